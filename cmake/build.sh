@@ -1,0 +1,25 @@
+#!/usr/bin/env bash
+# build.sh KIND [TARGET ...]: configures build/KIND if need be and builds it. Prints errors only.
+#   release  ./run and ./bench      test  with address and undefined-behaviour sanitizers      thread  with the thread sanitizer
+set -euo pipefail
+cd "$(dirname "$0")/.."
+kind=$1
+shift
+case $kind in
+    release) options=(-DCMAKE_BUILD_TYPE=Release) ;;
+    test) options=(-DSANITIZE=address,undefined) ;;
+    thread) options=(-DSANITIZE=thread) ;;
+    *) echo "unknown kind of build: $kind" >&2; exit 2 ;;
+esac
+cmake/setup.sh
+mkdir -p "build/$kind"
+log=build/$kind/last.log
+fail() {
+    grep -E '(error|warning):|undefined symbol|CMake Error|FAILED' -A6 "$log" | head -n 120 >&2 || tail -n 30 "$log" >&2
+    exit 1
+}
+if [ ! -f "build/$kind/build.ninja" ]; then
+    cmake -S . -B "build/$kind" -G Ninja -DCMAKE_C_COMPILER=clang-19 -DCMAKE_CXX_COMPILER=clang++-19 \
+        -DCMAKE_EXE_LINKER_FLAGS=-fuse-ld=lld "${options[@]}" >"$log" 2>&1 || fail
+fi
+ninja -C "build/$kind" ${JOBS:+-j "$JOBS"} "$@" >"$log" 2>&1 || fail

@@ -1,0 +1,87 @@
+# A module is a folder below src/. Every .cpp in it belongs to it, without being listed anywhere:
+#   name.cpp        the library
+#   name_test.cpp   the module's one test program
+#   name_bench.cpp  ./bench
+# The whole object files are linked, so that a class that only registers itself is never dropped.
+#
+#   client_module(ui DEPENDS core LIBS Freetype::Freetype)
+#
+# DEPENDS names modules below this one; LIBS are outside libraries, seen by this module's .cpp files only.
+find_package(GTest REQUIRED)
+find_package(benchmark REQUIRED)
+
+function(client_module path)
+    cmake_parse_arguments(ARG "" "" "DEPENDS;LIBS;SOURCES" ${ARGN})
+    string(REPLACE "/" "_" name ${path})
+    set(folder ${CMAKE_SOURCE_DIR}/src/${path})
+    file(GLOB_RECURSE files CONFIGURE_DEPENDS ${folder}/*.cpp)
+    # A folder inside a module may be a module of its own.
+    get_property(inner GLOBAL PROPERTY client_module_folders)
+    foreach(other IN LISTS inner)
+        if(other MATCHES "^${folder}/")
+            list(FILTER files EXCLUDE REGEX "^${other}/")
+        endif()
+    endforeach()
+    set_property(GLOBAL APPEND PROPERTY client_module_folders ${folder})
+
+    set(tests ${files})
+    set(benches ${files})
+    list(FILTER tests INCLUDE REGEX "_test\\.cpp$")
+    list(FILTER benches INCLUDE REGEX "_bench\\.cpp$")
+    list(FILTER files EXCLUDE REGEX "_(test|bench|main)\\.cpp$")
+
+    set(needs "")
+    foreach(other IN LISTS ARG_DEPENDS)
+        string(REPLACE "/" "_" other ${other})
+        list(APPEND needs ${other})
+    endforeach()
+
+    if(files OR ARG_SOURCES)
+        add_library(${name} OBJECT ${files} ${ARG_SOURCES})
+        target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
+        target_link_libraries(${name} PUBLIC ${needs} PRIVATE ${ARG_LIBS})
+    else()
+        add_library(${name} INTERFACE)
+        target_include_directories(${name} INTERFACE ${CMAKE_SOURCE_DIR}/src)
+        target_link_libraries(${name} INTERFACE ${needs})
+    endif()
+    set_property(GLOBAL PROPERTY client_module_needs_${name} "${needs}")
+    set_property(GLOBAL PROPERTY client_module_libs_${name} "${ARG_LIBS}")
+
+    if(tests)
+        add_executable(${name}_tests ${tests})
+        client_link_modules(${name}_tests ${name})
+        target_link_libraries(${name}_tests PRIVATE GTest::gtest GTest::gmock GTest::gtest_main)
+        add_test(NAME ${name} COMMAND ${name}_tests WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+    endif()
+    set_property(GLOBAL APPEND PROPERTY client_benches ${benches})
+    set_property(GLOBAL APPEND PROPERTY client_modules ${name})
+endfunction()
+
+# Links modules, all that they depend on and the outside libraries of each into a program.
+function(client_link_modules program)
+    set(open ${ARGN})
+    set(seen "")
+    while(open)
+        list(POP_FRONT open module)
+        if(module IN_LIST seen)
+            continue()
+        endif()
+        list(APPEND seen ${module})
+        get_property(needs GLOBAL PROPERTY client_module_needs_${module})
+        get_property(libs GLOBAL PROPERTY client_module_libs_${module})
+        list(APPEND open ${needs})
+        target_link_libraries(${program} PRIVATE ${module} ${libs})
+    endwhile()
+endfunction()
+
+# The one program of all benchmarks.
+function(client_benches)
+    get_property(benches GLOBAL PROPERTY client_benches)
+    get_property(modules GLOBAL PROPERTY client_modules)
+    if(benches)
+        add_executable(bench EXCLUDE_FROM_ALL ${benches})
+        client_link_modules(bench ${modules})
+        target_link_libraries(bench PRIVATE benchmark::benchmark benchmark::benchmark_main)
+    endif()
+endfunction()

@@ -1,0 +1,21 @@
+#!/usr/bin/env bash
+# Installs the Debian packages that the build needs and that are not there yet. Quiet when nothing is missing.
+set -euo pipefail
+packages=(
+    cmake ninja-build ccache clang-19 lld-19 libclang-rt-19-dev llvm-19
+    libgtest-dev libgmock-dev libbenchmark-dev
+    libsdl2-dev libegl-dev libgles-dev libegl-mesa0 libgl1-mesa-dri xvfb
+    libfreetype-dev libstb-dev nlohmann-json3-dev
+    libbullet-dev libopenal-dev libenet-dev
+    libprotobuf-dev protobuf-compiler libsqlite3-dev
+)
+missing=()
+for package in "${packages[@]}"; do
+    dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
+done
+[ ${#missing[@]} -eq 0 ] && exit 0
+echo "Installing ${missing[*]}"
+sudo=()
+[ "$(id -u)" -eq 0 ] || sudo=(sudo)
+"${sudo[@]}" apt-get update -qq
+DEBIAN_FRONTEND=noninteractive "${sudo[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null

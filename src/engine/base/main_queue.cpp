@@ -1,0 +1,45 @@
+#include "engine/base/main_queue.h"
+
+#include "engine/base/log.h"
+
+namespace game {
+
+void MainQueue::Post(std::function<void()> action) {
+    std::lock_guard lock(mutex);
+    if (!closed) posted.push_back(std::move(action));
+}
+
+int MainQueue::Run() {
+    // An action that runs the queue itself (a blocking wait in a tool) must not disturb the outer pass.
+    std::vector<std::function<void()>> batch = std::move(running);
+    {
+        std::lock_guard lock(mutex);
+        batch.swap(posted);
+    }
+    const int count = int(batch.size());
+    for (auto& action : batch) {
+        try {
+            action();
+        } catch (...) {
+            Log::Unhandled("MainQueue", std::current_exception());
+        }
+        action = nullptr;
+    }
+    batch.clear();
+    running = std::move(batch);
+    return count;
+}
+
+bool MainQueue::IsEmpty() const {
+    std::lock_guard lock(mutex);
+    return posted.empty();
+}
+
+void MainQueue::Close() {
+    std::vector<std::function<void()>> dropped;
+    std::lock_guard lock(mutex);
+    closed = true;
+    dropped.swap(posted);
+}
+
+}  // namespace game

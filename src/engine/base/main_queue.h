@@ -1,0 +1,30 @@
+#pragma once
+
+#include <functional>
+#include <mutex>
+#include <vector>
+
+namespace game {
+
+// Actions for the main thread of one client: posted events and the continuations of tasks, in posting order.
+class MainQueue {
+public:
+    // From any thread. Dropped when the client has ended. Callables of up to two pointers take no memory.
+    void Post(std::function<void()> action);
+
+    // Main thread only: runs what was posted before this call, in order; what these post runs the next time.
+    // A failure is logged and the queue goes on. Returns how many ran.
+    int Run();
+
+    bool IsEmpty() const;
+    // Drops everything, and whatever is posted from now on.
+    void Close();
+
+private:
+    mutable std::mutex mutex;
+    std::vector<std::function<void()>> posted;
+    std::vector<std::function<void()>> running;
+    bool closed = false;
+};
+
+}  // namespace game

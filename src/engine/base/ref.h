@@ -1,0 +1,178 @@
+#pragma once
+
+#include <atomic>
+#include <concepts>
+#include <functional>
+#include <string>
+#include <type_traits>
+#include <typeinfo>
+#include <utility>
+
+namespace game {
+
+class RefTarget;
+template <class T>
+class Ref;
+
+// What all references to one target share; it outlives the target for as long as anybody looks at it.
+class RefLife {
+public:
+    bool IsPresent() const { return present.load(std::memory_order_relaxed); }
+
+    // Keeps the target's memory.
+    void Hold() {
+        if (holds.fetch_add(1, std::memory_order_relaxed) == 0) Watch();
+    }
+    void Release();
+    // Keeps only this record.
+    void Watch() { watches.fetch_add(1, std::memory_order_relaxed); }
+    void Unwatch();
+
+    // None once the memory is gone.
+    const RefTarget* Target() const { return target; }
+
+private:
+    friend class RefTarget;
+    std::atomic<int> holds{0};
+    // One for the target while it exists, one for all holds together, one for each that only watches.
+    std::atomic<int> watches{1};
+    std::atomic<bool> present{true};
+    // Set by MakeRef: references free the target. Not yet while it is being constructed, never on the stack.
+    bool counted = false;
+    RefTarget* target = nullptr;
+};
+
+// Tells whether a target is still there without keeping its memory.
+class RefWatch {
+public:
+    explicit RefWatch(RefLife* life) : life(life) { life->Watch(); }
+    RefWatch(const RefWatch& other) : RefWatch(other.life) {}
+    RefWatch& operator=(const RefWatch&) = delete;
+    ~RefWatch() { life->Unwatch(); }
+    bool IsPresent() const { return life->IsPresent(); }
+
+private:
+    RefLife* life;
+};
+
+// Base of all that Ref<T> can point to: objects, components and assets.
+//
+// Its memory is freed when nobody holds a reference any more; destroying it in the game's sense (MarkMissing)
+// comes earlier, and every reference reads as missing from then on.
+class RefTarget {
+public:
+    RefTarget();
+    RefTarget(const RefTarget&) = delete;
+    RefTarget& operator=(const RefTarget&) = delete;
+    virtual ~RefTarget();
+
+    // True once it has been destroyed. Its fields can still be read.
+    bool IsMissing() const { return !life->IsPresent(); }
+
+    // What messages call it: by default the type's name.
+    virtual std::string Describe() const;
+
+    RefLife* Life() const { return life; }
+
+protected:
+    void MarkMissing() { life->present.store(false, std::memory_order_relaxed); }
+
+private:
+    template <class T, class... Args>
+    friend Ref<T> MakeRef(Args&&... args);
+    void CountReferences() { life->counted = true; }
+
+    RefLife* const life;
+};
+
+// "saveButton (Button) has been destroyed" or "A reference to a Button is not set".
+[[noreturn]] void ThrowMissing(const RefLife* life, const std::type_info& type);
+
+// A reference that can't dangle. It reads as none from the moment its target is destroyed, wherever it is kept;
+// the target's memory stays valid while anybody holds it. Using a missing one throws NullReferenceException
+// with the target's name.
+//
+//     if (dialog) dialog->Hide();
+//
+// T is a RefTarget, or an interface that one implements.
+template <class T>
+class Ref {
+public:
+    Ref() = default;
+    Ref(std::nullptr_t) {}
+    // From a plain pointer (`this`, mostly). None gives a missing reference.
+    Ref(T* target) : target(target), life(target ? LifeOf(target) : nullptr) {
+        if (life) life->Hold();
+    }
+    Ref(const Ref& other) : target(other.target), life(other.life) {
+        if (life) life->Hold();
+    }
+    Ref(Ref&& other) noexcept : target(std::exchange(other.target, nullptr)), life(std::exchange(other.life, nullptr)) {}
+    template <class U>
+        requires(std::convertible_to<U*, T*> && !std::same_as<U, T>)
+    Ref(const Ref<U>& other) : target(other.target), life(other.life) {
+        if (life) life->Hold();
+    }
+    ~Ref() {
+        if (life) life->Release();
+    }
+    Ref& operator=(Ref other) noexcept {
+        std::swap(target, other.target);
+        std::swap(life, other.life);
+        return *this;
+    }
+
+    // Whether there is a target and it has not been destroyed.
+    explicit operator bool() const { return life && life->IsPresent(); }
+    T* operator->() const { return Get(); }
+    T& operator*() const { return *Get(); }
+    // The target; throws when it is missing.
+    T* Get() const {
+        if (!*this) [[unlikely]] ThrowMissing(life, typeid(T));
+        return target;
+    }
+    // The target, or a null pointer when it is missing.
+    T* OrNull() const { return *this ? target : nullptr; }
+    // The target even when it has been destroyed, for reading what it held; null when there never was one.
+    T* Kept() const { return target; }
+
+    // Two missing references are equal, whatever they once pointed to.
+    template <class U>
+    bool operator==(const Ref<U>& other) const {
+        return OrNull() == other.OrNull();
+    }
+    bool operator==(std::nullptr_t) const { return !*this; }
+    bool operator==(const T* other) const { return OrNull() == other; }
+
+private:
+    template <class U>
+    friend class Ref;
+
+    static RefLife* LifeOf(T* target) {
+        if constexpr (std::is_base_of_v<RefTarget, T>) {
+            return target->RefTarget::Life();
+        } else {
+            return dynamic_cast<const RefTarget&>(*target).Life();
+        }
+    }
+
+    T* target = nullptr;
+    RefLife* life = nullptr;
+};
+
+
+// A new target, held by the reference that is returned.
+template <class T, class... Args>
+Ref<T> MakeRef(Args&&... args) {
+    T* target = new T(std::forward<Args>(args)...);
+    Ref<T> ref(target);
+    target->RefTarget::CountReferences();
+    return ref;
+}
+
+}  // namespace game
+
+template <class T>
+struct std::hash<game::Ref<T>> {
+    size_t operator()(const game::Ref<T>& ref) const { return std::hash<const void*>()(ref.OrNull()); }
+};

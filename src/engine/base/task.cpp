@@ -1,0 +1,90 @@
+#include "engine/base/task.h"
+
+#include "engine/base/log.h"
+#include "engine/base/main_queue.h"
+
+namespace game {
+
+TaskState::~TaskState() {
+    if (!failure || observed) return;
+    try {
+        std::rethrow_exception(failure);
+    } catch (const CanceledException&) {
+        // Nobody waits for what was called off.
+    } catch (...) {
+        Log::Unhandled("Task", failure);
+    }
+}
+
+bool TaskState::IsCompleted() const {
+    std::lock_guard lock(mutex);
+    return completed;
+}
+
+std::exception_ptr TaskState::Failure() {
+    std::lock_guard lock(mutex);
+    observed = true;
+    return failure;
+}
+
+void TaskState::Wait() {
+    std::unique_lock lock(mutex);
+    ended.wait(lock, [this] { return completed; });
+}
+
+void TaskState::Rethrow() {
+    if (std::exception_ptr kept = Failure()) std::rethrow_exception(kept);
+}
+
+void TaskState::OnCompleted(std::function<void()> action) {
+    Continuation continuation{Client::Current().SharedQueue(), std::move(action)};
+    {
+        std::lock_guard lock(mutex);
+        if (!completed) {
+            if (!first) {
+                first = std::move(continuation);
+            } else {
+                more.push_back(std::move(continuation));
+            }
+            return;
+        }
+    }
+    continuation.queue->Post(std::move(continuation.action));
+}
+
+bool TaskState::Complete(const std::function<void()>& store) { return Finish(nullptr, &store); }
+
+bool TaskState::Fail(std::exception_ptr why) { return Finish(std::move(why), nullptr); }
+
+bool TaskState::Finish(std::exception_ptr why, const std::function<void()>* store) {
+    std::optional<Continuation> next;
+    std::vector<Continuation> others;
+    {
+        std::lock_guard lock(mutex);
+        if (completed) return false;
+        if (store) (*store)();
+        failure = std::move(why);
+        completed = true;
+        next.swap(first);
+        others.swap(more);
+        ended.notify_all();
+    }
+    if (next) next->queue->Post(std::move(next->action));
+    for (Continuation& other : others) other.queue->Post(std::move(other.action));
+    return true;
+}
+
+TaskFrame::TaskFrame(std::coroutine_handle<> handle) : handle(handle), client(&Client::Current()) {
+    std::lock_guard lock(client->framesMutex);
+    next = client->frames;
+    if (next) next->previous = this;
+    client->frames = this;
+}
+
+TaskFrame::~TaskFrame() {
+    std::lock_guard lock(client->framesMutex);
+    if (next) next->previous = previous;
+    (previous ? previous->next : client->frames) = next;
+}
+
+}  // namespace game

@@ -1,0 +1,257 @@
+#pragma once
+
+#include <condition_variable>
+#include <coroutine>
+#include <exception>
+#include <functional>
+#include <memory>
+#include <mutex>
+#include <optional>
+#include <type_traits>
+#include <vector>
+
+#include "engine/base/client.h"
+#include "engine/base/error.h"
+#include "engine/base/ref.h"
+
+namespace game {
+
+// The part of a task's state that doesn't know the result's type.
+class TaskState {
+public:
+    TaskState() = default;
+    TaskState(const TaskState&) = delete;
+    TaskState& operator=(const TaskState&) = delete;
+    // Logs a failure that nobody has looked at.
+    ~TaskState();
+
+    bool IsCompleted() const;
+    // None unless it has failed. Looking at it counts as handling it.
+    std::exception_ptr Failure();
+    void Wait();
+    // Posted to the current client's main thread once the task has ended.
+    void OnCompleted(std::function<void()> continuation);
+
+    // The first outcome stays; a later one is refused with false.
+    bool Complete(const std::function<void()>& store);
+    bool Fail(std::exception_ptr failure);
+    void Rethrow();
+
+private:
+    struct Continuation {
+        std::shared_ptr<class MainQueue> queue;
+        std::function<void()> action;
+    };
+    bool Finish(std::exception_ptr failure, const std::function<void()>* store);
+
+    mutable std::mutex mutex;
+    std::condition_variable ended;
+    bool completed = false;
+    bool observed = false;
+    std::exception_ptr failure;
+    std::optional<Continuation> first;
+    std::vector<Continuation> more;
+};
+
+// Registers a suspended coroutine with its client, which destroys it at its own end.
+class TaskFrame {
+public:
+    TaskFrame(const TaskFrame&) = delete;
+    TaskFrame& operator=(const TaskFrame&) = delete;
+
+protected:
+    explicit TaskFrame(std::coroutine_handle<> handle);
+    ~TaskFrame();
+
+private:
+    friend class Client;
+    std::coroutine_handle<> handle;
+    Client* client;
+    TaskFrame* next = nullptr;
+    TaskFrame* previous = nullptr;
+};
+
+template <class T>
+struct TaskResult : TaskState {
+    std::optional<T> value;
+};
+template <>
+struct TaskResult<void> : TaskState {};
+
+// Work that ends later, with a result or a failure. Copies share it.
+//
+// A function that returns a Task may co_await others. It runs at once up to its first unfinished wait, and goes on
+// on the main thread of its client; awaiting a finished task costs nothing. An operation of a component keeps
+// that component's memory until it has ended, but not its presence: test what you use after each wait.
+//
+//     Task<> ProfileView::Refresh() {
+//         Ref<Player> player = co_await service->GetPlayer(id);
+//         if (IsMissing()) co_return;
+//         ...
+//
+// A lambda that is a coroutine must not capture: what it captured is gone after the first wait. Pass arguments.
+// A failure that nobody awaits is logged as unhandled.
+template <class T = void>
+class Task {
+public:
+    class promise_type;
+
+    // None; like a task that never ends.
+    Task() = default;
+
+    // Runs blocking work on a worker thread, at once.
+    template <class F>
+        requires std::invocable<F>
+    static Task Run(F work);
+
+    static Task Failed(std::exception_ptr failure) {
+        Task task(std::make_shared<TaskResult<T>>());
+        task.state->Fail(std::move(failure));
+        return task;
+    }
+
+    explicit operator bool() const { return state != nullptr; }
+    bool IsCompleted() const { return state && state->IsCompleted(); }
+    bool IsFaulted() const { return IsCompleted() && state->Failure() != nullptr; }
+    std::exception_ptr Failure() const { return IsCompleted() ? state->Failure() : nullptr; }
+
+    // Blocks until it has ended. On the main thread only for work that doesn't need the main thread itself.
+    void Wait() const { state->Wait(); }
+    // Waits, then gives the result or throws the failure.
+    T Result() const {
+        state->Wait();
+        state->Rethrow();
+        if constexpr (!std::is_void_v<T>) return *state->value;
+    }
+    // Runs on the main thread once it has ended, in any case.
+    void OnCompleted(std::function<void()> continuation) const { state->OnCompleted(std::move(continuation)); }
+
+    auto operator co_await() const {
+        struct Awaiter {
+            std::shared_ptr<TaskResult<T>> state;
+            bool await_ready() const { return state->IsCompleted(); }
+            void await_suspend(std::coroutine_handle<> waiter) const { state->OnCompleted(waiter); }
+            T await_resume() const {
+                state->Rethrow();
+                if constexpr (!std::is_void_v<T>) return *state->value;
+            }
+        };
+        return Awaiter{state};
+    }
+
+private:
+    template <class U>
+    friend class TaskSource;
+    explicit Task(std::shared_ptr<TaskResult<T>> state) : state(std::move(state)) {}
+
+    std::shared_ptr<TaskResult<T>> state;
+};
+
+// A task that ends when somebody says so, from any thread.
+template <class T = void>
+class TaskSource {
+public:
+    game::Task<T> GetTask() const { return game::Task<T>(state); }
+
+    // These give false, and change nothing, when it has already ended.
+    bool SetResult() const
+        requires std::is_void_v<T>
+    {
+        return state->Complete([] {});
+    }
+    template <class U = T>
+        requires(!std::is_void_v<T>)
+    bool SetResult(U&& value) const {
+        return state->Complete([&] { state->value.emplace(std::forward<U>(value)); });
+    }
+    bool SetFailure(std::exception_ptr failure) const { return state->Fail(std::move(failure)); }
+    template <class E>
+        requires std::derived_from<E, std::exception>
+    bool SetFailure(E failure) const {
+        return state->Fail(std::make_exception_ptr(std::move(failure)));
+    }
+    bool SetCanceled() const { return SetFailure(CanceledException()); }
+
+private:
+    std::shared_ptr<TaskResult<T>> state = std::make_shared<TaskResult<T>>();
+};
+
+// The halves of a coroutine's promise that return nothing and something.
+template <class T>
+struct TaskReturn {
+    TaskSource<T> source;
+    template <class U = T>
+    void return_value(U&& value) {
+        source.SetResult(T(std::forward<U>(value)));
+    }
+};
+template <>
+struct TaskReturn<void> {
+    TaskSource<void> source;
+    void return_void() { source.SetResult(); }
+};
+
+template <class T>
+class Task<T>::promise_type : public TaskReturn<T>, public TaskFrame {
+public:
+    promise_type() : TaskFrame(std::coroutine_handle<promise_type>::from_promise(*this)) {}
+    // An operation of a component, object or asset: its memory stays until the task has ended.
+    template <std::derived_from<RefTarget> Self, class... Args>
+    explicit promise_type(Self& self, Args&&...) : promise_type() {
+        owner = Ref<RefTarget>(&self);
+    }
+
+    Task get_return_object() { return this->source.GetTask(); }
+    std::suspend_never initial_suspend() noexcept { return {}; }
+    std::suspend_never final_suspend() noexcept { return {}; }
+    void unhandled_exception() { this->source.SetFailure(std::current_exception()); }
+
+private:
+    Ref<RefTarget> owner;
+};
+
+template <class T>
+template <class F>
+    requires std::invocable<F>
+Task<T> Task<T>::Run(F work) {
+    TaskSource<T> source;
+    Client::Current().RunWorker([source, work = std::make_shared<F>(std::move(work))] {
+        try {
+            if constexpr (std::is_void_v<T>) {
+                (*work)();
+                source.SetResult();
+            } else {
+                source.SetResult((*work)());
+            }
+        } catch (...) {
+            source.SetFailure(std::current_exception());
+        }
+    });
+    return source.GetTask();
+}
+
+// Asks work to stop. A default token never fires.
+class CancellationToken {
+public:
+    CancellationToken() = default;
+    bool IsCancellationRequested() const { return requested && requested->load(); }
+    void ThrowIfCancellationRequested() const {
+        if (IsCancellationRequested()) throw CanceledException();
+    }
+
+private:
+    friend class CancellationSource;
+    std::shared_ptr<std::atomic<bool>> requested;
+};
+
+class CancellationSource {
+public:
+    CancellationSource() { token.requested = std::make_shared<std::atomic<bool>>(false); }
+    CancellationToken Token() const { return token; }
+    void Cancel() { token.requested->store(true); }
+
+private:
+    CancellationToken token;
+};
+
+}  // namespace game
