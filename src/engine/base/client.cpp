@@ -59,6 +59,11 @@ Client::Client()
 
 Client::~Client() {
     Scope scope(this);
+    while (!endActions.empty()) {
+        const std::function<void()> action = std::move(endActions.back());
+        endActions.pop_back();
+        action();
+    }
     {
         std::lock_guard lock(workers->mutex);
         workers->ending = true;

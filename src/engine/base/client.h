@@ -20,7 +20,8 @@ class Log;
 class Client {
 public:
     Client();
-    // Ends the workers, destroys suspended tasks, then every ClientLocal value, last made first.
+    // Runs the AtEnd actions, waits for the workers, destroys suspended tasks, then every ClientLocal value. All
+    // of them last made first.
     ~Client();
     Client(const Client&) = delete;
     Client& operator=(const Client&) = delete;
@@ -46,6 +47,9 @@ public:
     MainQueue& Queue() { return *queue; }
     const std::shared_ptr<MainQueue>& SharedQueue() { return queue; }
 
+    // Something that must happen while all of the client is still there: scenes unload, connections close.
+    void AtEnd(std::function<void()> action) { endActions.push_back(std::move(action)); }
+
     // Runs work on a thread of its own choosing, at once: the pool grows, so that work may block for minutes.
     // What escapes is logged.
     void RunWorker(std::function<void()> work);
@@ -66,6 +70,7 @@ private:
     std::atomic<void*>* Slot(int index);
     void DestroyValues();
 
+    std::vector<std::function<void()>> endActions;
     std::shared_ptr<MainQueue> queue;
     std::unique_ptr<Workers> workers;
     std::recursive_mutex valuesMutex;

@@ -15,6 +15,14 @@ void RefLife::Release() {
     Unwatch();
 }
 
+void RefLife::Free() {
+    if (!counted) return;
+    counted = false;
+    Watch();
+    delete target;
+    Unwatch();
+}
+
 void RefLife::Unwatch() {
     if (watches.fetch_sub(1, std::memory_order_acq_rel) == 1) delete this;
 }

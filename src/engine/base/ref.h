@@ -28,12 +28,28 @@ public:
     void Watch() { watches.fetch_add(1, std::memory_order_relaxed); }
     void Unwatch();
 
+    // Keeps the target's memory even against Free: for running work of the target itself.
+    void Pin() {
+        Hold();
+        pins.fetch_add(1, std::memory_order_relaxed);
+    }
+    void Unpin() {
+        pins.fetch_sub(1, std::memory_order_relaxed);
+        Release();
+    }
+    bool IsPinned() const { return pins.load(std::memory_order_relaxed) > 0; }
+
+    // Frees the memory of a target that nothing but other destroyed things may still refer to. References left
+    // over stay safe: they read as missing, and Kept() gives none.
+    void Free();
+
     // None once the memory is gone.
     const RefTarget* Target() const { return target; }
 
 private:
     friend class RefTarget;
     std::atomic<int> holds{0};
+    std::atomic<int> pins{0};
     // One for the target while it exists, one for all holds together, one for each that only watches.
     std::atomic<int> watches{1};
     std::atomic<bool> present{true};
@@ -53,6 +69,26 @@ public:
 
 private:
     RefLife* life;
+};
+
+// Keeps the memory of a target for as long as work of its own runs.
+class RefPin {
+public:
+    RefPin() = default;
+    explicit RefPin(RefLife* life) : life(life) {
+        if (life) life->Pin();
+    }
+    RefPin(RefPin&& other) noexcept : life(std::exchange(other.life, nullptr)) {}
+    RefPin& operator=(RefPin other) noexcept {
+        std::swap(life, other.life);
+        return *this;
+    }
+    ~RefPin() {
+        if (life) life->Unpin();
+    }
+
+private:
+    RefLife* life = nullptr;
 };
 
 // Base of all that Ref<T> can point to: objects, components and assets.
@@ -134,7 +170,7 @@ public:
     // The target, or a null pointer when it is missing.
     T* OrNull() const { return *this ? target : nullptr; }
     // The target even when it has been destroyed, for reading what it held; null when there never was one.
-    T* Kept() const { return target; }
+    T* Kept() const { return life && life->Target() ? target : nullptr; }
 
     // Two missing references are equal, whatever they once pointed to.
     template <class U>

@@ -198,7 +198,7 @@ public:
     // An operation of a component, object or asset: its memory stays until the task has ended.
     template <std::derived_from<RefTarget> Self, class... Args>
     explicit promise_type(Self& self, Args&&...) : promise_type() {
-        owner = Ref<RefTarget>(&self);
+        owner = RefPin(self.RefTarget::Life());
     }
 
     Task get_return_object() { return this->source.GetTask(); }
@@ -207,7 +207,7 @@ public:
     void unhandled_exception() { this->source.SetFailure(std::current_exception()); }
 
 private:
-    Ref<RefTarget> owner;
+    RefPin owner;
 };
 
 template <class T>

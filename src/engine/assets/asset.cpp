@@ -1,0 +1,7 @@
+#include "engine/assets/asset.h"
+
+namespace game {
+
+std::string Asset::Describe() const { return name + " (" + FullTypeName(typeid(*this)) + ")"; }
+
+}  // namespace game

@@ -1,0 +1,145 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <typeinfo>
+#include <vector>
+
+#include "engine/base/ref.h"
+#include "engine/maths/colour.h"
+#include "engine/maths/quaternion.h"
+#include "engine/maths/vector.h"
+#include "engine/objects/class_info.h"
+#include "engine/text/enum_names.h"
+
+namespace game {
+
+// A field that refers to an object, a component or an asset, without its static type.
+class ReferenceField {
+public:
+    // The declared class or interface, and how to make one; none for objects and for abstract classes.
+    const std::type_info& type;
+    const ClassInfo* info;
+
+    RefTarget* Get() const { return get(field); }
+    // False, and nothing changed, when the target is of another class. None clears the field.
+    bool Set(RefTarget* target) const { return set(field, target); }
+
+    template <class T>
+    explicit ReferenceField(Ref<T>& ref)
+        : type(typeid(T)), info(nullptr), field(&ref), get(&GetFrom<T>), set(&SetIn<T>) {
+        if constexpr (std::is_base_of_v<Component, T> && std::is_default_constructible_v<T>) info = &ClassInfo::Of<T>();
+    }
+
+private:
+    template <class T>
+    static RefTarget* GetFrom(void* field) {
+        return dynamic_cast<RefTarget*>(static_cast<Ref<T>*>(field)->OrNull());
+    }
+    template <class T>
+    static bool SetIn(void* field, RefTarget* target) {
+        T* typed = dynamic_cast<T*>(target);
+        if (target && !typed) return false;
+        *static_cast<Ref<T>*>(field) = Ref<T>(typed);
+        return true;
+    }
+
+    void* field;
+    RefTarget* (*get)(void* field);
+    bool (*set)(void* field, RefTarget* target);
+};
+
+// Walks the stored fields of a component, an asset or a record. Each class lists them once, by name:
+//
+//     void Dialog::VisitFields(FieldVisitor& visit) {
+//         View::VisitFields(visit);
+//         visit(FIELD(_titleText));
+//         visit(FIELD(_buttons));
+//     }
+//
+// Template files, copies and generated templates all work from that list. A field may be a bool, a number, an
+// enumeration, a text, a vector, a colour, a Ref<T>, a record with a VisitFields of its own, or a std::vector of these.
+class FieldVisitor {
+public:
+    virtual ~FieldVisitor() = default;
+
+    template <class T>
+    void operator()(const char* name, T& field) {
+        const Assign assign = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
+        if (!TakeWhole(name, &field, assign)) Visit(name, field);
+    }
+
+protected:
+    using Assign = void (*)(void* to, const void* from);
+    // For visitors that don't look inside: true takes the field as it is.
+    virtual bool TakeWhole(const char* name, void* field, Assign assign) { return false; }
+
+    virtual void Visit(const char* name, bool& field) {}
+    virtual void Visit(const char* name, int64_t& field) {}
+    virtual void Visit(const char* name, float& field) {}
+    virtual void Visit(const char* name, std::string& field) {}
+    virtual void Visit(const char* name, Vector2& field) {}
+    virtual void Visit(const char* name, Vector3& field) {}
+    virtual void Visit(const char* name, Quaternion& field) {}
+    virtual void Visit(const char* name, Colour& field) {}
+    virtual void VisitEnum(const char* name, int64_t& field, std::span<const EnumName> names) {}
+    virtual void VisitReference(const char* name, const ReferenceField& field) {}
+    // Whether to walk the record; EndRecord follows if so.
+    virtual bool BeginRecord(const char* name) { return true; }
+    virtual void EndRecord() {}
+    // The number of elements that the list shall have; they follow without names, then EndList.
+    virtual size_t BeginList(const char* name, size_t size) { return size; }
+    virtual void EndList() {}
+
+private:
+    template <class T>
+    void Visit(const char* name, Ref<T>& field) {
+        VisitReference(name, ReferenceField(field));
+    }
+    template <class T>
+    void Visit(const char* name, std::vector<T>& field) {
+        field.resize(BeginList(name, field.size()));
+        for (size_t i = 0; i < field.size(); ++i) VisitElement(field, i);
+        EndList();
+    }
+    template <class T>
+    void VisitElement(std::vector<T>& list, size_t i) {
+        T& element = list[i];
+        Visit(nullptr, element);
+    }
+    void VisitElement(std::vector<bool>& list, size_t i) {
+        bool element = list[i];
+        Visit(nullptr, element);
+        list[i] = element;
+    }
+    template <class T>
+        requires std::is_enum_v<T>
+    void Visit(const char* name, T& field) {
+        int64_t value = int64_t(field);
+        if constexpr (NamedEnum<T>) {
+            VisitEnum(name, value, EnumNamesOf(field));
+        } else {
+            VisitEnum(name, value, {});
+        }
+        field = T(value);
+    }
+    template <class T>
+        requires std::is_integral_v<T>
+    void Visit(const char* name, T& field) {
+        int64_t value = int64_t(field);
+        Visit(name, value);
+        field = T(value);
+    }
+    template <class T>
+        requires requires(T& record, FieldVisitor& visit) { record.VisitFields(visit); }
+    void Visit(const char* name, T& field) {
+        if (!BeginRecord(name)) return;
+        field.VisitFields(*this);
+        EndRecord();
+    }
+};
+
+#define FIELD(field) #field, field
+
+}  // namespace game

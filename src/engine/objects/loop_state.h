@@ -1,0 +1,68 @@
+#pragma once
+
+#include <array>
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/objects/component.h"
+#include "engine/objects/loop.h"
+#include "engine/objects/running_routine.h"
+
+namespace game {
+
+// What the loop of one client keeps between frames.
+struct Loop::State {
+    // Components that have a per-frame hook and are running. Leaving puts a gap, which the next pass closes.
+    struct HookList {
+        std::vector<Component*> components;
+        int gaps = 0;
+    };
+    struct LaterCall {
+        Ref<Component> component;
+        float dueTime;
+        std::function<void()> operation;
+    };
+    // A destroyed target that somebody still refers to.
+    struct Grave {
+        RefLife* life;
+        int sceneLoad;
+    };
+
+    ~State();
+
+    void Join(Component& component);
+    void Leave(Component& component);
+    void CallHooks(int list, void (Component::*hook)());
+    void RunStarts();
+    void RunRoutines(Wait::Kind pass);
+    void RunLaterCalls();
+    void RunPhase(FramePhase phase);
+    void RemoveDoomed();
+    void Bury(RefTarget& target);
+    // Frees what was destroyed before the last scene load and is only held by other destroyed things.
+    void ClearGraves(bool all);
+
+    std::array<HookList, 3> hooks;
+    std::vector<Ref<Component>> starting;
+    std::vector<RoutineHandle> routines;
+    std::vector<LaterCall> laterCalls;
+    std::array<std::vector<std::function<void()>>, size_t(FramePhase::Count)> phases;
+    std::vector<Ref<RefTarget>> doomed;
+    std::vector<Grave> graves;
+    int sceneLoads = 0;
+
+    double now = 0;
+    double unscaledNow = 0;
+    float delta = 0;
+    float unscaledDelta = 0;
+    float scale = 1;
+    float physicsDelta = 0.02f;
+    float physicsRest = 0;
+    int frameCount = 0;
+    int pauseChange = -1;
+    int focusChange = -1;
+    bool quitRequested = false;
+};
+
+}  // namespace game

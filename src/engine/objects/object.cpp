@@ -1,0 +1,326 @@
+#include "engine/objects/object.h"
+
+#include <algorithm>
+
+#include "engine/base/error.h"
+#include "engine/objects/component.h"
+#include "engine/objects/loop_state.h"
+#include "engine/objects/scene.h"
+
+namespace game {
+
+namespace {
+
+// Lets go of what a destroyed component referred to through its stored fields. Parents and children of a screen
+// refer to each other there, and would keep each other's memory for good.
+class ReferenceReleaser : public FieldVisitor {
+    void VisitReference(const char* name, const ReferenceField& field) override { field.Set(nullptr); }
+};
+
+float Divide(float a, float b) { return b == 0 ? 0 : a / b; }
+
+}  // namespace
+
+Object::Object() = default;
+Object::~Object() = default;
+
+Ref<Object> Object::Make(std::string name, const Ref<Object>& parent) {
+    Ref<Object> object = MakeRef<Object>();
+    object->name = std::move(name);
+    object->Attach(parent ? parent.Get() : nullptr, parent ? parent->scene : &Scenes::Active());
+    object->UpdateActive();
+    return object;
+}
+
+std::string Object::Describe() const { return name + " (Object)"; }
+
+// --- activation ---
+
+void Object::SetActive(bool value) {
+    activeSelf = value;
+    UpdateActive();
+}
+
+void Object::UpdateActive() {
+    const bool now = activeSelf && !IsMissing() && (parent ? parent->active : !scene->sleeping);
+    if (now == active) return;
+
+    // All flags first, so that hooks see the whole subtree in its new state; a hook may change it again.
+    std::vector<Ref<Object>> changed;
+    const auto mark = [&](const auto& self, Object& object) -> void {
+        if (!object.activeSelf && &object != this) return;
+        object.active = now;
+        changed.push_back(Ref<Object>(&object));
+        for (const Ref<Object>& child : object.children) self(self, *child.Kept());
+    };
+    mark(mark, *this);
+
+    for (const Ref<Object>& object : changed) {
+        Object& each = *object.Kept();
+        for (size_t i = 0; i < each.components.size(); ++i) {
+            const Ref<Component> component = each.components[i];
+            component.Kept()->UpdateRunning();
+            if (!each.active) component.Kept()->StopAllRoutines();
+        }
+    }
+}
+
+// --- components ---
+
+Ref<Component> Object::Add(const ClassInfo& info) {
+    const Ref<RefTarget> made = info.make();
+    const Ref<Component> component(dynamic_cast<Component*>(made.Get()));
+    if (!component) throw InvalidCastException(info.fullName + " is not a component");
+    component->object = Ref<Object>(this);
+    component->info = &info;
+    components.push_back(component);
+    tellsMoved |= (info.hooks & ClassInfo::Moved) != 0;
+    component->UpdateRunning();
+    return component;
+}
+
+// --- the tree ---
+
+void Object::Attach(Object* newParent, Scene* newScene) {
+    parent = newParent;
+    (parent ? parent->children : newScene->roots).push_back(Ref<Object>(this));
+    if (scene != newScene) SetScene(newScene);
+    MarkMoved();
+}
+
+void Object::Detach() {
+    std::vector<Ref<Object>>& siblings = parent ? parent->children : scene->roots;
+    std::erase_if(siblings, [this](const Ref<Object>& sibling) { return sibling.Kept() == this; });
+    parent = nullptr;
+}
+
+void Object::SetScene(Scene* value) {
+    scene = value;
+    for (const Ref<Object>& child : children) child.Kept()->SetScene(value);
+}
+
+void Object::SetParent(const Ref<Object>& value, bool keepWorldPlacement) {
+    if (value && (value.Get() == this || value->IsBelow(*this))) {
+        throw ArgumentException(Describe() + " can't be put below itself");
+    }
+    const World kept = Placement();
+    const Ref<Object> self(this);
+    Detach();
+    Attach(value ? value.Get() : nullptr, value ? value->scene : scene);
+    if (keepWorldPlacement) {
+        SetPosition(kept.position);
+        SetRotation(kept.rotation);
+        const Vector3 outer = parent ? parent->Scale() : Vector3::One;
+        SetLocalScale({Divide(kept.scale.x, outer.x), Divide(kept.scale.y, outer.y), Divide(kept.scale.z, outer.z)});
+    }
+    UpdateActive();
+}
+
+int Object::SiblingIndex() const {
+    const std::vector<Ref<Object>>& siblings = parent ? parent->children : scene->roots;
+    const auto found = std::find_if(siblings.begin(), siblings.end(), [this](const Ref<Object>& o) { return o.Kept() == this; });
+    return int(found - siblings.begin());
+}
+
+void Object::SetSiblingIndex(int index) {
+    std::vector<Ref<Object>>& siblings = parent ? parent->children : scene->roots;
+    const int from = SiblingIndex();
+    const int to = std::clamp(index, 0, int(siblings.size()) - 1);
+    if (from < to) {
+        std::rotate(siblings.begin() + from, siblings.begin() + from + 1, siblings.begin() + to + 1);
+    } else {
+        std::rotate(siblings.begin() + to, siblings.begin() + from, siblings.begin() + from + 1);
+    }
+}
+
+void Object::SetAsLastSibling() { SetSiblingIndex(int((parent ? parent->children : scene->roots).size())); }
+
+bool Object::IsBelow(const Object& other) const {
+    for (const Object* at = parent; at; at = at->parent) {
+        if (at == &other) return true;
+    }
+    return false;
+}
+
+Ref<Object> Object::FindChild(std::string_view path) const {
+    const size_t slash = path.find('/');
+    const std::string_view first = path.substr(0, slash);
+    for (const Ref<Object>& child : children) {
+        if (child->name != first) continue;
+        if (slash == std::string_view::npos) return child;
+        if (const Ref<Object> found = child->FindChild(path.substr(slash + 1))) return found;
+    }
+    return nullptr;
+}
+
+Ref<Object> Object::FindDeep(std::string_view wanted) const {
+    if (const Ref<Object> found = FindChild(wanted)) return found;
+    for (const Ref<Object>& child : children) {
+        if (const Ref<Object> found = child->FindDeep(wanted)) return found;
+    }
+    return nullptr;
+}
+
+Ref<Object> Object::FindByName(std::string_view wanted) {
+    Ref<Object> found;
+    for (const auto& scene : Scenes::All()) {
+        for (const Ref<Object>& root : scene->Roots()) {
+            root->EachBelow(false, [&](const Object& object) {
+                if (object.name == wanted) found = Ref<Object>(const_cast<Object*>(&object));
+                return !found;
+            });
+            if (found) return found;
+        }
+    }
+    return nullptr;
+}
+
+void Object::CollectTree(std::vector<Ref<Object>>& all) {
+    all.push_back(Ref<Object>(this));
+    for (const Ref<Object>& child : children) child.Kept()->CollectTree(all);
+}
+
+// --- placement ---
+
+void Object::MarkMoved() {
+    // A child's world placement is only valid while its parent's is.
+    if (!worldValid) return;
+    worldValid = false;
+    if (tellsMoved) {
+        for (const Ref<Component>& component : components) {
+            if (component.Kept()->info->hooks & ClassInfo::Moved) component.Kept()->Guard(&Component::OnMoved);
+        }
+    }
+    for (const Ref<Object>& child : children) child.Kept()->MarkMoved();
+}
+
+const Object::World& Object::Placement() const {
+    if (worldValid) return world;
+    if (parent) {
+        const World& outer = parent->Placement();
+        world.position = outer.position + outer.rotation * (outer.scale * localPosition);
+        world.rotation = outer.rotation * localRotation;
+        world.scale = outer.scale * localScale;
+    } else {
+        world = {localPosition, localRotation, localScale};
+    }
+    worldValid = true;
+    return world;
+}
+
+void Object::SetLocalPosition(Vector3 value) {
+    localPosition = value;
+    MarkMoved();
+}
+
+void Object::SetLocalRotation(const Quaternion& value) {
+    localRotation = value;
+    MarkMoved();
+}
+
+void Object::SetLocalScale(Vector3 value) {
+    localScale = value;
+    MarkMoved();
+}
+
+Vector3 Object::Position() const { return Placement().position; }
+Quaternion Object::Rotation() const { return Placement().rotation; }
+Vector3 Object::Scale() const { return Placement().scale; }
+
+void Object::SetPosition(Vector3 value) { SetLocalPosition(parent ? parent->PointToLocal(value) : value); }
+
+void Object::SetRotation(const Quaternion& value) {
+    SetLocalRotation(parent ? (parent->Rotation().Inverse() * value).Normalized() : value);
+}
+
+void Object::LookAt(Vector3 point, Vector3 up) {
+    const Vector3 direction = point - Position();
+    if (direction.Normalized() != Vector3::Zero) SetRotation(Quaternion::LookRotation(direction, up));
+}
+
+Vector3 Object::PointToWorld(Vector3 local) const {
+    const World& at = Placement();
+    return at.position + at.rotation * (at.scale * local);
+}
+
+Vector3 Object::PointToLocal(Vector3 point) const {
+    const World& at = Placement();
+    const Vector3 turned = at.rotation.Inverse() * (point - at.position);
+    return {Divide(turned.x, at.scale.x), Divide(turned.y, at.scale.y), Divide(turned.z, at.scale.z)};
+}
+
+// --- destroying ---
+
+void Object::Destroy(const Ref<Object>& object) {
+    if (object) Loop::Get().doomed.push_back(object);
+}
+
+void Object::Destroy(const Ref<Component>& component) {
+    if (component) Loop::Get().doomed.push_back(component);
+}
+
+void Object::DestroyNow(const Ref<Object>& object) {
+    if (object) Remove({object});
+}
+
+void Object::DestroyNow(const Ref<Component>& component) {
+    if (component) component->GetObject().RemoveComponent(component);
+}
+
+void Object::Remove(const std::vector<Ref<Object>>& roots) {
+    Loop::State& loop = Loop::Get();
+    std::vector<Ref<Object>> all;
+    for (const Ref<Object>& root : roots) root.Kept()->CollectTree(all);
+    std::vector<Ref<Component>> parts;
+    for (const Ref<Object>& object : all) {
+        parts.insert(parts.end(), object.Kept()->components.begin(), object.Kept()->components.end());
+    }
+
+    // While the hooks run, everything that goes can still be read.
+    for (const Ref<Object>& object : all) object.Kept()->active = false;
+    for (const Ref<Component>& part : parts) {
+        part.Kept()->UpdateRunning();
+        part.Kept()->StopAllRoutines();
+    }
+    for (const Ref<Component>& part : parts) {
+        if (part) part.Kept()->Guard(&Component::OnRemoved);
+    }
+
+    for (const Ref<Object>& root : roots) {
+        if (root) root->Detach();
+    }
+    ReferenceReleaser release;
+    for (const Ref<Component>& part : parts) {
+        if (!part) continue;
+        part.Kept()->MarkMissing();
+        part.Kept()->VisitFields(release);
+        loop.Bury(*part.Kept());
+    }
+    for (const Ref<Object>& object : all) {
+        if (!object) continue;
+        Object& gone = *object.Kept();
+        gone.MarkMissing();
+        gone.components.clear();
+        gone.children.clear();
+        gone.parent = nullptr;
+        loop.Bury(gone);
+    }
+}
+
+void Object::RemoveComponent(const Ref<Component>& component) {
+    Component& gone = *component;
+    const bool wasEnabled = std::exchange(gone.enabled, false);
+    if (gone.created) gone.UpdateRunning();
+    gone.enabled = wasEnabled;
+    gone.StopAllRoutines();
+    gone.Guard(&Component::OnRemoved);
+    if (!component) return;
+    gone.MarkMissing();
+    ReferenceReleaser release;
+    gone.VisitFields(release);
+    Loop::Get().Bury(gone);
+    const Ref<Component> kept = component;
+    std::erase_if(components, [&](const Ref<Component>& other) { return other.Kept() == &gone; });
+}
+
+}  // namespace game

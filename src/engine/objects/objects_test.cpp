@@ -1,0 +1,248 @@
+#include <gtest/gtest.h>
+
+#include "engine/base/client.h"
+#include "engine/base/log.h"
+#include "engine/objects/component.h"
+#include "engine/objects/loop.h"
+#include "engine/objects/scene.h"
+
+namespace game {
+namespace {
+
+// Writes down what happens to it.
+class Witness : public Component {
+public:
+    static inline ClientLocal<std::string> Story;
+    std::string _letter;
+    Ref<Witness> _friend;
+    std::vector<Ref<Object>> _places;
+    Ref<Witness> other;
+    bool hidesItself = false;
+
+    void Tell(const char* what) { *Story += (_letter.empty() ? "?" : _letter) + what + " "; }
+    void OnCreate() override {
+        Tell("create");
+        if (hidesItself) GetObject().SetActive(false);
+    }
+    void OnEnabled() override { Tell("on"); }
+    void OnDisabled() override { Tell("off"); }
+    void OnStart() override { Tell("start"); }
+    void OnFrame() override {
+        Tell("frame");
+        if (_letter == "!") throw InvalidOperationException("bad day");
+    }
+    void OnRemoved() override { Tell(_friend ? "removed+" : "removed"); }
+    void VisitFields(FieldVisitor& visit) override {
+        visit(FIELD(_letter));
+        visit(FIELD(_friend));
+        visit(FIELD(_places));
+    }
+    Routine Count(int steps) {
+        for (int i = 0; i < steps; ++i) {
+            Tell("step");
+            co_yield nullptr;
+        }
+        Tell("done");
+    }
+    Routine Outer() {
+        try {
+            co_yield Count(1);
+            co_yield Fail();
+        } catch (const InvalidOperationException&) {
+            Tell("caught");
+        }
+        co_yield Wait::Seconds(0.05f);
+        Tell("end");
+    }
+    Routine Fail() {
+        co_yield nullptr;
+        throw InvalidOperationException("routine");
+    }
+};
+REGISTER_CLASS(Witness);
+
+class ObjectTest : public testing::Test {
+protected:
+    std::string Take() { return std::exchange(*Witness::Story, ""); }
+    Ref<Witness> Make(const char* letter, const Ref<Object>& parent = nullptr) {
+        const Ref<Object> object = Object::Make(letter, parent);
+        object->SetActive(false);
+        const Ref<Witness> witness = object->Add<Witness>();
+        witness->_letter = letter;
+        return witness;
+    }
+
+    Client client;
+    Client::Scope scope{client};
+    CapturedLog log;
+};
+
+TEST_F(ObjectTest, HooksComeInOrderAndInsideTheActivatingCall) {
+    const Ref<Witness> a = Make("a");
+    const Ref<Witness> b = Make("b", Ref<Object>(&a->GetObject()));
+    b->GetObject().SetActive(true);
+    EXPECT_EQ(Take(), "");
+    a->GetObject().SetActive(true);
+    EXPECT_EQ(Take(), "acreate aon bcreate bon ");
+    Loop::Step(0.01f);
+    EXPECT_EQ(Take(), "astart bstart aframe bframe ");
+    b->SetEnabled(false);
+    a->GetObject().SetActive(false);
+    a->GetObject().SetActive(true);
+    Loop::Step(0.01f);
+    EXPECT_EQ(Take(), "boff aoff aon aframe ");
+    Object::Destroy(Ref<Object>(&a->GetObject()));
+    EXPECT_TRUE(b);
+    Loop::Step(0.01f);
+    EXPECT_EQ(Take(), "aframe aoff aremoved bremoved ");
+    EXPECT_FALSE(b);
+    EXPECT_EQ(b.Kept()->_letter, "b");
+}
+
+TEST_F(ObjectTest, AHookMaySwitchItsObjectOff) {
+    const Ref<Witness> a = Make("a");
+    a->hidesItself = true;
+    a->GetObject().SetActive(true);
+    EXPECT_FALSE(a->GetObject().IsActive());
+    EXPECT_EQ(Take(), "acreate ");
+}
+
+TEST_F(ObjectTest, AFailingHookCostsOneLineAndThatCallOnly) {
+    Make("!")->GetObject().SetActive(true);
+    Make("b")->GetObject().SetActive(true);
+    Loop::Step(0.01f);
+    Loop::Step(0.01f);
+    EXPECT_EQ(Take(), "!create !on bcreate bon !start bstart !frame bframe !frame bframe ");
+    EXPECT_EQ(log.Text(), "error [Witness] Unhandled InvalidOperationException: bad day\n"
+                          "error [Witness] Unhandled InvalidOperationException: bad day\n");
+}
+
+TEST_F(ObjectTest, ObjectsActivatedDuringThePassWaitForTheNextFrame) {
+    class Waker : public Component {
+    public:
+        Ref<Object> sleeper;
+        void OnFrame() override { sleeper->SetActive(true); }
+    };
+    const Ref<Witness> sleeper = Make("s");
+    const Ref<Waker> waker = Object::MakeWith<Waker>("waker");
+    waker->sleeper = Ref<Object>(&sleeper->GetObject());
+    Loop::Step(0.01f);
+    EXPECT_EQ(Take(), "screate son ");
+    Loop::Step(0.01f);
+    EXPECT_EQ(Take(), "sstart sframe ");
+}
+
+TEST_F(ObjectTest, CopiesPointIntoThemselves) {
+    const Ref<Witness> a = Make("a");
+    const Ref<Witness> b = Make("b", Ref<Object>(&a->GetObject()));
+    const Ref<Witness> outside = Make("o");
+    a->_friend = b;
+    b->_friend = outside;
+    b->_places = {Ref<Object>(&a->GetObject()), nullptr, Ref<Object>(&outside->GetObject())};
+    b->GetObject().SetActive(true);
+    b->GetObject().SetLocalPosition({1, 2, 3});
+    a->GetObject().SetActive(true);
+    Take();
+
+    const Ref<Object> copy = a->GetObject().Clone();
+    EXPECT_EQ(Take(), "acreate aon bcreate bon ");
+    EXPECT_EQ(copy->Name(), "a");
+    const Ref<Witness> copyB = copy->Child(0)->Find<Witness>();
+    EXPECT_EQ(copy->Find<Witness>()->_friend, copyB);
+    EXPECT_NE(copyB, b);
+    EXPECT_EQ(copyB->_friend, outside);
+    EXPECT_EQ(copyB->_places[0], copy);
+    EXPECT_EQ(copyB->_places[1], nullptr);
+    EXPECT_EQ(copyB->_places[2].Get(), &outside->GetObject());
+    EXPECT_EQ(copyB->GetObject().Position(), (Vector3{1, 2, 3}));
+}
+
+TEST_F(ObjectTest, RoutinesNestWaitAndEndWithTheirObject) {
+    const Ref<Witness> a = Make("a");
+    EXPECT_EQ(a->StartRoutine(a->Count(1)), nullptr);
+    EXPECT_EQ(log.Count("inactive"), 1);
+    a->GetObject().SetActive(true);
+    a->SetEnabled(false);
+    Take();
+
+    const RoutineHandle outer = a->StartRoutine(a->Outer());
+    EXPECT_EQ(Take(), "astep ");
+    Loop::Step(0.02f);
+    EXPECT_EQ(Take(), "adone ");
+    Loop::Step(0.02f);
+    EXPECT_EQ(Take(), "acaught ");
+    Loop::Step(0.02f);
+    Loop::Step(0.02f);
+    EXPECT_EQ(Take(), "");
+    Loop::Step(0.02f);
+    EXPECT_EQ(Take(), "aend ");
+
+    a->StartRoutine(a->Count(5));
+    a->GetObject().SetActive(false);
+    a->GetObject().SetActive(true);
+    Loop::Step(0.02f);
+    EXPECT_EQ(Take(), "astep ");
+}
+
+TEST_F(ObjectTest, SceneLoadsRemoveEverythingBeforeAnythingIsMade) {
+    Scenes::SetReader([](const std::string& name) {
+        if (name == "none") return false;
+        const Ref<Witness> made = Object::MakeWith<Witness>(name);
+        made->_letter = name;
+        return true;
+    });
+    Scenes::Load("x");
+    Loop::Step(0.01f);
+    EXPECT_EQ(Take(), "xcreate xon xstart xframe ");
+    const Ref<Witness> x = Scenes::FindComponent<Witness>();
+    const Ref<Witness> kept = Make("k");
+    kept->GetObject().SurviveSceneLoads();
+    // A ring of references between the dead must not keep their memory.
+    x->other = Make("y");
+    x->other->other = x;
+    RefWatch memory(x->Life());
+    Scenes::Load("x");
+    const auto missing = Scenes::LoadAdditive("none");
+    Loop::Step(0.01f);
+    EXPECT_EQ(Take(), "xoff xremoved yremoved xcreate xon xstart xframe ");
+    EXPECT_TRUE(missing->HasFailed());
+    EXPECT_FALSE(x);
+    EXPECT_TRUE(kept);
+    EXPECT_EQ(x.Kept()->_letter, "x");
+    Scenes::Load("x");
+    Loop::Step(0.01f);
+    EXPECT_EQ(x.Kept(), nullptr);
+    EXPECT_THROW(x->Tell(""), NullReferenceException);
+}
+
+TEST_F(ObjectTest, ParentsCarryTheirChildren) {
+    const Ref<Object> parent = Object::Make("parent");
+    const Ref<Object> child = Object::Make("child", parent);
+    parent->SetLocalScale({2, 2, 2});
+    parent->SetLocalAngles({0, 90, 0});
+    child->SetLocalPosition({0, 0, 1});
+    EXPECT_LT(Vector3::Distance(child->Position(), {2, 0, 0}), 1e-5f);
+    parent->SetLocalPosition({0, 5, 0});
+    EXPECT_LT(Vector3::Distance(child->Position(), {2, 5, 0}), 1e-5f);
+    EXPECT_LT(Vector3::Distance(child->PointToLocal({2, 5, 0}), {}), 1e-5f);
+    child->SetParent(nullptr, true);
+    EXPECT_LT(Vector3::Distance(child->Position(), {2, 5, 0}), 1e-5f);
+    EXPECT_LT(Vector3::Distance(child->LocalScale(), {2, 2, 2}), 1e-5f);
+    EXPECT_THROW(parent->SetParent(parent), ArgumentException);
+}
+
+TEST_F(ObjectTest, TwoClientsShareNothing) {
+    Make("a")->GetObject().SetActive(true);
+    Client second;
+    {
+        Client::Scope other(second);
+        EXPECT_EQ(*Witness::Story, "");
+        EXPECT_FALSE(Object::FindByName("a"));
+        Loop::Step(0.01f);
+    }
+    EXPECT_TRUE(Object::FindByName("a"));
+    EXPECT_EQ(Time::FrameCount(), 0);
+}
+
+}  // namespace
+}  // namespace game
