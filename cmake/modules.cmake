@@ -50,6 +50,27 @@ function(client_module path)
     set_property(GLOBAL APPEND PROPERTY client_modules ${name})
 endfunction()
 
+# A module of messages: every .proto in its folder becomes a header in the build folder, included like one beside it,
+# "backend/schema/player_message.pb.h". The library's own code is neither checked by sanitizers nor for warnings.
+function(client_messages path)
+    string(REPLACE "/" "_" name ${path})
+    set(out ${CMAKE_BINARY_DIR}/messages)
+    file(GLOB protos CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${path}/*.proto)
+    set(sources "")
+    set(headers "")
+    foreach(proto IN LISTS protos)
+        cmake_path(GET proto STEM stem)
+        list(APPEND sources ${out}/${path}/${stem}.pb.cc)
+        list(APPEND headers ${out}/${path}/${stem}.pb.h)
+    endforeach()
+    file(MAKE_DIRECTORY ${out})
+    add_custom_command(OUTPUT ${sources} ${headers} DEPENDS ${protos}
+        COMMAND protobuf::protoc -I ${CMAKE_SOURCE_DIR}/src --cpp_out ${out} ${protos})
+    set_source_files_properties(${sources} PROPERTIES COMPILE_OPTIONS "-w;-g0;-fno-sanitize=all")
+    client_module(${path} ${ARGN} SOURCES ${sources} ${headers})
+    target_include_directories(${name} SYSTEM PUBLIC ${out})
+endfunction()
+
 # Links modules, all that they depend on and the outside libraries of each into a program.
 function(client_link_modules program)
     set(open ${ARGN})
