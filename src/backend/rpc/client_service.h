@@ -3,37 +3,31 @@
 #include <memory>
 #include <mutex>
 
+#include "backend/rpc/connection_settings.h"
 #include "backend/rpc/rpc_client.h"
 #include "engine/base/event.h"
 
 namespace game {
 
+class RpcConnection;
+class WakeUp;
+
 enum class ConnectionState { Connected = 0, ConnectionFailed = 1, Disconnected = 2 };
 
-// All times in milliseconds.
-struct ConnectionSettings {
-    // After so long without one a ping is sent, and after so long without any byte in answer the link counts as dead.
-    int Timeout = 10000;
-    int ConnectionTimeout = 10000;
-    int RequestTimeout = 10000;
-    // The body of a ping.
-    uint8_t PongSignal = 1;
-};
-
-// The client's end of the connection to the back end. It can be connected again and again; each connection has its
-// own calls, events and listeners, which end with it.
+// The client's end of the connection to the back end. It can be connected again and again; calls, events and
+// listeners belong to one connection and end with it.
 //
-// There is neither encryption nor proof of who the server is: the protocol has none.
+// The protocol has neither encryption nor a proof of who the server is.
 class ClientService : public RpcClient {
 public:
     ClientService();
     ~ClientService() override;
 
-    // For the connections made after a change.
+    // For the connections that are made from now on.
     ConnectionSettings Settings;
 
-    // Raised when the link is lost, on the connection's own thread; the next connect waits for the listeners, so they
-    // must neither connect nor disconnect. Add listeners before the first connect.
+    // The link was lost. Raised on the connection's own thread, and the next connect waits for the listeners: they
+    // must neither connect nor disconnect. Add them before the first connect.
     Event<> ConnectionFailed;
     // Raised by Disconnect, on its caller's thread.
     Event<> Disconnected;
@@ -41,10 +35,10 @@ public:
     ConnectionState State() const;
 
     // Blocks until the connection is up; does nothing when it is. ConnectionFailedException "Can't connect to
-    // {host}:{port}". Never on the main thread.
+    // {host}:{port}" when there is none in time. Never on the main thread.
     void Connect(const std::string& host, int port);
-    // Ends the connection, or the attempt to make one. Calls that wait fail. When it returns, no event and no
-    // listener of a lost connection runs any more.
+    // Ends the connection, or the attempt to make one; waiting calls fail. It doesn't wait for the network, but when it
+    // returns no event handler and no listener of ConnectionFailed runs any more.
     void Disconnect();
 
     BinaryValue Call(std::string_view service, std::string_view method, std::vector<BinaryValue> params,
@@ -56,8 +50,17 @@ public:
     void SetProcessEvents(bool on);
 
 private:
-    class Connection;
-    class Attempt;
+    std::shared_ptr<RpcConnection> Connection() const;
+
+    // Held while connecting, so that only one does; never by anybody who mustn't wait.
+    std::mutex connecting;
+    // Guards the rest; held for moments only.
+    mutable std::mutex mutex;
+    // The last one that was made.
+    std::shared_ptr<RpcConnection> connection;
+    ConnectionState state = ConnectionState::Disconnected;
+    // Calls off the attempt that is under way.
+    std::shared_ptr<WakeUp> attempt;
 };
 
 }  // namespace game

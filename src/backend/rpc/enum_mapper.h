@@ -1,10 +1,11 @@
 #pragma once
 
-#include <array>
+#include <span>
 #include <string>
-#include <type_traits>
 #include <utility>
 #include <vector>
+
+#include "engine/text/enum_names.h"
 
 namespace google::protobuf {
 class EnumDescriptor;
@@ -14,27 +15,12 @@ const EnumDescriptor* GetEnumDescriptor();
 
 namespace game {
 
-template <class E>
-struct EnumName {
-    E value;
-    const char* name;
-};
-
-// The member names of a client enumeration, next to its declaration:
-//
-//     enum class Platform { Unknown, Android, Ios };
-//     template <>
-//     inline constexpr auto EnumNames<Platform> = std::to_array<EnumName<Platform>>(
-//         {{Platform::Unknown, "Unknown"}, {Platform::Android, "Android"}, {Platform::Ios, "Ios"}});
-template <class E>
-inline constexpr int EnumNames = 0;
-
 // Pairs of numbers with the same name in both enumerations.
 class EnumTable {
 public:
-    // InvalidOperationException when a name of one is missing in the other. A name of the back end is compared in
-    // mixed case: NONE_TYPE is NoneType.
-    EnumTable(const google::protobuf::EnumDescriptor* proto, const std::vector<std::pair<int, std::string>>& original);
+    // A name of the back end is compared in mixed case: NONE_TYPE is NoneType. InvalidOperationException when a name
+    // of one enumeration is missing in the other.
+    EnumTable(const google::protobuf::EnumDescriptor* proto, std::span<const EnumName> original);
     // KeyNotFoundException for a number without a name.
     int ToOriginal(int proto) const;
     int ToProto(int original) const;
@@ -45,7 +31,8 @@ private:
 };
 
 // Converts between an enumeration of the back end (TP) and the client's own (TO), by name and never by number.
-template <class TP, class TO>
+// TO has its names from ENUM_NAMES.
+template <class TP, NamedEnum TO>
 class EnumMapper {
 public:
     static TO ToOriginal(TP proto) { return TO(Table().ToOriginal(int(proto))); }
@@ -64,11 +51,7 @@ public:
 
 private:
     static const EnumTable& Table() {
-        static const EnumTable table = [] {
-            std::vector<std::pair<int, std::string>> names;
-            for (const EnumName<TO>& member : EnumNames<TO>) names.emplace_back(int(member.value), member.name);
-            return EnumTable(google::protobuf::GetEnumDescriptor<TP>(), names);
-        }();
+        static const EnumTable table(google::protobuf::GetEnumDescriptor<TP>(), EnumNamesOf(TO()));
         return table;
     }
 };

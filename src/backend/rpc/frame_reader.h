@@ -1,0 +1,31 @@
+#pragma once
+
+#include <cstddef>
+#include <optional>
+#include <string_view>
+#include <vector>
+
+namespace game {
+
+// Cuts a stream into frames: a length of 4 bytes, big-endian and signed, then as many bytes of body.
+// Its memory follows the bytes received, never a length that the other side merely claims.
+class FrameReader {
+public:
+    struct Space {
+        char* data;
+        size_t size;
+    };
+    // Where the next bytes go; never empty.
+    Space FreeSpace();
+    // So many bytes were written there.
+    void Add(size_t size) { end += size; }
+    // The body of the next frame that is complete, valid until FreeSpace. FormatException for a negative length.
+    std::optional<std::string_view> Next();
+
+private:
+    std::vector<char> buffer;
+    size_t begin = 0;
+    size_t end = 0;
+};
+
+}  // namespace game
