@@ -2,7 +2,9 @@
 
 #include <atomic>
 #include <concepts>
+#include <cstddef>
 #include <functional>
+#include <new>
 #include <string>
 #include <type_traits>
 #include <typeinfo>
@@ -14,9 +16,15 @@ class RefTarget;
 template <class T>
 class Ref;
 
-// What all references to one target share; it outlives the target for as long as anybody looks at it.
-class RefLife {
+// What all references to one target share. It stands before the target in one block of memory, which goes when
+// nobody looks at it any more.
+class alignas(std::max_align_t) RefLife {
 public:
+    // Room for a target of this size behind the new record; free it by Unwatch.
+    static RefLife* Allocate(size_t targetSize);
+    constexpr explicit RefLife(bool present) : present(present) {}
+    void* Room() { return this + 1; }
+
     bool IsPresent() const { return present.load(std::memory_order_relaxed); }
 
     // Keeps the target's memory.
@@ -39,24 +47,29 @@ public:
     }
     bool IsPinned() const { return pins.load(std::memory_order_relaxed) > 0; }
 
-    // Frees the memory of a target that nothing but other destroyed things may still refer to. References left
-    // over stay safe: they read as missing, and Kept() gives none.
+    // Ends a target that nothing but other destroyed things may still refer to, with all that it holds. References
+    // left over stay safe: they read as missing, and Kept() gives none.
     void Free();
 
-    // None once the memory is gone.
+    // None once it has ended.
     const RefTarget* Target() const { return target; }
 
 private:
     friend class RefTarget;
+    friend class RefBirth;
+    void End();
     std::atomic<int> holds{0};
     std::atomic<int> pins{0};
     // One for the target while it exists, one for all holds together, one for each that only watches.
-    std::atomic<int> watches{1};
-    std::atomic<bool> present{true};
-    // Set by MakeRef: references free the target. Not yet while it is being constructed, never on the stack.
+    std::atomic<int> watches{0};
+    std::atomic<bool> present;
+    // References end the target. Not yet while it is being constructed, never on the stack.
     bool counted = false;
     RefTarget* target = nullptr;
 };
+
+// What references without a target share, so that reading one takes a single test. Never counted.
+inline constinit RefLife noRefLife{false};
 
 // Tells whether a target is still there without keeping its memory.
 class RefWatch {
@@ -91,6 +104,24 @@ private:
     RefLife* life = nullptr;
 };
 
+// While MakeRef constructs a target: gives it the room and hands its record to the constructor.
+class RefBirth {
+public:
+    explicit RefBirth(size_t targetSize);
+    ~RefBirth();
+    RefBirth(const RefBirth&) = delete;
+    RefBirth& operator=(const RefBirth&) = delete;
+
+    void* Room() { return life->Room(); }
+    // From now on references free the target.
+    void Complete();
+
+private:
+    friend class RefTarget;
+    RefLife* life;
+    RefLife* outer;
+};
+
 // Base of all that Ref<T> can point to: objects, components and assets.
 //
 // Its memory is freed when nobody holds a reference any more; destroying it in the game's sense (MarkMissing)
@@ -114,10 +145,6 @@ protected:
     void MarkMissing() { life->present.store(false, std::memory_order_relaxed); }
 
 private:
-    template <class T, class... Args>
-    friend Ref<T> MakeRef(Args&&... args);
-    void CountReferences() { life->counted = true; }
-
     RefLife* const life;
 };
 
@@ -137,20 +164,17 @@ public:
     Ref() = default;
     Ref(std::nullptr_t) {}
     // From a plain pointer (`this`, mostly). None gives a missing reference.
-    Ref(T* target) : target(target), life(target ? LifeOf(target) : nullptr) {
-        if (life) life->Hold();
-    }
-    Ref(const Ref& other) : target(other.target), life(other.life) {
-        if (life) life->Hold();
-    }
-    Ref(Ref&& other) noexcept : target(std::exchange(other.target, nullptr)), life(std::exchange(other.life, nullptr)) {}
+    Ref(T* target) : target(target), life(target ? LifeOf(target) : &noRefLife) { Hold(); }
+    Ref(const Ref& other) : target(other.target), life(other.life) { Hold(); }
+    Ref(Ref&& other) noexcept
+        : target(std::exchange(other.target, nullptr)), life(std::exchange(other.life, &noRefLife)) {}
     template <class U>
         requires(std::convertible_to<U*, T*> && !std::same_as<U, T>)
     Ref(const Ref<U>& other) : target(other.target), life(other.life) {
-        if (life) life->Hold();
+        Hold();
     }
     ~Ref() {
-        if (life) life->Release();
+        if (life != &noRefLife) life->Release();
     }
     Ref& operator=(Ref other) noexcept {
         std::swap(target, other.target);
@@ -159,7 +183,7 @@ public:
     }
 
     // Whether there is a target and it has not been destroyed.
-    explicit operator bool() const { return life && life->IsPresent(); }
+    explicit operator bool() const { return life->IsPresent(); }
     T* operator->() const { return Get(); }
     T& operator*() const { return *Get(); }
     // The target; throws when it is missing.
@@ -170,7 +194,7 @@ public:
     // The target, or a null pointer when it is missing.
     T* OrNull() const { return *this ? target : nullptr; }
     // The target even when it has been destroyed, for reading what it held; null when there never was one.
-    T* Kept() const { return life && life->Target() ? target : nullptr; }
+    T* Kept() const { return life->Target() ? target : nullptr; }
 
     // Two missing references are equal, whatever they once pointed to.
     template <class U>
@@ -184,6 +208,9 @@ private:
     template <class U>
     friend class Ref;
 
+    void Hold() {
+        if (life != &noRefLife) life->Hold();
+    }
     static RefLife* LifeOf(T* target) {
         if constexpr (std::is_base_of_v<RefTarget, T>) {
             return target->RefTarget::Life();
@@ -193,16 +220,16 @@ private:
     }
 
     T* target = nullptr;
-    RefLife* life = nullptr;
+    RefLife* life = &noRefLife;
 };
-
 
 // A new target, held by the reference that is returned.
 template <class T, class... Args>
 Ref<T> MakeRef(Args&&... args) {
-    T* target = new T(std::forward<Args>(args)...);
-    Ref<T> ref(target);
-    target->RefTarget::CountReferences();
+    static_assert(alignof(T) <= alignof(std::max_align_t));
+    RefBirth birth(sizeof(T));
+    Ref<T> ref(new (birth.Room()) T(std::forward<Args>(args)...));
+    birth.Complete();
     return ref;
 }
 
