@@ -34,14 +34,14 @@ class AnimatorTest : public testing::Test {
 protected:
     AnimatorTest() {
         const Ref<AnimationClip> open = Clip(1, false);
-        open->properties = {{"", "Panel", "_alpha", Curve::Linear(0, 0, 1, 1)}, {"", "Panel", "_colour.g", Curve::Constant(0.5f)}};
+        open->properties = {{"", "Panel", "_alpha", Curve::Linear({{0, 0}, {1, 1}})}, {"", "Panel", "_colour.g", Curve::Linear({{0, 0.5f}})}};
         open->events = {{0, "Begin"}, {1, "Opened"}};
         const Ref<AnimationClip> close = Clip(0.5f, false);
         close->events = {{0.5f, "Close"}};
 
         const Ref<AnimationClip> walk = Clip(1, true);
         walk->bones = {{"Spine", {{0, 0, 0}, {0, 90, 0}}, {}}, {"Hand", {}, {{0, 0, 0}, {1, 0, 0}}}};
-        walk->parameters = {{"Step", Curve::Linear(0, 0, 1, 1)}};
+        walk->parameters = {{"Step", Curve::Linear({{0, 0}, {1, 1}})}};
         walk->events = {{0.25f, "Foot"}};
         const Ref<AnimationClip> run = Clip(0.5f, true);
         run->bones = {{"Spine", {{0, 90, 0}}, {}}};

@@ -1,27 +1,56 @@
 #include "engine/maths/curve.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace game {
 
-float Curve::Evaluate(float time) const {
-    if (keys.empty()) return 0;
-    const auto after = std::upper_bound(keys.begin(), keys.end(), time, [](float t, const Key& key) { return t < key.time; });
-    if (after == keys.begin()) return keys.front().value;
-    if (after == keys.end()) return keys.back().value;
-    const Key& from = after[-1];
-    const Key& to = *after;
-    const float length = to.time - from.time;
-    const float t = (time - from.time) / length;
-    const float t2 = t * t;
-    const float t3 = t2 * t;
-    return (2 * t3 - 3 * t2 + 1) * from.value + (t3 - 2 * t2 + t) * length * from.out + (3 * t2 - 2 * t3) * to.value +
-           (t3 - t2) * length * to.in;
+Curve::Curve(std::vector<Key> list) {
+    std::stable_sort(list.begin(), list.end(), [](const Key& a, const Key& b) { return a.time < b.time; });
+    if (!list.empty()) keys = std::make_shared<const std::vector<Key>>(std::move(list));
 }
 
-Curve Curve::Linear(float fromTime, float fromValue, float toTime, float toValue) {
-    const float slope = toTime > fromTime ? (toValue - fromValue) / (toTime - fromTime) : 0;
-    return {{{fromTime, fromValue, slope, slope}, {toTime, toValue, slope, slope}}};
+Curve Curve::Linear(const std::vector<Point>& points) {
+    std::vector<Key> keys;
+    for (const Point& point : points) {
+        Key key{point.time, point.value};
+        if (!keys.empty()) {
+            Key& before = keys.back();
+            before.slopeBehind = key.slopeBefore = (key.value - before.value) / (key.time - before.time);
+        }
+        keys.push_back(key);
+    }
+    return Curve(std::move(keys));
+}
+
+const std::vector<Curve::Key>& Curve::Keys() const {
+    static const std::vector<Key> none;
+    return keys ? *keys : none;
+}
+
+float Curve::operator()(float time) const {
+    if (!keys) return 0;
+    const auto next = std::upper_bound(keys->begin(), keys->end(), time, [](float t, const Key& key) { return t < key.time; });
+    if (next == keys->begin()) return next->value;
+    const Key& a = next[-1];
+    if (next == keys->end()) return a.value;
+    const Key& b = *next;
+    if (std::isinf(a.slopeBehind) || std::isinf(b.slopeBefore)) return a.value;
+    // The cubic through both values with both slopes.
+    const float length = b.time - a.time;
+    const float t = (time - a.time) / length;
+    const float rise = b.value - a.value;
+    const float bendA = a.slopeBehind * length - rise;
+    const float bendB = rise - b.slopeBefore * length;
+    return a.value + t * rise + t * (1 - t) * ((1 - t) * bendA + t * bendB);
+}
+
+Colour Gradient::operator()(float time) const {
+    if (keys.empty()) return Colour::White;
+    const auto next = std::upper_bound(keys.begin(), keys.end(), time, [](float t, const Key& key) { return t < key.time; });
+    if (next == keys.begin()) return next->colour;
+    if (next == keys.end()) return keys.back().colour;
+    return Colour::Lerp(next[-1].colour, next->colour, (time - next[-1].time) / (next->time - next[-1].time));
 }
 
 }  // namespace game
