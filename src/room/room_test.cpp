@@ -100,15 +100,18 @@ void ObjectDestroyedWithCallsUnderWay(TestRoom& room, Guest& ann, Guest& bob) {
         }
         room.Frame();
     }
-    room.Run(10000);
+    ASSERT_TRUE(room.Until([&] { return bool(bob.FindToy(2)); }));
+    bob.Do([](RoomClient& client) { client.Objects().Find(2)->CallBuffered("Say", {"last"}); });
+    ASSERT_TRUE(room.Until([&] { return ann.Story().find("2:last") != std::string::npos; }));
+    ann.Do([](RoomClient& client) { client.Objects().Find(2)->CallBuffered("Say", {"end"}); });
+    ASSERT_TRUE(room.Until([&] { return ann.Story().ends_with("1:end ") && bob.Story().ends_with("1:end "); }));
     // What came after the birth of the second object is the same for everybody, also for one who joins now.
     Guest& cat = room.AddInRoom("cat");
-    room.Run(10000);
+    ASSERT_TRUE(room.Until([&] { return cat.Story().ends_with("1:end "); }));
     const auto second = [](Guest& guest) { return guest.Story().substr(guest.Story().find("+2")); };
     EXPECT_EQ(second(ann), second(bob));
     EXPECT_EQ(cat.Story(), second(ann));
     EXPECT_EQ(second(ann).find(":1"), std::string::npos) << "no call to the old object reaches the new one";
-    EXPECT_NE(second(ann).find("2:2"), std::string::npos);
 }
 
 void TwoJoinForTheLastPlace(TestRoom& room, Guest& ann, Guest& bob) {
