@@ -32,8 +32,13 @@ public:
     // After all animation of the frame.
     virtual void OnLateFrame() {}
     virtual void OnPhysicsStep() {}
-    // The object's world placement has changed. Called once until somebody reads the placement again.
+    // The object's world placement, or its place among its siblings, has changed. Called once until somebody reads
+    // the placement again.
     virtual void OnMoved() {}
+    // These two run on inactive objects too, and before the creation hooks. Code has added the component to an object.
+    virtual void OnAdded() {}
+    // The object was put below another parent, or was made there by cloning. A kept world placement is given back after.
+    virtual void OnParentChanged() {}
     virtual void OnPause(bool paused) {}
     virtual void OnFocus(bool focused) {}
     // The application ends; everything still exists.

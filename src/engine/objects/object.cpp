@@ -75,6 +75,7 @@ Ref<Component> Object::Add(const ClassInfo& info) {
     component->info = &info;
     components.push_back(component);
     tellsMoved |= (info.hooks & ClassInfo::Moved) != 0;
+    component->Guard(&Component::OnAdded);
     component->UpdateRunning();
     return component;
 }
@@ -86,6 +87,7 @@ void Object::Attach(Object* newParent, Scene* newScene) {
     (parent ? parent->children : newScene->roots).push_back(Ref<Object>(this));
     if (scene != newScene) SetScene(newScene);
     MarkMoved();
+    for (size_t i = 0; i < components.size(); ++i) components[i].Kept()->Guard(&Component::OnParentChanged);
 }
 
 void Object::Detach() {
@@ -131,6 +133,7 @@ void Object::SetSiblingIndex(int index) {
     } else {
         std::rotate(siblings.begin() + to, siblings.begin() + from, siblings.begin() + from + 1);
     }
+    if (from != to) MarkMoved();
 }
 
 void Object::SetAsLastSibling() { SetSiblingIndex(int((parent ? parent->children : scene->roots).size())); }

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/assets/asset.h"
+
+namespace game {
+
+// A typeface in any size. Measuring works without a screen.
+class Font : public Asset {
+public:
+    // From a font file; FormatException when it can't be read.
+    static Ref<Font> Open(const std::string& file);
+    // What texts without a font of their own use: the asset "Fonts/Default".
+    static const Ref<Font>& Default();
+
+    Font();
+    ~Font() override;
+
+    // All in pixels, at a size in pixels.
+
+    // How far the pen moves on after a character, and how much nearer two neighbours stand than that.
+    float Advance(char32_t character, float size) const;
+    float Kerning(char32_t left, char32_t right, float size) const;
+    // From the base line up and down, and from one base line to the next.
+    float Ascent(float size) const;
+    float Descent(float size) const;
+    float LineHeight(float size) const;
+
+    // How a character covers the pixels of a screen.
+    struct Shape {
+        // Of the first column from the pen, and of the first row above the base line; rows go down.
+        int left = 0;
+        int top = 0;
+        int width = 0;
+        int height = 0;
+        std::vector<uint8_t> coverage;
+    };
+    // With the pen that share of a pixel to the right.
+    Shape Draw(char32_t character, float size, float shift) const;
+
+private:
+    struct Face;
+    std::unique_ptr<Face> face;
+};
+
+}  // namespace game

@@ -1,0 +1,227 @@
+#include "engine/graphics/texture.h"
+
+#include <algorithm>
+#include <string>
+
+#include "engine/base/error.h"
+#include "engine/maths/maths.h"
+
+#define STB_IMAGE_IMPLEMENTATION
+#define STB_IMAGE_STATIC
+#define STBI_ONLY_JPEG
+#define STBI_ONLY_PNG
+#define STB_IMAGE_WRITE_IMPLEMENTATION
+#define STB_IMAGE_WRITE_STATIC
+#pragma clang diagnostic push
+#pragma clang diagnostic ignored "-Wunused-function"
+#include <stb/stb_image.h>
+#include <stb/stb_image_write.h>
+#pragma clang diagnostic pop
+
+namespace game {
+
+REGISTER_CLASS(Texture);
+
+namespace {
+
+// A larger picture than any device shows is refused before memory is taken for it.
+constexpr int largestSide = 8192;
+
+void AppendBytes(void* to, void* bytes, int count) {
+    auto& file = *static_cast<std::vector<uint8_t>*>(to);
+    file.insert(file.end(), static_cast<uint8_t*>(bytes), static_cast<uint8_t*>(bytes) + count);
+}
+
+}  // namespace
+
+Ref<Texture> Texture::Make(int width, int height, bool alpha) {
+    if (width < 1 || width > largestSide) throw ArgumentOutOfRangeException("width", std::to_string(width));
+    if (height < 1 || height > largestSide) throw ArgumentOutOfRangeException("height", std::to_string(height));
+    Ref<Texture> texture = MakeRef<Texture>();
+    texture->Resize(width, height, alpha);
+    return texture;
+}
+
+Ref<Texture> Texture::Decode(std::span<const uint8_t> file) {
+    Ref<Texture> texture = MakeRef<Texture>();
+    return texture->Load(file) ? texture : nullptr;
+}
+
+Texture::~Texture() = default;
+
+void Texture::Resize(int newWidth, int newHeight, bool withAlpha) {
+    width = newWidth;
+    height = newHeight;
+    alpha = withAlpha;
+    pixels.assign(size_t(width) * height * 4, 255);
+    if (alpha) {
+        for (size_t i = 3; i < pixels.size(); i += 4) pixels[i] = 0;
+    }
+    Upload();
+}
+
+Colour Texture::Pixel(int x, int y) const { return Pixels(x, y, 1, 1)[0]; }
+void Texture::SetPixel(int x, int y, const Colour& colour) { SetPixels(x, y, 1, 1, {&colour, 1}); }
+
+void Texture::RequireInside(int x, int y, int columns, int rows) const {
+    if (x >= 0 && y >= 0 && columns >= 0 && rows >= 0 && columns <= width - x && rows <= height - y) return;
+    throw ArgumentOutOfRangeException("area", std::to_string(x) + ", " + std::to_string(y) + ", " +
+                                                  std::to_string(columns) + " x " + std::to_string(rows));
+}
+
+std::vector<Colour> Texture::Pixels(int x, int y, int columns, int rows) const {
+    RequireInside(x, y, columns, rows);
+    std::vector<Colour> colours;
+    colours.reserve(size_t(columns) * rows);
+    for (int row = y; row < y + rows; ++row) {
+        const uint8_t* from = &pixels[(size_t(row) * width + x) * 4];
+        for (int i = 0; i < columns; ++i, from += 4) colours.push_back(Colour::FromBytes(from[0], from[1], from[2], from[3]));
+    }
+    return colours;
+}
+
+void Texture::SetPixels(int x, int y, int columns, int rows, std::span<const Colour> colours) {
+    RequireInside(x, y, columns, rows);
+    if (colours.size() < size_t(columns) * rows) throw ArgumentOutOfRangeException("colours", std::to_string(colours.size()));
+    const Colour* from = colours.data();
+    for (int row = y; row < y + rows; ++row) {
+        uint8_t* to = &pixels[(size_t(row) * width + x) * 4];
+        for (int i = 0; i < columns; ++i, to += 4, ++from) {
+            to[0] = Colour::ToByte(from->r);
+            to[1] = Colour::ToByte(from->g);
+            to[2] = Colour::ToByte(from->b);
+            to[3] = alpha ? Colour::ToByte(from->a) : 255;
+        }
+    }
+}
+
+bool Texture::Load(std::span<const uint8_t> file) {
+    int columns = 0, rows = 0, channels = 0;
+    if (file.size() > INT32_MAX) return false;
+    if (!stbi_info_from_memory(file.data(), int(file.size()), &columns, &rows, &channels)) return false;
+    if (columns < 1 || rows < 1 || columns > largestSide || rows > largestSide) return false;
+    uint8_t* decoded = stbi_load_from_memory(file.data(), int(file.size()), &columns, &rows, &channels, 4);
+    if (!decoded) return false;
+
+    width = columns;
+    height = rows;
+    alpha = channels == 2 || channels == 4;
+    pixels.resize(size_t(width) * height * 4);
+    const size_t row = size_t(width) * 4;
+    for (int y = 0; y < height; ++y) std::copy_n(decoded + y * row, row, &pixels[(height - 1 - y) * row]);
+    stbi_image_free(decoded);
+    Upload();
+    return true;
+}
+
+void Texture::Rescale(int newWidth, int newHeight) {
+    const Ref<Texture> result = Make(newWidth, newHeight, alpha);
+    // Each new pixel is the mean of what it covers, or lies between its neighbours when the picture grows.
+    struct Share {
+        int index;
+        float weight;
+    };
+    const auto shares = [](int from, int to) {
+        std::vector<std::vector<Share>> all(to);
+        const float scale = float(from) / float(to);
+        const float reach = std::max(scale, 1.0f);
+        for (int i = 0; i < to; ++i) {
+            const float centre = (float(i) + 0.5f) * scale;
+            float sum = 0;
+            for (int j = ToInt(centre - reach) - 1; j <= ToInt(centre + reach) + 1; ++j) {
+                const float distance = (float(j) + 0.5f - centre) / reach;
+                const float weight = 1 - (distance < 0 ? -distance : distance);
+                if (weight <= 0) continue;
+                all[i].push_back({std::clamp(j, 0, from - 1), weight});
+                sum += weight;
+            }
+            for (Share& share : all[i]) share.weight /= sum;
+        }
+        return all;
+    };
+    const auto columns = shares(width, newWidth);
+    const auto rows = shares(height, newHeight);
+
+    std::vector<float> narrowed(size_t(newWidth) * height * 4);
+    for (int y = 0; y < height; ++y) {
+        for (int x = 0; x < newWidth; ++x) {
+            float* to = &narrowed[(size_t(y) * newWidth + x) * 4];
+            for (const Share& share : columns[x]) {
+                const uint8_t* from = &pixels[(size_t(y) * width + share.index) * 4];
+                for (int c = 0; c < 4; ++c) to[c] += share.weight * from[c];
+            }
+        }
+    }
+    for (int y = 0; y < newHeight; ++y) {
+        for (int x = 0; x < newWidth; ++x) {
+            float sum[4] = {};
+            for (const Share& share : rows[y]) {
+                const float* from = &narrowed[(size_t(share.index) * newWidth + x) * 4];
+                for (int c = 0; c < 4; ++c) sum[c] += share.weight * from[c];
+            }
+            uint8_t* to = &result->pixels[(size_t(y) * newWidth + x) * 4];
+            for (int c = 0; c < 4; ++c) to[c] = uint8_t(std::clamp(sum[c] + 0.5f, 0.0f, 255.0f));
+        }
+    }
+    width = newWidth;
+    height = newHeight;
+    pixels = std::move(result->pixels);
+    Upload();
+}
+
+std::vector<uint8_t> Texture::TopDown(int channels) const {
+    std::vector<uint8_t> bytes;
+    bytes.reserve(size_t(width) * height * channels);
+    for (int y = height - 1; y >= 0; --y) {
+        const uint8_t* from = &pixels[size_t(y) * width * 4];
+        for (int x = 0; x < width; ++x, from += 4) bytes.insert(bytes.end(), from, from + channels);
+    }
+    return bytes;
+}
+
+std::vector<uint8_t> Texture::EncodeJpeg(int quality) const {
+    std::vector<uint8_t> file;
+    if (pixels.empty()) return file;
+    stbi_write_jpg_to_func(&AppendBytes, &file, width, height, 3, TopDown(3).data(), quality);
+    return file;
+}
+
+std::vector<uint8_t> Texture::EncodePng() const {
+    std::vector<uint8_t> file;
+    if (pixels.empty()) return file;
+    const int channels = alpha ? 4 : 3;
+    stbi_write_png_to_func(&AppendBytes, &file, width, height, channels, TopDown(channels).data(), width * channels);
+    return file;
+}
+
+void Texture::UploadRows(int first, int count) {
+    changedFrom = changedTo > changedFrom ? std::min(changedFrom, first) : first;
+    changedTo = std::max(changedTo, first + count);
+    ++version;
+}
+
+void Texture::SetSmooth(bool value) {
+    smooth = value;
+    ++settingsVersion;
+}
+void Texture::SetMipMaps(bool value) {
+    if (mipMaps == value) return;
+    mipMaps = value;
+    Upload();
+}
+void Texture::SetAnisotropy(int level) {
+    anisotropy = level;
+    ++settingsVersion;
+}
+void Texture::SetRepeating(bool value) {
+    repeating = value;
+    ++settingsVersion;
+}
+
+void Texture::Destroy() {
+    MarkMissing();
+    pixels = {};
+    gpu = nullptr;
+}
+
+}  // namespace game

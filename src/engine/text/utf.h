@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace game {
+
+// Texts are UTF-8. Lengths and cuts count 16-bit units, as every player's client does: an emoji counts two.
+
+// The character at a place, which moves behind it. What isn't UTF-8 gives U+FFFD, one for each byte.
+char32_t NextCharacter(std::string_view text, size_t& at);
+void AppendCharacter(std::string& text, char32_t character);
+
+int TextLength(std::string_view text);
+// At most this many units from the beginning, never half a character.
+std::string CutText(std::string_view text, int length);
+// The part behind this many units.
+std::string TextFrom(std::string_view text, int start);
+
+}  // namespace game

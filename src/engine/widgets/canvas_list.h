@@ -1,0 +1,70 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/graphics/texture.h"
+#include "engine/maths/maths.h"
+#include "engine/widgets/canvas.h"
+#include "engine/widgets/graphic.h"
+#include "engine/widgets/layout_part.h"
+
+namespace game {
+
+// All that the current client has on its canvases: what the widgets tell about changes comes together here, and is
+// laid out, drawn and hit from here.
+class CanvasList {
+public:
+    // A graphic that is seen, with what the groups and masks above it do to it. In drawing order.
+    struct Entry {
+        Graphic* graphic;
+        float alpha;
+        // Index of its mask, or -1.
+        int mask;
+        bool takesPointer;
+    };
+    struct MaskArea {
+        Mask* mask;
+        // The next one outward, or -1.
+        int outer;
+    };
+
+    static CanvasList& Get();
+    CanvasList();
+
+    void Add(Canvas& canvas);
+    void Remove(Canvas& canvas);
+    // Another size, order or scaling of a canvas.
+    void ChangeCanvases() { canvasesChanged = true; }
+    // What is seen, in which order, or with which alpha.
+    void ChangeStructure() { structureChanged = true; }
+    // The look of a graphic that is seen anyway.
+    void ChangePicture() { pictureChanged = true; }
+    void StartFade(Graphic& graphic);
+
+    std::vector<LayoutPart*> parts;
+
+    const std::vector<Entry>& Entries();
+    const std::vector<MaskArea>& Masks() const { return masks; }
+    bool IsInsideMasks(int mask, Vector2 pixels) const;
+
+private:
+    struct Outer {
+        float alpha = 1;
+        int mask = -1;
+        bool takesPointer = true;
+    };
+    void LayOut();
+    void Collect(const Object& object, Outer outer);
+
+    // From below; of equal orders the older one lies below.
+    std::vector<Canvas*> canvases;
+    std::vector<Ref<Graphic>> fading;
+    std::vector<Entry> entries;
+    std::vector<MaskArea> masks;
+    Vector2 screenSize;
+    bool canvasesChanged = true;
+    bool structureChanged = true;
+    bool pictureChanged = true;
+};
+
+}  // namespace game

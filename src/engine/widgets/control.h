@@ -1,0 +1,128 @@
+#pragma once
+
+#include <string>
+
+#include "engine/base/event.h"
+#include "engine/graphics/sprite.h"
+#include "engine/widgets/graphic.h"
+#include "engine/widgets/pointer.h"
+
+namespace game {
+
+enum class ControlState { Normal, Highlighted, Pressed, Selected, Disabled };
+
+// How a control shows its state.
+enum class Transition { None, Tint, Sprite, Animation };
+ENUM_NAMES(Transition, {"None", Transition::None}, {"Tint", Transition::Tint}, {"Sprite", Transition::Sprite},
+           {"Animation", Transition::Animation});
+
+// The tints of the target graphic, each multiplied by the multiplier.
+struct ControlColours {
+    Colour normal = Colour::White;
+    Colour highlighted{0.96f, 0.96f, 0.96f, 1};
+    Colour pressed{0.78f, 0.78f, 0.78f, 1};
+    Colour selected{0.96f, 0.96f, 0.96f, 1};
+    Colour disabled{0.78f, 0.78f, 0.78f, 0.5f};
+    float multiplier = 1;
+    float fadeSeconds = 0.1f;
+
+    const Colour& Of(ControlState state) const;
+    void VisitFields(FieldVisitor& visit);
+};
+
+// Shown by the target image in place of its own sprite; missing ones leave that.
+struct ControlSprites {
+    Ref<Sprite> highlighted;
+    Ref<Sprite> pressed;
+    Ref<Sprite> selected;
+    Ref<Sprite> disabled;
+    void VisitFields(FieldVisitor& visit);
+};
+
+// What all widgets have in common that the player operates.
+class Control : public Component,
+                public PointerDownHandler,
+                public PointerUpHandler,
+                public PointerHoverHandler,
+                public SelectHandler {
+public:
+    // Its own flag.
+    bool IsInteractable() const { return interactable; }
+    void SetInteractable(bool value);
+    // Its own flag and those of the canvas groups that count for it, on a running control.
+    bool TakesInput() const;
+
+    Transition GetTransition() const { return transition; }
+    void SetTransition(Transition value);
+    const ControlColours& Colours() const { return colours; }
+    void SetColours(const ControlColours& value);
+    // The graphic on its own object unless another one is set.
+    Ref<Graphic> TargetGraphic() const;
+    void SetTargetGraphic(const Ref<Graphic>& value);
+
+    ControlState State() const;
+    // After a canvas group has changed: shows the states of all controls on an object and below it.
+    static void UpdateBelow(const Object& object);
+
+    void OnPointerDown(const PointerEvent& event) override;
+    void OnPointerUp(const PointerEvent& event) override;
+    void OnPointerEnter(const PointerEvent& event) override;
+    void OnPointerExit(const PointerEvent& event) override;
+    void OnSelected() override;
+    void OnDeselected() override;
+
+    void VisitFields(FieldVisitor& visit) override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnValidate() override;
+
+protected:
+    // The state has changed, or is shown for the first time. Overrides call their base first.
+    virtual void ShowState(ControlState state, bool instant);
+
+private:
+    void UpdateState(bool instant);
+
+    bool interactable = true;
+    Transition transition = Transition::Tint;
+    ControlColours colours;
+    ControlSprites sprites;
+    Ref<Graphic> targetGraphic;
+
+    Ref<Sprite> ownSprite;
+    bool hovered = false;
+    bool pressed = false;
+    bool selected = false;
+    ControlState shown = ControlState::Normal;
+};
+
+// Listeners run in the order added. One that is not interactable raises nothing.
+class Button : public Control, public PointerClickHandler {
+public:
+    Event<> Clicked;
+
+    void OnPointerClick(const PointerEvent& event) override;
+};
+
+class Toggle : public Control, public PointerClickHandler {
+public:
+    // Synchronous, and only when it really changes.
+    Event<bool> ValueChanged;
+
+    bool IsOn() const { return isOn; }
+    void SetIsOn(bool value);
+
+    void OnPointerClick(const PointerEvent& event) override;
+    void VisitFields(FieldVisitor& visit) override;
+    void OnEnabled() override;
+    void OnValidate() override;
+
+private:
+    void ShowValue();
+
+    bool isOn = false;
+    // Seen while it is on.
+    Ref<Graphic> mark;
+};
+
+}  // namespace game

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "engine/graphics/sprite.h"
+#include "engine/widgets/graphic.h"
+
+namespace game {
+
+// How a part of an image is shown.
+enum class FillMode { Whole, LeftToRight, RightToLeft, BottomToTop, TopToBottom, Clockwise };
+ENUM_NAMES(FillMode, {"Whole", FillMode::Whole}, {"LeftToRight", FillMode::LeftToRight},
+           {"RightToLeft", FillMode::RightToLeft}, {"BottomToTop", FillMode::BottomToTop},
+           {"TopToBottom", FillMode::TopToBottom}, {"Clockwise", FillMode::Clockwise});
+
+// A picture, or without a sprite a plain panel: rounded, outlined, shaded, with a soft shadow.
+class Image : public Graphic {
+public:
+    const Ref<Sprite>& GetSprite() const { return sprite; }
+    void SetSprite(const Ref<Sprite>& value);
+    // The sprite keeps its own proportions inside the rectangle.
+    bool PreservesAspect() const { return preserveAspect; }
+    void SetPreservesAspect(bool value);
+    // Makes the rectangle as large as the sprite, with anchors that coincide.
+    void SetNativeSize();
+
+    // 0 to 1; clamped.
+    float FillAmount() const { return fillAmount; }
+    void SetFillAmount(float value);
+    FillMode GetFillMode() const { return fillMode; }
+    void SetFillMode(FillMode value);
+
+    // The look of a panel; lengths in canvas units.
+    struct Panel {
+        float cornerRadius = 0;
+        // The colour at the lower edge is the image's own, multiplied by this.
+        Colour shade = Colour::White;
+        float outline = 0;
+        Colour outlineColour = Colour::White;
+        float shadow = 0;
+        Vector2 shadowOffset;
+        Colour shadowColour{0, 0, 0, 0.5f};
+        void VisitFields(FieldVisitor& visit);
+    };
+    const Panel& GetPanel() const { return panel; }
+    void SetPanel(const Panel& value);
+
+    void Paint(Painter& painter) override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    void PaintSprite(Painter& painter, Rect area) const;
+
+    Ref<Sprite> sprite;
+    bool preserveAspect = false;
+    FillMode fillMode = FillMode::Whole;
+    float fillAmount = 1;
+    Panel panel;
+};
+
+// A whole texture, stretched over the rectangle. Without one it is a plain area of its colour.
+class RawImage : public Graphic {
+public:
+    const Ref<Texture>& GetTexture() const { return texture; }
+    void SetTexture(const Ref<Texture>& value);
+
+    void Paint(Painter& painter) override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    Ref<Texture> texture;
+    float cornerRadius = 0;
+};
+
+}  // namespace game

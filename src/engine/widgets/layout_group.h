@@ -1,0 +1,94 @@
+#pragma once
+
+#include "engine/widgets/alignment.h"
+#include "engine/widgets/layout_part.h"
+#include "engine/widgets/rect_placement.h"
+
+namespace game {
+
+// Free space along the inner edges, in whole canvas units.
+struct Padding {
+    int left = 0;
+    int right = 0;
+    int top = 0;
+    int bottom = 0;
+    void VisitFields(FieldVisitor& visit);
+};
+
+// Places the active children of its object in child order; inactive ones take no space. Switched off it only holds its
+// values, for code that places the children itself.
+class LayoutGroup : public Component, public LayoutPart {
+public:
+    const Padding& GetPadding() const { return padding; }
+    void SetPadding(const Padding& value) { padding = value; }
+
+    void VisitFields(FieldVisitor& visit) override;
+    void OnEnabled() override { Join(); }
+    void OnDisabled() override { Leave(); }
+
+protected:
+    // Active children with a rectangle, in child order.
+    std::vector<RectPlacement*>& ActiveChildren();
+
+    Padding padding;
+    Alignment alignment = Alignment::TopLeft;
+
+private:
+    std::vector<RectPlacement*> children;
+};
+
+// One below the other, each with its own height. A child whose anchors span the width keeps doing so.
+class VerticalLayout : public LayoutGroup {
+public:
+    float Spacing() const { return spacing; }
+    void SetSpacing(float value) { spacing = value; }
+    // Makes the group's own rectangle as high as its content.
+    void SetFitsHeight(bool value) { fitHeight = value; }
+
+    bool Arrange() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    float spacing = 0;
+    bool fitHeight = false;
+};
+
+// One beside the other, each with its own width. A child whose anchors span the height keeps doing so.
+class HorizontalLayout : public LayoutGroup {
+public:
+    float Spacing() const { return spacing; }
+    void SetSpacing(float value) { spacing = value; }
+    // Makes the group's own rectangle as wide as its content.
+    void SetFitsWidth(bool value) { fitWidth = value; }
+
+    bool Arrange() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    float spacing = 0;
+    bool fitWidth = false;
+};
+
+// Row by row in cells of one size.
+class GridLayout : public LayoutGroup {
+public:
+    Vector2 CellSize() const { return cellSize; }
+    void SetCellSize(Vector2 value) { cellSize = value; }
+    Vector2 Spacing() const { return spacing; }
+    void SetSpacing(Vector2 value) { spacing = value; }
+    int Columns() const { return columns; }
+    void SetColumns(int value) { columns = value; }
+    // Makes the group's own rectangle as high as its content.
+    void SetFitsHeight(bool value) { fitHeight = value; }
+
+    bool Arrange() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    Vector2 cellSize{100, 100};
+    Vector2 spacing;
+    int columns = 1;
+    bool fitHeight = false;
+};
+
+}  // namespace game

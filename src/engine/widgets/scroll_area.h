@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/base/event.h"
+#include "engine/widgets/pointer.h"
+#include "engine/widgets/rect_placement.h"
+
+namespace game {
+
+// Shows a part of a larger content, which the player drags. Put a Mask on the same object to cut off the rest.
+class ScrollArea : public Component, public PointerDownHandler, public DragHandler, public WheelHandler {
+public:
+    // With the position, once in a frame in which it has changed.
+    Event<Vector2> PositionChanged;
+
+    const Ref<RectPlacement>& Content() const { return content; }
+    void SetContent(const Ref<RectPlacement>& value);
+
+    // 0 to 1; x 0 is the left end, y 1 is the top.
+    Vector2 Position() const { return {HorizontalPosition(), VerticalPosition()}; }
+    float HorizontalPosition() const;
+    float VerticalPosition() const;
+    void SetHorizontalPosition(float value);
+    void SetVerticalPosition(float value);
+    void StopMoving() { speed = {}; }
+
+    void OnPointerDown(const PointerEvent& event) override;
+    void OnDragBegin(const PointerEvent& event) override;
+    void OnDrag(const PointerEvent& event) override;
+    void OnDragEnd(const PointerEvent& event) override;
+    void OnWheel(const PointerEvent& event, float steps) override;
+    void OnLateFrame() override;
+    void OnDisabled() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    // In this object's local space.
+    Rect ContentArea() const;
+    // The step that brings a content back which was moved too far.
+    Vector2 Overshoot() const;
+    void Move(Vector2 step);
+    void ShowBar();
+
+    Ref<RectPlacement> content;
+    bool horizontal = false;
+    bool vertical = true;
+    // Shows by its anchors, inside its parent, which part of the content is seen.
+    Ref<RectPlacement> verticalBar;
+
+    // Canvas units in a second.
+    Vector2 speed;
+    // By the finger, since the last frame.
+    Vector2 dragged;
+    Vector2 told;
+    bool hasTold = false;
+    bool dragging = false;
+};
+
+}  // namespace game

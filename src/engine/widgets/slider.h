@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/widgets/control.h"
+
+namespace game {
+
+// A value that is set by dragging a handle along the control.
+class Slider : public Control, public DragHandler {
+public:
+    // Synchronous, and only when the value really changes, by the player or by code.
+    Event<float> ValueChanged;
+
+    // Clamped to the range, and rounded if it takes whole numbers only.
+    float Value() const { return value; }
+    void SetValue(float newValue);
+    // Tells nobody.
+    void SetValueSilently(float newValue);
+
+    float Minimum() const { return minimum; }
+    float Maximum() const { return maximum; }
+    // These may move the value.
+    void SetMinimum(float newMinimum);
+    void SetMaximum(float newMaximum);
+    void SetRange(float newMinimum, float newMaximum);
+    bool HasWholeNumbers() const { return wholeNumbers; }
+    void SetWholeNumbers(bool newWholeNumbers);
+
+    // 0 to 1 between the minimum and the maximum.
+    float Share() const;
+
+    void OnPointerDown(const PointerEvent& event) override;
+    void OnDrag(const PointerEvent& event) override;
+    void VisitFields(FieldVisitor& visit) override;
+    void OnEnabled() override;
+    void OnValidate() override;
+
+private:
+    bool Store(float newValue);
+    void ShowValue();
+    void Follow(const PointerEvent& event);
+
+    float minimum = 0;
+    float maximum = 1;
+    float value = 0;
+    bool wholeNumbers = false;
+    bool vertical = false;
+    // Both are moved by their anchors: the fill spans up to the value, the handle stands at it.
+    Ref<RectPlacement> fill;
+    Ref<RectPlacement> handle;
+};
+
+}  // namespace game

@@ -1,0 +1,134 @@
+#include "engine/widgets/text_layout.h"
+
+#include <algorithm>
+#include <charconv>
+#include <string>
+
+#include "engine/graphics/font.h"
+#include "engine/text/utf.h"
+
+namespace game {
+
+namespace {
+
+constexpr float largestSize = 1000;
+
+// The look of the characters to come; marks may lie inside one another.
+struct Marks {
+    std::vector<Colour> colours;
+    std::vector<float> sizes;
+
+    // Whether it was a mark: "color=#FF0000", "/color", "size=20", "/size".
+    bool Read(std::string_view mark) {
+        Colour colour;
+        if (mark == "/color") {
+            if (!colours.empty()) colours.pop_back();
+        } else if (mark == "/size") {
+            if (!sizes.empty()) sizes.pop_back();
+        } else if (mark.starts_with("color=") && Colour::TryParse(mark.substr(6), colour)) {
+            colours.push_back(colour);
+        } else if (mark.starts_with("size=")) {
+            float size = 0;
+            const auto [end, error] = std::from_chars(mark.data() + 5, mark.data() + mark.size(), size);
+            if (error != std::errc() || end != mark.data() + mark.size() || !(size > 0 && size <= largestSize)) return false;
+            sizes.push_back(size);
+        } else {
+            return false;
+        }
+        return true;
+    }
+};
+
+}  // namespace
+
+void TextLayout::Read(std::string_view text, float fontSize, bool withMarks) {
+    characters.clear();
+    Marks marks;
+    for (size_t at = 0; at < text.size();) {
+        if (withMarks && text[at] == '<') {
+            const size_t end = text.find('>', at);
+            if (end != std::string_view::npos && marks.Read(text.substr(at + 1, end - at - 1))) {
+                at = end + 1;
+                continue;
+            }
+        }
+        const char32_t code = NextCharacter(text, at);
+        if (code == '\r') continue;
+        std::optional<Colour> colour;
+        if (!marks.colours.empty()) colour = marks.colours.back();
+        characters.push_back({code, marks.sizes.empty() ? fontSize : marks.sizes.back(), colour, {}, 0});
+    }
+}
+
+void TextLayout::Scale(float factor) {
+    for (Character& character : characters) character.size *= factor;
+}
+
+void TextLayout::Place(const Font& font, float width, float lineSpacing) {
+    lines.clear();
+    const int count = int(characters.size());
+    const float emptySize = characters.empty() ? 0 : characters.front().size;
+    float top = 0;
+    size = {};
+
+    int first = 0;
+    bool more = true;
+    while (more) {
+        // As far as it goes, and back to the last blank if that is too far.
+        float x = 0;
+        int lastBlank = -1;
+        float widthToBlank = 0;
+        int end = first;
+        int next = -1;
+        for (; end < count; ++end) {
+            Character& character = characters[end];
+            if (character.code == '\n') {
+                next = end + 1;
+                break;
+            }
+            if (end > first) x += font.Kerning(characters[end - 1].code, character.code, character.size);
+            const float advance = font.Advance(character.code, character.size);
+            if (character.code == ' ') {
+                lastBlank = end;
+                widthToBlank = x;
+            } else if (width > 0 && x + advance > width + 0.01f && end > first) {
+                if (lastBlank >= 0) {
+                    end = lastBlank;
+                    x = widthToBlank;
+                    next = end + 1;
+                } else {
+                    next = end;
+                }
+                break;
+            }
+            character.pen.x = x;
+            x += advance;
+        }
+        more = next >= 0;
+
+        float height = 0, ascent = 0;
+        for (int i = first; i < end; ++i) {
+            height = std::max(height, font.LineHeight(characters[i].size));
+            ascent = std::max(ascent, font.Ascent(characters[i].size));
+        }
+        if (end == first) {
+            const float own = first < count ? characters[first].size : count > 0 ? characters.back().size : emptySize;
+            height = font.LineHeight(own);
+            ascent = font.Ascent(own);
+        }
+        const int line = int(lines.size());
+        const int stop = more ? next : count;
+        for (int i = first; i < stop; ++i) {
+            characters[i].line = line;
+            characters[i].pen.y = -top - ascent;
+            if (i >= end) characters[i].pen.x = x;
+        }
+        lines.push_back({first, stop, x, top, height, top + ascent});
+        size.x = std::max(size.x, x);
+        size.y = top + height;
+        top += height * lineSpacing;
+        first = stop;
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/maths/colour.h"
+#include "engine/maths/maths.h"
+#include "engine/widgets/alignment.h"
+
+namespace game {
+
+class Font;
+
+// Where each character of a text stands.
+struct TextLayout {
+    struct Character {
+        char32_t code;
+        float size;
+        std::optional<Colour> colour;
+        // On the base line, from the upper left corner of the text; y is negative.
+        Vector2 pen;
+        int line;
+    };
+    struct Line {
+        int first;
+        int end;
+        float width;
+        float top;
+        float height;
+        // Of the base line, from the top of the text.
+        float base;
+    };
+    std::vector<Character> characters;
+    // At least one.
+    std::vector<Line> lines;
+    Vector2 size;
+
+    // Splits the text into characters; marks change colour and size of those behind them.
+    void Read(std::string_view text, float fontSize, bool withMarks);
+    // Breaks lines at this width; 0 never does.
+    void Place(const Font& font, float width, float lineSpacing);
+    // Multiplies the size of all characters.
+    void Scale(float factor);
+};
+
+}  // namespace game
