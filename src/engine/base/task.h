@@ -234,6 +234,7 @@ Task<T> Task<T>::Run(F work) {
 class CancellationToken {
 public:
     CancellationToken() = default;
+    bool CanBeCanceled() const { return requested != nullptr; }
     bool IsCancellationRequested() const { return requested && requested->load(); }
     void ThrowIfCancellationRequested() const {
         if (IsCancellationRequested()) throw CanceledException();

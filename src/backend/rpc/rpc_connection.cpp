@@ -1,0 +1,260 @@
+#include "backend/rpc/rpc_connection.h"
+
+#include "backend/rpc/connection_error.h"
+#include "backend/rpc/frame_reader.h"
+#include "backend/rpc/logger.h"
+#include "backend/rpc/rpc_error.h"
+#include "backend/schema/message_codec.h"
+#include "backend/schema/rpc_message.pb.h"
+
+namespace game {
+
+using std::chrono::milliseconds;
+using std::chrono::steady_clock;
+
+namespace {
+
+std::mt19937_64 SeededRandom() {
+    std::random_device device;
+    std::seed_seq seed{device(), device(), device(), device(), device(), device()};
+    return std::mt19937_64(seed);
+}
+
+void ToMessage(BinaryValue value, schema::rpc::BinaryValue& message) {
+    message.set_isnull(value.isNull);
+    for (std::string& element : value.array) message.add_array(std::move(element));
+    message.set_one(std::move(value.one));
+}
+
+BinaryValue FromMessage(schema::rpc::BinaryValue& message) {
+    BinaryValue value{.isNull = message.isnull(), .array = {}, .one = std::move(*message.mutable_one())};
+    for (std::string& element : *message.mutable_array()) value.array.push_back(std::move(element));
+    return value;
+}
+
+}  // namespace
+
+struct RpcConnection::PendingCall {
+    std::mutex mutex;
+    std::condition_variable changed;
+    bool ended = false;
+    // Absent when the connection ended first.
+    std::optional<schema::rpc::RpcResponse> response;
+
+    void End(std::optional<schema::rpc::RpcResponse> with) {
+        std::lock_guard lock(mutex);
+        response = std::move(with);
+        ended = true;
+        changed.notify_one();
+    }
+};
+
+RpcConnection::RpcConnection(TcpSocket socket, const ConnectionSettings& settings, std::function<void()> lost)
+    : settings(settings), socket(std::move(socket)), random(SeededRandom()) {
+    link = std::thread([this, client = &Client::Current(), lost = std::move(lost)] {
+        Client::Scope scope(client);
+        Run(lost);
+    });
+}
+
+BinaryValue RpcConnection::Call(std::string_view service, std::string_view method, std::vector<BinaryValue> params,
+                                const CancellationToken& token) {
+    const auto deadline = steady_clock::now() + milliseconds(settings.RequestTimeout);
+    schema::rpc::RpcRequest request;
+    request.set_servicename(service.data(), service.size());
+    request.set_methodname(method.data(), method.size());
+    for (BinaryValue& param : params) ToMessage(std::move(param), *request.add_params());
+
+    const auto call = std::make_shared<PendingCall>();
+    {
+        std::lock_guard lock(callsMutex);
+        if (!up) throw ConnectionFailedException();
+        request.set_id(NewId());
+        calls.emplace(request.id(), call);
+    }
+    SendFrame(schema::Encode(request));
+    if (Logger::LogDebug()) {
+        Logger::Debug("Request2 " + request.servicename() + "." + request.methodname() + " (" + request.id() + ") successfully send");
+    }
+
+    std::unique_lock lock(call->mutex);
+    const auto ended = [&] { return call->ended; };
+    // A token can't wake anybody, so one that may fire is looked at now and then.
+    while (!call->ended && !token.IsCancellationRequested() && steady_clock::now() < deadline) {
+        const auto next = token.CanBeCanceled() ? std::min(deadline, steady_clock::now() + milliseconds(50)) : deadline;
+        call->changed.wait_until(lock, next, ended);
+    }
+    if (!call->ended) {
+        lock.unlock();
+        {
+            std::lock_guard forget(callsMutex);
+            calls.erase(request.id());
+        }
+        token.ThrowIfCancellationRequested();
+        throw RequestTimeoutException("Превышено время ожидания " + request.servicename() + "." + request.methodname());
+    }
+    if (!call->response) throw ConnectionFailedException();
+    schema::rpc::RpcResponse& response = *call->response;
+    if (response.has_exception()) {
+        RpcException::Details details;
+        for (const auto& entry : response.exception().params()) details[entry.key()] = entry.value();
+        std::rethrow_exception(RpcException::Make(response.exception().id(), response.exception().code(), std::move(details)));
+    }
+    return response.has_return_() ? FromMessage(*response.mutable_return_()) : BinaryValue::Null();
+}
+
+bool RpcConnection::Close() {
+    if (!up.exchange(false)) return false;
+    Logger::Debug("Closing TcpClient");
+    socket.Shutdown();
+    std::unordered_map<std::string, std::shared_ptr<PendingCall>> waiting;
+    {
+        std::lock_guard lock(callsMutex);
+        waiting.swap(calls);
+    }
+    for (auto& [id, call] : waiting) call->End(std::nullopt);
+    return true;
+}
+
+void RpcConnection::Join() {
+    std::lock_guard lock(joining);
+    if (link.joinable()) link.join();
+}
+
+void RpcConnection::Run(const std::function<void()>& lost) {
+    std::thread delivery;
+    try {
+        delivery = std::thread([this, client = &Client::Current()] {
+            Client::Scope scope(client);
+            events.Run();
+        });
+        ReceiveAndPing();
+    } catch (const SocketException& error) {
+        Logger::Debug(error.Message());
+    } catch (...) {
+        Logger::CurrentException();
+    }
+    const bool isLost = Close();
+    events.Stop();
+    if (delivery.joinable()) delivery.join();
+    if (!isLost) return;
+    Logger::Debug("Connection Fail");
+    try {
+        lost();
+    } catch (...) {
+        Logger::CurrentException();
+    }
+}
+
+void RpcConnection::ReceiveAndPing() {
+    const std::string ping(1, char(settings.PongSignal));
+    const milliseconds interval(settings.Timeout);
+    FrameReader frames;
+    bool isAlive = true;
+    auto nextPing = steady_clock::now() + interval;
+    while (up) {
+        if (socket.Wait(blocked, wake, nextPing)) {
+            std::unique_lock lock(sendMutex);
+            Write(lock);
+        } else if (blocked) {
+            wake.Clear();
+        }
+        const FrameReader::Space space = frames.FreeSpace();
+        if (const size_t received = socket.Receive(space.data, space.size)) {
+            isAlive = true;
+            frames.Add(received);
+            // Bodies of one byte or none are only a sign of life.
+            while (const auto body = frames.Next()) {
+                if (body->size() >= 2) Handle(*body);
+            }
+        }
+        if (steady_clock::now() < nextPing) continue;
+        if (!isAlive) return Logger::Debug("PingPong failed");
+        isAlive = false;
+        nextPing = steady_clock::now() + interval;
+        SendFrame(ping);
+        Logger::Debug("Ping sent successfully!");
+    }
+}
+
+void RpcConnection::Handle(std::string_view body) {
+    schema::rpc::ResponseMessage message;
+    try {
+        schema::Decode(body, message);
+    } catch (...) {
+        return Logger::CurrentException();
+    }
+    if (message.has_rpcresponse()) {
+        schema::rpc::RpcResponse& response = *message.mutable_rpcresponse();
+        if (Logger::LogDebug()) Logger::Debug("RpcResponse " + response.id() + " from server");
+        std::shared_ptr<PendingCall> call;
+        {
+            // Nobody waits any more after a time-out, and for a second answer to the same call.
+            std::lock_guard lock(callsMutex);
+            const auto found = calls.find(response.id());
+            if (found == calls.end()) return;
+            call = std::move(found->second);
+            calls.erase(found);
+        }
+        call->End(std::move(response));
+    } else if (message.has_eventresponse()) {
+        schema::rpc::EventResponse& event = *message.mutable_eventresponse();
+        if (Logger::LogDebug()) Logger::Debug("EventResponse" + event.listenername() + "." + event.eventname() + " from server");
+        ServerEvent pushed{event.listenername(), event.eventname(), {}};
+        for (schema::rpc::BinaryValue& param : *event.mutable_params()) pushed.params.push_back(FromMessage(param));
+        events.Add(std::move(pushed));
+    } else {
+        Logger::Error("Invalid response message, response and command is null");
+    }
+}
+
+// 128 random bits as "8-4-4-4-12" digits.
+std::string RpcConnection::NewId() {
+    char text[37];
+    const uint64_t high = random(), low = random();
+    std::snprintf(text, sizeof(text), "%08x-%04x-%04x-%04x-%012llx", unsigned(high >> 32), unsigned(high >> 16 & 0xffff),
+                  unsigned(high & 0xffff), unsigned(low >> 48), (unsigned long long)(low & 0xffff'ffff'ffff));
+    return text;
+}
+
+void RpcConnection::SendFrame(std::string_view body) {
+    const auto size = uint32_t(body.size());
+    const char header[] = {char(size >> 24), char(size >> 16), char(size >> 8), char(size)};
+    std::unique_lock lock(sendMutex);
+    added.append(header, sizeof(header)).append(body);
+    if (writing) return;
+    writing = true;
+    Write(lock);
+}
+
+void RpcConnection::Write(std::unique_lock<std::mutex>& lock) {
+    for (;;) {
+        if (written == outgoing.size()) {
+            outgoing.clear();
+            written = 0;
+            outgoing.swap(added);
+            writing = !outgoing.empty();
+            blocked = false;
+            if (!writing) return;
+        }
+        lock.unlock();
+        size_t sent = 0;
+        try {
+            sent = socket.Send(outgoing.data() + written, outgoing.size() - written);
+        } catch (const SocketException& error) {
+            // The link thread will notice. Nothing more is written: `writing` stays set.
+            Logger::Debug(error.Message());
+            socket.Shutdown();
+            lock.lock();
+            return;
+        }
+        lock.lock();
+        if (sent == 0) {
+            if (!blocked.exchange(true)) wake.Set();
+            return;
+        }
+        written += sent;
+    }
+}
+
+}  // namespace game

@@ -1,9 +1,0 @@
-#include "core/component_extensions.h"
-
-namespace game {
-
-RequiredComponentException::RequiredComponentException(const RefTarget* searched, const std::type_info& required)
-    : InvalidOperationException((searched ? searched->Describe() : "") + " not define require component " +
-                                FullTypeName(required)) {}
-
-}  // namespace game
