@@ -14,8 +14,8 @@ namespace game {
 // (`one`), or those of each element of an array of messages or enumerations (`array`).
 struct BinaryValue {
     bool isNull = false;
-    std::vector<std::string> array;
-    std::string one;
+    std::vector<std::string> array = {};
+    std::string one = {};
 
     static BinaryValue Null() { return {.isNull = true}; }
 };

@@ -17,6 +17,7 @@ constexpr const char* levelNames[] = {"debug", "info", "warning", "error"};
 struct ClientLog {
     std::mutex mutex;
     std::shared_ptr<Log::Listener> listener;
+    std::atomic<bool> enabled{true};
 };
 
 constinit ClientLocal<ClientLog> clientLog;
@@ -36,6 +37,7 @@ void Log::Write(LogLevel level, std::string_view tag, std::string_view text) {
         std::shared_ptr<Listener> listener;
         {
             ClientLog& log = *clientLog;
+            if (!log.enabled) return;
             std::lock_guard lock(log.mutex);
             listener = log.listener;
         }
@@ -50,6 +52,12 @@ void Log::Unhandled(std::string_view tag, const std::exception_ptr& failure) {
 }
 
 void Log::SetLevel(LogLevel level) { lowestLevel = level; }
+
+void Log::SetEnabled(bool enabled) {
+    if (Client::CurrentOrNull()) clientLog->enabled = enabled;
+}
+
+bool Log::IsEnabled() { return !Client::CurrentOrNull() || clientLog->enabled; }
 
 void Log::SetListener(Listener listener) {
     ClientLog& log = *clientLog;

@@ -24,6 +24,10 @@ public:
     // Lines below this level are dropped; Info by default. One setting for the process.
     static void SetLevel(LogLevel level);
 
+    // Switches the lines of the current client off and on again; on by default. Without a client nothing happens.
+    static void SetEnabled(bool enabled);
+    static bool IsEnabled();
+
     // Takes the lines of the current client from now on, in place of standard error. None gives them back.
     using Listener = std::function<void(LogLevel level, std::string_view tag, std::string_view text)>;
     static void SetListener(Listener listener);

@@ -15,6 +15,9 @@
 
 namespace game {
 
+class Curve;
+struct Gradient;
+
 // A field that refers to an object, a component or an asset, without its static type.
 class ReferenceField {
 public:
@@ -83,6 +86,8 @@ protected:
     virtual void Visit(const char* name, Vector3& field) {}
     virtual void Visit(const char* name, Quaternion& field) {}
     virtual void Visit(const char* name, Colour& field) {}
+    virtual void Visit(const char* name, Curve& field) {}
+    virtual void Visit(const char* name, Gradient& field) {}
     virtual void VisitEnum(const char* name, int64_t& field, std::span<const EnumName> names) {}
     virtual void VisitReference(const char* name, const ReferenceField& field) {}
     // Whether to walk the record; EndRecord follows if so.

@@ -206,6 +206,7 @@ TEST_F(ObjectTest, SceneLoadsRemoveEverythingBeforeAnythingIsMade) {
     Loop::Step(0.01f);
     EXPECT_EQ(Take(), "xoff xremoved yremoved xcreate xon xstart xframe ");
     EXPECT_TRUE(missing->HasFailed());
+    EXPECT_FALSE(Scenes::IsLoaded("none"));
     EXPECT_FALSE(x);
     EXPECT_TRUE(kept);
     EXPECT_EQ(x.Kept()->_letter, "x");

@@ -73,6 +73,7 @@ struct Scenes::State {
         scene.sleeping = false;
         if (!found) {
             Log::Error("Scenes", "Scene " + name + " not found");
+            Drop([&scene](const Scene& other) { return &other == &scene; });
             return nullptr;
         }
         return &scene;

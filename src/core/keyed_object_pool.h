@@ -1,0 +1,156 @@
+#pragma once
+
+#include <algorithm>
+#include <deque>
+#include <map>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/base/error.h"
+#include "engine/base/type_name.h"
+#include "engine/text/enum_names.h"
+
+namespace game {
+
+// Objects that come and go many times in a match (weapons, grenades, players) are built once and used again. For each
+// key the pool keeps what it knows of the template and a queue of free instances, the longest free one first.
+//
+// A subclass builds the instances, calls Init, and overrides Return to put the instance out of sight before it calls
+// the base: the base only keeps count.
+//
+// TInstance is a Ref<T>; TPrefabAttr and TInstanceAttr are what the subclass wants to keep about a template and about
+// one instance.
+template <class TKey, class TInstance, class TPrefabAttr, class TInstanceAttr>
+class KeyedObjectPool {
+public:
+    virtual ~KeyedObjectPool() = default;
+    KeyedObjectPool(const KeyedObjectPool&) = delete;
+    KeyedObjectPool& operator=(const KeyedObjectPool&) = delete;
+
+    // Builds another instance when none is free. An unknown key throws KeyNotFoundException.
+    virtual TInstance Get(const TKey& key) {
+        if (FreeQueue(key).empty()) AddInstance(key);
+        std::deque<size_t>& free = FreeQueue(key);
+        const size_t slot = free.front();
+        free.pop_front();
+        taken.push_back(slot);
+        return slots[slot].instance;
+    }
+
+    // An instance that is not handed out throws KeyNotFoundException, and nothing changes.
+    virtual void Return(const TInstance& instance) {
+        const auto found = FindTaken(instance);
+        if (found == taken.end()) throw KeyNotFoundException("The instance is not taken from pool " + Name());
+        FreeQueue(slots[*found].key).push_back(*found);
+        taken.erase(found);
+    }
+
+    // No free instance is left.
+    bool IsEmpty(const TKey& key) const { return FreeQueue(key).empty(); }
+    bool IsTaken(const TInstance& instance) const { return FindTaken(instance) != taken.end(); }
+
+    // Taken ones first.
+    std::vector<TInstance> GetAllInstances() const {
+        std::vector<TInstance> all;
+        all.reserve(slots.size());
+        EachSlot([&](size_t slot) { all.push_back(slots[slot].instance); });
+        return all;
+    }
+
+    // Sets up all templates and instances again, after a change of settings.
+    void Refresh() {
+        SetupTemplates();
+        EachSlot([&](size_t slot) { Setup(slots[slot]); });
+    }
+
+protected:
+    struct PooledInstance {
+        TInstance Instance;
+        TInstanceAttr Attributes;
+    };
+
+    KeyedObjectPool() = default;
+
+    virtual std::map<TKey, TPrefabAttr> LoadTemplates() = 0;
+    virtual PooledInstance Create(const TKey& key, TPrefabAttr& templateAttr) = 0;
+    virtual void SetupTemplate(TPrefabAttr& templateAttr) = 0;
+    virtual void SetupInstance(const TInstance& instance, TInstanceAttr& instanceAttr, TPrefabAttr& templateAttr) = 0;
+    virtual void SetupTemplates() {
+        for (auto& [key, templateAttr] : templates) SetupTemplate(templateAttr);
+    }
+
+    // Loads the templates and builds so many instances of each, so that a match needs to build none. Only once.
+    void Init(int countPerKey) {
+        if (initialized) throw InvalidOperationException("Pool already initialized");
+        templates = LoadTemplates();
+        SetupTemplates();
+        for (const auto& [key, templateAttr] : templates) {
+            freeInstances[key].clear();
+            for (int i = 0; i < countPerKey; ++i) AddInstance(key);
+        }
+        initialized = true;
+    }
+
+    std::map<TKey, TPrefabAttr> templates;
+
+private:
+    struct Slot {
+        TInstance instance;
+        TInstanceAttr attributes;
+        TKey key;
+    };
+
+    void AddInstance(const TKey& key) {
+        std::deque<size_t>& free = FreeQueue(key);
+        PooledInstance built = Create(key, templates.at(key));
+        free.push_back(slots.size());
+        slots.push_back({std::move(built.Instance), std::move(built.Attributes), key});
+        Setup(slots.back());
+    }
+
+    void Setup(Slot& slot) { SetupInstance(slot.instance, slot.attributes, templates.at(slot.key)); }
+
+    const std::deque<size_t>& FreeQueue(const TKey& key) const {
+        const auto found = freeInstances.find(key);
+        if (found == freeInstances.end()) {
+            throw KeyNotFoundException("Key " + KeyText(key) + " not found in pool " + Name());
+        }
+        return found->second;
+    }
+    std::deque<size_t>& FreeQueue(const TKey& key) {
+        return const_cast<std::deque<size_t>&>(std::as_const(*this).FreeQueue(key));
+    }
+
+    std::vector<size_t>::const_iterator FindTaken(const TInstance& instance) const {
+        return std::find_if(taken.begin(), taken.end(), [&](size_t slot) { return slots[slot].instance == instance; });
+    }
+
+    template <class F>
+    void EachSlot(F&& visit) const {
+        for (const size_t slot : taken) visit(slot);
+        for (const auto& [key, free] : freeInstances) {
+            for (const size_t slot : free) visit(slot);
+        }
+    }
+
+    std::string Name() const { return ShortTypeName(typeid(*this)); }
+
+    static std::string KeyText(const TKey& key) {
+        if constexpr (NamedEnum<TKey>) {
+            return ToText(key);
+        } else if constexpr (std::is_convertible_v<TKey, std::string>) {
+            return key;
+        } else {
+            return std::to_string(int64_t(key));
+        }
+    }
+
+    // Every instance ever built, and which of them are free or handed out.
+    std::vector<Slot> slots;
+    std::map<TKey, std::deque<size_t>> freeInstances;
+    std::vector<size_t> taken;
+    bool initialized = false;
+};
+
+}  // namespace game

@@ -1,0 +1,19 @@
+#pragma once
+
+namespace game {
+
+struct SceneNames {
+    // The menu and the match, each loaded alone.
+    static constexpr const char* MainScene = "Main";
+    static constexpr const char* GameScene = "Game";
+    // Screens of the match; see ScenePrefab.
+    static constexpr const char* GameHudScene = "GameHud";
+    static constexpr const char* GameButtonsScene = "GameButtons";
+    static constexpr const char* MedalsScene = "Medals";
+    // Beside what is loaded.
+    static constexpr const char* InspectScene = "Inspect";
+    static constexpr const char* MarkersScene = "Markers";
+    static constexpr const char* ControlsScene = "Controls";
+};
+
+}  // namespace game

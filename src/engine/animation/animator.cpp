@@ -1,0 +1,175 @@
+#include "engine/animation/animator.h"
+
+#include <algorithm>
+
+#include "engine/animation/playback.h"
+#include "engine/base/client.h"
+#include "engine/base/log.h"
+#include "engine/objects/loop.h"
+
+namespace game {
+
+REGISTER_CLASS(Animator);
+
+// The animators of one client that run, those higher up in the tree first.
+class AnimatorPass {
+public:
+    static inline ClientLocal<AnimatorPass> Instance;
+
+    AnimatorPass() {
+        Loop::Add(FramePhase::Animate, [this] { Run(); });
+    }
+
+    void Join(Animator* animator) {
+        int depth = 0;
+        for (Ref<Object> at = animator->GetObject().Parent(); at; at = at->Parent()) ++depth;
+        const auto after = std::upper_bound(entries.begin(), entries.end(), depth,
+                                            [](int value, const Entry& entry) { return value < entry.depth; });
+        entries.insert(after, {animator, depth});
+    }
+
+    void Leave(Animator* animator) {
+        std::erase_if(entries, [animator](const Entry& entry) { return entry.animator == animator; });
+    }
+
+private:
+    struct Entry {
+        Ref<Animator> animator;
+        int depth;
+    };
+
+    void Run() {
+        // Events may start and stop animators.
+        const std::vector<Entry> running = entries;
+        for (const Entry& entry : running) {
+            if (entry.animator && entry.animator->IsRunning()) entry.animator->Advance(Time::Delta());
+        }
+    }
+
+    std::vector<Entry> entries;
+};
+
+Animator::Animator() = default;
+Animator::~Animator() = default;
+
+void Animator::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(_stateMachine));
+    visit(FIELD(_rig));
+}
+
+void Animator::SetStateMachine(const Ref<StateMachine>& value) {
+    if (value == _stateMachine) return;
+    _stateMachine = value;
+    ResetValues();
+    Restart();
+}
+
+void Animator::SetRig(const Ref<Rig>& value) {
+    if (value == _rig) return;
+    _rig = value;
+    Restart();
+}
+
+void Animator::ResetValues() {
+    values.clear();
+    for (const StateMachine::Parameter& parameter : Parameters()) values.push_back(parameter.start);
+}
+
+void Animator::Restart() {
+    playback = nullptr;
+    if (!_stateMachine || !GetObject().IsActive()) return;
+    if (values.empty()) ResetValues();
+    playback = std::make_shared<Playback>(GetObject(), _stateMachine, _rig, values);
+}
+
+void Animator::OnEnabled() {
+    if (!playback) Restart();
+    AnimatorPass::Instance->Join(this);
+}
+
+void Animator::OnDisabled() {
+    AnimatorPass::Instance->Leave(this);
+    if (GetObject().IsActive()) return;
+    playback = nullptr;
+    ResetValues();
+}
+
+std::span<const StateMachine::Parameter> Animator::Parameters() const {
+    if (!_stateMachine) return {};
+    _stateMachine->Prepare();
+    return _stateMachine->parameters;
+}
+
+float* Animator::Value(NameHash name) {
+    if (!_stateMachine) return nullptr;
+    if (values.empty()) ResetValues();
+    const int index = _stateMachine->FindParameter(name);
+    return index >= 0 ? &values[index] : nullptr;
+}
+
+float Animator::Get(NameHash name) const {
+    const float* value = const_cast<Animator*>(this)->Value(name);
+    return value ? *value : 0;
+}
+
+void Animator::SetTrigger(NameHash name) {
+    if (playback) SetFloat(name, 1);
+}
+
+void Animator::ResetTrigger(NameHash name) { SetFloat(name, 0); }
+void Animator::SetBool(NameHash name, bool value) { SetFloat(name, value ? 1 : 0); }
+void Animator::SetInteger(NameHash name, int value) { SetFloat(name, float(value)); }
+
+void Animator::SetFloat(NameHash name, float value) {
+    if (float* at = Value(name)) *at = value;
+}
+
+int Animator::LayerCount() const { return _stateMachine ? int(_stateMachine->layers.size()) : 0; }
+
+bool Animator::IsInTransition(int layer) const { return playback && playback->HasLayer(layer) && playback->IsInTransition(layer); }
+
+Animator::StateInfo Animator::CurrentState(int layer) const {
+    return playback && playback->HasLayer(layer) ? playback->Current(layer) : StateInfo();
+}
+
+Animator::StateInfo Animator::NextState(int layer) const {
+    return playback && playback->HasLayer(layer) ? playback->Next(layer) : StateInfo();
+}
+
+Animator::TransitionInfo Animator::CurrentTransition(int layer) const {
+    return playback && playback->HasLayer(layer) ? playback->Transition(layer) : TransitionInfo();
+}
+
+void Animator::Play(NameHash state, int layer, float normalizedTime) {
+    if (!playback || !playback->HasLayer(layer)) return;
+    const int index = _stateMachine->layers[layer].FindState(state);
+    if (index >= 0) playback->Play(layer, index, normalizedTime);
+}
+
+void Animator::CrossFade(NameHash state, int layer, float normalizedDuration, float normalizedOffset) {
+    if (!playback || !playback->HasLayer(layer)) return;
+    const int index = _stateMachine->layers[layer].FindState(state);
+    if (index >= 0) playback->CrossFade(layer, index, normalizedDuration, normalizedOffset);
+}
+
+void Animator::Advance(float seconds) {
+    if (!playback || !IsEnabled()) return;
+    // A clip or an event may end all of this.
+    const Ref<Animator> self(this);
+    const std::shared_ptr<Playback> running = playback;
+    running->Advance(seconds);
+    for (const std::string& event : running->TakeEvents()) {
+        bool known = false;
+        for (const Ref<Component>& component : GetObject().FindAll<Component>()) {
+            try {
+                known |= component && component->Invoke(event);
+            } catch (...) {
+                Log::Unhandled("Animator", std::current_exception());
+                known = true;
+            }
+        }
+        if (!known) Log::Warning("Animator", GetObject().Describe() + " has no operation " + event);
+    }
+}
+
+}  // namespace game

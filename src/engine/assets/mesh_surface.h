@@ -1,0 +1,29 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/base/ref.h"
+#include "engine/maths/vector.h"
+
+namespace game {
+
+// The triangles of a mesh, for those who need its form without drawing it: colliders, cloth. Mesh assets are one.
+class MeshSurface {
+public:
+    virtual ~MeshSurface() = default;
+    // In the mesh's own space.
+    virtual const std::vector<Vector3>& Vertices() const = 0;
+    // Three vertices each, clockwise as seen from the front. Those with an index beyond the vertices don't count.
+    virtual const std::vector<int32_t>& Triangles() const = 0;
+};
+
+// A component that gives its object a mesh.
+class MeshHolder {
+public:
+    virtual ~MeshHolder() = default;
+    // Missing while it has none.
+    virtual Ref<MeshSurface> HeldSurface() const = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,16 @@
+#pragma once
+
+namespace game {
+
+// The random numbers of the current client; nobody seeds them. Main thread only.
+class Random {
+public:
+    // 0 to 1, both included.
+    static float Value() { return Range(0.0f, 1.0f); }
+    // Both ends included.
+    static float Range(float low, float high);
+    // The low end included, the high end excluded. An empty range gives the low end.
+    static int Range(int low, int high);
+};
+
+}  // namespace game

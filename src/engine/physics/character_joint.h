@@ -1,0 +1,74 @@
+#pragma once
+
+#include "engine/objects/component.h"
+
+namespace game {
+
+class RigidBody;
+
+// Degrees; bounciness 0 to 1.
+struct JointLimit {
+    float _angle = 0;
+    float _bounciness = 0;
+    void VisitFields(FieldVisitor& visit);
+};
+
+// Pulls back inside a limit; a spring of 0 makes the limit hard.
+struct JointSpring {
+    float _spring = 0;
+    float _damper = 0;
+    void VisitFields(FieldVisitor& visit);
+};
+
+struct CharacterJointSettings {
+    // Where the bodies are joined, in the space of the joint's object; and in that of the connected one, which is
+    // worked out when _autoConnectedAnchor is set.
+    Vector3 _anchor;
+    Vector3 _connectedAnchor;
+    bool _autoConnectedAnchor = true;
+
+    // It twists about the axis within low and high, and swings about the swing axis (1) and the one across both (2).
+    Vector3 _axis{1, 0, 0};
+    Vector3 _swingAxis{0, 1, 0};
+    JointLimit _lowTwistLimit{-20};
+    JointLimit _highTwistLimit{70};
+    JointLimit _swing1Limit{40};
+    JointLimit _swing2Limit{40};
+    JointSpring _twistSpring;
+    JointSpring _swingSpring;
+
+    // Bodies further apart than this, in metres and degrees, are put back by force.
+    bool _projection = false;
+    float _projectionDistance = 0.1f;
+    float _projectionAngle = 180;
+
+    // 0 or infinite: never breaks.
+    float _breakForce = 0;
+    float _breakTorque = 0;
+    bool _collision = false;
+    bool _preprocessing = true;
+
+    void VisitFields(FieldVisitor& visit);
+};
+
+// Holds the rigid body of its object to another one, like a shoulder or a hip.
+class CharacterJoint : public Component {
+public:
+    const CharacterJointSettings& Settings() const { return _settings; }
+    void SetSettings(const CharacterJointSettings& value);
+    const Ref<RigidBody>& ConnectedBody() const { return _connectedBody; }
+    // The pose of the two at this moment becomes the joint's zero: all limits count from it.
+    void Connect(const Ref<RigidBody>& body);
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    friend class PhysicsWorld;
+
+    CharacterJointSettings _settings;
+    Ref<RigidBody> _connectedBody;
+};
+
+}  // namespace game

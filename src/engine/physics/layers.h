@@ -1,0 +1,44 @@
+#pragma once
+
+#include <initializer_list>
+#include <string_view>
+
+namespace game {
+
+// The 32 layers of objects: which things a query looks at, and which things touch each other.
+// Numbers and names are data; levels, templates and stored masks use them.
+namespace Layers {
+
+inline constexpr int Default = 0;         // walkable ground, among others
+inline constexpr int IgnoreRays = 2;      // not hit by rays without a mask
+inline constexpr int FirstPerson = 8;     // arms and weapons in the hand
+inline constexpr int MovementTrigger = 9; // under a ceiling, beside a wall?
+inline constexpr int Dropped = 10;        // weapons and the bomb on the ground
+inline constexpr int PlayerHitbox = 13;   // hit triggers and bone hitboxes
+inline constexpr int Bullet = 14;         // level surfaces with a surface tag
+inline constexpr int DynamicOcclusion = 16;
+inline constexpr int FlyBy = 19;          // round the ears: tracers passing through are heard
+inline constexpr int AmbientZone = 20;
+inline constexpr int AmbientListener = 21;
+inline constexpr int Decal = 23;          // surfaces that take grenade decals
+inline constexpr int IgnoreMarkers = 24;  // smoke, which hides markers
+inline constexpr int ExtraBody = 25;      // stops thrown grenades in some modes
+
+// A mask has one bit for each layer.
+inline constexpr int MaskOf(int layer) { return int(1u << layer); }
+inline constexpr int Everything = -1;
+inline constexpr int DefaultRays = ~MaskOf(IgnoreRays);
+
+// -1 for an unknown name.
+int Number(std::string_view name);
+// Empty for a layer without a name.
+std::string_view Name(int layer);
+// Unknown names add nothing.
+int Mask(std::initializer_list<std::string_view> names);
+
+// Whether things on these layers collide and report triggers to each other. Queries don't ask this.
+bool Meet(int a, int b);
+
+}  // namespace Layers
+
+}  // namespace game

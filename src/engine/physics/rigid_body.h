@@ -1,0 +1,75 @@
+#pragma once
+
+#include "engine/objects/component.h"
+
+namespace game {
+
+// Lets its object move by the laws of motion, with all colliders on it and below it. Units are kilograms, metres and
+// seconds, angular velocities radians per second about the world's axes.
+//
+// Placing the object places the body. Velocities belong to the body, whatever state it is in: they survive the switch
+// to kinematic and back, and an inactive object.
+class RigidBody : public Component {
+public:
+    // A kinematic body goes where its object goes; nothing pushes it.
+    bool IsKinematic() const { return _kinematic; }
+    void SetKinematic(bool value);
+    float Mass() const { return _mass; }
+    void SetMass(float value);
+    // The share of the velocity lost in a second.
+    float Drag() const { return _drag; }
+    void SetDrag(float value) { _drag = value; }
+    float AngularDrag() const { return _angularDrag; }
+    void SetAngularDrag(float value) { _angularDrag = value; }
+    bool UsesGravity() const { return _gravity; }
+    void SetGravity(bool value);
+    // Off: it passes through everything and reports no contact.
+    bool DetectsCollisions() const { return _collisions; }
+    void SetDetectsCollisions(bool value);
+    // Never passes through thin things at high speed.
+    bool IsContinuous() const { return _continuous; }
+    void SetContinuous(bool value);
+    // Doesn't turn about these axes of the world.
+    void FreezeRotation(bool x, bool y, bool z);
+
+    Vector3 Velocity() const;
+    void SetVelocity(Vector3 value);
+    Vector3 AngularVelocity() const;
+    void SetAngularVelocity(Vector3 value);
+    // About its own axes; made from its colliders and mass unless set. It doesn't turn about an axis with 0.
+    Vector3 InertiaTensor() const;
+    void SetInertiaTensor(Vector3 value);
+
+    // A change of momentum, at the centre of mass and at once.
+    void AddImpulse(Vector3 impulse);
+    // Acts over the next physics step: the velocity changes by force / mass * Time::PhysicsDelta().
+    void AddForce(Vector3 force);
+    void AddTorque(Vector3 torque);
+    // Whatever its mass and inertia.
+    void AddAngularVelocity(Vector3 change) { SetAngularVelocity(AngularVelocity() + change); }
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnMoved() override;
+    void OnValidate() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    friend class PhysicsWorld;
+
+    float _mass = 1;
+    float _drag = 0;
+    float _angularDrag = 0.05f;
+    bool _kinematic = false;
+    bool _gravity = true;
+    bool _collisions = true;
+    bool _continuous = false;
+    bool _freezeX = false;
+    bool _freezeY = false;
+    bool _freezeZ = false;
+
+    Vector3 velocity;
+    Vector3 angularVelocity;
+};
+
+}  // namespace game

@@ -1,0 +1,422 @@
+#include "room/hub_room.h"
+
+#include <algorithm>
+#include <random>
+
+namespace game {
+
+namespace {
+
+// What one table may hold in all, as bytes on the wire: pictures of players, and at the end of a match a copy of them all.
+constexpr size_t maxPlayerProperties = 128 * 1024;
+constexpr size_t maxRoomProperties = 1024 * 1024;
+constexpr size_t maxStoredBytes = 16 * 1024 * 1024;
+constexpr int maxArguments = 64;
+
+uint64_t MakeKey() {
+    std::random_device random;
+    const uint64_t key = uint64_t(random()) << 32 | random();
+    return key ? key : 1;
+}
+
+bool Contains(const std::vector<std::string>& texts, const std::string& text) {
+    return std::find(texts.begin(), texts.end(), text) != texts.end();
+}
+
+}  // namespace
+
+HubRoom::HubRoom(std::string game, std::string name, RoomLobby lobby, RoomOptions options, std::vector<std::string> expectedUsers)
+    : game(std::move(game)),
+      name(std::move(name)),
+      lobby(std::move(lobby)),
+      options(std::move(options)),
+      expectedUsers(std::move(expectedUsers)) {}
+
+RoomTable HubRoom::ListedProperties() const {
+    RoomTable listed;
+    for (const std::string& key : options.listedProperties) {
+        if (const RoomValue* value = options.properties.Find(key)) listed.Set(key, *value);
+    }
+    return listed;
+}
+
+// --- players ---
+
+bool HubRoom::HasPlace(const std::string& userId, const std::vector<std::string>& expected, RoomCode& refusal) const {
+    const int places = options.maxPlayers ? options.maxPlayers : 255;
+    const auto isKeptFor = [&](const std::string& user) {
+        return user != userId &&
+               std::none_of(players.begin(), players.end(), [&](const auto& player) { return player->userId == user; });
+    };
+    int taken = int(players.size()) + 1;
+    taken += int(std::count_if(expectedUsers.begin(), expectedUsers.end(), isKeptFor));
+    refusal = RoomCode::RoomFull;
+    if (taken > places) return false;
+    taken += int(std::count_if(expected.begin(), expected.end(), [&](const std::string& user) {
+        return isKeptFor(user) && !Contains(expectedUsers, user);
+    }));
+    refusal = RoomCode::SlotError;
+    return taken <= places;
+}
+
+void HubRoom::WritePlayer(RoomWriter& message, const HubPlayer& player) const {
+    message.Int(player.number);
+    message.Bool(player.user != nullptr);
+    message.Text(options.publishUserIds ? player.userId : std::string());
+    message.Table(player.properties);
+}
+
+void HubRoom::Enter(HubUser& user, RoomTable properties, const std::vector<std::string>& expected, bool created, uint32_t now) {
+    auto added = std::make_unique<HubPlayer>();
+    HubPlayer& player = *added;
+    player.number = ++lastNumber;
+    player.key = MakeKey();
+    player.userId = user.userId;
+    player.properties = std::move(properties);
+    players.push_back(std::move(added));
+    for (const std::string& id : expected) {
+        if (!Contains(expectedUsers, id)) expectedUsers.push_back(id);
+    }
+    user.room = this;
+    user.player = &player;
+
+    RoomMessage entered(ToClient::PlayerEntered);
+    player.user = &user;
+    WritePlayer(entered, player);
+    Broadcast(entered, &player);
+    if (!expected.empty() && !created) {
+        RoomMessage message(ToClient::ExpectedUsers);
+        message.Texts(expectedUsers);
+        Broadcast(message, &player);
+    }
+    if (master == 0) master = player.number;
+    SendRoom(player, created);
+}
+
+void HubRoom::SendRoom(HubPlayer& player, bool created) {
+    player.groups.reset();
+    RoomMessage message(ToClient::Joined);
+    message.Bool(created);
+    message.Int(player.number);
+    message.Fixed(player.key);
+    message.Text(name);
+    message.Byte(options.maxPlayers);
+    message.Bool(options.isVisible);
+    message.Bool(options.playerTimeToLive != 0);
+    message.Texts(expectedUsers);
+    message.Int(master);
+    message.Int(lastRoomObject);
+    message.Table(options.properties);
+    message.Number(uint32_t(players.size()));
+    for (const auto& other : players) WritePlayer(message, *other);
+    player.user->Send(message);
+    for (const Stored& entry : stored) player.user->Send(entry.message);
+}
+
+HubPlayer* HubRoom::FindPlayer(int32_t number) {
+    for (const auto& player : players) {
+        if (player->number == number) return player.get();
+    }
+    return nullptr;
+}
+
+HubPlayer* HubRoom::FindByKey(uint64_t key) {
+    for (const auto& player : players) {
+        if (key != 0 && player->key == key) return player.get();
+    }
+    return nullptr;
+}
+
+void HubRoom::Return(HubUser& user, HubPlayer& player, uint32_t now) {
+    const bool wasActive = player.user != nullptr;
+    if (wasActive) {
+        // The old connection is dead or about to be; it has no say any more.
+        player.user->room = nullptr;
+        player.user->player = nullptr;
+        player.user->dropped = true;
+    }
+    player.user = &user;
+    user.room = this;
+    user.player = &player;
+    if (!wasActive) {
+        RoomMessage message(ToClient::PlayerActivity);
+        message.Int(player.number);
+        message.Bool(true);
+        Broadcast(message, &player);
+    }
+    if (master == 0) master = player.number;
+    SendRoom(player, false);
+}
+
+int32_t HubRoom::NextMaster(const HubPlayer& leaving) const {
+    for (const auto& player : players) {
+        if (player->user && player.get() != &leaving) return player->number;
+    }
+    return 0;
+}
+
+void HubRoom::SetMaster(int32_t number) {
+    if (master == number) return;
+    master = number;
+    RoomMessage message(ToClient::MasterSwitched);
+    message.Int(number);
+    message.Int(lastRoomObject);
+    Broadcast(message);
+}
+
+void HubRoom::Deactivate(HubPlayer& player, uint32_t now) {
+    player.user->room = nullptr;
+    player.user->player = nullptr;
+    player.user = nullptr;
+    player.inactiveSince = now;
+    if (options.playerTimeToLive == 0) return Remove(player);
+    // First the new master, so that he can act on what follows.
+    if (master == player.number) SetMaster(NextMaster(player));
+    RoomMessage message(ToClient::PlayerActivity);
+    message.Int(player.number);
+    message.Bool(false);
+    Broadcast(message);
+}
+
+void HubRoom::Remove(HubPlayer& player) {
+    if (player.user) {
+        player.user->room = nullptr;
+        player.user->player = nullptr;
+        player.user = nullptr;
+    }
+    if (master == player.number) SetMaster(NextMaster(player));
+    const int32_t number = player.number;
+    for (size_t i = objects.size(); i-- > 0;) {
+        if (objects[i] / viewIdsPerPlayer == number) DestroyObject(objects[i]);
+    }
+    std::erase_if(players, [&](const auto& other) { return other->number == number; });
+    RoomMessage message(ToClient::PlayerLeft);
+    message.Int(number);
+    Broadcast(message);
+}
+
+void HubRoom::Broadcast(std::span<const uint8_t> message, const HubPlayer* except) {
+    for (const auto& player : players) {
+        if (player->user && player.get() != except) player->user->Send(message);
+    }
+}
+
+bool HubRoom::Step(uint32_t now) {
+    for (size_t i = players.size(); i-- > 0;) {
+        HubPlayer& player = *players[i];
+        if (!player.user && now - player.inactiveSince >= options.playerTimeToLive) Remove(player);
+    }
+    if (!players.empty()) {
+        emptied = false;
+        return true;
+    }
+    if (!emptied) emptySince = now;
+    emptied = true;
+    return now - emptySince < options.emptyRoomTimeToLive;
+}
+
+// --- what players do ---
+
+bool HubRoom::Handle(HubPlayer& sender, ToHub kind, RoomReader& message, uint32_t now) {
+    switch (kind) {
+        case ToHub::SetRoomProperties: {
+            const uint32_t write = message.Number();
+            const RoomTable changes = message.Table();
+            return message.Done() && SetProperties(sender, nullptr, sender.number == master, write, changes);
+        }
+        case ToHub::SetPlayerProperties: {
+            const uint32_t write = message.Number();
+            HubPlayer* target = FindPlayer(message.Int());
+            const RoomTable changes = message.Table();
+            if (!message.Done()) return false;
+            // He may just have left.
+            if (!target) return true;
+            return SetProperties(sender, target, target == &sender || sender.number == master, write, changes);
+        }
+        case ToHub::SetVisible: {
+            const bool visible = message.Bool();
+            if (!message.Done()) return false;
+            options.isVisible = visible;
+            RoomMessage changed(ToClient::Visible);
+            changed.Bool(visible);
+            Broadcast(changed, &sender);
+            return true;
+        }
+        case ToHub::ClearExpectedUsers: {
+            if (!message.Done()) return false;
+            if (sender.number == master) expectedUsers.clear();
+            RoomMessage changed(ToClient::ExpectedUsers);
+            changed.Texts(expectedUsers);
+            Broadcast(changed);
+            return true;
+        }
+        case ToHub::SetMaster: {
+            const HubPlayer* next = FindPlayer(message.Int());
+            if (!message.Done()) return false;
+            if (sender.number == master && next && next->user) SetMaster(next->number);
+            return true;
+        }
+        case ToHub::SetGroups: {
+            const auto leave = message.Bytes();
+            const auto join = message.Bytes();
+            if (!message.Done()) return false;
+            for (uint8_t group : leave) sender.groups.reset(group);
+            for (uint8_t group : join) sender.groups.set(group);
+            return true;
+        }
+        case ToHub::Instantiate: return Instantiate(sender, message, now);
+        case ToHub::Destroy: {
+            const int32_t view = message.Int();
+            if (!message.Done()) return false;
+            // Somebody else's object, or a race with a new master: the sender has lost his copy only.
+            if (!MayControl(sender, view) || !std::binary_search(objects.begin(), objects.end(), view)) return true;
+            DestroyObject(view);
+            RoomMessage destroyed(ToClient::Destroyed);
+            destroyed.Int(view);
+            Broadcast(destroyed, &sender);
+            return true;
+        }
+        case ToHub::Call: return Call(sender, message, now);
+        case ToHub::RaiseEvent: {
+            const uint8_t code = message.Byte();
+            const RoomValue content = message.Value();
+            if (!message.Done()) return false;
+            RaiseEvent(sender.number, code, content, &sender);
+            return true;
+        }
+        default: return false;
+    }
+}
+
+bool HubRoom::SetProperties(HubPlayer& sender, HubPlayer* target, bool allowed, uint32_t write, const RoomTable& changes) {
+    RoomTable& table = target ? target->properties : options.properties;
+    const auto writeHead = [&](RoomMessage& message) {
+        if (target) message.Int(target->number);
+    };
+    const ToClient kind = target ? ToClient::PlayerProperties : ToClient::RoomProperties;
+
+    RoomMessage done(ToClient::WriteDone);
+    done.Number(write);
+    sender.user->Send(done);
+    if (!allowed) {
+        // A master who has just lost the role, mostly. He has changed his copy already: it gets the true values back.
+        RoomTable truth;
+        for (const RoomEntry& change : changes) {
+            const RoomEntry* kept = std::find_if(table.begin(), table.end(), [&](const RoomEntry& e) { return e.key == change.key; });
+            truth.Set(change.key, kept != table.end() ? kept->value : RoomValue());
+        }
+        RoomMessage correction(kind);
+        writeHead(correction);
+        correction.Table(truth);
+        sender.user->Send(correction);
+        return true;
+    }
+
+    RoomTable merged = table;
+    merged.Merge(changes);
+    RoomMessage size(kind);
+    size.Table(merged);
+    if (merged.Size() > 500 || size.Content().size() > (target ? maxPlayerProperties : maxRoomProperties)) return false;
+    table = std::move(merged);
+
+    RoomMessage changed(kind);
+    writeHead(changed);
+    changed.Table(changes);
+    Broadcast(changed, &sender);
+    return true;
+}
+
+void HubRoom::RaiseEvent(int32_t sender, uint8_t code, const RoomValue& content, const HubPlayer* except) {
+    RoomMessage message(ToClient::EventRaised);
+    message.Int(sender);
+    message.Byte(code);
+    message.Value(content);
+    Broadcast(message, except);
+}
+
+// --- networked objects ---
+
+bool HubRoom::MayControl(const HubPlayer& player, int32_t view) const {
+    if (view <= 0) return false;
+    const int32_t owner = view / viewIdsPerPlayer;
+    return player.number == (owner == 0 ? master : owner);
+}
+
+void HubRoom::Store(int32_t view, std::vector<uint8_t> message) {
+    storedBytes += message.size();
+    stored.push_back({view, std::move(message)});
+}
+
+void HubRoom::DestroyObject(int32_t view) {
+    std::erase(objects, view);
+    // What was said to the object goes with it: it must not reach the one that takes its place.
+    std::erase_if(stored, [&](const Stored& entry) {
+        if (entry.view != view) return false;
+        storedBytes -= entry.message.size();
+        return true;
+    });
+}
+
+bool HubRoom::Instantiate(HubPlayer& sender, RoomReader& message, uint32_t now) {
+    RoomMessage created(ToClient::Instantiated);
+    created.Fixed(now);
+    created.Int(sender.number);
+    const int32_t view = message.Int();
+    const std::string_view name = message.Text(200);
+    const Vector3 position = message.Vector();
+    const Quaternion rotation = message.Rotation();
+    const std::span<const uint8_t> data = message.Rest();
+    if (!message.Ok() || name.empty() || !RoomReader(data).AreValues(maxArguments)) return false;
+
+    const bool isRoomObject = view > 0 && view < viewIdsPerPlayer;
+    // He was master when he sent it. The message that he isn't any more takes his object back.
+    if (isRoomObject && sender.number != master) return true;
+    const auto place = std::lower_bound(objects.begin(), objects.end(), view);
+    const bool isTaken = (place != objects.end() && *place == view) || (isRoomObject && view <= lastRoomObject);
+    if (!MayControl(sender, view) || isTaken || storedBytes > maxStoredBytes) return false;
+    objects.insert(place, view);
+    if (isRoomObject) lastRoomObject = view;
+    created.Int(view);
+    created.Text(name);
+    created.Vector(position);
+    created.Rotation(rotation);
+    created.Raw(data);
+    Broadcast(created, &sender);
+    Store(view, std::move(created.Content()));
+    return true;
+}
+
+bool HubRoom::Call(HubPlayer& sender, RoomReader& message, uint32_t now) {
+    const int32_t view = message.Int();
+    const bool isBuffered = message.Bool();
+    const std::string_view name = message.Text(200);
+    const std::span<const uint8_t> arguments = message.Rest();
+    if (!message.Ok() || name.empty() || !RoomReader(arguments).AreValues(maxArguments)) return false;
+    // The object was destroyed while the call was on its way.
+    if (!std::binary_search(objects.begin(), objects.end(), view)) return true;
+    if (isBuffered && storedBytes > maxStoredBytes) return false;
+
+    RoomMessage called(ToClient::Called);
+    called.Fixed(now);
+    called.Int(sender.number);
+    called.Int(view);
+    called.Text(name);
+    called.Raw(arguments);
+    Broadcast(called);
+    if (isBuffered) Store(view, std::move(called.Content()));
+    return true;
+}
+
+void HubRoom::RelayState(HubPlayer& sender, int32_t view, uint8_t group, std::span<const uint8_t> values, uint32_t now) {
+    if (!MayControl(sender, view) || !std::binary_search(objects.begin(), objects.end(), view)) return;
+    for (const auto& player : players) {
+        if (!player->user || player->user->dropped || player.get() == &sender) continue;
+        if (group != 0 && !player->groups[group]) continue;
+        RoomWriter state = player->user->outbox.AddState(*player->user->link, values.size() + 8);
+        state.Number(uint32_t(view));
+        state.Short(uint16_t(now));
+        state.Bytes(values);
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,123 @@
+#pragma once
+
+#include <bitset>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "room/room_options.h"
+#include "room/room_protocol.h"
+
+namespace game {
+
+class HubRoom;
+struct HubPlayer;
+
+// A connected client, as the hub sees it.
+struct HubUser {
+    std::unique_ptr<RoomLink> link;
+    RoomOutbox outbox;
+    // Application and version: clients of different ones never meet. Empty before the login.
+    std::string game;
+    std::string userId;
+    HubRoom* room = nullptr;
+    HubPlayer* player = nullptr;
+    // Bytes that it may still send now; refilled as time goes by.
+    int64_t allowance = 0;
+    std::optional<uint32_t> since;
+    int badMessages = 0;
+    bool dropped = false;
+
+    void Send(std::span<const uint8_t> message) {
+        if (!dropped) outbox.Add(*link, message);
+    }
+};
+
+struct HubPlayer {
+    int32_t number = 0;
+    // Known to this player only; proves who comes back.
+    uint64_t key = 0;
+    std::string userId;
+    // The nickname is in it.
+    RoomTable properties;
+    // Null while inactive.
+    HubUser* user = nullptr;
+    uint32_t inactiveSince = 0;
+    std::bitset<256> groups;
+};
+
+// A room at the hub. Whatever its players do is put in one order here, the order in which it arrives, and goes out to
+// everybody in that order.
+class HubRoom {
+public:
+    HubRoom(std::string game, std::string name, RoomLobby lobby, RoomOptions options, std::vector<std::string> expectedUsers);
+
+    const std::string& Game() const { return game; }
+    const std::string& Name() const { return name; }
+    const RoomLobby& Lobby() const { return lobby; }
+    const RoomOptions& Options() const { return options; }
+    // What lobby filters see.
+    RoomTable ListedProperties() const;
+    // Somebody is there who could play.
+    bool IsAlive() const { return master != 0; }
+
+    // Whether there is a place for this user and for those he expects; if not, why.
+    bool HasPlace(const std::string& userId, const std::vector<std::string>& expected, RoomCode& refusal) const;
+    void Enter(HubUser& user, RoomTable properties, const std::vector<std::string>& expected, bool created, uint32_t now);
+    HubPlayer* FindPlayer(int32_t number);
+    HubPlayer* FindByKey(uint64_t key);
+    // Comes back as the same player, whether or not the loss of his connection was noticed.
+    void Return(HubUser& user, HubPlayer& player, uint32_t now);
+    // The connection is gone: the place is kept for the player's time to live, if there is one.
+    void Deactivate(HubPlayer& player, uint32_t now);
+    void Remove(HubPlayer& player);
+
+    // False when the message makes no sense.
+    bool Handle(HubPlayer& sender, ToHub kind, RoomReader& message, uint32_t now);
+    // Passes a state on to the group's members. Not for anybody but the object's owner to call.
+    void RelayState(HubPlayer& sender, int32_t view, uint8_t group, std::span<const uint8_t> values, uint32_t now);
+    void RaiseEvent(int32_t sender, uint8_t code, const RoomValue& content, const HubPlayer* except);
+
+    // Lets inactive players go. False when the room has had its time.
+    bool Step(uint32_t now);
+
+private:
+    struct Stored {
+        int32_t view;
+        std::vector<uint8_t> message;
+    };
+
+    void Broadcast(std::span<const uint8_t> message, const HubPlayer* except = nullptr);
+    void SendRoom(HubPlayer& player, bool created);
+    void WritePlayer(RoomWriter& message, const HubPlayer& player) const;
+    void SetMaster(int32_t number);
+    // The oldest active player but this one.
+    int32_t NextMaster(const HubPlayer& leaving) const;
+    bool MayControl(const HubPlayer& player, int32_t view) const;
+    bool SetProperties(HubPlayer& sender, HubPlayer* target, bool allowed, uint32_t write, const RoomTable& changes);
+    bool Instantiate(HubPlayer& sender, RoomReader& message, uint32_t now);
+    bool Call(HubPlayer& sender, RoomReader& message, uint32_t now);
+    void DestroyObject(int32_t view);
+    void Store(int32_t view, std::vector<uint8_t> message);
+
+    std::string game;
+    std::string name;
+    RoomLobby lobby;
+    RoomOptions options;
+    std::vector<std::string> expectedUsers;
+    // In the order of their numbers.
+    std::vector<std::unique_ptr<HubPlayer>> players;
+    int32_t lastNumber = 0;
+    int32_t master = 0;
+    // View ids of the objects that exist, ascending.
+    std::vector<int32_t> objects;
+    int32_t lastRoomObject = 0;
+    // Instantiations and buffered calls, for those who join later.
+    std::vector<Stored> stored;
+    size_t storedBytes = 0;
+    bool emptied = false;
+    uint32_t emptySince = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "room/room_value.h"
+
+namespace game {
+
+// Conditions on a room's listed properties, joined by AND:
+//
+//     key="text"   key=1   key<=19   key IN ('A','B')
+//
+// Texts have no escapes. This is the whole grammar; nothing of it reaches a database.
+class LobbyFilter {
+public:
+    // None when the text has another form. An empty text matches everything.
+    static std::optional<LobbyFilter> Parse(std::string_view text);
+    // False when a property is absent or of another kind.
+    bool Matches(const RoomTable& properties) const;
+
+private:
+    struct Condition {
+        std::string key;
+        // Any of these; none of them for a number.
+        std::vector<std::string> texts;
+        int64_t number = 0;
+        bool atMost = false;
+    };
+    std::vector<Condition> conditions;
+};
+
+}  // namespace game

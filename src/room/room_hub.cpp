@@ -1,0 +1,356 @@
+#include "room/room_hub.h"
+
+#include <algorithm>
+#include <random>
+
+#include "engine/base/log.h"
+#include "room/hub_room.h"
+#include "room/lobby_filter.h"
+
+namespace game {
+
+namespace {
+
+constexpr size_t maxName = 200;
+constexpr size_t maxExpectedUsers = 64;
+constexpr uint32_t maxTimeToLive = 10 * 60 * 1000;
+// A connection that says nothing sensible for this long, or this often, is closed.
+constexpr uint32_t loginTime = 10000;
+constexpr int maxBadMessages = 50;
+// An answer to a request may be a whole room; more than this means that nobody is listening.
+constexpr size_t maxBacklog = 32 * 1024 * 1024;
+
+RoomLobby ReadLobby(RoomReader& message) {
+    RoomLobby lobby;
+    lobby.name = message.Text(maxName);
+    lobby.kind = message.Bool() ? RoomLobby::Kind::Sql : RoomLobby::Kind::Default;
+    return lobby;
+}
+
+RoomOptions ReadOptions(RoomReader& message) {
+    RoomOptions options;
+    options.isVisible = message.Bool();
+    options.maxPlayers = message.Byte();
+    options.playerTimeToLive = std::min(message.Number(), maxTimeToLive);
+    options.emptyRoomTimeToLive = std::min(message.Number(), maxTimeToLive);
+    options.publishUserIds = message.Bool();
+    options.properties = message.Table();
+    options.listedProperties = message.Texts(32, maxName);
+    return options;
+}
+
+// What a player brings into a room.
+struct Entry {
+    RoomTable properties;
+    uint64_t key;
+
+    explicit Entry(RoomReader& message) : properties(message.Table()), key(message.Fixed64()) {}
+};
+
+}  // namespace
+
+struct RoomHub::State {
+    RoomHubOptions options;
+    uint32_t now = 0;
+    std::vector<std::unique_ptr<HubUser>> users;
+    // The oldest first.
+    std::vector<std::unique_ptr<HubRoom>> rooms;
+    size_t nextSerial = 0;
+    std::mt19937 random;
+    std::vector<uint8_t> packet;
+
+    void Receive(HubUser& user);
+    void ReceiveMessages(HubUser& user);
+    void ReceiveStates(HubUser& user, RoomReader packet);
+    void AnswerClock(HubUser& user, RoomReader packet);
+    bool Handle(HubUser& user, std::span<const uint8_t> bytes);
+    void Complain(HubUser& user, const char* what);
+    void Disconnect(HubUser& user);
+
+    bool Login(HubUser& user, RoomReader& message);
+    bool Create(HubUser& user, RoomReader& message);
+    bool Join(HubUser& user, RoomReader& message);
+    bool JoinRandom(HubUser& user, RoomReader& message);
+    bool Rejoin(HubUser& user, RoomReader& message);
+    bool Fail(HubUser& user, ToHub request, RoomCode code, const char* text);
+
+    HubRoom* FindRoom(const std::string& game, std::string_view name);
+    void EnterRoom(HubUser& user, ToHub request, HubRoom& room, Entry entry, const std::vector<std::string>& expected);
+    void WriteCounts(RoomWriter& message) const;
+};
+
+RoomHub::RoomHub(const RoomHubOptions& options) : state(std::make_unique<State>()) {
+    state->options = options;
+    state->random.seed(options.seed);
+}
+
+RoomHub::~RoomHub() = default;
+
+int RoomHub::UserCount() const { return int(state->users.size()); }
+int RoomHub::RoomCount() const { return int(state->rooms.size()); }
+
+void RoomHub::Accept(std::unique_ptr<RoomLink> link) {
+    auto user = std::make_unique<HubUser>();
+    user->link = std::move(link);
+    user->allowance = int64_t(state->options.bytesPerSecond) * 10;
+    state->users.push_back(std::move(user));
+}
+
+bool RoomHub::RaiseEvent(std::string_view name, uint8_t code, const RoomValue& content) {
+    for (const auto& room : state->rooms) {
+        if (room->Name() != name) continue;
+        room->RaiseEvent(0, code, content, nullptr);
+        return true;
+    }
+    return false;
+}
+
+void RoomHub::Step(uint32_t now) {
+    const uint32_t passed = now - state->now;
+    state->now = now;
+    const int64_t refill = int64_t(state->options.bytesPerSecond) * passed / 1000;
+    auto& users = state->users;
+    for (const auto& user : users) {
+        if (!user->since) user->since = now;
+        user->allowance = std::min(user->allowance + refill, int64_t(state->options.bytesPerSecond) * 10);
+        state->Receive(*user);
+    }
+    for (const auto& user : users) {
+        const bool isGone = user->link->GetState() == RoomLink::State::Closed ||
+                            user->link->Silence() > state->options.disconnectTimeout || user->link->Backlog() > maxBacklog ||
+                            (user->game.empty() && now - *user->since > loginTime);
+        if (isGone || user->dropped) state->Disconnect(*user);
+    }
+    std::erase_if(state->rooms, [now](const auto& room) { return !room->Step(now); });
+    for (const auto& user : users) user->outbox.Flush(*user->link);
+    std::erase_if(users, [](const auto& user) { return user->dropped; });
+}
+
+// --- connections ---
+
+void RoomHub::State::Disconnect(HubUser& user) {
+    if (user.room) user.room->Deactivate(*user.player, now);
+    user.dropped = true;
+}
+
+void RoomHub::State::Complain(HubUser& user, const char* what) {
+    Log::Warning("RoomHub", "Dropped a bad " + std::string(what) + " of user \"" + user.userId + "\"");
+    if (++user.badMessages > maxBadMessages) user.dropped = true;
+}
+
+void RoomHub::State::Receive(HubUser& user) {
+    bool reliable;
+    while (!user.dropped && user.link->Receive(packet, reliable)) {
+        user.allowance -= int64_t(packet.size()) + 16;
+        if (user.allowance < 0) {
+            Log::Warning("RoomHub", "User \"" + user.userId + "\" sends too much");
+            user.dropped = true;
+        } else if (reliable) {
+            ReceiveMessages(user);
+        } else {
+            RoomReader reader(packet);
+            const uint8_t kind = reader.Byte();
+            if (kind == uint8_t(UnreliablePacket::Clock)) {
+                AnswerClock(user, reader);
+            } else if (kind == uint8_t(UnreliablePacket::States)) {
+                ReceiveStates(user, reader);
+            } else {
+                Complain(user, "packet");
+            }
+        }
+    }
+}
+
+void RoomHub::State::ReceiveMessages(HubUser& user) {
+    std::span<const uint8_t> rest = packet;
+    while (!rest.empty() && !user.dropped) {
+        const std::span<const uint8_t> message = NextMessage(rest, maxMessageUp);
+        if (message.empty() || !Handle(user, message)) Complain(user, "message");
+    }
+}
+
+void RoomHub::State::ReceiveStates(HubUser& user, RoomReader reader) {
+    while (!reader.AtEnd()) {
+        const int32_t view = int32_t(reader.Number());
+        const uint8_t group = reader.Byte();
+        const std::span<const uint8_t> values = reader.Bytes();
+        if (!reader.Ok() || !RoomReader(values).AreValues(64)) return Complain(user, "state");
+        // States may still come in after their sender has left.
+        if (user.room) user.room->RelayState(*user.player, view, group, values, now);
+    }
+}
+
+void RoomHub::State::WriteCounts(RoomWriter& message) const {
+    const auto inRooms = std::count_if(users.begin(), users.end(), [](const auto& user) { return user->room != nullptr; });
+    message.Number(uint32_t(users.size() - size_t(inRooms)));
+    message.Number(uint32_t(inRooms));
+}
+
+void RoomHub::State::AnswerClock(HubUser& user, RoomReader reader) {
+    const uint32_t clientTime = reader.Fixed();
+    if (!reader.Done()) return Complain(user, "packet");
+    RoomMessage answer(UnreliablePacket::Clock);
+    answer.Fixed(clientTime);
+    answer.Fixed(now);
+    WriteCounts(answer);
+    user.link->Send(answer, false);
+}
+
+// --- requests ---
+
+bool RoomHub::State::Handle(HubUser& user, std::span<const uint8_t> bytes) {
+    RoomReader message(bytes);
+    const ToHub kind = ToHub(message.Byte());
+    if (kind == ToHub::Login) return user.game.empty() && Login(user, message);
+    if (user.game.empty()) return false;
+    if (kind == ToHub::LeaveRoom) {
+        const bool becomeInactive = message.Bool();
+        if (!message.Done()) return false;
+        if (user.room && becomeInactive) user.room->Deactivate(*user.player, now);
+        if (user.room) user.room->Remove(*user.player);
+        user.Send(RoomMessage(ToClient::Left));
+        return true;
+    }
+    if (user.room) return user.room->Handle(*user.player, kind, message, now);
+    switch (kind) {
+        case ToHub::JoinLobby: user.Send(RoomMessage(ToClient::LobbyJoined)); return message.Done();
+        case ToHub::CreateRoom: return Create(user, message);
+        case ToHub::JoinRoom: return Join(user, message);
+        case ToHub::JoinRandomRoom: return JoinRandom(user, message);
+        case ToHub::RejoinRoom: return Rejoin(user, message);
+        default: return false;
+    }
+}
+
+bool RoomHub::State::Login(HubUser& user, RoomReader& message) {
+    const uint8_t version = message.Byte();
+    const std::string application(message.Text(maxName));
+    const std::string gameVersion(message.Text(maxName));
+    const std::string userId(message.Text(maxName));
+    DisconnectCause refusal = DisconnectCause::None;
+    if (version != roomProtocolVersion) {
+        refusal = DisconnectCause::InvalidVersion;
+    } else if (!message.Done()) {
+        return false;
+    } else if (int(users.size()) > options.userLimit) {
+        refusal = DisconnectCause::ServerUserLimit;
+    }
+    if (refusal != DisconnectCause::None) {
+        RoomMessage refused(ToClient::Refused);
+        refused.Short(uint16_t(refusal));
+        user.Send(refused);
+        return true;
+    }
+    user.game = application + "\n" + gameVersion;
+    user.userId = userId;
+    RoomMessage welcome(ToClient::Welcome);
+    welcome.Fixed(now);
+    WriteCounts(welcome);
+    user.Send(welcome);
+    return true;
+}
+
+bool RoomHub::State::Fail(HubUser& user, ToHub request, RoomCode code, const char* text) {
+    RoomMessage failed(ToClient::RequestFailed);
+    failed.Byte(uint8_t(request));
+    failed.Short(uint16_t(code));
+    failed.Text(text);
+    user.Send(failed);
+    return true;
+}
+
+HubRoom* RoomHub::State::FindRoom(const std::string& game, std::string_view name) {
+    for (const auto& room : rooms) {
+        if (room->Name() == name && room->Game() == game) return room.get();
+    }
+    return nullptr;
+}
+
+void RoomHub::State::EnterRoom(HubUser& user, ToHub request, HubRoom& room, Entry entry, const std::vector<std::string>& expected) {
+    // He was here a moment ago and comes back as somebody new.
+    if (HubPlayer* earlier = room.FindByKey(entry.key)) room.Remove(*earlier);
+    RoomCode refusal;
+    if (room.HasPlace(user.userId, expected, refusal)) {
+        room.Enter(user, std::move(entry.properties), expected, false, now);
+    } else {
+        Fail(user, request, refusal, refusal == RoomCode::RoomFull ? "The room is full" : "Not enough places for the expected users");
+    }
+}
+
+bool RoomHub::State::Create(HubUser& user, RoomReader& message) {
+    std::string name(message.Text(maxName));
+    const bool joinIfExists = message.Bool();
+    RoomOptions roomOptions = ReadOptions(message);
+    const RoomLobby lobby = ReadLobby(message);
+    const std::vector<std::string> expected = message.Texts(maxExpectedUsers, maxName);
+    Entry entry(message);
+    if (!message.Done()) return Fail(user, ToHub::CreateRoom, RoomCode::InvalidRequest, "Invalid request");
+    if (name.empty()) name = "Room " + std::to_string(random());
+    if (HubRoom* existing = FindRoom(user.game, name)) {
+        if (!joinIfExists) return Fail(user, ToHub::CreateRoom, RoomCode::NameExists, "A room of that name exists");
+        EnterRoom(user, ToHub::JoinRoom, *existing, std::move(entry), expected);
+        return true;
+    }
+    auto room = std::make_unique<HubRoom>(user.game, name, lobby, std::move(roomOptions), expected);
+    RoomCode refusal;
+    if (!room->HasPlace(user.userId, expected, refusal)) return Fail(user, ToHub::CreateRoom, RoomCode::SlotError, "Not enough places for the expected users");
+    room->Enter(user, std::move(entry.properties), expected, true, now);
+    rooms.push_back(std::move(room));
+    return true;
+}
+
+bool RoomHub::State::Join(HubUser& user, RoomReader& message) {
+    const std::string_view name = message.Text(maxName);
+    const std::vector<std::string> expected = message.Texts(maxExpectedUsers, maxName);
+    Entry entry(message);
+    if (!message.Done()) return Fail(user, ToHub::JoinRoom, RoomCode::InvalidRequest, "Invalid request");
+    HubRoom* room = FindRoom(user.game, name);
+    if (!room) return Fail(user, ToHub::JoinRoom, RoomCode::NoSuchRoom, "There is no such room");
+    EnterRoom(user, ToHub::JoinRoom, *room, std::move(entry), expected);
+    return true;
+}
+
+bool RoomHub::State::JoinRandom(HubUser& user, RoomReader& message) {
+    const RoomTable properties = message.Table();
+    const uint8_t maxPlayers = message.Byte();
+    const uint8_t matching = message.Byte();
+    const RoomLobby lobby = ReadLobby(message);
+    const std::optional<LobbyFilter> filter = LobbyFilter::Parse(message.Text(4096));
+    const std::vector<std::string> expected = message.Texts(maxExpectedUsers, maxName);
+    Entry entry(message);
+    if (!message.Done() || !filter || matching >= uint8_t(RoomMatching::Count)) {
+        return Fail(user, ToHub::JoinRandomRoom, RoomCode::InvalidRequest, filter ? "Invalid request" : "Invalid filter");
+    }
+    std::vector<size_t> found;
+    for (size_t i = 0; i < rooms.size(); ++i) {
+        const HubRoom& room = *rooms[i];
+        RoomCode refusal;
+        if (room.Game() != user.game || !room.Options().isVisible || !room.IsAlive() || room.Lobby() != lobby) continue;
+        if (maxPlayers != 0 && room.Options().maxPlayers != maxPlayers) continue;
+        const RoomTable listed = room.ListedProperties();
+        const bool matches = filter->Matches(listed) && std::all_of(properties.begin(), properties.end(), [&](const RoomEntry& wanted) {
+            return std::find(listed.begin(), listed.end(), wanted) != listed.end();
+        });
+        if (matches && room.HasPlace(user.userId, expected, refusal)) found.push_back(i);
+    }
+    if (found.empty()) return Fail(user, ToHub::JoinRandomRoom, RoomCode::NoMatch, "No room matches");
+    size_t pick = 0;
+    if (matching == uint8_t(RoomMatching::Serial)) pick = nextSerial++ % found.size();
+    if (matching == uint8_t(RoomMatching::Random)) pick = random() % found.size();
+    EnterRoom(user, ToHub::JoinRandomRoom, *rooms[found[pick]], std::move(entry), expected);
+    return true;
+}
+
+bool RoomHub::State::Rejoin(HubUser& user, RoomReader& message) {
+    const std::string_view name = message.Text(maxName);
+    const uint64_t key = message.Fixed64();
+    if (!message.Done()) return Fail(user, ToHub::JoinRoom, RoomCode::InvalidRequest, "Invalid request");
+    HubRoom* room = FindRoom(user.game, name);
+    if (!room) return Fail(user, ToHub::JoinRoom, RoomCode::NoSuchRoom, "There is no such room");
+    HubPlayer* player = room->FindByKey(key);
+    if (!player) return Fail(user, ToHub::JoinRoom, RoomCode::UnknownPlayer, "The room doesn't know this player");
+    room->Return(user, *player, now);
+    return true;
+}
+
+}  // namespace game

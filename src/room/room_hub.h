@@ -1,0 +1,52 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string_view>
+
+#include "room/room_link.h"
+
+namespace game {
+
+class RoomValue;
+
+struct RoomHubOptions {
+    // Beyond this many connections a login is refused with DisconnectCause::ServerUserLimit.
+    int userLimit = 2000;
+    // Milliseconds of silence after which a connection counts as lost.
+    uint32_t disconnectTimeout = 15000;
+    // What one client may send for long, in bytes per second. Ten times this may come at once.
+    uint32_t bytesPerSecond = 128 * 1024;
+    // For random matching.
+    uint32_t seed = 1;
+};
+
+// The service that clients meet in: lobbies, and rooms in which everything gets one order for everybody.
+//
+// It has no thread and no clock of its own; whoever runs it calls Step every RoomHub::stepMs. Everything that clients
+// send is checked. A message that makes no sense is dropped with one line in the log, and costs only its sender.
+class RoomHub {
+public:
+    static constexpr uint32_t stepMs = 10;
+
+    explicit RoomHub(const RoomHubOptions& options = {});
+    ~RoomHub();
+    RoomHub(const RoomHub&) = delete;
+
+    // Takes a new connection.
+    void Accept(std::unique_ptr<RoomLink> link);
+    // Handles what has arrived and sends what follows from it. Time is in milliseconds and may wrap.
+    void Step(uint32_t now);
+
+    // The hub itself speaks to everybody in a room. False when there is no such room.
+    bool RaiseEvent(std::string_view room, uint8_t code, const RoomValue& content);
+
+    int UserCount() const;
+    int RoomCount() const;
+
+private:
+    struct State;
+    std::unique_ptr<State> state;
+};
+
+}  // namespace game

@@ -1,0 +1,93 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/objects/object.h"
+#include "room/room_view.h"
+
+namespace game {
+
+class RoomClient;
+class RoomOutbox;
+class RoomLink;
+class RoomReader;
+
+// Where networked objects come from on this client, and where they go back to.
+class RoomObjectPool {
+public:
+    virtual ~RoomObjectPool() = default;
+    // May ignore the place, may hand out the same object again, and may have none.
+    virtual Ref<Object> Instantiate(const std::string& name, Vector3 position, const Quaternion& rotation) = 0;
+    virtual void Destroy(const Ref<Object>& object) = 0;
+};
+
+// The networked objects of the room that the client is in.
+//
+//     Ref<Object> player = RoomClient::Current().Objects().Instantiate("Ct_Seal", place.position, place.rotation);
+class RoomObjects {
+public:
+    explicit RoomObjects(RoomClient& client) : client(client) {}
+
+    void SetPool(std::shared_ptr<RoomObjectPool> value) { pool = std::move(value); }
+    // Templates by name, for whoever fills and clears it.
+    std::map<std::string, Ref<Object>>& Templates() { return templates; }
+
+    // An object of the local player, on every client of the room and on those that join later. Here it exists and its
+    // components have been told when this returns. Missing, with a line in the log, when it can't be.
+    Ref<Object> Instantiate(const std::string& name, Vector3 position, const Quaternion& rotation, uint8_t group = 0,
+                            const RoomList& data = {});
+    // An object of the room's own, which stays when its maker leaves. Only the master can.
+    Ref<Object> InstantiateForRoom(const std::string& name, Vector3 position, const Quaternion& rotation,
+                                   uint8_t group = 0, const RoomList& data = {});
+    // Takes an object of this client's from everybody, and with it all that was said to it.
+    void Destroy(const Ref<Object>& object);
+
+    // Missing when the object is gone.
+    Ref<RoomView> Find(int id) const;
+
+private:
+    friend class RoomClient;
+    friend class RoomView;
+
+    // --- for the room client ---
+
+    // Room objects made here get greater ids.
+    void SetLastRoomObject(int id) { lastRoomObject = id; }
+    // This client is no longer master: takes back what it made after the last room object that the hub knows.
+    void TakeBackAfter(int id);
+    void OnPlayerLeft(int number);
+    // All go back to the pool.
+    void Leave();
+    // These are false when the message makes no sense.
+    bool OnInstantiated(RoomReader& message);
+    bool OnDestroyed(RoomReader& message);
+    bool OnCalled(RoomReader& message);
+    void OnState(int id, uint32_t time, std::span<const uint8_t> values);
+    void WriteStates(RoomOutbox& outbox, RoomLink& link);
+    void WriteState(int id, const Ref<RoomView>& view, RoomOutbox& outbox, RoomLink& link);
+    // The object of a view is destroyed, but not through the room.
+    void OnViewRemoved(RoomView& view);
+
+    // Asks the pool for an object of this client's and sends it to the others.
+    Ref<Object> Make(int id, const std::string& name, Vector3 position, const Quaternion& rotation, uint8_t group,
+                     const RoomList& data);
+    // Missing, with a line in the log, when the pool has none.
+    Ref<RoomView> TakeFromPool(int id, const std::string& name, Vector3 position, const Quaternion& rotation);
+    void TellComponents(const Ref<RoomView>& view, const RoomMessageInfo& info);
+    void ReturnToPool(int id);
+
+    RoomClient& client;
+    std::shared_ptr<RoomObjectPool> pool;
+    std::map<std::string, Ref<Object>> templates;
+    std::map<int, Ref<RoomView>> views;
+    // Counts on from match to match: a player's object never gets the id of his last ones.
+    int lastOwnNumber = 0;
+    int lastRoomObject = 0;
+    std::vector<uint8_t> state;
+};
+
+}  // namespace game

@@ -1,0 +1,50 @@
+#include "room/room_protocol.h"
+
+namespace game {
+
+namespace {
+
+// Many messages make one packet, but not an endless one.
+constexpr size_t fullBatch = 16 * 1024;
+
+}  // namespace
+
+void RoomOutbox::Add(RoomLink& link, std::span<const uint8_t> message) {
+    if (!messages.empty() && messages.size() + message.size() > fullBatch) {
+        link.Send(messages, true);
+        messages.clear();
+    }
+    RoomWriter(messages).Bytes(message);
+}
+
+RoomWriter RoomOutbox::AddState(RoomLink& link, size_t size) {
+    if (states.size() + size > fullPacket) SendStates(link);
+    if (states.empty()) states.push_back(uint8_t(UnreliablePacket::States));
+    return RoomWriter(states);
+}
+
+void RoomOutbox::SendStates(RoomLink& link) {
+    if (!states.empty()) link.Send(states, false);
+    states.clear();
+}
+
+void RoomOutbox::Flush(RoomLink& link) {
+    if (!messages.empty()) link.Send(messages, true);
+    messages.clear();
+    SendStates(link);
+    link.Flush();
+}
+
+void RoomOutbox::Clear() {
+    messages.clear();
+    states.clear();
+}
+
+std::span<const uint8_t> NextMessage(std::span<const uint8_t>& packet, size_t maxLength) {
+    RoomReader reader(packet);
+    const std::span<const uint8_t> message = reader.Bytes();
+    packet = reader.Rest();
+    return message.size() <= maxLength ? message : std::span<const uint8_t>();
+}
+
+}  // namespace game

@@ -1,0 +1,117 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <vector>
+
+#include "room/room_link.h"
+#include "room/room_wire.h"
+
+namespace game {
+
+// What clients and hubs say to each other.
+//
+// A reliable packet is a row of messages, each with its length before it and its kind as first byte. An unreliable
+// packet is either a look at the clock or a row of states.
+constexpr uint8_t roomProtocolVersion = 1;
+
+// "Entry" is: the player's properties with the nickname under 255, and the key that an earlier entry was given (or 0).
+enum class ToHub : uint8_t {
+    Login,                // version byte, application id, game version, user id
+    JoinLobby,            //
+    CreateRoom,           // name, join-if-it-exists flag, options, lobby, expected users, entry
+    JoinRoom,             // name, expected users, entry
+    JoinRandomRoom,       // properties, maximum players, matching mode, lobby, filter, expected users, entry
+    RejoinRoom,           // name, key
+    LeaveRoom,            // whether to stay as an inactive player
+    SetRoomProperties,    // write number, changes
+    SetPlayerProperties,  // write number, player, changes
+    SetVisible,           // flag
+    ClearExpectedUsers,   //
+    SetMaster,            // player
+    SetGroups,            // groups to leave, groups to join
+    Instantiate,          // object: view id, template, position, rotation, data values
+    Destroy,              // view id
+    Call,                 // view id, buffered flag, name, argument values
+    RaiseEvent,           // code, content value
+    Count
+};
+
+enum class ToClient : uint8_t {
+    Welcome,           // time, users outside rooms, users in rooms
+    Refused,           // cause
+    LobbyJoined,       //
+    RequestFailed,     // the request (ToHub), code, text
+    Joined,            // created flag, own number, key, room; what the room has stored follows as messages
+    Left,              //
+    PlayerEntered,     // player
+    PlayerLeft,        // number
+    PlayerActivity,    // number, active flag
+    MasterSwitched,    // number, last view id of a room object
+    RoomProperties,    // changes
+    PlayerProperties,  // player, changes
+    WriteDone,         // the number of the property write that was put in order here
+    Visible,           // flag
+    ExpectedUsers,     // user ids
+    Instantiated,      // time, sender, object
+    Destroyed,         // view id
+    Called,            // time, sender, view id, name, argument values
+    EventRaised,       // sender (0 is the hub), code, content value
+    Count
+};
+
+enum class UnreliablePacket : uint8_t {
+    Clock,   // up: client time. down: the same, hub time, users outside rooms, users in rooms
+    States,  // up: view id, group, values. down: view id, low half of the hub's time, values
+    Count
+};
+
+// Bytes of the largest message a hub takes, and of the largest a client takes: a room with all its players.
+constexpr size_t maxMessageUp = 256 * 1024;
+constexpr size_t maxMessageDown = 4 * 1024 * 1024;
+// States share a packet up to this size, which travels in one piece nearly everywhere.
+constexpr size_t fullPacket = 1300;
+
+// Ids of networked objects: owner * 1000 + n; those of the room itself are below 1000.
+constexpr int viewIdsPerPlayer = 1000;
+
+// Keys of a player's whole table that are not custom properties.
+constexpr uint8_t userIdKey = 253;
+constexpr uint8_t nicknameKey = 255;
+
+// A message being written: `RoomMessage message(ToHub::Destroy); message.Int(id);`
+class RoomMessage : public RoomWriter {
+public:
+    template <class Kind>
+    explicit RoomMessage(Kind kind) : RoomWriter(bytes) {
+        Byte(uint8_t(kind));
+    }
+    RoomMessage(const RoomMessage&) = delete;
+    operator std::span<const uint8_t>() const { return bytes; }
+    std::vector<uint8_t>& Content() { return bytes; }
+
+private:
+    std::vector<uint8_t> bytes;
+};
+
+// Collects what goes out on a link.
+class RoomOutbox {
+public:
+    void Add(RoomLink& link, std::span<const uint8_t> message);
+    // Where to write a state that will take about this many bytes.
+    RoomWriter AddState(RoomLink& link, size_t size);
+    // Messages first, so that an object is there before its state.
+    void Flush(RoomLink& link);
+    void Clear();
+
+private:
+    void SendStates(RoomLink& link);
+
+    std::vector<uint8_t> messages;
+    std::vector<uint8_t> states;
+};
+
+// The next message of a reliable packet; empty at the end, and when what is left makes no sense.
+std::span<const uint8_t> NextMessage(std::span<const uint8_t>& packet, size_t maxLength);
+
+}  // namespace game

@@ -1,0 +1,108 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "room/room_value.h"
+
+namespace game {
+
+// Appends to a byte array: little-endian, with small whole numbers in few bytes.
+class RoomWriter {
+public:
+    explicit RoomWriter(std::vector<uint8_t>& out) : out(out) {}
+
+    void Byte(uint8_t value) { out.push_back(value); }
+    void Bool(bool value) { Byte(value); }
+    void Short(uint16_t value);
+    void Fixed(uint32_t value);
+    void Fixed(uint64_t value);
+    // Seven bits to a byte.
+    void Number(uint32_t value);
+    // The same, with small negative numbers as short as small positive ones.
+    void Int(int32_t value);
+    void Float(float value);
+    void Double(double value);
+    void Vector(Vector3 value);
+    void Rotation(const Quaternion& value);
+    void Text(std::string_view value);
+    void Texts(const std::vector<std::string>& values);
+    void Bytes(std::span<const uint8_t> value);
+    // Without their length.
+    void Raw(std::span<const uint8_t> value);
+
+    // With its type.
+    void Value(const RoomValue& value);
+    void Table(const RoomTable& value);
+    // Any number of values, up to the end of the message.
+    void Values(const RoomList& values);
+    void BytesValue(std::span<const uint8_t> value);
+
+private:
+    std::vector<uint8_t>& out;
+};
+
+// Reads what may come from anybody. After the first wrong or missing byte all reads give zero or nothing and Ok is
+// false; nothing is ever read beyond the end, and memory is taken only for bytes that are there. Numbers are finite,
+// texts are valid UTF-8.
+class RoomReader {
+public:
+    explicit RoomReader(std::span<const uint8_t> bytes) : at(bytes.data()), end(at + bytes.size()) {}
+
+    bool Ok() const { return ok; }
+    bool AtEnd() const { return at == end; }
+    // Everything was read and nothing was wrong.
+    bool Done() const { return ok && at == end; }
+    size_t Left() const { return size_t(end - at); }
+    bool Fail() {
+        ok = false;
+        at = end;
+        return false;
+    }
+
+    uint8_t Byte();
+    bool Bool();
+    uint16_t Short();
+    uint32_t Fixed();
+    uint64_t Fixed64();
+    uint32_t Number();
+    int32_t Int();
+    float Float();
+    double Double();
+    Vector3 Vector();
+    Quaternion Rotation();
+    // These point into the message.
+    std::string_view Text(size_t maxLength = 65535);
+    std::span<const uint8_t> Bytes();
+    std::span<const uint8_t> Rest();
+    std::vector<std::string> Texts(size_t maxCount, size_t maxLength);
+
+    RoomValue Value();
+    RoomTable Table();
+    RoomList Values();
+    // The bytes of a byte array value, without copying them.
+    std::span<const uint8_t> BytesValue();
+    // Tests a value without keeping it.
+    void SkipValue();
+    // Tests that all that is left is well-formed values, at most this many.
+    bool AreValues(int maxCount);
+
+private:
+    std::span<const uint8_t> Take(size_t count);
+    // The number of things that follow, each of which takes at least this many bytes.
+    uint32_t Count(size_t least);
+    RoomValue Value(int depth);
+    RoomTable Table(int depth);
+    RoomKey Key();
+    void SkipValue(int depth);
+    void SkipTable(int depth);
+
+    const uint8_t* at;
+    const uint8_t* end;
+    bool ok = true;
+};
+
+}  // namespace game

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <cstdint>
+
+namespace game {
+
+// Follows the hub's clock from answers that take their time. All times are milliseconds and may wrap.
+class ServerClock {
+public:
+    // Forgets what it knew.
+    void Start(uint32_t askedAt, uint32_t serverTime, uint32_t now);
+    // An answer to a question of that time. The quickest answers of late count.
+    void OnAnswer(uint32_t askedAt, uint32_t serverTime, uint32_t now);
+    // Takes the next answer as it is.
+    void Refresh() { isStale = true; }
+
+    uint32_t Time(uint32_t now) const { return now + offset; }
+    // Smoothed.
+    uint32_t RoundTrip() const { return roundTrip / 8; }
+
+private:
+    uint32_t offset = 0;
+    // In eighths of a millisecond.
+    uint32_t roundTrip = 0;
+    uint32_t best = 0;
+    uint32_t bestAt = 0;
+    bool isStale = true;
+};
+
+// Tells when it is time again, a number of times per second.
+class Ticker {
+public:
+    void Start(uint32_t now) {
+        start = now;
+        done = 0;
+    }
+    bool IsDue(uint32_t now, int rate) {
+        const uint64_t tick = uint64_t(now - start) * uint64_t(rate) / 1000;
+        const bool isDue = tick != done;
+        done = tick;
+        return isDue;
+    }
+
+private:
+    uint32_t start = 0;
+    uint64_t done = 0;
+};
+
+}  // namespace game

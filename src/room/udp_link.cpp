@@ -1,0 +1,123 @@
+#include "room/udp_link.h"
+
+#include <deque>
+#include <mutex>
+#include <thread>
+
+#include "room/enet_packets.h"
+
+namespace game {
+
+namespace {
+
+// Milliseconds that a closed connection has for its last words.
+constexpr uint32_t lastWordsTime = 1000;
+// Milliseconds between two looks at the library's own timers when nothing arrives.
+constexpr uint32_t idleWait = 20;
+
+// What the link and its thread share. The thread ends by itself some time after the link: looking up a name can take
+// long, and nobody shall wait for it.
+struct Line {
+    std::mutex mutex;
+    ENetHost* host = nullptr;
+    ENetPeer* peer = nullptr;
+    std::deque<ENetPacket*> received;
+    RoomLink::State state = RoomLink::State::Opening;
+    uint32_t lastSign = enet_time_get();
+    bool isReleased = false;
+
+    ~Line() {
+        for (ENetPacket* packet : received) enet_packet_destroy(packet);
+        if (host) enet_host_destroy(host);
+    }
+
+    void Run(const std::string& name, int port) {
+        ENetAddress address{};
+        const bool isFound = enet_address_set_host(&address, name.c_str()) == 0;
+        address.port = uint16_t(port);
+        {
+            std::lock_guard lock(mutex);
+            if (isFound && !isReleased) host = enet_host_create(nullptr, 1, enetChannels, 0, 0);
+            if (host) peer = enet_host_connect(host, &address, enetChannels, 0);
+            if (!peer) state = RoomLink::State::Closed;
+        }
+        while (Serve()) {
+            enet_uint32 condition = ENET_SOCKET_WAIT_RECEIVE;
+            enet_socket_wait(host->socket, &condition, idleWait);
+        }
+    }
+
+    // Does what is due; false at the end.
+    bool Serve() {
+        std::lock_guard lock(mutex);
+        if (!peer) return false;
+        if (isReleased && peer->state == ENET_PEER_STATE_CONNECTED) enet_peer_disconnect_later(peer, 0);
+        if (isReleased && (state != RoomLink::State::Open || enet_time_get() - lastSign > lastWordsTime)) return false;
+        ENetEvent event;
+        while (enet_host_service(host, &event, 0) > 0) {
+            if (event.type == ENET_EVENT_TYPE_CONNECT) {
+                state = RoomLink::State::Open;
+                PreparePeer(*peer);
+            } else if (event.type == ENET_EVENT_TYPE_DISCONNECT) {
+                state = RoomLink::State::Closed;
+                peer = nullptr;
+                return false;
+            } else if (event.type == ENET_EVENT_TYPE_RECEIVE) {
+                received.push_back(event.packet);
+            }
+        }
+        if (!isReleased && state == RoomLink::State::Open) lastSign = peer->lastReceiveTime;
+        return true;
+    }
+};
+
+class UdpLink : public RoomLink {
+public:
+    UdpLink(const std::string& host, int port) : line(std::make_shared<Line>()) {
+        std::thread([line = line, host, port] { line->Run(host, port); }).detach();
+    }
+    ~UdpLink() override {
+        std::lock_guard lock(line->mutex);
+        line->isReleased = true;
+        line->lastSign = enet_time_get();
+    }
+
+    State GetState() override {
+        std::lock_guard lock(line->mutex);
+        return line->state == State::Closed && !line->received.empty() ? State::Open : line->state;
+    }
+    uint32_t Silence() override {
+        std::lock_guard lock(line->mutex);
+        return enet_time_get() - line->lastSign;
+    }
+    void Send(std::span<const uint8_t> bytes, bool reliable) override {
+        std::lock_guard lock(line->mutex);
+        if (line->peer) SendPacket(*line->peer, MakePacket(bytes, reliable));
+    }
+    void Flush() override {
+        std::lock_guard lock(line->mutex);
+        if (line->peer) enet_host_flush(line->host);
+    }
+    bool Receive(std::vector<uint8_t>& packet, bool& reliable) override {
+        std::lock_guard lock(line->mutex);
+        if (line->received.empty()) return false;
+        ENetPacket* next = line->received.front();
+        line->received.pop_front();
+        packet.assign(next->data, next->data + next->dataLength);
+        reliable = next->flags & ENET_PACKET_FLAG_RELIABLE;
+        enet_packet_destroy(next);
+        return true;
+    }
+
+private:
+    std::shared_ptr<Line> line;
+};
+
+}  // namespace
+
+std::unique_ptr<RoomLink> OpenUdpLink(const std::string& host, int port) {
+    StartEnet();
+    return std::make_unique<UdpLink>(host, port);
+}
+
+}  // namespace game
