@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/records/record_stream.h"
+#include "engine/objects/fields.h"
+
+namespace game {
+
+// A change between two animations that the other clients show as well: its name in the state machine, and the length
+// and start of the cross-fade in normalised time.
+struct MecanimTransitionInfo {
+    std::string name;
+    float duration = 0;
+    float offset = 0;
+    // The hash of the name; 0 until it is worked out. Doesn't travel.
+    int32_t nameHashed = 0;
+
+    void Serialize(RecordStream& stream) {
+        stream(name, duration, offset);
+        if (stream.IsReading()) nameHashed = 0;
+    }
+    void VisitFields(FieldVisitor& visit) {
+        visit(FIELD(name));
+        visit(FIELD(duration));
+        visit(FIELD(offset));
+        visit(FIELD(nameHashed));
+    }
+};
+
+}  // namespace game
