@@ -1,10 +1,13 @@
 #pragma once
 
+#include <memory>
+
 #include "engine/objects/component.h"
 
 namespace game {
 
 class RigidBody;
+struct JointState;
 
 // Degrees; bounciness 0 to 1.
 struct JointLimit {
@@ -54,6 +57,9 @@ struct CharacterJointSettings {
 // Holds the rigid body of its object to another one, like a shoulder or a hip.
 class CharacterJoint : public Component {
 public:
+    CharacterJoint();
+    ~CharacterJoint() override;
+
     const CharacterJointSettings& Settings() const { return _settings; }
     void SetSettings(const CharacterJointSettings& value);
     const Ref<RigidBody>& ConnectedBody() const { return _connectedBody; }
@@ -65,10 +71,11 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    friend class PhysicsWorld;
+    friend class Simulation;
 
     CharacterJointSettings _settings;
     Ref<RigidBody> _connectedBody;
+    const std::unique_ptr<JointState> state;
 };
 
 }  // namespace game

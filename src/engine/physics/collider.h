@@ -12,6 +12,7 @@ namespace game {
 class PhysicsMaterial;
 class RigidBody;
 struct ColliderShape;
+struct ColliderState;
 
 // A shape that can be hit, touched and stood on. It follows its object, parents' scale and rotation included; alone it
 // is part of the level, below a rigid body it is part of that body. Switching, moving and re-shaping it take effect for
@@ -33,6 +34,8 @@ public:
     std::optional<RayHit> CastRay(Vector3 origin, Vector3 direction, float length);
     // The rigid body that moves it: the one of its object or of the nearest parent that has one.
     Ref<RigidBody> Body() const;
+    // For the queries: its form and place, brought up to date.
+    const ColliderShape& Shape();
 
     void OnEnabled() override;
     void OnDisabled() override;
@@ -41,16 +44,19 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 protected:
-    // Fills in what the shape is, in the object's own space. Called again after MarkChanged.
+    // Fills in what the shape is, in the object's own space. Asked again after MarkChanged.
     virtual void FillShape(ColliderShape& shape) = 0;
     void MarkChanged();
 
 private:
-    friend class PhysicsWorld;
+    friend class CharacterMover;
+    friend class ColliderTree;
+    friend class Simulation;
+    friend class TriggerReports;
 
     bool _trigger = false;
     Ref<PhysicsMaterial> _material;
-    std::unique_ptr<ColliderShape> shape;
+    const std::unique_ptr<ColliderState> state;
 };
 
 }  // namespace game

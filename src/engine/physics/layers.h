@@ -36,8 +36,10 @@ std::string_view Name(int layer);
 // Unknown names add nothing.
 int Mask(std::initializer_list<std::string_view> names);
 
-// Whether things on these layers collide and report triggers to each other. Queries don't ask this.
-bool Meet(int a, int b);
+// The mask of the layers whose things collide with those on this one, and report triggers to them. Queries don't ask
+// this.
+int Meeting(int layer);
+inline bool Meet(int a, int b) { return (Meeting(a) & MaskOf(b)) != 0; }
 
 }  // namespace Layers
 

@@ -1,8 +1,12 @@
 #pragma once
 
+#include <memory>
+
 #include "engine/objects/component.h"
 
 namespace game {
+
+struct BodyState;
 
 // Lets its object move by the laws of motion, with all colliders on it and below it. Units are kilograms, metres and
 // seconds, angular velocities radians per second about the world's axes.
@@ -11,6 +15,9 @@ namespace game {
 // to kinematic and back, and an inactive object.
 class RigidBody : public Component {
 public:
+    RigidBody();
+    ~RigidBody() override;
+
     // A kinematic body goes where its object goes; nothing pushes it.
     bool IsKinematic() const { return _kinematic; }
     void SetKinematic(bool value);
@@ -32,12 +39,12 @@ public:
     // Doesn't turn about these axes of the world.
     void FreezeRotation(bool x, bool y, bool z);
 
-    Vector3 Velocity() const;
+    Vector3 Velocity() const { return velocity; }
     void SetVelocity(Vector3 value);
-    Vector3 AngularVelocity() const;
+    Vector3 AngularVelocity() const { return angularVelocity; }
     void SetAngularVelocity(Vector3 value);
     // About its own axes; made from its colliders and mass unless set. It doesn't turn about an axis with 0.
-    Vector3 InertiaTensor() const;
+    Vector3 InertiaTensor();
     void SetInertiaTensor(Vector3 value);
 
     // A change of momentum, at the centre of mass and at once.
@@ -55,7 +62,10 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    friend class PhysicsWorld;
+    friend class Simulation;
+
+    // Its colliders or mass are no longer those that it was built from.
+    void MarkChanged();
 
     float _mass = 1;
     float _drag = 0;
@@ -70,6 +80,12 @@ private:
 
     Vector3 velocity;
     Vector3 angularVelocity;
+    // For the next step.
+    Vector3 force;
+    Vector3 torque;
+    // Below zero: made from the colliders.
+    Vector3 inertia{-1, -1, -1};
+    const std::unique_ptr<BodyState> state;
 };
 
 }  // namespace game

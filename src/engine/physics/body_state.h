@@ -1,0 +1,51 @@
+#pragma once
+
+#include <BulletCollision/CollisionShapes/btCompoundShape.h>
+#include <BulletDynamics/ConstraintSolver/btConeTwistConstraint.h>
+#include <BulletDynamics/Dynamics/btRigidBody.h>
+
+#include <vector>
+
+#include "engine/physics/double3.h"
+#include "engine/physics/solid_shape.h"
+
+namespace game {
+
+class Collider;
+
+// What the simulation keeps for each rigid body.
+struct BodyState {
+    struct Part {
+        Collider* collider;
+        std::unique_ptr<SolidShape> solid;
+        // Where it lies in the space of the body's object.
+        Frame place;
+    };
+    std::vector<Part> parts;
+    // Of several parts, in their order. A single one stands for itself: Bullet only follows the whole way of those.
+    std::unique_ptr<btCompoundShape> shape;
+    std::unique_ptr<btRigidBody> body;
+    // Where Bullet's body lies in the space of the object: at the centre of mass.
+    Frame centre;
+    Vector3 inertia;
+
+    int layer = -1;
+    bool simulated = false;
+    // Parts, mass or flags have changed; the object has been placed; velocities were set.
+    bool changed = true;
+    bool moved = true;
+    bool pushed = false;
+    // Before the step in progress.
+    Vector3 speedBefore;
+};
+
+struct JointState {
+    std::unique_ptr<btConeTwistConstraint> constraint;
+    // How the connected body's object lay at the moment of connecting, seen from the joint's.
+    bool connected = false;
+    Quaternion turn;
+    Vector3 anchor;
+    bool changed = true;
+};
+
+}  // namespace game

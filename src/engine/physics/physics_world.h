@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/physics/collider_tree.h"
+#include "engine/physics/simulation.h"
+#include "engine/physics/trigger_reports.h"
+
+namespace game {
+
+// The physics of one client. Made with its first collider or body, and stepped by the loop from then on.
+struct PhysicsWorld {
+    PhysicsWorld();
+    static PhysicsWorld& Get();
+
+    ColliderTree colliders;
+    Simulation simulation;
+    TriggerReports triggers{colliders};
+};
+
+}  // namespace game

@@ -1,0 +1,510 @@
+#include "engine/physics/simulation.h"
+
+#include <btBulletDynamicsCommon.h>
+
+#include <algorithm>
+
+#include "engine/base/log.h"
+#include "engine/objects/loop.h"
+#include "engine/physics/body_state.h"
+#include "engine/physics/bullet_convert.h"
+#include "engine/physics/character_joint.h"
+#include "engine/physics/character_mover.h"
+#include "engine/physics/collider_state.h"
+#include "engine/physics/physics_material.h"
+#include "engine/physics/rigid_body.h"
+
+namespace game {
+
+namespace {
+
+// What the pointer of a Bullet object refers to.
+enum Owner { ofCollider, ofBody };
+
+btScalar MeanFriction(const btCollisionObject* a, const btCollisionObject* b) {
+    return (a->getFriction() + b->getFriction()) / 2;
+}
+btScalar MeanBounciness(const btCollisionObject* a, const btCollisionObject* b) {
+    return (a->getRestitution() + b->getRestitution()) / 2;
+}
+// Bullet has one rule for the process.
+[[maybe_unused]] const bool rulesSet = [] {
+    gCalculateCombinedFrictionCallback = &MeanFriction;
+    gCalculateCombinedRestitutionCallback = &MeanBounciness;
+    return true;
+}();
+
+// Things of the level don't look at each other.
+struct PairFilter : btOverlapFilterCallback {
+    bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override {
+        if (!(a->m_collisionFilterGroup & b->m_collisionFilterMask) || !(b->m_collisionFilterGroup & a->m_collisionFilterMask)) {
+            return false;
+        }
+        return !static_cast<btCollisionObject*>(a->m_clientObject)->isStaticOrKinematicObject() ||
+               !static_cast<btCollisionObject*>(b->m_clientObject)->isStaticOrKinematicObject();
+    }
+};
+
+void SetMaterial(btCollisionObject& object, const Ref<PhysicsMaterial>& material) {
+    static const PhysicsMaterial plain;
+    const PhysicsMaterial& used = material ? *material : plain;
+    object.setFriction(used._friction);
+    object.setRestitution(used._bounciness);
+}
+
+bool IsSolid(Collider& collider) {
+    if (!collider.IsRunning() || collider.IsTrigger() || dynamic_cast<CharacterMover*>(&collider)) return false;
+    const ColliderShape& shape = collider.Shape();
+    return shape.kind != ColliderShape::Kind::None && std::isfinite(shape.bounds.low.LengthSquared()) &&
+           std::isfinite(shape.bounds.high.LengthSquared());
+}
+
+// Where a collider's shape lies in the space of the body's object, in world lengths.
+Frame PlaceIn(const Object& object, const ColliderShape& shape) {
+    return Frame(object.Position(), object.Rotation()).In(shape.frame);
+}
+
+bool IsSame(const Frame& a, const Frame& b) {
+    constexpr double little = 1e-9;
+    return (a.origin - b.origin).LengthSquared() < little && (a.x - b.x).LengthSquared() < little &&
+           (a.y - b.y).LengthSquared() < little;
+}
+
+int Depth(const Object& object) {
+    int depth = 0;
+    for (Ref<Object> at = object.Parent(); at; at = at->Parent()) ++depth;
+    return depth;
+}
+
+}  // namespace
+
+Simulation::Simulation()
+    : configuration(std::make_unique<btDefaultCollisionConfiguration>()),
+      dispatcher(std::make_unique<btCollisionDispatcher>(configuration.get())),
+      broadphase(std::make_unique<btDbvtBroadphase>()),
+      solver(std::make_unique<btSequentialImpulseConstraintSolver>()),
+      filter(std::make_unique<PairFilter>()),
+      world(std::make_unique<btDiscreteDynamicsWorld>(dispatcher.get(), broadphase.get(), solver.get(), configuration.get())) {
+    broadphase->getOverlappingPairCache()->setOverlapFilterCallback(filter.get());
+    world->setForceUpdateAllAabbs(false);
+}
+
+Simulation::~Simulation() = default;
+
+void Simulation::Step(float seconds) {
+    // Without bodies there is nothing to move, and the level need not be built.
+    if (bodies.empty() || !(seconds > 0)) return;
+    TakeChanges();
+    for (RigidBody* body : bodies) Push(*body, seconds);
+    world->stepSimulation(seconds, 0);
+    WriteBack();
+    ReportContacts();
+}
+
+// --- taking over what the game has changed ---
+
+void Simulation::MarkChanged(Collider& collider, bool reshaped) {
+    ColliderState& state = *collider.state;
+    state.reshaped |= reshaped;
+    if (state.changedPlace >= 0) return;
+    state.changedPlace = int(changed.size());
+    changed.push_back(&collider);
+}
+
+void Simulation::Forget(Collider& collider) {
+    ColliderState& state = *collider.state;
+    if (state.changedPlace >= 0) changed[std::exchange(state.changedPlace, -1)] = nullptr;
+    if (state.owner) std::exchange(state.owner, nullptr)->state->changed = true;
+    RemoveFixed(collider);
+    std::erase_if(touching, [&](const auto& pair) { return pair.first == &collider || pair.second == &collider; });
+}
+
+void Simulation::Add(RigidBody& body) {
+    bodies.push_back(&body);
+    body.state->changed = true;
+    for (const Ref<Collider>& collider : body.GetObject().FindAllInChildren<Collider>()) MarkChanged(*collider, false);
+}
+
+void Simulation::Remove(RigidBody& body) {
+    std::erase(bodies, &body);
+    for (CharacterJoint* joint : joints) {
+        if (joint->GetObject().Find<RigidBody>() == &body || joint->ConnectedBody() == &body) Release(*joint);
+    }
+    Leave(body);
+    BodyState& state = *body.state;
+    for (const BodyState::Part& part : state.parts) {
+        part.collider->state->owner = nullptr;
+        if (part.collider->IsRunning()) MarkChanged(*part.collider, false);
+    }
+    state.parts.clear();
+    body.force = body.torque = {};
+}
+
+void Simulation::Add(CharacterJoint& joint) {
+    joints.push_back(&joint);
+    joint.state->changed = true;
+}
+
+void Simulation::Remove(CharacterJoint& joint) {
+    std::erase(joints, &joint);
+    Release(joint);
+}
+
+void Simulation::Release(CharacterJoint& joint) {
+    JointState& state = *joint.state;
+    state.changed = true;
+    if (!state.constraint) return;
+    world->removeConstraint(state.constraint.get());
+    state.constraint.reset();
+}
+
+void Simulation::TakeChanges() {
+    for (size_t i = 0; i < changed.size(); ++i) {
+        if (!changed[i]) continue;
+        changed[i]->state->changedPlace = -1;
+        Take(*changed[i]);
+    }
+    changed.clear();
+    for (RigidBody* body : bodies) Take(*body);
+    for (CharacterJoint* joint : joints) Take(*joint);
+}
+
+void Simulation::RemoveFixed(Collider& collider) {
+    if (!collider.state->fixed) return;
+    WakeNear(collider.state->fixed->object);
+    world->removeCollisionObject(&collider.state->fixed->object);
+    collider.state->fixed.reset();
+}
+
+void Simulation::WakeNear(const btCollisionObject& object) {
+    const btBroadphaseProxy* const proxy = object.getBroadphaseHandle();
+    if (!proxy) return;
+    for (RigidBody* body : bodies) {
+        if (!body->state->simulated || body->state->body->isActive()) continue;
+        const btBroadphaseProxy* const other = body->state->body->getBroadphaseHandle();
+        if (TestAabbAgainstAabb2(proxy->m_aabbMin, proxy->m_aabbMax, other->m_aabbMin, other->m_aabbMax)) {
+            body->state->body->activate(true);
+        }
+    }
+}
+
+void Simulation::Take(Collider& collider) {
+    ColliderState& state = *collider.state;
+    const bool reshaped = std::exchange(state.reshaped, false);
+    const bool solid = IsSolid(collider);
+    RigidBody* const body = solid ? collider.Body().OrNull() : nullptr;
+
+    if (state.owner && state.owner != body) std::exchange(state.owner, nullptr)->state->changed = true;
+    if (body) {
+        RemoveFixed(collider);
+        BodyState& whole = *body->state;
+        const auto part = std::find_if(whole.parts.begin(), whole.parts.end(),
+                                       [&](const BodyState::Part& part) { return part.collider == &collider; });
+        whole.changed |= reshaped || state.owner != body || part == whole.parts.end() ||
+                         !IsSame(part->place, PlaceIn(body->GetObject(), state.shape));
+        return;
+    }
+    if (!solid) return RemoveFixed(collider);
+
+    const ColliderShape& shape = state.shape;
+    if (state.fixed && (reshaped || (state.fixed->scale - shape.scale).LengthSquared() > 0)) RemoveFixed(collider);
+    if (state.fixed) {
+        WakeNear(state.fixed->object);
+        state.fixed->object.setWorldTransform(ToBullet(shape.frame));
+        world->updateSingleAabb(&state.fixed->object);
+    } else {
+        state.fixed = std::make_unique<ColliderState::Fixed>(shape);
+        btCollisionObject& object = state.fixed->object;
+        object.setCollisionShape(state.fixed->solid.Get());
+        object.setWorldTransform(ToBullet(shape.frame));
+        object.setUserPointer(&collider);
+        object.setUserIndex(ofCollider);
+        object.forceActivationState(ISLAND_SLEEPING);
+        const int layer = collider.GetObject().Layer();
+        world->addCollisionObject(&object, Layers::MaskOf(layer), Layers::Meeting(layer));
+    }
+    SetMaterial(state.fixed->object, collider.Material());
+}
+
+void Simulation::Take(RigidBody& body) {
+    BodyState& state = *body.state;
+    if (state.changed) Build(body);
+    if (state.simulated && state.layer != body.GetObject().Layer()) {
+        Leave(body);
+        Enter(body);
+    }
+    if (!std::exchange(state.moved, false)) return;
+
+    // Read also when it isn't simulated, so that the next change is told again.
+    const Frame place(body.GetObject().Position(), body.GetObject().Rotation());
+    if (!state.body) return;
+    const btTransform centre = ToBullet(place.Out(state.centre));
+    state.body->setWorldTransform(centre);
+    if (!body.IsKinematic()) state.body->setInterpolationWorldTransform(centre);
+    state.body->updateInertiaTensor();
+    if (!state.simulated) return;
+    state.body->activate(true);
+    world->updateSingleAabb(state.body.get());
+}
+
+void Simulation::Build(RigidBody& body) {
+    BodyState& state = *body.state;
+    state.changed = false;
+    Leave(body);
+
+    const Object& object = body.GetObject();
+    for (const BodyState::Part& part : state.parts) part.collider->state->owner = nullptr;
+    state.parts.clear();
+    Double3 middle;
+    double volume = 0;
+    for (const Ref<Collider>& collider : object.FindAllInChildren<Collider>()) {
+        if (!IsSolid(*collider) || collider->Body() != &body) continue;
+        collider->state->owner = &body;
+        BodyState::Part part{collider.Get(), std::make_unique<SolidShape>(collider->Shape(), true), PlaceIn(object, collider->Shape())};
+        const double share = part.solid->Volume() + 1e-9;
+        middle += part.place.origin * share;
+        volume += share;
+        state.parts.push_back(std::move(part));
+    }
+
+    // Bullet's old shape goes after the body has left it.
+    std::unique_ptr<btCompoundShape> compound;
+    btCollisionShape* shape = nullptr;
+    if (state.parts.size() == 1) {
+        state.centre = state.parts[0].place;
+        shape = state.parts[0].solid->Get();
+    } else {
+        state.centre = Frame();
+        if (volume > 0) state.centre.origin = middle * (1 / volume);
+        compound = std::make_unique<btCompoundShape>();
+        for (const BodyState::Part& part : state.parts) compound->addChildShape(ToBullet(state.centre.In(part.place)), part.solid->Get());
+        shape = compound.get();
+    }
+    const float mass = body._mass > 0 ? body._mass : 1;
+    btVector3 inertia(0.1f * mass, 0.1f * mass, 0.1f * mass);
+    if (!state.parts.empty()) shape->calculateLocalInertia(mass, inertia);
+    if (body.inertia.x >= 0) inertia = ToBullet(body.inertia);
+    state.inertia = FromBullet(inertia);
+    if (!state.body) {
+        state.body = std::make_unique<btRigidBody>(btRigidBody::btRigidBodyConstructionInfo(mass, nullptr, shape, inertia));
+        state.body->setUserPointer(&body);
+        state.body->setUserIndex(ofBody);
+        state.body->setFlags(BT_DISABLE_WORLD_GRAVITY);
+        state.body->setSleepingThresholds(0.1f, 0.2f);
+    }
+    btRigidBody& moving = *state.body;
+    moving.setCollisionShape(shape);
+    state.shape = std::move(compound);
+    // Without a mass a kinematic body doesn't give way in joints either.
+    moving.setMassProps(body._kinematic ? 0 : mass, body._kinematic ? btVector3(0, 0, 0) : inertia);
+    moving.setAngularFactor({body._freezeX ? 0.0f : 1.0f, body._freezeY ? 0.0f : 1.0f, body._freezeZ ? 0.0f : 1.0f});
+    moving.setCollisionFlags(body._kinematic ? btCollisionObject::CF_KINEMATIC_OBJECT : 0);
+    moving.forceActivationState(body._kinematic ? DISABLE_DEACTIVATION : ACTIVE_TAG);
+    SetMaterial(moving, state.parts.empty() ? nullptr : state.parts[0].collider->Material());
+
+    float thinnest = 0;
+    if (body._continuous && !state.parts.empty()) {
+        btVector3 low;
+        btVector3 high;
+        shape->getAabb(btTransform::getIdentity(), low, high);
+        thinnest = (high - low)[(high - low).minAxis()] / 2;
+    }
+    moving.setCcdMotionThreshold(thinnest);
+    moving.setCcdSweptSphereRadius(thinnest * 0.8f);
+
+    state.moved = true;
+    Enter(body);
+}
+
+void Simulation::Enter(RigidBody& body) {
+    BodyState& state = *body.state;
+    // Kinematic bodies that only carry triggers need no simulation.
+    if (!body.IsRunning() || (body._kinematic && state.parts.empty())) return;
+    state.simulated = true;
+    state.layer = body.GetObject().Layer();
+    world->addRigidBody(state.body.get(), Layers::MaskOf(state.layer), body._collisions ? Layers::Meeting(state.layer) : 0);
+}
+
+void Simulation::Leave(RigidBody& body) {
+    BodyState& state = *body.state;
+    if (!std::exchange(state.simulated, false)) return;
+    for (CharacterJoint* joint : joints) {
+        if (joint->state->constraint && (&joint->state->constraint->getRigidBodyA() == state.body.get() ||
+                                         &joint->state->constraint->getRigidBodyB() == state.body.get())) {
+            Release(*joint);
+        }
+    }
+    WakeNear(*state.body);
+    world->removeRigidBody(state.body.get());
+}
+
+Vector3 Simulation::InertiaOf(RigidBody& body) {
+    if (body.state->changed || !body.state->body) Build(body);
+    return body.state->inertia;
+}
+
+void Simulation::Take(CharacterJoint& joint) {
+    JointState& state = *joint.state;
+    if (!std::exchange(state.changed, false)) return;
+    Release(joint);
+    state.changed = false;
+    const Ref<RigidBody> body = joint.GetObject().Find<RigidBody>();
+    const Ref<RigidBody>& other = joint.ConnectedBody();
+    if (!body || !other || !body->state->simulated || !other->state->simulated) return;
+    if (body->IsKinematic() && other->IsKinematic()) return;
+
+    // Bullet twists about x, swings first about z, then about y.
+    const CharacterJointSettings& settings = joint.Settings();
+    const Double3 x = Double3(settings._axis).Normalized();
+    const Double3 y = Cross(Double3(settings._swingAxis), x).Normalized();
+    Frame own;
+    own.x = x.LengthSquared() > 0 ? x : Double3(1, 0, 0);
+    own.y = y.LengthSquared() > 0 ? y : Cross(std::abs(own.x.y) < 0.9 ? Double3(0, 1, 0) : Double3(1, 0, 0), own.x).Normalized();
+    own.z = Cross(own.x, own.y);
+    // Its twist limit is even on both sides; so the middle of the limits is where the two frames agree.
+    const float low = settings._lowTwistLimit._angle;
+    const float high = std::max(low, settings._highTwistLimit._angle);
+    const Frame turn({}, state.turn * Quaternion::AngleAxis((low + high) / 2, own.x.ToVector()));
+    Frame theirs;
+    theirs.x = turn.TurnOut(own.x);
+    theirs.y = turn.TurnOut(own.y);
+    theirs.z = turn.TurnOut(own.z);
+    own.origin = Double3(settings._anchor) * Double3(joint.GetObject().Scale());
+    theirs.origin = Double3(state.anchor) * Double3(other->GetObject().Scale());
+
+    state.constraint = std::make_unique<btConeTwistConstraint>(*body->state->body, *other->state->body,
+                                                               ToBullet(body->state->centre.In(own)),
+                                                               ToBullet(other->state->centre.In(theirs)));
+    btConeTwistConstraint& constraint = *state.constraint;
+    const float softest = std::max(settings._swingSpring._spring, settings._twistSpring._spring);
+    constraint.setLimit(settings._swing1Limit._angle * DegreesToRadians, settings._swing2Limit._angle * DegreesToRadians,
+                        (high - low) / 2 * DegreesToRadians, 1, softest > 0 ? 0.1f : 0.3f, 1);
+    const auto limited = [](float force) { return force > 0 && std::isfinite(force); };
+    float weakest = std::numeric_limits<float>::max();
+    if (limited(settings._breakForce)) weakest = settings._breakForce;
+    if (limited(settings._breakTorque)) weakest = std::min(weakest, settings._breakTorque);
+    if (weakest < std::numeric_limits<float>::max()) constraint.setBreakingImpulseThreshold(weakest * Time::PhysicsDelta());
+    world->addConstraint(&constraint, !settings._collision);
+}
+
+// --- the step ---
+
+void Simulation::Push(RigidBody& body, float seconds) {
+    BodyState& state = *body.state;
+    state.speedBefore = body.velocity;
+    const Vector3 force = std::exchange(body.force, {});
+    const Vector3 torque = std::exchange(body.torque, {});
+    if (!state.simulated || body._kinematic) return;
+    btRigidBody& moving = *state.body;
+    if (std::exchange(state.pushed, false) || force != Vector3::Zero || torque != Vector3::Zero) moving.activate(true);
+    if (!moving.isActive()) return;
+
+    body.velocity *= std::max(0.0f, 1 - body._drag * seconds);
+    body.angularVelocity *= std::max(0.0f, 1 - body._angularDrag * seconds);
+    moving.setLinearVelocity(ToBullet(body.velocity));
+    moving.setAngularVelocity(ToBullet(body.angularVelocity));
+    moving.setGravity(body._gravity ? ToBullet(gravity) : btVector3(0, 0, 0));
+    moving.applyCentralForce(ToBullet(force));
+    moving.applyTorque(ToBullet(torque));
+}
+
+void Simulation::WriteBack() {
+    // Parents first: a body below another one's object is placed in the world, whatever its parent does.
+    std::vector<std::pair<int, size_t>> order;
+    for (size_t i = 0; i < bodies.size(); ++i) {
+        RigidBody& body = *bodies[i];
+        const BodyState& state = *body.state;
+        if (!state.simulated || body._kinematic) continue;
+        body.velocity = FromBullet(state.body->getLinearVelocity());
+        body.angularVelocity = FromBullet(state.body->getAngularVelocity());
+        if (state.body->isActive()) order.emplace_back(Depth(body.GetObject()), i);
+    }
+    std::sort(order.begin(), order.end());
+
+    writing = true;
+    for (const auto& [depth, place] : order) {
+        const BodyState& state = *bodies[place]->state;
+        const btTransform at = state.body->getWorldTransform() * ToBullet(state.centre).inverse();
+        Object& object = bodies[place]->GetObject();
+        object.SetRotation(FromBullet(at.getRotation()));
+        object.SetPosition(FromBullet(at.getOrigin()));
+    }
+    // Read, so that the next change is told.
+    for (const auto& [depth, place] : order) bodies[place]->GetObject().Position();
+    writing = false;
+}
+
+void Simulation::ReportContacts() {
+    struct Pair {
+        const Collider* colliders[2];
+        RigidBody* bodies[2];
+        std::vector<const btManifoldPoint*> points;
+    };
+    std::vector<Pair> pairs;
+    for (int i = 0; i < dispatcher->getNumManifolds(); ++i) {
+        const btPersistentManifold& manifold = *dispatcher->getManifoldByIndexInternal(i);
+        const btCollisionObject* const objects[2] = {manifold.getBody0(), manifold.getBody1()};
+        for (int j = 0; j < manifold.getNumContacts(); ++j) {
+            const btManifoldPoint& point = manifold.getContactPoint(j);
+            Pair pair{};
+            for (int side = 0; side < 2; ++side) {
+                if (objects[side]->getUserIndex() == ofCollider) {
+                    pair.colliders[side] = static_cast<const Collider*>(objects[side]->getUserPointer());
+                    continue;
+                }
+                pair.bodies[side] = static_cast<RigidBody*>(objects[side]->getUserPointer());
+                const std::vector<BodyState::Part>& parts = pair.bodies[side]->state->parts;
+                const int part = side == 0 ? point.m_index0 : point.m_index1;
+                pair.colliders[side] = parts[part >= 0 && part < int(parts.size()) ? part : 0].collider;
+            }
+            auto known = std::find_if(pairs.begin(), pairs.end(), [&](const Pair& other) {
+                return std::equal(other.colliders, other.colliders + 2, pair.colliders);
+            });
+            if (known == pairs.end()) known = pairs.insert(known, std::move(pair));
+            known->points.push_back(&point);
+        }
+    }
+
+    // Bullet sees a contact coming. It counts from the first push on, and lasts until the two are well apart.
+    std::vector<std::pair<const Collider*, const Collider*>> now;
+    std::vector<std::pair<Ref<RigidBody>, Contact>> reports;
+    for (const Pair& pair : pairs) {
+        const std::pair key(pair.colliders[0], pair.colliders[1]);
+        const bool known = std::find(touching.begin(), touching.end(), key) != touching.end() ||
+                           std::find(touching.begin(), touching.end(), std::pair(key.second, key.first)) != touching.end();
+        const bool pushes = std::any_of(pair.points.begin(), pair.points.end(), [](const btManifoldPoint* point) {
+            return point->getAppliedImpulse() > 0 || point->getDistance() <= 0;
+        });
+        if (known || pushes) now.push_back(key);
+        if (known || !pushes) continue;
+        for (int side = 0; side < 2; ++side) {
+            RigidBody* const body = pair.bodies[side];
+            if (!body || !body->GetObject().Find<ContactListener>()) continue;
+            const RigidBody* const other = pair.bodies[1 - side];
+            Contact contact;
+            contact.collider = Ref<Collider>(const_cast<Collider*>(pair.colliders[1 - side]));
+            contact.tag = contact.collider->GetObject().Tag();
+            for (const btManifoldPoint* point : pair.points) {
+                const Vector3 normal = FromBullet(point->m_normalWorldOnB);
+                contact.points.push_back({FromBullet(point->getPositionWorldOnB()), side == 0 ? normal : -normal});
+            }
+            contact.relativeVelocity = body->state->speedBefore - (other ? other->state->speedBefore : Vector3());
+            reports.emplace_back(Ref<RigidBody>(body), std::move(contact));
+        }
+    }
+    touching = std::move(now);
+
+    // Last, since listeners may do anything.
+    for (const auto& [body, contact] : reports) {
+        if (!body || !body->GetObject().IsActive()) continue;
+        for (const Ref<ContactListener>& listener : body->GetObject().FindAll<ContactListener>()) {
+            try {
+                if (listener) listener->OnContact(contact);
+            } catch (...) {
+                Log::Unhandled("Physics", std::current_exception());
+            }
+        }
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,81 @@
+#pragma once
+
+#include <memory>
+#include <utility>
+#include <vector>
+
+#include "engine/base/ref.h"
+#include "engine/maths/vector.h"
+#include "engine/physics/contact.h"
+
+class btBroadphaseInterface;
+class btCollisionConfiguration;
+class btCollisionDispatcher;
+class btCollisionObject;
+class btPersistentManifold;
+class btConstraintSolver;
+class btDiscreteDynamicsWorld;
+struct btOverlapFilterCallback;
+
+namespace game {
+
+class CharacterJoint;
+class Collider;
+class RigidBody;
+
+// Moves the rigid bodies, step by step. What the game has changed since the last step is taken over at the start of the
+// next one, in the order in which it was changed, so that equal games stay equal.
+class Simulation {
+public:
+    Simulation();
+    ~Simulation();
+    Simulation(const Simulation&) = delete;
+
+    void Step(float seconds);
+
+    void Add(RigidBody& body);
+    void Remove(RigidBody& body);
+    void Add(CharacterJoint& joint);
+    void Remove(CharacterJoint& joint);
+    // A solid collider has come, gone, moved or changed.
+    void MarkChanged(Collider& collider, bool reshaped);
+    void Forget(Collider& collider);
+
+    Vector3 InertiaOf(RigidBody& body);
+    // While a step writes the places of bodies into their objects.
+    bool IsWriting() const { return writing; }
+
+    Vector3 gravity{0, -9.81f, 0};
+
+private:
+    void TakeChanges();
+    void Take(Collider& collider);
+    void Take(RigidBody& body);
+    void Take(CharacterJoint& joint);
+    void Build(RigidBody& body);
+    void Enter(RigidBody& body);
+    void Leave(RigidBody& body);
+    void RemoveFixed(Collider& collider);
+    void Release(CharacterJoint& joint);
+    // Bodies may have gone to sleep on what is moving away.
+    void WakeNear(const btCollisionObject& object);
+    void Push(RigidBody& body, float seconds);
+    void WriteBack();
+    void ReportContacts();
+
+    std::unique_ptr<btCollisionConfiguration> configuration;
+    std::unique_ptr<btCollisionDispatcher> dispatcher;
+    std::unique_ptr<btBroadphaseInterface> broadphase;
+    std::unique_ptr<btConstraintSolver> solver;
+    std::unique_ptr<btOverlapFilterCallback> filter;
+    std::unique_ptr<btDiscreteDynamicsWorld> world;
+
+    std::vector<Collider*> changed;
+    std::vector<RigidBody*> bodies;
+    std::vector<CharacterJoint*> joints;
+    // The pairs of colliders whose contact has been reported and still lasts.
+    std::vector<std::pair<const Collider*, const Collider*>> touching;
+    bool writing = false;
+};
+
+}  // namespace game

@@ -1,0 +1,392 @@
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+#include "engine/base/client.h"
+#include "engine/base/log.h"
+#include "engine/objects/loop.h"
+#include "engine/objects/scene.h"
+#include "engine/physics/box_collider.h"
+#include "engine/physics/capsule_collider.h"
+#include "engine/physics/character_joint.h"
+#include "engine/physics/character_mover.h"
+#include "engine/physics/contact.h"
+#include "engine/physics/mesh_collider.h"
+#include "engine/physics/physics_material.h"
+#include "engine/physics/rigid_body.h"
+#include "engine/physics/sphere_collider.h"
+#include "engine/physics/test_shapes.h"
+
+namespace game {
+namespace {
+
+constexpr float step = 0.02f;
+
+// Writes down what it is told.
+class Listener : public Component, public ContactListener, public TriggerListener {
+public:
+    std::string story;
+    std::vector<Contact> contacts;
+    void OnContact(const Contact& contact) override { contacts.push_back(contact); }
+    void OnTriggerEnter(const Ref<Collider>& other) override { story += "+" + other->GetObject().Name() + " "; }
+    void OnTriggerStay(const Ref<Collider>& other) override { ++stays; }
+    void OnTriggerLeave(const Ref<Collider>& other) override { story += other ? "-" + other->GetObject().Name() + " " : "-gone "; }
+    int stays = 0;
+};
+
+class SimulationTest : public testing::Test {
+protected:
+    static Ref<Object> Make(const char* name, Vector3 place, const Ref<Object>& parent = nullptr) {
+        const Ref<Object> object = Object::Make(name, parent);
+        object->SetPosition(place);
+        return object;
+    }
+    // A box with its top at the height.
+    static Ref<Object> MakeFloor(float height = 0) {
+        const Ref<Object> floor = Make("floor", {0, height - 0.5f, 0});
+        floor->Add<BoxCollider>()->SetSize({100, 1, 100});
+        floor->SetTag("SurfaceType/Concrete");
+        return floor;
+    }
+    static Ref<RigidBody> MakeBall(Vector3 place) {
+        const Ref<Object> ball = Make("ball", place);
+        ball->Add<SphereCollider>()->SetRadius(0.1f);
+        return ball->Add<RigidBody>();
+    }
+    static void Step(int steps = 1) {
+        for (int i = 0; i < steps; ++i) Loop::Step(step);
+    }
+
+    Client client;
+    Client::Scope scope{client};
+    CapturedLog log;
+};
+
+TEST_F(SimulationTest, BodiesFallOntoWhatIsBelow) {
+    const Ref<Object> floor = MakeFloor();
+    const Ref<RigidBody> ball = MakeBall({0, 3, 0});
+    Step(50);
+    EXPECT_LT(ball->GetObject().Position().y, 0.5f);
+    Step(200);
+    EXPECT_NEAR(ball->GetObject().Position().y, 0.1f, 0.01f);
+    EXPECT_LT(ball->Velocity().Length(), 0.01f);
+    // Asleep by now, it still falls when its floor goes.
+    floor->SetActive(false);
+    Step(50);
+    EXPECT_LT(ball->GetObject().Position().y, -1);
+}
+
+TEST_F(SimulationTest, ALaunchStartsFromItsPlaceWithTheNewVelocities) {
+    const Ref<RigidBody> ball = MakeBall({0, 1, 0});
+    ball->SetGravity(false);
+    ball->SetVelocity({9, 9, 9});
+    ball->GetObject().SetActive(false);
+    Step();
+
+    ball->GetObject().SetActive(true);
+    ball->SetKinematic(true);
+    Step();
+    EXPECT_EQ(ball->GetObject().Position(), Vector3(0, 1, 0)) << "kinematic bodies stay";
+    ball->GetObject().SetPosition({5, 5, 5});
+    ball->SetVelocity({1, 0, 0});
+    ball->SetAngularVelocity({0, 2, 0});
+    EXPECT_EQ(ball->Velocity(), Vector3(1, 0, 0));
+    ball->SetKinematic(false);
+    Step();
+    EXPECT_NEAR(ball->GetObject().Position().x, 5 + step, 1e-5f);
+    EXPECT_NEAR(ball->GetObject().Position().y, 5, 1e-5f);
+    EXPECT_NEAR(ball->GetObject().Angles().y, 2 * RadiansToDegrees * step, 0.01f);
+    // Placed again while it flies.
+    ball->GetObject().SetPosition({0, 0, 0});
+    Step();
+    EXPECT_NEAR(ball->GetObject().Position().x, step, 1e-5f);
+}
+
+TEST_F(SimulationTest, ForcesActOverOneStepImpulsesAtOnce) {
+    const Ref<RigidBody> ball = MakeBall({});
+    ball->SetGravity(false);
+    ball->SetMass(2);
+    ball->AddForce({100, 0, 0});
+    EXPECT_EQ(ball->Velocity(), Vector3::Zero);
+    Step();
+    EXPECT_NEAR(ball->Velocity().x, 100.0f / 2 * step, 1e-5f);
+    Step(10);
+    EXPECT_NEAR(ball->Velocity().x, 1, 1e-5f);
+    ball->AddImpulse({2, 0, 0});
+    EXPECT_NEAR(ball->Velocity().x, 2, 1e-5f);
+    ball->SetDrag(1);
+    Step(50);
+    EXPECT_NEAR(ball->Velocity().x, 2 * std::pow(1 - step, 50), 1e-3f);
+    ball->SetVelocity({NAN, 0, 0});
+    Step();
+    EXPECT_TRUE(std::isfinite(ball->GetObject().Position().x));
+}
+
+TEST_F(SimulationTest, NothingTurnsAboutFrozenAxesOrWithoutInertia) {
+    const Ref<RigidBody> free = MakeBall({});
+    const Ref<RigidBody> flag = MakeBall({5, 0, 0});
+    const Ref<RigidBody> stiff = MakeBall({10, 0, 0});
+    flag->FreezeRotation(true, false, true);
+    stiff->SetInertiaTensor({});
+    EXPECT_GT(free->InertiaTensor().x, 0);
+    for (const Ref<RigidBody>& body : {free, flag, stiff}) {
+        body->SetGravity(false);
+        body->AddTorque({0.01f, 0.01f, 0});
+    }
+    Step(5);
+    EXPECT_GT(free->AngularVelocity().x, 0);
+    EXPECT_EQ(flag->AngularVelocity().x, 0);
+    EXPECT_GT(flag->AngularVelocity().y, 0);
+    EXPECT_EQ(stiff->AngularVelocity(), Vector3::Zero);
+    EXPECT_TRUE(std::isfinite(stiff->GetObject().Position().x));
+}
+
+TEST_F(SimulationTest, ContactsAreToldOnceWithTheSpeedBeforeThem) {
+    MakeFloor();
+    const Ref<RigidBody> ball = MakeBall({0, 2, 0});
+    const Ref<PhysicsMaterial> rubber = MakeRef<PhysicsMaterial>();
+    rubber->_bounciness = 1;
+    ball->GetObject().Find<Collider>()->SetMaterial(rubber);
+    const Ref<Listener> listener = ball->GetObject().Add<Listener>();
+    listener->SetEnabled(false);
+    Step(45);
+    ASSERT_EQ(listener->contacts.size(), 1u);
+    const Contact contact = listener->contacts[0];
+    EXPECT_EQ(contact.collider->GetObject().Name(), "floor");
+    EXPECT_EQ(contact.tag, "SurfaceType/Concrete");
+    ASSERT_FALSE(contact.points.empty());
+    EXPECT_NEAR(contact.points[0].point.y, 0, 0.05f);
+    EXPECT_NEAR(contact.points[0].normal.y, 1, 1e-3f);
+    EXPECT_NEAR(contact.relativeVelocity.y, -std::sqrt(2 * 9.81f * 1.9f), 0.3f);
+    EXPECT_GT(ball->Velocity().y, 0) << "it bounces";
+    Step(25);
+    EXPECT_EQ(listener->contacts.size(), 2u) << "the next bounce is a new contact";
+    Step(1000);
+    const size_t all = listener->contacts.size();
+    Step(100);
+    EXPECT_EQ(listener->contacts.size(), all) << "lying there is none";
+}
+
+TEST_F(SimulationTest, FastContinuousBodiesStopAtThinWalls) {
+    const Ref<Object> wall = Make("wall", {0, 0, 5});
+    wall->Add<BoxCollider>()->SetSize({10, 10, 0.05f});
+    for (const bool continuous : {false, true}) {
+        const Ref<RigidBody> ball = MakeBall({});
+        ball->SetGravity(false);
+        ball->SetContinuous(continuous);
+        ball->SetVelocity({0, 0, 60});
+        Step(20);
+        EXPECT_EQ(ball->GetObject().Position().z < 5, continuous);
+    }
+}
+
+TEST_F(SimulationTest, LayersDecideWhatMeets) {
+    MakeFloor()->SetLayer(Layers::ExtraBody);
+    const Ref<RigidBody> weapon = MakeBall({0, 1, 0});
+    const Ref<RigidBody> ragdoll = MakeBall({5, 1, 0});
+    const Ref<RigidBody> ghost = MakeBall({10, 1, 0});
+    weapon->GetObject().SetLayer(Layers::Dropped);
+    ragdoll->GetObject().SetLayer(12);
+    ghost->GetObject().SetLayer(Layers::Dropped);
+    ghost->SetDetectsCollisions(false);
+    Step(100);
+    EXPECT_NEAR(weapon->GetObject().Position().y, 0.1f, 0.02f);
+    EXPECT_LT(ragdoll->GetObject().Position().y, -5);
+    EXPECT_LT(ghost->GetObject().Position().y, -5);
+}
+
+TEST_F(SimulationTest, AnOffCentreBodyTurnsAboutItsCentreOfMass) {
+    const Ref<Object> object = Make("club", {});
+    object->Add<SphereCollider>()->SetCentre({1, 0, 0});
+    const Ref<RigidBody> body = object->Add<RigidBody>();
+    body->SetGravity(false);
+    body->SetAngularDrag(0);
+    body->SetAngularVelocity({0, 0, 180 * DegreesToRadians});
+    Step(50);
+    EXPECT_NEAR(object->PointToWorld({1, 0, 0}).x, 1, 0.01f);
+    EXPECT_NEAR(object->Position().x, 2, 0.01f);
+}
+
+TEST_F(SimulationTest, TriggersTellWhatEntersStaysAndLeaves) {
+    const Ref<Object> zone = Make("zone", {});
+    zone->Add<BoxCollider>()->SetTrigger(true);
+    zone->SetLayer(Layers::AmbientZone);
+    const Ref<Listener> listener = zone->Add<Listener>();
+    listener->SetEnabled(false);
+    // As the ears are: a capsule on a child, kinematic, moved by its parent.
+    const Ref<Object> player = Make("player", {5, 0, 0});
+    const Ref<Object> ears = Make("ears", {5, 0, 0}, player);
+    ears->SetLayer(Layers::AmbientListener);
+    ears->Add<CapsuleCollider>()->SetTrigger(true);
+    const Ref<RigidBody> body = ears->Add<RigidBody>();
+    body->SetMass(0);
+    body->SetGravity(false);
+    body->SetKinematic(true);
+
+    const auto expect = [&](const char* what, const char* story) {
+        Step();
+        EXPECT_EQ(std::exchange(listener->story, ""), story) << what;
+    };
+    expect("outside", "");
+    player->SetPosition({0.9f, 0, 0});
+    expect("entered", "+ears ");
+    const int stays = listener->stays;
+    expect("stays", "");
+    EXPECT_EQ(listener->stays, stays + 1);
+    player->SetPosition({1.1f, 0, 0});
+    expect("left", "-ears ");
+    player->SetPosition({});
+    expect("back", "+ears ");
+    ears->SetActive(false);
+    expect("deactivated", "-ears ");
+    ears->SetActive(true);
+    expect("activated", "+ears ");
+    ears->Find<Collider>()->SetEnabled(false);
+    expect("switched off", "-ears ");
+    ears->Find<Collider>()->SetEnabled(true);
+    expect("switched on", "+ears ");
+    zone->SetActive(false);
+    expect("the zone deactivated", "-ears ");
+    zone->SetActive(true);
+    expect("the zone activated", "+ears ");
+    Object::DestroyNow(player);
+    expect("destroyed", "-gone ");
+}
+
+TEST_F(SimulationTest, TheMovementTriggerSeesCeilingsButNothingOfItsPlayer) {
+    MakeFloor();
+    const Ref<Object> player = Make("player", {});
+    const Ref<CharacterMover> mover = player->Add<CharacterMover>();
+    mover->SetCentre({0, 1, 0});
+    const Ref<Object> hit = Make("hit", {0, 1, 0}, player);
+    hit->Add<CapsuleCollider>()->SetTrigger(true);
+    const Ref<Object> buyZone = Make("buy zone", {});
+    buyZone->Add<BoxCollider>()->SetTrigger(true);
+
+    const Ref<Object> room = Make("CharacterControllerTrigger", {}, player);
+    room->SetLayer(Layers::MovementTrigger);
+    const Ref<Listener> listener = room->Add<Listener>();
+    const Ref<CapsuleCollider> capsule = room->Add<CapsuleCollider>();
+    capsule->SetTrigger(true);
+    capsule->SetCentre(mover->Centre() + Vector3(0, 0.05f, 0));
+    capsule->SetHeight(mover->Height());
+    capsule->SetRadius(mover->Radius() * 0.5f);
+    const Ref<RigidBody> body = room->Add<RigidBody>();
+    body->SetKinematic(true);
+    Step();
+    EXPECT_EQ(listener->story, "");
+
+    const Ref<Object> ceiling = Make("ceiling", {0, 2.5f, 0});
+    ceiling->Add<BoxCollider>();
+    Step();
+    EXPECT_EQ(listener->story, "+ceiling ");
+}
+
+// An arm hangs from a fixed shoulder, straight out along x, and falls.
+struct ArmTest : SimulationTest {
+    Ref<Object> shoulder = Make("shoulder", {});
+    Ref<Object> arm = Make("arm", {0.5f, 0, 0}, shoulder);
+    Ref<RigidBody> MakeArm(const CharacterJointSettings& settings) {
+        const Ref<RigidBody> fixed = shoulder->Add<RigidBody>();
+        fixed->SetKinematic(true);
+        shoulder->Add<SphereCollider>()->SetRadius(0.05f);
+        arm->Add<BoxCollider>()->SetSize({0.8f, 0.1f, 0.1f});
+        const Ref<RigidBody> body = arm->Add<RigidBody>();
+        const Ref<CharacterJoint> joint = arm->Add<CharacterJoint>();
+        joint->SetSettings(settings);
+        joint->Connect(fixed);
+        return body;
+    }
+};
+
+TEST_F(ArmTest, JointsHoldWithinTheirLimits) {
+    CharacterJointSettings settings;
+    settings._anchor = {-0.5f, 0, 0};
+    settings._axis = {1, 0, 0};
+    settings._swingAxis = {0, 0, 1};
+    settings._swing1Limit = {30};
+    const Ref<RigidBody> body = MakeArm(settings);
+    Step(400);
+    EXPECT_NEAR(arm->PointToWorld({-0.5f, 0, 0}).Length(), 0, 0.02f) << "it stays in the joint";
+    EXPECT_NEAR(Vector3::Angle(arm->Right(), Vector3::Right), 30, 4);
+}
+
+TEST_F(ArmTest, TwistHasALowAndAHighLimit) {
+    CharacterJointSettings settings;
+    settings._anchor = {-0.5f, 0, 0};
+    settings._lowTwistLimit = {-20};
+    settings._highTwistLimit = {70};
+    const Ref<RigidBody> body = MakeArm(settings);
+    body->SetGravity(false);
+    for (const float way : {1.0f, -1.0f}) {
+        for (int i = 0; i < 200; ++i) {
+            body->AddTorque({0.1f * way, 0, 0});
+            Step();
+        }
+        EXPECT_NEAR(DeltaAngle(0, arm->Angles().x), way > 0 ? 70 : -20, 6);
+    }
+}
+
+TEST_F(ArmTest, AJointCountsFromThePoseOfTheMomentOfConnecting) {
+    CharacterJointSettings settings;
+    settings._anchor = {-0.5f, 0, 0};
+    settings._swingAxis = {0, 0, 1};
+    settings._swing1Limit = {10};
+    arm->SetPosition({0, -0.5f, 0});
+    arm->SetAngles({0, 0, 270});
+    MakeArm(settings);
+    Step(200);
+    EXPECT_NEAR(arm->Position().y, -0.5f, 0.02f) << "it hangs still";
+}
+
+// 30 bodies and a mover, driven for 10,000 frames: nothing may depend on addresses or on time.
+std::string Play() {
+    Client client;
+    Client::Scope scope(client);
+    const auto make = [](Vector3 place) {
+        const Ref<Object> object = Object::Make("thing");
+        object->SetPosition(place);
+        return object;
+    };
+    make({0, -0.5f, 0})->Add<BoxCollider>()->SetSize({40, 1, 40});
+    const Ref<Object> ramp = make({4, 0, 0});
+    ramp->Add<ShownMesh>()->surface = MakeRamp();
+    ramp->Add<MeshCollider>();
+    std::vector<Ref<RigidBody>> bodies;
+    for (int i = 0; i < 30; ++i) {
+        const Ref<Object> object = make({float(i % 5), 1.0f + i * 0.4f, float(i % 3) * 0.3f});
+        if (i % 2) {
+            object->Add<BoxCollider>()->SetSize({0.5f, 0.3f, 0.2f});
+        } else {
+            object->Add<SphereCollider>()->SetRadius(0.2f);
+        }
+        bodies.push_back(object->Add<RigidBody>());
+    }
+    const Ref<CharacterMover> mover = make({-5, 1, 0})->Add<CharacterMover>();
+    for (int frame = 0; frame < 10000; ++frame) {
+        mover->Move(Vector3(std::sin(frame * 0.01f), -1, std::cos(frame * 0.013f)) * 0.05f);
+        if (frame % 400 == 0) bodies[frame / 400 % bodies.size()]->AddImpulse({1, 5, 0.5f});
+        Loop::Step(1.0f / 60);
+    }
+    std::string places;
+    const auto tell = [&](const Object& object) {
+        const Vector3 place = object.Position();
+        const Quaternion turn = object.Rotation();
+        char text[200];
+        snprintf(text, sizeof text, "%a %a %a %a %a\n", place.x, place.y, place.z, turn.x, turn.w);
+        places += text;
+    };
+    for (const Ref<RigidBody>& body : bodies) tell(body->GetObject());
+    tell(mover->GetObject());
+    return places;
+}
+
+TEST(PhysicsTest, TheSameSceneGivesTheSamePlaces) {
+    const std::string first = Play();
+    // Other addresses for the second run.
+    const std::vector<std::string> scattered(1000, std::string(777, 'x'));
+    EXPECT_EQ(Play(), first);
+}
+
+}  // namespace
+}  // namespace game

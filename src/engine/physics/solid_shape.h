@@ -1,0 +1,29 @@
+#pragma once
+
+#include <memory>
+
+class btCollisionShape;
+class btTriangleMesh;
+
+namespace game {
+
+struct ColliderShape;
+
+// A collider's form as Bullet has it, scale included. It lies round the collider's frame.
+class SolidShape {
+public:
+    // Moving bodies are convex: those that are not give their hull.
+    SolidShape(const ColliderShape& shape, bool convex);
+    ~SolidShape();
+
+    btCollisionShape* Get() const { return shape.get(); }
+    float Volume() const { return volume; }
+
+private:
+    // What a mesh shape reads from.
+    std::unique_ptr<btTriangleMesh> triangles;
+    std::unique_ptr<btCollisionShape> shape;
+    float volume = 0;
+};
+
+}  // namespace game

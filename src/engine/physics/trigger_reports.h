@@ -1,0 +1,27 @@
+#pragma once
+
+#include <vector>
+
+namespace game {
+
+class Collider;
+class ColliderTree;
+
+// Tells what enters, stays in and leaves trigger colliders, after each physics step.
+class TriggerReports {
+public:
+    explicit TriggerReports(ColliderTree& colliders) : colliders(colliders) {}
+
+    void Add(Collider& trigger) { triggers.push_back(&trigger); }
+    // Reports that all has left it, inside the call.
+    void Remove(Collider& trigger);
+    void Run();
+
+private:
+    void Run(Collider& trigger);
+
+    ColliderTree& colliders;
+    std::vector<Collider*> triggers;
+};
+
+}  // namespace game
