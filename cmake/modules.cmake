@@ -2,6 +2,7 @@
 #   name.cpp        the library
 #   name_test.cpp   the module's one test program
 #   name_bench.cpp  ./bench
+#   main.cpp        a program, listed in src/CMakeLists.txt
 # The whole object files are linked, so that a class that only registers itself is never dropped.
 #
 #   client_module(ui DEPENDS core LIBS Freetype::Freetype)
@@ -20,7 +21,7 @@ function(client_module path)
     set(benches ${files})
     list(FILTER tests INCLUDE REGEX "_test\\.cpp$")
     list(FILTER benches INCLUDE REGEX "_bench\\.cpp$")
-    list(FILTER files EXCLUDE REGEX "_(test|bench|main)\\.cpp$")
+    list(FILTER files EXCLUDE REGEX "(_(test|bench)|/main)\\.cpp$")
 
     set(needs "")
     foreach(other IN LISTS ARG_DEPENDS)

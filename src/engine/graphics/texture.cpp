@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/base/error.h"
+#include "engine/graphics/gpu_texture.h"
 #include "engine/maths/maths.h"
 
 #define STB_IMAGE_IMPLEMENTATION

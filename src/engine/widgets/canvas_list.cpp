@@ -4,8 +4,10 @@
 #include <array>
 
 #include "engine/base/client.h"
+#include "engine/graphics/glyph_cache.h"
 #include "engine/graphics/screen.h"
 #include "engine/objects/loop.h"
+#include "engine/widgets/painter.h"
 #include "engine/widgets/pointer_dispatcher.h"
 
 namespace game {
@@ -48,6 +50,7 @@ CanvasList::CanvasList() {
     // A canvas is all that input needs to come through.
     PointerDispatcher::Get();
     Loop::Add(FramePhase::Layout, [this] { LayOut(); });
+    Screen::AddDrawer(DrawOrder::Canvases, [this] { Draw(); });
 }
 
 void CanvasList::Add(Canvas& canvas) {
@@ -86,7 +89,7 @@ const std::vector<CanvasList::Entry>& CanvasList::Entries() {
         entries.clear();
         masks.clear();
         for (Canvas* canvas : canvases) {
-            if (canvas->IsRoot()) Collect(canvas->GetObject(), {});
+            if (canvas->IsRoot()) Collect(canvas->GetObject(), {.scale = canvas->UnitsToPixels()});
         }
     }
     return entries;
@@ -112,7 +115,7 @@ void CanvasList::Collect(const Object& object, Outer outer) {
         if (!component.IsRunning()) continue;
         const Kind kind = KindOf(component);
         if (kind == IsGraphic) {
-            entries.push_back({static_cast<Graphic*>(&component), outer.alpha, outer.mask, outer.takesPointer});
+            entries.push_back({static_cast<Graphic*>(&component), outer.alpha, outer.scale, outer.mask, outer.takesPointer});
             // Whatever moves or reorders it from now on will tell.
             object.Position();
         } else if (kind == IsMask) {
@@ -132,6 +135,69 @@ bool CanvasList::IsInsideMasks(int mask, Vector2 pixels) const {
         if (!RectPlacement::Of(*masks[mask].mask).ContainsScreenPoint(pixels)) return false;
     }
     return true;
+}
+
+// --- drawing ---
+
+void CanvasList::Paint() {
+    GlyphCache& glyphs = GlyphCache::Get();
+    corners.clear();
+    runs.clear();
+    for (const Entry& entry : entries) {
+        Graphic& graphic = *entry.graphic;
+        if (Approximately(entry.alpha, 0)) continue;
+        if (!graphic.quads) graphic.quads = std::make_unique<QuadList>();
+        if (graphic.changed || glyphGeneration != glyphs.Generation()) {
+            graphic.changed = false;
+            graphic.quads->Clear();
+            Painter painter(*graphic.quads, graphic.GetObject(), entry.scale, graphic.Tint());
+            graphic.Paint(painter);
+        }
+        for (const QuadList::Run& run : graphic.quads->runs) {
+            if (runs.empty() || runs.back().texture.Kept() != run.texture.Kept() || runs.back().mask != entry.mask) {
+                runs.push_back({run.texture, entry.mask, runs.empty() ? 0 : runs.back().first + runs.back().count, 0});
+            }
+            runs.back().count += run.quads;
+        }
+        const size_t first = corners.size();
+        corners.insert(corners.end(), graphic.quads->corners.begin(), graphic.quads->corners.end());
+        if (entry.alpha == 1) continue;
+        for (size_t i = first; i < corners.size(); ++i) corners[i].colour[3] = ToHalf(FromHalf(corners[i].colour[3]) * entry.alpha);
+    }
+}
+
+QuadRenderer::Clip CanvasList::ClipOf(int mask) const {
+    QuadRenderer::Clip clip;
+    if (mask < 0) return clip;
+    Vector2 low{-1e5f, -1e5f}, high{1e5f, 1e5f};
+    for (int i = mask; i >= 0; i = masks[i].outer) {
+        const std::array<Vector3, 4> area = RectPlacement::Of(*masks[i].mask).WorldCorners();
+        low = {std::max(low.x, area[0].x), std::max(low.y, area[0].y)};
+        high = {std::min(high.x, area[2].x), std::min(high.y, area[2].y)};
+    }
+    clip.centre = (low + high) / 2;
+    clip.halfSize = {std::max(high.x - low.x, 0.0f) / 2, std::max(high.y - low.y, 0.0f) / 2};
+    const float radius = masks[mask].mask->CornerRadius() * masks[mask].mask->GetObject().Scale().x;
+    clip.radius = std::min({radius, clip.halfSize.x, clip.halfSize.y});
+    return clip;
+}
+
+void CanvasList::Draw() {
+    Entries();
+    GlyphCache& glyphs = GlyphCache::Get();
+    // New characters may have pushed out those that were drawn first.
+    for (int i = 0; i < 3 && (pictureChanged || glyphGeneration != glyphs.Generation()); ++i) {
+        if (!renderer) renderer = std::make_unique<QuadRenderer>();
+        const int generation = glyphs.Generation();
+        Paint();
+        glyphGeneration = generation;
+        pictureChanged = false;
+        renderer->SetQuads(corners);
+    }
+    if (runs.empty()) return;
+    renderer->Begin();
+    for (const Run& run : runs) renderer->Draw(run.first, run.count, run.texture, ClipOf(run.mask));
+    renderer->End();
 }
 
 }  // namespace game

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/graphics/texture.h"
+#include "engine/graphics/quad_renderer.h"
 #include "engine/maths/maths.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/graphic.h"
@@ -18,6 +18,8 @@ public:
     struct Entry {
         Graphic* graphic;
         float alpha;
+        // Pixels of one canvas unit.
+        float scale;
         // Index of its mask, or -1.
         int mask;
         bool takesPointer;
@@ -48,19 +50,34 @@ public:
     bool IsInsideMasks(int mask, Vector2 pixels) const;
 
 private:
+    // Neighbours that are drawn in one go.
+    struct Run {
+        Ref<Texture> texture;
+        int mask;
+        int first;
+        int count;
+    };
     struct Outer {
         float alpha = 1;
+        float scale = 1;
         int mask = -1;
         bool takesPointer = true;
     };
     void LayOut();
     void Collect(const Object& object, Outer outer);
+    void Paint();
+    void Draw();
+    QuadRenderer::Clip ClipOf(int mask) const;
 
     // From below; of equal orders the older one lies below.
     std::vector<Canvas*> canvases;
     std::vector<Ref<Graphic>> fading;
     std::vector<Entry> entries;
     std::vector<MaskArea> masks;
+    std::vector<QuadCorner> corners;
+    std::vector<Run> runs;
+    std::unique_ptr<QuadRenderer> renderer;
+    int glyphGeneration = 0;
     Vector2 screenSize;
     bool canvasesChanged = true;
     bool structureChanged = true;

@@ -1,0 +1,111 @@
+#include <cstdio>
+#include <fstream>
+
+#include "engine/base/client.h"
+#include "engine/base/error.h"
+#include "engine/base/log.h"
+#include "engine/base/options.h"
+#include "engine/graphics/screen.h"
+#include "engine/objects/loop.h"
+#include "engine/objects/scene.h"
+#include "engine/platform/window.h"
+
+namespace game {
+namespace {
+
+const Option helpOption{"help", nullptr, "shows this"};
+const Option offscreenOption{"offscreen", nullptr, "draws without any display"};
+const Option fullscreenOption{"fullscreen", nullptr, "covers the whole display"};
+const Option sizeOption{"size", "WIDTHxHEIGHT", "of the window in pixels; 1280x720 unless given"};
+const Option framesOption{"frames", "COUNT", "ends after this many frames of 1/60 s"};
+const Option screenshotOption{"screenshot", "FILE", "writes the last frame as a PNG file"};
+const Option sceneOption{"scene", "NAME", "begins with this scene"};
+const Option sampleOption{"sample", "NAME", "shows a sample in place of the game; NAME is one of those below"};
+
+// A whole number above 0, or an ArgumentException.
+int ReadCount(const std::string& option, const std::string& text) {
+    size_t end = 0;
+    int value = 0;
+    try {
+        value = std::stoi(text, &end);
+    } catch (const std::exception&) {
+    }
+    if (value < 1 || end != text.size()) throw ArgumentException("Option --" + option + " can't be " + text);
+    return value;
+}
+
+Window::Settings ReadWindowSettings() {
+    Window::Settings settings{.title = "Client"};
+    settings.offscreen = Options::IsSet("offscreen");
+    settings.fullscreen = Options::IsSet("fullscreen");
+    if (const std::optional<std::string> size = Options::Find("size")) {
+        const size_t x = size->find('x');
+        if (x == std::string::npos) throw ArgumentException("Option --size can't be " + *size);
+        settings.width = ReadCount("size", size->substr(0, x));
+        settings.height = ReadCount("size", size->substr(x + 1));
+    }
+    return settings;
+}
+
+void Begin() {
+    if (const std::optional<std::string> name = Options::Find("sample")) {
+        const Sample* sample = Sample::Find(*name);
+        if (!sample) throw ArgumentException("There is no sample " + *name);
+        return sample->show();
+    }
+    const std::string scene = Options::Find("scene").value_or("Menu");
+    const std::shared_ptr<SceneOperation> load = Scenes::Load(scene);
+    Loop::Step(0);
+    if (load->HasFailed()) throw ArgumentException("There is no scene " + scene);
+}
+
+void WriteScreenshot(const std::string& file) {
+    const std::vector<uint8_t> bytes = Screen::Capture()->EncodePng();
+    std::ofstream out(file, std::ios::binary);
+    out.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
+    if (!out.flush()) throw Exception("Can't write " + file);
+}
+
+void Run() {
+    const std::optional<std::string> frames = Options::Find("frames");
+    const std::optional<std::string> screenshot = Options::Find("screenshot");
+    int framesLeft = frames ? ReadCount("frames", *frames) : screenshot ? 60 : -1;
+
+    Window window(ReadWindowSettings());
+    Begin();
+    FramePace pace;
+    while (framesLeft != 0 && window.Poll() && !Loop::QuitRequested()) {
+        const float seconds = pace.Next();
+        // A run of counted frames is the same each time.
+        Loop::Step(framesLeft > 0 ? 1.0f / 60 : seconds);
+        if (framesLeft > 0 && --framesLeft == 0 && screenshot) WriteScreenshot(*screenshot);
+        window.Present();
+    }
+    Loop::Quit();
+}
+
+void ShowHelp() {
+    std::printf("./run [OPTION ...]\n\n%s\nSamples:\n", Options::Help().c_str());
+    for (const Sample* sample : Sample::All()) std::printf("  %-24s%s\n", sample->name, sample->help);
+}
+
+}  // namespace
+}  // namespace game
+
+int main(int count, char** arguments) {
+    using namespace game;
+    try {
+        Client client;
+        Client::Scope scope(client);
+        Options::Read({arguments + 1, arguments + count});
+        if (Options::IsSet("help")) {
+            ShowHelp();
+            return 0;
+        }
+        Run();
+        return 0;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+}

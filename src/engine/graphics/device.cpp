@@ -1,0 +1,208 @@
+#include "engine/graphics/device.h"
+
+#include <GLES3/gl3.h>
+
+#include <algorithm>
+
+#include "engine/base/client.h"
+#include "engine/base/error.h"
+#include "engine/graphics/gpu_texture.h"
+#include "engine/graphics/screen.h"
+
+namespace game {
+
+namespace {
+
+constexpr GLenum maxAnisotropy = 0x84FE;
+
+}  // namespace
+
+struct Device::State {
+    std::shared_ptr<bool> alive;
+    Ref<Texture> white;
+    Ref<RenderTarget> target;
+    bool hasAnisotropy = false;
+};
+
+Device::State& Device::Get() {
+    static constinit ClientLocal<State> state;
+    return *state;
+}
+
+GpuTexture::GpuTexture(std::shared_ptr<bool> device) : device(std::move(device)) { glGenTextures(1, &name); }
+
+GpuTexture::~GpuTexture() {
+    if (!*device) return;
+    glDeleteTextures(1, &name);
+    if (frame) glDeleteFramebuffers(1, &frame);
+    if (depth) glDeleteRenderbuffers(1, &depth);
+}
+
+bool Device::IsPresent() { return Get().alive != nullptr; }
+
+void Device::Start() {
+    State& state = Get();
+    state.alive = std::make_shared<bool>(true);
+    state.white = Texture::Make(1, 1, false);
+    GLint count = 0;
+    glGetIntegerv(GL_NUM_EXTENSIONS, &count);
+    for (GLint i = 0; i < count; ++i) {
+        const auto* name = reinterpret_cast<const char*>(glGetStringi(GL_EXTENSIONS, GLuint(i)));
+        if (name && std::string_view(name) == "GL_EXT_texture_filter_anisotropic") state.hasAnisotropy = true;
+    }
+}
+
+void Device::End() {
+    State& state = Get();
+    if (!state.alive) return;
+    state.white = nullptr;
+    state.target = nullptr;
+    // Textures that outlive the context have nothing to free there.
+    *state.alive = false;
+    state.alive = nullptr;
+}
+
+GpuTexture& Device::Prepare(Texture& texture) {
+    State& state = Get();
+    if (!texture.gpu || texture.gpu->device != state.alive) texture.gpu = std::make_shared<GpuTexture>(state.alive);
+    GpuTexture& gpu = *texture.gpu;
+    glBindTexture(GL_TEXTURE_2D, gpu.name);
+
+    if (gpu.version != texture.version) {
+        gpu.version = texture.version;
+        const uint8_t* pixels = texture.pixels.empty() ? nullptr : texture.pixels.data();
+        const bool sameSize = gpu.width == texture.width && gpu.height == texture.height;
+        const int from = std::clamp(texture.changedFrom, 0, texture.height), to = std::min(texture.changedTo, texture.height);
+        if (sameSize && pixels) {
+            glTexSubImage2D(GL_TEXTURE_2D, 0, 0, from, texture.width, std::max(to - from, 0), GL_RGBA, GL_UNSIGNED_BYTE,
+                            pixels + size_t(from) * texture.width * 4);
+        } else if (!sameSize) {
+            glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, texture.width, texture.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+            gpu.width = texture.width;
+            gpu.height = texture.height;
+        }
+        texture.changedFrom = texture.changedTo = 0;
+        if (texture.mipMaps) glGenerateMipmap(GL_TEXTURE_2D);
+    }
+    if (gpu.settingsVersion != texture.settingsVersion) {
+        gpu.settingsVersion = texture.settingsVersion;
+        const GLint far = texture.smooth ? GL_LINEAR : GL_NEAREST;
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, far);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, texture.mipMaps ? GL_LINEAR_MIPMAP_LINEAR : far);
+        const GLint beyond = texture.repeating ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, beyond);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, beyond);
+        if (state.hasAnisotropy) glTexParameterf(GL_TEXTURE_2D, maxAnisotropy, float(texture.anisotropy));
+    }
+    return gpu;
+}
+
+void Device::Bind(const Ref<Texture>& texture, int unit) {
+    glActiveTexture(GLenum(GL_TEXTURE0 + unit));
+    Texture* shown = texture.OrNull();
+    Prepare(shown && shown->width > 0 ? *shown : *Get().white);
+}
+
+void Device::DrawTo(const Ref<RenderTarget>& target) {
+    Get().target = target;
+    if (!target) {
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        glViewport(0, 0, Screen::Width(), Screen::Height());
+        return;
+    }
+    glActiveTexture(GL_TEXTURE0);
+    GpuTexture& gpu = Prepare(*target);
+    if (!gpu.frame) {
+        glGenFramebuffers(1, &gpu.frame);
+        glBindFramebuffer(GL_FRAMEBUFFER, gpu.frame);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, gpu.name, 0);
+        if (target->HasDepth()) {
+            glGenRenderbuffers(1, &gpu.depth);
+            glBindRenderbuffer(GL_RENDERBUFFER, gpu.depth);
+            glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, target->Width(), target->Height());
+            glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, gpu.depth);
+        }
+    } else {
+        glBindFramebuffer(GL_FRAMEBUFFER, gpu.frame);
+    }
+    glViewport(0, 0, target->Width(), target->Height());
+}
+
+// --- render targets ---
+
+namespace {
+
+struct TargetPool {
+    std::vector<Ref<RenderTarget>> free;
+};
+
+TargetPool& Pool() {
+    static constinit ClientLocal<TargetPool> pool;
+    return *pool;
+}
+
+// Those that nobody took for a while would only keep memory.
+constexpr size_t mostFree = 8;
+
+}  // namespace
+
+Ref<RenderTarget> RenderTarget::Take(int width, int height, bool withDepth) {
+    if (width < 1) throw ArgumentOutOfRangeException("width", std::to_string(width));
+    if (height < 1) throw ArgumentOutOfRangeException("height", std::to_string(height));
+    const Ref<RenderTarget> target = MakeRef<RenderTarget>();
+    target->width = width;
+    target->height = height;
+    target->depth = withDepth;
+
+    // What is in the pool is the memory of earlier targets.
+    std::vector<Ref<RenderTarget>>& free = Pool().free;
+    const auto fits = [&](const Ref<RenderTarget>& old) {
+        return old->width == width && old->height == height && old->depth == withDepth;
+    };
+    if (const auto found = std::find_if(free.begin(), free.end(), fits); found != free.end()) {
+        target->gpu = std::move((*found)->gpu);
+        target->version = (*found)->version;
+        free.erase(found);
+    }
+    return target;
+}
+
+void RenderTarget::GiveBack() {
+    if (IsMissing()) return;
+    if (gpu) {
+        const Ref<RenderTarget> kept = MakeRef<RenderTarget>();
+        kept->width = width;
+        kept->height = height;
+        kept->depth = depth;
+        kept->version = version;
+        kept->gpu = std::move(gpu);
+        std::vector<Ref<RenderTarget>>& free = Pool().free;
+        free.push_back(kept);
+        if (free.size() > mostFree) free.erase(free.begin());
+    }
+    Destroy();
+}
+
+void RenderTarget::Read(int x, int y, int columns, int rows, Texture& into, int intoX, int intoY) const {
+    into.RequireInside(intoX, intoY, columns, rows);
+    if (x < 0 || y < 0 || columns > width - x || rows > height - y) {
+        throw ArgumentOutOfRangeException("area", std::to_string(columns) + " x " + std::to_string(rows));
+    }
+    std::vector<uint8_t> read(size_t(columns) * rows * 4);
+    if (Device::IsPresent()) {
+        const Ref<RenderTarget> before = Device::Get().target;
+        Device::DrawTo(Ref<RenderTarget>(const_cast<RenderTarget*>(this)));
+        glReadPixels(x, y, columns, rows, GL_RGBA, GL_UNSIGNED_BYTE, read.data());
+        Device::DrawTo(before);
+    }
+    for (int row = 0; row < rows; ++row) {
+        const uint8_t* from = &read[size_t(row) * columns * 4];
+        uint8_t* to = &into.pixels[(size_t(intoY + row) * into.width + intoX) * 4];
+        std::copy_n(from, size_t(columns) * 4, to);
+        if (into.alpha) continue;
+        for (int i = 0; i < columns; ++i) to[i * 4 + 3] = 255;
+    }
+    into.UploadRows(intoY, rows);
+}
+
+}  // namespace game

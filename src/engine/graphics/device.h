@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/graphics/render_target.h"
+#include "engine/graphics/texture.h"
+
+namespace game {
+
+// The OpenGL ES 3 context of the current client, on its main thread. A client without a picture has none: then nothing
+// is drawn, and all the rest works the same.
+//
+// Modules that draw include <GLES3/gl3.h> in their .cpp files, and set all the state that their drawing depends on.
+class Device {
+public:
+    static bool IsPresent();
+
+    // A texture for a unit of samplers, with its latest changes. A missing one gives plain white.
+    static void Bind(const Ref<Texture>& texture, int unit);
+
+    // Where drawing goes from now on, all of it as the viewport: a target, or the screen when it is missing.
+    static void DrawTo(const Ref<RenderTarget>& target);
+
+    // For the platform: a context has been made current on this thread, or will go.
+    static void Start();
+    static void End();
+
+private:
+    friend class RenderTarget;
+    struct State;
+    static State& Get();
+    static struct GpuTexture& Prepare(Texture& texture);
+};
+
+}  // namespace game

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+
+namespace game {
+
+// What the device holds of a texture.
+struct GpuTexture {
+    explicit GpuTexture(std::shared_ptr<bool> device);
+    ~GpuTexture();
+
+    // False once the context that holds it is gone.
+    std::shared_ptr<bool> device;
+    uint32_t name = 0;
+    // Of render targets only.
+    uint32_t frame = 0;
+    uint32_t depth = 0;
+    int width = 0;
+    int height = 0;
+    // Of the texture, as of the last upload.
+    int version = 0;
+    int settingsVersion = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/platform/window.h"
+
+// Of the leak checker, where there is one.
+extern "C" {
+void __lsan_disable() __attribute__((weak));
+void __lsan_enable() __attribute__((weak));
+}
+
+namespace game {
+
+// A picture without a display, for tests that look at what was drawn (Screen::Capture). Make it right after the client.
+class TestWindow {
+public:
+    TestWindow(int width, int height) : window({.title = "", .width = width, .height = height, .offscreen = true}) {}
+
+private:
+    // The graphics driver keeps memory that nobody can free.
+    struct LeakPause {
+        LeakPause() {
+            if (__lsan_disable) __lsan_disable();
+        }
+        ~LeakPause() {
+            if (__lsan_enable) __lsan_enable();
+        }
+    };
+    LeakPause pause;
+    Window window;
+};
+
+}  // namespace game

@@ -1,0 +1,233 @@
+#include "engine/platform/window.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <cmath>
+#include <vector>
+
+#include "engine/base/client.h"
+#include "engine/base/error.h"
+#include "engine/base/log.h"
+#include "engine/graphics/device.h"
+#include "engine/graphics/screen.h"
+#include "engine/objects/loop.h"
+#include "engine/widgets/input.h"
+
+namespace game {
+
+namespace {
+
+// By their places on the keyboard, so that they are the same in every language.
+Key KeyOf(SDL_Scancode code) {
+    if (code >= SDL_SCANCODE_A && code <= SDL_SCANCODE_Z) return Key(int(Key::A) + code - SDL_SCANCODE_A);
+    if (code >= SDL_SCANCODE_1 && code <= SDL_SCANCODE_9) return Key(int(Key::Digit1) + code - SDL_SCANCODE_1);
+    if (code >= SDL_SCANCODE_F1 && code <= SDL_SCANCODE_F12) return Key(int(Key::F1) + code - SDL_SCANCODE_F1);
+    switch (code) {
+        case SDL_SCANCODE_0: return Key::Digit0;
+        case SDL_SCANCODE_RETURN: return Key::Return;
+        case SDL_SCANCODE_KP_ENTER: return Key::KeypadEnter;
+        case SDL_SCANCODE_AC_BACK:
+        case SDL_SCANCODE_ESCAPE: return Key::Escape;
+        case SDL_SCANCODE_BACKSPACE: return Key::Backspace;
+        case SDL_SCANCODE_TAB: return Key::Tab;
+        case SDL_SCANCODE_SPACE: return Key::Space;
+        case SDL_SCANCODE_DELETE: return Key::Delete;
+        case SDL_SCANCODE_UP: return Key::Up;
+        case SDL_SCANCODE_DOWN: return Key::Down;
+        case SDL_SCANCODE_LEFT: return Key::Left;
+        case SDL_SCANCODE_RIGHT: return Key::Right;
+        case SDL_SCANCODE_HOME: return Key::Home;
+        case SDL_SCANCODE_END: return Key::End;
+        case SDL_SCANCODE_PAGEUP: return Key::PageUp;
+        case SDL_SCANCODE_PAGEDOWN: return Key::PageDown;
+        case SDL_SCANCODE_INSERT: return Key::Insert;
+        case SDL_SCANCODE_LSHIFT: return Key::LeftShift;
+        case SDL_SCANCODE_RSHIFT: return Key::RightShift;
+        case SDL_SCANCODE_LCTRL: return Key::LeftControl;
+        case SDL_SCANCODE_RCTRL: return Key::RightControl;
+        case SDL_SCANCODE_LALT: return Key::LeftAlt;
+        case SDL_SCANCODE_RALT: return Key::RightAlt;
+        default: return Key::None;
+    }
+}
+
+Key MouseKeyOf(uint8_t button) {
+    switch (button) {
+        case SDL_BUTTON_LEFT: return Key::MouseLeft;
+        case SDL_BUTTON_RIGHT: return Key::MouseRight;
+        case SDL_BUTTON_MIDDLE: return Key::MouseMiddle;
+        default: return Key::None;
+    }
+}
+
+[[noreturn]] void Fail(const std::string& what) {
+    const std::string reason = SDL_GetError();
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    throw NotSupportedException(what + (reason.empty() ? "" : ": " + reason));
+}
+
+double Now() { return double(SDL_GetPerformanceCounter()) / double(SDL_GetPerformanceFrequency()); }
+
+}  // namespace
+
+struct Window::Impl {
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+    bool open = true;
+    bool takesText = false;
+    // The system's ids of the fingers that are down, at the places that are their ids here.
+    std::vector<SDL_FingerID> fingers;
+
+    void Handle(const SDL_Event& event);
+    void HandleWindow(const SDL_WindowEvent& event);
+    void HandleFinger(const SDL_TouchFingerEvent& event, TouchPhase phase);
+    int Finger(SDL_FingerID id);
+    void TakeSize();
+    // The system counts points from the upper left corner.
+    Vector2 ToPixels(float x, float y) const;
+};
+
+Window::Window(const Settings& settings) : impl(std::make_unique<Impl>()) {
+    SDL_SetMainReady();
+    // Fingers and the mouse come separately.
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
+    if (settings.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("There is no display (--offscreen works without one)");
+
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, settings.samples > 1 ? 1 : 0);
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, settings.samples > 1 ? settings.samples : 0);
+    uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    if (settings.fullscreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
+    impl->window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, settings.width,
+                                    settings.height, flags);
+    if (!impl->window) Fail("No window could be opened");
+    impl->context = SDL_GL_CreateContext(impl->window);
+    if (!impl->context) {
+        SDL_DestroyWindow(impl->window);
+        Fail("OpenGL ES 3 is missing");
+    }
+    // The frame rate is held by FramePace.
+    SDL_GL_SetSwapInterval(0);
+    SDL_StopTextInput();
+    impl->TakeSize();
+    Device::Start();
+}
+
+Window::~Window() {
+    Device::End();
+    SDL_GL_DeleteContext(impl->context);
+    SDL_DestroyWindow(impl->window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::Impl::TakeSize() {
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(window, &width, &height);
+    if (width > 0 && height > 0) Screen::SetSize(width, height);
+}
+
+Vector2 Window::Impl::ToPixels(float x, float y) const {
+    int width = 1, height = 1;
+    SDL_GetWindowSize(window, &width, &height);
+    return {x / float(width) * float(Screen::Width()), (1 - y / float(height)) * float(Screen::Height())};
+}
+
+int Window::Impl::Finger(SDL_FingerID id) {
+    constexpr SDL_FingerID none = -1;
+    auto found = std::find(fingers.begin(), fingers.end(), id);
+    if (found == fingers.end()) found = std::find(fingers.begin(), fingers.end(), none);
+    if (found == fingers.end()) found = fingers.insert(found, none);
+    *found = id;
+    return int(found - fingers.begin());
+}
+
+void Window::Impl::HandleFinger(const SDL_TouchFingerEvent& event, TouchPhase phase) {
+    const int finger = Finger(event.fingerId);
+    Input::FeedTouch(finger, phase, {event.x * float(Screen::Width()), (1 - event.y) * float(Screen::Height())});
+    if (phase == TouchPhase::Ended) fingers[finger] = -1;
+}
+
+void Window::Impl::HandleWindow(const SDL_WindowEvent& event) {
+    switch (event.event) {
+        case SDL_WINDOWEVENT_SIZE_CHANGED: return TakeSize();
+        case SDL_WINDOWEVENT_CLOSE: open = false; return;
+        case SDL_WINDOWEVENT_FOCUS_GAINED: return Loop::Focus(true);
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+            Input::ReleaseAll();
+            return Loop::Focus(false);
+        default: return;
+    }
+}
+
+void Window::Impl::Handle(const SDL_Event& event) {
+    switch (event.type) {
+        case SDL_QUIT: open = false; return;
+        case SDL_APP_WILLENTERBACKGROUND: return Loop::Pause(true);
+        case SDL_APP_DIDENTERFOREGROUND: return Loop::Pause(false);
+        case SDL_WINDOWEVENT: return HandleWindow(event.window);
+        case SDL_KEYDOWN: return Input::FeedKey(KeyOf(event.key.keysym.scancode), true);
+        case SDL_KEYUP: return Input::FeedKey(KeyOf(event.key.keysym.scancode), false);
+        case SDL_TEXTINPUT: return Input::FeedText(event.text.text);
+        case SDL_MOUSEMOTION: return Input::FeedMouse(ToPixels(float(event.motion.x), float(event.motion.y)));
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            Input::FeedMouse(ToPixels(float(event.button.x), float(event.button.y)));
+            return Input::FeedKey(MouseKeyOf(event.button.button), event.type == SDL_MOUSEBUTTONDOWN);
+        case SDL_MOUSEWHEEL: return Input::FeedWheel(event.wheel.preciseY);
+        case SDL_FINGERDOWN: return HandleFinger(event.tfinger, TouchPhase::Began);
+        case SDL_FINGERMOTION: return HandleFinger(event.tfinger, TouchPhase::Moved);
+        case SDL_FINGERUP: return HandleFinger(event.tfinger, TouchPhase::Ended);
+        default: return;
+    }
+}
+
+bool Window::Poll() {
+    for (SDL_Event event; SDL_PollEvent(&event);) impl->Handle(event);
+    if (Input::WantsText() != impl->takesText) {
+        impl->takesText = Input::WantsText();
+        impl->takesText ? SDL_StartTextInput() : SDL_StopTextInput();
+    }
+    return impl->open;
+}
+
+void Window::Present() { SDL_GL_SwapWindow(impl->window); }
+
+// --- frame pace ---
+
+namespace {
+
+struct Rate {
+    int framesPerSecond = 60;
+};
+constinit ClientLocal<Rate> rate;
+
+}  // namespace
+
+int FramePace::TargetRate() { return rate->framesPerSecond; }
+void FramePace::SetTargetRate(int framesPerSecond) { rate->framesPerSecond = std::max(framesPerSecond, 0); }
+
+FramePace::FramePace() : last(Now()), due(last) {}
+
+float FramePace::Next() {
+    const int target = TargetRate();
+    if (target > 0) {
+        // A late frame doesn't make the next ones early.
+        due = std::max(due + 1.0 / target, last);
+        // The system sleeps by the millisecond, and often a little longer.
+        for (double left = due - Now(); left > 0; left = due - Now()) {
+            if (left > 0.002) SDL_Delay(uint32_t((left - 0.001) * 1000));
+        }
+    }
+    const double now = Now();
+    return float(now - std::exchange(last, now));
+}
+
+}  // namespace game

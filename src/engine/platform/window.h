@@ -1,0 +1,64 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/maths/vector.h"
+
+namespace game {
+
+// Where the picture of the current client is seen, and where its input comes from. Everything on its main thread.
+//
+//     Window window({.title = "Game"});
+//     FramePace pace;
+//     while (window.Poll() && !Loop::QuitRequested()) {
+//         Loop::Step(pace.Next());
+//         window.Present();
+//     }
+class Window {
+public:
+    struct Settings {
+        std::string title{};
+        int width = 1280;
+        int height = 720;
+        // Draws without any display.
+        bool offscreen = false;
+        // Covers the whole display; the size above is ignored.
+        bool fullscreen = false;
+        // Smooth edges: 0, 2, 4 or 8.
+        int samples = 0;
+    };
+
+    // NotSupportedException when there is no display, or no OpenGL ES 3.
+    explicit Window(const Settings& settings);
+    ~Window();
+    Window(const Window&) = delete;
+    Window& operator=(const Window&) = delete;
+
+    // Feeds the input with what has happened since the last call. False once the player has closed the window.
+    bool Poll();
+    // Shows what has been drawn.
+    void Present();
+
+private:
+    struct Impl;
+    std::unique_ptr<Impl> impl;
+};
+
+// Holds the frame rate.
+class FramePace {
+public:
+    // Frames per second of the current client: 60 unless set; 0 doesn't wait.
+    static int TargetRate();
+    static void SetTargetRate(int framesPerSecond);
+
+    FramePace();
+    // Waits until the next frame is due, and gives the seconds since the last one.
+    float Next();
+
+private:
+    double last;
+    double due;
+};
+
+}  // namespace game
