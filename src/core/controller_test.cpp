@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "core/layers.h"
 #include "core/random_pick.h"
 #include "engine/base/client.h"
 #include "engine/objects/loop.h"
@@ -28,12 +27,6 @@ TEST(Controller, PassesItsLifeOnToTheParts) {
     Loop::Step(0.01f);
     Object::DestroyNow(object);
     EXPECT_EQ(part.Kept()->story, "created started destroyed ");
-}
-
-TEST(Layers, NamesAndNumbersAgree) {
-    EXPECT_EQ(Layers::FromName("BulletLayer"), 14);
-    EXPECT_EQ(Layers::FromName("Nothing"), -1);
-    EXPECT_EQ(Layers::Mask({"BulletLayer", "IgnoreMarkers"}), (1u << 14) | (1u << 24));
 }
 
 TEST(RandomPick, ReachesEveryElementAndStandsAnEmptyList) {

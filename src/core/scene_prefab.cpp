@@ -1,12 +1,14 @@
 #include "core/scene_prefab.h"
 
+#include "core/component_extensions.h"
 #include "core/log2.h"
+#include "engine/widgets/canvas.h"
 
 namespace game {
 
 void ScenePrefab::OnCreate() {
-    const Ref<Object> canvas = Object::FindByName("Canvas");
-    GetObject().SetParent(canvas);
+    const Ref<Canvas> canvas = GetRequiredComponent<Canvas>(*Object::FindByName("Canvas"));
+    GetObject().SetParent(Ref<Object>(&canvas->GetObject()));
     // Drawn first: everything else covers it.
     GetObject().SetAsFirstSibling();
 }

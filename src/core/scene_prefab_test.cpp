@@ -6,6 +6,7 @@
 #include "engine/base/log.h"
 #include "engine/base/task.h"
 #include "engine/objects/loop.h"
+#include "engine/widgets/canvas.h"
 
 namespace game {
 namespace {
@@ -16,6 +17,7 @@ class ScenePrefabTest : public testing::Test {
 protected:
     void SetUp() override {
         canvas = Object::Make("Canvas");
+        canvas->Add<Canvas>();
         Object::Make("Background", canvas);
         Scenes::SetReader([](const std::string& name) {
             if (name != "Friends") return false;

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/objects/component.h"
+#include "room/room_callbacks.h"
+#include "room/room_view.h"
+
+namespace game {
+
+// The base of all networked components.
+class PhotonBehavior : public Component, public RoomListener {
+public:
+    // On the same object; missing when there is none.
+    Ref<RoomView> PhotonView() const { return Find<RoomView>(); }
+
+    // The local player sent it. False when its sender has left.
+    static bool IsLocalMessage(const RoomMessageInfo& info) { return info.sender && info.sender.IsLocal(); }
+    // The number of the player to whom a view id belongs.
+    static int ToOwnerId(int viewId) { return viewId / 1000; }
+};
+
+}  // namespace game
