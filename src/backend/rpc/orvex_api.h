@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <memory>
+#include <mutex>
 #include <string>
 #include <type_traits>
 #include <vector>
@@ -19,14 +20,14 @@ class RpcEventListener;
 //
 //     Closed --connect--> Open --authenticate, handshake, load the services--> Ready
 //
-// Losing the link or disconnecting closes it again and unloads the services. Nothing reconnects by itself.
+// Losing the link or disconnecting closes it and unloads the services. Nothing reconnects by itself.
 class OrvexApi {
 public:
     OrvexApi(const OrvexApi&) = delete;
     OrvexApi& operator=(const OrvexApi&) = delete;
     virtual ~OrvexApi();
 
-    // Where the back end is: tried in this order, each for 10 s at most. Set them before the first sign-in.
+    // Where the back end is: a name and an address, tried in this order, each for 10 s. Set them before signing in.
     std::string Dns = "localhost";
     std::string Ip = "127.0.0.1";
     int Port = 2222;
@@ -42,12 +43,12 @@ public:
 
     // Connects again and loads the services, with what the last authentication gave.
     Task<> ReconnectAsync();
-    // Ends the session without a remote call. Blocks for as long as its threads need to notice, not for the network.
+    // Ends the session, or the attempt to open one. It makes no remote call and doesn't wait for the network.
     virtual void Disconnect();
-    // The same, but as if the link had been lost: listeners of a lost connection hear of it.
+    // The same, but as if the link had been lost: whoever listens for that hears of it.
     void DisconnectImmediate();
 
-    // Makes a service. Their order is the order of every step of their lives. Before the first sign-in.
+    // Makes a service. Their order is that of every step of their lives. Before signing in.
     template <class S, class... Args>
     Ref<S> AddService(Args&&... args) {
         Ref<S> service = MakeRef<S>(std::forward<Args>(args)...);
@@ -57,45 +58,55 @@ public:
     const std::vector<Ref<Service>>& Services() const { return services; }
 
     // Runs this every JobIntervalMilliseconds, on the job thread, while a session is loaded. Adding an equal action
-    // again changes nothing. Before the first sign-in.
+    // again changes nothing.
     void AddJob(Action<> job);
 
     // From a service's BindEvents and UnbindEvents.
     void AddEventListener(const std::shared_ptr<RpcEventListener>& listener);
     void RemoveEventListener(const std::shared_ptr<RpcEventListener>& listener);
 
-    // Runs blocking work, a remote call mostly, on a worker thread of its own. The API and its services stay until
-    // the work has ended.
+    // Runs blocking work, a remote call mostly, on a worker thread of its own. The services stay until it has ended, so
+    // it must not wait for the main thread.
     template <class F>
     Task<std::invoke_result_t<F&>> Async(F work) {
-        return Task<std::invoke_result_t<F&>>::Run([this, running = BeginWork(), work = std::move(work)]() mutable { return work(); });
+        return Task<std::invoke_result_t<F&>>::Run(
+            [running = BeginWork(), work = std::move(work)]() mutable { return work(); });
     }
 
 protected:
     explicit OrvexApi(const std::string& gameId);
 
-    // Connect, Auth, Handshake, then the services. Blocks.
-    void ConnectAndAuthorize();
-    // The same without Auth.
-    virtual void Reconnect();
+    // Connects, authenticates, shakes hands and loads the services. Blocks.
+    void ConnectAndAuthorize() { Open(true); }
+    // The same without authenticating.
+    virtual void Reconnect() { Open(false); }
     // Gets what the handshake needs.
     virtual void Auth() = 0;
     // Presents the session to the back end.
     virtual void Handshake() = 0;
-    // The link was lost: unloads the services. On the connection's own thread.
+    // Unloads the services after the link was lost, on the connection's own thread.
     virtual void OnConnectionFailedEvent();
-    // The last steps of the API: ends everything that runs, then the services.
+    // Ends the session, all work and the services, for good.
     void Close();
 
 private:
     struct Session;
 
     std::shared_ptr<void> BeginWork();
+    void Open(bool authenticate);
+    void Connect(int endings);
+    void LoadServices();
+    // Visits every service, whatever fails, and gives the first failure. The second one needs the lock held.
+    std::exception_ptr UnloadServices();
+    std::exception_ptr UnloadServices(const std::lock_guard<std::mutex>& loading);
+    void StartJobs();
+    void StopJobs();
+    void RunJobs();
 
     const std::string gameId;
-    std::unique_ptr<game::ClientService> clientService;
+    const std::unique_ptr<game::ClientService> clientService;
     std::vector<Ref<Service>> services;
-    std::unique_ptr<Session> session;
+    const std::unique_ptr<Session> session;
 };
 
 }  // namespace game

@@ -13,24 +13,25 @@ namespace game {
 //
 //     OrvexPlayerApi::Init(gameId, version, Platform::Android, AddPlayerServices);
 //     co_await OrvexPlayerApi::Instance().SignInAsync(std::make_shared<FacebookCredential>(token));
-//     OrvexFriendsService::Instance()->...
 class OrvexPlayerApi : public OrvexApi {
 public:
-    // Makes the API, then lets addServices add the services (their constructors reach for Instance).
+    // Makes the API, then lets addServices add the services, whose constructors reach for Instance.
     // OrvexException when there is one already.
     static void Init(const std::string& gameId, const std::string& gameVersion, Platform platform,
                      const std::function<void(OrvexPlayerApi&)>& addServices = nullptr);
     static bool IsInitialized();
     // OrvexException before Init and after Destroy.
     static OrvexPlayerApi& Instance();
-    // Ends the session, whatever it is doing, and the services. Main thread. Happens by itself when the client ends.
+    // Ends the session, whatever it is doing, and the services. Main thread. The end of the client does it as well.
     static void Destroy();
 
     // A folder for files that may get lost; the system's temporary folder unless set before Init.
     static const std::string& TempPath();
     static void SetTempPath(const std::string& path);
 
-    // Raised when the link is lost and the services are unloaded.
+    ~OrvexPlayerApi() override;
+
+    // Raised when the link was lost and the services are unloaded.
     OrvexEvent<> ConnectionFailedEvent;
     // Off: events run on the thread that raises them.
     std::atomic<bool> SyncContextEnabled{true};
@@ -38,6 +39,9 @@ public:
     // Whether it holds a session ticket.
     bool IsAuthenticated() const;
     // Done when the services are loaded. ArgumentNullException "credential" at once when there is none.
+    //
+    // The ticket is kept for reconnecting and for signing in with the same credential again, until the back end
+    // refuses it.
     Task<> SignInAsync(std::shared_ptr<ICredential> credential);
     // The same on this thread; never the main one.
     void SignIn(std::shared_ptr<ICredential> credential);
@@ -55,8 +59,6 @@ public:
     // The local wall clock in milliseconds since the beginning of year 1.
     static int64_t GetTimeInMilliseconds();
 
-    ~OrvexPlayerApi() override;
-
 protected:
     void Auth() override;
     void Handshake() override;
@@ -66,13 +68,15 @@ private:
     struct RemoteServices;
 
     OrvexPlayerApi(const std::string& gameId, const std::string& gameVersion, Platform platform);
+    std::string RequestTicket(const ICredential& credential);
 
     const std::string gameVersion;
     const Platform platform;
     const std::unique_ptr<RemoteServices> remote;
+
     mutable std::mutex mutex;
     std::shared_ptr<ICredential> credential;
-    // What the handshake presents, and the credential that it was given for.
+    // What the handshake presents, none when empty, and the credential that it was given for.
     std::string ticket;
     std::shared_ptr<ICredential> ticketCredential;
 };

@@ -42,9 +42,11 @@ struct RpcConnection::PendingCall {
     std::optional<schema::rpc::RpcResponse> response;
 
     void End(std::optional<schema::rpc::RpcResponse> with) {
-        std::lock_guard lock(mutex);
-        response = std::move(with);
-        ended = true;
+        {
+            std::lock_guard lock(mutex);
+            response = std::move(with);
+            ended = true;
+        }
         changed.notify_one();
     }
 };

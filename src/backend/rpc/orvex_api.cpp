@@ -1,0 +1,244 @@
+#include "backend/rpc/orvex_api.h"
+
+#include <condition_variable>
+#include <mutex>
+#include <thread>
+
+#include "backend/rpc/client_service.h"
+#include "backend/rpc/connection_error.h"
+#include "backend/rpc/logger.h"
+
+namespace game {
+
+using std::chrono::milliseconds;
+
+namespace {
+
+// Counts the work that is under way. Shared, because the last of it ends when nobody needs the API any more.
+struct RunningWork {
+    std::mutex mutex;
+    std::condition_variable ended;
+    int count = 0;
+
+    void Add(int difference) {
+        std::lock_guard lock(mutex);
+        count += difference;
+        if (count == 0) ended.notify_all();
+    }
+    bool WaitForEnd(milliseconds longest) {
+        std::unique_lock lock(mutex);
+        return ended.wait_for(lock, longest, [this] { return count == 0; });
+    }
+};
+
+// While it lives, what the back end pushes waits.
+class HeldEvents {
+public:
+    explicit HeldEvents(ClientService& client) : client(client) { client.SetProcessEvents(false); }
+    ~HeldEvents() { client.SetProcessEvents(true); }
+
+private:
+    ClientService& client;
+};
+
+}  // namespace
+
+struct OrvexApi::Session {
+    // Held from connecting to the last step of loading, so that only one thread opens a session.
+    std::mutex opening;
+    // Held while the services are loaded or unloaded. A lost link makes the remote calls of the loading fail first, so
+    // that whoever wants to unload gets it soon.
+    std::mutex loading;
+    std::atomic<bool> isReady{false};
+    // How often the session was ended on purpose: an attempt to open one that began before ends as well.
+    std::atomic<int> endings{0};
+    std::atomic<bool> isClosed{false};
+    const std::shared_ptr<RunningWork> work = std::make_shared<RunningWork>();
+
+    // Started and stopped under `loading`.
+    std::thread jobThread;
+    std::mutex jobsMutex;
+    std::vector<Action<>> jobs;
+    bool jobsEnd = false;
+    std::condition_variable jobsChanged;
+};
+
+OrvexApi::OrvexApi(const std::string& gameId)
+    : gameId(gameId), clientService(std::make_unique<game::ClientService>()), session(std::make_unique<Session>()) {
+    clientService->Settings.RequestTimeout = 120000;
+    clientService->ConnectionFailed.Add([this] { OnConnectionFailedEvent(); });
+}
+
+OrvexApi::~OrvexApi() = default;
+
+bool OrvexApi::IsConnectedAndReady() const {
+    return session->isReady && clientService->State() == ConnectionState::Connected;
+}
+
+Task<> OrvexApi::ReconnectAsync() {
+    return Async([this] { Reconnect(); });
+}
+
+void OrvexApi::Disconnect() {
+    ++session->endings;
+    clientService->Disconnect();
+    const std::exception_ptr failure = UnloadServices();
+    Logger::Debug("Logout successfully!");
+    if (failure) std::rethrow_exception(failure);
+}
+
+void OrvexApi::DisconnectImmediate() {
+    ++session->endings;
+    clientService->Disconnect();
+    OnConnectionFailedEvent();
+    Logger::Debug("DisconnectImmediate successfully!");
+}
+
+void OrvexApi::OnConnectionFailedEvent() {
+    Logger::Debug("OnConnectionFailedEvent");
+    Logger::Debug("Unloading services");
+    if (const std::exception_ptr failure = UnloadServices()) Logger::Exception(failure);
+}
+
+void OrvexApi::AddEventListener(const std::shared_ptr<RpcEventListener>& listener) {
+    clientService->AddEventListener(listener);
+}
+
+void OrvexApi::RemoveEventListener(const std::shared_ptr<RpcEventListener>& listener) {
+    clientService->RemoveEventListener(listener);
+}
+
+std::shared_ptr<void> OrvexApi::BeginWork() {
+    session->work->Add(1);
+    return {nullptr, [work = session->work](void*) { work->Add(-1); }};
+}
+
+void OrvexApi::Open(bool authenticate) {
+    const int endings = session->endings;
+    std::lock_guard onlyOne(session->opening);
+    Connect(endings);
+    if (authenticate) Auth();
+    Handshake();
+    LoadServices();
+}
+
+void OrvexApi::Connect(int endings) {
+    const auto throwIfEnded = [&] {
+        if (session->endings == endings && !session->isClosed) return;
+        clientService->Disconnect();
+        throw ConnectionFailedException("Disconnected while connecting");
+    };
+    throwIfEnded();
+    try {
+        clientService->Connect(Dns, Port);
+    } catch (const ConnectionFailedException&) {
+        throwIfEnded();
+        clientService->Connect(Ip, Port);
+    }
+    throwIfEnded();
+    Logger::Debug("Connected successfully!");
+}
+
+void OrvexApi::LoadServices() {
+    std::lock_guard lock(session->loading);
+    const HeldEvents held(*clientService);
+    std::vector<Task<>> loads;
+    for (const Ref<Service>& service : services) loads.push_back(Async([service] { service->Load(); }));
+    std::exception_ptr first;
+    for (const Task<>& load : loads) {
+        load.Wait();
+        const std::exception_ptr failure = load.Failure();
+        if (!first) first = failure;
+    }
+    if (first) std::rethrow_exception(first);
+    for (const Ref<Service>& service : services) service->PostLoad();
+    for (const Ref<Service>& service : services) service->BindEvents();
+    StartJobs();
+    session->isReady = true;
+    if (clientService->State() == ConnectionState::Connected) return;
+    // Whoever unloads the services of a lost link may have done so before there was anything to unload.
+    if (const std::exception_ptr failure = UnloadServices(lock)) Logger::Exception(failure);
+    throw ConnectionFailedException();
+}
+
+std::exception_ptr OrvexApi::UnloadServices() {
+    const std::lock_guard lock(session->loading);
+    return UnloadServices(lock);
+}
+
+std::exception_ptr OrvexApi::UnloadServices(const std::lock_guard<std::mutex>&) {
+    const HeldEvents held(*clientService);
+    std::exception_ptr first;
+    const auto visitAll = [&](void (Service::*step)()) {
+        for (const Ref<Service>& service : services) {
+            try {
+                (service.Get()->*step)();
+            } catch (...) {
+                if (first) Logger::CurrentException();
+                if (!first) first = std::current_exception();
+            }
+        }
+    };
+    visitAll(&Service::UnbindEvents);
+    visitAll(&Service::Unload);
+    StopJobs();
+    session->isReady = false;
+    return first;
+}
+
+void OrvexApi::AddJob(Action<> job) {
+    std::lock_guard lock(session->jobsMutex);
+    std::vector<Action<>>& jobs = session->jobs;
+    if (std::find(jobs.begin(), jobs.end(), job) == jobs.end()) jobs.push_back(std::move(job));
+}
+
+void OrvexApi::StartJobs() {
+    if (session->jobThread.joinable()) throw OrvexException("Job already running");
+    session->jobsEnd = false;
+    session->jobThread = std::thread([this, client = &Client::Current()] {
+        Client::Scope scope(client);
+        RunJobs();
+    });
+}
+
+void OrvexApi::StopJobs() {
+    if (!session->jobThread.joinable()) return;
+    {
+        std::lock_guard lock(session->jobsMutex);
+        session->jobsEnd = true;
+        session->jobsChanged.notify_all();
+    }
+    session->jobThread.join();
+}
+
+void OrvexApi::RunJobs() {
+    std::unique_lock lock(session->jobsMutex);
+    const auto isEnd = [this] { return session->jobsEnd; };
+    while (!session->jobsChanged.wait_for(lock, milliseconds(JobIntervalMilliseconds), isEnd)) {
+        const std::vector<Action<>> jobs = session->jobs;
+        lock.unlock();
+        for (const Action<>& job : jobs) {
+            try {
+                job();
+            } catch (...) {
+                Logger::CurrentException();
+            }
+        }
+        lock.lock();
+    }
+}
+
+void OrvexApi::Close() {
+    session->isClosed = true;
+    // Without a connection all that runs ends by itself; an attempt to connect may begin just now.
+    do {
+        clientService->Disconnect();
+        const std::lock_guard lock(session->loading);
+        StopJobs();
+    } while (!session->work->WaitForEnd(milliseconds(10)));
+    session->jobs.clear();
+    for (const Ref<Service>& service : services) service->Destroy();
+    services.clear();
+}
+
+}  // namespace game
