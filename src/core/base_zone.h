@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/maths/maths.h"
+#include "engine/maths/quaternion.h"
+#include "engine/objects/component.h"
+
+namespace game {
+
+struct SpawnPoint {
+    Vector3 position;
+    Quaternion rotation;
+};
+
+// An axis-aligned box in the world: spawn zones, bomb sites, buy zones. It is taken from the object's position and scale
+// when the component is created, and stays there; rotation doesn't count.
+class BaseZone : public Component {
+public:
+    // On the ground below a random point of the box; at the height of its top when there is no ground within 100.
+    Vector3 RandomPosition() const;
+    Quaternion RandomRotation() const { return {}; }
+    SpawnPoint RandomPoint() const { return {RandomPosition(), RandomRotation()}; }
+
+    const Box& Bounds() const { return bounds; }
+    bool IsInZone(Vector3 point) const { return bounds.Contains(point); }
+
+    void OnCreate() override;
+
+private:
+    Box bounds;
+};
+
+}  // namespace game

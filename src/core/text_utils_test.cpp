@@ -1,0 +1,35 @@
+#include "core/text_utils.h"
+
+#include <gtest/gtest.h>
+
+#include "core/rich_text_filter.h"
+
+namespace game {
+namespace {
+
+TEST(TextUtils, TimersShowMinutesAndSeconds) {
+    const std::pair<double, const char*> cases[] = {{0, "00:00"},     {9, "00:09"},     {59.9, "00:59"},  {59.9996, "01:00"},
+                                                    {75.4, "01:15"},  {605, "10:05"},   {3600, "00:00"},  {3725, "02:05"}};
+    for (const auto& [seconds, text] : cases) EXPECT_EQ(TextUtils::FormatMinutesSeconds(seconds), text);
+    EXPECT_EQ(TextUtils::PadTwoDigits(123), "123");
+}
+
+TEST(RichTextFilter, TakesMarksOut) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"", ""},         {"a<b>c", "ac"},     {"<color=#FF0000>hi</color>", "hi"}, {"1 > 0", "1  0"},
+        {"x<y", "x"},     {"a<<b>c", "ac"},    {"привет <3", "привет "},
+    };
+    for (const auto& [typed, shown] : cases) EXPECT_EQ(RichTextFilter::StripTags(typed), shown);
+}
+
+TEST(RichTextFilter, CutsLongTextsByCharactersThatAreShown) {
+    const std::string tags(2000, '<');
+    EXPECT_EQ(RichTextFilter::StripTagsAndTruncate("a" + tags + ">b"), "ab");
+    std::string text;
+    for (int i = 0; i < 1000; ++i) text += "ж";
+    EXPECT_EQ(RichTextFilter::StripTagsAndTruncate(text), text);
+    EXPECT_EQ(RichTextFilter::StripTagsAndTruncate(text + "ж"), text.substr(0, 997 * 2) + "...");
+}
+
+}  // namespace
+}  // namespace game
