@@ -8,6 +8,12 @@
 
 namespace game {
 
+// Whether a field that holds a message is unset: it reads as the one default instance of its type then.
+template <class TP>
+bool IsAbsent(const TP& bean) {
+    return &bean == &TP::default_instance();
+}
+
 // Converts between a message of the back end (TP) and the model that the game works with (TO).
 //
 // Both lists convert in order. An absent sequence (an empty optional, as remote calls give it for null) fails with

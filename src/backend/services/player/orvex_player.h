@@ -1,0 +1,49 @@
+#pragma once
+
+#include <atomic>
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "backend/services/player/player_status.h"
+#include "engine/base/guarded.h"
+
+namespace game {
+
+// A player as the back end knows him: the signed-in one, a friend, a partner on the market. Screens and services
+// share these objects and see their changes, which come from any thread.
+class OrvexPlayer {
+public:
+    OrvexPlayer() = default;
+    OrvexPlayer(std::string id, std::string uid, std::string name, std::string avatarId,
+                std::shared_ptr<const std::vector<uint8_t>> avatar = nullptr);
+    virtual ~OrvexPlayer() = default;
+
+    // Who he is, everywhere.
+    std::string Id;
+    // The short one that players see.
+    std::string Uid;
+    Guarded<std::string> Name;
+    // Empty without an avatar.
+    Guarded<std::string> AvatarId;
+    // The image file, JPEG mostly. None until it is loaded.
+    Guarded<std::shared_ptr<const std::vector<uint8_t>>> Avatar;
+    // In seconds.
+    int32_t TimeInGame = 0;
+    int64_t RegistrationDate = 0;
+    // None when the back end sent none.
+    Guarded<std::shared_ptr<game::PlayerStatus>> PlayerStatus;
+
+    // Through the status; offline and in no game without one.
+    game::OnlineStatus OnlineStatus() const;
+    std::shared_ptr<const game::PlayInGame> PlayInGame() const;
+
+    // Whether he is the signed-in player. NullReferenceException while nobody is.
+    bool IsLocal() const;
+
+    // The same id and the same class: a friend is never equal to a plain player.
+    bool operator==(const OrvexPlayer& other) const;
+};
+
+}  // namespace game
