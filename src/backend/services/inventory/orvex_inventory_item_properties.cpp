@@ -1,0 +1,60 @@
+#include "backend/services/inventory/orvex_inventory_item_properties.h"
+
+#include <utility>
+
+namespace game {
+
+template <class T>
+T OrvexInventoryItemProperties::Get(const std::string& key, T defaultValue) const {
+    const std::lock_guard lock(mutex);
+    for (const Map* map : {&changedProperties, &properties}) {
+        const auto found = map->find(key);
+        if (found == map->end()) continue;
+        if (const T* value = std::get_if<T>(&found->second)) return *value;
+    }
+    return defaultValue;
+}
+
+int32_t OrvexInventoryItemProperties::GetIntProperty(const std::string& key, int32_t defaultValue) const {
+    return Get<int32_t>(key, defaultValue);
+}
+
+float OrvexInventoryItemProperties::GetFloatProperty(const std::string& key, float defaultValue) const {
+    return Get<float>(key, defaultValue);
+}
+
+std::string OrvexInventoryItemProperties::GetStringProperty(const std::string& key, const std::string& defaultValue) const {
+    return Get<std::string>(key, defaultValue);
+}
+
+bool OrvexInventoryItemProperties::GetBoolValue(const std::string& key, bool defaultValue) const {
+    return Get<bool>(key, defaultValue);
+}
+
+OrvexInventoryItemProperties::Map OrvexInventoryItemProperties::Properties() const {
+    const std::lock_guard lock(mutex);
+    return properties;
+}
+
+OrvexInventoryItemProperties::Map OrvexInventoryItemProperties::ChangedProperties() const {
+    const std::lock_guard lock(mutex);
+    return changedProperties;
+}
+
+void OrvexInventoryItemProperties::Change(const std::string& name, OrvexInventoryItemProperty value) {
+    const std::lock_guard lock(mutex);
+    changedProperties[name] = std::move(value);
+}
+
+OrvexInventoryItemProperties::Map OrvexInventoryItemProperties::TakeChanges() {
+    const std::lock_guard lock(mutex);
+    for (const auto& [name, value] : changedProperties) properties[name] = value;
+    return std::exchange(changedProperties, {});
+}
+
+void OrvexInventoryItemProperties::ReturnChanges(Map changes) {
+    const std::lock_guard lock(mutex);
+    changedProperties.merge(std::move(changes));
+}
+
+}  // namespace game

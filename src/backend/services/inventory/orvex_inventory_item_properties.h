@@ -1,0 +1,48 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <mutex>
+#include <string>
+#include <variant>
+
+namespace game {
+
+using OrvexInventoryItemProperty = std::variant<int32_t, float, std::string, bool>;
+
+// What tells one item from others of its kind: its counters, its stickers. The game may change them; the changes are
+// pending until the inventory service sends them. Any thread.
+class OrvexInventoryItemProperties {
+public:
+    using Map = std::map<std::string, OrvexInventoryItemProperty>;
+
+    OrvexInventoryItemProperties() = default;
+    explicit OrvexInventoryItemProperties(Map received) : properties(std::move(received)) {}
+
+    // The pending change, else what the back end knows. One of another type counts as absent.
+    int32_t GetIntProperty(const std::string& key, int32_t defaultValue) const;
+    float GetFloatProperty(const std::string& key, float defaultValue) const;
+    std::string GetStringProperty(const std::string& key, const std::string& defaultValue) const;
+    bool GetBoolValue(const std::string& key, bool defaultValue) const;
+
+    // Copies: what the back end knows, and what it doesn't know yet.
+    Map Properties() const;
+    Map ChangedProperties() const;
+
+    void Change(const std::string& name, OrvexInventoryItemProperty value);
+
+    // Hands over the pending changes to be sent; they count as known from now on.
+    Map TakeChanges();
+    // They couldn't be sent: pending again, but for those that were changed meanwhile.
+    void ReturnChanges(Map changes);
+
+private:
+    template <class T>
+    T Get(const std::string& key, T defaultValue) const;
+
+    mutable std::mutex mutex;
+    Map changedProperties;
+    Map properties;
+};
+
+}  // namespace game
