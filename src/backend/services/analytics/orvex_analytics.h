@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <functional>
+#include <memory>
+#include <mutex>
+#include <string>
+
+#include "backend/rpc/service.h"
+
+namespace game {
+
+class AnalyticsRemoteService;
+class RpcClient;
+
+struct AnalyticEvent {
+    std::string Category;
+    std::string Event;
+    int32_t Value = 0;
+    // Added to a counter, or else a value of its own.
+    bool Increment = false;
+};
+
+// Tells the back end what players do. Events wait here, also between sessions, and leave a few at a time.
+class OrvexAnalytics : public OrvexService<OrvexAnalytics> {
+public:
+    // A request carries one more at most.
+    static constexpr int MaxEventsPerRequest = 20;
+
+    OrvexAnalytics(RpcClient& client, std::function<bool()> isConnected);
+    ~OrvexAnalytics() override;
+
+    // From any thread; never wait for the network.
+    void SendEventInc(const std::string& category, const std::string& event, int32_t count);
+    void SendEventValue(const std::string& category, const std::string& event, int32_t value);
+    int32_t QueuedEvents() const;
+
+    // The job: sends one batch. One that fails is lost.
+    void ProcessQueue();
+
+    void Load() override {}
+
+private:
+    void Add(AnalyticEvent event);
+
+    const std::unique_ptr<AnalyticsRemoteService> remote;
+    const std::function<bool()> isConnected;
+    mutable std::mutex mutex;
+    std::deque<AnalyticEvent> queue;
+};
+
+}  // namespace game

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "backend/rpc/service.h"
+#include "backend/services/settings/orvex_settings.h"
+
+namespace game {
+
+// The settings as the player's client gets them.
+class OrvexSettingsService : public OrvexService<OrvexSettingsService>, public OrvexSettings {
+public:
+    explicit OrvexSettingsService(RpcClient& client) : OrvexSettings(client) {}
+    void Load() override { LoadSettings(); }
+    void Unload() override { ClearSettings(); }
+};
+
+// The settings as a game server gets them.
+class OrvexGameServerSettingsService : public OrvexService<OrvexGameServerSettingsService>, public OrvexSettings {
+public:
+    explicit OrvexGameServerSettingsService(RpcClient& client) : OrvexSettings(client) {}
+    void Load() override { LoadSettings(); }
+    void Unload() override { ClearSettings(); }
+};
+
+}  // namespace game

@@ -1,0 +1,66 @@
+#include "backend/services/storage/orvex_storage_service.h"
+
+#include "backend/rpc/logger.h"
+#include "backend/rpc/orvex_player_api.h"
+#include "backend/rpc/remote/storage_remote_service.h"
+
+namespace game {
+
+OrvexStorageService::OrvexStorageService(RpcClient& client) : remote(std::make_unique<StorageRemoteService>(&client)) {}
+
+OrvexStorageService::~OrvexStorageService() = default;
+
+void OrvexStorageService::Load() {
+    std::map<std::string, File> loaded;
+    for (const schema::storage::Storage& file : remote->ReadAllFiles()) {
+        if (Logger::LogDebug()) Logger::Debug("Loaded " + file.filename() + " (" + std::to_string(file.file().size()) + ")");
+        const bool isNew = loaded.try_emplace(file.filename(), file.file().begin(), file.file().end()).second;
+        if (!isNew) throw DuplicateKeyException("The file " + file.filename() + " comes twice");
+    }
+    const std::lock_guard lock(mutex);
+    files.swap(loaded);
+}
+
+void OrvexStorageService::Unload() {
+    const std::lock_guard lock(mutex);
+    files.clear();
+}
+
+std::optional<OrvexStorageService::File> OrvexStorageService::ReadFile(const std::string& filename) const {
+    const std::lock_guard lock(mutex);
+    const auto found = files.find(filename);
+    if (found == files.end()) return std::nullopt;
+    return found->second;
+}
+
+bool OrvexStorageService::IsFileExist(const std::string& filename) const {
+    const std::lock_guard lock(mutex);
+    return files.contains(filename);
+}
+
+Task<> OrvexStorageService::WriteFile(const std::string& filename, const File& file) {
+    return OrvexPlayerApi::Instance().Async([this, filename, file] {
+        remote->WriteFile(filename, file);
+        const std::lock_guard lock(mutex);
+        files[filename] = file;
+    });
+}
+
+Task<> OrvexStorageService::DeleteFile(const std::string& filename) {
+    return OrvexPlayerApi::Instance().Async([this, filename] {
+        remote->DeleteFile(filename);
+        const std::lock_guard lock(mutex);
+        files.erase(filename);
+    });
+}
+
+Task<std::optional<OrvexStorageService::File>> OrvexStorageService::ReadFileFromServer(const std::string& filename) {
+    return OrvexPlayerApi::Instance().Async([this, filename] {
+        const std::optional<File> file = remote->ReadFile(filename);
+        const std::lock_guard lock(mutex);
+        if (file) files.try_emplace(filename, *file);
+        return file;
+    });
+}
+
+}  // namespace game

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "backend/rpc/service.h"
+#include "engine/base/task.h"
+
+namespace game {
+
+class RpcClient;
+class StorageRemoteService;
+
+// Small files of the signed-in player that the back end keeps. All of them are loaded with the session.
+class OrvexStorageService : public OrvexService<OrvexStorageService> {
+public:
+    using File = std::vector<uint8_t>;
+
+    explicit OrvexStorageService(RpcClient& client);
+    ~OrvexStorageService() override;
+
+    // The copy here; none when there is no such file.
+    std::optional<File> ReadFile(const std::string& filename) const;
+    bool IsFileExist(const std::string& filename) const;
+
+    // The copy here follows once the back end has done it.
+    Task<> WriteFile(const std::string& filename, const File& file);
+    Task<> DeleteFile(const std::string& filename);
+    // What the back end holds now. The copy here stays as it is, if there is one.
+    Task<std::optional<File>> ReadFileFromServer(const std::string& filename);
+
+    void Load() override;
+    void Unload() override;
+
+private:
+    const std::unique_ptr<StorageRemoteService> remote;
+    mutable std::mutex mutex;
+    std::map<std::string, File> files;
+};
+
+}  // namespace game
