@@ -7,7 +7,6 @@
 #include <unistd.h>
 
 #include "backend/rpc/logger.h"
-#include "backend/rpc/orvex_player_api.h"
 #include "backend/rpc/remote/friends_remote_service.h"
 
 namespace game {
@@ -25,7 +24,6 @@ OrvexAvatarService::OrvexAvatarService(RpcClient& client, const std::string& pat
     std::error_code failed;
     std::filesystem::create_directories(this->path, failed);
     Logger::Debug("OrvexAvatars path is " + this->path.string());
-    OrvexPlayerApi::Instance().AddJob({this, &OrvexAvatarService::ProcessQueue});
 }
 
 OrvexAvatarService::~OrvexAvatarService() = default;
