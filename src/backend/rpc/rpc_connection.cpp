@@ -155,19 +155,22 @@ void RpcConnection::ReceiveAndPing() {
     bool isAlive = true;
     auto nextPing = steady_clock::now() + interval;
     while (up) {
-        if (socket.Wait(blocked, wake, nextPing)) {
-            std::unique_lock lock(sendMutex);
-            Write(lock);
-        } else if (blocked) {
-            wake.Clear();
-        }
         const FrameReader::Space space = frames.FreeSpace();
-        if (const size_t received = socket.Receive(space.data, space.size)) {
+        const size_t received = socket.Receive(space.data, space.size);
+        if (received > 0) {
             isAlive = true;
             frames.Add(received);
             // Bodies of one byte or none are only a sign of life.
             while (const auto body = frames.Next()) {
                 if (body->size() >= 2) Handle(*body);
+            }
+        }
+        if (received == 0 || blocked) {
+            if (socket.Wait(blocked, wake, nextPing)) {
+                std::unique_lock lock(sendMutex);
+                Write(lock);
+            } else if (blocked) {
+                wake.Clear();
             }
         }
         if (steady_clock::now() < nextPing) continue;
