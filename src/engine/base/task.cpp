@@ -32,6 +32,11 @@ void TaskState::Wait() {
     ended.wait(lock, [this] { return completed; });
 }
 
+bool TaskState::WaitFor(int milliseconds) {
+    std::unique_lock lock(mutex);
+    return ended.wait_for(lock, std::chrono::milliseconds(milliseconds), [this] { return completed; });
+}
+
 void TaskState::Rethrow() {
     if (std::exception_ptr kept = Failure()) std::rethrow_exception(kept);
 }

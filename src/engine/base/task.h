@@ -29,6 +29,7 @@ public:
     // None unless it has failed. Looking at it counts as handling it.
     std::exception_ptr Failure();
     void Wait();
+    bool WaitFor(int milliseconds);
     // Posted to the current client's main thread once the task has ended.
     void OnCompleted(std::function<void()> continuation);
 
@@ -117,6 +118,8 @@ public:
 
     // Blocks until it has ended. On the main thread only for work that doesn't need the main thread itself.
     void Wait() const { state->Wait(); }
+    // Blocks no longer than that; whether it has ended.
+    bool WaitFor(int milliseconds) const { return state->WaitFor(milliseconds); }
     // Waits, then gives the result or throws the failure.
     T Result() const {
         state->Wait();
