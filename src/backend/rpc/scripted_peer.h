@@ -24,7 +24,7 @@ namespace game {
 //     peer.Answer("PlayerRemoteService.getPlayer", [](const auto& request, auto& response) { ... });
 //     client.Connect("127.0.0.1", peer.Port());
 //
-// A call without an answer of its own gets an empty one. Pings are answered.
+// A call that nobody has told it to answer gives null. Pings are answered.
 class ScriptedPeer {
 public:
     using Request = schema::rpc::RpcRequest;
@@ -59,6 +59,11 @@ public:
     void Answer(const std::string& call, Handler handler) {
         std::lock_guard lock(mutex);
         handlers[call] = std::move(handler);
+    }
+    // The answer to every call without one of its own.
+    void AnswerOthers(Handler handler) {
+        std::lock_guard lock(mutex);
+        otherHandler = std::move(handler);
     }
     // Reads on, but sends nothing any more: neither answers nor signs of life.
     void SetSilent(bool on) {
@@ -178,6 +183,8 @@ private:
         message.mutable_rpcresponse()->set_id(request.id());
         if (const auto handler = handlers.find(call); handler != handlers.end()) {
             handler->second(request, *message.mutable_rpcresponse());
+        } else if (otherHandler) {
+            otherHandler(request, *message.mutable_rpcresponse());
         }
         // A handler that takes the id away answers later, or never.
         if (!message.rpcresponse().id().empty()) output += Frame(message.SerializeAsString());
@@ -200,6 +207,7 @@ private:
     int port = 0;
     mutable std::mutex mutex;
     std::map<std::string, Handler> handlers;
+    Handler otherHandler;
     std::vector<std::string> calls;
     std::string received;
     int client = -1;

@@ -14,7 +14,7 @@ class GameSettingsRemoteService;
 class RpcClient;
 
 // Named texts by which the back end tunes the game. Empty outside a session.
-class OrvexSettings {
+class OrvexSettingsBase {
 public:
     std::shared_ptr<const std::map<std::string, std::string>> GetSettings() const { return settings; }
     bool ContainsSetting(const std::string& setting) const;
@@ -24,8 +24,8 @@ public:
     bool GetBoolSetting(const std::string& setting, bool defaultValue) const;
 
 protected:
-    explicit OrvexSettings(RpcClient& client);
-    ~OrvexSettings();
+    explicit OrvexSettingsBase(RpcClient& client);
+    ~OrvexSettingsBase();
 
     void LoadSettings();
     void ClearSettings();

@@ -1,4 +1,4 @@
-#include "backend/services/settings/orvex_settings.h"
+#include "backend/services/settings/orvex_settings_base.h"
 
 #include <charconv>
 
@@ -43,34 +43,34 @@ T Parse(const std::string& setting, const std::optional<std::string>& text, std:
 
 }  // namespace
 
-OrvexSettings::OrvexSettings(RpcClient& client) : remote(std::make_unique<GameSettingsRemoteService>(&client)) {
+OrvexSettingsBase::OrvexSettingsBase(RpcClient& client) : remote(std::make_unique<GameSettingsRemoteService>(&client)) {
     ClearSettings();
 }
 
-OrvexSettings::~OrvexSettings() = default;
+OrvexSettingsBase::~OrvexSettingsBase() = default;
 
-void OrvexSettings::LoadSettings() {
+void OrvexSettingsBase::LoadSettings() {
     std::map<std::string, std::string> loaded;
     for (const schema::game_settings::GameSetting& setting : remote->GetGameSettings()) loaded[setting.key()] = setting.value();
     settings = std::make_shared<const std::map<std::string, std::string>>(std::move(loaded));
 }
 
-void OrvexSettings::ClearSettings() { settings = std::make_shared<const std::map<std::string, std::string>>(); }
+void OrvexSettingsBase::ClearSettings() { settings = std::make_shared<const std::map<std::string, std::string>>(); }
 
-bool OrvexSettings::ContainsSetting(const std::string& setting) const { return GetSettings()->contains(setting); }
+bool OrvexSettingsBase::ContainsSetting(const std::string& setting) const { return GetSettings()->contains(setting); }
 
-std::optional<std::string> OrvexSettings::GetSetting(const std::string& setting) const {
+std::optional<std::string> OrvexSettingsBase::GetSetting(const std::string& setting) const {
     const auto all = GetSettings();
     const auto found = all->find(setting);
     if (found == all->end()) return std::nullopt;
     return found->second;
 }
 
-int32_t OrvexSettings::GetIntSetting(const std::string& setting, int32_t defaultValue) const {
+int32_t OrvexSettingsBase::GetIntSetting(const std::string& setting, int32_t defaultValue) const {
     return Parse(setting, GetSetting(setting), ParseInt, defaultValue);
 }
 
-bool OrvexSettings::GetBoolSetting(const std::string& setting, bool defaultValue) const {
+bool OrvexSettingsBase::GetBoolSetting(const std::string& setting, bool defaultValue) const {
     return Parse(setting, GetSetting(setting), ParseBool, defaultValue);
 }
 
