@@ -45,6 +45,8 @@ public:
         pins.fetch_sub(1, std::memory_order_relaxed);
         Release();
     }
+    // How many references there are.
+    int HoldCount() const { return holds.load(std::memory_order_relaxed); }
     bool IsPinned() const { return pins.load(std::memory_order_relaxed) > 0; }
 
     // Ends a target that nothing but other destroyed things may still refer to, with all that it holds. References

@@ -24,10 +24,13 @@ struct ClassInfo {
     std::string fullName;
     Ref<RefTarget> (*make)();
     uint8_t hooks = 0;
+    // Or an asset.
+    bool isComponent = false;
 
     template <class T>
     static const ClassInfo& Of() {
-        static const ClassInfo info{&typeid(T), ShortTypeName<T>(), FullTypeName<T>(), &Make<T>, HooksOf<T>()};
+        static const ClassInfo info{&typeid(T), ShortTypeName<T>(), FullTypeName<T>(), &Make<T>, HooksOf<T>(),
+                                    std::is_base_of_v<Component, T>};
         return info;
     }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <typeinfo>
@@ -16,14 +17,17 @@
 namespace game {
 
 class Curve;
+class Object;
 struct Gradient;
 
 // A field that refers to an object, a component or an asset, without its static type.
 class ReferenceField {
 public:
-    // The declared class or interface, and how to make one; none for objects and for abstract classes.
+    // The declared class or interface, and how to make one; none for objects, assets and abstract classes.
     const std::type_info& type;
     const ClassInfo* info;
+    // Never refers to an object or a component.
+    bool isAsset;
 
     RefTarget* Get() const { return get(field); }
     // False, and nothing changed, when the target is of another class. None clears the field.
@@ -31,7 +35,13 @@ public:
 
     template <class T>
     explicit ReferenceField(Ref<T>& ref)
-        : type(typeid(T)), info(nullptr), field(&ref), get(&GetFrom<T>), set(&SetIn<T>) {
+        : type(typeid(T)),
+          info(nullptr),
+          isAsset(std::is_base_of_v<RefTarget, T> && !std::is_base_of_v<T, Object> && !std::is_base_of_v<T, Component> &&
+                  !std::is_base_of_v<Component, T>),
+          field(&ref),
+          get(&GetFrom<T>),
+          set(&SetIn<T>) {
         if constexpr (std::is_base_of_v<Component, T> && std::is_default_constructible_v<T>) info = &ClassInfo::Of<T>();
     }
 
@@ -62,7 +72,8 @@ private:
 //     }
 //
 // Template files, copies and generated templates all work from that list. A field may be a bool, a number, an
-// enumeration, a text, a vector, a colour, a Ref<T>, a record with a VisitFields of its own, or a std::vector of these.
+// enumeration, a text, a vector, a colour, a curve, a gradient, a Ref<T>, a record with a VisitFields of its own (also
+// behind a std::shared_ptr: copies share it then), or a std::vector of these.
 class FieldVisitor {
 public:
     virtual ~FieldVisitor() = default;
@@ -81,6 +92,7 @@ protected:
     virtual void Visit(const char* name, bool& field) {}
     virtual void Visit(const char* name, int64_t& field) {}
     virtual void Visit(const char* name, float& field) {}
+    virtual void Visit(const char* name, double& field) {}
     virtual void Visit(const char* name, std::string& field) {}
     virtual void Visit(const char* name, Vector2& field) {}
     virtual void Visit(const char* name, Vector3& field) {}
@@ -90,9 +102,14 @@ protected:
     virtual void Visit(const char* name, Gradient& field) {}
     virtual void VisitEnum(const char* name, int64_t& field, std::span<const EnumName> names) {}
     virtual void VisitReference(const char* name, const ReferenceField& field) {}
+    // A number that the field's type can't hold was given; the field keeps its value.
+    virtual void RefuseNumber(int64_t value) {}
     // Whether to walk the record; EndRecord follows if so.
     virtual bool BeginRecord(const char* name) { return true; }
     virtual void EndRecord() {}
+    // A shared record may belong to others too: it is left alone, looked at, or replaced by a new one to be walked.
+    enum class Shared { Skip, Look, Renew };
+    virtual Shared VisitShared(const char* name) { return Shared::Skip; }
     // The number of elements that the list shall have; they follow without names, then EndList.
     virtual size_t BeginList(const char* name, size_t size) { return size; }
     virtual void EndList() {}
@@ -134,7 +151,11 @@ private:
     void Visit(const char* name, T& field) {
         int64_t value = int64_t(field);
         Visit(name, value);
-        field = T(value);
+        if (int64_t(T(value)) == value) {
+            field = T(value);
+        } else {
+            RefuseNumber(value);
+        }
     }
     template <class T>
         requires requires(T& record, FieldVisitor& visit) { record.VisitFields(visit); }
@@ -142,6 +163,15 @@ private:
         if (!BeginRecord(name)) return;
         field.VisitFields(*this);
         EndRecord();
+    }
+    template <class T>
+    void Visit(const char* name, std::shared_ptr<T>& field) {
+        const Shared shared = VisitShared(name);
+        if (shared == Shared::Skip) return;
+        if (shared == Shared::Renew) field = std::make_shared<T>();
+        // One that isn't set looks like a new one.
+        std::shared_ptr<T> record = field ? field : std::make_shared<T>();
+        Visit(name, *record);
     }
 };
 

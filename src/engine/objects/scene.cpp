@@ -9,6 +9,8 @@
 
 namespace game {
 
+static bool (*defaultReader)(const std::string& name) = nullptr;
+
 struct Scenes::State {
     enum class Kind { Load, LoadAdditive, Unload };
     struct Request {
@@ -35,7 +37,7 @@ struct Scenes::State {
     Scene templates{"Templates"};
     Scene* active = nullptr;
     std::vector<Request> requests;
-    Reader reader;
+    Reader reader = defaultReader;
 
     // Removes scenes with all that is in them.
     void Drop(const std::function<bool(const Scene&)>& which) {
@@ -137,6 +139,10 @@ void Scenes::SetActive(Scene& scene) { Get().active = &scene; }
 const std::vector<std::unique_ptr<Scene>>& Scenes::All() { return Get().scenes; }
 Scene& Scenes::Templates() { return Get().templates; }
 void Scenes::SetReader(Reader reader) { Get().reader = std::move(reader); }
+bool Scenes::SetDefaultReader(bool (*reader)(const std::string& name)) {
+    defaultReader = reader;
+    return true;
+}
 
 void Scenes::End() {
     State& state = Get();

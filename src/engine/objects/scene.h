@@ -88,9 +88,10 @@ public:
     }
 
     // How a scene's objects are made from its name, inactive until it returns. False when there is no such scene.
-    // The asset store installs itself here.
     using Reader = std::function<bool(const std::string& name)>;
     static void SetReader(Reader reader);
+    // The reader of clients that set none: the asset store's, installed before main.
+    static bool SetDefaultReader(bool (*reader)(const std::string& name));
 
 private:
     friend class Loop;

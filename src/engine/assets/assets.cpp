@@ -1,0 +1,335 @@
+#include "engine/assets/assets.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <optional>
+#include <sstream>
+
+#include "engine/assets/template_reader.h"
+#include "engine/assets/unused_assets.h"
+#include "engine/base/client.h"
+#include "engine/base/log.h"
+#include "engine/base/main_queue.h"
+#include "engine/objects/scene.h"
+
+namespace game {
+
+namespace {
+
+struct FileReader {
+    std::string ending;
+    std::vector<const std::type_info*> classes;
+    Assets::Reader read;
+};
+
+// By ending; filled before main.
+std::vector<FileReader>& Readers() {
+    static std::vector<FileReader> readers;
+    return readers;
+}
+
+std::string ReadFile(const std::string& file) {
+    std::ifstream stream(file, std::ios::binary);
+    std::ostringstream content;
+    content << stream.rdbuf();
+    if (!stream) throw Exception("can't be read");
+    return content.str();
+}
+
+std::string FindFolder() {
+    std::error_code error;
+    const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe", error);
+    for (std::filesystem::path at = program.parent_path(); at.has_relative_path(); at = at.parent_path()) {
+        if (std::filesystem::is_directory(at / "assets", error)) return (at / "assets").string();
+    }
+    return "assets";
+}
+
+// Makes new root objects land in a scene for a while.
+class ActiveScene {
+public:
+    explicit ActiveScene(Scene& scene) : before(Scenes::Active()) { Scenes::SetActive(scene); }
+    ~ActiveScene() { Scenes::SetActive(before); }
+
+private:
+    Scene& before;
+};
+
+}  // namespace
+
+struct Assets::State : AssetSource {
+    // One file and what it gave.
+    struct Entry {
+        std::string file;
+        const FileReader* reader = nullptr;
+        // Kept for templates, which other ones may contain.
+        std::unique_ptr<const Json> json;
+        bool isParsed = false;
+        bool isLoaded = false;
+        std::vector<Ref<RefTarget>> assets;
+    };
+
+    std::string folder;
+    std::optional<std::map<std::string, std::vector<Entry>, std::less<>>> index;
+    // Unloaded ones that refer to others, and so perhaps to themselves.
+    std::vector<std::vector<Ref<RefTarget>>> forgotten;
+
+    ~State() override {
+        ForgetAll();
+        for (const auto& group : forgotten) Release(group);
+    }
+
+    void Forget(Entry& entry) {
+        if (std::any_of(entry.assets.begin(), entry.assets.end(), [](const auto& asset) { return asset && RefersToAny(*asset); })) {
+            forgotten.push_back(std::move(entry.assets));
+        }
+        entry = {entry.file, entry.reader};
+    }
+
+    void ForgetAll() {
+        if (!index) return;
+        for (auto& [path, entries] : *index) {
+            for (Entry& entry : entries) Forget(entry);
+        }
+        index.reset();
+    }
+
+    static void Release(const std::vector<Ref<RefTarget>>& group) {
+        for (const Ref<RefTarget>& asset : group) {
+            if (!asset) continue;
+            if (Object* object = dynamic_cast<Object*>(asset.Get())) {
+                Object::DestroyNow(Ref<Object>(object));
+            } else {
+                ReleaseReferences(*asset);
+            }
+        }
+    }
+
+    std::map<std::string, std::vector<Entry>, std::less<>>& Index() {
+        if (index) return *index;
+        index.emplace();
+        if (folder.empty()) folder = FindFolder();
+        std::error_code error;
+        for (const auto& item : std::filesystem::recursive_directory_iterator(folder, error)) {
+            if (!item.is_regular_file(error)) continue;
+            const std::string file = std::filesystem::relative(item.path(), folder).generic_string();
+            const std::string ending = item.path().extension().string();
+            const auto reader = std::find_if(Readers().begin(), Readers().end(), [&](const FileReader& r) { return r.ending == ending; });
+            if (ending != ".json" && reader == Readers().end()) continue;
+            std::vector<Entry>& entries = (*index)[file.substr(0, file.size() - ending.size())];
+            Entry entry;
+            entry.file = file;
+            if (ending != ".json") entry.reader = &*reader;
+            // What a .json file says comes before what others of the same name say.
+            entries.insert(entry.reader ? entries.end() : entries.begin(), std::move(entry));
+        }
+        if (error) Log::Error("Assets", "The folder " + folder + " can't be read: " + error.message());
+        return *index;
+    }
+
+    const Json* Parse(Entry& entry) {
+        if (!std::exchange(entry.isParsed, true)) {
+            try {
+                entry.json = std::make_unique<Json>(Json::Parse(ReadFile(folder + "/" + entry.file), entry.file.c_str()));
+            } catch (const std::exception& failure) {
+                Log::Error("Assets", failure.what());
+            }
+        }
+        return entry.json.get();
+    }
+
+    void Load(const std::string& path, Entry& entry) {
+        if (std::exchange(entry.isLoaded, true)) return;
+        const std::string name = path.substr(path.rfind('/') + 1);
+        if (entry.reader) {
+            try {
+                entry.assets = entry.reader->read(folder + "/" + entry.file);
+            } catch (const std::exception& failure) {
+                Log::Error("Assets", entry.file + ": " + failure.what());
+            }
+            for (const Ref<RefTarget>& made : entry.assets) {
+                Asset* asset = dynamic_cast<Asset*>(made.OrNull());
+                if (asset && asset->Name().empty()) asset->SetName(name);
+            }
+        } else if (const Json* json = Parse(entry)) {
+            const ActiveScene templates(Scenes::Templates());
+            TemplateReader reader(*this);
+            entry.assets = {reader.Make(*json, name)};
+            reader.ReadFields();
+            if (!dynamic_cast<Object*>(entry.assets[0].OrNull())) {
+                entry.json = nullptr;
+                entry.isParsed = false;
+            }
+        }
+    }
+
+    // Whether the file could give such an asset, told without loading it.
+    bool MayGive(Entry& entry, const Wanted& wanted) {
+        if (entry.isLoaded) return true;
+        if (entry.reader) {
+            const auto& classes = entry.reader->classes;
+            return *wanted.type == typeid(Asset) || std::any_of(classes.begin(), classes.end(), [&](auto type) { return *type == *wanted.type; });
+        }
+        const Json* json = Parse(entry);
+        if (!json) return false;
+        const std::vector<const ClassInfo*> classes = TemplateReader::Classes(*json, *this);
+        if (*wanted.type == typeid(Object)) return classes.empty() || classes[0]->isComponent;
+        return std::any_of(classes.begin(), classes.end(), [&](const ClassInfo* info) { return wanted.accepts(*info->make().Get()); });
+    }
+
+    // The asset of an entry that fits: itself, or a component of a template's root.
+    template <class F>
+    static Ref<RefTarget> Pick(const Entry& entry, F&& fits) {
+        for (const Ref<RefTarget>& asset : entry.assets) {
+            if (!asset) continue;
+            if (fits(*asset)) return asset;
+            const Object* object = dynamic_cast<Object*>(asset.Get());
+            for (int i = 0; object && i < object->ComponentCount(); ++i) {
+                if (fits(*object->ComponentAt(i))) return object->ComponentAt(i);
+            }
+        }
+        return nullptr;
+    }
+
+    template <class F>
+    Ref<RefTarget> Find(std::string_view path, F&& fits) {
+        const auto found = Index().find(path);
+        if (found == Index().end()) return nullptr;
+        for (Entry& entry : found->second) {
+            Load(found->first, entry);
+            if (const Ref<RefTarget> asset = Pick(entry, fits)) return asset;
+        }
+        return nullptr;
+    }
+
+    // --- for the files ---
+
+    const Json* FindTemplate(std::string_view path) override {
+        const auto found = Index().find(path);
+        return found != Index().end() && !found->second[0].reader ? Parse(found->second[0]) : nullptr;
+    }
+    bool Assign(std::string_view path, const ReferenceField& field) override {
+        return bool(Find(path, [&](RefTarget& asset) { return field.Set(&asset); }));
+    }
+    const Json* FindNamed(std::string_view name) override {
+        const Json* theme = FindTemplate("Theme");
+        return theme ? theme->Find(name) : nullptr;
+    }
+};
+
+// A scene is a file of root objects.
+[[maybe_unused]] static const bool sceneReader = Scenes::SetDefaultReader([](const std::string& name) { return Assets::ReadScene(name); });
+
+bool Assets::ReadScene(const std::string& name) {
+    const Json* json = Get().FindTemplate("Scenes/" + name);
+    if (!json) return false;
+    TemplateReader reader(Get());
+    for (const Json& root : json->items) reader.Make(root, "");
+    reader.ReadFields();
+    return true;
+}
+
+Assets::State& Assets::Get() {
+    static constinit ClientLocal<State> state;
+    return *state;
+}
+
+Ref<RefTarget> Assets::Load(std::string_view path, const Wanted& wanted) { return Get().Find(path, wanted.accepts); }
+
+std::vector<Ref<RefTarget>> Assets::LoadAll(std::string_view folder, const Wanted& wanted) {
+    State& state = Get();
+    const std::string start = folder.empty() ? "" : std::string(folder) + "/";
+    std::vector<Ref<RefTarget>> all;
+    for (auto at = state.Index().lower_bound(start); at != state.Index().end() && at->first.starts_with(start); ++at) {
+        for (State::Entry& entry : at->second) {
+            if (!state.MayGive(entry, wanted)) continue;
+            state.Load(at->first, entry);
+            const Ref<RefTarget> asset = State::Pick(entry, wanted.accepts);
+            if (asset) all.push_back(asset);
+            // One for each path.
+            if (asset) break;
+        }
+    }
+    return all;
+}
+
+std::shared_ptr<AssetRequest> Assets::LoadAsync(std::string_view path, const Wanted& wanted) {
+    const auto request = std::make_shared<AssetRequest>();
+    Client::Current().Queue().Post([request, path = std::string(path), wanted] {
+        request->asset = Load(path, wanted);
+        request->done = true;
+    });
+    return request;
+}
+
+std::vector<Ref<RefTarget>> Assets::Loaded(const Wanted& wanted) {
+    std::vector<Ref<RefTarget>> all;
+    for (const auto& [path, entries] : Get().Index()) {
+        for (const State::Entry& entry : entries) {
+            if (const Ref<RefTarget> asset = State::Pick(entry, wanted.accepts)) all.push_back(asset);
+        }
+    }
+    return all;
+}
+
+void Assets::Unload(const Ref<RefTarget>& asset) {
+    if (!asset || dynamic_cast<Object*>(asset.Get()) || dynamic_cast<Component*>(asset.Get())) return;
+    State& state = Get();
+    for (auto& [path, entries] : state.Index()) {
+        for (State::Entry& entry : entries) {
+            if (std::find(entry.assets.begin(), entry.assets.end(), asset) != entry.assets.end()) state.Forget(entry);
+        }
+    }
+}
+
+void Assets::UnloadUnused() {
+    State& state = Get();
+    std::vector<State::Entry*> loaded;
+    std::vector<std::vector<Ref<RefTarget>>> groups;
+    for (auto& [path, entries] : state.Index()) {
+        for (State::Entry& entry : entries) {
+            if (entry.assets.empty()) continue;
+            loaded.push_back(&entry);
+            // Moved, so that there is still one reference of ours.
+            groups.push_back(std::move(entry.assets));
+        }
+    }
+    for (auto& group : state.forgotten) groups.push_back(std::move(group));
+    state.forgotten.clear();
+
+    const std::vector<size_t> unused = FindUnusedAssets(groups);
+    for (const size_t i : unused) {
+        State::Release(groups[i]);
+        groups[i].clear();
+    }
+    for (size_t i = 0; i < groups.size(); ++i) {
+        if (groups[i].empty()) {
+            if (i < loaded.size()) *loaded[i] = {loaded[i]->file, loaded[i]->reader};
+        } else if (i < loaded.size()) {
+            loaded[i]->assets = std::move(groups[i]);
+        } else {
+            state.forgotten.push_back(std::move(groups[i]));
+        }
+    }
+}
+
+bool Assets::Exists(std::string_view path) { return Get().Index().find(path) != Get().Index().end(); }
+
+bool Assets::AddReader(const char* ending, std::initializer_list<const std::type_info*> classes, Reader reader) {
+    Readers().push_back({ending, classes, reader});
+    return true;
+}
+
+const std::string& Assets::Folder() {
+    Get().Index();
+    return Get().folder;
+}
+
+void Assets::SetFolder(std::string folder) {
+    Get().ForgetAll();
+    Get().folder = std::move(folder);
+}
+
+}  // namespace game

@@ -1,0 +1,78 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/assets/asset.h"
+#include "engine/assets/json_field_reader.h"
+#include "engine/objects/component.h"
+#include "engine/objects/object.h"
+
+namespace game {
+
+// What a template file may refer to.
+class AssetSource {
+public:
+    virtual ~AssetSource() = default;
+    // The content of another template file, or null.
+    virtual const Json* FindTemplate(std::string_view path) = 0;
+    // Refers to the first asset of this path that fits; false when none does.
+    virtual bool Assign(std::string_view path, const ReferenceField& field) = 0;
+    // A value of the theme, or null.
+    virtual const Json* FindNamed(std::string_view name) = 0;
+};
+
+// Makes the objects, or the parameter asset, of one file: first all of them, so that they can refer to each other and
+// to themselves through other files, then their fields. Complaints go to the log.
+class TemplateReader : JsonFieldReader {
+public:
+    explicit TemplateReader(AssetSource& source) : source(source) {}
+
+    // Adds an object or a parameter asset; missing when there is nothing in it that could be made.
+    Ref<RefTarget> Make(const Json& json, std::string_view name);
+    void ReadFields();
+
+    // The classes that stand on the root, nested templates included. Says nothing about mistakes.
+    static std::vector<const ClassInfo*> Classes(const Json& json, AssetSource& source);
+
+private:
+    struct Part {
+        const ClassInfo* info;
+        // Fields of nested templates that are given again here are replaced.
+        std::vector<const Json*> fields;
+        Ref<RefTarget> made;
+    };
+    struct Plan {
+        std::string name;
+        // Keys of the object itself.
+        std::vector<const Json*> settings;
+        std::vector<Part> parts;
+        std::vector<Plan> children;
+        Ref<Object> object;
+    };
+
+    void Merge(Plan& plan, const Json& json);
+    void MergePart(Plan& plan, const Json& json, size_t inherited);
+    void MergeChildren(Plan& plan, const Json& children);
+    static void Put(std::vector<const Json*>& members, const Json& member);
+    void MakeObject(Plan& plan, const Ref<Object>& parent);
+    void ReadObject(Object& object, const std::vector<const Json*>& settings);
+    void ReadFields(Plan& plan);
+
+    void Complain(const Json& at, const std::string& problem) override;
+    const Json& Resolve(const Json& value) override;
+    void ReadReference(const Json& value, const ReferenceField& field) override;
+    bool FindInFile(const Json& value, std::string_view path, Ref<Object>& found);
+
+    AssetSource& source;
+    std::vector<Plan> plans;
+    // Templates that are being merged, to tell one that contains itself.
+    std::vector<const Json*> merging;
+    bool isSilent = false;
+    // What is being read, for messages and references.
+    Object* object = nullptr;
+    std::string subject;
+};
+
+}  // namespace game

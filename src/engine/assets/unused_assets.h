@@ -1,0 +1,18 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/base/ref.h"
+
+namespace game {
+
+// The groups of assets that nothing refers to but themselves, each other and one reference of the caller's to each.
+// An object template counts with its whole tree. Gives their indices.
+std::vector<size_t> FindUnusedAssets(const std::vector<std::vector<Ref<RefTarget>>>& groups);
+
+bool RefersToAny(RefTarget& asset);
+
+// Clears the references that an asset holds, so that two that refer to each other don't stay.
+void ReleaseReferences(RefTarget& asset);
+
+}  // namespace game
