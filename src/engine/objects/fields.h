@@ -37,7 +37,7 @@ public:
     explicit ReferenceField(Ref<T>& ref)
         : type(typeid(T)),
           info(nullptr),
-          isAsset(std::is_base_of_v<RefTarget, T> && !std::is_base_of_v<T, Object> && !std::is_base_of_v<T, Component> &&
+          isAsset(std::is_base_of_v<RefTarget, T> && !std::is_same_v<RefTarget, T> && !std::is_same_v<Object, T> &&
                   !std::is_base_of_v<Component, T>),
           field(&ref),
           get(&GetFrom<T>),
