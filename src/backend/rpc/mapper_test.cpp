@@ -2,7 +2,7 @@
 
 #include "backend/rpc/enum_mapper.h"
 #include "backend/rpc/message_mapper.h"
-#include "backend/rpc/platform.h"
+#include "engine/text/platform.h"
 #include "backend/schema/common_message.pb.h"
 #include "backend/schema/marketplace_message.pb.h"
 

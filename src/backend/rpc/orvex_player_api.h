@@ -5,7 +5,7 @@
 #include "backend/rpc/credential.h"
 #include "backend/rpc/orvex_api.h"
 #include "backend/rpc/orvex_event.h"
-#include "backend/rpc/platform.h"
+#include "engine/text/platform.h"
 
 namespace game {
 

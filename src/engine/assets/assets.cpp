@@ -2,11 +2,10 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <fstream>
 #include <map>
 #include <optional>
-#include <sstream>
 
+#include "engine/assets/files.h"
 #include "engine/assets/template_reader.h"
 #include "engine/assets/unused_assets.h"
 #include "engine/base/client.h"
@@ -28,14 +27,6 @@ struct FileReader {
 std::vector<FileReader>& Readers() {
     static std::vector<FileReader> readers;
     return readers;
-}
-
-std::string ReadFile(const std::string& file) {
-    std::ifstream stream(file, std::ios::binary);
-    std::ostringstream content;
-    content << stream.rdbuf();
-    if (!stream) throw Exception("can't be read");
-    return content.str();
 }
 
 std::string FindFolder() {
@@ -132,7 +123,7 @@ struct Assets::State : AssetSource {
     const Json* Parse(Entry& entry) {
         if (!std::exchange(entry.isParsed, true)) {
             try {
-                entry.json = std::make_unique<Json>(Json::Parse(ReadFile(folder + "/" + entry.file), entry.file.c_str()));
+                entry.json = std::make_unique<Json>(Json::Parse(Files::Read(folder + "/" + entry.file).value_or(""), entry.file.c_str()));
             } catch (const std::exception& failure) {
                 Log::Error("Assets", failure.what());
             }

@@ -1,0 +1,44 @@
+#include "engine/assets/device_info.h"
+
+#include <unistd.h>
+
+#include <cstdlib>
+
+#include "engine/assets/files.h"
+#include "engine/base/client.h"
+#include "engine/text/culture.h"
+#include "engine/text/identifier.h"
+
+namespace game {
+
+namespace {
+
+struct ThisDevice : DeviceInfo {
+    ThisDevice() { identifier = MakeIdentifier(); }
+};
+constinit ClientLocal<ThisDevice> current;
+
+}  // namespace
+
+DeviceInfo& DeviceInfo::Current() { return *current; }
+
+void DeviceInfo::Detect(const std::string& folder) {
+    DeviceInfo& device = Current();
+    device.memoryMegabytes = int(sysconf(_SC_PHYS_PAGES) / 1024 * sysconf(_SC_PAGESIZE) / 1024);
+    for (const char* name : {"LC_ALL", "LC_NUMERIC", "LANG"}) {
+        const char* value = std::getenv(name);
+        if (!value || !*value) continue;
+        Culture::SetCurrent(Culture::Find(value));
+        break;
+    }
+    const std::string file = Files::Join(folder, "device");
+    const std::optional<std::string> kept = Files::Read(file);
+    if (kept && !kept->empty()) {
+        device.identifier = *kept;
+    } else {
+        Files::CreateFolder(folder);
+        Files::Write(file, device.identifier);
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,79 @@
+#include "engine/assets/files.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <cstring>
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
+#include "engine/base/client.h"
+#include "engine/base/log.h"
+
+namespace game {
+
+static constinit ClientLocal<std::string> temporaryFolder;
+
+static bool Fail(const std::string& what, const std::string& path, const std::string& reason) {
+    Log::Error("Files", what + " " + path + ": " + reason);
+    return false;
+}
+
+std::string Files::Join(std::string_view folder, std::string_view name) {
+    return (std::filesystem::path(folder) / name).string();
+}
+
+bool Files::Exists(const std::string& path) {
+    std::error_code error;
+    return std::filesystem::exists(path, error);
+}
+
+bool Files::CreateFolder(const std::string& path) {
+    std::error_code error;
+    std::filesystem::create_directories(path, error);
+    return !error || Fail("Can't create", path, error.message());
+}
+
+std::optional<std::string> Files::Read(const std::string& path) {
+    if (!Exists(path)) return std::nullopt;
+    std::ifstream file(path, std::ios::binary);
+    std::ostringstream content;
+    // An empty file gives no character, which counts as a failure of the copy only.
+    if (file && file.peek() != std::ifstream::traits_type::eof()) content << file.rdbuf();
+    if (file.bad() || !file.is_open() || !content || std::filesystem::is_directory(path)) {
+        Fail("Can't read", path, std::strerror(errno));
+        return std::nullopt;
+    }
+    return content.str();
+}
+
+bool Files::Write(const std::string& path, std::string_view content) {
+    const std::string fresh = path + ".new";
+    const int file = open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+    if (file < 0) return Fail("Can't write", path, std::strerror(errno));
+    bool isWritten = true;
+    for (size_t at = 0; isWritten && at < content.size();) {
+        const ssize_t count = write(file, content.data() + at, content.size() - at);
+        if (count < 0 && errno == EINTR) continue;
+        isWritten = count > 0;
+        at += size_t(std::max<ssize_t>(count, 0));
+    }
+    // On the disk before it takes the old one's place.
+    isWritten = isWritten && fsync(file) == 0;
+    isWritten = close(file) == 0 && isWritten;
+    if (isWritten && rename(fresh.c_str(), path.c_str()) == 0) return true;
+    const std::string reason = std::strerror(errno);
+    unlink(fresh.c_str());
+    return Fail("Can't write", path, reason);
+}
+
+const std::string& Files::TemporaryFolder() {
+    if (temporaryFolder->empty()) *temporaryFolder = std::filesystem::temp_directory_path().string();
+    return *temporaryFolder;
+}
+
+void Files::SetTemporaryFolder(std::string folder) { *temporaryFolder = std::move(folder); }
+
+}  // namespace game

@@ -1,0 +1,152 @@
+#include <gtest/gtest.h>
+#include <sys/stat.h>
+
+#include <cstdlib>
+#include <filesystem>
+
+#include "engine/assets/assets.h"
+#include "engine/assets/device_info.h"
+#include "engine/assets/files.h"
+#include "engine/assets/json_record.h"
+#include "engine/assets/local_store.h"
+#include "engine/assets/localization.h"
+#include "engine/base/client.h"
+#include "engine/base/error.h"
+#include "engine/base/log.h"
+#include "engine/text/culture.h"
+
+namespace game {
+namespace {
+
+class StorageTest : public testing::Test {
+protected:
+    StorageTest() {
+        char name[] = "/tmp/storage-XXXXXX";
+        folder = mkdtemp(name);
+    }
+    ~StorageTest() override { std::filesystem::remove_all(folder); }
+
+    Client client;
+    Client::Scope scope{client};
+    CapturedLog log;
+    std::string folder;
+};
+
+enum class Quality { Disabled = -1, High = 2 };
+
+struct Place {
+    float x = 1.5f;
+    void VisitFields(FieldVisitor& visit) { visit(FIELD(x)); }
+};
+
+struct Record {
+    bool IsOn = true;
+    Quality Level = Quality::High;
+    int64_t Big = 9007199254740993;
+    uint8_t Small = 4;
+    std::string Name = "a\"b";
+    std::vector<std::string> Levels;
+    std::vector<Place> Places{{}};
+    std::shared_ptr<Place> Custom;
+    void VisitFields(FieldVisitor& visit) {
+        visit(FIELD(IsOn));
+        visit(FIELD(Level));
+        visit(FIELD(Big));
+        visit(FIELD(Small));
+        visit(FIELD(Name));
+        visit(FIELD(Levels));
+        visit(FIELD(Places));
+        visit(FIELD(Custom));
+    }
+};
+
+TEST_F(StorageTest, RecordsAreCompactJson) {
+    Record record;
+    record.Level = Quality::Disabled;
+    const std::string text = ToJson(record);
+    EXPECT_EQ(text, R"({"IsOn":true,"Level":-1,"Big":9007199254740993,"Small":4,"Name":"a\"b","Levels":[],"Places":[{"x":1.5}],"Custom":{"x":1.5}})");
+    EXPECT_FALSE(record.Custom);
+    EXPECT_EQ(ToJson(FromJson<Record>(text)), text);
+
+    const Record partly = FromJson<Record>(R"({"Small": 300, "Name": 5, "Levels": ["x", null], "Other": {}, "Custom": {"x": 2}, "Big": "9"})");
+    EXPECT_EQ(partly.Small, 4);
+    EXPECT_EQ(partly.Name, "a\"b");
+    EXPECT_EQ(partly.Levels, (std::vector<std::string>{"x", ""}));
+    EXPECT_EQ(partly.Custom->x, 2);
+    EXPECT_EQ(partly.Big, 9007199254740993);
+    EXPECT_EQ(log.Text(), "");
+    for (const char* bad : {"", "[]", "{", "5"}) EXPECT_THROW(FromJson<Record>(bad), FormatException) << bad;
+}
+
+TEST_F(StorageTest, TheLocalStoreKeepsWhatWasFlushed) {
+    const std::string file = Files::Join(folder, "store.json");
+    LocalStore::SetFile(file);
+    EXPECT_EQ(LocalStore::GetText("CredentialPovider"), "");
+    EXPECT_EQ(LocalStore::GetInt("ads_gdpr_consent", -1), -1);
+    LocalStore::SetText("name", "Zoë \n\"x\"");
+    LocalStore::SetInt("tutorial", 1);
+    LocalStore::SetInt("gone", 1);
+    LocalStore::Delete("gone");
+    EXPECT_TRUE(LocalStore::Flush());
+    LocalStore::SetInt("tutorial", 2);
+    EXPECT_EQ(LocalStore::GetInt("tutorial"), 2);
+
+    LocalStore::SetFile(file);
+    EXPECT_EQ(LocalStore::GetInt("tutorial"), 1);
+    EXPECT_EQ(LocalStore::GetText("name"), "Zoë \n\"x\"");
+    EXPECT_FALSE(LocalStore::Contains("gone"));
+    EXPECT_EQ(log.Text(), "");
+
+    Client other;
+    Client::Scope otherScope(other);
+    EXPECT_EQ(LocalStore::GetInt("tutorial"), 0);
+}
+
+TEST_F(StorageTest, FilesAreReplacedAsAWhole) {
+    const std::string file = Files::Join(folder, "a/b/c.txt");
+    EXPECT_EQ(Files::Read(file), std::nullopt);
+    EXPECT_EQ(log.Text(), "");
+    EXPECT_FALSE(Files::Write(file, "x"));
+    EXPECT_EQ(log.Count("Can't write"), 1);
+    EXPECT_TRUE(Files::CreateFolder(Files::Join(folder, "a/b")));
+    EXPECT_TRUE(Files::Write(file, std::string("old\0er", 6)));
+    EXPECT_EQ(Files::Read(file), std::string("old\0er", 6));
+    EXPECT_TRUE(Files::Write(file, ""));
+    EXPECT_EQ(Files::Read(file), "");
+    struct stat facts;
+    ASSERT_EQ(stat(file.c_str(), &facts), 0);
+    EXPECT_EQ(facts.st_mode & 0777, 0600u);
+    EXPECT_EQ(Files::Read(folder), std::nullopt);
+    EXPECT_FALSE(Files::Exists(file + ".new"));
+}
+
+TEST_F(StorageTest, TextsFollowTheLanguageOfTheMoment) {
+    Files::CreateFolder(folder + "/Texts");
+    Files::Write(folder + "/Texts/en.json", R"({"Common": {"Yes": "Yes", "Back": "Back"}, "SelectregionDialog": {"Title": "Region"}})");
+    Files::Write(folder + "/Texts/de.json", R"({"Common": {"Yes": "Ja"}})");
+    Assets::SetFolder(folder);
+    Culture::SetCurrent(Culture::Find("de_AT"));
+    EXPECT_EQ(Localization::Language(), "de");
+    EXPECT_EQ(Localization::Find("Common/Yes"), "Ja");
+    EXPECT_EQ(Localization::Find("Common/Back"), "Back");
+    Localization::SetLanguage("en");
+    Localization::SetLanguage("../en");
+    EXPECT_EQ(log.Text(), "error [Localization] There is no language ../en\n");
+    EXPECT_EQ(Localization::Find("Common/Yes"), "Yes");
+    for (const char* unknown : {"", "Common", "common/Yes", "SelectRegionDialog/Title"}) EXPECT_EQ(Localization::Find(unknown), std::nullopt);
+}
+
+TEST_F(StorageTest, ADeviceKeepsItsIdentifier) {
+    const std::string first = DeviceInfo::Current().identifier;
+    EXPECT_EQ(first.size(), 36u);
+    DeviceInfo::Detect(folder + "/data");
+    Client other;
+    Client::Scope otherScope(other);
+    EXPECT_NE(DeviceInfo::Current().identifier, first);
+    DeviceInfo::Detect(folder + "/data");
+    EXPECT_EQ(DeviceInfo::Current().identifier, first);
+    EXPECT_GT(DeviceInfo::Current().memoryMegabytes, 100);
+}
+
+}  // namespace
+}  // namespace game

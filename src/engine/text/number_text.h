@@ -1,0 +1,37 @@
+#pragma once
+
+#include <concepts>
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace game {
+
+// Numbers as players read and type them, with the separators of the current culture.
+
+// At most 7 significant digits, 15 for a double: "150", "7.5".
+std::string ToText(float value);
+std::string ToText(double value);
+
+// By a pattern: "0.00" gives exactly two decimals, "0.##" at most two. Halves go away from zero. Other characters of the
+// pattern stand in the text as they are: 12.5 by "0.</size>##" gives "12.</size>5".
+std::string ToText(float value, std::string_view pattern);
+std::string ToText(double value, std::string_view pattern);
+std::string WholeToText(int64_t value, std::string_view pattern);
+template <std::integral T>
+std::string ToText(T value, std::string_view pattern = "0") {
+    return WholeToText(int64_t(value), pattern);
+}
+
+// White space around is fine; none for everything that isn't such a value as a whole.
+std::optional<int32_t> ParseInt(std::string_view text);
+std::optional<int64_t> ParseLong(std::string_view text);
+// "true" or "false" in any case.
+std::optional<bool> ParseBool(std::string_view text);
+// As a player types it, group separators included.
+std::optional<float> ParseFloat(std::string_view text);
+// As programs write it: with a point, whatever the culture.
+std::optional<float> ParseFloatInvariant(std::string_view text);
+
+}  // namespace game
