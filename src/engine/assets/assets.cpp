@@ -6,6 +6,7 @@
 #include <optional>
 
 #include "engine/assets/files.h"
+#include "engine/assets/generated_template.h"
 #include "engine/assets/template_reader.h"
 #include "engine/assets/unused_assets.h"
 #include "engine/base/client.h"
@@ -215,7 +216,13 @@ struct Assets::State : AssetSource {
 
 bool Assets::ReadScene(const std::string& name) {
     const Json* json = Get().FindTemplate("Scenes/" + name);
-    if (!json) return false;
+    if (!json) {
+        const ClassInfo* info = ClassInfo::Find(name);
+        if (!info || !info->isComponent) return false;
+        Log::Info("Assets", "Scene " + name + " has no file; it is made from the fields of " + info->fullName);
+        GeneratedTemplate::Make(*info, nullptr);
+        return true;
+    }
     TemplateReader reader(Get());
     for (const Json& root : json->items) reader.Make(root, "");
     reader.ReadFields();

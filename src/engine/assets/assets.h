@@ -72,7 +72,8 @@ public:
     static const std::string& Folder();
     static void SetFolder(std::string folder);
 
-    // Makes the root objects of "Scenes/" + name in the active scene; false when there is no such file.
+    // Makes the root objects of "Scenes/" + name in the active scene. Without such a file, a screen's class of that name
+    // gets a generated one; false when there is none either.
     static bool ReadScene(const std::string& name);
 
 private:

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/assets/generated_template.h"
 #include "engine/base/log.h"
 
 namespace game {
@@ -16,6 +17,7 @@ struct ObjectSettings {
     Vector3 position;
     Quaternion angles;
     Vector3 scale = Vector3::One;
+    bool bind = false;
 
     void VisitFields(FieldVisitor& visit) {
         visit(FIELD(active));
@@ -24,6 +26,7 @@ struct ObjectSettings {
         visit(FIELD(position));
         visit(FIELD(angles));
         visit(FIELD(scale));
+        visit(FIELD(bind));
     }
 };
 
@@ -194,14 +197,14 @@ Ref<RefTarget> TemplateReader::Make(const Json& json, std::string_view name) {
 
 void TemplateReader::MakeObject(Plan& plan, const Ref<Object>& parent) {
     plan.object = Object::Make(plan.name, parent);
-    ReadObject(*plan.object, plan.settings);
+    plan.bind = ReadObject(*plan.object, plan.settings);
     for (Part& part : plan.parts) {
         if (part.info->isComponent) part.made = plan.object->Add(*part.info);
     }
     for (Plan& child : plan.children) MakeObject(child, plan.object);
 }
 
-void TemplateReader::ReadObject(Object& made, const std::vector<const Json*>& members) {
+bool TemplateReader::ReadObject(Object& made, const std::vector<const Json*>& members) {
     subject = made.Name();
     ObjectSettings settings;
     Read(members, [&](FieldVisitor& visit) { settings.VisitFields(visit); });
@@ -211,10 +214,12 @@ void TemplateReader::ReadObject(Object& made, const std::vector<const Json*>& me
     made.SetLocalPosition(settings.position);
     made.SetLocalRotation(settings.angles);
     made.SetLocalScale(settings.scale);
+    return settings.bind;
 }
 
 void TemplateReader::ReadFields() {
     for (Plan& plan : plans) ReadFields(plan);
+    for (Plan& plan : plans) Complete(plan);
 }
 
 void TemplateReader::ReadFields(Plan& plan) {
@@ -234,6 +239,13 @@ void TemplateReader::ReadFields(Plan& plan) {
         }
     }
     for (Plan& child : plan.children) ReadFields(child);
+}
+
+void TemplateReader::Complete(Plan& plan) {
+    for (Plan& child : plan.children) Complete(child);
+    for (const Part& part : plan.parts) {
+        if (plan.bind && part.made) GeneratedTemplate::Complete(static_cast<Component&>(*part.made));
+    }
     for (const Part& part : plan.parts) {
         try {
             if (Component* component = dynamic_cast<Component*>(part.made.OrNull())) component->OnValidate();

@@ -50,6 +50,8 @@ private:
         std::vector<Part> parts;
         std::vector<Plan> children;
         Ref<Object> object;
+        // References that the file leaves out are found by name, or made.
+        bool bind = false;
     };
 
     void Merge(Plan& plan, const Json& json);
@@ -57,8 +59,10 @@ private:
     void MergeChildren(Plan& plan, const Json& children);
     static void Put(std::vector<const Json*>& members, const Json& member);
     void MakeObject(Plan& plan, const Ref<Object>& parent);
-    void ReadObject(Object& object, const std::vector<const Json*>& settings);
+    // Gives its "bind".
+    bool ReadObject(Object& object, const std::vector<const Json*>& settings);
     void ReadFields(Plan& plan);
+    void Complete(Plan& plan);
 
     void Complain(const Json& at, const std::string& problem) override;
     const Json& Resolve(const Json& value) override;

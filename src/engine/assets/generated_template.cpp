@@ -1,0 +1,203 @@
+#include "engine/assets/generated_template.h"
+
+#include <map>
+#include <set>
+#include <typeindex>
+
+namespace game {
+
+namespace {
+
+// Filled before main.
+struct Looks {
+    std::map<std::type_index, const ClassInfo*> substitutes;
+    void (*arrange)(Object& parent) = nullptr;
+};
+Looks& GetLooks() {
+    static Looks looks;
+    return looks;
+}
+
+class NameCollector : public FieldVisitor {
+public:
+    std::set<std::string> names;
+
+private:
+    bool TakeWhole(const char* name, void*, Assign) override {
+        names.insert(name);
+        return true;
+    }
+};
+
+// "_closeButton" is the field of an object "CloseButton".
+std::string ObjectName(std::string name) {
+    name.erase(0, name.find_first_not_of('_'));
+    if (!name.empty() && name[0] >= 'a' && name[0] <= 'z') name[0] = char(name[0] - 32);
+    return name;
+}
+
+bool Refer(const ReferenceField& field, const Ref<Object>& target) {
+    if (field.Set(target.Get())) return true;
+    for (int i = 0; i < target->ComponentCount(); ++i) {
+        if (field.Set(target->ComponentAt(i).Get())) return true;
+    }
+    return false;
+}
+
+// The object nearest below this one that has the name and fits the field.
+bool FindAndRefer(const Object& object, const std::string& name, const ReferenceField& field) {
+    std::vector<Ref<Object>> level = object.Children();
+    while (!level.empty()) {
+        std::vector<Ref<Object>> next;
+        for (const Ref<Object>& each : level) {
+            if (each->Name() == name && Refer(field, each)) return true;
+            next.insert(next.end(), each->Children().begin(), each->Children().end());
+        }
+        level = std::move(next);
+    }
+    return false;
+}
+
+}  // namespace
+
+// Walks the references of one component three times: looks which empty lists want objects (it gives them one element
+// to see), then takes what is there by name, then makes what is missing.
+class ReferenceMaker : FieldVisitor {
+public:
+    static std::vector<GeneratedTemplate::Dresser>& Dressers() {
+        static std::vector<GeneratedTemplate::Dresser> dressers;
+        return dressers;
+    }
+
+    static void DressAndComplete(Component& made) {
+        std::set<std::string> done;
+        for (const GeneratedTemplate::Dresser& dresser : Dressers()) {
+            if (!dresser.dress(made)) continue;
+            NameCollector collector;
+            const Ref<RefTarget> sample = dresser.info->make();
+            static_cast<Component*>(sample.Get())->VisitFields(collector);
+            done.merge(collector.names);
+        }
+        ReferenceMaker(made, std::move(done));
+    }
+
+    ReferenceMaker(Component& component, std::set<std::string> done) : component(component), done(std::move(done)) {
+        for (walk = Walk::Look; walk <= Walk::Make; walk = Walk(int(walk) + 1)) component.VisitFields(*this);
+        if (hasMade && GetLooks().arrange) GetLooks().arrange(component.GetObject());
+    }
+
+private:
+    static constexpr size_t listSize = 3;
+    // A record may hold a list of its own kind.
+    static constexpr size_t deepest = 3;
+
+    enum class Walk { Look, Bind, Make };
+    // A record or list that is being walked. What is in it is named after it: "Tabs2Button".
+    struct Level {
+        std::string name;
+        // The fields that lead here, without the numbers of elements.
+        std::string fields;
+        int elements = 0;
+    };
+
+    std::string NameOf(const char* field) {
+        if (!field) return levels.back().name + std::to_string(++levels.back().elements);
+        return (levels.empty() ? "" : levels.back().name) + ObjectName(field);
+    }
+
+    std::string FieldsTo(const char* field) {
+        return (levels.empty() ? "" : levels.back().fields) + "/" + (field ? field : "");
+    }
+
+    bool TakeWhole(const char* name, void*, Assign) override { return levels.empty() && done.contains(name); }
+
+    void VisitReference(const char* field, const ReferenceField& reference) override {
+        const std::string name = NameOf(field);
+        if (reference.isAsset) return;
+        if (walk == Walk::Look) {
+            for (const Level& level : levels) wantObjects.insert(level.fields);
+        } else if (!reference.Get()) {
+            if (walk == Walk::Bind) FindAndRefer(component.GetObject(), name, reference);
+            if (walk == Walk::Make) Make(name, reference);
+        }
+    }
+
+    void Make(const std::string& name, const ReferenceField& reference) {
+        const auto substitute = GetLooks().substitutes.find(reference.type);
+        const ClassInfo* info = substitute == GetLooks().substitutes.end() ? reference.info : substitute->second;
+        if (!info && reference.type != typeid(Object)) return;
+        const Ref<Object> parent(&component.GetObject());
+        for (Ref<Object> above = parent; above && info; above = above->Parent()) {
+            for (int i = 0; i < above->ComponentCount(); ++i) {
+                if (&above->ComponentAt(i)->Class() == info && reference.Set(above->ComponentAt(i).Get())) return;
+            }
+        }
+        const Ref<Object> made = Object::Make(name, parent);
+        hasMade = true;
+        if (info) DressAndComplete(*made->Add(*info));
+        Refer(reference, made);
+    }
+
+    bool BeginRecord(const char* name) override {
+        std::string own = NameOf(name);
+        if (levels.size() == deepest) return false;
+        levels.push_back({std::move(own), FieldsTo(name)});
+        return true;
+    }
+    void EndRecord() override { levels.pop_back(); }
+
+    size_t BeginList(const char* name, size_t size) override {
+        std::string own = NameOf(name);
+        levels.push_back({std::move(own), FieldsTo(name)});
+        if (walk == Walk::Look) {
+            if (size > 0 || levels.size() > deepest) return size;
+            wereEmpty.insert(levels.back().name);
+            return 1;
+        }
+        if (size > 0 && !wereEmpty.contains(levels.back().name)) return size;
+        if (!wantObjects.contains(levels.back().fields)) return 0;
+        size_t present = 0;
+        while (component.GetObject().FindDeep(levels.back().name + std::to_string(present + 1))) ++present;
+        return present > 0 ? present : listSize;
+    }
+    void EndList() override { levels.pop_back(); }
+
+    Component& component;
+    // Fields that are left alone.
+    const std::set<std::string> done;
+    std::vector<Level> levels;
+    // Lists and records that hold references to objects, by their fields, and lists that were empty, by their names.
+    std::set<std::string> wantObjects;
+    std::set<std::string> wereEmpty;
+    Walk walk = Walk::Look;
+    bool hasMade = false;
+};
+
+Ref<Component> GeneratedTemplate::Make(const ClassInfo& info, const Ref<Object>& parent) {
+    const Ref<Object> object = Object::Make(info.shortName, parent);
+    // So that the hooks find everything made.
+    object->SetActive(false);
+    const Ref<Component> made = object->Add(info);
+    ReferenceMaker::DressAndComplete(*made);
+    object->SetActive(true);
+    return made;
+}
+
+void GeneratedTemplate::Complete(Component& component) { ReferenceMaker(component, {}); }
+
+bool GeneratedTemplate::AddDresser(const Dresser& dresser) {
+    ReferenceMaker::Dressers().push_back(dresser);
+    return true;
+}
+
+bool GeneratedTemplate::AddSubstitute(const std::type_info& type, const ClassInfo& info) {
+    GetLooks().substitutes[type] = &info;
+    return true;
+}
+
+bool GeneratedTemplate::Arrange(void (*arrange)(Object& parent)) {
+    GetLooks().arrange = arrange;
+    return true;
+}
+
+}  // namespace game
