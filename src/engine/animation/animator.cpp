@@ -116,17 +116,27 @@ void Animator::SetTrigger(NameHash name) {
     if (playback) SetFloat(name, 1);
 }
 
-void Animator::ResetTrigger(NameHash name) { SetFloat(name, 0); }
-void Animator::SetBool(NameHash name, bool value) { SetFloat(name, value ? 1 : 0); }
-void Animator::SetInteger(NameHash name, int value) { SetFloat(name, float(value)); }
+void Animator::ResetTrigger(NameHash name) {
+    SetFloat(name, 0);
+}
+void Animator::SetBool(NameHash name, bool value) {
+    SetFloat(name, value ? 1 : 0);
+}
+void Animator::SetInteger(NameHash name, int value) {
+    SetFloat(name, float(value));
+}
 
 void Animator::SetFloat(NameHash name, float value) {
     if (float* at = Value(name)) *at = value;
 }
 
-int Animator::LayerCount() const { return _stateMachine ? int(_stateMachine->layers.size()) : 0; }
+int Animator::LayerCount() const {
+    return _stateMachine ? int(_stateMachine->layers.size()) : 0;
+}
 
-bool Animator::IsInTransition(int layer) const { return playback && playback->HasLayer(layer) && playback->IsInTransition(layer); }
+bool Animator::IsInTransition(int layer) const {
+    return playback && playback->HasLayer(layer) && playback->IsInTransition(layer);
+}
 
 Animator::StateInfo Animator::CurrentState(int layer) const {
     return playback && playback->HasLayer(layer) ? playback->Current(layer) : StateInfo();

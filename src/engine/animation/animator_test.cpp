@@ -34,7 +34,8 @@ class AnimatorTest : public testing::Test {
 protected:
     AnimatorTest() {
         const Ref<AnimationClip> open = Clip(1, false);
-        open->properties = {{"", "Panel", "_alpha", Curve::Linear({{0, 0}, {1, 1}})}, {"", "Panel", "_colour.g", Curve::Linear({{0, 0.5f}})}};
+        open->properties = {{"", "Panel", "_alpha", Curve::Linear({{0, 0}, {1, 1}})},
+                            {"", "Panel", "_colour.g", Curve::Linear({{0, 0.5f}})}};
         open->events = {{0, "Begin"}, {1, "Opened"}};
         const Ref<AnimationClip> close = Clip(0.5f, false);
         close->events = {{0.5f, "Close"}};
@@ -51,9 +52,12 @@ protected:
         recoil->bones = {{"Hand", {{0, 0, 0}, {-40, 0, 0}}, {}}};
 
         machine->SetName("Machine");
-        for (const auto& [name, kind] : {std::pair("open", ParameterKind::Trigger), {"close", ParameterKind::Trigger},
-                                         {"aim", ParameterKind::Bool}, {"Weapon", ParameterKind::Integer},
-                                         {"Speed", ParameterKind::Float}, {"Step", ParameterKind::Float},
+        for (const auto& [name, kind] : {std::pair("open", ParameterKind::Trigger),
+                                         {"close", ParameterKind::Trigger},
+                                         {"aim", ParameterKind::Bool},
+                                         {"Weapon", ParameterKind::Integer},
+                                         {"Speed", ParameterKind::Float},
+                                         {"Step", ParameterKind::Float},
                                          {"Recoil", ParameterKind::Float}}) {
             machine->parameters.push_back({name, kind});
         }
@@ -76,12 +80,14 @@ protected:
 
         StateMachine::Layer base{"Base", "Closed"};
         base.states = {State{"Closed"}, playing("Open", open), playing("Closing", close), move};
-        base.transitions = {{"", "", "Open", {{"open"}}}, {"leave", "Open", "Closing", {{"close"}}, -1, 0.5f},
+        base.transitions = {{"", "", "Open", {{"open"}}},
+                            {"leave", "Open", "Closing", {{"close"}}, -1, 0.5f},
                             {"", "Open", "Move", {{"Weapon", Comparison::Equal, 3}}, 1, 0.2f, 0.5f}};
         StateMachine::Layer arms{"Arms"};
         arms.nodes = {"Hand"};
         arms.states = {State{"Empty"}, hold};
-        arms.transitions = {{"", "Empty", "Hold", {{"aim"}}}, {"", "Hold", "Empty", {{"aim", Comparison::NotSet}}, -1, 1}};
+        arms.transitions = {{"", "Empty", "Hold", {{"aim"}}},
+                            {"", "Hold", "Empty", {{"aim", Comparison::NotSet}}, -1, 1}};
         machine->layers = {base, arms};
 
         object = Object::Make("Figure");

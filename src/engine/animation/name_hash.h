@@ -20,7 +20,7 @@ struct NameHash {
     }
     constexpr NameHash(const char* name) : NameHash(std::string_view(name)) {}
     template <class Text>
-        requires requires(const Text& text) { text.c_str(); }
+    requires requires(const Text& text) { text.c_str(); }
     constexpr NameHash(const Text& name) : NameHash(std::string_view(name)) {}
 
     constexpr bool operator==(const NameHash&) const = default;

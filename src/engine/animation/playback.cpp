@@ -12,7 +12,9 @@ namespace game {
 
 namespace {
 
-float Dot(const Quaternion& a, const Quaternion& b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
+float Dot(const Quaternion& a, const Quaternion& b) {
+    return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
+}
 
 // Adds a part of a rotation to a sum, on the nearer of the two sides that mean the same.
 void Accumulate(Quaternion& sum, const Quaternion& part, float weight) {
@@ -96,7 +98,12 @@ void Playback::BindNodes(const Ref<Object>& object, NodeNames& names, std::vecto
         if (std::find(tops.begin(), tops.end(), object->Name()) != tops.end()) moving[i] = true;
     }
     if (const auto found = names.find(object->Name()); found != names.end() && !nodes[found->second].object) {
-        nodes[found->second].object = object;
+        Node& node = nodes[found->second];
+        node.object = object;
+        if (!node.rests) {
+            node.rotation = object->LocalRotation();
+            node.position = object->LocalPosition();
+        }
         for (size_t i = 0; i < moving.size(); ++i) layers[i].moves[found->second] = moving[i];
     }
     for (const Ref<Object>& child : object->Children()) BindNodes(child, names, moving);
@@ -144,11 +151,16 @@ void Playback::Write(const Field& field, float value) {
         return all;
     };
     switch (field.kind) {
-        case Field::None: return;
-        case Field::Active: return object.SetActive(value > 0.5f);
-        case Field::Position: return object.SetLocalPosition(with(object.LocalPosition()));
-        case Field::Rotation: return object.SetLocalAngles(with(object.LocalAngles()));
-        case Field::Scale: return object.SetLocalScale(with(object.LocalScale()));
+        case Field::None:
+            return;
+        case Field::Active:
+            return object.SetActive(value > 0.5f);
+        case Field::Position:
+            return object.SetLocalPosition(with(object.LocalPosition()));
+        case Field::Rotation:
+            return object.SetLocalAngles(with(object.LocalAngles()));
+        case Field::Scale:
+            return object.SetLocalScale(with(object.LocalScale()));
         case Field::Float:
             if (std::exchange(*static_cast<float*>(field.at), value) == value) return;
             break;
@@ -164,7 +176,8 @@ void Playback::Write(const Field& field, float value) {
 Animator::StateInfo Playback::Describe(int layer, const Playing& playing) const {
     if (playing.state < 0) return {};
     const StateMachine::State& state = StateOf(layer, playing.state);
-    return {state.nameHash, state.pathHash, playing.time, LengthOf(state.motion), state.speed, Parameter(state.speedIndex, 1)};
+    return {state.nameHash,         state.pathHash, playing.time,
+            LengthOf(state.motion), state.speed,    Parameter(state.speedIndex, 1)};
 }
 
 Animator::TransitionInfo Playback::Transition(int layer) const {
@@ -255,19 +268,26 @@ const StateMachine::Transition* Playback::FindTransition(int layer) {
 }
 
 bool Playback::Holds(const StateMachine::Transition& transition) const {
-    return std::all_of(transition.when.begin(), transition.when.end(), [this](const StateMachine::Condition& condition) {
-        if (condition.index < 0) return false;
-        const float value = values[condition.index];
-        switch (condition.is) {
-            case Comparison::Set: return value != 0;
-            case Comparison::NotSet: return value == 0;
-            case Comparison::Greater: return value > condition.value;
-            case Comparison::Less: return value < condition.value;
-            case Comparison::Equal: return value == condition.value;
-            case Comparison::NotEqual: return value != condition.value;
-        }
-        return false;
-    });
+    return std::all_of(transition.when.begin(), transition.when.end(),
+                       [this](const StateMachine::Condition& condition) {
+                           if (condition.index < 0) return false;
+                           const float value = values[condition.index];
+                           switch (condition.is) {
+                               case Comparison::Set:
+                                   return value != 0;
+                               case Comparison::NotSet:
+                                   return value == 0;
+                               case Comparison::Greater:
+                                   return value > condition.value;
+                               case Comparison::Less:
+                                   return value < condition.value;
+                               case Comparison::Equal:
+                                   return value == condition.value;
+                               case Comparison::NotEqual:
+                                   return value != condition.value;
+                           }
+                           return false;
+                       });
 }
 
 // --- motions ---
@@ -316,14 +336,16 @@ void Playback::CollectEvents(int layer, const Playing& playing, float from, bool
     leaves.clear();
     CollectLeaves(StateOf(layer, playing.state).motion, playing.time, 1);
     // Of a blend, the clip that counts most speaks.
-    const auto leaf = std::max_element(leaves.begin(), leaves.end(), [](const Leaf& a, const Leaf& b) { return a.weight < b.weight; });
+    const auto leaf = std::max_element(leaves.begin(), leaves.end(),
+                                       [](const Leaf& a, const Leaf& b) { return a.weight < b.weight; });
     if (leaf == leaves.end()) return;
     const AnimationClip& clip = *machine->Clips()[leaf->clip].clip.Kept();
     for (const AnimationClip::Event& event : clip.events) {
         const float place = event.time / clip.length;
         // The last time that the clip has been there.
         const float passed = clip.loops ? place + std::floor(playing.time - place) : place;
-        if (passed <= playing.time && passed >= 0 && (passed > from || (withFrom && passed == from))) events.push_back(event.operation);
+        if (passed <= playing.time && passed >= 0 && (passed > from || (withFrom && passed == from)))
+            events.push_back(event.operation);
     }
 }
 
@@ -363,18 +385,23 @@ void Playback::AddState(int layer, const Playing& playing, float weight, Pose& p
 
 void Playback::AddDifference(int layer, const Playing& playing, float weight, Pose& pose) {
     leaves.clear();
-    for (const StateMachine::Motion& motion : StateOf(layer, playing.state).added) CollectLeaves(motion, playing.time, weight);
+    for (const StateMachine::Motion& motion : StateOf(layer, playing.state).added)
+        CollectLeaves(motion, playing.time, weight);
     for (const Leaf& leaf : leaves) {
         const StateMachine::Clip& tracks = machine->Clips()[leaf.clip];
         const AnimationClip& clip = *tracks.clip.Kept();
         const float part = clip.loops ? leaf.time - std::floor(leaf.time) : Clamp01(leaf.time);
         for (size_t i = 0; i < tracks.bones.size(); ++i) {
             NodePose& node = pose.nodes[tracks.bones[i]];
-            if (!clip.bones[i].angles.empty() && node.turned > 0) {
-                const Quaternion turn = clip.Rotation(i, 0).Normalized().Inverse() * clip.Rotation(i, part).Normalized();
+            const Node& rest = nodes[tracks.bones[i]];
+            if (!clip.bones[i].angles.empty()) {
+                if (std::exchange(node.turned, 1.0f) <= 0) node.rotation = rest.rotation;
+                const Quaternion turn =
+                    clip.Rotation(i, 0).Normalized().Inverse() * clip.Rotation(i, part).Normalized();
                 node.rotation = node.rotation * Quaternion::Lerp(Quaternion(), turn, leaf.weight);
             }
-            if (!clip.bones[i].positions.empty() && node.moved > 0) {
+            if (!clip.bones[i].positions.empty()) {
+                if (std::exchange(node.moved, 1.0f) <= 0) node.position = rest.position;
                 node.position += (clip.Position(i, part) - clip.Position(i, 0)) * leaf.weight;
             }
         }
@@ -408,7 +435,8 @@ void Playback::Show(int layer, Pose& pose) {
     // What only one side moves is blended with the rest pose; without one that side has all.
     for (size_t i = 0; i < nodes.size(); ++i) {
         NodePose& node = pose.nodes[i];
-        if (nodes[i].rests && node.turned > 0 && node.turned < 1) Accumulate(node.rotation, nodes[i].rotation, 1 - node.turned);
+        if (nodes[i].rests && node.turned > 0 && node.turned < 1)
+            Accumulate(node.rotation, nodes[i].rotation, 1 - node.turned);
         if (node.turned > 0) node.rotation = node.rotation.Normalized();
         if (node.moved <= 0) continue;
         if (nodes[i].rests && node.moved < 1) {

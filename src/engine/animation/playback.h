@@ -67,9 +67,11 @@ private:
     };
     struct Node {
         Ref<Object> object;
-        bool rests = false;
+        // Where it stands while nothing moves it: as the rig has it, else as it was found.
         Quaternion rotation;
         Vector3 position;
+        // The rig has it, so it always goes back there.
+        bool rests = false;
     };
     struct Field {
         Ref<Object> object;

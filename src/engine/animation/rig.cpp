@@ -11,7 +11,9 @@ void Rig::Bone::VisitFields(FieldVisitor& visit) {
     visit(FIELD(angles));
 }
 
-void Rig::VisitFields(FieldVisitor& visit) { visit(FIELD(bones)); }
+void Rig::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(bones));
+}
 
 int Rig::Find(std::string_view name) const {
     for (size_t i = 0; i < bones.size(); ++i) {

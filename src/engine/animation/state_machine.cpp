@@ -104,9 +104,11 @@ int StateMachine::AddClip(const Ref<AnimationClip>& clip) {
         added.bones.push_back(Place(nodes, bone.name, [&](const std::string& node) { return node == bone.name; }));
     }
     for (const AnimationClip::Property& property : clip->properties) {
-        added.properties.push_back(Place(targets, {property.node, property.component, property.field}, [&](const Target& target) {
-            return target.node == property.node && target.component == property.component && target.field == property.field;
-        }));
+        added.properties.push_back(
+            Place(targets, {property.node, property.component, property.field}, [&](const Target& target) {
+                return target.node == property.node && target.component == property.component &&
+                       target.field == property.field;
+            }));
     }
     for (const AnimationClip::Parameter& parameter : clip->parameters) {
         added.parameters.push_back(ParameterIndex(parameter.name));
@@ -141,11 +143,13 @@ void StateMachine::Prepare() {
             transition.target = layer.FindState(transition.to);
             for (Condition& condition : transition.when) {
                 condition.index = ParameterIndex(condition.parameter);
-                if (condition.index >= 0 && parameters[condition.index].kind == ParameterKind::Trigger) transition.hasTrigger = true;
+                if (condition.index >= 0 && parameters[condition.index].kind == ParameterKind::Trigger)
+                    transition.hasTrigger = true;
             }
             const int from = transition.from.empty() ? -1 : layer.FindState(transition.from);
             if (transition.target < 0 || (from < 0 && !transition.from.empty())) {
-                Log::Warning("StateMachine", Describe() + " has no state " + (transition.target < 0 ? transition.to : transition.from));
+                Log::Warning("StateMachine",
+                             Describe() + " has no state " + (transition.target < 0 ? transition.to : transition.from));
                 continue;
             }
             for (State& state : layer.states) {

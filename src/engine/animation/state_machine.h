@@ -55,7 +55,8 @@ public:
     struct State {
         std::string name;
         Motion motion;
-        // Each moves the nodes from where `motion` has them by as much as it differs from its own first moment.
+        // Each moves the nodes from where `motion` has them, or from where they stand without it, by as much as it
+        // differs from its own first moment. So one clip serves things whose parts lie in different places.
         std::vector<Motion> added;
         float speed = 1;
         // A float parameter that multiplies the speed.

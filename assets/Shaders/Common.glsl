@@ -1,0 +1,32 @@
+// What all shaders of the scene know. Colours are linear until Finish.
+
+layout(std140) uniform Frame {
+    mat4 ViewProjection;
+    mat4 SunMatrix;
+    vec4 Eye;
+    // From the ground up to the sun; w is 1 when there is a shadow map.
+    vec4 SunDirection;
+    vec4 SunColour;
+    vec4 SkyColour;
+    vec4 GroundColour;
+    // w: how much of it is there at 100 m.
+    vec4 FogColour;
+    // The light that was worked out beforehand: its lowest corner and one over its size.
+    vec4 FieldCorner;
+    vec4 FieldScale;
+    // Place and reach, then colour.
+    vec4 Lamps[8];
+};
+
+vec3 ToLinear(vec3 colour) { return colour * colour; }
+
+vec3 WithFog(vec3 colour, vec3 place) {
+    float distance = length(place - Eye.xyz);
+    return mix(colour, FogColour.rgb, 1.0 - exp(-distance * FogColour.w * 0.01));
+}
+
+// Bright light fades into white, then the screen's own curve.
+vec3 Finish(vec3 colour) {
+    colour = colour * (1.0 + colour * 0.12) / (1.0 + colour * 0.55);
+    return sqrt(colour);
+}

@@ -1,0 +1,134 @@
+"""What hands do with the things they hold, seen from outside (Tps) and through the holder's eyes (Fps).
+
+Each kind of thing has a place in front of the chest; actions move it from there, and the hands follow it."""
+import math
+
+import files
+from maths import Turn, add, lerp, sub
+from pose import Pose, between, clip
+from rig import SIDES, name, places
+
+ARMS = [name(b, s) for s, _ in SIDES for b in ('Clavicle', 'UpperArm', 'Forearm', 'Hand')]
+CHEST = places[name('Spine2')][1]
+# Where the grip of a held thing lies in the right hand.
+GRIP = (-0.026, 0.0, 0.088)
+
+# Place of the grip from the chest, and its angles, outside and through the eyes; where the left hand holds it.
+KINDS = {
+    'Rifle': dict(Tps=((0.145, 0.085, 0.265), (2, -4, 0)), Fps=((0.115, 0.105, 0.25), (0, -2.5, 0)), left=(-0.012, 0.012, 0.25), roll=58),
+    'Smg': dict(Tps=((0.14, 0.08, 0.28), (2, -4, 0)), Fps=((0.115, 0.105, 0.27), (0, -2.5, 0)), left=(-0.012, 0.0, 0.20), roll=58),
+    'Sniper': dict(Tps=((0.145, 0.085, 0.255), (2, -5, 0)), Fps=((0.12, 0.10, 0.24), (0, -2.5, 0)), left=(-0.012, 0.010, 0.26), roll=58),
+    'Pistol': dict(Tps=((0.05, 0.14, 0.46), (0, 0, 0)), Fps=((0.095, 0.12, 0.47), (0, -1, 0)), left=(-0.030, -0.035, 0.012), roll=-14),
+    'Knife': dict(Tps=((0.17, 0.0, 0.34), (-12, -25, 0)), Fps=((0.19, 0.06, 0.40), (-18, -30, 8)), left=None, rest=(-0.20, 0.02, 0.30)),
+    'Grenade': dict(Tps=((0.17, 0.02, 0.32), (-10, -10, 0)), Fps=((0.17, 0.06, 0.40), (-10, -10, 0)), left=None, rest=(-0.17, 0.05, 0.33)),
+    'Bomb': dict(Tps=((0.12, -0.02, 0.30), (0, 0, 0)), Fps=((0.12, 0.0, 0.38), (0, 0, 0)), left=(-0.20, 0.0, 0.0), roll=0),
+}
+
+
+def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0):
+    """The arms with the thing moved and turned from its usual place. The left hand holds it, or is as `free` as 0 to 1
+    and then at `left`, from the chest."""
+    data = KINDS[kind]
+    base, base_angles = data[view]
+    at = add(CHEST, add(base, by))
+    thing = Turn.euler(*base_angles) * Turn.euler(*angles)
+    pose = Pose()
+    # The left shoulder comes forward with its hand.
+    pose.turn(name('Clavicle', 'L'), 0, (30 if view == 'Fps' else 18) * (1 - free if data['left'] else 0), 0)
+    wrist = sub(at, thing * GRIP)
+    outward = {'R': (0.75, -0.8, -0.35), 'L': (-0.65, -0.85, -0.2)}
+    if view == 'Fps':
+        outward = {'R': (0.9, -0.9, -0.2), 'L': (-0.9, -0.9, -0.1)}
+    pose.reach(name('UpperArm', 'R'), name('Forearm', 'R'), name('Hand', 'R'), wrist, outward['R'])
+    pose.face(name('Hand', 'R'), thing)
+
+    rest = add(CHEST, data.get('rest', (-0.18, -0.05, 0.28)))
+    away_turn = Turn.euler(-8, 28, 0)
+    if data['left']:
+        # The palm under the front, or around the other hand.
+        held_turn = thing * Turn.euler(-6, 26, data['roll'])
+        held = sub(add(at, thing * data['left']), held_turn * (0.026, 0.0, 0.072))
+    else:
+        held, held_turn = rest, away_turn
+    goal = add(CHEST, left) if left else rest
+    place = lerp(held, goal, free)
+    pose.reach(name('UpperArm', 'L'), name('Forearm', 'L'), name('Hand', 'L'), place, outward['L'])
+    pose.face(name('Hand', 'L'), held_turn.toward(away_turn, free))
+    return pose
+
+
+def action(kind, view, moves, turns, left=((0, 0.0),), where=((0, (-0.1, -0.1, 0.25)),)):
+    """From keys over 0 to 1: how the thing moves and turns, how free the left hand is and where it then is."""
+    def at(t):
+        return hold(kind, view, between(moves, t), between(turns, t), between(where, t), between(left, t))
+    return at
+
+
+O = (0, 0, 0)
+
+
+def idle(kind, view):
+    def at(t):
+        wave = math.sin(t * 2 * math.pi)
+        return hold(kind, view, (0, 0.004 * wave, 0), (0.7 * wave, 0, 0))
+    return at
+
+
+def actions(kind, view):
+    """Name, seconds, whether it repeats, poses."""
+    near = 1.0 if view == 'Tps' else 1.25
+    down = (0, -0.24 * near, -0.10)
+    yield 'Idle', 3.2, True, idle(kind, view)
+    yield 'Take', 0.7, False, action(kind, view, [(0, down), (0.75, (0, 0.012, 0)), (1, O)], [(0, (55, -18, -14)), (0.8, (-3, 0, 0)), (1, O)],
+                                     [(0, 1.0), (0.35, 0.9), (0.85, 0.0)], [(0, (-0.2, -0.16, 0.2))])
+    if kind in ('Rifle', 'Smg', 'Sniper', 'Pistol'):
+        kick = {'Pistol': (0.03, -11), 'Sniper': (0.07, -7)}.get(kind, (0.035, -2.6))
+        yield 'Shoot', 0.22 if kind != 'Sniper' else 0.5, False, action(
+            kind, view, [(0, O), (0.16, (0, 0.006, -kick[0])), (1, O)], [(0, O), (0.2, (kick[1], 0.6, 0)), (1, O)])
+        pouch = (-0.16, -0.30, 0.16)
+        magazine = (0.04, 0.0, 0.34) if kind != 'Pistol' else (0.03, 0.0, 0.42)
+        yield 'Reload', 2.2, False, action(
+            kind, view, [(0, O), (0.12, (-0.02, -0.02, -0.03)), (0.85, (-0.02, -0.02, -0.03)), (1, O)],
+            [(0, O), (0.14, (-16, 8, -26)), (0.55, (-13, 8, -24)), (0.62, (-19, 8, -27)), (0.72, (-13, 8, -24)), (0.84, (-8, 4, -12)), (1, O)],
+            [(0, 0.0), (0.12, 1.0), (0.72, 1.0), (0.82, 0.75), (0.95, 0.0)],
+            [(0, magazine), (0.16, magazine), (0.32, pouch), (0.42, pouch), (0.58, magazine), (0.66, add(magazine, (0, 0.04, 0))), (0.8, (0.0, 0.07, 0.36))])
+        yield 'Inspect', 3.4, False, action(
+            kind, view, [(0, O), (0.15, (-0.05, 0.03, -0.02)), (0.45, (-0.05, 0.03, -0.02)), (0.6, (-0.03, 0.04, 0)), (0.88, (-0.03, 0.04, 0)), (1, O)],
+            [(0, O), (0.16, (-24, -34, 26)), (0.45, (-20, -40, 30)), (0.6, (-10, 30, -46)), (0.88, (-12, 34, -50)), (1, O)],
+            [(0, 0.0), (0.12, 0.9), (0.88, 0.9), (1, 0.0)], [(0, (-0.16, -0.06, 0.30))])
+        # The sights come up to the eye.
+        eye = (-KINDS[kind][view][0][0], 0.25 - KINDS[kind][view][0][1] - (0.122 if kind != 'Pistol' else 0.086), -0.05 if kind != 'Pistol' else -0.03)
+        raised = eye if view == 'Fps' else (-0.045 if kind != 'Pistol' else 0, 0.055, 0.0)
+        yield 'AimingIdle', 3.2, True, action(kind, view, [(0, raised), (0.5, add(raised, (0, 0.002, 0))), (1, raised)],
+                                           [(0, (0, -KINDS[kind][view][1][1], 0))])
+    elif kind == 'Knife':
+        yield 'Hit1', 0.45, False, action(kind, view, [(0, (0.06, 0.08, -0.05)), (0.3, (-0.18, 0.05, 0.15)), (1, O)], [(0, (-20, 35, 15)), (0.3, (8, -50, 60)), (1, O)])
+        yield 'Hit2', 0.9, False, action(kind, view, [(0, O), (0.28, (0.03, 0.02, -0.16)), (0.45, (-0.08, 0.08, 0.22)), (1, O)], [(0, O), (0.28, (-10, 12, 0)), (0.45, (0, 10, -20)), (1, O)])
+        yield 'Inspect', 3.0, False, action(kind, view, [(0, O), (0.2, (-0.08, 0.05, 0.02)), (0.85, (-0.08, 0.05, 0.02)), (1, O)], [(0, O), (0.2, (-60, -40, 20)), (0.55, (-50, 50, -40)), (0.85, (-62, -30, 30)), (1, O)])
+    elif kind == 'Grenade':
+        # Pulls the pin and holds it back, then throws.
+        yield 'Ready', 0.5, False, action(kind, view, [(0, O), (0.4, (-0.1, 0.05, 0.0)), (1, (0.08, 0.16, -0.22))], [(0, O), (0.4, (0, -10, 0)), (1, (-50, 20, 10))],
+                                          [(0, 1.0)], [(0, (-0.17, 0.05, 0.33)), (0.4, (-0.03, 0.06, 0.33)), (0.6, (-0.12, 0.08, 0.36)), (1, (-0.18, 0.1, 0.38))])
+        yield 'Shoot', 0.55, False, action(kind, view, [(0, (0.08, 0.16, -0.22)), (0.3, (-0.04, 0.22, 0.20)), (1, O)], [(0, (-50, 20, 10)), (0.3, (30, -10, 0)), (1, O)])
+        yield 'Inspect', 2.0, False, action(kind, view, [(0, O), (0.3, (-0.05, 0.05, 0)), (0.7, (-0.05, 0.05, 0)), (1, O)], [(0, O), (0.3, (-40, -30, 20)), (0.7, (-30, 40, -20)), (1, O)])
+    elif kind == 'Bomb':
+        yield 'Plant', 3.0, False, action(kind, view, [(0, O), (0.15, (0, -0.06, 0)), (0.9, (0, -0.06, 0)), (1, O)], [(0, O), (0.15, (25, 0, 0)), (0.9, (25, 0, 0)), (1, O)],
+                                          [(0, 0.0), (0.15, 1.0), (0.9, 1.0), (1, 0.0)],
+                                          [(0, (0.05, 0.04, 0.36))] + [(0.2 + 0.07 * i, (0.05 + 0.03 * (i % 3), 0.015 if i % 2 else 0.05, 0.36)) for i in range(10)])
+        yield 'Inspect', 2.0, False, action(kind, view, [(0, O), (0.5, (0, 0.05, 0)), (1, O)], [(0, O), (0.5, (-30, 10, 0)), (1, O)])
+
+
+def build():
+    """The clips, and for each kind the names of its actions."""
+    known = {}
+    for kind in KINDS:
+        for view in ('Tps', 'Fps'):
+            for action_name, duration, loops, poses in actions(kind, view):
+                frames = 5 if action_name == 'AimingIdle' else 7 if loops else None
+                files.write('Animations/%s/%s%s' % (kind, action_name, view), clip(duration, loops, poses, ARMS, frames=frames))
+                known.setdefault(kind, []).append(action_name) if view == 'Tps' else None
+    return known
+
+
+if __name__ == '__main__':
+    build()

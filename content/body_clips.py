@@ -1,0 +1,115 @@
+"""How bodies stand, run, crouch, jump and turn. Arms are another layer's work."""
+import math
+
+import files
+import rig
+from maths import Turn, add
+from pose import Pose, clip
+from rig import SIDES, name
+
+PELVIS, SPINE1, SPINE2, NECK, HEAD = (name(b) for b in ('Pelvis', 'Spine1', 'Spine2', 'Neck1', 'Head'))
+LEGS = [name(b, s) for s, _ in SIDES for b in ('Thigh', 'Calf', 'Foot')]
+BODY = [PELVIS, SPINE1, SPINE2, NECK, HEAD] + LEGS
+
+# The feet of a fighter's stance: left forward, right back, apart.
+STANCE = {'L': (-0.15, 0.085, 0.11), 'R': (0.15, 0.085, -0.13)}
+
+
+def stand(crouch=0.0, lean=4.0, twist=-10.0, drop=0.035, feet=STANCE, yaw=None, sway=0.0):
+    """The trunk over two feet. `crouch` goes from 0 to 1."""
+    pose = Pose()
+    pose.move(PELVIS, (sway, -drop - 0.36 * crouch, -0.03 - 0.06 * crouch))
+    pose.turn(PELVIS, lean + 10 * crouch, twist, 0)
+    pose.turn(SPINE1, 3 + 8 * crouch, -twist * 0.4, 0)
+    pose.turn(SPINE2, 2 - 2 * crouch, -twist * 0.6, 0)
+    pose.turn(NECK, -3 - 6 * crouch, 0, 0)
+    pose.turn(HEAD, -lean - 3 - 9 * crouch, 0, 0)
+    for side, s in SIDES:
+        turn = (yaw or {}).get(side, 14 * s)
+        pitch = feet[side][3] if len(feet[side]) > 3 else 0
+        knee = Turn.euler(0, turn * 0.8, 0) * (0.12 * s, 0, 1)
+        pose.reach(name('Thigh', side), name('Calf', side), name('Foot', side), feet[side][:3], knee)
+        pose.face(name('Foot', side), Turn.euler(pitch, turn, 0))
+    return pose
+
+
+def breathing(crouch):
+    def at(t):
+        wave = math.sin(t * 2 * math.pi)
+        pose = stand(crouch, drop=0.035 + 0.006 * wave)
+        pose.turn(SPINE2, 1.2 * wave, 0, 0)
+        return pose
+    return at
+
+
+def running(way, crouch):
+    """One cycle of two steps in a direction (x, z)."""
+    stride = 0.34 if crouch else 0.46
+    lift = 0.10 if crouch else 0.20
+
+    def at(t):
+        feet = {}
+        for side, s in SIDES:
+            phase = (t + (0.5 if side == 'L' else 0)) % 1
+            # On the ground while it passes from the front to the back, in the air on the way forward.
+            if phase < 0.42:
+                part, height, pitch = 1 - 2 * phase / 0.42, 0.0, 0
+            else:
+                u = (phase - 0.42) / 0.58
+                part, height = -math.cos(u * math.pi), math.sin(u * math.pi)
+                pitch = 50 * math.sin(min(u * 1.7, 1) * math.pi) * way[1]
+            aside = 0.10 + 0.02 * abs(way[0])
+            feet[side] = (aside * s + way[0] * part * stride * 0.72, 0.085 + height * lift + (0.04 if pitch else 0),
+                          way[1] * part * stride - 0.02, pitch)
+        bounce = math.cos(t * 4 * math.pi)
+        swing = math.sin(t * 2 * math.pi)
+        pose = stand(crouch * 0.92, lean=3 + 8 * way[1], twist=7 * swing, drop=0.05 - 0.022 * bounce, feet=feet,
+                     yaw={'L': 0.001, 'R': 0.001}, sway=0.012 * swing)
+        pose.turn(PELVIS, 0, 0, -5 * way[0])
+        pose.turn(SPINE1, 0, -5 * swing, 3 * way[0])
+        return pose
+    return at
+
+
+def jumping(t):
+    """From the push off the ground to the tucked legs of the flight."""
+    feet = {'L': (-0.12, 0.16 + 0.20 * t, 0.16 * t + 0.05, 10 + 15 * t), 'R': (0.13, 0.12 + 0.10 * t, -0.16 - 0.10 * t, 35 * t)}
+    return stand(0, lean=6, twist=-6, drop=0.0, feet=feet)
+
+
+def turning(sign):
+    """Steps around on the spot."""
+    def at(t):
+        feet = {}
+        for side, (x, y, z) in STANCE.items():
+            first = (side == 'R') == (sign > 0)
+            u = min(max((t - (0 if first else 0.45)) / 0.5, 0), 1)
+            up = math.sin(u * math.pi) * 0.09
+            feet[side] = (x, y + up, z, 18 * math.sin(u * math.pi))
+        return stand(0, feet=feet, drop=0.045)
+    return at
+
+
+DIRECTIONS = {'Forward': (0, 1), 'Back': (0, -1), 'Left': (-1, 0), 'Right': (1, 0)}
+STEP = {'IsRU': [[0, 0], [1, 1]]}
+
+
+def build():
+    folder = 'Animations/Body/'
+
+    def write(path, value):
+        files.write(folder + path, value)
+
+    for word, crouch in (('Stand', 0), ('Crouch', 1)):
+        write(word + 'Idle', clip(3.2, True, breathing(crouch), BODY, [PELVIS], 7))
+        for way, direction in DIRECTIONS.items():
+            duration = 0.86 if crouch else 0.68
+            parameters = {'IsRU': [[0, 0], [duration, 1]]}
+            write(word + way, clip(duration, True, running(direction, crouch), BODY, [PELVIS], 15, parameters=parameters))
+    write('Jump', clip(0.5, False, jumping, BODY, [PELVIS], 5))
+    write('TurnLeft', clip(0.55, False, turning(-1), BODY, [PELVIS], 9))
+    write('TurnRight', clip(0.55, False, turning(1), BODY, [PELVIS], 9))
+
+
+if __name__ == '__main__':
+    build()

@@ -1,0 +1,135 @@
+"""What moves people: the state machine of their bodies and hands, and their templates."""
+import arm_clips
+import body_clips
+import characters
+import files
+import rig
+from items import ITEMS
+from rig import name
+
+TRIGGERS = ['Reload', 'InsertRound', 'FinishReload', 'Inspect', 'BonusInspect', 'Aim', 'CancelAiming', 'Shoot', 'ReadyGrenade', 'Plant',
+            'TakeWeapon', 'ToRotate']
+BOOLS = ['Aiming', 'ToCrouchIdle']
+INTEGERS = ['ShootType', 'WeaponNO', 'StateNo']
+FLOATS = ['Recoil', 'ArmsOffset', 'StandType', 'JumpCoeff', 'TargetDirMagn', 'Horizontal', 'Vertical', 'Magnitude', 'DirAng', 'UpSpeed',
+          'EstLandTime', 'RotAngle', 'ViewType', 'IsRU']
+JUMP, WALK, IDLE, CROUCH = 1, 2, 3, 4
+
+
+def parameters():
+    starts = {'StandType': 1, 'ViewType': 1, 'StateNo': IDLE}
+    return [{'name': n, 'kind': kind if kind != 'Float' else None, 'start': starts.get(n)}
+            for kind, names in (('Float', FLOATS), ('Trigger', TRIGGERS), ('Bool', BOOLS), ('Integer', INTEGERS)) for n in names]
+
+
+def ground(word):
+    """Standing still in the middle, running at the rim."""
+    clips = {'Idle': (0, 0), **body_clips.DIRECTIONS}
+    return {'x': 'Horizontal', 'y': 'Vertical',
+            'blend': [{'clip': 'Animations/Body/' + word + way, 'at': at if any(at) else None} for way, at in clips.items()]}
+
+
+def upright(motion_crouched, motion_standing):
+    return {'x': 'StandType', 'blend': [motion_crouched, {**motion_standing, 'at': (1, 0)}]}
+
+
+def clip(path, **more): return {'clip': 'Animations/Body/' + path, **more}
+
+
+def body_layer():
+    moving = upright(ground('Crouch'), ground('Stand'))
+    still = upright(clip('CrouchIdle'), clip('StandIdle'))
+    states = [
+        {'name': 'Idle', 'motion': still},
+        {'name': 'Walk', 'motion': moving},
+        {'name': 'Crouch', 'motion': moving},
+        {'name': 'CrouchIdle', 'motion': still},
+        # The leap is as far as the jump says.
+        {'name': 'Jump', 'motion': clip('Jump', progress='JumpCoeff')},
+        {'name': 'Rotate', 'motion': {'x': 'RotAngle', 'blend': [clip('TurnLeft', at=(-90, 0)), clip('TurnRight', at=(90, 0))]}},
+    ]
+
+    def state(number): return {'parameter': 'StateNo', 'is': 'Equal', 'value': number}
+
+    moves = [('Jump', JUMP, 0.10), ('Walk', WALK, 0.14), ('Crouch', CROUCH, 0.14)]
+    transitions = [{'name': 'To' + to, 'to': to, 'when': [state(number)], 'duration': time} for to, number, time in moves if to != 'Crouch']
+    transitions += [{'name': 'ToCrouch', 'from': at, 'to': 'Crouch', 'when': [state(CROUCH)], 'duration': 0.14} for at in ('Idle', 'Walk', 'Jump', 'Rotate')]
+    transitions += [{'name': 'ToCrouchIdle', 'from': 'Crouch', 'to': 'CrouchIdle', 'when': [{'parameter': 'ToCrouchIdle'}], 'duration': 0.2},
+                    {'name': 'ToCrouch', 'from': 'CrouchIdle', 'to': 'Crouch', 'when': [{'parameter': 'ToCrouchIdle', 'is': 'NotSet'}, state(CROUCH)], 'duration': 0.14}]
+    transitions += [{'name': 'ToIdle', 'from': at, 'to': 'Idle', 'when': [state(IDLE)], 'duration': 0.16} for at in ('Walk', 'Jump', 'Crouch', 'CrouchIdle')]
+    transitions += [{'name': 'ToRotate', 'from': 'Idle', 'to': 'Rotate', 'when': [{'parameter': 'ToRotate'}], 'duration': 0.08},
+                    {'name': 'ToIdle', 'from': 'Rotate', 'to': 'Idle', 'after': 1, 'duration': 0.12}]
+    return {'name': 'Body', 'start': 'Idle', 'states': states, 'transitions': transitions}
+
+
+def weapon_layer(actions):
+    states = [{'name': 'Empty'}]
+    transitions = []
+    for item, (number, kind) in ITEMS.items():
+        of_item = {'parameter': 'WeaponNO', 'is': 'Equal', 'value': number}
+
+        def both(action):
+            folder = 'Animations/%s/%s' % (kind, action)
+            return {'x': 'ViewType', 'blend': [{'clip': folder + 'Fps'}, {'clip': folder + 'Tps', 'at': (1, 0)}]}
+
+        def go(trigger, to, time, *more, **extra):
+            transitions.append({'name': 'To' + to, 'to': '%s_%s' % (to, item), 'when': [{'parameter': trigger}, of_item, *more], 'duration': time, **extra})
+
+        for action in actions[kind]:
+            states.append({'name': '%s_%s' % (action, item), 'motion': both(action)})
+        go('TakeWeapon', 'Take', 0.06)
+        if 'Reload' in actions[kind]:
+            go('Reload', 'Reload', 0.12)
+            # One cartridge after the other.
+            go('InsertRound', 'Reload', 0.1, offset=0.3)
+            go('FinishReload', 'Idle', 0.2)
+            go('Aim', 'AimingIdle', 0.12)
+        if 'Plant' in actions[kind]:
+            go('Plant', 'Plant', 0.15)
+        if 'Ready' in actions[kind]:
+            go('ReadyGrenade', 'Ready', 0.08)
+        if 'Hit1' in actions[kind]:
+            go('Shoot', 'Hit1', 0.04, {'parameter': 'ShootType', 'is': 'Equal', 'value': 0})
+            go('Shoot', 'Hit2', 0.04, {'parameter': 'ShootType', 'is': 'Equal', 'value': 1})
+        if 'Shoot' in actions[kind]:
+            go('Shoot', 'Shoot', 0.03)
+        go('Inspect', 'Inspect', 0.2)
+        go('BonusInspect', 'Inspect', 0.2)
+        for action in actions[kind]:
+            if action not in ('Idle', 'AimingIdle', 'Ready'):
+                transitions.append({'name': 'ToIdle', 'from': '%s_%s' % (action, item), 'to': 'Idle_' + item, 'after': 1 if action == 'Shoot' else 0.94, 'duration': 0.14})
+        if 'AimingIdle' in actions[kind]:
+            idle, aiming = 'Idle_' + item, 'AimingIdle_' + item
+            transitions += [{'name': 'ToAimingIdle', 'from': idle, 'to': aiming, 'when': [{'parameter': 'Aiming'}], 'duration': 0.12},
+                            {'name': 'ToIdle', 'from': aiming, 'to': idle, 'when': [{'parameter': 'CancelAiming'}], 'duration': 0.14},
+                            {'name': 'ToIdle', 'from': aiming, 'to': idle, 'when': [{'parameter': 'Aiming', 'is': 'NotSet'}], 'after': 0.1, 'duration': 0.14},
+                            # Uses up what came too late.
+                            {'from': idle, 'to': idle, 'when': [{'parameter': 'CancelAiming'}]}]
+    return {'name': 'Weapon', 'start': 'Empty', 'nodes': [name('Clavicle', 'L'), name('Clavicle', 'R')], 'states': states, 'transitions': transitions}
+
+
+def skinned(own, levels, mesh, shadows=None):
+    """One object for each level of detail, of which the first is shown."""
+    return [{'name': 'Lod%d' % level, 'active': None if level == 0 else False,
+             'SkinnedMeshRenderer': {'_mesh': mesh + (str(level) if level else ''), '_rig': 'Characters/Rig', '_root': own,
+                                     '_materials': ['Characters/Material'], '_castsShadows': shadows}}
+            for level in range(levels)]
+
+
+def build():
+    characters.build()
+    body_clips.build()
+    actions = arm_clips.build()
+    files.write('Characters/StateMachine', {'StateMachine': {'parameters': parameters(), 'layers': [body_layer(), weapon_layer(actions)]}})
+    files.write('Characters/Material', {'Material': {'shader': 'Shaders/Standard'}})
+    for team, skin in characters.LOOKS:
+        path = 'Characters/%s/%s' % (team, skin)
+        files.write(path, {'children': rig.objects() + skinned(skin, characters.LEVELS, path + '_Mesh')})
+    for team, skin in (('Ct', 'Blue'), ('Tr', 'Sand')):
+        path = 'Arms/%s/%s' % (team, team)
+        files.write(path + '_Mesh', {'ShapedMesh': {'rig': 'Characters/Rig', 'parts': characters.arms(characters.LOOKS[team, skin])}})
+        files.write(path, {'children': rig.objects(name('Spine2')) + skinned(team, 1, path + '_Mesh', False)})
+
+
+if __name__ == '__main__':
+    build()

@@ -1,0 +1,95 @@
+"""Puts the bones of the rig where hands and feet should be, and writes clips of such poses."""
+import math
+
+import rig
+from maths import Turn, add, cross, dot, length, normal, scale, sub
+from rig import name, places
+
+
+def smooth(t): return t * t * (3 - 2 * t)
+
+
+def between(keys, time):
+    """Values at a time: keys are (time, value, ...), smoothly joined; a value may be a tuple."""
+    if time <= keys[0][0]:
+        return keys[0][1]
+    for (t0, a), (t1, b) in zip(keys, keys[1:]):
+        if time <= t1:
+            t = smooth((time - t0) / (t1 - t0))
+            return tuple(x + (y - x) * t for x, y in zip(a, b)) if isinstance(a, tuple) else a + (b - a) * t
+    return keys[-1][1]
+
+
+class Pose:
+    """A figure. Bones are turned in the world, from the trunk outward."""
+
+    def __init__(self):
+        self.local = {}
+        for bone, (parent, _, turn) in places.items():
+            outer = places[parent][2] if parent else Turn()
+            self.local[bone] = outer.inverse() * turn
+        self.offset = {b: (places[p][2].inverse() * sub(at, places[p][1])) if p else at
+                       for b, (p, at, _) in places.items()}
+
+    def world(self, bone):
+        parent = places[bone][0]
+        if not parent:
+            return self.offset[bone], self.local[bone]
+        at, turn = self.world(parent)
+        return add(at, turn * self.offset[bone]), turn * self.local[bone]
+
+    def move(self, bone, by):
+        self.offset[bone] = add(self.offset[bone], by)
+
+    def turn(self, bone, x, y, z):
+        """Adds angles to a bone as it stands."""
+        self.local[bone] = self.local[bone] * Turn.euler(x, y, z)
+
+    def face(self, bone, turn):
+        """Gives a bone its direction in the world."""
+        parent = places[bone][0]
+        self.local[bone] = (self.world(parent)[1].inverse() if parent else Turn()) * turn
+
+    def reach(self, upper, lower, end, goal, bend):
+        """Bends a limb so that its end comes to a place; the joint points towards `bend`."""
+        start = self.world(upper)[0]
+        a, b = length(self.offset[lower]), length(self.offset[end])
+        way = sub(goal, start)
+        distance = min(max(length(way), abs(a - b) + 0.01), (a + b) * 0.999)
+        along = normal(way)
+        side = normal(sub(bend, scale(along, dot(bend, along))))
+        # From the cosine rule.
+        inner = math.acos(max(-1, min(1, (a * a + distance * distance - b * b) / (2 * a * distance))))
+        joint = add(start, add(scale(along, a * math.cos(inner)), scale(side, a * math.sin(inner))))
+        self.aim(upper, lower, sub(joint, start), side)
+        self.aim(lower, end, sub(add(start, scale(along, distance)), joint), side)
+
+    def aim(self, bone, child, way, side):
+        """Points a bone at where its child shall be. At rest its joint would bend towards the front (legs) or the
+        back (arms)."""
+        _, at, rest = places[bone]
+        rest_way = sub(places[child][1], at)
+        rest_side = (0, 0, 1) if rest_way[1] < -0.38 else (0, 0, -1)
+        self.face(bone, Turn.look(way, side) * Turn.look(rest_way, rest_side).inverse() * rest)
+
+
+def clip(duration, loops, pose_at, bones, moved=(), frames=None, events=(), parameters=None):
+    """Samples poses over the time 0 to 1."""
+    count = frames or max(2, math.ceil(duration * 14) + 1)
+    poses = [pose_at(i / (count - 1)) for i in range(count)]
+    tracks = []
+    for bone in bones:
+        angles = [tuple(round(a, 1) for a in p.local[bone].angles()) for p in poses]
+        places_ = [tuple(round(a, 4) for a in p.offset[bone]) for p in poses] if bone in moved else None
+        if all(a == angles[0] for a in angles):
+            angles = angles[:1]
+        track = {'name': bone, 'angles': [list(a) for a in angles]}
+        if places_:
+            track['positions'] = [list(p) for p in (places_[:1] if all(p == places_[0] for p in places_) else places_)]
+        tracks.append(track)
+    value = {'length': duration, 'loops': loops or None, 'bones': tracks}
+    if events:
+        value['events'] = [{'time': t, 'operation': o} for t, o in events]
+    if parameters:
+        value['parameters'] = [{'name': n, 'curve': c} for n, c in parameters.items()]
+    return {'AnimationClip': value}

@@ -1,0 +1,112 @@
+"""Small repeating pictures of surfaces. They are grey around white: the colour comes from what they lie on."""
+import math
+import os
+import random
+import struct
+import zlib
+
+import files
+
+SIZE = 128
+
+
+def write(path, pixels):
+    """An RGB file from values 0 to 1, rows from the top."""
+    file = os.path.normpath(os.path.join(files.FOLDER, path + '.png'))
+    os.makedirs(os.path.dirname(file), exist_ok=True)
+    rows = b''.join(b'\0' + bytes(max(0, min(255, round(v * 255))) for pixel in row for v in pixel) for row in pixels)
+
+    def chunk(kind, data):
+        return struct.pack('>I', len(data)) + kind + data + struct.pack('>I', zlib.crc32(kind + data))
+
+    content = b'\x89PNG\r\n\x1a\n' + chunk(b'IHDR', struct.pack('>IIBBBBB', len(pixels[0]), len(pixels), 8, 2, 0, 0, 0)) + \
+        chunk(b'IDAT', zlib.compress(rows, 9)) + chunk(b'IEND', b'')
+    with open(file, 'wb') as out:
+        out.write(content)
+
+
+class Noise:
+    """Soft spots that repeat with the picture."""
+
+    def __init__(self, seed, cells):
+        chance = random.Random(seed)
+        self.cells = cells
+        self.values = [[chance.random() for _ in range(cells)] for _ in range(cells)]
+
+    def __call__(self, x, y):
+        x, y = x / SIZE * self.cells, y / SIZE * self.cells
+        i, j = int(x), int(y)
+        u, v = x - i, y - j
+        u, v = u * u * (3 - 2 * u), v * v * (3 - 2 * v)
+
+        def at(a, b): return self.values[(j + b) % self.cells][(i + a) % self.cells]
+        return (at(0, 0) * (1 - u) + at(1, 0) * u) * (1 - v) + (at(0, 1) * (1 - u) + at(1, 1) * u) * v
+
+
+def picture(shade, tint=(0, 0, 0)):
+    rows = []
+    for y in range(SIZE):
+        row = []
+        for x in range(SIZE):
+            value = shade(x, y)
+            row.append(tuple(value + t * (1 - value) for t in tint))
+        rows.append(row)
+    return rows
+
+
+def rough(seed, coarse, fine, depth=0.10):
+    big, small, dots = Noise(seed, coarse), Noise(seed + 1, fine), Noise(seed + 2, 64)
+    return lambda x, y: 1 - depth * (big(x, y) * 0.5 + small(x, y) * 0.3 + dots(x, y) * 0.35)
+
+
+def tiles(columns, rows, seed, shift=0.5, gap=1.6, depth=0.16, spread=0.10):
+    """Bricks, slabs and planks: fields with dark joints, each a little different."""
+    chance = random.Random(seed)
+    tones = [[chance.random() for _ in range(columns)] for _ in range(rows)]
+    grain = rough(seed + 7, 8, 24, 0.07)
+
+    def shade(x, y):
+        row = int(y * rows / SIZE)
+        moved = (x + (row % 2) * shift * SIZE / columns) % SIZE
+        column = int(moved * columns / SIZE)
+        across, up = moved % (SIZE / columns), y % (SIZE / rows)
+        edge = min(across, SIZE / columns - across, up, SIZE / rows - up)
+        joint = 1 - min(edge / gap, 1)
+        # Light catches the upper edge.
+        lit = 0.05 if gap < up < gap * 2.2 else 0
+        return grain(x, y) - spread * tones[row][column] - depth * joint + lit * (1 - joint)
+    return shade
+
+
+def ridges(count, depth=0.14):
+    grain = rough(50, 6, 20, 0.06)
+    return lambda x, y: grain(x, y) - depth * (0.5 + 0.5 * math.sin(x / SIZE * count * 2 * math.pi)) ** 3
+
+
+def crate(x, y):
+    """Planks in a frame with a brace across."""
+    u, v = x / SIZE, y / SIZE
+    value = tiles(1, 6, 31, 0, 1.4, 0.18, 0.12)(x, y)
+    rim = min(u, 1 - u, v, 1 - v)
+    if rim < 0.11:
+        return 1.02 - (0.22 if 0.095 < rim else 0) - 0.05 * Noise(3, 16)(x, y) - (0.12 if rim < 0.012 else 0)
+    across = abs(u - v)
+    if across < 0.075:
+        return 0.98 - 0.05 * Noise(4, 16)(x, y)
+    return value - 0.08 - (0.12 if across < 0.09 else 0)
+
+
+SURFACES = {
+    'Plaster': rough(1, 5, 20, 0.13), 'Ground': rough(11, 6, 32, 0.18), 'Concrete': tiles(2, 2, 21, 0, 1.2, 0.12, 0.05),
+    'Brick': tiles(4, 8, 5), 'Stone': tiles(3, 4, 8, 0.5, 2.0, 0.16, 0.12), 'Wood': tiles(1, 6, 9, 0, 1.3, 0.18, 0.10), 'Tile': tiles(6, 6, 14, 0, 1.4, 0.16, 0.08),
+    'Metal': ridges(8), 'Crate': crate,
+}
+
+
+def build():
+    for name, shade in SURFACES.items():
+        write('Textures/Surfaces/' + name, picture(shade))
+
+
+if __name__ == '__main__':
+    build()

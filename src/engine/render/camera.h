@@ -1,0 +1,107 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <vector>
+
+#include "engine/base/event.h"
+#include "engine/maths/maths.h"
+#include "engine/objects/component.h"
+
+namespace game {
+
+class Material;
+class Renderer;
+class RenderTarget;
+
+// What a camera can see: the space between six planes.
+struct Frustum {
+    // Points with Dot(normal, point) + distance >= 0 are inside.
+    struct Plane {
+        Vector3 normal;
+        float distance = 0;
+    };
+    std::array<Plane, 6> planes;
+
+    // False only for a box that lies wholly behind one plane.
+    bool Touches(const Box& box) const;
+};
+
+struct Ray {
+    Vector3 origin;
+    Vector3 direction;
+};
+
+// Renderers to draw once more with another material, before the transparent ones. Whoever fills it clears it first.
+struct DrawList {
+    struct Entry {
+        Ref<Renderer> renderer;
+        Ref<Material> material;
+    };
+    std::vector<Entry> entries;
+};
+
+// Shows the scene from where its object stands, along its forward axis. Several draw one over the other.
+//
+// Viewport points go from (0, 0) at the lower left to (1, 1); their z is the distance along the view, negative behind.
+class Camera : public Component {
+public:
+    // The active one whose object is tagged "MainCamera"; missing when there is none.
+    static Ref<Camera> Main();
+
+    // Degrees from the lower border to the upper one.
+    float FieldOfView() const { return _fieldOfView; }
+    void SetFieldOfView(float degrees) { _fieldOfView = degrees; }
+    float NearPlane() const { return _nearPlane; }
+    void SetNearPlane(float distance) { _nearPlane = distance; }
+    float FarPlane() const { return _farPlane; }
+    void SetFarPlane(float distance) { _farPlane = distance; }
+    // Width by height of what it draws on: the target or the screen.
+    float Aspect() const;
+    // The layers that it shows.
+    int LayerMask() const { return _layerMask; }
+    void SetLayerMask(int mask) { _layerMask = mask; }
+    // Lower ones draw first.
+    int Order() const { return _order; }
+    void SetOrder(int value);
+
+    Vector3 WorldToViewport(Vector3 point) const;
+    Vector3 ViewportToWorld(Vector3 point) const;
+    // In pixels from the lower left corner.
+    Vector3 WorldToScreen(Vector3 point) const;
+    // Through a viewport point, from the camera's own place.
+    Ray RayThrough(Vector2 viewportPoint) const;
+    // From where it stands now.
+    Frustum GetFrustum() const;
+
+    // Draws there in place of the screen; missing for the screen again.
+    void SetTarget(const Ref<RenderTarget>& value);
+    const Ref<RenderTarget>& Target() const { return target; }
+    // Draws now, once.
+    void Render();
+
+    // In every frame, just before it draws.
+    Event<> PreRender;
+    // Drawn while somebody keeps it.
+    void AddDrawList(const std::shared_ptr<DrawList>& list) { drawLists.push_back(list); }
+    std::vector<std::shared_ptr<DrawList>> DrawLists() const;
+    // Whether it begins with the sky, or draws over what others have left.
+    bool DrawsSky() const { return _drawsSky; }
+    void SetDrawsSky(bool value) { _drawsSky = value; }
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    float _fieldOfView = 60;
+    float _nearPlane = 0.1f;
+    float _farPlane = 500;
+    int _layerMask = -1;
+    int _order = 0;
+    bool _drawsSky = true;
+    Ref<RenderTarget> target;
+    std::vector<std::weak_ptr<DrawList>> drawLists;
+};
+
+}  // namespace game

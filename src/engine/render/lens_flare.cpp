@@ -1,0 +1,40 @@
+#include "engine/render/lens_flare.h"
+
+#include <cmath>
+
+#include "engine/graphics/texture.h"
+#include "engine/render/camera.h"
+
+namespace game {
+
+REGISTER_CLASS(Flare);
+REGISTER_CLASS(LensFlare);
+
+void Flare::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(texture));
+    visit(FIELD(colour));
+    visit(FIELD(size));
+}
+
+Box LensFlare::Bounds() const {
+    return {GetObject().Position(), {0.5f, 0.5f, 0.5f}};
+}
+
+void LensFlare::VisitFields(FieldVisitor& visit) {
+    Renderer::VisitFields(visit);
+    visit(FIELD(_flare));
+    visit(FIELD(_brightness));
+}
+
+Renderer::Shape LensFlare::ShapeFor(const Camera& camera) {
+    if (!_flare || _brightness <= 0) return {};
+    const Object& eye = camera.GetObject();
+    const Vector3 place = GetObject().Position();
+    const float distance = Vector3::Dot(place - eye.Position(), eye.Forward());
+    const float half = _flare->size * distance * std::tan(camera.FieldOfView() / 2 * DegreesToRadians) * _brightness;
+    pictures.Begin();
+    pictures.Add(place, eye.Right() * half, eye.Up() * half, _flare->colour * Colour{1, 1, 1, Clamp01(_brightness)});
+    return {pictures.End(), true};
+}
+
+}  // namespace game

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/render/flat_pictures.h"
+#include "engine/render/renderer.h"
+
+namespace game {
+
+// What a flare looks like.
+class Flare : public Asset {
+public:
+    Ref<Texture> texture;
+    Colour colour = Colour::White;
+    // Of its height at brightness 1, in parts of the screen's.
+    float size = 0.1f;
+
+    void VisitFields(FieldVisitor& visit) override;
+};
+
+// A glow around a bright point, always turned to the camera and of the same size on the screen.
+class LensFlare : public Renderer {
+public:
+    const Ref<Flare>& GetFlare() const { return _flare; }
+    void SetFlare(const Ref<Flare>& value) { _flare = value; }
+    float Brightness() const { return _brightness; }
+    void SetBrightness(float value) { _brightness = value; }
+
+    Box Bounds() const override;
+    Shape ShapeFor(const Camera& camera) override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    Ref<Flare> _flare;
+    float _brightness = 1;
+    FlatPictures pictures;
+};
+
+}  // namespace game

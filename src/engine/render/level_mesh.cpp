@@ -1,0 +1,186 @@
+#include "engine/render/level_mesh.h"
+
+#include <algorithm>
+#include <cmath>
+#include <thread>
+#include <tuple>
+
+#include "engine/graphics/texture.h"
+#include "engine/render/light_rays.h"
+
+namespace game {
+
+REGISTER_CLASS(LevelMesh);
+
+namespace {
+
+// Of the light texture, in a metre.
+constexpr float lightDensity = 5;
+constexpr int lightTextureWidth = 1024;
+
+}  // namespace
+
+void LevelMesh::Block::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(position));
+    visit(FIELD(size));
+    visit(FIELD(angles));
+    visit(FIELD(colour));
+}
+
+void LevelMesh::VisitFields(FieldVisitor& visit) {
+    visit("blocks", _blocks);
+    visit("density", _density);
+    visit("fits", _fits);
+}
+
+void LevelMesh::OnLoad() {
+    Build(SolidTree({}));
+}
+
+std::vector<LevelMesh::Side> LevelMesh::FindSides(const SolidTree& solids) const {
+    std::vector<Side> found;
+    for (const Block& block : _blocks) {
+        const Quaternion turn = Quaternion::Euler(block.angles);
+        for (int axis = 0; axis < 3; ++axis) {
+            for (const float sign : {-1.0f, 1.0f}) {
+                const auto along = [&](int a) {
+                    Vector3 way;
+                    (&way.x)[a] = (&block.size.x)[a];
+                    return way;
+                };
+                Side side;
+                const Vector3 outward = along(axis) * (sign / 2);
+                // Up is up on walls.
+                const int up = axis == 1 ? 2 : 1;
+                const int across = 3 - axis - up;
+                side.normal = turn * outward.Normalized();
+                side.colour = block.colour;
+                side.up = turn * along(up);
+                side.across = turn * along(across);
+                if (Vector3::Dot(Vector3::Cross(side.up, side.across), side.normal) < 0) side.across = -side.across;
+                side.corner = block.position + turn * outward - side.up / 2 - side.across / 2;
+                // Hidden when the air in front of it is solid everywhere; and nobody gets around the level's outer sides.
+                bool isHidden = true;
+                const Vector3 out = side.corner + side.across / 2 + side.up / 2 + side.normal * 0.1f;
+                if (std::abs(side.normal.y) < 0.5f && !solids.IsWithin(out)) continue;
+                for (int i = 0; i < 25 && isHidden; ++i) {
+                    const float u = 0.02f + 0.24f * float(i % 5);
+                    const float v = 0.02f + 0.24f * float(i / 5);
+                    isHidden = solids.Contains(side.corner + side.across * u + side.up * v + side.normal * 0.005f);
+                }
+                if (!isHidden) found.push_back(side);
+            }
+        }
+    }
+    return found;
+}
+
+void LevelMesh::Build(const SolidTree& solids) {
+    sides = FindSides(solids);
+
+    // Tall ones first, in rows; a texel stays free around each.
+    std::vector<Side*> order;
+    for (Side& side : sides) {
+        side.columns = std::clamp(int(std::ceil(side.across.Length() * lightDensity)) + 1, 2, lightTextureWidth - 2);
+        side.rows = std::max(int(std::ceil(side.up.Length() * lightDensity)) + 1, 2);
+        order.push_back(&side);
+    }
+    std::sort(order.begin(), order.end(),
+              [](const Side* a, const Side* b) { return std::tie(b->rows, a) < std::tie(a->rows, b); });
+    lightWidth = lightTextureWidth;
+    lightHeight = 1;
+    int x = 1;
+    int y = 1;
+    int tallest = 0;
+    for (Side* side : order) {
+        if (x + side->columns + 1 > lightWidth) {
+            x = 1;
+            y += tallest + 1;
+            tallest = 0;
+        }
+        side->x = x;
+        side->y = y;
+        x += side->columns + 1;
+        tallest = std::max(tallest, side->rows);
+        lightHeight = std::max(lightHeight, y + side->rows + 1);
+    }
+
+    std::vector<Vector3> vertices, normals;
+    std::vector<Vector2> coordinates, lightCoordinates;
+    std::vector<Colour> colours;
+    std::vector<int32_t> triangles;
+    for (const Side& side : sides) {
+        const int32_t first = int32_t(vertices.size());
+        for (const Vector2 at : {Vector2{0, 0}, Vector2{0, 1}, Vector2{1, 1}, Vector2{1, 0}}) {
+            const Vector3 place = side.corner + side.across * at.x + side.up * at.y;
+            vertices.push_back(place);
+            normals.push_back(side.normal);
+            colours.push_back(side.colour);
+            // The texture runs on from block to block.
+            const Vector3 across = side.across.Normalized();
+            const Vector3 up = side.up.Normalized();
+            coordinates.push_back(_fits ? at
+                                        : Vector2{Vector3::Dot(place, across), Vector3::Dot(place, up)} * _density);
+            lightCoordinates.push_back({(float(side.x) + 0.5f + at.x * float(side.columns - 1)) / float(lightWidth),
+                                        (float(side.y) + 0.5f + at.y * float(side.rows - 1)) / float(lightHeight)});
+        }
+        triangles.insert(triangles.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+    }
+    SetVertices(std::move(vertices));
+    SetTriangles(std::move(triangles));
+    SetNormals(std::move(normals));
+    SetColours(std::move(colours));
+    SetCoordinates(std::move(coordinates));
+    SetLightCoordinates(std::move(lightCoordinates));
+    RecalculateBounds();
+}
+
+void LevelMesh::Bake(const SolidTree& solids, Vector3 toSun) {
+    Build(solids);
+    const LightRays rays(toSun);
+    std::vector<Colour> texels(size_t(lightWidth) * lightHeight, Colour::Black);
+    const auto work = [&](size_t first, size_t step) {
+        for (size_t i = first; i < sides.size(); i += step) {
+            const Side& side = sides[i];
+            std::vector<Openness> places(size_t(side.rows) * side.columns);
+            for (int row = 0; row < side.rows; ++row) {
+                for (int column = 0; column < side.columns; ++column) {
+                    // Not quite at the edges, where the neighbouring block begins.
+                    const float u = Clamp(float(column) / float(side.columns - 1), 0.01f, 0.99f);
+                    const float v = Clamp(float(row) / float(side.rows - 1), 0.01f, 0.99f);
+                    const Vector3 place = side.corner + side.across * u + side.up * v;
+                    // Most of the ground lies under houses.
+                    if (solids.Contains(place + side.normal * 0.01f)) continue;
+                    places[size_t(row) * side.columns + column] = rays.At(solids, place, side.normal);
+                }
+            }
+            // Borders of shadows run across the texels, so each takes a share of its neighbours' sun.
+            for (int row = 0; row < side.rows; ++row) {
+                for (int column = 0; column < side.columns; ++column) {
+                    float sun = 0;
+                    float all = 0;
+                    for (int i = std::max(row - 1, 0); i <= std::min(row + 1, side.rows - 1); ++i) {
+                        for (int j = std::max(column - 1, 0); j <= std::min(column + 1, side.columns - 1); ++j) {
+                            const float share = (i == row ? 2.0f : 1.0f) * (j == column ? 2.0f : 1.0f);
+                            sun += places[size_t(i) * side.columns + j].sun * share;
+                            all += share;
+                        }
+                    }
+                    const float sky = places[size_t(row) * side.columns + column].sky;
+                    texels[size_t(side.y + row) * lightWidth + side.x + column] = {sun / all, sky, 0, 1};
+                }
+            }
+        }
+    };
+    std::vector<std::thread> helpers;
+    const size_t count = std::clamp(std::thread::hardware_concurrency(), 1u, 8u);
+    for (size_t i = 1; i < count; ++i) helpers.emplace_back(work, i, count);
+    work(0, count);
+    for (std::thread& helper : helpers) helper.join();
+
+    light = Texture::Make(lightWidth, lightHeight, false);
+    light->SetPixels(0, 0, lightWidth, lightHeight, texels);
+    light->Upload();
+}
+
+}  // namespace game

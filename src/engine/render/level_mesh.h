@@ -1,0 +1,65 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/render/mesh.h"
+#include "engine/render/solid_tree.h"
+
+namespace game {
+
+class Texture;
+
+// The blocks of a level that are made of one material, as one mesh that stands at the origin. Its light doesn't change,
+// so it is worked out once, before it is first drawn.
+class LevelMesh : public Mesh {
+public:
+    struct Block {
+        // The middle.
+        Vector3 position;
+        Vector3 size{1, 1, 1};
+        Vector3 angles;
+        Colour colour = Colour::White;
+
+        void VisitFields(FieldVisitor& visit);
+    };
+
+    const std::vector<Block>& Blocks() const { return _blocks; }
+    void SetBlocks(std::vector<Block> blocks) { _blocks = std::move(blocks); }
+    // Red: how much of the sun arrives. Green: how much of the sky. Missing until it is known.
+    const Ref<Texture>& Light() const { return light; }
+
+    // Makes the triangles; sides that lie within other solids are left out.
+    void Build(const SolidTree& solids);
+    // Works out the light on all of them.
+    void Bake(const SolidTree& solids, Vector3 toSun);
+
+    void VisitFields(FieldVisitor& visit) override;
+    void OnLoad() override;
+
+private:
+    // One side of a block, and its place in the light texture.
+    struct Side {
+        Vector3 corner;
+        Vector3 across;
+        Vector3 up;
+        Vector3 normal;
+        Colour colour;
+        int x = 0;
+        int y = 0;
+        int columns = 0;
+        int rows = 0;
+    };
+    std::vector<Side> FindSides(const SolidTree& solids) const;
+
+    std::vector<Block> _blocks;
+    // Repeats of the texture in a metre.
+    float _density = 0.5f;
+    // Shows the whole texture once on each side instead.
+    bool _fits = false;
+    std::vector<Side> sides;
+    int lightWidth = 0;
+    int lightHeight = 0;
+    Ref<Texture> light;
+};
+
+}  // namespace game

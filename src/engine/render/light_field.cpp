@@ -1,0 +1,103 @@
+#include "engine/render/light_field.h"
+
+#include <algorithm>
+#include <cmath>
+#include <thread>
+
+namespace game {
+
+namespace {
+
+// Metres between two places that are looked at.
+constexpr float across = 1;
+constexpr float upward = 1.1f;
+constexpr int longestSide = 160;
+
+}  // namespace
+
+LightField::~LightField() {
+    glDeleteTextures(1, &texture);
+}
+
+void LightField::Write(int x, int y, int z, const std::vector<uint8_t>& cells) {
+    if (!texture) glGenTextures(1, &texture);
+    glBindTexture(GL_TEXTURE_3D, texture);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexImage3D(GL_TEXTURE_3D, 0, GL_RG8, x, y, z, 0, GL_RG, GL_UNSIGNED_BYTE, cells.data());
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
+    for (const GLenum side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T, GL_TEXTURE_WRAP_R}) {
+        glTexParameteri(GL_TEXTURE_3D, side, GL_CLAMP_TO_EDGE);
+    }
+    glTexParameteri(GL_TEXTURE_3D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_3D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+}
+
+void LightField::Clear() {
+    corner = {};
+    size = {1, 1, 1};
+    Write(1, 1, 1, {255, 255});
+}
+
+void LightField::Bake(const SolidTree& solids, const LightRays& rays, Vector3 low, Vector3 high) {
+    corner = low;
+    size = high - low;
+    const auto steps = [](float length, float step) {
+        return std::clamp(int(std::ceil(length / step)), 1, longestSide);
+    };
+    const int x = steps(size.x, across);
+    const int y = steps(size.y, upward);
+    const int z = steps(size.z, across);
+    std::vector<uint8_t> cells(size_t(x) * y * z * 2);
+    std::vector<uint8_t> solid(size_t(x) * y * z);
+    const auto work = [&](int first, int step) {
+        for (int k = first; k < z; k += step) {
+            for (int j = 0; j < y; ++j) {
+                for (int i = 0; i < x; ++i) {
+                    const Vector3 part{(float(i) + 0.5f) / float(x), (float(j) + 0.5f) / float(y),
+                                       (float(k) + 0.5f) / float(z)};
+                    const Vector3 place = low + size * part;
+                    const size_t cell = (size_t(k) * y + j) * x + i;
+                    if (solids.Contains(place)) {
+                        solid[cell] = 1;
+                        continue;
+                    }
+                    const Openness open = rays.At(solids, place);
+                    cells[cell * 2] = uint8_t(open.sun * 255);
+                    cells[cell * 2 + 1] = uint8_t(open.sky * 255);
+                }
+            }
+        }
+    };
+    std::vector<std::thread> helpers;
+    const int count = int(std::clamp(std::thread::hardware_concurrency(), 1u, 8u));
+    for (int i = 1; i < count; ++i) helpers.emplace_back(work, i, count);
+    work(0, count);
+    for (std::thread& helper : helpers) helper.join();
+
+    // Places within walls take the light of their neighbours, so that nobody darkens beside them.
+    const std::vector<uint8_t> known = cells;
+    for (int k = 0; k < z; ++k) {
+        for (int j = 0; j < y; ++j) {
+            for (int i = 0; i < x; ++i) {
+                const size_t cell = (size_t(k) * y + j) * x + i;
+                if (!solid[cell]) continue;
+                int sums[2] = {};
+                int found = 0;
+                for (int n = 0; n < 27; ++n) {
+                    const int a = i + n % 3 - 1, b = j + n / 3 % 3 - 1, c = k + n / 9 - 1;
+                    if (a < 0 || b < 0 || c < 0 || a >= x || b >= y || c >= z) continue;
+                    const size_t other = (size_t(c) * y + b) * x + a;
+                    if (solid[other]) continue;
+                    sums[0] += known[other * 2];
+                    sums[1] += known[other * 2 + 1];
+                    ++found;
+                }
+                for (int channel = 0; found && channel < 2; ++channel)
+                    cells[cell * 2 + channel] = uint8_t(sums[channel] / found);
+            }
+        }
+    }
+    Write(x, y, z, cells);
+}
+
+}  // namespace game

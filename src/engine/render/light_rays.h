@@ -1,0 +1,33 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/render/solid_tree.h"
+
+namespace game {
+
+// How open a place is, 0 to 1.
+struct Openness {
+    float sun = 0;
+    float sky = 0;
+};
+
+// The directions in which places are asked for light. The same for all, so that no grain shows.
+class LightRays {
+public:
+    explicit LightRays(Vector3 toSun);
+    // On a surface; the light of the whole sky counts by how straight it falls.
+    Openness At(const SolidTree& solids, Vector3 place, Vector3 normal) const;
+    // In the air.
+    Openness At(const SolidTree& solids, Vector3 place) const;
+
+private:
+    float Sun(const SolidTree& solids, Vector3 place) const;
+    // How much light comes from one direction of the sky.
+    float Seen(const SolidTree& solids, Vector3 place, Vector3 way) const;
+
+    std::vector<Vector3> sun;
+    std::vector<Vector3> sky;
+};
+
+}  // namespace game

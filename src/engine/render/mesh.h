@@ -1,0 +1,74 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "engine/assets/asset.h"
+#include "engine/assets/mesh_surface.h"
+#include "engine/maths/maths.h"
+
+namespace game {
+
+class MeshBuffers;
+
+// Triangles with what they need to be drawn. Plain data that code reads and writes on the main thread; what has
+// changed goes to the device when the mesh is drawn next. The front of a triangle is clockwise.
+//
+// Arrays may have any length: triangles that refer to vertices which aren't there are not drawn, and what a vertex has
+// no entry for is 0 (white for colours).
+class Mesh : public Asset, public MeshSurface {
+public:
+    // Up to four bones that carry a vertex, with their shares of 255.
+    struct Carriers {
+        std::array<uint8_t, 4> bones{};
+        std::array<uint8_t, 4> shares{255, 0, 0, 0};
+    };
+
+    const std::vector<Vector3>& Vertices() const override { return vertices; }
+    const std::vector<int32_t>& Triangles() const override { return triangles; }
+    const std::vector<Vector3>& Normals() const { return normals; }
+    const std::vector<Vector2>& Coordinates() const { return coordinates; }
+    // A second set, for light that was worked out beforehand.
+    const std::vector<Vector2>& LightCoordinates() const { return lightCoordinates; }
+    const std::vector<Colour>& Colours() const { return colours; }
+    const std::vector<Carriers>& CarriedBy() const { return carriers; }
+
+    void SetVertices(std::vector<Vector3> values);
+    void SetTriangles(std::vector<int32_t> values);
+    void SetNormals(std::vector<Vector3> values);
+    void SetCoordinates(std::vector<Vector2> values);
+    void SetLightCoordinates(std::vector<Vector2> values);
+    // What the texture is multiplied with. Alpha says how much of the texture shows.
+    void SetColours(std::vector<Colour> values);
+    void SetCarriers(std::vector<Carriers> values);
+    // Empties it; the bounds stay.
+    void Clear();
+
+    // Around all vertices, in the mesh's own space. Writing vertices doesn't change them.
+    const Box& Bounds() const { return bounds; }
+    void SetBounds(const Box& value) { bounds = value; }
+    void RecalculateBounds();
+    // From the triangles, as smooth as the vertices are shared.
+    void RecalculateNormals();
+
+    Ref<Mesh> Copy() const;
+
+private:
+    friend class MeshBuffers;
+
+    std::vector<Vector3> vertices;
+    std::vector<int32_t> triangles;
+    std::vector<Vector3> normals;
+    std::vector<Vector2> coordinates;
+    std::vector<Vector2> lightCoordinates;
+    std::vector<Colour> colours;
+    std::vector<Carriers> carriers;
+    Box bounds;
+    // Raised by each change, to tell whether the device has the newest.
+    int version = 1;
+    std::shared_ptr<MeshBuffers> buffers;
+};
+
+}  // namespace game

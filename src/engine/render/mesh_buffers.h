@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/render/gl.h"
+#include "engine/render/mesh.h"
+
+namespace game {
+
+// What the device has of a mesh.
+class MeshBuffers {
+public:
+    // Brings the device up to date and returns its copy.
+    static MeshBuffers& Of(Mesh& mesh);
+    ~MeshBuffers();
+
+    GLuint Array() const { return array; }
+    int IndexCount() const { return indexCount; }
+
+private:
+    MeshBuffers();
+    void Write(const Mesh& mesh);
+
+    GLuint array = 0;
+    GLuint vertices = 0;
+    GLuint indices = 0;
+    int indexCount = 0;
+    int version = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,153 @@
+#include "engine/render/particle_system.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/objects/loop.h"
+#include "engine/render/camera.h"
+#include "engine/render/scene_list.h"
+
+namespace game {
+
+REGISTER_CLASS(ParticleSystem);
+
+namespace {
+
+// 0 to 1. Effects are for the eye alone, so they have numbers of their own and leave the game's untouched.
+float Next(uint32_t& random) {
+    random = random * 1664525u + 1013904223u;
+    return float(random >> 8) / 16777216.0f;
+}
+
+}  // namespace
+
+void ParticleSystem::Range::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(from));
+    visit(FIELD(to));
+}
+
+void ParticleSystem::VisitFields(FieldVisitor& visit) {
+    Renderer::VisitFields(visit);
+    visit(FIELD(_playsAtStart));
+    visit(FIELD(_loops));
+    visit(FIELD(_duration));
+    visit(FIELD(_burst));
+    visit(FIELD(_rate));
+    visit(FIELD(_maximum));
+    visit(FIELD(_life));
+    visit(FIELD(_speed));
+    visit(FIELD(_size));
+    visit(FIELD(_turn));
+    visit(FIELD(_spin));
+    visit(FIELD(_spread));
+    visit(FIELD(_radius));
+    visit(FIELD(_gravity));
+    visit(FIELD(_drag));
+    visit(FIELD(_growth));
+    visit(FIELD(_colours));
+    visit(FIELD(_stretch));
+    visit(FIELD(_isLocal));
+}
+
+void ParticleSystem::OnCreate() {
+    random = ++SceneList::Get().particleSystems * 7919;
+    if (_playsAtStart) Play();
+}
+
+void ParticleSystem::Play() {
+    for (const Ref<ParticleSystem>& system : GetObject().FindAllInChildren<ParticleSystem>(true)) {
+        system->isEmitting = true;
+        system->time = 0;
+        system->due = 0;
+        system->Emit(system->_burst);
+    }
+}
+
+void ParticleSystem::Stop() {
+    for (const Ref<ParticleSystem>& system : GetObject().FindAllInChildren<ParticleSystem>(true))
+        system->isEmitting = false;
+}
+
+void ParticleSystem::Clear() {
+    Stop();
+    for (const Ref<ParticleSystem>& system : GetObject().FindAllInChildren<ParticleSystem>(true))
+        system->particles.clear();
+}
+
+void ParticleSystem::Emit(int count) {
+    const auto any = [this](const Range& range) { return range.from + (range.to - range.from) * Next(random); };
+    for (count = std::min(count, _maximum - int(particles.size())); count > 0; --count) {
+        // A direction within the cone, evenly spread over its opening.
+        const float around = Next(random) * 360;
+        const float away = std::sqrt(Next(random)) * _spread;
+        Vector3 direction =
+            Quaternion::AngleAxis(around, Vector3::Forward) * (Quaternion::Euler(away, 0, 0) * Vector3::Forward);
+        Vector3 place = Quaternion::AngleAxis(Next(random) * 360, Vector3::Forward) * Vector3::Right *
+                        (_radius * std::sqrt(Next(random)));
+        if (!_isLocal) {
+            place = GetObject().PointToWorld(place);
+            direction = GetObject().DirectionToWorld(direction);
+        }
+        const float speed = any(_speed);
+        particles.push_back({place, direction * speed, 0, any(_life), any(_size), any(_turn), any(_spin)});
+    }
+}
+
+void ParticleSystem::OnLateFrame() {
+    const float step = Time::Delta();
+    for (Particle& particle : particles) {
+        particle.age += step;
+        particle.velocity.y -= _gravity * step;
+        particle.velocity *= std::max(1 - _drag * step, 0.0f);
+        particle.place += particle.velocity * step;
+        particle.turn += particle.spin * step;
+    }
+    std::erase_if(particles, [](const Particle& particle) { return particle.age >= particle.life; });
+    if (!isEmitting) return;
+    time += step;
+    due += _rate * step;
+    Emit(int(due));
+    due -= std::floor(due);
+    if (time < _duration) return;
+    if (_loops) {
+        time -= _duration;
+        Emit(_burst);
+    } else {
+        isEmitting = false;
+    }
+}
+
+Box ParticleSystem::Bounds() const {
+    Box box{GetObject().Position(), {0.1f, 0.1f, 0.1f}};
+    for (const Particle& particle : particles)
+        box.Include(_isLocal ? GetObject().PointToWorld(particle.place) : particle.place);
+    const float reach = _size.to * 2;
+    box.halfSize += {reach, reach, reach};
+    return box;
+}
+
+Renderer::Shape ParticleSystem::ShapeFor(const Camera& camera) {
+    if (particles.empty()) return {};
+    const Object& eye = camera.GetObject();
+    pictures.Begin();
+    for (const Particle& particle : particles) {
+        const float part = particle.age / particle.life;
+        const float half = particle.size / 2 * (_growth ? _growth(part) : 1);
+        const Vector3 place = _isLocal ? GetObject().PointToWorld(particle.place) : particle.place;
+        Vector3 up = eye.Up() * half;
+        Vector3 across = eye.Right() * half;
+        if (_stretch > 0) {
+            const Vector3 way = _isLocal ? GetObject().DirectionToWorld(particle.velocity) : particle.velocity;
+            up = way.Normalized() * (half + way.Length() * _stretch / 2);
+            across = Vector3::Cross(up, place - eye.Position()).Normalized() * half;
+        } else {
+            const Quaternion turn = Quaternion::AngleAxis(particle.turn, eye.Forward());
+            up = turn * up;
+            across = turn * across;
+        }
+        pictures.Add(place, across, up, _colours(part));
+    }
+    return {pictures.End(), true};
+}
+
+}  // namespace game

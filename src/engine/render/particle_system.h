@@ -1,0 +1,83 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/maths/curve.h"
+#include "engine/render/flat_pictures.h"
+#include "engine/render/renderer.h"
+
+namespace game {
+
+// Many small pictures that fly from its object: smoke, sparks, flashes. Systems on objects below it play along.
+class ParticleSystem : public Renderer {
+public:
+    // These also reach the systems below.
+    void Play();
+    // Ends the emission; what is in the air lives on.
+    void Stop();
+    // Takes away all particles as well.
+    void Clear();
+    // Whether it emits or still has particles. Tells of this system alone.
+    bool IsPlaying() const { return isEmitting || !particles.empty(); }
+
+    Box Bounds() const override;
+    Shape ShapeFor(const Camera& camera) override;
+    void OnCreate() override;
+    void OnLateFrame() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    // A value for each new particle, anywhere between two.
+    struct Range {
+        float from = 1;
+        float to = 1;
+        void VisitFields(FieldVisitor& visit);
+    };
+    struct Particle {
+        Vector3 place;
+        Vector3 velocity;
+        float age = 0;
+        float life = 1;
+        float size = 1;
+        float turn = 0;
+        float spin = 0;
+    };
+    void Emit(int count);
+
+    bool _playsAtStart = true;
+    bool _loops = false;
+    // Seconds of emission.
+    float _duration = 1;
+    // At once when it starts, and each second while it emits.
+    int _burst = 0;
+    float _rate = 10;
+    int _maximum = 100;
+    Range _life;
+    Range _speed;
+    Range _size;
+    // Degrees, at the start and each second.
+    Range _turn{0, 360};
+    Range _spin{0, 0};
+    // Degrees around the forward axis within which they fly, and the radius in which they start.
+    float _spread = 25;
+    float _radius = 0;
+    float _gravity = 0;
+    // Share of the speed that is lost each second.
+    float _drag = 0;
+    // Over a particle's life.
+    Curve _growth;
+    Gradient _colours;
+    // How far each is drawn out along its flight, in seconds of it.
+    float _stretch = 0;
+    // Particles move along with the object.
+    bool _isLocal = false;
+
+    std::vector<Particle> particles;
+    FlatPictures pictures;
+    bool isEmitting = false;
+    float time = 0;
+    float due = 0;
+    uint32_t random = 1;
+};
+
+}  // namespace game

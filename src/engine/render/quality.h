@@ -1,0 +1,25 @@
+#pragma once
+
+namespace game {
+
+// How much of the 3D scene the device can show. The video settings write it; whoever loads or chooses detail reads it.
+class Quality {
+public:
+    // The most detailed level that models show: 0 is all detail, higher is less.
+    static int MaximumLod();
+    static void SetMaximumLod(int level);
+
+    // Samples for smooth edges: 0, 2, 4 or 8.
+    static int Samples();
+    static void SetSamples(int count);
+
+    // Pixels along a side of the shadow map; 0 draws no shadows.
+    static int ShadowSize();
+    static void SetShadowSize(int pixels);
+
+private:
+    struct State;
+    static State& Get();
+};
+
+}  // namespace game

@@ -1,0 +1,149 @@
+#include <gtest/gtest.h>
+
+#include "engine/base/client.h"
+#include "engine/base/error.h"
+#include "engine/graphics/render_target.h"
+#include "engine/graphics/screen.h"
+#include "engine/objects/loop.h"
+#include "engine/render/camera.h"
+#include "engine/render/level_mesh.h"
+#include "engine/render/mesh_renderer.h"
+#include "engine/render/particle_system.h"
+
+namespace game {
+namespace {
+
+class RenderTest : public testing::Test {
+protected:
+    Client client;
+    Client::Scope scope{client};
+};
+
+TEST_F(RenderTest, CamerasMapPointsBothWays) {
+    Screen::SetSize(200, 100);
+    const Ref<Camera> camera = Object::MakeWith<Camera>("Camera");
+    camera->SetFieldOfView(90);
+    camera->GetObject().SetPosition({0, 5, 0});
+    camera->GetObject().SetAngles({0, 90, 0});
+    struct Case {
+        Vector3 world, viewport;
+    };
+    // It looks along x, so that -z is to its right. Far things count like near ones.
+    for (const Case& c :
+         {Case{{10, 5, 0}, {0.5f, 0.5f, 10}}, {{10, 15, -20}, {1, 1, 10}}, {{4000, 1005, 0}, {0.5f, 0.625f, 4000}}}) {
+        const Vector3 seen = camera->WorldToViewport(c.world);
+        EXPECT_NEAR(Vector3::Distance(seen, c.viewport), 0, 1e-3f) << seen.x << " " << seen.y << " " << seen.z;
+        EXPECT_NEAR(Vector3::Distance(camera->ViewportToWorld(c.viewport), c.world), 0, 2e-3f);
+    }
+    EXPECT_LT(camera->WorldToViewport({-1, 5, 0}).z, 0);
+    EXPECT_NEAR(camera->WorldToScreen({10, 15, -20}).x, 200, 0.01f);
+    const Ray ray = camera->RayThrough({1, 0.5f});
+    EXPECT_EQ(ray.origin, Vector3(0, 5, 0));
+    EXPECT_NEAR(ray.direction.z / ray.direction.x, -2, 1e-4f);
+
+    const Ref<RenderTarget> target = RenderTarget::Take(30, 30, true);
+    camera->SetTarget(target);
+    EXPECT_EQ(camera->Aspect(), 1);
+}
+
+TEST_F(RenderTest, OnlyWhatLiesWhollyBehindAPlaneIsOutside) {
+    const Ref<Camera> camera = Object::MakeWith<Camera>("Camera");
+    camera->SetFarPlane(100);
+    struct Case {
+        Vector3 centre;
+        float half;
+        bool inside;
+    };
+    for (const Case& c : {Case{{0, 0, 10}, 1, true},
+                          {{0, 0, -2}, 1, false},
+                          {{0, 0, -2}, 3, true},
+                          {{0, 20, 10}, 1, false},
+                          {{0, 0, 120}, 1, false},
+                          {{50, 0, 10}, 50, true}}) {
+        EXPECT_EQ(camera->GetFrustum().Touches({c.centre, {c.half, c.half, c.half}}), c.inside)
+            << c.centre.x << " " << c.centre.z;
+    }
+}
+
+TEST_F(RenderTest, TheMainCameraIsTheOneThatIsThere) {
+    EXPECT_FALSE(Camera::Main());
+    const Ref<Camera> first = Object::MakeWith<Camera>("First");
+    first->GetObject().SetTag("MainCamera");
+    EXPECT_EQ(Camera::Main(), first);
+    Object::DestroyNow(Ref<Object>(&first->GetObject()));
+    const Ref<Camera> second = Object::MakeWith<Camera>("Second");
+    second->GetObject().SetTag("MainCamera");
+    EXPECT_EQ(Camera::Main(), second);
+}
+
+TEST_F(RenderTest, ARendererHasMeshAndMaterialOfItsOwnOnlyWhenAsked) {
+    const Ref<Mesh> mesh = MakeRef<Mesh>();
+    mesh->SetVertices({{0, 0, 0}, {0, 1, 0}, {2, 0, 0}});
+    mesh->SetTriangles({0, 1, 2, 7, 8, 9});
+    mesh->RecalculateBounds();
+    const Ref<Material> material = MakeRef<Material>();
+    const Ref<MeshRenderer> a = Object::MakeWith<MeshRenderer>("A");
+    const Ref<MeshRenderer> b = Object::MakeWith<MeshRenderer>("B");
+    for (const Ref<MeshRenderer>& renderer : {a, b}) {
+        renderer->GetObject().Add<MeshFilter>()->SetSharedMesh(mesh);
+        renderer->SetSharedMaterial(material);
+    }
+    a->OwnMaterial()->SetTint(Colour::Black);
+    a->OwnMaterial()->SetVector("_Parameter", {1, 2, 3, 4});
+    EXPECT_EQ(b->SharedMaterial(), material);
+    EXPECT_EQ(material->Tint(), Colour::White);
+    EXPECT_EQ(a->SharedMaterial()->GetVector("_Parameter"), (Vector4{1, 2, 3, 4}));
+    a->Find<MeshFilter>()->OwnMesh()->SetVertices({});
+    EXPECT_EQ(b->ShownMesh()->Vertices().size(), 3u);
+    EXPECT_EQ(a->Find<MeshFilter>()->OwnMesh(), a->ShownMesh());
+
+    b->GetObject().SetPosition({10, 0, 0});
+    b->GetObject().SetAngles({0, 90, 0});
+    EXPECT_NEAR(b->Bounds().centre.z, -1, 1e-5f);
+    EXPECT_NEAR(b->Bounds().halfSize.z, 1, 1e-5f);
+    EXPECT_THROW(Material::Make(nullptr), ArgumentException);
+}
+
+TEST_F(RenderTest, ParticlesOfATreePlayTogetherAndDieOut) {
+    const Ref<ParticleSystem> root = Object::MakeWith<ParticleSystem>("Root");
+    const Ref<ParticleSystem> child = Object::MakeWith<ParticleSystem>("Child", Ref<Object>(&root->GetObject()));
+    root->Clear();
+    Loop::Step(0.1f);
+    EXPECT_FALSE(root->IsPlaying());
+    root->Play();
+    for (int i = 0; i < 3; ++i) Loop::Step(0.1f);
+    EXPECT_TRUE(root->IsPlaying() && child->IsPlaying());
+    root->Stop();
+    Loop::Step(0.1f);
+    EXPECT_TRUE(root->IsPlaying());
+    for (int i = 0; i < 12; ++i) Loop::Step(0.1f);
+    EXPECT_FALSE(root->IsPlaying() || child->IsPlaying());
+}
+
+TEST_F(RenderTest, ALevelIsBrightInTheOpenAndDarkUnderARoof) {
+    const Ref<LevelMesh> level = MakeRef<LevelMesh>();
+    LevelMesh::Block ground, roof;
+    ground.position = {0, -0.5f, 0};
+    ground.size = {20, 1, 20};
+    roof.position = {-5, 3, 0};
+    roof.size = {10, 0.5f, 20};
+    level->SetBlocks({ground, roof});
+    const SolidTree solids({{ground.position, ground.size / 2, {}}, {roof.position, roof.size / 2, {}}});
+    level->Bake(solids, Vector3::Up);
+    const std::vector<Vector3>& vertices = level->Vertices();
+    for (size_t i = 0; i < vertices.size(); ++i) {
+        if (level->Normals()[i].y < 0.5f || vertices[i].y != 0) continue;
+        const Vector2 at =
+            level->LightCoordinates()[i] * Vector2{float(level->Light()->Width()), float(level->Light()->Height())};
+        const Colour light = level->Light()->Pixel(int(at.x), int(at.y));
+        EXPECT_EQ(light.r, vertices[i].x > 0 ? 1 : 0);
+        if (vertices[i].x > 0) EXPECT_GT(light.g, 0.95f);
+        if (vertices[i].x < 0) EXPECT_LT(light.g, 0.95f);
+    }
+    EXPECT_TRUE(solids.Blocks({-5, 0.1f, 0}, Vector3::Up, 5));
+    EXPECT_FALSE(solids.Blocks({-5, 0.1f, 0}, Vector3::Up, 2));
+    EXPECT_NEAR(solids.Distance({-5, 0.1f, 0}, Vector3::Up, 5, false), 2.65f, 1e-4f);
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,38 @@
+#include "engine/render/renderer.h"
+
+#include <algorithm>
+
+#include "engine/render/scene_list.h"
+
+namespace game {
+
+const Ref<Material>& Renderer::OwnMaterial() {
+    static const Ref<Material> none;
+    if (_materials.empty()) return none;
+    if (!hasOwnMaterial && _materials[0]) {
+        _materials[0] = _materials[0]->Copy();
+        hasOwnMaterial = true;
+    }
+    return _materials[0];
+}
+
+void Renderer::SetSharedMaterials(std::vector<Ref<Material>> values) {
+    _materials = std::move(values);
+    hasOwnMaterial = false;
+}
+
+void Renderer::OnEnabled() {
+    SceneList::Get().renderers.push_back(this);
+}
+
+void Renderer::OnDisabled() {
+    std::erase(SceneList::Get().renderers, this);
+}
+
+void Renderer::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(_materials));
+    visit(FIELD(_castsShadows));
+    visit(FIELD(_receivesShadows));
+}
+
+}  // namespace game

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/maths/maths.h"
+#include "engine/objects/component.h"
+#include "engine/render/material.h"
+#include "engine/render/mesh.h"
+
+namespace game {
+
+class Camera;
+
+// Something that cameras draw while it is enabled on an active object. Cameras see it by its object's layer.
+class Renderer : public Component {
+public:
+    const std::vector<Ref<Material>>& SharedMaterials() const { return _materials; }
+    void SetSharedMaterials(std::vector<Ref<Material>> values);
+    // The first; missing while there is none.
+    Ref<Material> SharedMaterial() const { return _materials.empty() ? nullptr : _materials[0]; }
+    // Exactly this one.
+    void SetSharedMaterial(const Ref<Material>& value) { SetSharedMaterials({value}); }
+    // A copy for this renderer alone, made at the first call.
+    const Ref<Material>& OwnMaterial();
+
+    void SetCastsShadows(bool value) { _castsShadows = value; }
+    void SetReceivesShadows(bool value) { _receivesShadows = value; }
+    bool CastsShadows() const { return _castsShadows; }
+    bool ReceivesShadows() const { return _receivesShadows; }
+
+    // In the world.
+    virtual Box Bounds() const = 0;
+
+    // What a camera sees of it.
+    struct Shape {
+        // None for nothing.
+        Ref<Mesh> mesh;
+        // The mesh stands where its vertices say, wherever the object is.
+        bool isInWorld = false;
+        // Three rows for each bone of a mesh that bends.
+        const std::vector<Vector4>* bones = nullptr;
+    };
+    virtual Shape ShapeFor(const Camera& camera) = 0;
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    std::vector<Ref<Material>> _materials;
+    bool _castsShadows = true;
+    bool _receivesShadows = true;
+    bool hasOwnMaterial = false;
+};
+
+}  // namespace game

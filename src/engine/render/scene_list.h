@@ -1,0 +1,34 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/base/client.h"
+#include "engine/render/draw_count.h"
+
+namespace game {
+
+class Camera;
+class Light;
+class Renderer;
+class Sky;
+
+// What the cameras of the current client have to look at: everything that is enabled on an active object.
+struct SceneList {
+    std::vector<Renderer*> renderers;
+    std::vector<Camera*> cameras;
+    std::vector<Light*> lights;
+    Sky* sky = nullptr;
+    DrawCount drawn;
+    // The screen knows that there is something to draw.
+    bool drawsFrames = false;
+    // Made so far: each flies its own way.
+    uint32_t particleSystems = 0;
+
+    static SceneList& Get() {
+        static constinit ClientLocal<SceneList> list;
+        return *list;
+    }
+};
+
+}  // namespace game

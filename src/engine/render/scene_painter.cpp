@@ -1,0 +1,389 @@
+#include "engine/render/scene_painter.h"
+
+#include <algorithm>
+#include <cmath>
+#include <tuple>
+
+#include "engine/assets/assets.h"
+#include "engine/base/client.h"
+#include "engine/graphics/device.h"
+#include "engine/graphics/screen.h"
+#include "engine/render/level_mesh.h"
+#include "engine/render/light.h"
+#include "engine/render/mesh_buffers.h"
+#include "engine/render/mesh_renderer.h"
+#include "engine/render/quality.h"
+#include "engine/render/scene_list.h"
+#include "engine/render/sky.h"
+
+namespace game {
+
+namespace {
+
+Vector4 With(Vector3 v, float w) {
+    return {v.x, v.y, v.z, w};
+}
+// Colours of data are as the screen shows them; the shaders reckon with light.
+Vector4 Light4(const Colour& c, float strength, float w = 0) {
+    return {c.r * c.r * strength, c.g * c.g * strength, c.b * c.b * strength, w};
+}
+
+// Half the side of the ground around the camera on which figures have shadows.
+constexpr float shadowReach = 18;
+constexpr int rowsOfOne = 3;
+
+}  // namespace
+
+ScenePainter& ScenePainter::Get() {
+    static constinit ClientLocal<ScenePainter> painter;
+    return *painter;
+}
+
+ScenePainter::ScenePainter() {
+    glGenBuffers(1, &constantBuffer);
+    glGenBuffers(1, &rowBuffer);
+    glGenVertexArrays(1, &emptyArray);
+    field.Clear();
+    plain = MakeRef<Material>();
+    shadowShader = FindShader("Shaders/Shadow");
+    skyShader = FindShader("Shaders/Sky");
+}
+
+ScenePainter::~ScenePainter() {
+    glDeleteBuffers(1, &constantBuffer);
+    glDeleteBuffers(1, &rowBuffer);
+    glDeleteVertexArrays(1, &emptyArray);
+    glDeleteFramebuffers(1, &shadowTarget);
+    glDeleteTextures(1, &shadowMap);
+}
+
+Ref<Shader> ScenePainter::FindShader(const char* name) {
+    return Assets::Load<Shader>(name);
+}
+
+void ScenePainter::DrawFrame() {
+    SceneList::Get().drawn = {};
+    const std::vector<Camera*> cameras = SceneList::Get().cameras;
+    for (Camera* camera : cameras) {
+        if (!camera->Target()) Draw(*camera);
+    }
+}
+
+void ScenePainter::Draw(Camera& camera) {
+    camera.PreRender();
+    glEnable(GL_DEPTH_TEST);
+    glEnable(GL_CULL_FACE);
+    glFrontFace(GL_CW);
+    glDisable(GL_BLEND);
+    glDepthMask(true);
+
+    sun = nullptr;
+    for (const Light* light : SceneList::Get().lights) {
+        if (light->kind == LightKind::Sun) sun = light;
+    }
+    BakeLevel();
+
+    const Object& eye = camera.GetObject();
+    const float up = std::tan(camera.FieldOfView() / 2 * DegreesToRadians);
+    const Matrix projection = Matrix::Perspective(up * camera.Aspect(), up, camera.NearPlane(), camera.FarPlane());
+    constants.viewProjection = projection * Matrix::Into(eye.Position(), eye.Rotation());
+    constants.eye = With(eye.Position(), 1);
+    const Vector3 toSun = sun ? -sun->GetObject().Forward() : Vector3{0.4f, 0.8f, 0.4f}.Normalized();
+    constants.sunDirection = With(toSun, 0);
+    constants.sunColour = sun ? Light4(sun->colour, sun->intensity) : Vector4{1.6f, 1.5f, 1.3f, 0};
+    static const Sky plain;
+    const Sky& sky = SceneList::Get().sky ? *SceneList::Get().sky : plain;
+    constants.skyColour = Light4(sky.sky, 1);
+    constants.groundColour = Light4(sky.ground, 1);
+    constants.fogColour = Light4(sky.haze, 1, sky.density);
+    constants.fieldCorner = With(field.Corner(), 0);
+    constants.fieldScale = {1 / field.Size().x, 1 / field.Size().y, 1 / field.Size().z, 0};
+    FillLamps(camera, eye.Position());
+
+    DrawShadows(camera);
+    Device::DrawTo(camera.Target());
+
+    Gather(camera);
+    SendConstants();
+    SendRows();
+    glActiveTexture(GL_TEXTURE2);
+    glBindTexture(GL_TEXTURE_3D, field.Texture());
+    glActiveTexture(GL_TEXTURE3);
+    glBindTexture(GL_TEXTURE_2D, shadowMap);
+
+    // A camera that draws over another one keeps its picture and stands before all of it.
+    glClear(GL_DEPTH_BUFFER_BIT);
+    DrawItems(solid);
+    if (camera.DrawsSky()) DrawSky(camera);
+    glDepthFunc(GL_LEQUAL);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
+    DrawItems(again);
+    glDepthMask(false);
+    glDisable(GL_CULL_FACE);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    DrawItems(clear);
+    glDepthMask(true);
+    glDepthFunc(GL_LESS);
+    glDisable(GL_BLEND);
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+    glBindVertexArray(0);
+    glActiveTexture(GL_TEXTURE0);
+    held.clear();
+}
+
+void ScenePainter::BakeLevel() {
+    std::vector<LevelMesh*> meshes;
+    std::vector<const Mesh*> found;
+    for (Renderer* renderer : SceneList::Get().renderers) {
+        const MeshRenderer* shown = dynamic_cast<MeshRenderer*>(renderer);
+        const Ref<Mesh> mesh = shown ? shown->ShownMesh() : nullptr;
+        if (LevelMesh* level = dynamic_cast<LevelMesh*>(mesh.OrNull())) {
+            if (std::find(found.begin(), found.end(), level) != found.end()) continue;
+            meshes.push_back(level);
+            found.push_back(level);
+        }
+    }
+    if (found == baked) return;
+    baked = found;
+    if (meshes.empty()) return field.Clear();
+    std::vector<SolidTree::Solid> solids;
+    Box space{meshes[0]->Bounds().centre, {}};
+    for (const LevelMesh* mesh : meshes) {
+        space.Include(mesh->Bounds().Minimum());
+        space.Include(mesh->Bounds().Maximum());
+        for (const LevelMesh::Block& block : mesh->Blocks()) {
+            solids.push_back({block.position, block.size / 2, Quaternion::Euler(block.angles)});
+        }
+    }
+    const SolidTree tree(std::move(solids));
+    const Vector3 toSun = sun ? -sun->GetObject().Forward() : Vector3::Up;
+    for (LevelMesh* mesh : meshes) mesh->Bake(tree, toSun);
+    field.Bake(tree, LightRays(toSun), space.Minimum(), space.Maximum() + Vector3{0, 2, 0});
+}
+
+void ScenePainter::FillLamps(const Camera& camera, Vector3 eye) {
+    std::vector<const Light*> lamps;
+    for (const Light* light : SceneList::Get().lights) {
+        if (light->kind == LightKind::Point && (light->layerMask & camera.LayerMask())) lamps.push_back(light);
+    }
+    const auto distance = [&](const Light* light) { return Vector3::Distance(light->GetObject().Position(), eye); };
+    std::sort(lamps.begin(), lamps.end(), [&](const Light* a, const Light* b) { return distance(a) < distance(b); });
+    for (size_t i = 0; i < 4; ++i) {
+        constants.lamps[i * 2] = constants.lamps[i * 2 + 1] = {};
+        if (i >= lamps.size()) continue;
+        constants.lamps[i * 2] = With(lamps[i]->GetObject().Position(), lamps[i]->range);
+        constants.lamps[i * 2 + 1] = Light4(lamps[i]->colour, lamps[i]->intensity);
+    }
+}
+
+void ScenePainter::SendConstants() {
+    glBindBuffer(GL_UNIFORM_BUFFER, constantBuffer);
+    glBufferData(GL_UNIFORM_BUFFER, sizeof(constants), &constants, GL_DYNAMIC_DRAW);
+    glBindBufferBase(GL_UNIFORM_BUFFER, 0, constantBuffer);
+}
+
+void ScenePainter::SendRows() {
+    glBindBuffer(GL_ARRAY_BUFFER, rowBuffer);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(rows.size() * sizeof(Vector4)), rows.data(), GL_STREAM_DRAW);
+}
+
+void ScenePainter::AddItem(std::vector<Item>& items, const Renderer& renderer, const Renderer::Shape& shape,
+                           const ShaderProgram* with, const Ref<Material>& material) {
+    if (!with) return;
+    const Object& object = renderer.GetObject();
+    const Vector3 eye{constants.eye.x, constants.eye.y, constants.eye.z};
+    const float distance = Vector3::Distance(renderer.Bounds().centre, eye);
+    items.push_back({with, material.Get(), shape.mesh.Get(), shape.bones, distance, int(rows.size())});
+    held.push_back(shape.mesh);
+    const Matrix m = shape.isInWorld ? Matrix() : Matrix::Of(object.Position(), object.Rotation(), object.Scale());
+    for (int row = 0; row < rowsOfOne; ++row) rows.push_back({m.m[row], m.m[4 + row], m.m[8 + row], m.m[12 + row]});
+}
+
+void ScenePainter::Group(std::vector<Item>& items) {
+    std::sort(items.begin(), items.end(), [](const Item& a, const Item& b) {
+        return std::tie(a.program, a.material, a.mesh, a.row) < std::tie(b.program, b.material, b.mesh, b.row);
+    });
+}
+
+void ScenePainter::ArrangeRows(std::initializer_list<std::vector<Item>*> lists) {
+    std::vector<Vector4> sorted;
+    sorted.reserve(rows.size());
+    for (std::vector<Item>* items : lists) {
+        for (Item& item : *items) {
+            const auto from = rows.begin() + item.row;
+            item.row = int(sorted.size());
+            sorted.insert(sorted.end(), from, from + rowsOfOne);
+        }
+    }
+    rows = std::move(sorted);
+}
+
+void ScenePainter::Gather(Camera& camera) {
+    rows.clear();
+    solid.clear();
+    again.clear();
+    clear.clear();
+    const Frustum frustum = camera.GetFrustum();
+    const auto add = [&](std::vector<Item>& items, Renderer& renderer, const Ref<Material>& material) {
+        const Renderer::Shape shape = renderer.ShapeFor(camera);
+        if (!shape.mesh) return;
+        const LevelMesh* level = dynamic_cast<LevelMesh*>(shape.mesh.Get());
+        const char* extra = shape.bones ? "SKINNED" : level && level->Light() ? "BAKED" : "";
+        AddItem(items, renderer, shape, programs.Find(material->GetShader(), material->Features(), extra), material);
+    };
+    for (Renderer* renderer : SceneList::Get().renderers) {
+        if (!(camera.LayerMask() >> renderer->GetObject().Layer() & 1)) continue;
+        const Ref<Material> material = renderer->SharedMaterial();
+        if (material && frustum.Touches(renderer->Bounds()))
+            add(material->IsClear() ? clear : solid, *renderer, material);
+    }
+    for (const auto& list : camera.DrawLists()) {
+        for (const DrawList::Entry& entry : list->entries) {
+            if (entry.renderer && entry.material) add(again, *entry.renderer, entry.material);
+        }
+    }
+    Group(solid);
+    std::sort(clear.begin(), clear.end(),
+              [](const Item& a, const Item& b) { return std::tie(b.distance, a.row) < std::tie(a.distance, b.row); });
+    ArrangeRows({&solid, &again, &clear});
+}
+
+void ScenePainter::UseMaterial(const Item& item) {
+    if (item.program != program) glUseProgram(item.program->Name());
+    program = item.program;
+    Material& material = *item.material;
+    Device::Bind(material.MainTexture(), 0);
+    const LevelMesh* level = dynamic_cast<LevelMesh*>(item.mesh);
+    if (level && level->Light()) Device::Bind(level->Light(), 1);
+    const Colour& tint = material.Tint();
+    glUniform4f(program->tint, tint.r, tint.g, tint.b, tint.a);
+    material.EachValue([&](const std::string& name, Vector4 value) {
+        glUniform4f(program->Find(name.c_str()), value.x, value.y, value.z, value.w);
+    });
+}
+
+void ScenePainter::DrawItems(std::vector<Item>& items) {
+    program = nullptr;
+    const Material* material = nullptr;
+    for (size_t i = 0; i < items.size();) {
+        const Item& item = items[i];
+        size_t end = i + 1;
+        while (!item.bones && end < items.size() && items[end].mesh == item.mesh &&
+               items[end].material == item.material && items[end].program == item.program) {
+            ++end;
+        }
+        const MeshBuffers& buffers = MeshBuffers::Of(*item.mesh);
+        if (buffers.IndexCount() > 0) {
+            if (item.material != material || item.program != program || item.material->MainTexture() == nullptr)
+                UseMaterial(item);
+            material = item.material;
+            glBindVertexArray(buffers.Array());
+            if (item.bones) {
+                glUniform4fv(program->bones, GLsizei(std::min<size_t>(item.bones->size(), 144)), &(*item.bones)[0].x);
+            } else {
+                glBindBuffer(GL_ARRAY_BUFFER, rowBuffer);
+                for (int row = 0; row < rowsOfOne; ++row) {
+                    const size_t offset = size_t(item.row + row) * sizeof(Vector4);
+                    glVertexAttribPointer(GLuint(7 + row), 4, GL_FLOAT, false, rowsOfOne * sizeof(Vector4),
+                                          reinterpret_cast<const void*>(offset));
+                }
+            }
+            glDrawElementsInstanced(GL_TRIANGLES, buffers.IndexCount(), GL_UNSIGNED_INT, nullptr, GLsizei(end - i));
+            DrawCount& drawn = SceneList::Get().drawn;
+            ++drawn.calls;
+            drawn.triangles += buffers.IndexCount() / 3 * int(end - i);
+        }
+        i = end;
+    }
+}
+
+void ScenePainter::DrawShadows(Camera& camera) {
+    const int size = Quality::ShadowSize();
+    if (size != shadowSize) {
+        shadowSize = size;
+        if (!shadowMap) {
+            glGenTextures(1, &shadowMap);
+            glGenFramebuffers(1, &shadowTarget);
+        }
+        glActiveTexture(GL_TEXTURE3);
+        glBindTexture(GL_TEXTURE_2D, shadowMap);
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, std::max(size, 1), std::max(size, 1), 0,
+                     GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, nullptr);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_FUNC, GL_LEQUAL);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+        glBindFramebuffer(GL_FRAMEBUFFER, shadowTarget);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, shadowMap, 0);
+    }
+    // A camera that draws over another one finds that one's shadows.
+    if (size <= 0 || !sun || !camera.DrawsSky()) return;
+
+    const Quaternion facing = sun->GetObject().Rotation();
+    Vector3 centre = camera.GetObject().Position() + camera.GetObject().Forward() * (shadowReach * 0.7f);
+    // In whole texels, so that the borders don't crawl when the camera moves.
+    const float texel = 2 * shadowReach / float(size);
+    Vector3 seen = facing.Inverse() * centre;
+    seen = {std::floor(seen.x / texel) * texel, std::floor(seen.y / texel) * texel, seen.z};
+    centre = facing * seen;
+    constexpr float depth = 40;
+    constants.sunMatrix = Matrix::Parallel({shadowReach, shadowReach, depth}) * Matrix::Into(centre, facing);
+    constants.sunDirection.w = 1;
+
+    rows.clear();
+    solid.clear();
+    for (Renderer* renderer : SceneList::Get().renderers) {
+        const Ref<Material> material = renderer->SharedMaterial();
+        if (!renderer->CastsShadows() || !material || material->IsClear()) continue;
+        if (!(camera.LayerMask() >> renderer->GetObject().Layer() & 1)) continue;
+        const Box bounds = renderer->Bounds();
+        const Vector3 at = facing.Inverse() * (bounds.centre - centre);
+        const float reach = shadowReach + bounds.halfSize.Length();
+        if (std::abs(at.x) > reach || std::abs(at.y) > reach || std::abs(at.z) > depth) continue;
+        const Renderer::Shape shape = renderer->ShapeFor(camera);
+        if (!shape.mesh || dynamic_cast<LevelMesh*>(shape.mesh.Get())) continue;
+        AddItem(solid, *renderer, shape, programs.Find(shadowShader, {}, shape.bones ? "SKINNED" : ""), plain);
+    }
+    Group(solid);
+    ArrangeRows({&solid});
+    SendConstants();
+    SendRows();
+    glBindFramebuffer(GL_FRAMEBUFFER, shadowTarget);
+    glViewport(0, 0, size, size);
+    glClear(GL_DEPTH_BUFFER_BIT);
+    glEnable(GL_POLYGON_OFFSET_FILL);
+    glPolygonOffset(1.5f, 2);
+    DrawItems(solid);
+    glDisable(GL_POLYGON_OFFSET_FILL);
+}
+
+void ScenePainter::DrawSky(const Camera& camera) {
+    const ShaderProgram* found = programs.Find(skyShader, {}, "");
+    if (!found) return;
+    // From a corner of the picture to the direction in which it lies.
+    const Object& eye = camera.GetObject();
+    const float up = std::tan(camera.FieldOfView() / 2 * DegreesToRadians);
+    const Vector3 x = eye.Right() * (up * camera.Aspect());
+    const Vector3 y = eye.Up() * up;
+    const Vector3 z = eye.Forward();
+    const Matrix fromScreen{{x.x, x.y, x.z, 0, y.x, y.y, y.z, 0, z.x, z.y, z.z, 0, 0, 0, 0, 1}};
+    glUseProgram(found->Name());
+    glUniformMatrix4fv(found->Find("FromScreen"), 1, false, fromScreen.m);
+    glDepthFunc(GL_LEQUAL);
+    glDisable(GL_CULL_FACE);
+    glBindVertexArray(emptyArray);
+    glDrawArrays(GL_TRIANGLES, 0, 3);
+    glEnable(GL_CULL_FACE);
+    ++SceneList::Get().drawn.calls;
+    ++SceneList::Get().drawn.triangles;
+}
+
+DrawCount DrawCount::LastFrame() {
+    return SceneList::Get().drawn;
+}
+
+}  // namespace game

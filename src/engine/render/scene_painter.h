@@ -1,0 +1,98 @@
+#pragma once
+
+#include <initializer_list>
+#include <vector>
+
+#include "engine/render/camera.h"
+#include "engine/render/light_field.h"
+#include "engine/render/matrix.h"
+#include "engine/render/renderer.h"
+#include "engine/render/shader_programs.h"
+
+namespace game {
+
+class Light;
+
+// Draws what the cameras of one client see.
+class ScenePainter {
+public:
+    static ScenePainter& Get();
+    ScenePainter();
+    ~ScenePainter();
+
+    // All cameras that draw on the screen, in their order.
+    void DrawFrame();
+    // One camera, on its target.
+    void Draw(Camera& camera);
+
+private:
+    // Something to draw, and what it is sorted by.
+    struct Item {
+        const ShaderProgram* program;
+        Material* material;
+        Mesh* mesh;
+        const std::vector<Vector4>* bones;
+        // From the camera.
+        float distance;
+        // Its first row among all rows of the frame.
+        int row;
+    };
+    // The constants of a view, as Common.glsl has them.
+    struct Constants {
+        Matrix viewProjection;
+        Matrix sunMatrix;
+        Vector4 eye;
+        Vector4 sunDirection;
+        Vector4 sunColour;
+        Vector4 skyColour;
+        Vector4 groundColour;
+        Vector4 fogColour;
+        Vector4 fieldCorner;
+        Vector4 fieldScale;
+        Vector4 lamps[8];
+    };
+
+    void BakeLevel();
+    void DrawShadows(Camera& camera);
+    void Gather(Camera& camera);
+    void AddItem(std::vector<Item>& items, const Renderer& renderer, const Renderer::Shape& shape,
+                 const ShaderProgram* program, const Ref<Material>& material);
+    // Alike things one after the other, so that they are drawn as one.
+    static void Group(std::vector<Item>& items);
+    // Brings the rows into the order of these lists.
+    void ArrangeRows(std::initializer_list<std::vector<Item>*> lists);
+    void DrawItems(std::vector<Item>& items);
+    void UseMaterial(const Item& item);
+    void FillLamps(const Camera& camera, Vector3 eye);
+    void SendConstants();
+    void SendRows();
+    void DrawSky(const Camera& camera);
+    Ref<Shader> FindShader(const char* name);
+
+    ShaderPrograms programs;
+    LightField field;
+    const Light* sun = nullptr;
+    // The level meshes whose light is known.
+    std::vector<const Mesh*> baked;
+
+    Constants constants;
+    GLuint constantBuffer = 0;
+    GLuint rowBuffer = 0;
+    GLuint emptyArray = 0;
+    GLuint shadowMap = 0;
+    GLuint shadowTarget = 0;
+    int shadowSize = 0;
+
+    std::vector<Vector4> rows;
+    std::vector<Item> solid;
+    std::vector<Item> again;
+    std::vector<Item> clear;
+    // Keeps the meshes of the view alive until they are drawn.
+    std::vector<Ref<Mesh>> held;
+    const ShaderProgram* program = nullptr;
+    Ref<Shader> shadowShader;
+    Ref<Shader> skyShader;
+    Ref<Material> plain;
+};
+
+}  // namespace game

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/render/gl.h"
+#include "engine/render/material.h"
+
+namespace game {
+
+// A shader as the device runs it, with one choice of features.
+class ShaderProgram {
+public:
+    // None when the device doesn't understand it; that costs one line in the log.
+    static std::unique_ptr<ShaderProgram> Compile(const Shader& shader, const std::vector<std::string>& features);
+    ~ShaderProgram();
+
+    GLuint Name() const { return name; }
+    GLint tint = -1;
+    GLint bones = -1;
+    // Of any uniform; -1 when the shader has none of that name.
+    GLint Find(const char* uniform) const { return glGetUniformLocation(name, uniform); }
+
+private:
+    GLuint name = 0;
+};
+
+// The programs of one client.
+class ShaderPrograms {
+public:
+    // The same each time; null when it can't be had.
+    const ShaderProgram* Find(const Ref<Shader>& shader, const std::vector<std::string>& features, const char* extra);
+
+private:
+    std::map<std::string, std::unique_ptr<ShaderProgram>> programs;
+};
+
+}  // namespace game

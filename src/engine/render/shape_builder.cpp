@@ -1,0 +1,280 @@
+#include "engine/render/shape_builder.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/log.h"
+
+namespace game {
+
+namespace {
+
+// The place in a texture that is laid over the whole mesh from six sides, twice a metre.
+Vector2 Project(Vector3 place, Vector3 normal) {
+    const Vector3 size{std::abs(normal.x), std::abs(normal.y), std::abs(normal.z)};
+    if (size.x >= size.y && size.x >= size.z) return Vector2{place.z, place.y} * 2;
+    if (size.y >= size.z) return Vector2{place.z, place.x} * 2;
+    return Vector2{place.x, place.y} * 2;
+}
+
+float Cross(Vector2 a, Vector2 b) {
+    return a.x * b.y - a.y * b.x;
+}
+
+float SignedArea(const std::vector<Vector2>& outline) {
+    float area = 0;
+    for (size_t i = 0; i < outline.size(); ++i) area += Cross(outline[i], outline[(i + 1) % outline.size()]);
+    return area / 2;
+}
+
+bool IsInside(Vector2 point, Vector2 a, Vector2 b, Vector2 c) {
+    return Cross(b - a, point - a) > 0 && Cross(c - b, point - b) > 0 && Cross(a - c, point - c) > 0;
+}
+
+}  // namespace
+
+void ShapeBuilder::Add(const ShapePart& added) {
+    if (level > added.lastLevel) return;
+    part = &added;
+    turn = Quaternion::Euler(added.angles);
+    carrier = CarriedBy(added.bone, "", 0);
+    switch (added.form) {
+        case ShapeForm::Block:
+            return AddBlock(added);
+        case ShapeForm::Plate:
+            return AddPlate(added);
+        case ShapeForm::Tube:
+            return AddTube(added);
+    }
+}
+
+Mesh::Carriers ShapeBuilder::CarriedBy(const std::string& bone, const std::string& other, float share) const {
+    Mesh::Carriers found;
+    if (!rig || bone.empty()) return found;
+    const auto find = [&](const std::string& name) {
+        const int index = rig->Find(name);
+        if (index < 0) Log::Warning("ShapedMesh", "There is no bone " + name + " in " + rig->Describe());
+        return uint8_t(std::max(index, 0));
+    };
+    found.bones[0] = find(bone);
+    if (!other.empty()) {
+        found.bones[1] = find(other);
+        found.shares[1] = uint8_t(std::lround(share * 255));
+        found.shares[0] = uint8_t(255 - found.shares[1]);
+    }
+    return found;
+}
+
+int32_t ShapeBuilder::Vertex(Vector3 place, Vector3 normal) {
+    place = part->position + turn * place;
+    normal = turn * normal;
+    vertices.push_back(place);
+    normals.push_back(normal);
+    coordinates.push_back(Project(place, normal));
+    colours.push_back(part->colour.WithAlpha(part->pattern));
+    carriers.push_back(carrier);
+    return int32_t(vertices.size()) - 1;
+}
+
+void ShapeBuilder::Triangle(int32_t a, int32_t b, int32_t c) {
+    triangles.insert(triangles.end(), {a, b, c});
+}
+
+void ShapeBuilder::Quad(int32_t a, int32_t b, int32_t c, int32_t d) {
+    Triangle(a, b, c);
+    Triangle(a, c, d);
+}
+
+void ShapeBuilder::AddBlock(const ShapePart& block) {
+    const Vector3 half = block.size / 2;
+    const float bevel = level >= 2 ? 0 : std::min({block.bevel, half.x * 0.9f, half.y * 0.9f, half.z * 0.9f});
+    // Each corner has a vertex on each of its three sides. The cut between them shades from one side to the other.
+    int32_t corner[8][3];
+    for (int i = 0; i < 8; ++i) {
+        const Vector3 sign{i & 1 ? 1.0f : -1.0f, i & 2 ? 1.0f : -1.0f, i & 4 ? 1.0f : -1.0f};
+        const Vector3 outer = half * sign;
+        const Vector3 inner = (half - Vector3{bevel, bevel, bevel}) * sign;
+        corner[i][0] = Vertex({outer.x, inner.y, inner.z}, {sign.x, 0, 0});
+        corner[i][1] = Vertex({inner.x, outer.y, inner.z}, {0, sign.y, 0});
+        corner[i][2] = Vertex({inner.x, inner.y, outer.z}, {0, 0, sign.z});
+    }
+    for (int axis = 0; axis < 3; ++axis) {
+        const int u = 1 << (axis + 1) % 3;
+        const int v = 1 << (axis + 2) % 3;
+        for (const int top : {0, 1 << axis}) {
+            const int32_t a = corner[top][axis], b = corner[top | u][axis], c = corner[top | u | v][axis],
+                          d = corner[top | v][axis];
+            if (top) {
+                Quad(a, b, c, d);
+            } else {
+                Quad(a, d, c, b);
+            }
+        }
+    }
+    if (bevel <= 0) return;
+    for (int axis = 0; axis < 3; ++axis) {
+        // The four edges along this axis, between the sides of the other two.
+        const int p = (axis + 1) % 3;
+        const int q = (axis + 2) % 3;
+        for (int edge = 0; edge < 4; ++edge) {
+            const int low = (edge & 1 ? 1 << p : 0) | (edge & 2 ? 1 << q : 0);
+            const int high = low | 1 << axis;
+            const bool flip = edge == 0 || edge == 3;
+            if (flip) {
+                Quad(corner[low][p], corner[low][q], corner[high][q], corner[high][p]);
+            } else {
+                Quad(corner[low][p], corner[high][p], corner[high][q], corner[low][q]);
+            }
+        }
+    }
+    for (int i = 0; i < 8; ++i) {
+        const bool flip = ((i & 1) + (i >> 1 & 1) + (i >> 2 & 1)) % 2 == 0;
+        if (flip) {
+            Triangle(corner[i][0], corner[i][2], corner[i][1]);
+        } else {
+            Triangle(corner[i][0], corner[i][1], corner[i][2]);
+        }
+    }
+}
+
+void ShapeBuilder::Fill(const std::vector<Vector2>& outline, const std::vector<int32_t>& corners, bool reversed) {
+    // Cuts off one corner after the other that has no other corner in it.
+    std::vector<size_t> rest(outline.size());
+    for (size_t i = 0; i < rest.size(); ++i) rest[i] = i;
+    while (rest.size() >= 3) {
+        const size_t count = rest.size();
+        size_t cut = count;
+        for (size_t i = 0; i < count && cut == count; ++i) {
+            const size_t a = rest[(i + count - 1) % count], b = rest[i], c = rest[(i + 1) % count];
+            if (Cross(outline[b] - outline[a], outline[c] - outline[b]) <= 0) continue;
+            const bool isFree = std::none_of(rest.begin(), rest.end(), [&](size_t other) {
+                return other != a && other != b && other != c &&
+                       IsInside(outline[other], outline[a], outline[b], outline[c]);
+            });
+            if (isFree) cut = i;
+        }
+        // What is left of an outline that crosses itself.
+        if (cut == count) cut = 0;
+        const int32_t a = corners[rest[(cut + count - 1) % count]], b = corners[rest[cut]],
+                      c = corners[rest[(cut + 1) % count]];
+        if (reversed) {
+            Triangle(a, c, b);
+        } else {
+            Triangle(a, b, c);
+        }
+        rest.erase(rest.begin() + long(cut));
+    }
+}
+
+void ShapeBuilder::AddPlate(const ShapePart& plate) {
+    std::vector<Vector2> outline = plate.outline;
+    if (outline.size() < 3) return;
+    if (SignedArea(outline) < 0) std::reverse(outline.begin(), outline.end());
+    const size_t count = outline.size();
+    const float half = plate.size.x / 2;
+    const float bevel = level >= 2 ? 0 : std::min(plate.bevel, half * 0.9f);
+
+    // Outward across each edge, and the outline of the flat sides, which lies further in by the bevel.
+    std::vector<Vector2> outward(count);
+    for (size_t i = 0; i < count; ++i) {
+        const Vector2 along = (outline[(i + 1) % count] - outline[i]).Normalized();
+        outward[i] = {along.y, -along.x};
+    }
+    std::vector<Vector2> inner(count);
+    for (size_t i = 0; i < count; ++i) {
+        const Vector2 before = outward[(i + count - 1) % count];
+        const Vector2 sum = before + outward[i];
+        const float reach = std::max(1 + Vector2::Dot(before, outward[i]), 0.4f);
+        inner[i] = outline[i] - sum * (bevel / reach);
+    }
+    std::vector<int32_t> sides[2];
+    for (const int side : {0, 1}) {
+        const float x = side ? half : -half;
+        for (const Vector2 at : inner) sides[side].push_back(Vertex({x, at.y, at.x}, {side ? 1.0f : -1.0f, 0, 0}));
+        Fill(inner, sides[side], side == 1);
+    }
+    for (size_t i = 0; i < count; ++i) {
+        const size_t next = (i + 1) % count;
+        const Vector3 normal{0, outward[i].y, outward[i].x};
+        const float rim = half - bevel;
+        const int32_t a = Vertex({-rim, outline[i].y, outline[i].x}, normal);
+        const int32_t b = Vertex({rim, outline[i].y, outline[i].x}, normal);
+        const int32_t c = Vertex({rim, outline[next].y, outline[next].x}, normal);
+        const int32_t d = Vertex({-rim, outline[next].y, outline[next].x}, normal);
+        Quad(a, b, c, d);
+        if (bevel <= 0) continue;
+        Quad(c, b, sides[1][i], sides[1][next]);
+        Quad(a, d, sides[0][next], sides[0][i]);
+    }
+}
+
+void ShapeBuilder::AddTube(const ShapePart& tube) {
+    if (tube.rings.size() < 2) return;
+    const int sides = std::max(level == 0 ? tube.sides : level == 1 ? tube.sides * 3 / 4 : tube.sides / 2, 4);
+    // A circle that is pulled out towards the corners of its box.
+    std::vector<Vector2> section;
+    for (int i = 0; i < sides; ++i) {
+        const float angle = (float(i) + 0.5f) * 6.2831853f / float(sides);
+        const Vector2 round{std::cos(angle), std::sin(angle)};
+        const Vector2 box = round / std::max(std::abs(round.x), std::abs(round.y));
+        section.push_back(round * (1 - tube.square) + box * tube.square);
+    }
+    const size_t first = triangles.size();
+    const int32_t start = int32_t(vertices.size());
+    for (const ShapePart::Ring& ring : tube.rings) {
+        if (!ring.bone.empty()) carrier = CarriedBy(ring.bone, ring.other, ring.share);
+        for (const Vector2 at : section)
+            Vertex(ring.centre + Vector3{at.x * ring.half.x, at.y * ring.half.y, 0}, {at.x, at.y, 0});
+    }
+    for (int32_t ring = 0; ring + 1 < int32_t(tube.rings.size()); ++ring) {
+        for (int32_t i = 0; i < sides; ++i) {
+            const int32_t next = (i + 1) % sides;
+            const int32_t a = start + ring * sides;
+            const int32_t b = a + sides;
+            Quad(a + i, a + next, b + next, b + i);
+        }
+    }
+    // Smooth all around and along.
+    std::vector<Vector3> sums(vertices.size() - size_t(start));
+    for (size_t i = first; i < triangles.size(); i += 3) {
+        const int32_t* corner = &triangles[i];
+        const Vector3 a = vertices[corner[0]];
+        const Vector3 normal = Vector3::Cross(vertices[corner[1]] - a, vertices[corner[2]] - a);
+        for (int k = 0; k < 3; ++k) sums[corner[k] - start] += normal;
+    }
+    for (size_t i = 0; i < sums.size(); ++i) {
+        const float length = sums[i].Length();
+        if (length > 0) normals[start + i] = sums[i] / length;
+        coordinates[start + i] = Project(vertices[start + i], normals[start + i]);
+    }
+    if (!tube.capped) return;
+    for (const bool last : {false, true}) {
+        const ShapePart::Ring& ring = last ? tube.rings.back() : tube.rings.front();
+        if (ring.half.x <= 0.0005f) continue;
+        if (!ring.bone.empty()) carrier = CarriedBy(ring.bone, ring.other, ring.share);
+        std::vector<int32_t> rim;
+        for (const Vector2 at : section) {
+            rim.push_back(
+                Vertex(ring.centre + Vector3{at.x * ring.half.x, at.y * ring.half.y, 0}, {0, 0, last ? 1.0f : -1.0f}));
+        }
+        for (int i = 1; i + 1 < sides; ++i) {
+            if (last) {
+                Triangle(rim[0], rim[i], rim[i + 1]);
+            } else {
+                Triangle(rim[0], rim[i + 1], rim[i]);
+            }
+        }
+    }
+}
+
+void ShapeBuilder::Finish(Mesh& mesh) {
+    mesh.SetVertices(std::move(vertices));
+    mesh.SetTriangles(std::move(triangles));
+    mesh.SetNormals(std::move(normals));
+    mesh.SetCoordinates(std::move(coordinates));
+    mesh.SetColours(std::move(colours));
+    if (rig) mesh.SetCarriers(std::move(carriers));
+    mesh.RecalculateBounds();
+}
+
+}  // namespace game

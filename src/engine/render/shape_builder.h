@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/render/shaped_mesh.h"
+
+namespace game {
+
+// Makes the triangles of solids, one after the other.
+class ShapeBuilder {
+public:
+    // Bones are those of the rig; there may be none.
+    ShapeBuilder(const Rig* rig, int level) : rig(rig), level(level) {}
+
+    void Add(const ShapePart& part);
+    void Finish(Mesh& mesh);
+
+private:
+    void AddBlock(const ShapePart& part);
+    void AddPlate(const ShapePart& part);
+    void AddTube(const ShapePart& part);
+
+    // In the part's own space; gives the new vertex's index.
+    int32_t Vertex(Vector3 place, Vector3 normal);
+    void Triangle(int32_t a, int32_t b, int32_t c);
+    // The corners in order around.
+    void Quad(int32_t a, int32_t b, int32_t c, int32_t d);
+    // Fills a polygon of vertices that lie in a plane facing along x; the outline gives their places in it.
+    void Fill(const std::vector<Vector2>& outline, const std::vector<int32_t>& corners, bool reversed);
+    Mesh::Carriers CarriedBy(const std::string& bone, const std::string& other, float share) const;
+
+    const Rig* rig;
+    const int level;
+    const ShapePart* part = nullptr;
+    Quaternion turn;
+    Mesh::Carriers carrier;
+
+    std::vector<Vector3> vertices;
+    std::vector<Vector3> normals;
+    std::vector<Vector2> coordinates;
+    std::vector<Colour> colours;
+    std::vector<Mesh::Carriers> carriers;
+    std::vector<int32_t> triangles;
+};
+
+}  // namespace game

@@ -1,0 +1,59 @@
+#include "engine/render/shaped_mesh.h"
+
+#include "engine/render/shape_builder.h"
+
+namespace game {
+
+REGISTER_CLASS(ShapedMesh);
+
+void ShapePart::Ring::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(centre));
+    visit(FIELD(half));
+    visit(FIELD(bone));
+    visit(FIELD(other));
+    visit(FIELD(share));
+}
+
+void ShapePart::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(form));
+    visit(FIELD(position));
+    visit(FIELD(angles));
+    visit(FIELD(colour));
+    visit(FIELD(pattern));
+    visit(FIELD(bone));
+    visit(FIELD(lastLevel));
+    visit(FIELD(size));
+    visit(FIELD(bevel));
+    visit(FIELD(outline));
+    visit(FIELD(rings));
+    visit(FIELD(sides));
+    visit(FIELD(square));
+    visit(FIELD(capped));
+}
+
+void ShapedMesh::Piece::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(mesh));
+    visit(FIELD(position));
+}
+
+void ShapedMesh::VisitFields(FieldVisitor& visit) {
+    visit("pieces", _pieces);
+    visit("parts", _parts);
+    visit("rig", _rig);
+    visit("level", _level);
+}
+
+void ShapedMesh::OnLoad() {
+    ShapeBuilder builder(_rig.OrNull(), _level);
+    for (const Piece& piece : _pieces) {
+        if (!piece.mesh) continue;
+        for (ShapePart part : piece.mesh->_parts) {
+            part.position += piece.position;
+            builder.Add(part);
+        }
+    }
+    for (const ShapePart& part : _parts) builder.Add(part);
+    builder.Finish(*this);
+}
+
+}  // namespace game

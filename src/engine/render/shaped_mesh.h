@@ -1,0 +1,79 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/animation/rig.h"
+#include "engine/render/mesh.h"
+
+namespace game {
+
+enum class ShapeForm { Block, Plate, Tube };
+ENUM_NAMES(ShapeForm, {"Block", ShapeForm::Block}, {"Plate", ShapeForm::Plate}, {"Tube", ShapeForm::Tube});
+
+// One solid of a shaped mesh. Lengths are in metres.
+struct ShapePart {
+    // One cross-section of a tube, across the z axis.
+    struct Ring {
+        Vector3 centre;
+        Vector2 half;
+        // Whom it follows; a share of it may follow another one.
+        std::string bone;
+        std::string other;
+        float share = 0;
+
+        void VisitFields(FieldVisitor& visit);
+    };
+
+    ShapeForm form = ShapeForm::Block;
+    Vector3 position;
+    Vector3 angles;
+    Colour colour = Colour::White;
+    // How much of the material's texture shows on it.
+    float pattern = 0;
+    // The bone that it follows, in a mesh with a rig.
+    std::string bone;
+    // The least detailed level that still has it.
+    int lastLevel = 3;
+
+    // Block: its whole size. Plate: its thickness along x.
+    Vector3 size{1, 1, 1};
+    // How far its edges are cut, which also makes them look round.
+    float bevel = 0;
+    // Plate: the corners seen from the right side, (z, y), in either direction around.
+    std::vector<Vector2> outline;
+    // Tube: its sides, and how square it is: 0 is round, 1 a box.
+    std::vector<Ring> rings;
+    int sides = 8;
+    float square = 0;
+    // Whether the ends are closed.
+    bool capped = true;
+
+    void VisitFields(FieldVisitor& visit);
+};
+
+// A mesh that is built from a few solids when it is loaded: weapons, bodies, props. Their files are small and can be read.
+//
+//     {"ShapedMesh": {"parts": [{"form": "Block", "size": [0.04, 0.06, 0.2], "bevel": 0.004, "colour": "#30343A"}]}}
+class ShapedMesh : public Mesh {
+public:
+    void VisitFields(FieldVisitor& visit) override;
+    void OnLoad() override;
+
+private:
+    // Another shaped mesh whose parts are in this one too.
+    struct Piece {
+        Ref<ShapedMesh> mesh;
+        Vector3 position;
+
+        void VisitFields(FieldVisitor& visit);
+    };
+
+    std::vector<Piece> _pieces;
+    std::vector<ShapePart> _parts;
+    // Whose bones the parts name.
+    Ref<Rig> _rig;
+    // 0 has all detail; each further one leaves out more.
+    int _level = 0;
+};
+
+}  // namespace game

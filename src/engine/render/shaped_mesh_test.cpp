@@ -1,0 +1,61 @@
+#include <gtest/gtest.h>
+
+#include "engine/render/shape_builder.h"
+
+namespace game {
+namespace {
+
+// A solid is closed and turned outward when its triangles enclose its volume, clockwise seen from outside.
+float Volume(const Mesh& mesh) {
+    float volume = 0;
+    const std::vector<Vector3>& at = mesh.Vertices();
+    const std::vector<int32_t>& corner = mesh.Triangles();
+    for (size_t i = 0; i < corner.size(); i += 3) {
+        volume += Vector3::Dot(at[corner[i]], Vector3::Cross(at[corner[i + 1]], at[corner[i + 2]])) / 6;
+    }
+    return volume;
+}
+
+TEST(ShapedMeshTest, SolidsAreClosedAndFaceOutward) {
+    ShapePart block;
+    block.size = {1, 2, 3};
+    block.position = {5, 0, 0};
+    ShapePart plate;
+    plate.form = ShapeForm::Plate;
+    plate.size = {0.5f, 0, 0};
+    // An L, which a fan of triangles would get wrong.
+    plate.outline = {{0, 0}, {2, 0}, {2, 1}, {1, 1}, {1, 3}, {0, 3}};
+    ShapePart tube;
+    tube.form = ShapeForm::Tube;
+    tube.rings.resize(2);
+    tube.rings[0].half = tube.rings[1].half = {1, 1};
+    tube.rings[1].centre.z = 2;
+    tube.sides = 32;
+    tube.angles = {0, 90, 0};
+    struct Case {
+        ShapePart part;
+        float volume;
+        float bevelled;
+    };
+    for (const Case& c : {Case{block, 6, 5.97f}, {plate, 2, 1.975f}, {tube, 6.24f, 6.24f}}) {
+        for (const float bevel : {0.0f, 0.05f}) {
+            ShapePart part = c.part;
+            part.bevel = bevel;
+            ShapeBuilder builder(nullptr, 0);
+            builder.Add(part);
+            Mesh mesh;
+            builder.Finish(mesh);
+            EXPECT_NEAR(Volume(mesh), bevel > 0 ? c.bevelled : c.volume, 0.01f) << ToText(part.form);
+            // Normals look the same way as the triangles.
+            for (size_t i = 0; i < mesh.Triangles().size(); i += 3) {
+                const int32_t* corner = &mesh.Triangles()[i];
+                const Vector3 a = mesh.Vertices()[corner[0]];
+                const Vector3 face = Vector3::Cross(mesh.Vertices()[corner[1]] - a, mesh.Vertices()[corner[2]] - a);
+                for (int k = 0; k < 3; ++k) EXPECT_GE(Vector3::Dot(face, mesh.Normals()[corner[k]]), -1e-6f);
+            }
+        }
+    }
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/maths/colour.h"
+#include "engine/objects/component.h"
+
+namespace game {
+
+// The light of a level that doesn't come from its sun. One for a scene; without one there is a plain blue day.
+class Sky : public Component {
+public:
+    Colour sky{0.56f, 0.68f, 0.84f, 1};
+    // What the ground throws back.
+    Colour ground{0.48f, 0.41f, 0.33f, 1};
+    Colour haze{0.72f, 0.76f, 0.80f, 1};
+    // How much of the haze lies over things 100 m away, from 0.
+    float density = 0.35f;
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void VisitFields(FieldVisitor& visit) override;
+};
+
+}  // namespace game

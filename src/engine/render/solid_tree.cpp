@@ -1,0 +1,117 @@
+#include "engine/render/solid_tree.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace game {
+
+namespace {
+
+Vector3 Reach(const SolidTree::Solid& solid) {
+    const Vector3 x = solid.turn * Vector3{solid.half.x, 0, 0};
+    const Vector3 y = solid.turn * Vector3{0, solid.half.y, 0};
+    const Vector3 z = solid.turn * Vector3{0, 0, solid.half.z};
+    return {std::abs(x.x) + std::abs(y.x) + std::abs(z.x), std::abs(x.y) + std::abs(y.y) + std::abs(z.y),
+            std::abs(x.z) + std::abs(y.z) + std::abs(z.z)};
+}
+
+// How far a ray goes until it is between two corners; beyond its length when it never is.
+struct Line {
+    Vector3 from;
+    // One over the direction.
+    Vector3 part;
+
+    float Enter(Vector3 low, Vector3 high, float length) const {
+        const float ax = (low.x - from.x) * part.x, bx = (high.x - from.x) * part.x;
+        const float ay = (low.y - from.y) * part.y, by = (high.y - from.y) * part.y;
+        const float az = (low.z - from.z) * part.z, bz = (high.z - from.z) * part.z;
+        const float enter = std::max(std::max(std::min(ax, bx), std::min(ay, by)), std::max(std::min(az, bz), 0.0f));
+        const float leave = std::min(std::min(std::max(ax, bx), std::max(ay, by)), std::min(std::max(az, bz), length));
+        return enter <= leave ? enter : length * 2 + 1;
+    }
+};
+
+Line LineOf(Vector3 from, Vector3 direction) {
+    const auto over = [](float way) { return 1 / (std::abs(way) > 1e-9f ? way : 1e-9f); };
+    return {from, {over(direction.x), over(direction.y), over(direction.z)}};
+}
+
+}  // namespace
+
+SolidTree::SolidTree(std::vector<Solid> list) : solids(std::move(list)) {
+    if (!solids.empty()) Build(0, int(solids.size()));
+    for (const Solid& solid : solids)
+        turned.push_back({solid.centre, solid.half, solid.turn.Inverse(), solid.turn == Quaternion()});
+}
+
+int SolidTree::Build(int first, int count) {
+    const int index = int(nodes.size());
+    nodes.emplace_back();
+    Vector3 low{1e9f, 1e9f, 1e9f};
+    Vector3 high = -low;
+    for (int i = first; i < first + count; ++i) {
+        const Vector3 reach = Reach(solids[i]);
+        for (int axis = 0; axis < 3; ++axis) {
+            const float centre = (&solids[i].centre.x)[axis];
+            (&low.x)[axis] = std::min((&low.x)[axis], centre - (&reach.x)[axis]);
+            (&high.x)[axis] = std::max((&high.x)[axis], centre + (&reach.x)[axis]);
+        }
+    }
+    nodes[index].low = low;
+    nodes[index].high = high;
+    nodes[index].first = first;
+    nodes[index].count = count;
+    if (count <= 3) return index;
+    const Vector3 size = high - low;
+    const int axis = size.x > size.y && size.x > size.z ? 0 : size.z > size.y ? 2 : 1;
+    const int half = count / 2;
+    std::nth_element(solids.begin() + first, solids.begin() + first + half, solids.begin() + first + count,
+                     [axis](const Solid& a, const Solid& b) { return (&a.centre.x)[axis] < (&b.centre.x)[axis]; });
+    Build(first, half);
+    const int second = Build(first + half, count - half);
+    nodes[index].second = second;
+    return index;
+}
+
+float SolidTree::Distance(Vector3 from, Vector3 direction, float length, bool any) const {
+    if (nodes.empty()) return length;
+    const Line line = LineOf(from, direction);
+    float nearest = length;
+    int open[64];
+    int depth = 0;
+    open[depth++] = 0;
+    while (depth > 0) {
+        const int index = open[--depth];
+        const Node& node = nodes[index];
+        if (line.Enter(node.low, node.high, nearest) > nearest) continue;
+        if (node.second >= 0) {
+            open[depth++] = node.second;
+            open[depth++] = index + 1;
+            continue;
+        }
+        for (int i = node.first; i < node.first + node.count; ++i) {
+            const Turned& solid = turned[i];
+            const Line own = solid.isStraight ? Line{from - solid.centre, line.part}
+                                              : LineOf(solid.back * (from - solid.centre), solid.back * direction);
+            const float distance = own.Enter(-solid.half, solid.half, nearest);
+            if (distance >= nearest) continue;
+            nearest = distance;
+            if (any) return nearest;
+        }
+    }
+    return nearest;
+}
+
+bool SolidTree::Contains(Vector3 point) const {
+    return Blocks(point, Vector3::Up, 1e-5f);
+}
+
+bool SolidTree::IsWithin(Vector3 point) const {
+    if (nodes.empty()) return true;
+    const Vector3 low = nodes[0].low;
+    const Vector3 high = nodes[0].high;
+    return point.x > low.x && point.x < high.x && point.y > low.y && point.y < high.y && point.z > low.z &&
+           point.z < high.z;
+}
+
+}  // namespace game

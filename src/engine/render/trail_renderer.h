@@ -1,0 +1,39 @@
+#pragma once
+
+#include <deque>
+
+#include "engine/maths/curve.h"
+#include "engine/render/flat_pictures.h"
+#include "engine/render/renderer.h"
+
+namespace game {
+
+// A ribbon along the way that its object has come.
+class TrailRenderer : public Renderer {
+public:
+    // Over the trail's length, from its object to its end.
+    void SetGradient(const Gradient& value) { _gradient = value; }
+    // Forgets the way so far.
+    void Clear() { points.clear(); }
+
+    Box Bounds() const override;
+    Shape ShapeFor(const Camera& camera) override;
+    void OnEnabled() override;
+    void OnLateFrame() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    struct Point {
+        Vector3 place;
+        float time;
+    };
+
+    Gradient _gradient;
+    float _width = 0.05f;
+    // Seconds that a point of it stays.
+    float _seconds = 0.5f;
+    std::deque<Point> points;
+    FlatPictures pictures;
+};
+
+}  // namespace game
