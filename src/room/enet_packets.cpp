@@ -16,6 +16,11 @@ void PreparePeer(ENetPeer& peer) {
     enet_peer_throttle_configure(&peer, ENET_PEER_PACKET_THROTTLE_INTERVAL, ENET_PEER_PACKET_THROTTLE_ACCELERATION, 0);
 }
 
+uint32_t SilenceOf(const ENetPeer& peer, uint32_t openTime) {
+    // None of a new peer's confirmations has been counted yet.
+    return enet_time_get() - (peer.lastReceiveTime ? peer.lastReceiveTime : openTime);
+}
+
 ENetPacket* MakePacket(std::span<const uint8_t> bytes, bool reliable) {
     const uint32_t flags = reliable ? ENET_PACKET_FLAG_RELIABLE : ENET_PACKET_FLAG_UNSEQUENCED | ENET_PACKET_FLAG_UNRELIABLE_FRAGMENT;
     return enet_packet_create(bytes.data(), bytes.size(), flags);

@@ -38,7 +38,7 @@ public:
     }
 
     State GetState() override { return peer || !received.empty() ? State::Open : State::Closed; }
-    uint32_t Silence() override { return peer ? enet_time_get() - peer->lastReceiveTime : 0; }
+    uint32_t Silence() override { return peer ? SilenceOf(*peer, openTime) : 0; }
     size_t Backlog() override { return peer ? door.BacklogOf(*peer) : 0; }
 
     void Send(std::span<const uint8_t> bytes, bool reliable) override {
@@ -66,6 +66,7 @@ public:
 private:
     UdpDoor::State& door;
     ENetPeer* peer;
+    const uint32_t openTime = enet_time_get();
     std::deque<ENetPacket*> received;
 };
 
@@ -84,6 +85,8 @@ UdpDoor::UdpDoor(const std::string& address, int port, int maxConnections) : sta
 
 UdpDoor::~UdpDoor() {
     if (!state->host) return;
+    // What links have left to be said, their goodbye at the least.
+    enet_host_flush(state->host);
     for (size_t i = 0; i < state->host->peerCount; ++i) enet_peer_disconnect_now(&state->host->peers[i], 0);
     enet_host_destroy(state->host);
 }

@@ -23,7 +23,8 @@ struct Line {
     ENetPeer* peer = nullptr;
     std::deque<ENetPacket*> received;
     RoomLink::State state = RoomLink::State::Opening;
-    uint32_t lastSign = enet_time_get();
+    // When it was opened, answered or released.
+    uint32_t since = enet_time_get();
     bool isReleased = false;
 
     ~Line() {
@@ -52,11 +53,12 @@ struct Line {
         std::lock_guard lock(mutex);
         if (!peer) return false;
         if (isReleased && peer->state == ENET_PEER_STATE_CONNECTED) enet_peer_disconnect_later(peer, 0);
-        if (isReleased && (state != RoomLink::State::Open || enet_time_get() - lastSign > lastWordsTime)) return false;
+        if (isReleased && (state != RoomLink::State::Open || enet_time_get() - since > lastWordsTime)) return false;
         ENetEvent event;
         while (enet_host_service(host, &event, 0) > 0) {
             if (event.type == ENET_EVENT_TYPE_CONNECT) {
                 state = RoomLink::State::Open;
+                if (!isReleased) since = enet_time_get();
                 PreparePeer(*peer);
             } else if (event.type == ENET_EVENT_TYPE_DISCONNECT) {
                 state = RoomLink::State::Closed;
@@ -66,7 +68,6 @@ struct Line {
                 received.push_back(event.packet);
             }
         }
-        if (!isReleased && state == RoomLink::State::Open) lastSign = peer->lastReceiveTime;
         return true;
     }
 };
@@ -79,7 +80,7 @@ public:
     ~UdpLink() override {
         std::lock_guard lock(line->mutex);
         line->isReleased = true;
-        line->lastSign = enet_time_get();
+        line->since = enet_time_get();
     }
 
     State GetState() override {
@@ -88,7 +89,7 @@ public:
     }
     uint32_t Silence() override {
         std::lock_guard lock(line->mutex);
-        return enet_time_get() - line->lastSign;
+        return line->state == State::Open && line->peer ? SilenceOf(*line->peer, line->since) : enet_time_get() - line->since;
     }
     void Send(std::span<const uint8_t> bytes, bool reliable) override {
         std::lock_guard lock(line->mutex);

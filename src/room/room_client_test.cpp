@@ -1,0 +1,346 @@
+#include <gtest/gtest.h>
+
+#include "engine/objects/scene.h"
+#include "room/test_room.h"
+
+namespace game {
+namespace {
+
+struct RequestCase {
+    const char* name;
+    // What stands before the request, and the request itself.
+    void (*prepare)(TestRoom& room, Guest& guest);
+    bool (*request)(RoomClient& client);
+    std::vector<std::string> ends;
+};
+
+void Nothing(TestRoom&, Guest&) {}
+void IsConnected(TestRoom& room, Guest& guest) {
+    guest.Do([](RoomClient& client) { EXPECT_TRUE(client.Connect("local:hub", 5055, "", "1.0")); });
+    room.Until([&] { return guest.Has("ConnectedToMaster"); });
+}
+void IsInRoom(TestRoom& room, Guest& guest) {
+    IsConnected(room, guest);
+    guest.Do([](RoomClient& client) { EXPECT_TRUE(client.CreateRoom("Own", {.playerTimeToLive = 25000})); });
+    room.Until([&] { return guest.Has("JoinedRoom"); });
+}
+void HasLostRoom(TestRoom& room, Guest& guest) {
+    IsInRoom(room, guest);
+    guest.Do([](RoomClient& client) { client.Disconnect(); });
+    room.Until([&] { return guest.Has("Disconnected"); });
+}
+
+const RequestCase requests[] = {
+    {"Connect", Nothing, [](RoomClient& c) { return c.Connect("local:hub", 5055, "", "1.0"); }, {"ConnectedToMaster", "FailedToConnect"}},
+    {"Create", IsConnected, [](RoomClient& c) { return c.CreateRoom("New", {}); }, {"JoinedRoom", "CreateRoomFailed", "ConnectionFailed"}},
+    {"Join", IsConnected, [](RoomClient& c) { return c.JoinRoom("Defuse_1"); }, {"JoinedRoom", "JoinRoomFailed", "ConnectionFailed"}},
+    {"JoinRandom", IsConnected, [](RoomClient& c) { return c.JoinRandomRoom({}); }, {"JoinedRoom", "RandomJoinFailed", "ConnectionFailed"}},
+    {"Leave", IsInRoom, [](RoomClient& c) { return c.LeaveRoom(true); }, {"ConnectedToMaster", "ConnectionFailed"}},
+    {"Rejoin", HasLostRoom, [](RoomClient& c) { return c.ReconnectAndRejoin(); }, {"JoinedRoom", "JoinRoomFailed", "FailedToConnect", "ConnectionFailed"}},
+    {"Disconnect", IsInRoom, [](RoomClient& c) { return c.Disconnect(), true; }, {"Disconnected"}},
+};
+
+// However the connection ends: cut, closed by the hub, or given up by the client itself.
+TEST(RoomClientTest, EveryRequestEndsWheneverTheConnectionDies) {
+    enum Ending { Cut, Disconnect };
+    for (const RequestCase& test : requests) {
+        for (Ending ending : {Cut, Disconnect}) {
+            for (uint32_t moment = 0; moment <= 240; moment += 16) {
+                SCOPED_TRACE(std::string(test.name) + (ending == Cut ? " cut" : " disconnected") + " after " + std::to_string(moment));
+                TestRoom room(moment + 1, {.latency = 30, .jitter = 20, .loss = 0.1f});
+                room.AddInRoom("ann");
+                Guest& guest = room.Add("bob");
+                test.prepare(room, guest);
+                guest.told.clear();
+                ASSERT_TRUE(guest.Do(test.request));
+                room.Run(moment);
+                if (ending == Cut) room.network.Cut("bob");
+                if (ending == Disconnect) guest.Do([](RoomClient& client) { client.Disconnect(); });
+                const auto hasEnded = [&] {
+                    return std::any_of(test.ends.begin(), test.ends.end(), [&](const std::string& end) { return guest.Has(end); });
+                };
+                ASSERT_TRUE(room.Until(hasEnded)) << guest.told;
+                ASSERT_TRUE(room.Until([&] { return guest.Do([](RoomClient& c) { return c.PeerState() == RoomPeerState::Disconnected; }); }));
+                const size_t lost = guest.told.find("ConnectionFailed");
+                EXPECT_TRUE(lost == std::string::npos || guest.told.find("Disconnected", lost) != std::string::npos) << guest.told;
+                guest.Do([](RoomClient& client) { EXPECT_FALSE(client.IsInRoom()); });
+            }
+        }
+    }
+}
+
+TEST(RoomClientTest, RefusesWhatCannotBeDoneNow) {
+    TestRoom room;
+    Guest& ann = room.Add("ann");
+    ann.Do([](RoomClient& client) {
+        EXPECT_FALSE(client.CreateRoom("A", {}));
+        EXPECT_FALSE(client.JoinRoom("A"));
+        EXPECT_FALSE(client.LeaveRoom(true));
+        EXPECT_FALSE(client.ReconnectAndRejoin());
+        EXPECT_TRUE(client.Connect("local:hub", 5055, "", "1.0"));
+        EXPECT_FALSE(client.Connect("local:hub", 5055, "", "1.0"));
+        EXPECT_FALSE(client.JoinRoom("A")) << "not before it is ready";
+    });
+    room.Until([&] { return ann.Has("ConnectedToMaster"); });
+    ann.Do([](RoomClient& client) {
+        EXPECT_FALSE(client.Connect("local:hub", 5055, "", "1.0"));
+        EXPECT_FALSE(client.JoinRoom(""));
+        EXPECT_TRUE(client.CreateRoom("A", {}));
+        EXPECT_FALSE(client.JoinRoom("B"));
+        EXPECT_EQ(client.LocalPlayer().Number(), 0);
+    });
+    room.Until([&] { return ann.Has("JoinedRoom"); });
+    ann.Do([](RoomClient& client) {
+        EXPECT_EQ(client.LocalPlayer().Number(), 1);
+        EXPECT_EQ(client.Server(), RoomServer::Game);
+        EXPECT_FALSE(client.JoinRoom("B"));
+        EXPECT_FALSE(client.ReconnectAndRejoin());
+    });
+}
+
+TEST(RoomClientTest, TellsWhyItCannotConnect) {
+    TestRoom room;
+    Guest& ann = room.Add("ann");
+    std::string seen;
+    ann.onCallback = [&](RoomCallback callback) {
+        if (callback == RoomCallback::FailedToConnect) seen = RoomClient::Current().ServerAddress();
+    };
+    ann.Do([](RoomClient& client) { client.Connect("local:nowhere", 5055, "", "1.0"); });
+    ASSERT_TRUE(room.Until([&] { return ann.Has("FailedToConnect(Unreachable)"); }));
+    EXPECT_EQ(seen, "local:nowhere:5055");
+
+    RoomHub small({.userLimit = 1});
+    room.network.Open("small", small);
+    Guest& bob = room.Add("bob");
+    bob.Do([](RoomClient& client) { client.Connect("local:small", 5055, "", "1.0"); });
+    ASSERT_TRUE(room.Until([&] { return bob.Has("ConnectedToMaster"); }));
+    ann.told.clear();
+    ann.Do([](RoomClient& client) { client.Connect("local:small", 5055, "", "1.0"); });
+    ASSERT_TRUE(room.Until([&] { return ann.Has("UserLimitReached FailedToConnect(ServerUserLimit)"); })) << ann.told;
+    bob.Do([](RoomClient& client) { client.Disconnect(); });
+    room.Run(1000);
+    room.network.Close("small");
+}
+
+TEST(RoomClientTest, RandomJoinsFollowTheFilter) {
+    TestRoom room;
+    const RoomLobby lobby{"1.0", RoomLobby::Kind::Sql};
+    struct Offer {
+        const char* name;
+        RoomOptions options;
+        RoomLobby lobby;
+    };
+    const auto properties = [](const char* mode, const char* map, int state) {
+        return RoomTable{{"C0", mode}, {"C1", map}, {"C2", uint8_t(state)}, {"C3", 1}, {"secret", 1}};
+    };
+    const std::vector<std::string> listed{"C0", "C1", "C2", "C3"};
+    const Offer offers[] = {
+        {"hidden", {.isVisible = false, .maxPlayers = 10, .properties = properties("Defuse", "A", 4), .listedProperties = listed}, lobby},
+        {"elsewhere", {.maxPlayers = 10, .properties = properties("Defuse", "A", 4), .listedProperties = listed}, {"1.1", RoomLobby::Kind::Sql}},
+        {"full", {.maxPlayers = 1, .properties = properties("Defuse", "A", 4), .listedProperties = listed}, lobby},
+        {"first", {.maxPlayers = 10, .properties = properties("Defuse", "A", 4), .listedProperties = listed}, lobby},
+        {"second", {.maxPlayers = 10, .properties = properties("Defuse", "B", 199), .listedProperties = listed}, lobby},
+        {"other", {.maxPlayers = 8, .properties = properties("ArmsRace", "B", 19), .listedProperties = listed}, lobby},
+    };
+    for (const Offer& offer : offers) {
+        Guest& host = room.AddConnected(offer.name);
+        host.Do([&](RoomClient& client) { client.CreateRoom(offer.name, offer.options, offer.lobby); });
+        ASSERT_TRUE(room.Until([&] { return host.Has("JoinedRoom"); }));
+    }
+    struct Search {
+        const char* filter;
+        uint8_t maxPlayers;
+        const char* found;
+    };
+    const Search searches[] = {{"C0=\"Defuse\" AND C2<=19", 10, "first"},
+                               {"C0=\"Defuse\" AND C2<=199 AND C1 IN ('B','C')", 10, "second"},
+                               {"C0=\"ArmsRace\" AND C2<=19 AND C1 IN ('A','B') AND C3=1", 8, "other"},
+                               {"C0=\"ArmsRace\" AND C2<=18", 8, "RandomJoinFailed(32760)"},
+                               {"C0=\"ArmsRace\"", 10, "RandomJoinFailed(32760)"},
+                               {"secret=1", 0, "RandomJoinFailed(32760)"},
+                               {"C0=\"Defuse\" OR 1=1", 10, "RandomJoinFailed(32700)"}};
+    for (const Search& search : searches) {
+        Guest& guest = room.AddConnected("guest");
+        guest.told.clear();
+        guest.Do([&](RoomClient& client) {
+            EXPECT_TRUE(client.JoinRandomRoom({.maxPlayers = search.maxPlayers, .lobby = lobby, .filter = search.filter}));
+        });
+        ASSERT_TRUE(room.Until([&] { return !guest.told.empty(); }));
+        const std::string found = guest.Do([](RoomClient& client) { return client.IsInRoom() ? client.CurrentRoom()->Name() : ""; });
+        EXPECT_EQ(found.empty() ? guest.told : found + " ", std::string(search.found) + " ") << search.filter;
+    }
+}
+
+TEST(RoomClientTest, KeepsPlacesForExpectedUsers) {
+    TestRoom room;
+    Guest& ann = room.AddConnected("ann");
+    ann.Do([](RoomClient& client) { client.CreateRoom("Private", {.maxPlayers = 3, .publishUserIds = true}, {}, {"bob-id", "cat-id"}); });
+    room.Until([&] { return ann.Has("JoinedRoom"); });
+    const auto join = [&](const char* name, const std::vector<std::string>& expected) {
+        Guest& guest = room.AddConnected(name);
+        guest.told.clear();
+        guest.Do([&](RoomClient& client) { client.JoinRoom("Private", expected); });
+        room.Until([&] { return !guest.told.empty(); });
+        return guest.told;
+    };
+    EXPECT_EQ(join("eve", {}), "JoinRoomFailed(32765) ");
+    EXPECT_EQ(join("bob", {"dan-id"}), "JoinRoomFailed(32742) ");
+    EXPECT_EQ(join("bob", {}), "JoinedRoom ");
+    Guest& bob = *room.guests.back();
+    EXPECT_EQ(bob.Do([](RoomClient& client) { return client.CurrentRoom()->ExpectedUsers(); }), (std::vector<std::string>{"bob-id", "cat-id"}));
+    ann.Do([](RoomClient& client) { client.CurrentRoom()->ClearExpectedUsers(); });
+    ASSERT_TRUE(room.Until([&] { return bob.Do([](RoomClient& client) { return client.CurrentRoom()->ExpectedUsers().empty(); }); }));
+    EXPECT_EQ(join("eve", {}), "JoinedRoom ");
+    EXPECT_EQ(ann.Do([](RoomClient& client) { return client.CurrentRoom()->FindPlayer("eve-id").Number(); }), 3);
+}
+
+TEST(RoomClientTest, EverybodyEndsUpWithTheSameProperties) {
+    TestRoom room(5, {.latency = 50, .jitter = 50, .loss = 0.1f});
+    Guest& ann = room.AddInRoom("ann");
+    Guest& bob = room.AddInRoom("bob");
+    Guest& cat = room.AddInRoom("cat");
+    const auto score = [](RoomClient& client) { return client.CurrentRoom()->FindPlayer(2).Properties().Get("score", 0); };
+    // The master and the player himself write the same key at the same time.
+    for (int i = 1; i < 100; ++i) {
+        ann.Do([&](RoomClient& client) { client.CurrentRoom()->FindPlayer(2).SetProperties({{"score", -i}}); });
+        bob.Do([&](RoomClient& client) {
+            client.LocalPlayer().SetProperties({{"score", i}});
+            EXPECT_EQ(score(client), i);
+        });
+        room.Frame();
+    }
+    // Neither is anybody else's business.
+    cat.Do([&](RoomClient& client) {
+        client.CurrentRoom()->FindPlayer(2).SetProperties({{"score", 1000}, {"mvp", 1}});
+        client.CurrentRoom()->SetProperties({{"C2", uint8_t(255)}});
+        EXPECT_EQ(client.CurrentRoom()->Properties().Get("C2", uint8_t(0)), 255);
+    });
+    room.Run(5000);
+    const int final = ann.Do(score);
+    EXPECT_EQ(bob.Do(score), final);
+    EXPECT_EQ(cat.Do(score), final);
+    EXPECT_EQ(std::abs(final), 99);
+    cat.Do([](RoomClient& client) {
+        EXPECT_TRUE(client.CurrentRoom()->Properties().IsEmpty());
+        EXPECT_FALSE(client.CurrentRoom()->FindPlayer(2).Properties().Has("mvp"));
+    });
+}
+
+TEST(RoomClientTest, StatesReachTheirGroupOnly) {
+    TestRoom room(3, {.latency = 40, .jitter = 30, .loss = 0.05f, .reordering = 0.2f});
+    Guest& ann = room.AddInRoom("ann");
+    Guest& bob = room.AddInRoom("bob");
+    Guest& cat = room.AddInRoom("cat");
+    room.Run(500);
+    ann.Do([](RoomClient& client) {
+        const Ref<RoomView> view = client.Objects().Instantiate("Toy", Vector3::Zero, Quaternion())->Find<RoomView>();
+        view->SetMode(RoomView::Mode::Unreliable);
+    });
+    room.Run(10000);
+    EXPECT_NEAR(ann.FindToy(1001)->state, 150, 2);
+    EXPECT_GT(bob.FindToy(1001)->statesRead, 100) << "lost ones are not sent again, and late ones don't count";
+    EXPECT_LT(bob.FindToy(1001)->statesRead, 148);
+    EXPECT_GT(bob.FindToy(1001)->state, 145);
+    EXPECT_EQ(ann.FindToy(1001)->statesRead, 0);
+
+    bob.Do([](RoomClient& client) { client.ChangeGroups({45}, {46}); });
+    cat.Do([](RoomClient& client) { client.ChangeGroups({46}, {45}); });
+    ann.Do([](RoomClient& client) { client.Objects().Find(1001)->SetGroup(46); });
+    room.Run(1000);
+    const int before = cat.FindToy(1001)->statesRead;
+    const int bobBefore = bob.FindToy(1001)->statesRead;
+    room.Run(2000);
+    EXPECT_EQ(cat.FindToy(1001)->statesRead, before);
+    EXPECT_GT(bob.FindToy(1001)->statesRead, bobBefore + 15);
+}
+
+TEST(RoomClientTest, TellsTheHubsEventsFromThoseOfPlayers) {
+    TestRoom room;
+    Guest& ann = room.AddInRoom("ann");
+    Guest& bob = room.AddInRoom("bob");
+    std::string events;
+    bob.Do([&](RoomClient& client) {
+        client.EventRaised.Add([&](const RoomEvent& event) {
+            events += std::to_string(event.code) + (event.isFromHub ? " hub " : " " + event.sender.Nickname() + " ") + event.content.TypeName() + ";";
+        });
+    });
+    ann.Do([](RoomClient& client) { client.RaiseEvent(10, nullptr); });
+    room.Run(1000);
+    EXPECT_TRUE(room.hub.RaiseEvent("Defuse_1", 10, RoomList{1, 0, nullptr, 2001}));
+    EXPECT_FALSE(room.hub.RaiseEvent("Nowhere", 10, nullptr));
+    room.Run(1000);
+    EXPECT_EQ(events, "10 ann none;10 hub list;");
+}
+
+TEST(RoomClientTest, ObjectsComeAndGoWithPoolAndScene) {
+    TestRoom room;
+    Guest& ann = room.AddInRoom("ann");
+    Guest& bob = room.AddInRoom("bob");
+    ann.Do([&](RoomClient& client) {
+        CapturedLog log;
+        EXPECT_FALSE(client.Objects().Instantiate("None", Vector3::Zero, Quaternion()));
+        EXPECT_EQ(log.Count("There is no object with a view for None"), 1);
+        EXPECT_TRUE(client.Objects().Instantiate("Toy", Vector3::Zero, Quaternion()));
+        // As when the scene goes: nobody asks the room.
+        Object::Destroy(&client.Objects().Find(1002)->GetObject());
+    });
+    bob.Do([&](RoomClient& client) {
+        CapturedLog log;
+        EXPECT_FALSE(client.Objects().InstantiateForRoom("Flag", Vector3::Zero, Quaternion()));
+        EXPECT_EQ(log.Count("Can't instantiate Flag: not the master client"), 1);
+    });
+    room.Run(1000);
+    EXPECT_EQ(bob.Story(), "+1002 -1002 ");
+    ann.Do([](RoomClient& client) { EXPECT_FALSE(client.Objects().Find(1002)); });
+}
+
+TEST(RoomClientTest, HasTheSameTimeEverywhere) {
+    TestRoom room(9, {.latency = 80, .jitter = 40, .loss = 0.1f});
+    Guest& ann = room.AddInRoom("ann");
+    room.Run(12345);
+    Guest& bob = room.AddInRoom("bob");
+    room.Run(5000);
+    const uint32_t time = room.network.Now();
+    for (Guest* guest : {&ann, &bob}) {
+        guest->Do([&](RoomClient& client) {
+            EXPECT_NEAR(double(client.Timestamp()), double(time), 40);
+            EXPECT_GT(client.RoundTripTime(), 160);
+            EXPECT_LT(client.RoundTripTime(), 260);
+            EXPECT_EQ(client.PlayersInRooms(), 2);
+        });
+    }
+}
+
+// The seed decides everything, so that a whole match can be played again.
+TEST(RoomClientTest, TheSameSeedGivesTheSameMatch) {
+    const auto play = [](uint32_t seed) {
+        TestRoom room(seed, {.latency = 40, .jitter = 60, .loss = 0.1f, .reordering = 0.1f, .life = 20000});
+        room.options.playerTimeToLive = 10000;
+        std::string story;
+        for (const char* name : {"ann", "bob", "cat"}) room.AddConnected(name);
+        for (int i = 0; i < 2000; ++i) {
+            for (const auto& guest : room.guests) {
+                guest->Do([&](RoomClient& client) {
+                    if (client.IsInRoom() && i % 50 == 0) {
+                        const Ref<Object> toy = client.Objects().Instantiate("Toy", Vector3::Zero, Quaternion());
+                        toy->Find<RoomView>()->CallBuffered("Say", {std::to_string(i)});
+                    } else if (client.PeerState() == RoomPeerState::Disconnected && !client.ReconnectAndRejoin()) {
+                        client.Connect("local:hub", 5055, "", "1.0");
+                    } else if (!client.IsInRoom()) {
+                        client.JoinOrCreateRoom("Defuse_1", room.options);
+                    }
+                });
+            }
+            room.Frame();
+        }
+        for (const auto& guest : room.guests) story += guest->told + guest->Story();
+        return story;
+    };
+    const std::string first = play(1);
+    EXPECT_EQ(first, play(1));
+    EXPECT_NE(first, play(2));
+    EXPECT_NE(first.find("ConnectionFailed"), std::string::npos);
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,99 @@
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <thread>
+
+#include "engine/base/error.h"
+#include "room/run_hub.h"
+#include "room/test_room.h"
+
+namespace game {
+namespace {
+
+// Steps a client in real time; false when the condition didn't hold within ten seconds.
+bool Wait(const std::function<bool()>& condition) {
+    for (int frames = 0; frames < 1000; ++frames) {
+        Loop::Step(0.01f);
+        if (condition()) return true;
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
+    return false;
+}
+
+bool MeetIn(const std::string& name, int port) {
+    Client client;
+    Client::Scope scope(client);
+    RoomClient& room = RoomClient::Current();
+    room.RunInLoop();
+    room.SetNickname(name);
+    room.Objects().SetPool(std::make_shared<ToyPool>());
+    room.Connect("localhost", port, "", "1.0");
+    if (!Wait([&] { return room.PeerState() == RoomPeerState::Connected; })) return false;
+    room.JoinOrCreateRoom("Meeting", {.maxPlayers = 2});
+    if (!Wait([&] { return room.Players().size() == 2; })) return false;
+    // Each makes a toy that streams its state and that the other one speaks to. A picture doesn't fit into one packet.
+    room.LocalPlayer().SetProperties({{"avatar", RoomBytes(5000, 7)}});
+    const Ref<RoomView> own = room.Objects().Instantiate("Toy", Vector3::Zero, Quaternion())->Find<RoomView>();
+    own->SetMode(RoomView::Mode::Unreliable);
+    const RoomPlayer other = room.CurrentRoom()->NextPlayer();
+    const auto otherToy = [&]() -> Ref<Toy> {
+        const Ref<RoomView> view = room.Objects().Find(own->Id() % 1000 + other.Number() * 1000);
+        return view ? view->Find<Toy>() : nullptr;
+    };
+    if (!Wait([&] { return otherToy() && otherToy()->statesRead > 5 && other.Properties().Has("avatar"); })) return false;
+    otherToy()->View().Call("Say", {"hello"});
+    const std::string greetings = "1:hello ", answer = "2:hello ";
+    return Wait([&] { return Toy::Story->find(greetings) != std::string::npos && Toy::Story->find(answer) != std::string::npos; });
+}
+
+// Runs in a process of its own, started by the next test.
+TEST(UdpTest, DISABLED_Guest) { EXPECT_TRUE(MeetIn("guest", std::atoi(std::getenv("ROOM_PORT")))); }
+
+TEST(UdpTest, TwoProcessesMeetInARoom) {
+    BackgroundHub hub({.port = 0});
+    const std::string port = std::to_string(hub.Port());
+    const pid_t guest = fork();
+    if (guest == 0) {
+        setenv("ROOM_PORT", port.c_str(), 1);
+        execl("/proc/self/exe", "room_tests", "--gtest_filter=UdpTest.DISABLED_Guest", "--gtest_also_run_disabled_tests", "--gtest_brief=1", nullptr);
+        _exit(1);
+    }
+    EXPECT_TRUE(MeetIn("host", hub.Port()));
+    int status = -1;
+    waitpid(guest, &status, 0);
+    EXPECT_EQ(status, 0);
+}
+
+TEST(UdpTest, LivesOnWhileTheGameIsBusyAndHearsOfTheEnd) {
+    auto hub = std::make_unique<BackgroundHub>(HubSettings{.port = 0, .hub = {.disconnectTimeout = 1000}});
+    EXPECT_EQ(BackgroundHub::TryStart({.port = hub->Port()}), nullptr);
+    Client client;
+    Client::Scope scope(client);
+    RoomClient& room = RoomClient::Current();
+    room.RunInLoop();
+    std::string told;
+    room.Callbacks.Add([&](RoomCallback callback, const RoomArguments&) { told += ToText(callback) + " "; });
+    room.Connect("127.0.0.1", hub->Port(), "", "1.0");
+    ASSERT_TRUE(Wait([&] { return room.PeerState() == RoomPeerState::Connected; }));
+    // Nobody calls it for longer than the time-out.
+    std::this_thread::sleep_for(std::chrono::milliseconds(1500));
+    room.CreateRoom("Own", {});
+    EXPECT_TRUE(Wait([&] { return room.IsInRoom(); }));
+    hub = nullptr;
+    EXPECT_TRUE(Wait([&] { return room.PeerState() == RoomPeerState::Disconnected; }));
+    EXPECT_EQ(told, "ConnectedToService ConnectedToMaster CreatedRoom JoinedRoom ConnectionFailed Disconnected ");
+}
+
+TEST(UdpTest, AnUnknownHostFails) {
+    Client client;
+    Client::Scope scope(client);
+    RoomClient& room = RoomClient::Current();
+    room.RunInLoop();
+    room.Connect("no.such.host.invalid", 5055, "", "1.0");
+    EXPECT_TRUE(Wait([&] { return room.PeerState() == RoomPeerState::Disconnected; }));
+}
+
+}  // namespace
+}  // namespace game
