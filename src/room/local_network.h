@@ -39,7 +39,7 @@ struct LinkWeather {
 class LocalNetwork {
 public:
     explicit LocalNetwork(uint32_t seed = 1);
-    ~LocalNetwork();
+    virtual ~LocalNetwork();
     LocalNetwork(const LocalNetwork&) = delete;
 
     void Open(const std::string& name, RoomHub& hub) { hubs[name] = &hub; }
@@ -58,7 +58,7 @@ public:
     void Restore(const std::string& client) { cut.erase(client); }
 
     // For the room client. An unknown name never answers.
-    std::unique_ptr<RoomLink> Connect(const std::string& hub, const std::string& client);
+    virtual std::unique_ptr<RoomLink> Connect(const std::string& hub, const std::string& client);
 
 private:
     friend class LocalLink;

@@ -1,0 +1,339 @@
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <deque>
+#include <random>
+
+#include "room/room_protocol.h"
+#include "room/test_room.h"
+
+namespace game {
+namespace {
+
+// A short run each time; ROOM_FUZZ=1000000 ./test room -- --gtest_filter='*Fuzz*' for a long one.
+int MessageCount() {
+    const char* wanted = std::getenv("ROOM_FUZZ");
+    return wanted ? std::atoi(wanted) : 20000;
+}
+
+struct Packet {
+    std::vector<uint8_t> bytes;
+    bool reliable;
+};
+
+// The far end of a link, in the hands of a test.
+struct FarEnd {
+    std::deque<Packet> toPeer;
+    std::vector<Packet> fromPeer;
+    bool isReleased = false;
+};
+
+class ScriptedLink : public RoomLink {
+public:
+    explicit ScriptedLink(std::shared_ptr<FarEnd> far) : far(std::move(far)) {}
+    ~ScriptedLink() override { far->isReleased = true; }
+    State GetState() override { return State::Open; }
+    uint32_t Silence() override { return 0; }
+    void Send(std::span<const uint8_t> packet, bool reliable) override {
+        if (far->fromPeer.size() < 20000) far->fromPeer.push_back({{packet.begin(), packet.end()}, reliable});
+    }
+    bool Receive(std::vector<uint8_t>& packet, bool& reliable) override {
+        if (far->toPeer.empty()) return false;
+        packet = std::move(far->toPeer.front().bytes);
+        reliable = far->toPeer.front().reliable;
+        far->toPeer.pop_front();
+        return true;
+    }
+
+private:
+    std::shared_ptr<FarEnd> far;
+};
+
+// Says nearly sensible things, and nonsense.
+class Babbler {
+public:
+    explicit Babbler(uint32_t seed) : random(seed) {}
+
+    int Below(int count) { return int(random() % uint32_t(count)); }
+
+    // A message to the hub as a client would send it, with any content.
+    std::vector<uint8_t> Message() {
+        const ToHub kind = ToHub(Below(int(ToHub::Count)));
+        RoomMessage message(kind);
+        const auto entry = [&] {
+            message.Table({{uint8_t(255), "mallory"}, {"kills", Value(0)}});
+            message.Fixed(uint64_t(0));
+        };
+        const auto lobby = [&] {
+            message.Text("");
+            message.Bool(false);
+        };
+        switch (kind) {
+            case ToHub::Login:
+                message.Byte(roomProtocolVersion);
+                for (const char* text : {"", "1.0", "mallory-id"}) message.Text(text);
+                break;
+            case ToHub::CreateRoom:
+                message.Text(Name());
+                message.Bool(Below(2));
+                message.Bool(true);
+                message.Byte(uint8_t(Below(20)));
+                message.Number(uint32_t(Below(1000)));
+                message.Number(uint32_t(Below(1000)));
+                message.Bool(true);
+                message.Table({{"C0", Value(0)}});
+                message.Texts({"C0"});
+                lobby();
+                message.Texts({"ann-id"});
+                entry();
+                break;
+            case ToHub::JoinRoom:
+                message.Text(Name());
+                message.Texts({});
+                entry();
+                break;
+            case ToHub::JoinRandomRoom:
+                message.Table({});
+                message.Byte(0);
+                message.Byte(uint8_t(Below(4)));
+                lobby();
+                message.Text(Below(2) ? "" : "C0=\"a\" AND C1 IN ('A')");
+                message.Texts({});
+                entry();
+                break;
+            case ToHub::RejoinRoom:
+                message.Text(Name());
+                message.Fixed(key);
+                break;
+            case ToHub::LeaveRoom:
+            case ToHub::SetVisible: message.Bool(Below(2)); break;
+            case ToHub::SetPlayerProperties:
+                message.Number(1);
+                message.Int(Below(5));
+                message.Table({{Name(), Value(0)}});
+                break;
+            case ToHub::SetRoomProperties:
+                message.Number(1);
+                message.Table({{Name(), Value(0)}, {Below(3), Value(0)}});
+                break;
+            case ToHub::SetMaster: message.Int(Below(5)); break;
+            case ToHub::SetGroups:
+                message.Bytes(RoomBytes{45});
+                message.Bytes(RoomBytes{46, 0});
+                break;
+            case ToHub::Instantiate:
+                message.Int(View());
+                message.Text("Toy");
+                message.Vector({});
+                message.Rotation({});
+                message.Value(Value(0));
+                break;
+            case ToHub::Destroy: message.Int(View()); break;
+            case ToHub::Call:
+                message.Int(View());
+                message.Bool(Below(2));
+                message.Text(Below(2) ? "Say" : "Give");
+                for (int i = Below(3); i > 0; --i) message.Value(Value(0));
+                break;
+            case ToHub::RaiseEvent:
+                message.Byte(10);
+                message.Value(Value(0));
+                break;
+            default: break;
+        }
+        return std::move(message.Content());
+    }
+
+    RoomValue Value(int depth) {
+        switch (Below(depth > 2 ? 9 : 12)) {
+            case 0: return Below(2) == 0;
+            case 1: return uint8_t(Below(256));
+            case 2: return int32_t(random());
+            case 3: return float(Below(1000)) / 8;
+            case 4: return double(Below(1000));
+            case 5: return Name();
+            case 6: return RoomBytes(size_t(Below(40)), 1);
+            case 7: return RoomInts{1, 2};
+            case 8: return RoomPlayerNumber{Below(5)};
+            case 9: return RoomList{Value(depth + 1), Value(depth + 1)};
+            case 10: return RoomTable{{Name(), Value(depth + 1)}, {Below(3), Value(depth + 1)}};
+            default: return nullptr;
+        }
+    }
+    std::string Name() { return std::string(1, char('a' + Below(4))); }
+    int View() { return Below(6) * 1000 + Below(4); }
+
+    // Changes a few bytes, cuts some off or puts some in; often enough it changes nothing.
+    void Spoil(std::vector<uint8_t>& bytes) {
+        for (int changes = Below(4); changes > 0 && !bytes.empty(); --changes) {
+            const size_t at = size_t(Below(int(bytes.size())));
+            switch (Below(4)) {
+                case 0: bytes[at] ^= uint8_t(1 << Below(8)); break;
+                case 1: bytes[at] = uint8_t(Below(3) ? random() : 0xFF); break;
+                case 2: bytes.resize(at); break;
+                default: bytes.insert(bytes.begin() + long(at), size_t(Below(5)), uint8_t(random()));
+            }
+        }
+    }
+    std::vector<uint8_t> Noise() {
+        std::vector<uint8_t> bytes(size_t(Below(60)));
+        for (uint8_t& byte : bytes) byte = uint8_t(random());
+        return bytes;
+    }
+
+    // A few states, or a question for the time.
+    std::vector<uint8_t> Unreliable() {
+        const bool isClock = Below(2) == 0;
+        RoomMessage packet(isClock ? UnreliablePacket::Clock : UnreliablePacket::States);
+        if (isClock) packet.Fixed(uint32_t(random()));
+        for (int i = Below(4); i > 0 && !isClock; --i) {
+            std::vector<uint8_t> values;
+            RoomWriter(values).Value(Value(0));
+            packet.Number(uint32_t(View()));
+            packet.Byte(uint8_t(45 * Below(2)));
+            packet.Bytes(values);
+        }
+        return std::move(packet.Content());
+    }
+
+    std::mt19937 random;
+    // Of a player who has been in a room.
+    uint64_t key = 1;
+};
+
+std::vector<uint8_t> Framed(const std::vector<uint8_t>& message) {
+    std::vector<uint8_t> packet;
+    RoomWriter(packet).Bytes(message);
+    return packet;
+}
+
+// A new connection to the hub, already logged in.
+std::shared_ptr<FarEnd> ConnectTo(RoomHub& hub) {
+    auto end = std::make_shared<FarEnd>();
+    hub.Accept(std::make_unique<ScriptedLink>(end));
+    RoomMessage login(ToHub::Login);
+    login.Byte(roomProtocolVersion);
+    for (const char* text : {"", "1.0", "mallory-id"}) login.Text(text);
+    end->toPeer.push_back({Framed(login.Content()), true});
+    return end;
+}
+
+TEST(RoomFuzzTest, TheHubStandsWhateverComes) {
+    Client quiet;
+    Client::Scope scope(quiet);
+    Log::SetListener([](LogLevel, std::string_view, std::string_view) {});
+    TestRoom room;
+    Guest& ann = room.AddInRoom("ann");
+    Guest& bob = room.AddInRoom("bob");
+    ann.Do([](RoomClient& client) { client.Objects().InstantiateForRoom("Flag", Vector3::Zero, Quaternion()); });
+    ASSERT_TRUE(room.Until([&] { return bool(bob.FindToy(1)); }));
+
+    Babbler babbler(1);
+    std::vector<std::shared_ptr<FarEnd>> strangers(4);
+    const int count = MessageCount();
+    int connections = 0;
+    for (int i = 0; i < count; ++i) {
+        std::shared_ptr<FarEnd>& stranger = strangers[size_t(babbler.Below(4))];
+        if (!stranger || stranger->isReleased) {
+            stranger = ConnectTo(room.hub);
+            ++connections;
+        }
+        for (const Packet& answer : stranger->fromPeer) {
+            std::span<const uint8_t> rest = answer.bytes;
+            RoomReader message(NextMessage(rest, maxMessageDown));
+            if (message.Byte() != uint8_t(ToClient::Joined)) continue;
+            message.Bool();
+            message.Int();
+            babbler.key = message.Fixed64();
+        }
+        stranger->fromPeer.clear();
+        if (babbler.Below(5) == 0) {
+            std::vector<uint8_t> states = babbler.Unreliable();
+            if (babbler.Below(2)) babbler.Spoil(states);
+            stranger->toPeer.push_back({std::move(states), false});
+        }
+        std::vector<uint8_t> message = babbler.Below(10) ? babbler.Message() : babbler.Noise();
+        if (babbler.Below(2)) babbler.Spoil(message);
+        std::vector<uint8_t> packet = babbler.Below(20) ? Framed(message) : message;
+        if (babbler.Below(20) == 0) babbler.Spoil(packet);
+        stranger->toPeer.push_back({packet, babbler.Below(10) != 0});
+        if (i % 50 == 0) room.Frame();
+        // The two go on as if nobody else was there.
+        if (i % 5000 == 0) {
+            ann.Do([&](RoomClient& client) { client.Objects().Find(1)->Call("Say", {std::to_string(i)}); });
+            ASSERT_TRUE(room.Until([&] { return bob.Story().ends_with("1:" + std::to_string(i) + " "); })) << i;
+        }
+    }
+    EXPECT_GT(connections, 4) << "who sends much nonsense is sent away";
+    EXPECT_EQ(bob.Do([](RoomClient& client) { return client.Players().size(); }), 2u);
+    Log::SetListener(nullptr);
+}
+
+// Leads to a hub that is the test itself.
+class FalseNetwork : public LocalNetwork {
+public:
+    std::unique_ptr<RoomLink> Connect(const std::string&, const std::string&) override {
+        far = std::make_shared<FarEnd>();
+        return std::make_unique<ScriptedLink>(far);
+    }
+    std::shared_ptr<FarEnd> far;
+};
+
+TEST(RoomFuzzTest, TheClientStandsWhateverComes) {
+    // What a real hub says to a client in a busy room.
+    std::vector<Packet> sayings;
+    {
+        Client quiet;
+        Client::Scope scope(quiet);
+        Log::SetListener([](LogLevel, std::string_view, std::string_view) {});
+        Babbler babbler(2);
+        RoomHub hub({.bytesPerSecond = 100000000});
+        std::vector<std::shared_ptr<FarEnd>> ends(4);
+        for (uint32_t i = 0; i < 20000; ++i) {
+            std::shared_ptr<FarEnd>& end = ends[i % 4];
+            if (!end || end->isReleased) {
+                if (end) sayings.insert(sayings.end(), end->fromPeer.begin(), end->fromPeer.end());
+                end = ConnectTo(hub);
+            }
+            end->toPeer.push_back({Framed(babbler.Message()), true});
+            end->toPeer.push_back({babbler.Unreliable(), false});
+            if (i % 8 == 0) hub.Step(i * 10);
+        }
+        Log::SetListener(nullptr);
+    }
+    ASSERT_GT(sayings.size(), 1000u);
+
+    FalseNetwork network;
+    Guest guest(network, "ann");
+    guest.Do([](RoomClient&) { Log::SetListener([](LogLevel, std::string_view, std::string_view) {}); });
+    Babbler babbler(3);
+    const int count = MessageCount();
+    int joined = 0;
+    for (int i = 0; i < count; ++i) {
+        guest.Do([&](RoomClient& client) {
+            if (client.PeerState() == RoomPeerState::Disconnected) client.Connect("local:false", 5055, "", "1.0");
+            if (client.PeerState() == RoomPeerState::Connected && !client.IsInRoom()) client.JoinRoom("a");
+            if (client.IsInRoom() && babbler.Below(200) == 0) {
+                ++joined;
+                client.LeaveRoom(true);
+            }
+            if (babbler.Below(2000) == 0) client.Disconnect();
+        });
+        Packet packet = sayings[size_t(babbler.Below(int(sayings.size())))];
+        if (babbler.Below(3) == 0) babbler.Spoil(packet.bytes);
+        if (babbler.Below(20) == 0) packet.bytes = babbler.Noise();
+        if (babbler.Below(20) == 0) packet.reliable = !packet.reliable;
+        network.far->toPeer.push_back(std::move(packet));
+        network.far->fromPeer.clear();
+        if (i % 10 == 0) {
+            network.Advance(16);
+            guest.Do([](RoomClient&) { Loop::Step(0.016f); });
+            guest.told.clear();
+            guest.Do([](RoomClient&) { Toy::Story->clear(); });
+        }
+    }
+    EXPECT_GT(joined, count / 20000) << "it got as far as into rooms";
+}
+
+}  // namespace
+}  // namespace game
