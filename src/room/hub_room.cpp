@@ -7,7 +7,7 @@ namespace game {
 
 namespace {
 
-// What one table may hold in all, as bytes on the wire: pictures of players, and at the end of a match a copy of them all.
+// What one table may hold, as bytes on the wire. Players have pictures; after a match the room holds copies of them all.
 constexpr size_t maxPlayerProperties = 128 * 1024;
 constexpr size_t maxRoomProperties = 1024 * 1024;
 constexpr size_t maxStoredBytes = 16 * 1024 * 1024;
@@ -25,7 +25,8 @@ bool Contains(const std::vector<std::string>& texts, const std::string& text) {
 
 }  // namespace
 
-HubRoom::HubRoom(std::string game, std::string name, RoomLobby lobby, RoomOptions options, std::vector<std::string> expectedUsers)
+HubRoom::HubRoom(std::string game, std::string name, RoomLobby lobby, RoomOptions options,
+                 std::vector<std::string> expectedUsers)
     : game(std::move(game)),
       name(std::move(name)),
       lobby(std::move(lobby)),
@@ -66,7 +67,8 @@ void HubRoom::WritePlayer(RoomWriter& message, const HubPlayer& player) const {
     message.Table(player.properties);
 }
 
-void HubRoom::Enter(HubUser& user, RoomTable properties, const std::vector<std::string>& expected, bool created, uint32_t now) {
+void HubRoom::Enter(HubUser& user, RoomTable properties, const std::vector<std::string>& expected, bool created,
+                    uint32_t now) {
     auto added = std::make_unique<HubPlayer>();
     HubPlayer& player = *added;
     player.number = ++lastNumber;
@@ -288,7 +290,8 @@ bool HubRoom::Handle(HubPlayer& sender, ToHub kind, RoomReader& message, uint32_
     }
 }
 
-bool HubRoom::SetProperties(HubPlayer& sender, HubPlayer* target, bool allowed, uint32_t write, const RoomTable& changes) {
+bool HubRoom::SetProperties(HubPlayer& sender, HubPlayer* target, bool allowed, uint32_t write,
+                            const RoomTable& changes) {
     RoomTable& table = target ? target->properties : options.properties;
     const auto writeHead = [&](RoomMessage& message) {
         if (target) message.Int(target->number);
@@ -302,7 +305,8 @@ bool HubRoom::SetProperties(HubPlayer& sender, HubPlayer* target, bool allowed, 
         // A master who has just lost the role, mostly. He has changed his copy already: it gets the true values back.
         RoomTable truth;
         for (const RoomEntry& change : changes) {
-            const RoomEntry* kept = std::find_if(table.begin(), table.end(), [&](const RoomEntry& e) { return e.key == change.key; });
+            const RoomEntry* kept =
+                std::find_if(table.begin(), table.end(), [&](const RoomEntry& e) { return e.key == change.key; });
             truth.Set(change.key, kept != table.end() ? kept->value : RoomValue());
         }
         RoomMessage correction(kind);
@@ -407,7 +411,8 @@ bool HubRoom::Call(HubPlayer& sender, RoomReader& message, uint32_t now) {
     return true;
 }
 
-void HubRoom::RelayState(HubPlayer& sender, int32_t view, uint8_t group, std::span<const uint8_t> values, uint32_t now) {
+void HubRoom::RelayState(HubPlayer& sender, int32_t view, uint8_t group, std::span<const uint8_t> values,
+                         uint32_t now) {
     if (!MayControl(sender, view) || !std::binary_search(objects.begin(), objects.end(), view)) return;
     for (const auto& player : players) {
         if (!player->user || player->user->dropped || player.get() == &sender) continue;

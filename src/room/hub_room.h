@@ -51,7 +51,8 @@ struct HubPlayer {
 // everybody in that order.
 class HubRoom {
 public:
-    HubRoom(std::string game, std::string name, RoomLobby lobby, RoomOptions options, std::vector<std::string> expectedUsers);
+    HubRoom(std::string game, std::string name, RoomLobby lobby, RoomOptions options,
+            std::vector<std::string> expectedUsers);
 
     const std::string& Game() const { return game; }
     const std::string& Name() const { return name; }
@@ -64,7 +65,8 @@ public:
 
     // Whether there is a place for this user and for those he expects; if not, why.
     bool HasPlace(const std::string& userId, const std::vector<std::string>& expected, RoomCode& refusal) const;
-    void Enter(HubUser& user, RoomTable properties, const std::vector<std::string>& expected, bool created, uint32_t now);
+    void Enter(HubUser& user, RoomTable properties, const std::vector<std::string>& expected, bool created,
+               uint32_t now);
     HubPlayer* FindPlayer(int32_t number);
     HubPlayer* FindByKey(uint64_t key);
     // Comes back as the same player, whether or not the loss of his connection was noticed.

@@ -22,7 +22,8 @@ struct Scanner {
         SkipBlanks();
         const auto isPart = [](char c) { return (c | 32) >= 'a' && (c | 32) <= 'z'; };
         size_t length = 0;
-        while (length < text.size() && (isPart(text[length]) || text[length] == '_' || (text[length] >= '0' && text[length] <= '9'))) {
+        while (length < text.size() &&
+               (isPart(text[length]) || text[length] == '_' || (text[length] >= '0' && text[length] <= '9'))) {
             ++length;
         }
         name = text.substr(0, length);
@@ -86,7 +87,8 @@ bool LobbyFilter::Matches(const RoomTable& properties) const {
         const RoomValue* value = properties.Find(condition.key);
         if (!value) return false;
         if (value->Is<std::string>()) {
-            return std::find(condition.texts.begin(), condition.texts.end(), value->As<std::string>()) != condition.texts.end();
+            return std::find(condition.texts.begin(), condition.texts.end(), value->As<std::string>()) !=
+                   condition.texts.end();
         }
         if (!condition.texts.empty()) return false;
         int64_t number;

@@ -29,11 +29,11 @@ struct LocalNetwork::Wire {
     bool isAnswered = false;
     uint32_t openTime = 0;
     // From then on nothing gets through any more.
-    std::optional<uint32_t> deadSince;
+    std::optional<uint32_t> deadSince = {};
     bool isClosed[2] = {false, false};
     uint32_t closeTime = 0;
     // On their way to each end, the next one first.
-    std::deque<Packet> packets[2];
+    std::deque<Packet> packets[2] = {};
 
     // Since when nothing has got through.
     std::optional<uint32_t> SilentSince() const {
@@ -53,7 +53,8 @@ public:
 
     State GetState() override {
         if (!wire->isAnswered || int32_t(wire->network.now - wire->openTime) < 0) return State::Opening;
-        const bool isOver = wire->isClosed[1 - end] && !wire->SilentSince() && int32_t(wire->network.now - wire->closeTime) >= 0;
+        const bool isOver =
+            wire->isClosed[1 - end] && !wire->SilentSince() && int32_t(wire->network.now - wire->closeTime) >= 0;
         return isOver && wire->packets[end].empty() ? State::Closed : State::Open;
     }
 

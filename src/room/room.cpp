@@ -8,12 +8,14 @@
 namespace game {
 
 RoomPlayer Room::FindPlayer(int number) const {
-    const auto found = std::find_if(players.begin(), players.end(), [&](const RoomPlayer& p) { return p.Number() == number; });
+    const auto found =
+        std::find_if(players.begin(), players.end(), [&](const RoomPlayer& p) { return p.Number() == number; });
     return found != players.end() ? *found : RoomPlayer();
 }
 
 RoomPlayer Room::FindPlayer(std::string_view userId) const {
-    const auto found = std::find_if(players.begin(), players.end(), [&](const RoomPlayer& p) { return p.UserId() == userId; });
+    const auto found =
+        std::find_if(players.begin(), players.end(), [&](const RoomPlayer& p) { return p.UserId() == userId; });
     return found != players.end() && !userId.empty() ? *found : RoomPlayer();
 }
 

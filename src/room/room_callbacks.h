@@ -58,14 +58,16 @@ enum class RoomCallback : uint8_t {
     PlayerActivityChanged = 28,  // RoomPlayer
     OwnershipTransferred = 29,
 };
-#define NAMED(name) {#name, RoomCallback::name}
+#define NAMED(name) \
+    { #name, RoomCallback::name }
 ENUM_NAMES(RoomCallback, NAMED(ConnectedToService), NAMED(LeftRoom), NAMED(MasterSwitched), NAMED(CreateRoomFailed),
            NAMED(JoinRoomFailed), NAMED(CreatedRoom), NAMED(JoinedLobby), NAMED(LeftLobby), NAMED(Disconnected),
-           NAMED(ConnectionFailed), NAMED(FailedToConnect), NAMED(RoomListUpdated), NAMED(JoinedRoom), NAMED(PlayerEntered),
-           NAMED(PlayerLeft), NAMED(RandomJoinFailed), NAMED(ConnectedToMaster), NAMED(StreamSerialised),
-           NAMED(ObjectInstantiated), NAMED(UserLimitReached), NAMED(RoomPropertiesChanged), NAMED(PlayerPropertiesChanged),
-           NAMED(FriendListUpdated), NAMED(AuthenticationFailed), NAMED(AuthenticationAnswered), NAMED(WebCallAnswered),
-           NAMED(OwnershipRequested), NAMED(LobbyStatisticsUpdated), NAMED(PlayerActivityChanged), NAMED(OwnershipTransferred));
+           NAMED(ConnectionFailed), NAMED(FailedToConnect), NAMED(RoomListUpdated), NAMED(JoinedRoom),
+           NAMED(PlayerEntered), NAMED(PlayerLeft), NAMED(RandomJoinFailed), NAMED(ConnectedToMaster),
+           NAMED(StreamSerialised), NAMED(ObjectInstantiated), NAMED(UserLimitReached), NAMED(RoomPropertiesChanged),
+           NAMED(PlayerPropertiesChanged), NAMED(FriendListUpdated), NAMED(AuthenticationFailed),
+           NAMED(AuthenticationAnswered), NAMED(WebCallAnswered), NAMED(OwnershipRequested),
+           NAMED(LobbyStatisticsUpdated), NAMED(PlayerActivityChanged), NAMED(OwnershipTransferred));
 #undef NAMED
 
 using RoomArguments = std::vector<std::any>;

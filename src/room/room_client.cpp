@@ -125,7 +125,8 @@ void RoomClient::SetSettings(std::string address, int port, std::string applicat
     settingsApplicationId = std::move(applicationId);
 }
 
-bool RoomClient::Connect(const std::string& address, int port, const std::string& applicationId, const std::string& version) {
+bool RoomClient::Connect(const std::string& address, int port, const std::string& applicationId,
+                         const std::string& version) {
     return Open({address, port, applicationId, version}, Request::Connect);
 }
 
@@ -264,8 +265,9 @@ void RoomClient::WriteEntry(RoomWriter& message, std::string_view roomName) cons
     message.Fixed(lastRoom.name == roomName ? lastRoom.key : uint64_t(0));
 }
 
-static RoomMessage& WriteCreate(RoomMessage& message, const std::string& name, bool joinIfExists, const RoomOptions& options,
-                                const RoomLobby& lobby, const std::vector<std::string>& expectedUsers) {
+static RoomMessage& WriteCreate(RoomMessage& message, const std::string& name, bool joinIfExists,
+                                const RoomOptions& options, const RoomLobby& lobby,
+                                const std::vector<std::string>& expectedUsers) {
     message.Text(name);
     message.Bool(joinIfExists);
     message.Bool(options.isVisible);

@@ -31,12 +31,27 @@ void HasLostRoom(TestRoom& room, Guest& guest) {
 }
 
 const RequestCase requests[] = {
-    {"Connect", Nothing, [](RoomClient& c) { return c.Connect("local:hub", 5055, "", "1.0"); }, {"ConnectedToMaster", "FailedToConnect"}},
-    {"Create", IsConnected, [](RoomClient& c) { return c.CreateRoom("New", {}); }, {"JoinedRoom", "CreateRoomFailed", "ConnectionFailed"}},
-    {"Join", IsConnected, [](RoomClient& c) { return c.JoinRoom("Defuse_1"); }, {"JoinedRoom", "JoinRoomFailed", "ConnectionFailed"}},
-    {"JoinRandom", IsConnected, [](RoomClient& c) { return c.JoinRandomRoom({}); }, {"JoinedRoom", "RandomJoinFailed", "ConnectionFailed"}},
+    {"Connect",
+     Nothing,
+     [](RoomClient& c) { return c.Connect("local:hub", 5055, "", "1.0"); },
+     {"ConnectedToMaster", "FailedToConnect"}},
+    {"Create",
+     IsConnected,
+     [](RoomClient& c) { return c.CreateRoom("New", {}); },
+     {"JoinedRoom", "CreateRoomFailed", "ConnectionFailed"}},
+    {"Join",
+     IsConnected,
+     [](RoomClient& c) { return c.JoinRoom("Defuse_1"); },
+     {"JoinedRoom", "JoinRoomFailed", "ConnectionFailed"}},
+    {"JoinRandom",
+     IsConnected,
+     [](RoomClient& c) { return c.JoinRandomRoom({}); },
+     {"JoinedRoom", "RandomJoinFailed", "ConnectionFailed"}},
     {"Leave", IsInRoom, [](RoomClient& c) { return c.LeaveRoom(true); }, {"ConnectedToMaster", "ConnectionFailed"}},
-    {"Rejoin", HasLostRoom, [](RoomClient& c) { return c.ReconnectAndRejoin(); }, {"JoinedRoom", "JoinRoomFailed", "FailedToConnect", "ConnectionFailed"}},
+    {"Rejoin",
+     HasLostRoom,
+     [](RoomClient& c) { return c.ReconnectAndRejoin(); },
+     {"JoinedRoom", "JoinRoomFailed", "FailedToConnect", "ConnectionFailed"}},
     {"Disconnect", IsInRoom, [](RoomClient& c) { return c.Disconnect(), true; }, {"Disconnected"}},
 };
 
@@ -46,7 +61,8 @@ TEST(RoomClientTest, EveryRequestEndsWheneverTheConnectionDies) {
     for (const RequestCase& test : requests) {
         for (Ending ending : {Cut, Disconnect}) {
             for (uint32_t moment = 0; moment <= 240; moment += 16) {
-                SCOPED_TRACE(std::string(test.name) + (ending == Cut ? " cut" : " disconnected") + " after " + std::to_string(moment));
+                SCOPED_TRACE(std::string(test.name) + (ending == Cut ? " cut" : " disconnected") + " after " +
+                             std::to_string(moment));
                 TestRoom room(moment + 1, {.latency = 30, .jitter = 20, .loss = 0.1f});
                 room.AddInRoom("ann");
                 Guest& guest = room.Add("bob");
@@ -57,12 +73,16 @@ TEST(RoomClientTest, EveryRequestEndsWheneverTheConnectionDies) {
                 if (ending == Cut) room.network.Cut("bob");
                 if (ending == Disconnect) guest.Do([](RoomClient& client) { client.Disconnect(); });
                 const auto hasEnded = [&] {
-                    return std::any_of(test.ends.begin(), test.ends.end(), [&](const std::string& end) { return guest.Has(end); });
+                    return std::any_of(test.ends.begin(), test.ends.end(),
+                                       [&](const std::string& end) { return guest.Has(end); });
                 };
                 ASSERT_TRUE(room.Until(hasEnded)) << guest.told;
-                ASSERT_TRUE(room.Until([&] { return guest.Do([](RoomClient& c) { return c.PeerState() == RoomPeerState::Disconnected; }); }));
+                ASSERT_TRUE(room.Until([&] {
+                    return guest.Do([](RoomClient& c) { return c.PeerState() == RoomPeerState::Disconnected; });
+                }));
                 const size_t lost = guest.told.find("ConnectionFailed");
-                EXPECT_TRUE(lost == std::string::npos || guest.told.find("Disconnected", lost) != std::string::npos) << guest.told;
+                EXPECT_TRUE(lost == std::string::npos || guest.told.find("Disconnected", lost) != std::string::npos)
+                    << guest.told;
                 guest.Do([](RoomClient& client) { EXPECT_FALSE(client.IsInRoom()); });
             }
         }
@@ -135,8 +155,12 @@ TEST(RoomClientTest, RandomJoinsFollowTheFilter) {
     };
     const std::vector<std::string> listed{"C0", "C1", "C2", "C3"};
     const Offer offers[] = {
-        {"hidden", {.isVisible = false, .maxPlayers = 10, .properties = properties("Defuse", "A", 4), .listedProperties = listed}, lobby},
-        {"elsewhere", {.maxPlayers = 10, .properties = properties("Defuse", "A", 4), .listedProperties = listed}, {"1.1", RoomLobby::Kind::Sql}},
+        {"hidden",
+         {.isVisible = false, .maxPlayers = 10, .properties = properties("Defuse", "A", 4), .listedProperties = listed},
+         lobby},
+        {"elsewhere",
+         {.maxPlayers = 10, .properties = properties("Defuse", "A", 4), .listedProperties = listed},
+         {"1.1", RoomLobby::Kind::Sql}},
         {"full", {.maxPlayers = 1, .properties = properties("Defuse", "A", 4), .listedProperties = listed}, lobby},
         {"first", {.maxPlayers = 10, .properties = properties("Defuse", "A", 4), .listedProperties = listed}, lobby},
         {"second", {.maxPlayers = 10, .properties = properties("Defuse", "B", 199), .listedProperties = listed}, lobby},
@@ -163,10 +187,12 @@ TEST(RoomClientTest, RandomJoinsFollowTheFilter) {
         Guest& guest = room.AddConnected("guest");
         guest.told.clear();
         guest.Do([&](RoomClient& client) {
-            EXPECT_TRUE(client.JoinRandomRoom({.maxPlayers = search.maxPlayers, .lobby = lobby, .filter = search.filter}));
+            EXPECT_TRUE(
+                client.JoinRandomRoom({.maxPlayers = search.maxPlayers, .lobby = lobby, .filter = search.filter}));
         });
         ASSERT_TRUE(room.Until([&] { return !guest.told.empty(); }));
-        const std::string found = guest.Do([](RoomClient& client) { return client.IsInRoom() ? client.CurrentRoom()->Name() : ""; });
+        const std::string found =
+            guest.Do([](RoomClient& client) { return client.IsInRoom() ? client.CurrentRoom()->Name() : ""; });
         EXPECT_EQ(found.empty() ? guest.told : found + " ", std::string(search.found) + " ") << search.filter;
     }
 }
@@ -174,7 +200,9 @@ TEST(RoomClientTest, RandomJoinsFollowTheFilter) {
 TEST(RoomClientTest, KeepsPlacesForExpectedUsers) {
     TestRoom room;
     Guest& ann = room.AddConnected("ann");
-    ann.Do([](RoomClient& client) { client.CreateRoom("Private", {.maxPlayers = 3, .publishUserIds = true}, {}, {"bob-id", "cat-id"}); });
+    ann.Do([](RoomClient& client) {
+        client.CreateRoom("Private", {.maxPlayers = 3, .publishUserIds = true}, {}, {"bob-id", "cat-id"});
+    });
     room.Until([&] { return ann.Has("JoinedRoom"); });
     const auto join = [&](const char* name, const std::vector<std::string>& expected) {
         Guest& guest = room.AddConnected(name);
@@ -187,9 +215,11 @@ TEST(RoomClientTest, KeepsPlacesForExpectedUsers) {
     EXPECT_EQ(join("bob", {"dan-id"}), "JoinRoomFailed(32742) ");
     EXPECT_EQ(join("bob", {}), "JoinedRoom ");
     Guest& bob = *room.guests.back();
-    EXPECT_EQ(bob.Do([](RoomClient& client) { return client.CurrentRoom()->ExpectedUsers(); }), (std::vector<std::string>{"bob-id", "cat-id"}));
+    EXPECT_EQ(bob.Do([](RoomClient& client) { return client.CurrentRoom()->ExpectedUsers(); }),
+              (std::vector<std::string>{"bob-id", "cat-id"}));
     ann.Do([](RoomClient& client) { client.CurrentRoom()->ClearExpectedUsers(); });
-    ASSERT_TRUE(room.Until([&] { return bob.Do([](RoomClient& client) { return client.CurrentRoom()->ExpectedUsers().empty(); }); }));
+    ASSERT_TRUE(room.Until(
+        [&] { return bob.Do([](RoomClient& client) { return client.CurrentRoom()->ExpectedUsers().empty(); }); }));
     EXPECT_EQ(join("eve", {}), "JoinedRoom ");
     EXPECT_EQ(ann.Do([](RoomClient& client) { return client.CurrentRoom()->FindPlayer("eve-id").Number(); }), 3);
 }
@@ -199,7 +229,9 @@ TEST(RoomClientTest, EverybodyEndsUpWithTheSameProperties) {
     Guest& ann = room.AddInRoom("ann");
     Guest& bob = room.AddInRoom("bob");
     Guest& cat = room.AddInRoom("cat");
-    const auto score = [](RoomClient& client) { return client.CurrentRoom()->FindPlayer(2).Properties().Get("score", 0); };
+    const auto score = [](RoomClient& client) {
+        return client.CurrentRoom()->FindPlayer(2).Properties().Get("score", 0);
+    };
     // The master and the player himself write the same key at the same time.
     for (int i = 1; i < 100; ++i) {
         ann.Do([&](RoomClient& client) { client.CurrentRoom()->FindPlayer(2).SetProperties({{"score", -i}}); });
@@ -261,7 +293,8 @@ TEST(RoomClientTest, TellsTheHubsEventsFromThoseOfPlayers) {
     std::string events;
     bob.Do([&](RoomClient& client) {
         client.EventRaised.Add([&](const RoomEvent& event) {
-            events += std::to_string(event.code) + (event.isFromHub ? " hub " : " " + event.sender.Nickname() + " ") + event.content.TypeName() + ";";
+            events += std::to_string(event.code) + (event.isFromHub ? " hub " : " " + event.sender.Nickname() + " ") +
+                      event.content.TypeName() + ";";
         });
     });
     ann.Do([](RoomClient& client) { client.RaiseEvent(10, nullptr); });

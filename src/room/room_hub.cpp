@@ -117,7 +117,8 @@ void RoomHub::Step(uint32_t now) {
     }
     for (const auto& user : users) {
         const bool isGone = user->link->GetState() == RoomLink::State::Closed ||
-                            user->link->Silence() > state->options.disconnectTimeout || user->link->Backlog() > maxBacklog ||
+                            user->link->Silence() > state->options.disconnectTimeout ||
+                            user->link->Backlog() > maxBacklog ||
                             (user->game.empty() && now - *user->since > loginTime);
         if (isGone || user->dropped) state->Disconnect(*user);
     }
@@ -181,7 +182,8 @@ void RoomHub::State::ReceiveStates(HubUser& user, RoomReader reader) {
 }
 
 void RoomHub::State::WriteCounts(RoomWriter& message) const {
-    const auto inRooms = std::count_if(users.begin(), users.end(), [](const auto& user) { return user->room != nullptr; });
+    const auto inRooms =
+        std::count_if(users.begin(), users.end(), [](const auto& user) { return user->room != nullptr; });
     message.Number(uint32_t(users.size() - size_t(inRooms)));
     message.Number(uint32_t(inRooms));
 }
@@ -266,14 +268,16 @@ HubRoom* RoomHub::State::FindRoom(const std::string& game, std::string_view name
     return nullptr;
 }
 
-void RoomHub::State::EnterRoom(HubUser& user, ToHub request, HubRoom& room, Entry entry, const std::vector<std::string>& expected) {
+void RoomHub::State::EnterRoom(HubUser& user, ToHub request, HubRoom& room, Entry entry,
+                               const std::vector<std::string>& expected) {
     // He was here a moment ago and comes back as somebody new.
     if (HubPlayer* earlier = room.FindByKey(entry.key)) room.Remove(*earlier);
     RoomCode refusal;
     if (room.HasPlace(user.userId, expected, refusal)) {
         room.Enter(user, std::move(entry.properties), expected, false, now);
     } else {
-        Fail(user, request, refusal, refusal == RoomCode::RoomFull ? "The room is full" : "Not enough places for the expected users");
+        Fail(user, request, refusal,
+             refusal == RoomCode::RoomFull ? "The room is full" : "Not enough places for the expected users");
     }
 }
 
@@ -293,7 +297,8 @@ bool RoomHub::State::Create(HubUser& user, RoomReader& message) {
     }
     auto room = std::make_unique<HubRoom>(user.game, name, lobby, std::move(roomOptions), expected);
     RoomCode refusal;
-    if (!room->HasPlace(user.userId, expected, refusal)) return Fail(user, ToHub::CreateRoom, RoomCode::SlotError, "Not enough places for the expected users");
+    if (!room->HasPlace(user.userId, expected, refusal))
+        return Fail(user, ToHub::CreateRoom, RoomCode::SlotError, "Not enough places for the expected users");
     room->Enter(user, std::move(entry.properties), expected, true, now);
     rooms.push_back(std::move(room));
     return true;
@@ -319,7 +324,8 @@ bool RoomHub::State::JoinRandom(HubUser& user, RoomReader& message) {
     const std::vector<std::string> expected = message.Texts(maxExpectedUsers, maxName);
     Entry entry(message);
     if (!message.Done() || !filter || matching >= uint8_t(RoomMatching::Count)) {
-        return Fail(user, ToHub::JoinRandomRoom, RoomCode::InvalidRequest, filter ? "Invalid request" : "Invalid filter");
+        return Fail(user, ToHub::JoinRandomRoom, RoomCode::InvalidRequest,
+                    filter ? "Invalid request" : "Invalid filter");
     }
     std::vector<size_t> found;
     for (size_t i = 0; i < rooms.size(); ++i) {
@@ -328,9 +334,10 @@ bool RoomHub::State::JoinRandom(HubUser& user, RoomReader& message) {
         if (room.Game() != user.game || !room.Options().isVisible || !room.IsAlive() || room.Lobby() != lobby) continue;
         if (maxPlayers != 0 && room.Options().maxPlayers != maxPlayers) continue;
         const RoomTable listed = room.ListedProperties();
-        const bool matches = filter->Matches(listed) && std::all_of(properties.begin(), properties.end(), [&](const RoomEntry& wanted) {
-            return std::find(listed.begin(), listed.end(), wanted) != listed.end();
-        });
+        const bool matches =
+            filter->Matches(listed) && std::all_of(properties.begin(), properties.end(), [&](const RoomEntry& wanted) {
+                return std::find(listed.begin(), listed.end(), wanted) != listed.end();
+            });
         if (matches && room.HasPlace(user.userId, expected, refusal)) found.push_back(i);
     }
     if (found.empty()) return Fail(user, ToHub::JoinRandomRoom, RoomCode::NoMatch, "No room matches");

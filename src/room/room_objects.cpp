@@ -32,8 +32,8 @@ Ref<RoomView> RoomObjects::Find(int id) const {
 
 // --- making ---
 
-Ref<Object> RoomObjects::Instantiate(const std::string& name, Vector3 position, const Quaternion& rotation, uint8_t group,
-                                     const RoomList& data) {
+Ref<Object> RoomObjects::Instantiate(const std::string& name, Vector3 position, const Quaternion& rotation,
+                                     uint8_t group, const RoomList& data) {
     const int firstId = client.LocalPlayer().Number() * viewIdsPerPlayer;
     if (client.IsInRoom()) {
         for (int tries = 1; tries < viewIdsPerPlayer; ++tries) {
@@ -62,8 +62,8 @@ Ref<Object> RoomObjects::InstantiateForRoom(const std::string& name, Vector3 pos
     return nullptr;
 }
 
-Ref<Object> RoomObjects::Make(int id, const std::string& name, Vector3 position, const Quaternion& rotation, uint8_t group,
-                              const RoomList& data) {
+Ref<Object> RoomObjects::Make(int id, const std::string& name, Vector3 position, const Quaternion& rotation,
+                              uint8_t group, const RoomList& data) {
     const Ref<RoomView> view = TakeFromPool(id, name, position, rotation);
     if (!view) return nullptr;
     // It goes out before the components hear of it: they may call the others on it at once.
@@ -130,7 +130,8 @@ bool RoomObjects::OnInstantiated(RoomReader& message) {
 void RoomObjects::Destroy(const Ref<Object>& object) {
     const Ref<RoomView> view = object ? object->Find<RoomView>() : nullptr;
     if (!view || !Find(view->id) || !view->IsMine()) {
-        Log::Error(tag, "Can't destroy " + (object ? object->Describe() : std::string("nothing")) + ": not an object of this client");
+        Log::Error(tag, "Can't destroy " + (object ? object->Describe() : std::string("nothing")) +
+                            ": not an object of this client");
         return;
     }
     const int id = view->id;
@@ -159,13 +160,15 @@ bool RoomObjects::OnDestroyed(RoomReader& message) {
 
 void RoomObjects::OnPlayerLeft(int number) {
     const int first = number * viewIdsPerPlayer;
-    for (auto next = views.lower_bound(first); next != views.end() && next->first < first + viewIdsPerPlayer; next = views.lower_bound(first)) {
+    for (auto next = views.lower_bound(first); next != views.end() && next->first < first + viewIdsPerPlayer;
+         next = views.lower_bound(first)) {
         ReturnToPool(next->first);
     }
 }
 
 void RoomObjects::TakeBackAfter(int id) {
-    for (auto next = views.upper_bound(id); next != views.end() && next->first < viewIdsPerPlayer; next = views.upper_bound(id)) {
+    for (auto next = views.upper_bound(id); next != views.end() && next->first < viewIdsPerPlayer;
+         next = views.upper_bound(id)) {
         ReturnToPool(next->first);
     }
 }

@@ -28,9 +28,9 @@ struct RoomOptions {
     uint32_t emptyRoomTimeToLive = 0;
     // Whether players see each other's user ids.
     bool publishUserIds = false;
-    RoomTable properties;
+    RoomTable properties = {};
     // The keys that lobby filters see.
-    std::vector<std::string> listedProperties;
+    std::vector<std::string> listedProperties = {};
 };
 
 enum class RoomMatching : uint8_t {
@@ -43,15 +43,15 @@ enum class RoomMatching : uint8_t {
 // What a random join looks for.
 struct RandomRoomRequest {
     // Values that listed properties must have.
-    RoomTable properties;
+    RoomTable properties = {};
     // 0 accepts any.
     uint8_t maxPlayers = 0;
     RoomMatching matching = RoomMatching::FillRooms;
-    RoomLobby lobby;
+    RoomLobby lobby = {};
     // Conditions on listed properties, for SQL lobbies: `C0="Defuse" AND C2<=19 AND C1 IN ('A','B') AND C3=1`
-    std::string filter;
+    std::string filter = {};
     // User ids for whom places are kept as well.
-    std::vector<std::string> expectedUsers;
+    std::vector<std::string> expectedUsers = {};
 };
 
 // Why the service refused to create or join a room.
@@ -69,8 +69,8 @@ enum class RoomCode : int16_t {
 
 enum class DisconnectCause : uint16_t {
     None = 0,
-    Unreachable = 1,     // the server didn't answer
-    TimedOut = 2,        // nothing was heard for the disconnect time-out
+    Unreachable = 1,  // the server didn't answer
+    TimedOut = 2,     // nothing was heard for the disconnect time-out
     ClosedByServer = 3,
     ClosedByClient = 4,  // a disconnect ended a request under way
     InvalidVersion = 5,

@@ -19,7 +19,8 @@ RoomPlayer RoomPlayer::Detached(int number, const RoomTable& stored, bool isLoca
 }
 
 RoomPlayer::State& RoomPlayer::Get() const {
-    if (!state) [[unlikely]] throw NullReferenceException("There is no such room player");
+    if (!state) [[unlikely]]
+        throw NullReferenceException("There is no such room player");
     return *state;
 }
 

@@ -70,9 +70,11 @@ void MasterLeavesWhileWriting(TestRoom& room, Guest& ann, Guest& bob) {
     room.Run(1000);
     for (Guest* guest : {&ann, &bob, &cat}) {
         guest->Do([&](RoomClient& client) {
-            EXPECT_EQ(client.CurrentRoom()->Properties(), (RoomTable{{"next_level", "Dust"}, {"C2", uint8_t(205)}})) << guest->name;
+            EXPECT_EQ(client.CurrentRoom()->Properties(), (RoomTable{{"next_level", "Dust"}, {"C2", uint8_t(205)}}))
+                << guest->name;
             EXPECT_EQ(client.CurrentRoom()->Master().Nickname(), "bob");
-            EXPECT_EQ(client.Objects().Find(2)->GetObject().Name(), guest == &ann ? "Late" : "Next") << "ann's pool reuses it";
+            EXPECT_EQ(client.Objects().Find(2)->GetObject().Name(), guest == &ann ? "Late" : "Next")
+                << "ann's pool reuses it";
         });
     }
     bob.Do([](RoomClient& client) { client.LeaveRoom(false); });
@@ -94,7 +96,8 @@ void ObjectDestroyedWithCallsUnderWay(TestRoom& room, Guest& ann, Guest& bob) {
                     client.Objects().InstantiateForRoom("Bombs", Vector3::Zero, Quaternion());
                 }
                 for (int id : {1, 2}) {
-                    if (const Ref<RoomView> view = client.Objects().Find(id)) view->CallBuffered("Say", {std::to_string(id)});
+                    if (const Ref<RoomView> view = client.Objects().Find(id))
+                        view->CallBuffered("Say", {std::to_string(id)});
                 }
             });
         }
@@ -124,7 +127,9 @@ void TwoJoinForTheLastPlace(TestRoom& room, Guest& ann, Guest& bob) {
     ASSERT_TRUE(room.Until([&] { return isTold(cat) && isTold(dan); }));
     EXPECT_NE(cat.Has("JoinedRoom"), dan.Has("JoinedRoom"));
     Guest& loser = cat.Has("JoinedRoom") ? dan : cat;
-    loser.Do([](RoomClient& client) { EXPECT_TRUE(client.CreateRoom("Other", {})) << "back on the master server and ready"; });
+    loser.Do([](RoomClient& client) {
+        EXPECT_TRUE(client.CreateRoom("Other", {})) << "back on the master server and ready";
+    });
     ASSERT_TRUE(room.Until([&] { return loser.Has("CreatedRoom JoinedRoom"); }));
 }
 
@@ -226,7 +231,9 @@ const Script scripts[] = {{"LateJoiner", LateJoinerGetsEverythingInOrder},
 class ScriptTest : public testing::TestWithParam<Script> {};
 
 TEST_P(ScriptTest, HoldsInAllWeathers) {
-    const LinkWeather weathers[] = {{}, {.latency = 60, .jitter = 40, .loss = 0.1f, .reordering = 0.1f}, {.latency = 200, .jitter = 150, .loss = 0.3f}};
+    const LinkWeather weathers[] = {{},
+                                    {.latency = 60, .jitter = 40, .loss = 0.1f, .reordering = 0.1f},
+                                    {.latency = 200, .jitter = 150, .loss = 0.3f}};
     for (uint32_t seed = 1; seed <= 4; ++seed) {
         for (const LinkWeather& weather : weathers) {
             SCOPED_TRACE("seed " + std::to_string(seed) + ", latency " + std::to_string(weather.latency));

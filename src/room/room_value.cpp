@@ -10,8 +10,8 @@ namespace game {
 namespace {
 
 // In the order of the variant.
-constexpr const char* typeNames[] = {"none",       "bool",  "byte", "int32",  "float",      "double", "text",
-                                     "byte array", "int array", "table", "list", "vector", "quaternion", "player"};
+constexpr const char* typeNames[] = {"none",       "bool",      "byte",  "int32", "float",  "double",     "text",
+                                     "byte array", "int array", "table", "list",  "vector", "quaternion", "player"};
 
 std::string NumberToText(double number) {
     char text[32];

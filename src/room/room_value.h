@@ -121,8 +121,7 @@ public:
     RoomValue(RoomPlayerNumber value) : value(value) {}
     // Enumerations of one byte travel as a byte.
     template <class E>
-        requires(std::is_enum_v<E> && sizeof(E) == 1)
-    RoomValue(E value) : RoomValue(uint8_t(value)) {}
+    requires(std::is_enum_v<E> && sizeof(E) == 1) RoomValue(E value) : RoomValue(uint8_t(value)) {}
 
     bool IsNone() const { return value.index() == 0; }
     template <class T>
@@ -130,16 +129,13 @@ public:
         return std::holds_alternative<T>(value);
     }
     template <class T>
-        requires(!std::is_enum_v<T>)
-    const T& As() const {
+    requires(!std::is_enum_v<T>) const T& As() const {
         if (const T* typed = std::get_if<T>(&value)) return *typed;
         ThrowCast(RoomValue(T()));
     }
     template <class E>
-        requires std::is_enum_v<E>
-    E As() const {
-        return E(As<uint8_t>());
-    }
+    requires std::is_enum_v<E> E As()
+    const { return E(As<uint8_t>()); }
 
     // For the log: Defuse, 12, [3 bytes].
     std::string ToText() const;
@@ -153,8 +149,8 @@ private:
     friend class RoomWriter;
     [[noreturn]] void ThrowCast(const RoomValue& wanted) const;
 
-    std::variant<std::monostate, bool, uint8_t, int32_t, float, double, std::string, RoomBytes, RoomInts, RoomTable, RoomList,
-                 Vector3, Quaternion, RoomPlayerNumber>
+    std::variant<std::monostate, bool, uint8_t, int32_t, float, double, std::string, RoomBytes, RoomInts, RoomTable,
+                 RoomList, Vector3, Quaternion, RoomPlayerNumber>
         value;
 };
 

@@ -49,8 +49,8 @@ public:
         Unreliable,  // at every serialisation tick, changed or not; what gets lost is never sent again
     };
 
-    // Owner's number * 1000 + n, or below 1000 for the room's own objects. 0 before the object came into a room, -1 once
-    // it has gone back to its pool.
+    // Owner's number * 1000 + n, or below 1000 for the room's own objects. 0 before the object came into a room, -1
+    // once it has gone back to its pool.
     int Id() const { return id; }
     // 0 for the room's own objects.
     int OwnerNumber() const { return id / 1000; }

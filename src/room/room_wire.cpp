@@ -10,7 +10,21 @@ namespace {
 
 // What stands before a value.
 enum class Type : uint8_t {
-    None, False, True, Byte, Int, Float, Double, Text, Bytes, Ints, Table, List, Vector, Rotation, Player
+    None,
+    False,
+    True,
+    Byte,
+    Int,
+    Float,
+    Double,
+    Text,
+    Bytes,
+    Ints,
+    Table,
+    List,
+    Vector,
+    Rotation,
+    Player
 };
 
 // Tables in lists in tables: no more than this.

@@ -19,22 +19,23 @@ TEST(RoomValueTest, TypesAreKeptExactly) {
 }
 
 TEST(RoomValueTest, EverythingSurvivesTheWire) {
-    const RoomValue values[] = {nullptr,
-                                true,
-                                uint8_t(200),
-                                -1,
-                                INT32_MIN,
-                                1.5f,
-                                -2.25,
-                                "текст",
-                                RoomBytes{0, 255},
-                                RoomBytes{},
-                                RoomInts{1, -1, 1000000},
-                                Vector3{1, 2, 3},
-                                Quaternion{0, 1, 0, 0},
-                                RoomPlayerNumber{4},
-                                RoomList{1, nullptr, RoomList{"deep"}},
-                                RoomTable{{"FinalPlayers", RoomTable{{7, RoomTable{{uint8_t(253), "id"}}}}}, {"b", 1}, {"a", 2}}};
+    const RoomValue values[] = {
+        nullptr,
+        true,
+        uint8_t(200),
+        -1,
+        INT32_MIN,
+        1.5f,
+        -2.25,
+        "текст",
+        RoomBytes{0, 255},
+        RoomBytes{},
+        RoomInts{1, -1, 1000000},
+        Vector3{1, 2, 3},
+        Quaternion{0, 1, 0, 0},
+        RoomPlayerNumber{4},
+        RoomList{1, nullptr, RoomList{"deep"}},
+        RoomTable{{"FinalPlayers", RoomTable{{7, RoomTable{{uint8_t(253), "id"}}}}}, {"b", 1}, {"a", 2}}};
     for (const RoomValue& value : values) {
         std::vector<uint8_t> bytes;
         RoomWriter(bytes).Value(value);
@@ -60,7 +61,8 @@ TEST(RoomValueTest, BadValuesAreRefused) {
         {7, 2, 0xC3, 0x28},                 // no UTF-8
         {7, 3, 0xED, 0xA0, 0x80},           // half a character
         {4, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF},  // a number without end
-        deep, notANumber};
+        deep,
+        notANumber};
     for (const std::vector<uint8_t>& bytes : cases) {
         RoomReader reader(bytes);
         reader.Value();

@@ -16,7 +16,7 @@ struct HubSettings {
     std::string address = "127.0.0.1";
     // 0 takes a free one.
     int port = 5055;
-    RoomHubOptions hub;
+    RoomHubOptions hub = {};
 };
 
 // Runs a hub on this thread until the flag is set. Throws InvalidOperationException when the address can't be had.

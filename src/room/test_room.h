@@ -32,7 +32,9 @@ public:
         *Story += (info.sender ? std::to_string(info.sender.Number()) : "?") + ":" + text + " ";
         lastCall = info.timestamp;
     }
-    void Give(int32_t number, const RoomPlayer& to) { *Story += "give" + std::to_string(number) + (to ? to.Nickname() : "nobody") + " "; }
+    void Give(int32_t number, const RoomPlayer& to) {
+        *Story += "give" + std::to_string(number) + (to ? to.Nickname() : "nobody") + " ";
+    }
     void OnRoomStream(RoomStream& stream, const RoomMessageInfo& info) override {
         if (stream.IsWriting()) {
             stream.Write(++state);
@@ -89,9 +91,11 @@ struct Guest {
         room.Callbacks.Add([this](RoomCallback callback, const RoomArguments& arguments) {
             told += ToText(callback);
             if (!arguments.empty()) {
-                if (const auto* player = std::any_cast<RoomPlayer>(&arguments[0])) told += "(" + player->Nickname() + ")";
+                if (const auto* player = std::any_cast<RoomPlayer>(&arguments[0]))
+                    told += "(" + player->Nickname() + ")";
                 if (const auto* code = std::any_cast<int16_t>(&arguments[0])) told += "(" + std::to_string(*code) + ")";
-                if (const auto* cause = std::any_cast<DisconnectCause>(&arguments[0])) told += "(" + ToText(*cause) + ")";
+                if (const auto* cause = std::any_cast<DisconnectCause>(&arguments[0]))
+                    told += "(" + ToText(*cause) + ")";
             }
             told += " ";
             if (onCallback) onCallback(callback);
@@ -164,8 +168,8 @@ public:
     }
 
     RoomOptions options;
-    RoomHub hub;
     LocalNetwork network;
+    RoomHub hub;
     std::vector<std::unique_ptr<Guest>> guests;
 };
 

@@ -1,6 +1,5 @@
 #include "room/udp_door.h"
 
-#include <deque>
 #include <vector>
 
 #include "engine/base/error.h"
@@ -31,7 +30,7 @@ class UdpDoorLink : public RoomLink {
 public:
     UdpDoorLink(UdpDoor::State& door, ENetPeer& peer) : door(door), peer(&peer) { peer.data = this; }
     ~UdpDoorLink() override {
-        for (ENetPacket* packet : received) enet_packet_destroy(packet);
+        for (size_t i = taken; i < received.size(); ++i) enet_packet_destroy(received[i]);
         if (!peer) return;
         peer->data = nullptr;
         enet_peer_disconnect_later(peer, 0);
@@ -52,8 +51,11 @@ public:
     }
     bool Receive(std::vector<uint8_t>& packet, bool& reliable) override {
         if (received.empty()) return false;
-        ENetPacket* next = received.front();
-        received.pop_front();
+        ENetPacket* next = received[taken++];
+        if (taken == received.size()) {
+            received.clear();
+            taken = 0;
+        }
         packet.assign(next->data, next->data + next->dataLength);
         reliable = next->flags & ENET_PACKET_FLAG_RELIABLE;
         enet_packet_destroy(next);
@@ -67,7 +69,8 @@ private:
     UdpDoor::State& door;
     ENetPeer* peer;
     const uint32_t openTime = enet_time_get();
-    std::deque<ENetPacket*> received;
+    std::vector<ENetPacket*> received;
+    size_t taken = 0;
 };
 
 UdpDoor::UdpDoor(const std::string& address, int port, int maxConnections) : state(std::make_unique<State>()) {
@@ -77,7 +80,8 @@ UdpDoor::UdpDoor(const std::string& address, int port, int maxConnections) : sta
     if (enet_address_set_host(&place, address.c_str()) == 0) {
         state->host = enet_host_create(&place, size_t(maxConnections), enetChannels, 0, 0);
     }
-    if (!state->host) throw InvalidOperationException("Can't take connections at " + address + ":" + std::to_string(port));
+    if (!state->host)
+        throw InvalidOperationException("Can't take connections at " + address + ":" + std::to_string(port));
     state->host->maximumPacketSize = maxPacket;
     state->host->maximumWaitingData = maxWaiting;
     state->backlog.resize(state->host->peerCount);

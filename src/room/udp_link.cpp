@@ -89,7 +89,8 @@ public:
     }
     uint32_t Silence() override {
         std::lock_guard lock(line->mutex);
-        return line->state == State::Open && line->peer ? SilenceOf(*line->peer, line->since) : enet_time_get() - line->since;
+        return line->state == State::Open && line->peer ? SilenceOf(*line->peer, line->since)
+                                                        : enet_time_get() - line->since;
     }
     void Send(std::span<const uint8_t> bytes, bool reliable) override {
         std::lock_guard lock(line->mutex);

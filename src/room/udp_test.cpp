@@ -42,10 +42,13 @@ bool MeetIn(const std::string& name, int port) {
         const Ref<RoomView> view = room.Objects().Find(own->Id() % 1000 + other.Number() * 1000);
         return view ? view->Find<Toy>() : nullptr;
     };
-    if (!Wait([&] { return otherToy() && otherToy()->statesRead > 5 && other.Properties().Has("avatar"); })) return false;
+    if (!Wait([&] { return otherToy() && otherToy()->statesRead > 5 && other.Properties().Has("avatar"); }))
+        return false;
     otherToy()->View().Call("Say", {"hello"});
     const std::string greetings = "1:hello ", answer = "2:hello ";
-    return Wait([&] { return Toy::Story->find(greetings) != std::string::npos && Toy::Story->find(answer) != std::string::npos; });
+    return Wait([&] {
+        return Toy::Story->find(greetings) != std::string::npos && Toy::Story->find(answer) != std::string::npos;
+    });
 }
 
 // Runs in a process of its own, started by the next test.
@@ -57,7 +60,8 @@ TEST(UdpTest, TwoProcessesMeetInARoom) {
     const pid_t guest = fork();
     if (guest == 0) {
         setenv("ROOM_PORT", port.c_str(), 1);
-        execl("/proc/self/exe", "room_tests", "--gtest_filter=UdpTest.DISABLED_Guest", "--gtest_also_run_disabled_tests", "--gtest_brief=1", nullptr);
+        execl("/proc/self/exe", "room_tests", "--gtest_filter=UdpTest.DISABLED_Guest",
+              "--gtest_also_run_disabled_tests", "--gtest_brief=1", nullptr);
         _exit(1);
     }
     EXPECT_TRUE(MeetIn("host", hub.Port()));
