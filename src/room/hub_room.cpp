@@ -75,6 +75,7 @@ void HubRoom::Enter(HubUser& user, RoomTable properties, const std::vector<std::
     player.key = MakeKey();
     player.userId = user.userId;
     player.properties = std::move(properties);
+    player.user = &user;
     players.push_back(std::move(added));
     for (const std::string& id : expected) {
         if (!Contains(expectedUsers, id)) expectedUsers.push_back(id);
@@ -83,7 +84,6 @@ void HubRoom::Enter(HubUser& user, RoomTable properties, const std::vector<std::
     user.player = &player;
 
     RoomMessage entered(ToClient::PlayerEntered);
-    player.user = &user;
     WritePlayer(entered, player);
     Broadcast(entered, &player);
     if (!expected.empty() && !created) {
@@ -301,7 +301,13 @@ bool HubRoom::SetProperties(HubPlayer& sender, HubPlayer* target, bool allowed, 
     RoomMessage done(ToClient::WriteDone);
     done.Number(write);
     sender.user->Send(done);
-    if (!allowed) {
+
+    RoomTable merged = table;
+    merged.Merge(changes);
+    RoomMessage size(kind);
+    size.Table(merged);
+    const bool fits = merged.Size() <= 500 && size.Content().size() <= (target ? maxPlayerProperties : maxRoomProperties);
+    if (!allowed || !fits) {
         // A master who has just lost the role, mostly. He has changed his copy already: it gets the true values back.
         RoomTable truth;
         for (const RoomEntry& change : changes) {
@@ -313,14 +319,8 @@ bool HubRoom::SetProperties(HubPlayer& sender, HubPlayer* target, bool allowed, 
         writeHead(correction);
         correction.Table(truth);
         sender.user->Send(correction);
-        return true;
+        return fits;
     }
-
-    RoomTable merged = table;
-    merged.Merge(changes);
-    RoomMessage size(kind);
-    size.Table(merged);
-    if (merged.Size() > 500 || size.Content().size() > (target ? maxPlayerProperties : maxRoomProperties)) return false;
     table = std::move(merged);
 
     RoomMessage changed(kind);

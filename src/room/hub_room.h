@@ -16,6 +16,8 @@ struct HubPlayer;
 
 // A connected client, as the hub sees it.
 struct HubUser {
+    // For the log.
+    int number = 0;
     std::unique_ptr<RoomLink> link;
     RoomOutbox outbox;
     // Application and version: clients of different ones never meet. Empty before the login.

@@ -141,7 +141,7 @@ bool RoomClient::ReconnectAndRejoin() {
 }
 
 bool RoomClient::Open(const ServerPlace& place, Request why) {
-    if (peerState != RoomPeerState::Disconnected || wantsDisconnect) return false;
+    if (peerState != RoomPeerState::Disconnected) return false;
     isLocal = localNetwork && place.address.starts_with(localPrefix);
     connection = std::make_unique<Connection>();
     connection->place = place;
@@ -174,7 +174,7 @@ void RoomClient::Login() {
 
 void RoomClient::Disconnect() {
     wantsDisconnect = true;
-    if (connection) peerState = RoomPeerState::Disconnecting;
+    peerState = RoomPeerState::Disconnecting;
 }
 
 void RoomClient::Close(DisconnectCause cause) {
@@ -265,9 +265,19 @@ void RoomClient::WriteEntry(RoomWriter& message, std::string_view roomName) cons
     message.Fixed(lastRoom.name == roomName ? lastRoom.key : uint64_t(0));
 }
 
-static RoomMessage& WriteCreate(RoomMessage& message, const std::string& name, bool joinIfExists,
-                                const RoomOptions& options, const RoomLobby& lobby,
-                                const std::vector<std::string>& expectedUsers) {
+bool RoomClient::CreateRoom(const std::string& name, const RoomOptions& options, const RoomLobby& lobby,
+                            const std::vector<std::string>& expectedUsers) {
+    return SendCreate(name, false, options, lobby, expectedUsers);
+}
+
+bool RoomClient::JoinOrCreateRoom(const std::string& name, const RoomOptions& options, const RoomLobby& lobby) {
+    return SendCreate(name, true, options, lobby, {});
+}
+
+bool RoomClient::SendCreate(const std::string& name, bool joinIfExists, const RoomOptions& options,
+                            const RoomLobby& lobby, const std::vector<std::string>& expectedUsers) {
+    if (!IsReady()) return false;
+    RoomMessage message(ToHub::CreateRoom);
     message.Text(name);
     message.Bool(joinIfExists);
     message.Bool(options.isVisible);
@@ -279,21 +289,7 @@ static RoomMessage& WriteCreate(RoomMessage& message, const std::string& name, b
     message.Texts(options.listedProperties);
     WriteLobby(message, lobby);
     message.Texts(expectedUsers);
-    return message;
-}
-
-bool RoomClient::CreateRoom(const std::string& name, const RoomOptions& options, const RoomLobby& lobby,
-                            const std::vector<std::string>& expectedUsers) {
-    if (!IsReady()) return false;
-    RoomMessage message(ToHub::CreateRoom);
-    WriteEntry(WriteCreate(message, name, false, options, lobby, expectedUsers), name);
-    return SendRequest(Request::Create, message);
-}
-
-bool RoomClient::JoinOrCreateRoom(const std::string& name, const RoomOptions& options, const RoomLobby& lobby) {
-    if (!IsReady()) return false;
-    RoomMessage message(ToHub::CreateRoom);
-    WriteEntry(WriteCreate(message, name, true, options, lobby, {}), name);
+    WriteEntry(message, name);
     return SendRequest(Request::Create, message);
 }
 

@@ -118,7 +118,7 @@ public:
     // Empty outside of a room.
     std::vector<RoomPlayer> Players() const;
     // Always there; its number is 0 outside of a room.
-    const RoomPlayer& LocalPlayer() const { return localPlayer; }
+    RoomPlayer LocalPlayer() const { return localPlayer; }
     void SetNickname(const std::string& value);
     // Names this client to the service from the next connection on.
     const std::string& UserId() const { return userId; }
@@ -186,6 +186,8 @@ private:
     bool Queue(std::span<const uint8_t> message);
     // Only if that is still the room.
     void QueueFrom(const Room& sender, std::span<const uint8_t> message);
+    bool SendCreate(const std::string& name, bool joinIfExists, const RoomOptions& options, const RoomLobby& lobby,
+                    const std::vector<std::string>& expectedUsers);
     bool SendRequest(Request kind, std::span<const uint8_t> message);
     void WriteEntry(RoomWriter& message, std::string_view roomName) const;
     void Login();

@@ -314,6 +314,9 @@ TEST(RoomClientTest, ObjectsComeAndGoWithPoolAndScene) {
         EXPECT_FALSE(client.Objects().Instantiate("None", Vector3::Zero, Quaternion()));
         EXPECT_EQ(log.Count("There is no object with a view for None"), 1);
         EXPECT_TRUE(client.Objects().Instantiate("Toy", Vector3::Zero, Quaternion()));
+        const Ref<Object> copy = client.Objects().Find(1002)->GetObject().Clone();
+        EXPECT_EQ(copy->Find<RoomView>()->Observed()[0], Ref<RoomStreamer>(copy->Find<Toy>())) << "its own component";
+        EXPECT_EQ(copy->Find<RoomView>()->Id(), 0);
         // As when the scene goes: nobody asks the room.
         Object::Destroy(&client.Objects().Find(1002)->GetObject());
     });

@@ -269,6 +269,25 @@ TEST(RoomFuzzTest, TheHubStandsWhateverComes) {
     Log::SetListener(nullptr);
 }
 
+TEST(RoomFuzzTest, AFloodCostsItsSenderOnly) {
+    Client quiet;
+    Client::Scope scope(quiet);
+    CapturedLog log;
+    TestRoom room;
+    Guest& ann = room.AddInRoom("ann");
+    const std::shared_ptr<FarEnd> flood = ConnectTo(room.hub);
+    for (int i = 0; i < 100; ++i) {
+        RoomMessage message(ToHub::RaiseEvent);
+        message.Byte(1);
+        message.Value(RoomBytes(50000, 1));
+        flood->toPeer.push_back({Framed(message.Content()), true});
+    }
+    room.Run(100);
+    EXPECT_TRUE(flood->isReleased);
+    EXPECT_EQ(log.Count("sends too much"), 1);
+    EXPECT_TRUE(ann.Do([](RoomClient& client) { return client.IsInRoom(); }));
+}
+
 // Leads to a hub that is the test itself.
 class FalseNetwork : public LocalNetwork {
 public:

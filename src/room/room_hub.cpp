@@ -55,6 +55,8 @@ struct RoomHub::State {
     std::vector<std::unique_ptr<HubUser>> users;
     // The oldest first.
     std::vector<std::unique_ptr<HubRoom>> rooms;
+    int lastUser = 0;
+    // Counts serial matches.
     size_t nextSerial = 0;
     std::mt19937 random;
     std::vector<uint8_t> packet;
@@ -91,6 +93,7 @@ int RoomHub::RoomCount() const { return int(state->rooms.size()); }
 
 void RoomHub::Accept(std::unique_ptr<RoomLink> link) {
     auto user = std::make_unique<HubUser>();
+    user->number = ++state->lastUser;
     user->link = std::move(link);
     user->allowance = int64_t(state->options.bytesPerSecond) * 10;
     state->users.push_back(std::move(user));
@@ -135,7 +138,7 @@ void RoomHub::State::Disconnect(HubUser& user) {
 }
 
 void RoomHub::State::Complain(HubUser& user, const char* what) {
-    Log::Warning("RoomHub", "Dropped a bad " + std::string(what) + " of user \"" + user.userId + "\"");
+    Log::Warning("RoomHub", "Dropped a bad " + std::string(what) + " of connection " + std::to_string(user.number));
     if (++user.badMessages > maxBadMessages) user.dropped = true;
 }
 
@@ -144,7 +147,7 @@ void RoomHub::State::Receive(HubUser& user) {
     while (!user.dropped && user.link->Receive(packet, reliable)) {
         user.allowance -= int64_t(packet.size()) + 16;
         if (user.allowance < 0) {
-            Log::Warning("RoomHub", "User \"" + user.userId + "\" sends too much");
+            Log::Warning("RoomHub", "Connection " + std::to_string(user.number) + " sends too much");
             user.dropped = true;
         } else if (reliable) {
             ReceiveMessages(user);

@@ -63,7 +63,6 @@ enum class ToClient : uint8_t {
 enum class UnreliablePacket : uint8_t {
     Clock,   // up: client time. down: the same, hub time, users outside rooms, users in rooms
     States,  // up: view id, group, values. down: view id, low half of the hub's time, values
-    Count
 };
 
 // Bytes of the largest message a hub takes, and of the largest a client takes: a room with all its players.

@@ -12,11 +12,10 @@ constexpr uint32_t goodFor = 20000;
 }  // namespace
 
 void ServerClock::Start(uint32_t askedAt, uint32_t serverTime, uint32_t now) {
-    isStale = true;
     roundTrip = (now - askedAt) * 8;
+    Refresh();
     OnAnswer(askedAt, serverTime, now);
-    // The first answer took more than the way there and back.
-    isStale = true;
+    Refresh();
 }
 
 void ServerClock::OnAnswer(uint32_t askedAt, uint32_t serverTime, uint32_t now) {

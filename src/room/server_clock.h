@@ -7,7 +7,7 @@ namespace game {
 // Follows the hub's clock from answers that take their time. All times are milliseconds and may wrap.
 class ServerClock {
 public:
-    // Forgets what it knew.
+    // A new connection: its first answer, to be replaced by the next one.
     void Start(uint32_t askedAt, uint32_t serverTime, uint32_t now);
     // An answer to a question of that time. The quickest answers of late count.
     void OnAnswer(uint32_t askedAt, uint32_t serverTime, uint32_t now);
