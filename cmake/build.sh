@@ -12,10 +12,12 @@ case $kind in
     *) echo "unknown kind of build: $kind" >&2; exit 2 ;;
 esac
 cmake/setup.sh
+# Other checkouts of the same files share what was compiled.
+export CCACHE_BASEDIR=$PWD CCACHE_NOHASHDIR=1
 mkdir -p "build/$kind"
 log=build/$kind/last.log
 fail() {
-    grep -E '(error|warning):|undefined symbol|CMake Error|FAILED' -A6 "$log" | head -n 120 >&2 || tail -n 30 "$log" >&2
+    grep -E '(error|warning):|CMake Error' -A6 "$log" | cut -c1-300 | head -n 120 >&2 || tail -n 30 "$log" | cut -c1-300 >&2
     exit 1
 }
 if [ ! -f "build/$kind/build.ninja" ]; then
