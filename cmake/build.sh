@@ -14,6 +14,7 @@ esac
 cmake/setup.sh
 # Other checkouts of the same files share what was compiled.
 export CCACHE_BASEDIR=$PWD CCACHE_NOHASHDIR=1
+export CCACHE_PCH_EXTSUM=1 CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
 mkdir -p "build/$kind"
 log=build/$kind/last.log
 fail() {

@@ -11,6 +11,27 @@
 find_package(GTest REQUIRED)
 find_package(benchmark REQUIRED)
 
+# The standard library's headers cost a small file two thirds of its compile time, so they are compiled once. Files
+# include what they use all the same.
+set(standard_headers <algorithm> <array> <atomic> <chrono> <cmath> <condition_variable> <coroutine> <cstdint> <cstring>
+    <deque> <exception> <functional> <map> <memory> <mutex> <optional> <set> <span> <sstream> <string> <string_view>
+    <thread> <typeinfo> <unordered_map> <utility> <variant> <vector>)
+file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/precompiled.cpp CONTENT "")
+add_library(precompiled OBJECT ${CMAKE_BINARY_DIR}/precompiled.cpp)
+target_precompile_headers(precompiled PRIVATE ${standard_headers})
+add_library(precompiled_tests OBJECT ${CMAKE_BINARY_DIR}/precompiled.cpp)
+target_link_libraries(precompiled_tests PRIVATE GTest::gtest GTest::gmock)
+target_precompile_headers(precompiled_tests PRIVATE ${standard_headers} <gtest/gtest.h> <gmock/gmock.h>)
+
+# The path is relative to the build folder, where compilers run, so that the compiler cache serves every checkout. It
+# takes the .sum in place of the precompiled file, which names the folder it was made in.
+function(client_use_precompiled target precompiled)
+    set(file CMakeFiles/${precompiled}.dir/cmake_pch.hxx.pch)
+    file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/${file}.sum CONTENT "${precompiled} ${standard_headers}")
+    target_compile_options(${target} PRIVATE $<$<COMPILE_LANGUAGE:CXX>:SHELL:-include-pch ${file}>)
+    add_dependencies(${target} ${precompiled})
+endfunction()
+
 function(client_module path)
     cmake_parse_arguments(ARG "" "" "DEPENDS;LIBS;SOURCES" ${ARGN})
     string(REPLACE "/" "_" name ${path})
@@ -33,6 +54,10 @@ function(client_module path)
         add_library(${name} OBJECT ${files} ${ARG_SOURCES})
         target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
         target_link_libraries(${name} PUBLIC ${needs} PRIVATE ${ARG_LIBS})
+        # What was precompiled with sanitizers doesn't fit generated code, which is built without.
+        if(NOT ARG_SOURCES)
+            client_use_precompiled(${name} precompiled)
+        endif()
     else()
         add_library(${name} INTERFACE)
         target_include_directories(${name} INTERFACE ${CMAKE_SOURCE_DIR}/src)
@@ -45,6 +70,7 @@ function(client_module path)
         add_executable(${name}_tests ${tests})
         client_link_modules(${name}_tests ${name})
         target_link_libraries(${name}_tests PRIVATE GTest::gtest GTest::gmock GTest::gtest_main)
+        client_use_precompiled(${name}_tests precompiled_tests)
         add_test(NAME ${name} COMMAND ${name}_tests WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
     endif()
     set_property(GLOBAL APPEND PROPERTY client_benches ${benches})
