@@ -51,7 +51,10 @@ TEST_F(Log2Test, ANewLoggerSwitchesTheLogOn) {
     EXPECT_TRUE(Log2::IsDebugEnabled());
     Log2::Log("Sale", "seen");
     logger.Error("broken", *Log2::Instance());
-    EXPECT_EQ(log.Text(), "info [Sale] seen\nerror [Log2] broken @ Log2 (Log2)\n");
+    logger.Warning("{0} left");
+    logger.Warning("{0} left", 3);
+    EXPECT_EQ(log.Text(), "info [Sale] seen\nerror [Log2] broken @ Log2 (Log2)\n"
+                          "warning [Log2] {0} left\nwarning [Log2] 3 left\n");
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "engine/base/type_name.h"
+#include "engine/text/format_text.h"
 
 namespace game {
 
@@ -28,7 +29,14 @@ public:
 
     void Info(std::string_view message) const;
     void Debug(std::string_view message) const {}
+    // As it is, braces included.
     void Warning(std::string_view message) const;
+    // With the arguments in the places {0}, {1} ...; FormatException when they don't fit.
+    template <class... Args>
+        requires(sizeof...(Args) > 0)
+    void Warning(std::string_view format, const Args&... arguments) const {
+        Warning(FormatText(format, arguments...));
+    }
     void Error(std::string_view message) const;
     // Also names the object, component or asset that it is about.
     void Error(std::string_view message, const RefTarget& context) const;

@@ -28,6 +28,7 @@ constexpr Row rows[] = {
     {PlayerHitbox, "PlayerHitbox", 0},
     {Bullet, "BulletLayer", Everything},
     {DynamicOcclusion, "DynamicOcclusion", 0},
+    {Inspect, "Inspect", 0},
     {FlyBy, "FlyBy", 0},
     {AmbientZone, "AmbientZone", M(AmbientListener)},
     {AmbientListener, "AmbientListener", M(AmbientZone)},

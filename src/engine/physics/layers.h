@@ -17,6 +17,7 @@ inline constexpr int Dropped = 10;        // weapons and the bomb on the ground
 inline constexpr int PlayerHitbox = 13;   // hit triggers and bone hitboxes
 inline constexpr int Bullet = 14;         // level surfaces with a surface tag
 inline constexpr int DynamicOcclusion = 16;
+inline constexpr int Inspect = 17;        // models of the inspect screen
 inline constexpr int FlyBy = 19;          // round the ears: tracers passing through are heard
 inline constexpr int AmbientZone = 20;
 inline constexpr int AmbientListener = 21;

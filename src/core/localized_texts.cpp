@@ -1,0 +1,9 @@
+#include "core/localized_texts.h"
+
+#include "engine/assets/localization.h"
+
+namespace game {
+
+std::string Term::operator()() const { return Localization::Find(key).value_or(""); }
+
+}  // namespace game
