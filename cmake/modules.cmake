@@ -29,7 +29,9 @@ function(client_use_precompiled target precompiled)
     set(file CMakeFiles/${precompiled}.dir/cmake_pch.hxx.pch)
     file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/${file}.sum CONTENT "${precompiled} ${standard_headers}")
     target_compile_options(${target} PRIVATE $<$<COMPILE_LANGUAGE:CXX>:SHELL:-include-pch ${file}>)
-    add_dependencies(${target} ${precompiled})
+    # A dependency of the targets alone lets compilers start too early.
+    get_target_property(sources ${target} SOURCES)
+    set_property(SOURCE ${sources} APPEND PROPERTY OBJECT_DEPENDS ${CMAKE_BINARY_DIR}/${file})
 endfunction()
 
 function(client_module path)
