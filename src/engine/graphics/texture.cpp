@@ -25,9 +25,6 @@ REGISTER_CLASS(Texture);
 
 namespace {
 
-// A larger picture than any device shows is refused before memory is taken for it.
-constexpr int largestSide = 8192;
-
 void AppendBytes(void* to, void* bytes, int count) {
     auto& file = *static_cast<std::vector<uint8_t>*>(to);
     file.insert(file.end(), static_cast<uint8_t*>(bytes), static_cast<uint8_t*>(bytes) + count);
@@ -36,8 +33,8 @@ void AppendBytes(void* to, void* bytes, int count) {
 }  // namespace
 
 Ref<Texture> Texture::Make(int width, int height, bool alpha) {
-    if (width < 1 || width > largestSide) throw ArgumentOutOfRangeException("width", std::to_string(width));
-    if (height < 1 || height > largestSide) throw ArgumentOutOfRangeException("height", std::to_string(height));
+    if (width < 1 || width > LongestSide) throw ArgumentOutOfRangeException("width", std::to_string(width));
+    if (height < 1 || height > LongestSide) throw ArgumentOutOfRangeException("height", std::to_string(height));
     Ref<Texture> texture = MakeRef<Texture>();
     texture->Resize(width, height, alpha);
     return texture;
@@ -96,11 +93,11 @@ void Texture::SetPixels(int x, int y, int columns, int rows, std::span<const Col
     }
 }
 
-bool Texture::Load(std::span<const uint8_t> file) {
+bool Texture::Load(std::span<const uint8_t> file, int longestSide) {
     int columns = 0, rows = 0, channels = 0;
     if (file.size() > INT32_MAX) return false;
     if (!stbi_info_from_memory(file.data(), int(file.size()), &columns, &rows, &channels)) return false;
-    if (columns < 1 || rows < 1 || columns > largestSide || rows > largestSide) return false;
+    if (columns < 1 || rows < 1 || columns > longestSide || rows > longestSide) return false;
     uint8_t* decoded = stbi_load_from_memory(file.data(), int(file.size()), &columns, &rows, &channels, 4);
     if (!decoded) return false;
 

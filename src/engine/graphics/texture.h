@@ -14,6 +14,9 @@ namespace game {
 // without any screen; the device fetches it when it is first drawn. Main thread only.
 class Texture : public Asset {
 public:
+    // No device shows a larger one.
+    static constexpr int LongestSide = 8192;
+
     // White and, if it has alpha, transparent.
     static Ref<Texture> Make(int width, int height, bool alpha = true);
     // From the bytes of a PNG or JPEG file. Missing when they can't be read.
@@ -39,8 +42,9 @@ public:
     void Upload() { UploadRows(0, height); }
     void UploadRows(int first, int count);
 
-    // Takes the picture and size of a PNG or JPEG file. False, and nothing changed, when the bytes can't be read.
-    bool Load(std::span<const uint8_t> file);
+    // Takes the picture and size of a PNG or JPEG file. False, and nothing changed, when the bytes can't be read or a side
+    // is longer than that: a small file can hold a huge picture.
+    bool Load(std::span<const uint8_t> file, int longestSide = LongestSide);
     // To another size, smoothed; the aspect isn't kept.
     void Rescale(int newWidth, int newHeight);
     std::vector<uint8_t> EncodeJpeg(int quality = 75) const;

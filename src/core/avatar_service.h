@@ -1,0 +1,37 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <span>
+#include <string>
+
+#include "backend/services/player/orvex_avatar_service.h"
+#include "core/singleton.h"
+#include "engine/graphics/texture.h"
+
+namespace game {
+
+// The avatars of players as textures. The back end's avatar service finds the files.
+class AvatarService : public LazySingleton<AvatarService> {
+public:
+    // By avatar id, for each batch that was found. The textures belong to the listeners.
+    Event<const std::map<std::string, Ref<Texture>>&> AvatarsLoadedEvent;
+
+    // Returns at once; the event brings the picture.
+    void LoadAvatar(const std::shared_ptr<OrvexPlayer>& player, OrvexCacheMode cacheMode);
+
+    // The picture in an avatar's file: a single pixel when that can't be read, or is too large for one.
+    static Ref<Texture> Decode(std::span<const uint8_t> file);
+
+    void OnQuit() override { Unsubscribe(); }
+    void OnRemoved() override;
+
+private:
+    void OnAvatarsLoaded(const AvatarLoadedEventArgs& args);
+    void Unsubscribe();
+
+    bool subscribed = false;
+};
+
+}  // namespace game
