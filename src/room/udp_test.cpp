@@ -71,7 +71,7 @@ TEST(UdpTest, TwoProcessesMeetInARoom) {
 }
 
 TEST(UdpTest, LivesOnWhileTheGameIsBusyAndHearsOfTheEnd) {
-    auto hub = std::make_unique<BackgroundHub>(HubSettings{.port = 0, .hub = {.disconnectTimeout = 1000}});
+    auto hub = std::make_unique<BackgroundHub>(HubSettings{.port = 0, .hub = {.disconnectTimeout = 2000}});
     EXPECT_EQ(BackgroundHub::TryStart({.port = hub->Port()}), nullptr);
     Client client;
     Client::Scope scope(client);
@@ -82,7 +82,7 @@ TEST(UdpTest, LivesOnWhileTheGameIsBusyAndHearsOfTheEnd) {
     room.Connect("127.0.0.1", hub->Port(), "", "1.0");
     ASSERT_TRUE(Wait([&] { return room.PeerState() == RoomPeerState::Connected; }));
     // Nobody calls it for longer than the time-out.
-    std::this_thread::sleep_for(std::chrono::milliseconds(1500));
+    std::this_thread::sleep_for(std::chrono::milliseconds(2500));
     room.CreateRoom("Own", {});
     EXPECT_TRUE(Wait([&] { return room.IsInRoom(); }));
     hub = nullptr;
