@@ -25,6 +25,12 @@ inline constexpr int Decal = 23;          // surfaces that take grenade decals
 inline constexpr int IgnoreMarkers = 24;  // smoke, which hides markers
 inline constexpr int ExtraBody = 25;      // stops thrown grenades in some modes
 
+// Content looks these up by name.
+inline constexpr const char* PlayerHitboxLayerName = "PlayerHitbox";
+inline constexpr const char* BulletLayerName = "BulletLayer";
+inline constexpr const char* DynamicOcclusionLayerName = "DynamicOcclusion";
+inline constexpr const char* IgnoreMarkersLayerName = "IgnoreMarkers";
+
 // A mask has one bit for each layer.
 inline constexpr int MaskOf(int layer) { return int(1u << layer); }
 inline constexpr int Everything = -1;
