@@ -12,21 +12,23 @@ public:
     explicit BankLoadException(std::string_view bank);
 };
 
-// The sound of the current client: its banks, volumes and ears. Main thread only. Without a sound device everything
-// works in silence.
+// The sound of the current client: its banks, volumes and ears. Main thread only.
 class Sound {
 public:
-    // Banks are the files below assets/Sounds/Banks, by name without the ending. Loads are counted: what was loaded
-    // twice stays after one unload. The samples may come later; BankLoadException when there is no such bank.
+    // Lets the client be heard. Until then, and without a sound device, everything plays in silence.
+    static void UseSpeakers();
+
+    // Banks are the files in assets/Sounds/Banks, by name. Loads are counted: what was loaded twice stays after one unload.
+    // Its sounds are worked out in the background. BankLoadException when there is no such bank.
     static void LoadBank(std::string_view name);
     // A name that is not loaded does nothing.
     static void UnloadBank(std::string_view name);
     static bool IsBankLoaded(std::string_view name);
-    // Returns when the samples of all banks are there.
+    // Returns when the sounds of all loaded banks are there.
     static void WaitForBanks();
 
-    // 0 to 1, at once. Paths of buses and volume groups: "bus:/", "vca:/menu-music". One that no loaded bank knows is
-    // kept until a bank brings it.
+    // 0 to 1, at once: "bus:/" for everything, "vca:/menu-music" for a group of events. It counts also for banks that come
+    // later; 1 unless set.
     static float Volume(std::string_view path);
     static void SetVolume(std::string_view path, float volume);
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <mutex>
+#include <memory>
 #include <span>
 #include <vector>
 
@@ -8,7 +8,10 @@
 
 namespace game {
 
-// Samples in memory, -1 to 1. Made by code, recorded, or read from a .wav file.
+class SoundBuffer;
+class SoundDevice;
+
+// Samples in memory, -1 to 1: made by code, recorded, or worked out from a recipe.
 class SoundClip : public Asset {
 public:
     // The length counts samples of one channel.
@@ -20,17 +23,24 @@ public:
     int Rate() const { return rate; }
 
     // From an offset on, as many as fit into the span. A read past the end goes on at the start.
-    void Read(std::span<float> samples, int offset) const;
+    void Read(std::span<float> into, int offset) const;
     // Nothing is written past the end.
-    void Write(std::span<const float> samples, int offset);
+    void Write(std::span<const float> from, int offset);
+
+    // Returns when all samples are there.
+    virtual void Finish() {}
+    // As it is now, on the device.
+    std::shared_ptr<SoundBuffer> Upload(const std::shared_ptr<SoundDevice>& device);
+
+protected:
+    void Take(std::vector<float> value, int ofChannels, int atRate);
 
 private:
     int length = 0;
     int channels = 1;
     int rate = 0;
-    // The microphone writes and the mixer reads on threads of their own.
-    mutable std::mutex mutex;
     std::vector<float> samples;
+    std::shared_ptr<SoundBuffer> buffer;
 };
 
 }  // namespace game

@@ -6,24 +6,30 @@
 
 namespace game {
 
+class ClipStream;
 class SoundClip;
 
-// Plays a clip, which may be written to meanwhile.
+// Plays a clip, which may be written to meanwhile: what lies up to a twentieth of a second ahead is taken already.
 class SoundSource : public Component {
 public:
+    SoundSource();
+    ~SoundSource() override;
+
     const Ref<SoundClip>& Clip() const { return _clip; }
+    // Stops.
     void SetClip(const Ref<SoundClip>& value);
     bool IsLooping() const { return _loop; }
-    void SetLooping(bool value);
+    void SetLooping(bool value) { _loop = value; }
     // 0: the same everywhere. 1: from where its object is.
     float SpatialBlend() const { return _spatialBlend; }
-    void SetSpatialBlend(float value);
-    // When its object becomes active.
+    void SetSpatialBlend(float value) { _spatialBlend = value; }
+    // When it is enabled on an active object.
     bool PlaysAtStart() const { return _playAtStart; }
     void SetPlaysAtStart(bool value) { _playAtStart = value; }
 
+    // From its position on; from the beginning when it plays already.
     void Play();
-    // Playing starts from the beginning again after it.
+    // Also back to the beginning.
     void Stop();
     bool IsPlaying() const;
     // In samples of one channel.
@@ -31,7 +37,7 @@ public:
     void SetPosition(int sample);
 
     void OnEnabled() override;
-    void OnDisabled() override;
+    void OnDisabled() override { Stop(); }
     void OnLateFrame() override;
     void VisitFields(FieldVisitor& visit) override;
 
@@ -41,7 +47,9 @@ private:
     float _spatialBlend = 0;
     bool _playAtStart = true;
 
-    std::shared_ptr<class ClipVoice> voice;
+    int position = 0;
+    // Only while it plays.
+    std::unique_ptr<ClipStream> stream;
 };
 
 }  // namespace game

@@ -1,0 +1,57 @@
+#include "engine/sound/sound.h"
+
+#include "engine/assets/assets.h"
+#include "engine/sound/sound_engine.h"
+
+namespace game {
+
+BankLoadException::BankLoadException(std::string_view bank) : Exception("The sound bank '" + std::string(bank) + "' can't be loaded") {}
+
+void Sound::UseSpeakers() { SoundEngine::Get().speakers = true; }
+
+void Sound::LoadBank(std::string_view name) {
+    SoundEngine& engine = SoundEngine::Get();
+    const auto loaded = engine.banks.find(name);
+    if (loaded != engine.banks.end()) {
+        ++loaded->second.loads;
+        return;
+    }
+    const Ref<SoundBank> bank = Assets::Load<SoundBank>("Sounds/Banks/" + std::string(name));
+    if (!bank) throw BankLoadException(name);
+    engine.banks[std::string(name)] = {bank, 1};
+}
+
+void Sound::UnloadBank(std::string_view name) {
+    SoundEngine& engine = SoundEngine::Get();
+    const auto loaded = engine.banks.find(name);
+    if (loaded != engine.banks.end() && --loaded->second.loads == 0) engine.banks.erase(loaded);
+}
+
+bool Sound::IsBankLoaded(std::string_view name) {
+    const SoundEngine& engine = SoundEngine::Get();
+    return engine.banks.find(name) != engine.banks.end();
+}
+
+void Sound::WaitForBanks() {
+    for (const auto& [name, bank] : SoundEngine::Get().banks) {
+        for (const auto& event : bank.bank->_events) {
+            for (const SoundLayer& layer : event->_layers) {
+                for (const Ref<SoundClip>& clip : layer._clips) {
+                    if (clip) clip->Finish();
+                }
+            }
+        }
+    }
+}
+
+float Sound::Volume(std::string_view path) {
+    const SoundEngine& engine = SoundEngine::Get();
+    const auto found = engine.volumes.find(path);
+    return found == engine.volumes.end() ? 1 : found->second;
+}
+
+void Sound::SetVolume(std::string_view path, float volume) { SoundEngine::Get().volumes[std::string(path)] = volume; }
+
+void Sound::SetEars(const SoundPlace& place) { SoundEngine::Get().ears = place; }
+
+}  // namespace game

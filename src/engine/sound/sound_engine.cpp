@@ -1,0 +1,52 @@
+#include "engine/sound/sound_engine.h"
+
+#include <AL/al.h>
+
+#include <algorithm>
+
+#include "engine/base/client.h"
+#include "engine/objects/loop.h"
+
+namespace game {
+
+SoundEngine::SoundEngine() {
+    // After everything has moved.
+    Loop::Add(FramePhase::Draw, [this] { Update(); });
+}
+
+SoundEngine& SoundEngine::Get() {
+    static constinit ClientLocal<SoundEngine> engine;
+    return *engine;
+}
+
+const std::shared_ptr<SoundDevice>& SoundEngine::Device() {
+    if (!device) device = std::make_shared<SoundDevice>(speakers);
+    return device;
+}
+
+void SoundEngine::Play(const std::shared_ptr<SoundVoice>& voice) {
+    voice->Start(Device());
+    if (std::find(playing.begin(), playing.end(), voice) == playing.end()) playing.push_back(voice);
+}
+
+void SoundEngine::Update() {
+    if (!device) return;
+    device->Use();
+    const auto volume = [this](std::string_view path) {
+        const auto found = volumes.find(path);
+        return found == volumes.end() ? 1.0f : found->second;
+    };
+    const float face[] = {ears.forward.x, ears.forward.y, -ears.forward.z, ears.up.x, ears.up.y, -ears.up.z};
+    alListenerfv(AL_ORIENTATION, face);
+    alListener3f(AL_POSITION, ears.position.x, ears.position.y, -ears.position.z);
+    alListener3f(AL_VELOCITY, ears.velocity.x, ears.velocity.y, -ears.velocity.z);
+    alListenerf(AL_GAIN, volume("bus:/"));
+    const float seconds = Time::UnscaledDelta();
+    for (const std::shared_ptr<SoundVoice>& voice : playing) {
+        if (voice->IsPlaying()) voice->Update(seconds, volume(voice->Data()._group), ears.position);
+    }
+    std::erase_if(playing, [](const std::shared_ptr<SoundVoice>& voice) { return !voice->IsPlaying(); });
+    device->Advance(seconds);
+}
+
+}  // namespace game

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/sound/sound_voice.h"
+
+namespace game {
+
+// The sound of one client.
+class SoundEngine {
+public:
+    SoundEngine();
+    static SoundEngine& Get();
+
+    // Made when the first sound needs it.
+    const std::shared_ptr<SoundDevice>& Device();
+    void Play(const std::shared_ptr<SoundVoice>& voice);
+
+    bool speakers = false;
+
+    struct Bank {
+        Ref<SoundBank> bank;
+        int loads = 0;
+    };
+    std::map<std::string, Bank, std::less<>> banks;
+    std::map<std::string, float, std::less<>> volumes;
+    SoundPlace ears;
+
+private:
+    void Update();
+
+    std::shared_ptr<SoundDevice> device;
+    // Kept until they end, whoever else has forgotten them.
+    std::vector<std::shared_ptr<SoundVoice>> playing;
+};
+
+}  // namespace game

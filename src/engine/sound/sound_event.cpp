@@ -1,0 +1,67 @@
+#include "engine/sound/sound_event.h"
+
+#include <algorithm>
+
+#include "engine/sound/sound_engine.h"
+
+namespace game {
+
+EventNotFoundException::EventNotFoundException(std::string_view path)
+    : Exception("No loaded bank has the sound event '" + std::string(path) + "'") {}
+
+SoundEvent::SoundEvent(std::string_view path) {
+    for (const auto& [name, bank] : SoundEngine::Get().banks) {
+        for (const std::shared_ptr<SoundEventData>& event : bank.bank->_events) {
+            if (event->_path != path) continue;
+            data = event;
+            return;
+        }
+    }
+    throw EventNotFoundException(path);
+}
+
+int SoundEvent::Length() const {
+    float longest = 0;
+    if (!data) return 0;
+    for (const SoundLayer& layer : data->_layers) {
+        if (layer._loop) return 0;
+        for (const Ref<SoundClip>& clip : layer._clips) {
+            if (!clip) continue;
+            clip->Finish();
+            longest = std::max(longest, layer._delay + float(clip->Length()) / float(clip->Rate()) / layer._pitch);
+        }
+    }
+    return int(longest * 1000 + 0.5f);
+}
+
+int SoundEvent::ParameterIndex(std::string_view name) const { return data ? std::max(0, data->Find(name)) : 0; }
+
+SoundInstance SoundEvent::Make() const {
+    SoundInstance instance;
+    if (data) instance.voice = std::make_shared<SoundVoice>(data);
+    return instance;
+}
+
+void SoundInstance::Start() {
+    if (voice && !released) SoundEngine::Get().Play(voice);
+}
+
+void SoundInstance::Stop() {
+    if (voice) voice->Stop();
+}
+
+bool SoundInstance::IsPlaying() const { return voice && voice->IsPlaying(); }
+
+void SoundInstance::SetParameter(int index, float value) {
+    if (voice) voice->SetParameter(index, value);
+}
+
+void SoundInstance::SetParameter(std::string_view name, float value) {
+    if (voice) voice->SetParameter(name, value);
+}
+
+void SoundInstance::SetPlace(const SoundPlace& place) {
+    if (voice) voice->SetPlace(place);
+}
+
+}  // namespace game

@@ -1,0 +1,276 @@
+#include <gtest/gtest.h>
+
+#include <cmath>
+#include <filesystem>
+#include <fstream>
+
+#include "engine/assets/assets.h"
+#include "engine/base/client.h"
+#include "engine/base/log.h"
+#include "engine/objects/loop.h"
+#include "engine/sound/microphone.h"
+#include "engine/sound/sound.h"
+#include "engine/sound/sound_clip.h"
+#include "engine/sound/sound_engine.h"
+#include "engine/sound/sound_listener.h"
+#include "engine/sound/sound_source.h"
+
+namespace game {
+namespace {
+
+// Read once, when the process first uses OpenAL.
+[[maybe_unused]] const int noDrivers = setenv("ALSOFT_DRIVERS", "none", 1);
+
+// Sounds by the frame, heard through the silent device. Clips are plain tones of different pitches and lengths.
+class SoundTest : public testing::Test {
+protected:
+    SoundTest() {
+        Write("Tones/Short.json", R"({"SynthClip": {"_length": 0.2, "_tones": [{"_pitch": 400, "_hold": 1}]}})");
+        Write("Tones/Loop.json", R"({"SynthClip": {"_length": 0.5, "_loop": true, "_tones": [{"_pitch": 400, "_hold": 0.5}]}})");
+        Write("Tones/Click.json", R"({"SynthClip": {"_length": 0.1, "_tones": [{"_pitch": 3000, "_hold": 1}]}})");
+        Write("Sounds/Banks/Common.json", R"({"SoundBank": {"_events": [
+            {"_path": "event:/Shot", "_parameters": [{"_name": "team_enemy"}, {"_name": "critical_ammo"}], "_far": 10, "_layers": [
+                {"_clips": ["Tones/Short"]},
+                {"_clips": ["Tones/Click"], "_when": [{"_parameter": "critical_ammo", "_from": 1}]}]},
+            {"_path": "event:/Music", "_parameters": [{"_name": "controller"}], "_group": "vca:/menu-music", "_layers": [
+                {"_clips": ["Tones/Loop"], "_loop": true, "_fade": 0.1, "_when": [{"_parameter": "controller", "_to": 1}]}]}
+        ]}})");
+        Write("Sounds/Banks/Menu.json", R"({"SoundBank": {"_events": [{"_path": "event:/Menu"}]}})");
+        Assets::SetFolder(folder.string());
+        Sound::LoadBank("Common");
+    }
+    ~SoundTest() override { std::filesystem::remove_all(folder); }
+    void Write(const char* name, const char* text) {
+        std::filesystem::create_directories((folder / name).parent_path());
+        std::ofstream(folder / name) << text;
+    }
+    static void Step(int frames = 1) {
+        for (int i = 0; i < frames; ++i) Loop::Step(1.0f / 60);
+    }
+    // Mean power of what was heard in the last frame: both ears, or one of them.
+    static float Loudness(int ear = -1) {
+        float sum = 0;
+        const std::span<const float> heard = SoundEngine::Get().Device()->Heard();
+        for (size_t i = 0; i < heard.size(); ++i) {
+            if (ear < 0 || int(i % 2) == ear) sum += heard[i] * heard[i];
+        }
+        return std::sqrt(sum / float(heard.size() + 1));
+    }
+
+    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("sound-test-" + std::to_string(getpid()));
+    Client client;
+    Client::Scope scope{client};
+    CapturedLog log;
+};
+
+TEST_F(SoundTest, OneShotsOutliveTheirRelease) {
+    const SoundEvent shot("event:/Shot");
+    EXPECT_NEAR(shot.Length(), 200, 1);
+    SoundInstance first = shot.Make();
+    first.Start();
+    first.Release();
+    Step(3);
+    const float one = Loudness();
+    EXPECT_GT(one, 0.05f);
+    // Overlapping freely, and steered after the release.
+    SoundInstance second("event:/Shot");
+    second.Start();
+    Step(3);
+    EXPECT_GT(Loudness(), one * 1.2f);
+    Step(20);
+    EXPECT_FALSE(first.IsPlaying());
+    EXPECT_EQ(Loudness(), 0);
+    first.Start();
+    first.SetParameter(0, 1);
+    Step();
+    EXPECT_FALSE(first.IsPlaying()) << "released";
+
+    SoundInstance third("event:/Shot");
+    third.Start();
+    third.Release();
+    Step(10);
+    third.SetParameter("critical_ammo", 1);
+    Step(5);
+    EXPECT_GT(Loudness(), 0.05f) << "the click goes on when the shot has ended";
+    Step(10);
+    second.Start();
+    Step(2);
+    EXPECT_TRUE(second.IsPlaying()) << "again";
+    second.Stop();
+    Step(2);
+    EXPECT_EQ(Loudness(), 0);
+}
+
+TEST_F(SoundTest, AParameterEndsWhatLastsLong) {
+    SoundInstance music("event:/Music");
+    EXPECT_EQ(SoundEvent("event:/Music").Length(), 0);
+    music.Start();
+    Step(120);
+    EXPECT_GT(Loudness(), 0.05f) << "it goes round and round";
+    music.SetParameter("controller", 2);
+    music.Release();
+    Step(4);
+    EXPECT_GT(Loudness(), 0.01f) << "it fades";
+    Step(5);
+    EXPECT_FALSE(music.IsPlaying());
+    EXPECT_EQ(Loudness(), 0);
+}
+
+TEST_F(SoundTest, PlacesDecideOnEarAndLoudness) {
+    const Ref<Object> camera = Object::Make("camera");
+    camera->Add<SoundListener>();
+    const auto hear = [&](Vector3 place) {
+        SoundInstance shot("event:/Shot");
+        shot.SetPlace({place});
+        shot.Start();
+        Step(4);
+        const std::pair<float, float> ears(Loudness(0), Loudness(1));
+        shot.Stop();
+        Step(4);
+        return ears;
+    };
+    const auto [farLeft, farRight] = hear({6, 0, 0});
+    const auto [left, right] = hear({3, 0, 0});
+    EXPECT_GT(right, left * 1.5f);
+    EXPECT_GT(right, farRight * 1.5f);
+    EXPECT_EQ(hear({10, 0, 0}).second, 0);
+    camera->SetAngles({0, 180, 0});
+    const auto [turnedLeft, turnedRight] = hear({3, 0, 0});
+    EXPECT_GT(turnedLeft, turnedRight * 1.5f);
+}
+
+TEST_F(SoundTest, VolumesCountAtOnceAndForBanksThatComeLater) {
+    Sound::SetVolume("vca:/menu-music", 0);
+    Sound::SetVolume("vca:/nothing", 0.5f);
+    EXPECT_EQ(Sound::Volume("vca:/nothing"), 0.5f);
+    EXPECT_EQ(Sound::Volume("bus:/"), 1);
+    SoundInstance music("event:/Music");
+    music.Start();
+    Step(5);
+    EXPECT_EQ(Loudness(), 0);
+    Sound::SetVolume("vca:/menu-music", 1);
+    Step(5);
+    const float full = Loudness();
+    EXPECT_GT(full, 0.05f);
+    Sound::SetVolume("bus:/", 0.5f);
+    Step(5);
+    EXPECT_NEAR(Loudness(), full / 2, full / 8);
+}
+
+TEST_F(SoundTest, BanksAreCountedByName) {
+    EXPECT_THROW(SoundEvent("event:/Menu"), EventNotFoundException);
+    Sound::LoadBank("Menu");
+    Sound::LoadBank("Menu");
+    const SoundEvent kept("event:/Menu");
+    Sound::UnloadBank("Menu");
+    EXPECT_TRUE(Sound::IsBankLoaded("Menu"));
+    Sound::UnloadBank("Menu");
+    EXPECT_FALSE(Sound::IsBankLoaded("Menu"));
+    Sound::UnloadBank("Menu");
+    EXPECT_THROW(SoundEvent("event:/Menu"), EventNotFoundException);
+    kept.Make().Start();
+    EXPECT_THROW(Sound::LoadBank("Missing"), BankLoadException);
+    EXPECT_THROW(Sound::LoadBank(""), BankLoadException);
+    Sound::WaitForBanks();
+}
+
+TEST_F(SoundTest, UnsetAndUnknownThingsAreHarmless) {
+    const SoundEvent none;
+    EXPECT_FALSE(none);
+    EXPECT_EQ(none.Length(), 0);
+    EXPECT_EQ(none.ParameterIndex("wind"), 0);
+    SoundInstance empty = none.Make();
+    empty.SetPlace({});
+    empty.Start();
+    empty.SetParameter("wind", 1);
+    empty.Stop();
+    empty.Release();
+    EXPECT_FALSE(empty.IsPlaying());
+
+    const SoundEvent shot("event:/Shot");
+    EXPECT_EQ(shot.ParameterIndex("critical_ammo"), 1);
+    EXPECT_EQ(shot.ParameterIndex("wind"), 0);
+    SoundInstance instance = shot.Make();
+    instance.SetParameter("wind", 1);
+    instance.SetParameter(7, 1);
+    EXPECT_EQ(log.Text(), "");
+}
+
+TEST_F(SoundTest, WithoutADeviceThereIsOneWarning) {
+    Sound::UseSpeakers();
+    SoundInstance("event:/Shot").Start();
+    SoundInstance("event:/Shot").Start();
+    Step(3);
+    EXPECT_EQ(log.Count("warning [Sound]"), 1);
+    EXPECT_GT(Loudness(), 0.01f) << "it plays in silence";
+}
+
+TEST_F(SoundTest, ASourcePlaysAClipThatIsWrittenMeanwhile) {
+    const Ref<SoundClip> clip = SoundClip::Make("Voice", 8000, 1, 8000);
+    const Ref<SoundSource> source = Object::MakeWith<SoundSource>("voice");
+    source->SetClip(clip);
+    source->SetLooping(true);
+    EXPECT_FALSE(source->IsPlaying());
+    source->Play();
+    Step(30);
+    EXPECT_NEAR(source->Position(), 4000, 300);
+    EXPECT_EQ(Loudness(), 0);
+    std::vector<float> tone(1600);
+    for (size_t i = 0; i < tone.size(); ++i) tone[i] = std::sin(float(i) * 0.5f);
+    clip->Write(tone, 4800);
+    Step(12);
+    EXPECT_GT(Loudness(), 0.2f);
+    Step(30);
+    EXPECT_LT(source->Position(), 4000) << "round and round";
+    source->SetPosition(7000);
+    EXPECT_NEAR(source->Position(), 7000, 10);
+    source->Stop();
+    source->SetPosition(0);
+    Step();
+    EXPECT_EQ(source->Position(), 0);
+    EXPECT_FALSE(source->IsPlaying());
+
+    // Past the end it goes on at the start.
+    std::vector<float> read(3);
+    clip->Write(std::vector<float>{1, 2, 3}, 7999);
+    clip->Write(std::vector<float>{4}, 0);
+    clip->Read(read, 7999);
+    EXPECT_EQ(read, (std::vector<float>{1, 4, 0}));
+
+    source->SetLooping(false);
+    source->SetPosition(7000);
+    source->Play();
+    Step(15);
+    EXPECT_FALSE(source->IsPlaying()) << "played to its end";
+    source->Play();
+    source->GetObject().SetActive(false);
+    EXPECT_FALSE(source->IsPlaying());
+}
+
+TEST_F(SoundTest, TheMicrophoneRecordsRoundAndRound) {
+    int ready = 0;
+    float next = 0;
+    Microphone::SetInput([&](std::span<float> samples) {
+        const int count = std::min(ready, int(samples.size()));
+        for (int i = 0; i < count; ++i) samples[i] = next++;
+        ready -= count;
+        return count;
+    });
+    EXPECT_FALSE(Microphone::IsRecording());
+    const Ref<SoundClip> clip = Microphone::Start(1, 8000);
+    EXPECT_EQ(clip->Channels(), 1);
+    EXPECT_EQ(clip->Length(), 8000);
+    ready = 7999;
+    EXPECT_EQ(Microphone::Position(), 7999);
+    ready = 3;
+    Step();
+    EXPECT_EQ(Microphone::Position(), 2);
+    std::vector<float> read(4);
+    clip->Read(read, 7999);
+    EXPECT_EQ(read, (std::vector<float>{7999, 8000, 8001, 2}));
+    Microphone::Stop();
+    EXPECT_FALSE(Microphone::IsRecording());
+}
+
+}  // namespace
+}  // namespace game

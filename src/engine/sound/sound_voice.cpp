@@ -1,0 +1,125 @@
+#include "engine/sound/sound_voice.h"
+
+#include <AL/al.h>
+
+#include <algorithm>
+
+#include "engine/maths/random.h"
+
+namespace game {
+
+SoundVoice::SoundVoice(std::shared_ptr<const SoundEventData> of) : data(std::move(of)), tracks(data->_layers.size()) {
+    for (const SoundParameter& parameter : data->_parameters) parameters.push_back(parameter._value);
+}
+
+void SoundVoice::Start(std::shared_ptr<SoundDevice> on) {
+    Stop();
+    device = std::move(on);
+    playing = true;
+}
+
+void SoundVoice::Stop() {
+    playing = false;
+    if (!device) return;
+    device->Use();
+    for (Track& track : tracks) End(track, Track::Waiting);
+}
+
+void SoundVoice::SetParameter(int index, float value) {
+    if (index >= 0 && index < int(parameters.size())) parameters[index] = value;
+}
+
+void SoundVoice::SetPlace(const SoundPlace& value) {
+    place = value;
+    placed = true;
+}
+
+bool SoundVoice::Holds(const SoundLayer& layer) const {
+    return std::all_of(layer._when.begin(), layer._when.end(), [this](const SoundCondition& condition) {
+        const float value = condition.parameter < 0 ? 0 : parameters[condition.parameter];
+        return value >= condition._from && value <= condition._to;
+    });
+}
+
+float SoundVoice::Factor(const std::vector<SoundControl>& controls) const {
+    float factor = 1;
+    for (const SoundControl& control : controls) {
+        if (control.parameter >= 0) factor *= control._curve(parameters[control.parameter]);
+    }
+    return factor;
+}
+
+void SoundVoice::Begin(const SoundLayer& layer, Track& track) {
+    track.state = Track::Played;
+    if (layer._clips.empty()) return;
+    const Ref<SoundClip>& clip = layer._clips[Random::Range(0, int(layer._clips.size()))];
+    if (!clip) return;
+    track.buffer = clip->Upload(device);
+    track.pitch = layer._pitch * (1 + Random::Range(-layer._spread, layer._spread));
+    track.fade = 1;
+    alGetError();
+    alGenSources(1, &track.source);
+    if (alGetError() != AL_NO_ERROR) {
+        // As many sounds at once as the device can play; this one is not heard.
+        track.source = 0;
+        return;
+    }
+    alSourcei(track.source, AL_BUFFER, int(track.buffer->Id()));
+    alSourcei(track.source, AL_LOOPING, layer._loop);
+    track.state = Track::Sounding;
+}
+
+void SoundVoice::End(Track& track, Track::State next) {
+    track.state = next;
+    if (track.source) alDeleteSources(1, &track.source);
+    track.source = 0;
+    track.buffer = nullptr;
+}
+
+void SoundVoice::Update(float seconds, float groupVolume, Vector3 ears) {
+    float volume = data->_volume * groupVolume;
+    if (placed) {
+        const float way = (Vector3::Distance(place.position, ears) - data->_near) / std::max(data->_far - data->_near, 0.01f);
+        const float rest = 1 - std::clamp(way, 0.0f, 1.0f);
+        volume *= rest * rest;
+    }
+
+    bool sounding = false;
+    for (size_t i = 0; i < tracks.size(); ++i) {
+        const SoundLayer& layer = data->_layers[i];
+        Track& track = tracks[i];
+        const bool wanted = Holds(layer);
+        if (!wanted && track.state != Track::Sounding) track.state = Track::Waiting;
+        if (wanted && track.state == Track::Waiting) {
+            track.state = Track::Due;
+            track.delay = layer._delay;
+        } else if (track.state == Track::Due) {
+            track.delay -= seconds;
+        }
+        bool begins = false;
+        if (track.state == Track::Due && track.delay <= 0) {
+            Begin(layer, track);
+            begins = track.state == Track::Sounding;
+        }
+        if (track.state == Track::Sounding) {
+            if (layer._loop) {
+                const float step = seconds / std::max(layer._fade, 0.001f);
+                track.fade = std::clamp(track.fade + (wanted ? step : -step), 0.0f, 1.0f);
+            }
+            alSourcef(track.source, AL_GAIN, std::min(1.0f, volume * layer._volume * track.fade * Factor(layer._volumes)));
+            alSourcef(track.source, AL_PITCH, std::clamp(track.pitch * Factor(layer._pitches), 0.05f, 20.0f));
+            // OpenAL looks along -z.
+            alSourcei(track.source, AL_SOURCE_RELATIVE, !placed);
+            alSource3f(track.source, AL_POSITION, place.position.x, place.position.y, -place.position.z);
+            alSource3f(track.source, AL_VELOCITY, place.velocity.x, place.velocity.y, -place.velocity.z);
+            if (begins) alSourcePlay(track.source);
+            int state = 0;
+            alGetSourcei(track.source, AL_SOURCE_STATE, &state);
+            if (state == AL_STOPPED || track.fade <= 0) End(track, wanted ? Track::Played : Track::Waiting);
+        }
+        sounding |= track.state == Track::Due || track.state == Track::Sounding;
+    }
+    playing = sounding;
+}
+
+}  // namespace game

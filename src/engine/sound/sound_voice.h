@@ -1,0 +1,55 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/sound/sound_bank.h"
+#include "engine/sound/sound_device.h"
+#include "engine/sound/sound_event.h"
+
+namespace game {
+
+// One playing of an event.
+class SoundVoice {
+public:
+    explicit SoundVoice(std::shared_ptr<const SoundEventData> data);
+    ~SoundVoice() { Stop(); }
+    SoundVoice(const SoundVoice&) = delete;
+
+    void Start(std::shared_ptr<SoundDevice> device);
+    void Stop();
+    bool IsPlaying() const { return playing; }
+    void SetParameter(int index, float value);
+    void SetParameter(std::string_view name, float value) { SetParameter(data->Find(name), value); }
+    void SetPlace(const SoundPlace& value);
+
+    const SoundEventData& Data() const { return *data; }
+    // Starts, ends and steers its layers. The volume is that of its group.
+    void Update(float seconds, float groupVolume, Vector3 ears);
+
+private:
+    // What a layer is doing.
+    struct Track {
+        enum State { Waiting, Due, Sounding, Played } state = Waiting;
+        float delay = 0;
+        float fade = 0;
+        float pitch = 1;
+        std::shared_ptr<SoundBuffer> buffer;
+        unsigned source = 0;
+    };
+
+    bool Holds(const SoundLayer& layer) const;
+    float Factor(const std::vector<SoundControl>& controls) const;
+    void Begin(const SoundLayer& layer, Track& track);
+    static void End(Track& track, Track::State next);
+
+    std::shared_ptr<const SoundEventData> data;
+    std::shared_ptr<SoundDevice> device;
+    std::vector<float> parameters;
+    std::vector<Track> tracks;
+    SoundPlace place;
+    bool placed = false;
+    bool playing = false;
+};
+
+}  // namespace game

@@ -1,0 +1,225 @@
+#include "engine/sound/synth.h"
+
+#include <algorithm>
+#include <cmath>
+#include <sstream>
+
+namespace game {
+
+namespace {
+
+constexpr float turn = 6.2831853f;
+
+// The same on every machine.
+class Noise {
+public:
+    explicit Noise(uint32_t seed) : state(seed * 747796405u + 2891336453u) {}
+    float Next() {
+        state ^= state << 13;
+        state ^= state >> 17;
+        state ^= state << 5;
+        return float(int32_t(state)) * (1.0f / 2147483648.0f);
+    }
+
+private:
+    uint32_t state;
+};
+
+float WaveAt(SynthWave wave, float phase) {
+    phase -= std::floor(phase);
+    switch (wave) {
+        case SynthWave::Triangle: return 1 - 4 * std::abs(phase - 0.5f);
+        case SynthWave::Saw: return 2 * phase - 1;
+        case SynthWave::Square: return phase < 0.5f ? 1 : -1;
+        default: return std::sin(turn * phase);
+    }
+}
+
+// Follows a value with one pole; what it lags behind is the high part.
+class Filter {
+public:
+    float Low(float value, float share) { return held += (value - held) * share; }
+    float High(float value, float share) { return value - Low(value, share); }
+    static float Share(float frequency, int rate) { return 1 - std::exp(-turn * frequency / float(rate)); }
+
+private:
+    float held = 0;
+};
+
+struct Note {
+    // 0: the tone's own.
+    float pitch = 0;
+    float start = 0;
+    float hold = 0;
+};
+
+// "A3" is 220 Hz. 0 for what is no note.
+float PitchOf(const std::string& name) {
+    static constexpr int steps[] = {9, 11, 0, 2, 4, 5, 7};
+    if (name.size() < 2 || name[0] < 'A' || name[0] > 'G') return 0;
+    const bool sharp = name[1] == '#';
+    const int octave = name.back() - '0';
+    return 440 * std::exp2(float(steps[name[0] - 'A'] + sharp - 9) / 12 + float(octave - 4));
+}
+
+std::vector<Note> NotesOf(const SynthTone& tone, float length) {
+    if (tone._notes.empty()) return {{0, tone._start, tone._hold}};
+    std::vector<std::string> pattern;
+    std::istringstream words(tone._notes);
+    for (std::string word; words >> word;) pattern.push_back(word);
+    std::vector<Note> notes;
+    size_t chord = 0;
+    for (size_t i = 0; !pattern.empty() && tone._beat > 0.01f && float(i) * tone._beat < length - 0.001f; ++i) {
+        const std::string& word = pattern[i % pattern.size()];
+        if (word == "-") {
+            for (size_t j = notes.size() - chord; j < notes.size(); ++j) notes[j].hold += tone._beat;
+            continue;
+        }
+        chord = 0;
+        if (word == ".") continue;
+        std::istringstream names(word);
+        for (std::string name; std::getline(names, name, '+'); ++chord) {
+            notes.push_back({PitchOf(name), tone._start + float(i) * tone._beat, tone._hold});
+        }
+    }
+    return notes;
+}
+
+void AddNote(const SynthTone& tone, const Note& note, int rate, uint32_t seed, std::vector<float>& samples) {
+    Noise noise(seed);
+    Filter low[2];
+    Filter high[2];
+    const float pitch = note.pitch > 0 ? note.pitch : tone._pitch;
+    const float glideTo = tone._pitchEnd > 0 ? tone._pitchEnd * pitch / tone._pitch : pitch;
+    const float step = 1 / float(rate);
+    const float highShare = Filter::Share(tone._highPass, rate);
+    const size_t first = size_t(std::max(0.0f, note.start) * float(rate));
+    const float end = tone._attack + note.hold + tone._decay;
+    float phase = 0;
+    float lowShare = 1;
+    for (size_t i = 0; first + i < samples.size(); ++i) {
+        const float time = float(i) * step;
+        if (time > end) break;
+        const float rest = time - tone._attack - note.hold;
+        const float level = time < tone._attack ? time / tone._attack
+                            : rest < 0          ? 1
+                                                : std::exp(-6.9f * rest / std::max(tone._decay, 0.001f));
+        const float glide = std::exp(-3 * time / std::max(tone._glide, 0.001f));
+        const float now = glideTo + (pitch - glideTo) * glide;
+        phase += now * step;
+
+        float value;
+        if (tone._wave == SynthWave::Noise) {
+            value = noise.Next();
+        } else {
+            const float shaken = phase + tone._shake * level * std::sin(turn * phase * tone._ratio);
+            value = WaveAt(tone._wave, shaken);
+            if (tone._detune > 0) {
+                value = (value + WaveAt(tone._wave, shaken * (1 + tone._detune) + 0.3f) +
+                         WaveAt(tone._wave, shaken * (1 - tone._detune) + 0.7f)) / 2;
+            }
+        }
+        if (tone._lowPass > 0) {
+            // Filters move slowly enough to be set now and then.
+            if (i % 32 == 0) {
+                const float to = tone._lowPassEnd > 0 ? tone._lowPassEnd : tone._lowPass;
+                lowShare = Filter::Share(to + (tone._lowPass - to) * glide, rate);
+            }
+            value = low[1].Low(low[0].Low(value, lowShare), lowShare);
+        }
+        if (tone._highPass > 0) value = high[1].High(high[0].High(value, highShare), highShare);
+        value *= level;
+        if (tone._drive > 0) value = std::tanh(value * (1 + tone._drive));
+        samples[first + i] += value * tone._volume;
+    }
+}
+
+// Echoes that run round and round in delays of uneven lengths, smeared by two more.
+void AddRoom(const SynthRecipe& recipe, std::vector<float>& samples) {
+    const std::vector<float> dry = samples;
+    const float size = 0.3f + recipe._roomSize;
+    const float keep = 0.6f + 0.25f * recipe._roomSize;
+    std::vector<float> wet(samples.size());
+    for (const float delay : {0.0297f, 0.0371f, 0.0411f, 0.0437f}) {
+        const size_t length = size_t(delay * size * 2 * float(recipe._rate)) + 1;
+        std::vector<float> line(length);
+        Filter damp;
+        for (size_t i = 0; i < dry.size(); ++i) {
+            float& held = line[i % length];
+            wet[i] += held * 0.25f;
+            held = dry[i] + damp.Low(held, 0.4f) * keep;
+        }
+    }
+    for (const float delay : {0.005f, 0.0017f}) {
+        const size_t length = size_t(delay * float(recipe._rate)) + 1;
+        std::vector<float> line(length);
+        for (size_t i = 0; i < wet.size(); ++i) {
+            float& held = line[i % length];
+            const float in = wet[i] + held * 0.7f;
+            wet[i] = held - in * 0.7f;
+            held = in;
+        }
+    }
+    for (size_t i = 0; i < samples.size(); ++i) samples[i] = dry[i] + wet[i] * recipe._room;
+}
+
+}  // namespace
+
+std::vector<float> Synthesize(const SynthRecipe& recipe) {
+    const int rate = std::clamp(recipe._rate, 8000, 48000);
+    const float length = std::clamp(recipe._length, 0.01f, 120.0f);
+    const size_t count = size_t(length * float(rate));
+    // A loop is played twice; the second time has the end of the first in it.
+    std::vector<float> samples(recipe._loop ? count * 2 : count);
+    uint32_t seed = 1;
+    for (const SynthTone& tone : recipe._tones) {
+        for (const Note& note : NotesOf(tone, length)) {
+            AddNote(tone, note, rate, ++seed, samples);
+            if (recipe._loop) AddNote(tone, {note.pitch, note.start + length, note.hold}, rate, seed, samples);
+        }
+    }
+    if (recipe._room > 0) AddRoom(recipe, samples);
+    if (recipe._loop) samples.erase(samples.begin(), samples.begin() + count);
+
+    float loudest = 0;
+    for (const float sample : samples) loudest = std::max(loudest, std::abs(sample));
+    for (float& sample : samples) sample *= loudest > 0 ? 0.95f / loudest : 0;
+    // No click at the end of what is cut off there.
+    if (!recipe._loop) {
+        const size_t fade = std::min(samples.size(), size_t(rate) / 200);
+        for (size_t i = 0; i < fade; ++i) samples[samples.size() - 1 - i] *= float(i) / float(fade);
+    }
+    return samples;
+}
+
+void SynthTone::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(_wave));
+    visit(FIELD(_volume));
+    visit(FIELD(_start));
+    visit(FIELD(_attack));
+    visit(FIELD(_hold));
+    visit(FIELD(_decay));
+    visit(FIELD(_pitch));
+    visit(FIELD(_pitchEnd));
+    visit(FIELD(_glide));
+    visit(FIELD(_ratio));
+    visit(FIELD(_shake));
+    visit(FIELD(_detune));
+    visit(FIELD(_lowPass));
+    visit(FIELD(_lowPassEnd));
+    visit(FIELD(_highPass));
+    visit(FIELD(_drive));
+    visit(FIELD(_notes));
+    visit(FIELD(_beat));
+}
+
+void SynthRecipe::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(_length));
+    visit(FIELD(_rate));
+    visit(FIELD(_loop));
+    visit(FIELD(_room));
+    visit(FIELD(_roomSize));
+    visit(FIELD(_tones));
+}
+
+}  // namespace game

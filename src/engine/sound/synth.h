@@ -1,0 +1,62 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/objects/fields.h"
+
+namespace game {
+
+enum class SynthWave { Sine, Triangle, Saw, Square, Noise };
+ENUM_NAMES(SynthWave, {"Sine", SynthWave::Sine}, {"Triangle", SynthWave::Triangle}, {"Saw", SynthWave::Saw},
+           {"Square", SynthWave::Square}, {"Noise", SynthWave::Noise});
+
+// One voice of a synthesised sound. Times are seconds, pitches and filters hertz; 0 leaves a filter out.
+struct SynthTone {
+    SynthWave _wave = SynthWave::Sine;
+    float _volume = 1;
+    float _start = 0;
+    // It rises, stays, and dies away: the decay is the time until a thousandth is left.
+    float _attack = 0.001f;
+    float _hold = 0;
+    float _decay = 0.2f;
+    // Glides to the end pitch, if there is one; most of the way within the glide time.
+    float _pitch = 440;
+    float _pitchEnd = 0;
+    float _glide = 0.05f;
+    // Shaken by a second sine of this share of the pitch: bells and metal. The shake dies away with the sound.
+    float _ratio = 0;
+    float _shake = 0;
+    // Two more oscillators beside it, this share of the pitch off.
+    float _detune = 0;
+    float _lowPass = 0;
+    float _lowPassEnd = 0;
+    float _highPass = 0;
+    // Above 0 it is pushed into saturation.
+    float _drive = 0;
+
+    // Played as a pattern over the whole length: notes "A3", chords "A3+C4+E4", "x" for the pitch above, "." for a rest
+    // and "-" to hold on, each one beat long.
+    std::string _notes;
+    float _beat = 0.25f;
+
+    void VisitFields(FieldVisitor& visit);
+};
+
+struct SynthRecipe {
+    float _length = 0.5f;
+    int _rate = 32000;
+    // The end runs on into the start.
+    bool _loop = false;
+    // 0 to 1: how much of the room round it is heard, and how large that is.
+    float _room = 0;
+    float _roomSize = 0.3f;
+    std::vector<SynthTone> _tones;
+
+    void VisitFields(FieldVisitor& visit);
+};
+
+// The samples of one channel, the loudest near 1. Equal recipes give equal samples.
+std::vector<float> Synthesize(const SynthRecipe& recipe);
+
+}  // namespace game
