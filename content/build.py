@@ -1,12 +1,14 @@
 #!/usr/bin/env python3
 """Makes the 3D content below assets/: python3 content/build.py. The files are kept in the repository."""
+import effects
 import level
 import people
+import ragdoll
 import textures
+import weapon_clips
 import weapons
+import widgets
 
 if __name__ == '__main__':
-    textures.build()
-    people.build()
-    weapons.build()
-    level.build()
+    for part in (textures, people, ragdoll, weapons, weapon_clips, widgets, effects, level):
+        part.build()

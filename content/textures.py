@@ -11,7 +11,7 @@ SIZE = 128
 
 
 def write(path, pixels):
-    """An RGB file from values 0 to 1, rows from the top."""
+    """A picture from values 0 to 1, rows from the top; with alpha if pixels have four."""
     file = os.path.normpath(os.path.join(files.FOLDER, path + '.png'))
     os.makedirs(os.path.dirname(file), exist_ok=True)
     rows = b''.join(b'\0' + bytes(max(0, min(255, round(v * 255))) for pixel in row for v in pixel) for row in pixels)
@@ -19,7 +19,7 @@ def write(path, pixels):
     def chunk(kind, data):
         return struct.pack('>I', len(data)) + kind + data + struct.pack('>I', zlib.crc32(kind + data))
 
-    content = b'\x89PNG\r\n\x1a\n' + chunk(b'IHDR', struct.pack('>IIBBBBB', len(pixels[0]), len(pixels), 8, 2, 0, 0, 0)) + \
+    content = b'\x89PNG\r\n\x1a\n' + chunk(b'IHDR', struct.pack('>IIBBBBB', len(pixels[0]), len(pixels), 8, 6 if len(pixels[0][0]) == 4 else 2, 0, 0, 0)) + \
         chunk(b'IDAT', zlib.compress(rows, 9)) + chunk(b'IEND', b'')
     with open(file, 'wb') as out:
         out.write(content)
@@ -103,9 +103,48 @@ SURFACES = {
 }
 
 
+def glow(u, v):
+    """Bright in the middle, nothing at the rim."""
+    away = min(math.hypot(u, v), 1)
+    return (1, 1, 1, (1 - away) ** 2)
+
+
+def puff(u, v):
+    """A ragged ball of smoke, lighter above."""
+    away = math.hypot(u, v)
+    around = math.atan2(v, u)
+    edge = 0.78 + 0.08 * math.sin(around * 5) + 0.06 * math.sin(around * 8 + 1)
+    cloud = Noise(77, 6)((u + 1) * SIZE / 2 % SIZE, (v + 1) * SIZE / 2 % SIZE)
+    alpha = max(0, min(1, (edge - away) * 2.2)) * (0.65 + 0.35 * cloud)
+    tone = 0.82 - 0.16 * v + 0.08 * cloud
+    return (tone, tone, tone, alpha)
+
+
+def star(u, v):
+    """A burst with four long rays."""
+    away = math.hypot(u, v)
+    rays = max(0, 1 - abs(u) * 9 - abs(v)) + max(0, 1 - abs(v) * 9 - abs(u))
+    diagonal = max(0, 0.62 - abs(u - v) * 6 - abs(u + v) * 0.6) + max(0, 0.62 - abs(u + v) * 6 - abs(u - v) * 0.6)
+    return (1, 1, 1, min(1, max(0, 1 - away * 2.1) + rays + diagonal * 0.8))
+
+
+def hole(u, v):
+    """Where a bullet went in."""
+    away = math.hypot(u, v) * (1 + 0.16 * math.sin(math.atan2(v, u) * 7))
+    alpha = max(0, min(1, (0.85 - away) * 2.4))
+    tone = 0.06 if away < 0.3 else 0.30 + 0.25 * away
+    return (tone, tone, tone, alpha)
+
+
+EFFECTS = {'Glow': glow, 'Puff': puff, 'Star': star, 'Hole': hole}
+
+
 def build():
     for name, shade in SURFACES.items():
         write('Textures/Surfaces/' + name, picture(shade))
+    for name, shade in EFFECTS.items():
+        size = 64
+        write('Textures/Effects/' + name, [[shade((x + 0.5) / size * 2 - 1, (y + 0.5) / size * 2 - 1) for x in range(size)] for y in range(size)])
 
 
 if __name__ == '__main__':
