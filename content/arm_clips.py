@@ -97,7 +97,7 @@ def actions(kind, view):
             [(0, O), (0.16, (-24, -34, 26)), (0.45, (-20, -40, 30)), (0.6, (-10, 30, -46)), (0.88, (-12, 34, -50)), (1, O)],
             [(0, 0.0), (0.12, 0.9), (0.88, 0.9), (1, 0.0)], [(0, (-0.16, -0.06, 0.30))])
         # The sights come up to the eye.
-        eye = (-KINDS[kind][view][0][0], 0.25 - KINDS[kind][view][0][1] - (0.122 if kind != 'Pistol' else 0.086), -0.05 if kind != 'Pistol' else -0.03)
+        eye = (-0.01 - KINDS[kind][view][0][0], 0.27 - KINDS[kind][view][0][1] - (0.122 if kind != 'Pistol' else 0.086), -0.05 if kind != 'Pistol' else -0.03)
         raised = eye if view == 'Fps' else (-0.045 if kind != 'Pistol' else 0, 0.055, 0.0)
         yield 'AimingIdle', 3.2, True, action(kind, view, [(0, raised), (0.5, add(raised, (0, 0.002, 0))), (1, raised)],
                                            [(0, (0, -KINDS[kind][view][1][1], 0))])

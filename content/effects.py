@@ -6,7 +6,7 @@ FOLDER = 'Effects/'
 
 
 def material(name, texture, features=(), tint=None):
-    files.write(FOLDER + name + 'Material', {'Material': {'shader': 'Shaders/Effect', 'texture': 'Textures/Effects/' + texture, 'clear': True,
+    files.write(FOLDER + name + 'Material', {'Material': {'shader': 'Shaders/Effect', 'texture': 'Textures/Effects/' + texture if texture else None, 'clear': True,
                                                           'features': list(features) or None, 'tint': tint}})
 
 
@@ -50,10 +50,10 @@ def build():
     material('Spark', 'Glow', ['GLOWING'])
     material('Flash', 'Star', ['GLOWING'])
     material('Glow', 'Glow', ['GLOWING'])
-    material('Tracer', 'Glow', ['GLOWING'])
+    material('Tracer', None, ['GLOWING'])
     material('Decal', 'Hole', ['LIT'])
-    effect('MuzzlePistol', *flash(0.20, 0.045))
-    effect('MuzzleSniper', *flash(0.42, 0.06))
+    effect('MuzzlePistol', *flash(0.30, 0.05))
+    effect('MuzzleSniper', *flash(0.55, 0.07))
     for name, colour, chips in (('Ground', '#CDB78E', 4), ('Plaster', '#E6DAC2', 6), ('Concrete', '#BFBBB2', 6), ('Brick', '#C48A6A', 6), ('Wood', '#B98A58', 8), ('Tile', '#D8CBB4', 6),
                                 ('Cardboard', '#C9A77A', 3), ('Glass', '#DCEFF5', 10)):
         effect('Impact' + name, *dust(colour, chips))

@@ -48,7 +48,7 @@ def animation(item, kind, actions):
         clips.append({'sourceAnimationStateNameList': [source], 'sourceAnimationStateNameHashList': [name_hash(source)], 'targetAnimationStateName': target,
                       'targetAnimationStateNameHash': name_hash(target), 'clipDuration': duration, 'clipSpeed': 1})
     return {'animatorController': 'Animations/%s/Parts' % kind if moved else 'Animations/Still', 'animationClipList': clips,
-            'fpsCamOffset': {'pos': (0, 0.25, -0.07)}, 'FpsCamOffsetClassic': {'pos': (0, 0.25, -0.03)}, 'ArmsShakeMult': 1,
+            'fpsCamOffset': {'pos': (-0.01, 0.27, -0.13)}, 'FpsCamOffsetClassic': {'pos': (-0.01, 0.27, -0.08)}, 'ArmsShakeMult': 1,
             'RecoilAnimation': {'AnimationProgressCurve': [[0, 0], [0.15, 1], [1, 0]], 'Duration': 0.35, 'BlendOffset': 0.02, 'BlendDuration': 0.03} if moved else None}
 
 

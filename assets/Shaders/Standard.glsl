@@ -79,9 +79,9 @@ void main() {
 #ifdef SHINY
     vec3 mirrored = reflect(-toEye, facing);
     float edge = pow(1.0 - max(dot(facing, toEye), 0.0), 4.0);
-    float glint = pow(max(dot(mirrored, SunDirection.xyz), 0.0), 40.0);
+    float glint = pow(max(dot(mirrored, SunDirection.xyz), 0.0), 22.0);
     vec3 reflected = mix(GroundColour.rgb, SkyColour.rgb, clamp(mirrored.y * 1.5 + 0.5, 0.0, 1.0)) * open.g;
-    shown += reflected * (0.05 + 0.25 * edge) + SunColour.rgb * (glint * sun * 0.35);
+    shown += reflected * (0.07 + 0.45 * edge) + SunColour.rgb * (glint * sun * 0.30);
 #else
     // A soft rim sets figures off from what is behind them.
     float edge = pow(1.0 - max(dot(facing, toEye), 0.0), 3.0);

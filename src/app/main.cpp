@@ -9,6 +9,7 @@
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
 #include "engine/platform/window.h"
+#include "engine/render/quality.h"
 
 namespace game {
 namespace {
@@ -35,7 +36,7 @@ int ReadCount(const std::string& option, const std::string& text) {
 }
 
 Window::Settings ReadWindowSettings() {
-    Window::Settings settings{.title = "Client"};
+    Window::Settings settings{.title = "Client", .samples = Quality::Samples()};
     settings.offscreen = Options::IsSet("offscreen");
     settings.fullscreen = Options::IsSet("fullscreen");
     if (const std::optional<std::string> size = Options::Find("size")) {

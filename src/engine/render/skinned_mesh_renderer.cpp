@@ -4,6 +4,13 @@ namespace game {
 
 REGISTER_CLASS(SkinnedMeshRenderer);
 
+void SkinnedMeshRenderer::SetBones(const Ref<Rig>& rig, const Ref<Object>& root) {
+    _rig = rig;
+    _root = root;
+    bones.clear();
+    fromRest.clear();
+}
+
 const std::vector<Ref<Object>>& SkinnedMeshRenderer::Bones() {
     if (bones.empty() && _rig) {
         const Ref<Object> top = _root ? _root : GetObject().Parent();

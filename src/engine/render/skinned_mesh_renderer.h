@@ -13,6 +13,8 @@ public:
     const Ref<Mesh>& SharedMesh() const { return _mesh; }
     void SetSharedMesh(const Ref<Mesh>& value) { _mesh = value; }
     const Ref<Rig>& GetRig() const { return _rig; }
+    // The bones below this object, from now on.
+    void SetBones(const Ref<Rig>& rig, const Ref<Object>& root);
 
     // One for each bone of the rig; missing where the body has no such bone.
     const std::vector<Ref<Object>>& Bones();
