@@ -13,7 +13,8 @@ namespace game {
 // A picture without a display, for tests that look at what was drawn (Screen::Capture). Make it right after the client.
 class TestWindow {
 public:
-    TestWindow(int width, int height) : window({.title = "", .width = width, .height = height, .offscreen = true}) {}
+    TestWindow(int width, int height) : window({.width = width, .height = height, .offscreen = true}) {}
+    void Present() { window.Present(); }
 
 private:
     // The graphics driver keeps memory that nobody can free.

@@ -90,6 +90,9 @@ struct Window::Impl {
 
 Window::Window(const Settings& settings) : impl(std::make_unique<Impl>()) {
     SDL_SetMainReady();
+    // Where the driver is Mesa's, it works on a thread of its own.
+    SDL_setenv("mesa_glthread", "true", 0);
+    SDL_setenv("MESA_DEBUG", "silent", 0);
     // Fingers and the mouse come separately.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");

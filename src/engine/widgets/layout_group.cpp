@@ -62,7 +62,7 @@ std::vector<RectPlacement*>& LayoutGroup::ActiveChildren() {
     children.clear();
     for (const Ref<Object>& child : GetObject().Children()) {
         if (!child.Kept()->IsActiveSelf()) continue;
-        if (RectPlacement* placement = child.Kept()->Find<RectPlacement>().OrNull()) children.push_back(placement);
+        if (RectPlacement* placement = RectPlacement::FindOn(*child.Kept())) children.push_back(placement);
     }
     return children;
 }

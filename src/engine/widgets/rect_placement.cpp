@@ -15,11 +15,23 @@ Vector2 Between(Vector2 from, Vector2 to, Vector2 share) { return from + (to - f
 
 }  // namespace
 
-RectPlacement& RectPlacement::Of(Object& object) { return *object.FindOrAdd<RectPlacement>(); }
+RectPlacement* RectPlacement::FindOn(const Object& object) {
+    static const ClassInfo* own = &ClassInfo::Of<RectPlacement>();
+    for (int i = 0; i < object.ComponentCount(); ++i) {
+        Component* component = object.ComponentAt(i).Kept();
+        if (&component->Class() == own) return static_cast<RectPlacement*>(component);
+    }
+    return nullptr;
+}
+
+RectPlacement& RectPlacement::Of(Object& object) {
+    RectPlacement* found = FindOn(object);
+    return found ? *found : *object.Add<RectPlacement>();
+}
 
 RectPlacement* RectPlacement::ParentPlacement() const {
     const Ref<Object> parent = GetObject().Parent();
-    return parent ? parent->Find<RectPlacement>().OrNull() : nullptr;
+    return parent ? FindOn(*parent) : nullptr;
 }
 
 Rect RectPlacement::ParentArea() const {
@@ -180,7 +192,7 @@ void RectPlacement::Place() {
 
 void RectPlacement::PlaceChildren() {
     for (const Ref<Object>& child : GetObject().Children()) {
-        if (RectPlacement* below = child.Kept()->Find<RectPlacement>().OrNull()) below->Place();
+        if (RectPlacement* below = FindOn(*child.Kept())) below->Place();
     }
 }
 

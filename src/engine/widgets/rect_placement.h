@@ -16,11 +16,13 @@ namespace game {
 //
 // All values hold at once after any change, on inactive objects too. On a canvas that fills the screen a world position
 // is a point of the screen in pixels, from the lower left corner.
-class RectPlacement : public Component {
+class RectPlacement final : public Component {
 public:
     // The one of an object; added when there is none.
     static RectPlacement& Of(Object& object);
     static RectPlacement& Of(const Component& component) { return Of(component.GetObject()); }
+    // Null when there is none. Fast enough for every frame.
+    static RectPlacement* FindOn(const Object& object);
 
     // --- the result ---
 
