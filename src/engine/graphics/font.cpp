@@ -8,6 +8,7 @@
 #include <cmath>
 #include <unordered_map>
 
+#include "engine/assets/assets.h"
 #include "engine/base/client.h"
 #include "engine/base/error.h"
 
@@ -101,8 +102,13 @@ Font::Shape Font::Draw(char32_t character, float size, float shift) const {
 
 const Ref<Font>& Font::Default() {
     static constinit ClientLocal<Ref<Font>> font;
-    if (!*font) *font = Font::Open("assets/Fonts/Default.ttf");
+    if (!*font) *font = Assets::Load<Font>("Fonts/Default");
+    if (!*font) throw NotSupportedException("The font Fonts/Default is missing in " + Assets::Folder());
     return *font;
 }
+
+[[maybe_unused]] static const bool reader = Assets::AddReader(".ttf", {&typeid(Font)}, [](const std::string& file) {
+    return std::vector<Ref<RefTarget>>{Font::Open(file)};
+});
 
 }  // namespace game

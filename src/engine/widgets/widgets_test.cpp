@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/assets/generated_template.h"
 #include "engine/base/client.h"
 #include "engine/base/log.h"
 #include "engine/graphics/screen.h"
@@ -462,6 +463,50 @@ TEST_F(WidgetsTest, AScrollAreaFollowsTheFingerAndKeepsTheButtonQuiet) {
     EXPECT_NEAR(content->Placement().WorldCorners()[0].y, 540 - 150, 0.6f);
     Tap(button);
     EXPECT_EQ(clicks, 1);
+}
+
+// --- screens without a file ---
+
+class ShopScreen : public Component {
+public:
+    Ref<Text> _titleText;
+    Ref<Button> _buyButton;
+    Ref<InputField> _nameField;
+    Ref<Slider> _amountSlider;
+    Ref<Toggle> _giftToggle;
+    Ref<ScrollArea> _wares;
+    Ref<Graphic> _mark;
+    Ref<Object> _row;
+    void VisitFields(FieldVisitor& visit) override {
+        visit(FIELD(_titleText));
+        visit(FIELD(_buyButton));
+        visit(FIELD(_nameField));
+        visit(FIELD(_amountSlider));
+        visit(FIELD(_giftToggle));
+        visit(FIELD(_wares));
+        visit(FIELD(_mark));
+        visit(FIELD(_row));
+    }
+};
+
+TEST_F(WidgetsTest, AGeneratedScreenCanBeUsed) {
+    const Ref<ShopScreen> shop = GeneratedTemplate::Make<ShopScreen>(root);
+    int bought = 0;
+    shop->_buyButton->Clicked.Add([&] { ++bought; });
+    Frames();
+    EXPECT_EQ(shop->_titleText->GetText(), "Title Text");
+    Tap(shop->_buyButton);
+    EXPECT_EQ(bought, 1);
+    Tap(shop->_nameField);
+    TypeText("axe");
+    EXPECT_EQ(shop->_nameField->GetText(), "axe");
+    Tap(shop->_amountSlider);
+    EXPECT_NEAR(shop->_amountSlider->Value(), 0.5f, 0.01f);
+    Tap(shop->_giftToggle);
+    EXPECT_TRUE(shop->_giftToggle->IsOn());
+    EXPECT_TRUE(shop->_wares->Content());
+    EXPECT_TRUE(shop->_row);
+    EXPECT_EQ(log.Text(), "");
 }
 
 // --- input ---
