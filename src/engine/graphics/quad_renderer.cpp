@@ -60,6 +60,8 @@ void main() {
         if (rim.z > 0.0) away = abs(away + rim.z * 0.5) - rim.z * 0.5;
         result.a *= 1.0 - smoothstep(-rim.y, rim.y, away);
     }
+    // Less than one step of the screen's colours: soft gradients show no bands.
+    result.rgb += (fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584)))) - 0.5) * 0.9 / 255.0;
     result.a *= clamp(0.5 - distanceTo(gl_FragCoord.xy - clipBox.xy, clipBox.zw, clipRadius), 0.0, 1.0);
 }
 )";

@@ -75,7 +75,7 @@ struct Window::Impl {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     bool open = true;
-    bool takesText = false;
+    bool hasKeyboard = false;
     // The system's ids of the fingers that are down, at the places that are their ids here.
     std::vector<SDL_FingerID> fingers;
 
@@ -119,7 +119,6 @@ Window::Window(const Settings& settings) : impl(std::make_unique<Impl>()) {
     }
     // The frame rate is held by FramePace.
     SDL_GL_SetSwapInterval(0);
-    SDL_StopTextInput();
     impl->TakeSize();
     Device::Start();
 }
@@ -194,9 +193,10 @@ void Window::Impl::Handle(const SDL_Event& event) {
 
 bool Window::Poll() {
     for (SDL_Event event; SDL_PollEvent(&event);) impl->Handle(event);
-    if (Input::WantsText() != impl->takesText) {
-        impl->takesText = Input::WantsText();
-        impl->takesText ? SDL_StartTextInput() : SDL_StopTextInput();
+    // Real keyboards always work; one on the screen comes and goes.
+    if (SDL_HasScreenKeyboardSupport() && Input::WantsText() != impl->hasKeyboard) {
+        impl->hasKeyboard = Input::WantsText();
+        impl->hasKeyboard ? SDL_StartTextInput() : SDL_StopTextInput();
     }
     return impl->open;
 }
