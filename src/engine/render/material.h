@@ -9,6 +9,7 @@
 
 namespace game {
 
+class RenderTarget;
 class Texture;
 
 // How surfaces are drawn: a program for the device, in one or several passes.
@@ -42,6 +43,9 @@ public:
     // A value that the shader declares as a vec4 of that name: "_Parameter".
     Vector4 GetVector(std::string_view name) const;
     void SetVector(std::string_view name, Vector4 value);
+
+    // Draws a whole picture into a target through one pass of the shader. Nothing without a device.
+    void DrawPicture(const Ref<Texture>& source, const Ref<RenderTarget>& target, int pass) const;
 
     // What lies behind it is seen through it.
     bool IsClear() const { return clear; }

@@ -7,6 +7,7 @@
 #include "engine/assets/assets.h"
 #include "engine/base/client.h"
 #include "engine/graphics/device.h"
+#include "engine/graphics/render_target.h"
 #include "engine/graphics/screen.h"
 #include "engine/render/level_mesh.h"
 #include "engine/render/light.h"
@@ -380,6 +381,28 @@ void ScenePainter::DrawSky(const Camera& camera) {
     glEnable(GL_CULL_FACE);
     ++SceneList::Get().drawn.calls;
     ++SceneList::Get().drawn.triangles;
+}
+
+void ScenePainter::DrawPicture(const Material& material, const Ref<Texture>& source, const Ref<RenderTarget>& target, int pass) {
+    const std::string define = "PASS " + std::to_string(pass);
+    const ShaderProgram* found = programs.Find(material.GetShader(), material.Features(), define.c_str());
+    if (!found) return;
+    Device::DrawTo(target);
+    Device::Bind(source, 0);
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+    glDisable(GL_BLEND);
+    glUseProgram(found->Name());
+    material.EachValue([&](const std::string& name, Vector4 value) {
+        glUniform4f(found->Find(name.c_str()), value.x, value.y, value.z, value.w);
+    });
+    glBindVertexArray(emptyArray);
+    glDrawArrays(GL_TRIANGLES, 0, 3);
+    Device::DrawTo(nullptr);
+}
+
+void Material::DrawPicture(const Ref<Texture>& source, const Ref<RenderTarget>& target, int pass) const {
+    if (Device::IsPresent()) ScenePainter::Get().DrawPicture(*this, source, target, pass);
 }
 
 DrawCount DrawCount::LastFrame() {

@@ -24,6 +24,8 @@ public:
     void DrawFrame();
     // One camera, on its target.
     void Draw(Camera& camera);
+    // See Material.
+    void DrawPicture(const Material& material, const Ref<Texture>& source, const Ref<RenderTarget>& target, int pass);
 
 private:
     // Something to draw, and what it is sorted by.
