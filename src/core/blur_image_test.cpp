@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "core/resource_loader.h"
+#include "engine/assets/assets.h"
 #include "engine/base/client.h"
 #include "engine/graphics/screen.h"
 #include "engine/objects/loop.h"
@@ -22,7 +22,7 @@ protected:
     Client::Scope scope{client};
     TestWindow window{1920, 1080};
     Ref<Canvas> canvas = Object::MakeWith<Canvas>("Canvas");
-    Ref<BlurProfile> profile = ResourceLoader::Load<BlurProfile>("Settings/BlurHud");
+    Ref<BlurProfile> profile = Assets::Load<BlurProfile>("Settings/BlurHud");
 };
 
 TEST_F(BlurImageTest, ShowsTheScreenWithoutSharpEdges) {

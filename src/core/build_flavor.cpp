@@ -4,7 +4,7 @@
 
 #include "backend/services/player/orvex_player_service.h"
 #include "backend/services/settings/orvex_settings_service.h"
-#include "engine/assets/device_info.h"
+#include "core/app_version.h"
 
 namespace game {
 
@@ -20,8 +20,6 @@ static bool Lists(const std::string& list, const std::string& id) {
     }
     return false;
 }
-
-const std::string& AppVersion::GetVersion() { return DeviceInfo::Current().version; }
 
 bool BuildFlavor::IsTestBuild() {
     const std::string& version = AppVersion::GetVersion();

@@ -4,11 +4,6 @@
 
 namespace game {
 
-struct AppVersion {
-    // As the build reports it.
-    static const std::string& GetVersion();
-};
-
 // Tells builds and accounts of testers apart.
 struct BuildFlavor {
     // The version has "b" or "rc" in it: 1.2.3b, 1.2.3rc1.

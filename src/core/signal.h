@@ -35,7 +35,7 @@ public:
     }
 
 private:
-    static inline const TaggedLogger log = TaggedLogger::Create<Signal<T>>();
+    static inline const TaggedLogger log = TaggedLogger::Create("Signal");
     std::vector<Listener> listeners;
 };
 

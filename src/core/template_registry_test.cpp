@@ -62,6 +62,7 @@ protected:
     struct Seat {
         explicit Seat(Guest& guest) : guest(guest) {
             guest.Do([&](RoomClient& room) {
+                Log::SetListener([](LogLevel, std::string_view, std::string_view) {});
                 const auto registry = std::make_shared<TemplateRegistry>();
                 registry->RegisterTemplate<RadarManager>();
                 room.Objects().SetPool(registry);

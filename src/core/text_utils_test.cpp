@@ -2,7 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include "core/debug_values.h"
 #include "core/rich_text_filter.h"
+#include "engine/base/client.h"
 
 namespace game {
 namespace {
@@ -29,6 +31,16 @@ TEST(RichTextFilter, CutsLongTextsByCharactersThatAreShown) {
     for (int i = 0; i < 1000; ++i) text += "ж";
     EXPECT_EQ(RichTextFilter::StripTagsAndTruncate(text), text);
     EXPECT_EQ(RichTextFilter::StripTagsAndTruncate(text + "ж"), text.substr(0, 997 * 2) + "...");
+}
+
+TEST(DebugValues, ShowTheLastValueOfEachKey) {
+    Client client;
+    Client::Scope scope(client);
+    EXPECT_EQ(DebugValues::ToText(), "");
+    DebugValues::Set("speed", 5);
+    DebugValues::Set("state", std::optional<std::string>());
+    DebugValues::Set("speed", 1.5f);
+    EXPECT_EQ(DebugValues::ToText(), "[speed]=1.5;\n[state]=;\n");
 }
 
 }  // namespace
