@@ -1,0 +1,9 @@
+#include "ui/canvas_utils.h"
+
+#include "core/component_extensions.h"
+
+namespace game {
+
+Ref<Canvas> CanvasUtils::GetMainCanvas() { return GetRequiredComponent<Canvas>(*Object::FindByName("Canvas")); }
+
+}  // namespace game

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/widgets/canvas.h"
+
+namespace game {
+
+// The canvases that widgets put themselves on.
+struct CanvasUtils {
+    // The nearest one upward; missing when there is none.
+    static Ref<Canvas> GetCanvas(const Object& object) { return object.FindInParents<Canvas>(); }
+    // That of the object "Canvas", which every scene with screens has. RequiredComponentException when it isn't a canvas.
+    static Ref<Canvas> GetMainCanvas();
+};
+
+}  // namespace game
