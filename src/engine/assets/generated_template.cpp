@@ -113,7 +113,7 @@ private:
 
     void VisitReference(const char* field, const ReferenceField& reference) override {
         const std::string name = NameOf(field);
-        if (reference.isAsset) return;
+        if (reference.kind == ReferenceField::Kind::Asset) return;
         if (walk == Walk::Look) {
             for (const Level& level : levels) wantObjects.insert(level.fields);
         } else if (!reference.Get()) {

@@ -283,7 +283,7 @@ void TemplateReader::ReadReference(const Json& value, const ReferenceField& fiel
     std::string_view path = value.text;
     const bool isRooted = path.substr(0, 1) == "/";
     if (isRooted) path.remove_prefix(1);
-    if (field.isAsset || isRooted) {
+    if (field.kind == ReferenceField::Kind::Asset || isRooted) {
         if (source.Assign(path, field)) return;
         return Complain(value, "there is no " + ShortTypeName(field.type) + " " + value.Describe() + " in the assets");
     }

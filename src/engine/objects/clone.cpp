@@ -17,26 +17,13 @@ private:
     }
 };
 
-class FieldWriter : public FieldVisitor {
-public:
-    explicit FieldWriter(const std::vector<const void*>& fields) : fields(fields) {}
-
-private:
-    bool TakeWhole(const char* name, void* field, Assign assign) override {
-        assign(field, fields[next++]);
-        return true;
-    }
-    const std::vector<const void*>& fields;
-    size_t next = 0;
-};
-
 }  // namespace
 
 // Makes the copy of one tree. While it works, each original knows its copy.
 class Cloner : FieldVisitor {
 public:
     Ref<Object> Run(const Object& original, Object* parent, Scene* scene) {
-        const Ref<Object> copy = CopyTree(original);
+        Ref<Object> copy = CopyTree(original);
         for (const auto& [from, to] : parts) CopyFields(*from, *to);
         for (const Object* object : originals) object->copy = nullptr;
         copy->Attach(parent, scene);
@@ -46,7 +33,7 @@ public:
 
 private:
     Ref<Object> CopyTree(const Object& original) {
-        const Ref<Object> made = MakeRef<Object>();
+        Ref<Object> made = MakeRef<Object>();
         Object& copy = *made;
         copy.name = original.name;
         copy.tag = original.tag;
@@ -61,19 +48,17 @@ private:
 
         copy.components.reserve(original.components.size());
         for (const Ref<Component>& part : original.components) {
-            const Ref<RefTarget> fresh = part->info->make();
-            const Ref<Component> component(static_cast<Component*>(fresh.Get()));
-            component->object = made;
-            component->info = part->info;
-            component->enabled = part->enabled;
-            parts.emplace_back(part.Get(), component.Get());
-            copy.components.push_back(component);
+            const ClassInfo* info = part.Kept()->info;
+            Ref<Component>& component = copy.components.emplace_back(static_cast<Component*>(info->make().Get()));
+            component.Kept()->object = made;
+            component.Kept()->info = info;
+            component.Kept()->enabled = part.Kept()->enabled;
+            parts.emplace_back(part.Kept(), component.Kept());
         }
         copy.children.reserve(original.children.size());
         for (const Ref<Object>& child : original.children) {
-            const Ref<Object> below = CopyTree(*child);
-            below->parent = &copy;
-            copy.children.push_back(below);
+            copy.children.push_back(CopyTree(*child.Kept()));
+            copy.children.back().Kept()->parent = &copy;
         }
         return made;
     }
@@ -81,29 +66,52 @@ private:
     void CopyFields(Component& from, Component& to) {
         collector.fields.clear();
         from.VisitFields(collector);
-        FieldWriter writer(collector.fields);
-        to.VisitFields(writer);
+        next = 0;
         to.VisitFields(*this);
     }
 
+    bool TakeWhole(const char* name, void* field, Assign assign) override {
+        source = nullptr;
+        // Records come with all that is in them.
+        if (openRecords > 0) return assign.content == Content::Plain;
+        const void* from = collector.fields[next++];
+        if (assign.content == Content::Reference) {
+            source = from;
+        } else {
+            assign.copy(field, from);
+        }
+        return assign.content == Content::Plain;
+    }
+    bool BeginRecord(const char* name) override { return ++openRecords > 0; }
+    void EndRecord() override { --openRecords; }
+
     // What points into the original points into the copy.
     void VisitReference(const char* name, const ReferenceField& field) override {
-        RefTarget* target = field.Get();
+        RefTarget* target = source ? field.GetOther(source) : field.Get();
         if (!target) return;
-        if (Object* object = dynamic_cast<Object*>(target)) {
-            if (object->copy) field.Set(object->copy);
-        } else if (Component* component = dynamic_cast<Component*>(target)) {
-            Object& owner = component->GetObject();
-            if (!owner.copy) return;
-            for (size_t i = 0; i < owner.components.size(); ++i) {
-                if (owner.components[i].Kept() == component) field.Set(owner.copy->components[i].Get());
-            }
+        RefTarget* copy = field.kind == ReferenceField::Kind::Asset ? target : CopyOf(target, field.kind);
+        if (source || copy != target) field.Set(copy);
+    }
+
+    static RefTarget* CopyOf(RefTarget* target, ReferenceField::Kind kind) {
+        if (const Object* object = dynamic_cast<Object*>(target)) return object->copy ? object->copy : target;
+        const bool isComponent = kind == ReferenceField::Kind::Component;
+        const Component* component = isComponent ? static_cast<Component*>(target) : dynamic_cast<Component*>(target);
+        if (!component) return target;
+        const Object& owner = component->GetObject();
+        for (size_t i = 0; owner.copy && i < owner.components.size(); ++i) {
+            if (owner.components[i].Kept() == component) return owner.copy->components[i].Kept();
         }
+        return target;
     }
 
     std::vector<const Object*> originals;
     std::vector<std::pair<Component*, Component*>> parts;
     FieldCollector collector;
+    size_t next = 0;
+    // The original's field, for a reference that hasn't been copied.
+    const void* source = nullptr;
+    int openRecords = 0;
 };
 
 Ref<Object> Object::Clone(const Ref<Object>& under) const {

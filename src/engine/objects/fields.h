@@ -26,10 +26,13 @@ public:
     // The declared class or interface, and how to make one; none for objects, assets and abstract classes.
     const std::type_info& type;
     const ClassInfo* info;
-    // Never refers to an object or a component.
-    bool isAsset;
+    // Interfaces may be implemented by any of these.
+    enum class Kind { Object, Component, Asset, Interface };
+    Kind kind;
 
     RefTarget* Get() const { return get(field); }
+    // What another field of the same type refers to.
+    RefTarget* GetOther(const void* other) const { return get(other); }
     // False, and nothing changed, when the target is of another class. None clears the field.
     bool Set(RefTarget* target) const { return set(field, target); }
 
@@ -37,8 +40,10 @@ public:
     explicit ReferenceField(Ref<T>& ref)
         : type(typeid(T)),
           info(nullptr),
-          isAsset(std::is_base_of_v<RefTarget, T> && !std::is_same_v<RefTarget, T> && !std::is_same_v<Object, T> &&
-                  !std::is_base_of_v<Component, T>),
+          kind(std::is_same_v<Object, T>                                                ? Kind::Object
+               : std::is_base_of_v<Component, T>                                        ? Kind::Component
+               : std::is_base_of_v<RefTarget, T> && !std::is_same_v<RefTarget, T> ? Kind::Asset
+                                                                                  : Kind::Interface),
           field(&ref),
           get(&GetFrom<T>),
           set(&SetIn<T>) {
@@ -47,8 +52,8 @@ public:
 
 private:
     template <class T>
-    static RefTarget* GetFrom(void* field) {
-        return dynamic_cast<RefTarget*>(static_cast<Ref<T>*>(field)->OrNull());
+    static RefTarget* GetFrom(const void* field) {
+        return dynamic_cast<RefTarget*>(static_cast<const Ref<T>*>(field)->OrNull());
     }
     template <class T>
     static bool SetIn(void* field, RefTarget* target) {
@@ -59,9 +64,14 @@ private:
     }
 
     void* field;
-    RefTarget* (*get)(void* field);
+    RefTarget* (*get)(const void* field);
     bool (*set)(void* field, RefTarget* target);
 };
+
+template <class T>
+inline constexpr bool IsRef = false;
+template <class T>
+inline constexpr bool IsRef<Ref<T>> = true;
 
 // Walks the stored fields of a component, an asset or a record. Each class lists them once, by name:
 //
@@ -80,12 +90,20 @@ public:
 
     template <class T>
     void operator()(const char* name, T& field) {
-        const Assign assign = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
+        constexpr Content content = IsRef<T>                                                          ? Content::Reference
+                                    : std::is_trivially_copyable_v<T> || std::is_same_v<T, std::string> ? Content::Plain
+                                                                                                        : Content::Mixed;
+        const Assign assign{[](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); }, content};
         if (!TakeWhole(name, &field, assign)) Visit(name, field);
     }
 
 protected:
-    using Assign = void (*)(void* to, const void* from);
+    // Copies a field of this type. There are no references in a plain one.
+    enum class Content { Plain, Reference, Mixed };
+    struct Assign {
+        void (*copy)(void* to, const void* from);
+        Content content;
+    };
     // For visitors that don't look inside: true takes the field as it is.
     virtual bool TakeWhole(const char* name, void* field, Assign assign) { return false; }
 

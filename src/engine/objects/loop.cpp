@@ -208,6 +208,15 @@ void Loop::State::RemoveDoomed() {
 }
 
 void Loop::State::Bury(RefTarget& target) {
+    // Most have ended by now, and only their memory is still kept from here.
+    if (graves.size() >= graveLimit) {
+        std::erase_if(graves, [](const Grave& grave) {
+            if (grave.life->Target()) return false;
+            grave.life->Unwatch();
+            return true;
+        });
+        graveLimit = std::max<size_t>(1000, 2 * graves.size());
+    }
     target.Life()->Watch();
     graves.push_back({target.Life(), sceneLoads});
 }

@@ -50,6 +50,7 @@ struct Loop::State {
     std::array<std::vector<std::function<void()>>, size_t(FramePhase::Count)> phases;
     std::vector<Ref<RefTarget>> doomed;
     std::vector<Grave> graves;
+    size_t graveLimit = 1000;
     int sceneLoads = 0;
 
     double now = 0;

@@ -157,6 +157,50 @@ TEST_F(ObjectTest, CopiesPointIntoThemselves) {
     EXPECT_EQ(copyB->GetObject().Position(), (Vector3{1, 2, 3}));
 }
 
+struct Place {
+    int number = 0;
+    Ref<Object> where;
+    void VisitFields(FieldVisitor& visit) {
+        visit(FIELD(number));
+        visit(FIELD(where));
+    }
+};
+
+class Map : public Component {
+public:
+    Place _first;
+    std::vector<Place> _places;
+    std::shared_ptr<Place> _shared;
+    Vector3 _size;
+    void VisitFields(FieldVisitor& visit) override {
+        visit(FIELD(_first));
+        visit(FIELD(_places));
+        visit(FIELD(_shared));
+        visit(FIELD(_size));
+    }
+};
+
+TEST_F(ObjectTest, RecordsAreCopiedUnlessShared) {
+    const Ref<Map> map = Object::MakeWith<Map>("map");
+    const Ref<Object> inside = Object::Make("inside", Ref<Object>(&map->GetObject()));
+    const Ref<Object> outside = Object::Make("outside");
+    map->_first = {1, inside};
+    map->_places = {{2, outside}, {3, inside}};
+    map->_shared = std::make_shared<Place>(Place{4, inside});
+    map->_size = {1, 2, 3};
+
+    const Ref<Map> copy = map->GetObject().Clone()->Find<Map>();
+    EXPECT_EQ(copy->_first.number, 1);
+    EXPECT_EQ(copy->_first.where, copy->GetObject().Child(0));
+    ASSERT_EQ(copy->_places.size(), 2u);
+    EXPECT_EQ(copy->_places[0].where, outside);
+    EXPECT_EQ(copy->_places[1].number, 3);
+    EXPECT_EQ(copy->_places[1].where, copy->GetObject().Child(0));
+    EXPECT_EQ(copy->_shared, map->_shared);
+    EXPECT_EQ(copy->_shared->where, inside);
+    EXPECT_EQ(copy->_size, (Vector3{1, 2, 3}));
+}
+
 TEST_F(ObjectTest, RoutinesNestWaitAndEndWithTheirObject) {
     const Ref<Witness> a = Make("a");
     EXPECT_EQ(a->StartRoutine(a->Count(1)), nullptr);
