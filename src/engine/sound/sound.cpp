@@ -1,11 +1,27 @@
 #include "engine/sound/sound.h"
 
 #include "engine/assets/assets.h"
+#include "engine/base/client.h"
 #include "engine/sound/sound_engine.h"
 
 namespace game {
 
 BankLoadException::BankLoadException(std::string_view bank) : Exception("The sound bank '" + std::string(bank) + "' can't be loaded") {}
+
+namespace {
+
+template <class F>
+void EachClip(const SoundBank& bank, F&& visit) {
+    for (const auto& event : bank._events) {
+        for (const SoundLayer& layer : event->_layers) {
+            for (const Ref<SoundClip>& clip : layer._clips) {
+                if (clip) visit(*clip);
+            }
+        }
+    }
+}
+
+}  // namespace
 
 void Sound::UseSpeakers() { SoundEngine::Get().speakers = true; }
 
@@ -19,6 +35,15 @@ void Sound::LoadBank(std::string_view name) {
     const Ref<SoundBank> bank = Assets::Load<SoundBank>("Sounds/Banks/" + std::string(name));
     if (!bank) throw BankLoadException(name);
     engine.banks[std::string(name)] = {bank, 1};
+
+    std::vector<std::function<void()>> work;
+    EachClip(*bank, [&](SoundClip& clip) {
+        if (auto preparation = clip.Preparation()) work.push_back(std::move(preparation));
+    });
+    if (work.empty()) return;
+    Client::Current().RunWorker([work = std::move(work)] {
+        for (const auto& preparation : work) preparation();
+    });
 }
 
 void Sound::UnloadBank(std::string_view name) {
@@ -34,13 +59,7 @@ bool Sound::IsBankLoaded(std::string_view name) {
 
 void Sound::WaitForBanks() {
     for (const auto& [name, bank] : SoundEngine::Get().banks) {
-        for (const auto& event : bank.bank->_events) {
-            for (const SoundLayer& layer : event->_layers) {
-                for (const Ref<SoundClip>& clip : layer._clips) {
-                    if (clip) clip->Finish();
-                }
-            }
-        }
+        EachClip(*bank.bank, [](SoundClip& clip) { clip.Finish(); });
     }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <span>
 #include <vector>
@@ -29,6 +30,8 @@ public:
 
     // Returns when all samples are there.
     virtual void Finish() {}
+    // What makes that quick, to be run beforehand on any thread; none when there is nothing to do.
+    virtual std::function<void()> Preparation() { return nullptr; }
     // As it is now, on the device.
     std::shared_ptr<SoundBuffer> Upload(const std::shared_ptr<SoundDevice>& device);
 

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <filesystem>
 #include <fstream>
+#include <set>
 
 #include "engine/assets/assets.h"
 #include "engine/base/client.h"
@@ -270,6 +271,29 @@ TEST_F(SoundTest, TheMicrophoneRecordsRoundAndRound) {
     EXPECT_EQ(read, (std::vector<float>{7999, 8000, 8001, 2}));
     Microphone::Stop();
     EXPECT_FALSE(Microphone::IsRecording());
+}
+
+// The banks of the game: nothing in them may point nowhere.
+TEST(SoundBanks, EveryEventHasItsClipsAndParameters) {
+    Client client;
+    Client::Scope scope(client);
+    CapturedLog log;
+    std::set<std::string> paths;
+    for (const Ref<SoundBank>& bank : Assets::LoadAll<SoundBank>("Sounds/Banks")) {
+        for (const auto& event : bank->_events) {
+            EXPECT_TRUE(paths.insert(event->_path).second) << event->_path << " is there twice";
+            EXPECT_FALSE(event->_layers.empty()) << event->_path;
+            for (const SoundLayer& layer : event->_layers) {
+                EXPECT_FALSE(layer._clips.empty()) << event->_path;
+                for (const Ref<SoundClip>& clip : layer._clips) EXPECT_TRUE(clip) << event->_path;
+                for (const SoundCondition& condition : layer._when) EXPECT_GE(condition.parameter, 0) << event->_path;
+                for (const SoundControl& control : layer._volumes) EXPECT_GE(control.parameter, 0) << event->_path;
+                for (const SoundControl& control : layer._pitches) EXPECT_GE(control.parameter, 0) << event->_path;
+            }
+        }
+    }
+    EXPECT_TRUE(paths.contains("event:/Game/Common/hitmarker"));
+    EXPECT_EQ(log.Text(), "");
 }
 
 }  // namespace

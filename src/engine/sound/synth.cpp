@@ -25,8 +25,8 @@ private:
     uint32_t state;
 };
 
-float WaveAt(SynthWave wave, float phase) {
-    phase -= std::floor(phase);
+float WaveAt(SynthWave wave, double turns) {
+    const float phase = float(turns - std::floor(turns));
     switch (wave) {
         case SynthWave::Triangle: return 1 - 4 * std::abs(phase - 0.5f);
         case SynthWave::Saw: return 2 * phase - 1;
@@ -62,14 +62,15 @@ float PitchOf(const std::string& name) {
     return 440 * std::exp2(float(steps[name[0] - 'A'] + sharp - 9) / 12 + float(octave - 4));
 }
 
-std::vector<Note> NotesOf(const SynthTone& tone, float length) {
+std::vector<Note> NotesOf(const SynthTone& tone, float length, bool repeats) {
     if (tone._notes.empty()) return {{0, tone._start, tone._hold}};
     std::vector<std::string> pattern;
     std::istringstream words(tone._notes);
     for (std::string word; words >> word;) pattern.push_back(word);
     std::vector<Note> notes;
     size_t chord = 0;
-    for (size_t i = 0; !pattern.empty() && tone._beat > 0.01f && float(i) * tone._beat < length - 0.001f; ++i) {
+    for (size_t i = 0; tone._beat > 0.01f && float(i) * tone._beat < length - 0.001f; ++i) {
+        if (i >= pattern.size() && (!repeats || pattern.empty())) break;
         const std::string& word = pattern[i % pattern.size()];
         if (word == "-") {
             for (size_t j = notes.size() - chord; j < notes.size(); ++j) notes[j].hold += tone._beat;
@@ -95,7 +96,7 @@ void AddNote(const SynthTone& tone, const Note& note, int rate, uint32_t seed, s
     const float highShare = Filter::Share(tone._highPass, rate);
     const size_t first = size_t(std::max(0.0f, note.start) * float(rate));
     const float end = tone._attack + note.hold + tone._decay;
-    float phase = 0;
+    double phase = 0;
     float lowShare = 1;
     for (size_t i = 0; first + i < samples.size(); ++i) {
         const float time = float(i) * step;
@@ -106,13 +107,13 @@ void AddNote(const SynthTone& tone, const Note& note, int rate, uint32_t seed, s
                                                 : std::exp(-6.9f * rest / std::max(tone._decay, 0.001f));
         const float glide = std::exp(-3 * time / std::max(tone._glide, 0.001f));
         const float now = glideTo + (pitch - glideTo) * glide;
-        phase += now * step;
+        phase += double(now) * step;
 
         float value;
         if (tone._wave == SynthWave::Noise) {
             value = noise.Next();
         } else {
-            const float shaken = phase + tone._shake * level * std::sin(turn * phase * tone._ratio);
+            const double shaken = phase + tone._shake * level * WaveAt(SynthWave::Sine, phase * tone._ratio);
             value = WaveAt(tone._wave, shaken);
             if (tone._detune > 0) {
                 value = (value + WaveAt(tone._wave, shaken * (1 + tone._detune) + 0.3f) +
@@ -173,7 +174,7 @@ std::vector<float> Synthesize(const SynthRecipe& recipe) {
     std::vector<float> samples(recipe._loop ? count * 2 : count);
     uint32_t seed = 1;
     for (const SynthTone& tone : recipe._tones) {
-        for (const Note& note : NotesOf(tone, length)) {
+        for (const Note& note : NotesOf(tone, length, recipe._loop)) {
             AddNote(tone, note, rate, ++seed, samples);
             if (recipe._loop) AddNote(tone, {note.pitch, note.start + length, note.hold}, rate, seed, samples);
         }
@@ -183,7 +184,8 @@ std::vector<float> Synthesize(const SynthRecipe& recipe) {
 
     float loudest = 0;
     for (const float sample : samples) loudest = std::max(loudest, std::abs(sample));
-    for (float& sample : samples) sample *= loudest > 0 ? 0.95f / loudest : 0;
+    const float press = std::max(0.001f, recipe._press);
+    for (float& sample : samples) sample = loudest > 0 ? 0.95f * std::tanh(sample / loudest * press) / std::tanh(press) : 0;
     // No click at the end of what is cut off there.
     if (!recipe._loop) {
         const size_t fade = std::min(samples.size(), size_t(rate) / 200);
@@ -219,6 +221,7 @@ void SynthRecipe::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_loop));
     visit(FIELD(_room));
     visit(FIELD(_roomSize));
+    visit(FIELD(_press));
     visit(FIELD(_tones));
 }
 

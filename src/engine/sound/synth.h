@@ -35,8 +35,8 @@ struct SynthTone {
     // Above 0 it is pushed into saturation.
     float _drive = 0;
 
-    // Played as a pattern over the whole length: notes "A3", chords "A3+C4+E4", "x" for the pitch above, "." for a rest
-    // and "-" to hold on, each one beat long.
+    // Played as a pattern, in loops again and again: notes "A3", chords "A3+C4+E4", "x" for the pitch above, "." for a
+    // rest and "-" to hold on, each one beat long.
     std::string _notes;
     float _beat = 0.25f;
 
@@ -51,6 +51,8 @@ struct SynthRecipe {
     // 0 to 1: how much of the room round it is heard, and how large that is.
     float _room = 0;
     float _roomSize = 0.3f;
+    // Above 0 what is quiet is lifted towards the loudest: blows get their weight.
+    float _press = 0;
     std::vector<SynthTone> _tones;
 
     void VisitFields(FieldVisitor& visit);

@@ -1,19 +1,35 @@
 #include "engine/sound/synth_clip.h"
 
-#include "engine/base/client.h"
+#include <mutex>
 
 namespace game {
 
 REGISTER_CLASS(SynthClip);
 
-void SynthClip::OnLoad() {
-    const auto work = std::make_shared<std::packaged_task<std::vector<float>()>>([recipe = recipe] { return Synthesize(recipe); });
-    samples = work->get_future();
-    Client::Current().RunWorker([work] { (*work)(); });
+// Done once, by whoever comes first; the other waits.
+struct SynthClip::Work {
+    explicit Work(const SynthRecipe& recipe) : recipe(recipe) {}
+    void Do() {
+        std::call_once(done, [this] { samples = Synthesize(recipe); });
+    }
+
+    const SynthRecipe recipe;
+    std::once_flag done;
+    std::vector<float> samples;
+};
+
+std::function<void()> SynthClip::Preparation() {
+    if (finished) return nullptr;
+    if (!work) work = std::make_shared<Work>(recipe);
+    return [work = work] { work->Do(); };
 }
 
 void SynthClip::Finish() {
-    if (samples.valid()) Take(samples.get(), 1, recipe._rate);
+    if (finished) return;
+    Preparation()();
+    Take(std::move(work->samples), 1, recipe._rate);
+    work = nullptr;
+    finished = true;
 }
 
 }  // namespace game

@@ -1,23 +1,23 @@
 #pragma once
 
-#include <future>
-
 #include "engine/sound/sound_clip.h"
 #include "engine/sound/synth.h"
 
 namespace game {
 
-// A clip whose file holds the recipe of its sound. It is worked out beside the game, from the load on.
+// A clip whose file holds the recipe of its sound. It is worked out when somebody needs it, or beforehand.
 class SynthClip : public SoundClip {
 public:
     SynthRecipe recipe;
 
     void Finish() override;
+    std::function<void()> Preparation() override;
     void VisitFields(FieldVisitor& visit) override { recipe.VisitFields(visit); }
-    void OnLoad() override;
 
 private:
-    std::future<std::vector<float>> samples;
+    struct Work;
+    std::shared_ptr<Work> work;
+    bool finished = false;
 };
 
 }  // namespace game
