@@ -58,8 +58,8 @@ void ParticleSystem::Play() {
     for (const Ref<ParticleSystem>& system : GetObject().FindAllInChildren<ParticleSystem>(true)) {
         system->isEmitting = true;
         system->time = 0;
-        system->due = 0;
-        system->Emit(system->_burst);
+        // Comes out in the next late frame: what is stopped before has never been seen.
+        system->due = float(system->_burst);
     }
 }
 

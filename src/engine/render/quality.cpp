@@ -8,6 +8,7 @@ namespace game {
 
 struct Quality::State {
     int maximumLod = 0;
+    int textureLimit = 0;
     int samples = 4;
     int shadowSize = 1024;
 };
@@ -23,6 +24,14 @@ int Quality::MaximumLod() {
 void Quality::SetMaximumLod(int level) {
     Get().maximumLod = std::max(level, 0);
 }
+int Quality::TextureLimit() {
+    return Get().textureLimit;
+}
+
+void Quality::SetTextureLimit(int halvings) {
+    Get().textureLimit = std::max(halvings, 0);
+}
+
 int Quality::Samples() {
     return Get().samples;
 }

@@ -9,7 +9,11 @@ public:
     static int MaximumLod();
     static void SetMaximumLod(int level);
 
-    // Samples for smooth edges: 0, 2, 4 or 8.
+    // How many times the pictures of surfaces are halved before they are shown.
+    static int TextureLimit();
+    static void SetTextureLimit(int halvings);
+
+    // Samples for smooth edges: 0, 2, 4 or 8. A window takes them when it is made.
     static int Samples();
     static void SetSamples(int count);
 

@@ -251,18 +251,25 @@ void ScenePainter::Gather(Camera& camera) {
     ArrangeRows({&solid, &again, &clear});
 }
 
+void ScenePainter::SendValues(const ShaderProgram& to, const Material& material) {
+    const Colour& tint = material.Tint();
+    glUniform4f(to.tint, tint.r, tint.g, tint.b, tint.a);
+    material.EachValue([&](const std::string& name, Vector4 value) {
+        glUniform4f(to.Find(name.c_str()), value.x, value.y, value.z, value.w);
+    });
+}
+
 void ScenePainter::UseMaterial(const Item& item) {
     if (item.program != program) glUseProgram(item.program->Name());
     program = item.program;
     Material& material = *item.material;
     Device::Bind(material.MainTexture(), 0);
+    if (material.MainTexture() && material.MainTexture()->HasMipMaps()) {
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_BASE_LEVEL, std::min(Quality::TextureLimit(), 4));
+    }
     const LevelMesh* level = dynamic_cast<LevelMesh*>(item.mesh);
     if (level && level->Light()) Device::Bind(level->Light(), 1);
-    const Colour& tint = material.Tint();
-    glUniform4f(program->tint, tint.r, tint.g, tint.b, tint.a);
-    material.EachValue([&](const std::string& name, Vector4 value) {
-        glUniform4f(program->Find(name.c_str()), value.x, value.y, value.z, value.w);
-    });
+    SendValues(*program, material);
 }
 
 void ScenePainter::DrawItems(std::vector<Item>& items) {
@@ -393,9 +400,7 @@ void ScenePainter::DrawPicture(const Material& material, const Ref<Texture>& sou
     glDisable(GL_CULL_FACE);
     glDisable(GL_BLEND);
     glUseProgram(found->Name());
-    material.EachValue([&](const std::string& name, Vector4 value) {
-        glUniform4f(found->Find(name.c_str()), value.x, value.y, value.z, value.w);
-    });
+    SendValues(*found, material);
     glBindVertexArray(emptyArray);
     glDrawArrays(GL_TRIANGLES, 0, 3);
     Device::DrawTo(nullptr);

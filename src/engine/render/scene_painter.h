@@ -27,6 +27,8 @@ public:
     // See Material.
     void DrawPicture(const Material& material, const Ref<Texture>& source, const Ref<RenderTarget>& target, int pass);
 
+    ShaderPrograms& Programs() { return programs; }
+
 private:
     // Something to draw, and what it is sorted by.
     struct Item {
@@ -65,6 +67,7 @@ private:
     void ArrangeRows(std::initializer_list<std::vector<Item>*> lists);
     void DrawItems(std::vector<Item>& items);
     void UseMaterial(const Item& item);
+    static void SendValues(const ShaderProgram& to, const Material& material);
     void FillLamps(const Camera& camera, Vector3 eye);
     void SendConstants();
     void SendRows();

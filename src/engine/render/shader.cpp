@@ -3,7 +3,9 @@
 
 #include "engine/assets/assets.h"
 #include "engine/base/error.h"
+#include "engine/graphics/device.h"
 #include "engine/render/material.h"
+#include "engine/render/scene_painter.h"
 
 namespace game {
 
@@ -39,7 +41,9 @@ Ref<Shader> Shader::Open(const std::string& file) {
 }
 
 bool Shader::IsSupported() const {
-    return !source.empty();
+    if (!Device::IsPresent()) return true;
+    const Ref<Shader> self(const_cast<Shader*>(this));
+    return ScenePainter::Get().Programs().Find(self, {}, "PASS 0") != nullptr;
 }
 
 }  // namespace game
