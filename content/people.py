@@ -116,6 +116,16 @@ def skinned(own, levels, mesh, shadows=None):
             for level in range(levels)]
 
 
+# Up to which part of 50 metres each level of detail is shown.
+WIDTHS = (0.16, 0.36, 0.7, 1)
+
+
+def detail(levels):
+    """Switches between the levels."""
+    names = ['Lod%d' % level for level in range(levels)]
+    return {'_layers': [{'_lods': [{'_width': width} for width in WIDTHS[:levels]]}], '_skinnedMeshLods': names, '_skinnedMeshRenderers': names}
+
+
 def build():
     characters.build()
     body_clips.build()
@@ -124,11 +134,11 @@ def build():
     files.write('Characters/Material', {'Material': {'shader': 'Shaders/Standard'}})
     for team, skin in characters.LOOKS:
         path = 'Characters/%s/%s' % (team, skin)
-        files.write(path, {'children': rig.objects() + skinned(skin, characters.LEVELS, path + '_Mesh')})
+        files.write(path, {'SkinnedMeshLodGroup': detail(characters.LEVELS), 'children': rig.objects() + skinned(skin, characters.LEVELS, path + '_Mesh')})
     for team, skin in (('Ct', 'Blue'), ('Tr', 'Sand')):
         path = 'Arms/%s/%s' % (team, team)
         files.write(path + '_Mesh', {'ShapedMesh': {'rig': 'Characters/Rig', 'parts': characters.arms(characters.LOOKS[team, skin])}})
-        files.write(path, {'children': rig.objects(name('Spine2')) + skinned(team, 1, path + '_Mesh', False)})
+        files.write(path, {'SkinnedMeshLodGroup': detail(1), 'children': rig.objects(name('Spine2')) + skinned(team, 1, path + '_Mesh', False)})
 
 
 if __name__ == '__main__':

@@ -1,12 +1,12 @@
-"""How screens and small displays come and go, how the camera shakes, how thrown things spin.
+"""How small displays come and go, how the camera shakes, how thrown things spin.
 
-A screen's object needs a CanvasGroup to fade and a Rect to slide. All are state machines with a state for each trigger."""
+A display's object needs a CanvasGroup to fade and a RectPlacement to slide. All are state machines with a state for each
+trigger."""
 import files
 
 ALPHA = ('CanvasGroup', 'alpha')
 SLIDE = ('RectPlacement', 'position.x')
 SIZE_X, SIZE_Y = (None, 'scale.x'), (None, 'scale.y')
-EASE_IN, EASE_OUT = 'in', 'out'
 
 
 def ease(duration, start, end):
@@ -45,16 +45,8 @@ def fades(folder, duration=0.18):
     return (clip(folder + 'FadeIn', duration, [(ALPHA, ease(duration, 0, 1))]), clip(folder + 'FadeOut', duration, [(ALPHA, ease(duration, 1, 0))]))
 
 
-def screens():
+def displays():
     folder = 'Animations/Widgets/'
-    time = 0.24
-    grow = ease(time, 0.97, 1)
-    opened = clip(folder + 'ScreenOpen', time, [(ALPHA, ease(time, 0, 1)), (SLIDE, [[0, 0]]), (SIZE_X, grow), (SIZE_Y, grow)])
-    closed = clip(folder + 'ScreenClose', 0.16, [(ALPHA, ease(0.16, 1, 0))], [(0.16, 'OnAnimationClose')])
-    slides = [clip(folder + 'Screen' + word, time, [(ALPHA, ease(time, 0, 1)), (SLIDE, ease(time, way, 0)), (SIZE_X, [[0, 1]]), (SIZE_Y, [[0, 1]])])
-              for word, way in (('FromLeft', -160), ('FromRight', 160))]
-    machine(folder + 'Screen', {'open': opened, 'close': closed, 'open_left': slides[0], 'open_right': slides[1]})
-
     fade_in, fade_out = fades(folder)
     pop = bump(0.35, 1.25)
     marks = [clip(folder + word, length, [(ALPHA, [[0, 1], [length * 0.6, 1], [length, 0]]), (SIZE_X, ease(0.12, size, 1)), (SIZE_Y, ease(0.12, size, 1))])
@@ -106,7 +98,7 @@ def grenade():
 
 
 def build():
-    screens()
+    displays()
     camera()
     grenade()
 
