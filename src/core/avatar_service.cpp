@@ -31,7 +31,9 @@ void AvatarService::OnAvatarsLoaded(const AvatarLoadedEventArgs& args) {
 
 void AvatarService::Unsubscribe() {
     const Ref<OrvexAvatarService> files = OrvexAvatarService::Instance();
-    if (subscribed && files) files->AvatarsLoadedEvent.RemoveListener({this, &AvatarService::OnAvatarsLoaded});
+    if (subscribed && files) {
+        files->AvatarsLoadedEvent.RemoveListener({this, &AvatarService::OnAvatarsLoaded});
+    }
     subscribed = false;
 }
 

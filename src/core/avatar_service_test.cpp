@@ -20,20 +20,26 @@ protected:
     }
 
     void Listen() {
-        AvatarService::Instance()->AvatarsLoadedEvent.Add([this](const std::map<std::string, Ref<Texture>>& textures) {
-            heard += "(";
-            for (const auto& [id, texture] : textures) heard += id + std::to_string(texture->Width()) + " ";
-            heard += ")";
-        });
+        AvatarService::Instance()->AvatarsLoadedEvent.Add(
+            [this](const std::map<std::string, Ref<Texture>>& textures) {
+                heard += "(";
+                for (const auto& [id, texture] : textures) {
+                    heard += id + std::to_string(texture->Width()) + " ";
+                }
+                heard += ")";
+            });
     }
     // What is heard of a batch with these players.
-    std::string Raise(std::vector<std::shared_ptr<OrvexPlayer>> players, std::exception_ptr failure = nullptr) {
+    std::string Raise(std::vector<std::shared_ptr<OrvexPlayer>> players,
+                      std::exception_ptr failure = nullptr) {
         files->AvatarsLoadedEvent.Invoke({std::move(players), failure});
         client.Queue().Run();
         return std::exchange(heard, "");
     }
-    static std::shared_ptr<OrvexPlayer> Player(const std::string& avatarId, const std::vector<uint8_t>& file) {
-        return std::make_shared<OrvexPlayer>("1", "", "", avatarId, std::make_shared<const std::vector<uint8_t>>(file));
+    static std::shared_ptr<OrvexPlayer> Player(const std::string& avatarId,
+                                               const std::vector<uint8_t>& file) {
+        return std::make_shared<OrvexPlayer>("1", "", "", avatarId,
+                                             std::make_shared<const std::vector<uint8_t>>(file));
     }
 
     Client client;
@@ -45,7 +51,8 @@ protected:
 TEST_F(AvatarServiceTest, EachBatchBecomesTextures) {
     Listen();
     const auto a = Player("a", Texture::Make(3, 2)->EncodeJpeg()), b = Player("b", {1, 2, 3});
-    const auto huge = Player("c", Texture::Make(2049, 1)->EncodePng()), none = std::make_shared<OrvexPlayer>("2", "", "", "d");
+    const auto huge = Player("c", Texture::Make(2049, 1)->EncodePng()),
+               none = std::make_shared<OrvexPlayer>("2", "", "", "d");
     EXPECT_EQ(Raise({a}), "");
     AvatarService::Instance()->LoadAvatar(a, OrvexCacheMode::Use);
     AvatarService::Instance()->LoadAvatar(b, OrvexCacheMode::Use);

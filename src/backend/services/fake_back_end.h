@@ -8,6 +8,7 @@
 #include <string>
 #include <vector>
 
+#include "backend/rpc/logger.h"
 #include "backend/rpc/orvex_player_api.h"
 #include "backend/rpc/remote_event.h"
 #include "backend/rpc/rpc_service.h"
@@ -15,7 +16,8 @@
 
 namespace game {
 
-// A scripted back end for tests of the services. It reads the tables by which they call it, and pushes events.
+// A scripted back end for tests of the services. It reads the tables by which they call it, and pushes
+// events.
 class FakeBackEnd : public RpcClient {
 public:
     // What a method does from now on, on the caller's thread. Without that it gives nothing.
@@ -25,7 +27,8 @@ public:
     void Answer(RpcMethod<Signature> Remote::*method, Method answer) {
         const auto table = std::make_shared<Remote>(nullptr);
         const std::lock_guard lock(mutex);
-        answers[(table.get()->*method).Name()] = [table, method, answer](const std::vector<BinaryValue>& params) {
+        answers[(table.get()->*method).Name()] = [table, method,
+                                                  answer](const std::vector<BinaryValue>& params) {
             return (table.get()->*method).Answer(params, answer);
         };
     }
@@ -59,8 +62,12 @@ public:
         }
         return answer ? answer(params) : BinaryValue::Null();
     }
-    void AddEventListener(const std::shared_ptr<RpcEventListener>& listener) override { listeners.push_back(listener); }
-    void RemoveEventListener(const std::shared_ptr<RpcEventListener>& listener) override { std::erase(listeners, listener); }
+    void AddEventListener(const std::shared_ptr<RpcEventListener>& listener) override {
+        listeners.push_back(listener);
+    }
+    void RemoveEventListener(const std::shared_ptr<RpcEventListener>& listener) override {
+        std::erase(listeners, listener);
+    }
 
 private:
     std::mutex mutex;
@@ -69,10 +76,33 @@ private:
     std::vector<std::shared_ptr<RpcEventListener>> listeners;
 };
 
+// Keeps the errors that the back-end client logs.
+class LogLines : public ILogStream {
+public:
+    void Debug(const std::string&) override {}
+    void Error(const std::string& message) override {
+        const std::lock_guard lock(mutex);
+        lines.push_back(message);
+    }
+    void Exception(const std::exception_ptr& exception) override { Error(DescribeFailure(exception)); }
+    // Those since the last time.
+    std::vector<std::string> Take() {
+        const std::lock_guard lock(mutex);
+        return std::exchange(lines, {});
+    }
+
+private:
+    std::mutex mutex;
+    std::vector<std::string> lines;
+};
+
 // A client with a player API whose services talk to the fake.
 class ServiceTest : public testing::Test {
 protected:
-    ServiceTest() { OrvexPlayerApi::Init("game", "1.0", Platform::Android); }
+    ServiceTest() {
+        Logger::SetStream(log);
+        OrvexPlayerApi::Init("game", "1.0", Platform::Android);
+    }
 
     template <class S, class... Args>
     Ref<S> Add(Args&&... args) {
@@ -84,6 +114,7 @@ protected:
         return std::exchange(heard, {});
     }
 
+    const std::shared_ptr<LogLines> log = std::make_shared<LogLines>();
     FakeBackEnd backEnd;
     Client client;
     Client::Scope scope{client};

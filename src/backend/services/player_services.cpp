@@ -20,7 +20,8 @@ namespace game {
 namespace {
 
 void AddAnalytics(OrvexApi& api) {
-    const auto analytics = api.AddService<OrvexAnalytics>(api.ClientService(), [&api] { return api.IsConnectedAndReady(); });
+    const auto analytics =
+        api.AddService<OrvexAnalytics>(api.ClientService(), [&api] { return api.IsConnectedAndReady(); });
     api.AddJob({analytics.Get(), &OrvexAnalytics::ProcessQueue});
 }
 

@@ -20,11 +20,13 @@ using testing::Contains;
 class PlayerServicesTest : public testing::Test {
 protected:
     PlayerServicesTest() {
-        for (const char* call : {"TestAuthRemoteService.auth", "PlayerRemoteService.getPlayer", "PlayerStatsRemoteService.getStats",
-                                 "InventoryRemoteService.getInventoryItemDefinitions", "InventoryRemoteService.getPlayerInventory",
-                                 "InventoryRemoteService.getInventoryItemPropertyDefinitions", "StorageRemoteService.readAllFiles",
-                                 "GameSettingsRemoteService.getGameSettings", "MarketplaceRemoteService.getMarketplaceSettings",
-                                 "FriendsRemoteService.getAvatars"}) {
+        for (const char* call :
+             {"TestAuthRemoteService.auth", "PlayerRemoteService.getPlayer",
+              "PlayerStatsRemoteService.getStats", "InventoryRemoteService.getInventoryItemDefinitions",
+              "InventoryRemoteService.getPlayerInventory",
+              "InventoryRemoteService.getInventoryItemPropertyDefinitions",
+              "StorageRemoteService.readAllFiles", "GameSettingsRemoteService.getGameSettings",
+              "MarketplaceRemoteService.getMarketplaceSettings", "FriendsRemoteService.getAvatars"}) {
             peer.Answer(call, [](const auto&, auto& response) { response.mutable_return_(); });
         }
         peer.Answer("TestAuthRemoteService.auth", [](const auto&, auto& response) {
@@ -56,7 +58,8 @@ TEST_F(PlayerServicesTest, ASignInLoadsAllAndStartsTheirJobs) {
     EXPECT_TRUE(api.IsConnectedAndReady());
     EXPECT_THAT(peer.Calls(), Contains("MarketplaceRemoteService.getMarketplaceSettings"));
 
-    OrvexAvatarService::Instance()->LoadAvatarAsync(std::make_shared<OrvexPlayer>("1", "", "", "a"), OrvexCacheMode::ByPass);
+    OrvexAvatarService::Instance()->LoadAvatarAsync(std::make_shared<OrvexPlayer>("1", "", "", "a"),
+                                                    OrvexCacheMode::ByPass);
     OrvexAnalytics::Instance()->SendEventInc("menu", "opened", 1);
     EXPECT_TRUE(IsCalled("FriendsRemoteService.getAvatars"));
     EXPECT_TRUE(IsCalled("AnalyticsRemoteService.event"));

@@ -45,7 +45,9 @@ void OrvexAnalytics::ProcessQueue() {
     if (batch.empty()) return;
     try {
         remote->Event(batch);
-        if (Logger::LogDebug()) Logger::Debug(std::to_string(batch.size()) + " events were successfully sent!");
+        if (Logger::LogDebug()) {
+            Logger::Debug(std::to_string(batch.size()) + " events were successfully sent!");
+        }
     } catch (const std::exception& failure) {
         Logger::Debug(failure.what());
     }

@@ -36,10 +36,11 @@ TEST_F(GameServerServicesTest, StatisticsAreTriedAgainWhileTheBackEndIsAway) {
         if (failures-- > 0) throw ConnectionFailedException();
         stored = all;
     });
-    backEnd.Answer(&GameServerStatsRemoteService::GetPlayersStats, [&](const std::vector<std::string>& ids, const auto&) {
-        if (failures-- > 0) throw ConnectionFailedException();
-        return ids[0] == "nobody" ? std::vector<PlayerStats>() : stored;
-    });
+    backEnd.Answer(&GameServerStatsRemoteService::GetPlayersStats,
+                   [&](const std::vector<std::string>& ids, const auto&) {
+                       if (failures-- > 0) throw ConnectionFailedException();
+                       return ids[0] == "nobody" ? std::vector<PlayerStats>() : stored;
+                   });
     stats->StorePlayerStats({"7", {{"kills", 3, 0}}}, 10000).Result();
     ASSERT_EQ(stored.size(), 1u);
     EXPECT_EQ(stored[0].playerid(), "7");
@@ -60,11 +61,15 @@ TEST_F(GameServerServicesTest, StatisticsAreTriedAgainWhileTheBackEndIsAway) {
 
 TEST_F(GameServerServicesTest, TheRoomOfAPlayerKeepsItsProperties) {
     std::optional<schema::common::PhotonGame> room;
-    backEnd.Answer(&GameServerPlayerRemoteService::SetPhotonGame, [&](const std::string& id, const auto& game) {
-        EXPECT_EQ(id, "7");
-        room = game;
-    });
-    players->SetPhotonGameAsync("7", std::make_shared<OrvexPhotonGame>(OrvexPhotonGame{"eu", "r", "1", {{"a", "1"}, {"b", "2"}}})).Result();
+    backEnd.Answer(&GameServerPlayerRemoteService::SetPhotonGame,
+                   [&](const std::string& id, const auto& game) {
+                       EXPECT_EQ(id, "7");
+                       room = game;
+                   });
+    players
+        ->SetPhotonGameAsync(
+            "7", std::make_shared<OrvexPhotonGame>(OrvexPhotonGame{"eu", "r", "1", {{"a", "1"}, {"b", "2"}}}))
+        .Result();
     ASSERT_EQ(room->customproperties_size(), 2);
     EXPECT_EQ(room->customproperties(1).value(), "2");
     EXPECT_EQ(room->roomid(), "r");

@@ -11,13 +11,13 @@ OrvexGameServerPlayerService::OrvexGameServerPlayerService(RpcClient& client)
 
 OrvexGameServerPlayerService::~OrvexGameServerPlayerService() = default;
 
-Task<> OrvexGameServerPlayerService::SetPhotonGameAsync(const std::string& playerId,
-                                                        std::shared_ptr<const OrvexPhotonGame> orvexPhotonGame) {
+Task<> OrvexGameServerPlayerService::SetPhotonGameAsync(
+    const std::string& playerId, std::shared_ptr<const OrvexPhotonGame> orvexPhotonGame) {
     return OrvexGameServerApi::Instance().Async([=, this] { SetPhotonGame(playerId, orvexPhotonGame); });
 }
 
-void OrvexGameServerPlayerService::SetPhotonGame(const std::string& playerId,
-                                                 const std::shared_ptr<const OrvexPhotonGame>& orvexPhotonGame) {
+void OrvexGameServerPlayerService::SetPhotonGame(
+    const std::string& playerId, const std::shared_ptr<const OrvexPhotonGame>& orvexPhotonGame) {
     if (!orvexPhotonGame) return remote->SetPhotonGame(playerId, std::nullopt);
     schema::common::PhotonGame proto = PhotonGameMapper().ToProto(*orvexPhotonGame);
     for (const auto& [key, value] : orvexPhotonGame->CustomProperties) {

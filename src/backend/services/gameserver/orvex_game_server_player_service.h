@@ -19,8 +19,10 @@ public:
     ~OrvexGameServerPlayerService() override;
 
     // No room when he has left it. The second one blocks.
-    Task<> SetPhotonGameAsync(const std::string& playerId, std::shared_ptr<const OrvexPhotonGame> orvexPhotonGame);
-    void SetPhotonGame(const std::string& playerId, const std::shared_ptr<const OrvexPhotonGame>& orvexPhotonGame);
+    Task<> SetPhotonGameAsync(const std::string& playerId,
+                              std::shared_ptr<const OrvexPhotonGame> orvexPhotonGame);
+    void SetPhotonGame(const std::string& playerId,
+                       const std::shared_ptr<const OrvexPhotonGame>& orvexPhotonGame);
 
     void Load() override {}
 

@@ -16,7 +16,8 @@ using Proto = schema::player_stats::PlayerStats;
 // Without a connection a call fails at once; this keeps the tries from taking a whole core.
 constexpr std::chrono::milliseconds pause{10};
 
-// Makes the call until it gets through. The last failure of the connection when it never did, none without any time.
+// Makes the call until it gets through. The last failure of the connection when it never did, none without
+// any time.
 template <class Call>
 std::exception_ptr TryFor(int32_t timeoutMillis, const Call& call) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(timeoutMillis);
@@ -72,7 +73,8 @@ Task<std::vector<OrvexGameServerPlayerStat>> OrvexGameServerStatsService::GetPla
 }
 
 Task<std::vector<OrvexGameServerPlayerStats>> OrvexGameServerStatsService::GetPlayersStats(
-    const std::vector<std::string>& playerIds, int32_t timeoutMillis, const std::vector<std::string>& apiNames) {
+    const std::vector<std::string>& playerIds, int32_t timeoutMillis,
+    const std::vector<std::string>& apiNames) {
     return OrvexGameServerApi::Instance().Async([=, this] {
         std::vector<OrvexGameServerPlayerStats> stats;
         TryFor(timeoutMillis, [&] {
@@ -84,8 +86,8 @@ Task<std::vector<OrvexGameServerPlayerStats>> OrvexGameServerStatsService::GetPl
     });
 }
 
-Task<> OrvexGameServerStatsService::StorePlayersStats(const std::vector<OrvexGameServerPlayerStats>& playersStats,
-                                                      int32_t timeoutMillis) {
+Task<> OrvexGameServerStatsService::StorePlayersStats(
+    const std::vector<OrvexGameServerPlayerStats>& playersStats, int32_t timeoutMillis) {
     return OrvexGameServerApi::Instance().Async([=, this] {
         std::vector<Proto> protos;
         for (const OrvexGameServerPlayerStats& stats : playersStats) protos.push_back(ToProto(stats));

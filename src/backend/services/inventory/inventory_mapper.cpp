@@ -20,11 +20,16 @@ std::shared_ptr<OrvexInventoryItemDefinition> InventoryItemDefinitionMapper::ToO
 
 OrvexInventoryItemProperty ItemPropertyMapper::ToOriginal(const InventoryItemProperty& proto) {
     switch (proto.type()) {
-        case schema::inventory::INT: return proto.intvalue();
-        case schema::inventory::FLOAT: return proto.floatvalue();
-        case schema::inventory::STRING: return proto.stringvalue();
-        case schema::inventory::BOOLEAN: return proto.booleanvalue();
-        default: throw ArgumentOutOfRangeException("type", std::to_string(proto.type()));
+        case schema::inventory::INT:
+            return proto.intvalue();
+        case schema::inventory::FLOAT:
+            return proto.floatvalue();
+        case schema::inventory::STRING:
+            return proto.stringvalue();
+        case schema::inventory::BOOLEAN:
+            return proto.booleanvalue();
+        default:
+            throw ArgumentOutOfRangeException("type", std::to_string(proto.type()));
     }
 }
 
@@ -46,7 +51,8 @@ InventoryItemProperty ItemPropertyMapper::ToProto(const OrvexInventoryItemProper
     return proto;
 }
 
-std::shared_ptr<OrvexInventoryItem> InventoryItemMapper::ToOriginal(const schema::inventory::InventoryItem& proto) const {
+std::shared_ptr<OrvexInventoryItem> InventoryItemMapper::ToOriginal(
+    const schema::inventory::InventoryItem& proto) const {
     auto item = std::make_shared<OrvexInventoryItem>();
     const auto definition = definitions->find(proto.itemdefinitionid());
     if (definition != definitions->end()) item->Definition = definition->second;
@@ -58,7 +64,8 @@ std::shared_ptr<OrvexInventoryItem> InventoryItemMapper::ToOriginal(const schema
     return item;
 }
 
-std::vector<schema::currency::CurrencyAmount> CurrencyAmountsMapper::ToProto(const OrvexCurrencyAmounts& amounts) {
+std::vector<schema::currency::CurrencyAmount> CurrencyAmountsMapper::ToProto(
+    const OrvexCurrencyAmounts& amounts) {
     std::vector<schema::currency::CurrencyAmount> protos;
     for (const auto& [currencyId, amount] : amounts.Amounts()) {
         protos.emplace_back().set_currencyid(currencyId);
@@ -75,8 +82,12 @@ std::shared_ptr<OrvexInventoryItemPropertyDefinition> ItemPropertyDefinitionMapp
     constexpr std::array types{Type::Integer, Type::Float, Type::String, Type::Boolean};
     constexpr std::array setters{SetBy::GameServer, SetBy::OfficialGameServer, SetBy::Client};
     const size_t type = size_t(proto.propertytype()), setBy = size_t(proto.setbytype());
-    if (type >= types.size()) throw ArgumentOutOfRangeException("propertyType", std::to_string(proto.propertytype()));
-    if (setBy >= setters.size()) throw ArgumentOutOfRangeException("propertySetByType", std::to_string(proto.setbytype()));
+    if (type >= types.size()) {
+        throw ArgumentOutOfRangeException("propertyType", std::to_string(proto.propertytype()));
+    }
+    if (setBy >= setters.size()) {
+        throw ArgumentOutOfRangeException("propertySetByType", std::to_string(proto.setbytype()));
+    }
     return std::make_shared<OrvexInventoryItemPropertyDefinition>(
         OrvexInventoryItemPropertyDefinition{proto.name(), types[type], proto.saveintrade(), setters[setBy]});
 }

@@ -36,7 +36,8 @@ public:
     // Items find their definitions in these, or have none.
     explicit InventoryItemMapper(std::shared_ptr<const OrvexInventoryItemDefinitions> definitions)
         : definitions(std::move(definitions)) {}
-    std::shared_ptr<OrvexInventoryItem> ToOriginal(const schema::inventory::InventoryItem& proto) const override;
+    std::shared_ptr<OrvexInventoryItem> ToOriginal(
+        const schema::inventory::InventoryItem& proto) const override;
 
 private:
     const std::shared_ptr<const OrvexInventoryItemDefinitions> definitions;
@@ -50,7 +51,8 @@ public:
         std::map<int32_t, float> amounts;
         for (const schema::currency::CurrencyAmount& amount : beans) {
             if (!amounts.emplace(amount.currencyid(), amount.value()).second) {
-                throw DuplicateKeyException("Currency " + std::to_string(amount.currencyid()) + " comes twice");
+                throw DuplicateKeyException("Currency " + std::to_string(amount.currencyid()) +
+                                            " comes twice");
             }
         }
         return OrvexCurrencyAmounts(std::move(amounts));
@@ -58,8 +60,8 @@ public:
     static std::vector<schema::currency::CurrencyAmount> ToProto(const OrvexCurrencyAmounts& amounts);
 };
 
-class ItemPropertyDefinitionMapper
-    : public MessageMapper<schema::inventory::InventoryItemPropertyDefinition, OrvexInventoryItemPropertyDefinition> {
+class ItemPropertyDefinitionMapper : public MessageMapper<schema::inventory::InventoryItemPropertyDefinition,
+                                                          OrvexInventoryItemPropertyDefinition> {
 public:
     // ArgumentOutOfRangeException for numbers that the client doesn't know.
     std::shared_ptr<OrvexInventoryItemPropertyDefinition> ToOriginal(

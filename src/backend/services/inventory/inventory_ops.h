@@ -26,11 +26,11 @@ struct InventoryItemConsumeOperation {
     int32_t InventoryItemId;
     int32_t Quantity;
 };
-using Operation = std::variant<CurrencyAmountOperation, InventoryItemAddOperation, InventoryItemRemoveOperation,
-                               InventoryItemConsumeOperation>;
+using Operation = std::variant<CurrencyAmountOperation, InventoryItemAddOperation,
+                               InventoryItemRemoveOperation, InventoryItemConsumeOperation>;
 
-// The changes that follow from one answer of the back end. They reach the player's inventory together, with one event
-// for each kind. One thread fills and applies it.
+// The changes that follow from one answer of the back end. They reach the player's inventory together, with
+// one event for each kind. One thread fills and applies it.
 //
 //     InventoryOps ops = inventory->CreateInventoryOps();
 //     ops.Add(item);
@@ -45,15 +45,20 @@ public:
     // In place of the one with the same id.
     void Set(const std::shared_ptr<OrvexInventoryItem>& inventoryItem);
     // One that isn't there is no error.
-    void Remove(int32_t inventoryItemId) { operations.push_back(InventoryItemRemoveOperation{inventoryItemId}); }
+    void Remove(int32_t inventoryItemId) {
+        operations.push_back(InventoryItemRemoveOperation{inventoryItemId});
+    }
     // So many of it; the item goes with the last one.
     void Consume(int32_t inventoryItemId, int32_t count) {
         operations.push_back(InventoryItemConsumeOperation{inventoryItemId, count});
     }
-    void AddAmount(int32_t currencyId, float amount) { operations.push_back(CurrencyAmountOperation{currencyId, amount}); }
+    void AddAmount(int32_t currencyId, float amount) {
+        operations.push_back(CurrencyAmountOperation{currencyId, amount});
+    }
     void RemoveAmount(int32_t currencyId, float amount) { AddAmount(currencyId, 0 - amount); }
 
-    // DuplicateKeyException when an added item is there already: what came before it has happened, without an event.
+    // DuplicateKeyException when an added item is there already: what came before it has happened, without an
+    // event.
     void Apply();
 
 private:

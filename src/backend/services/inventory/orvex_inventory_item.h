@@ -21,7 +21,8 @@ struct OrvexInventoryItem {
     // The game gives the bits their meaning.
     std::atomic<int32_t> Flags{0};
     int64_t Date = 0;
-    std::shared_ptr<OrvexInventoryItemProperties> ItemProperties = std::make_shared<OrvexInventoryItemProperties>();
+    std::shared_ptr<OrvexInventoryItemProperties> ItemProperties =
+        std::make_shared<OrvexInventoryItemProperties>();
 };
 
 using OrvexInventoryItems = std::vector<std::shared_ptr<OrvexInventoryItem>>;

@@ -23,7 +23,8 @@ float OrvexInventoryItemProperties::GetFloatProperty(const std::string& key, flo
     return Get<float>(key, defaultValue);
 }
 
-std::string OrvexInventoryItemProperties::GetStringProperty(const std::string& key, const std::string& defaultValue) const {
+std::string OrvexInventoryItemProperties::GetStringProperty(const std::string& key,
+                                                            const std::string& defaultValue) const {
     return Get<std::string>(key, defaultValue);
 }
 

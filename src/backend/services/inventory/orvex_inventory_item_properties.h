@@ -10,8 +10,8 @@ namespace game {
 
 using OrvexInventoryItemProperty = std::variant<int32_t, float, std::string, bool>;
 
-// What tells one item from others of its kind: its counters, its stickers. The game may change them; the changes are
-// pending until the inventory service sends them. Any thread.
+// What tells one item from others of its kind: its counters, its stickers. The game may change them; the
+// changes are pending until the inventory service sends them. Any thread.
 class OrvexInventoryItemProperties {
 public:
     using Map = std::map<std::string, OrvexInventoryItemProperty>;

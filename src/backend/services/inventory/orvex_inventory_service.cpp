@@ -13,14 +13,18 @@ namespace {
 
 float PriceIn(const std::map<int32_t, float>& prices, int32_t currencyId) {
     const auto price = prices.find(currencyId);
-    if (price == prices.end()) throw KeyNotFoundException("No price in currency " + std::to_string(currencyId));
+    if (price == prices.end()) {
+        throw KeyNotFoundException("No price in currency " + std::to_string(currencyId));
+    }
     return price->second;
 }
 
 // What the service keeps by id.
 template <class Map, class Key, class Value>
 void AddOnce(Map& map, const Key& id, Value value) {
-    if (!map.emplace(id, std::move(value)).second) throw DuplicateKeyException("The id " + std::to_string(id) + " comes twice");
+    if (!map.emplace(id, std::move(value)).second) {
+        throw DuplicateKeyException("The id " + std::to_string(id) + " comes twice");
+    }
 }
 
 }  // namespace
@@ -32,7 +36,8 @@ OrvexInventoryService::OrvexInventoryService(RpcClient& client)
       listener(std::make_shared<AdsRemoteEventListener>()) {
     using schema::currency::CurrencyAmount;
     using schema::inventory::InventoryItem;
-    listener->OnAdRewarded = [this](const std::vector<CurrencyAmount>& currencies, const std::vector<InventoryItem>& items,
+    listener->OnAdRewarded = [this](const std::vector<CurrencyAmount>& currencies,
+                                    const std::vector<InventoryItem>& items,
                                     const std::vector<InventoryItem>& exchangeItems,
                                     const std::vector<CurrencyAmount>& exchangeCurrencies) {
         const InventoryItemMapper mapper(Definitions());
@@ -66,7 +71,9 @@ void OrvexInventoryService::Load() {
     const schema::inventory::PlayerInventory inventory = remote->GetPlayerInventory();
     const InventoryItemMapper mapper(newDefinitions);
     std::map<int32_t, std::shared_ptr<OrvexInventoryItem>> newItems;
-    for (const auto& proto : inventory.inventoryitems()) AddOnce(newItems, proto.id(), mapper.ToOriginal(proto));
+    for (const auto& proto : inventory.inventoryitems()) {
+        AddOnce(newItems, proto.id(), mapper.ToOriginal(proto));
+    }
     const OrvexCurrencyAmounts newCurrencies = CurrencyAmountsMapper::ToOriginal(inventory.currencies());
 
     std::map<int32_t, std::shared_ptr<const OrvexInventoryItemPropertyDefinitions>> newPropertyDefinitions;
@@ -103,8 +110,12 @@ void OrvexInventoryService::PostLoad() {
     ReturnChanges(std::move(changes));
 }
 
-void OrvexInventoryService::BindEvents() { client.AddEventListener(listener); }
-void OrvexInventoryService::UnbindEvents() { client.RemoveEventListener(listener); }
+void OrvexInventoryService::BindEvents() {
+    client.AddEventListener(listener);
+}
+void OrvexInventoryService::UnbindEvents() {
+    client.RemoveEventListener(listener);
+}
 
 OrvexInventoryItems OrvexInventoryService::GetInventoryItems() const {
     const std::lock_guard lock(mutex);
@@ -120,7 +131,9 @@ std::shared_ptr<OrvexInventoryItem> OrvexInventoryService::FindItem(int32_t id) 
     return found == items.end() ? nullptr : found->second;
 }
 
-bool OrvexInventoryService::IsInventoryItemExists(int32_t id) const { return FindItem(id) != nullptr; }
+bool OrvexInventoryService::IsInventoryItemExists(int32_t id) const {
+    return FindItem(id) != nullptr;
+}
 
 std::shared_ptr<OrvexInventoryItem> OrvexInventoryService::GetInventoryItem(int32_t id) const {
     if (std::shared_ptr<OrvexInventoryItem> item = FindItem(id)) return item;
@@ -132,16 +145,20 @@ std::shared_ptr<const OrvexInventoryItemDefinitions> OrvexInventoryService::Defi
     return definitions;
 }
 
-std::vector<std::shared_ptr<const OrvexInventoryItemDefinition>> OrvexInventoryService::GetInventoryItemDefinitions() const {
+std::vector<std::shared_ptr<const OrvexInventoryItemDefinition>>
+OrvexInventoryService::GetInventoryItemDefinitions() const {
     std::vector<std::shared_ptr<const OrvexInventoryItemDefinition>> all;
     for (const auto& [id, definition] : *Definitions()) all.push_back(definition);
     return all;
 }
 
-std::shared_ptr<const OrvexInventoryItemDefinition> OrvexInventoryService::GetInventoryItemDefinition(int32_t id) const {
+std::shared_ptr<const OrvexInventoryItemDefinition> OrvexInventoryService::GetInventoryItemDefinition(
+    int32_t id) const {
     const std::shared_ptr<const OrvexInventoryItemDefinitions> known = Definitions();
     const auto found = known->find(id);
-    if (found == known->end()) throw OrvexInventoryException("Definition with id " + std::to_string(id) + " not found");
+    if (found == known->end()) {
+        throw OrvexInventoryException("Definition with id " + std::to_string(id) + " not found");
+    }
     return found->second;
 }
 
@@ -153,8 +170,8 @@ float OrvexInventoryService::GetCurrencyAmount(int32_t id) const {
     }
 }
 
-std::shared_ptr<const OrvexInventoryItemPropertyDefinitions> OrvexInventoryService::GetInventoryItemPropertyDefinitions(
-    int32_t definitionId) const {
+std::shared_ptr<const OrvexInventoryItemPropertyDefinitions>
+OrvexInventoryService::GetInventoryItemPropertyDefinitions(int32_t definitionId) const {
     const std::lock_guard lock(mutex);
     const auto found = propertyDefinitions.find(definitionId);
     return found == propertyDefinitions.end() ? nullptr : found->second;
@@ -194,11 +211,14 @@ Task<> OrvexInventoryService::UpdateChangedProperties() {
 void OrvexInventoryService::ReturnChanges(ChangesByItem changes) {
     for (auto& [id, properties] : changes) {
         // It may be gone, or be another object since the last load.
-        if (const std::shared_ptr<OrvexInventoryItem> item = FindItem(id)) item->ItemProperties->ReturnChanges(std::move(properties));
+        if (const std::shared_ptr<OrvexInventoryItem> item = FindItem(id)) {
+            item->ItemProperties->ReturnChanges(std::move(properties));
+        }
     }
 }
 
-Task<std::shared_ptr<OrvexInventoryItem>> OrvexInventoryService::ConsumeInventoryItems(int32_t inventoryItemId, int32_t quantity) {
+Task<std::shared_ptr<OrvexInventoryItem>> OrvexInventoryService::ConsumeInventoryItems(
+    int32_t inventoryItemId, int32_t quantity) {
     return OrvexPlayerApi::Instance().Async([=, this] {
         const InventoryItemMapper mapper(Definitions());
         const auto item = mapper.ToOriginal(remote->ConsumeInventoryItem(inventoryItemId, quantity));
@@ -213,7 +233,8 @@ Task<std::shared_ptr<OrvexInventoryItem>> OrvexInventoryService::ConsumeInventor
 Task<> OrvexInventoryService::TransferInventoryItems(int32_t fromItemId, int32_t toItemId, int32_t quantity) {
     return OrvexPlayerApi::Instance().Async([=, this] {
         const InventoryItemMapper mapper(Definitions());
-        const auto changed = mapper.ToOriginalList(remote->TransferInventoryItems(fromItemId, toItemId, quantity));
+        const auto changed =
+            mapper.ToOriginalList(remote->TransferInventoryItems(fromItemId, toItemId, quantity));
         InventoryOps ops = CreateInventoryOps();
         ops.Remove(fromItemId);
         for (const auto& item : changed) ops.Set(item);
@@ -221,11 +242,12 @@ Task<> OrvexInventoryService::TransferInventoryItems(int32_t fromItemId, int32_t
     });
 }
 
-Task<OrvexInventoryItems> OrvexInventoryService::BuyInventoryItems(int32_t definitionId, int32_t quantity, int32_t currencyId,
-                                                                   bool toManyItems) {
+Task<OrvexInventoryItems> OrvexInventoryService::BuyInventoryItems(int32_t definitionId, int32_t quantity,
+                                                                   int32_t currencyId, bool toManyItems) {
     return OrvexPlayerApi::Instance().Async([=, this] {
         const InventoryItemMapper mapper(Definitions());
-        const auto bought = mapper.ToOriginalList(remote->BuyInventoryItem(definitionId, quantity, currencyId, toManyItems));
+        const auto bought =
+            mapper.ToOriginalList(remote->BuyInventoryItem(definitionId, quantity, currencyId, toManyItems));
         const float price = PriceIn(GetInventoryItemDefinition(definitionId)->BuyPrice, currencyId);
         InventoryOps ops = CreateInventoryOps();
         ops.RemoveAmount(currencyId, price * float(quantity));
@@ -235,7 +257,8 @@ Task<OrvexInventoryItems> OrvexInventoryService::BuyInventoryItems(int32_t defin
     });
 }
 
-Task<std::shared_ptr<OrvexInventoryItem>> OrvexInventoryService::SellInventoryItems(int32_t inventoryItemId, int32_t quantity,
+Task<std::shared_ptr<OrvexInventoryItem>> OrvexInventoryService::SellInventoryItems(int32_t inventoryItemId,
+                                                                                    int32_t quantity,
                                                                                     int32_t currencyId) {
     return OrvexPlayerApi::Instance().Async([=, this] {
         const InventoryItemMapper mapper(Definitions());
@@ -257,10 +280,11 @@ Task<std::shared_ptr<OrvexInventoryItem>> OrvexInventoryService::SellInventoryIt
 }
 
 Task<std::shared_ptr<const OrvexInventoryResult>> OrvexInventoryService::ExchangeInventoryItems(
-    const std::string& recipeCode, const OrvexCurrencyAmounts& currencies, const std::vector<int32_t>& inventoryItemIds) {
+    const std::string& recipeCode, const OrvexCurrencyAmounts& currencies,
+    const std::vector<int32_t>& inventoryItemIds) {
     return OrvexPlayerApi::Instance().Async([=, this]() -> std::shared_ptr<const OrvexInventoryResult> {
-        const schema::inventory::ExchangeResult proto =
-            remote->ExchangeInventoryItems(recipeCode, CurrencyAmountsMapper::ToProto(currencies), inventoryItemIds);
+        const schema::inventory::ExchangeResult proto = remote->ExchangeInventoryItems(
+            recipeCode, CurrencyAmountsMapper::ToProto(currencies), inventoryItemIds);
         const auto result = std::make_shared<OrvexInventoryResult>(
             OrvexInventoryResult{CurrencyAmountsMapper::ToOriginal(proto.currencies()),
                                  InventoryItemMapper(Definitions()).ToOriginalList(proto.inventoryitems())});

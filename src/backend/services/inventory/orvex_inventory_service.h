@@ -33,8 +33,9 @@ struct AdRewardedEventArgs {
     OrvexCurrencyAmounts ExchangeCurrencies;
 };
 
-// The player's items and currencies. The back end decides over them: every operation asks it first and then brings the
-// copy here up to date, so that a failed one leaves no trace. The items handed out are the ones of that copy.
+// The player's items and currencies. The back end decides over them: every operation asks it first and then
+// brings the copy here up to date, so that a failed one leaves no trace. The items handed out are the ones of
+// that copy.
 class OrvexInventoryService : public OrvexService<OrvexInventoryService> {
 public:
     explicit OrvexInventoryService(RpcClient& client);
@@ -55,25 +56,33 @@ public:
     std::shared_ptr<const OrvexInventoryItemDefinition> GetInventoryItemDefinition(int32_t id) const;
     float GetCurrencyAmount(int32_t id) const;
     // None for a definition without typed properties.
-    std::shared_ptr<const OrvexInventoryItemPropertyDefinitions> GetInventoryItemPropertyDefinitions(int32_t definitionId) const;
+    std::shared_ptr<const OrvexInventoryItemPropertyDefinitions> GetInventoryItemPropertyDefinitions(
+        int32_t definitionId) const;
 
     // A pending change, which the item shows at once. OrvexInventoryException when there is no such item.
-    void SetInventoryItemProperty(int32_t itemId, const std::string& propertyName, OrvexInventoryItemProperty value);
+    void SetInventoryItemProperty(int32_t itemId, const std::string& propertyName,
+                                  OrvexInventoryItemProperty value);
     // Sends all pending changes. They stay pending when that fails, also over the end of the session.
     Task<> UpdateChangedProperties();
 
     // Gives what is left of the item.
-    Task<std::shared_ptr<OrvexInventoryItem>> ConsumeInventoryItems(int32_t inventoryItemId, int32_t quantity);
+    Task<std::shared_ptr<OrvexInventoryItem>> ConsumeInventoryItems(int32_t inventoryItemId,
+                                                                    int32_t quantity);
     Task<> TransferInventoryItems(int32_t fromItemId, int32_t toItemId, int32_t quantity);
-    Task<OrvexInventoryItems> BuyInventoryItems(int32_t definitionId, int32_t quantity, int32_t currencyId, bool toManyItems);
-    Task<std::shared_ptr<OrvexInventoryItem>> SellInventoryItems(int32_t inventoryItemId, int32_t quantity, int32_t currencyId);
+    Task<OrvexInventoryItems> BuyInventoryItems(int32_t definitionId, int32_t quantity, int32_t currencyId,
+                                                bool toManyItems);
+    Task<std::shared_ptr<OrvexInventoryItem>> SellInventoryItems(int32_t inventoryItemId, int32_t quantity,
+                                                                 int32_t currencyId);
     // Gives these currencies and the whole of these items for what the recipe yields.
     Task<std::shared_ptr<const OrvexInventoryResult>> ExchangeInventoryItems(
-        const std::string& recipeCode, const OrvexCurrencyAmounts& currencies, const std::vector<int32_t>& inventoryItemIds);
+        const std::string& recipeCode, const OrvexCurrencyAmounts& currencies,
+        const std::vector<int32_t>& inventoryItemIds);
 
     // The new flags by item id. The items show them even when the back end refuses them.
     Task<> SetInventoryItemsFlags(const std::map<int32_t, int32_t>& itemFlags);
-    Task<> SetInventoryItemFlags(int32_t itemId, int32_t flags) { return SetInventoryItemsFlags({{itemId, flags}}); }
+    Task<> SetInventoryItemFlags(int32_t itemId, int32_t flags) {
+        return SetInventoryItemsFlags({{itemId, flags}});
+    }
 
     // Asks for the reward of a watched ad, which arrives as AdRewardedEvent.
     Task<> GiveAdReward(const std::string& conditions);
@@ -103,7 +112,8 @@ private:
     // Guards the rest, for moments only.
     mutable std::mutex mutex;
     std::map<int32_t, std::shared_ptr<OrvexInventoryItem>> items;
-    std::shared_ptr<const OrvexInventoryItemDefinitions> definitions = std::make_shared<OrvexInventoryItemDefinitions>();
+    std::shared_ptr<const OrvexInventoryItemDefinitions> definitions =
+        std::make_shared<OrvexInventoryItemDefinitions>();
     std::map<int32_t, std::shared_ptr<const OrvexInventoryItemPropertyDefinitions>> propertyDefinitions;
     OrvexCurrencyAmounts currencies;
     // Pending changes of the last session, until it is known who has signed in.

@@ -35,9 +35,10 @@ void LoadInventoryOf5000(benchmark::State& state) {
         property->set_key("stattrack_value");
         property->mutable_value()->set_intvalue(i);
     }
-    peer.Answer("InventoryRemoteService.getPlayerInventory", [bytes = owned.SerializeAsString()](const auto&, auto& response) {
-        response.mutable_return_()->set_one(bytes);
-    });
+    peer.Answer("InventoryRemoteService.getPlayerInventory",
+                [bytes = owned.SerializeAsString()](const auto&, auto& response) {
+                    response.mutable_return_()->set_one(bytes);
+                });
     peer.Answer("InventoryRemoteService.getInventoryItemPropertyDefinitions",
                 [](const auto&, auto& response) { response.mutable_return_(); });
 

@@ -130,7 +130,8 @@ TEST_F(InventoryServiceTest, LoadsWhatThePlayerOwns) {
 }
 
 TEST_F(InventoryServiceTest, OperationsBringTheInventoryUpToDate) {
-    backEnd.Answer(&InventoryRemoteService::ConsumeInventoryItem, [](int id, int quantity) { return Item(id, 5 - quantity); });
+    backEnd.Answer(&InventoryRemoteService::ConsumeInventoryItem,
+                   [](int id, int quantity) { return Item(id, 5 - quantity); });
     EXPECT_EQ(inventory->ConsumeInventoryItems(1, 2).Result()->Quantity, 3);
     EXPECT_EQ(Owned(), "1*3 2*1 3*1 100");
     EXPECT_EQ(inventory->ConsumeInventoryItems(1, 5).Result()->Quantity, 0);
@@ -146,12 +147,14 @@ TEST_F(InventoryServiceTest, OperationsBringTheInventoryUpToDate) {
     EXPECT_THROW(inventory->BuyInventoryItems(Case, 1, Coins, true).Result(), KeyNotFoundException);
     EXPECT_EQ(Owned(), "2*1 3*1 10*1 90");
 
-    backEnd.Answer(&InventoryRemoteService::TransferInventoryItems, [](int, int to, int) { return std::vector{Item(to, 2)}; });
+    backEnd.Answer(&InventoryRemoteService::TransferInventoryItems,
+                   [](int, int to, int) { return std::vector{Item(to, 2)}; });
     inventory->TransferInventoryItems(10, 2, 1).Wait();
     EXPECT_EQ(Owned(), "2*2 3*1 90");
 
     // The last piece that is sold takes the item with it.
-    backEnd.Answer(&InventoryRemoteService::SellInventoryItem, [](int id, int quantity, int) { return Item(id, 2 - quantity); });
+    backEnd.Answer(&InventoryRemoteService::SellInventoryItem,
+                   [](int id, int quantity, int) { return Item(id, 2 - quantity); });
     inventory->SellInventoryItems(2, 1, Coins).Wait();
     EXPECT_EQ(Owned(), "2*1 3*1 94");
     EXPECT_EQ(inventory->SellInventoryItems(2, 2, Coins).Result()->Quantity, 0);
@@ -160,7 +163,8 @@ TEST_F(InventoryServiceTest, OperationsBringTheInventoryUpToDate) {
 
 TEST_F(InventoryServiceTest, AnExchangeTakesWholeItems) {
     backEnd.Answer(&InventoryRemoteService::ExchangeInventoryItems,
-                   [](const std::string& recipe, const std::vector<CurrencyAmount>& currencies, const std::vector<int>& items) {
+                   [](const std::string& recipe, const std::vector<CurrencyAmount>& currencies,
+                      const std::vector<int>& items) {
                        EXPECT_EQ(recipe, "RECIPE_V2_301");
                        EXPECT_EQ(currencies.at(0).value(), 30);
                        EXPECT_THAT(items, ElementsAre(1, 2));
@@ -198,7 +202,9 @@ TEST_F(InventoryServiceTest, PendingChangesStayUntilTheyAreSent) {
         inventory->SetInventoryItemProperty(1, "kills", 8);
         throw ConnectionFailedException();
     });
-    const auto kills = [this] { return inventory->GetInventoryItem(1)->ItemProperties->GetIntProperty("kills", 0); };
+    const auto kills = [this] {
+        return inventory->GetInventoryItem(1)->ItemProperties->GetIntProperty("kills", 0);
+    };
     inventory->SetInventoryItemProperty(1, "kills", 7);
     inventory->SetInventoryItemProperty(1, "sticker", "star");
     inventory->SetInventoryItemProperty(2, "kills", 1);
@@ -235,10 +241,11 @@ TEST_F(InventoryServiceTest, PendingChangesNeverReachTheItemsOfAnotherPlayer) {
 
 TEST_F(InventoryServiceTest, FlagsAreSetBeforeTheyAreSent) {
     std::map<int, int> sent;
-    backEnd.Answer(&InventoryRemoteService::SetInventoryItemFlags, [&](const schema::inventory::ItemFlags& flags) {
-        for (const auto& entry : flags.flags()) sent[entry.key()] = entry.value();
-        throw ConnectionFailedException();
-    });
+    backEnd.Answer(&InventoryRemoteService::SetInventoryItemFlags,
+                   [&](const schema::inventory::ItemFlags& flags) {
+                       for (const auto& entry : flags.flags()) sent[entry.key()] = entry.value();
+                       throw ConnectionFailedException();
+                   });
     EXPECT_THROW(inventory->SetInventoryItemsFlags({{1, 3}, {2, 4}}).Result(), ConnectionFailedException);
     EXPECT_THAT(sent, UnorderedElementsAre(Pair(1, 3), Pair(2, 4)));
     EXPECT_EQ(inventory->GetInventoryItem(1)->Flags, 3);
@@ -249,16 +256,18 @@ TEST_F(InventoryServiceTest, FlagsAreSetBeforeTheyAreSent) {
 
 TEST_F(InventoryServiceTest, AdRewardsArriveAsEvents) {
     inventory->AdRewardedEvent.AddListener([this](const AdRewardedEventArgs& reward) {
-        heard.push_back("reward " + std::to_string(reward.Items.size()) + std::to_string(reward.ExchangeItems.size()) + " " +
+        heard.push_back("reward " + std::to_string(reward.Items.size()) +
+                        std::to_string(reward.ExchangeItems.size()) + " " +
                         std::to_string(int(reward.Currencies.GetAmount(Coins))) +
                         std::to_string(int(reward.ExchangeCurrencies.GetAmount(Coins))) + " of " + Owned());
     });
     const auto push = [this] {
-        backEnd.Push(&AdsRemoteEventListener::OnAdRewarded, {Amount(Coins, 1), Amount(Coins, 2)}, {Item(30)}, {Item(31), Item(32)},
-                     {Amount(Coins, 5)});
+        backEnd.Push(&AdsRemoteEventListener::OnAdRewarded, {Amount(Coins, 1), Amount(Coins, 2)}, {Item(30)},
+                     {Item(31), Item(32)}, {Amount(Coins, 5)});
     };
     push();
-    EXPECT_THAT(Heard(), ElementsAre("currencies", "items", "reward 12 35 of 1*5 2*1 3*1 30*1 31*1 32*1 108"));
+    EXPECT_THAT(Heard(),
+                ElementsAre("currencies", "items", "reward 12 35 of 1*5 2*1 3*1 30*1 31*1 32*1 108"));
     EXPECT_THROW(push(), DuplicateKeyException);
     SignOut();
     push();
@@ -273,8 +282,18 @@ TEST_F(InventoryServiceTest, ABatchRaisesOneEventOfEachKind) {
     } const cases[] = {
         {[](InventoryOps&) {}, "1*5 2*1 3*1 100", {}},
         {[](InventoryOps& ops) { ops.RemoveAmount(Coins, 150); }, "1*5 2*1 3*1 -50", {"currencies"}},
-        {[](InventoryOps& ops) { ops.Consume(1, 2); ops.AddAmount(Coins, 150); }, "1*3 2*1 3*1 100", {"currencies", "items"}},
-        {[](InventoryOps& ops) { ops.Consume(1, 3); ops.Consume(3, 9); }, "2*1 100", {"items"}},
+        {[](InventoryOps& ops) {
+             ops.Consume(1, 2);
+             ops.AddAmount(Coins, 150);
+         },
+         "1*3 2*1 3*1 100",
+         {"currencies", "items"}},
+        {[](InventoryOps& ops) {
+             ops.Consume(1, 3);
+             ops.Consume(3, 9);
+         },
+         "2*1 100",
+         {"items"}},
         {[](InventoryOps& ops) { ops.Consume(1, 1); }, "2*1 100", {}},
         {[](InventoryOps& ops) { ops.Remove(1); }, "2*1 100", {"items"}},
     };
@@ -342,7 +361,8 @@ TEST(InventoryMapperTest, PropertiesKeepTheirTypes) {
     schema::inventory::InventoryItemPropertyDefinition definition;
     definition.set_propertytype(schema::inventory::PropertyType(-1));
     EXPECT_THROW(ItemPropertyDefinitionMapper().ToOriginal(definition), ArgumentOutOfRangeException);
-    EXPECT_THROW(CurrencyAmountsMapper::ToOriginal(std::vector{Amount(1, 1), Amount(1, 2)}), DuplicateKeyException);
+    EXPECT_THROW(CurrencyAmountsMapper::ToOriginal(std::vector{Amount(1, 1), Amount(1, 2)}),
+                 DuplicateKeyException);
 }
 
 }  // namespace

@@ -13,7 +13,9 @@ namespace {
 // Both sides use the same numbers.
 template <class To, class From>
 To SameNumber(From value, int first, int last, const char* parameter) {
-    if (int(value) < first || int(value) > last) throw ArgumentOutOfRangeException(parameter, std::to_string(int(value)));
+    if (int(value) < first || int(value) > last) {
+        throw ArgumentOutOfRangeException(parameter, std::to_string(int(value)));
+    }
     return To(int(value));
 }
 
@@ -27,7 +29,8 @@ std::shared_ptr<Request> MakeRequest(const Proto& proto) {
     auto request = std::make_shared<Request>();
     request->RequestId = proto.id();
     request->ItemDefinitionId = proto.itemdefinitionid();
-    request->Definition = OrvexInventoryService::Instance()->GetInventoryItemDefinition(proto.itemdefinitionid());
+    request->Definition =
+        OrvexInventoryService::Instance()->GetInventoryItemDefinition(proto.itemdefinitionid());
     request->Type = MarketplaceRequestTypeMapper::ToOriginal(proto.type());
     request->Price = proto.price();
     request->CreateDate = proto.createdate();
@@ -47,20 +50,23 @@ MarketRequestType MarketplaceRequestTypeMapper::ToProto(OrvexMarketplaceRequestT
 }
 
 OrvexMarketplaceClosingReason MarketplaceClosingReasonMapper::ToOriginal(ClosingReason proto) {
-    return SameNumber<OrvexMarketplaceClosingReason>(proto, SUCCESS_TRANSACTION, SALE_REQUEST_NOT_FOUND, "proto");
+    return SameNumber<OrvexMarketplaceClosingReason>(proto, SUCCESS_TRANSACTION, SALE_REQUEST_NOT_FOUND,
+                                                     "proto");
 }
 
 ClosingReason MarketplaceClosingReasonMapper::ToProto(OrvexMarketplaceClosingReason original) {
     return SameNumber<ClosingReason>(original, SUCCESS_TRANSACTION, SALE_REQUEST_NOT_FOUND, "original");
 }
 
-std::shared_ptr<OrvexMarketplaceOpenRequest> MarketplaceOpenRequestMapper::ToOriginal(const OpenRequest& proto) const {
+std::shared_ptr<OrvexMarketplaceOpenRequest> MarketplaceOpenRequestMapper::ToOriginal(
+    const OpenRequest& proto) const {
     auto request = MakeRequest<OrvexMarketplaceOpenRequest>(proto);
     request->Creator = ToPlayer(proto.creator());
     return request;
 }
 
-std::shared_ptr<OrvexMarketplaceClosedRequest> MarketplaceClosedRequestMapper::ToOriginal(const ClosedRequest& proto) const {
+std::shared_ptr<OrvexMarketplaceClosedRequest> MarketplaceClosedRequestMapper::ToOriginal(
+    const ClosedRequest& proto) const {
     auto request = MakeRequest<OrvexMarketplaceClosedRequest>(proto);
     request->RequestId = proto.originid();
     request->Id = proto.id();
@@ -75,20 +81,21 @@ std::shared_ptr<OrvexMarketplaceClosedRequest> MarketplaceClosedRequestMapper::T
 std::shared_ptr<OrvexMarketplaceProcessingRequest> MarketplaceProcessingRequestMapper::ToOriginal(
     const ProcessingRequest& proto) const {
     auto request = MakeRequest<OrvexMarketplaceProcessingRequest>(proto);
-    request->State = SameNumber<OrvexMarketplaceProcessingRequest::ProcessingState>(proto.state(), CREATING, CANCELLING,
-                                                                                    "processingState");
+    request->State = SameNumber<OrvexMarketplaceProcessingRequest::ProcessingState>(
+        proto.state(), CREATING, CANCELLING, "processingState");
     return request;
 }
 
 std::shared_ptr<OrvexMarketplaceTrade> MarketplaceTradeMapper::ToOriginal(const Trade& proto) const {
-    return std::make_shared<OrvexMarketplaceTrade>(
-        OrvexMarketplaceTrade{proto.id(), OrvexInventoryService::Instance()->GetInventoryItemDefinition(proto.id()),
-                              proto.salescount(), proto.salesprice(), proto.purchasescount(), proto.purchasesprice()});
+    return std::make_shared<OrvexMarketplaceTrade>(OrvexMarketplaceTrade{
+        proto.id(), OrvexInventoryService::Instance()->GetInventoryItemDefinition(proto.id()),
+        proto.salescount(), proto.salesprice(), proto.purchasescount(), proto.purchasesprice()});
 }
 
-std::shared_ptr<OrvexMarketplaceSettings> MarketplaceSettingsMapper::ToOriginal(const MarketplaceSettings& proto) const {
-    return std::make_shared<OrvexMarketplaceSettings>(
-        OrvexMarketplaceSettings{proto.enabled(), proto.commissionpercent(), proto.currencyid(), proto.mincommission()});
+std::shared_ptr<OrvexMarketplaceSettings> MarketplaceSettingsMapper::ToOriginal(
+    const MarketplaceSettings& proto) const {
+    return std::make_shared<OrvexMarketplaceSettings>(OrvexMarketplaceSettings{
+        proto.enabled(), proto.commissionpercent(), proto.currencyid(), proto.mincommission()});
 }
 
 }  // namespace game

@@ -7,8 +7,8 @@
 
 namespace game {
 
-// The definitions of items are those of the running inventory service; OrvexInventoryException for one that it lacks.
-// Numbers that a table doesn't know throw ArgumentOutOfRangeException.
+// The definitions of items are those of the running inventory service; OrvexInventoryException for one that
+// it lacks. Numbers that a table doesn't know throw ArgumentOutOfRangeException.
 
 class MarketplaceRequestTypeMapper {
 public:
@@ -22,14 +22,18 @@ public:
     static schema::marketplace::ClosingReason ToProto(OrvexMarketplaceClosingReason original);
 };
 
-class MarketplaceOpenRequestMapper : public MessageMapper<schema::marketplace::OpenRequest, OrvexMarketplaceOpenRequest> {
+class MarketplaceOpenRequestMapper
+    : public MessageMapper<schema::marketplace::OpenRequest, OrvexMarketplaceOpenRequest> {
 public:
-    std::shared_ptr<OrvexMarketplaceOpenRequest> ToOriginal(const schema::marketplace::OpenRequest& proto) const override;
+    std::shared_ptr<OrvexMarketplaceOpenRequest> ToOriginal(
+        const schema::marketplace::OpenRequest& proto) const override;
 };
 
-class MarketplaceClosedRequestMapper : public MessageMapper<schema::marketplace::ClosedRequest, OrvexMarketplaceClosedRequest> {
+class MarketplaceClosedRequestMapper
+    : public MessageMapper<schema::marketplace::ClosedRequest, OrvexMarketplaceClosedRequest> {
 public:
-    std::shared_ptr<OrvexMarketplaceClosedRequest> ToOriginal(const schema::marketplace::ClosedRequest& proto) const override;
+    std::shared_ptr<OrvexMarketplaceClosedRequest> ToOriginal(
+        const schema::marketplace::ClosedRequest& proto) const override;
 };
 
 class MarketplaceProcessingRequestMapper
@@ -44,9 +48,11 @@ public:
     std::shared_ptr<OrvexMarketplaceTrade> ToOriginal(const schema::marketplace::Trade& proto) const override;
 };
 
-class MarketplaceSettingsMapper : public MessageMapper<schema::marketplace::MarketplaceSettings, OrvexMarketplaceSettings> {
+class MarketplaceSettingsMapper
+    : public MessageMapper<schema::marketplace::MarketplaceSettings, OrvexMarketplaceSettings> {
 public:
-    std::shared_ptr<OrvexMarketplaceSettings> ToOriginal(const schema::marketplace::MarketplaceSettings& proto) const override;
+    std::shared_ptr<OrvexMarketplaceSettings> ToOriginal(
+        const schema::marketplace::MarketplaceSettings& proto) const override;
 };
 
 }  // namespace game

@@ -24,7 +24,9 @@ template <class Args>
 Args FilterBy(OrvexMarketplaceRequestType type, OrvexMarketplaceClosingReason reason) {
     Args args;
     if (type != OrvexMarketplaceRequestType::None) args.set_type(MarketplaceRequestTypeMapper::ToProto(type));
-    if (reason != OrvexMarketplaceClosingReason::None) args.set_reason(MarketplaceClosingReasonMapper::ToProto(reason));
+    if (reason != OrvexMarketplaceClosingReason::None) {
+        args.set_reason(MarketplaceClosingReasonMapper::ToProto(reason));
+    }
     return args;
 }
 
@@ -64,7 +66,10 @@ OrvexMarketplaceService::OrvexMarketplaceService(RpcClient& client)
         Logger::Debug("OnPlayerRequestClosed " + event.request().id());
         const auto request = MarketplaceClosedRequestMapper().ToOriginal(event.request());
         std::shared_ptr<OrvexInventoryItem> item;
-        if (event.has_item()) item = InventoryItemMapper(OrvexInventoryService::Instance()->Definitions()).ToOriginal(event.item());
+        if (event.has_item()) {
+            item = InventoryItemMapper(OrvexInventoryService::Instance()->Definitions())
+                       .ToOriginal(event.item());
+        }
         OnPlayerRequestClosed(request, item);
     };
     listener->OnTradeUpdated = [this](const OnTradeUpdatedEvent& event) {
@@ -110,8 +115,12 @@ void OrvexMarketplaceService::PostLoad() {
     openRequests.swap(open);
 }
 
-void OrvexMarketplaceService::BindEvents() { client.AddEventListener(listener); }
-void OrvexMarketplaceService::UnbindEvents() { client.RemoveEventListener(listener); }
+void OrvexMarketplaceService::BindEvents() {
+    client.AddEventListener(listener);
+}
+void OrvexMarketplaceService::UnbindEvents() {
+    client.RemoveEventListener(listener);
+}
 
 void OrvexMarketplaceService::Unload() {
     const std::lock_guard lock(mutex);
@@ -125,7 +134,8 @@ bool OrvexMarketplaceService::IsEnabled() const {
 }
 
 std::shared_ptr<OrvexMarketplaceProcessingRequest> OrvexMarketplaceService::NewRequest(
-    const std::string& requestId, Type type, std::shared_ptr<const OrvexInventoryItemDefinition> definition, float price) {
+    const std::string& requestId, Type type, std::shared_ptr<const OrvexInventoryItemDefinition> definition,
+    float price) {
     auto request = std::make_shared<OrvexMarketplaceProcessingRequest>();
     request->RequestId = requestId;
     request->ItemDefinitionId = definition->Id;
@@ -137,7 +147,8 @@ std::shared_ptr<OrvexMarketplaceProcessingRequest> OrvexMarketplaceService::NewR
     return request;
 }
 
-void OrvexMarketplaceService::CreateProcessingRequest(const std::shared_ptr<OrvexMarketplaceProcessingRequest>& request) {
+void OrvexMarketplaceService::CreateProcessingRequest(
+    const std::shared_ptr<OrvexMarketplaceProcessingRequest>& request) {
     {
         const std::lock_guard lock(mutex);
         if (!processingRequests.emplace(request->RequestId, request).second) {
@@ -151,7 +162,9 @@ Task<std::string> OrvexMarketplaceService::CreateSaleRequest(int32_t inventoryIt
     return OrvexPlayerApi::Instance().Async([=, this] {
         const Ref<OrvexInventoryService> inventory = OrvexInventoryService::Instance();
         const std::shared_ptr<OrvexInventoryItem> item = inventory->GetInventoryItem(inventoryItemId);
-        if (!item->Definition) throw MarketplaceException("Item " + std::to_string(inventoryItemId) + " has no definition");
+        if (!item->Definition) {
+            throw MarketplaceException("Item " + std::to_string(inventoryItemId) + " has no definition");
+        }
         CreateSaleRequestArgs args;
         args.set_itemid(inventoryItemId);
         args.set_price(price);
@@ -168,9 +181,11 @@ Task<std::string> OrvexMarketplaceService::CreateSaleRequest(int32_t inventoryIt
     });
 }
 
-Task<std::string> OrvexMarketplaceService::CreatePurchaseRequest(int32_t itemDefinitionId, float price, int32_t quantity) {
+Task<std::string> OrvexMarketplaceService::CreatePurchaseRequest(int32_t itemDefinitionId, float price,
+                                                                 int32_t quantity) {
     return OrvexPlayerApi::Instance().Async([=, this] {
-        const auto definition = OrvexInventoryService::Instance()->GetInventoryItemDefinition(itemDefinitionId);
+        const auto definition =
+            OrvexInventoryService::Instance()->GetInventoryItemDefinition(itemDefinitionId);
         CreatePurchaseRequestArgs args;
         args.set_itemdefinitionid(itemDefinitionId);
         args.set_price(price);
@@ -187,7 +202,9 @@ Task<std::string> OrvexMarketplaceService::CreatePurchaseRequest(int32_t itemDef
 Task<std::string> OrvexMarketplaceService::CreatePurchaseRequestBySale(
     const std::shared_ptr<OrvexMarketplaceOpenRequest>& saleRequest) {
     return OrvexPlayerApi::Instance().Async([=, this] {
-        if (saleRequest->IsPurchaseRequest()) throw MarketplaceException("Expect sale request, actual is purchase request");
+        if (saleRequest->IsPurchaseRequest()) {
+            throw MarketplaceException("Expect sale request, actual is purchase request");
+        }
         CreatePurchaseBySaleArgs args;
         args.set_saleid(saleRequest->RequestId);
         const std::lock_guard order(ordering);
@@ -216,7 +233,8 @@ Task<> OrvexMarketplaceService::CancelRequest(const std::string& requestId) {
     });
 }
 
-void OrvexMarketplaceService::OnPlayerRequestOpened(const std::shared_ptr<OrvexMarketplaceOpenRequest>& request) {
+void OrvexMarketplaceService::OnPlayerRequestOpened(
+    const std::shared_ptr<OrvexMarketplaceOpenRequest>& request) {
     request->Creator = OrvexPlayerService::Instance()->Player;
     {
         const std::lock_guard order(ordering);
@@ -229,8 +247,9 @@ void OrvexMarketplaceService::OnPlayerRequestOpened(const std::shared_ptr<OrvexM
     PlayerRequestOpenedEvent.Invoke({request});
 }
 
-void OrvexMarketplaceService::OnPlayerRequestClosed(const std::shared_ptr<OrvexMarketplaceClosedRequest>& request,
-                                                    const std::shared_ptr<OrvexInventoryItem>& item) {
+void OrvexMarketplaceService::OnPlayerRequestClosed(
+    const std::shared_ptr<OrvexMarketplaceClosedRequest>& request,
+    const std::shared_ptr<OrvexInventoryItem>& item) {
     request->Creator = OrvexPlayerService::Instance()->Player;
     {
         const std::lock_guard order(ordering);
@@ -248,7 +267,9 @@ void OrvexMarketplaceService::OnPlayerRequestClosed(const std::shared_ptr<OrvexM
 
         const std::lock_guard lock(mutex);
         // Whether nothing is left of it.
-        const auto settle = [&](OrvexMarketplaceRequest& known) { return (known.Quantity -= request->Quantity) <= 0; };
+        const auto settle = [&](OrvexMarketplaceRequest& known) {
+            return (known.Quantity -= request->Quantity) <= 0;
+        };
         const auto open = openRequests.find(request->RequestId);
         const auto processing = processingRequests.find(request->RequestId);
         if (open != openRequests.end()) {
@@ -262,7 +283,8 @@ void OrvexMarketplaceService::OnPlayerRequestClosed(const std::shared_ptr<OrvexM
 }
 
 template <class Request, class Filter>
-std::vector<std::shared_ptr<Request>> OrvexMarketplaceService::Newest(const Cache<Request>& cache, const Filter& filter) const {
+std::vector<std::shared_ptr<Request>> OrvexMarketplaceService::Newest(const Cache<Request>& cache,
+                                                                      const Filter& filter) const {
     std::vector<std::shared_ptr<Request>> found;
     {
         const std::lock_guard lock(mutex);
@@ -270,12 +292,14 @@ std::vector<std::shared_ptr<Request>> OrvexMarketplaceService::Newest(const Cach
             if (filter(*request)) found.push_back(request);
         }
     }
-    std::stable_sort(found.begin(), found.end(), [](const auto& a, const auto& b) { return a->CreateDate > b->CreateDate; });
+    std::stable_sort(found.begin(), found.end(),
+                     [](const auto& a, const auto& b) { return a->CreateDate > b->CreateDate; });
     return found;
 }
 
 template <class Request>
-std::shared_ptr<Request> OrvexMarketplaceService::FindPurchase(const Cache<Request>& cache, int32_t itemDefinitionId) const {
+std::shared_ptr<Request> OrvexMarketplaceService::FindPurchase(const Cache<Request>& cache,
+                                                               int32_t itemDefinitionId) const {
     const std::lock_guard lock(mutex);
     for (const auto& [id, request] : cache) {
         if (request->IsPurchaseRequest() && request->ItemDefinitionId == itemDefinitionId) return request;
@@ -291,13 +315,16 @@ OrvexMarketplaceService::ProcessingRequests OrvexMarketplaceService::GetProcessi
     return Newest(processingRequests, [type](const auto& request) { return request.Type == type; });
 }
 
-OrvexMarketplaceService::OpenRequests OrvexMarketplaceService::GetOpenRequests() const { return Newest(openRequests, all); }
+OrvexMarketplaceService::OpenRequests OrvexMarketplaceService::GetOpenRequests() const {
+    return Newest(openRequests, all);
+}
 
 OrvexMarketplaceService::OpenRequests OrvexMarketplaceService::GetOpenRequests(Type type) const {
     return Newest(openRequests, [type](const auto& request) { return request.Type == type; });
 }
 
-OrvexMarketplaceService::OpenRequests OrvexMarketplaceService::GetOpenSaleRequests(int32_t itemDefinitionId) const {
+OrvexMarketplaceService::OpenRequests OrvexMarketplaceService::GetOpenSaleRequests(
+    int32_t itemDefinitionId) const {
     return Newest(openRequests, [itemDefinitionId](const auto& request) {
         return request.IsSaleRequest() && request.ItemDefinitionId == itemDefinitionId;
     });
@@ -308,11 +335,13 @@ std::shared_ptr<OrvexMarketplaceProcessingRequest> OrvexMarketplaceService::GetP
     return FindPurchase(processingRequests, itemDefinitionId);
 }
 
-std::shared_ptr<OrvexMarketplaceOpenRequest> OrvexMarketplaceService::GetOpenPurchaseRequest(int32_t itemDefinitionId) const {
+std::shared_ptr<OrvexMarketplaceOpenRequest> OrvexMarketplaceService::GetOpenPurchaseRequest(
+    int32_t itemDefinitionId) const {
     return FindPurchase(openRequests, itemDefinitionId);
 }
 
-std::shared_ptr<OrvexMarketplaceOpenRequest> OrvexMarketplaceService::FindOpenRequest(const std::string& requestId) const {
+std::shared_ptr<OrvexMarketplaceOpenRequest> OrvexMarketplaceService::FindOpenRequest(
+    const std::string& requestId) const {
     const std::lock_guard lock(mutex);
     const auto found = openRequests.find(requestId);
     return found == openRequests.end() ? nullptr : found->second;
@@ -322,18 +351,22 @@ bool OrvexMarketplaceService::IsOpenRequestExists(const std::string& requestId) 
     return FindOpenRequest(requestId) != nullptr;
 }
 
-std::shared_ptr<OrvexMarketplaceOpenRequest> OrvexMarketplaceService::GetOpenRequest(const std::string& requestId) const {
+std::shared_ptr<OrvexMarketplaceOpenRequest> OrvexMarketplaceService::GetOpenRequest(
+    const std::string& requestId) const {
     if (std::shared_ptr<OrvexMarketplaceOpenRequest> request = FindOpenRequest(requestId)) return request;
     throw MarketplaceException("Open request with id " + requestId + " not found");
 }
 
 Task<int32_t> OrvexMarketplaceService::GetClosedRequestsCount(Type type, Reason reason) {
-    return OrvexPlayerApi::Instance().Async(
-        [=, this] { return remote->GetPlayerClosedRequestsCount(FilterBy<GetClosedRequestsCountArgs>(type, reason)); });
+    return OrvexPlayerApi::Instance().Async([=, this] {
+        return remote->GetPlayerClosedRequestsCount(FilterBy<GetClosedRequestsCountArgs>(type, reason));
+    });
 }
 
-Task<OrvexMarketplaceService::ClosedRequests> OrvexMarketplaceService::GetClosedRequestsAsync(Type type, Reason reason,
-                                                                                              int32_t page, int32_t size) {
+Task<OrvexMarketplaceService::ClosedRequests> OrvexMarketplaceService::GetClosedRequestsAsync(Type type,
+                                                                                              Reason reason,
+                                                                                              int32_t page,
+                                                                                              int32_t size) {
     return OrvexPlayerApi::Instance().Async([=, this] {
         auto args = FilterBy<GetClosedRequestsArgs>(type, reason);
         args.set_page(page);
@@ -342,27 +375,29 @@ Task<OrvexMarketplaceService::ClosedRequests> OrvexMarketplaceService::GetClosed
     });
 }
 
-Task<OrvexMarketplaceService::OpenRequests> OrvexMarketplaceService::GetTradeOpenSaleRequestsAsync(int32_t itemDefinitionId,
-                                                                                                   int32_t page, int32_t size) {
+Task<OrvexMarketplaceService::OpenRequests> OrvexMarketplaceService::GetTradeOpenSaleRequestsAsync(
+    int32_t itemDefinitionId, int32_t page, int32_t size) {
     return OrvexPlayerApi::Instance().Async([=, this] {
         const auto args = PageOf<GetTradeOpenSaleRequestsArgs>(itemDefinitionId, page, size);
         return MarketplaceOpenRequestMapper().ToOriginalList(remote->GetTradeOpenSaleRequests(args));
     });
 }
 
-Task<OrvexMarketplaceService::OpenRequests> OrvexMarketplaceService::GetTradeOpenPurchaseRequestsAsync(int32_t itemDefinitionId,
-                                                                                                       int32_t page, int32_t size) {
+Task<OrvexMarketplaceService::OpenRequests> OrvexMarketplaceService::GetTradeOpenPurchaseRequestsAsync(
+    int32_t itemDefinitionId, int32_t page, int32_t size) {
     return OrvexPlayerApi::Instance().Async([=, this] {
         const auto args = PageOf<GetTradeOpenPurchaseRequestsArgs>(itemDefinitionId, page, size);
         return MarketplaceOpenRequestMapper().ToOriginalList(remote->GetTradeOpenPurchaseRequests(args));
     });
 }
 
-Task<OrvexMarketplaceService::Trades> OrvexMarketplaceService::GetTradesAsync(const std::vector<int32_t>& itemDefinitionIds) {
+Task<OrvexMarketplaceService::Trades> OrvexMarketplaceService::GetTradesAsync(
+    const std::vector<int32_t>& itemDefinitionIds) {
     return OrvexPlayerApi::Instance().Async([=, this] { return GetTrades(itemDefinitionIds); });
 }
 
-OrvexMarketplaceService::Trades OrvexMarketplaceService::GetTrades(const std::vector<int32_t>& itemDefinitionIds) {
+OrvexMarketplaceService::Trades OrvexMarketplaceService::GetTrades(
+    const std::vector<int32_t>& itemDefinitionIds) {
     GetTradesArgs args;
     args.mutable_itemdefinitionids()->Add(itemDefinitionIds.begin(), itemDefinitionIds.end());
     Trades trades = MarketplaceTradeMapper().ToOriginalList(remote->GetTrades(args));
@@ -374,7 +409,8 @@ OrvexMarketplaceService::Trades OrvexMarketplaceService::GetTrades(const std::ve
     return trades;
 }
 
-Task<std::shared_ptr<OrvexMarketplaceTrade>> OrvexMarketplaceService::GetTradeAsync(int32_t itemDefinitionId) {
+Task<std::shared_ptr<OrvexMarketplaceTrade>> OrvexMarketplaceService::GetTradeAsync(
+    int32_t itemDefinitionId) {
     return OrvexPlayerApi::Instance().Async([=, this] { return GetTrade(itemDefinitionId); });
 }
 
@@ -385,8 +421,12 @@ std::shared_ptr<OrvexMarketplaceTrade> OrvexMarketplaceService::GetTrade(int32_t
     return trade ? MarketplaceTradeMapper().ToOriginal(*trade) : GetEmptyTrade(itemDefinitionId);
 }
 
-Task<> OrvexMarketplaceService::SubscribeToTrades() { return OrvexPlayerApi::Instance().Subscribe(TradesTopic); }
-Task<> OrvexMarketplaceService::UnsubscribeFromTrades() { return OrvexPlayerApi::Instance().Unsubscribe(TradesTopic); }
+Task<> OrvexMarketplaceService::SubscribeToTrades() {
+    return OrvexPlayerApi::Instance().Subscribe(TradesTopic);
+}
+Task<> OrvexMarketplaceService::UnsubscribeFromTrades() {
+    return OrvexPlayerApi::Instance().Unsubscribe(TradesTopic);
+}
 
 Task<> OrvexMarketplaceService::SubscribeToTrade(int32_t tradeId) {
     return OrvexPlayerApi::Instance().Subscribe(TradeTopic + std::to_string(tradeId));

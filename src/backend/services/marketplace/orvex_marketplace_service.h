@@ -47,8 +47,8 @@ struct TradeRequestClosedEventArgs {
     std::shared_ptr<OrvexMarketplaceClosedRequest> Request;
 };
 
-// The market where players sell items to each other. A request of the player is first processing, then open, then
-// closed; the back end tells of each step. The caches hold his own requests only.
+// The market where players sell items to each other. A request of the player is first processing, then open,
+// then closed; the back end tells of each step. The caches hold his own requests only.
 class OrvexMarketplaceService : public OrvexService<OrvexMarketplaceService> {
 public:
     using OpenRequests = std::vector<std::shared_ptr<OrvexMarketplaceOpenRequest>>;
@@ -76,11 +76,12 @@ public:
     std::shared_ptr<const OrvexMarketplaceSettings> Settings() const { return settings; }
     bool IsEnabled() const;
 
-    // These give the id of the new request, which is processing then. The item leaves the inventory with its sale; a
-    // purchase is paid when it closes. What the client can't find fails before the back end is asked.
+    // These give the id of the new request, which is processing then. The item leaves the inventory with its
+    // sale; a purchase is paid when it closes. What the client can't find fails before the back end is asked.
     Task<std::string> CreateSaleRequest(int32_t inventoryItemId, float price);
     Task<std::string> CreatePurchaseRequest(int32_t itemDefinitionId, float price, int32_t quantity);
-    Task<std::string> CreatePurchaseRequestBySale(const std::shared_ptr<OrvexMarketplaceOpenRequest>& saleRequest);
+    Task<std::string> CreatePurchaseRequestBySale(
+        const std::shared_ptr<OrvexMarketplaceOpenRequest>& saleRequest);
     // Of an open request, which stays open until the back end has closed it.
     Task<> CancelRequest(const std::string& requestId);
 
@@ -91,7 +92,8 @@ public:
     OpenRequests GetOpenRequests(Type type) const;
     OpenRequests GetOpenSaleRequests(int32_t itemDefinitionId) const;
     // One of them, or none.
-    std::shared_ptr<OrvexMarketplaceProcessingRequest> GetProcessingPurchaseRequest(int32_t itemDefinitionId) const;
+    std::shared_ptr<OrvexMarketplaceProcessingRequest> GetProcessingPurchaseRequest(
+        int32_t itemDefinitionId) const;
     std::shared_ptr<OrvexMarketplaceOpenRequest> GetOpenPurchaseRequest(int32_t itemDefinitionId) const;
     bool IsOpenRequestExists(const std::string& requestId) const;
     // MarketplaceException when there is none.
@@ -108,7 +110,8 @@ public:
     }
     // Those of all players.
     Task<OpenRequests> GetTradeOpenSaleRequestsAsync(int32_t itemDefinitionId, int32_t page, int32_t size);
-    Task<OpenRequests> GetTradeOpenPurchaseRequestsAsync(int32_t itemDefinitionId, int32_t page, int32_t size);
+    Task<OpenRequests> GetTradeOpenPurchaseRequestsAsync(int32_t itemDefinitionId, int32_t page,
+                                                         int32_t size);
 
     // What nobody has traded has an empty trade. Of several, these come last. The plain forms block.
     Task<Trades> GetTradesAsync(const std::vector<int32_t>& itemDefinitionIds);
@@ -134,7 +137,8 @@ private:
     using Cache = std::map<std::string, std::shared_ptr<Request>>;
 
     static std::shared_ptr<OrvexMarketplaceProcessingRequest> NewRequest(
-        const std::string& requestId, Type type, std::shared_ptr<const OrvexInventoryItemDefinition> definition, float price);
+        const std::string& requestId, Type type,
+        std::shared_ptr<const OrvexInventoryItemDefinition> definition, float price);
     void CreateProcessingRequest(const std::shared_ptr<OrvexMarketplaceProcessingRequest>& request);
     void OnPlayerRequestOpened(const std::shared_ptr<OrvexMarketplaceOpenRequest>& request);
     void OnPlayerRequestClosed(const std::shared_ptr<OrvexMarketplaceClosedRequest>& request,
@@ -151,8 +155,8 @@ private:
     Guarded<std::shared_ptr<const OrvexMarketplaceSettings>> settings;
     std::unique_ptr<Loaded> loaded;
 
-    // Held from asking the back end for a request until that is in the cache: events about it wait. Never on the main
-    // thread. Taken before the inventory's lock and before the next one.
+    // Held from asking the back end for a request until that is in the cache: events about it wait. Never on
+    // the main thread. Taken before the inventory's lock and before the next one.
     std::mutex ordering;
     // Guards the caches, for moments only.
     mutable std::mutex mutex;

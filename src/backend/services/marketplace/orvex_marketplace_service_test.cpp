@@ -23,7 +23,8 @@ using Reason = OrvexMarketplaceClosingReason;
 constexpr int Gold = 102;
 constexpr int Skin = 30, Knife = 71;
 
-// The player owns item 1 (a skin, two pieces) and 100 gold. He sells a skin ("sale", for 5) and wants to buy five
+// The player owns item 1 (a skin, two pieces) and 100 gold. He sells a skin ("sale", for 5) and wants to buy
+// five
 // ("purchase", for 4); one purchase ("new") is being created.
 class MarketplaceServiceTest : public ServiceTest {
 protected:
@@ -51,7 +52,8 @@ protected:
         });
         backEnd.Answer(&MarketplaceRemoteService::GetMarketplaceSettings, [this] { return settings; });
         backEnd.Answer(&MarketplaceRemoteService::GetPlayerOpenRequests, [] {
-            return std::vector{Open("sale", proto::SALE_REQUEST, 1, 5), Open("purchase", proto::PURCHASE_REQUEST, 5, 4)};
+            return std::vector{Open("sale", proto::SALE_REQUEST, 1, 5),
+                               Open("purchase", proto::PURCHASE_REQUEST, 5, 4)};
         });
         backEnd.Answer(&MarketplaceRemoteService::GetPlayerProcessingRequests, [] {
             std::vector<proto::ProcessingRequest> requests(1);
@@ -61,8 +63,10 @@ protected:
             requests[0].set_salerequestid("other");
             return requests;
         });
-        market->NewProcessingRequestEvent.AddListener([this](const auto& args) { heard.push_back("new " + args.Request->RequestId); });
-        market->PlayerRequestOpenedEvent.AddListener([this](const auto& args) { heard.push_back("opened " + args.Request->RequestId); });
+        market->NewProcessingRequestEvent.AddListener(
+            [this](const auto& args) { heard.push_back("new " + args.Request->RequestId); });
+        market->PlayerRequestOpenedEvent.AddListener(
+            [this](const auto& args) { heard.push_back("opened " + args.Request->RequestId); });
         market->PlayerRequestClosedEvent.AddListener([this](const auto& args) {
             heard.push_back("closed " + args.Request->RequestId + (args.InventoryItem ? " with item" : ""));
         });
@@ -87,7 +91,8 @@ protected:
         item.set_quantity(quantity);
         return item;
     }
-    static proto::OpenRequest Open(const std::string& id, proto::MarketRequestType type, int quantity, float price) {
+    static proto::OpenRequest Open(const std::string& id, proto::MarketRequestType type, int quantity,
+                                   float price) {
         proto::OpenRequest request;
         request.set_id(id);
         request.set_type(type);
@@ -102,15 +107,21 @@ protected:
     // "id*quantity" of each, processing | open.
     std::string Requests() const {
         std::string text;
-        for (const auto& request : market->GetProcessingRequests()) text += request->RequestId + "*" + std::to_string(request->Quantity) + " ";
+        for (const auto& request : market->GetProcessingRequests()) {
+            text += request->RequestId + "*" + std::to_string(request->Quantity) + " ";
+        }
         text += "|";
-        for (const auto& request : market->GetOpenRequests()) text += " " + request->RequestId + "*" + std::to_string(request->Quantity);
+        for (const auto& request : market->GetOpenRequests()) {
+            text += " " + request->RequestId + "*" + std::to_string(request->Quantity);
+        }
         return text;
     }
     // "id*quantity" of each, and the gold.
     std::string Owned() const {
         std::string text;
-        for (const auto& item : inventory->GetInventoryItems()) text += std::to_string(item->Id) + "*" + std::to_string(item->Quantity) + " ";
+        for (const auto& item : inventory->GetInventoryItems()) {
+            text += std::to_string(item->Id) + "*" + std::to_string(item->Quantity) + " ";
+        }
         return text + std::to_string(int(inventory->GetCurrencyAmount(Gold)));
     }
 
@@ -144,10 +155,11 @@ TEST_F(MarketplaceServiceTest, LoadsThePlayersRequests) {
 }
 
 TEST_F(MarketplaceServiceTest, ASaleTakesTheItemOutOfTheInventory) {
-    backEnd.Answer(&MarketplaceRemoteService::CreateSaleRequest, [](const proto::CreateSaleRequestArgs& args) {
-        if (args.price() < 0) throw ConnectionFailedException();
-        return "s" + std::to_string(args.itemid());
-    });
+    backEnd.Answer(&MarketplaceRemoteService::CreateSaleRequest,
+                   [](const proto::CreateSaleRequestArgs& args) {
+                       if (args.price() < 0) throw ConnectionFailedException();
+                       return "s" + std::to_string(args.itemid());
+                   });
     EXPECT_THROW(market->CreateSaleRequest(1, -1).Result(), ConnectionFailedException);
     EXPECT_EQ(Owned(), "1*2 100");
     EXPECT_EQ(market->CreateSaleRequest(1, 7).Result(), "s1");
@@ -163,13 +175,15 @@ TEST_F(MarketplaceServiceTest, ASaleTakesTheItemOutOfTheInventory) {
 }
 
 TEST_F(MarketplaceServiceTest, PurchasesWaitToBeSettled) {
-    backEnd.Answer(&MarketplaceRemoteService::CreatePurchaseRequest, [](const proto::CreatePurchaseRequestArgs&) { return std::string("p1"); });
+    backEnd.Answer(&MarketplaceRemoteService::CreatePurchaseRequest,
+                   [](const proto::CreatePurchaseRequestArgs&) { return std::string("p1"); });
     backEnd.Answer(&MarketplaceRemoteService::CreatePurchaseRequestBySale,
                    [](const proto::CreatePurchaseBySaleArgs& args) { return "by " + args.saleid(); });
     EXPECT_EQ(market->CreatePurchaseRequest(Skin, 3, 4).Result(), "p1");
     EXPECT_EQ(market->CreatePurchaseRequestBySale(market->GetOpenRequest("sale")).Result(), "by sale");
     EXPECT_EQ(market->GetProcessingRequests(Type::Purchase).size(), 3u);
-    EXPECT_THROW(market->CreatePurchaseRequestBySale(market->GetOpenRequest("purchase")).Result(), MarketplaceException);
+    EXPECT_THROW(market->CreatePurchaseRequestBySale(market->GetOpenRequest("purchase")).Result(),
+                 MarketplaceException);
     EXPECT_THROW(market->CreatePurchaseRequest(5, 3, 4).Result(), OrvexInventoryException);
     EXPECT_EQ(Owned(), "1*2 100");
     // The back end gave an id twice.
@@ -179,7 +193,8 @@ TEST_F(MarketplaceServiceTest, PurchasesWaitToBeSettled) {
 TEST_F(MarketplaceServiceTest, ACancelledRequestStaysOpenUntilItIsClosed) {
     market->CancelRequest("sale").Result();
     EXPECT_EQ(Requests(), "sale*1 new*0 | purchase*5 sale*1");
-    EXPECT_EQ(market->GetProcessingRequests(Type::Sale)[0]->State, OrvexMarketplaceProcessingRequest::ProcessingState::Cancelling);
+    EXPECT_EQ(market->GetProcessingRequests(Type::Sale)[0]->State,
+              OrvexMarketplaceProcessingRequest::ProcessingState::Cancelling);
     backEnd.TakeCalls();
     EXPECT_THROW(market->CancelRequest("new").Result(), MarketplaceException);
     EXPECT_THAT(backEnd.TakeCalls(), IsEmpty());
@@ -196,13 +211,53 @@ TEST_F(MarketplaceServiceTest, ClosedRequestsSettleTheInventoryAndTheCaches) {
         std::string requests;
         std::vector<std::string> heard;
     } const cases[] = {
-        {"purchase", proto::PURCHASE_REQUEST, proto::SUCCESS_TRANSACTION, 2, true, "1*2 9*1 90", "new*0 | purchase*3 sale*1",
+        {"purchase",
+         proto::PURCHASE_REQUEST,
+         proto::SUCCESS_TRANSACTION,
+         2,
+         true,
+         "1*2 9*1 90",
+         "new*0 | purchase*3 sale*1",
          {"currencies", "items", "closed purchase with item"}},
-        {"sale", proto::SALE_REQUEST, proto::SUCCESS_TRANSACTION, 1, false, "1*2 110", "new*0 | purchase*5", {"currencies", "closed sale"}},
-        {"sale", proto::SALE_REQUEST, proto::CANCELLED, 1, true, "1*2 9*1 100", "new*0 | purchase*5", {"items", "closed sale with item"}},
-        {"purchase", proto::PURCHASE_REQUEST, proto::CANCELLED, 5, false, "1*2 100", "new*0 | sale*1", {"closed purchase"}},
-        {"new", proto::PURCHASE_REQUEST, proto::NOT_ENOUGH_FUNDS, 1, false, "1*2 100", "| purchase*5 sale*1", {"closed new"}},
-        {"unknown", proto::SALE_REQUEST, proto::SUCCESS_TRANSACTION, 1, false, "1*2 110", "new*0 | purchase*5 sale*1",
+        {"sale",
+         proto::SALE_REQUEST,
+         proto::SUCCESS_TRANSACTION,
+         1,
+         false,
+         "1*2 110",
+         "new*0 | purchase*5",
+         {"currencies", "closed sale"}},
+        {"sale",
+         proto::SALE_REQUEST,
+         proto::CANCELLED,
+         1,
+         true,
+         "1*2 9*1 100",
+         "new*0 | purchase*5",
+         {"items", "closed sale with item"}},
+        {"purchase",
+         proto::PURCHASE_REQUEST,
+         proto::CANCELLED,
+         5,
+         false,
+         "1*2 100",
+         "new*0 | sale*1",
+         {"closed purchase"}},
+        {"new",
+         proto::PURCHASE_REQUEST,
+         proto::NOT_ENOUGH_FUNDS,
+         1,
+         false,
+         "1*2 100",
+         "| purchase*5 sale*1",
+         {"closed new"}},
+        {"unknown",
+         proto::SALE_REQUEST,
+         proto::SUCCESS_TRANSACTION,
+         1,
+         false,
+         "1*2 110",
+         "new*0 | purchase*5 sale*1",
          {"currencies", "closed unknown"}},
     };
     for (const auto& wanted : cases) {
@@ -229,7 +284,8 @@ TEST_F(MarketplaceServiceTest, ClosedRequestsSettleTheInventoryAndTheCaches) {
     event.mutable_request()->set_itemdefinitionid(Skin);
     event.mutable_request()->set_type(proto::PURCHASE_REQUEST);
     event.mutable_request()->set_reason(proto::SUCCESS_TRANSACTION);
-    EXPECT_THROW(backEnd.Push(&MarketplaceRemoteEventListener::OnPlayerRequestClosed, event), ArgumentNullException);
+    EXPECT_THROW(backEnd.Push(&MarketplaceRemoteEventListener::OnPlayerRequestClosed, event),
+                 ArgumentNullException);
     EXPECT_EQ(Owned() + " " + Requests(), "1*2 100 new*0 | purchase*5 sale*1");
     EXPECT_THAT(Heard(), IsEmpty());
 }
@@ -295,7 +351,9 @@ TEST_F(MarketplaceServiceTest, WhatNobodyTradesHasAnEmptyTrade) {
     });
     const auto text = [](const OrvexMarketplaceService::Trades& trades) {
         std::string text;
-        for (const auto& trade : trades) text += std::to_string(trade->Definition->Id) + "*" + std::to_string(trade->SalesCount) + " ";
+        for (const auto& trade : trades) {
+            text += std::to_string(trade->Definition->Id) + "*" + std::to_string(trade->SalesCount) + " ";
+        }
         return text;
     };
     EXPECT_EQ(text(market->GetTrades({Skin, Knife})), "71*2 30*0 ");
@@ -305,16 +363,17 @@ TEST_F(MarketplaceServiceTest, WhatNobodyTradesHasAnEmptyTrade) {
 
 TEST_F(MarketplaceServiceTest, AsksForClosedRequestsByTypeAndReason) {
     proto::GetClosedRequestsArgs asked;
-    backEnd.Answer(&MarketplaceRemoteService::GetPlayerClosedRequests, [&](const proto::GetClosedRequestsArgs& args) {
-        asked = args;
-        std::vector<proto::ClosedRequest> requests(1);
-        requests[0].set_id("record");
-        requests[0].set_originid("sale");
-        requests[0].set_itemdefinitionid(Skin);
-        requests[0].set_type(proto::SALE_REQUEST);
-        requests[0].set_reason(proto::CANCELLED);
-        return requests;
-    });
+    backEnd.Answer(&MarketplaceRemoteService::GetPlayerClosedRequests,
+                   [&](const proto::GetClosedRequestsArgs& args) {
+                       asked = args;
+                       std::vector<proto::ClosedRequest> requests(1);
+                       requests[0].set_id("record");
+                       requests[0].set_originid("sale");
+                       requests[0].set_itemdefinitionid(Skin);
+                       requests[0].set_type(proto::SALE_REQUEST);
+                       requests[0].set_reason(proto::CANCELLED);
+                       return requests;
+                   });
     const auto closed = market->GetClosedRequestsAsync(2, 10).Result().at(0);
     EXPECT_EQ(asked.type(), proto::NONE_TYPE);
     EXPECT_EQ(asked.reason(), proto::NONE_REASON);

@@ -16,7 +16,9 @@ struct OrvexMarketplaceTrade {
     int32_t PurchasesCount = 0;
     float PurchasePrice = 0;
 
-    bool operator==(const OrvexMarketplaceTrade& other) const { return ItemDefinitionId == other.ItemDefinitionId; }
+    bool operator==(const OrvexMarketplaceTrade& other) const {
+        return ItemDefinitionId == other.ItemDefinitionId;
+    }
 };
 
 struct OrvexMarketplaceSettings {

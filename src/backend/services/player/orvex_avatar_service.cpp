@@ -75,7 +75,8 @@ void OrvexAvatarService::LoadAvatar(const Players& players, OrvexCacheMode mode)
 
     std::unordered_map<std::string, std::shared_ptr<const std::vector<uint8_t>>> images;
     for (const schema::common::AvatarBinary& avatar : remote->GetAvatars(ids)) {
-        images[avatar.id()] = std::make_shared<const std::vector<uint8_t>>(avatar.avatar().begin(), avatar.avatar().end());
+        images[avatar.id()] =
+            std::make_shared<const std::vector<uint8_t>>(avatar.avatar().begin(), avatar.avatar().end());
     }
     for (size_t i = 0; i < missing.size(); i++) {
         const auto found = images.find(ids[i]);
@@ -88,7 +89,8 @@ void OrvexAvatarService::LoadAvatar(const Players& players, OrvexCacheMode mode)
 
 std::filesystem::path OrvexAvatarService::PathOf(const std::string& avatarId) const {
     const std::string_view separators("/\\:\0", 4);
-    if (avatarId.empty() || avatarId.find_first_of(separators) != std::string::npos || avatarId.find("..") != std::string::npos) {
+    if (avatarId.empty() || avatarId.find_first_of(separators) != std::string::npos ||
+        avatarId.find("..") != std::string::npos) {
         return {};
     }
     return path / (avatarId + JpgExtension);
@@ -100,7 +102,8 @@ bool OrvexAvatarService::IsCached(const std::string& avatarId) const {
     return !file.empty() && std::filesystem::exists(file, failed);
 }
 
-std::shared_ptr<const std::vector<uint8_t>> OrvexAvatarService::ReadFromCache(const std::string& avatarId) const {
+std::shared_ptr<const std::vector<uint8_t>> OrvexAvatarService::ReadFromCache(
+    const std::string& avatarId) const {
     const std::filesystem::path file = PathOf(avatarId);
     std::error_code failed;
     const uintmax_t size = std::filesystem::file_size(file, failed);

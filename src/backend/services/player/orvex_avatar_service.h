@@ -47,7 +47,8 @@ public:
 
     // Queues the player, unless he waits already.
     void LoadAvatarAsync(const std::shared_ptr<OrvexPlayer>& player, OrvexCacheMode mode);
-    // Blocks until it is done, and raises no event. Players with an image, or without an avatar, are left alone.
+    // Blocks until it is done, and raises no event. Players with an image, or without an avatar, are left
+    // alone.
     void LoadAvatar(const std::vector<std::shared_ptr<OrvexPlayer>>& players, OrvexCacheMode mode);
 
     // A file that can't be written is logged, no more.

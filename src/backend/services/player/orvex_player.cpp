@@ -8,7 +8,11 @@ namespace game {
 
 OrvexPlayer::OrvexPlayer(std::string id, std::string uid, std::string name, std::string avatarId,
                          std::shared_ptr<const std::vector<uint8_t>> avatar)
-    : Id(std::move(id)), Uid(std::move(uid)), Name(std::move(name)), AvatarId(std::move(avatarId)), Avatar(std::move(avatar)) {}
+    : Id(std::move(id)),
+      Uid(std::move(uid)),
+      Name(std::move(name)),
+      AvatarId(std::move(avatarId)),
+      Avatar(std::move(avatar)) {}
 
 OnlineStatus OrvexPlayer::OnlineStatus() const {
     const std::shared_ptr<game::PlayerStatus> status = PlayerStatus;
@@ -26,6 +30,8 @@ bool OrvexPlayer::IsLocal() const {
     return Id == player->Id;
 }
 
-bool OrvexPlayer::operator==(const OrvexPlayer& other) const { return typeid(*this) == typeid(other) && Id == other.Id; }
+bool OrvexPlayer::operator==(const OrvexPlayer& other) const {
+    return typeid(*this) == typeid(other) && Id == other.Id;
+}
 
 }  // namespace game

@@ -11,8 +11,8 @@
 
 namespace game {
 
-// A player as the back end knows him: the signed-in one, a friend, a partner on the market. Screens and services
-// share these objects and see their changes, which come from any thread.
+// A player as the back end knows him: the signed-in one, a friend, a partner on the market. Screens and
+// services share these objects and see their changes, which come from any thread.
 class OrvexPlayer {
 public:
     OrvexPlayer() = default;

@@ -7,7 +7,8 @@
 
 namespace game {
 
-OrvexPlayerService::OrvexPlayerService(RpcClient& client) : remote(std::make_unique<PlayerRemoteService>(&client)) {}
+OrvexPlayerService::OrvexPlayerService(RpcClient& client)
+    : remote(std::make_unique<PlayerRemoteService>(&client)) {}
 
 OrvexPlayerService::~OrvexPlayerService() = default;
 

@@ -20,8 +20,8 @@ public:
     explicit OrvexPlayerService(RpcClient& client);
     ~OrvexPlayerService() override;
 
-    // None before the first load. Every session has a new object; the changes below go into it once the back end has
-    // accepted them.
+    // None before the first load. Every session has a new object; the changes below go into it once the back
+    // end has accepted them.
     Guarded<std::shared_ptr<OrvexPlayer>> Player;
 
     Task<> SetName(const std::string& name);

@@ -5,7 +5,6 @@
 #include <thread>
 
 #include "backend/rpc/connection_error.h"
-#include "backend/rpc/logger.h"
 #include "backend/rpc/remote/friends_remote_service.h"
 #include "backend/rpc/remote/player_remote_service.h"
 #include "backend/services/fake_back_end.h"
@@ -19,9 +18,12 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 using Bytes = std::vector<uint8_t>;
 
-std::shared_ptr<const Bytes> Image(Bytes bytes) { return std::make_shared<const Bytes>(std::move(bytes)); }
+std::shared_ptr<const Bytes> Image(Bytes bytes) {
+    return std::make_shared<const Bytes>(std::move(bytes));
+}
 
-// A player service and an avatar service with a folder of its own. The back end knows avatars as the bytes of their ids.
+// A player service and an avatar service with a folder of its own. The back end knows avatars as the bytes of
+// their ids.
 class PlayerServiceTest : public ServiceTest {
 protected:
     PlayerServiceTest() {
@@ -111,7 +113,8 @@ TEST_F(PlayerServiceTest, ChangesReachThePlayerOnceTheyAreAccepted) {
     EXPECT_THROW(players->SetName("refused").Result(), ConnectionFailedException);
     EXPECT_EQ(player->Name, "Ann");
 
-    backEnd.Answer(&PlayerRemoteService::SetPlayerAvatar, [](const Bytes& image) { return "new" + std::to_string(image.size()); });
+    backEnd.Answer(&PlayerRemoteService::SetPlayerAvatar,
+                   [](const Bytes& image) { return "new" + std::to_string(image.size()); });
     players->SetAvatar(Image({'x', 'y'})).Wait();
     EXPECT_EQ(player->AvatarId, "new2");
     EXPECT_EQ(ImageOf(*player), "'xy'");
@@ -127,9 +130,12 @@ TEST_F(PlayerServiceTest, QueuedAvatarsComeInBatches) {
         for (const auto& player : args.Players) text += player->Id + ImageOf(*player) + " ";
         heard.push_back(text + std::to_string(args.Images().size()));
     });
-    const auto a = Player("1", "a"), twin = Player("1", "a"), sameImage = Player("2", "a"), none = Player("3", "");
+    const auto a = Player("1", "a"), twin = Player("1", "a"), sameImage = Player("2", "a"),
+               none = Player("3", "");
     const auto unknown = Player("4", "unknown"), empty = Player("5", "empty"), passing = Player("6", "p");
-    for (const auto& player : {a, twin, sameImage, none, unknown, empty}) avatars->LoadAvatarAsync(player, OrvexCacheMode::Use);
+    for (const auto& player : {a, twin, sameImage, none, unknown, empty}) {
+        avatars->LoadAvatarAsync(player, OrvexCacheMode::Use);
+    }
     for (const auto& player : {a, passing}) avatars->LoadAvatarAsync(player, OrvexCacheMode::ByPass);
     avatars->ProcessQueue();
     avatars->ProcessQueue();
@@ -167,7 +173,8 @@ TEST_F(PlayerServiceTest, AnAvatarThatChangedDuringItsDownloadIsNotReplacedByThe
 
 TEST_F(PlayerServiceTest, IdsThatAreNoFileNamesNeverReachTheDisk) {
     std::ofstream(temp / "secret.jpg") << "secret";
-    for (const std::string& id : std::initializer_list<std::string>{"../secret", "/etc/a", "a\\b", "C:x", {"a\0b", 3}, ".."}) {
+    for (const std::string& id :
+         std::initializer_list<std::string>{"../secret", "/etc/a", "a\\b", "C:x", {"a\0b", 3}, ".."}) {
         const auto player = Player("1", id);
         avatars->LoadAvatar({player}, OrvexCacheMode::Use);
         EXPECT_EQ(ImageOf(*player), "'" + id + "'");
@@ -176,7 +183,9 @@ TEST_F(PlayerServiceTest, IdsThatAreNoFileNamesNeverReachTheDisk) {
     avatars->SaveToCache("../secret", {1});
     EXPECT_EQ(FileOf(temp / "secret.jpg"), "secret");
     std::vector<std::string> files;
-    for (const auto& file : std::filesystem::directory_iterator(folder)) files.push_back(file.path().filename());
+    for (const auto& file : std::filesystem::directory_iterator(folder)) {
+        files.push_back(file.path().filename());
+    }
     EXPECT_THAT(files, IsEmpty());
 }
 
@@ -189,6 +198,8 @@ TEST_F(PlayerServiceTest, AnUnreadableFileGivesAnEmptyImageAndNoDownload) {
     // Nor can it be written, which leaves nothing behind.
     avatars->SaveToCache("a", {1});
     EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder), {}), 1);
+    const std::string file = folder / "a.jpg";
+    EXPECT_THAT(log->Take(), ElementsAre("Can't read " + file, "Can't write " + file));
 }
 
 TEST_F(PlayerServiceTest, TheMainThreadReadsWhileWorkersWrite) {

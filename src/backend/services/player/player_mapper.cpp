@@ -4,7 +4,8 @@ namespace game {
 
 std::shared_ptr<OrvexPhotonGame> PhotonGameMapper::ToOriginal(const schema::common::PhotonGame& proto) const {
     if (IsAbsent(proto)) return nullptr;
-    auto game = std::make_shared<OrvexPhotonGame>(OrvexPhotonGame{proto.region(), proto.roomid(), proto.appversion()});
+    auto game = std::make_shared<OrvexPhotonGame>(
+        OrvexPhotonGame{proto.region(), proto.roomid(), proto.appversion()});
     for (const auto& entry : proto.customproperties()) game->CustomProperties[entry.key()] = entry.value();
     return game;
 }
@@ -23,7 +24,8 @@ std::shared_ptr<PlayInGame> PlayInGameMapper::ToOriginal(const schema::player::P
                                                    PhotonGameMapper().ToOriginal(proto.photongame())});
 }
 
-std::shared_ptr<PlayerStatus> PlayerStatusMapper::ToOriginal(const schema::player::PlayerStatus& proto) const {
+std::shared_ptr<PlayerStatus> PlayerStatusMapper::ToOriginal(
+    const schema::player::PlayerStatus& proto) const {
     if (IsAbsent(proto)) throw ArgumentNullException("proto");
     auto status = std::make_shared<PlayerStatus>();
     status->PlayInGame = PlayInGameMapper().ToOriginal(proto.playingame());

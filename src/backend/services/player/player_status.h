@@ -19,9 +19,10 @@ enum class OnlineStatus : int32_t {
     StateLookingToTrade = 5,
     StateLookingToPlay = 6,
 };
-ENUM_NAMES(OnlineStatus, {"StateOffline", OnlineStatus::StateOffline}, {"StateOnline", OnlineStatus::StateOnline},
-           {"StateBusy", OnlineStatus::StateBusy}, {"StateAway", OnlineStatus::StateAway},
-           {"StateSnooze", OnlineStatus::StateSnooze}, {"StateLookingToTrade", OnlineStatus::StateLookingToTrade},
+ENUM_NAMES(OnlineStatus, {"StateOffline", OnlineStatus::StateOffline},
+           {"StateOnline", OnlineStatus::StateOnline}, {"StateBusy", OnlineStatus::StateBusy},
+           {"StateAway", OnlineStatus::StateAway}, {"StateSnooze", OnlineStatus::StateSnooze},
+           {"StateLookingToTrade", OnlineStatus::StateLookingToTrade},
            {"StateLookingToPlay", OnlineStatus::StateLookingToPlay});
 
 // The networked room in which a player or a lobby plays.

@@ -26,24 +26,28 @@ std::optional<int32_t> ParseInt(std::string_view text) {
 
 std::optional<bool> ParseBool(std::string_view text) {
     std::string lower;
-    for (const char letter : text) lower += letter >= 'A' && letter <= 'Z' ? char(letter + 'a' - 'A') : letter;
+    for (const char letter : text) {
+        lower += letter >= 'A' && letter <= 'Z' ? char(letter + 'a' - 'A') : letter;
+    }
     if (lower == "true") return true;
     if (lower == "false") return false;
     return std::nullopt;
 }
 
 template <class T>
-T Parse(const std::string& setting, const std::optional<std::string>& text, std::optional<T> (*parse)(std::string_view),
-        T defaultValue) {
+T Parse(const std::string& setting, const std::optional<std::string>& text,
+        std::optional<T> (*parse)(std::string_view), T defaultValue) {
     if (!text) return defaultValue;
     if (const std::optional<T> value = parse(Trimmed(*text))) return *value;
-    Logger::Exception(std::make_exception_ptr(FormatException("Setting " + setting + " has an unusable value: " + *text)));
+    Logger::Exception(
+        std::make_exception_ptr(FormatException("Setting " + setting + " has an unusable value: " + *text)));
     return defaultValue;
 }
 
 }  // namespace
 
-OrvexSettingsBase::OrvexSettingsBase(RpcClient& client) : remote(std::make_unique<GameSettingsRemoteService>(&client)) {
+OrvexSettingsBase::OrvexSettingsBase(RpcClient& client)
+    : remote(std::make_unique<GameSettingsRemoteService>(&client)) {
     ClearSettings();
 }
 
@@ -51,13 +55,19 @@ OrvexSettingsBase::~OrvexSettingsBase() = default;
 
 void OrvexSettingsBase::LoadSettings() {
     std::map<std::string, std::string> loaded;
-    for (const schema::game_settings::GameSetting& setting : remote->GetGameSettings()) loaded[setting.key()] = setting.value();
+    for (const schema::game_settings::GameSetting& setting : remote->GetGameSettings()) {
+        loaded[setting.key()] = setting.value();
+    }
     settings = std::make_shared<const std::map<std::string, std::string>>(std::move(loaded));
 }
 
-void OrvexSettingsBase::ClearSettings() { settings = std::make_shared<const std::map<std::string, std::string>>(); }
+void OrvexSettingsBase::ClearSettings() {
+    settings = std::make_shared<const std::map<std::string, std::string>>();
+}
 
-bool OrvexSettingsBase::ContainsSetting(const std::string& setting) const { return GetSettings()->contains(setting); }
+bool OrvexSettingsBase::ContainsSetting(const std::string& setting) const {
+    return GetSettings()->contains(setting);
+}
 
 std::optional<std::string> OrvexSettingsBase::GetSetting(const std::string& setting) const {
     const auto all = GetSettings();

@@ -14,7 +14,8 @@ public:
 };
 
 // The settings as a game server gets them.
-class OrvexGameServerSettingsService : public OrvexService<OrvexGameServerSettingsService>, public OrvexSettingsBase {
+class OrvexGameServerSettingsService : public OrvexService<OrvexGameServerSettingsService>,
+                                       public OrvexSettingsBase {
 public:
     explicit OrvexGameServerSettingsService(RpcClient& client) : OrvexSettingsBase(client) {}
     void Load() override { LoadSettings(); }

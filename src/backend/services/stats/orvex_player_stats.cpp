@@ -6,7 +6,8 @@ namespace game {
 
 using enum StatDefType;
 
-const OrvexPlayerStat& OrvexPlayerStats::Find(const std::string& apiName, std::initializer_list<StatDefType> types) const {
+const OrvexPlayerStat& OrvexPlayerStats::Find(const std::string& apiName,
+                                              std::initializer_list<StatDefType> types) const {
     const auto found = stats.find(apiName);
     if (found == stats.end()) throw OrvexPlayerStatsException("Stat " + apiName + " not found");
     if (std::find(types.begin(), types.end(), found->second.Type) != types.end()) return found->second;
@@ -15,7 +16,8 @@ const OrvexPlayerStat& OrvexPlayerStats::Find(const std::string& apiName, std::i
     throw OrvexPlayerStatsException("Stat " + apiName + " is not " + names);
 }
 
-OrvexPlayerStat& OrvexPlayerStats::Find(const std::string& apiName, std::initializer_list<StatDefType> types) {
+OrvexPlayerStat& OrvexPlayerStats::Find(const std::string& apiName,
+                                        std::initializer_list<StatDefType> types) {
     return const_cast<OrvexPlayerStat&>(std::as_const(*this).Find(apiName, types));
 }
 
@@ -53,7 +55,8 @@ void OrvexPlayerStats::IncrementStat(const std::string& apiName) {
     changes[apiName] = {.IntValue = stat.IntValue};
 }
 
-void OrvexPlayerStats::UpdateAvgRateStat(const std::string& apiName, float countThisSession, double sessionLength) {
+void OrvexPlayerStats::UpdateAvgRateStat(const std::string& apiName, float countThisSession,
+                                         double sessionLength) {
     const std::lock_guard lock(mutex);
     OrvexPlayerStat& stat = Find(apiName, {Avgrate});
     const double old = stat.FloatValue, window = stat.Window;

@@ -13,7 +13,8 @@
 namespace game {
 
 enum class StatDefType : int32_t { Int = 0, Float = 1, Avgrate = 2 };
-ENUM_NAMES(StatDefType, {"Int", StatDefType::Int}, {"Float", StatDefType::Float}, {"Avgrate", StatDefType::Avgrate});
+ENUM_NAMES(StatDefType, {"Int", StatDefType::Int}, {"Float", StatDefType::Float},
+           {"Avgrate", StatDefType::Avgrate});
 
 struct OrvexPlayerStat {
     std::string Name;
@@ -30,10 +31,11 @@ public:
     using OrvexException::OrvexException;
 };
 
-// The named statistics of one player. Values that the game sets count at once and are pending until they are stored.
-// Any thread.
+// The named statistics of one player. Values that the game sets count at once and are pending until they are
+// stored. Any thread.
 //
-// What takes a name throws OrvexPlayerStatsException when there is no such statistic, or when it is of another type.
+// What takes a name throws OrvexPlayerStatsException when there is no such statistic, or when it is of
+// another type.
 class OrvexPlayerStats {
 public:
     OrvexPlayerStats() = default;

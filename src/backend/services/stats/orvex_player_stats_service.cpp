@@ -12,7 +12,8 @@ namespace {
 std::vector<OrvexPlayerStat> ToOriginal(const schema::player_stats::Stats& proto) {
     std::vector<OrvexPlayerStat> stats;
     for (const schema::player_stats::PlayerStat& stat : proto.stat()) {
-        stats.push_back({stat.name(), StatDefType(stat.type()), stat.intvalue(), stat.floatvalue(), stat.window()});
+        stats.push_back(
+            {stat.name(), StatDefType(stat.type()), stat.intvalue(), stat.floatvalue(), stat.window()});
     }
     return stats;
 }
@@ -26,10 +27,15 @@ OrvexPlayerStatsService::OrvexPlayerStatsService(RpcClient& client)
     listener->OnStatsUpdated = [this](const std::vector<schema::player_stats::PlayerStat>& updated) {
         for (const schema::player_stats::PlayerStat& stat : updated) {
             switch (stat.type()) {
-                case schema::player_stats::INT: Stats->SetIntStatToCache(stat.name(), stat.intvalue()); break;
+                case schema::player_stats::INT:
+                    Stats->SetIntStatToCache(stat.name(), stat.intvalue());
+                    break;
                 case schema::player_stats::FLOAT:
-                case schema::player_stats::AVGRATE: Stats->SetFloatStatToCache(stat.name(), stat.floatvalue()); break;
-                default: throw ArgumentOutOfRangeException("type", std::to_string(stat.type()));
+                case schema::player_stats::AVGRATE:
+                    Stats->SetFloatStatToCache(stat.name(), stat.floatvalue());
+                    break;
+                default:
+                    throw ArgumentOutOfRangeException("type", std::to_string(stat.type()));
             }
         }
         OnStatsUpdatedEvent.Invoke();
@@ -38,7 +44,9 @@ OrvexPlayerStatsService::OrvexPlayerStatsService(RpcClient& client)
 
 OrvexPlayerStatsService::~OrvexPlayerStatsService() = default;
 
-void OrvexPlayerStatsService::Load() { loaded = ToOriginal(remote->GetStats()); }
+void OrvexPlayerStatsService::Load() {
+    loaded = ToOriginal(remote->GetStats());
+}
 
 void OrvexPlayerStatsService::PostLoad() {
     const std::string signedIn = OrvexPlayerService::Instance()->Player.Get()->Id;
@@ -48,12 +56,17 @@ void OrvexPlayerStatsService::PostLoad() {
     Stats->SetStats(loaded);
 }
 
-void OrvexPlayerStatsService::BindEvents() { client.AddEventListener(listener); }
-void OrvexPlayerStatsService::UnbindEvents() { client.RemoveEventListener(listener); }
+void OrvexPlayerStatsService::BindEvents() {
+    client.AddEventListener(listener);
+}
+void OrvexPlayerStatsService::UnbindEvents() {
+    client.RemoveEventListener(listener);
+}
 
 Task<std::shared_ptr<OrvexPlayerStats>> OrvexPlayerStatsService::GetPlayerStats(const std::string& playerId) {
-    return OrvexPlayerApi::Instance().Async(
-        [this, playerId] { return std::make_shared<OrvexPlayerStats>(ToOriginal(remote->GetPlayerStats(playerId))); });
+    return OrvexPlayerApi::Instance().Async([this, playerId] {
+        return std::make_shared<OrvexPlayerStats>(ToOriginal(remote->GetPlayerStats(playerId)));
+    });
 }
 
 Task<> OrvexPlayerStatsService::StoreStats() {

@@ -33,8 +33,12 @@ public:
     float GetFloatStat(const std::string& apiName) const { return Stats->GetFloatStat(apiName); }
     void SetIntStat(const std::string& apiName, int32_t value) { Stats->SetIntStat(apiName, value); }
     void SetFloatStat(const std::string& apiName, float value) { Stats->SetFloatStat(apiName, value); }
-    void SetIntStatToCache(const std::string& apiName, int32_t value) { Stats->SetIntStatToCache(apiName, value); }
-    void SetFloatStatToCache(const std::string& apiName, float value) { Stats->SetFloatStatToCache(apiName, value); }
+    void SetIntStatToCache(const std::string& apiName, int32_t value) {
+        Stats->SetIntStatToCache(apiName, value);
+    }
+    void SetFloatStatToCache(const std::string& apiName, float value) {
+        Stats->SetFloatStatToCache(apiName, value);
+    }
     void IncrementStat(const std::string& apiName) { Stats->IncrementStat(apiName); }
     void UpdateAvgRateStat(const std::string& apiName, float countThisSession, double sessionLength) {
         Stats->UpdateAvgRateStat(apiName, countThisSession, sessionLength);

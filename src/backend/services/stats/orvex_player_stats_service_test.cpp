@@ -34,7 +34,8 @@ protected:
         service->Load();
         service->PostLoad();
     }
-    static PlayerStat Stat(const std::string& name, schema::player_stats::StatDefType type, int number, float real) {
+    static PlayerStat Stat(const std::string& name, schema::player_stats::StatDefType type, int number,
+                           float real) {
         PlayerStat stat;
         stat.set_name(name);
         stat.set_type(type);
@@ -72,11 +73,14 @@ TEST_F(PlayerStatsServiceTest, EachOperationTakesItsTypesOnly) {
 TEST_F(PlayerStatsServiceTest, ChangesArePendingUntilTheyAreStored) {
     std::vector<std::string> stored;
     std::function<void()> meanwhile = [] {};
-    backEnd.Answer(&PlayerStatsRemoteService::StoreStats, [&](const std::vector<StorePlayerStat>& stats, const auto&) {
-        stored.clear();
-        for (const auto& stat : stats) stored.push_back(stat.name() + std::to_string(stat.storeint()));
-        meanwhile();
-    });
+    backEnd.Answer(&PlayerStatsRemoteService::StoreStats,
+                   [&](const std::vector<StorePlayerStat>& stats, const auto&) {
+                       stored.clear();
+                       for (const auto& stat : stats) {
+                           stored.push_back(stat.name() + std::to_string(stat.storeint()));
+                       }
+                       meanwhile();
+                   });
     service->StoreStats().Result();
     EXPECT_THAT(stored, IsEmpty());
     EXPECT_THAT(backEnd.TakeCalls(), ElementsAre("getStats", "storeStats"));
@@ -109,8 +113,11 @@ TEST_F(PlayerStatsServiceTest, AnotherPlayerDoesNotGetWhatIsPending) {
 }
 
 TEST_F(PlayerStatsServiceTest, PushedValuesReplaceTheKnownOnes) {
-    service->OnStatsUpdatedEvent.AddListener([this] { heard.push_back(std::to_string(service->GetIntStat("kills"))); });
-    const auto push = [&](const std::vector<PlayerStat>& stats) { backEnd.Push(&PlayerStatsRemoteEventListener::OnStatsUpdated, stats); };
+    service->OnStatsUpdatedEvent.AddListener(
+        [this] { heard.push_back(std::to_string(service->GetIntStat("kills"))); });
+    const auto push = [&](const std::vector<PlayerStat>& stats) {
+        backEnd.Push(&PlayerStatsRemoteEventListener::OnStatsUpdated, stats);
+    };
     service->SetIntStat("kills", 5);
     service->BindEvents();
     push({Stat("kills", schema::player_stats::INT, 8, 0), Stat("rate", schema::player_stats::AVGRATE, 0, 3)});
@@ -118,7 +125,8 @@ TEST_F(PlayerStatsServiceTest, PushedValuesReplaceTheKnownOnes) {
     EXPECT_EQ(service->GetFloatStat("rate"), 3);
     // What the game has set is stored all the same.
     EXPECT_EQ(service->Stats->GetChanges().at("kills").IntValue, 5);
-    EXPECT_THROW(push({Stat("kills", schema::player_stats::INT, 9, 0), Stat("kills", schema::player_stats::StatDefType(9), 1, 1)}),
+    EXPECT_THROW(push({Stat("kills", schema::player_stats::INT, 9, 0),
+                       Stat("kills", schema::player_stats::StatDefType(9), 1, 1)}),
                  ArgumentOutOfRangeException);
     EXPECT_THAT(Heard(), IsEmpty());
     EXPECT_EQ(service->GetIntStat("kills"), 9);

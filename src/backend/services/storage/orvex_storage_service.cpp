@@ -6,14 +6,17 @@
 
 namespace game {
 
-OrvexStorageService::OrvexStorageService(RpcClient& client) : remote(std::make_unique<StorageRemoteService>(&client)) {}
+OrvexStorageService::OrvexStorageService(RpcClient& client)
+    : remote(std::make_unique<StorageRemoteService>(&client)) {}
 
 OrvexStorageService::~OrvexStorageService() = default;
 
 void OrvexStorageService::Load() {
     std::map<std::string, File> loaded;
     for (const schema::storage::Storage& file : remote->ReadAllFiles()) {
-        if (Logger::LogDebug()) Logger::Debug("Loaded " + file.filename() + " (" + std::to_string(file.file().size()) + ")");
+        if (Logger::LogDebug()) {
+            Logger::Debug("Loaded " + file.filename() + " (" + std::to_string(file.file().size()) + ")");
+        }
         const bool isNew = loaded.try_emplace(file.filename(), file.file().begin(), file.file().end()).second;
         if (!isNew) throw DuplicateKeyException("The file " + file.filename() + " comes twice");
     }
@@ -54,7 +57,8 @@ Task<> OrvexStorageService::DeleteFile(const std::string& filename) {
     });
 }
 
-Task<std::optional<OrvexStorageService::File>> OrvexStorageService::ReadFileFromServer(const std::string& filename) {
+Task<std::optional<OrvexStorageService::File>> OrvexStorageService::ReadFileFromServer(
+    const std::string& filename) {
     return OrvexPlayerApi::Instance().Async([this, filename] {
         const std::optional<File> file = remote->ReadFile(filename);
         const std::lock_guard lock(mutex);
