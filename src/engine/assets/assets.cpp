@@ -56,6 +56,8 @@ struct Assets::State : AssetSource {
     struct Entry {
         std::string file;
         const FileReader* reader = nullptr;
+        // Scenes, texts and the theme are read by others.
+        bool isAsset = true;
         // Kept for templates, which other ones may contain.
         std::unique_ptr<const Json> json;
         bool isParsed = false;
@@ -67,6 +69,9 @@ struct Assets::State : AssetSource {
     std::optional<std::map<std::string, std::vector<Entry>, std::less<>>> index;
     // Unloaded ones that refer to others, and so perhaps to themselves.
     std::vector<std::vector<Ref<RefTarget>>> forgotten;
+    // Files that are being read, and read ones whose content can go.
+    int openFiles = 0;
+    std::vector<Entry*> spent;
 
     ~State() override {
         ForgetAll();
@@ -77,7 +82,7 @@ struct Assets::State : AssetSource {
         if (std::any_of(entry.assets.begin(), entry.assets.end(), [](const auto& asset) { return asset && RefersToAny(*asset); })) {
             forgotten.push_back(std::move(entry.assets));
         }
-        entry = {entry.file, entry.reader};
+        entry = {entry.file, entry.reader, entry.isAsset};
     }
 
     void ForgetAll() {
@@ -106,13 +111,14 @@ struct Assets::State : AssetSource {
         std::error_code error;
         for (const auto& item : std::filesystem::recursive_directory_iterator(folder, error)) {
             if (!item.is_regular_file(error)) continue;
-            const std::string file = std::filesystem::relative(item.path(), folder).generic_string();
+            const std::string file = item.path().generic_string().substr(folder.size() + 1);
             const std::string ending = item.path().extension().string();
             const auto reader = std::find_if(Readers().begin(), Readers().end(), [&](const FileReader& r) { return r.ending == ending; });
             if (ending != ".json" && reader == Readers().end()) continue;
             std::vector<Entry>& entries = (*index)[file.substr(0, file.size() - ending.size())];
             Entry entry;
             entry.file = file;
+            entry.isAsset = !file.starts_with("Scenes/") && !file.starts_with("Texts/") && file != "Theme.json";
             if (ending != ".json") entry.reader = &*reader;
             // What a .json file says comes before what others of the same name say.
             entries.insert(entry.reader ? entries.end() : entries.begin(), std::move(entry));
@@ -133,7 +139,7 @@ struct Assets::State : AssetSource {
     }
 
     void Load(const std::string& path, Entry& entry) {
-        if (std::exchange(entry.isLoaded, true)) return;
+        if (!entry.isAsset || std::exchange(entry.isLoaded, true)) return;
         const std::string name = path.substr(path.rfind('/') + 1);
         if (entry.reader) {
             try {
@@ -148,18 +154,24 @@ struct Assets::State : AssetSource {
         } else if (const Json* json = Parse(entry)) {
             const ActiveScene templates(Scenes::Templates());
             TemplateReader reader(*this);
+            ++openFiles;
             entry.assets = {reader.Make(*json, name)};
             reader.ReadFields();
-            if (!dynamic_cast<Object*>(entry.assets[0].OrNull())) {
-                entry.json = nullptr;
-                entry.isParsed = false;
-            }
+            --openFiles;
+            if (!dynamic_cast<Object*>(entry.assets[0].OrNull())) spent.push_back(&entry);
         }
+        // Files that are still being read may contain them.
+        if (openFiles > 0) return;
+        for (Entry* done : spent) {
+            done->json = nullptr;
+            done->isParsed = false;
+        }
+        spent.clear();
     }
 
     // Whether the file could give such an asset, told without loading it.
     bool MayGive(Entry& entry, const Wanted& wanted) {
-        if (entry.isLoaded) return true;
+        if (entry.isLoaded || !entry.isAsset) return entry.isAsset;
         if (entry.reader) {
             const auto& classes = entry.reader->classes;
             return *wanted.type == typeid(Asset) || std::any_of(classes.begin(), classes.end(), [&](auto type) { return *type == *wanted.type; });
@@ -304,7 +316,7 @@ void Assets::UnloadUnused() {
     }
     for (size_t i = 0; i < groups.size(); ++i) {
         if (groups[i].empty()) {
-            if (i < loaded.size()) *loaded[i] = {loaded[i]->file, loaded[i]->reader};
+            if (i < loaded.size()) *loaded[i] = {loaded[i]->file, loaded[i]->reader, true};
         } else if (i < loaded.size()) {
             loaded[i]->assets = std::move(groups[i]);
         } else {
@@ -327,6 +339,7 @@ const std::string& Assets::Folder() {
 
 void Assets::SetFolder(std::string folder) {
     Get().ForgetAll();
+    while (folder.size() > 1 && folder.ends_with('/')) folder.pop_back();
     Get().folder = std::move(folder);
 }
 

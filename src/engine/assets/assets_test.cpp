@@ -153,6 +153,20 @@ TEST_F(AssetsTest, ReadsParameterAssets) {
     EXPECT_EQ(Assets::Load<Ware>("Wares/Axe"), axe);
 }
 
+TEST_F(AssetsTest, AnAssetMayReferToTheOneThatItsFieldsComeFrom) {
+    Write("Axe.json", R"({"Ware": {"_title": "Axe", "_side": "Left", "_size": [1, 1, 1], "_level": 9}})");
+    Write("Saw.json", R"({"template": "Axe", "Ware": {"_title": "Saw", "_side": "Right", "_other": "Axe"}})");
+    Write("Hammer.json", R"({"template": "Axe", "Ware": {"_other": "Axe", "_title": "Hammer"}})");
+    for (const char* name : {"Saw", "Hammer"}) {
+        Assets::SetFolder(folder);
+        const Ref<Ware> ware = Assets::Load<Ware>(name);
+        EXPECT_EQ(ware->_title, name);
+        EXPECT_EQ(ware->_level, 9);
+        EXPECT_EQ(ware->_size, Vector3::One);
+        EXPECT_EQ(ware->_other->_title, "Axe");
+    }
+}
+
 TEST_F(AssetsTest, ReadsObjectTemplates) {
     Write("UI/Line.json", R"({"Label": {"_text": "line", "_size": 9}, "children": [{"name": "Icon", "Label": {}}]})");
     Write("UI/Window.json", R"({
