@@ -40,7 +40,7 @@ struct CharacterJointSettings {
     JointSpring _twistSpring;
     JointSpring _swingSpring;
 
-    // Bodies further apart than this, in metres and degrees, are put back by force.
+    // With projection, bodies that are further apart than the distance, in metres, are put back. The angle is only kept.
     bool _projection = false;
     float _projectionDistance = 0.1f;
     float _projectionAngle = 180;
@@ -48,7 +48,9 @@ struct CharacterJointSettings {
     // 0 or infinite: never breaks.
     float _breakForce = 0;
     float _breakTorque = 0;
+    // Whether the two bodies collide with each other.
     bool _collision = false;
+    // Only kept.
     bool _preprocessing = true;
 
     void VisitFields(FieldVisitor& visit);

@@ -87,6 +87,8 @@ Simulation::Simulation()
       world(std::make_unique<btDiscreteDynamicsWorld>(dispatcher.get(), broadphase.get(), solver.get(), configuration.get())) {
     broadphase->getOverlappingPairCache()->setOverlapFilterCallback(filter.get());
     world->setForceUpdateAllAabbs(false);
+    // Twice the usual, for the many joints of ragdolls.
+    world->getSolverInfo().m_numIterations = 20;
 }
 
 Simulation::~Simulation() = default;
@@ -97,6 +99,7 @@ void Simulation::Step(float seconds) {
     TakeChanges();
     for (RigidBody* body : bodies) Push(*body, seconds);
     world->stepSimulation(seconds, 0);
+    for (const CharacterJoint* joint : joints) Project(*joint);
     WriteBack();
     ReportContacts();
 }
@@ -378,7 +381,7 @@ void Simulation::Take(CharacterJoint& joint) {
     btConeTwistConstraint& constraint = *state.constraint;
     const float softest = std::max(settings._swingSpring._spring, settings._twistSpring._spring);
     constraint.setLimit(settings._swing1Limit._angle * DegreesToRadians, settings._swing2Limit._angle * DegreesToRadians,
-                        (high - low) / 2 * DegreesToRadians, 1, softest > 0 ? 0.1f : 0.3f, 1);
+                        (high - low) / 2 * DegreesToRadians, 1, softest > 0 ? 0.05f : 0.1f, 1);
     const auto limited = [](float force) { return force > 0 && std::isfinite(force); };
     float weakest = std::numeric_limits<float>::max();
     if (limited(settings._breakForce)) weakest = settings._breakForce;
@@ -406,6 +409,16 @@ void Simulation::Push(RigidBody& body, float seconds) {
     moving.setGravity(body._gravity ? ToBullet(gravity) : btVector3(0, 0, 0));
     moving.applyCentralForce(ToBullet(force));
     moving.applyTorque(ToBullet(torque));
+}
+
+void Simulation::Project(const CharacterJoint& joint) {
+    if (!joint.state->constraint || !joint.Settings()._projection) return;
+    btRigidBody& body = *joint.GetObject().Find<RigidBody>()->state->body;
+    const btRigidBody& other = joint.state->constraint->getRigidBodyB();
+    const btVector3 gap = other.getWorldTransform() * joint.state->constraint->getFrameOffsetB().getOrigin() -
+                          body.getWorldTransform() * joint.state->constraint->getFrameOffsetA().getOrigin();
+    const float apart = gap.length() - std::max(0.0f, joint.Settings()._projectionDistance);
+    if (apart > 0) body.translate(gap.normalized() * apart);
 }
 
 void Simulation::WriteBack() {

@@ -60,6 +60,8 @@ private:
     // Bodies may have gone to sleep on what is moving away.
     void WakeNear(const btCollisionObject& object);
     void Push(RigidBody& body, float seconds);
+    // Moves a body back into its joint, if it has left it too far.
+    static void Project(const CharacterJoint& joint);
     void WriteBack();
     void ReportContacts();
 

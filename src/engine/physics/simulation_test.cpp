@@ -339,6 +339,71 @@ TEST_F(ArmTest, AJointCountsFromThePoseOfTheMomentOfConnecting) {
     EXPECT_NEAR(arm->Position().y, -0.5f, 0.02f) << "it hangs still";
 }
 
+// A body of 11 capsules, shot down a flight of stairs.
+TEST_F(SimulationTest, ARagdollFallsDownStairsInOnePiece) {
+    for (int i = 0; i < 12; ++i) {
+        const Ref<Object> stair = Make("stair", {0, -0.2f * i - 0.5f, i * 0.3f});
+        stair->Add<BoxCollider>()->SetSize({4, 1, 0.3f});
+    }
+    MakeFloor(-2.4f);
+
+    struct Bone {
+        const char* name;
+        int parent;
+        Vector3 joint;
+        float length;
+        float radius;
+        float mass;
+    };
+    // Each hangs down, or stands up, from its joint.
+    constexpr Bone bones[] = {
+        {"Hip", -1, {0, 1, 0}, 0.2f, 0.13f, 12},         {"Spine", 0, {0, 1.12f, 0}, 0.35f, 0.14f, 18},
+        {"Head", 1, {0, 1.5f, 0}, 0.25f, 0.1f, 5},       {"LeftArm", 1, {-0.2f, 1.42f, 0}, -0.28f, 0.05f, 2.5f},
+        {"LeftForearm", 3, {-0.2f, 1.14f, 0}, -0.28f, 0.045f, 1.5f}, {"RightArm", 1, {0.2f, 1.42f, 0}, -0.28f, 0.05f, 2.5f},
+        {"RightForearm", 5, {0.2f, 1.14f, 0}, -0.28f, 0.045f, 1.5f}, {"LeftThigh", 0, {-0.1f, 0.95f, 0}, -0.42f, 0.08f, 7},
+        {"LeftCalf", 7, {-0.1f, 0.52f, 0}, -0.45f, 0.06f, 4},        {"RightThigh", 0, {0.1f, 0.95f, 0}, -0.42f, 0.08f, 7},
+        {"RightCalf", 9, {0.1f, 0.52f, 0}, -0.45f, 0.06f, 4},
+    };
+    std::vector<Ref<RigidBody>> bodies;
+    for (const Bone& bone : bones) {
+        const Ref<Object> object = Make(bone.name, bone.joint, bone.parent < 0 ? nullptr : Ref<Object>(&bodies[bone.parent]->GetObject()));
+        const Ref<CapsuleCollider> capsule = object->Add<CapsuleCollider>();
+        capsule->SetCentre({0, bone.length / 2, 0});
+        capsule->SetHeight(std::abs(bone.length));
+        capsule->SetRadius(bone.radius);
+        const Ref<RigidBody> body = object->Add<RigidBody>();
+        body->SetMass(bone.mass);
+        if (bone.parent >= 0) {
+            const Ref<CharacterJoint> joint = object->Add<CharacterJoint>();
+            CharacterJointSettings settings;
+            settings._swing1Limit = settings._swing2Limit = {bone.parent == 3 || bone.parent == 5 ? 80.0f : 45.0f};
+            settings._axis = {0, 1, 0};
+            settings._swingAxis = {1, 0, 0};
+            settings._projection = true;
+            settings._projectionDistance = 0.02f;
+            joint->SetSettings(settings);
+            joint->Connect(bodies[bone.parent]);
+        }
+        bodies.push_back(body);
+    }
+    bodies[1]->AddImpulse({20, 30, 120});
+    float widest = 0;
+    for (int i = 0; i < 500; ++i) {
+        Step();
+        for (size_t j = 1; j < bodies.size(); ++j) {
+            const Vector3 joint = bodies[j]->GetObject().Position();
+            const Vector3 at = bodies[bones[j].parent]->GetObject().PointToWorld(bones[j].joint - bones[bones[j].parent].joint);
+            widest = std::max(widest, Vector3::Distance(joint, at));
+        }
+    }
+    EXPECT_LT(widest, 0.05f) << "limbs stay in their joints";
+    for (const Ref<RigidBody>& body : bodies) {
+        EXPECT_LT(body->Velocity().Length(), 0.3f) << body->GetObject().Name() << " lies still";
+        EXPECT_GT(body->GetObject().Position().y, -2.45f) << body->GetObject().Name() << " is above the floor";
+        EXPECT_GT(body->GetObject().Position().z, 1);
+    }
+}
+
 // 30 bodies and a mover, driven for 10,000 frames: nothing may depend on addresses or on time.
 std::string Play() {
     Client client;
