@@ -24,6 +24,8 @@ public:
     virtual ~MeshHolder() = default;
     // Missing while it has none.
     virtual Ref<MeshSurface> HeldSurface() const = 0;
+    // Moves the vertices of the mesh as this object shows it; the triangles stay.
+    virtual void Reshape(std::vector<Vector3> vertices) {}
 };
 
 }  // namespace game

@@ -10,6 +10,7 @@
 #include "engine/physics/capsule_collider.h"
 #include "engine/physics/character_joint.h"
 #include "engine/physics/character_mover.h"
+#include "engine/physics/cloth.h"
 #include "engine/physics/contact.h"
 #include "engine/physics/mesh_collider.h"
 #include "engine/physics/physics_material.h"
@@ -402,6 +403,32 @@ TEST_F(SimulationTest, ARagdollFallsDownStairsInOnePiece) {
         EXPECT_GT(body->GetObject().Position().y, -2.45f) << body->GetObject().Name() << " is above the floor";
         EXPECT_GT(body->GetObject().Position().z, 1);
     }
+}
+
+TEST_F(SimulationTest, ClothHangsFromItsPoleAndFollowsTheWind) {
+    const Ref<TestSurface> flag = MakeRef<TestSurface>();
+    constexpr int size = 5;
+    for (int y = 0; y <= size; ++y) {
+        for (int x = 0; x <= size; ++x) flag->vertices.push_back({0.2f * x, 0.2f * y, 0});
+    }
+    for (int y = 0; y < size; ++y) {
+        for (int x = 0; x < size; ++x) {
+            const int at = y * (size + 1) + x;
+            for (const int corner : {at, at + size + 1, at + 1, at + 1, at + size + 1, at + size + 2}) flag->triangles.push_back(corner);
+        }
+    }
+    const Ref<Object> object = Make("flag", {0, 3, 0});
+    object->Add<ShownMesh>()->surface = flag;
+    const Ref<Cloth> cloth = object->Add<Cloth>();
+    cloth->SetExternalAcceleration({0, 0, 30});
+    Step(300);
+    EXPECT_EQ(flag->vertices[0], Vector3(0, 0, 0)) << "held by the pole";
+    const Vector3 corner = flag->vertices.back();
+    EXPECT_GT(corner.z, 0.5f) << "blown along";
+    EXPECT_NEAR(Vector3::Distance(corner, {0, 1, 0}), 1, 0.15f) << "not stretched";
+    cloth->SetExternalAcceleration({});
+    Step(600);
+    EXPECT_LT(flag->vertices.back().y, 0.4f) << "it hangs down";
 }
 
 // 30 bodies and a mover, driven for 10,000 frames: nothing may depend on addresses or on time.

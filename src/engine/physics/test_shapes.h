@@ -19,6 +19,7 @@ class ShownMesh : public Component, public MeshHolder {
 public:
     Ref<TestSurface> surface;
     Ref<MeshSurface> HeldSurface() const override { return surface; }
+    void Reshape(std::vector<Vector3> vertices) override { surface->vertices = std::move(vertices); }
     void VisitFields(FieldVisitor& visit) override { visit(FIELD(surface)); }
 };
 

@@ -17,4 +17,9 @@ const Ref<Mesh>& MeshFilter::OwnMesh() {
     return _mesh;
 }
 
+void MeshFilter::Reshape(std::vector<Vector3> vertices) {
+    OwnMesh()->SetVertices(std::move(vertices));
+    _mesh->RecalculateNormals();
+}
+
 }  // namespace game

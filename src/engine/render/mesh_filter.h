@@ -15,6 +15,7 @@ public:
     const Ref<Mesh>& OwnMesh();
 
     Ref<MeshSurface> HeldSurface() const override { return _mesh; }
+    void Reshape(std::vector<Vector3> vertices) override;
     void VisitFields(FieldVisitor& visit) override { visit(FIELD(_mesh)); }
 
 private:
