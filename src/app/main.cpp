@@ -1,6 +1,11 @@
 #include <cstdio>
 #include <fstream>
 
+#include "core/scene_names.h"
+#include "engine/assets/assets.h"
+#include "engine/assets/device_info.h"
+#include "engine/assets/files.h"
+#include "engine/assets/local_store.h"
 #include "engine/base/client.h"
 #include "engine/base/error.h"
 #include "engine/base/log.h"
@@ -20,6 +25,8 @@ const Option fullscreenOption{"fullscreen", nullptr, "covers the whole display"}
 const Option sizeOption{"size", "WIDTHxHEIGHT", "of the window in pixels; 1280x720 unless given"};
 const Option framesOption{"frames", "COUNT", "ends after this many frames of 1/60 s"};
 const Option screenshotOption{"screenshot", "FILE", "writes the last frame as a PNG file"};
+const Option dataOption{"data", "FOLDER", "keeps settings and other files there"};
+const Option launchOption{"launch", "JSON", "what a tapped notification would tell"};
 const Option sceneOption{"scene", "NAME", "begins with this scene"};
 const Option sampleOption{"sample", "NAME", "shows a sample in place of the game; NAME is one of those below"};
 
@@ -48,13 +55,23 @@ Window::Settings ReadWindowSettings() {
     return settings;
 }
 
+void PrepareDevice() {
+    const std::string folder = Options::Find("data").value_or(Window::DataFolder());
+    DeviceInfo::Detect(folder);
+    DeviceInfo::Current().launchData = Options::Find("launch").value_or("");
+    if (!folder.empty()) LocalStore::SetFile(Files::Join(folder, "store.json"));
+}
+
 void Begin() {
-    if (const std::optional<std::string> name = Options::Find("sample")) {
+    std::optional<std::string> name = Options::Find("sample");
+    // Until there is a menu to begin with.
+    if (!name && !Options::IsSet("scene") && !Assets::Exists(std::string("Scenes/") + SceneNames::MainScene)) name = "world";
+    if (name) {
         const Sample* sample = Sample::Find(*name);
         if (!sample) throw ArgumentException("There is no sample " + *name);
         return sample->show();
     }
-    const std::string scene = Options::Find("scene").value_or("Menu");
+    const std::string scene = Options::Find("scene").value_or(SceneNames::MainScene);
     const std::shared_ptr<SceneOperation> load = Scenes::Load(scene);
     Loop::Step(0);
     if (load->HasFailed()) throw ArgumentException("There is no scene " + scene);
@@ -72,6 +89,7 @@ void Run() {
     const std::optional<std::string> screenshot = Options::Find("screenshot");
     int framesLeft = frames ? ReadCount("frames", *frames) : screenshot ? 60 : -1;
 
+    PrepareDevice();
     Window window(ReadWindowSettings());
     Begin();
     FramePace pace;

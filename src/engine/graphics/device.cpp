@@ -97,14 +97,19 @@ GpuTexture& Device::Prepare(Texture& texture) {
     return gpu;
 }
 
-void Device::Bind(const Ref<Texture>& texture, int unit) {
+void Device::Bind(const Ref<Texture>& texture, int unit, int mipLimit) {
     glActiveTexture(GLenum(GL_TEXTURE0 + unit));
     Texture* shown = texture.OrNull();
-    Prepare(shown && shown->width > 0 ? *shown : *Get().white);
+    if (!shown || shown->width == 0) shown = Get().white.Get();
+    GpuTexture& gpu = Prepare(*shown);
+    if (!shown->mipMaps || gpu.mipLimit == mipLimit) return;
+    gpu.mipLimit = mipLimit;
+    glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_MIN_LOD, float(mipLimit));
 }
 
-void Device::DrawTo(const Ref<RenderTarget>& target) {
-    Get().target = target;
+void Device::DrawTo(const Ref<RenderTarget>& wanted) {
+    Get().target = wanted;
+    const Ref<RenderTarget> target = wanted ? wanted : Screen::Picture();
     if (!target) {
         glBindFramebuffer(GL_FRAMEBUFFER, 0);
         glViewport(0, 0, Screen::Width(), Screen::Height());

@@ -14,7 +14,9 @@ public:
     static bool IsPresent();
 
     // A texture for a unit of samplers, with its latest changes. A missing one gives plain white.
-    static void Bind(const Ref<Texture>& texture, int unit);
+    static void Bind(const Ref<Texture>& texture, int unit) { Bind(texture, unit, Texture::MipLimit()); }
+    // The interface is always sharp: it has no limit.
+    static void Bind(const Ref<Texture>& texture, int unit, int mipLimit);
 
     // Where drawing goes from now on, all of it as the viewport: a target, or the screen when it is missing.
     static void DrawTo(const Ref<RenderTarget>& target);

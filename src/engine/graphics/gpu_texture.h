@@ -21,6 +21,7 @@ struct GpuTexture {
     // Of the texture, as of the last upload.
     int version = 0;
     int settingsVersion = 0;
+    int mipLimit = 0;
 };
 
 }  // namespace game

@@ -154,7 +154,7 @@ void QuadRenderer::Begin() {
 }
 
 void QuadRenderer::Draw(int first, int count, const Ref<Texture>& texture, const Clip& clip) {
-    Device::Bind(texture, 0);
+    Device::Bind(texture, 0, 0);
     glUniform4f(clipBox, clip.centre.x, clip.centre.y, clip.halfSize.x, clip.halfSize.y);
     glUniform1f(clipRadius, clip.radius);
     glDrawElements(GL_TRIANGLES, count * 6, GL_UNSIGNED_INT, reinterpret_cast<const void*>(size_t(first) * 6 * sizeof(uint32_t)));

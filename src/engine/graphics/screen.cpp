@@ -22,6 +22,12 @@ struct Screen::State {
 
     int width = 1920;
     int height = 1080;
+    int nativeWidth = 1920;
+    int nativeHeight = 1080;
+    Rect safeArea{0, 0, 1, 1};
+    bool maySleep = true;
+    // Drawn in place of the display while the sizes differ.
+    Ref<RenderTarget> picture;
     std::array<std::vector<std::function<void()>>, size_t(DrawOrder::Count)> drawers;
 };
 
@@ -52,10 +58,43 @@ void Screen::State::Draw() {
 int Screen::Width() { return Get().width; }
 int Screen::Height() { return Get().height; }
 
+int Screen::NativeWidth() { return Get().nativeWidth; }
+int Screen::NativeHeight() { return Get().nativeHeight; }
+Rect Screen::SafeArea() { return Get().safeArea; }
+void Screen::SetSafeArea(const Rect& area) { Get().safeArea = area; }
+bool Screen::MaySleep() { return Get().maySleep; }
+void Screen::SetMaySleep(bool value) { Get().maySleep = value; }
+
 void Screen::SetSize(int width, int height) {
     if (width < 1 || height < 1) throw ArgumentOutOfRangeException("size", std::to_string(width) + " x " + std::to_string(height));
     Get().width = width;
     Get().height = height;
+}
+
+void Screen::SetNativeSize(int width, int height) {
+    State& state = Get();
+    if (state.width == state.nativeWidth && state.height == state.nativeHeight) SetSize(width, height);
+    state.nativeWidth = width;
+    state.nativeHeight = height;
+}
+
+Ref<RenderTarget> Screen::Picture() {
+    State& state = Get();
+    const bool isNative = state.width == state.nativeWidth && state.height == state.nativeHeight;
+    if (state.picture && (isNative || state.picture->Width() != state.width || state.picture->Height() != state.height)) {
+        state.picture->GiveBack();
+    }
+    if (!isNative && !state.picture) state.picture = RenderTarget::Take(state.width, state.height, true);
+    return state.picture;
+}
+
+void Screen::Stretch() {
+    State& state = Get();
+    if (!state.picture) return;
+    Device::DrawTo(nullptr);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    glBlitFramebuffer(0, 0, state.picture->Width(), state.picture->Height(), 0, 0, state.nativeWidth, state.nativeHeight,
+                      GL_COLOR_BUFFER_BIT, GL_LINEAR);
 }
 
 void Screen::AddDrawer(DrawOrder order, std::function<void()> draw) { Get().drawers[size_t(order)].push_back(std::move(draw)); }

@@ -3,9 +3,11 @@
 #include <functional>
 
 #include "engine/graphics/texture.h"
-#include "engine/maths/vector.h"
+#include "engine/maths/maths.h"
 
 namespace game {
+
+class RenderTarget;
 
 // What is drawn first lies below.
 enum class DrawOrder { Cameras, Canvases, Count };
@@ -18,8 +20,19 @@ public:
     static int Width();
     static int Height();
     static Vector2 Size() { return {float(Width()), float(Height())}; }
-    // Takes effect in the next frame's layout.
+    // Draws with that many pixels, stretched over the whole display. Takes effect in the next frame's layout.
     static void SetSize(int width, int height);
+    // What the display itself has; the size goes back to it with SetSize.
+    static int NativeWidth();
+    static int NativeHeight();
+
+    // The part, 0 to 1 from the lower left corner, in which nothing is hidden by round corners or a camera.
+    static Rect SafeArea();
+    static void SetSafeArea(const Rect& area);
+
+    // Whether the display may go dark when nobody touches it.
+    static bool MaySleep();
+    static void SetMaySleep(bool value);
 
     // Runs in the drawing phase of every frame, below everything of a later order. Only if there is a device.
     static void AddDrawer(DrawOrder order, std::function<void()> draw);
@@ -28,9 +41,17 @@ public:
     // waited for the end of the frame. Black without a device.
     static Ref<Texture> Capture();
 
+    // For the platform: the window has that many pixels now. The size follows, unless it was set to another one.
+    static void SetNativeSize(int width, int height);
+    // For the platform: brings what was drawn to the display, if it has another number of pixels.
+    static void Stretch();
+
 private:
+    friend class Device;
     struct State;
     static State& Get();
+    // What stands for the display; missing for the display itself.
+    static Ref<RenderTarget> Picture();
 };
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string>
 
+#include "engine/base/client.h"
 #include "engine/base/error.h"
 #include "engine/graphics/gpu_texture.h"
 #include "engine/maths/maths.h"
@@ -215,6 +216,18 @@ void Texture::SetRepeating(bool value) {
     repeating = value;
     ++settingsVersion;
 }
+
+namespace {
+
+struct Detail {
+    int mipLimit = 0;
+};
+constinit ClientLocal<Detail> detail;
+
+}  // namespace
+
+int Texture::MipLimit() { return detail->mipLimit; }
+void Texture::SetMipLimit(int count) { detail->mipLimit = std::max(count, 0); }
 
 void Texture::Destroy() {
     MarkMissing();

@@ -62,6 +62,10 @@ public:
     // Repeats beyond its borders, in place of going on with the border's colour.
     void SetRepeating(bool value);
 
+    // How many of the largest copies of all such textures the 3D scene leaves out: each halves the detail. 0 by default.
+    static int MipLimit();
+    static void SetMipLimit(int count);
+
     // Ends a texture that code made; every reference reads as missing from then on.
     void Destroy();
 

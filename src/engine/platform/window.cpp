@@ -97,8 +97,14 @@ Window::Window(const Settings& settings) : impl(std::make_unique<Impl>()) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
-    if (settings.offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail("There is no display (--offscreen works without one)");
+    constexpr char noDisplay[] = "There is no display; --offscreen draws without one";
+    if (settings.offscreen) {
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    } else if (std::string_view(SDL_GetPlatform()) == "Linux" && !SDL_getenv("DISPLAY") && !SDL_getenv("WAYLAND_DISPLAY")) {
+        // The library would find something else to draw on, which nobody sees.
+        throw NotSupportedException(noDisplay);
+    }
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) Fail(noDisplay);
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -123,6 +129,13 @@ Window::Window(const Settings& settings) : impl(std::make_unique<Impl>()) {
     Device::Start();
 }
 
+std::string Window::DataFolder() {
+    char* const found = SDL_GetPrefPath("", "client");
+    const std::string folder = found ? found : "";
+    SDL_free(found);
+    return folder;
+}
+
 Window::~Window() {
     Device::End();
     SDL_GL_DeleteContext(impl->context);
@@ -133,7 +146,7 @@ Window::~Window() {
 void Window::Impl::TakeSize() {
     int width = 0, height = 0;
     SDL_GL_GetDrawableSize(window, &width, &height);
-    if (width > 0 && height > 0) Screen::SetSize(width, height);
+    if (width > 0 && height > 0) Screen::SetNativeSize(width, height);
 }
 
 Vector2 Window::Impl::ToPixels(float x, float y) const {
@@ -193,6 +206,9 @@ void Window::Impl::Handle(const SDL_Event& event) {
 
 bool Window::Poll() {
     for (SDL_Event event; SDL_PollEvent(&event);) impl->Handle(event);
+    if (Screen::MaySleep() != bool(SDL_IsScreenSaverEnabled())) {
+        Screen::MaySleep() ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
+    }
     // Real keyboards always work; one on the screen comes and goes.
     if (SDL_HasScreenKeyboardSupport() && Input::WantsText() != impl->hasKeyboard) {
         impl->hasKeyboard = Input::WantsText();
@@ -201,7 +217,10 @@ bool Window::Poll() {
     return impl->open;
 }
 
-void Window::Present() { SDL_GL_SwapWindow(impl->window); }
+void Window::Present() {
+    Screen::Stretch();
+    SDL_GL_SwapWindow(impl->window);
+}
 
 // --- frame pace ---
 

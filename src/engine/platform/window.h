@@ -40,6 +40,9 @@ public:
     // Shows what has been drawn.
     void Present();
 
+    // Where the system wants the files of this program; empty when there is no such place.
+    static std::string DataFolder();
+
 private:
     struct Impl;
     std::unique_ptr<Impl> impl;

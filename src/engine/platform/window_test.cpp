@@ -106,6 +106,19 @@ TEST_F(WindowTest, DrawsPicturesPanelsAndTexts) {
     EXPECT_EQ(ColourAt(480, 270), Colour::Black);
 }
 
+TEST_F(WindowTest, AnotherSizeIsStretchedOverTheDisplay) {
+    const Ref<Image> image = MakeImage({}, red, root);
+    image->Placement().SetAnchors({0, 0}, {0.5f, 1});
+    Screen::SetSize(480, 270);
+    EXPECT_EQ(ColourAt(200, 135), red);
+    EXPECT_EQ(ColourAt(280, 135), Colour::Black);
+    EXPECT_EQ(canvas->Placement().Size(), (Vector2{1920, 1080}));
+    EXPECT_EQ(Screen::NativeWidth(), 960);
+    window.Present();
+    Screen::SetSize(Screen::NativeWidth(), Screen::NativeHeight());
+    EXPECT_EQ(ColourAt(400, 270), red);
+}
+
 TEST_F(WindowTest, TargetsAreDrawnReadAndReused) {
     const Ref<RenderTarget> target = RenderTarget::Take(64, 32, true);
     const Ref<Texture> read = Texture::Make(64, 32, false);

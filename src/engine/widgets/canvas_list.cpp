@@ -17,12 +17,13 @@ namespace {
 // More rounds than any sensible screen nests its layouts.
 constexpr int mostRounds = 16;
 
-enum Kind : uint8_t { Other, IsGraphic, IsGroup, IsMask };
+enum Kind : uint8_t { Other, IsGraphic, IsGroup, IsMask, IsCanvas };
 
 Kind FindKind(const Component& component) {
     if (dynamic_cast<const Graphic*>(&component)) return IsGraphic;
     if (dynamic_cast<const CanvasGroup*>(&component)) return IsGroup;
     if (dynamic_cast<const Mask*>(&component)) return IsMask;
+    if (dynamic_cast<const Canvas*>(&component)) return IsCanvas;
     return Other;
 }
 
@@ -99,9 +100,10 @@ void CanvasList::Collect(const Object& object, Outer outer) {
     const int count = object.ComponentCount();
     for (int i = 0; i < count; ++i) {
         const Component& component = *object.ComponentAt(i).Kept();
-        if (!component.IsRunning()) continue;
         const Kind kind = KindOf(component);
-        if (kind == IsGroup) {
+        // One that is switched off inside another hides what is on it.
+        if (kind == IsCanvas && !component.IsRunning()) return;
+        if (kind == IsGroup && component.IsRunning()) {
             const auto& group = static_cast<const CanvasGroup&>(component);
             if (group.IgnoresParentGroups()) outer.alpha = 1, outer.takesPointer = true;
             outer.alpha *= group.Alpha();

@@ -124,9 +124,14 @@ void Image::PaintSprite(Painter& painter, Rect area) const {
         area = {area.Centre().x - fitted.x / 2, area.Centre().y - fitted.y / 2, fitted.x, fitted.y};
     }
     if (fillMode == FillMode::Clockwise) return PaintClockwise(painter, texture, area, part, fillAmount, colour);
-    if (fillMode != FillMode::Whole || sprite->GetBorder().IsEmpty()) {
+    if (fillMode != FillMode::Whole) {
         Cut(area, part, fillMode, fillAmount);
         return painter.Picture(texture, area, part, colour, colour);
+    }
+    if (sprite->GetBorder().IsEmpty()) {
+        const Vector2 places[] = {{area.x, area.y}, {area.x, area.Top()}, {area.Right(), area.Top()}, {area.Right(), area.y}};
+        const Vector2 coordinates[] = {corners[0], corners[1], corners[2], corners[3]};
+        return painter.Picture(texture, places, coordinates, colour);
     }
 
     // Nine parts: the corners keep their size, unless there is no room for them.

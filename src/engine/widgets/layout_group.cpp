@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/graphics/screen.h"
 #include "engine/widgets/canvas_list.h"
 
 namespace game {
@@ -9,6 +10,7 @@ namespace game {
 REGISTER_CLASS(VerticalLayout);
 REGISTER_CLASS(HorizontalLayout);
 REGISTER_CLASS(GridLayout);
+REGISTER_CLASS(SafeArea);
 
 namespace {
 
@@ -170,6 +172,15 @@ void GridLayout::VisitFields(FieldVisitor& visit) {
     visit(FIELD(spacing));
     visit(FIELD(columns));
     visit(FIELD(fitHeight));
+}
+
+bool SafeArea::Arrange() {
+    const Rect area = Screen::SafeArea();
+    const Vector2 low{area.x, area.y}, high{area.Right(), area.Top()};
+    RectPlacement& own = RectPlacement::Of(*this);
+    if (own.AnchorMinimum() == low && own.AnchorMaximum() == high) return false;
+    own.SetAnchors(low, high);
+    return true;
 }
 
 }  // namespace game

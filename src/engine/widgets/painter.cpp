@@ -27,6 +27,11 @@ Painter::Painter(QuadList& quads, const Object& object, float unitsToPixels, con
     }
 }
 
+Vector2 Painter::Snapped(Vector2 local) const {
+    const Vector2 place = ToScreen(local);
+    return upright ? Vector2{std::round(place.x), std::round(place.y)} : place;
+}
+
 void Painter::SetColour(QuadCorner& corner, const Colour& colour) const {
     const Colour tinted = colour * tint;
     corner.colour[0] = ToHalf(tinted.r);
@@ -40,7 +45,7 @@ void Painter::Picture(const Ref<Texture>& texture, const Vector2 (&corners)[4], 
     GlyphCache& glyphs = GlyphCache::Get();
     QuadCorner* quad = quads.Add(texture ? texture : glyphs.Atlas());
     for (int i = 0; i < 4; ++i) {
-        quad[i].position = ToScreen(corners[i]);
+        quad[i].position = Snapped(corners[i]);
         quad[i].coordinates = texture ? coordinates[i] : glyphs.White();
         SetColour(quad[i], colour);
     }
@@ -52,9 +57,7 @@ void Painter::Picture(const Ref<Texture>& texture, const Rect& area, const Rect&
     const Vector2 corners[] = {{area.x, area.y}, {area.x, area.Top()}, {area.Right(), area.Top()}, {area.Right(), area.y}};
     const Vector2 places[] = {{part.x, part.y}, {part.x, part.Top()}, {part.Right(), part.Top()}, {part.Right(), part.y}};
     for (int i = 0; i < 4; ++i) {
-        quad[i].position = ToScreen(corners[i]);
-        // Edges that lie on whole pixels are sharp.
-        if (upright) quad[i].position = {std::round(quad[i].position.x), std::round(quad[i].position.y)};
+        quad[i].position = Snapped(corners[i]);
         quad[i].coordinates = places[i];
         SetColour(quad[i], i == 0 || i == 3 ? lower : upper);
     }

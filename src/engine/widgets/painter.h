@@ -34,6 +34,8 @@ public:
 
 private:
     Vector2 ToScreen(Vector2 local) const { return origin + right * local.x + up * local.y; }
+    // Edges that lie on whole pixels are sharp.
+    Vector2 Snapped(Vector2 local) const;
     void SetColour(QuadCorner& corner, const Colour& colour) const;
 
     QuadList& quads;

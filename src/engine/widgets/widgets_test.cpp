@@ -159,6 +159,15 @@ TEST_F(WidgetsTest, ACanvasIs1080HighOr1920WideAndWorldIsPixels) {
     EXPECT_NEAR(local.Length(), 0, 0.01f);
 }
 
+TEST_F(WidgetsTest, TheSafeAreaNarrowsItsRectangle) {
+    const Ref<SafeArea> area = Make<SafeArea>("safe");
+    RectPlacement::Of(*area).FillParent();
+    Screen::SetSafeArea({0.05f, 0, 0.9f, 1});
+    Frames();
+    EXPECT_FLOAT_EQ(RectPlacement::Of(*area).AnchorMinimum().x, 0.05f);
+    EXPECT_FLOAT_EQ(RectPlacement::Of(*area).Width(), 1920 * 0.9f);
+}
+
 // --- what is on top ---
 
 TEST_F(WidgetsTest, TheTopmostTargetIsHitAndGroupsAndMasksLetThrough) {
@@ -187,6 +196,13 @@ TEST_F(WidgetsTest, TheTopmostTargetIsHitAndGroupsAndMasksLetThrough) {
     EXPECT_EQ(Canvas::HitTest(centre + Vector2{100, 0}), child);
     below->GetObject().Add<Mask>();
     EXPECT_EQ(Canvas::HitTest(centre + Vector2{100, 0}), nullptr);
+
+    // A canvas inside another one, switched off, takes what is on it away.
+    const Ref<Canvas> inner = child->GetObject().Add<Canvas>();
+    EXPECT_EQ(Canvas::HitTest(centre), child);
+    inner->SetEnabled(false);
+    EXPECT_EQ(Canvas::HitTest(centre), above);
+    inner->SetEnabled(true);
 
     const Ref<Canvas> messages = Object::MakeWith<Canvas>("MessagesCanvas");
     messages->SetOrder(-1);
