@@ -1,6 +1,7 @@
 #!/usr/bin/env python3
-"""Makes the 3D content below assets/: python3 content/build.py. The files are kept in the repository."""
+"""Makes the 3D content and the icons below assets/: python3 content/build.py. The files are kept in the repository."""
 import effects
+import interface
 import level
 import people
 import ragdoll
