@@ -15,12 +15,15 @@ const TaggedLogger& Logger() {
 }
 
 Ref<Dialog> MakeWaitBox() {
-    const Ref<Dialog> box = Dialogs::Create(LocalizedTexts::Dialogs::Processing(), LocalizedTexts::Common::PleaseWait(), {});
+    const Ref<Dialog> box =
+        Dialogs::Create(LocalizedTexts::Dialogs::Processing(), LocalizedTexts::Common::PleaseWait(), {});
     box->SetBackground(false);
     return box;
 }
 
-Task<> Await(Routine routine) { co_await std::move(routine); }
+Task<> Await(Routine routine) {
+    co_await std::move(routine);
+}
 
 }  // namespace
 
@@ -69,8 +72,12 @@ Task<> BackendActionRunner::AsyncWithView(Ref<View> view, Task<> task) {
     co_await task;
 }
 
-void BackendActionRunner::RunRoutine(Routine routine) { Await(std::move(routine)); }
+void BackendActionRunner::RunRoutine(Routine routine) {
+    Await(std::move(routine));
+}
 
-Routine BackendActionRunner::NextFrame() { co_yield nullptr; }
+Routine BackendActionRunner::NextFrame() {
+    co_yield nullptr;
+}
 
 }  // namespace game

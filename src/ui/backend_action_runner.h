@@ -5,15 +5,17 @@
 
 namespace game {
 
-// Runs calls to the back end, or anything else that takes its time, behind a modal wait box. The box goes when the work
-// has ended, whatever the end: with a result, a failure, a cancellation, or a failure of showing that failure.
+// Runs calls to the back end, or anything else that takes its time, behind a modal wait box. The box goes
+// when the work has ended, whatever the end: with a result, a failure, a cancellation, or a failure of
+// showing that failure.
 //
-//     const std::shared_ptr<OrvexPlayer> friend = co_await BackendActionRunner::AsyncComplete(service->Find(id));
-//     if (!friend) co_return;  // the player has been told
+//     const std::shared_ptr<OrvexPlayer> friend = co_await
+//     BackendActionRunner::AsyncComplete(service->Find(id)); if (!friend) co_return;  // the player has been
+//     told
 class BackendActionRunner {
 public:
-    // The returned task ends well in any case: a failure has been logged and told to the player, and the result is then
-    // the type's empty value.
+    // The returned task ends well in any case: a failure has been logged and told to the player, and the
+    // result is then the type's empty value.
     static Task<> AsyncComplete(Task<> task);
     static Task<> AsyncComplete(Routine routine);
     template <class T>

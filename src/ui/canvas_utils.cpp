@@ -4,6 +4,8 @@
 
 namespace game {
 
-Ref<Canvas> CanvasUtils::GetMainCanvas() { return GetRequiredComponent<Canvas>(*Object::FindByName("Canvas")); }
+Ref<Canvas> CanvasUtils::GetMainCanvas() {
+    return GetRequiredComponent<Canvas>(*Object::FindByName("Canvas"));
+}
 
 }  // namespace game

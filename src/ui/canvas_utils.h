@@ -8,7 +8,8 @@ namespace game {
 struct CanvasUtils {
     // The nearest one upward; missing when there is none.
     static Ref<Canvas> GetCanvas(const Object& object) { return object.FindInParents<Canvas>(); }
-    // That of the object "Canvas", which every scene with screens has. RequiredComponentException when it isn't a canvas.
+    // That of the object "Canvas", which every scene with screens has. RequiredComponentException when it
+    // isn't a canvas.
     static Ref<Canvas> GetMainCanvas();
 };
 

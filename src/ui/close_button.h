@@ -6,7 +6,8 @@
 
 namespace game {
 
-// The close or back control of a screen or dialog. The device's back key presses all that are visible at once.
+// The close or back control of a screen or dialog. The device's back key presses all that are visible at
+// once.
 //
 // Beside a Button a click calls the handler twice: closing must be harmless the second time.
 class CloseButton : public View, public PointerClickHandler {

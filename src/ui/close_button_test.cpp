@@ -61,7 +61,8 @@ TEST_F(CloseButtonTest, TheBackKeyClosesAllThatIsVisible) {
 }
 
 TEST_F(CloseButtonTest, ClicksSoundAlsoWithoutAHandler) {
-    SoundManager::Instance()->Requested.Add([this](InterfaceSound sound) { sounds += sound == InterfaceSound::Close; });
+    SoundManager::Instance()->Requested.Add(
+        [this](InterfaceSound sound) { sounds += sound == InterfaceSound::Close; });
     const Ref<CloseButton> button = Make(canvas);
     Loop::Step(0.01f);
     Tap(button);

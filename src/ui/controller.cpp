@@ -52,23 +52,33 @@ void Controller::SetActive(bool active) {
     if (active && animator) canvasGroup->SetAlpha(0);
 }
 
-bool Controller::IsBlockRaycasts() const { return !canvasGroup || canvasGroup->BlocksPointer(); }
+bool Controller::IsBlockRaycasts() const {
+    return !canvasGroup || canvasGroup->BlocksPointer();
+}
 
-void Controller::SetObjectActive(bool active) { GetObject().SetActive(active); }
+void Controller::SetObjectActive(bool active) {
+    GetObject().SetActive(active);
+}
 
 void Controller::PlayOpenAnimation(bool open, bool skip) {
     if (!skip) animator->SetTrigger(open ? "open" : "close");
 }
 
-void Controller::TriggerLeft() { animator->SetTrigger("open_left"); }
+void Controller::TriggerLeft() {
+    animator->SetTrigger("open_left");
+}
 
-void Controller::TriggerRight() { animator->SetTrigger("open_right"); }
+void Controller::TriggerRight() {
+    animator->SetTrigger("open_right");
+}
 
 void Controller::OnAnimationClose() {
     if (!isOpen) SetObjectActive(false);
 }
 
-void Controller::RaiseOpenStateChanged() { OpenStateChangedEvent(isOpen); }
+void Controller::RaiseOpenStateChanged() {
+    OpenStateChangedEvent(isOpen);
+}
 
 void Controller::Uninit() {
     OpenStateChangedEvent.Clear();

@@ -6,10 +6,12 @@
 
 namespace game::UI {
 
-// The base of every screen: initialised once, then opened and closed. A closed screen lets the pointer through.
+// The base of every screen: initialised once, then opened and closed. A closed screen lets the pointer
+// through.
 //
-// A screen with a state machine is animated. It gets the triggers "open", "close", "open_left" and "open_right"; the opening
-// clips bring the canvas group's alpha up from 0, and the closing clip calls OnAnimationClose at its end.
+// A screen with a state machine is animated. It gets the triggers "open", "close", "open_left" and
+// "open_right"; the opening clips bring the canvas group's alpha up from 0, and the closing clip calls
+// OnAnimationClose at its end.
 class Controller : public Component {
 public:
     // With the new state, before the hooks OnOpen and OnClose.

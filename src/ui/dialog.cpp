@@ -27,7 +27,9 @@ void Dialog::SetContentSprite(const Ref<Sprite>& sprite) {
     _contentImage->GetObject().SetActive(true);
 }
 
-void Dialog::SetBackground(bool visible) { background->SetColour(visible ? backgroundColour : Colour{0, 0, 0, 0}); }
+void Dialog::SetBackground(bool visible) {
+    background->SetColour(visible ? backgroundColour : Colour{0, 0, 0, 0});
+}
 
 void Dialog::AddButton(const DialogButtonRef& button) {
     ++buttonCount;

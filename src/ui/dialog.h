@@ -8,8 +8,9 @@
 
 namespace game {
 
-// A modal box with a title, a text or a picture, and buttons; without buttons it shows that something is under way.
-// Made by Dialogs, used once: hiding destroys it. The pressed button can be read after that, through Kept:
+// A modal box with a title, a text or a picture, and buttons; without buttons it shows that something is
+// under way. Made by Dialogs, used once: hiding destroys it. The pressed button can be read after that,
+// through Kept:
 //
 //     const Ref<Dialog> dialog = Dialogs::Confirm(title, text);
 //     co_await dialog->ShowAndWait();

@@ -19,8 +19,12 @@ namespace {
 class DialogTest : public testing::Test {
 protected:
     // The buttons of a dialog from left to right, without the template.
-    static std::vector<Ref<Button>> ButtonsOf(const Dialog& dialog) { return dialog.GetObject().FindAllInChildren<Button>(); }
-    static Ref<Object> Part(const Dialog& dialog, const char* name) { return dialog.GetObject().FindDeep(name); }
+    static std::vector<Ref<Button>> ButtonsOf(const Dialog& dialog) {
+        return dialog.GetObject().FindAllInChildren<Button>();
+    }
+    static Ref<Object> Part(const Dialog& dialog, const char* name) {
+        return dialog.GetObject().FindDeep(name);
+    }
     static void Step(int frames) {
         for (int i = 0; i < frames; ++i) Loop::Step(0.016f);
     }
@@ -145,7 +149,8 @@ TEST_F(DialogTest, TheNextSceneGetsAHostOfItsOwn) {
 
 TEST_F(DialogTest, ABaseDialogComesToTheFrontOfItsCanvas) {
     const Ref<Object> canvas(&Object::MakeWith<Canvas>("Canvas")->GetObject());
-    const Ref<BaseDialog> dialog = Object::MakeWith<BaseDialog>("dialog", Object::Make("panel", Object::Make("screen", canvas)));
+    const Ref<BaseDialog> dialog =
+        Object::MakeWith<BaseDialog>("dialog", Object::Make("panel", Object::Make("screen", canvas)));
     dialog->Hide();
     const Ref<Object> above = Object::Make("above", canvas);
     dialog->Show();

@@ -50,7 +50,8 @@ Ref<Dialog> Dialogs::Create(const std::string& title, const std::string& text, c
     return dialog;
 }
 
-Ref<Dialog> Dialogs::Create(const std::string& title, const Ref<Sprite>& sprite, const DialogButtons& buttons) {
+Ref<Dialog> Dialogs::Create(const std::string& title, const Ref<Sprite>& sprite,
+                            const DialogButtons& buttons) {
     const Ref<Dialog> dialog = Create();
     dialog->SetTitle(title);
     dialog->SetContentSprite(sprite);
@@ -66,8 +67,8 @@ Ref<Dialog> Dialogs::Message(const std::string& title, const std::string& messag
     return Message(title, message, LocalizedTexts::Common::Ok(), std::move(okAction));
 }
 
-Ref<Dialog> Dialogs::Message(const std::string& title, const std::string& message, const std::string& buttonText,
-                             Action<> okAction) {
+Ref<Dialog> Dialogs::Message(const std::string& title, const std::string& message,
+                             const std::string& buttonText, Action<> okAction) {
     const Ref<Dialog> dialog = Create(title, message, {std::make_shared<DialogButton>(buttonText)});
     dialog->Show([okAction = std::move(okAction)](const DialogButtonRef&) { okAction(); });
     return dialog;
@@ -79,9 +80,13 @@ Ref<Dialog> Dialogs::Wait(const std::string& title, const std::string& message) 
     return dialog;
 }
 
-void Dialogs::OnCreate() { _dialogPrefab->GetObject().SetActive(false); }
+void Dialogs::OnCreate() {
+    _dialogPrefab->GetObject().SetActive(false);
+}
 
-void Dialogs::OnRemoved() { *instance = nullptr; }
+void Dialogs::OnRemoved() {
+    *instance = nullptr;
+}
 
 void Dialogs::VisitFields(FieldVisitor& visit) {
     Component::VisitFields(visit);

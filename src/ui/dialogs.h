@@ -5,7 +5,8 @@
 
 namespace game {
 
-// Where modal dialogs come from. Each request makes a new one above those that are open; they close independently.
+// Where modal dialogs come from. Each request makes a new one above those that are open; they close
+// independently.
 //
 //     Dialogs::Message(title, text, nullptr);
 class Dialogs : public Component {
@@ -16,15 +17,17 @@ public:
 
     // Hidden, for the caller to fill and show.
     static Ref<Dialog> Create();
-    static Ref<Dialog> Create(const std::string& title, const std::string& text, const DialogButtons& buttons);
-    static Ref<Dialog> Create(const std::string& title, const Ref<Sprite>& sprite, const DialogButtons& buttons);
+    static Ref<Dialog> Create(const std::string& title, const std::string& text,
+                              const DialogButtons& buttons);
+    static Ref<Dialog> Create(const std::string& title, const Ref<Sprite>& sprite,
+                              const DialogButtons& buttons);
     // Hidden, with Ok and Cancel.
     static Ref<Dialog> Confirm(const std::string& title, const std::string& message);
 
     // Shown, with one button that hides it; the action may be none. The button is not Dialogs::Ok.
     static Ref<Dialog> Message(const std::string& title, const std::string& message, Action<> okAction);
-    static Ref<Dialog> Message(const std::string& title, const std::string& message, const std::string& buttonText,
-                               Action<> okAction);
+    static Ref<Dialog> Message(const std::string& title, const std::string& message,
+                               const std::string& buttonText, Action<> okAction);
     // Shown, until the caller hides it.
     static Ref<Dialog> Wait(const std::string& title, const std::string& message);
 

@@ -7,8 +7,8 @@
 
 namespace game {
 
-// Switches between the screens of one area. One tab is open at a time, and its button is the selected one; a full-screen
-// controller opens above it.
+// Switches between the screens of one area. One tab is open at a time, and its button is the selected one; a
+// full-screen controller opens above it.
 //
 //     bar->Add(weaponsButton, weapons);
 //     bar->Add(skinsButton, skins);
@@ -34,7 +34,8 @@ public:
     // In the order of adding; missing when there is none.
     Ref<ITabController> GetByIndex(int index) const;
     const Ref<ITabController>& CurrentController() const { return currentController; }
-    // Where the last switch from one open tab to another came from and led to. Screens choose their animation by these.
+    // Where the last switch from one open tab to another came from and led to. Screens choose their animation
+    // by these.
     int PreviousTabIndex() const { return previousTabIndex; }
     int TabIndex() const { return tabIndex; }
 

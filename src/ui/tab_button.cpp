@@ -17,7 +17,9 @@ void SimpleTabButton::SetNotificationCount(int count) {
     _notificationCountText->SetText(std::to_string(count));
 }
 
-Ref<Button> SimpleTabButton::GetButton() const { return GetRequiredComponent<Button>(*this); }
+Ref<Button> SimpleTabButton::GetButton() const {
+    return GetRequiredComponent<Button>(*this);
+}
 
 void SimpleTabButton::VisitFields(FieldVisitor& visit) {
     TabButton::VisitFields(visit);

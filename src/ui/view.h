@@ -5,8 +5,8 @@
 
 namespace game {
 
-// The base of all widgets of the interface. A view is visible while its object's own active flag is set, whatever its
-// parents are.
+// The base of all widgets of the interface. A view is visible while its object's own active flag is set,
+// whatever its parents are.
 class View : public Component {
 public:
     // With the new visibility, after Show or Hide has changed it. Others who switch the object tell nobody.

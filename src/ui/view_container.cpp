@@ -19,7 +19,9 @@ void ViewContainer::FindViews(bool activate) {
         if (!child) continue;
         const Ref<View> view = child->Find<View>();
         if (!view) continue;
-        std::erase_if(views, [&](const Ref<View>& other) { return *other.Kept()->Class().type == *view->Class().type; });
+        std::erase_if(views, [&](const Ref<View>& other) {
+            return *other.Kept()->Class().type == *view->Class().type;
+        });
         views.push_back(view);
         child->SetActive(activate);
     }

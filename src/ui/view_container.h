@@ -12,11 +12,12 @@ namespace game {
 //     container->GetView<HealthView>()->Show();
 class ViewContainer : public View {
 public:
-    // Finds the children, and activates them for one frame so that they are created. All are hidden in the end. They can
-    // be asked for after the first step; children added later are not found.
+    // Finds the children, and activates them for one frame so that they are created. All are hidden in the
+    // end. They can be asked for after the first step; children added later are not found.
     virtual Routine Init();
 
-    // The last child of exactly this class. InvalidOperationException before Init, KeyNotFoundException without one.
+    // The last child of exactly this class. InvalidOperationException before Init, KeyNotFoundException
+    // without one.
     template <class T>
     Ref<T> GetView() const {
         return Ref<T>(static_cast<T*>(GetView(ClassInfo::Of<T>()).Kept()));
