@@ -53,7 +53,7 @@ struct RpcConnection::PendingCall {
 
 RpcConnection::RpcConnection(TcpSocket socket, const ConnectionSettings& settings, std::function<void()> lost)
     : settings(settings), socket(std::move(socket)), random(SeededRandom()) {
-    link = std::thread([this, client = &Client::Current(), lost = std::move(lost)] {
+    receiving = std::thread([this, client = &Client::Current(), lost = std::move(lost)] {
         Client::Scope scope(client);
         Run(lost);
     });
@@ -115,22 +115,32 @@ bool RpcConnection::Close() {
         waiting.swap(calls);
     }
     for (auto& [id, call] : waiting) call->End(std::nullopt);
+    std::lock_guard lock(sendMutex);
+    blockedChanged.notify_one();
     return true;
 }
 
 void RpcConnection::Join() {
     std::lock_guard lock(joining);
-    if (link.joinable()) link.join();
+    if (receiving.joinable()) receiving.join();
 }
 
 void RpcConnection::Run(const std::function<void()>& lost) {
-    std::thread delivery;
-    try {
-        delivery = std::thread([this, client = &Client::Current()] {
+    std::thread delivery, sending;
+    const auto start = [client = &Client::Current()](auto work) {
+        return std::thread([client, work] {
             Client::Scope scope(client);
-            events.Run();
+            try {
+                work();
+            } catch (...) {
+                Logger::CurrentException();
+            }
         });
-        ReceiveAndPing();
+    };
+    try {
+        delivery = start([this] { events.Run(); });
+        sending = start([this] { PingAndWriteRest(); });
+        Receive();
     } catch (const SocketException& error) {
         Logger::Debug(error.Message());
     } catch (...) {
@@ -139,6 +149,7 @@ void RpcConnection::Run(const std::function<void()>& lost) {
     const bool isLost = Close();
     events.Stop();
     if (delivery.joinable()) delivery.join();
+    if (sending.joinable()) sending.join();
     if (!isLost) return;
     Logger::Debug("Connection Fail");
     try {
@@ -148,37 +159,16 @@ void RpcConnection::Run(const std::function<void()>& lost) {
     }
 }
 
-void RpcConnection::ReceiveAndPing() {
-    const std::string ping(1, char(settings.PongSignal));
-    const milliseconds interval(settings.Timeout);
+void RpcConnection::Receive() {
     FrameReader frames;
-    bool isAlive = true;
-    auto nextPing = steady_clock::now() + interval;
     while (up) {
         const FrameReader::Space space = frames.FreeSpace();
-        const size_t received = socket.Receive(space.data, space.size);
-        if (received > 0) {
-            isAlive = true;
-            frames.Add(received);
-            // Bodies of one byte or none are only a sign of life.
-            while (const auto body = frames.Next()) {
-                if (body->size() >= 2) Handle(*body);
-            }
+        frames.Add(socket.Receive(space.data, space.size));
+        isAlive = true;
+        // Bodies of one byte or none are only a sign of life.
+        while (const auto body = frames.Next()) {
+            if (body->size() >= 2) Handle(*body);
         }
-        if (received == 0 || blocked) {
-            if (socket.Wait(blocked, wake, nextPing)) {
-                std::unique_lock lock(sendMutex);
-                Write(lock);
-            } else if (blocked) {
-                wake.Clear();
-            }
-        }
-        if (steady_clock::now() < nextPing) continue;
-        if (!isAlive) return Logger::Debug("PingPong failed");
-        isAlive = false;
-        nextPing = steady_clock::now() + interval;
-        SendFrame(ping);
-        Logger::Debug("Ping sent successfully!");
     }
 }
 
@@ -238,8 +228,8 @@ void RpcConnection::Write(std::unique_lock<std::mutex>& lock) {
             outgoing.clear();
             written = 0;
             outgoing.swap(added);
-            writing = !outgoing.empty();
             blocked = false;
+            writing = !outgoing.empty();
             if (!writing) return;
         }
         lock.unlock();
@@ -247,18 +237,47 @@ void RpcConnection::Write(std::unique_lock<std::mutex>& lock) {
         try {
             sent = socket.Send(outgoing.data() + written, outgoing.size() - written);
         } catch (const SocketException& error) {
-            // The link thread will notice. Nothing more is written: `writing` stays set.
+            // The receive thread ends the connection. `writing` stays set: nobody writes any more.
             Logger::Debug(error.Message());
             socket.Shutdown();
             lock.lock();
+            blocked = false;
             return;
         }
         lock.lock();
+        written += sent;
         if (sent == 0) {
-            if (!blocked.exchange(true)) wake.Set();
+            blocked = true;
+            blockedChanged.notify_one();
             return;
         }
-        written += sent;
+    }
+}
+
+void RpcConnection::PingAndWriteRest() {
+    const std::string ping(1, char(settings.PongSignal));
+    const milliseconds interval(settings.Timeout);
+    auto nextPing = steady_clock::now() + interval;
+    std::unique_lock lock(sendMutex);
+    while (up) {
+        if (blocked) {
+            lock.unlock();
+            socket.WaitToSend(nextPing);
+            lock.lock();
+            Write(lock);
+        } else {
+            blockedChanged.wait_until(lock, nextPing, [this] { return blocked || !up; });
+        }
+        if (steady_clock::now() < nextPing) continue;
+        nextPing = steady_clock::now() + interval;
+        lock.unlock();
+        if (!isAlive.exchange(false)) {
+            Logger::Debug("PingPong failed");
+            return socket.Shutdown();
+        }
+        SendFrame(ping);
+        Logger::Debug("Ping sent successfully!");
+        lock.lock();
     }
 }
 

@@ -19,12 +19,12 @@ namespace game {
 
 // One connection from its beginning to its end, with its calls, events and listeners.
 //
-// It has two threads. The link thread receives, pings, sends what a slow link didn't take at once, and notices the end.
-// The event thread delivers events, so that their handlers may wait for answers to calls of their own. Calls are
-// written by their callers.
+// Calls are written by their callers. Three threads do the rest: the receive thread, which also notices the end; the
+// event thread, so that the handlers of events may wait for answers to calls of their own; the send thread, which pings
+// and goes on when a slow link doesn't take all at once.
 class RpcConnection {
 public:
-    // lost runs on the link thread, after the event thread has ended, unless Close was what ended the connection.
+    // lost runs on the receive thread, after the event thread has ended, unless Close was what ended the connection.
     RpcConnection(TcpSocket socket, const ConnectionSettings& settings, std::function<void()> lost);
     // Join first.
     ~RpcConnection() = default;
@@ -37,18 +37,19 @@ public:
 
     // Ends it: waiting calls fail at once. False when it has ended already. Doesn't wait for the threads.
     bool Close();
-    // Waits for both threads, which includes `lost`. Not from one of them.
+    // Waits for its threads, which includes `lost`. Not from one of them.
     void Join();
 
 private:
     struct PendingCall;
 
     void Run(const std::function<void()>& lost);
-    void ReceiveAndPing();
+    void Receive();
     void Handle(std::string_view body);
     std::string NewId();
     void SendFrame(std::string_view body);
     void Write(std::unique_lock<std::mutex>& lock);
+    void PingAndWriteRest();
 
     const ConnectionSettings settings;
     TcpSocket socket;
@@ -60,18 +61,20 @@ private:
     std::unordered_map<std::string, std::shared_ptr<PendingCall>> calls;
     std::mt19937_64 random;
 
-    // One thread at a time writes, and takes along what others add meanwhile. When the link takes no more for now,
-    // the link thread goes on with the rest.
+    // One thread at a time writes, and takes along what others add meanwhile.
     std::mutex sendMutex;
     std::string added;
     std::string outgoing;
     size_t written = 0;
     bool writing = false;
-    std::atomic<bool> blocked{false};
-    WakeUp wake;
+    // The link takes no more for now: the send thread is the one that writes.
+    bool blocked = false;
+    std::condition_variable blockedChanged;
+    // Something came since the last ping.
+    std::atomic<bool> isAlive{true};
 
     std::mutex joining;
-    std::thread link;
+    std::thread receiving;
 };
 
 }  // namespace game

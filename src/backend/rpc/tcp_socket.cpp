@@ -1,5 +1,6 @@
 #include "backend/rpc/tcp_socket.h"
 
+#include <fcntl.h>
 #include <netdb.h>
 #include <netinet/tcp.h>
 #include <poll.h>
@@ -115,6 +116,7 @@ TcpSocket TcpSocket::Connect(const std::string& host, int port, Deadline deadlin
             if (getsockopt(socket.Get(), SOL_SOCKET, SO_ERROR, &error, &size) != 0) error = errno;
         }
         if (error) continue;
+        fcntl(socket.Get(), F_SETFL, fcntl(socket.Get(), F_GETFL) & ~O_NONBLOCK);
         // Requests are small and somebody waits for each.
         const int on = 1;
         setsockopt(socket.Get(), IPPROTO_TCP, TCP_NODELAY, &on, sizeof(on));
@@ -123,27 +125,27 @@ TcpSocket TcpSocket::Connect(const std::string& host, int port, Deadline deadlin
     ThrowError("connect", error);
 }
 
+size_t TcpSocket::Receive(char* data, size_t size) {
+    for (;;) {
+        const ssize_t received = recv(socket.Get(), data, size, 0);
+        if (received > 0) return size_t(received);
+        if (received == 0) throw SocketException("The connection was closed");
+        if (errno != EINTR) ThrowError("recv");
+    }
+}
+
 size_t TcpSocket::Send(const char* data, size_t size) {
-    const ssize_t sent = send(socket.Get(), data, size, MSG_NOSIGNAL);
+    const ssize_t sent = send(socket.Get(), data, size, MSG_NOSIGNAL | MSG_DONTWAIT);
     if (sent >= 0) return size_t(sent);
     if (errno == EAGAIN || errno == EINTR) return 0;
     ThrowError("send");
 }
 
-size_t TcpSocket::Receive(char* data, size_t size) {
-    const ssize_t received = recv(socket.Get(), data, size, 0);
-    if (received > 0) return size_t(received);
-    if (received == 0) throw SocketException("The other side has closed the connection");
-    if (errno == EAGAIN || errno == EINTR) return 0;
-    ThrowError("recv");
+void TcpSocket::WaitToSend(Deadline deadline) const {
+    pollfd descriptors[] = {{socket.Get(), POLLOUT, 0}};
+    Poll(descriptors, deadline);
 }
 
 void TcpSocket::Shutdown() { shutdown(socket.Get(), SHUT_RDWR); }
-
-bool TcpSocket::Wait(bool toSend, const WakeUp& wake, Deadline deadline) const {
-    pollfd descriptors[] = {{socket.Get(), short(toSend ? POLLIN | POLLOUT : POLLIN), 0}, {wake.Get(), POLLIN, 0}};
-    Poll(descriptors, deadline);
-    return descriptors[0].revents & POLLOUT;
-}
 
 }  // namespace game

@@ -41,7 +41,7 @@ private:
     Descriptor event;
 };
 
-// A TCP connection that never blocks. Failures are SocketExceptions.
+// A TCP connection. One thread may receive while another one sends. Failures are SocketExceptions.
 class TcpSocket {
 public:
     using Deadline = std::chrono::steady_clock::time_point;
@@ -50,16 +50,14 @@ public:
     // deadline, also when the name lookup is what takes so long, and as soon as cancel is set.
     static TcpSocket Connect(const std::string& host, int port, Deadline deadline, const WakeUp& cancel);
 
-    // Returns how many bytes were taken: fewer than given when the other side is slow.
-    size_t Send(const char* data, size_t size);
-    // Returns how many bytes there were, none when nothing is there yet. Throws when the other side has closed.
+    // Waits for something and returns how many bytes it was. Throws when the connection has ended.
     size_t Receive(char* data, size_t size);
+    // Never waits. Returns how many bytes were taken: fewer than given when the other side is slow.
+    size_t Send(const char* data, size_t size);
+    // Until something can be sent, the connection has ended or the deadline has come.
+    void WaitToSend(Deadline deadline) const;
     // Ends the connection and wakes whoever waits for it. Any thread, any number of times.
     void Shutdown();
-
-    // Until something can be received, or sent if so wished, the wake-up is set or the deadline has come.
-    // Returns whether it can be sent.
-    bool Wait(bool toSend, const WakeUp& wake, Deadline deadline) const;
 
 private:
     explicit TcpSocket(Descriptor socket) : socket(std::move(socket)) {}
