@@ -92,6 +92,26 @@ TEST(TaskTest, GoesOnOnTheMainThreadAfterEarlierPosts) {
     EXPECT_FALSE(key.SetResult(3));
 }
 
+Task<> NoteAfter(Task<> work, std::vector<int>& order) {
+    co_await work;
+    order.push_back(2);
+}
+
+TEST(TaskTest, WhatAWorkerPostsComesBeforeWhoeverAwaitsIt) {
+    Client client;
+    Client::Scope scope(client);
+    std::vector<int> order;
+    const Task<> work = Task<>::Run([&] { client.Queue().Post([&] { order.push_back(1); }); });
+    work.Wait();
+    Task<> first = NoteAfter(work, order);
+    EXPECT_EQ(order, std::vector<int>());
+    client.Queue().Run();
+    EXPECT_EQ(order, (std::vector<int>{1, 2}));
+    // From then on it is like any finished task.
+    Task<> second = NoteAfter(work, order);
+    EXPECT_TRUE(second.IsCompleted());
+}
+
 Task<> FailAfter(Task<int> wait) {
     co_await wait;
     throw InvalidOperationException("stuck");

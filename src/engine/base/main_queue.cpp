@@ -6,7 +6,9 @@ namespace game {
 
 void MainQueue::Post(std::function<void()> action) {
     std::lock_guard lock(mutex);
-    if (!closed) posted.push_back(std::move(action));
+    if (closed) return;
+    posted.push_back(std::move(action));
+    ++postedCount;
 }
 
 int MainQueue::Run() {
@@ -18,6 +20,7 @@ int MainQueue::Run() {
     }
     const int count = int(batch.size());
     for (auto& action : batch) {
+        ++begun;
         try {
             action();
         } catch (...) {
@@ -33,6 +36,11 @@ int MainQueue::Run() {
 bool MainQueue::IsEmpty() const {
     std::lock_guard lock(mutex);
     return posted.empty();
+}
+
+uint64_t MainQueue::Mark() const {
+    std::lock_guard lock(mutex);
+    return postedCount;
 }
 
 void MainQueue::Close() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <mutex>
 #include <vector>
@@ -17,6 +18,9 @@ public:
     int Run();
 
     bool IsEmpty() const;
+    // A mark behind all that was posted so far, and (main thread only) whether the queue has come to it.
+    uint64_t Mark() const;
+    bool HasReached(uint64_t mark) const { return begun >= mark; }
     // Drops everything, and whatever is posted from now on.
     void Close();
 
@@ -25,6 +29,8 @@ private:
     std::vector<std::function<void()>> posted;
     std::vector<std::function<void()>> running;
     bool closed = false;
+    uint64_t postedCount = 0;
+    uint64_t begun = 0;
 };
 
 }  // namespace game

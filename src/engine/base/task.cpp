@@ -41,6 +41,17 @@ void TaskState::Rethrow() {
     if (std::exception_ptr kept = Failure()) std::rethrow_exception(kept);
 }
 
+void TaskState::FollowPosts() {
+    const uint64_t now = Client::Current().Queue().Mark();
+    std::lock_guard lock(mutex);
+    if (!completed) mark = now;
+}
+
+bool TaskState::IsReady() const {
+    std::lock_guard lock(mutex);
+    return completed && (mark == 0 || Client::Current().Queue().HasReached(mark));
+}
+
 void TaskState::OnCompleted(std::function<void()> action) {
     Continuation continuation{Client::Current().SharedQueue(), std::move(action)};
     {

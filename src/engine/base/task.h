@@ -30,6 +30,10 @@ public:
     std::exception_ptr Failure();
     void Wait();
     bool WaitFor(int milliseconds);
+    // The worker is about to end the task: whoever awaits it goes on after what the worker has posted.
+    void FollowPosts();
+    // Whether it has ended and nothing has to run first.
+    bool IsReady() const;
     // Posted to the current client's main thread once the task has ended.
     void OnCompleted(std::function<void()> continuation);
 
@@ -49,6 +53,7 @@ private:
     std::condition_variable ended;
     bool completed = false;
     bool observed = false;
+    uint64_t mark = 0;
     std::exception_ptr failure;
     std::optional<Continuation> first;
     std::vector<Continuation> more;
@@ -132,7 +137,7 @@ public:
     auto operator co_await() const {
         struct Awaiter {
             std::shared_ptr<TaskResult<T>> state;
-            bool await_ready() const { return state->IsCompleted(); }
+            bool await_ready() const { return state->IsReady(); }
             void await_suspend(std::coroutine_handle<> waiter) const { state->OnCompleted(waiter); }
             T await_resume() const {
                 state->Rethrow();
@@ -168,6 +173,7 @@ public:
         return state->Complete([&] { state->value.emplace(std::forward<U>(value)); });
     }
     bool SetFailure(std::exception_ptr failure) const { return state->Fail(std::move(failure)); }
+    void FollowPosts() const { state->FollowPosts(); }
     template <class E>
         requires std::derived_from<E, std::exception>
     bool SetFailure(E failure) const {
@@ -222,11 +228,15 @@ Task<T> Task<T>::Run(F work) {
         try {
             if constexpr (std::is_void_v<T>) {
                 (*work)();
+                source.FollowPosts();
                 source.SetResult();
             } else {
-                source.SetResult((*work)());
+                T result = (*work)();
+                source.FollowPosts();
+                source.SetResult(std::move(result));
             }
         } catch (...) {
+            source.FollowPosts();
             source.SetFailure(std::current_exception());
         }
     });
