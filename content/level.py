@@ -5,6 +5,7 @@ import math
 import random
 
 import files
+import textures
 from shapes import block, tube
 
 SAND, CREAM, CLAY, BLUE, ROSE = '#DDBF92', '#EAD9B6', '#CB8F66', '#9FBDBB', '#D9A58C'
@@ -232,8 +233,38 @@ ZONES = [
 ]
 
 
+MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'SniperDuel', 'Rampage']
+# Half the side of the map picture, in metres.
+EXTENT = 32
+
+
+def radar(t, size=256):
+    """The town from above: ways are bright, houses hardly there, low things in between."""
+    pixels = [[(0.72, 0.76, 0.80, 0.62)] * size for _ in range(size)]
+    flat = [(at, s) for _, at, s, _ in t.solids if at[1] + s[1] / 2 > 0.1 and at[1] - s[1] / 2 < 2]
+    for at, s in sorted(flat, key=lambda item: item[0][1] + item[1][1] / 2):
+        top = at[1] + s[1] / 2
+        colour = (0.13, 0.16, 0.20, 0.38) if top > 3.9 else (0.42, 0.47, 0.53, 0.75) if top > 1.05 else (0.62, 0.67, 0.72, 0.66)
+        x0, x1, z0, z1 = (round((v + EXTENT) / (2 * EXTENT) * size) for v in (at[0] - s[0] / 2, at[0] + s[0] / 2, at[2] - s[2] / 2, at[2] + s[2] / 2))
+        for z in range(max(z0, 0), min(z1, size)):
+            for x in range(max(x0, 0), min(x1, size)):
+                edge = top > 3.9 and (x in (x0, x1 - 1) or z in (z0, z1 - 1))
+                pixels[size - 1 - z][x] = (0.9, 0.94, 1.0, 0.85) if edge else colour
+    return pixels
+
+
+def definition():
+    def side(character, skins): return {'character': character, 'skins': skins}
+    return {'LevelDefinition': {
+        '_displayName': 'Sandstone', '_previewImage': 'Levels/Sandstone/Preview', '_fullScreenImage': 'Levels/Sandstone/FullScreen', '_sceneName': 'Sandstone',
+        '_schema': {'_texture': 'Levels/Sandstone/Radar', '_cameraPosition': (0, 0, 0), '_cameraSize': EXTENT}, '_gameModes': {'value': MODES},
+        '_ctArms': 'Ct', '_ctCharacters': side('Ct', ['Blue', 'Grey']), '_trArms': 'Tr', '_trCharacters': side('Tr', ['Sand', 'Olive']), '_soundBank': 'Ambience'}}
+
+
 def build():
     t = town()
+    files.write('Levels/Sandstone', definition())
+    textures.write('Levels/Sandstone/Radar', radar(t))
     folder = 'Levels/Sandstone/'
     shown = []
     for surface, blocks in t.blocks.items():

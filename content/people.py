@@ -137,6 +137,8 @@ def build():
         files.write(path, {'SkinnedMeshLodGroup': detail(characters.LEVELS), 'children': rig.objects() + skinned(skin, characters.LEVELS, path + '_Mesh')})
     for team, skin in (('Ct', 'Blue'), ('Tr', 'Sand')):
         path = 'Arms/%s/%s' % (team, team)
+        for suffix in ('PBR', 'BumpedSpecular', 'BumpedDiffuse', 'Diffuse'):
+            files.write('%s_%s' % (path, suffix), {'ArmsMaterial': {'_material': 'Characters/Material'}})
         files.write(path + '_Mesh', {'ShapedMesh': {'rig': 'Characters/Rig', 'parts': characters.arms(characters.LOOKS[team, skin])}})
         files.write(path, {'SkinnedMeshLodGroup': detail(1), 'children': rig.objects(name('Spine2')) + skinned(team, 1, path + '_Mesh', False)})
 

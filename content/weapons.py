@@ -98,8 +98,7 @@ def rifle(skin=DARK, furniture=POLYMER, barrel=0.20, guard_end=0.40, stock='Fixe
     if carry:
         body += [plate(0.018, [(-0.050, 0.108), (-0.040, 0.150), (0.100, 0.150), (0.120, 0.108), (0.100, 0.108), (0.090, 0.136), (-0.025, 0.136), (-0.032, 0.108)], colour=skin, bevel=0.003, pattern=1)]
     body += sights(-0.02 if not carry else -0.03, guard_end + barrel * 0.35, 0.112 if not carry else 0.146)
-    if not carry:
-        body.append(box(guard_end + barrel * 0.33, guard_end + barrel * 0.33 + 0.02, 0.072, 0.122, 0.010, BLACK, 0.002, last=1))
+    body.append(box(guard_end + barrel * 0.33, guard_end + barrel * 0.33 + 0.02, 0.072, 0.156 if carry else 0.122, 0.010, BLACK, 0.002, last=1))
     length, depth, bend = magazine
     model = Model(body, (0, 0.078, end + 0.05 + muzzle),
                   Magazine1=((0, 0.036, 0.113), curved(length, depth, bend, skin)),
@@ -328,6 +327,9 @@ def build():
             files.write(folder + part, {'ShapedMesh': {'parts': shapes}})
         pieces = [{'mesh': folder + 'Body'}] + [{'mesh': folder + part, 'position': place} for part, (place, _) in model.parts.items()]
         files.write(folder + 'Combined', {'ShapedMesh': {'pieces': pieces, 'level': 1}})
+        # The two finer kinds shine.
+        for i, suffix in enumerate(SUFFIXES):
+            files.write(path + suffix, {'WeaponMaterial': {'_mainMaterial': 'Weapons/Material' if i < 2 else 'Weapons/PlainMaterial'}})
         from_grip = arm_grip()
         files.write(path + 'Model', {'position': from_grip, 'children': [template(folder, model, False)]})
         for layer in (0, 1):

@@ -91,6 +91,10 @@ def camera():
                               'BombExplosion': clip(folder + 'Bomb', 1.6, shaking(1.6, 6, 14)), 'SpawnEffect': spawn, 'DieEffect': die}, ['Type', 'Direction'])
 
 
+    files.write('Camera/MainCamera', {'tag': 'MainCamera', 'Camera': {'_fieldOfView': 60, '_layerMask': ~(1 << 8)}, 'MainCamera': {}, 'Animator': {'_stateMachine': folder + 'Main'}})
+    files.write('Camera/FpsCamera', {'Camera': {'_fieldOfView': 50, '_nearPlane': 0.01, '_farPlane': 10, '_layerMask': 1 << 8, '_order': 1, '_background': 'Picture'}})
+
+
 def grenade():
     folder = 'Animations/Grenade/'
     spins = [clip(folder + 'Spin%d' % i, time, [((None, 'rotation.' + axis), [[0, 0], [time, 360]])], loops=True) for i, (axis, time) in enumerate((('x', 0.45), ('z', 0.6), ('y', 0.5)))]

@@ -192,7 +192,7 @@ public:
         weaponCamera->SetNearPlane(0.01f);
         weaponCamera->SetFarPlane(10);
         weaponCamera->SetOrder(1);
-        weaponCamera->SetDrawsSky(false);
+        weaponCamera->SetBackground(CameraBackground::Picture);
 
         arms = Make("Arms/Ct/Ct");
         SetLayerBelow(*arms, Layers::FirstPerson);

@@ -57,7 +57,7 @@ TEST_F(SceneTest, CamerasShowTheirLayersFromTheFront) {
     const Ref<Camera> second = Object::MakeWith<Camera>("Second");
     second->SetLayerMask(256);
     second->SetOrder(1);
-    second->SetDrawsSky(false);
+    second->SetBackground(CameraBackground::Picture);
     EXPECT_GT(Middle().r, 0.6f);
     second->SetEnabled(false);
     EXPECT_GT(Middle().g, 0.6f);

@@ -114,7 +114,8 @@ void Camera::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_farPlane));
     visit(FIELD(_layerMask));
     visit(FIELD(_order));
-    visit(FIELD(_drawsSky));
+    visit(FIELD(_background));
+    visit(FIELD(_backgroundColour));
 }
 
 }  // namespace game

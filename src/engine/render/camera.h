@@ -41,6 +41,11 @@ struct DrawList {
     std::vector<Entry> entries;
 };
 
+// The sky; one colour; or what others have drawn before, all of it further away.
+enum class CameraBackground { Sky, Colour, Picture };
+ENUM_NAMES(CameraBackground, {"Sky", CameraBackground::Sky}, {"Colour", CameraBackground::Colour},
+           {"Picture", CameraBackground::Picture});
+
 // Shows the scene from where its object stands, along its forward axis. Several draw one over the other.
 //
 // Viewport points go from (0, 0) at the lower left to (1, 1); their z is the distance along the view, negative behind.
@@ -85,9 +90,11 @@ public:
     // Drawn while somebody keeps it.
     void AddDrawList(const std::shared_ptr<DrawList>& list) { drawLists.push_back(list); }
     std::vector<std::shared_ptr<DrawList>> DrawLists() const;
-    // Whether it begins with the sky, or draws over what others have left.
-    bool DrawsSky() const { return _drawsSky; }
-    void SetDrawsSky(bool value) { _drawsSky = value; }
+    // What is there before it draws.
+    CameraBackground Background() const { return _background; }
+    void SetBackground(CameraBackground value) { _background = value; }
+    void SetBackgroundColour(const Colour& value) { _backgroundColour = value; }
+    const Colour& BackgroundColour() const { return _backgroundColour; }
 
     void OnEnabled() override;
     void OnDisabled() override;
@@ -99,7 +106,8 @@ private:
     float _farPlane = 500;
     int _layerMask = -1;
     int _order = 0;
-    bool _drawsSky = true;
+    CameraBackground _background = CameraBackground::Sky;
+    Colour _backgroundColour = Colour::Clear;
     Ref<RenderTarget> target;
     std::vector<std::weak_ptr<DrawList>> drawLists;
 };

@@ -112,10 +112,14 @@ void ScenePainter::Draw(Camera& camera) {
     glActiveTexture(GL_TEXTURE3);
     glBindTexture(GL_TEXTURE_2D, shadowMap);
 
-    // A camera that draws over another one keeps its picture and stands before all of it.
+    if (camera.Background() == CameraBackground::Colour) {
+        const Colour& colour = camera.BackgroundColour();
+        glClearColor(colour.r, colour.g, colour.b, colour.a);
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
     glClear(GL_DEPTH_BUFFER_BIT);
     DrawItems(solid);
-    if (camera.DrawsSky()) DrawSky(camera);
+    if (camera.Background() == CameraBackground::Sky) DrawSky(camera);
     glDepthFunc(GL_LEQUAL);
     glEnable(GL_BLEND);
     glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
@@ -329,7 +333,7 @@ void ScenePainter::DrawShadows(Camera& camera) {
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, shadowMap, 0);
     }
     // A camera that draws over another one finds that one's shadows.
-    if (size <= 0 || !sun || !camera.DrawsSky()) return;
+    if (size <= 0 || !sun || camera.Background() == CameraBackground::Picture) return;
 
     const Quaternion facing = sun->GetObject().Rotation();
     Vector3 centre = camera.GetObject().Position() + camera.GetObject().Forward() * (shadowReach * 0.7f);

@@ -1,0 +1,97 @@
+#include <cmath>
+#include <fstream>
+
+#include "engine/assets/assets.h"
+#include "engine/base/error.h"
+#include "engine/base/options.h"
+#include "engine/graphics/render_target.h"
+#include "engine/objects/loop.h"
+#include "engine/objects/scene.h"
+#include "engine/render/camera.h"
+#include "engine/render/light.h"
+#include "engine/render/mesh_renderer.h"
+
+namespace game {
+namespace {
+
+// Draws the small pictures of things and places that screens show, and writes them below assets/. They are kept in the
+// repository; run this again when content/build.py has changed the models:
+//
+//     ./run --sample pictures --offscreen --frames 1
+
+// Drawn larger by this much, for smooth edges.
+constexpr int oversize = 4;
+
+void Write(const std::string& path, const std::vector<uint8_t>& bytes) {
+    std::ofstream out(Assets::Folder() + "/" + path, std::ios::binary);
+    out.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
+    if (!out.flush()) throw Exception("Can't write " + path);
+}
+
+Ref<Texture> Photograph(Camera& camera, int width, int height, bool alpha) {
+    const Ref<RenderTarget> target = RenderTarget::Take(width * oversize, height * oversize, true);
+    camera.SetTarget(target);
+    camera.Render();
+    camera.SetTarget(nullptr);
+    const Ref<Texture> picture = Texture::Make(target->Width(), target->Height(), alpha);
+    target->Read(0, 0, target->Width(), target->Height(), *picture);
+    target->GiveBack();
+    for (int size = oversize / 2; size > 0; size /= 2) picture->Rescale(width * size, height * size);
+    return picture;
+}
+
+// The weapon from its left side, as large as fits.
+void PhotographWeapon(Camera& camera, const std::string& path) {
+    const Ref<Object> model = Assets::Load<Object>(path + "_Model")->Clone();
+    model->SetPosition({});
+    model->SetAngles({-6, -68, 0});
+    const std::vector<Ref<MeshRenderer>> parts = model->FindAllInChildren<MeshRenderer>();
+    Box space = parts[0]->Bounds();
+    for (const Ref<MeshRenderer>& part : parts) {
+        space.Include(part->Bounds().Minimum());
+        space.Include(part->Bounds().Maximum());
+    }
+    camera.SetFieldOfView(12);
+    const float fit = std::max(space.halfSize.y, space.halfSize.x / 2) * 1.04f;
+    camera.GetObject().SetPosition(space.centre - Vector3::Forward * (fit / std::tan(6 * DegreesToRadians)));
+    camera.GetObject().SetAngles({});
+    Write(path + "_Preview.png", Photograph(camera, 320, 160, true)->EncodePng());
+
+    // Its outline, white, for the displays of a match.
+    model->SetAngles({0, -90, 0});
+    const Ref<Texture> icon = Photograph(camera, 160, 80, true);
+    for (int y = 0; y < icon->Height(); ++y) {
+        for (int x = 0; x < icon->Width(); ++x) icon->SetPixel(x, y, Colour::White.WithAlpha(icon->Pixel(x, y).a));
+    }
+    Write(path + "_Icon.png", icon->EncodePng());
+    Object::DestroyNow(model);
+}
+
+void Show() {
+    const Ref<Camera> camera = Object::MakeWith<Camera>("Camera");
+    camera->SetBackground(CameraBackground::Colour);
+    const Ref<Light> sun = Object::MakeWith<Light>("Sun");
+    sun->kind = LightKind::Sun;
+    sun->intensity = 2.2f;
+    sun->GetObject().SetAngles({42, 28, 0});
+    for (const Ref<Object>& model : Assets::LoadAll<Object>("Weapons")) {
+        constexpr std::string_view ending = "_Model";
+        if (!model->Name().ends_with(ending)) continue;
+        const std::string item = model->Name().substr(0, model->Name().size() - ending.size());
+        PhotographWeapon(*camera, "Weapons/" + item + "/" + item);
+    }
+    Object::DestroyNow(Ref<Object>(&sun->GetObject()));
+
+    Assets::Load<Object>("Levels/Sandstone/Town")->Clone();
+    camera->SetBackground(CameraBackground::Sky);
+    camera->SetFieldOfView(58);
+    camera->GetObject().SetPosition({-1.6f, 3.4f, -14.2f});
+    camera->GetObject().SetAngles({6, 8, 0});
+    Write("Levels/Sandstone/FullScreen.jpg", Photograph(*camera, 1280, 720, false)->EncodeJpeg(85));
+    Write("Levels/Sandstone/Preview.jpg", Photograph(*camera, 384, 216, false)->EncodeJpeg(85));
+}
+
+const Sample sample{"pictures", "writes the pictures of weapons and levels below assets/", &Show};
+
+}  // namespace
+}  // namespace game
