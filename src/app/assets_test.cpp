@@ -35,6 +35,10 @@ TEST(AssetFiles, HaveNoMistakes) {
     CapturedLog log;
     EXPECT_GT(Assets::LoadAll<Asset>("").size() + Assets::LoadAll<Object>("").size(), 100u);
 
+    // Whatever templates refer to each other, nobody uses them.
+    Assets::UnloadUnused();
+    EXPECT_EQ(Assets::Loaded<Object>().size(), 0u);
+
     // Where nothing wakes up.
     Scenes::SetActive(Scenes::Templates());
     int scenes = 0;

@@ -7,6 +7,7 @@
 #include "engine/text/json.h"
 #include "engine/text/letter_case.h"
 #include "engine/text/number_text.h"
+#include "engine/text/split_text.h"
 #include "engine/text/utf.h"
 
 namespace game {
@@ -90,6 +91,12 @@ TEST_F(TextTest, LengthsAndCutsCountUnits) {
     EXPECT_EQ(TextLength("\xE2\x82"), 2);
     EXPECT_EQ(TextLength("\xC0\xAF"), 2);
     EXPECT_EQ(TextLength("\xED\xA0\x80"), 3);
+}
+
+TEST_F(TextTest, SplitsKeepEmptyParts) {
+    using Parts = std::vector<std::string>;
+    EXPECT_EQ(SplitText("1,,2,", ','), (Parts{"1", "", "2", ""}));
+    EXPECT_EQ(SplitText("", ','), (Parts{""}));
 }
 
 TEST_F(TextTest, LettersHaveCapitalsInAllAlphabets) {

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace game {
+
+// The parts between the separators, empty ones included: "1,,2" has three, an empty text has one.
+std::vector<std::string> SplitText(std::string_view text, char separator);
+
+}  // namespace game
