@@ -1,9 +1,32 @@
 """Writes the files below assets/ that are made by these programs."""
 import json
 import os
+import re
 
 FOLDER = os.path.join(os.path.dirname(os.path.abspath(__file__)), '..', 'assets')
-written = []
+
+
+def find_classes():
+    """What the client can make from a file: each class is registered in its .cpp."""
+    found = set()
+    for folder, _, names in os.walk(os.path.join(FOLDER, '..', 'src')):
+        for name in names:
+            if name.endswith('.cpp'):
+                with open(os.path.join(folder, name), encoding='utf-8') as source:
+                    found.update(re.findall(r'^REGISTER_CLASS\((\w+)\)', source.read(), re.M))
+    return found
+
+
+CLASSES = find_classes()
+
+
+def without_unknown(value):
+    """Leaves out parts whose class the client doesn't have yet; make the files again once it has."""
+    if isinstance(value, list):
+        return [without_unknown(item) for item in value]
+    if not isinstance(value, dict):
+        return value
+    return {k: without_unknown(v) if k == 'children' else v for k, v in value.items() if not k[0].isupper() or k.split('#')[0] in CLASSES}
 
 
 def tidy(value):
@@ -36,8 +59,12 @@ def text(value, depth=0):
 def write(path, value):
     file = os.path.normpath(os.path.join(FOLDER, path + '.json'))
     os.makedirs(os.path.dirname(file), exist_ok=True)
+    value = without_unknown(value)
+    if not value:
+        if os.path.exists(file):
+            os.remove(file)
+        return
     content = text(tidy(value)) + '\n'
-    written.append(path)
     if os.path.exists(file) and open(file, encoding='utf-8').read() == content:
         return
     with open(file, 'w', encoding='utf-8') as out:

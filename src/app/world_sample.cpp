@@ -12,6 +12,8 @@
 #include "engine/render/light.h"
 #include "engine/render/particle_system.h"
 #include "engine/render/skinned_mesh_renderer.h"
+#include "engine/sound/sound.h"
+#include "engine/sound/sound_listener.h"
 
 namespace game {
 namespace {
@@ -35,6 +37,13 @@ Ref<Animator> Animate(Object& person) {
     animator->SetInteger("WeaponNO", rifleNumber);
     animator->SetTrigger("TakeWeapon");
     return animator;
+}
+
+void PlaySound(const char* path, Vector3 place) {
+    SoundInstance sound(path);
+    sound.SetPlace({place});
+    sound.Start();
+    sound.Release();
 }
 
 // A streak of light that flies off.
@@ -69,6 +78,8 @@ public:
 
     void Fire(Vector3 from, Vector3 direction) {
         flash->Play();
+        const bool isOwn = GetObject().Layer() == Layers::FirstPerson;
+        PlaySound(isOwn ? "event:/Game/Weapons/Rifle/FpsShot" : "event:/Game/Weapons/Rifle/TpsShot", muzzle->Position());
         light->intensity = 1.6f;
         const std::optional<RayHit> hit = Physics::CastRay(from, direction, 100, Layers::MaskOf(Layers::Bullet));
         const Vector3 end = hit ? hit->point : from + direction * 100;
@@ -88,6 +99,7 @@ public:
         dust->SetRotation(Quaternion::LookRotation(hit->normal));
         dust->Find<ParticleSystem>()->Play();
         dusts.push_back(dust);
+        PlaySound("event:/Game/Impacts/Bullet", hit->point);
     }
 
     void OnFrame() override {
@@ -145,6 +157,10 @@ public:
         pace += ((stops ? 0.0f : 1.0f) - pace) * Clamp01(8 * step);
         animator->SetInteger("StateNo", stops ? standing : walking);
         animator->SetFloat("Vertical", pace);
+        // The walk itself says how far it is: a foot comes down in the middle and at the end of each of its rounds.
+        const float round = animator->GetFloat("IsRU");
+        if (!stops && (round < lastRound || (lastRound < 0.5f && round >= 0.5f))) PlaySound("event:/Game/Player/TpsFootstep", here);
+        lastRound = round;
         if (stops && rest < pause - 0.6f && (shot -= step) <= 0) {
             shot = 0.13f;
             animator->SetTrigger("Shoot");
@@ -162,6 +178,7 @@ private:
     float rest = 0;
     float fall = 0;
     float pace = 0;
+    float lastRound = 0;
     float shot = 0;
 };
 
@@ -186,6 +203,7 @@ public:
         camera->GetObject().SetTag("MainCamera");
         camera->SetLayerMask(~Layers::MaskOf(Layers::FirstPerson));
         camera->SetFieldOfView(62);
+        camera->GetObject().Add<SoundListener>();
         weaponCamera = Object::MakeWith<Camera>("Weapon Camera", Ref<Object>(&camera->GetObject()));
         weaponCamera->SetLayerMask(Layers::MaskOf(Layers::FirstPerson));
         weaponCamera->SetFieldOfView(50);
@@ -260,6 +278,10 @@ private:
 };
 
 void Show() {
+    for (const char* bank : {"Ambience", "Game", "Weapons"}) Sound::LoadBank(bank);
+    SoundInstance ambience("event:/Ambience/LevelSandstone");
+    ambience.Start();
+    ambience.Release();
     Make("Levels/Sandstone/Town");
     Object::MakeWith<Director>("Director");
 }
