@@ -79,7 +79,8 @@ struct Assets::State : AssetSource {
     }
 
     void Forget(Entry& entry) {
-        if (std::any_of(entry.assets.begin(), entry.assets.end(), [](const auto& asset) { return asset && RefersToAny(*asset); })) {
+        if (std::any_of(entry.assets.begin(), entry.assets.end(),
+                        [](const auto& asset) { return asset && RefersToAny(*asset); })) {
             forgotten.push_back(std::move(entry.assets));
         }
         entry = {entry.file, entry.reader, entry.isAsset};
@@ -113,7 +114,8 @@ struct Assets::State : AssetSource {
             if (!item.is_regular_file(error)) continue;
             const std::string file = item.path().generic_string().substr(folder.size() + 1);
             const std::string ending = item.path().extension().string();
-            const auto reader = std::find_if(Readers().begin(), Readers().end(), [&](const FileReader& r) { return r.ending == ending; });
+            const auto reader = std::find_if(Readers().begin(), Readers().end(),
+                                             [&](const FileReader& r) { return r.ending == ending; });
             if (ending != ".json" && reader == Readers().end()) continue;
             std::vector<Entry>& entries = (*index)[file.substr(0, file.size() - ending.size())];
             Entry entry;
@@ -130,7 +132,8 @@ struct Assets::State : AssetSource {
     const Json* Parse(Entry& entry) {
         if (!std::exchange(entry.isParsed, true)) {
             try {
-                entry.json = std::make_unique<Json>(Json::Parse(Files::Read(folder + "/" + entry.file).value_or(""), entry.file.c_str()));
+                entry.json = std::make_unique<Json>(
+                    Json::Parse(Files::Read(folder + "/" + entry.file).value_or(""), entry.file.c_str()));
             } catch (const std::exception& failure) {
                 Log::Error("Assets", failure.what());
             }
@@ -174,13 +177,15 @@ struct Assets::State : AssetSource {
         if (entry.isLoaded || !entry.isAsset) return entry.isAsset;
         if (entry.reader) {
             const auto& classes = entry.reader->classes;
-            return *wanted.type == typeid(Asset) || std::any_of(classes.begin(), classes.end(), [&](auto type) { return *type == *wanted.type; });
+            return *wanted.type == typeid(Asset) ||
+                   std::any_of(classes.begin(), classes.end(), [&](auto type) { return *type == *wanted.type; });
         }
         const Json* json = Parse(entry);
         if (!json) return false;
         const std::vector<const ClassInfo*> classes = TemplateReader::Classes(*json, *this);
         if (*wanted.type == typeid(Object)) return classes.empty() || classes[0]->isComponent;
-        return std::any_of(classes.begin(), classes.end(), [&](const ClassInfo* info) { return wanted.accepts(*info->make().Get()); });
+        return std::any_of(classes.begin(), classes.end(),
+                           [&](const ClassInfo* info) { return wanted.accepts(*info->make().Get()); });
     }
 
     // The asset of an entry that fits: itself, or a component of a template's root.
@@ -224,7 +229,8 @@ struct Assets::State : AssetSource {
 };
 
 // A scene is a file of root objects.
-[[maybe_unused]] static const bool sceneReader = Scenes::SetDefaultReader([](const std::string& name) { return Assets::ReadScene(name); });
+[[maybe_unused]] static const bool sceneReader =
+    Scenes::SetDefaultReader([](const std::string& name) { return Assets::ReadScene(name); });
 
 bool Assets::ReadScene(const std::string& name) {
     const Json* json = Get().FindTemplate("Scenes/" + name);

@@ -77,7 +77,6 @@ public:
     static bool ReadScene(const std::string& name);
 
 private:
-
     // A class that is asked for.
     struct Wanted {
         const std::type_info* type;

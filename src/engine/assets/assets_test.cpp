@@ -96,10 +96,11 @@ REGISTER_CLASS(Panel);
 // A picture file that gives two assets.
 class Picture : public Asset {};
 class Frame : public Asset {};
-[[maybe_unused]] const bool reader = Assets::AddReader(".pic", {&typeid(Picture), &typeid(Frame)}, [](const std::string& file) {
-    if (file.ends_with("Broken.pic")) throw FormatException("no picture");
-    return std::vector<Ref<RefTarget>>{MakeRef<Picture>(), MakeRef<Frame>()};
-});
+[[maybe_unused]] const bool reader =
+    Assets::AddReader(".pic", {&typeid(Picture), &typeid(Frame)}, [](const std::string& file) {
+        if (file.ends_with("Broken.pic")) throw FormatException("no picture");
+        return std::vector<Ref<RefTarget>>{MakeRef<Picture>(), MakeRef<Frame>()};
+    });
 
 class AssetsTest : public testing::Test {
 protected:
@@ -223,6 +224,7 @@ TEST_F(AssetsTest, AMistakeCostsOneLineWithItsPlace) {
         {R"("Panel": {"_row": "/Nowhere"})", "_row: there is no Object \"/Nowhere\" in the assets"},
         {R"("Panel": {"_ware": "Broken"})", "_ware: there is no Ware \"Broken\" in the assets"},
         {R"("template": "Broken")", "template: the template contains itself"},
+        {R"("children": [{"name": "Body/Nobody"}], "layer": 1)", "name: there is no such object in the template"},
         {R"("template": "Nowhere")", "template: there is no template \"Nowhere\""},
     };
     for (const auto& each : cases) {
@@ -308,7 +310,8 @@ TEST_F(AssetsTest, UnloadsWhatNobodyRefersTo) {
 }
 
 TEST_F(AssetsTest, ScenesAreFilesOfRootObjects) {
-    Write("Scenes/Menu.json", R"([{"name": "Canvas", "Panel": {"_title": "Line"}}, {"name": "Line", "Label": {"_text": "hi"}}])");
+    Write("Scenes/Menu.json",
+          R"([{"name": "Canvas", "Panel": {"_title": "Line"}}, {"name": "Line", "Label": {"_text": "hi"}}])");
     const auto load = Scenes::LoadAdditive("Menu");
     const auto missing = Scenes::LoadAdditive("Nowhere");
     Loop::Step(0.01f);

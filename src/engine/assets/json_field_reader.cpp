@@ -159,7 +159,8 @@ void JsonFieldReader::Visit(const char* name, Curve& field) {
     for (const Json& item : value->items) {
         float n[4];
         const size_t count = item.items.size();
-        if (!item.Is(Json::Kind::List) || !(count == 2 || count == 4) || !ReadNumbers(item, count == 2 ? "tv" : "tvbb", n)) {
+        if (!item.Is(Json::Kind::List) || !(count == 2 || count == 4) ||
+            !ReadNumbers(item, count == 2 ? "tv" : "tvbb", n)) {
             return Complain(item, "a key is [time, value] or [time, value, slope before, slope behind]");
         }
         if (count == 2) points.push_back({n[0], n[1]});

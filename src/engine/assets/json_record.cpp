@@ -23,7 +23,6 @@ public:
     }
 
 private:
-
     void Begin(const char* name) {
         if (!std::exchange(isFirst, false)) json += ',';
         if (name) {

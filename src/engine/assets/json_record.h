@@ -27,7 +27,8 @@ void ReadJsonRecord(std::string_view text, void* record, VisitRecord visitFields
 template <class T>
 std::string ToJson(const T& record) {
     // The writer changes nothing.
-    return WriteJsonRecord(const_cast<T*>(&record), [](void* of, FieldVisitor& visit) { static_cast<T*>(of)->VisitFields(visit); });
+    return WriteJsonRecord(const_cast<T*>(&record),
+                           [](void* of, FieldVisitor& visit) { static_cast<T*>(of)->VisitFields(visit); });
 }
 
 template <class T>

@@ -31,7 +31,8 @@ struct Localization::State {
             const Json json = Json::Parse(Files::Read(Assets::Folder() + "/" + file).value_or("{}"), file.c_str());
             for (const Json& category : json.items) {
                 for (const Json& term : category.items) {
-                    if (!term.Is(Json::Kind::Text)) throw FormatException(term.Place() + ": " + term.name + ": must be a text");
+                    if (!term.Is(Json::Kind::Text))
+                        throw FormatException(term.Place() + ": " + term.name + ": must be a text");
                     entry->second[category.name + "/" + term.name] = term.text;
                 }
             }

@@ -3,6 +3,7 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <random>
 
 #include "engine/assets/assets.h"
 #include "engine/assets/device_info.h"
@@ -64,11 +65,14 @@ TEST_F(StorageTest, RecordsAreCompactJson) {
     Record record;
     record.Level = Quality::Disabled;
     const std::string text = ToJson(record);
-    EXPECT_EQ(text, R"({"IsOn":true,"Level":-1,"Big":9007199254740993,"Small":4,"Name":"a\"b","Levels":[],"Places":[{"x":1.5}],"Custom":{"x":1.5}})");
+    EXPECT_EQ(
+        text,
+        R"({"IsOn":true,"Level":-1,"Big":9007199254740993,"Small":4,"Name":"a\"b","Levels":[],"Places":[{"x":1.5}],"Custom":{"x":1.5}})");
     EXPECT_FALSE(record.Custom);
     EXPECT_EQ(ToJson(FromJson<Record>(text)), text);
 
-    const Record partly = FromJson<Record>(R"({"Small": 300, "Name": 5, "Levels": ["x", null], "Other": {}, "Custom": {"x": 2}, "Big": "9"})");
+    const Record partly = FromJson<Record>(
+        R"({"Small": 300, "Name": 5, "Levels": ["x", null], "Other": {}, "Custom": {"x": 2}, "Big": "9"})");
     EXPECT_EQ(partly.Small, 4);
     EXPECT_EQ(partly.Name, "a\"b");
     EXPECT_EQ(partly.Levels, (std::vector<std::string>{"x", ""}));
@@ -76,6 +80,23 @@ TEST_F(StorageTest, RecordsAreCompactJson) {
     EXPECT_EQ(partly.Big, 9007199254740993);
     EXPECT_EQ(log.Text(), "");
     for (const char* bad : {"", "[]", "{", "5"}) EXPECT_THROW(FromJson<Record>(bad), FormatException) << bad;
+}
+
+TEST_F(StorageTest, DamagedRecordsAreReadOrRefused) {
+    const std::string whole = ToJson(Record());
+    std::minstd_rand random(1);
+    int refused = 0;
+    for (int i = 0; i < 20000; ++i) {
+        std::string text = whole;
+        for (int j = 0; j < 3; ++j) text[random() % text.size()] = "\"{}[],:0-9.eE\\u\x80\xF0n "[random() % 23];
+        try {
+            ToJson(FromJson<Record>(text));
+        } catch (const FormatException&) {
+            ++refused;
+        }
+    }
+    EXPECT_GT(refused, 1000);
+    EXPECT_LT(refused, 20000);
 }
 
 TEST_F(StorageTest, TheLocalStoreKeepsWhatWasFlushed) {
@@ -122,7 +143,8 @@ TEST_F(StorageTest, FilesAreReplacedAsAWhole) {
 
 TEST_F(StorageTest, TextsFollowTheLanguageOfTheMoment) {
     Files::CreateFolder(folder + "/Texts");
-    Files::Write(folder + "/Texts/en.json", R"({"Common": {"Yes": "Yes", "Back": "Back"}, "SelectregionDialog": {"Title": "Region"}})");
+    Files::Write(folder + "/Texts/en.json",
+                 R"({"Common": {"Yes": "Yes", "Back": "Back"}, "SelectregionDialog": {"Title": "Region"}})");
     Files::Write(folder + "/Texts/de.json", R"({"Common": {"Yes": "Ja"}})");
     Assets::SetFolder(folder);
     Culture::SetCurrent(Culture::Find("de_AT"));
@@ -133,7 +155,8 @@ TEST_F(StorageTest, TextsFollowTheLanguageOfTheMoment) {
     Localization::SetLanguage("../en");
     EXPECT_EQ(log.Text(), "error [Localization] There is no language ../en\n");
     EXPECT_EQ(Localization::Find("Common/Yes"), "Yes");
-    for (const char* unknown : {"", "Common", "common/Yes", "SelectRegionDialog/Title"}) EXPECT_EQ(Localization::Find(unknown), std::nullopt);
+    for (const char* unknown : {"", "Common", "common/Yes", "SelectRegionDialog/Title"})
+        EXPECT_EQ(Localization::Find(unknown), std::nullopt);
 }
 
 TEST_F(StorageTest, ADeviceKeepsItsIdentifier) {

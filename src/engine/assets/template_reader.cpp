@@ -68,7 +68,8 @@ bool Refer(const ReferenceField& field, const Ref<Object>& target, int number) {
 // --- what a file and its nested templates say together ---
 
 void TemplateReader::Put(std::vector<const Json*>& members, const Json& member) {
-    const auto same = std::find_if(members.begin(), members.end(), [&](const Json* other) { return other->name == member.name; });
+    const auto same =
+        std::find_if(members.begin(), members.end(), [&](const Json* other) { return other->name == member.name; });
     if (same == members.end()) {
         members.push_back(&member);
     } else {
@@ -79,31 +80,20 @@ void TemplateReader::Put(std::vector<const Json*>& members, const Json& member) 
 void TemplateReader::Merge(Plan& plan, const Json& json) {
     if (!json.Is(Json::Kind::Object)) return Complain(json, "must be an object, not " + json.Describe());
     const std::string outer = subject;
-    if (!plan.name.empty()) subject += (subject.empty() ? "" : "/") + plan.name;
-    if (const Json* nested = json.Find("template")) {
-        const Json* content = nested->Is(Json::Kind::Text) ? source.FindTemplate(nested->text) : nullptr;
-        if (!content) {
-            Complain(*nested, "there is no template " + nested->Describe());
-        } else if (std::find(merging.begin(), merging.end(), content) != merging.end()) {
-            Complain(*nested, "the template contains itself");
-        } else {
-            const std::string own = plan.name;
-            plan.name = LastPart(nested->text);
-            merging.push_back(content);
-            Merge(plan, *content);
-            merging.pop_back();
-            if (!own.empty()) plan.name = own;
-        }
+    if (const Json* name = json.Find("name")) {
+        if (!name->Is(Json::Kind::Text)) Complain(*name, "must be a text, not " + name->Describe());
+        // A path names a child of the template, which has its name.
+        if (name->text.find('/') == std::string::npos) plan.name = name->text;
     }
-    const size_t inherited = plan.parts.size();
-    const bool hadName = !plan.name.empty();
-    if (const Json* name = json.Find("name")) plan.name = name->text;
-    subject = outer;
     if (!plan.name.empty()) subject += (subject.empty() ? "" : "/") + plan.name;
+    if (const Json* nested = json.Find("template")) MergeTemplate(plan, *nested);
+
+    const size_t inherited = plan.parts.size();
+    const bool isNamed = !plan.name.empty();
     for (const Json& item : json.items) {
         if (IsClassName(item.name)) {
             MergePart(plan, item, inherited);
-            if (!hadName && !json.Find("name")) plan.name = LastPart(item.name);
+            if (!isNamed) plan.name = item.name;
         } else if (item.name == "children") {
             MergeChildren(plan, item);
         } else if (item.name != "template" && item.name != "name") {
@@ -113,13 +103,27 @@ void TemplateReader::Merge(Plan& plan, const Json& json) {
     subject = outer;
 }
 
+void TemplateReader::MergeTemplate(Plan& plan, const Json& path) {
+    const Json* content = path.Is(Json::Kind::Text) ? source.FindTemplate(path.text) : nullptr;
+    if (!content) return Complain(path, "there is no template " + path.Describe());
+    if (std::find(merging.begin(), merging.end(), content) != merging.end()) {
+        return Complain(path, "the template contains itself");
+    }
+    std::string own = std::exchange(plan.name, std::string(LastPart(path.text)));
+    merging.push_back(content);
+    Merge(plan, *content);
+    merging.pop_back();
+    if (!own.empty()) plan.name = std::move(own);
+}
+
 void TemplateReader::MergePart(Plan& plan, const Json& json, size_t inherited) {
     std::string_view name = json.name;
     int number = TakeNumber(name);
     const ClassInfo* info = ClassInfo::Find(name);
     if (!info) return Complain(json, "there is no such class");
     if (!json.Is(Json::Kind::Object)) return Complain(json, "must be an object, not " + json.Describe());
-    const auto same = std::find_if(plan.parts.begin(), plan.parts.end(), [&](const Part& part) { return part.info == info && --number == 0; });
+    const auto same = std::find_if(plan.parts.begin(), plan.parts.end(),
+                                   [&](const Part& part) { return part.info == info && --number == 0; });
     const size_t index = same - plan.parts.begin();
     if (same == plan.parts.end()) {
         plan.parts.push_back({info, {}, nullptr});
@@ -133,34 +137,25 @@ void TemplateReader::MergeChildren(Plan& plan, const Json& children) {
     if (!children.Is(Json::Kind::List)) return Complain(children, "must be a list, not " + children.Describe());
     const size_t inherited = plan.children.size();
     for (const Json& child : children.items) {
-        // One that the nested template has already, maybe further below.
         const Json* name = child.Find("name");
-        std::string_view path = name ? name->text : std::string_view();
-        Plan* found = nullptr;
-        std::vector<Plan>* among = &plan.children;
-        size_t count = inherited;
-        while (!path.empty()) {
-            const std::string_view first = path.substr(0, path.find('/'));
-            found = nullptr;
-            for (size_t i = 0; i < count && !found; ++i) {
-                if ((*among)[i].name == first) found = &(*among)[i];
-            }
-            if (!found || first.size() == path.size()) break;
-            path.remove_prefix(first.size() + 1);
-            among = &found->children;
-            count = among->size();
+        Plan* same = name ? FindPlan(plan.children, inherited, name->text) : nullptr;
+        if (!same && name && name->text.find('/') != std::string::npos) {
+            Complain(*name, "there is no such object in the template");
+        } else {
+            Merge(same ? *same : plan.children.emplace_back(), child);
         }
-        if (!found) {
-            if (!path.empty() && path.find('/') != std::string_view::npos) {
-                Complain(*name, "there is no such object in the template");
-                continue;
-            }
-            found = &plan.children.emplace_back();
-        }
-        const std::string kept = found->name;
-        Merge(*found, child);
-        if (!kept.empty()) found->name = kept;
     }
+}
+
+// A child that the nested template has already, by its name or path.
+TemplateReader::Plan* TemplateReader::FindPlan(std::vector<Plan>& among, size_t count, std::string_view path) {
+    const size_t slash = path.find('/');
+    for (size_t i = 0; i < count; ++i) {
+        if (among[i].name != path.substr(0, slash)) continue;
+        std::vector<Plan>& below = among[i].children;
+        return slash == path.npos ? &among[i] : FindPlan(below, below.size(), path.substr(slash + 1));
+    }
+    return nullptr;
 }
 
 std::vector<const ClassInfo*> TemplateReader::Classes(const Json& json, AssetSource& source) {
@@ -191,6 +186,10 @@ Ref<RefTarget> TemplateReader::Make(const Json& json, std::string_view name) {
         plan.parts = {std::move(part)};
         return made;
     }
+    const bool hasClass =
+        std::any_of(json.items.begin(), json.items.end(), [](const Json& item) { return IsClassName(item.name); });
+    // An unknown one, as the log says.
+    if (hasClass && plan.parts.empty() && plan.children.empty()) return nullptr;
     MakeObject(plan, nullptr);
     return plan.object;
 }
@@ -228,7 +227,7 @@ void TemplateReader::ReadFields(Plan& plan) {
         if (!part.made) continue;
         subject = part.made->Describe();
         if (Component* component = dynamic_cast<Component*>(part.made.Get())) {
-            bool enabled = true;
+            bool enabled = component->IsEnabled();
             Read(part.fields, [&](FieldVisitor& visit) {
                 visit("enabled", enabled);
                 component->VisitFields(visit);
@@ -268,7 +267,8 @@ void TemplateReader::Complain(const Json& at, const std::string& problem) {
 
 const Json& TemplateReader::Resolve(const Json& value) {
     // "$accent" is a value of the theme, "$5" is just a text.
-    if (!value.Is(Json::Kind::Text) || value.text.size() < 2 || value.text[0] != '$' || !std::isalpha((unsigned char)value.text[1])) {
+    if (!value.Is(Json::Kind::Text) || value.text.size() < 2 || value.text[0] != '$' ||
+        !std::isalpha((unsigned char)value.text[1])) {
         return value;
     }
     const Json* named = source.FindNamed(std::string_view(value.text).substr(1));
@@ -290,7 +290,8 @@ void TemplateReader::ReadReference(const Json& value, const ReferenceField& fiel
     const int number = TakeNumber(path);
     Ref<Object> target;
     if (!FindInFile(value, path, target)) return;
-    if (!Refer(field, target, number)) Complain(value, "there is no " + ShortTypeName(field.type) + " on " + value.Describe());
+    if (!Refer(field, target, number))
+        Complain(value, "there is no " + ShortTypeName(field.type) + " on " + value.Describe());
 }
 
 // The nearest object of that name or path: below the object itself, then below its parent, and so on.
@@ -312,7 +313,8 @@ bool TemplateReader::FindInFile(const Json& value, std::string_view path, Ref<Ob
         found = all[0];
         return true;
     }
-    Complain(value, all.empty() ? "there is no object " + value.Describe() : value.Describe() + " could be several objects");
+    Complain(value,
+             all.empty() ? "there is no object " + value.Describe() : value.Describe() + " could be several objects");
     return false;
 }
 

@@ -55,8 +55,10 @@ private:
     };
 
     void Merge(Plan& plan, const Json& json);
+    void MergeTemplate(Plan& plan, const Json& path);
     void MergePart(Plan& plan, const Json& json, size_t inherited);
     void MergeChildren(Plan& plan, const Json& children);
+    static Plan* FindPlan(std::vector<Plan>& among, size_t count, std::string_view path);
     static void Put(std::vector<const Json*>& members, const Json& member);
     void MakeObject(Plan& plan, const Ref<Object>& parent);
     // Gives its "bind".

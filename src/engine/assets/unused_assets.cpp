@@ -20,7 +20,9 @@ class Counter : public FieldVisitor {
 public:
     explicit Counter(size_t groups) : uses(groups) {}
 
-    void Add(const RefTarget& target, int ownHolds) { members[target.Life()] = {group, target.Life()->HoldCount() - ownHolds}; }
+    void Add(const RefTarget& target, int ownHolds) {
+        members[target.Life()] = {group, target.Life()->HoldCount() - ownHolds};
+    }
 
     void AddTree(const Object& object) {
         // Its place in the tree, and what its components know of it. A root has a place in its scene.

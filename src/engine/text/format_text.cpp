@@ -32,8 +32,8 @@ std::string FormatText(std::string_view format, std::initializer_list<TextArgume
         const size_t colon = std::min(place.find(':'), place.size());
         const std::optional<int32_t> index = ParseInt(place.substr(0, colon));
         if (c == '}' || !index || *index < 0 || size_t(*index) >= arguments.size()) {
-            throw FormatException("\"" + std::string(format) + "\" asks for more than its " + std::to_string(arguments.size()) +
-                                  " arguments, or has a single brace");
+            throw FormatException("\"" + std::string(format) + "\" asks for more than its " +
+                                  std::to_string(arguments.size()) + " arguments, or has a single brace");
         }
         result += arguments.begin()[*index].Write(colon < place.size() ? place.substr(colon + 1) : "");
         at = end;

@@ -45,8 +45,8 @@ std::string FormatText(std::string_view format, std::initializer_list<TextArgume
 //
 //     FormatText("{0} of {1}", 3, total)
 template <class... Args>
-    requires(std::convertible_to<const Args&, TextArgument> && ...)
-std::string FormatText(std::string_view format, const Args&... arguments) {
+requires(std::convertible_to<const Args&, TextArgument>&&...) std::string
+    FormatText(std::string_view format, const Args&... arguments) {
     return FormatText(format, {TextArgument(arguments)...});
 }
 

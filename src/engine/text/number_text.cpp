@@ -20,9 +20,10 @@ struct Decimal {
     template <class T>
     static Decimal Of(T value, int significant = 0) {
         char text[64];
-        const auto [end, error] = significant > 0
-                                      ? std::to_chars(text, text + sizeof(text), value, std::chars_format::scientific, significant - 1)
-                                      : std::to_chars(text, text + sizeof(text), value, std::chars_format::scientific);
+        const auto [end, error] =
+            significant > 0
+                ? std::to_chars(text, text + sizeof(text), value, std::chars_format::scientific, significant - 1)
+                : std::to_chars(text, text + sizeof(text), value, std::chars_format::scientific);
         // "-1.25e+01"
         const std::string_view all(text, end - text);
         const size_t e = all.find('e');
@@ -149,7 +150,8 @@ std::optional<T> ParseWhole(std::string_view text) {
     return value;
 }
 
-std::optional<float> ParseNumber(std::string_view text, const std::string& decimalSeparator, const std::string& groupSeparator) {
+std::optional<float> ParseNumber(std::string_view text, const std::string& decimalSeparator,
+                                 const std::string& groupSeparator) {
     text = Trimmed(text);
     std::string plain;
     bool hasPart = false;

@@ -24,7 +24,11 @@ char32_t NextCharacter(std::string_view text, size_t& at) {
     const auto byte = [&](size_t i) { return i < text.size() ? (unsigned char)text[i] : 0u; };
     const unsigned first = byte(at);
     // What the lead byte says: how many bytes follow, and the smallest value that needs so many.
-    const int more = first < 0x80 ? 0 : first >= 0xC0 && first < 0xE0 ? 1 : (first & 0xF0) == 0xE0 ? 2 : (first & 0xF8) == 0xF0 ? 3 : -1;
+    const int more = first < 0x80                    ? 0
+                     : first >= 0xC0 && first < 0xE0 ? 1
+                     : (first & 0xF0) == 0xE0        ? 2
+                     : (first & 0xF8) == 0xF0        ? 3
+                                                     : -1;
     constexpr char32_t least[] = {0, 0x80, 0x800, 0x10000};
     char32_t result = more <= 0 ? first : first & (0x3F >> more);
     for (int i = 1; i <= more; ++i) {
@@ -50,7 +54,8 @@ void AppendCharacter(std::string& text, char32_t c) {
     } else if (c < 0x10000) {
         text += {char(0xE0 | c >> 12), char(0x80 | (c >> 6 & 0x3F)), char(0x80 | (c & 0x3F))};
     } else {
-        text += {char(0xF0 | c >> 18), char(0x80 | (c >> 12 & 0x3F)), char(0x80 | (c >> 6 & 0x3F)), char(0x80 | (c & 0x3F))};
+        text += {char(0xF0 | c >> 18), char(0x80 | (c >> 12 & 0x3F)), char(0x80 | (c >> 6 & 0x3F)),
+                 char(0x80 | (c & 0x3F))};
     }
 }
 
