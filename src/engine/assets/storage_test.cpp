@@ -84,11 +84,12 @@ TEST_F(StorageTest, RecordsAreCompactJson) {
 
 TEST_F(StorageTest, DamagedRecordsAreReadOrRefused) {
     const std::string whole = ToJson(Record());
+    const std::string odd = "\"{}[],:0-9.eE\\u\x80\xF0n ";
     std::minstd_rand random(1);
     int refused = 0;
     for (int i = 0; i < 20000; ++i) {
         std::string text = whole;
-        for (int j = 0; j < 3; ++j) text[random() % text.size()] = "\"{}[],:0-9.eE\\u\x80\xF0n "[random() % 23];
+        for (int j = 0; j < 3; ++j) text[random() % text.size()] = odd[random() % odd.size()];
         try {
             ToJson(FromJson<Record>(text));
         } catch (const FormatException&) {
