@@ -5,6 +5,7 @@
 #include "engine/assets/assets.h"
 #include "engine/assets/device_info.h"
 #include "engine/assets/files.h"
+#include "engine/assets/generated_template.h"
 #include "engine/assets/local_store.h"
 #include "engine/base/client.h"
 #include "engine/base/error.h"
@@ -14,6 +15,9 @@
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
 #include "engine/platform/window.h"
+#include "engine/widgets/canvas.h"
+#include "engine/widgets/image.h"
+#include "ui/controller.h"
 #include "engine/render/quality.h"
 
 namespace game {
@@ -28,6 +32,7 @@ const Option screenshotOption{"screenshot", "FILE", "writes the last frame as a 
 const Option dataOption{"data", "FOLDER", "keeps settings and other files there"};
 const Option launchOption{"launch", "JSON", "what a tapped notification would tell"};
 const Option sceneOption{"scene", "NAME", "begins with this scene"};
+const Option screenOption{"screen", "NAME", "shows one screen by itself, from its file below assets/UI or from its class"};
 const Option sampleOption{"sample", "NAME", "shows a sample in place of the game; NAME is one of those below"};
 
 // A whole number above 0, or an ArgumentException.
@@ -62,7 +67,29 @@ void PrepareDevice() {
     if (!folder.empty()) LocalStore::SetFile(Files::Join(folder, "store.json"));
 }
 
+void ShowScreen(const std::string& name) {
+    const Ref<Canvas> canvas = Object::MakeWith<Canvas>("Canvas");
+    const Ref<Object> root(&canvas->GetObject());
+    const Ref<Image> back = Object::MakeWith<Image>("Back", root);
+    back->Placement().FillParent();
+    back->SetColour(Colour::FromBytes(0x1C, 0x25, 0x32));
+    Ref<Object> shown;
+    if (const Ref<Object> authored = Assets::Load<Object>("UI/" + name)) {
+        shown = authored->Clone(root);
+    } else {
+        const ClassInfo* info = ClassInfo::Find(name);
+        if (!info || !info->isComponent) throw ArgumentException("There is no screen " + name);
+        shown = Ref<Object>(&GeneratedTemplate::Make(*info, root)->GetObject());
+    }
+    shown->SetActive(true);
+    if (const Ref<UI::Controller> screen = shown->Find<UI::Controller>()) {
+        screen->Init();
+        screen->Open();
+    }
+}
+
 void Begin() {
+    if (const std::optional<std::string> screen = Options::Find("screen")) return ShowScreen(*screen);
     std::optional<std::string> name = Options::Find("sample");
     // Until there is a menu to begin with.
     if (!name && !Options::IsSet("scene") && !Assets::Exists(std::string("Scenes/") + SceneNames::MainScene)) name = "world";

@@ -41,11 +41,8 @@ void TakeLook(Component& made, const char* part) {
         own->SetPanel(image->GetPanel());
     }
     for (const Ref<Object>& child : look->Children()) child->Clone(Ref<Object>(&object));
-    if (const Ref<Object> text = object.FindChild("Text")) {
-        if (const Ref<Text> caption = text->Find<Text>(); caption && !dynamic_cast<InputField*>(&made)) {
-            caption->SetText(Caption(object));
-        }
-    }
+    const Ref<Object> text = object.FindChild(dynamic_cast<InputField*>(&made) ? "Placeholder" : "Text");
+    if (const Ref<Text> caption = text ? text->Find<Text>() : nullptr) caption->SetText(Caption(object));
     // The children are named after the fields that want them.
     GeneratedTemplate::Complete(made);
 }
@@ -101,7 +98,12 @@ void PlaceChildren(Object& parent) {
         children[i]->SetPivot({0.5f, 0.5f});
         children[i]->SetAnchoredPosition({gap + corners[i].x + half.x, -gap - corners[i].y - half.y});
     }
-    if (!parent.Find<Graphic>()) parent.Add<Image>()->SetColour(panelColour);
+    if (parent.Find<Graphic>()) return;
+    const Ref<Image> back = parent.Add<Image>();
+    Image::Panel panel;
+    panel.cornerRadius = gap;
+    back->SetPanel(panel);
+    back->SetColour(panelColour);
 }
 
 [[maybe_unused]] const bool arranged = GeneratedTemplate::Arrange(&PlaceChildren);

@@ -147,10 +147,12 @@ void InputField::ShowText() {
 void InputField::ShowCaret() {
     if (!text) return;
     if (!editing) {
+        ScrollTo(0);
         if (caretMark) caretMark->GetObject().SetActive(false);
         return;
     }
     RectPlacement& line = text->Placement();
+    ScrollTo(text->CaretPosition(caret).x - line.Area().x);
     if (!caretMark) {
         caretMark = Object::MakeWith<Image>("Caret", Ref<Object>(&text->GetObject()));
         caretMark->SetPointerTarget(false);
@@ -164,6 +166,14 @@ void InputField::ShowCaret() {
     caretMark->SetColour(text->GetColour());
     caretMark->SetEnabled(true);
     caretMark->GetObject().SetActive(true);
+}
+
+void InputField::ScrollTo(float caretX) {
+    RectPlacement& line = text->Placement();
+    const float room = line.Width() - caretWidth;
+    const float wanted = std::max(std::min(scrolled, caretX), caretX - room);
+    if (wanted == scrolled) return;
+    line.SetAnchoredPosition(line.AnchoredPosition() + Vector2{std::exchange(scrolled, wanted) - wanted, 0});
 }
 
 Routine InputField::BlinkCaret() {

@@ -60,6 +60,8 @@ private:
     void Finish();
     void ShowText();
     void ShowCaret();
+    // Moves the text so far to the left that the caret is seen.
+    void ScrollTo(float caretX);
     void PutCaretAt(const PointerEvent& event);
     Routine BlinkCaret();
 
@@ -75,6 +77,7 @@ private:
     Ref<Graphic> caretMark;
     RoutineHandle blinking;
     int caret = 0;
+    float scrolled = 0;
     bool editing = false;
 };
 

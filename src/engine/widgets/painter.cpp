@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/graphics/glyph_cache.h"
+#include "engine/graphics/screen.h"
 #include "engine/objects/object.h"
 
 namespace game {
@@ -25,6 +26,16 @@ Painter::Painter(QuadList& quads, const Object& object, float unitsToPixels, con
     if (scale > 0 && std::abs(scale / unitsToPixels - 1) > 0.01f) {
         characterScale *= std::exp2(std::round(std::log2(scale / unitsToPixels) * 2) / 2);
     }
+}
+
+bool Painter::IsSeen(const Rect& area) const {
+    Vector2 low{INFINITY, INFINITY}, high{-INFINITY, -INFINITY};
+    for (const Vector2 corner : {Vector2{area.x, area.y}, {area.x, area.Top()}, {area.Right(), area.Top()}, {area.Right(), area.y}}) {
+        const Vector2 place = ToScreen(corner);
+        low = {std::min(low.x, place.x), std::min(low.y, place.y)};
+        high = {std::max(high.x, place.x), std::max(high.y, place.y)};
+    }
+    return high.x > 0 && high.y > 0 && low.x < float(Screen::Width()) && low.y < float(Screen::Height());
 }
 
 Vector2 Painter::Snapped(Vector2 local) const {

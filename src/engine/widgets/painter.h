@@ -20,6 +20,9 @@ public:
     // Any four corners, each with its place in the texture; plain without a texture.
     void Picture(const Ref<Texture>& texture, const Vector2 (&corners)[4], const Vector2 (&coordinates)[4], const Colour& colour);
 
+    // Whether any of it lies on the screen. For graphics of which mostly a small part does.
+    bool IsSeen(const Rect& area) const;
+
     struct Shape {
         float radius = 0;
         // 0 fills it.

@@ -132,8 +132,11 @@ void Text::Paint(Painter& painter) {
     const Font& face = *GetFont();
     const auto draw = [&](Vector2 offset, const Colour* only) {
         for (size_t line = 0; line < layout.lines.size(); ++line) {
+            const TextLayout::Line& placed = layout.lines[line];
             const Vector2 start = LineStart(int(line)) + offset;
-            for (int i = layout.lines[line].first; i < layout.lines[line].end; ++i) {
+            // A chat may hold thousands of lines, of which a few are seen.
+            if (!painter.IsSeen({start.x, start.y - placed.top - placed.height, placed.width, placed.height})) continue;
+            for (int i = placed.first; i < placed.end; ++i) {
                 const TextLayout::Character& character = layout.characters[i];
                 if (character.code <= ' ') continue;
                 Colour shown = character.colour ? character.colour->WithAlpha(character.colour->a * GetColour().a) : GetColour();

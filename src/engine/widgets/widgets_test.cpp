@@ -377,6 +377,31 @@ TEST_F(InputFieldTest, ValidatorsAndTheLimitDecideWhatGetsIn) {
     EXPECT_EQ(field->GetText(), "abc");
 }
 
+TEST_F(InputFieldTest, ALongTextFollowsTheCaret) {
+    const Ref<Text> text = Make<Text>("text", {400, 60}, {}, ObjectOf(field));
+    text->SetWraps(false);
+    struct Setter : FieldVisitor {
+        Ref<Text> text;
+        void VisitReference(const char* name, const ReferenceField& reference) override {
+            if (std::string(name) == "text") reference.Set(text.Get());
+        }
+    } setter;
+    setter.text = text;
+    field->VisitFields(setter);
+    const float start = text->GetObject().Position().x;
+    field->StartEditing();
+    TypeText(std::string(100, 'w'));
+    const float end = text->GetObject().PointToWorld({text->CaretPosition(100).x, 0, 0}).x;
+    EXPECT_LT(text->GetObject().Position().x, start);
+    EXPECT_LE(end, start + 200);
+    EXPECT_GT(end, start + 190);
+    PressKey(Key::Home);
+    EXPECT_EQ(text->GetObject().Position().x, start);
+    PressKey(Key::End);
+    PressKey(Key::Return);
+    EXPECT_EQ(text->GetObject().Position().x, start);
+}
+
 TEST_F(InputFieldTest, TabGoesOnToTheNextField) {
     const Ref<InputField> next = MakeControl<InputField>("next", {400, 60}, {0, -200});
     field->StartEditing();
