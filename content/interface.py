@@ -97,20 +97,19 @@ ICONS = {
                  shape((6.8, 7), (20.4, 7), (18.4, 12.4), (8, 12.4), radius=0.8), disc(9.4, 19, 1.8), disc(17, 19, 1.8)),
     'Settings': gear(),
     # The arrows of a menu, which stands at their straight side.
-    'ArrowLeft': shape((24, 2), (24, 22), (10, 12)),
-    'ArrowRight': shape((0, 2), (0, 22), (14, 12)),
-    'Dot': disc(12, 12, 5),
-    'Bar': box(1, 7, 23, 17, 5),
+    'ArrowLeft': shape((24, 0), (24, 24), (1, 12)),
+    'ArrowRight': shape((0, 0), (0, 24), (23, 12)),
     # A server that has had enough.
     'Overloaded': cut(join(box(2.5, 2, 21.5, 12, 2.2), box(2.5, 13.4, 21.5, 22, 2.2)), disc(7.8, 7, 1.5), disc(16.2, 7, 1.5),
                       cut(ring(12, 21, 4.2, 1.7), box(0, 19.4, 24, 30, 0))),
 }
 
 
+THEME = json.loads(re.sub(r'^\s*//.*$', '', open(os.path.join(files.FOLDER, 'Theme.json'), encoding='utf-8').read(), flags=re.M))
+
+
 def colour(name):
-    theme = re.sub(r'^\s*//.*$', '', open(os.path.join(files.FOLDER, 'Theme.json'), encoding='utf-8').read(), flags=re.M)
-    text = json.loads(theme)[name]
-    return [int(text[i:i + 2], 16) / 255 for i in (1, 3, 5)]
+    return [int(THEME[name][i:i + 2], 16) / 255 for i in (1, 3, 5)]
 
 
 class Sheet:
@@ -137,7 +136,8 @@ def cover(distance):
 
 def button(tone, low, edge):
     """Shaded downward, with a lighter rim, and half a gap at either side: buttons of a row stand without spacing."""
-    outer, inner = box(12, 0, 108, 96, 14), box(14, 2, 106, 94, 12)
+    radius = THEME['radius']
+    outer, inner = box(12, 0, 108, 96, radius), box(14, 2, 106, 94, radius - 2)
 
     def pixel(x, y):
         shade = 1 - (1 - low) * y / 96
@@ -154,6 +154,17 @@ def spinner(x, y):
     return 1, 1, 1, max(tail, head)
 
 
+def avatar(*shapes):
+    """What stands for the avatar of a player: shapes on a dark field."""
+    low, high = colour('raised'), colour('dim')
+    field = join(*shapes)
+
+    def pixel(x, y):
+        share = cover(field(x / 5.33, y / 5.33) * 5.33)
+        return tuple(a * (1 - share) + b * share for a, b in zip(low, high))
+    return [[pixel(x + 0.5, y + 0.5) for x in range(CELL)] for y in range(CELL)]
+
+
 def build():
     sheet = Sheet(3)
     scale = SIZE / 24
@@ -163,6 +174,12 @@ def build():
     sides = {'left': 32, 'right': 32, 'bottom': 20, 'top': 20}
     sheet.add('UI/Sprites/PositiveButton', 120, 96, button(colour('accent'), 0.86, 0.25), sides)
     sheet.add('UI/Sprites/CommonButton', 120, 96, button(colour('raised'), 0.9, 0.14), sides)
+    # Of the pages under a list.
+    dot, bar = disc(24, 24, 8), box(4, 16, 44, 32, 8)
+    sheet.add('UI/Sprites/Page', 48, 48, lambda x, y: (1, 1, 1, 0.3 * cover(dot(x, y))))
+    sheet.add('UI/Sprites/CurrentPage', 48, 48, lambda x, y: (*colour('accent'), cover(bar(x, y))))
+    textures.write('UI/Pictures/Avatar', avatar(disc(12, 9.4, 4.6), disc(12, 24.5, 8.8)))
+    textures.write('UI/Pictures/AvatarLoading', avatar(*(disc(x, 12, 1.5) for x in (7, 12, 17))))
     textures.write('UI/Pictures/Interface', sheet.pixels)
 
 

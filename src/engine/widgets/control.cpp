@@ -6,6 +6,7 @@
 
 namespace game {
 
+REGISTER_CLASS(Control);
 REGISTER_CLASS(Button);
 REGISTER_CLASS(Toggle);
 

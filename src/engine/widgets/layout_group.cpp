@@ -60,18 +60,21 @@ void LayoutGroup::VisitFields(FieldVisitor& visit) {
     visit(FIELD(alignment));
 }
 
-std::vector<RectPlacement*>& LayoutGroup::ActiveChildren() {
+std::vector<RectPlacement*>& LayoutGroup::PlacedChildren(Vector2 direction) {
     children.clear();
     for (const Ref<Object>& child : GetObject().Children()) {
         if (!child.Kept()->IsActiveSelf()) continue;
-        if (RectPlacement* placement = RectPlacement::FindOn(*child.Kept())) children.push_back(placement);
+        RectPlacement* placement = RectPlacement::FindOn(*child.Kept());
+        if (!placement) continue;
+        const Vector2 span = placement->AnchorMaximum() - placement->AnchorMinimum();
+        if (span.x * direction.x + span.y * direction.y == 0) children.push_back(placement);
     }
     return children;
 }
 
 bool VerticalLayout::Arrange() {
     RectPlacement& own = RectPlacement::Of(*this);
-    const std::vector<RectPlacement*>& children = ActiveChildren();
+    const std::vector<RectPlacement*>& children = PlacedChildren({0, 1});
     float content = spacing * float(std::max<int>(int(children.size()) - 1, 0));
     for (const RectPlacement* child : children) content += child->Height();
 
@@ -102,7 +105,7 @@ void VerticalLayout::VisitFields(FieldVisitor& visit) {
 
 bool HorizontalLayout::Arrange() {
     RectPlacement& own = RectPlacement::Of(*this);
-    const std::vector<RectPlacement*>& children = ActiveChildren();
+    const std::vector<RectPlacement*>& children = PlacedChildren({1, 0});
     float content = spacing * float(std::max<int>(int(children.size()) - 1, 0));
     for (const RectPlacement* child : children) content += child->Width();
 
@@ -132,7 +135,7 @@ void HorizontalLayout::VisitFields(FieldVisitor& visit) {
 
 bool GridLayout::Arrange() {
     RectPlacement& own = RectPlacement::Of(*this);
-    const std::vector<RectPlacement*>& children = ActiveChildren();
+    const std::vector<RectPlacement*>& children = PlacedChildren({0, 0});
     const int count = int(children.size());
     const int across = std::max(columns, 1);
     const int rows = (count + across - 1) / across;

@@ -12,6 +12,7 @@
 #include "backend/rpc/orvex_event.h"
 #include "backend/rpc/service.h"
 #include "backend/services/player/orvex_player.h"
+#include "engine/text/enum_names.h"
 
 namespace game {
 
@@ -20,6 +21,7 @@ class RpcClient;
 
 // Whether downloaded avatars are kept on disk. Those that are there are always used.
 enum class OrvexCacheMode : int32_t { ByPass = 0, Use = 1 };
+ENUM_NAMES(OrvexCacheMode, {"ByPass", OrvexCacheMode::ByPass}, {"Use", OrvexCacheMode::Use});
 
 struct AvatarLoadedEventArgs {
     // Each player once; one whose avatar wasn't found has none still.

@@ -1,0 +1,96 @@
+#include "ui/avatar_image.h"
+
+#include "backend/rpc/client_service.h"
+#include "backend/rpc/orvex_player_api.h"
+#include "backend/services/player/orvex_player_service.h"
+#include "core/avatar_service.h"
+#include "core/localized_texts.h"
+#include "engine/base/main_queue.h"
+#include "ui/emoji_dialog.h"
+#include "ui/ui_test.h"
+
+namespace game {
+namespace {
+
+using File = std::shared_ptr<const std::vector<uint8_t>>;
+
+class AvatarImageTest : public UiTest {
+protected:
+    AvatarImageTest() {
+        OrvexPlayerApi::Init("game", "1.0", Platform::Android, [this](OrvexPlayerApi& api) {
+            files = api.AddService<OrvexAvatarService>(api.ClientService(), testing::TempDir());
+            api.AddService<OrvexPlayerService>(api.ClientService())->Player = Player("me", "mine", PictureOf(7));
+        });
+        part = MakePart<Mask>("Avatar");
+        avatar = part->GetObject().FindInChildren<AvatarImage>();
+        own = Shown();
+    }
+
+    static File PictureOf(int width) {
+        return std::make_shared<const std::vector<uint8_t>>(Texture::Make(width, 1)->EncodePng());
+    }
+    static std::shared_ptr<OrvexPlayer> Player(const char* id, const char* avatarId, File file = nullptr) {
+        return std::make_shared<OrvexPlayer>(id, "", "", avatarId, std::move(file));
+    }
+    Ref<Texture> Shown() const { return avatar.Kept()->GetObject().Find<RawImage>()->GetTexture(); }
+    bool IsWaiting() const { return Shown()->Name() == "AvatarLoading"; }
+    // The back end has found this avatar.
+    void Deliver(const char* avatarId, int width) {
+        files->AvatarsLoadedEvent.Invoke({{Player("any", avatarId, PictureOf(width))}, nullptr});
+        client.Queue().Run();
+    }
+
+    Ref<OrvexAvatarService> files;
+    Ref<Mask> part;
+    Ref<AvatarImage> avatar;
+    Ref<Texture> own;
+};
+
+TEST_F(AvatarImageTest, ShowsWhatIsAtHandAtOnce) {
+    avatar->SetPlayer(Player("a", "id", PictureOf(5)));
+    EXPECT_EQ(Shown()->Width(), 5);
+    avatar->SetPlayer(Player("a", "", PictureOf(5)));
+    EXPECT_EQ(Shown(), own);
+    avatar->SetPlayer(Player("me", "mine"));
+    EXPECT_EQ(Shown()->Width(), 7);
+    avatar->Clear();
+    EXPECT_FALSE(Shown());
+    EXPECT_THROW(avatar->SetPlayer(nullptr), ArgumentNullException);
+}
+
+TEST_F(AvatarImageTest, WaitsForItsOwnPictureOnly) {
+    avatar->SetPlayer(Player("a", "old"));
+    EXPECT_TRUE(IsWaiting());
+    Deliver("other", 3);
+    EXPECT_TRUE(IsWaiting());
+    avatar->SetPlayer(Player("b", "new"));
+    Deliver("old", 4);
+    EXPECT_TRUE(IsWaiting());
+    Deliver("new", 6);
+    EXPECT_EQ(Shown()->Width(), 6);
+    Deliver("new", 9);
+    EXPECT_EQ(Shown()->Width(), 6);
+}
+
+TEST_F(AvatarImageTest, ADestroyedRowHearsNothing) {
+    avatar->SetPlayer(Player("a", "late"));
+    Object::DestroyNow(Ref<Object>(&part->GetObject()));
+    Deliver("late", 4);
+    EXPECT_EQ(log.Count("successfully loaded"), 0);
+    EXPECT_EQ(log.Count("error"), 0);
+}
+
+TEST_F(AvatarImageTest, TheOverloadedServerHasOneDialog) {
+    int pressed = 0;
+    EmojiDialog::ShowError600(nullptr);
+    EmojiDialog::ShowError600([&] { ++pressed; });
+    Step(20);
+    const Ref<EmojiDialog> dialog = Scenes::FindComponent<EmojiDialog>();
+    Tap(dialog->GetObject().FindInChildren<Button>());
+    EXPECT_EQ(pressed, 1);
+    EXPECT_EQ(dialog->GetObject().FindDeep("Title")->Find<Text>()->GetText(), LocalizedTexts::Common::Oops());
+    EXPECT_EQ(Scenes::FindComponents<EmojiDialog>().size(), 1u);
+}
+
+}  // namespace
+}  // namespace game

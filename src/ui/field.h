@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/base/event.h"
+#include "ui/view.h"
+
+namespace game {
+
+// The base of widgets that edit one value. Every value that is applied is reported, also when it is the same
+// again.
+template <class T>
+class Field : public View {
+public:
+    using ValueChangedCallback = Action<T>;
+    ValueChangedCallback ValueChangedHandler;
+
+    // T's default until a value was applied.
+    virtual T GetValue() const { return value; }
+    virtual void SetValue(T newValue) { ApplyValue(newValue); }
+
+protected:
+    // Overrides show the value, and call their base to store and report it.
+    virtual void ApplyValue(T newValue) {
+        value = newValue;
+        ValueChangedHandler(newValue);
+    }
+
+private:
+    T value{};
+};
+
+}  // namespace game

@@ -1,0 +1,95 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/widgets/control.h"
+#include "engine/widgets/text.h"
+#include "ui/view.h"
+
+namespace game {
+
+// One choice of a menu. Equal texts are still different choices.
+class PopupMenuItem {
+public:
+    explicit PopupMenuItem(std::string text) : text(std::move(text)) {}
+    const std::string& Text() const { return text; }
+
+private:
+    std::string text;
+};
+using PopupMenuItemRef = std::shared_ptr<const PopupMenuItem>;
+
+// The row of one choice.
+class PopupItemView : public View {
+public:
+    Action<> ClickHandler;
+
+    const Ref<Text>& GetText() const { return _text; }
+    // To the next row.
+    const Ref<Object>& SplitLine() const { return _splitLine; }
+
+    void OnCreate() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    void OnClick() { ClickHandler(); }
+
+    Ref<Text> _text;
+    Ref<Object> _splitLine;
+};
+
+// A menu beside a point of the screen, with an arrow to it. A tap elsewhere closes it. Derived menus add
+// their items when they are created; to open one:
+//
+//     menu->Show(event.position, true);
+//     for (...) menu->SetItemVisible(item, ...);
+class PopupMenu : public View {
+public:
+    Action<> ShowHandler;
+    // With the chosen item, before the menu hides.
+    Action<PopupMenuItemRef> ActionHandler;
+    // After it was hidden.
+    Action<> HideHandler;
+
+    void AddItem(const PopupMenuItemRef& item);
+    // ArgumentOutOfRangeException for one that was not added.
+    void SetItemVisible(const PopupMenuItemRef& item, bool visible);
+    const std::vector<PopupMenuItemRef>& Items() const { return items; }
+    int ItemsCount() const { return GetObject().ChildCount() - 2; }
+
+    using View::Show;
+    // At a point in pixels from the lower left corner: to the right of it if wanted and possible; else to the
+    // left of it if possible.
+    virtual void Show(Vector2 position, bool preferRight);
+    void Hide() override;
+
+    // Overrides call this first.
+    void OnCreate() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+protected:
+    // Lies under the menu and over all else, unseen, and takes the taps.
+    virtual Ref<Object> CreateBlocker(const Ref<RectPlacement>& parent);
+
+private:
+    void Choose(const PopupMenuItemRef& item);
+    void Place(Vector2 position, bool preferRight);
+
+    // Shown when the menu lies to the right, or to the left, of the point.
+    Ref<RectPlacement> _leftArrow;
+    Ref<RectPlacement> _rightArrow;
+    Ref<PopupItemView> _itemView;
+
+    Ref<RectPlacement> _rectTransform;
+    Ref<RectPlacement> _canvasRect;
+    Ref<Object> _originalParent;
+    Ref<Object> _blocker;
+    bool _layoutDirty = false;
+    // Of the same order.
+    std::vector<PopupMenuItemRef> items;
+    std::vector<Ref<PopupItemView>> itemViews;
+};
+
+}  // namespace game
