@@ -65,6 +65,9 @@ def build():
     effect('Flashbang', particles('Flash', 3, life=(0.1, 0.2), speed=(0, 0), size=(4, 6), colours=fading('#FFFFFF')), particles('Glow', 2, life=(0.3, 0.4), speed=(0, 0), size=(8, 9), colours=fading('#F4F8FF')), sparks(16))
     effect('Smoke', particles('Dust', 12, rate=9.0, duration=14.0, life=(3.5, 5.5), speed=(0.3, 1.1), size=(2.2, 3.2), spread=88, maximum=90, colours=[[0, '#D5D8DA00'], [0.12, '#D5D8DAF0'], [0.8, '#CDD0D2E0'], [1, '#CDD0D200']],
                               growth=[[0, 0.5], [0.3, 1.2], [1, 1.6]], drag=0.8, radius=0.8, spin={'from': -12, 'to': 12}))
+    # The lights of the bomb.
+    for name, colour, size in (('FlarePlanted', '#FF4030', 0.22), ('FlareDropped', '#FFB040', 0.14)):
+        files.write(FOLDER + name, {'Flare': {'material': FOLDER + 'GlowMaterial', 'colour': colour, 'size': size}})
     # A streak along z, thin and hot.
     files.write(FOLDER + 'TracerMesh', {'ShapedMesh': {'parts': [tube([(-1, 0.05, 0.05), (-0.5, 0.5, 0.5), (0.8, 1, 1), (1, 0.2, 0.2)], colour='#FFE2A0', sides=6)]}})
     files.write(FOLDER + 'Tracer', {'MeshFilter': {'_mesh': FOLDER + 'TracerMesh'}, 'MeshRenderer': {'_materials': [FOLDER + 'TracerMaterial'], '_castsShadows': False}})

@@ -236,6 +236,11 @@ ZONES = [
 MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'SniperDuel', 'Rampage']
 # Half the side of the map picture, in metres.
 EXTENT = 32
+# What is heard where: kind, place, size.
+AMBIENCE = [('Birds', (11, 3, 16), (10, 6, 8)), ('Pigeon', (-17, 3, 9), (9, 6, 9)), ('RoomRadio', (3.6, 2, -8), (7, 4, 7)), ('GarbageFlies', (-12.6, 1.5, -23.8), (5, 3, 7)),
+            ('Clock', (0, 3, 14), (8, 6, 5)), ('Building', (-21, 1.6, -8.2), (9, 3, 10))]
+# Layers of the client.
+BULLETS, OCCLUDERS, AMBIENT_ZONES, DECALS = 14, 16, 20, 23
 
 
 def radar(t, size=256):
@@ -282,15 +287,22 @@ def build():
             item['BoxCollider'] = {'_centre': (0, height / 2, 0), '_size': (radius * 2, height, radius * 2 if mesh != 'Sandbags' else 0.45)}
         props.append(item)
     # Walked on and run against; hit by bullets, which ask what they hit.
-    ground, hit = [], []
+    # Large ones also hide what is behind them, and take the marks of grenades.
+    ground, hit, hiding, marked = [], [], [], []
     for surface, at, size, angles in t.solids:
         collider = {'position': at, 'angles': angles if any(angles) else None, 'BoxCollider': {'_size': size}}
         ground.append({'name': surface, **collider})
-        hit.append({'name': surface, 'layer': 14, 'tag': 'SurfaceType/' + SURFACES[surface][3], **collider})
+        hit.append({'name': surface, 'layer': BULLETS, 'tag': 'SurfaceType/' + SURFACES[surface][3], **collider})
+        if surface == 'Plaster' and size[1] > 3:
+            hiding.append({'name': surface, 'layer': OCCLUDERS, 'position': at, 'scale': tuple(v - 0.4 for v in size), 'BoxCollider': {}})
+        if min(size[0], size[2]) > 3:
+            marked.append({'name': surface, 'layer': DECALS, **collider})
+    heard = [{'name': kind, 'tag': 'AmbientType/' + kind, 'layer': AMBIENT_ZONES, 'position': at, 'BoxCollider': {'_size': size, '_trigger': True}} for kind, at, size in AMBIENCE]
     zones = [{'name': name, 'position': at, 'scale': size, component: fields} for component, fields, name, at, size in ZONES]
     files.write('Levels/Sandstone/Town', {'children': [
         {'name': 'Sun', 'angles': (46, 38, 0), 'Light': {'kind': 'Sun', 'colour': '#FFF0D2', 'intensity': 2.0}}, {'name': 'Sky', 'Sky': {}},
-        {'name': 'Shown', 'children': shown + props}, {'name': 'Solid', 'children': ground}, {'name': 'Hit', 'children': hit}]})
+        {'name': 'Shown', 'children': shown + props}, {'name': 'Solid', 'children': ground}, {'name': 'Hit', 'children': hit}, {'name': 'Hiding', 'children': hiding},
+        {'name': 'Marked', 'children': marked}, {'name': 'AmbientSound', 'tag': 'AmbientType/LevelSandstone', 'children': heard}]})
     files.write('Scenes/Sandstone', [
         {'template': 'Levels/Sandstone/Town'}, {'name': 'Zones', 'children': zones},
         {'name': 'Main Camera', 'tag': 'MainCamera', 'position': (0, 12, -30), 'angles': (25, 0, 0), 'Camera': {}}])

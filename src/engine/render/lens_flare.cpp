@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "engine/graphics/texture.h"
 #include "engine/render/camera.h"
 
 namespace game {
@@ -11,9 +10,19 @@ REGISTER_CLASS(Flare);
 REGISTER_CLASS(LensFlare);
 
 void Flare::VisitFields(FieldVisitor& visit) {
-    visit(FIELD(texture));
+    visit(FIELD(material));
     visit(FIELD(colour));
     visit(FIELD(size));
+}
+
+void LensFlare::SetFlare(const Ref<Flare>& value) {
+    _flare = value;
+    SetSharedMaterial(_flare ? _flare->material : nullptr);
+}
+
+void LensFlare::OnEnabled() {
+    Renderer::OnEnabled();
+    SetFlare(_flare);
 }
 
 Box LensFlare::Bounds() const {

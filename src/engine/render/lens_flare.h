@@ -8,7 +8,8 @@ namespace game {
 // What a flare looks like.
 class Flare : public Asset {
 public:
-    Ref<Texture> texture;
+    // Its texture is the picture of the flare.
+    Ref<Material> material;
     Colour colour = Colour::White;
     // Of its height at brightness 1, in parts of the screen's.
     float size = 0.1f;
@@ -20,10 +21,11 @@ public:
 class LensFlare : public Renderer {
 public:
     const Ref<Flare>& GetFlare() const { return _flare; }
-    void SetFlare(const Ref<Flare>& value) { _flare = value; }
+    void SetFlare(const Ref<Flare>& value);
     float Brightness() const { return _brightness; }
     void SetBrightness(float value) { _brightness = value; }
 
+    void OnEnabled() override;
     Box Bounds() const override;
     Shape ShapeFor(const Camera& camera) override;
     void VisitFields(FieldVisitor& visit) override;
