@@ -15,10 +15,10 @@
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
 #include "engine/platform/window.h"
+#include "engine/render/quality.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/image.h"
 #include "ui/controller.h"
-#include "engine/render/quality.h"
 
 namespace game {
 namespace {
@@ -32,8 +32,10 @@ const Option screenshotOption{"screenshot", "FILE", "writes the last frame as a 
 const Option dataOption{"data", "FOLDER", "keeps settings and other files there"};
 const Option launchOption{"launch", "JSON", "what a tapped notification would tell"};
 const Option sceneOption{"scene", "NAME", "begins with this scene"};
-const Option screenOption{"screen", "NAME", "shows one screen by itself, from its file below assets/UI or from its class"};
-const Option sampleOption{"sample", "NAME", "shows a sample in place of the game; NAME is one of those below"};
+const Option screenOption{"screen", "NAME",
+                          "shows one screen by itself, from its file below assets/UI or from its class"};
+const Option sampleOption{"sample", "NAME",
+                          "shows a sample in place of the game; NAME is one of those below"};
 
 // A whole number above 0, or an ArgumentException.
 int ReadCount(const std::string& option, const std::string& text) {
@@ -92,7 +94,8 @@ void Begin() {
     if (const std::optional<std::string> screen = Options::Find("screen")) return ShowScreen(*screen);
     std::optional<std::string> name = Options::Find("sample");
     // Until there is a menu to begin with.
-    if (!name && !Options::IsSet("scene") && !Assets::Exists(std::string("Scenes/") + SceneNames::MainScene)) name = "world";
+    if (!name && !Options::IsSet("scene") && !Assets::Exists(std::string("Scenes/") + SceneNames::MainScene))
+        name = "world";
     if (name) {
         const Sample* sample = Sample::Find(*name);
         if (!sample) throw ArgumentException("There is no sample " + *name);

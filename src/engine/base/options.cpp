@@ -29,7 +29,8 @@ const T* FindIn(std::string_view name) {
 template <class T>
 std::vector<const T*> Sorted() {
     std::vector<const T*> all = Table<T>();
-    std::sort(all.begin(), all.end(), [](const T* a, const T* b) { return std::string_view(a->name) < b->name; });
+    std::sort(all.begin(), all.end(),
+              [](const T* a, const T* b) { return std::string_view(a->name) < b->name; });
     return all;
 }
 
@@ -37,7 +38,8 @@ constinit ClientLocal<std::map<std::string, std::string>> chosen;
 
 }  // namespace
 
-Option::Option(const char* name, const char* argument, const char* help) : name(name), argument(argument), help(help) {
+Option::Option(const char* name, const char* argument, const char* help)
+    : name(name), argument(argument), help(help) {
     Table<Option>().push_back(this);
 }
 
@@ -53,14 +55,16 @@ void Options::Read(const std::vector<std::string>& arguments) {
         const std::string_view given = arguments[i];
         const size_t equals = given.find('=');
         const std::string name(given.substr(0, equals));
-        const Option* option = name.starts_with("--") ? FindIn<Option>(std::string_view(name).substr(2)) : nullptr;
+        const Option* option =
+            name.starts_with("--") ? FindIn<Option>(std::string_view(name).substr(2)) : nullptr;
         if (!option) throw ArgumentException("Unknown option " + name);
         std::string value;
         if (equals != std::string_view::npos) {
             if (!option->argument) throw ArgumentException("Option " + name + " takes no argument");
             value = given.substr(equals + 1);
         } else if (option->argument) {
-            if (i + 1 == arguments.size()) throw ArgumentException("Option " + name + " needs " + option->argument);
+            if (i + 1 == arguments.size())
+                throw ArgumentException("Option " + name + " needs " + option->argument);
             value = arguments[++i];
         }
         Set(option->name, value);
@@ -77,7 +81,8 @@ std::optional<std::string> Options::Find(const std::string& name) {
 std::string Options::Help() {
     std::string text;
     for (const Option* option : Sorted<Option>()) {
-        std::string line = std::string("  --") + option->name + (option->argument ? std::string(" ") + option->argument : "");
+        std::string line = std::string("  --") + option->name +
+                           (option->argument ? std::string(" ") + option->argument : "");
         line.resize(std::max<size_t>(line.size() + 2, 26), ' ');
         text += line + option->help + "\n";
     }

@@ -64,7 +64,8 @@ void Device::End() {
 
 GpuTexture& Device::Prepare(Texture& texture) {
     State& state = Get();
-    if (!texture.gpu || texture.gpu->device != state.alive) texture.gpu = std::make_shared<GpuTexture>(state.alive);
+    if (!texture.gpu || texture.gpu->device != state.alive)
+        texture.gpu = std::make_shared<GpuTexture>(state.alive);
     GpuTexture& gpu = *texture.gpu;
     glBindTexture(GL_TEXTURE_2D, gpu.name);
 
@@ -72,12 +73,14 @@ GpuTexture& Device::Prepare(Texture& texture) {
         gpu.version = texture.version;
         const uint8_t* pixels = texture.pixels.empty() ? nullptr : texture.pixels.data();
         const bool sameSize = gpu.width == texture.width && gpu.height == texture.height;
-        const int from = std::clamp(texture.changedFrom, 0, texture.height), to = std::min(texture.changedTo, texture.height);
+        const int from = std::clamp(texture.changedFrom, 0, texture.height),
+                  to = std::min(texture.changedTo, texture.height);
         if (sameSize && pixels) {
-            glTexSubImage2D(GL_TEXTURE_2D, 0, 0, from, texture.width, std::max(to - from, 0), GL_RGBA, GL_UNSIGNED_BYTE,
-                            pixels + size_t(from) * texture.width * 4);
+            glTexSubImage2D(GL_TEXTURE_2D, 0, 0, from, texture.width, std::max(to - from, 0), GL_RGBA,
+                            GL_UNSIGNED_BYTE, pixels + size_t(from) * texture.width * 4);
         } else if (!sameSize) {
-            glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, texture.width, texture.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+            glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, texture.width, texture.height, 0, GL_RGBA,
+                         GL_UNSIGNED_BYTE, pixels);
             gpu.width = texture.width;
             gpu.height = texture.height;
         }
@@ -88,7 +91,8 @@ GpuTexture& Device::Prepare(Texture& texture) {
         gpu.settingsVersion = texture.settingsVersion;
         const GLint far = texture.smooth ? GL_LINEAR : GL_NEAREST;
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, far);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, texture.mipMaps ? GL_LINEAR_MIPMAP_LINEAR : far);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
+                        texture.mipMaps ? GL_LINEAR_MIPMAP_LINEAR : far);
         const GLint beyond = texture.repeating ? GL_REPEAT : GL_CLAMP_TO_EDGE;
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, beyond);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, beyond);

@@ -5,10 +5,11 @@
 
 namespace game {
 
-// The OpenGL ES 3 context of the current client, on its main thread. A client without a picture has none: then nothing
-// is drawn, and all the rest works the same.
+// The OpenGL ES 3 context of the current client, on its main thread. A client without a picture has none:
+// then nothing is drawn, and all the rest works the same.
 //
-// Modules that draw include <GLES3/gl3.h> in their .cpp files, and set all the state that their drawing depends on.
+// Modules that draw include <GLES3/gl3.h> in their .cpp files, and set all the state that their drawing
+// depends on.
 class Device {
 public:
     static bool IsPresent();

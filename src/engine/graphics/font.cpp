@@ -21,7 +21,8 @@ struct Font::Face {
     FT_Face face = nullptr;
     float unitsPerSize = 1;
     float drawnSize = 0;
-    // Advances as shares of the size. Those of the common alphabets lie in an array, where -1 is not known yet.
+    // Advances as shares of the size. Those of the common alphabets lie in an array, where -1 is not known
+    // yet.
     std::array<float, 0x500> commonAdvances;
     std::unordered_map<char32_t, float> otherAdvances;
 
@@ -40,7 +41,8 @@ struct Font::Face {
             return known >= 0 ? known : known = LoadAdvance(character);
         }
         const auto found = otherAdvances.find(character);
-        return found != otherAdvances.end() ? found->second : otherAdvances[character] = LoadAdvance(character);
+        return found != otherAdvances.end() ? found->second
+                                            : otherAdvances[character] = LoadAdvance(character);
     }
 };
 
@@ -107,8 +109,8 @@ const Ref<Font>& Font::Default() {
     return *font;
 }
 
-[[maybe_unused]] static const bool reader = Assets::AddReader(".ttf", {&typeid(Font)}, [](const std::string& file) {
-    return std::vector<Ref<RefTarget>>{Font::Open(file)};
-});
+[[maybe_unused]] static const bool reader =
+    Assets::AddReader(".ttf", {&typeid(Font)},
+                      [](const std::string& file) { return std::vector<Ref<RefTarget>>{Font::Open(file)}; });
 
 }  // namespace game

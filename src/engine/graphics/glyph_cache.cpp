@@ -62,7 +62,8 @@ const GlyphCache::Glyph& GlyphCache::Find(const Font& font, char32_t character, 
     const auto known = glyphs.find(key);
     if (known != glyphs.end()) return known->second;
 
-    if (std::find_if(fonts.begin(), fonts.end(), [&](const Ref<Font>& other) { return other.Kept() == &font; }) == fonts.end()) {
+    if (std::find_if(fonts.begin(), fonts.end(),
+                     [&](const Ref<Font>& other) { return other.Kept() == &font; }) == fonts.end()) {
         fonts.push_back(Ref<Font>(const_cast<Font*>(&font)));
     }
     const Font::Shape shape = font.Draw(character, float(key.size) / 4, float(shift) / ShiftsPerPixel);
@@ -81,8 +82,10 @@ const GlyphCache::Glyph& GlyphCache::Find(const Font& font, char32_t character, 
         }
         atlas->UploadRows(y, shape.height);
         const float side = float(atlas->Width());
-        glyph.area = {float(shape.left), float(shape.top - shape.height), float(shape.width), float(shape.height)};
-        glyph.coordinates = {float(x) / side, float(y) / side, float(shape.width) / side, float(shape.height) / side};
+        glyph.area = {float(shape.left), float(shape.top - shape.height), float(shape.width),
+                      float(shape.height)};
+        glyph.coordinates = {float(x) / side, float(y) / side, float(shape.width) / side,
+                             float(shape.height) / side};
     }
     return glyphs[key] = glyph;
 }

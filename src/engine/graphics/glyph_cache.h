@@ -30,7 +30,8 @@ public:
     const Ref<Texture>& Atlas() const { return atlas; }
     // A place that is plain white, so that panels and texts are drawn together.
     Vector2 White() const;
-    // Rises whenever the characters have been laid out anew, and all that was drawn with them has to be drawn again.
+    // Rises whenever the characters have been laid out anew, and all that was drawn with them has to be drawn
+    // again.
     int Generation() const { return generation; }
 
 private:

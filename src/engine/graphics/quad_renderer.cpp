@@ -100,7 +100,8 @@ QuadRenderer::QuadRenderer() {
     glBindBuffer(GL_ARRAY_BUFFER, vertices);
     const auto part = [](GLuint slot, GLint count, GLenum type, size_t offset) {
         glEnableVertexAttribArray(slot);
-        glVertexAttribPointer(slot, count, type, false, sizeof(QuadCorner), reinterpret_cast<const void*>(offset));
+        glVertexAttribPointer(slot, count, type, false, sizeof(QuadCorner),
+                              reinterpret_cast<const void*>(offset));
     };
     part(0, 2, GL_FLOAT, offsetof(QuadCorner, position));
     part(1, 2, GL_FLOAT, offsetof(QuadCorner, coordinates));
@@ -128,7 +129,8 @@ void QuadRenderer::GrowIndices(int quads) {
         for (const uint32_t offset : {0, 1, 2, 2, 3, 0}) values.push_back(corner + offset);
     }
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(values.size() * sizeof(uint32_t)), values.data(), GL_STATIC_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(values.size() * sizeof(uint32_t)), values.data(),
+                 GL_STATIC_DRAW);
 }
 
 void QuadRenderer::SetQuads(std::span<const QuadCorner> corners) {
@@ -157,7 +159,8 @@ void QuadRenderer::Draw(int first, int count, const Ref<Texture>& texture, const
     Device::Bind(texture, 0, 0);
     glUniform4f(clipBox, clip.centre.x, clip.centre.y, clip.halfSize.x, clip.halfSize.y);
     glUniform1f(clipRadius, clip.radius);
-    glDrawElements(GL_TRIANGLES, count * 6, GL_UNSIGNED_INT, reinterpret_cast<const void*>(size_t(first) * 6 * sizeof(uint32_t)));
+    glDrawElements(GL_TRIANGLES, count * 6, GL_UNSIGNED_INT,
+                   reinterpret_cast<const void*>(size_t(first) * 6 * sizeof(uint32_t)));
 }
 
 void QuadRenderer::End() { glBindVertexArray(0); }

@@ -12,6 +12,8 @@ uint16_t ToHalf(float value) {
     return uint16_t(std::min((bits - 0x38000000u) >> 13, 0x7BFFu));
 }
 
-float FromHalf(uint16_t value) { return value == 0 ? 0 : std::bit_cast<float>((uint32_t(value) << 13) + 0x38000000u); }
+float FromHalf(uint16_t value) {
+    return value == 0 ? 0 : std::bit_cast<float>((uint32_t(value) << 13) + 0x38000000u);
+}
 
 }  // namespace game

@@ -16,8 +16,9 @@ struct QuadCorner {
     Vector2 coordinates;
     // Half floats: a tint may exceed 1.
     uint16_t colour[4] = {};
-    // The rounded rectangle of which the quad shows a part, in eighths of a pixel: this corner from its centre, half
-    // its size, the radius of its corners, how softly its edge ends, and the width of its line if it is an outline.
+    // The rounded rectangle of which the quad shows a part, in eighths of a pixel: this corner from its
+    // centre, half its size, the radius of its corners, how softly its edge ends, and the width of its line
+    // if it is an outline.
     int16_t fromCentre[2] = {};
     int16_t halfSize[2] = {};
     int16_t radius = 0;

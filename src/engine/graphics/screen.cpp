@@ -66,7 +66,8 @@ bool Screen::MaySleep() { return Get().maySleep; }
 void Screen::SetMaySleep(bool value) { Get().maySleep = value; }
 
 void Screen::SetSize(int width, int height) {
-    if (width < 1 || height < 1) throw ArgumentOutOfRangeException("size", std::to_string(width) + " x " + std::to_string(height));
+    if (width < 1 || height < 1)
+        throw ArgumentOutOfRangeException("size", std::to_string(width) + " x " + std::to_string(height));
     Get().width = width;
     Get().height = height;
 }
@@ -81,7 +82,8 @@ void Screen::SetNativeSize(int width, int height) {
 Ref<RenderTarget> Screen::Picture() {
     State& state = Get();
     const bool isNative = state.width == state.nativeWidth && state.height == state.nativeHeight;
-    if (state.picture && (isNative || state.picture->Width() != state.width || state.picture->Height() != state.height)) {
+    if (state.picture &&
+        (isNative || state.picture->Width() != state.width || state.picture->Height() != state.height)) {
         state.picture->GiveBack();
     }
     if (!isNative && !state.picture) state.picture = RenderTarget::Take(state.width, state.height, true);
@@ -93,11 +95,13 @@ void Screen::Stretch() {
     if (!state.picture) return;
     Device::DrawTo(nullptr);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-    glBlitFramebuffer(0, 0, state.picture->Width(), state.picture->Height(), 0, 0, state.nativeWidth, state.nativeHeight,
-                      GL_COLOR_BUFFER_BIT, GL_LINEAR);
+    glBlitFramebuffer(0, 0, state.picture->Width(), state.picture->Height(), 0, 0, state.nativeWidth,
+                      state.nativeHeight, GL_COLOR_BUFFER_BIT, GL_LINEAR);
 }
 
-void Screen::AddDrawer(DrawOrder order, std::function<void()> draw) { Get().drawers[size_t(order)].push_back(std::move(draw)); }
+void Screen::AddDrawer(DrawOrder order, std::function<void()> draw) {
+    Get().drawers[size_t(order)].push_back(std::move(draw));
+}
 
 Ref<Texture> Screen::Capture() {
     const Ref<Texture> picture = Texture::Make(Width(), Height(), false);

@@ -12,8 +12,8 @@ class RenderTarget;
 // What is drawn first lies below.
 enum class DrawOrder { Cameras, Canvases, Count };
 
-// The picture that the player of the current client sees. Without a window it has a size and nothing else, so that
-// screens are laid out and tested all the same.
+// The picture that the player of the current client sees. Without a window it has a size and nothing else, so
+// that screens are laid out and tested all the same.
 class Screen {
 public:
     // In pixels; 1920 x 1080 until a window or a test says otherwise.
@@ -37,11 +37,12 @@ public:
     // Runs in the drawing phase of every frame, below everything of a later order. Only if there is a device.
     static void AddDrawer(DrawOrder order, std::function<void()> draw);
 
-    // What has been drawn in this frame, interface included, as a new texture of the screen's size. For routines that
-    // waited for the end of the frame. Black without a device.
+    // What has been drawn in this frame, interface included, as a new texture of the screen's size. For
+    // routines that waited for the end of the frame. Black without a device.
     static Ref<Texture> Capture();
 
-    // For the platform: the window has that many pixels now. The size follows, unless it was set to another one.
+    // For the platform: the window has that many pixels now. The size follows, unless it was set to another
+    // one.
     static void SetNativeSize(int width, int height);
     // For the platform: brings what was drawn to the display, if it has another number of pixels.
     static void Stretch();

@@ -10,7 +10,8 @@ namespace game {
 // A part of a texture that widgets show. Several sprites may share one texture; both compare by identity.
 class Sprite : public Asset {
 public:
-    // A rectangle in pixels of the texture, from its lower left corner. All of it when the rectangle is empty.
+    // A rectangle in pixels of the texture, from its lower left corner. All of it when the rectangle is
+    // empty.
     static Ref<Sprite> Make(const Ref<Texture>& texture, const Rect& area = {}, Vector2 pivot = {0.5f, 0.5f});
 
     const Ref<Texture>& GetTexture() const { return texture; }
@@ -20,8 +21,8 @@ public:
     // The size in which an image shows it pixel by pixel.
     Vector2 NativeSize() const { return {width, height}; }
 
-    // Widths in pixels of the parts that keep their size when the sprite is stretched: left, bottom, right, top.
-    // All 0 for a sprite that is stretched whole.
+    // Widths in pixels of the parts that keep their size when the sprite is stretched: left, bottom, right,
+    // top. All 0 for a sprite that is stretched whole.
     struct Border {
         float left = 0;
         float bottom = 0;

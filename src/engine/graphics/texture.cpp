@@ -35,7 +35,8 @@ void AppendBytes(void* to, void* bytes, int count) {
 
 Ref<Texture> Texture::Make(int width, int height, bool alpha) {
     if (width < 1 || width > LongestSide) throw ArgumentOutOfRangeException("width", std::to_string(width));
-    if (height < 1 || height > LongestSide) throw ArgumentOutOfRangeException("height", std::to_string(height));
+    if (height < 1 || height > LongestSide)
+        throw ArgumentOutOfRangeException("height", std::to_string(height));
     Ref<Texture> texture = MakeRef<Texture>();
     texture->Resize(width, height, alpha);
     return texture;
@@ -74,14 +75,16 @@ std::vector<Colour> Texture::Pixels(int x, int y, int columns, int rows) const {
     colours.reserve(size_t(columns) * rows);
     for (int row = y; row < y + rows; ++row) {
         const uint8_t* from = &pixels[(size_t(row) * width + x) * 4];
-        for (int i = 0; i < columns; ++i, from += 4) colours.push_back(Colour::FromBytes(from[0], from[1], from[2], from[3]));
+        for (int i = 0; i < columns; ++i, from += 4)
+            colours.push_back(Colour::FromBytes(from[0], from[1], from[2], from[3]));
     }
     return colours;
 }
 
 void Texture::SetPixels(int x, int y, int columns, int rows, std::span<const Colour> colours) {
     RequireInside(x, y, columns, rows);
-    if (colours.size() < size_t(columns) * rows) throw ArgumentOutOfRangeException("colours", std::to_string(colours.size()));
+    if (colours.size() < size_t(columns) * rows)
+        throw ArgumentOutOfRangeException("colours", std::to_string(colours.size()));
     const Colour* from = colours.data();
     for (int row = y; row < y + rows; ++row) {
         uint8_t* to = &pixels[(size_t(row) * width + x) * 4];
@@ -189,7 +192,8 @@ std::vector<uint8_t> Texture::EncodePng() const {
     std::vector<uint8_t> file;
     if (pixels.empty()) return file;
     const int channels = alpha ? 4 : 3;
-    stbi_write_png_to_func(&AppendBytes, &file, width, height, channels, TopDown(channels).data(), width * channels);
+    stbi_write_png_to_func(&AppendBytes, &file, width, height, channels, TopDown(channels).data(),
+                           width * channels);
     return file;
 }
 

@@ -10,8 +10,8 @@
 
 namespace game {
 
-// A picture: 8 bits for each of red, green, blue and alpha, rows from the bottom up. It is plain data that works
-// without any screen; the device fetches it when it is first drawn. Main thread only.
+// A picture: 8 bits for each of red, green, blue and alpha, rows from the bottom up. It is plain data that
+// works without any screen; the device fetches it when it is first drawn. Main thread only.
 class Texture : public Asset {
 public:
     // No device shows a larger one.
@@ -42,8 +42,8 @@ public:
     void Upload() { UploadRows(0, height); }
     void UploadRows(int first, int count);
 
-    // Takes the picture and size of a PNG or JPEG file. False, and nothing changed, when the bytes can't be read or a side
-    // is longer than that: a small file can hold a huge picture.
+    // Takes the picture and size of a PNG or JPEG file. False, and nothing changed, when the bytes can't be
+    // read or a side is longer than that: a small file can hold a huge picture.
     bool Load(std::span<const uint8_t> file, int longestSide = LongestSide);
     // To another size, smoothed; the aspect isn't kept.
     void Rescale(int newWidth, int newHeight);
@@ -62,7 +62,8 @@ public:
     // Repeats beyond its borders, in place of going on with the border's colour.
     void SetRepeating(bool value);
 
-    // How many of the largest copies of all such textures the 3D scene leaves out: each halves the detail. 0 by default.
+    // How many of the largest copies of all such textures the 3D scene leaves out: each halves the detail. 0
+    // by default.
     static int MipLimit();
     static void SetMipLimit(int count);
 

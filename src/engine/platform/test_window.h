@@ -10,7 +10,8 @@ void __lsan_enable() __attribute__((weak));
 
 namespace game {
 
-// A picture without a display, for tests that look at what was drawn (Screen::Capture). Make it right after the client.
+// A picture without a display, for tests that look at what was drawn (Screen::Capture). Make it right after
+// the client.
 class TestWindow {
 public:
     TestWindow(int width, int height) : window({.width = width, .height = height, .offscreen = true}) {}

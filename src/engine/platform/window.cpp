@@ -21,8 +21,10 @@ namespace {
 // By their places on the keyboard, so that they are the same in every language.
 Key KeyOf(SDL_Scancode code) {
     if (code >= SDL_SCANCODE_A && code <= SDL_SCANCODE_Z) return Key(int(Key::A) + code - SDL_SCANCODE_A);
-    if (code >= SDL_SCANCODE_1 && code <= SDL_SCANCODE_9) return Key(int(Key::Digit1) + code - SDL_SCANCODE_1);
-    if (code >= SDL_SCANCODE_F1 && code <= SDL_SCANCODE_F12) return Key(int(Key::F1) + code - SDL_SCANCODE_F1);
+    if (code >= SDL_SCANCODE_1 && code <= SDL_SCANCODE_9)
+        return Key(int(Key::Digit1) + code - SDL_SCANCODE_1);
+    if (code >= SDL_SCANCODE_F1 && code <= SDL_SCANCODE_F12)
+        return Key(int(Key::F1) + code - SDL_SCANCODE_F1);
     switch (code) {
         case SDL_SCANCODE_0: return Key::Digit0;
         case SDL_SCANCODE_RETURN: return Key::Return;
@@ -100,7 +102,8 @@ Window::Window(const Settings& settings) : impl(std::make_unique<Impl>()) {
     constexpr char noDisplay[] = "There is no display; --offscreen draws without one";
     if (settings.offscreen) {
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    } else if (std::string_view(SDL_GetPlatform()) == "Linux" && !SDL_getenv("DISPLAY") && !SDL_getenv("WAYLAND_DISPLAY")) {
+    } else if (std::string_view(SDL_GetPlatform()) == "Linux" && !SDL_getenv("DISPLAY") &&
+               !SDL_getenv("WAYLAND_DISPLAY")) {
         // The library would find something else to draw on, which nobody sees.
         throw NotSupportedException(noDisplay);
     }
@@ -115,8 +118,8 @@ Window::Window(const Settings& settings) : impl(std::make_unique<Impl>()) {
     SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, settings.samples > 1 ? settings.samples : 0);
     uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
     if (settings.fullscreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
-    impl->window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, settings.width,
-                                    settings.height, flags);
+    impl->window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                    settings.width, settings.height, flags);
     if (!impl->window) Fail("No window could be opened");
     impl->context = SDL_GL_CreateContext(impl->window);
     if (!impl->context) {
@@ -166,7 +169,8 @@ int Window::Impl::Finger(SDL_FingerID id) {
 
 void Window::Impl::HandleFinger(const SDL_TouchFingerEvent& event, TouchPhase phase) {
     const int finger = Finger(event.fingerId);
-    Input::FeedTouch(finger, phase, {event.x * float(Screen::Width()), (1 - event.y) * float(Screen::Height())});
+    Input::FeedTouch(finger, phase,
+                     {event.x * float(Screen::Width()), (1 - event.y) * float(Screen::Height())});
     if (phase == TouchPhase::Ended) fingers[finger] = -1;
 }
 
@@ -175,9 +179,7 @@ void Window::Impl::HandleWindow(const SDL_WindowEvent& event) {
         case SDL_WINDOWEVENT_SIZE_CHANGED: return TakeSize();
         case SDL_WINDOWEVENT_CLOSE: open = false; return;
         case SDL_WINDOWEVENT_FOCUS_GAINED: return Loop::Focus(true);
-        case SDL_WINDOWEVENT_FOCUS_LOST:
-            Input::ReleaseAll();
-            return Loop::Focus(false);
+        case SDL_WINDOWEVENT_FOCUS_LOST: Input::ReleaseAll(); return Loop::Focus(false);
         default: return;
     }
 }

@@ -7,7 +7,8 @@
 
 namespace game {
 
-// Where the picture of the current client is seen, and where its input comes from. Everything on its main thread.
+// Where the picture of the current client is seen, and where its input comes from. Everything on its main
+// thread; one at a time in a process.
 //
 //     Window window({.title = "Game"});
 //     FramePace pace;
@@ -35,7 +36,8 @@ public:
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
 
-    // Feeds the input with what has happened since the last call. False once the player has closed the window.
+    // Feeds the input with what has happened since the last call. False once the player has closed the
+    // window.
     bool Poll();
     // Shows what has been drawn.
     void Present();

@@ -46,7 +46,9 @@ Ref<Graphic> Canvas::HitTest(Vector2 pixels) {
     for (size_t i = entries.size(); i-- > 0;) {
         const CanvasList::Entry& entry = entries[i];
         if (!entry.takesPointer || !entry.graphic->IsPointerTarget()) continue;
-        if (!entry.graphic->Placement().ContainsScreenPoint(pixels) || !list.IsInsideMasks(entry.mask, pixels)) continue;
+        if (!entry.graphic->Placement().ContainsScreenPoint(pixels) ||
+            !list.IsInsideMasks(entry.mask, pixels))
+            continue;
         return Ref<Graphic>(entry.graphic);
     }
     return nullptr;

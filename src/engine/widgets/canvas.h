@@ -7,8 +7,8 @@ namespace game {
 
 class Graphic;
 
-// A surface over the whole screen on which the widgets below its object are drawn and touched. Canvas units are pixels
-// of a screen that is 1080 high.
+// A surface over the whole screen on which the widgets below its object are drawn and touched. Canvas units
+// are pixels of a screen that is 1080 high.
 //
 // A canvas inside another one is an ordinary rectangle there: it is only found as the nearest canvas.
 class Canvas : public Component {

@@ -17,30 +17,19 @@ namespace {
 // More rounds than any sensible screen nests its layouts.
 constexpr int mostRounds = 16;
 
-enum Kind : uint8_t { Other, IsGraphic, IsGroup, IsMask, IsCanvas };
+}  // namespace
 
-Kind FindKind(const Component& component) {
-    if (dynamic_cast<const Graphic*>(&component)) return IsGraphic;
-    if (dynamic_cast<const CanvasGroup*>(&component)) return IsGroup;
-    if (dynamic_cast<const Mask*>(&component)) return IsMask;
-    if (dynamic_cast<const Canvas*>(&component)) return IsCanvas;
-    return Other;
-}
-
-// What a component's class is, found out once.
-Kind KindOf(const Component& component) {
-    struct Known {
-        const ClassInfo* info = nullptr;
-        Kind kind = Other;
-    };
-    thread_local std::array<Known, 256> table;
+CanvasList::Kind CanvasList::KindOf(const Component& component) {
     const ClassInfo* info = &component.Class();
-    Known& known = table[(reinterpret_cast<uintptr_t>(info) >> 5) % table.size()];
-    if (known.info != info) known = {info, FindKind(component)};
+    Known& known = kinds[(reinterpret_cast<uintptr_t>(info) >> 5) % kinds.size()];
+    if (known.info == info) return known.kind;
+    known = {info, Kind::Other};
+    if (dynamic_cast<const Graphic*>(&component)) known.kind = Kind::Graphic;
+    if (dynamic_cast<const CanvasGroup*>(&component)) known.kind = Kind::Group;
+    if (dynamic_cast<const Mask*>(&component)) known.kind = Kind::Mask;
+    if (dynamic_cast<const Canvas*>(&component)) known.kind = Kind::Canvas;
     return known.kind;
 }
-
-}  // namespace
 
 CanvasList& CanvasList::Get() {
     static constinit ClientLocal<CanvasList> list;
@@ -102,8 +91,8 @@ void CanvasList::Collect(const Object& object, Outer outer) {
         const Component& component = *object.ComponentAt(i).Kept();
         const Kind kind = KindOf(component);
         // One that is switched off inside another hides what is on it.
-        if (kind == IsCanvas && !component.IsRunning()) return;
-        if (kind == IsGroup && component.IsRunning()) {
+        if (kind == Kind::Canvas && !component.IsRunning()) return;
+        if (kind == Kind::Group && component.IsRunning()) {
             const auto& group = static_cast<const CanvasGroup&>(component);
             if (group.IgnoresParentGroups()) outer.alpha = 1, outer.takesPointer = true;
             outer.alpha *= group.Alpha();
@@ -116,11 +105,12 @@ void CanvasList::Collect(const Object& object, Outer outer) {
         Component& component = *object.ComponentAt(i).Kept();
         if (!component.IsRunning()) continue;
         const Kind kind = KindOf(component);
-        if (kind == IsGraphic) {
-            entries.push_back({static_cast<Graphic*>(&component), outer.alpha, outer.scale, outer.mask, outer.takesPointer});
+        if (kind == Kind::Graphic) {
+            entries.push_back({static_cast<Graphic*>(&component), outer.alpha, outer.scale, outer.mask,
+                               outer.takesPointer});
             // Whatever moves or reorders it from now on will tell.
             object.Position();
-        } else if (kind == IsMask) {
+        } else if (kind == Kind::Mask) {
             below = int(masks.size());
             masks.push_back({static_cast<Mask*>(&component), outer.mask});
             object.Position();
@@ -156,15 +146,18 @@ void CanvasList::Paint() {
             graphic.Paint(painter);
         }
         for (const QuadList::Run& run : graphic.quads->runs) {
-            if (runs.empty() || runs.back().texture.Kept() != run.texture.Kept() || runs.back().mask != entry.mask) {
-                runs.push_back({run.texture, entry.mask, runs.empty() ? 0 : runs.back().first + runs.back().count, 0});
+            if (runs.empty() || runs.back().texture.Kept() != run.texture.Kept() ||
+                runs.back().mask != entry.mask) {
+                runs.push_back(
+                    {run.texture, entry.mask, runs.empty() ? 0 : runs.back().first + runs.back().count, 0});
             }
             runs.back().count += run.quads;
         }
         const size_t first = corners.size();
         corners.insert(corners.end(), graphic.quads->corners.begin(), graphic.quads->corners.end());
         if (entry.alpha == 1) continue;
-        for (size_t i = first; i < corners.size(); ++i) corners[i].colour[3] = ToHalf(FromHalf(corners[i].colour[3]) * entry.alpha);
+        for (size_t i = first; i < corners.size(); ++i)
+            corners[i].colour[3] = ToHalf(FromHalf(corners[i].colour[3]) * entry.alpha);
     }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <vector>
 
 #include "engine/graphics/quad_renderer.h"
@@ -10,8 +11,8 @@
 
 namespace game {
 
-// All that the current client has on its canvases: what the widgets tell about changes comes together here, and is
-// laid out, drawn and hit from here.
+// All that the current client has on its canvases: what the widgets tell about changes comes together here,
+// and is laid out, drawn and hit from here.
 class CanvasList {
 public:
     // A graphic that is seen, with what the groups and masks above it do to it. In drawing order.
@@ -50,6 +51,12 @@ public:
     bool IsInsideMasks(int mask, Vector2 pixels) const;
 
 private:
+    // What a component is here; found out once for each class.
+    enum class Kind : uint8_t { Other, Graphic, Group, Mask, Canvas };
+    struct Known {
+        const ClassInfo* info = nullptr;
+        Kind kind = Kind::Other;
+    };
     // Neighbours that are drawn in one go.
     struct Run {
         Ref<Texture> texture;
@@ -63,6 +70,7 @@ private:
         int mask = -1;
         bool takesPointer = true;
     };
+    Kind KindOf(const Component& component);
     void LayOut();
     void Collect(const Object& object, Outer outer);
     void Paint();
@@ -74,6 +82,7 @@ private:
     std::vector<Ref<Graphic>> fading;
     std::vector<Entry> entries;
     std::vector<MaskArea> masks;
+    std::array<Known, 256> kinds;
     std::vector<QuadCorner> corners;
     std::vector<Run> runs;
     std::unique_ptr<QuadRenderer> renderer;

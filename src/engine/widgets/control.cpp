@@ -94,7 +94,8 @@ void Control::ShowState(ControlState state, bool instant) {
     if (transition == Transition::Tint && target) {
         const Colour& own = colours.Of(state);
         const float by = colours.multiplier;
-        target->CrossFadeColour({own.r * by, own.g * by, own.b * by, own.a * by}, instant ? 0 : colours.fadeSeconds, true, true);
+        target->CrossFadeColour({own.r * by, own.g * by, own.b * by, own.a * by},
+                                instant ? 0 : colours.fadeSeconds, true, true);
     } else if (transition == Transition::Sprite) {
         Image* image = dynamic_cast<Image*>(target.OrNull());
         if (!image) return;
@@ -106,7 +107,8 @@ void Control::ShowState(ControlState state, bool instant) {
         if (state == ControlState::Disabled) wanted = &sprites.disabled;
         image->SetSprite(wanted && *wanted ? *wanted : ownSprite);
     } else if (transition == Transition::Animation) {
-        static constexpr const char* triggers[] = {"Normal", "Highlighted", "Pressed", "Selected", "Disabled"};
+        static constexpr const char* triggers[] = {"Normal", "Highlighted", "Pressed", "Selected",
+                                                   "Disabled"};
         if (const Ref<Animator> animator = Find<Animator>()) animator->SetTrigger(triggers[int(state)]);
     }
 }

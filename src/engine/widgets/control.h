@@ -39,7 +39,8 @@ struct ControlSprites {
     void VisitFields(FieldVisitor& visit);
 };
 
-// What all widgets have in common that the player operates. By itself it shows presses beside some other handler of them.
+// What all widgets have in common that the player operates. By itself it shows presses beside some other
+// handler of them.
 class Control : public Component,
                 public PointerDownHandler,
                 public PointerUpHandler,

@@ -11,7 +11,8 @@ namespace game {
 class Painter;
 struct QuadList;
 
-// Anything that is seen on a canvas. Later siblings are drawn above earlier ones, children above their parent.
+// Anything that is seen on a canvas. Later siblings are drawn above earlier ones, children above their
+// parent.
 class Graphic : public Component {
 public:
     Graphic();
@@ -23,7 +24,8 @@ public:
     bool IsPointerTarget() const { return pointerTarget; }
     void SetPointerTarget(bool value) { pointerTarget = value; }
 
-    // Fades a tint over its own colour, which stays as it is. Channels above 1 are allowed; 0 seconds sets it at once.
+    // Fades a tint over its own colour, which stays as it is. Channels above 1 are allowed; 0 seconds sets it
+    // at once.
     virtual void CrossFadeColour(const Colour& target, float seconds, bool ignoreTimeScale, bool useAlpha);
     // The tint of this moment; white to begin with.
     const Colour& Tint() const { return tint; }

@@ -33,11 +33,12 @@ void Cut(Rect& area, Rect& part, FillMode mode, float amount) {
     }
 }
 
-// Clockwise from the middle of the upper edge, in up to eight parts that each lie between two neighbours of the centre,
-// the corners and the middles of the edges.
-void PaintClockwise(Painter& painter, const Ref<Texture>& texture, const Rect& area, const Rect& part, float amount,
-                    const Colour& colour) {
-    static constexpr Vector2 rim[] = {{0, 1}, {1, 1}, {1, 0}, {1, -1}, {0, -1}, {-1, -1}, {-1, 0}, {-1, 1}, {0, 1}};
+// Clockwise from the middle of the upper edge, in up to eight parts that each lie between two neighbours of
+// the centre, the corners and the middles of the edges.
+void PaintClockwise(Painter& painter, const Ref<Texture>& texture, const Rect& area, const Rect& part,
+                    float amount, const Colour& colour) {
+    static constexpr Vector2 rim[] = {{0, 1},   {1, 1},  {1, 0},  {1, -1}, {0, -1},
+                                      {-1, -1}, {-1, 0}, {-1, 1}, {0, 1}};
     const auto place = [](const Rect& in, Vector2 at) { return in.Centre() + in.Size() * at / 2; };
     for (int i = 0; i < 8 && amount * 8 > float(i); ++i) {
         const float share = std::min(amount * 8 - float(i), 1.0f);
@@ -101,15 +102,18 @@ void Image::Paint(Painter& painter) {
     if (sprite && sprite->GetTexture()) return PaintSprite(painter, area);
 
     if (panel.shadow > 0 && panel.shadowColour.a > 0) {
-        const Rect below{area.x + panel.shadowOffset.x, area.y + panel.shadowOffset.y, area.width, area.height};
+        const Rect below{area.x + panel.shadowOffset.x, area.y + panel.shadowOffset.y, area.width,
+                         area.height};
         const Colour shade = panel.shadowColour.WithAlpha(panel.shadowColour.a * colour.a);
         painter.Panel(below, {panel.cornerRadius, 0, panel.shadow}, shade, shade);
     }
     Rect part = wholePicture;
     Cut(area, part, fillMode, fillAmount);
-    if (fillMode == FillMode::Clockwise) return PaintClockwise(painter, nullptr, area, part, fillAmount, colour);
+    if (fillMode == FillMode::Clockwise)
+        return PaintClockwise(painter, nullptr, area, part, fillAmount, colour);
     if (colour.a > 0) painter.Panel(area, {panel.cornerRadius, 0, 0}, colour * panel.shade, colour);
-    if (panel.outline > 0) painter.Panel(area, {panel.cornerRadius, panel.outline, 0}, panel.outlineColour, panel.outlineColour);
+    if (panel.outline > 0)
+        painter.Panel(area, {panel.cornerRadius, panel.outline, 0}, panel.outlineColour, panel.outlineColour);
 }
 
 void Image::PaintSprite(Painter& painter, Rect area) const {
@@ -123,13 +127,15 @@ void Image::PaintSprite(Painter& painter, Rect area) const {
         const Vector2 fitted = native * scale;
         area = {area.Centre().x - fitted.x / 2, area.Centre().y - fitted.y / 2, fitted.x, fitted.y};
     }
-    if (fillMode == FillMode::Clockwise) return PaintClockwise(painter, texture, area, part, fillAmount, colour);
+    if (fillMode == FillMode::Clockwise)
+        return PaintClockwise(painter, texture, area, part, fillAmount, colour);
     if (fillMode != FillMode::Whole) {
         Cut(area, part, fillMode, fillAmount);
         return painter.Picture(texture, area, part, colour, colour);
     }
     if (sprite->GetBorder().IsEmpty()) {
-        const Vector2 places[] = {{area.x, area.y}, {area.x, area.Top()}, {area.Right(), area.Top()}, {area.Right(), area.y}};
+        const Vector2 places[] = {
+            {area.x, area.y}, {area.x, area.Top()}, {area.Right(), area.Top()}, {area.Right(), area.y}};
         const Vector2 coordinates[] = {corners[0], corners[1], corners[2], corners[3]};
         return painter.Picture(texture, places, coordinates, colour);
     }
@@ -138,16 +144,19 @@ void Image::PaintSprite(Painter& painter, Rect area) const {
     const Sprite::Border& border = sprite->GetBorder();
     const float squeeze = std::min({1.0f, area.width / std::max(border.left + border.right, 1.0f),
                                     area.height / std::max(border.bottom + border.top, 1.0f)});
-    const float x[] = {area.x, area.x + border.left * squeeze, area.Right() - border.right * squeeze, area.Right()};
-    const float y[] = {area.y, area.y + border.bottom * squeeze, area.Top() - border.top * squeeze, area.Top()};
-    const float u[] = {part.x, part.x + part.width * border.left / native.x, part.Right() - part.width * border.right / native.x,
-                       part.Right()};
+    const float x[] = {area.x, area.x + border.left * squeeze, area.Right() - border.right * squeeze,
+                       area.Right()};
+    const float y[] = {area.y, area.y + border.bottom * squeeze, area.Top() - border.top * squeeze,
+                       area.Top()};
+    const float u[] = {part.x, part.x + part.width * border.left / native.x,
+                       part.Right() - part.width * border.right / native.x, part.Right()};
     const float v[] = {part.y, part.y + part.height * border.bottom / native.y,
                        part.Top() - part.height * border.top / native.y, part.Top()};
     for (int row = 0; row < 3; ++row) {
         for (int column = 0; column < 3; ++column) {
             painter.Picture(texture, {x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]},
-                            {u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]}, colour, colour);
+                            {u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]}, colour,
+                            colour);
         }
     }
 }
@@ -178,7 +187,8 @@ void RawImage::SetTexture(const Ref<Texture>& value) {
 }
 
 void RawImage::Paint(Painter& painter) {
-    painter.Panel(Placement().Area(), {cornerRadius, 0, 0}, GetColour(), GetColour(), texture ? texture : nullptr);
+    painter.Panel(Placement().Area(), {cornerRadius, 0, 0}, GetColour(), GetColour(),
+                  texture ? texture : nullptr);
 }
 
 void RawImage::VisitFields(FieldVisitor& visit) {

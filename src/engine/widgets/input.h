@@ -9,6 +9,7 @@
 namespace game {
 
 // Keys have fixed codes, which may be stored. Printable ones have the code of their lower-case character.
+// clang-format off
 enum class Key : int {
     None = 0,
     Backspace = 8,
@@ -26,6 +27,8 @@ enum class Key : int {
     MouseLeft = 300, MouseRight, MouseMiddle,
     Count,
 };
+
+// clang-format on
 
 enum class TouchPhase { Began = 0, Moved = 1, Stationary = 2, Ended = 3, Canceled = 4 };
 

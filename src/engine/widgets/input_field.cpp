@@ -101,8 +101,10 @@ void InputField::HandleKey(Key key, std::string_view typed) {
             const Ref<Canvas> canvas = Canvas::Of(GetObject());
             if (!canvas) return;
             std::vector<Ref<InputField>> fields = canvas->GetObject().FindAllInChildren<InputField>();
-            std::erase_if(fields, [&](const Ref<InputField>& field) { return field != this && !field->TakesInput(); });
-            const size_t own = size_t(std::find(fields.begin(), fields.end(), Ref<InputField>(this)) - fields.begin());
+            std::erase_if(
+                fields, [&](const Ref<InputField>& field) { return field != this && !field->TakesInput(); });
+            const size_t own =
+                size_t(std::find(fields.begin(), fields.end(), Ref<InputField>(this)) - fields.begin());
             const Ref<InputField> next = fields[(own + 1) % fields.size()];
             if (next != this) next->StartEditing();
             return;

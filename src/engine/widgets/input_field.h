@@ -10,14 +10,14 @@
 
 namespace game {
 
-// One line of text that the player edits. A tap starts the editing. Return ends it, and so does selecting anything else;
-// Escape takes back what was typed and ends it; Tab goes on to the next field.
+// One line of text that the player edits. A tap starts the editing. Return ends it, and so does selecting
+// anything else; Escape takes back what was typed and ends it; Tab goes on to the next field.
 class InputField : public Control, public PointerClickHandler, public DragHandler {
 public:
     // On every change, by code too.
     Event<const std::string&> ValueChanged;
-    // With the text, when the player has submitted it or left the field; IsEditing is false by then. Not for texts
-    // written by code, and not when the field is hidden while it is edited.
+    // With the text, when the player has submitted it or left the field; IsEditing is false by then. Not for
+    // texts written by code, and not when the field is hidden while it is edited.
     Event<const std::string&> EditEnded;
 
     const std::string& GetText() const { return value; }
@@ -27,8 +27,8 @@ public:
     int CharacterLimit() const { return characterLimit; }
     void SetCharacterLimit(int newLimit);
 
-    // Asked for each typed character: the text, the place in it (in characters) and the character. All are asked; what
-    // the last one gives is put in, and 0 drops the character.
+    // Asked for each typed character: the text, the place in it (in characters) and the character. All are
+    // asked; what the last one gives is put in, and 0 drops the character.
     using Validator = std::function<char32_t(const std::string& text, int place, char32_t typed)>;
     void AddValidator(Validator validator) { validators.push_back(std::move(validator)); }
 

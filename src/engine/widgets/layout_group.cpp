@@ -14,8 +14,8 @@ REGISTER_CLASS(SafeArea);
 
 namespace {
 
-// Puts a rectangle's lower left corner, counted from its parent's. Along an axis that its anchors span it is held
-// already.
+// Puts a rectangle's lower left corner, counted from its parent's. Along an axis that its anchors span it is
+// held already.
 bool Put(RectPlacement& child, const Rect& outer, Vector2 corner) {
     const Vector2 minimum = child.AnchorMinimum(), maximum = child.AnchorMaximum();
     const Vector2 before = child.AnchoredPosition();
@@ -44,7 +44,8 @@ void LayoutPart::Join() { CanvasList::Get().parts.push_back(this); }
 void LayoutPart::Leave() { std::erase(CanvasList::Get().parts, this); }
 
 void LayoutPart::Rebuild(RectPlacement& placement) {
-    // Children come first, so that groups see their final sizes; the second round is for widths that came from above.
+    // Children come first, so that groups see their final sizes; the second round is for widths that came
+    // from above.
     for (int round = 0; round < 2; ++round) ArrangeBelow(placement.GetObject());
 }
 
@@ -141,7 +142,8 @@ bool GridLayout::Arrange() {
     const int rows = (count + across - 1) / across;
     const Vector2 step = cellSize + spacing;
     const int used = std::min(count, across);
-    const Vector2 content{step.x * float(used) - (used > 0 ? spacing.x : 0), step.y * float(rows) - (rows > 0 ? spacing.y : 0)};
+    const Vector2 content{step.x * float(used) - (used > 0 ? spacing.x : 0),
+                          step.y * float(rows) - (rows > 0 ? spacing.y : 0)};
 
     bool changed = false;
     const float wanted = content.y + float(padding.top + padding.bottom);
@@ -151,7 +153,8 @@ bool GridLayout::Arrange() {
     }
     const Rect area = own.Area();
     const Vector2 shares = AlignmentShares(alignment);
-    const float left = float(padding.left) + (area.width - float(padding.left + padding.right) - content.x) * shares.x;
+    const float left =
+        float(padding.left) + (area.width - float(padding.left + padding.right) - content.x) * shares.x;
     const float top = area.height - float(padding.top) - (area.height - wanted) * (1 - shares.y);
     for (int i = 0; i < count; ++i) {
         RectPlacement& child = *children[i];
@@ -163,7 +166,8 @@ bool GridLayout::Arrange() {
             child.SetSize(cellSize);
             changed = true;
         }
-        const Vector2 corner{left + step.x * float(i % across), top - step.y * float(i / across) - cellSize.y};
+        const Vector2 corner{left + step.x * float(i % across),
+                             top - step.y * float(i / across) - cellSize.y};
         changed |= Put(child, area, corner);
     }
     return changed;

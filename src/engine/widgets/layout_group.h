@@ -15,8 +15,8 @@ struct Padding {
     void VisitFields(FieldVisitor& visit);
 };
 
-// Places the active children of its object in child order; inactive ones take no space, and neither do those whose anchors
-// span the group along its direction, such as a background. Switched off it only holds its
+// Places the active children of its object in child order; inactive ones take no space, and neither do those
+// whose anchors span the group along its direction, such as a background. Switched off it only holds its
 // values, for code that places the children itself.
 class LayoutGroup : public Component, public LayoutPart {
 public:

@@ -15,7 +15,8 @@ int16_t Eighths(float pixels) { return int16_t(std::clamp(std::round(pixels * 8)
 
 }  // namespace
 
-Painter::Painter(QuadList& quads, const Object& object, float unitsToPixels, const Colour& tint) : quads(quads), tint(tint) {
+Painter::Painter(QuadList& quads, const Object& object, float unitsToPixels, const Colour& tint)
+    : quads(quads), tint(tint) {
     origin = object.PointToWorld(Vector3::Zero).XY();
     right = object.PointToWorld(Vector3::Right).XY() - origin;
     up = object.PointToWorld(Vector3::Up).XY() - origin;
@@ -30,7 +31,10 @@ Painter::Painter(QuadList& quads, const Object& object, float unitsToPixels, con
 
 bool Painter::IsSeen(const Rect& area) const {
     Vector2 low{INFINITY, INFINITY}, high{-INFINITY, -INFINITY};
-    for (const Vector2 corner : {Vector2{area.x, area.y}, {area.x, area.Top()}, {area.Right(), area.Top()}, {area.Right(), area.y}}) {
+    for (const Vector2 corner : {Vector2{area.x, area.y},
+                                 {area.x, area.Top()},
+                                 {area.Right(), area.Top()},
+                                 {area.Right(), area.y}}) {
         const Vector2 place = ToScreen(corner);
         low = {std::min(low.x, place.x), std::min(low.y, place.y)};
         high = {std::max(high.x, place.x), std::max(high.y, place.y)};
@@ -51,8 +55,8 @@ void Painter::SetColour(QuadCorner& corner, const Colour& colour) const {
     corner.colour[3] = ToHalf(tinted.a);
 }
 
-void Painter::Picture(const Ref<Texture>& texture, const Vector2 (&corners)[4], const Vector2 (&coordinates)[4],
-                      const Colour& colour) {
+void Painter::Picture(const Ref<Texture>& texture, const Vector2 (&corners)[4],
+                      const Vector2 (&coordinates)[4], const Colour& colour) {
     GlyphCache& glyphs = GlyphCache::Get();
     QuadCorner* quad = quads.Add(texture ? texture : glyphs.Atlas());
     for (int i = 0; i < 4; ++i) {
@@ -62,11 +66,14 @@ void Painter::Picture(const Ref<Texture>& texture, const Vector2 (&corners)[4], 
     }
 }
 
-void Painter::Picture(const Ref<Texture>& texture, const Rect& area, const Rect& part, const Colour& lower, const Colour& upper) {
+void Painter::Picture(const Ref<Texture>& texture, const Rect& area, const Rect& part, const Colour& lower,
+                      const Colour& upper) {
     if (area.width <= 0 || area.height <= 0) return;
     QuadCorner* quad = quads.Add(texture);
-    const Vector2 corners[] = {{area.x, area.y}, {area.x, area.Top()}, {area.Right(), area.Top()}, {area.Right(), area.y}};
-    const Vector2 places[] = {{part.x, part.y}, {part.x, part.Top()}, {part.Right(), part.Top()}, {part.Right(), part.y}};
+    const Vector2 corners[] = {
+        {area.x, area.y}, {area.x, area.Top()}, {area.Right(), area.Top()}, {area.Right(), area.y}};
+    const Vector2 places[] = {
+        {part.x, part.y}, {part.x, part.Top()}, {part.Right(), part.Top()}, {part.Right(), part.y}};
     for (int i = 0; i < 4; ++i) {
         quad[i].position = Snapped(corners[i]);
         quad[i].coordinates = places[i];
@@ -74,7 +81,8 @@ void Painter::Picture(const Ref<Texture>& texture, const Rect& area, const Rect&
     }
 }
 
-void Painter::Panel(const Rect& area, const Shape& shape, const Colour& lower, const Colour& upper, const Ref<Texture>& texture) {
+void Painter::Panel(const Rect& area, const Shape& shape, const Colour& lower, const Colour& upper,
+                    const Ref<Texture>& texture) {
     if (area.width <= 0 || area.height <= 0) return;
     GlyphCache& glyphs = GlyphCache::Get();
     const Ref<Texture>& shown = texture ? texture : glyphs.Atlas();
@@ -88,8 +96,10 @@ void Painter::Panel(const Rect& area, const Shape& shape, const Colour& lower, c
     if (upright) {
         // As for plain areas, so that panels of both kinds fit together.
         const Vector2 low = ToScreen({area.x, area.y}), high = ToScreen({area.Right(), area.Top()});
-        const float left = (std::round(low.x) - origin.x) / right.x, bottom = (std::round(low.y) - origin.y) / up.y;
-        placed = {left, bottom, (std::round(high.x) - origin.x) / right.x - left, (std::round(high.y) - origin.y) / up.y - bottom};
+        const float left = (std::round(low.x) - origin.x) / right.x,
+                    bottom = (std::round(low.y) - origin.y) / up.y;
+        placed = {left, bottom, (std::round(high.x) - origin.x) / right.x - left,
+                  (std::round(high.y) - origin.y) / up.y - bottom};
         if (placed.width <= 0 || placed.height <= 0) return;
     }
     // A pixel more on each side, in which the edge fades out.
@@ -131,10 +141,13 @@ void Painter::Character(const Font& font, char32_t character, float size, Vector
     QuadCorner* quad = quads.Add(glyphs.Atlas());
     const Rect& area = glyph.area;
     const Rect& part = glyph.coordinates;
-    const Vector2 corners[] = {{area.x, area.y}, {area.x, area.Top()}, {area.Right(), area.Top()}, {area.Right(), area.y}};
-    const Vector2 places[] = {{part.x, part.y}, {part.x, part.Top()}, {part.Right(), part.Top()}, {part.Right(), part.y}};
+    const Vector2 corners[] = {
+        {area.x, area.y}, {area.x, area.Top()}, {area.Right(), area.Top()}, {area.Right(), area.y}};
+    const Vector2 places[] = {
+        {part.x, part.y}, {part.x, part.Top()}, {part.Right(), part.Top()}, {part.Right(), part.y}};
     for (int i = 0; i < 4; ++i) {
-        quad[i].position = atRest ? at + corners[i] : at + (right * corners[i].x + up * corners[i].y) / characterScale;
+        quad[i].position =
+            atRest ? at + corners[i] : at + (right * corners[i].x + up * corners[i].y) / characterScale;
         quad[i].coordinates = places[i];
         SetColour(quad[i], colour);
     }

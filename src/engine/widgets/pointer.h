@@ -23,8 +23,9 @@ struct PointerEvent {
     bool isDragging = false;
 };
 
-// A component that implements one of these gets its events from the moment it is added: those of the graphics on its
-// object, and those below it that nobody nearer to the graphic takes. What an operation throws is logged.
+// A component that implements one of these gets its events from the moment it is added: those of the graphics
+// on its object, and those below it that nobody nearer to the graphic takes. What an operation throws is
+// logged.
 
 class PointerDownHandler {
 public:

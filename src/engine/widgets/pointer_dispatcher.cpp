@@ -69,13 +69,17 @@ void PointerDispatcher::Run() {
     const std::vector<Touch> touches = Input::Touches();
     for (size_t i = presses.size(); i-- > 0;) {
         const int pointer = presses[i].event.pointer;
-        const auto isIt = [&](const Touch& touch) { return touch.finger == pointer && touch.phase != TouchPhase::Began; };
-        if (pointer >= 0 && std::none_of(touches.begin(), touches.end(), isIt)) Up(pointer, presses[i].event.position, true);
+        const auto isIt = [&](const Touch& touch) {
+            return touch.finger == pointer && touch.phase != TouchPhase::Began;
+        };
+        if (pointer >= 0 && std::none_of(touches.begin(), touches.end(), isIt))
+            Up(pointer, presses[i].event.position, true);
     }
     for (const Touch& touch : touches) {
         if (touch.phase == TouchPhase::Began) Down(touch.finger, touch.position);
         if (touch.phase == TouchPhase::Moved) Move(touch.finger, touch.position);
-        if (touch.phase >= TouchPhase::Ended) Up(touch.finger, touch.position, touch.phase == TouchPhase::Canceled);
+        if (touch.phase >= TouchPhase::Ended)
+            Up(touch.finger, touch.position, touch.phase == TouchPhase::Canceled);
     }
 
     HandleMouseButton(PointerEvent::LeftButton, Key::MouseLeft);
@@ -83,11 +87,13 @@ void PointerDispatcher::Run() {
     const Vector2 position = Input::MousePosition();
     if (touches.empty() && (position != mouse || Input::Wheel() != 0)) {
         mouse = position;
-        const PointerEvent event{.pointer = PointerEvent::LeftButton, .position = position, .pressPosition = position};
+        const PointerEvent event{
+            .pointer = PointerEvent::LeftButton, .position = position, .pressPosition = position};
         const Ref<Object> hit = ObjectAt(position);
         Hover(hit, event);
         if (const float steps = Input::Wheel(); steps != 0) {
-            Tell<WheelHandler>(FindUpward<WheelHandler>(hit), [&](WheelHandler& handler) { handler.OnWheel(event, steps); });
+            Tell<WheelHandler>(FindUpward<WheelHandler>(hit),
+                               [&](WheelHandler& handler) { handler.OnWheel(event, steps); });
         }
     }
 }
@@ -116,7 +122,8 @@ void PointerDispatcher::HandleMouseButton(int pointer, Key key) {
 }
 
 PointerDispatcher::Press* PointerDispatcher::Find(int pointer) {
-    const auto found = std::find_if(presses.begin(), presses.end(), [&](const Press& press) { return press.event.pointer == pointer; });
+    const auto found = std::find_if(presses.begin(), presses.end(),
+                                    [&](const Press& press) { return press.event.pointer == pointer; });
     return found == presses.end() ? nullptr : &*found;
 }
 
@@ -134,7 +141,8 @@ void PointerDispatcher::Down(int pointer, Vector2 position) {
     // Whoever had the attention loses it before anybody learns of the press.
     const Ref<Object> selectable = FindUpward<SelectHandler>(hit);
     if (selected && selectable != selected) Selection::Select(nullptr);
-    Tell<PointerDownHandler>(press.downTarget, [&](PointerDownHandler& handler) { handler.OnPointerDown(press.event); });
+    Tell<PointerDownHandler>(press.downTarget,
+                             [&](PointerDownHandler& handler) { handler.OnPointerDown(press.event); });
 }
 
 void PointerDispatcher::Move(int pointer, Vector2 position) {
@@ -144,8 +152,8 @@ void PointerDispatcher::Move(int pointer, Vector2 position) {
     press->event.position = position;
     if (!press->dragTarget) return;
 
-    const bool begins = !press->event.isDragging &&
-                        Vector2::Distance(position, press->event.pressPosition) >= dragThreshold * float(Screen::Height());
+    const bool begins = !press->event.isDragging && Vector2::Distance(position, press->event.pressPosition) >=
+                                                        dragThreshold * float(Screen::Height());
     if (begins) {
         press->event.isDragging = true;
         if (press->dragTarget != press->clickTarget) press->mayClick = false;
@@ -176,9 +184,11 @@ void PointerDispatcher::Up(int pointer, Vector2 position, bool canceled) {
     Tell<PointerUpHandler>(press.downTarget, [&](PointerUpHandler& handler) { handler.OnPointerUp(event); });
     if (!canceled && press.mayClick && press.clickTarget &&
         FindUpward<PointerClickHandler>(ObjectAt(position)) == press.clickTarget) {
-        Tell<PointerClickHandler>(press.clickTarget, [&](PointerClickHandler& handler) { handler.OnPointerClick(event); });
+        Tell<PointerClickHandler>(press.clickTarget,
+                                  [&](PointerClickHandler& handler) { handler.OnPointerClick(event); });
     }
-    if (event.isDragging) Tell<DragHandler>(press.dragTarget, [&](DragHandler& handler) { handler.OnDragEnd(event); });
+    if (event.isDragging)
+        Tell<DragHandler>(press.dragTarget, [&](DragHandler& handler) { handler.OnDragEnd(event); });
     if (pointer >= 0) Hover(nullptr, event);
 }
 
@@ -190,10 +200,12 @@ void PointerDispatcher::Hover(const Ref<Object>& hit, const PointerEvent& event)
         return std::find(list.begin(), list.end(), object) != list.end();
     };
     for (const Ref<Object>& object : before) {
-        if (object && !has(now, object)) Tell<PointerHoverHandler>(object, [&](auto& handler) { handler.OnPointerExit(event); });
+        if (object && !has(now, object))
+            Tell<PointerHoverHandler>(object, [&](auto& handler) { handler.OnPointerExit(event); });
     }
     for (const Ref<Object>& object : now) {
-        if (object && !has(before, object)) Tell<PointerHoverHandler>(object, [&](auto& handler) { handler.OnPointerEnter(event); });
+        if (object && !has(before, object))
+            Tell<PointerHoverHandler>(object, [&](auto& handler) { handler.OnPointerEnter(event); });
     }
 }
 

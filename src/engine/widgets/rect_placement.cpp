@@ -53,7 +53,8 @@ std::array<Vector3, 4> RectPlacement::WorldCorners() const {
     const Rect area = Area();
     const Object& object = GetObject();
     return {object.PointToWorld({area.x, area.y, 0}), object.PointToWorld({area.x, area.Top(), 0}),
-            object.PointToWorld({area.Right(), area.Top(), 0}), object.PointToWorld({area.Right(), area.y, 0})};
+            object.PointToWorld({area.Right(), area.Top(), 0}),
+            object.PointToWorld({area.Right(), area.y, 0})};
 }
 
 void RectPlacement::SetPivot(Vector2 value) {
@@ -127,13 +128,16 @@ bool RectPlacement::ScreenToLocal(Vector2 pixels, Vector2& local) const {
     const Vector3 normal = object.Forward();
     if (std::abs(normal.z) < 1e-5f) return false;
     const Vector3 origin = object.Position();
-    const float depth = ((origin.x - pixels.x) * normal.x + (origin.y - pixels.y) * normal.y) / normal.z + origin.z;
+    const float depth =
+        ((origin.x - pixels.x) * normal.x + (origin.y - pixels.y) * normal.y) / normal.z + origin.z;
     const Vector3 found = object.PointToLocal({pixels.x, pixels.y, depth});
     local = {found.x, found.y};
     return true;
 }
 
-Vector2 RectPlacement::ShareOfScreen(Vector2 pixels) const { return pixels / Screen::Size() * Size() - Size() * pivot; }
+Vector2 RectPlacement::ShareOfScreen(Vector2 pixels) const {
+    return pixels / Screen::Size() * Size() - Size() * pivot;
+}
 
 bool RectPlacement::ContainsScreenPoint(Vector2 pixels) const {
     Vector2 local;

@@ -9,13 +9,13 @@ namespace game {
 
 // The rectangle of a widget: where it lies in its parent's and how large it is, in canvas units, y upward.
 //
-// Two anchors, given as shares of the parent's rectangle, span an area; the rectangle is that area made larger by the
-// size delta. Anchors that coincide give a rectangle of fixed size (the size delta), anchors (0, 0) and (1, 1) one
-// that follows its parent. The pivot, a share of the rectangle itself, is the point that the object's position means:
-// the origin of the local space, the centre of turning and scaling.
+// Two anchors, given as shares of the parent's rectangle, span an area; the rectangle is that area made
+// larger by the size delta. Anchors that coincide give a rectangle of fixed size (the size delta), anchors
+// (0, 0) and (1, 1) one that follows its parent. The pivot, a share of the rectangle itself, is the point
+// that the object's position means: the origin of the local space, the centre of turning and scaling.
 //
-// All values hold at once after any change, on inactive objects too. On a canvas that fills the screen a world position
-// is a point of the screen in pixels, from the lower left corner.
+// All values hold at once after any change, on inactive objects too. On a canvas that fills the screen a
+// world position is a point of the screen in pixels, from the lower left corner.
 class RectPlacement final : public Component {
 public:
     // The one of an object; added when there is none.
@@ -84,7 +84,8 @@ private:
     Rect ParentArea() const;
     // What somebody did to the object's position directly becomes part of the anchored position.
     void TakeObjectPosition() const;
-    // Puts the object where the values say, and the rectangles below it if this one's size or pivot has changed.
+    // Puts the object where the values say, and the rectangles below it if this one's size or pivot has
+    // changed.
     void Place();
     void PlaceChildren();
     // For the canvas itself, whose parent is the screen.

@@ -67,7 +67,8 @@ void ScrollArea::SetVerticalPosition(float value) {
 void ScrollArea::Move(Vector2 step) {
     if (step == Vector2{}) return;
     Object& object = content->GetObject();
-    const Vector3 at = GetObject().PointToWorld({step.x, step.y, 0}) - GetObject().Position() + object.Position();
+    const Vector3 at =
+        GetObject().PointToWorld({step.x, step.y, 0}) - GetObject().Position() + object.Position();
     object.SetPosition(at);
 }
 
@@ -93,7 +94,9 @@ void ScrollArea::OnDrag(const PointerEvent& event) {
     if (!content || !dragging) return;
     const RectPlacement& own = RectPlacement::Of(*this);
     Vector2 now, before;
-    if (!own.ScreenToLocal(event.position, now) || !own.ScreenToLocal(event.position - event.movement, before)) return;
+    if (!own.ScreenToLocal(event.position, now) ||
+        !own.ScreenToLocal(event.position - event.movement, before))
+        return;
     Vector2 step = now - before;
     if (!horizontal) step.x = 0;
     if (!vertical) step.y = 0;
@@ -151,8 +154,10 @@ void ScrollArea::ShowBar() {
     if (!needed) return;
     const float length = std::max(seen / whole, shortestBar);
     const float low = (1 - length) * VerticalPosition();
-    const Vector2 minimum{verticalBar->AnchorMinimum().x, low}, maximum{verticalBar->AnchorMaximum().x, low + length};
-    if (verticalBar->AnchorMinimum() != minimum || verticalBar->AnchorMaximum() != maximum) verticalBar->SetAnchors(minimum, maximum);
+    const Vector2 minimum{verticalBar->AnchorMinimum().x, low},
+        maximum{verticalBar->AnchorMaximum().x, low + length};
+    if (verticalBar->AnchorMinimum() != minimum || verticalBar->AnchorMaximum() != maximum)
+        verticalBar->SetAnchors(minimum, maximum);
 }
 
 void ScrollArea::OnDisabled() {

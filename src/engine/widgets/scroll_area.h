@@ -6,7 +6,8 @@
 
 namespace game {
 
-// Shows a part of a larger content, which the player drags. Put a Mask on the same object to cut off the rest.
+// Shows a part of a larger content, which the player drags. Put a Mask on the same object to cut off the
+// rest.
 class ScrollArea : public Component, public PointerDownHandler, public DragHandler, public WheelHandler {
 public:
     // With the position, once in a frame in which it has changed.

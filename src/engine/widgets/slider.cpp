@@ -38,7 +38,9 @@ void Slider::SetWholeNumbers(bool newWholeNumbers) {
     SetValue(value);
 }
 
-float Slider::Share() const { return maximum > minimum ? Clamp01((value - minimum) / (maximum - minimum)) : 0; }
+float Slider::Share() const {
+    return maximum > minimum ? Clamp01((value - minimum) / (maximum - minimum)) : 0;
+}
 
 void Slider::ShowValue() {
     const float share = Share();
@@ -63,7 +65,8 @@ void Slider::Follow(const PointerEvent& event) {
     Vector2 local;
     if (!area.ScreenToLocal(event.position, local)) return;
     const Rect rect = area.Area();
-    const float share = vertical ? (local.y - rect.y) / std::max(rect.height, 1e-3f) : (local.x - rect.x) / std::max(rect.width, 1e-3f);
+    const float share = vertical ? (local.y - rect.y) / std::max(rect.height, 1e-3f)
+                                 : (local.x - rect.x) / std::max(rect.width, 1e-3f);
     SetValue(minimum + (maximum - minimum) * Clamp01(share));
 }
 

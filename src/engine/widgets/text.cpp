@@ -79,7 +79,8 @@ const TextLayout& Text::Layout() const {
     const float width = wrap && !fitWidth ? area.x : 0;
     layout.Place(*GetFont(), width, lineSpacing);
     if (shrink) {
-        for (float share = 0.95f; share > smallestShare && (layout.size.x > area.x || layout.size.y > area.y); share -= 0.05f) {
+        for (float share = 0.95f; share > smallestShare && (layout.size.x > area.x || layout.size.y > area.y);
+             share -= 0.05f) {
             layout.Read(text, fontSize, marks);
             layout.Scale(share);
             layout.Place(*GetFont(), width, lineSpacing);
@@ -111,7 +112,8 @@ int Text::CharacterAt(Vector2 point) const {
     const TextLayout& layout = Layout();
     if (layout.characters.empty()) return 0;
     int line = 0;
-    while (line + 1 < int(layout.lines.size()) && point.y < LineStart(line).y - layout.lines[line].top - layout.lines[line].height) {
+    while (line + 1 < int(layout.lines.size()) &&
+           point.y < LineStart(line).y - layout.lines[line].top - layout.lines[line].height) {
         ++line;
     }
     int nearest = layout.lines[line].first;
@@ -135,11 +137,14 @@ void Text::Paint(Painter& painter) {
             const TextLayout::Line& placed = layout.lines[line];
             const Vector2 start = LineStart(int(line)) + offset;
             // A chat may hold thousands of lines, of which a few are seen.
-            if (!painter.IsSeen({start.x, start.y - placed.top - placed.height, placed.width, placed.height})) continue;
+            if (!painter.IsSeen({start.x, start.y - placed.top - placed.height, placed.width, placed.height}))
+                continue;
             for (int i = placed.first; i < placed.end; ++i) {
                 const TextLayout::Character& character = layout.characters[i];
                 if (character.code <= ' ') continue;
-                Colour shown = character.colour ? character.colour->WithAlpha(character.colour->a * GetColour().a) : GetColour();
+                Colour shown = character.colour
+                                   ? character.colour->WithAlpha(character.colour->a * GetColour().a)
+                                   : GetColour();
                 if (only) shown = only->WithAlpha(only->a * shown.a);
                 painter.Character(face, character.code, character.size, start + character.pen, shown);
             }

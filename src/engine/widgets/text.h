@@ -9,7 +9,8 @@
 
 namespace game {
 
-// Text in UTF-8, in one or several lines. "\n" and "\r\n" break the line. Marks inside the text change its look:
+// Text in UTF-8, in one or several lines. "\n" and "\r\n" break the line. Marks inside the text change its
+// look:
 //
 //     <color=#RRGGBB>red</color>   <color=#RRGGBBAA>   <size=40>large</size>
 //
@@ -40,7 +41,8 @@ public:
 
     // What the text takes when lines may be that wide; 0 means any width.
     Vector2 MeasuredSize(float width = 0) const;
-    // Where the caret stands before the character of that number, at the lower end of its line; in local space.
+    // Where the caret stands before the character of that number, at the lower end of its line; in local
+    // space.
     Vector2 CaretPosition(int character) const;
     // The number of the character whose front lies nearest to a point in local space.
     int CharacterAt(Vector2 point) const;

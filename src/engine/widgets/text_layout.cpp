@@ -30,7 +30,9 @@ struct Marks {
         } else if (mark.starts_with("size=")) {
             float size = 0;
             const auto [end, error] = std::from_chars(mark.data() + 5, mark.data() + mark.size(), size);
-            if (error != std::errc() || end != mark.data() + mark.size() || !(size > 0 && size <= largestSize)) return false;
+            if (error != std::errc() || end != mark.data() + mark.size() ||
+                !(size > 0 && size <= largestSize))
+                return false;
             sizes.push_back(size);
         } else {
             return false;
@@ -112,7 +114,9 @@ void TextLayout::Place(const Font& font, float width, float lineSpacing) {
             ascent = std::max(ascent, font.Ascent(characters[i].size));
         }
         if (end == first) {
-            const float own = first < count ? characters[first].size : count > 0 ? characters.back().size : emptySize;
+            const float own = first < count ? characters[first].size
+                              : count > 0   ? characters.back().size
+                                            : emptySize;
             height = font.LineHeight(own);
             ascent = font.Ascent(own);
         }

@@ -11,13 +11,15 @@ REGISTER_CLASS(ChatSample);
 
 namespace {
 
-const Sample sample{"ui", "a screen from a template: tap, type, scroll, press the back key", [] { ChatSample::Make(); }};
+const Sample sample{"ui", "a screen from a template: tap, type, scroll, press the back key",
+                    [] { ChatSample::Make(); }};
 
 }  // namespace
 
 Ref<ChatSample> ChatSample::Make() {
     const Ref<Canvas> canvas = Object::MakeWith<Canvas>("Canvas");
-    const Ref<Object> shown = Assets::Load<Object>("UI/Samples/Chat")->Clone(Ref<Object>(&canvas->GetObject()));
+    const Ref<Object> shown =
+        Assets::Load<Object>("UI/Samples/Chat")->Clone(Ref<Object>(&canvas->GetObject()));
     return shown->FindInChildren<ChatSample>();
 }
 
@@ -30,8 +32,9 @@ void ChatSample::OnCreate() {
     _size->ValueChanged.Add(this, &ChatSample::ShowSize);
     ShowSize(_size->Value());
     Open();
-    for (const char* text : {"Hello!", "Tap the field below and write something.", "Drag this list, or turn the wheel.",
-                             "Escape, or the phone's back key, closes the window."}) {
+    for (const char* text :
+         {"Hello!", "Tap the field below and write something.", "Drag this list, or turn the wheel.",
+          "Escape, or the phone's back key, closes the window."}) {
         Say(text);
     }
 }

@@ -47,7 +47,8 @@ protected:
 
     // A widget of that size, its centre that far from its parent's.
     template <class T>
-    Ref<T> Make(const char* name, Vector2 size = {100, 100}, Vector2 place = {}, Ref<Object> parent = nullptr) {
+    Ref<T> Make(const char* name, Vector2 size = {100, 100}, Vector2 place = {},
+                Ref<Object> parent = nullptr) {
         const Ref<Object> object = Object::Make(name, parent ? parent : root);
         RectPlacement& placement = RectPlacement::Of(*object);
         placement.SetSizeDelta(size);
@@ -316,7 +317,8 @@ protected:
         field = MakeControl<InputField>("field", {400, 60}, {0, 200});
         other = MakeControl<Button>("send");
         field->ValueChanged.Add([this](const std::string& text) { story += "=" + text; });
-        field->EditEnded.Add([this](const std::string& text) { story += "!" + text + (field->IsEditing() ? "?" : ""); });
+        field->EditEnded.Add(
+            [this](const std::string& text) { story += "!" + text + (field->IsEditing() ? "?" : ""); });
         other->Clicked.Add([this] { story += "click"; });
     }
     std::string Take() { return std::exchange(story, ""); }
@@ -480,7 +482,8 @@ TEST_F(WidgetsTest, AScrollAreaFollowsTheFingerAndKeepsTheButtonQuiet) {
     const Ref<Image> content = Make<Image>("content", {400, 900}, {}, ObjectOf(area));
     content->Placement().SetPivot({0.5f, 1});
     area->SetContent(Ref<RectPlacement>(&content->Placement()));
-    const Ref<Button> button = Make<Image>("row", {400, 300}, {}, ObjectOf(content))->GetObject().Add<Button>();
+    const Ref<Button> button =
+        Make<Image>("row", {400, 300}, {}, ObjectOf(content))->GetObject().Add<Button>();
     int clicks = 0;
     button->Clicked.Add([&] { ++clicks; });
     area->SetVerticalPosition(1);
@@ -561,8 +564,10 @@ TEST_F(WidgetsTest, ShortPressesAreSeenInOneFrameAndShortTouchesInTwo) {
     Input::FeedTouch(1, TouchPhase::Began, {50, 50});
     Frames();
     EXPECT_TRUE(Input::WentDown(Key::Escape) && Input::WentUp(Key::Escape) && !Input::IsHeld(Key::Escape));
-    const std::pair<TouchPhase, Vector2> expected[] = {
-        {TouchPhase::Began, {20, 10}}, {TouchPhase::Ended, {30, 10}}, {TouchPhase::Began, {50, 50}}, {TouchPhase::Stationary, {50, 50}}};
+    const std::pair<TouchPhase, Vector2> expected[] = {{TouchPhase::Began, {20, 10}},
+                                                       {TouchPhase::Ended, {30, 10}},
+                                                       {TouchPhase::Began, {50, 50}},
+                                                       {TouchPhase::Stationary, {50, 50}}};
     for (const auto& [phase, position] : expected) {
         ASSERT_EQ(Input::Touches().size(), 1u);
         EXPECT_EQ(Input::Touches()[0].phase, phase);
