@@ -7,7 +7,7 @@ packages=(
     libsdl2-dev libegl-dev libgles-dev libegl-mesa0 libgl1-mesa-dri xvfb
     libfreetype-dev libstb-dev nlohmann-json3-dev
     libbullet-dev libopenal-dev libenet-dev
-    libprotobuf-dev protobuf-compiler libsqlite3-dev
+    libprotobuf-dev protobuf-compiler libsqlite3-dev libssl-dev
 )
 missing=()
 for package in "${packages[@]}"; do

@@ -1,7 +1,8 @@
 #!/usr/bin/env python3
-"""Makes the 3D content and the icons below assets/: python3 content/build.py. The files are kept in the repository."""
+"""Makes most of the content below assets/: python3 content/build.py. The files are kept in the repository."""
 import effects
 import interface
+import inventory
 import level
 import people
 import ragdoll
@@ -11,5 +12,5 @@ import weapons
 import widgets
 
 if __name__ == '__main__':
-    for part in (textures, people, ragdoll, weapons, weapon_clips, widgets, effects, level):
+    for part in (textures, people, ragdoll, weapons, weapon_clips, widgets, effects, level, inventory):
         part.build()

@@ -56,8 +56,8 @@ def text(value, depth=0):
     return '[' + gap + (',' + gap).join(text(v, depth + 1) for v in value) + '\n' + '  ' * depth + ']'
 
 
-def write(path, value):
-    file = os.path.normpath(os.path.join(FOLDER, path + '.json'))
+def write(path, value, ending='.json'):
+    file = os.path.normpath(os.path.join(FOLDER, path + ending))
     os.makedirs(os.path.dirname(file), exist_ok=True)
     value = without_unknown(value)
     if not value:

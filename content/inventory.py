@@ -1,0 +1,324 @@
+"""The items of the players' inventories: what they are, where they come from, and what they cost."""
+import re
+
+import files
+from items import ITEMS
+
+COMMON, UNCOMMON, RARE, EPIC, LEGENDARY, ARCANE = range(1, 7)
+COINS, GOLD = 101, 102
+
+# By collection: name, number and rarity. Some have a twin that counts kills, whose name ends as given here.
+SKINS = {
+    'Origin': {
+        'G22PixelCamouflage': (11001, UNCOMMON), 'G22Casual': (11004, RARE), 'USPGenesis': (12001, UNCOMMON),
+        'P350ForestSpirit': (13003, EPIC, 'StatTrack'), 'DeagleCaptainMorgan': (15001, EPIC),
+        'DeagleRedDragon': (15004, LEGENDARY, 'StatTrack'), 'UMP45Cyberpunk': (32001, RARE, 'StatTrack'),
+        'UMP45Winged': (32004, COMMON, 'StatTrack'), 'MP7Offroad': (34001, UNCOMMON, 'StatTrack'),
+        'P90Ghoul': (35002, RARE, 'StatTrack'), 'AKRTreasureHunter': (44002, RARE, 'StatTrack'),
+        'AKRNecromancer': (44005, ARCANE, 'StatTrack'), 'AKR12PixelCamouflage': (45002, EPIC, 'StatTrack'),
+        'M4Predator': (46001, RARE), 'M4Evil': (46004, LEGENDARY), 'M4GrandPrix': (46007, EPIC, 'StatTrack'),
+        'M16Facet': (47003, EPIC), 'FamasHull': (48003, UNCOMMON, 'StatTrack'), 'AWMGear': (51003, LEGENDARY, 'StatTrack'),
+        'AWMSportV2': (51006, RARE), 'M40Pro': (52002, ARCANE), 'SM1014Pathfinder': (62002, LEGENDARY, 'StatTrack'),
+        'SM1014Quake': (62005, RARE), 'M9BayonetBlueBlood': (71001, ARCANE), 'M9BayonetUniverse': (71004, LEGENDARY),
+        'KarambitGold': (72003, ARCANE), 'KarambitUniverse': (72007, LEGENDARY), 'jKommandoFloral': (73004, ARCANE),
+    },
+    'Furious': {
+        'G22Nest': (11002, UNCOMMON, 'StatTrack'), 'G22Pattern': (11005, RARE), 'P350Cyber': (13001, UNCOMMON, 'StatTrack'),
+        'P350Rally': (13004, EPIC, 'StatTrack'), 'DeagleBlood': (15002, EPIC), 'DeagleWinner': (15005, LEGENDARY),
+        'UMP45Pixel': (32002, RARE), 'UMP45Beast': (32005, COMMON, 'StatTrack'), 'MP7Arcade': (34002, UNCOMMON, 'StatTrack'),
+        'P90Fury': (35003, RARE), 'AKRTiger': (44003, RARE), 'AKRCarbon': (44006, ARCANE, 'StatTrack'),
+        'AKR12Mechanic': (45003, EPIC), 'M4Necromancer': (46002, RARE, 'StatTrack'), 'M4Horseman': (46005, LEGENDARY),
+        'M16Camouflage': (47001, EPIC), 'FamasBeagle': (48001, UNCOMMON, 'StatTrack'), 'AWMSport': (51001, EPIC),
+        'AWMScratch': (51004, LEGENDARY, 'StatTrack'), 'AWMGenesis': (51007, RARE, 'StatTrack'),
+        'M40Beagle': (52003, ARCANE, 'StatTrack'), 'SM1014Necromancer': (62003, LEGENDARY, 'StatTrack'),
+        'SM1014Branches': (62006, RARE), 'M9BayonetAncient': (71002, ARCANE), 'KarambitAcid': (72001, LEGENDARY),
+        'KarambitAncient': (72005, ARCANE), 'jKommandoAncient': (73002, LEGENDARY), 'jKommandoLuxury': (73006, ARCANE),
+    },
+    'Rival': {
+        'G22Birds': (11003, UNCOMMON), 'G22Inferno': (11006, RARE), 'P350Savannah': (13002, UNCOMMON),
+        'P350Skull': (13005, EPIC), 'DeaglePredator': (15003, EPIC, 'StatTrack'), 'DeagleThunder': (15007, LEGENDARY),
+        'UMP45Shark': (32003, RARE, 'StatTrack'), 'UMP45Iron': (32006, COMMON), 'P90Radiation': (35001, UNCOMMON),
+        'P90Pilot': (35004, RARE), 'AKRSport': (44004, RARE, 'StatTrack'), 'AKR12Railgun': (45001, ARCANE, 'StatTrack'),
+        'AKR12Aurora': (45004, EPIC), 'M4Tiger': (46003, RARE), 'M4Pro': (46006, LEGENDARY, 'StatTrack'),
+        'M16Winged': (47002, EPIC, 'StatTrack'), 'FamasFury': (48002, UNCOMMON, 'StatTrack'),
+        'AWMPhoenix': (51002, EPIC, 'StatTrack'), 'AWMDaemon': (51005, LEGENDARY), 'M40Quake': (52001, RARE, 'StatTrack'),
+        'SM1014Facet': (62001, LEGENDARY), 'SM1014NorthernCamouflage': (62004, RARE), 'M9BayonetScratch': (71003, ARCANE),
+        'KarambitClaw': (72002, LEGENDARY), 'KarambitScratch': (72006, ARCANE), 'jKommandoReaper': (73003, LEGENDARY),
+    },
+    'NewYear2020': {
+        'G22FrostWyrm': (11008, UNCOMMON, 'StatTrack'), 'DeagleDragonGlass': (15006, EPIC, 'StatTrack'),
+        'M9ByonetDragonGlass': (71005, ARCANE), 'KarambitIceDragon': (72004, LEGENDARY),
+    },
+    'Event2Years': {
+        'USP_2Years': (12002, UNCOMMON), 'USP_2YearsRed': (12003, RARE), 'MP7_2Years': (34003, UNCOMMON),
+        'MP7_2YearsRed': (34004, EPIC), 'AKR_2Years': (44007, EPIC), 'AWM_2YearsRed': (51008, LEGENDARY),
+    },
+    'Fable': {
+        'G22_Relic': (41101, UNCOMMON), 'G22_Starfall': (41102, RARE, '_StatTrack'), 'USP_Fiend': (41201, UNCOMMON),
+        'USP_Pisces': (41212, EPIC, '_StatTrack'), 'Deagle_Ace': (41502, EPIC, '_StatTrack'), 'Tec9_Aurora': (41601, RARE),
+        'Tec9_Fable': (41605, COMMON, '_StatTrack'), 'FiveSeven_Venom': (41701, UNCOMMON, '_StatTrack'),
+        'FiveSeven_Tactical': (41703, RARE, '_StatTrack'), 'UMP45_PixelV2': (43201, EPIC),
+        'UMP45_Cerberus': (43202, UNCOMMON, '_StatTrack'), 'MP7_Thorn': (43401, LEGENDARY),
+        'MP7_Lich': (43402, RARE, '_StatTrack'), 'P90_Jungle': (43502, UNCOMMON), 'AKR_Worm': (44401, LEGENDARY),
+        'M4_Lizard': (44601, RARE, '_StatTrack'), 'M4_Samurai': (44603, ARCANE, '_StatTrack'), 'FnFAL_Leather': (44901, COMMON),
+        'FnFAL_AcidCarbon': (44902, RARE), 'FnFAL_Tactical': (44903, EPIC, '_StatTrack'),
+        'M110_Cyber': (45301, UNCOMMON, '_StatTrack'), 'SM1014_Blaster': (45302, RARE), 'Butterfly_Gold': (47502, ARCANE),
+        'Butterfly_DragonGlass': (47503, LEGENDARY), 'Butterfly_Red': (47504, ARCANE), 'Butterfly_Starfall': (47505, LEGENDARY),
+    },
+    'Revival': {
+        'Tec9_New3': (51601, UNCOMMON), 'FiveSeven_New2': (51701, RARE), 'AKR_New2': (54401, EPIC),
+        'M4_New2': (54601, LEGENDARY), 'Butterfly_New1': (57501, ARCANE), 'G22_New1': (61101, UNCOMMON, '_StatTrack'),
+        'USP_New1': (61201, EPIC, '_StatTrack'), 'Tec9_New1': (61601, RARE, '_StatTrack'),
+        'MP7_New1': (63401, COMMON, '_StatTrack'), 'AMW_New1': (65101, RARE, '_StatTrack'),
+        'M40_New1': (65201, ARCANE, '_StatTrack'), 'M40_New2': (65202, EPIC, '_StatTrack'),
+        'SM1014_New1': (66201, UNCOMMON, '_StatTrack'), 'FlipKnife_New1': (67701, LEGENDARY), 'FlipKnife_New2': (67702, ARCANE),
+        'FlipKnife_New3': (67703, LEGENDARY), 'FlipKnife_New4': (67704, ARCANE), 'FlipKnife_New5': (67705, LEGENDARY),
+    },
+    'Project_Z9': {
+        'G22_Monster': (71103, UNCOMMON, '_StatTrack'), 'G22_WhiteCarbon': (71104, RARE, '_StatTrack'),
+        'P350_Poison': (71306, UNCOMMON, '_StatTrack'), 'Tec9_Reactor': (71607, EPIC, '_StatTrack'),
+        'FiveSeven_Poison': (71701, RARE, '_StatTrack'), 'FiveSeven_Zone': (71702, COMMON, '_StatTrack'),
+        'UMP45_Gas': (73208, UNCOMMON, '_StatTrack'), 'UMP45_WhiteCarbon': (73209, RARE, '_StatTrack'),
+        'MP5_ProjectZ9': (73610, EPIC, '_StatTrack'), 'MP5_Reactor': (73611, UNCOMMON, '_StatTrack'),
+        'MP5_Zone': (73612, LEGENDARY, '_StatTrack'), 'FAMAS_Monster': (74800, RARE, '_StatTrack'),
+        'M40_Monster': (75205, EPIC, '_StatTrack'), 'FabM_Reactor': (76218, UNCOMMON, '_StatTrack'),
+        'Kunai_Bone': (77813, ARCANE), 'Kunai_Luxury': (77814, LEGENDARY), 'Kunai_Poison': (77815, ARCANE),
+        'Kunai_Radiation': (77816, LEGENDARY), 'Kunai_Reaper': (77817, ARCANE),
+    },
+    'Scorpion': {
+        'G22_Carbon': (81107, UNCOMMON, '_StatTrack'), 'G22_YellowLine': (81108, RARE), 'USP_Line': (81214, UNCOMMON),
+        'USP_Yellow': (81215, EPIC), 'P350_Nano': (81323, RARE), 'Deagle_Pro': (81505, EPIC), 'Tec9_Spot': (81613, COMMON),
+        'FiveSeven_SightRed': (81725, UNCOMMON), 'FiveSeven_SightGrey': (81726, RARE, '_StatTrack'), 'MP7_Girl': (83409, EPIC),
+        'MP7_Graffity': (83410, UNCOMMON, '_StatTrack'), 'MP7_Monkey': (83411, LEGENDARY, '_StatTrack'),
+        'P90_Samurai': (83512, RARE, '_StatTrack'), 'AKR_Dragon': (84402, LEGENDARY, '_StatTrack'),
+        'AKR_Nano': (84403, RARE, '_StatTrack'), 'AKR12_Carbon': (84500, ARCANE, '_StatTrack'), 'AKR12_Spring': (84501, EPIC),
+        'M4_Wolf': (84624, RARE, '_StatTrack'), 'FnFal_Green': (84906, UNCOMMON), 'AWM_TreasureHunter': (85104, LEGENDARY),
+        'AWM_Dragon': (85127, EPIC, '_StatTrack'), 'SM1014_Shark': (86216, COMMON, '_StatTrack'), 'FabM_Green': (86317, RARE),
+        'FabM_Parrot': (86318, EPIC, '_StatTrack'), 'Scorpion_Camouflage': (87919, ARCANE),
+        'Scorpion_Green': (87920, LEGENDARY), 'Scorpion_Scratch': (87921, ARCANE), 'Scorpion_Sky': (87922, LEGENDARY),
+    },
+    'MoonLight': {
+        'AWMMoonLight': (98233, EPIC), 'M4MoonLight': (98234, LEGENDARY), 'USPMoonLight': (98235, UNCOMMON),
+        'M9BayonetMoonLight': (98236, ARCANE), 'GrenadeHeMoonLight': (98237, RARE),
+    },
+    'Outcast': {
+        'KnifeSting_Mimicry': (240064, ARCANE), 'KnifeSting_Meld': (240065, LEGENDARY), 'KnifeSting_Corrode': (240066, ARCANE),
+        'KnifeSting_Fleck': (240067, LEGENDARY), 'KnifeSting_Shroud': (240068, ARCANE),
+        'KnifeSting_OilSheen': (240069, LEGENDARY), 'KnifeSting_TemperShades': (240070, ARCANE),
+    },
+}
+
+STICKERS = {
+    'Halloween_2019': {
+        'GoldSkull': (1101, RARE), 'Punisher': (1102, EPIC), 'MadBat': (1103, RARE), 'InfernalSkull': (1104, LEGENDARY),
+        'Ghoul': (1105, RARE), 'Batrider': (1106, EPIC), 'GangstaPumpkin': (1107, ARCANE), 'Snot': (1108, RARE),
+        'Devilish': (1109, EPIC), 'HurryGhost': (1110, RARE), 'Feed': (1111, LEGENDARY), 'Anticamper': (1112, RARE),
+        'S1001': (1113, EPIC), 'BloodyClown': (1114, ARCANE), 'Ghosty': (1115, RARE), 'Mummy': (1116, EPIC),
+        'Rush': (1117, RARE), 'EvilPumpkin': (1118, LEGENDARY), 'Zombie': (1119, RARE), 'Dracula': (1120, EPIC),
+    },
+    'NewYear2020': {
+        'Sticker_New1': (1121, RARE), 'Sticker_New2': (1122, EPIC), 'Sticker_New3': (1123, RARE),
+        'Sticker_New4': (1124, LEGENDARY), 'Sticker_New5': (1125, RARE), 'Sticker_New6': (1126, EPIC),
+        'Sticker_New7': (1127, ARCANE), 'Sticker_New8': (1128, RARE), 'Sticker_New9': (1129, EPIC),
+        'Sticker_New10': (1130, RARE), 'Sticker_New11': (1131, LEGENDARY), 'Sticker_New12': (1132, RARE),
+    },
+    'Project_Z9': {
+        'Sticker_Biohazard': (1133, RARE), 'Sticker_Danger': (1134, EPIC), 'Sticker_DangerZone': (1135, RARE),
+        'Sticker_DropTheBomb': (1136, LEGENDARY), 'Sticker_GasMask': (1137, RARE), 'Sticker_Z9Mask': (1138, EPIC),
+        'Sticker_Z9MaskColor': (1139, LEGENDARY), 'Sticker_Murder': (1140, RARE), 'Sticker_RadiateHeat': (1141, EPIC),
+        'Sticker_Radiation': (1142, RARE), 'Sticker_SmokeGrenade': (1143, LEGENDARY), 'Sticker_Toxic': (1144, RARE),
+        'Sticker_ToxicColor': (1145, LEGENDARY), 'Sticker_Z9Project': (1146, ARCANE),
+        'Sticker_Z9ProjectGold': (1147, LEGENDARY),
+    },
+    'Rainbow': {
+        'Sticker_Minus28': (1200, RARE), 'Sticker_AWPMaster': (1201, EPIC), 'Sticker_AWPMasterColor': (1202, LEGENDARY),
+        'Sticker_Dragon': (1203, LEGENDARY), 'Sticker_EntryKill': (1204, RARE), 'Sticker_GrenadeWithLove': (1205, EPIC),
+        'Sticker_HeadshotZone': (1206, ARCANE), 'Sticker_King': (1207, RARE), 'Sticker_NiceSkill': (1208, EPIC),
+        'Sticker_NiceSkillColor': (1209, LEGENDARY), 'Sticker_Pro': (1210, LEGENDARY), 'Sticker_Samurai': (1211, RARE),
+        'Sticker_SpareGold': (1212, LEGENDARY), 'Sticker_StrikeColor': (1213, LEGENDARY), 'Sticker_V2': (1214, RARE),
+        'Sticker_V2Pro': (1215, EPIC), 'Sticker_DeagleMaster': (1216, RARE), 'Sticker_DeagleMasterColor': (1217, LEGENDARY),
+        'Sticker_LuckyStar': (1218, RARE),
+    },
+}
+
+MEDALS = {
+    'MedalAssistanceBronze': (100, 'Assistance', UNCOMMON), 'MedalAssistanceSilver': (101, 'Assistance', RARE),
+    'MedalAssistanceGold': (102, 'Assistance', EPIC), 'MedalAssistancePlatinum': (103, 'Assistance', LEGENDARY),
+    'MedalAssistanceBrilliant': (104, 'Assistance', ARCANE), 'MedalVeteran2018Bronze': (105, 'Veteran2018', UNCOMMON),
+    'MedalVeteran2018Silver': (106, 'Veteran2018', RARE), 'MedalVeteran2018Gold': (107, 'Veteran2018', EPIC),
+    'MedalVeteran2018Platinum': (108, 'Veteran2019', LEGENDARY), 'MedalVeteran2019Bronze': (109, 'Veteran2019', UNCOMMON),
+    'MedalVeteran2019Silver': (110, 'Veteran2019', RARE), 'MedalVeteran2019Gold': (111, 'Veteran2019', EPIC),
+    'MedalVeteran2019Platinum': (112, 'Veteran2019', LEGENDARY), 'Medal2YearsSilver': (113, 'Event2Years', RARE),
+    'Medal2YearsGold': (114, 'Event2Years', EPIC), 'MedalCompetitiveBronze': (115, 'Competitive', UNCOMMON),
+    'MedalCompetitiveSilver': (116, 'Competitive', RARE), 'MedalCompetitiveGold': (117, 'Competitive', EPIC),
+    'MedalCompetitivePlatinum': (118, 'Competitive', LEGENDARY), 'MedalCompetitiveBrilliant': (119, 'Competitive', ARCANE),
+    'MedalNewYearMadness2020Bronze': (120, 'NewYear2020', UNCOMMON),
+    'MedalNewYearMadness2020Silver': (121, 'NewYear2020', RARE), 'MedalNewYearMadness2020Gold': (122, 'NewYear2020', EPIC),
+    'MedalNewYearMadness2020Platinum': (123, 'NewYear2020', LEGENDARY),
+    'MedalNewYearMadness2020Brilliant': (124, 'NewYear2020', ARCANE), 'MedalVeteran2020Bronze': (125, 'Veteran2020', UNCOMMON),
+    'MedalVeteran2020Silver': (126, 'Veteran2020', RARE), 'MedalVeteran2020Gold': (127, 'Veteran2020', EPIC),
+    'MedalVeteran2020Platinum': (128, 'Veteran2020', LEGENDARY), 'ProjectZ9Bronze': (129, 'Project_Z9', UNCOMMON),
+    'ProjectZ9Silver': (130, 'Project_Z9', RARE), 'ProjectZ9Gold': (131, 'Project_Z9', EPIC),
+    'ProjectZ9Platinum': (132, 'Project_Z9', LEGENDARY), 'ProjectZ9Brilliant': (133, 'Project_Z9', ARCANE),
+}
+
+# Name, number, collection, price in gold. A box has the collection's weapons, a case its rare ones and knives.
+CASES = {
+    'OriginCase': (301, 'Origin', 60), 'FuriousCase': (302, 'Furious', 70), 'RivalCase': (303, 'Rival', 80),
+    'FableCase': (304, 'Fable', 90), 'ScorpionCase': (305, 'Scorpion', 100),
+}
+STICKER_PACKS = {'Halloween2019StickersPack': (701, 'Halloween_2019', 40), 'RainbowStickerPack': (702, 'Rainbow', 50)}
+# In coins.
+BOXES = {
+    'OriginBox': (401, 'Origin', 300), 'FuriousBox': (402, 'Furious', 350), 'RivalBox': (403, 'Rival', 400),
+    'FableBox': (404, 'Fable', 450), 'ScorpionBox': (405, 'Scorpion', 500),
+}
+GIFTS = {'GiftNewYear2019': (501, 'NewYear2020')}
+OTHERS = {'TwoYearsEventGoldPass': (601, 'Event2Years'), 'ProjectZ9_500Xp': (801, 'Project_Z9'), 'ProjectZ9_1000Xp': (802, 'Project_Z9')}
+
+TWIN = 1000000
+# For all that a collection has, its cases excepted.
+PACK_PRICE = 500
+KNIFE = re.compile(r'Knife|By?a?onet|Karambit|jKommando|Butterfly|Kunai|Scorpion_')
+NAMES = ['', 'COMMON', 'UNCOMMON', 'RARE', 'EPIC', 'LEGENDARY', 'ARCANE']
+
+
+def title(name):
+    """'AKR12PixelCamouflage' is 'AKR12 Pixel Camouflage'."""
+    name = name.removeprefix('Sticker_')
+    weapon = next((w for w in sorted(ITEMS, key=len, reverse=True) if name.upper().startswith(w.upper())), '')
+    rest = re.sub(r'(?<=[a-z0-9])(?=[A-Z])|(?<=[a-z])(?=[0-9])|_', ' ', name[len(weapon):])
+    return ' '.join((name[:len(weapon)] + ' ' + rest).split())
+
+
+class Item:
+    def __init__(self, name, number, collection, value=None, **more):
+        self.name, self.number, self.collection, self.value = name, number, collection, value
+        self.twin_of, self.knife, self.trade, self.buy = None, False, False, {}
+        self.__dict__.update(more)
+
+    def entry(self, crafted):
+        properties = {'collection': self.collection}
+        if self.value:
+            properties['value'] = str(self.value)
+        if self.number in crafted:
+            properties['craftable'] = 'True'
+        properties.update(self.__dict__.get('properties', {}))
+        return {'id': self.number, 'name': title(self.name), 'properties': properties, 'trade': self.trade or None,
+                'buy': self.buy or None}
+
+
+def all_items():
+    """Everything, the skins' twins included."""
+    result = []
+    for collection, skins in SKINS.items():
+        for name, (number, value, *twin) in skins.items():
+            knife = bool(KNIFE.search(name))
+            result.append(Item(name, number, collection, value, knife=knife, trade=True))
+            if twin:
+                result.append(Item(name + twin[0], number + TWIN, collection, value, twin_of=number, trade=True))
+    for collection, stickers in STICKERS.items():
+        result += [Item(name, number, collection, value, trade=True) for name, (number, value) in stickers.items()]
+    result += [Item(name, number, collection, value) for name, (number, collection, value) in MEDALS.items()]
+    for table, currency in ((CASES, GOLD), (STICKER_PACKS, GOLD), (BOXES, COINS)):
+        result += [Item(name, number, collection, trade=True, buy={currency: price})
+                   for name, (number, collection, price) in table.items()]
+    for name, (number, collection) in GIFTS.items():
+        inside = [skin for skin in result if skin.collection == collection and is_skin(skin) and not skin.twin_of]
+        result.append(Item(name, number, collection, properties={
+            'contains': ','.join(str(skin.number) for skin in inside), 'values': ','.join(str(weight(skin)) for skin in inside)}))
+    result += [Item(name, number, collection) for name, (number, collection) in OTHERS.items()]
+    return sorted(result, key=lambda item: item.number)
+
+
+def is_skin(item):
+    return 10000 <= item.number
+
+
+def weight(item):
+    """How likely it is among others. The roulette shows them as often."""
+    return (7 - item.value) ** 2
+
+
+def chances(items, twins=()):
+    """One of the items. A tenth of those that have a twin are the twin."""
+    twins = {twin.twin_of: twin.number for twin in twins}
+    result = []
+    for item in items:
+        whole = 10 * weight(item)
+        if item.number in twins:
+            result += [[item.number, whole * 9 // 10], [twins[item.number], whole // 10]]
+        else:
+            result.append([item.number, whole])
+    return result
+
+
+def build():
+    items = all_items()
+    skins = [item for item in items if is_skin(item) and not item.twin_of]
+    twins = [item for item in items if item.twin_of]
+    recipes, crafted = {}, set()
+
+    for number, collection, _ in CASES.values():
+        inside = [skin for skin in skins if skin.collection == collection and skin.value > UNCOMMON]
+        recipes[f'RECIPE_V2_{number}'] = {'takes': [number], 'one': chances(inside, twins)}
+    for number, collection, _ in BOXES.values():
+        inside = [skin for skin in skins if skin.collection == collection and not skin.knife]
+        recipes[f'RECIPE_V2_{number}'] = {'takes': [number], 'one': chances(inside)}
+    for number, collection, _ in STICKER_PACKS.values():
+        inside = [item for item in items if item.collection == collection and 1000 <= item.number < 2000 and item.value > UNCOMMON]
+        recipes[f'RECIPE_V2_{number}'] = {'takes': [number], 'one': chances(inside)}
+    for number, collection in GIFTS.values():
+        inside = [skin for skin in skins if skin.collection == collection]
+        recipes[f'RECIPE_OPEN_GIFT_{number}'] = {'takes': [number], 'one': chances(inside)}
+
+    # Ten weapons of one rarity become one of the next; ten that count kills become one that does, if there is any.
+    for collection in SKINS:
+        for value in range(COMMON, ARCANE):
+            for group, ending in ((skins, ''), (twins, '_STATTRACK')):
+                own = [skin for skin in group if skin.collection == collection and not skin.knife]
+                taken = [skin.number for skin in own if skin.value == value]
+                given = [skin for skin in own if skin.value == value + 1]
+                if taken and given:
+                    crafted.update(taken)
+                    recipes[f'CRAFT_{NAMES[value]}_{collection.upper()}{ending}'] = {
+                        'takes': taken, 'count': 10, 'one': chances(given)}
+
+    for collection in (*SKINS, *STICKERS):
+        inside = [item.number for item in items
+                  if item.collection == collection and (is_skin(item) or 1000 <= item.number < 2000) and not item.twin_of]
+        recipes[f'RECIPE_PACK_{collection.lower()}'] = {'pays': {GOLD: PACK_PRICE}, 'items': inside}
+
+    boxes = [[number, 700 - price] for number, _, price in BOXES.values()]
+    cases = [[number, 130 - price] for number, _, price in CASES.values()]
+    recipes.update({
+        'FIRST_START_RECIPE': {'items': [401, 301], 'once': True},
+        'EXCHANGE_GOLD': {'pays': {GOLD: 10}, 'currencies': {COINS: 500}},
+        'DELETE_STICKER': {'takes': [item.number for item in items if 1000 <= item.number < 2000]},
+        # After a match; the shortest one takes some minutes.
+        'RECIPE_DROP_ON_LVL': {'one': cases, 'currencies': {COINS: 100}, 'pause': 120},
+        'RECIPE_DROP_IN_GAME': {'one': boxes, 'pause': 120},
+        'RECIPE_DROP_IN_GAME_PRO': {'one': boxes + cases, 'pause': 120},
+        'RECIPE_DROP_ON_BONUS': {'one': boxes, 'pause': 120},
+        'PRIZE': {'currencies': {COINS: 50}, 'pause': 30},
+        'RECIPE_GET_GIFT_2018': {'items': [501], 'once': True},
+        'PROMOCODE_WELCOME': {'items': [701], 'currencies': {COINS: 500}, 'once': True},
+        # Each medal for the one before.
+        'RECIPE_MEDAL_VETERAN2019_BRONZE': {'items': [109], 'once': True},
+        'RECIPE_MEDAL_VETERAN2019_SILVER': {'takes': [109], 'items': [110]},
+        'RECIPE_MEDAL_VETERAN2019_GOLD': {'takes': [110], 'items': [111]},
+        'RECIPE_MEDAL_VETERAN2019_PLATINUM': {'takes': [111], 'items': [108]},
+    })
+    for place, coins in ((1, 100), (2, 60), (3, 40)):
+        recipes[f'RECIPE_GOOD_GAME_{place}'] = {'currencies': {COINS: coins}, 'pause': 120}
+
+    files.write('BackEnd/items', {
+        'items': [item.entry(crafted) for item in items],
+        'start': {'currencies': {COINS: 1000, GOLD: 200},
+                  'items': [101, 301, 401, 402, 701, 1101, 11004, 12001, 15002, 44003, 46003, 51001, 71004, 1011002]},
+        'recipes': recipes,
+    }, '.jsonc')
+
+
+if __name__ == '__main__':
+    build()

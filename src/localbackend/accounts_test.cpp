@@ -1,0 +1,62 @@
+#include <fstream>
+#include <sstream>
+
+#include "backend/rpc/client_service.h"
+#include "backend/rpc/remote/inventory_remote_service.h"
+#include "backend/rpc/remote/storage_remote_service.h"
+#include "backend/rpc/rpc_error.h"
+#include "backend/services/player/orvex_player_service.h"
+#include "backend/services/settings/orvex_settings_service.h"
+#include "backend/services/stats/orvex_player_stats_service.h"
+#include "backend/services/storage/orvex_storage_service.h"
+#include "engine/base/log.h"
+#include "localbackend/test_players.h"
+
+namespace game {
+namespace {
+
+std::string IdOf(TestPlayer& player) {
+    return player.Ask([] { return std::string(OrvexPlayerService::Instance()->Player.Get()->Id); });
+}
+
+TEST(LocalAccounts, EveryProofIsAPlayerOfItsOwn) {
+    const BackgroundBackEnd backEnd(TestBackEnd());
+    const std::vector<uint8_t> bytes{1, 2, 3};
+    const std::vector<std::function<std::shared_ptr<ICredential>()>> proofs{
+        [] { return std::make_shared<TokenCredential>("secret"); },
+        [] { return std::make_shared<TokenCredential>("secret.alice"); },
+        [] { return std::make_shared<GoogleCredential>("x"); },
+        [] { return std::make_shared<FacebookCredential>("x"); },
+        [&] { return std::make_shared<GameCenterCredential>("x", "x", "x", bytes, 5, bytes, "Steve"); },
+    };
+    std::set<std::string> ids;
+    for (const auto& proof : proofs) {
+        std::string first;
+        {
+            TestPlayer player(backEnd.Port(), proof());
+            first = IdOf(player);
+        }
+        TestPlayer again(backEnd.Port(), proof());
+        EXPECT_EQ(IdOf(again), first);
+        ids.insert(first);
+    }
+    EXPECT_EQ(ids.size(), proofs.size());
+}
+
+TEST(LocalAccounts, WrongTokensAndStrangersGetNothing) {
+    const BackgroundBackEnd backEnd(TestBackEnd());
+    for (const char* token : {"", "secre", "Secret.alice", "other"}) {
+        EXPECT_THROW(TestPlayer(backEnd.Port(), std::make_shared<TokenCredential>(token)), AuthenticationFailedRpcException) << token;
+    }
+    const BackgroundBackEnd closed(BackEndSettings{.port = 0});
+    EXPECT_THROW(TestPlayer(closed.Port(), std::make_shared<TokenCredential>("")), AuthenticationFailedRpcException);
+
+    Client client;
+    Client::Scope scope(client);
+    ClientService stranger;
+    stranger.Connect("127.0.0.1", backEnd.Port());
+    EXPECT_THROW(StorageRemoteService(&stranger).ReadAllFiles(), UnauthorizedException);
+}
+
+}  // namespace
+}  // namespace game

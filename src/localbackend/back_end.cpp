@@ -1,0 +1,160 @@
+#include "localbackend/back_end.h"
+
+#include <chrono>
+
+#include "backend/rpc/rpc_error.h"
+#include "backend/schema/message_codec.h"
+#include "backend/schema/rpc_message.pb.h"
+#include "engine/base/log.h"
+
+namespace game {
+
+namespace {
+
+void ToMessage(BinaryValue value, schema::rpc::BinaryValue& message) {
+    message.set_isnull(value.isNull);
+    for (std::string& element : value.array) message.add_array(std::move(element));
+    message.set_one(std::move(value.one));
+}
+
+BinaryValue FromMessage(schema::rpc::BinaryValue& message) {
+    BinaryValue value{.isNull = message.isnull(), .array = {}, .one = std::move(*message.mutable_one())};
+    for (std::string& element : *message.mutable_array()) value.array.push_back(std::move(element));
+    return value;
+}
+
+void ToMessage(const RpcException& error, schema::rpc::Exception& message) {
+    message.set_id(error.Id());
+    message.set_code(error.Code());
+    for (const auto& [key, value] : error.Parameters()) {
+        auto* const entry = message.add_params();
+        entry->set_key(key);
+        entry->set_value(value);
+    }
+}
+
+}  // namespace
+
+BackEnd::BackEnd(FrameServer& server, Database& data) : server(server), data(data) {}
+
+int64_t BackEnd::Now() {
+    using namespace std::chrono;
+    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
+
+void BackEnd::OnFrame(FrameServer::ConnectionId from, std::string_view body) {
+    // A sign of life, answered with another one.
+    if (body.size() < 2) return server.Send(from, body);
+
+    schema::rpc::RpcRequest request;
+    schema::rpc::ResponseMessage message;
+    schema::rpc::RpcResponse& response = *message.mutable_rpcresponse();
+    Session& caller = sessions.try_emplace(from, Session{.connection = from}).first->second;
+    try {
+        schema::Decode(body, request);
+        response.set_id(request.id());
+        std::vector<BinaryValue> params;
+        for (schema::rpc::BinaryValue& param : *request.mutable_params()) params.push_back(FromMessage(param));
+        ToMessage(Call(caller, request.servicename() + "." + request.methodname(), params), *response.mutable_return_());
+    } catch (const RpcException& error) {
+        events.clear();
+        ToMessage(error, *response.mutable_exception());
+    }
+    server.Send(from, schema::Encode(message));
+    SendEvents();
+}
+
+BinaryValue BackEnd::Call(Session& caller, const std::string& name, const std::vector<BinaryValue>& params) {
+    const auto found = methods.find(name);
+    if (found == methods.end()) throw RpcNotFoundException();
+    const Access access = found->second.access;
+    const bool isAllowed = access == Access::Anybody || (access != Access::GameServer && caller.player) ||
+                           (access != Access::Player && caller.isGameServer);
+    if (!isAllowed) throw UnauthorizedException();
+    try {
+        Transaction transaction(data);
+        BinaryValue answer = found->second.answer(caller, params);
+        transaction.Commit();
+        return answer;
+    } catch (const RpcException&) {
+        throw;
+    } catch (const FormatException&) {
+        throw InvalidRpcRequest();
+    } catch (const ArgumentException&) {
+        throw InvalidRpcRequest();
+    } catch (const NullReferenceException&) {
+        throw InvalidRpcRequest();
+    } catch (const std::exception& error) {
+        Log::Error("BackEnd", name + " failed, " + std::to_string(++failures) + ": " + error.what());
+        throw InternalRpcException(failures);
+    }
+}
+
+void BackEnd::SignIn(Session& session, PlayerId player, const std::string& gameVersion) {
+    if (session.player == player) return;
+    if (session.player) SignOut(session);
+    if (Session* other = Find(player)) {
+        SignOut(*other);
+        server.Close(other->connection);
+    }
+    session.player = player;
+    session.gameVersion = gameVersion;
+    session.since = Now();
+    if (presenceChanged) presenceChanged(player);
+    Log::Info("BackEnd", "Player " + std::to_string(player) + " has come");
+}
+
+void BackEnd::SignOut(Session& session) {
+    const Session ended = std::exchange(session, Session{.connection = session.connection});
+    if (!ended.player) return;
+    if (sessionEnds) sessionEnds(ended);
+    if (presenceChanged) presenceChanged(ended.player);
+    Log::Info("BackEnd", "Player " + std::to_string(ended.player) + " has gone");
+}
+
+void BackEnd::OnClosed(FrameServer::ConnectionId connection) {
+    const auto found = sessions.find(connection);
+    if (found == sessions.end()) return;
+    try {
+        Transaction transaction(data);
+        SignOut(found->second);
+        transaction.Commit();
+    } catch (const std::exception& error) {
+        events.clear();
+        Log::Error("BackEnd", std::string("The end of a session failed: ") + error.what());
+    }
+    sessions.erase(connection);
+    SendEvents();
+}
+
+BackEnd::Session* BackEnd::Find(PlayerId player) {
+    for (auto& [connection, session] : sessions) {
+        if (session.player == player) return &session;
+    }
+    return nullptr;
+}
+
+std::vector<BackEnd::Session*> BackEnd::Subscribers(const std::string& topic) {
+    std::vector<Session*> all;
+    for (auto& [connection, session] : sessions) {
+        if (session.topics.contains(topic)) all.push_back(&session);
+    }
+    return all;
+}
+
+void BackEnd::Push(const std::vector<Session*>& to, std::string_view listener, const char* event, std::vector<BinaryValue> params) {
+    schema::rpc::ResponseMessage message;
+    schema::rpc::EventResponse& response = *message.mutable_eventresponse();
+    response.set_listenername(std::string(listener));
+    response.set_eventname(event);
+    for (BinaryValue& param : params) ToMessage(std::move(param), *response.add_params());
+    const std::string body = schema::Encode(message);
+    for (const Session* session : to) events.emplace_back(session->connection, body);
+}
+
+void BackEnd::SendEvents() {
+    for (const auto& [connection, body] : events) server.Send(connection, body);
+    events.clear();
+}
+
+}  // namespace game

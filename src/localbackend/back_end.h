@@ -1,0 +1,132 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "backend/rpc/remote_event.h"
+#include "backend/rpc/rpc_service.h"
+#include "localbackend/database.h"
+#include "localbackend/frame_server.h"
+
+namespace game {
+
+// Players are numbers here, and their digits on the wire.
+using PlayerId = int64_t;
+
+// Which method does what, who is connected, and what is pushed to whom. The services are tables of their methods, one
+// file to a subject (services.h):
+//
+//     backEnd.ForPlayers(&StorageRemoteService::DeleteFile, [&data](PlayerId player, const std::string& name) {
+//         data.Run("DELETE FROM file WHERE player = ? AND name = ?", player, name);
+//     });
+//
+// Each call is a transaction. Its answer and the events that it pushes leave when all is committed; an exception undoes
+// everything. An RpcException travels to the caller, any other is logged.
+class BackEnd : public FrameServer::Listener {
+public:
+    // A connection, and whom it has proven to be.
+    struct Session {
+        FrameServer::ConnectionId connection = 0;
+        PlayerId player = 0;
+        bool isGameServer = false;
+        std::string gameVersion = {};
+        int64_t since = 0;
+        // While the player has put the game aside.
+        bool isAway = false;
+        std::set<std::string> topics = {};
+    };
+
+    BackEnd(FrameServer& server, Database& data);
+
+    Database& Data() { return data; }
+    // Milliseconds since 1970-01-01 00:00 UTC.
+    static int64_t Now();
+
+    // Before signing in as well.
+    template <class Remote, class Signature, class Method>
+    void ForAnybody(RpcMethod<Signature> Remote::*method, Method does) {
+        Add(method, Access::Anybody, does);
+    }
+    // Players and game servers. The first parameter of these two is the Session&.
+    template <class Remote, class Signature, class Method>
+    void ForSignedIn(RpcMethod<Signature> Remote::*method, Method does) {
+        Add(method, Access::SignedIn, does);
+    }
+    // The first parameter is the player's id.
+    template <class Remote, class Signature, class Method>
+    void ForPlayers(RpcMethod<Signature> Remote::*method, Method does) {
+        Add(method, Access::Player, [does](Session& caller, const auto&... params) { return does(caller.player, params...); });
+    }
+    template <class Remote, class Signature, class Method>
+    void ForGameServers(RpcMethod<Signature> Remote::*method, Method does) {
+        Add(method, Access::GameServer, [does](Session&, const auto&... params) { return does(params...); });
+    }
+
+    // Nothing happens when he isn't connected.
+    template <class Listener, class... Params>
+    void Push(PlayerId to, RemoteEvent<void(Params...)> Listener::*event, const std::type_identity_t<Params>&... params) {
+        if (Session* session = Find(to)) Push({session}, event, params...);
+    }
+    // To all who have subscribed to the topic.
+    template <class Listener, class... Params>
+    void PushToTopic(const std::string& topic, RemoteEvent<void(Params...)> Listener::*event,
+                     const std::type_identity_t<Params>&... params) {
+        Push(Subscribers(topic), event, params...);
+    }
+
+    // From now on the session is this player's. One that he has elsewhere ends.
+    void SignIn(Session& session, PlayerId player, const std::string& gameVersion);
+    void SignOut(Session& session);
+    // None when the player isn't connected.
+    Session* Find(PlayerId player);
+    // This computer's address as the session's client knows it.
+    std::string AddressFor(const Session& session) const { return server.LocalAddress(session.connection); }
+
+    // Called in the transaction in which a player has come, gone or changed his status.
+    std::function<void(PlayerId)> presenceChanged;
+    // Called in the transaction in which his session ends, before presenceChanged.
+    std::function<void(const Session&)> sessionEnds;
+
+    void OnFrame(FrameServer::ConnectionId from, std::string_view body) override;
+    void OnClosed(FrameServer::ConnectionId connection) override;
+
+private:
+    enum class Access { Anybody, SignedIn, Player, GameServer };
+    struct Method {
+        Access access;
+        std::function<BinaryValue(Session& caller, const std::vector<BinaryValue>& params)> answer;
+    };
+
+    template <class Remote, class Signature, class Does>
+    void Add(RpcMethod<Signature> Remote::*method, Access access, Does does) {
+        const auto table = std::make_shared<Remote>(nullptr);
+        const std::string name = std::string(table->Name()) + "." + (table.get()->*method).Name();
+        methods[name] = {access, [table, method, does](Session& caller, const std::vector<BinaryValue>& params) {
+            return (table.get()->*method).Answer(params, [&](const auto&... values) { return does(caller, values...); });
+        }};
+    }
+    template <class Listener, class... Params>
+    void Push(const std::vector<Session*>& to, RemoteEvent<void(Params...)> Listener::*event, const Params&... params) {
+        const Listener table;
+        if (!to.empty()) Push(to, table.ListenerName(), (table.*event).Name(), (table.*event).Encode(params...));
+    }
+    void Push(const std::vector<Session*>& to, std::string_view listener, const char* event, std::vector<BinaryValue> params);
+    std::vector<Session*> Subscribers(const std::string& topic);
+
+    BinaryValue Call(Session& caller, const std::string& method, const std::vector<BinaryValue>& params);
+    // Sends what was pushed, or forgets it.
+    void SendEvents();
+
+    FrameServer& server;
+    Database& data;
+    std::map<std::string, Method> methods;
+    std::map<FrameServer::ConnectionId, Session> sessions;
+    std::vector<std::pair<FrameServer::ConnectionId, std::string>> events;
+    int64_t failures = 0;
+};
+
+}  // namespace game

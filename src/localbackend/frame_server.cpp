@@ -1,0 +1,162 @@
+#include "localbackend/frame_server.h"
+
+#include <netdb.h>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <poll.h>
+#include <sys/socket.h>
+
+#include <cerrno>
+#include <cstring>
+
+#include "engine/base/error.h"
+
+namespace game {
+
+namespace {
+
+constexpr size_t maxConnections = 1000;
+constexpr size_t maxFrame = 16 << 20;
+// What may wait for a client that doesn't read.
+constexpr size_t maxOutput = 64 << 20;
+// Clients send a sign of life every 10 s.
+constexpr std::chrono::seconds maxSilence{30};
+
+Descriptor Listen(const addrinfo& address) {
+    Descriptor door(socket(address.ai_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0));
+    const int on = 1;
+    setsockopt(door.Get(), SOL_SOCKET, SO_REUSEADDR, &on, sizeof(on));
+    if (bind(door.Get(), address.ai_addr, address.ai_addrlen) || listen(door.Get(), 64)) return Descriptor();
+    return door;
+}
+
+std::string LocalName(const Descriptor& socket, int flag) {
+    sockaddr_storage address{};
+    socklen_t size = sizeof(address);
+    getsockname(socket.Get(), reinterpret_cast<sockaddr*>(&address), &size);
+    char host[NI_MAXHOST] = "", port[NI_MAXSERV] = "";
+    getnameinfo(reinterpret_cast<sockaddr*>(&address), size, host, sizeof(host), port, sizeof(port), NI_NUMERICHOST | NI_NUMERICSERV);
+    return flag == NI_NUMERICHOST ? host : port;
+}
+
+}  // namespace
+
+FrameServer::FrameServer(const std::string& address, int port) {
+    addrinfo hints{};
+    hints.ai_flags = AI_PASSIVE;
+    hints.ai_socktype = SOCK_STREAM;
+    addrinfo* found = nullptr;
+    errno = 0;
+    if (getaddrinfo(address.c_str(), std::to_string(port).c_str(), &hints, &found) == 0) {
+        door = Listen(*found);
+        freeaddrinfo(found);
+    }
+    if (door.Get() < 0) {
+        const std::string reason = errno ? std::string(": ") + std::strerror(errno) : "";
+        throw InvalidOperationException("Can't take connections at " + address + ":" + std::to_string(port) + reason);
+    }
+    this->port = std::stoi(LocalName(door, NI_NUMERICSERV));
+}
+
+void FrameServer::Run(Listener& listener, const std::atomic<bool>& isEnding) {
+    while (!isEnding) {
+        Wait();
+        wake.Clear();
+        Accept();
+        for (auto& [id, connection] : connections) Receive(id, connection, listener);
+        // What one client did may have been sent to others.
+        for (auto each = connections.begin(); each != connections.end();) {
+            Flush(each->second);
+            if (!each->second.isClosing) {
+                ++each;
+                continue;
+            }
+            const ConnectionId id = each->first;
+            each = connections.erase(each);
+            listener.OnClosed(id);
+        }
+    }
+    for (auto& [id, connection] : connections) Flush(connection);
+    connections.clear();
+}
+
+void FrameServer::Wait() {
+    std::vector<pollfd> all{{door.Get(), POLLIN, 0}, {wake.Get(), POLLIN, 0}};
+    for (const auto& [id, connection] : connections) {
+        all.push_back({connection.socket.Get(), short(connection.output.empty() ? POLLIN : POLLIN | POLLOUT), 0});
+    }
+    // Silence has to be noticed, too.
+    poll(all.data(), all.size(), connections.empty() ? -1 : 1000);
+}
+
+void FrameServer::Accept() {
+    for (;;) {
+        Descriptor socket(accept4(door.Get(), nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC));
+        if (socket.Get() < 0) return;
+        if (connections.size() >= maxConnections) continue;
+        const int on = 1;
+        setsockopt(socket.Get(), IPPROTO_TCP, TCP_NODELAY, &on, sizeof(on));
+        Connection& connection = connections[++lastId];
+        connection.socket = std::move(socket);
+        connection.lastHeard = Clock::now();
+    }
+}
+
+// One portion only: nobody keeps the others waiting.
+void FrameServer::Receive(ConnectionId id, Connection& connection, Listener& listener) {
+    const FrameReader::Space space = connection.input.FreeSpace();
+    const ssize_t received = recv(connection.socket.Get(), space.data, space.size, 0);
+    if (received > 0) {
+        connection.lastHeard = Clock::now();
+        connection.unfinished += size_t(received);
+        connection.input.Add(size_t(received));
+        try {
+            while (const auto body = connection.input.Next()) {
+                connection.unfinished = 0;
+                if (connection.isClosing) return;
+                listener.OnFrame(id, *body);
+            }
+        } catch (const FormatException&) {
+            connection.isClosing = true;
+        }
+    }
+    const bool isLost = received == 0 || (received < 0 && errno != EAGAIN && errno != EINTR);
+    if (isLost || connection.unfinished > maxFrame || Clock::now() - connection.lastHeard > maxSilence) {
+        connection.isClosing = true;
+    }
+}
+
+std::string FrameServer::LocalAddress(ConnectionId connection) const {
+    return LocalName(connections.at(connection).socket, NI_NUMERICHOST);
+}
+
+void FrameServer::Send(ConnectionId to, std::string_view body) {
+    const auto found = connections.find(to);
+    if (found == connections.end() || found->second.isClosing) return;
+    Connection& connection = found->second;
+    const auto size = uint32_t(body.size());
+    connection.output += {char(size >> 24), char(size >> 16), char(size >> 8), char(size)};
+    connection.output += body;
+    if (connection.output.size() > maxOutput) connection.isClosing = true;
+}
+
+void FrameServer::Close(ConnectionId connection) {
+    const auto found = connections.find(connection);
+    if (found != connections.end()) found->second.isClosing = true;
+}
+
+void FrameServer::Flush(Connection& connection) {
+    size_t sent = 0;
+    while (sent < connection.output.size()) {
+        const ssize_t size = send(connection.socket.Get(), connection.output.data() + sent, connection.output.size() - sent, MSG_NOSIGNAL);
+        if (size > 0) {
+            sent += size_t(size);
+            continue;
+        }
+        if (errno != EAGAIN && errno != EINTR) connection.isClosing = true;
+        break;
+    }
+    connection.output.erase(0, sent);
+}
+
+}  // namespace game

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <atomic>
+#include <chrono>
+#include <map>
+#include <string>
+#include <string_view>
+
+#include "backend/rpc/frame_reader.h"
+#include "backend/rpc/tcp_socket.h"
+
+namespace game {
+
+// The server's end of the protocol's TCP connections: takes them, and cuts what arrives into frames. All on the
+// thread that calls Run.
+class FrameServer {
+public:
+    // Never used twice.
+    using ConnectionId = int;
+
+    class Listener {
+    public:
+        virtual ~Listener() = default;
+        // The body is valid only now. It may send and close.
+        virtual void OnFrame(ConnectionId from, std::string_view body) = 0;
+        // It is gone, whoever closed it.
+        virtual void OnClosed(ConnectionId connection) = 0;
+    };
+
+    // Port 0 takes a free one. InvalidOperationException when the address can't be had.
+    FrameServer(const std::string& address, int port);
+
+    int Port() const { return port; }
+
+    // Until the flag is set; Wake makes it look at the flag at once.
+    void Run(Listener& listener, const std::atomic<bool>& isEnding);
+    void Wake() { wake.Set(); }
+
+    // The numeric address at which the client has reached this server.
+    std::string LocalAddress(ConnectionId connection) const;
+
+    // Adds a frame to what goes out; nothing when the connection is gone.
+    void Send(ConnectionId to, std::string_view body);
+    // After what was sent to it has left, as far as it takes that at once.
+    void Close(ConnectionId connection);
+
+private:
+    using Clock = std::chrono::steady_clock;
+
+    struct Connection {
+        Descriptor socket;
+        FrameReader input;
+        // Received since the last whole frame.
+        size_t unfinished = 0;
+        std::string output;
+        Clock::time_point lastHeard;
+        bool isClosing = false;
+    };
+
+    void Wait();
+    void Accept();
+    void Receive(ConnectionId id, Connection& connection, Listener& listener);
+    static void Flush(Connection& connection);
+
+    Descriptor door;
+    WakeUp wake;
+    int port = 0;
+    ConnectionId lastId = 0;
+    std::map<ConnectionId, Connection> connections;
+};
+
+}  // namespace game

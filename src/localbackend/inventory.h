@@ -1,0 +1,95 @@
+#pragma once
+
+#include <map>
+#include <random>
+#include <string>
+#include <vector>
+
+#include "backend/schema/inventory_message.pb.h"
+#include "localbackend/back_end.h"
+
+namespace game {
+
+struct Json;
+
+// Items, requests to sell them and changes each have a list of properties of their own, all in the same form.
+template <class From, class To>
+void CopyProperties(const From& from, To& to) {
+    for (const auto& entry : from.properties()) {
+        auto* const own = to.add_properties();
+        own->set_key(entry.key());
+        *own->mutable_value() = entry.value();
+    }
+}
+
+// The players' items and money, by the definitions and recipes of items.jsonc. Every item that somebody gets is a new
+// one with an id of its own.
+class Inventory {
+public:
+    using Item = schema::inventory::InventoryItem;
+    using Definition = schema::inventory::InventoryItemDefinition;
+
+    // Adds the inventory's methods to the back end as well.
+    Inventory(BackEnd& backEnd, const std::string& content);
+
+    // InventoryItemDefinitionNotFoundRpcException.
+    const Definition& FindDefinition(int32_t id) const;
+    // InventoryItemNotFoundRpcException unless it is his.
+    Item Find(PlayerId owner, int32_t item);
+
+    // The properties are those of an item that somebody had before.
+    Item Give(PlayerId player, int32_t definition, int32_t quantity = 1, const Item& like = {});
+    // Gives what is left of the item. NotEnoughItemsRpcException.
+    Item Take(PlayerId player, int32_t item, int32_t quantity);
+    // To hundredths. NotEnoughFundsRpcException when he hasn't that much.
+    void Pay(PlayerId player, int32_t currency, double amount);
+    void Earn(PlayerId player, int32_t currency, double amount);
+    double Money(PlayerId player, int32_t currency);
+
+private:
+    using Amounts = std::map<int32_t, double>;
+
+    struct Recipe {
+        Amounts pays;
+        // So many items, each of one of these definitions.
+        std::vector<int32_t> takes;
+        size_t count = 0;
+
+        Amounts currencies;
+        std::vector<int32_t> items;
+        // And one of these, as likely as its weight.
+        std::vector<std::pair<int32_t, int>> one;
+
+        // Seconds before the player can do it again.
+        int64_t pause = 0;
+        bool once = false;
+    };
+
+    // What the table holds of one, without its id.
+    using ItemRow = std::tuple<int32_t, int32_t, int32_t, int64_t, std::string>;
+    static Item MakeItem(int32_t id, const ItemRow& row);
+
+    void ReadDefinitions(const Json& file);
+    void ReadRecipes(const Json& file);
+    void MakeTables();
+
+    schema::inventory::PlayerInventory ReadAll(PlayerId player);
+    void GiveStart(PlayerId player);
+    std::vector<Item> Buy(PlayerId player, int32_t definition, int32_t quantity, int32_t currency, bool toManyItems);
+    Item Sell(PlayerId player, int32_t item, int32_t quantity, int32_t currency);
+    std::vector<Item> Transfer(PlayerId player, int32_t from, int32_t to, int32_t quantity);
+    schema::inventory::ExchangeResult Exchange(PlayerId player, const std::string& code, const Amounts& pays, const std::vector<int32_t>& items);
+    void CheckPause(PlayerId player, const std::string& code, const Recipe& recipe);
+    void SetProperties(PlayerId player, const schema::inventory::InventoryItemProperties& changes);
+    void GiveAdReward(PlayerId player, const std::string& condition);
+
+    BackEnd& backEnd;
+    Database& data;
+    std::mt19937_64 random;
+    std::vector<Definition> definitions;
+    std::map<int32_t, size_t> places;
+    std::map<std::string, Recipe> recipes;
+    Recipe start;
+};
+
+}  // namespace game

@@ -1,0 +1,56 @@
+#include "localbackend/local_back_end.h"
+
+#include "engine/base/error.h"
+#include "engine/base/log.h"
+#include "localbackend/back_end.h"
+#include "localbackend/inventory.h"
+#include "localbackend/services.h"
+
+namespace game {
+
+struct BackEndServer {
+    explicit BackEndServer(const BackEndSettings& settings)
+        // The address first: who has it has the file as well.
+        : frames(settings.address, settings.port), data(settings.file), backEnd(frames, data) {
+        AddPlayers(backEnd);
+        AddAccounts(backEnd, settings);
+        AddFiles(backEnd);
+        AddGameSettings(backEnd, settings.content);
+        AddStatistics(backEnd, settings.content);
+        inventory = std::make_unique<Inventory>(backEnd, settings.content);
+        AddMarketplace(backEnd, *inventory);
+        Log::Info("BackEnd", "Takes connections at " + settings.address + ":" + std::to_string(frames.Port()));
+    }
+    void Run(const std::atomic<bool>& isEnding) { frames.Run(backEnd, isEnding); }
+
+    FrameServer frames;
+    Database data;
+    BackEnd backEnd;
+    std::unique_ptr<Inventory> inventory;
+};
+
+void RunBackEnd(const BackEndSettings& settings, const std::atomic<bool>& isEnding) {
+    BackEndServer(settings).Run(isEnding);
+}
+
+BackgroundBackEnd::BackgroundBackEnd(const BackEndSettings& settings)
+    : server(std::make_unique<BackEndServer>(settings)), thread([this] { server->Run(isEnding); }) {}
+
+BackgroundBackEnd::~BackgroundBackEnd() {
+    isEnding = true;
+    server->frames.Wake();
+    thread.join();
+}
+
+std::unique_ptr<BackgroundBackEnd> BackgroundBackEnd::TryStart(const BackEndSettings& settings) {
+    try {
+        return std::make_unique<BackgroundBackEnd>(settings);
+    } catch (const InvalidOperationException& error) {
+        Log::Info("BackEnd", error.Message());
+        return nullptr;
+    }
+}
+
+int BackgroundBackEnd::Port() const { return server->frames.Port(); }
+
+}  // namespace game

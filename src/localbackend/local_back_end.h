@@ -1,0 +1,49 @@
+#pragma once
+
+#include <atomic>
+#include <memory>
+#include <string>
+#include <thread>
+
+namespace game {
+
+struct BackEndServer;
+
+// A back end for this computer: all services of the real one, for developers, tests and games among friends. Everything
+// is kept in one file; what was answered isn't lost, however the process ends.
+struct BackEndSettings {
+    // Only this machine, unless told otherwise; "0.0.0.0" is everybody.
+    std::string address = "127.0.0.1";
+    // 0 takes a free one.
+    int port = 2222;
+    // Made when it isn't there. Without a name nothing outlives the back end.
+    std::string file;
+    // The game's settings, statistics and items.
+    std::string content = "assets/BackEnd";
+    // Test sign-in takes tokens that begin with this text; each is a player of its own. Empty: none at all.
+    std::string testToken;
+    // What game servers present. Empty: there are none.
+    std::string gameServerKey;
+};
+
+// Runs a back end on this thread until the flag is set; it is looked at once a second at least. Throws
+// InvalidOperationException when the address or the file can't be had.
+void RunBackEnd(const BackEndSettings& settings, const std::atomic<bool>& isEnding);
+
+// A back end on a thread of its own, for as long as this exists.
+class BackgroundBackEnd {
+public:
+    explicit BackgroundBackEnd(const BackEndSettings& settings = {});
+    ~BackgroundBackEnd();
+    // None when the address can't be had: another program on this machine runs one already, most likely.
+    static std::unique_ptr<BackgroundBackEnd> TryStart(const BackEndSettings& settings = {});
+
+    int Port() const;
+
+private:
+    std::unique_ptr<BackEndServer> server;
+    std::atomic<bool> isEnding{false};
+    std::thread thread;
+};
+
+}  // namespace game

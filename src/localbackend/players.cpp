@@ -1,0 +1,142 @@
+#include "localbackend/players.h"
+
+#include <charconv>
+
+#include "backend/rpc/remote/friends_remote_service.h"
+#include "backend/rpc/remote/game_server_player_remote_service.h"
+#include "backend/rpc/remote/player_remote_service.h"
+#include "backend/rpc/rpc_error.h"
+#include "localbackend/secrets.h"
+#include "localbackend/services.h"
+
+namespace game {
+
+namespace {
+
+constexpr size_t maxNameBytes = 128;
+
+void SetAway(BackEnd& backEnd, PlayerId player, bool isAway) {
+    backEnd.Find(player)->isAway = isAway;
+    backEnd.presenceChanged(player);
+}
+
+}  // namespace
+
+PlayerId AddPlayer(BackEnd& backEnd, const std::string& name) {
+    Database& data = backEnd.Data();
+    data.Run("INSERT INTO player (name, registered) VALUES (?, ?)", name, BackEnd::Now());
+    const PlayerId player = data.LastId();
+    if (name.empty()) data.Run("UPDATE player SET name = 'Player ' || id WHERE id = ?", player);
+    return player;
+}
+
+PlayerId FindPlayer(BackEnd& backEnd, const std::string& id) {
+    PlayerId player = 0;
+    const char* const end = id.data() + id.size();
+    if (std::from_chars(id.data(), end, player).ptr != end || !backEnd.Data().Find<int>("SELECT 1 FROM player WHERE id = ?", player)) {
+        throw PlayerNotFoundRpcException();
+    }
+    return player;
+}
+
+schema::player::PlayerStatus ReadPlayerStatus(BackEnd& backEnd, PlayerId player) {
+    schema::player::PlayerStatus status;
+    status.set_playerid(std::to_string(player));
+    const BackEnd::Session* const session = backEnd.Find(player);
+    if (!session) return status;
+    status.set_onlinestatus(session->isAway ? schema::player::StateAway : schema::player::StateOnline);
+    const auto room = backEnd.Data().Find<std::optional<std::string>>("SELECT room FROM player WHERE id = ?", player);
+    if (room && *room) {
+        status.mutable_playingame()->set_gameversion(session->gameVersion);
+        schema::Decode(**room, *status.mutable_playingame()->mutable_photongame());
+    }
+    return status;
+}
+
+schema::player::Player ReadPlayer(BackEnd& backEnd, PlayerId id) {
+    const auto row = backEnd.Data().Find<std::string, std::string, int32_t, int64_t, int64_t>(
+        "SELECT name, avatar, played, registered, left FROM player WHERE id = ?", id);
+    if (!row) throw PlayerNotFoundRpcException();
+    const auto& [name, avatar, played, registered, left] = *row;
+    schema::player::Player player;
+    player.set_id(std::to_string(id));
+    player.set_uid(std::to_string(id));
+    player.set_name(name);
+    player.set_avatarid(avatar);
+    player.set_timeingame(played);
+    player.set_registrationdate(registered);
+    player.set_logoutdate(left);
+    *player.mutable_playerstatus() = ReadPlayerStatus(backEnd, id);
+    return player;
+}
+
+std::string AddAvatar(BackEnd& backEnd, const std::vector<uint8_t>& picture) {
+    // The same picture has the same id: clients keep pictures by it for ever.
+    const std::string id = HexDigits(HashOf({reinterpret_cast<const char*>(picture.data()), picture.size()})).substr(0, 32);
+    backEnd.Data().Run("INSERT OR IGNORE INTO avatar VALUES (?, ?)", id, picture);
+    return id;
+}
+
+std::vector<schema::common::AvatarBinary> ReadAvatars(BackEnd& backEnd, const std::vector<std::string>& ids) {
+    std::vector<schema::common::AvatarBinary> avatars;
+    for (const std::string& id : ids) {
+        const auto picture = backEnd.Data().Find<std::string>("SELECT picture FROM avatar WHERE id = ?", id);
+        if (!picture) continue;
+        schema::common::AvatarBinary& avatar = avatars.emplace_back();
+        avatar.set_id(id);
+        avatar.set_avatar(*picture);
+    }
+    return avatars;
+}
+
+void AddPlayers(BackEnd& backEnd) {
+    Database& data = backEnd.Data();
+    // The room is the message that a game server sent, while he plays there.
+    data.Run(R"(CREATE TABLE IF NOT EXISTS player (
+        id INTEGER PRIMARY KEY AUTOINCREMENT,
+        name TEXT NOT NULL,
+        avatar TEXT NOT NULL DEFAULT '',
+        played INTEGER NOT NULL DEFAULT 0,
+        registered INTEGER NOT NULL,
+        left INTEGER NOT NULL DEFAULT 0,
+        room BLOB))");
+    data.Run("INSERT INTO sqlite_sequence SELECT 'player', 1000000 WHERE NOT EXISTS (SELECT 1 FROM sqlite_sequence WHERE name = 'player')");
+    data.Run("CREATE TABLE IF NOT EXISTS avatar (id TEXT PRIMARY KEY, picture BLOB NOT NULL)");
+    // Nobody plays when it starts.
+    data.Run("UPDATE player SET room = NULL");
+
+    backEnd.sessionEnds = [&data](const BackEnd::Session& session) {
+        const int64_t now = BackEnd::Now();
+        data.Run("UPDATE player SET played = played + ?, left = ?, room = NULL WHERE id = ?", (now - session.since) / 1000, now,
+                 session.player);
+    };
+
+    backEnd.ForPlayers(&PlayerRemoteService::GetCurrentPlayer, [&](PlayerId player) { return ReadPlayer(backEnd, player); });
+    backEnd.ForPlayers(&PlayerRemoteService::SetPlayerName, [&](PlayerId player, const std::string& name) {
+        if (name.find_first_not_of(' ') == std::string::npos || name.size() > maxNameBytes) throw ConstraintViolationRpcException();
+        data.Run("UPDATE player SET name = ? WHERE id = ?", name, player);
+    });
+    backEnd.ForPlayers(&PlayerRemoteService::SetPlayerAvatar, [&](PlayerId player, const std::vector<uint8_t>& picture) {
+        const std::string avatar = AddAvatar(backEnd, picture);
+        data.Run("UPDATE player SET avatar = ? WHERE id = ?", avatar, player);
+        return avatar;
+    });
+    // Nobody sends notifications from here.
+    backEnd.ForPlayers(&PlayerRemoteService::SetPlayerFirebaseToken, [](PlayerId, const std::string&) {});
+    backEnd.ForPlayers(&PlayerRemoteService::SetOnlineStatus, [&](PlayerId player) { SetAway(backEnd, player, false); });
+    backEnd.ForPlayers(&PlayerRemoteService::SetAwayStatus, [&](PlayerId player) { SetAway(backEnd, player, true); });
+
+    backEnd.ForPlayers(&FriendsRemoteService::GetAvatars,
+                       [&](PlayerId, const std::vector<std::string>& ids) { return ReadAvatars(backEnd, ids); });
+
+    backEnd.ForGameServers(&GameServerPlayerRemoteService::SetPhotonGame,
+                           [&](const std::string& id, const std::optional<schema::common::PhotonGame>& room) {
+                               const PlayerId player = FindPlayer(backEnd, id);
+                               std::optional<std::string> encoded;
+                               if (room) encoded = schema::Encode(*room);
+                               data.Run("UPDATE player SET room = ? WHERE id = ?", encoded, player);
+                               backEnd.presenceChanged(player);
+                           });
+}
+
+}  // namespace game

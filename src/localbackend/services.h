@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+
+namespace game {
+
+class BackEnd;
+class Inventory;
+struct BackEndSettings;
+
+// Each subject adds its methods to the back end, and its tables to the database. The players come first.
+
+// Signing in, sessions and topics.
+void AddAccounts(BackEnd& backEnd, const BackEndSettings& settings);
+// The player himself, avatars, and what others see of him.
+void AddPlayers(BackEnd& backEnd);
+// The players' files.
+void AddFiles(BackEnd& backEnd);
+// The game's settings and the advertisement of the main menu, from settings.jsonc.
+void AddGameSettings(BackEnd& backEnd, const std::string& content);
+// Statistics, which statistics.jsonc lists, and counts of events.
+void AddStatistics(BackEnd& backEnd, const std::string& content);
+
+// Requests of players to buy and sell.
+void AddMarketplace(BackEnd& backEnd, Inventory& inventory);
+
+}  // namespace game

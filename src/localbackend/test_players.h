@@ -1,0 +1,69 @@
+#pragma once
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <memory>
+#include <string>
+#include <thread>
+
+#include "backend/rpc/orvex_player_api.h"
+#include "backend/services/player_services.h"
+#include "engine/base/main_queue.h"
+#include "localbackend/local_back_end.h"
+
+namespace game {
+
+inline BackEndSettings TestBackEnd() {
+    return {.port = 0, .testToken = "secret", .gameServerKey = "server key"};
+}
+
+// One whole client with all services, signed in to a back end. Several live beside each other:
+//
+//     TestPlayer alice(backEnd.Port(), "alice"), bob(backEnd.Port(), "bob");
+//     alice.Do([&] { return OrvexFriendsService::Instance()->SendFriendRequest(bob.Id()); });
+//     bob.WaitUntil([&] { return heard > 0; });
+class TestPlayer {
+public:
+    TestPlayer(int port, const std::string& name) : TestPlayer(port, std::make_shared<TokenCredential>("secret." + name)) {}
+    TestPlayer(int port, std::shared_ptr<ICredential> credential) {
+        Client::Scope scope(client);
+        OrvexPlayerApi::SetTempPath(testing::TempDir());
+        OrvexPlayerApi::Init("shooter", "1.0", Platform::Android, AddPlayerServices);
+        OrvexPlayerApi& api = OrvexPlayerApi::Instance();
+        api.Dns = api.Ip = "127.0.0.1";
+        api.Port = port;
+        api.SignInAsync(std::move(credential)).Result();
+    }
+
+    // Runs an operation that gives a task as this player, and gives its result.
+    template <class F>
+    auto Do(F operation) {
+        Client::Scope scope(client);
+        return operation().Result();
+    }
+    // The same for what answers at once.
+    template <class F>
+    auto Ask(F question) {
+        Client::Scope scope(client);
+        return question();
+    }
+    // Runs his main thread until it holds; false after 10 s.
+    template <class F>
+    bool WaitUntil(F holds) {
+        Client::Scope scope(client);
+        const auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+        for (;;) {
+            client.Queue().Run();
+            if (holds()) return true;
+            if (std::chrono::steady_clock::now() > deadline) return false;
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
+
+private:
+    Client client;
+};
+
+}  // namespace game
