@@ -1,6 +1,7 @@
 #include <cstdio>
 #include <fstream>
 
+#include "app/local_servers.h"
 #include "core/scene_names.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/device_info.h"
@@ -62,11 +63,13 @@ Window::Settings ReadWindowSettings() {
     return settings;
 }
 
-void PrepareDevice() {
-    const std::string folder = Options::Find("data").value_or(Window::DataFolder());
+void PrepareDevice(const std::string& folder) {
     DeviceInfo::Detect(folder);
     DeviceInfo::Current().launchData = Options::Find("launch").value_or("");
-    if (!folder.empty()) LocalStore::SetFile(Files::Join(folder, "store.json"));
+    // Each player of this computer has his own.
+    const std::string player = Options::Find("player").value_or("");
+    if (player.find('/') != std::string::npos) throw ArgumentException("Option --player can't be " + player);
+    if (!folder.empty()) LocalStore::SetFile(Files::Join(folder, player + "store.json"));
 }
 
 void ShowScreen(const std::string& name) {
@@ -119,7 +122,11 @@ void Run() {
     const std::optional<std::string> screenshot = Options::Find("screenshot");
     int framesLeft = frames ? ReadCount("frames", *frames) : screenshot ? 60 : -1;
 
-    PrepareDevice();
+    const std::string folder = Options::Find("data").value_or(Window::DataFolder());
+    if (Options::IsSet("backend")) return LocalServers::Run(folder);
+    std::optional<LocalServers> servers;
+    if (!Options::IsSet("sample")) servers.emplace(folder);
+    PrepareDevice(folder);
     Window window(ReadWindowSettings());
     Begin();
     FramePace pace;

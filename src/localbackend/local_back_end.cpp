@@ -29,10 +29,6 @@ struct BackEndServer {
     std::unique_ptr<Inventory> inventory;
 };
 
-void RunBackEnd(const BackEndSettings& settings, const std::atomic<bool>& isEnding) {
-    BackEndServer(settings).Run(isEnding);
-}
-
 BackgroundBackEnd::BackgroundBackEnd(const BackEndSettings& settings)
     : server(std::make_unique<BackEndServer>(settings)), thread([this] { server->Run(isEnding); }) {}
 

@@ -26,13 +26,10 @@ struct BackEndSettings {
     std::string gameServerKey;
 };
 
-// Runs a back end on this thread until the flag is set; it is looked at once a second at least. Throws
-// InvalidOperationException when the address or the file can't be had.
-void RunBackEnd(const BackEndSettings& settings, const std::atomic<bool>& isEnding);
-
 // A back end on a thread of its own, for as long as this exists.
 class BackgroundBackEnd {
 public:
+    // InvalidOperationException when the address, the file or the content can't be had.
     explicit BackgroundBackEnd(const BackEndSettings& settings = {});
     ~BackgroundBackEnd();
     // None when the address can't be had: another program on this machine runs one already, most likely.

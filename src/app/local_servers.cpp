@@ -1,0 +1,79 @@
+#include "app/local_servers.h"
+
+#include <signal.h>
+
+#include "core/backend/backend_engine_bridge.h"
+#include "engine/assets/assets.h"
+#include "engine/assets/files.h"
+#include "engine/base/error.h"
+#include "engine/base/options.h"
+#include "localbackend/local_back_end.h"
+#include "localbackend/secrets.h"
+#include "room/run_hub.h"
+
+namespace game {
+
+namespace {
+
+const Option backendOption{"backend", nullptr, "runs only the servers: back end and rooms"};
+const Option listenOption{"listen", "ADDRESS", "where the servers take connections; this computer alone unless given"};
+const Option serverOption{"server", "ADDRESS", "plays on the servers there, in place of its own; ADDRESS:PORT for another port"};
+const Option tokenOption{"token", "TEXT", "for test sign-in; servers take all tokens that begin with theirs"};
+const Option playerOption{"player", "NAME", "is another player of this computer"};
+
+// Made once, for every player of this computer.
+std::string ReadToken(const std::string& folder) {
+    const std::string file = Files::Join(folder, "token");
+    if (!Files::Exists(file)) Files::Write(file, NewSecret());
+    const std::string token = Files::Read(file).value_or("");
+    if (token.empty()) throw InvalidOperationException("Can't read " + file);
+    return token;
+}
+
+BackendAddress ReadAddress(const std::string& text) {
+    BackendAddress address;
+    const size_t colon = text.rfind(':');
+    address.Host = text.substr(0, colon);
+    if (colon != std::string::npos) address.Port = std::atoi(text.c_str() + colon + 1);
+    if (address.Host.empty() || address.Port < 1 || address.Port > 65535) throw ArgumentException("Option --server can't be " + text);
+    return address;
+}
+
+}  // namespace
+
+LocalServers::LocalServers(const std::string& folder) {
+    if (const std::optional<std::string> server = Options::Find("server")) {
+        *BackendEngineBridge::Address = ReadAddress(*server);
+        return;
+    }
+    Files::CreateFolder(folder);
+    const std::string token = Options::IsSet("token") ? *Options::Find("token") : ReadToken(folder);
+    BackEndSettings settings{.file = Files::Join(folder, "backend.db"), .content = Assets::Folder() + "/BackEnd", .testToken = token};
+    HubSettings rooms;
+    settings.address = rooms.address = Options::Find("listen").value_or(settings.address);
+    if (Options::IsSet("backend")) {
+        backEnd = std::make_unique<BackgroundBackEnd>(settings);
+        hub = std::make_unique<BackgroundHub>(rooms);
+        return;
+    }
+    backEnd = BackgroundBackEnd::TryStart(settings);
+    hub = BackgroundHub::TryStart(rooms);
+    const std::optional<std::string> player = Options::Find("player");
+    Options::Set("token", player ? token + "." + *player : token);
+}
+
+LocalServers::~LocalServers() = default;
+
+void LocalServers::Run(const std::string& folder) {
+    // Threads that start from here on leave these signals to sigwait.
+    sigset_t ends;
+    sigemptyset(&ends);
+    sigaddset(&ends, SIGINT);
+    sigaddset(&ends, SIGTERM);
+    pthread_sigmask(SIG_BLOCK, &ends, nullptr);
+    const LocalServers servers(folder);
+    int signal = 0;
+    sigwait(&ends, &signal);
+}
+
+}  // namespace game

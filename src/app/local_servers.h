@@ -1,0 +1,33 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+namespace game {
+
+class BackgroundBackEnd;
+class BackgroundHub;
+
+// The back end and the hub of the rooms that this program runs by itself, so that there is something to play on. When
+// another program of this computer runs them already, that one is used.
+//
+//     ./run                          runs both for itself
+//     ./run --player bob             in a second window: another player on the same ones
+//     ./run --backend --listen 0.0.0.0 --token TEXT                  only them, for other computers
+//     ./run --server 192.168.1.5 --token TEXT.bob                    plays there
+class LocalServers {
+public:
+    // By the program's options, which tell the client where the servers are and how to sign in (--token). The folder
+    // keeps all that players have.
+    explicit LocalServers(const std::string& folder);
+    ~LocalServers();
+
+    // Only the servers, until the program is told to end.
+    static void Run(const std::string& folder);
+
+private:
+    std::unique_ptr<BackgroundBackEnd> backEnd;
+    std::unique_ptr<BackgroundHub> hub;
+};
+
+}  // namespace game
