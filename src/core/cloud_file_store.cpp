@@ -36,6 +36,7 @@ Routine CloudFileStore::SaveText(std::string key, std::string text) {
     } catch (...) {
         Logger.Error(failure);
     }
+    SaveFailed(key);
 }
 
 }  // namespace game

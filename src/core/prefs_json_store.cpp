@@ -16,7 +16,7 @@ std::string PrefsJsonStore::LoadText(const std::string& key) {
 Routine PrefsJsonStore::SaveText(std::string key, std::string text) {
     Logger.Info("Save " + key + " " + text);
     LocalStore::SetText(key, std::move(text));
-    LocalStore::Flush();
+    if (!LocalStore::Flush()) SaveFailed(key);
     co_yield nullptr;
 }
 

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/assets/json_record.h"
+#include "engine/base/event.h"
 #include "engine/objects/routine.h"
 
 namespace game {
@@ -11,6 +12,9 @@ namespace game {
 class ISettingsStore {
 public:
     virtual ~ISettingsStore() = default;
+
+    // With the key. It has been logged; the old record is still the stored one.
+    Event<const std::string&> SaveFailed;
 
     // The stored record, or the default when there is none. FormatException when the stored text is damaged.
     template <class T>

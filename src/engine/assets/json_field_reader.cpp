@@ -1,5 +1,7 @@
 #include "engine/assets/json_field_reader.h"
 
+#include <algorithm>
+#include <cmath>
 #include <cstring>
 
 #include "engine/maths/curve.h"
@@ -12,7 +14,8 @@ const Json nothing;
 
 bool IsBool(const Json& value) { return value.Is(Json::Kind::Bool); }
 bool IsInteger(const Json& value) { return value.Is(Json::Kind::Integer); }
-bool IsNumber(const Json& value) { return value.IsNumber(); }
+// A greater one would be read as infinite.
+bool IsNumber(const Json& value) { return value.IsNumber() && std::isfinite(float(value.number)); }
 bool IsText(const Json& value) { return value.Is(Json::Kind::Text); }
 bool IsList(const Json& value) { return value.Is(Json::Kind::List); }
 bool IsObject(const Json& value) { return value.Is(Json::Kind::Object); }
@@ -189,7 +192,10 @@ void JsonFieldReader::VisitEnum(const char* name, int64_t& field, std::span<cons
     const Json& value = Take(name);
     if (value.Is(Json::Kind::Null)) return;
     std::optional<int64_t> result;
-    if (value.Is(Json::Kind::Integer)) result = value.integer;
+    if (value.Is(Json::Kind::Integer)) {
+        const auto isIt = [&](const EnumName& entry) { return entry.value == value.integer; };
+        if (names.empty() || std::any_of(names.begin(), names.end(), isIt)) result = value.integer;
+    }
     if (value.Is(Json::Kind::Text)) result = EnumFromText(names, value.text, false);
     if (result) {
         field = *result;

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/base/event.h"
+#include "settings/controls_settings.h"
+#include "settings/record_manager.h"
+
+namespace game {
+
+class RectPlacement;
+
+// Keeps the settings of the touch controls, and places controls by them.
+class ControlsSettingsManager : public RecordManager<ControlsSettingsManager, ControlsSettings> {
+public:
+    explicit ControlsSettingsManager(std::shared_ptr<ISettingsStore> store);
+
+    // With the new record, which is current already but not stored yet.
+    Event<const std::shared_ptr<ControlsSettings>&> SettingsChanged;
+
+    // Takes the record itself. Ends when it is stored.
+    Routine Save(std::shared_ptr<ControlsSettings> record);
+
+    // Moves, sizes and fades a control; an empty element leaves it as designed.
+    static void ApplyElement(RectPlacement& control, const ControlsCustomSettings::Element& element);
+    // Into what a fire zone may be.
+    static float ClampZoneValue(float value);
+
+protected:
+    virtual void OnSettingsChanged(const std::shared_ptr<ControlsSettings>& record) {
+        SettingsChanged(record);
+    }
+};
+
+}  // namespace game

@@ -1,0 +1,27 @@
+#include "settings/record_manager.h"
+
+#include "core/localized_texts.h"
+#include "core/tagged_logger.h"
+#include "engine/assets/device_info.h"
+#include "ui/dialogs.h"
+
+namespace game {
+
+static const TaggedLogger Logger = TaggedLogger::Create("SettingsManager");
+
+RecordManagerBase::RecordManagerBase(const char* recordKey, std::shared_ptr<ISettingsStore> newStore)
+    : store(std::move(newStore)), key(std::string(recordKey) + "_" + DeviceInfo::Current().identifier) {
+    if (!store) throw ArgumentNullException("settingsStorage");
+    store->SaveFailed.Add(this, &RecordManagerBase::OnSaveFailed);
+}
+
+void RecordManagerBase::ReportDamage(const std::exception& damage) const {
+    Logger.Error("The stored " + key + " is damaged, the defaults hold: " + damage.what());
+}
+
+void RecordManagerBase::OnSaveFailed(const std::string& failedKey) {
+    if (failedKey != key) return;
+    Dialogs::Message(LocalizedTexts::Common::Error(), LocalizedTexts::Dialogs::RequestFailed(), nullptr);
+}
+
+}  // namespace game

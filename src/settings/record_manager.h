@@ -1,0 +1,72 @@
+#pragma once
+
+#include <memory>
+
+#include "core/prefs_json_store.h"
+#include "engine/base/client.h"
+#include "engine/base/error.h"
+
+namespace game {
+
+// The part of RecordManager that is the same for all records.
+class RecordManagerBase : public RefTarget {
+protected:
+    // ArgumentNullException "settingsStorage" without a store.
+    RecordManagerBase(const char* recordKey, std::shared_ptr<ISettingsStore> store);
+    void ReportDamage(const std::exception& damage) const;
+
+    const std::shared_ptr<ISettingsStore> store;
+    // Each device has settings of its own, also where the player's files follow him.
+    const std::string key;
+
+private:
+    void OnSaveFailed(const std::string& failedKey);
+};
+
+// Keeps one record of settings: loads it, hands it out, stores it. There is one manager of each class, made
+// on first use over the device's own store unless somebody has chosen a store before.
+//
+// A new Init drops the old manager with its listeners. What is damaged in a stored record reads as its
+// default, and the stored text stays until the next save.
+template <class Manager, class Record>
+class RecordManager : public RecordManagerBase {
+public:
+    static const Ref<Manager>& Instance() {
+        if (!*instance) Manager::Init();
+        return *instance;
+    }
+    static void Init(std::shared_ptr<ISettingsStore> store) {
+        *instance = MakeRef<Manager>(std::move(store));
+    }
+    static void Init() { Manager::Init(std::make_shared<PrefsJsonStore>()); }
+
+    // What a device begins with.
+    static std::shared_ptr<Record> CreateDefaultSettings() { return std::make_shared<Record>(); }
+
+    // The current record itself, never none. A save may put another in its place: don't keep it.
+    const std::shared_ptr<Record>& Settings() const { return settings; }
+
+protected:
+    RecordManager(const char* recordKey, std::shared_ptr<ISettingsStore> newStore)
+        : RecordManagerBase(recordKey, std::move(newStore)), settings(Manager::CreateDefaultSettings()) {
+        try {
+            *settings = store->Load(key, *settings);
+        } catch (const FormatException& damage) {
+            ReportDamage(damage);
+        }
+    }
+
+    void SetSettings(std::shared_ptr<Record> record) {
+        if (!record) throw ArgumentNullException("settings");
+        settings = std::move(record);
+    }
+    // Ends when the current record is stored, or the player has been told that it isn't.
+    Routine Store() const { return store->Save(key, *settings); }
+
+private:
+    static inline ClientLocal<Ref<Manager>> instance;
+
+    std::shared_ptr<Record> settings;
+};
+
+}  // namespace game
