@@ -96,6 +96,7 @@ ICONS = {
     'Shop': join(line((2.6, 4.4), (5.4, 4.4), (8, 15.2), (18.2, 15.2), width=2.2),
                  shape((6.8, 7), (20.4, 7), (18.4, 12.4), (8, 12.4), radius=0.8), disc(9.4, 19, 1.8), disc(17, 19, 1.8)),
     'Settings': gear(),
+    'More': join(disc(5, 12, 2.3), disc(12, 12, 2.3), disc(19, 12, 2.3)),
     # The arrows of a menu, which stands at their straight side.
     'ArrowLeft': shape((24, 0), (24, 24), (1, 12)),
     'ArrowRight': shape((0, 0), (0, 24), (23, 12)),

@@ -19,7 +19,8 @@ protected:
     AvatarImageTest() {
         OrvexPlayerApi::Init("game", "1.0", Platform::Android, [this](OrvexPlayerApi& api) {
             files = api.AddService<OrvexAvatarService>(api.ClientService(), testing::TempDir());
-            api.AddService<OrvexPlayerService>(api.ClientService())->Player = Player("me", "mine", PictureOf(7));
+            api.AddService<OrvexPlayerService>(api.ClientService())->Player =
+                Player("me", "mine", PictureOf(7));
         });
         part = MakePart<Mask>("Avatar");
         avatar = part->GetObject().FindInChildren<AvatarImage>();

@@ -11,7 +11,7 @@ REGISTER_CLASS(ChatSample);
 
 namespace {
 
-const Sample sample{"ui", "a screen from a template: tap, type, scroll, press the back key",
+const Sample sample{"chat", "a screen from a template: tap, type, scroll, press the back key",
                     [] { ChatSample::Make(); }};
 
 }  // namespace

@@ -9,8 +9,8 @@
 
 namespace game {
 
-// The sample "ui": a chat that talks to itself, from the template "UI/Samples/Chat". It shows how a screen is
-// made of a file and a class with the same fields.
+// The sample "chat": a chat that talks to itself, from the template "UI/Samples/Chat". It shows how a screen
+// is made of a file and a class with the same fields.
 class ChatSample : public Component {
 public:
     // In a canvas of its own.

@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-// The same file that "./run --sample ui" shows in a window.
+// The same file that "./run --sample chat" shows in a window.
 TEST(WidgetsSampleTest, TakesTapsTextScrollingAndTheBackKey) {
     Client client;
     const Client::Scope scope(client);

@@ -1,0 +1,115 @@
+#pragma once
+
+#include "engine/base/task.h"
+#include "ui/controller.h"
+#include "ui/dialog.h"
+#include "ui/pagination_layout.h"
+#include "ui/popup_menu.h"
+#include "ui/radio_button_group.h"
+#include "ui/search_field.h"
+#include "ui/tab_bar.h"
+#include "ui/value_sliders.h"
+
+namespace game {
+
+// The sample "ui": a small menu that has every widget and dialog of this folder, from "UI/Samples/Menu".
+
+// One screen of it.
+class SampleScreen : public UI::Controller, public ITabController {
+public:
+    bool IsFullScreen() const override { return false; }
+    void Init() override { Controller::Init(); }
+    void Open() override { Controller::Open(); }
+    void Close() override { Controller::Close(); }
+    void CanClose(Action<bool> answer) override { answer(true); }
+    int GetNotificationsCount() const override { return 0; }
+    bool IsCanvasGroupVisible() const override { return GetCanvasGroup()->IsVisible(); }
+    void SetTabBar(const Ref<TabBar>&) override {}
+
+protected:
+    void OnInit() override { GetObject().SetActive(false); }
+    void OnOpen() override {}
+    void OnClose() override {}
+};
+
+// Weapons by kind and name, with a menu for the chosen one.
+class ArmourySample : public SampleScreen {
+public:
+    void VisitFields(FieldVisitor& visit) override;
+    int RowCount() const;
+
+    Ref<TabBar> _kinds;
+    std::vector<Ref<SimpleTabButton>> _kindTabs;
+    Ref<SearchField> _search;
+    Ref<RectPlacement> _content;
+    Ref<Object> _row;
+    Ref<Image> _picture;
+    Ref<Text> _name;
+    Ref<Text> _kind;
+    std::vector<Ref<Image>> _bars;
+    Ref<PaginationLayout> _pages;
+    Ref<Button> _equipButton;
+    Ref<Button> _moreButton;
+    Ref<PopupMenu> _menu;
+
+protected:
+    void OnInit() override;
+
+private:
+    void ShowList();
+    void ShowWeapon(int index);
+    void ShowMenu();
+
+    int kind = 0;
+    int shown = 0;
+};
+
+class OptionsSample : public SampleScreen {
+public:
+    void VisitFields(FieldVisitor& visit) override;
+
+    Ref<FloatSlider> _sensitivity;
+    Ref<FloatSlider> _volume;
+    Ref<IntSlider> _rate;
+    Ref<BooleanButtonGroup> _jump;
+
+protected:
+    void OnInit() override;
+};
+
+class DialogsSample : public SampleScreen {
+public:
+    void VisitFields(FieldVisitor& visit) override;
+    int GetNotificationsCount() const override { return 3; }
+
+    Ref<Button> _message;
+    Ref<Button> _question;
+    Ref<Button> _picture;
+    Ref<Button> _choices;
+    Ref<Button> _work;
+    Ref<Button> _failure;
+    Ref<Button> _overloaded;
+    Ref<Text> _answer;
+
+protected:
+    void OnInit() override;
+
+private:
+    Task<> Ask(Ref<Dialog> dialog);
+    static Routine Work(bool fails);
+};
+
+class MenuSample : public Component {
+public:
+    // On a canvas of its own.
+    static Ref<MenuSample> Make();
+
+    void OnStart() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+    Ref<TabBar> _tabs;
+    std::vector<Ref<SimpleTabButton>> _tabButtons;
+    std::vector<Ref<SampleScreen>> _screens;
+};
+
+}  // namespace game
