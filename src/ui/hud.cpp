@@ -1,0 +1,34 @@
+#include "ui/hud.h"
+
+#include "core/blur_image.h"
+#include "core/main_camera.h"
+#include "core/resource_loader.h"
+#include "engine/render/camera.h"
+#include "ui/canvas_utils.h"
+
+namespace game {
+
+void HudBase::Init() {
+    Controller::Init();
+    mainCamera = MainCamera::Instance();
+    mainCanvasGroup = CanvasUtils::GetMainCanvas()->GetObject().FindOrAdd<CanvasGroup>();
+    const Ref<BlurProfile> profile = ResourceLoader::Load<BlurProfile>("Settings/BlurHud");
+    blurImage = Find<BlurImage>();
+    if (blurImage) blurImage->Init(mainCamera->Find<Camera>(), true, profile);
+}
+
+void HudBase::Open() {
+    if (blurImage && !IsOpen()) blurImage->Blur();
+    Controller::Open();
+}
+
+void HudBase::SetActive(bool active) {
+    Controller::SetActive(active);
+    if (!blurImage) return;
+    GetCanvasGroup()->SetIgnoresParentGroups(active);
+    // Not quite nothing, so that what it shows goes on.
+    mainCanvasGroup->SetAlpha(active ? 0.01f : 1);
+    mainCanvasGroup->SetBlocksPointer(!active);
+}
+
+}  // namespace game
