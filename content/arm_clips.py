@@ -15,13 +15,34 @@ GRIP = (-0.026, 0.0, 0.088)
 
 # Place of the grip from the chest, and its angles, outside and through the eyes; where the left hand holds it.
 KINDS = {
-    'Rifle': dict(Tps=((0.145, 0.085, 0.265), (2, -4, 0)), Fps=((0.115, 0.105, 0.25), (0, -2.5, 0)), left=(-0.012, 0.012, 0.25), roll=58),
-    'Smg': dict(Tps=((0.14, 0.08, 0.28), (2, -4, 0)), Fps=((0.115, 0.105, 0.27), (0, -2.5, 0)), left=(-0.012, 0.0, 0.20), roll=58),
-    'Sniper': dict(Tps=((0.145, 0.085, 0.255), (2, -5, 0)), Fps=((0.12, 0.10, 0.24), (0, -2.5, 0)), left=(-0.012, 0.010, 0.26), roll=58),
-    'Pistol': dict(Tps=((0.05, 0.14, 0.46), (0, 0, 0)), Fps=((0.095, 0.12, 0.47), (0, -1, 0)), left=(-0.030, -0.035, 0.012), roll=-14),
-    'Knife': dict(Tps=((0.17, 0.0, 0.34), (-12, -25, 0)), Fps=((0.19, 0.06, 0.40), (-18, -30, 8)), left=None, rest=(-0.20, 0.02, 0.30)),
-    'Grenade': dict(Tps=((0.17, 0.02, 0.32), (-10, -10, 0)), Fps=((0.17, 0.06, 0.40), (-10, -10, 0)), left=None, rest=(-0.17, 0.05, 0.33)),
-    'Bomb': dict(Tps=((0.12, -0.02, 0.30), (0, 0, 0)), Fps=((0.12, 0.0, 0.38), (0, 0, 0)), left=(-0.20, 0.0, 0.0), roll=0),
+    'Rifle': dict(Tps=((0.145, 0.085, 0.265), (2, -4, 0)),
+                  Fps=((0.115, 0.105, 0.25), (0, -2.5, 0)),
+                  left=(-0.012, 0.012, 0.25),
+                  roll=58),
+    'Smg': dict(Tps=((0.14, 0.08, 0.28), (2, -4, 0)),
+                Fps=((0.115, 0.105, 0.27), (0, -2.5, 0)),
+                left=(-0.012, 0.0, 0.20),
+                roll=58),
+    'Sniper': dict(Tps=((0.145, 0.085, 0.255), (2, -5, 0)),
+                   Fps=((0.12, 0.10, 0.24), (0, -2.5, 0)),
+                   left=(-0.012, 0.010, 0.26),
+                   roll=58),
+    'Pistol': dict(Tps=((0.05, 0.14, 0.46), (0, 0, 0)),
+                   Fps=((0.095, 0.12, 0.47), (0, -1, 0)),
+                   left=(-0.030, -0.035, 0.012),
+                   roll=-14),
+    'Knife': dict(Tps=((0.17, 0.0, 0.34), (-12, -25, 0)),
+                  Fps=((0.19, 0.06, 0.40), (-18, -30, 8)),
+                  left=None,
+                  rest=(-0.20, 0.02, 0.30)),
+    'Grenade': dict(Tps=((0.17, 0.02, 0.32), (-10, -10, 0)),
+                    Fps=((0.17, 0.06, 0.40), (-10, -10, 0)),
+                    left=None,
+                    rest=(-0.17, 0.05, 0.33)),
+    'Bomb': dict(Tps=((0.12, -0.02, 0.30), (0, 0, 0)),
+                 Fps=((0.12, 0.0, 0.38), (0, 0, 0)),
+                 left=(-0.20, 0.0, 0.0),
+                 roll=0),
 }
 
 
@@ -57,10 +78,12 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0):
     return pose
 
 
-def action(kind, view, moves, turns, left=((0, 0.0),), where=((0, (-0.1, -0.1, 0.25)),)):
+def action(kind, view, moves, turns, left=((0, 0.0), ), where=((0, (-0.1, -0.1, 0.25)), )):
     """From keys over 0 to 1: how the thing moves and turns, how free the left hand is and where it then is."""
+
     def at(t):
         return hold(kind, view, between(moves, t), between(turns, t), between(where, t), between(left, t))
+
     return at
 
 
@@ -68,9 +91,11 @@ O = (0, 0, 0)
 
 
 def idle(kind, view):
+
     def at(t):
         wave = math.sin(t * 2 * math.pi)
         return hold(kind, view, (0, 0.004 * wave, 0), (0.7 * wave, 0, 0))
+
     return at
 
 
@@ -79,43 +104,86 @@ def actions(kind, view):
     near = 1.0 if view == 'Tps' else 1.25
     down = (0, -0.24 * near, -0.10)
     yield 'Idle', 3.2, True, idle(kind, view)
-    yield 'Take', 0.7, False, action(kind, view, [(0, down), (0.75, (0, 0.012, 0)), (1, O)], [(0, (55, -18, -14)), (0.8, (-3, 0, 0)), (1, O)],
-                                     [(0, 1.0), (0.35, 0.9), (0.85, 0.0)], [(0, (-0.2, -0.16, 0.2))])
+    yield 'Take', 0.7, False, action(kind, view, [(0, down), (0.75, (0, 0.012, 0)), (1, O)], [(0, (55, -18, -14)),
+                                                                                              (0.8, (-3, 0, 0)),
+                                                                                              (1, O)], [(0, 1.0),
+                                                                                                        (0.35, 0.9),
+                                                                                                        (0.85, 0.0)],
+                                     [(0, (-0.2, -0.16, 0.2))])
     if kind in ('Rifle', 'Smg', 'Sniper', 'Pistol'):
         kick = {'Pistol': (0.03, -11), 'Sniper': (0.07, -7)}.get(kind, (0.035, -2.6))
-        yield 'Shoot', 0.22 if kind != 'Sniper' else 0.5, False, action(
-            kind, view, [(0, O), (0.16, (0, 0.006, -kick[0])), (1, O)], [(0, O), (0.2, (kick[1], 0.6, 0)), (1, O)])
+        yield 'Shoot', 0.22 if kind != 'Sniper' else 0.5, False, action(kind, view,
+                                                                        [(0, O), (0.16, (0, 0.006, -kick[0])),
+                                                                         (1, O)], [(0, O), (0.2, (kick[1], 0.6, 0)),
+                                                                                   (1, O)])
         pouch = (-0.16, -0.30, 0.16)
         magazine = (0.04, 0.0, 0.34) if kind != 'Pistol' else (0.03, 0.0, 0.42)
-        yield 'Reload', 2.2, False, action(
-            kind, view, [(0, O), (0.12, (-0.02, -0.02, -0.03)), (0.85, (-0.02, -0.02, -0.03)), (1, O)],
-            [(0, O), (0.14, (-16, 8, -26)), (0.55, (-13, 8, -24)), (0.62, (-19, 8, -27)), (0.72, (-13, 8, -24)), (0.84, (-8, 4, -12)), (1, O)],
-            [(0, 0.0), (0.12, 1.0), (0.72, 1.0), (0.82, 0.75), (0.95, 0.0)],
-            [(0, magazine), (0.16, magazine), (0.32, pouch), (0.42, pouch), (0.58, magazine), (0.66, add(magazine, (0, 0.04, 0))), (0.8, (0.0, 0.07, 0.36))])
-        yield 'Inspect', 3.4, False, action(
-            kind, view, [(0, O), (0.15, (-0.05, 0.03, -0.02)), (0.45, (-0.05, 0.03, -0.02)), (0.6, (-0.03, 0.04, 0)), (0.88, (-0.03, 0.04, 0)), (1, O)],
-            [(0, O), (0.16, (-24, -34, 26)), (0.45, (-20, -40, 30)), (0.6, (-10, 30, -46)), (0.88, (-12, 34, -50)), (1, O)],
-            [(0, 0.0), (0.12, 0.9), (0.88, 0.9), (1, 0.0)], [(0, (-0.16, -0.06, 0.30))])
+        yield 'Reload', 2.2, False, action(kind, view, [(0, O), (0.12, (-0.02, -0.02, -0.03)),
+                                                        (0.85, (-0.02, -0.02, -0.03)), (1, O)], [(0, O),
+                                                                                                 (0.14, (-16, 8, -26)),
+                                                                                                 (0.55, (-13, 8, -24)),
+                                                                                                 (0.62, (-19, 8, -27)),
+                                                                                                 (0.72, (-13, 8, -24)),
+                                                                                                 (0.84, (-8, 4, -12)),
+                                                                                                 (1, O)], [(0, 0.0),
+                                                                                                           (0.12, 1.0),
+                                                                                                           (0.72, 1.0),
+                                                                                                           (0.82, 0.75),
+                                                                                                           (0.95, 0.0)],
+                                           [(0, magazine), (0.16, magazine), (0.32, pouch), (0.42, pouch),
+                                            (0.58, magazine), (0.66, add(magazine, (0, 0.04, 0))),
+                                            (0.8, (0.0, 0.07, 0.36))])
+        yield 'Inspect', 3.4, False, action(kind, view, [(0, O), (0.15, (-0.05, 0.03, -0.02)),
+                                                         (0.45, (-0.05, 0.03, -0.02)), (0.6, (-0.03, 0.04, 0)),
+                                                         (0.88, (-0.03, 0.04, 0)), (1, O)], [(0, O),
+                                                                                             (0.16, (-24, -34, 26)),
+                                                                                             (0.45, (-20, -40, 30)),
+                                                                                             (0.6, (-10, 30, -46)),
+                                                                                             (0.88, (-12, 34, -50)),
+                                                                                             (1, O)], [(0, 0.0),
+                                                                                                       (0.12, 0.9),
+                                                                                                       (0.88, 0.9),
+                                                                                                       (1, 0.0)],
+                                            [(0, (-0.16, -0.06, 0.30))])
         # The sights come up to the eye.
-        eye = (-0.01 - KINDS[kind][view][0][0], 0.27 - KINDS[kind][view][0][1] - (0.122 if kind != 'Pistol' else 0.086), -0.05 if kind != 'Pistol' else -0.03)
+        eye = (-0.01 - KINDS[kind][view][0][0], 0.27 - KINDS[kind][view][0][1] - (0.122 if kind != 'Pistol' else 0.086),
+               -0.05 if kind != 'Pistol' else -0.03)
         raised = eye if view == 'Fps' else (-0.045 if kind != 'Pistol' else 0, 0.055, 0.0)
         yield 'AimingIdle', 3.2, True, action(kind, view, [(0, raised), (0.5, add(raised, (0, 0.002, 0))), (1, raised)],
-                                           [(0, (0, -KINDS[kind][view][1][1], 0))])
+                                              [(0, (0, -KINDS[kind][view][1][1], 0))])
     elif kind == 'Knife':
-        yield 'Hit1', 0.45, False, action(kind, view, [(0, (0.06, 0.08, -0.05)), (0.3, (-0.18, 0.05, 0.15)), (1, O)], [(0, (-20, 35, 15)), (0.3, (8, -50, 60)), (1, O)])
-        yield 'Hit2', 0.9, False, action(kind, view, [(0, O), (0.28, (0.03, 0.02, -0.16)), (0.45, (-0.08, 0.08, 0.22)), (1, O)], [(0, O), (0.28, (-10, 12, 0)), (0.45, (0, 10, -20)), (1, O)])
-        yield 'Inspect', 3.0, False, action(kind, view, [(0, O), (0.2, (-0.08, 0.05, 0.02)), (0.85, (-0.08, 0.05, 0.02)), (1, O)], [(0, O), (0.2, (-60, -40, 20)), (0.55, (-50, 50, -40)), (0.85, (-62, -30, 30)), (1, O)])
+        yield 'Hit1', 0.45, False, action(kind, view, [(0, (0.06, 0.08, -0.05)), (0.3, (-0.18, 0.05, 0.15)), (1, O)],
+                                          [(0, (-20, 35, 15)), (0.3, (8, -50, 60)), (1, O)])
+        yield 'Hit2', 0.9, False, action(kind, view, [(0, O), (0.28, (0.03, 0.02, -0.16)), (0.45, (-0.08, 0.08, 0.22)),
+                                                      (1, O)], [(0, O), (0.28, (-10, 12, 0)), (0.45, (0, 10, -20)),
+                                                                (1, O)])
+        yield 'Inspect', 3.0, False, action(kind, view, [(0, O), (0.2, (-0.08, 0.05, 0.02)),
+                                                         (0.85, (-0.08, 0.05, 0.02)), (1, O)], [(0, O),
+                                                                                                (0.2, (-60, -40, 20)),
+                                                                                                (0.55, (-50, 50, -40)),
+                                                                                                (0.85, (-62, -30, 30)),
+                                                                                                (1, O)])
     elif kind == 'Grenade':
         # Pulls the pin and holds it back, then throws.
-        yield 'Ready', 0.5, False, action(kind, view, [(0, O), (0.4, (-0.1, 0.05, 0.0)), (1, (0.08, 0.16, -0.22))], [(0, O), (0.4, (0, -10, 0)), (1, (-50, 20, 10))],
-                                          [(0, 1.0)], [(0, (-0.17, 0.05, 0.33)), (0.4, (-0.03, 0.06, 0.33)), (0.6, (-0.12, 0.08, 0.36)), (1, (-0.18, 0.1, 0.38))])
-        yield 'Shoot', 0.55, False, action(kind, view, [(0, (0.08, 0.16, -0.22)), (0.3, (-0.04, 0.22, 0.20)), (1, O)], [(0, (-50, 20, 10)), (0.3, (30, -10, 0)), (1, O)])
-        yield 'Inspect', 2.0, False, action(kind, view, [(0, O), (0.3, (-0.05, 0.05, 0)), (0.7, (-0.05, 0.05, 0)), (1, O)], [(0, O), (0.3, (-40, -30, 20)), (0.7, (-30, 40, -20)), (1, O)])
+        yield 'Ready', 0.5, False, action(kind, view, [(0, O), (0.4, (-0.1, 0.05, 0.0)),
+                                                       (1, (0.08, 0.16, -0.22))], [(0, O), (0.4, (0, -10, 0)),
+                                                                                   (1, (-50, 20, 10))], [(0, 1.0)],
+                                          [(0, (-0.17, 0.05, 0.33)), (0.4, (-0.03, 0.06, 0.33)),
+                                           (0.6, (-0.12, 0.08, 0.36)), (1, (-0.18, 0.1, 0.38))])
+        yield 'Shoot', 0.55, False, action(kind, view, [(0, (0.08, 0.16, -0.22)), (0.3, (-0.04, 0.22, 0.20)), (1, O)],
+                                           [(0, (-50, 20, 10)), (0.3, (30, -10, 0)), (1, O)])
+        yield 'Inspect', 2.0, False, action(kind, view, [(0, O), (0.3, (-0.05, 0.05, 0)), (0.7, (-0.05, 0.05, 0)),
+                                                         (1, O)], [(0, O), (0.3, (-40, -30, 20)), (0.7, (-30, 40, -20)),
+                                                                   (1, O)])
     elif kind == 'Bomb':
-        yield 'Plant', 3.0, False, action(kind, view, [(0, O), (0.15, (0, -0.06, 0)), (0.9, (0, -0.06, 0)), (1, O)], [(0, O), (0.15, (25, 0, 0)), (0.9, (25, 0, 0)), (1, O)],
-                                          [(0, 0.0), (0.15, 1.0), (0.9, 1.0), (1, 0.0)],
-                                          [(0, (0.05, 0.04, 0.36))] + [(0.2 + 0.07 * i, (0.05 + 0.03 * (i % 3), 0.015 if i % 2 else 0.05, 0.36)) for i in range(10)])
-        yield 'Inspect', 2.0, False, action(kind, view, [(0, O), (0.5, (0, 0.05, 0)), (1, O)], [(0, O), (0.5, (-30, 10, 0)), (1, O)])
+        yield 'Plant', 3.0, False, action(kind, view, [(0, O), (0.15, (0, -0.06, 0)), (0.9, (0, -0.06, 0)),
+                                                       (1, O)], [(0, O), (0.15, (25, 0, 0)), (0.9, (25, 0, 0)), (1, O)],
+                                          [(0, 0.0), (0.15, 1.0), (0.9, 1.0), (1, 0.0)], [(0, (0.05, 0.04, 0.36))] +
+                                          [(0.2 + 0.07 * i, (0.05 + 0.03 * (i % 3), 0.015 if i % 2 else 0.05, 0.36))
+                                           for i in range(10)])
+        yield 'Inspect', 2.0, False, action(kind, view, [(0, O), (0.5, (0, 0.05, 0)), (1, O)], [(0, O),
+                                                                                                (0.5, (-30, 10, 0)),
+                                                                                                (1, O)])
 
 
 def build():
@@ -125,7 +193,8 @@ def build():
         for view in ('Tps', 'Fps'):
             for action_name, duration, loops, poses in actions(kind, view):
                 frames = 5 if action_name == 'AimingIdle' else 7 if loops else None
-                files.write('Animations/%s/%s%s' % (kind, action_name, view), clip(duration, loops, poses, ARMS, frames=frames))
+                files.write('Animations/%s/%s%s' % (kind, action_name, view),
+                            clip(duration, loops, poses, ARMS, frames=frames))
                 known.setdefault(kind, []).append(action_name) if view == 'Tps' else None
     return known
 

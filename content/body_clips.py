@@ -34,11 +34,13 @@ def stand(crouch=0.0, lean=4.0, twist=-10.0, drop=0.035, feet=STANCE, yaw=None, 
 
 
 def breathing(crouch):
+
     def at(t):
         wave = math.sin(t * 2 * math.pi)
         pose = stand(crouch, drop=0.035 + 0.006 * wave)
         pose.turn(SPINE2, 1.2 * wave, 0, 0)
         return pose
+
     return at
 
 
@@ -63,22 +65,32 @@ def running(way, crouch):
                           way[1] * part * stride - 0.02, pitch)
         bounce = math.cos(t * 4 * math.pi)
         swing = math.sin(t * 2 * math.pi)
-        pose = stand(crouch * 0.92, lean=3 + 8 * way[1], twist=7 * swing, drop=0.05 - 0.022 * bounce, feet=feet,
-                     yaw={'L': 0.001, 'R': 0.001}, sway=0.012 * swing)
+        pose = stand(crouch * 0.92,
+                     lean=3 + 8 * way[1],
+                     twist=7 * swing,
+                     drop=0.05 - 0.022 * bounce,
+                     feet=feet,
+                     yaw={'L': 0.001, 'R': 0.001},
+                     sway=0.012 * swing)
         pose.turn(PELVIS, 0, 0, -5 * way[0])
         pose.turn(SPINE1, 0, -5 * swing, 3 * way[0])
         return pose
+
     return at
 
 
 def jumping(t):
     """From the push off the ground to the tucked legs of the flight."""
-    feet = {'L': (-0.12, 0.16 + 0.20 * t, 0.16 * t + 0.05, 10 + 15 * t), 'R': (0.13, 0.12 + 0.10 * t, -0.16 - 0.10 * t, 35 * t)}
+    feet = {
+        'L': (-0.12, 0.16 + 0.20 * t, 0.16 * t + 0.05, 10 + 15 * t),
+        'R': (0.13, 0.12 + 0.10 * t, -0.16 - 0.10 * t, 35 * t)
+    }
     return stand(0, lean=6, twist=-6, drop=0.0, feet=feet)
 
 
 def turning(sign):
     """Steps around on the spot."""
+
     def at(t):
         feet = {}
         for side, (x, y, z) in STANCE.items():
@@ -87,6 +99,7 @@ def turning(sign):
             up = math.sin(u * math.pi) * 0.09
             feet[side] = (x, y + up, z, 18 * math.sin(u * math.pi))
         return stand(0, feet=feet, drop=0.045)
+
     return at
 
 
@@ -105,7 +118,12 @@ def build():
         for way, direction in DIRECTIONS.items():
             duration = 0.86 if crouch else 0.68
             parameters = {'IsRU': [[0, 0], [duration, 1]]}
-            write(word + way, clip(duration, True, running(direction, crouch), BODY, [PELVIS], 15, parameters=parameters))
+            write(word + way, clip(duration,
+                                   True,
+                                   running(direction, crouch),
+                                   BODY, [PELVIS],
+                                   15,
+                                   parameters=parameters))
     write('Jump', clip(0.5, False, jumping, BODY, [PELVIS], 5))
     write('TurnLeft', clip(0.55, False, turning(-1), BODY, [PELVIS], 9))
     write('TurnRight', clip(0.55, False, turning(1), BODY, [PELVIS], 9))

@@ -26,7 +26,10 @@ def without_unknown(value):
         return [without_unknown(item) for item in value]
     if not isinstance(value, dict):
         return value
-    return {k: without_unknown(v) if k == 'children' else v for k, v in value.items() if not k[0].isupper() or k.split('#')[0] in CLASSES}
+    return {
+        k: without_unknown(v) if k == 'children' else v
+        for k, v in value.items() if not k[0].isupper() or k.split('#')[0] in CLASSES
+    }
 
 
 def tidy(value):
@@ -50,8 +53,9 @@ def text(value, depth=0):
     if isinstance(value, dict):
         inside = (',' + gap).join(json.dumps(k) + ': ' + text(v, depth + 1) for k, v in value.items())
         return '{' + gap + inside + '\n' + '  ' * depth + '}'
-    if all(isinstance(v, (int, float)) or (isinstance(v, list) and all(isinstance(x, (int, float)) for x in v))
-           for v in value):
+    if all(
+            isinstance(v, (int, float)) or (isinstance(v, list) and all(isinstance(x, (int, float)) for x in v))
+            for v in value):
         return flat.replace('], [', '],[').replace(', ', ',')
     return '[' + gap + (',' + gap).join(text(v, depth + 1) for v in value) + '\n' + '  ' * depth + ']'
 

@@ -14,13 +14,20 @@ GROUND, PAVING, CONCRETE, STEEL = '#D2BC95', '#C2AE8C', '#BDB6A8', '#7D8A90'
 
 # Surface: texture, its repeats in a metre, whether it fits each side, and the tag that steps and bullets go by.
 SURFACES = {
-    'Ground': ('Ground', 0.25, False, 'Ground'), 'Paving': ('Concrete', 0.5, False, 'Tile'), 'Plaster': ('Plaster', 0.25, False, 'Plaster'), 'Stone': ('Stone', 0.5, False, 'Brick'),
-    'Concrete': ('Concrete', 0.35, False, 'Concrete'), 'Wood': ('Wood', 0.8, False, 'Wood'), 'Tile': ('Tile', 0.5, False, 'Tile'), 'Metal': ('Metal', 0.5, False, 'Metal'),
+    'Ground': ('Ground', 0.25, False, 'Ground'),
+    'Paving': ('Concrete', 0.5, False, 'Tile'),
+    'Plaster': ('Plaster', 0.25, False, 'Plaster'),
+    'Stone': ('Stone', 0.5, False, 'Brick'),
+    'Concrete': ('Concrete', 0.35, False, 'Concrete'),
+    'Wood': ('Wood', 0.8, False, 'Wood'),
+    'Tile': ('Tile', 0.5, False, 'Tile'),
+    'Metal': ('Metal', 0.5, False, 'Metal'),
     'Crate': ('Crate', 1, True, 'Wood'),
 }
 
 
 class Town:
+
     def __init__(self):
         self.blocks = {name: [] for name in SURFACES}
         self.solids = []
@@ -29,7 +36,8 @@ class Town:
 
     def box(self, surface, x0, x1, y0, y1, z0, z1, colour, solid=True, angles=(0, 0, 0)):
         at, size = ((x0 + x1) / 2, (y0 + y1) / 2, (z0 + z1) / 2), (x1 - x0, y1 - y0, z1 - z0)
-        self.blocks[surface].append({'position': at, 'size': size, 'angles': angles if any(angles) else None, 'colour': colour})
+        self.blocks[surface].append(
+            {'position': at, 'size': size, 'angles': angles if any(angles) else None, 'colour': colour})
         if solid:
             self.solids.append((surface, at, size, angles))
 
@@ -40,12 +48,14 @@ class Town:
             # Along the side: a point on it, how long it is, and the ways along and out.
             start, length, along, out = {
                 'S': ((x0, z0), x1 - x0, (1, 0), (0, -1)), 'N': ((x0, z1), x1 - x0, (1, 0), (0, 1)),
-                'W': ((x0, z0), z1 - z0, (0, 1), (-1, 0)), 'E': ((x1, z0), z1 - z0, (0, 1), (1, 0))}[side]
+                'W': ((x0, z0), z1 - z0, (0, 1), (-1, 0)), 'E': ((x1, z0), z1 - z0, (0, 1), (1, 0))
+            }[side]
 
             def band(a, b, y0, y1, depth, tint, surface='Plaster'):
                 p = [start[i] + along[i] * a for i in (0, 1)]
                 q = [start[i] + along[i] * b + out[i] * depth for i in (0, 1)]
-                self.box(surface, min(p[0], q[0]), max(p[0], q[0]), y0, y1, min(p[1], q[1]), max(p[1], q[1]), tint, False)
+                self.box(surface, min(p[0], q[0]), max(p[0], q[0]), y0, y1, min(p[1], q[1]), max(p[1], q[1]), tint,
+                         False)
 
             band(0, length, 0, 0.55, 0.07, PLINTH, 'Stone')
             band(-0.0, length, height - 0.35, height + 0.12, 0.14, TRIM)
@@ -147,7 +157,8 @@ def town():
     t.awning(-3.95, -1.5, -2.2, 0.6, 2.4, ('#E9E2D2', '#3E8F8E'))
     t.box('Wood', 1.9, 3.7, 0, 0.9, -9.2, -7.6, PLANK)
     t.box('Wood', -3.7, -2.0, 0, 0.9, -1.7, 0.2, PLANK)
-    t.crate(2.4, -3.9, 1.15, turn=8), t.crate(3.3, -2.9, 0.8), t.crate(-2.9, 5.8, 1.25, turn=-6), t.crate(-2.7, 5.8, 0.85, 1.25, 20)
+    t.crate(2.4, -3.9, 1.15, turn=8), t.crate(3.3, -2.9, 0.8), t.crate(-2.9, 5.8, 1.25,
+                                                                       turn=-6), t.crate(-2.7, 5.8, 0.85, 1.25, 20)
 
     # Site A: a raised square with steps from the long way and from the short one.
     t.box('Stone', 12, 24.5, 0, 1.0, 5.5, 13.5, CREAM)
@@ -155,7 +166,8 @@ def town():
     t.steps(19, 24, 3.0, 5.5, 1.0, 'N')
     t.steps(10.0, 12, 6.5, 10.0, 1.0, 'E')
     t.box('Stone', 12, 18.6, 1.0, 1.75, 5.5, 5.85, TRIM)
-    t.crate(15.2, 9.3, 1.5, 1.0), t.crate(16.7, 9.6, 1.5, 1.0), t.crate(15.9, 9.4, 1.2, 2.5, 15), t.crate(22.6, 11.8, 1.4, 1.0, 9)
+    t.crate(15.2, 9.3, 1.5, 1.0), t.crate(16.7, 9.6, 1.5, 1.0), t.crate(15.9, 9.4, 1.2, 2.5,
+                                                                        15), t.crate(22.6, 11.8, 1.4, 1.0, 9)
     t.box('Metal', 12.2, 14.4, 1.0, 3.3, 11.6, 13.5, '#5E8C86')
     t.crate(19.5, -6.5, 1.3), t.crate(20.7, -6.2, 1.3, turn=5), t.crate(23.7, -13.4, 1.5)
 
@@ -171,22 +183,33 @@ def town():
     t.box('Stone', -17.3, -16.7, 0.6, 1.9, 8.7, 9.3, CREAM)
     t.box('Stone', -17.7, -16.3, 1.9, 2.1, 8.3, 9.7, TRIM)
     t.box('Metal', -24.6, -22.2, 0, 2.4, 8.0, 13.6, '#B5563C')
-    t.crate(-21.2, 12.7, 1.4), t.crate(-11.2, 12.4, 1.4, turn=12), t.crate(-11.0, 11.0, 1.1, turn=-5), t.crate(-13.0, 6.4, 1.2, turn=40)
+    t.crate(-21.2, 12.7, 1.4), t.crate(-11.2, 12.4, 1.4, turn=12), t.crate(-11.0, 11.0, 1.1, turn=-5), t.crate(-13.0,
+                                                                                                               6.4,
+                                                                                                               1.2,
+                                                                                                               turn=40)
     # The covered way to B.
     t.box('Concrete', -25.5, -16.5, 3.1, 3.5, -13, -3.5, CONCRETE)
-    t.box('Concrete', -25.5, -23.6, 0, 3.1, -13.3, -12.7, SAND), t.box('Concrete', -18.4, -16.5, 0, 3.1, -13.3, -12.7, SAND)
+    t.box('Concrete', -25.5, -23.6, 0, 3.1, -13.3, -12.7, SAND), t.box('Concrete', -18.4, -16.5, 0, 3.1, -13.3, -12.7,
+                                                                       SAND)
     t.crate(-17.6, -8.4, 1.2), t.crate(-24.6, -5.2, 1.3)
 
     # The defenders' square and the attackers' yard.
     t.box('Concrete', -2.2, 2.2, 0, 1.1, 20.6, 21.2, TRIM)
-    t.crate(8.0, 22.6, 1.3), t.crate(-8.6, 23.4, 1.3, turn=9), t.crate(5.2, -24.8, 1.4), t.crate(-5.6, -24.2, 1.2, turn=14)
+    t.crate(8.0, 22.6, 1.3), t.crate(-8.6, 23.4, 1.3, turn=9), t.crate(5.2, -24.8, 1.4), t.crate(-5.6,
+                                                                                                 -24.2,
+                                                                                                 1.2,
+                                                                                                 turn=14)
     t.box('Metal', -13.8, -11.4, 0, 2.4, -26.4, -21.2, '#4F7F92')
 
-    for x, z, turn, size in ((10.8, 3.6, 0, 1.0), (-12.2, 9.0, 80, 1.15), (11.4, 17.6, 30, 1.1), (-11.0, 18.2, 200, 0.95), (20.2, -24.6, 10, 1.2), (-20.8, -24.0, 140, 1.1), (-6.4, 24.8, 60, 1.0), (23.6, 1.4, 250, 0.9)):
+    for x, z, turn, size in ((10.8, 3.6, 0, 1.0), (-12.2, 9.0, 80, 1.15), (11.4, 17.6, 30, 1.1),
+                             (-11.0, 18.2, 200, 0.95), (20.2, -24.6, 10, 1.2), (-20.8, -24.0, 140, 1.1),
+                             (-6.4, 24.8, 60, 1.0), (23.6, 1.4, 250, 0.9)):
         t.prop('Palm', x, z, turn=turn, scale=size, solid=(0.3, 4.0))
-    for x, z, kind in ((9.3, -22.6, 'Red'), (9.9, -23.1, 'Blue'), (18.2, -2.4, 'Blue'), (-15.9, -1.6, 'Red'), (-10.0, 0.6, 'Blue'), (3.4, 10.6, 'Red'), (24.0, 6.2, 'Red'), (-3.3, -13.4, 'Blue')):
+    for x, z, kind in ((9.3, -22.6, 'Red'), (9.9, -23.1, 'Blue'), (18.2, -2.4, 'Blue'), (-15.9, -1.6, 'Red'),
+                       (-10.0, 0.6, 'Blue'), (3.4, 10.6, 'Red'), (24.0, 6.2, 'Red'), (-3.3, -13.4, 'Blue')):
         t.prop('Barrel' + kind, x, z, 1.0 if (x, z) == (24.0, 6.2) else 0.0, turn=x * 40, solid=(0.3, 0.95))
-    for x, z, y, turn in ((13.4, 6.6, 1.0, 0), (21.4, 13.0, 1.0, 90), (-13.4, 12.6, 0, 20), (1.0, 13.9, 0, 90), (0.2, 20.2, 0, 0), (21.0, -11.2, 0, 90)):
+    for x, z, y, turn in ((13.4, 6.6, 1.0, 0), (21.4, 13.0, 1.0, 90), (-13.4, 12.6, 0, 20), (1.0, 13.9, 0, 90),
+                          (0.2, 20.2, 0, 0), (21.0, -11.2, 0, 90)):
         t.prop('Sandbags', x, z, y, turn, solid=(0.8, 0.7))
     for x, z in ((-3.6, 8.9), (3.6, -12.2), (17.2, 15.2), (-17.0, 15.2)):
         t.prop('Lamp', x, z, solid=(0.1, 3.4))
@@ -198,46 +221,65 @@ def bags():
     for row, (count, y) in enumerate(((4, 0.11), (4, 0.31), (3, 0.51))):
         for i in range(count):
             x = (i - (count - 1) / 2) * 0.42
-            parts.append(tube([(-0.22, 0.06, 0.05), (-0.16, 0.16, 0.105), (0.16, 0.16, 0.105), (0.22, 0.06, 0.05)], (x, y, 0), '#C9B184' if (i + row) % 2 else '#BDA478', (0, 90 + (i * 7 + row * 5) % 9 - 4, 0), 8, 0.35))
+            parts.append(
+                tube([(-0.22, 0.06, 0.05), (-0.16, 0.16, 0.105), (0.16, 0.16, 0.105), (0.22, 0.06, 0.05)], (x, y, 0),
+                     '#C9B184' if (i + row) % 2 else '#BDA478', (0, 90 + (i * 7 + row * 5) % 9 - 4, 0), 8, 0.35))
     return parts
 
 
 def palm():
-    trunk = [(0.42 * i, 0.17 - 0.008 * i - (0.02 if i % 2 else 0), 0.17 - 0.008 * i - (0.02 if i % 2 else 0), 0.010 * i * i, 0) for i in range(10)]
+    trunk = [(0.42 * i, 0.17 - 0.008 * i - (0.02 if i % 2 else 0), 0.17 - 0.008 * i - (0.02 if i % 2 else 0),
+              0.010 * i * i, 0) for i in range(10)]
     parts = [tube(trunk, (0, 0, 0), '#9A7650', (-90, 0, 0), 7)]
     top = (0.010 * 81, 3.78, 0)
     for i in range(9):
         turn = i * 40 + (i % 2) * 9
         rise = -26 if i % 3 else -46
-        leaf = [(0, 0.05, 0.02), (0.45, 0.24, 0.025, 0, 0.04), (1.0, 0.25, 0.02, 0, -0.08), (1.6, 0.14, 0.015, 0, -0.42), (2.0, 0.02, 0.01, 0, -0.80)]
+        leaf = [(0, 0.05, 0.02), (0.45, 0.24, 0.025, 0, 0.04), (1.0, 0.25, 0.02, 0, -0.08),
+                (1.6, 0.14, 0.015, 0, -0.42), (2.0, 0.02, 0.01, 0, -0.80)]
         parts.append(tube(leaf, top, '#6F9A4A' if i % 2 else '#5C8842', (rise, turn, 0), 4))
     return parts
 
 
 def barrel(colour):
-    return [tube([(0, 0.285, 0.285), (0.03, 0.30, 0.30), (0.30, 0.29, 0.29), (0.32, 0.305, 0.305), (0.34, 0.29, 0.29), (0.60, 0.29, 0.29), (0.62, 0.305, 0.305), (0.64, 0.29, 0.29), (0.91, 0.30, 0.30), (0.94, 0.285, 0.285)],
-                 (0, 0, 0), colour, (-90, 0, 0), 12), block((0.08, 0.02, 0.08), (0.15, 0.945, 0), '#3A3F45', 0.005)]
+    return [
+        tube([(0, 0.285, 0.285), (0.03, 0.30, 0.30), (0.30, 0.29, 0.29), (0.32, 0.305, 0.305), (0.34, 0.29, 0.29),
+              (0.60, 0.29, 0.29), (0.62, 0.305, 0.305), (0.64, 0.29, 0.29), (0.91, 0.30, 0.30), (0.94, 0.285, 0.285)],
+             (0, 0, 0), colour, (-90, 0, 0), 12),
+        block((0.08, 0.02, 0.08), (0.15, 0.945, 0), '#3A3F45', 0.005)
+    ]
 
 
 def lamp():
-    return [tube([(0, 0.10, 0.10), (0.25, 0.08, 0.08), (0.3, 0.045, 0.045), (3.2, 0.035, 0.035)], (0, 0, 0), '#3C4248', (-90, 0, 0), 8), block((0.5, 0.05, 0.05), (0.2, 3.2, 0), '#3C4248', 0.01),
-            tube([(0, 0.16, 0.16), (0.16, 0.09, 0.09)], (0.4, 3.0, 0), '#3C4248', (-90, 0, 0), 8), tube([(0, 0.08, 0.08), (0.06, 0.11, 0.11)], (0.4, 2.94, 0), '#FFF0C0', (-90, 0, 0), 8)]
+    return [
+        tube([(0, 0.10, 0.10), (0.25, 0.08, 0.08), (0.3, 0.045, 0.045), (3.2, 0.035, 0.035)], (0, 0, 0), '#3C4248',
+             (-90, 0, 0), 8),
+        block((0.5, 0.05, 0.05), (0.2, 3.2, 0), '#3C4248', 0.01),
+        tube([(0, 0.16, 0.16), (0.16, 0.09, 0.09)], (0.4, 3.0, 0), '#3C4248', (-90, 0, 0), 8),
+        tube([(0, 0.08, 0.08), (0.06, 0.11, 0.11)], (0.4, 2.94, 0), '#FFF0C0', (-90, 0, 0), 8)
+    ]
 
 
-PROPS = {'Palm': palm, 'BarrelRed': lambda: barrel('#C4503A'), 'BarrelBlue': lambda: barrel('#3F7F94'), 'Sandbags': bags, 'Lamp': lamp}
+PROPS = {
+    'Palm': palm, 'BarrelRed': lambda: barrel('#C4503A'), 'BarrelBlue': lambda: barrel('#3F7F94'), 'Sandbags': bags,
+    'Lamp': lamp
+}
 
 ZONES = [
-    ('SpawnZone', {'_team': 'Tr'}, 'TrSpawn', (0, 1, -22.5), (14, 2, 6)), ('SpawnZone', {'_team': 'Ct'}, 'CtSpawn', (0, 1, 23.5), (12, 2, 4)),
-    ('WeaponBuyZone', {'_team': 'Tr'}, 'TrBuyZone', (0, 1.5, -22), (24, 3, 9)), ('WeaponBuyZone', {'_team': 'Ct'}, 'CtBuyZone', (0, 1.5, 22), (22, 3, 9)),
-    ('BombSite', {}, 'SiteA', (18.2, 2.5, 9.5), (12, 3, 8)), ('BombSite', {}, 'SiteB', (-16.5, 1.5, 8.5), (13, 3, 8)),
+    ('SpawnZone', {'_team': 'Tr'}, 'TrSpawn', (0, 1, -22.5), (14, 2, 6)),
+    ('SpawnZone', {'_team': 'Ct'}, 'CtSpawn', (0, 1, 23.5), (12, 2, 4)),
+    ('WeaponBuyZone', {'_team': 'Tr'}, 'TrBuyZone', (0, 1.5, -22), (24, 3, 9)),
+    ('WeaponBuyZone', {'_team': 'Ct'}, 'CtBuyZone', (0, 1.5, 22), (22, 3, 9)),
+    ('BombSite', {}, 'SiteA', (18.2, 2.5, 9.5), (12, 3, 8)),
+    ('BombSite', {}, 'SiteB', (-16.5, 1.5, 8.5), (13, 3, 8)),
 ]
-
 
 MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'SniperDuel', 'Rampage']
 # Half the side of the map picture, in metres.
 EXTENT = 32
 # What is heard where: kind, place, size.
-AMBIENCE = [('Birds', (11, 3, 16), (10, 6, 8)), ('Pigeon', (-17, 3, 9), (9, 6, 9)), ('RoomRadio', (3.6, 2, -8), (7, 4, 7)), ('GarbageFlies', (-12.6, 1.5, -23.8), (5, 3, 7)),
+AMBIENCE = [('Birds', (11, 3, 16), (10, 6, 8)), ('Pigeon', (-17, 3, 9), (9, 6, 9)),
+            ('RoomRadio', (3.6, 2, -8), (7, 4, 7)), ('GarbageFlies', (-12.6, 1.5, -23.8), (5, 3, 7)),
             ('Clock', (0, 3, 14), (8, 6, 5)), ('Building', (-21, 1.6, -8.2), (9, 3, 10))]
 # Layers of the client.
 BULLETS, OCCLUDERS, AMBIENT_ZONES, DECALS = 14, 16, 20, 23
@@ -249,8 +291,10 @@ def radar(t, size=256):
     flat = [(at, s) for _, at, s, _ in t.solids if at[1] + s[1] / 2 > 0.1 and at[1] - s[1] / 2 < 2]
     for at, s in sorted(flat, key=lambda item: item[0][1] + item[1][1] / 2):
         top = at[1] + s[1] / 2
-        colour = (0.13, 0.16, 0.20, 0.38) if top > 3.9 else (0.42, 0.47, 0.53, 0.75) if top > 1.05 else (0.62, 0.67, 0.72, 0.66)
-        x0, x1, z0, z1 = (round((v + EXTENT) / (2 * EXTENT) * size) for v in (at[0] - s[0] / 2, at[0] + s[0] / 2, at[2] - s[2] / 2, at[2] + s[2] / 2))
+        colour = (0.13, 0.16, 0.20, 0.38) if top > 3.9 else (0.42, 0.47, 0.53, 0.75) if top > 1.05 else (0.62, 0.67,
+                                                                                                         0.72, 0.66)
+        x0, x1, z0, z1 = (round((v + EXTENT) / (2 * EXTENT) * size)
+                          for v in (at[0] - s[0] / 2, at[0] + s[0] / 2, at[2] - s[2] / 2, at[2] + s[2] / 2))
         for z in range(max(z0, 0), min(z1, size)):
             for x in range(max(x0, 0), min(x1, size)):
                 edge = top > 3.9 and (x in (x0, x1 - 1) or z in (z0, z1 - 1))
@@ -259,11 +303,19 @@ def radar(t, size=256):
 
 
 def definition():
-    def side(character, skins): return {'character': character, 'skins': skins}
-    return {'LevelDefinition': {
-        '_displayName': 'Sandstone', '_previewImage': 'Levels/Sandstone/Preview', '_fullScreenImage': 'Levels/Sandstone/FullScreen', '_sceneName': 'Sandstone',
-        '_schema': {'_texture': 'Levels/Sandstone/Radar', '_cameraPosition': (0, 0, 0), '_cameraSize': EXTENT}, '_gameModes': {'value': MODES},
-        '_ctArms': 'Ct', '_ctCharacters': side('Ct', ['Blue', 'Grey']), '_trArms': 'Tr', '_trCharacters': side('Tr', ['Sand', 'Olive']), '_soundBank': 'Ambience'}}
+
+    def side(character, skins):
+        return {'character': character, 'skins': skins}
+
+    return {
+        'LevelDefinition': {
+            '_displayName': 'Sandstone', '_previewImage': 'Levels/Sandstone/Preview',
+            '_fullScreenImage': 'Levels/Sandstone/FullScreen', '_sceneName': 'Sandstone',
+            '_schema': {'_texture': 'Levels/Sandstone/Radar', '_cameraPosition': (0, 0, 0), '_cameraSize': EXTENT},
+            '_gameModes': {'value': MODES}, '_ctArms': 'Ct', '_ctCharacters': side('Ct', ['Blue', 'Grey']),
+            '_trArms': 'Tr', '_trCharacters': side('Tr', ['Sand', 'Olive']), '_soundBank': 'Ambience'
+        }
+    }
 
 
 def build():
@@ -275,16 +327,26 @@ def build():
     for surface, blocks in t.blocks.items():
         texture, density, fits, _ = SURFACES[surface]
         files.write(folder + surface, {'LevelMesh': {'density': density, 'fits': fits or None, 'blocks': blocks}})
-        files.write(folder + surface + 'Material', {'Material': {'shader': 'Shaders/Standard', 'texture': 'Textures/Surfaces/' + texture, 'repeats': True}})
-        shown.append({'name': surface, 'MeshFilter': {'_mesh': folder + surface}, 'MeshRenderer': {'_materials': [folder + surface + 'Material'], '_castsShadows': False}})
+        files.write(
+            folder + surface + 'Material',
+            {'Material': {'shader': 'Shaders/Standard', 'texture': 'Textures/Surfaces/' + texture, 'repeats': True}})
+        shown.append({
+            'name': surface, 'MeshFilter': {'_mesh': folder + surface},
+            'MeshRenderer': {'_materials': [folder + surface + 'Material'], '_castsShadows': False}
+        })
     for name, make in PROPS.items():
         files.write('Props/' + name, {'ShapedMesh': {'parts': make()}})
     props = []
     for mesh, at, turn, scale, solid in t.props:
-        item = {'name': mesh, 'position': at, 'angles': (0, turn % 360, 0), 'scale': scale if scale != 1 else None, 'MeshFilter': {'_mesh': 'Props/' + mesh}, 'MeshRenderer': {'_materials': ['Characters/Material']}}
+        item = {
+            'name': mesh, 'position': at, 'angles': (0, turn % 360, 0), 'scale': scale if scale != 1 else None,
+            'MeshFilter': {'_mesh': 'Props/' + mesh}, 'MeshRenderer': {'_materials': ['Characters/Material']}
+        }
         if solid:
             radius, height = solid
-            item['BoxCollider'] = {'_centre': (0, height / 2, 0), '_size': (radius * 2, height, radius * 2 if mesh != 'Sandbags' else 0.45)}
+            item['BoxCollider'] = {
+                '_centre': (0, height / 2, 0), '_size': (radius * 2, height, radius * 2 if mesh != 'Sandbags' else 0.45)
+            }
         props.append(item)
     # Walked on and run against; hit by bullets, which ask what they hit.
     # Large ones also hide what is behind them, and take the marks of grenades.
@@ -294,18 +356,31 @@ def build():
         ground.append({'name': surface, **collider})
         hit.append({'name': surface, 'layer': BULLETS, 'tag': 'SurfaceType/' + SURFACES[surface][3], **collider})
         if surface == 'Plaster' and size[1] > 3:
-            hiding.append({'name': surface, 'layer': OCCLUDERS, 'position': at, 'scale': tuple(v - 0.4 for v in size), 'BoxCollider': {}})
+            hiding.append({
+                'name': surface, 'layer': OCCLUDERS, 'position': at, 'scale': tuple(v - 0.4 for v in size),
+                'BoxCollider': {}
+            })
         if min(size[0], size[2]) > 3:
             marked.append({'name': surface, 'layer': DECALS, **collider})
-    heard = [{'name': kind, 'tag': 'AmbientType/' + kind, 'layer': AMBIENT_ZONES, 'position': at, 'BoxCollider': {'_size': size, '_trigger': True}} for kind, at, size in AMBIENCE]
-    zones = [{'name': name, 'position': at, 'scale': size, component: fields} for component, fields, name, at, size in ZONES]
-    files.write('Levels/Sandstone/Town', {'children': [
-        {'name': 'Sun', 'angles': (46, 38, 0), 'Light': {'kind': 'Sun', 'colour': '#FFF0D2', 'intensity': 2.0}}, {'name': 'Sky', 'Sky': {}},
-        {'name': 'Shown', 'children': shown + props}, {'name': 'Solid', 'children': ground}, {'name': 'Hit', 'children': hit}, {'name': 'Hiding', 'children': hiding},
-        {'name': 'Marked', 'children': marked}, {'name': 'AmbientSound', 'tag': 'AmbientType/LevelSandstone', 'children': heard}]})
-    files.write('Scenes/Sandstone', [
-        {'template': 'Levels/Sandstone/Town'}, {'name': 'Zones', 'children': zones},
-        {'name': 'Main Camera', 'tag': 'MainCamera', 'position': (0, 12, -30), 'angles': (25, 0, 0), 'Camera': {}}])
+    heard = [{
+        'name': kind, 'tag': 'AmbientType/' + kind, 'layer': AMBIENT_ZONES, 'position': at,
+        'BoxCollider': {'_size': size, '_trigger': True}
+    } for kind, at, size in AMBIENCE]
+    zones = [{'name': name, 'position': at, 'scale': size, component: fields}
+             for component, fields, name, at, size in ZONES]
+    files.write(
+        'Levels/Sandstone/Town', {
+            'children': [{
+                'name': 'Sun', 'angles': (46, 38, 0), 'Light': {'kind': 'Sun', 'colour': '#FFF0D2', 'intensity': 2.0}
+            }, {'name': 'Sky', 'Sky': {}}, {'name': 'Shown', 'children': shown + props
+                                            }, {'name': 'Solid', 'children': ground}, {'name': 'Hit', 'children': hit},
+                         {'name': 'Hiding', 'children': hiding}, {'name': 'Marked', 'children': marked},
+                         {'name': 'AmbientSound', 'tag': 'AmbientType/LevelSandstone', 'children': heard}]
+        })
+    files.write(
+        'Scenes/Sandstone',
+        [{'template': 'Levels/Sandstone/Town'}, {'name': 'Zones', 'children': zones},
+         {'name': 'Main Camera', 'tag': 'MainCamera', 'position': (0, 12, -30), 'angles': (25, 0, 0), 'Camera': {}}])
 
 
 if __name__ == '__main__':

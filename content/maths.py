@@ -2,12 +2,28 @@
 import math
 
 
-def add(a, b): return tuple(x + y for x, y in zip(a, b))
-def sub(a, b): return tuple(x - y for x, y in zip(a, b))
-def scale(a, k): return tuple(x * k for x in a)
-def dot(a, b): return sum(x * y for x, y in zip(a, b))
-def length(a): return math.sqrt(dot(a, a))
-def lerp(a, b, t): return tuple(x + (y - x) * t for x, y in zip(a, b))
+def add(a, b):
+    return tuple(x + y for x, y in zip(a, b))
+
+
+def sub(a, b):
+    return tuple(x - y for x, y in zip(a, b))
+
+
+def scale(a, k):
+    return tuple(x * k for x in a)
+
+
+def dot(a, b):
+    return sum(x * y for x, y in zip(a, b))
+
+
+def length(a):
+    return math.sqrt(dot(a, a))
+
+
+def lerp(a, b, t):
+    return tuple(x + (y - x) * t for x, y in zip(a, b))
 
 
 def normal(a):
@@ -31,12 +47,11 @@ class Turn:
             t = scale(cross(v, b), 2)
             return add(add(b, scale(t, self.w)), cross(v, t))
         a = self
-        return Turn(a.w * b.x + a.x * b.w + a.y * b.z - a.z * b.y,
-                    a.w * b.y - a.x * b.z + a.y * b.w + a.z * b.x,
-                    a.w * b.z + a.x * b.y - a.y * b.x + a.z * b.w,
-                    a.w * b.w - a.x * b.x - a.y * b.y - a.z * b.z)
+        return Turn(a.w * b.x + a.x * b.w + a.y * b.z - a.z * b.y, a.w * b.y - a.x * b.z + a.y * b.w + a.z * b.x,
+                    a.w * b.z + a.x * b.y - a.y * b.x + a.z * b.w, a.w * b.w - a.x * b.x - a.y * b.y - a.z * b.z)
 
-    def inverse(self): return Turn(-self.x, -self.y, -self.z, self.w)
+    def inverse(self):
+        return Turn(-self.x, -self.y, -self.z, self.w)
 
     @staticmethod
     def about(axis, angle):
@@ -82,7 +97,9 @@ class Turn:
     def toward(self, other, t):
         d = self.x * other.x + self.y * other.y + self.z * other.z + self.w * other.w
         s = -1 if d < 0 else 1
-        q = [a * (1 - t) + b * t * s for a, b in
-             zip((self.x, self.y, self.z, self.w), (other.x, other.y, other.z, other.w))]
+        q = [
+            a * (1 - t) + b * t * s
+            for a, b in zip((self.x, self.y, self.z, self.w), (other.x, other.y, other.z, other.w))
+        ]
         size = math.sqrt(sum(v * v for v in q))
         return Turn(*(v / size for v in q))

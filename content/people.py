@@ -7,33 +7,41 @@ import rig
 from items import ITEMS
 from rig import name
 
-TRIGGERS = ['Reload', 'InsertRound', 'FinishReload', 'Inspect', 'BonusInspect', 'Aim', 'CancelAiming', 'Shoot', 'ReadyGrenade', 'Plant',
-            'TakeWeapon', 'ToRotate']
+TRIGGERS = [
+    'Reload', 'InsertRound', 'FinishReload', 'Inspect', 'BonusInspect', 'Aim', 'CancelAiming', 'Shoot', 'ReadyGrenade',
+    'Plant', 'TakeWeapon', 'ToRotate'
+]
 BOOLS = ['Aiming', 'ToCrouchIdle']
 INTEGERS = ['ShootType', 'WeaponNO', 'StateNo']
-FLOATS = ['Recoil', 'ArmsOffset', 'StandType', 'JumpCoeff', 'TargetDirMagn', 'Horizontal', 'Vertical', 'Magnitude', 'DirAng', 'UpSpeed',
-          'EstLandTime', 'RotAngle', 'ViewType', 'IsRU']
+FLOATS = [
+    'Recoil', 'ArmsOffset', 'StandType', 'JumpCoeff', 'TargetDirMagn', 'Horizontal', 'Vertical', 'Magnitude', 'DirAng',
+    'UpSpeed', 'EstLandTime', 'RotAngle', 'ViewType', 'IsRU'
+]
 JUMP, WALK, IDLE, CROUCH = 1, 2, 3, 4
 
 
 def parameters():
     starts = {'StandType': 1, 'ViewType': 1, 'StateNo': IDLE}
     return [{'name': n, 'kind': kind if kind != 'Float' else None, 'start': starts.get(n)}
-            for kind, names in (('Float', FLOATS), ('Trigger', TRIGGERS), ('Bool', BOOLS), ('Integer', INTEGERS)) for n in names]
+            for kind, names in (('Float', FLOATS), ('Trigger', TRIGGERS), ('Bool', BOOLS), ('Integer', INTEGERS))
+            for n in names]
 
 
 def ground(word):
     """Standing still in the middle, running at the rim."""
     clips = {'Idle': (0, 0), **body_clips.DIRECTIONS}
-    return {'x': 'Horizontal', 'y': 'Vertical',
-            'blend': [{'clip': 'Animations/Body/' + word + way, 'at': at if any(at) else None} for way, at in clips.items()]}
+    return {
+        'x': 'Horizontal', 'y': 'Vertical',
+        'blend': [{'clip': 'Animations/Body/' + word + way, 'at': at if any(at) else None} for way, at in clips.items()]
+    }
 
 
 def upright(motion_crouched, motion_standing):
     return {'x': 'StandType', 'blend': [motion_crouched, {**motion_standing, 'at': (1, 0)}]}
 
 
-def clip(path, **more): return {'clip': 'Animations/Body/' + path, **more}
+def clip(path, **more):
+    return {'clip': 'Animations/Body/' + path, **more}
 
 
 def body_layer():
@@ -46,19 +54,34 @@ def body_layer():
         {'name': 'CrouchIdle', 'motion': still},
         # The leap is as far as the jump says.
         {'name': 'Jump', 'motion': clip('Jump', progress='JumpCoeff')},
-        {'name': 'Rotate', 'motion': {'x': 'RotAngle', 'blend': [clip('TurnLeft', at=(-90, 0)), clip('TurnRight', at=(90, 0))]}},
+        {
+            'name': 'Rotate',
+            'motion': {'x': 'RotAngle', 'blend': [clip('TurnLeft', at=(-90, 0)),
+                                                  clip('TurnRight', at=(90, 0))]}
+        },
     ]
 
-    def state(number): return {'parameter': 'StateNo', 'is': 'Equal', 'value': number}
+    def state(number):
+        return {'parameter': 'StateNo', 'is': 'Equal', 'value': number}
 
     moves = [('Jump', JUMP, 0.10), ('Walk', WALK, 0.14), ('Crouch', CROUCH, 0.14)]
-    transitions = [{'name': 'To' + to, 'to': to, 'when': [state(number)], 'duration': time} for to, number, time in moves if to != 'Crouch']
-    transitions += [{'name': 'ToCrouch', 'from': at, 'to': 'Crouch', 'when': [state(CROUCH)], 'duration': 0.14} for at in ('Idle', 'Walk', 'Jump', 'Rotate')]
-    transitions += [{'name': 'ToCrouchIdle', 'from': 'Crouch', 'to': 'CrouchIdle', 'when': [{'parameter': 'ToCrouchIdle'}], 'duration': 0.2},
-                    {'name': 'ToCrouch', 'from': 'CrouchIdle', 'to': 'Crouch', 'when': [{'parameter': 'ToCrouchIdle', 'is': 'NotSet'}, state(CROUCH)], 'duration': 0.14}]
-    transitions += [{'name': 'ToIdle', 'from': at, 'to': 'Idle', 'when': [state(IDLE)], 'duration': 0.16} for at in ('Walk', 'Jump', 'Crouch', 'CrouchIdle')]
-    transitions += [{'name': 'ToRotate', 'from': 'Idle', 'to': 'Rotate', 'when': [{'parameter': 'ToRotate'}], 'duration': 0.08},
-                    {'name': 'ToIdle', 'from': 'Rotate', 'to': 'Idle', 'after': 1, 'duration': 0.12}]
+    transitions = [{'name': 'To' + to, 'to': to, 'when': [state(number)], 'duration': time}
+                   for to, number, time in moves if to != 'Crouch']
+    transitions += [{'name': 'ToCrouch', 'from': at, 'to': 'Crouch', 'when': [state(CROUCH)], 'duration': 0.14}
+                    for at in ('Idle', 'Walk', 'Jump', 'Rotate')]
+    transitions += [{
+        'name': 'ToCrouchIdle', 'from': 'Crouch', 'to': 'CrouchIdle', 'when': [{'parameter': 'ToCrouchIdle'}],
+        'duration': 0.2
+    }, {
+        'name': 'ToCrouch', 'from': 'CrouchIdle', 'to': 'Crouch',
+        'when': [{'parameter': 'ToCrouchIdle', 'is': 'NotSet'},
+                 state(CROUCH)], 'duration': 0.14
+    }]
+    transitions += [{'name': 'ToIdle', 'from': at, 'to': 'Idle', 'when': [state(IDLE)], 'duration': 0.16}
+                    for at in ('Walk', 'Jump', 'Crouch', 'CrouchIdle')]
+    transitions += [{
+        'name': 'ToRotate', 'from': 'Idle', 'to': 'Rotate', 'when': [{'parameter': 'ToRotate'}], 'duration': 0.08
+    }, {'name': 'ToIdle', 'from': 'Rotate', 'to': 'Idle', 'after': 1, 'duration': 0.12}]
     return {'name': 'Body', 'start': 'Idle', 'states': states, 'transitions': transitions}
 
 
@@ -73,7 +96,10 @@ def weapon_layer(actions):
             return {'x': 'ViewType', 'blend': [{'clip': folder + 'Fps'}, {'clip': folder + 'Tps', 'at': (1, 0)}]}
 
         def go(trigger, to, time, *more, **extra):
-            transitions.append({'name': 'To' + to, 'to': '%s_%s' % (to, item), 'when': [{'parameter': trigger}, of_item, *more], 'duration': time, **extra})
+            transitions.append({
+                'name': 'To' + to, 'to': '%s_%s' % (to, item), 'when': [{'parameter': trigger}, of_item, *more],
+                'duration': time, **extra
+            })
 
         for action in actions[kind]:
             states.append({'name': '%s_%s' % (action, item), 'motion': both(action)})
@@ -97,23 +123,43 @@ def weapon_layer(actions):
         go('BonusInspect', 'Inspect', 0.2)
         for action in actions[kind]:
             if action not in ('Idle', 'AimingIdle', 'Ready'):
-                transitions.append({'name': 'ToIdle', 'from': '%s_%s' % (action, item), 'to': 'Idle_' + item, 'after': 1 if action == 'Shoot' else 0.94, 'duration': 0.14})
+                transitions.append({
+                    'name': 'ToIdle', 'from': '%s_%s' % (action, item), 'to': 'Idle_' + item,
+                    'after': 1 if action == 'Shoot' else 0.94, 'duration': 0.14
+                })
         if 'AimingIdle' in actions[kind]:
             idle, aiming = 'Idle_' + item, 'AimingIdle_' + item
-            transitions += [{'name': 'ToAimingIdle', 'from': idle, 'to': aiming, 'when': [{'parameter': 'Aiming'}], 'duration': 0.12},
-                            {'name': 'ToIdle', 'from': aiming, 'to': idle, 'when': [{'parameter': 'CancelAiming'}], 'duration': 0.14},
-                            {'name': 'ToIdle', 'from': aiming, 'to': idle, 'when': [{'parameter': 'Aiming', 'is': 'NotSet'}], 'after': 0.1, 'duration': 0.14},
-                            # Uses up what came too late.
-                            {'from': idle, 'to': idle, 'when': [{'parameter': 'CancelAiming'}]}]
-    return {'name': 'Weapon', 'start': 'Empty', 'nodes': [name('Clavicle', 'L'), name('Clavicle', 'R')], 'states': states, 'transitions': transitions}
+            transitions += [
+                {
+                    'name': 'ToAimingIdle', 'from': idle, 'to': aiming, 'when': [{'parameter': 'Aiming'}],
+                    'duration': 0.12
+                },
+                {
+                    'name': 'ToIdle', 'from': aiming, 'to': idle, 'when': [{'parameter': 'CancelAiming'}],
+                    'duration': 0.14
+                },
+                {
+                    'name': 'ToIdle', 'from': aiming, 'to': idle, 'when': [{'parameter': 'Aiming', 'is': 'NotSet'}],
+                    'after': 0.1, 'duration': 0.14
+                },
+                # Uses up what came too late.
+                {'from': idle, 'to': idle, 'when': [{'parameter': 'CancelAiming'}]}
+            ]
+    return {
+        'name': 'Weapon', 'start': 'Empty', 'nodes': [name('Clavicle', 'L'),
+                                                      name('Clavicle', 'R')], 'states': states,
+        'transitions': transitions
+    }
 
 
 def skinned(own, levels, mesh, shadows=None):
     """One object for each level of detail, of which the first is shown."""
-    return [{'name': 'Lod%d' % level, 'active': None if level == 0 else False,
-             'SkinnedMeshRenderer': {'_mesh': mesh + (str(level) if level else ''), '_rig': 'Characters/Rig', '_root': own,
-                                     '_materials': ['Characters/Material'], '_castsShadows': shadows}}
-            for level in range(levels)]
+    return [{
+        'name': 'Lod%d' % level, 'active': None if level == 0 else False, 'SkinnedMeshRenderer': {
+            '_mesh': mesh + (str(level) if level else ''), '_rig': 'Characters/Rig', '_root': own,
+            '_materials': ['Characters/Material'], '_castsShadows': shadows
+        }
+    } for level in range(levels)]
 
 
 # Up to which part of 50 metres each level of detail is shown.
@@ -123,24 +169,38 @@ WIDTHS = (0.16, 0.36, 0.7, 1)
 def detail(levels):
     """Switches between the levels."""
     names = ['Lod%d' % level for level in range(levels)]
-    return {'_layers': [{'_lods': [{'_width': width} for width in WIDTHS[:levels]]}], '_skinnedMeshLods': names, '_skinnedMeshRenderers': names}
+    return {
+        '_layers': [{'_lods': [{'_width': width} for width in WIDTHS[:levels]]}], '_skinnedMeshLods': names,
+        '_skinnedMeshRenderers': names
+    }
 
 
 def build():
     characters.build()
     body_clips.build()
     actions = arm_clips.build()
-    files.write('Characters/StateMachine', {'StateMachine': {'parameters': parameters(), 'layers': [body_layer(), weapon_layer(actions)]}})
+    files.write(
+        'Characters/StateMachine',
+        {'StateMachine': {'parameters': parameters(), 'layers': [body_layer(), weapon_layer(actions)]}})
     files.write('Characters/Material', {'Material': {'shader': 'Shaders/Standard'}})
     for team, skin in characters.LOOKS:
         path = 'Characters/%s/%s' % (team, skin)
-        files.write(path, {'SkinnedMeshLodGroup': detail(characters.LEVELS), 'children': rig.objects() + skinned(skin, characters.LEVELS, path + '_Mesh')})
+        files.write(
+            path, {
+                'SkinnedMeshLodGroup': detail(characters.LEVELS),
+                'children': rig.objects() + skinned(skin, characters.LEVELS, path + '_Mesh')
+            })
     for team, skin in (('Ct', 'Blue'), ('Tr', 'Sand')):
         path = 'Arms/%s/%s' % (team, team)
         for suffix in ('PBR', 'BumpedSpecular', 'BumpedDiffuse', 'Diffuse'):
             files.write('%s_%s' % (path, suffix), {'ArmsMaterial': {'_material': 'Characters/Material'}})
-        files.write(path + '_Mesh', {'ShapedMesh': {'rig': 'Characters/Rig', 'parts': characters.arms(characters.LOOKS[team, skin])}})
-        files.write(path, {'SkinnedMeshLodGroup': detail(1), 'children': rig.objects(name('Spine2')) + skinned(team, 1, path + '_Mesh', False)})
+        files.write(path + '_Mesh',
+                    {'ShapedMesh': {'rig': 'Characters/Rig', 'parts': characters.arms(characters.LOOKS[team, skin])}})
+        files.write(
+            path, {
+                'SkinnedMeshLodGroup': detail(1),
+                'children': rig.objects(name('Spine2')) + skinned(team, 1, path + '_Mesh', False)
+            })
 
 
 if __name__ == '__main__':

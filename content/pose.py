@@ -6,7 +6,8 @@ from maths import Turn, add, cross, dot, length, normal, scale, sub
 from rig import name, places
 
 
-def smooth(t): return t * t * (3 - 2 * t)
+def smooth(t):
+    return t * t * (3 - 2 * t)
 
 
 def between(keys, time):
@@ -28,8 +29,10 @@ class Pose:
         for bone, (parent, _, turn) in places.items():
             outer = places[parent][2] if parent else Turn()
             self.local[bone] = outer.inverse() * turn
-        self.offset = {b: (places[p][2].inverse() * sub(at, places[p][1])) if p else at
-                       for b, (p, at, _) in places.items()}
+        self.offset = {
+            b: (places[p][2].inverse() * sub(at, places[p][1])) if p else at
+            for b, (p, at, _) in places.items()
+        }
 
     def world(self, bone):
         parent = places[bone][0]

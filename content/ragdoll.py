@@ -17,9 +17,13 @@ def box(size, centre=(0, 0, 0)):
 
 def joint(parent, twist=(-20, 20), swing=(25, 25), axis=(1, 0, 0), across=(0, 1, 0)):
     """Twists about the first axis, swings about the second and the one across both."""
-    return {'_connectedBody': parent, '_settings': {
-        '_axis': axis, '_swingAxis': across, '_lowTwistLimit': {'_angle': twist[0]}, '_highTwistLimit': {'_angle': twist[1]},
-        '_swing1Limit': {'_angle': swing[0]}, '_swing2Limit': {'_angle': swing[1]}, '_projection': True}}
+    return {
+        '_connectedBody': parent, '_settings': {
+            '_axis': axis, '_swingAxis': across, '_lowTwistLimit': {'_angle': twist[0]},
+            '_highTwistLimit': {'_angle': twist[1]}, '_swing1Limit': {'_angle': swing[0]},
+            '_swing2Limit': {'_angle': swing[1]}, '_projection': True
+        }
+    }
 
 
 def bodies():
@@ -31,8 +35,10 @@ def bodies():
     for side, s in SIDES:
         upper, fore, hand = (name(b, side) for b in ('UpperArm', 'Forearm', 'Hand'))
         # Arms lie along z; their joints bend about the thumb's axis.
-        yield upper, 3, capsule(0.055, rig.UPPER, (0, 0, rig.UPPER / 2), 2), joint(SPINE2, (-70, 70), (80, 60), (0, 1, 0), (1, 0, 0))
-        yield fore, 2, capsule(0.045, rig.FORE, (0, 0, rig.FORE / 2), 2), joint(upper, (-5, 125) if s < 0 else (-125, 5), (8, 8), (0, 1, 0), (0, 0, 1))
+        yield upper, 3, capsule(0.055, rig.UPPER, (0, 0, rig.UPPER / 2), 2), joint(SPINE2, (-70, 70), (80, 60),
+                                                                                   (0, 1, 0), (1, 0, 0))
+        yield fore, 2, capsule(0.045, rig.FORE, (0, 0, rig.FORE / 2), 2), joint(upper, (-5, 125) if s < 0 else
+                                                                                (-125, 5), (8, 8), (0, 1, 0), (0, 0, 1))
         yield hand, 0.7, box((0.05, 0.09, 0.14), (0, 0, 0.06)), joint(fore, (-35, 35), (25, 25), (0, 1, 0), (1, 0, 0))
         thigh, calf, foot = (name(b, side) for b in ('Thigh', 'Calf', 'Foot'))
         yield thigh, 8, capsule(0.075, rig.THIGH, (0, -rig.THIGH / 2, 0), 1), joint(PELVIS, (-85, 25), (35, 20))

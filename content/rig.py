@@ -55,8 +55,9 @@ def asset(top=None):
         if parent in taken:
             _, outer, outer_turn = places[parent]
             back = outer_turn.inverse()
-            bones.append({'name': bone, 'parent': parent, 'position': back * sub(place, outer),
-                          'angles': (back * turn).angles()})
+            bones.append({
+                'name': bone, 'parent': parent, 'position': back * sub(place, outer), 'angles': (back * turn).angles()
+            })
         else:
             bones.append({'name': bone, 'position': place, 'angles': turn.angles()})
     return {'Rig': {'bones': bones}}

@@ -39,7 +39,9 @@ class Noise:
         u, v = x - i, y - j
         u, v = u * u * (3 - 2 * u), v * v * (3 - 2 * v)
 
-        def at(a, b): return self.values[(j + b) % self.cells][(i + a) % self.cells]
+        def at(a, b):
+            return self.values[(j + b) % self.cells][(i + a) % self.cells]
+
         return (at(0, 0) * (1 - u) + at(1, 0) * u) * (1 - v) + (at(0, 1) * (1 - u) + at(1, 1) * u) * v
 
 
@@ -75,12 +77,13 @@ def tiles(columns, rows, seed, shift=0.5, gap=1.6, depth=0.16, spread=0.10):
         # Light catches the upper edge.
         lit = 0.05 if gap < up < gap * 2.2 else 0
         return grain(x, y) - spread * tones[row][column] - depth * joint + lit * (1 - joint)
+
     return shade
 
 
 def ridges(count, depth=0.14):
     grain = rough(50, 6, 20, 0.06)
-    return lambda x, y: grain(x, y) - depth * (0.5 + 0.5 * math.sin(x / SIZE * count * 2 * math.pi)) ** 3
+    return lambda x, y: grain(x, y) - depth * (0.5 + 0.5 * math.sin(x / SIZE * count * 2 * math.pi))**3
 
 
 def crate(x, y):
@@ -97,16 +100,22 @@ def crate(x, y):
 
 
 SURFACES = {
-    'Plaster': rough(1, 5, 20, 0.13), 'Ground': rough(11, 6, 32, 0.18), 'Concrete': tiles(2, 2, 21, 0, 1.2, 0.12, 0.05),
-    'Brick': tiles(4, 8, 5), 'Stone': tiles(3, 4, 8, 0.5, 2.0, 0.16, 0.12), 'Wood': tiles(1, 6, 9, 0, 1.3, 0.18, 0.10), 'Tile': tiles(6, 6, 14, 0, 1.4, 0.16, 0.08),
-    'Metal': ridges(8), 'Crate': crate,
+    'Plaster': rough(1, 5, 20, 0.13),
+    'Ground': rough(11, 6, 32, 0.18),
+    'Concrete': tiles(2, 2, 21, 0, 1.2, 0.12, 0.05),
+    'Brick': tiles(4, 8, 5),
+    'Stone': tiles(3, 4, 8, 0.5, 2.0, 0.16, 0.12),
+    'Wood': tiles(1, 6, 9, 0, 1.3, 0.18, 0.10),
+    'Tile': tiles(6, 6, 14, 0, 1.4, 0.16, 0.08),
+    'Metal': ridges(8),
+    'Crate': crate,
 }
 
 
 def glow(u, v):
     """Bright in the middle, nothing at the rim."""
     away = min(math.hypot(u, v), 1)
-    return (1, 1, 1, (1 - away) ** 2)
+    return (1, 1, 1, (1 - away)**2)
 
 
 def puff(u, v):
@@ -144,7 +153,8 @@ def build():
         write('Textures/Surfaces/' + name, picture(shade))
     for name, shade in EFFECTS.items():
         size = 64
-        write('Textures/Effects/' + name, [[shade((x + 0.5) / size * 2 - 1, (y + 0.5) / size * 2 - 1) for x in range(size)] for y in range(size)])
+        write('Textures/Effects/' + name,
+              [[shade((x + 0.5) / size * 2 - 1, (y + 0.5) / size * 2 - 1) for x in range(size)] for y in range(size)])
 
 
 if __name__ == '__main__':

@@ -21,8 +21,13 @@ def bump(duration, size, rest=1):
 
 def clip(path, duration, tracks, events=(), loops=False):
     properties = [{'component': component, 'field': field, 'curve': curve} for (component, field), curve in tracks]
-    files.write(path, {'AnimationClip': {'length': duration, 'loops': loops or None, 'properties': properties,
-                                         'events': [{'time': t, 'operation': o} for t, o in events] or None}})
+    files.write(
+        path, {
+            'AnimationClip': {
+                'length': duration, 'loops': loops or None, 'properties': properties,
+                'events': [{'time': t, 'operation': o} for t, o in events] or None
+            }
+        })
     return path
 
 
@@ -36,36 +41,56 @@ def machine(path, triggers, integers=(), start=None):
             motion, when = choice if isinstance(choice, tuple) else (choice, {})
             state = trigger + (str(i) if i else '')
             states.append({'name': state, 'motion': {'clip': motion} if motion else None})
-            transitions.append({'to': state, 'when': [{'parameter': trigger}] + [{'parameter': p, 'is': 'Equal', 'value': v} for p, v in when.items()]})
+            transitions.append({
+                'to': state, 'when': [{'parameter': trigger}] + [{'parameter': p, 'is': 'Equal', 'value': v}
+                                                                 for p, v in when.items()]
+            })
     parameters = [{'name': t, 'kind': 'Trigger'} for t in triggers] + [{'name': i, 'kind': 'Integer'} for i in integers]
-    files.write(path, {'StateMachine': {'parameters': parameters, 'layers': [{'states': states, 'transitions': transitions}]}})
+    files.write(
+        path, {'StateMachine': {'parameters': parameters, 'layers': [{'states': states, 'transitions': transitions}]}})
 
 
 def fades(folder, duration=0.18):
-    return (clip(folder + 'FadeIn', duration, [(ALPHA, ease(duration, 0, 1))]), clip(folder + 'FadeOut', duration, [(ALPHA, ease(duration, 1, 0))]))
+    return (clip(folder + 'FadeIn', duration,
+                 [(ALPHA, ease(duration, 0, 1))]), clip(folder + 'FadeOut', duration, [(ALPHA, ease(duration, 1, 0))]))
 
 
 def displays():
     folder = 'Animations/Widgets/'
     fade_in, fade_out = fades(folder)
     pop = bump(0.35, 1.25)
-    marks = [clip(folder + word, length, [(ALPHA, [[0, 1], [length * 0.6, 1], [length, 0]]), (SIZE_X, ease(0.12, size, 1)), (SIZE_Y, ease(0.12, size, 1))])
-             for word, length, size in (('MarkHit', 0.28, 1.35), ('MarkKill', 0.60, 1.8))]
+    marks = [
+        clip(folder + word, length, [(ALPHA, [[0, 1], [length * 0.6, 1], [length, 0]]), (SIZE_X, ease(0.12, size, 1)),
+                                     (SIZE_Y, ease(0.12, size, 1))])
+        for word, length, size in (('MarkHit', 0.28, 1.35), ('MarkKill', 0.60, 1.8))
+    ]
     machine(folder + 'HitMarker', {'PlayHit': marks[0], 'PlayKill': marks[1]})
-    machine(folder + 'HitIndicator', {'Play': clip(folder + 'HitIndicatorPlay', 1.1, [(ALPHA, [[0, 1], [0.35, 1], [1.1, 0]])])})
-    machine(folder + 'ShowAndHide', {'Show': clip(folder + 'Show', 0.3, [(ALPHA, ease(0.3, 0, 1)), (SIZE_X, ease(0.3, 1.2, 1)), (SIZE_Y, ease(0.3, 1.2, 1))]), 'Hide': fade_out})
+    machine(folder + 'HitIndicator',
+            {'Play': clip(folder + 'HitIndicatorPlay', 1.1, [(ALPHA, [[0, 1], [0.35, 1], [1.1, 0]])])})
+    machine(
+        folder + 'ShowAndHide', {
+            'Show': clip(folder + 'Show', 0.3, [(ALPHA, ease(0.3, 0, 1)), (SIZE_X, ease(0.3, 1.2, 1)),
+                                                (SIZE_Y, ease(0.3, 1.2, 1))]), 'Hide': fade_out
+        })
     pulse = clip(folder + 'Pulse', 0.8, [(SIZE_X, bump(0.8, 1.18)), (SIZE_Y, bump(0.8, 1.18))], loops=True)
     still = clip(folder + 'Still', 0.1, [(SIZE_X, [[0, 1]]), (SIZE_Y, [[0, 1]])])
     once = clip(folder + 'Pop', 0.35, [(ALPHA, ease(0.12, 0, 1)), (SIZE_X, pop), (SIZE_Y, pop)])
     machine(folder + 'BombOwner', {'BombStart': once, 'BombSite': pulse, 'Default': still})
     shake = [[0.05 * i, [0, 12, -12, 9, -9, 5, -3, 0][i]] for i in range(8)]
     machine(folder + 'TeamFull', {'team_full': clip(folder + 'TeamFullShake', 0.4, [(SLIDE, shake)])})
-    quick_out = clip(folder + 'DropOut', 0.25, [(ALPHA, ease(0.25, 1, 0)), (SIZE_X, ease(0.25, 1, 0.8)), (SIZE_Y, ease(0.25, 1, 0.8))])
-    machine(folder + 'PickUpButton', {'Activate': [(once, {'FadeType': 2}), (fade_in, {})], 'Deactivate': [(quick_out, {'FadeType': 2}), (fade_out, {})]}, ['FadeType'])
+    quick_out = clip(folder + 'DropOut', 0.25, [(ALPHA, ease(0.25, 1, 0)), (SIZE_X, ease(0.25, 1, 0.8)),
+                                                (SIZE_Y, ease(0.25, 1, 0.8))])
+    machine(folder + 'PickUpButton', {
+        'Activate': [(once, {'FadeType': 2}), (fade_in, {})], 'Deactivate': [(quick_out, {'FadeType': 2}),
+                                                                             (fade_out, {})]
+    }, ['FadeType'])
     machine(folder + 'Searching', {'play': pulse, 'canceled': still})
-    rise = clip(folder + 'ScoreUp', 1.6, [(ALPHA, [[0, 0], [0.15, 1], [1.2, 1], [1.6, 0]]), (('RectPlacement', 'position.y'), ease(1.6, 0, 40))])
-    fall = clip(folder + 'ScoreDown', 1.6, [(ALPHA, [[0, 0], [0.15, 1], [1.2, 1], [1.6, 0]]), (('RectPlacement', 'position.y'), ease(1.6, 0, -40))])
-    level = clip(folder + 'LevelUp', 2.4, [(ALPHA, [[0, 0], [0.15, 1], [2.0, 1], [2.4, 0]]), (SIZE_X, bump(0.6, 1.5)), (SIZE_Y, bump(0.6, 1.5))])
+    rise = clip(folder + 'ScoreUp', 1.6, [(ALPHA, [[0, 0], [0.15, 1], [1.2, 1], [1.6, 0]]),
+                                          (('RectPlacement', 'position.y'), ease(1.6, 0, 40))])
+    fall = clip(folder + 'ScoreDown', 1.6, [(ALPHA, [[0, 0], [0.15, 1], [1.2, 1], [1.6, 0]]),
+                                            (('RectPlacement', 'position.y'), ease(1.6, 0, -40))])
+    level = clip(folder + 'LevelUp', 2.4, [(ALPHA, [[0, 0], [0.15, 1], [2.0, 1], [2.4, 0]]), (SIZE_X, bump(0.6, 1.5)),
+                                           (SIZE_Y, bump(0.6, 1.5))])
     machine(folder + 'Score', {'score_up': rise, 'score_down': fall, 'level_up': level})
     machine(folder + 'ItemInspector', {'FadeOut': fade_out}, start=fade_in)
 
@@ -77,28 +102,49 @@ def shaking(duration, strength, beats, roll=0.6, first=1):
         keys = [[0, 0]]
         for i in range(beats):
             sign = first if (i + shift) % 2 == 0 else -first
-            keys.append([duration * (i + 1) / (beats + 1), sign * strength * share * (1 - i / beats) ** 1.5])
+            keys.append([duration * (i + 1) / (beats + 1), sign * strength * share * (1 - i / beats)**1.5])
         curves.append(((None, 'rotation.' + axis), keys + [[duration, 0]]))
     return curves
 
 
 def camera():
     folder = 'Animations/Camera/'
-    hits = [clip(folder + 'Hit%d' % i, 0.32 + 0.04 * i, shaking(0.32 + 0.04 * i, 1.4 + 0.5 * i, 4, 0.9, 1 if i % 2 else -1)) for i in range(3)]
-    spawn = clip(folder + 'Spawn', 0.5, [((None, 'rotation.x'), ease(0.5, 14, 0)), ((None, 'position.y'), ease(0.5, 0.25, 0))])
+    hits = [
+        clip(folder + 'Hit%d' % i, 0.32 + 0.04 * i, shaking(0.32 + 0.04 * i, 1.4 + 0.5 * i, 4, 0.9, 1 if i % 2 else -1))
+        for i in range(3)
+    ]
+    spawn = clip(folder + 'Spawn', 0.5, [((None, 'rotation.x'), ease(0.5, 14, 0)),
+                                         ((None, 'position.y'), ease(0.5, 0.25, 0))])
     die = clip(folder + 'Die', 0.8, [((None, 'rotation.z'), ease(0.8, 0, 12))])
-    machine(folder + 'Main', {'HitShake': [(clip_, {'Type': i}) for i, clip_ in enumerate(hits)], 'GrenadeExplosion': clip(folder + 'Grenade', 0.7, shaking(0.7, 3.2, 7)),
-                              'BombExplosion': clip(folder + 'Bomb', 1.6, shaking(1.6, 6, 14)), 'SpawnEffect': spawn, 'DieEffect': die}, ['Type', 'Direction'])
+    machine(
+        folder + 'Main', {
+            'HitShake': [(clip_, {'Type': i}) for i, clip_ in enumerate(hits)], 'GrenadeExplosion': clip(
+                folder + 'Grenade', 0.7, shaking(0.7, 3.2, 7)), 'BombExplosion': clip(
+                    folder + 'Bomb', 1.6, shaking(1.6, 6, 14)), 'SpawnEffect': spawn, 'DieEffect': die
+        }, ['Type', 'Direction'])
 
-
-    files.write('Camera/MainCamera', {'tag': 'MainCamera', 'Camera': {'_fieldOfView': 60, '_layerMask': ~(1 << 8)}, 'MainCamera': {}, 'Animator': {'_stateMachine': folder + 'Main'}})
-    files.write('Camera/FpsCamera', {'Camera': {'_fieldOfView': 50, '_nearPlane': 0.01, '_farPlane': 10, '_layerMask': 1 << 8, '_order': 1, '_background': 'Picture'}})
+    files.write(
+        'Camera/MainCamera', {
+            'tag': 'MainCamera', 'Camera': {'_fieldOfView': 60, '_layerMask': ~(1 << 8)}, 'MainCamera': {},
+            'Animator': {'_stateMachine': folder + 'Main'}
+        })
+    files.write(
+        'Camera/FpsCamera', {
+            'Camera': {
+                '_fieldOfView': 50, '_nearPlane': 0.01, '_farPlane': 10, '_layerMask': 1 << 8, '_order': 1,
+                '_background': 'Picture'
+            }
+        })
 
 
 def grenade():
     folder = 'Animations/Grenade/'
-    spins = [clip(folder + 'Spin%d' % i, time, [((None, 'rotation.' + axis), [[0, 0], [time, 360]])], loops=True) for i, (axis, time) in enumerate((('x', 0.45), ('z', 0.6), ('y', 0.5)))]
-    machine(folder + 'Flight', {'Throw': [(spin, {'ThrowType': i}) for i, spin in enumerate(spins)], 'Stop': None}, ['ThrowType'])
+    spins = [
+        clip(folder + 'Spin%d' % i, time, [((None, 'rotation.' + axis), [[0, 0], [time, 360]])], loops=True)
+        for i, (axis, time) in enumerate((('x', 0.45), ('z', 0.6), ('y', 0.5)))
+    ]
+    machine(folder + 'Flight', {'Throw': [(spin, {'ThrowType': i}) for i, spin in enumerate(spins)], 'Stop': None},
+            ['ThrowType'])
 
 
 def build():
