@@ -175,6 +175,12 @@ def detail(levels):
     }
 
 
+def arms_map():
+    """Only the bones that the arms have."""
+    bones = {bone['name'] for bone in rig.asset(name('Spine2'))['Rig']['bones']}
+    return {field: bone for field, bone in rig.named().items() if bone in bones}
+
+
 def build():
     characters.build()
     body_clips.build()
@@ -187,7 +193,7 @@ def build():
         path = 'Characters/%s/%s' % (team, skin)
         files.write(
             path, {
-                'SkinnedMeshLodGroup': detail(characters.LEVELS),
+                'BipedMap': rig.named(), 'SkinnedMeshLodGroup': detail(characters.LEVELS),
                 'children': rig.objects() + skinned(skin, characters.LEVELS, path + '_Mesh')
             })
     for team, skin in (('Ct', 'Blue'), ('Tr', 'Sand')):
@@ -198,7 +204,7 @@ def build():
                     {'ShapedMesh': {'rig': 'Characters/Rig', 'parts': characters.arms(characters.LOOKS[team, skin])}})
         files.write(
             path, {
-                'SkinnedMeshLodGroup': detail(1),
+                'BipedMap': arms_map(), 'SkinnedMeshLodGroup': detail(1),
                 'children': rig.objects(name('Spine2')) + skinned(team, 1, path + '_Mesh', False)
             })
 

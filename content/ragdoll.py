@@ -46,6 +46,25 @@ def bodies():
         yield foot, 1.2, box((0.10, 0.07, 0.25), (0, -0.05, 0.05)), joint(calf, (-30, 30), (12, 12))
 
 
+def parameters():
+    """How a hit is shared between bones, and how much of a runner's speed his body keeps, by the way he was hit."""
+    near = {
+        'Head': ['Spine2'], 'Spine2': ['Spine1', 'Head'], 'Spine1': ['Spine2', 'Hip'],
+        'Hip': ['Spine1', 'LeftThigh', 'RightThigh']
+    }
+    for side in ('Left', 'Right'):
+        near.update({
+            side + 'Upperarm': ['Spine2', side + 'Forearm'], side + 'Forearm': [side + 'Upperarm'],
+            side + 'Hand': [side + 'Forearm'], side + 'Thigh': ['Hip', side + 'Calf'], side + 'Calf': [side + 'Thigh'],
+            side + 'Foot': [side + 'Calf']
+        })
+    groups = [{
+        'targetBone': bone, 'targetBoneImpulseMult': 1, 'affectedBones': [{'bone': other, 'impulseMult': 0.45}
+                                                                          for other in others]
+    } for bone, others in near.items()]
+    return {'boneAffectGroup': groups, 'inertialVelocityDistribution': [[0, 1], [0.5, 0.7], [1, 0.3]]}
+
+
 def build():
     roots = rig.objects()
     found = {}
@@ -60,13 +79,16 @@ def build():
         item = found[bone]
         children = item.pop('children', None)
         item['layer'] = 10
+        damper = {'PhysicsDamper': {'DamperCurve': [[0, 0], [20, 1]]}}
         item['RigidBody'] = {'_mass': mass, '_drag': 0.05, '_angularDrag': 0.6}
         item[shape] = fields
+        item.update(damper)
         if joined:
             item['CharacterJoint'] = joined
         if children:
             item['children'] = children
-    files.write('Ragdoll/Ragdoll', {'children': roots})
+    files.write('Ragdoll/Ragdoll', {'BipedMap': rig.named(), 'children': roots})
+    files.write('Ragdoll/RagdollParameters', {'RagdollParameters': parameters()})
 
 
 if __name__ == '__main__':

@@ -74,3 +74,18 @@ def objects(top=None):
         else:
             roots.append(made[bone['name']])
     return roots
+
+
+def named():
+    """The bones by the names that the game has for them."""
+    bones = {
+        'Head': name('Head'), 'Neck': name('Neck1'), 'Spine1': name('Spine1'), 'Spine2': name('Spine2'),
+        'Hip': name('Pelvis')
+    }
+    for side, word in ((L, 'Left'), (R, 'Right')):
+        for part, bone in (('Shoulder', 'Clavicle'), ('Upperarm', 'UpperArm'), ('Forearm', 'Forearm'), ('Hand', 'Hand'),
+                           ('Thigh', 'Thigh'), ('Calf', 'Calf'), ('Foot', 'Foot'), ('Thumb0', 'Thumb0')):
+            bones[word + part] = name(bone, side)
+    for i in range(5):
+        bones['RFinger%d' % i] = name('Finger%d' % i, R)
+    return bones

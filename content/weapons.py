@@ -3,6 +3,7 @@
 A model is a body, moving parts with places of their own, and marker points."""
 import math
 
+import arm_clips
 import files
 from items import ITEMS
 from maths import add
@@ -609,17 +610,15 @@ def build():
         for i, suffix in enumerate(SUFFIXES):
             files.write(path + suffix,
                         {'WeaponMaterial': {'_mainMaterial': 'Weapons/Material' if i < 2 else 'Weapons/PlainMaterial'}})
-        from_grip = arm_grip()
-        files.write(path + 'Model', {'position': from_grip, 'children': [template(folder, model, False)]})
+        # The level of detail group takes the body's place for the whole.
+        whole = {
+            'WeaponLodGroup': {}, 'WeaponMap': {},
+            'children': [{**template(folder, model, False), 'position': arm_clips.GRIP}]
+        }
+        files.write(path + 'Model', whole)
         for layer in (0, 1):
             files.write(folder + 'L%d_LOD0' % layer, template(folder, model, True))
             files.write(folder + 'L%d_LOD0_C' % layer, {'MeshFilter': {'_mesh': folder + 'Combined'}})
-
-
-def arm_grip():
-    """Where the grip lies in the right hand."""
-    import arm_clips
-    return arm_clips.GRIP
 
 
 if __name__ == '__main__':
