@@ -40,6 +40,8 @@ GpuTexture::~GpuTexture() {
 
 bool Device::IsPresent() { return Get().alive != nullptr; }
 
+std::shared_ptr<const bool> Device::Life() { return Get().alive; }
+
 void Device::Start() {
     State& state = Get();
     state.alive = std::make_shared<bool>(true);

@@ -19,6 +19,9 @@ public:
     // The interface is always sharp: it has no limit.
     static void Bind(const Ref<Texture>& texture, int unit, int mipLimit);
 
+    // Turns false when the context ends: what was made in it is gone then. Null while there is none.
+    static std::shared_ptr<const bool> Life();
+
     // Where drawing goes from now on, all of it as the viewport: a target, or the screen when it is missing.
     static void DrawTo(const Ref<RenderTarget>& target);
 

@@ -56,7 +56,6 @@ public:
     void SetSmooth(bool value);
     // Smaller copies for drawing at a distance. Off for textures that code makes, on for picture files.
     void SetMipMaps(bool value);
-    bool HasMipMaps() const { return mipMaps; }
     // 1, 2, 4, 8 or 16.
     void SetAnisotropy(int level);
     // Repeats beyond its borders, in place of going on with the border's colour.

@@ -3,6 +3,7 @@
 #include "engine/assets/assets.h"
 #include "engine/base/client.h"
 #include "engine/base/log.h"
+#include "engine/graphics/device.h"
 #include "engine/graphics/render_target.h"
 #include "engine/graphics/screen.h"
 #include "engine/objects/loop.h"
@@ -61,6 +62,16 @@ TEST_F(SceneTest, CamerasShowTheirLayersFromTheFront) {
     EXPECT_GT(Middle().r, 0.6f);
     second->SetEnabled(false);
     EXPECT_GT(Middle().g, 0.6f);
+    EXPECT_EQ(log.Text(), "");
+}
+
+TEST_F(SceneTest, ANewContextShowsTheSame) {
+    const Ref<MeshRenderer> red = Show({1, 0, 0, 1});
+    EXPECT_GT(Middle().r, 0.6f);
+    Device::End();
+    Middle();
+    Device::Start();
+    EXPECT_GT(Middle().r, 0.6f);
     EXPECT_EQ(log.Text(), "");
 }
 

@@ -16,7 +16,7 @@ constexpr int longestSide = 160;
 }  // namespace
 
 LightField::~LightField() {
-    glDeleteTextures(1, &texture);
+    if (!device.IsOver()) glDeleteTextures(1, &texture);
 }
 
 void LightField::Write(int x, int y, int z, const std::vector<uint8_t>& cells) {

@@ -24,6 +24,7 @@ public:
 private:
     void Write(int x, int y, int z, const std::vector<uint8_t>& cells);
 
+    const DeviceLife device;
     GLuint texture = 0;
     Vector3 corner;
     Vector3 size{1, 1, 1};

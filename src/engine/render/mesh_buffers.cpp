@@ -56,13 +56,14 @@ MeshBuffers::MeshBuffers() {
 }
 
 MeshBuffers::~MeshBuffers() {
+    if (device.IsOver()) return;
     glDeleteVertexArrays(1, &array);
     glDeleteBuffers(1, &vertices);
     glDeleteBuffers(1, &indices);
 }
 
 MeshBuffers& MeshBuffers::Of(Mesh& mesh) {
-    if (!mesh.buffers) mesh.buffers = std::shared_ptr<MeshBuffers>(new MeshBuffers());
+    if (!mesh.buffers || mesh.buffers->device.IsOver()) mesh.buffers = std::shared_ptr<MeshBuffers>(new MeshBuffers());
     if (mesh.buffers->version != mesh.version) mesh.buffers->Write(mesh);
     return *mesh.buffers;
 }

@@ -19,6 +19,7 @@ private:
     MeshBuffers();
     void Write(const Mesh& mesh);
 
+    const DeviceLife device;
     GLuint array = 0;
     GLuint vertices = 0;
     GLuint indices = 0;

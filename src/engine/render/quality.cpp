@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "engine/base/client.h"
+#include "engine/graphics/texture.h"
 
 namespace game {
 
 struct Quality::State {
     int maximumLod = 0;
-    int textureLimit = 0;
     int samples = 4;
     int shadowSize = 1024;
 };
@@ -24,14 +24,6 @@ int Quality::MaximumLod() {
 void Quality::SetMaximumLod(int level) {
     Get().maximumLod = std::max(level, 0);
 }
-int Quality::TextureLimit() {
-    return Get().textureLimit;
-}
-
-void Quality::SetTextureLimit(int halvings) {
-    Get().textureLimit = std::max(halvings, 0);
-}
-
 int Quality::Samples() {
     return Get().samples;
 }
@@ -44,5 +36,8 @@ int Quality::ShadowSize() {
 void Quality::SetShadowSize(int pixels) {
     Get().shadowSize = pixels;
 }
+
+int Quality::TextureLimit() { return Texture::MipLimit(); }
+void Quality::SetTextureLimit(int halvings) { Texture::SetMipLimit(halvings); }
 
 }  // namespace game

@@ -9,7 +9,7 @@ public:
     static int MaximumLod();
     static void SetMaximumLod(int level);
 
-    // How many times the pictures of surfaces are halved before they are shown.
+    // How many times the pictures of surfaces are halved before they are shown: Texture's limit.
     static int TextureLimit();
     static void SetTextureLimit(int halvings);
 

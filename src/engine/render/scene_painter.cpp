@@ -36,8 +36,10 @@ constexpr int rowsOfOne = 3;
 }  // namespace
 
 ScenePainter& ScenePainter::Get() {
-    static constinit ClientLocal<ScenePainter> painter;
-    return *painter;
+    static constinit ClientLocal<std::unique_ptr<ScenePainter>> painter;
+    // A new context starts from nothing.
+    if (!*painter || (*painter)->device.IsOver()) *painter = std::make_unique<ScenePainter>();
+    return **painter;
 }
 
 ScenePainter::ScenePainter() {
@@ -51,6 +53,7 @@ ScenePainter::ScenePainter() {
 }
 
 ScenePainter::~ScenePainter() {
+    if (device.IsOver()) return;
     glDeleteBuffers(1, &constantBuffer);
     glDeleteBuffers(1, &rowBuffer);
     glDeleteVertexArrays(1, &emptyArray);
@@ -164,7 +167,9 @@ void ScenePainter::BakeLevel() {
     }
     const SolidTree tree(std::move(solids));
     const Vector3 toSun = sun ? -sun->GetObject().Forward() : Vector3::Up;
-    for (LevelMesh* mesh : meshes) mesh->Bake(tree, toSun);
+    for (LevelMesh* mesh : meshes) {
+        if (!mesh->Light()) mesh->Bake(tree, toSun);
+    }
     field.Bake(tree, LightRays(toSun), space.Minimum(), space.Maximum() + Vector3{0, 2, 0});
 }
 
@@ -268,9 +273,6 @@ void ScenePainter::UseMaterial(const Item& item) {
     program = item.program;
     Material& material = *item.material;
     Device::Bind(material.MainTexture(), 0);
-    if (material.MainTexture() && material.MainTexture()->HasMipMaps()) {
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_BASE_LEVEL, std::min(Quality::TextureLimit(), 4));
-    }
     const LevelMesh* level = dynamic_cast<LevelMesh*>(item.mesh);
     if (level && level->Light()) Device::Bind(level->Light(), 1);
     SendValues(*program, material);

@@ -30,6 +30,8 @@ public:
     ShaderPrograms& Programs() { return programs; }
 
 private:
+    const DeviceLife device;
+
     // Something to draw, and what it is sorted by.
     struct Item {
         const ShaderProgram* program;

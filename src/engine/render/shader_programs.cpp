@@ -61,7 +61,7 @@ std::unique_ptr<ShaderProgram> ShaderProgram::Compile(const Shader& shader, cons
 }
 
 ShaderProgram::~ShaderProgram() {
-    glDeleteProgram(name);
+    if (!device.IsOver()) glDeleteProgram(name);
 }
 
 const ShaderProgram* ShaderPrograms::Find(const Ref<Shader>& shader, const std::vector<std::string>& features,

@@ -24,6 +24,7 @@ public:
     GLint Find(const char* uniform) const { return glGetUniformLocation(name, uniform); }
 
 private:
+    const DeviceLife device;
     GLuint name = 0;
 };
 
