@@ -17,6 +17,7 @@
 #include "engine/objects/scene.h"
 #include "engine/platform/window.h"
 #include "engine/render/quality.h"
+#include "engine/sound/sound.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/image.h"
 #include "ui/controller.h"
@@ -128,6 +129,7 @@ void Run() {
     if (!Options::IsSet("sample")) servers.emplace(folder);
     PrepareDevice(folder);
     Window window(ReadWindowSettings());
+    if (!Options::IsSet("offscreen")) Sound::UseSpeakers();
     Begin();
     FramePace pace;
     while (framesLeft != 0 && window.Poll() && !Loop::QuitRequested()) {

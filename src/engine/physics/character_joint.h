@@ -40,7 +40,8 @@ struct CharacterJointSettings {
     JointSpring _twistSpring;
     JointSpring _swingSpring;
 
-    // With projection, bodies that are further apart than the distance, in metres, are put back. The angle is only kept.
+    // With projection, bodies that are further apart than the distance, in metres, are put back. The angle is only
+    // kept.
     bool _projection = false;
     float _projectionDistance = 0.1f;
     float _projectionAngle = 180;

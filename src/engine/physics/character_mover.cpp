@@ -106,7 +106,8 @@ public:
         for (const Piece& piece : pieces) {
             if (piece.kind == Piece::Kind::Capsule || !piece.bounds.Grown(near).Meets({met.point, met.point})) continue;
             if (piece.kind == Piece::Kind::Triangle) {
-                const Double3 side = Cross(piece.corners[1] - piece.corners[0], piece.corners[2] - piece.corners[0]).Normalized();
+                const Double3 side =
+                    Cross(piece.corners[1] - piece.corners[0], piece.corners[2] - piece.corners[0]).Normalized();
                 if (side.y >= steepest && Nearest(met.point, met.point, piece).distance < near) return true;
                 continue;
             }
@@ -115,7 +116,9 @@ public:
             for (int axis = 0; axis < 3; ++axis) {
                 const double upward = (axis == 0 ? frame.x : axis == 1 ? frame.y : frame.z).y;
                 const double half = piece.shape->halfLengths[axis];
-                if (std::abs(upward) >= steepest && std::abs(local[axis] - (upward > 0 ? half : -half)) < near) return true;
+                if (std::abs(upward) >= steepest && std::abs(local[axis] - (upward > 0 ? half : -half)) < near) {
+                    return true;
+                }
             }
         }
         return false;

@@ -80,7 +80,8 @@ bool ColliderShape::CastRay(const Double3& origin, const Double3& direction, dou
     return false;
 }
 
-bool ColliderShape::CastRayOnBox(const Double3& origin, const Double3& direction, double& reach, Double3& normal) const {
+bool ColliderShape::CastRayOnBox(const Double3& origin, const Double3& direction, double& reach,
+                                 Double3& normal) const {
     const Double3 start = frame.In(origin);
     const Double3 way = frame.TurnIn(direction);
     double near = -1;
@@ -108,7 +109,8 @@ bool ColliderShape::CastRayOnBox(const Double3& origin, const Double3& direction
     return true;
 }
 
-bool ColliderShape::CastRayOnRound(const Double3& origin, const Double3& direction, double& reach, Double3& normal) const {
+bool ColliderShape::CastRayOnRound(const Double3& origin, const Double3& direction, double& reach,
+                                   Double3& normal) const {
     const Double3 line = to - from;
     const double length = line.Length();
     const Double3 axis = length > 0 ? line * (1 / length) : Double3();
@@ -152,7 +154,8 @@ bool ColliderShape::CastRayOnRound(const Double3& origin, const Double3& directi
     return true;
 }
 
-bool ColliderShape::CastRayOnMesh(const Double3& origin, const Double3& direction, double& reach, Double3& normal) const {
+bool ColliderShape::CastRayOnMesh(const Double3& origin, const Double3& direction, double& reach,
+                                  Double3& normal) const {
     const Double3 start = frame.In(origin);
     const Double3 way = frame.TurnIn(direction);
     if (scale.x == 0 || scale.y == 0 || scale.z == 0) return false;

@@ -38,8 +38,8 @@ struct ColliderShape {
     // A capsule or a sphere: all points within a radius of a line.
     bool IsRound() const { return kind == Kind::Sphere || kind == Kind::Capsule; }
 
-    // Where a ray enters from outside, in lengths of its direction, which has length 1. False, and nothing changed, when
-    // it doesn't within the reach, or has started inside.
+    // Where a ray enters from outside, in lengths of its direction, which has length 1. False, and nothing changed,
+    // when it doesn't within the reach, or has started inside.
     bool CastRay(const Double3& origin, const Double3& direction, double& reach, Double3& normal) const;
 
     // The corners of a mesh's triangle in the world, clockwise as seen from the front.

@@ -83,7 +83,9 @@ std::optional<RayHit> ColliderTree::CastRay(Vector3 from, const Double3& way, in
         if (slabs.Enter(node->volume.Mins(), node->volume.Maxs(), reach) > reach) continue;
         if (node->isleaf()) {
             Collider& collider = *static_cast<Collider*>(node->data);
-            if (IsSeen(collider, mask) && collider.state->shape.CastRay(origin, direction, reach, normal)) nearest = &collider;
+            if (IsSeen(collider, mask) && collider.state->shape.CastRay(origin, direction, reach, normal)) {
+                nearest = &collider;
+            }
         } else {
             open.push_back(node->childs[0]);
             open.push_back(node->childs[1]);

@@ -50,7 +50,8 @@ struct Frame {
     Double3 z{0, 0, 1};
 
     Frame() = default;
-    Frame(const Double3& origin, const Double3& x, const Double3& y, const Double3& z) : origin(origin), x(x), y(y), z(z) {}
+    Frame(const Double3& origin, const Double3& x, const Double3& y, const Double3& z)
+        : origin(origin), x(x), y(y), z(z) {}
     Frame(Vector3 position, const Quaternion& rotation) : origin(position) {
         // Normalised here: a float quaternion is off by enough to matter.
         const double a = rotation.x, b = rotation.y, c = rotation.z, w = rotation.w;

@@ -29,7 +29,8 @@ struct RayHit {
 class Physics {
 public:
     // The nearest hit within the length. The direction may have any length; a zero one hits nothing.
-    static std::optional<RayHit> CastRay(Vector3 origin, Vector3 direction, float length, int mask = Layers::DefaultRays);
+    static std::optional<RayHit> CastRay(Vector3 origin, Vector3 direction, float length,
+                                         int mask = Layers::DefaultRays);
     // The nearest hit between two points.
     static std::optional<RayHit> CastLine(Vector3 from, Vector3 to, int mask = Layers::DefaultRays);
     // The same for a moving sphere. Colliders that it touches at the start are not reported.

@@ -34,7 +34,9 @@ struct Layout {
         std::mt19937 random(1);
         std::uniform_real_distribution<float> share(0, 1);
         const auto place = [&] { return Vector3{share(random) * 100, share(random) * 3, share(random) * 100}; };
-        for (int i = 0; i < 400; ++i) boxes.push_back({place(), {share(random) * 2, share(random) * 2, share(random) * 2}});
+        for (int i = 0; i < 400; ++i) {
+            boxes.push_back({place(), {share(random) * 2, share(random) * 2, share(random) * 2}});
+        }
         for (int player = 0; player < 10; ++player) {
             const Vector3 feet = place();
             for (int bone = 0; bone < 19; ++bone) {
@@ -111,14 +113,17 @@ void RaysByBullet(benchmark::State& state) {
         add(new btBoxShape({box.halfSize.x, box.halfSize.y, box.halfSize.z}), box.centre, {});
     }
     for (const Capsule& hitbox : layout.hitboxes) {
-        add(new btCapsuleShape(hitbox.radius, hitbox.height - 2 * hitbox.radius), hitbox.place, Quaternion::Euler(hitbox.angles));
+        add(new btCapsuleShape(hitbox.radius, hitbox.height - 2 * hitbox.radius), hitbox.place,
+            Quaternion::Euler(hitbox.angles));
     }
     btTriangleMesh mesh;
     const auto corner = [&](size_t i) {
         const Vector3 v = layout.ground->vertices[layout.ground->triangles[i]];
         return btVector3(v.x, v.y, v.z);
     };
-    for (size_t i = 0; i < layout.ground->triangles.size(); i += 3) mesh.addTriangle(corner(i), corner(i + 1), corner(i + 2));
+    for (size_t i = 0; i < layout.ground->triangles.size(); i += 3) {
+        mesh.addTriangle(corner(i), corner(i + 1), corner(i + 2));
+    }
     add(new btBvhTriangleMeshShape(&mesh, true), {}, {});
     int hits = 0;
     for (auto _ : state) {
@@ -136,7 +141,8 @@ void RaysByBullet(benchmark::State& state) {
 }
 BENCHMARK(RaysByBullet)->Unit(benchmark::kMicrosecond);
 
-// One 60 Hz step of 10 movers that walk among walls and 20 bodies that tumble in a heap. Time is that of the whole frame.
+// One 60 Hz step of 10 movers that walk among walls and 20 bodies that tumble in a heap. Time is that of the whole
+// frame.
 void MoversAndBodies(benchmark::State& state) {
     Client client;
     Client::Scope scope(client);

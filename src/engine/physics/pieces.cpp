@@ -233,7 +233,9 @@ bool Sweep(const Capsule& capsule, const Double3& way, const Piece& piece, doubl
 }
 
 bool Touch(const ColliderShape& a, const ColliderShape& b) {
-    if (a.kind == ColliderShape::Kind::None || b.kind == ColliderShape::Kind::None || !a.bounds.Meets(b.bounds)) return false;
+    if (a.kind == ColliderShape::Kind::None || b.kind == ColliderShape::Kind::None || !a.bounds.Meets(b.bounds)) {
+        return false;
+    }
     if (a.IsRound()) return EdgesTouch(a, b);
     return EdgesTouch(b, a) || (!b.IsRound() && EdgesTouch(a, b));
 }

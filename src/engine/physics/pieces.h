@@ -58,7 +58,9 @@ void EachPiece(const ColliderShape& shape, Collider* collider, const Region& reg
         Region bounds{corners[0], corners[0]};
         bounds.Include(corners[1]);
         bounds.Include(corners[2]);
-        if (bounds.Meets(region)) visit(Piece{Piece::Kind::Triangle, collider, &shape, {corners[0], corners[1], corners[2]}, bounds});
+        if (bounds.Meets(region)) {
+            visit(Piece{Piece::Kind::Triangle, collider, &shape, {corners[0], corners[1], corners[2]}, bounds});
+        }
     });
 }
 

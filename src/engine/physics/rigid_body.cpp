@@ -69,7 +69,9 @@ void RigidBody::SetAngularVelocity(Vector3 value) {
     state->pushed = true;
 }
 
-Vector3 RigidBody::InertiaTensor() { return inertia.x >= 0 ? inertia : PhysicsWorld::Get().simulation.InertiaOf(*this); }
+Vector3 RigidBody::InertiaTensor() {
+    return inertia.x >= 0 ? inertia : PhysicsWorld::Get().simulation.InertiaOf(*this);
+}
 
 void RigidBody::SetInertiaTensor(Vector3 value) {
     inertia = {std::max(0.0f, value.x), std::max(0.0f, value.y), std::max(0.0f, value.z)};

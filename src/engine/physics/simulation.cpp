@@ -37,7 +37,8 @@ btScalar MeanBounciness(const btCollisionObject* a, const btCollisionObject* b) 
 // Things of the level don't look at each other.
 struct PairFilter : btOverlapFilterCallback {
     bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override {
-        if (!(a->m_collisionFilterGroup & b->m_collisionFilterMask) || !(b->m_collisionFilterGroup & a->m_collisionFilterMask)) {
+        if (!(a->m_collisionFilterGroup & b->m_collisionFilterMask) ||
+            !(b->m_collisionFilterGroup & a->m_collisionFilterMask)) {
             return false;
         }
         return !static_cast<btCollisionObject*>(a->m_clientObject)->isStaticOrKinematicObject() ||
@@ -84,7 +85,8 @@ Simulation::Simulation()
       broadphase(std::make_unique<btDbvtBroadphase>()),
       solver(std::make_unique<btSequentialImpulseConstraintSolver>()),
       filter(std::make_unique<PairFilter>()),
-      world(std::make_unique<btDiscreteDynamicsWorld>(dispatcher.get(), broadphase.get(), solver.get(), configuration.get())) {
+      world(std::make_unique<btDiscreteDynamicsWorld>(dispatcher.get(), broadphase.get(), solver.get(),
+                                                      configuration.get())) {
     broadphase->getOverlappingPairCache()->setOverlapFilterCallback(filter.get());
     world->setForceUpdateAllAabbs(false);
     // Twice the usual, for the many joints of ragdolls.
@@ -263,7 +265,8 @@ void Simulation::Build(RigidBody& body) {
     for (const Ref<Collider>& collider : object.FindAllInChildren<Collider>()) {
         if (!IsSolid(*collider) || collider->Body() != &body) continue;
         collider->state->owner = &body;
-        BodyState::Part part{collider.Get(), std::make_unique<SolidShape>(collider->Shape(), true), PlaceIn(object, collider->Shape())};
+        BodyState::Part part{collider.Get(), std::make_unique<SolidShape>(collider->Shape(), true),
+                             PlaceIn(object, collider->Shape())};
         const double share = part.solid->Volume() + 1e-9;
         middle += part.place.origin * share;
         volume += share;
@@ -280,7 +283,9 @@ void Simulation::Build(RigidBody& body) {
         state.centre = Frame();
         if (volume > 0) state.centre.origin = middle * (1 / volume);
         compound = std::make_unique<btCompoundShape>();
-        for (const BodyState::Part& part : state.parts) compound->addChildShape(ToBullet(state.centre.In(part.place)), part.solid->Get());
+        for (const BodyState::Part& part : state.parts) {
+            compound->addChildShape(ToBullet(state.centre.In(part.place)), part.solid->Get());
+        }
         shape = compound.get();
     }
     const float mass = body._mass > 0 ? body._mass : 1;
@@ -289,7 +294,8 @@ void Simulation::Build(RigidBody& body) {
     if (body.inertia.x >= 0) inertia = ToBullet(body.inertia);
     state.inertia = FromBullet(inertia);
     if (!state.body) {
-        state.body = std::make_unique<btRigidBody>(btRigidBody::btRigidBodyConstructionInfo(mass, nullptr, shape, inertia));
+        state.body =
+            std::make_unique<btRigidBody>(btRigidBody::btRigidBodyConstructionInfo(mass, nullptr, shape, inertia));
         state.body->setUserPointer(&body);
         state.body->setUserIndex(ofBody);
         state.body->setFlags(BT_DISABLE_WORLD_GRAVITY);
@@ -325,7 +331,8 @@ void Simulation::Enter(RigidBody& body) {
     if (!body.IsRunning() || (body._kinematic && state.parts.empty())) return;
     state.simulated = true;
     state.layer = body.GetObject().Layer();
-    world->addRigidBody(state.body.get(), Layers::MaskOf(state.layer), body._collisions ? Layers::Meeting(state.layer) : 0);
+    world->addRigidBody(state.body.get(), Layers::MaskOf(state.layer),
+                        body._collisions ? Layers::Meeting(state.layer) : 0);
 }
 
 void Simulation::Leave(RigidBody& body) {
@@ -362,7 +369,9 @@ void Simulation::Take(CharacterJoint& joint) {
     const Double3 y = Cross(Double3(settings._swingAxis), x).Normalized();
     Frame own;
     own.x = x.LengthSquared() > 0 ? x : Double3(1, 0, 0);
-    own.y = y.LengthSquared() > 0 ? y : Cross(std::abs(own.x.y) < 0.9 ? Double3(0, 1, 0) : Double3(1, 0, 0), own.x).Normalized();
+    own.y = y.LengthSquared() > 0
+                ? y
+                : Cross(std::abs(own.x.y) < 0.9 ? Double3(0, 1, 0) : Double3(1, 0, 0), own.x).Normalized();
     own.z = Cross(own.x, own.y);
     // Its twist limit is even on both sides; so the middle of the limits is where the two frames agree.
     const float low = settings._lowTwistLimit._angle;
@@ -380,13 +389,16 @@ void Simulation::Take(CharacterJoint& joint) {
                                                                ToBullet(other->state->centre.In(theirs)));
     btConeTwistConstraint& constraint = *state.constraint;
     const float softest = std::max(settings._swingSpring._spring, settings._twistSpring._spring);
-    constraint.setLimit(settings._swing1Limit._angle * DegreesToRadians, settings._swing2Limit._angle * DegreesToRadians,
-                        (high - low) / 2 * DegreesToRadians, 1, softest > 0 ? 0.05f : 0.1f, 1);
+    constraint.setLimit(settings._swing1Limit._angle * DegreesToRadians,
+                        settings._swing2Limit._angle * DegreesToRadians, (high - low) / 2 * DegreesToRadians, 1,
+                        softest > 0 ? 0.05f : 0.1f, 1);
     const auto limited = [](float force) { return force > 0 && std::isfinite(force); };
     float weakest = std::numeric_limits<float>::max();
     if (limited(settings._breakForce)) weakest = settings._breakForce;
     if (limited(settings._breakTorque)) weakest = std::min(weakest, settings._breakTorque);
-    if (weakest < std::numeric_limits<float>::max()) constraint.setBreakingImpulseThreshold(weakest * Time::PhysicsDelta());
+    if (weakest < std::numeric_limits<float>::max()) {
+        constraint.setBreakingImpulseThreshold(weakest * Time::PhysicsDelta());
+    }
     world->addConstraint(&constraint, !settings._collision);
 }
 
@@ -483,8 +495,9 @@ void Simulation::ReportContacts() {
     std::vector<std::pair<Ref<RigidBody>, Contact>> reports;
     for (const Pair& pair : pairs) {
         const std::pair key(pair.colliders[0], pair.colliders[1]);
-        const bool known = std::find(touching.begin(), touching.end(), key) != touching.end() ||
-                           std::find(touching.begin(), touching.end(), std::pair(key.second, key.first)) != touching.end();
+        const bool known =
+            std::find(touching.begin(), touching.end(), key) != touching.end() ||
+            std::find(touching.begin(), touching.end(), std::pair(key.second, key.first)) != touching.end();
         const bool pushes = std::any_of(pair.points.begin(), pair.points.end(), [](const btManifoldPoint* point) {
             return point->getAppliedImpulse() > 0 || point->getDistance() <= 0;
         });

@@ -31,7 +31,9 @@ public:
     void OnContact(const Contact& contact) override { contacts.push_back(contact); }
     void OnTriggerEnter(const Ref<Collider>& other) override { story += "+" + other->GetObject().Name() + " "; }
     void OnTriggerStay(const Ref<Collider>& other) override { ++stays; }
-    void OnTriggerLeave(const Ref<Collider>& other) override { story += other ? "-" + other->GetObject().Name() + " " : "-gone "; }
+    void OnTriggerLeave(const Ref<Collider>& other) override {
+        story += other ? "-" + other->GetObject().Name() + " " : "-gone ";
+    }
     int stays = 0;
 };
 
@@ -358,16 +360,22 @@ TEST_F(SimulationTest, ARagdollFallsDownStairsInOnePiece) {
     };
     // Each hangs down, or stands up, from its joint.
     constexpr Bone bones[] = {
-        {"Hip", -1, {0, 1, 0}, 0.2f, 0.13f, 12},         {"Spine", 0, {0, 1.12f, 0}, 0.35f, 0.14f, 18},
-        {"Head", 1, {0, 1.5f, 0}, 0.25f, 0.1f, 5},       {"LeftArm", 1, {-0.2f, 1.42f, 0}, -0.28f, 0.05f, 2.5f},
-        {"LeftForearm", 3, {-0.2f, 1.14f, 0}, -0.28f, 0.045f, 1.5f}, {"RightArm", 1, {0.2f, 1.42f, 0}, -0.28f, 0.05f, 2.5f},
-        {"RightForearm", 5, {0.2f, 1.14f, 0}, -0.28f, 0.045f, 1.5f}, {"LeftThigh", 0, {-0.1f, 0.95f, 0}, -0.42f, 0.08f, 7},
-        {"LeftCalf", 7, {-0.1f, 0.52f, 0}, -0.45f, 0.06f, 4},        {"RightThigh", 0, {0.1f, 0.95f, 0}, -0.42f, 0.08f, 7},
+        {"Hip", -1, {0, 1, 0}, 0.2f, 0.13f, 12},
+        {"Spine", 0, {0, 1.12f, 0}, 0.35f, 0.14f, 18},
+        {"Head", 1, {0, 1.5f, 0}, 0.25f, 0.1f, 5},
+        {"LeftArm", 1, {-0.2f, 1.42f, 0}, -0.28f, 0.05f, 2.5f},
+        {"LeftForearm", 3, {-0.2f, 1.14f, 0}, -0.28f, 0.045f, 1.5f},
+        {"RightArm", 1, {0.2f, 1.42f, 0}, -0.28f, 0.05f, 2.5f},
+        {"RightForearm", 5, {0.2f, 1.14f, 0}, -0.28f, 0.045f, 1.5f},
+        {"LeftThigh", 0, {-0.1f, 0.95f, 0}, -0.42f, 0.08f, 7},
+        {"LeftCalf", 7, {-0.1f, 0.52f, 0}, -0.45f, 0.06f, 4},
+        {"RightThigh", 0, {0.1f, 0.95f, 0}, -0.42f, 0.08f, 7},
         {"RightCalf", 9, {0.1f, 0.52f, 0}, -0.45f, 0.06f, 4},
     };
     std::vector<Ref<RigidBody>> bodies;
     for (const Bone& bone : bones) {
-        const Ref<Object> object = Make(bone.name, bone.joint, bone.parent < 0 ? nullptr : Ref<Object>(&bodies[bone.parent]->GetObject()));
+        const Ref<Object> object =
+            Make(bone.name, bone.joint, bone.parent < 0 ? nullptr : Ref<Object>(&bodies[bone.parent]->GetObject()));
         const Ref<CapsuleCollider> capsule = object->Add<CapsuleCollider>();
         capsule->SetCentre({0, bone.length / 2, 0});
         capsule->SetHeight(std::abs(bone.length));
@@ -393,7 +401,8 @@ TEST_F(SimulationTest, ARagdollFallsDownStairsInOnePiece) {
         Step();
         for (size_t j = 1; j < bodies.size(); ++j) {
             const Vector3 joint = bodies[j]->GetObject().Position();
-            const Vector3 at = bodies[bones[j].parent]->GetObject().PointToWorld(bones[j].joint - bones[bones[j].parent].joint);
+            const Vector3 at =
+                bodies[bones[j].parent]->GetObject().PointToWorld(bones[j].joint - bones[bones[j].parent].joint);
             widest = std::max(widest, Vector3::Distance(joint, at));
         }
     }
@@ -414,7 +423,9 @@ TEST_F(SimulationTest, ClothHangsFromItsPoleAndFollowsTheWind) {
     for (int y = 0; y < size; ++y) {
         for (int x = 0; x < size; ++x) {
             const int at = y * (size + 1) + x;
-            for (const int corner : {at, at + size + 1, at + 1, at + 1, at + size + 1, at + size + 2}) flag->triangles.push_back(corner);
+            for (const int corner : {at, at + size + 1, at + 1, at + 1, at + size + 1, at + size + 2}) {
+                flag->triangles.push_back(corner);
+            }
         }
     }
     const Ref<Object> object = Make("flag", {0, 3, 0});

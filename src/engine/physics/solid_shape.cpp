@@ -58,7 +58,9 @@ SolidShape::SolidShape(const ColliderShape& from, bool convex) {
                 break;
             }
             std::vector<Vector3> points;
-            for (const Vector3& vertex : from.mesh->Vertices()) points.push_back((Double3(vertex) * from.scale).ToVector());
+            for (const Vector3& vertex : from.mesh->Vertices()) {
+                points.push_back((Double3(vertex) * from.scale).ToVector());
+            }
             btConvexHullComputer computer;
             const float skin = computer.compute(&points[0].x, sizeof(Vector3), int(points.size()), hullSkin, 0.5f);
             auto hull = std::make_unique<btConvexHullShape>();

@@ -78,7 +78,8 @@ std::shared_ptr<const TriangleMesh> TriangleMesh::MakeHull(const std::vector<Vec
     for (int face = 0; face < computer.faces.size(); ++face) {
         const btConvexHullComputer::Edge* const start = &computer.edges[computer.faces[face]];
         const int a = start->getSourceVertex();
-        for (const auto* edge = start->getNextEdgeOfFace(); edge->getTargetVertex() != a; edge = edge->getNextEdgeOfFace()) {
+        for (const auto* edge = start->getNextEdgeOfFace(); edge->getTargetVertex() != a;
+             edge = edge->getNextEdgeOfFace()) {
             int b = edge->getSourceVertex();
             int c = edge->getTargetVertex();
             const double side = Dot(Across(corners[a], corners[b], corners[c]), Double3(corners[a]) - centre);

@@ -95,7 +95,9 @@ public:
             const int before = count;
             push(next.node + 1);
             push(node.first);
-            if (count == before + 2 && open[count - 1].near > open[count - 2].near) std::swap(open[count - 1], open[count - 2]);
+            if (count == before + 2 && open[count - 1].near > open[count - 2].near) {
+                std::swap(open[count - 1], open[count - 2]);
+            }
         }
     }
 

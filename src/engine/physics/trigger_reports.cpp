@@ -42,7 +42,9 @@ bool Concern(const Collider& trigger, const Collider& other) {
 
 void TriggerReports::Remove(Collider& trigger) {
     std::replace(triggers.begin(), triggers.end(), &trigger, static_cast<Collider*>(nullptr));
-    for (const Ref<Collider>& other : std::exchange(trigger.state->inside, {})) Tell(trigger, &TriggerListener::OnTriggerLeave, other);
+    for (const Ref<Collider>& other : std::exchange(trigger.state->inside, {})) {
+        Tell(trigger, &TriggerListener::OnTriggerLeave, other);
+    }
 }
 
 void TriggerReports::Run() {
@@ -60,12 +62,15 @@ void TriggerReports::Run(Collider& trigger) {
     const ColliderShape& shape = trigger.Shape();
     std::vector<Ref<Collider>> now;
     colliders.EachIn(shape.bounds, [&](Collider& other) {
-        if (&other != &trigger && Touch(shape, other.state->shape) && Concern(trigger, other)) now.push_back(Ref<Collider>(&other));
+        if (&other != &trigger && Touch(shape, other.state->shape) && Concern(trigger, other)) {
+            now.push_back(Ref<Collider>(&other));
+        }
     });
 
     std::vector<Ref<Collider>>& inside = trigger.state->inside;
     const auto has = [](const std::vector<Ref<Collider>>& list, const Ref<Collider>& wanted) {
-        return std::any_of(list.begin(), list.end(), [&](const Ref<Collider>& each) { return each.Kept() == wanted.Kept(); });
+        return std::any_of(list.begin(), list.end(),
+                           [&](const Ref<Collider>& each) { return each.Kept() == wanted.Kept(); });
     };
     const std::vector<Ref<Collider>> before = inside;
     std::erase_if(inside, [&](const Ref<Collider>& other) { return !has(now, other); });

@@ -12,8 +12,8 @@ class SoundClip;
 // The default microphone.
 class Microphone {
 public:
-    // Records one channel into a new clip of that length, round and round. Missing when there is no microphone or its use
-    // is refused.
+    // Records one channel into a new clip of that length, round and round. Missing when there is no microphone or its
+    // use is refused.
     static Ref<SoundClip> Start(int seconds, int rate);
     static void Stop();
     static bool IsRecording();

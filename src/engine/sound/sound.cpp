@@ -6,7 +6,8 @@
 
 namespace game {
 
-BankLoadException::BankLoadException(std::string_view bank) : Exception("The sound bank '" + std::string(bank) + "' can't be loaded") {}
+BankLoadException::BankLoadException(std::string_view bank)
+    : Exception("The sound bank '" + std::string(bank) + "' can't be loaded") {}
 
 namespace {
 

@@ -8,7 +8,9 @@
 namespace game {
 
 Ref<SoundClip> SoundClip::Make(std::string name, int length, int channels, int rate) {
-    if (length <= 0 || channels <= 0 || rate <= 0) throw ArgumentException("A sound clip needs a length, a channel and a rate");
+    if (length <= 0 || channels <= 0 || rate <= 0) {
+        throw ArgumentException("A sound clip needs a length, a channel and a rate");
+    }
     const Ref<SoundClip> clip = MakeRef<SoundClip>();
     clip->SetName(std::move(name));
     clip->Take(std::vector<float>(size_t(length) * channels), channels, rate);

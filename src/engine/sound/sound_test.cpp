@@ -27,7 +27,8 @@ class SoundTest : public testing::Test {
 protected:
     SoundTest() {
         Write("Tones/Short.json", R"({"SynthClip": {"_length": 0.2, "_tones": [{"_pitch": 400, "_hold": 1}]}})");
-        Write("Tones/Loop.json", R"({"SynthClip": {"_length": 0.5, "_loop": true, "_tones": [{"_pitch": 400, "_hold": 0.5}]}})");
+        Write("Tones/Loop.json",
+              R"({"SynthClip": {"_length": 0.5, "_loop": true, "_tones": [{"_pitch": 400, "_hold": 0.5}]}})");
         Write("Tones/Click.json", R"({"SynthClip": {"_length": 0.1, "_tones": [{"_pitch": 3000, "_hold": 1}]}})");
         Write("Sounds/Banks/Common.json", R"({"SoundBank": {"_events": [
             {"_path": "event:/Shot", "_parameters": [{"_name": "team_enemy"}, {"_name": "critical_ammo"}], "_far": 10, "_layers": [

@@ -79,7 +79,8 @@ void SoundVoice::End(Track& track, Track::State next) {
 void SoundVoice::Update(float seconds, float groupVolume, Vector3 ears) {
     float volume = data->_volume * groupVolume;
     if (placed) {
-        const float way = (Vector3::Distance(place.position, ears) - data->_near) / std::max(data->_far - data->_near, 0.01f);
+        const float way =
+            (Vector3::Distance(place.position, ears) - data->_near) / std::max(data->_far - data->_near, 0.01f);
         const float rest = 1 - std::clamp(way, 0.0f, 1.0f);
         volume *= rest * rest;
     }
@@ -106,7 +107,8 @@ void SoundVoice::Update(float seconds, float groupVolume, Vector3 ears) {
                 const float step = seconds / std::max(layer._fade, 0.001f);
                 track.fade = std::clamp(track.fade + (wanted ? step : -step), 0.0f, 1.0f);
             }
-            alSourcef(track.source, AL_GAIN, std::min(1.0f, volume * layer._volume * track.fade * Factor(layer._volumes)));
+            alSourcef(track.source, AL_GAIN,
+                      std::min(1.0f, volume * layer._volume * track.fade * Factor(layer._volumes)));
             alSourcef(track.source, AL_PITCH, std::clamp(track.pitch * Factor(layer._pitches), 0.05f, 20.0f));
             // OpenAL looks along -z.
             alSourcei(track.source, AL_SOURCE_RELATIVE, !placed);

@@ -185,7 +185,9 @@ std::vector<float> Synthesize(const SynthRecipe& recipe) {
     float loudest = 0;
     for (const float sample : samples) loudest = std::max(loudest, std::abs(sample));
     const float press = std::max(0.001f, recipe._press);
-    for (float& sample : samples) sample = loudest > 0 ? 0.95f * std::tanh(sample / loudest * press) / std::tanh(press) : 0;
+    for (float& sample : samples) {
+        sample = loudest > 0 ? 0.95f * std::tanh(sample / loudest * press) / std::tanh(press) : 0;
+    }
     // No click at the end of what is cut off there.
     if (!recipe._loop) {
         const size_t fade = std::min(samples.size(), size_t(rate) / 200);
