@@ -11,8 +11,8 @@ namespace game {
 struct OrvexInventoryItemDefinition;
 struct OrvexInventoryResult;
 
-// Marks the points at which product events happen. Nothing is attached to them: they take anything, none included, and
-// neither send nor store nor log.
+// Marks the points at which product events happen. Nothing is attached to them: they take anything, none
+// included, and neither send nor store nor log.
 struct AnalyticsEvents {
     using Definition = std::shared_ptr<const OrvexInventoryItemDefinition>;
 

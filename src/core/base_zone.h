@@ -11,11 +11,11 @@ struct SpawnPoint {
     Quaternion rotation;
 };
 
-// An axis-aligned box in the world: spawn zones, bomb sites, buy zones. It is taken from the object's position and scale
-// when the component is created, and stays there; rotation doesn't count.
+// An axis-aligned box in the world: spawn zones, bomb sites, buy zones. It is taken from the object's
+// position and scale when the component is created, and stays there; rotation doesn't count.
 class BaseZone : public Component {
 public:
-    // On the ground below a random point of the box; at the height of its top when there is no ground within 100.
+    // On the ground below a random point of the box; where there is none, at the height of the top.
     Vector3 RandomPosition() const;
     Quaternion RandomRotation() const { return {}; }
     SpawnPoint RandomPoint() const { return {RandomPosition(), RandomRotation()}; }

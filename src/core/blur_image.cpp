@@ -34,7 +34,8 @@ constinit ClientLocal<SharedTexture> shared;
 
 const Ref<Texture>& SharedBlurTexture::Acquire() {
     if (!shared->texture) {
-        shared->texture = Texture::Make(std::max(Screen::Width() / 4, 1), std::max(Screen::Height() / 4, 1), false);
+        shared->texture =
+            Texture::Make(std::max(Screen::Width() / 4, 1), std::max(Screen::Height() / 4, 1), false);
         shared->uses = 0;
     }
     ++shared->uses;
@@ -103,7 +104,8 @@ void BlurImage::Show(const Ref<Texture>& picture) {
 
 void BlurImage::BlurPasses(const Ref<Texture>& source, const Ref<RenderTarget>& destination) const {
     const int shift = _blurProfile->Downsample();
-    const int width = std::max(destination->Width() >> shift, 1), height = std::max(destination->Height() >> shift, 1);
+    const int width = std::max(destination->Width() >> shift, 1),
+              height = std::max(destination->Height() >> shift, 1);
     Ref<RenderTarget> from = RenderTarget::Take(width, height, false);
     Ref<RenderTarget> to = RenderTarget::Take(width, height, false);
     material->DrawPicture(source, from, 0);
@@ -129,6 +131,8 @@ void BlurImage::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_blurUi));
 }
 
-void BlurImage::OnRemoved() { Release(); }
+void BlurImage::OnRemoved() {
+    Release();
+}
 
 }  // namespace game

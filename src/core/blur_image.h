@@ -45,13 +45,13 @@ struct SharedBlurTexture {
     static void Release();
 };
 
-// The background of a screen: a blurred picture of what was seen when the screen opened. All blur images show the picture
-// that was blurred last.
+// The background of a screen: a blurred picture of what was seen when the screen opened. All blur images show
+// the picture that was blurred last.
 class BlurImage : public Component {
 public:
-    // The image's own profile counts before the given one; without any it throws ArgumentNullException "blurProfile".
+    // The image's own profile counts before the given one. ArgumentNullException when there is neither.
     virtual void Init(const Ref<Camera>& camera, bool blurNow, const Ref<BlurProfile>& profile);
-    // Takes a new picture: of the camera at once, or of the whole screen at the end of the frame. Nothing before Init.
+    // Takes a new picture: of the camera at once, or of the whole screen at the end of the frame.
     virtual void Blur();
     // Gives the shared texture back; done by itself when the image is destroyed.
     void Release();

@@ -27,7 +27,8 @@ bool BuildFlavor::IsTestBuild() {
 }
 
 bool BuildFlavor::IsTestAccount() {
-    const std::optional<std::string> accounts = OrvexSettingsService::Instance()->GetSetting("build_test_accounts");
+    const std::optional<std::string> accounts =
+        OrvexSettingsService::Instance()->GetSetting("build_test_accounts");
     if (!accounts) return false;
     const std::shared_ptr<OrvexPlayer> player = OrvexPlayerService::Instance()->Player;
     return player && Lists(*accounts, player->Uid);

@@ -12,7 +12,8 @@ namespace {
 TEST(BuildFlavor, TestBuildsHaveALetterInTheirVersion) {
     Client client;
     Client::Scope scope(client);
-    const std::pair<const char*, bool> cases[] = {{"1.2.3", false}, {"1.2.3b", true}, {"1.2.3rc1", true}, {"1.2.3r", false}};
+    const std::pair<const char*, bool> cases[] = {
+        {"1.2.3", false}, {"1.2.3b", true}, {"1.2.3rc1", true}, {"1.2.3r", false}};
     for (const auto& [version, isTest] : cases) {
         DeviceInfo::Current().version = version;
         EXPECT_EQ(BuildFlavor::IsTestBuild(), isTest) << version;
@@ -38,8 +39,9 @@ TEST_F(TestAccountTest, OnlyWholeIdsCount) {
         const char* uid;
         bool isListed;
     } cases[] = {
-        {std::nullopt, "12", false}, {"", "12", false},        {"12", "12", true},      {"123, 512", "12", false},
-        {"[512;12]", "12", true},    {"12 a12", "a12", true},  {"123, 512", "", false},
+        {std::nullopt, "12", false}, {"", "12", false},        {"12", "12", true},
+        {"123, 512", "12", false},   {"[512;12]", "12", true}, {"12 a12", "a12", true},
+        {"123, 512", "", false},
     };
     for (const auto& [list, uid, isListed] : cases) {
         accounts = list;

@@ -16,7 +16,8 @@ std::string CloudFileStore::LoadText(const std::string& key) {
 
 Task<> CloudFileStore::WriteText(const std::string& key, const std::string& text) {
     Logger.Info("Save file " + key + " (" + std::to_string(text.size()) + " bytes) " + text);
-    return OrvexStorageService::Instance()->WriteFile(key, OrvexStorageService::File(text.begin(), text.end()));
+    return OrvexStorageService::Instance()->WriteFile(key,
+                                                      OrvexStorageService::File(text.begin(), text.end()));
 }
 
 Routine CloudFileStore::SaveText(std::string key, std::string text) {

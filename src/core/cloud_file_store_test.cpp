@@ -34,9 +34,10 @@ protected:
 
 TEST_F(CloudFileStoreTest, ReadsWhatItHasSaved) {
     std::string sent;
-    backEnd.Answer(&StorageRemoteService::WriteFile, [&](const std::string& name, const std::vector<uint8_t>& file) {
-        sent = name + " " + std::string(file.begin(), file.end());
-    });
+    backEnd.Answer(&StorageRemoteService::WriteFile,
+                   [&](const std::string& name, const std::vector<uint8_t>& file) {
+                       sent = name + " " + std::string(file.begin(), file.end());
+                   });
     const PlayOptions stored{"ArmsRace", 60};
     EXPECT_EQ(store.Load("play_options", stored).MaxPing, 60);
 

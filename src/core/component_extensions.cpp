@@ -2,7 +2,8 @@
 
 namespace game {
 
-RequiredComponentException::RequiredComponentException(const RefTarget* searched, const std::type_info& required)
+RequiredComponentException::RequiredComponentException(const RefTarget* searched,
+                                                       const std::type_info& required)
     : InvalidOperationException((searched ? searched->Describe() : "") + " not define require component " +
                                 FullTypeName(required)) {}
 

@@ -39,19 +39,24 @@ int64_t DateTimeFormatter::NowUnixMilliseconds() {
     return std::chrono::duration_cast<std::chrono::milliseconds>(now).count();
 }
 
-int64_t DateTimeFormatter::NowUnixSeconds() { return NowUnixMilliseconds() / 1000; }
+int64_t DateTimeFormatter::NowUnixSeconds() {
+    return NowUnixMilliseconds() / 1000;
+}
 
 std::string DateTimeFormatter::MonthName(int month) {
     using Months = LocalizedTexts::DateTime;
-    constexpr const Term* months[] = {&Months::January,   &Months::February, &Months::March,    &Months::April,
-                                      &Months::May,       &Months::June,     &Months::July,     &Months::August,
-                                      &Months::September, &Months::October,  &Months::November, &Months::December};
+    constexpr const Term* months[] = {&Months::January, &Months::February, &Months::March,
+                                      &Months::April,   &Months::May,      &Months::June,
+                                      &Months::July,    &Months::August,   &Months::September,
+                                      &Months::October, &Months::November, &Months::December};
     if (month >= 1 && month <= 12) return (*months[month - 1])();
     Logger.Error("Can't localize month (" + std::to_string(month) + ")");
     return "Unkown";
 }
 
-std::string DateTimeFormatter::ShortMonthName(int month) { return CutText(MonthName(month), 3); }
+std::string DateTimeFormatter::ShortMonthName(int month) {
+    return CutText(MonthName(month), 3);
+}
 
 bool DateTimeFormatter::IsSameDay(const LocalTime& a, const LocalTime& b) {
     return a.year == b.year && a.month == b.month && a.day == b.day;

@@ -10,7 +10,8 @@ namespace game {
 static constinit ClientLocal<std::vector<std::pair<std::string, std::string>>> values;
 
 void DebugValues::Set(const std::string& key, const TextArgument& value) {
-    const auto found = std::find_if(values->begin(), values->end(), [&](const auto& entry) { return entry.first == key; });
+    const auto found =
+        std::find_if(values->begin(), values->end(), [&](const auto& entry) { return entry.first == key; });
     if (found == values->end()) {
         values->emplace_back(key, value.Write(""));
     } else {

@@ -13,14 +13,14 @@
 
 namespace game {
 
-// Objects that come and go many times in a match (weapons, grenades, players) are built once and used again. For each
-// key the pool keeps what it knows of the template and a queue of free instances, the longest free one first.
+// Objects that come and go many times in a match (weapons, grenades, players) are built once and used again.
+// For each key the pool keeps what it knows of the template, and the free instances, longest free first.
 //
-// A subclass builds the instances, calls Init, and overrides Return to put the instance out of sight before it calls
-// the base: the base only keeps count.
+// A subclass builds the instances, calls Init, and overrides Return to put the instance out of sight before
+// it calls the base: the base only keeps count.
 //
-// TInstance is a Ref<T>; TPrefabAttr and TInstanceAttr are what the subclass wants to keep about a template and about
-// one instance.
+// TInstance is a Ref<T>; TPrefabAttr and TInstanceAttr are what the subclass wants to keep about a template
+// and about one instance.
 template <class TKey, class TInstance, class TPrefabAttr, class TInstanceAttr>
 class KeyedObjectPool {
 public:
@@ -75,12 +75,13 @@ protected:
     virtual std::map<TKey, TPrefabAttr> LoadTemplates() = 0;
     virtual PooledInstance Create(const TKey& key, TPrefabAttr& templateAttr) = 0;
     virtual void SetupTemplate(TPrefabAttr& templateAttr) = 0;
-    virtual void SetupInstance(const TInstance& instance, TInstanceAttr& instanceAttr, TPrefabAttr& templateAttr) = 0;
+    virtual void SetupInstance(const TInstance& instance, TInstanceAttr& instanceAttr,
+                               TPrefabAttr& templateAttr) = 0;
     virtual void SetupTemplates() {
         for (auto& [key, templateAttr] : templates) SetupTemplate(templateAttr);
     }
 
-    // Loads the templates and builds so many instances of each, so that a match needs to build none. Only once.
+    // Only once: loads the templates and builds so many instances of each, so that a match builds none.
     void Init(int countPerKey) {
         if (initialized) throw InvalidOperationException("Pool already initialized");
         templates = LoadTemplates();
@@ -123,7 +124,8 @@ private:
     }
 
     std::vector<size_t>::const_iterator FindTaken(const TInstance& instance) const {
-        return std::find_if(taken.begin(), taken.end(), [&](size_t slot) { return slots[slot].instance == instance; });
+        return std::find_if(taken.begin(), taken.end(),
+                            [&](size_t slot) { return slots[slot].instance == instance; });
     }
 
     template <class F>

@@ -24,7 +24,9 @@ protected:
     std::map<Kind, int> LoadTemplates() override { return {{Kind::Smoke, 0}}; }
     PooledInstance Create(const Kind&, int&) override { return {MakeRef<Grenade>(), 0}; }
     void SetupTemplate(int& setups) override { ++setups; }
-    void SetupInstance(const Ref<Grenade>& grenade, int&, int& templateSetups) override { grenade->setups = templateSetups; }
+    void SetupInstance(const Ref<Grenade>& grenade, int&, int& templateSetups) override {
+        grenade->setups = templateSetups;
+    }
 };
 
 TEST(KeyedObjectPool, GrowsWhenDryAndHandsOutTheLongestFreeOne) {

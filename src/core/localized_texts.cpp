@@ -4,6 +4,8 @@
 
 namespace game {
 
-std::string Term::operator()() const { return Localization::Find(key).value_or(""); }
+std::string Term::operator()() const {
+    return Localization::Find(key).value_or("");
+}
 
 }  // namespace game

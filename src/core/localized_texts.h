@@ -16,7 +16,7 @@ private:
     const char* key;
 };
 
-// TERMS(Category, A, B) declares a class with the terms A and B: each pass of the expansion takes off one name.
+// TERMS(Category, A, B) declares a class with the terms A and B. Each pass takes off one name.
 #define TERM_EXPAND(...) TERM_EXPAND3(TERM_EXPAND3(TERM_EXPAND3(__VA_ARGS__)))
 #define TERM_EXPAND3(...) TERM_EXPAND2(TERM_EXPAND2(TERM_EXPAND2(__VA_ARGS__)))
 #define TERM_EXPAND2(...) TERM_EXPAND1(TERM_EXPAND1(TERM_EXPAND1(__VA_ARGS__)))
@@ -32,8 +32,9 @@ private:
         TERM_EXPAND(TERM_EACH(category, __VA_ARGS__)) \
     };
 
-// All fixed texts, by category: LocalizedTexts::Common::PleaseWait(). Their list is localized_terms.inc; the texts stand in
-// assets/Texts, one file for each language. Texts that hold {0}, {1} ... are formats, which the caller fills.
+// All fixed texts, by category: LocalizedTexts::Common::PleaseWait(). Their list is localized_terms.inc; the
+// texts stand in assets/Texts, one file for each language. Texts that hold {0}, {1} ... are formats, which
+// the caller fills.
 struct LocalizedTexts {
 #include "core/localized_terms.inc"
 };

@@ -53,7 +53,8 @@ TEST_F(LocalizedTextsTest, EveryTermHasATextInEveryLanguage) {
             const std::string text = Localization::Find(key).value_or("");
             // A language may change the order of the places but leave none out.
             for (const char* place : {"{0}", "{1}", "{2}"}) {
-                EXPECT_EQ(text.find(place) != text.npos, english.find(place) != english.npos) << language << " " << key;
+                EXPECT_EQ(text.find(place) != text.npos, english.find(place) != english.npos)
+                    << language << " " << key;
             }
             if (language != "en" && english.size() > 5) EXPECT_NE(text, english) << language << " " << key;
         }
@@ -78,8 +79,12 @@ TEST_F(LocalizedTextsTest, DatesAreAsLongAsTheyNeedToBe) {
     const int64_t now = 1609459200000 + 10 * hour + hour / 2;
     const int64_t midnight = now - now % day;
     const std::pair<int64_t, const char*> cases[] = {
-        {now, "10:30"},          {midnight, "0:00"},          {now + day, "10:30"},
-        {midnight - 1, "Yesterday"}, {midnight - day, "Yesterday"}, {midnight - day - 1, "30 Dec 2020"},
+        {now, "10:30"},
+        {midnight, "0:00"},
+        {now + day, "10:30"},
+        {midnight - 1, "Yesterday"},
+        {midnight - day, "Yesterday"},
+        {midnight - day - 1, "30 Dec 2020"},
     };
     for (const auto& [time, text] : cases) EXPECT_EQ(DateTimeFormatter::FormatDate(time, now), text) << time;
     EXPECT_EQ(DateTimeFormatter::FormatDate(midnight, midnight + 60 * day), "1 Jan");

@@ -36,7 +36,9 @@ void LodGroup::SetLod(int level) {
 void LodGroup::SetLayer(int layer) {
     const int count = LayerCount();
     if (layer < 0 || layer >= count) {
-        Logger.Error("Can't change layer to " + std::to_string(layer) + ", exists only " + std::to_string(count), *this);
+        Logger.Error(
+            "Can't change layer to " + std::to_string(layer) + ", exists only " + std::to_string(count),
+            *this);
         return;
     }
     _currentLayer = layer;

@@ -18,8 +18,8 @@ struct LodLayer {
     void VisitFields(FieldVisitor& visit) { visit(FIELD(_lods)); }
 };
 
-// Shows one of several versions of a model, by its distance from the camera and by what the video settings allow.
-// Level 0 has all detail. Layers are separate forms of the model with levels of their own.
+// Shows one of several versions of a model, by its distance from the camera and by what the video settings
+// allow. Level 0 has all detail. Layers are separate forms of the model with levels of their own.
 class LodGroup : public Component {
 public:
     static constexpr float InvisibleDistance = 50;
@@ -36,7 +36,7 @@ public:
     void CalculateLod(float distance);
     // Less detail than there is gives the last level.
     void SetLod(int level);
-    // Keeps the level as far as the layer has it. Another layer than those that exist is an error line and no more.
+    // Keeps the level as far as the layer has it. A layer that isn't there is an error line and no more.
     void SetLayer(int layer);
     // After the video settings have changed: takes away detail that they no longer allow.
     void RefreshLod();

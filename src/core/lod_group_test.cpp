@@ -48,7 +48,9 @@ public:
     }
 
 protected:
-    void ApplyLod(int level) override { applied += std::to_string(CurrentLevel()) + ">" + std::to_string(level) + " "; }
+    void ApplyLod(int level) override {
+        applied += std::to_string(CurrentLevel()) + ">" + std::to_string(level) + " ";
+    }
 };
 
 class LodGroupTest : public testing::Test {

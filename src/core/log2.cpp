@@ -36,11 +36,19 @@ void Log2::Exception(std::exception_ptr failure) {
     Client::Current().Queue().Post([] { Instance(); });
 }
 
-bool Log2::DebugEnabled() { return game::Log::IsEnabled(); }
+bool Log2::DebugEnabled() {
+    return game::Log::IsEnabled();
+}
 
-void Log2::LogInfo(std::string_view tag, std::string_view message) { game::Log::Info(tag, message); }
-void Log2::LogWarning(std::string_view tag, std::string_view message) { game::Log::Warning(tag, message); }
-void Log2::LogError(std::string_view tag, std::string_view message) { game::Log::Error(tag, message); }
+void Log2::LogInfo(std::string_view tag, std::string_view message) {
+    game::Log::Info(tag, message);
+}
+void Log2::LogWarning(std::string_view tag, std::string_view message) {
+    game::Log::Warning(tag, message);
+}
+void Log2::LogError(std::string_view tag, std::string_view message) {
+    game::Log::Error(tag, message);
+}
 void Log2::LogError(std::string_view tag, std::string_view message, const RefTarget& context) {
     game::Log::Error(tag, std::string(message) + " @ " + context.Describe());
 }
@@ -56,6 +64,8 @@ void Log2::OnFrame() {
     game::Log::Error("", DescribeFailure(oldest));
 }
 
-void Log2::OnRemoved() { *instance = nullptr; }
+void Log2::OnRemoved() {
+    *instance = nullptr;
+}
 
 }  // namespace game

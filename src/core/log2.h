@@ -8,15 +8,17 @@
 
 namespace game {
 
-// Log lines with a tag chosen at each call, and a way for failures of any thread into the log of the main thread.
-// The component lives on an object that outlasts all scenes.
+// Log lines with a tag chosen at each call, and a way for failures of any thread into the log of the main
+// thread. The component lives on an object that outlasts all scenes.
 class Log2 : public Component {
 public:
     // Made on first use.
     static const Ref<Log2>& Instance();
 
     static void Log(std::string_view tag, std::string_view message) { Instance()->LogInfo(tag, message); }
-    static void Warning(std::string_view tag, std::string_view message) { Instance()->LogWarning(tag, message); }
+    static void Warning(std::string_view tag, std::string_view message) {
+        Instance()->LogWarning(tag, message);
+    }
     static void Error(std::string_view tag, std::string_view message) { Instance()->LogError(tag, message); }
     // From any thread. The main thread writes the failures in order, one in each frame.
     static void Exception(std::exception_ptr failure);

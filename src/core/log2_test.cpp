@@ -20,7 +20,8 @@ protected:
 
 TEST_F(Log2Test, FailuresOfAnyThreadComeOnePerFrameInOrder) {
     client.RunWorker([] {
-        for (const char* name : {"a", "b", "c"}) Log2::Exception(std::make_exception_ptr(FormatException(name)));
+        for (const char* name : {"a", "b", "c"})
+            Log2::Exception(std::make_exception_ptr(FormatException(name)));
     });
     client.WaitForWorkers();
     EXPECT_EQ(log.Text(), "");
@@ -53,8 +54,9 @@ TEST_F(Log2Test, ANewLoggerSwitchesTheLogOn) {
     logger.Error("broken", *Log2::Instance());
     logger.Warning("{0} left");
     logger.Warning("{0} left", 3);
-    EXPECT_EQ(log.Text(), "info [Sale] seen\nerror [Log2] broken @ Log2 (Log2)\n"
-                          "warning [Log2] {0} left\nwarning [Log2] 3 left\n");
+    EXPECT_EQ(log.Text(),
+              "info [Sale] seen\nerror [Log2] broken @ Log2 (Log2)\n"
+              "warning [Log2] {0} left\nwarning [Log2] 3 left\n");
 }
 
 }  // namespace

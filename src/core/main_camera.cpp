@@ -14,7 +14,11 @@ const Ref<MainCamera>& MainCamera::Instance() {
     return *instance;
 }
 
-void MainCamera::OnCreate() { *instance = Ref<MainCamera>(this); }
-void MainCamera::OnRemoved() { *instance = nullptr; }
+void MainCamera::OnCreate() {
+    *instance = Ref<MainCamera>(this);
+}
+void MainCamera::OnRemoved() {
+    *instance = nullptr;
+}
 
 }  // namespace game

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// Stands on the object of the scene's main camera and makes it known to everybody: sounds, effects and drops measure
-// their distance from it.
+// Stands on the object of the scene's main camera and makes it known to everybody: sounds, effects and drops
+// measure their distance from it.
 class MainCamera : public Component {
 public:
     // The one made last. When that is gone, another one on an active object; an exception when there is none.

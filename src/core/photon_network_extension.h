@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Those who hear every callback of the room service, each at most once. Whoever joins leaves again when it is destroyed.
+// Those who hear every callback of the room service, each at most once. Whoever joins has to leave again.
 class RoomListenerSet {
 public:
     RoomListenerSet();

@@ -22,7 +22,9 @@ public:
         if (heard.size() > 14) throw InvalidOperationException("enough");
     }
     void OnPlayerEntered(const RoomPlayer& player) override { heard += player.Nickname() + " "; }
-    void OnJoinRoomFailed(const RoomArguments& codeAndText) override { heard += std::any_cast<std::string>(codeAndText[1]) + " "; }
+    void OnJoinRoomFailed(const RoomArguments& codeAndText) override {
+        heard += std::any_cast<std::string>(codeAndText[1]) + " ";
+    }
 };
 
 class Voices : public PunSingleton<Voices> {

@@ -15,7 +15,9 @@ void ResourceLoader::End(const char* what, std::string_view path) {
     Logger.Info(std::string(what) + " " + std::string(path) + " successfully loaded");
 }
 
-void ResourceLoader::LogAsync(std::string_view path) { Logger.Info("Loading async resource " + std::string(path)); }
+void ResourceLoader::LogAsync(std::string_view path) {
+    Logger.Info("Loading async resource " + std::string(path));
+}
 
 void ResourceLoader::LogUnload(const Ref<RefTarget>& asset) {
     if (!asset) throw ArgumentNullException("o");

@@ -11,7 +11,8 @@ namespace game {
 // "Resource <what> not found"
 class ResourceNotFoundException : public Exception {
 public:
-    explicit ResourceNotFoundException(const std::string& what) : Exception("Resource " + what + " not found") {}
+    explicit ResourceNotFoundException(const std::string& what)
+        : Exception("Resource " + what + " not found") {}
 };
 
 // The way to assets by path, with a line in the log for each step. T is any class that Assets can load.

@@ -48,9 +48,11 @@ protected:
 
 TEST_F(ResourceLoaderTest, MissingAssetsAreNamed) {
     EXPECT_EQ(ResourceLoader::Load<RadarSettings>("Settings/Radar")->_range, 25);
-    EXPECT_EQ(log.Text(), "info [ResourceLoader] Loading resource Settings/Radar\n"
-                          "info [ResourceLoader] Resource Settings/Radar successfully loaded\n");
-    EXPECT_EQ(MessageOf([] { ResourceLoader::Load<RadarSettings>("Settings/Sonar"); }), "Resource Settings/Sonar not found");
+    EXPECT_EQ(log.Text(),
+              "info [ResourceLoader] Loading resource Settings/Radar\n"
+              "info [ResourceLoader] Resource Settings/Radar successfully loaded\n");
+    EXPECT_EQ(MessageOf([] { ResourceLoader::Load<RadarSettings>("Settings/Sonar"); }),
+              "Resource Settings/Sonar not found");
     EXPECT_EQ(log.Count("Sonar successfully"), 0);
     EXPECT_FALSE(ResourceLoader::TryLoad<RadarSettings>("Settings/Sonar"));
     EXPECT_EQ(log.Count("Sonar successfully"), 1);

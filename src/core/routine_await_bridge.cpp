@@ -26,9 +26,13 @@ Component& Host() {
 
 }  // namespace
 
-bool RoutineAwaiter::IsCompleted() const { return state->isCompleted; }
+bool RoutineAwaiter::IsCompleted() const {
+    return state->isCompleted;
+}
 
-void RoutineAwaiter::OnCompleted(std::function<void()> callback) const { state->continuation = std::move(callback); }
+void RoutineAwaiter::OnCompleted(std::function<void()> callback) const {
+    state->continuation = std::move(callback);
+}
 
 void RoutineAwaiter::GetResult() const {
     if (!state->isCompleted) throw InvalidOperationException("coroutine not yet completed");

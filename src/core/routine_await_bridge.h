@@ -31,13 +31,15 @@ private:
 //
 //     co_await dialog->ShowAndWait();
 //
-// The routine runs on a host that outlasts all scenes. The task goes on in the same pass in which the routine ends.
+// The routine runs on a host that outlasts all scenes. The task goes on in the frame that ends the routine.
 class RoutineAwaitBridge {
 public:
     // Starts the routine. Main thread only.
     static RoutineAwaiter GetAwaiter(Routine routine);
 };
 
-inline RoutineAwaiter operator co_await(Routine&& routine) { return RoutineAwaitBridge::GetAwaiter(std::move(routine)); }
+inline RoutineAwaiter operator co_await(Routine&& routine) {
+    return RoutineAwaitBridge::GetAwaiter(std::move(routine));
+}
 
 }  // namespace game

@@ -12,7 +12,7 @@
 
 namespace game {
 
-// A manager of a match that all clients share: one object, made by the master for the room and not for a player.
+// A manager of a match that all clients share: one object, which the master makes for the room.
 //
 //     co_yield BombManager::Instantiate();
 //     BombManager::Instance()->...
@@ -34,8 +34,8 @@ public:
         return view && view->Id() > 0;
     }
 
-    // Ends when there is an instance. The master makes it; the others look again in every frame, and make it when they
-    // have become master meanwhile.
+    // Ends when there is an instance. The master makes it; the others look again in every frame, and make it
+    // when they have become master meanwhile.
     static Routine Instantiate(RoomList data = {}) {
         while (!*instance) {
             if (RoomClient::Current().IsMaster()) Make(data);
@@ -82,7 +82,8 @@ protected:
 
 private:
     static void Make(const RoomList& data) {
-        const Ref<Object> made = RoomClient::Current().Objects().InstantiateForRoom(ShortTypeName<T>(), {}, {}, 0, data);
+        const Ref<Object> made =
+            RoomClient::Current().Objects().InstantiateForRoom(ShortTypeName<T>(), {}, {}, 0, data);
         GetRequiredComponent<T>(*made);
     }
 

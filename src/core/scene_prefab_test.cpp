@@ -29,7 +29,9 @@ protected:
         });
     }
     static Task<> Load(std::string scene) { co_await ScenePrefab::Instance()->LoadPrefab<Screen>(scene); }
-    void Run(const Task<>& load) { ASSERT_TRUE(Loop::StepUntil([&] { return load.IsCompleted(); }, 10)); }
+    void Run(const Task<>& load) {
+        ASSERT_TRUE(Loop::StepUntil([&] { return load.IsCompleted(); }, 10));
+    }
 
     Client client;
     Client::Scope scope{client};

@@ -6,8 +6,9 @@
 
 namespace game {
 
-// The one component of its class, on an object of its own that is named after the class. Made by Init at a known point
-// of the start; a use before that is a mistake and fails. A scene load destroys it, and Init may then run again.
+// The one component of its class, on an object of its own that is named after the class. Made by Init at a
+// known point of the start; a use before that is a mistake and fails. A scene load destroys it, and Init may
+// then run again.
 //
 //     class ProfileManager : public Singleton<ProfileManager> {
 //     protected:
@@ -16,7 +17,8 @@ namespace game {
 template <class T>
 class Singleton : public Component {
 public:
-    // Fails with "<class> already initialized". The instance can be read inside OnInit, and stays when OnInit fails.
+    // Fails with "<class> already initialized". Inside OnInit the instance can be read; it stays if that
+    // fails.
     static void Init() {
         if (*instance) throw Exception(ShortTypeName<T>() + " already initialized");
         *instance = Object::MakeWith<T>(ShortTypeName<T>());

@@ -6,13 +6,17 @@ namespace game {
 
 class SkinnedMeshRenderer;
 
-// The levels of detail of a character's body: one object each, of which only the current one is below the group; the
-// others are in the Trash. They are the group's direct children in the template.
+// The levels of detail of a character's body: one object each, of which only the current one is below the
+// group; the others are in the Trash. They are the group's direct children in the template.
 class SkinnedMeshLodGroup : public LodGroup {
 public:
     // Of the current level.
-    const Ref<SkinnedMeshRenderer>& GetSkinnedMeshRenderer() const { return _skinnedMeshRenderers.at(CurrentLevel()); }
-    const std::vector<Ref<SkinnedMeshRenderer>>& SkinnedMeshRenderers() const { return _skinnedMeshRenderers; }
+    const Ref<SkinnedMeshRenderer>& GetSkinnedMeshRenderer() const {
+        return _skinnedMeshRenderers.at(CurrentLevel());
+    }
+    const std::vector<Ref<SkinnedMeshRenderer>>& SkinnedMeshRenderers() const {
+        return _skinnedMeshRenderers;
+    }
 
     // Hides or shows the body, whatever its level.
     void SetMeshRenderesEnabled(bool value);

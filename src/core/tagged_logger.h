@@ -33,8 +33,7 @@ public:
     void Warning(std::string_view message) const;
     // With the arguments in the places {0}, {1} ...; FormatException when they don't fit.
     template <class... Args>
-        requires(sizeof...(Args) > 0)
-    void Warning(std::string_view format, const Args&... arguments) const {
+    requires(sizeof...(Args) > 0) void Warning(std::string_view format, const Args&... arguments) const {
         Warning(FormatText(format, arguments...));
     }
     void Error(std::string_view message) const;

@@ -38,12 +38,14 @@ void TemplateRegistry::AddPoolInstance(Pool& pool) {
     const Ref<Object> object = Build(*pool.type, pool.parent);
     const Ref<IPoolable> poolable = GetRequiredComponent<IPoolable>(*object);
     pool.free.push_back({object, poolable});
-    const auto [entry, isFirst] = RoomClient::Current().Objects().Templates().try_emplace(object->Name(), object);
+    const auto [entry, isFirst] =
+        RoomClient::Current().Objects().Templates().try_emplace(object->Name(), object);
     if (isFirst) Logger.Info("Register " + object->Name());
     poolable->PreInitialize();
 }
 
-Ref<Object> TemplateRegistry::Instantiate(const std::string& name, Vector3 position, const Quaternion& rotation) {
+Ref<Object> TemplateRegistry::Instantiate(const std::string& name, Vector3 position,
+                                          const Quaternion& rotation) {
     Logger.Info("Get from pool " + name);
     TemplateEntry entry;
     if (const auto single = templates.find(name); single != templates.end()) {
@@ -67,7 +69,8 @@ void TemplateRegistry::Destroy(const Ref<Object>& object) {
         single->second.poolable->OnReturnToPool();
     } else if (const auto found = pools.find(object->Name()); found != pools.end()) {
         Pool& pool = found->second;
-        const auto place = std::find_if(pool.taken.begin(), pool.taken.end(), [&](const TemplateEntry& entry) { return entry.object == object; });
+        const auto place = std::find_if(pool.taken.begin(), pool.taken.end(),
+                                        [&](const TemplateEntry& entry) { return entry.object == object; });
         if (place == pool.taken.end()) return;
         const TemplateEntry entry = *place;
         pool.taken.erase(place);
@@ -76,6 +79,8 @@ void TemplateRegistry::Destroy(const Ref<Object>& object) {
     }
 }
 
-void TemplateRegistry::ClearTemplateCache() { RoomClient::Current().Objects().Templates().clear(); }
+void TemplateRegistry::ClearTemplateCache() {
+    RoomClient::Current().Objects().Templates().clear();
+}
 
 }  // namespace game

@@ -11,9 +11,10 @@
 
 namespace game {
 
-// Builds the networked objects of a match in code and serves them to the room service: one object for each manager,
-// handed out again and again, and pools for what there are many of. Their template name, which also travels to the other
-// clients, is the short name of the main component's class, so every client registers the same classes.
+// Builds the networked objects of a match in code and serves them to the room service: one object for each
+// manager, handed out again and again, and pools for what there are many of. Their template name, which also
+// travels to the other clients, is the short name of the main component's class, so every client registers
+// the same classes.
 //
 // The objects go with the scene.
 class TemplateRegistry : public RoomObjectPool {

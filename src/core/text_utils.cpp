@@ -10,6 +10,8 @@ std::string TextUtils::FormatMinutesSeconds(double seconds) {
     return PadTwoDigits(int(whole / 60 % 60)) + ":" + PadTwoDigits(int(whole % 60));
 }
 
-std::string TextUtils::PadTwoDigits(int n) { return (n < 10 ? "0" : "") + std::to_string(n); }
+std::string TextUtils::PadTwoDigits(int n) {
+    return (n < 10 ? "0" : "") + std::to_string(n);
+}
 
 }  // namespace game

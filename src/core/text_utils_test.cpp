@@ -10,16 +10,22 @@ namespace game {
 namespace {
 
 TEST(TextUtils, TimersShowMinutesAndSeconds) {
-    const std::pair<double, const char*> cases[] = {{0, "00:00"},     {9, "00:09"},     {59.9, "00:59"},  {59.9996, "01:00"},
-                                                    {75.4, "01:15"},  {605, "10:05"},   {3600, "00:00"},  {3725, "02:05"}};
+    const std::pair<double, const char*> cases[] = {{0, "00:00"},       {9, "00:09"},    {59.9, "00:59"},
+                                                    {59.9996, "01:00"}, {75.4, "01:15"}, {605, "10:05"},
+                                                    {3600, "00:00"},    {3725, "02:05"}};
     for (const auto& [seconds, text] : cases) EXPECT_EQ(TextUtils::FormatMinutesSeconds(seconds), text);
     EXPECT_EQ(TextUtils::PadTwoDigits(123), "123");
 }
 
 TEST(RichTextFilter, TakesMarksOut) {
     const std::pair<const char*, const char*> cases[] = {
-        {"", ""},         {"a<b>c", "ac"},     {"<color=#FF0000>hi</color>", "hi"}, {"1 > 0", "1  0"},
-        {"x<y", "x"},     {"a<<b>c", "ac"},    {"привет <3", "привет "},
+        {"", ""},
+        {"a<b>c", "ac"},
+        {"<color=#FF0000>hi</color>", "hi"},
+        {"1 > 0", "1  0"},
+        {"x<y", "x"},
+        {"a<<b>c", "ac"},
+        {"привет <3", "привет "},
     };
     for (const auto& [typed, shown] : cases) EXPECT_EQ(RichTextFilter::StripTags(typed), shown);
 }

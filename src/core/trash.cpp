@@ -14,7 +14,8 @@ static void PutBack(const Ref<Object>& item, const Ref<Object>& parent) {
 }
 
 std::vector<Trash::Items>::iterator Trash::Find(const Ref<Object>& parent) {
-    return std::find_if(itemsByParent.begin(), itemsByParent.end(), [&](const Items& entry) { return entry.parent == parent; });
+    return std::find_if(itemsByParent.begin(), itemsByParent.end(),
+                        [&](const Items& entry) { return entry.parent == parent; });
 }
 
 void Trash::Drop(const Ref<Object>& itemTransform) {
@@ -31,8 +32,10 @@ void Trash::Drop(const Ref<Object>& itemTransform) {
 
 void Trash::Return(const Ref<Object>& item, const Ref<Object>& parent) {
     const auto entry = Find(parent);
-    if (entry == itemsByParent.end()) throw Exception("Trash items for parent " + parent->Name() + " not found");
-    if (const auto found = std::find(entry->items.begin(), entry->items.end(), item); found != entry->items.end()) {
+    if (entry == itemsByParent.end())
+        throw Exception("Trash items for parent " + parent->Name() + " not found");
+    if (const auto found = std::find(entry->items.begin(), entry->items.end(), item);
+        found != entry->items.end()) {
         entry->items.erase(found);
     }
     PutBack(item, parent);
@@ -40,12 +43,14 @@ void Trash::Return(const Ref<Object>& item, const Ref<Object>& parent) {
 
 bool Trash::Contains(const Ref<Object>& item, const Ref<Object>& parent) {
     const auto entry = Find(parent);
-    return entry != itemsByParent.end() && std::find(entry->items.begin(), entry->items.end(), item) != entry->items.end();
+    return entry != itemsByParent.end() &&
+           std::find(entry->items.begin(), entry->items.end(), item) != entry->items.end();
 }
 
 void Trash::ReturnAll(const Ref<Object>& parent) {
     const auto entry = Find(parent);
-    if (entry == itemsByParent.end()) return Logger.Warning("Trash items for parent " + parent->Name() + " not found");
+    if (entry == itemsByParent.end())
+        return Logger.Warning("Trash items for parent " + parent->Name() + " not found");
     const std::vector<Ref<Object>> items = std::move(entry->items);
     itemsByParent.erase(entry);
     for (const Ref<Object>& item : items) {

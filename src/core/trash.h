@@ -6,9 +6,9 @@
 
 namespace game {
 
-// Keeps objects out of sight that will come back to their parents, such as the detail levels of a character that are
-// not shown. A parked object is inactive, below this one, and remembered under the parent that it came from.
-// It goes with the scene.
+// Keeps objects out of sight that will come back to their parents, such as the detail levels of a character
+// that are not shown. A parked object is inactive, below this one, and remembered under the parent that it
+// came from. It goes with the scene.
 class Trash : public LazySingleton<Trash> {
 public:
     // Parks an object that has a parent. One that is already parked stays as it is.

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// A change between two animations that the other clients show as well: its name in the state machine, and the length
-// and start of the cross-fade in normalised time.
+// A change between two animations that the other clients show as well: its name in the state machine, and the
+// length and start of the cross-fade in normalised time.
 struct MecanimTransitionInfo {
     std::string name;
     float duration = 0;

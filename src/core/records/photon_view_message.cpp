@@ -4,8 +4,12 @@
 
 namespace game {
 
-bool PhotonViewMessage::IsLocal() const { return id == RoomClient::Current().LocalPlayer().Number(); }
+bool PhotonViewMessage::IsLocal() const {
+    return id == RoomClient::Current().LocalPlayer().Number();
+}
 
-std::string PhotonViewMessage::ToString() const { return "Id: " + std::to_string(id) + ", ViewId: " + std::to_string(viewId); }
+std::string PhotonViewMessage::ToString() const {
+    return "Id: " + std::to_string(id) + ", ViewId: " + std::to_string(viewId);
+}
 
 }  // namespace game

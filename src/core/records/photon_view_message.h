@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A player's number with the id of one of his networked objects. It never travels: it adds no bytes to a message.
+// A player's number with the id of one of his networked objects. It never travels: it has no bytes.
 class PhotonViewMessage {
 public:
     PhotonViewMessage() = default;

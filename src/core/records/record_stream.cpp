@@ -80,7 +80,8 @@ size_t RecordStream::Count(size_t count) {
     if (wire != count) throw ArgumentOutOfRangeException("count", std::to_string(count));
     Field(wire);
     // An element has at least one byte.
-    if (reading && wire > source.size() - position) throw ArgumentOutOfRangeException("count", std::to_string(wire));
+    if (reading && wire > source.size() - position)
+        throw ArgumentOutOfRangeException("count", std::to_string(wire));
     return wire;
 }
 

@@ -10,19 +10,19 @@
 
 namespace game {
 
-// The bytes of a message between the players of a room, written field by field or read back. Little-endian, without gaps
-// or marks: every client must agree on each byte.
+// The bytes of a message between the players of a room, written field by field or read back. Little-endian,
+// without gaps or marks: every client must agree on each byte.
 //
 // A record lists its fields once, in the order in which they travel, for both directions:
 //
 //     void SurfaceHitMessage::Serialize(RecordStream& stream) { stream(point, normal, surfaceType); }
 //
-// By itself a field travels as wide as it is: a bool and a byte as 1 byte, an enumeration as its underlying type, a float
-// by its bits, a text behind its uint16 length, a list behind its uint16 count, a record as its own fields.
-// Where the wire differs from the field: Packed and As.
+// By itself a field travels as wide as it is: a bool and a byte as 1 byte, an enumeration as its underlying
+// type, a float by its bits, a text behind its uint16 length, a list behind its uint16 count, a record as its
+// own fields. Where the wire differs from the field: Packed and As.
 //
-// Reading past the end throws ArgumentOutOfRangeException; nothing behind the bytes is ever touched. What is read comes
-// from other players: floats may be anything, enumerations and indices may be out of range.
+// Reading past the end throws ArgumentOutOfRangeException; nothing behind the bytes is ever touched. What is
+// read comes from other players: floats may be anything, enumerations and indices may be out of range.
 class RecordStream {
 public:
     // For writing.
@@ -51,7 +51,8 @@ public:
 
     // What has been written.
     const std::vector<uint8_t>& Bytes() const { return written; }
-    // The same with the zeros that some messages carry behind it: 64, 96, 144, 216 ... bytes in all, always some spare.
+    // The same with the zeros that some messages carry behind it: 64, 96, 144, 216 ... bytes in all, always
+    // some spare.
     std::vector<uint8_t> PaddedBytes() const;
 
 private:
@@ -72,28 +73,26 @@ private:
         for (T& value : values) Field(value);
     }
     template <class T>
-        requires std::is_enum_v<T>
-    void Field(T& value) {
-        As<std::underlying_type_t<T>>(value);
-    }
+    requires std::is_enum_v<T>
+    void Field(T& value) { As<std::underlying_type_t<T>>(value); }
     template <class T>
-        requires requires(T& record, RecordStream& stream) { record.Serialize(stream); }
-    void Field(T& record) {
-        record.Serialize(*this);
-    }
+    requires requires(T& record, RecordStream& stream) { record.Serialize(stream); }
+    void Field(T& record) { record.Serialize(*this); }
 
     template <class T>
     void Number(T& value) {
         std::make_unsigned_t<T> bits = std::make_unsigned_t<T>(value);
         if (reading) {
             bits = 0;
-            for (size_t i = 0; i < sizeof(T); ++i) bits |= std::make_unsigned_t<T>(std::make_unsigned_t<T>(Next()) << (8 * i));
+            for (size_t i = 0; i < sizeof(T); ++i)
+                bits |= std::make_unsigned_t<T>(std::make_unsigned_t<T>(Next()) << (8 * i));
             value = T(bits);
         } else {
             for (size_t i = 0; i < sizeof(T); ++i) written.push_back(uint8_t(bits >> (8 * i)));
         }
     }
-    // The number of elements of a list. One that the rest of the message can't hold is refused before any memory is taken.
+    // The number of elements of a list. One that the rest of the message can't hold is refused before any
+    // memory is taken.
     size_t Count(size_t count);
     uint8_t Next();
 

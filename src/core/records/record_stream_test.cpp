@@ -80,7 +80,8 @@ TEST(RecordStream, RecordsHaveTheirExactBytes) {
     const std::string recoil = " 0000803f 00000040 00004040 00008040 0000a040";
     EXPECT_EQ(WriteRecord(shot), Parse(way + "0000" + recoil));
     shot.surfaceHits = {{{1, 0, 0}, {0, 1, 0}, SurfaceType::Brick}};
-    const Bytes bytes = Parse(way + "0100 0000803f 00000000 00000000 00000000 0000803f 00000000 09000000" + recoil);
+    const Bytes bytes =
+        Parse(way + "0100 0000803f 00000000 00000000 00000000 0000803f 00000000 09000000" + recoil);
     EXPECT_EQ(WriteRecord(shot), bytes);
     const auto shots = ReadRecord<std::vector<ShotMessage>>(WriteRecord(std::vector{shot, shot}));
     ASSERT_EQ(shots.size(), 2u);
@@ -127,7 +128,8 @@ TEST(RecordStream, WhatDoesNotFitIsNotWritten) {
 }
 
 TEST(RecordStream, ThePaddedFormAlwaysHasSomeSpare) {
-    const size_t cases[][2] = {{0, 64}, {63, 64}, {64, 96}, {95, 96}, {96, 144}, {324, 486}, {485, 486}, {486, 729}};
+    const size_t cases[][2] = {{0, 64},   {63, 64},   {64, 96},   {95, 96},
+                               {96, 144}, {324, 486}, {485, 486}, {486, 729}};
     for (const auto& [size, padded] : cases) {
         RecordStream stream;
         uint8_t byte = 1;

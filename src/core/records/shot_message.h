@@ -24,12 +24,12 @@ enum class SurfaceType : int32_t {
     SurfaceMarkTrigger,
 };
 ENUM_NAMES(SurfaceType, {"Unknown", SurfaceType::Unknown}, {"Glass", SurfaceType::Glass},
-           {"Cardboard", SurfaceType::Cardboard}, {"MetalGrate", SurfaceType::MetalGrate}, {"Wood", SurfaceType::Wood},
-           {"Plaster", SurfaceType::Plaster}, {"Tile", SurfaceType::Tile}, {"Metal", SurfaceType::Metal},
-           {"Concrete", SurfaceType::Concrete}, {"Brick", SurfaceType::Brick}, {"SolidMetal", SurfaceType::SolidMetal},
-           {"ThinMetal", SurfaceType::ThinMetal}, {"ThinWood", SurfaceType::ThinWood},
-           {"Character", SurfaceType::Character}, {"Ground", SurfaceType::Ground},
-           {"SurfaceMarkTrigger", SurfaceType::SurfaceMarkTrigger});
+           {"Cardboard", SurfaceType::Cardboard}, {"MetalGrate", SurfaceType::MetalGrate},
+           {"Wood", SurfaceType::Wood}, {"Plaster", SurfaceType::Plaster}, {"Tile", SurfaceType::Tile},
+           {"Metal", SurfaceType::Metal}, {"Concrete", SurfaceType::Concrete}, {"Brick", SurfaceType::Brick},
+           {"SolidMetal", SurfaceType::SolidMetal}, {"ThinMetal", SurfaceType::ThinMetal},
+           {"ThinWood", SurfaceType::ThinWood}, {"Character", SurfaceType::Character},
+           {"Ground", SurfaceType::Ground}, {"SurfaceMarkTrigger", SurfaceType::SurfaceMarkTrigger});
 
 // A bullet's mark on the world.
 struct SurfaceHitMessage {
