@@ -4,6 +4,8 @@
 #include <set>
 #include <typeindex>
 
+#include "engine/assets/assets.h"
+
 namespace game {
 
 namespace {
@@ -27,6 +29,33 @@ private:
         names.insert(name);
         return true;
     }
+};
+
+// Gives a component the fields of another one, of its own class or of a base class: those come first in its
+// list.
+class FieldCopier : FieldVisitor {
+public:
+    FieldCopier(Component& from, Component& to) {
+        from.VisitFields(*this);
+        isCopying = true;
+        to.VisitFields(*this);
+    }
+    std::set<std::string> names;
+
+private:
+    bool TakeWhole(const char* name, void* field, Assign assign) override {
+        if (!isCopying) {
+            fields.push_back(field);
+            names.insert(name);
+        } else if (copied < fields.size()) {
+            assign.copy(field, fields[copied++]);
+        }
+        return true;
+    }
+
+    std::vector<const void*> fields;
+    size_t copied = 0;
+    bool isCopying = false;
 };
 
 // "_closeButton" is the field of an object "CloseButton".
@@ -60,13 +89,31 @@ bool FindAndRefer(const Object& object, const std::string& name, const Reference
 
 }  // namespace
 
-// Walks the references of one component three times: looks which empty lists want objects (it gives them one element
-// to see), then takes what is there by name, then makes what is missing.
+// Walks the references of one component three times: looks which empty lists want objects (it gives them one
+// element to see), then takes what is there by name, then makes what is missing.
 class ReferenceMaker : FieldVisitor {
 public:
     static std::vector<GeneratedTemplate::Dresser>& Dressers() {
         static std::vector<GeneratedTemplate::Dresser> dressers;
         return dressers;
+    }
+
+    static std::vector<GeneratedTemplate::Part>& Parts() {
+        static std::vector<GeneratedTemplate::Part> parts;
+        return parts;
+    }
+
+    // An object with such a component, which may stand below its root when there is a part for it.
+    static Ref<Component> MakeObject(const std::string& name, const ClassInfo& info,
+                                     const Ref<Object>& parent) {
+        const Ref<RefTarget> sample = info.make();
+        for (const GeneratedTemplate::Part& part : Parts()) {
+            const Ref<Object> look = part.fits(*sample.Get()) ? Assets::Load<Object>(part.path) : nullptr;
+            if (look) return MakeFromPart(part, *look, name, info, parent);
+        }
+        const Ref<Component> made = Object::Make(name, parent)->Add(info);
+        DressAndComplete(*made);
+        return made;
     }
 
     static void DressAndComplete(Component& made) {
@@ -81,12 +128,34 @@ public:
         ReferenceMaker(made, std::move(done));
     }
 
-    ReferenceMaker(Component& component, std::set<std::string> done) : component(component), done(std::move(done)) {
+    ReferenceMaker(Component& component, std::set<std::string> done)
+        : component(component), done(std::move(done)) {
         for (walk = Walk::Look; walk <= Walk::Make; walk = Walk(int(walk) + 1)) component.VisitFields(*this);
         if (hasMade && GetLooks().arrange) GetLooks().arrange(component.GetObject());
     }
 
 private:
+    static Ref<Component> MakeFromPart(const GeneratedTemplate::Part& part, const Object& look,
+                                       const std::string& name, const ClassInfo& info,
+                                       const Ref<Object>& parent) {
+        const Ref<Object> object = look.Clone(parent);
+        object->SetName(name);
+        Ref<Component> made;
+        for (const Ref<Component>& each : object->FindAllInChildren<Component>(true)) {
+            if (!made && part.fits(*each)) made = each;
+        }
+        if (!made) throw InvalidOperationException(std::string(part.path) + " has no " + info.shortName);
+        if (&made->Class() != &info) {
+            const Ref<Component> derived = made->GetObject().Add(info);
+            FieldCopier copier(*made, *derived);
+            Object::DestroyNow(made);
+            ReferenceMaker(*derived, std::move(copier.names));
+            made = derived;
+        }
+        if (part.adjust) part.adjust(*object);
+        return made;
+    }
+
     static constexpr size_t listSize = 3;
     // A record may hold a list of its own kind.
     static constexpr size_t deepest = 3;
@@ -124,18 +193,22 @@ private:
 
     void Make(const std::string& name, const ReferenceField& reference) {
         const auto substitute = GetLooks().substitutes.find(reference.type);
-        const ClassInfo* info = substitute == GetLooks().substitutes.end() ? reference.info : substitute->second;
+        const ClassInfo* info =
+            substitute == GetLooks().substitutes.end() ? reference.info : substitute->second;
         if (!info && reference.type != typeid(Object)) return;
         const Ref<Object> parent(&component.GetObject());
         for (Ref<Object> above = parent; above && info; above = above->Parent()) {
             for (int i = 0; i < above->ComponentCount(); ++i) {
-                if (&above->ComponentAt(i)->Class() == info && reference.Set(above->ComponentAt(i).Get())) return;
+                if (&above->ComponentAt(i)->Class() == info && reference.Set(above->ComponentAt(i).Get()))
+                    return;
             }
         }
-        const Ref<Object> made = Object::Make(name, parent);
         hasMade = true;
-        if (info) DressAndComplete(*made->Add(*info));
-        Refer(reference, made);
+        if (info) {
+            reference.Set(MakeObject(name, *info, parent).Get());
+        } else {
+            reference.Set(Object::Make(name, parent).Get());
+        }
     }
 
     bool BeginRecord(const char* name) override {
@@ -166,7 +239,8 @@ private:
     // Fields that are left alone.
     const std::set<std::string> done;
     std::vector<Level> levels;
-    // Lists and records that hold references to objects, by their fields, and lists that were empty, by their names.
+    // Lists and records that hold references to objects, by their fields, and lists that were empty, by their
+    // names.
     std::set<std::string> wantObjects;
     std::set<std::string> wereEmpty;
     Walk walk = Walk::Look;
@@ -174,19 +248,28 @@ private:
 };
 
 Ref<Component> GeneratedTemplate::Make(const ClassInfo& info, const Ref<Object>& parent) {
-    const Ref<Object> object = Object::Make(info.shortName, parent);
-    // So that the hooks find everything made.
-    object->SetActive(false);
-    const Ref<Component> made = object->Add(info);
-    ReferenceMaker::DressAndComplete(*made);
+    // Inactive, so that the hooks find everything made.
+    const Ref<Object> place = Object::Make(info.shortName, parent);
+    place->SetActive(false);
+    const Ref<Component> made = ReferenceMaker::MakeObject(info.shortName, info, place);
+    const Ref<Object> object = place->Child(0);
+    object->SetParent(parent);
+    Object::DestroyNow(place);
     object->SetActive(true);
     return made;
 }
 
-void GeneratedTemplate::Complete(Component& component) { ReferenceMaker(component, {}); }
+void GeneratedTemplate::Complete(Component& component) {
+    ReferenceMaker(component, {});
+}
 
 bool GeneratedTemplate::AddDresser(const Dresser& dresser) {
     ReferenceMaker::Dressers().push_back(dresser);
+    return true;
+}
+
+bool GeneratedTemplate::AddPart(const Part& part) {
+    ReferenceMaker::Parts().push_back(part);
     return true;
 }
 
