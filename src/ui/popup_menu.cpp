@@ -71,13 +71,13 @@ Ref<Object> PopupMenu::CreateBlocker(const Ref<RectPlacement>& parent) {
     const Ref<Object> blocker = Object::Make("Blocker", Ref<Object>(&parent->GetObject()));
     RectPlacement::Of(*blocker).FillParent();
     blocker->Add<Image>()->SetColour({0, 0, 0, 0});
-    blocker->Add<BlockerElement>()->ClickHandler = [this](const PointerEvent&) { Hide(); };
+    blocker->Add<BlockerElement>()->ClickHandler = {this, &PopupMenu::OnBlockerClick};
     return blocker;
 }
 
 void PopupMenu::Show(Vector2 position, bool preferRight) {
     ShowHandler();
-    Show();
+    View::Show();
     if (!_blocker) _blocker = CreateBlocker(_canvasRect);
     GetObject().SetParent(Ref<Object>(&_canvasRect->GetObject()));
     GetObject().SetAsLastSibling();
@@ -118,6 +118,10 @@ void PopupMenu::Hide() {
     Object::Destroy(_blocker);
     _blocker = nullptr;
     HideHandler();
+}
+
+void PopupMenu::OnRemoved() {
+    if (_blocker) Object::Destroy(_blocker);
 }
 
 void PopupMenu::VisitFields(FieldVisitor& visit) {

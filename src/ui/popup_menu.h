@@ -67,6 +67,7 @@ public:
 
     // Overrides call this first.
     void OnCreate() override;
+    void OnRemoved() override;
     void VisitFields(FieldVisitor& visit) override;
 
 protected:
@@ -74,6 +75,7 @@ protected:
     virtual Ref<Object> CreateBlocker(const Ref<RectPlacement>& parent);
 
 private:
+    void OnBlockerClick(const PointerEvent&) { Hide(); }
     void Choose(const PopupMenuItemRef& item);
     void Place(Vector2 position, bool preferRight);
 

@@ -61,6 +61,13 @@ TEST_F(PopupMenuTest, ATapElsewhereClosesItAndGoesNoFurther) {
     EXPECT_EQ(TakeSounds(), "");
 }
 
+TEST_F(PopupMenuTest, ADestroyedMenuTakesItsBlockerAlong) {
+    menu->Show({900, 500}, true);
+    Object::Destroy(Ref<Object>(&menu->GetObject()));
+    Step(2);
+    EXPECT_EQ(canvas->ChildCount(), 0);
+}
+
 TEST_F(PopupMenuTest, StandsBesideThePointAndInsideTheScreen) {
     Screen::SetSize(1280, 720);
     Step();

@@ -20,14 +20,16 @@ void SearchField::OnCreate() {
     ShowSearchIcon(true);
     _field->SetText("");
     _button->Clicked.Add(this, &SearchField::OnButtonClick);
-    _field->EditEnded.Add(this, &SearchField::OnEndEdit);
-    // Pressing the button while the text is edited ends the editing, which searches. The click that follows
-    // must not clear the text again.
-    _field->EditEnded.Add([this](const std::string&) { editEndFrame = Time::FrameCount(); });
-    _button->GetObject().Add<PressListener>()->Pressed = [this] {
-        pressEndedEdit = editEndFrame == Time::FrameCount();
-    };
+    _field->EditEnded.Add(this, &SearchField::OnFieldEditEnded);
+    _button->GetObject().Add<PressListener>()->Pressed = {this, &SearchField::OnButtonPressed};
 }
+
+void SearchField::OnFieldEditEnded(const std::string& text) {
+    editEndFrame = Time::FrameCount();
+    OnEndEdit(text);
+}
+
+void SearchField::OnButtonPressed() { pressEndedEdit = editEndFrame == Time::FrameCount(); }
 
 void SearchField::SetText(const std::string& text) {
     _field->SetText(text);
@@ -40,6 +42,7 @@ void SearchField::OnEndEdit(const std::string& text) {
 }
 
 void SearchField::OnButtonClick() {
+    // The press has ended the editing and searched by that; it must not clear the text as well.
     if (std::exchange(pressEndedEdit, false)) return;
     if (_searchIcon->IsActiveSelf()) {
         ChangedHandler();

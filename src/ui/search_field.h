@@ -20,7 +20,9 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
+    void OnFieldEditEnded(const std::string& text);
     void OnEndEdit(const std::string& text);
+    void OnButtonPressed();
     void OnButtonClick();
     void ShowSearchIcon(bool isSearch);
 
