@@ -193,6 +193,7 @@ void DialogsSample::OnInit() {
     });
     _work->Clicked.Add([] { BackendActionRunner::AsyncComplete(Work(false)); });
     _failure->Clicked.Add([] { BackendActionRunner::AsyncComplete(Work(true)); });
+    _form->Clicked.Add([this] { _formDialog->Show(); });
     _overloaded->Clicked.Add([] {
         EmojiDialog::ShowError600(
             [] { Object::Destroy(Ref<Object>(&Scenes::FindComponent<EmojiDialog>()->GetObject())); });
@@ -218,6 +219,8 @@ void DialogsSample::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_work));
     visit(FIELD(_failure));
     visit(FIELD(_overloaded));
+    visit(FIELD(_form));
+    visit(FIELD(_formDialog));
     visit(FIELD(_answer));
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/task.h"
+#include "ui/base_dialog.h"
 #include "ui/controller.h"
 #include "ui/dialog.h"
 #include "ui/pagination_layout.h"
@@ -89,6 +90,8 @@ public:
     Ref<Button> _work;
     Ref<Button> _failure;
     Ref<Button> _overloaded;
+    Ref<Button> _form;
+    Ref<BaseDialog> _formDialog;
     Ref<Text> _answer;
 
 protected:

@@ -80,6 +80,11 @@ TEST_F(UiSampleTest, Dialogs) {
     Tap(dialogs->_choices);
     Press(2);
     EXPECT_EQ(answer(), "Rust");
+    Tap(dialogs->_form);
+    Step(30);
+    Tap(dialogs->_formDialog->GetCloseButton());
+    EXPECT_FALSE(dialogs->_formDialog->IsVisible());
+    EXPECT_EQ(TakeSounds(), "side close ");
     Tap(dialogs->_overloaded);
     Step(30);
     Tap(Scenes::FindComponent<EmojiDialog>()->GetObject().FindInChildren<Button>());
