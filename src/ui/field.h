@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/event.h"
+#include "engine/text/format_text.h"
 #include "ui/view.h"
 
 namespace game {
@@ -22,6 +23,15 @@ protected:
     virtual void ApplyValue(T newValue) {
         value = newValue;
         ValueChangedHandler(newValue);
+    }
+
+    // The value's own text, for labels and messages.
+    static std::string Describe(const T& value) {
+        if constexpr (requires { TextArgument(value); }) {
+            return FormatText("{0}", value);
+        } else {
+            return value->Describe();
+        }
     }
 
 private:

@@ -4,7 +4,6 @@
 #include <functional>
 #include <vector>
 
-#include "engine/text/format_text.h"
 #include "ui/field.h"
 #include "ui/radio_button_group_template.h"
 
@@ -52,7 +51,7 @@ protected:
     // ArgumentException, and nothing changed, for a value that is no model.
     void ApplyValue(T value) override {
         const auto found = std::find(models.begin(), models.end(), value);
-        if (found == models.end()) throw ArgumentException(Describe(value) + " incorrect value");
+        if (found == models.end()) throw ArgumentException(Field<T>::Describe(value) + " incorrect value");
         if (selectedButton) selectedButton->SetSelected(false);
         selectedButton = buttons[found - models.begin()];
         selectedButton->SetSelected(true);
@@ -60,17 +59,9 @@ protected:
     }
 
     // Without one of the caller's, labels are the values' own texts.
-    virtual void InitFormatter() { formatter = &Describe; }
+    virtual void InitFormatter() { formatter = &Field<T>::Describe; }
 
 private:
-    static std::string Describe(const T& value) {
-        if constexpr (requires { TextArgument(value); }) {
-            return FormatText("{0}", value);
-        } else {
-            return value->Describe();
-        }
-    }
-
     Ref<RadioButtonGroupTemplate> _prefab;
 
     std::vector<T> models;

@@ -1,29 +1,15 @@
 #include "ui/view_pool.h"
 
 #include "engine/text/format_text.h"
+#include "ui/copy_beside.h"
 
 namespace game {
-
-namespace {
-
-// The component of a copy that stands where the given one stands on its own object.
-Ref<View> Counterpart(const View& view, const Object& copy) {
-    const Object& object = view.GetObject();
-    for (int i = 0; i < object.ComponentCount(); ++i) {
-        if (object.ComponentAt(i).Kept() == &view)
-            return Ref<View>(dynamic_cast<View*>(copy.ComponentAt(i).Kept()));
-    }
-    return nullptr;
-}
-
-}  // namespace
 
 ViewPoolBase::ViewPoolBase(const Ref<View>& viewPrefab, int size, Hook newShow, Hook newHide)
     : show(std::move(newShow)), hide(std::move(newHide)) {
     if (!viewPrefab) throw ArgumentNullException("viewPrefab");
-    const Object& prefab = viewPrefab->GetObject();
     for (int i = 0; i < size; ++i) {
-        views.push_back(Counterpart(*viewPrefab, *prefab.Clone(prefab.Parent())));
+        views.push_back(CopyBeside(viewPrefab));
         hide(*views.back());
     }
     hide(*viewPrefab);

@@ -60,8 +60,16 @@ void ScrollArea::SetVerticalPosition(float value) {
     const Rect view = RectPlacement::Of(*this).Area(), shown = ContentArea();
     const float room = shown.height - view.height;
     speed.y = 0;
-    // What fits lies at the top.
-    Move({0, view.y - (room > 0 ? Clamp01(value) : 1) * room - shown.y});
+    if (room <= 0) value = content->Pivot().y > 0 ? 1 : 0;
+    Move({0, view.y - Clamp01(value) * room - shown.y});
+}
+
+float ScrollArea::HeightAbove() const {
+    return content ? ContentArea().Top() - RectPlacement::Of(*this).Area().Top() : 0;
+}
+
+float ScrollArea::HeightBelow() const {
+    return content ? RectPlacement::Of(*this).Area().y - ContentArea().y : 0;
 }
 
 void ScrollArea::Move(Vector2 step) {
@@ -80,7 +88,7 @@ Vector2 ScrollArea::Overshoot() const {
         return lowGap > 0 ? -lowGap : highGap > 0 ? highGap : 0.0f;
     };
     return {horizontal ? along(view.x, view.width, shown.x, shown.width, false) : 0,
-            vertical ? along(view.y, view.height, shown.y, shown.height, true) : 0};
+            vertical ? along(view.y, view.height, shown.y, shown.height, content->Pivot().y > 0) : 0};
 }
 
 void ScrollArea::OnPointerDown(const PointerEvent& event) { speed = {}; }

@@ -7,7 +7,7 @@
 namespace game {
 
 // Shows a part of a larger content, which the player drags. Put a Mask on the same object to cut off the
-// rest.
+// rest. A content that fits lies at the top, or at the bottom if its pivot is there.
 class ScrollArea : public Component, public PointerDownHandler, public DragHandler, public WheelHandler {
 public:
     // With the position, once in a frame in which it has changed.
@@ -23,6 +23,9 @@ public:
     void SetHorizontalPosition(float value);
     void SetVerticalPosition(float value);
     void StopMoving() { speed = {}; }
+    // How much of the content lies above and below what is seen, in canvas units; negative where there is a gap.
+    float HeightAbove() const;
+    float HeightBelow() const;
 
     void OnPointerDown(const PointerEvent& event) override;
     void OnDragBegin(const PointerEvent& event) override;
