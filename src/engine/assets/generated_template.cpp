@@ -253,9 +253,10 @@ Ref<Component> GeneratedTemplate::Make(const ClassInfo& info, const Ref<Object>&
     place->SetActive(false);
     const Ref<Component> made = ReferenceMaker::MakeObject(info.shortName, info, place);
     const Ref<Object> object = place->Child(0);
+    // The hooks run when it leaves the place, and may switch the object off again.
+    object->SetActive(true);
     object->SetParent(parent);
     Object::DestroyNow(place);
-    object->SetActive(true);
     return made;
 }
 
