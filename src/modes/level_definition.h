@@ -1,0 +1,75 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/assets/asset.h"
+#include "engine/maths/vector.h"
+#include "modes/player_characters.h"
+
+namespace game {
+
+class Sprite;
+class Texture;
+
+// A level as the radar shows it.
+class LevelSchema {
+public:
+    // From above; missing when the radar has no picture of it.
+    const Ref<game::Texture>& Texture() const { return _texture; }
+    // Of the picture's centre, in the world.
+    Vector3 CameraPosition() const { return _cameraPosition; }
+    // Metres.
+    float CameraSize() const { return _cameraSize; }
+
+    void VisitFields(FieldVisitor& visit);
+
+private:
+    Ref<game::Texture> _texture;
+    Vector3 _cameraPosition;
+    float _cameraSize = 0;
+};
+
+// Names of game modes.
+struct GameModes {
+    std::vector<std::string> value;
+    void VisitFields(FieldVisitor& visit) { visit(FIELD(value)); }
+};
+
+// A playable map. Its name is the room's "C1" and the last part of its path.
+class LevelDefinition : public Asset {
+public:
+    const std::string& DisplayName() const { return _displayName; }
+    // For lists.
+    const Ref<Sprite>& PreviewImage() const { return _previewImage; }
+    const Ref<Texture>& FullScreenImage() const { return _fullScreenImage; }
+    const LevelSchema& Schema() const { return _schema; }
+    // Holds the map; loaded into the match's scene.
+    const std::string& SceneName() const { return _sceneName; }
+    const std::vector<std::string>& GameModes() const { return _gameModes.value; }
+    const std::string& CtArms() const { return _ctArms; }
+    const PlayerCharacters& CtCharacters() const { return _ctCharacters; }
+    const std::string& TrArms() const { return _trArms; }
+    const PlayerCharacters& TrCharacters() const { return _trCharacters; }
+    const std::string& SoundBank() const { return _soundBank; }
+    // Heard while the match loads; empty for none.
+    const std::string& LevelLoadingEvent() const { return _levelLoadingEvent; }
+
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    std::string _displayName;
+    Ref<Sprite> _previewImage;
+    Ref<Texture> _fullScreenImage;
+    LevelSchema _schema;
+    std::string _sceneName;
+    game::GameModes _gameModes;
+    std::string _ctArms;
+    PlayerCharacters _ctCharacters;
+    std::string _trArms;
+    PlayerCharacters _trCharacters;
+    std::string _soundBank;
+    std::string _levelLoadingEvent;
+};
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "net/operations/async_operation.h"
+
+namespace game {
+
+// Connects to a server of the room service. Fails with PhotonConnectionFailedException, or at once with
+// PeerStateException unless the client is disconnected.
+class AsyncConnect : public AsyncOperation<AsyncConnect> {
+public:
+    Task<> Connect(std::string masterServerAddress, int port, std::string appId, std::string gameVersion);
+    // To the address that the room client has stored.
+    Task<> ConnectUsingSettings(std::string gameVersion);
+
+    void OnJoinedLobby() override;
+    void OnFailedToConnect(DisconnectCause cause) override;
+    void OnConnectedToMaster() override;
+};
+
+// Ends the connection, if there is one. Never fails.
+class AsyncDisconnect : public AsyncOperation<AsyncDisconnect> {
+public:
+    Task<> Disconnect();
+
+    void OnDisconnected() override;
+
+private:
+    Task<> SettleAndFinish();
+};
+
+}  // namespace game

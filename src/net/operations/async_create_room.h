@@ -1,0 +1,23 @@
+#pragma once
+
+#include "net/operations/async_operation.h"
+
+namespace game {
+
+// Makes a room and enters it. Fails with CreateRoomFailedException, PhotonConnectionFailedException, or at
+// once with PeerStateException.
+class AsyncCreateRoom : public AsyncOperation<AsyncCreateRoom> {
+public:
+    Task<> CreateRoom(std::string roomName, RoomOptions roomOptions, RoomLobby typedLobby,
+                      std::vector<std::string> expectedUsers);
+
+    void OnCreateRoomFailed(const RoomArguments& codeAndText) override;
+    // He isn't in it yet.
+    void OnCreatedRoom() override { LogCallback(RoomCallback::CreatedRoom); }
+    void OnConnectionFailed(DisconnectCause cause) override {
+        FailConnection(RoomCallback::ConnectionFailed, cause);
+    }
+    void OnJoinedRoom() override;
+};
+
+}  // namespace game

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "net/operations/async_operation.h"
+
+namespace game {
+
+// Operations that enter a room which exists. Once inside, the room's messages flow or wait, as the caller
+// asked. They fail with JoinRoomFailedException or PhotonConnectionFailedException, or at once when they are
+// refused.
+
+// Any room that fits. Refused with PeerStateException.
+class AsyncJoinRandomRoom : public AsyncOperation<AsyncJoinRandomRoom> {
+public:
+    Task<> JoinRandomRoom(RandomRoomRequest request, bool isMessageQueueRunning);
+
+    void OnJoinRoomFailed(const RoomArguments& codeAndText) override {
+        FailToJoin(RoomCallback::JoinRoomFailed, codeAndText);
+    }
+    void OnConnectionFailed(DisconnectCause cause) override {
+        FailConnection(RoomCallback::ConnectionFailed, cause);
+    }
+    void OnJoinedRoom() override { SucceedJoined(messageQueueRunningOnJoin); }
+    void OnRandomJoinFailed(const RoomArguments& codeAndText) override {
+        FailToJoin(RoomCallback::RandomJoinFailed, codeAndText);
+    }
+
+private:
+    bool messageQueueRunningOnJoin = false;
+};
+
+// The room of that name. Refused with PeerStateException.
+class AsyncJoinRoom : public AsyncOperation<AsyncJoinRoom> {
+public:
+    Task<> JoinRoom(std::string roomName, std::vector<std::string> expectedUsers, bool isMessageQueueRunning);
+
+    void OnJoinRoomFailed(const RoomArguments& codeAndText) override {
+        FailToJoin(RoomCallback::JoinRoomFailed, codeAndText);
+    }
+    void OnConnectionFailed(DisconnectCause cause) override {
+        FailConnection(RoomCallback::ConnectionFailed, cause);
+    }
+    void OnJoinedRoom() override { SucceedJoined(messageQueueRunningOnJoin); }
+
+private:
+    bool messageQueueRunningOnJoin = false;
+};
+
+// Back into the last room as the same player, after the connection was lost. Refused with
+// RejoinRefusedException.
+class AsyncReconnectAndRejoin : public AsyncOperation<AsyncReconnectAndRejoin> {
+public:
+    Task<> ReconnectAndRejoin(bool isMessageQueueRunning);
+
+    void OnJoinRoomFailed(const RoomArguments& codeAndText) override;
+    void OnFailedToConnect(DisconnectCause cause) override {
+        FailAgain(RoomCallback::FailedToConnect, cause);
+    }
+    void OnConnectionFailed(DisconnectCause cause) override {
+        FailAgain(RoomCallback::ConnectionFailed, cause);
+    }
+    void OnJoinedRoom() override { SucceedJoined(messageQueueRunningOnJoin); }
+
+private:
+    // The connection was lost before: no more than that is to be expected now and then.
+    void FailAgain(RoomCallback callback, DisconnectCause cause);
+
+    bool messageQueueRunningOnJoin = false;
+};
+
+}  // namespace game

@@ -1,0 +1,82 @@
+#pragma once
+
+#include <exception>
+#include <optional>
+#include <string>
+
+#include "core/photon_network_extension.h"
+#include "core/tagged_logger.h"
+#include "engine/base/task.h"
+#include "engine/objects/component.h"
+
+namespace game {
+
+// How an operation ended.
+class OperationCompletion {
+public:
+    // A success.
+    OperationCompletion() = default;
+    // A failure. ArgumentNullException "exception" for none.
+    explicit OperationCompletion(std::exception_ptr exception);
+
+    bool Succeeded() const { return exception == nullptr; }
+    const std::exception_ptr& Exception() const { return exception; }
+
+private:
+    std::exception_ptr exception;
+};
+
+// The part of AsyncOperation that is the same for all operations.
+class AsyncOperationBase : public Component, public RoomListener {
+public:
+    void OnRemoved() override;
+
+protected:
+    explicit AsyncOperationBase(TaggedLogger logger) : logger(std::move(logger)) {}
+    void BeginListening();
+
+    // Ends once there is a completion. It looks every 0.1 s, and the last one that came until then counts.
+    Routine WaitForCompletion();
+    // Throws the failure, if it is one. The operation's object is gone with the next frame.
+    void Finish();
+
+    void Succeed() { completion = OperationCompletion(); }
+    template <class E>
+    void Fail(E failure) {
+        completion = OperationCompletion(std::make_exception_ptr(std::move(failure)));
+    }
+    // The room client has refused the request.
+    void FailRefused(const char* operation);
+
+    // What most operations do on these callbacks; each says which.
+    void LogCallback(RoomCallback callback) const;
+    void FailToJoin(RoomCallback callback, const RoomArguments& codeAndText);
+    void FailConnection(RoomCallback callback, DisconnectCause cause);
+    // The room is entered; from here on messages flow, or wait.
+    void SucceedJoined(bool isMessageQueueRunning);
+
+    const TaggedLogger logger;
+    // None while the operation is under way.
+    std::optional<OperationCompletion> completion;
+};
+
+// One request to the room service as a task. It lives on an object of its own and hears every callback,
+// whichever request has caused it; the room client always ends a request with one of those that the operation
+// listens for.
+//
+//     class AsyncLeaveRoom : public AsyncOperation<AsyncLeaveRoom> { ... };
+template <class T>
+class AsyncOperation : public AsyncOperationBase {
+public:
+    static Ref<T> Create() {
+        const Ref<T> operation = Object::MakeWith<T>(ShortTypeName<T>());
+        operation->GetObject().SurviveSceneLoads();
+        operation->BeginListening();
+        return operation;
+    }
+
+protected:
+    AsyncOperation() : AsyncOperationBase(TaggedLogger::Create<T>()) {}
+};
+
+}  // namespace game
