@@ -1,5 +1,7 @@
 #include "backend/rpc/rpc_connection.h"
 
+#include <semaphore.h>
+
 #include "backend/rpc/connection_error.h"
 #include "backend/rpc/frame_reader.h"
 #include "backend/rpc/logger.h"
@@ -34,21 +36,38 @@ BinaryValue FromMessage(schema::rpc::BinaryValue& message) {
 
 }  // namespace
 
+// Wakes the one thread that waits for it, for less than half of what a condition variable costs.
+class RpcConnection::Signal {
+public:
+    Signal() { sem_init(&semaphore, 0, 0); }
+    ~Signal() { sem_destroy(&semaphore); }
+    void Set() {
+        isSet.store(true, std::memory_order_release);
+        sem_post(&semaphore);
+    }
+    // False when the deadline came first.
+    bool WaitUntil(steady_clock::time_point deadline) {
+        const int64_t time = deadline.time_since_epoch().count();
+        const timespec until{time_t(time / 1'000'000'000), long(time % 1'000'000'000)};
+        while (!isSet.load(std::memory_order_acquire)) {
+            if (sem_clockwait(&semaphore, CLOCK_MONOTONIC, &until) != 0 && errno == ETIMEDOUT) return false;
+        }
+        return true;
+    }
+
+private:
+    std::atomic<bool> isSet{false};
+    sem_t semaphore;
+};
+
 struct RpcConnection::PendingCall {
-    std::mutex mutex;
-    std::condition_variable changed;
-    bool ended = false;
+    // Set once; the rest is the caller's from then on.
+    Signal ended;
     // Absent when the connection ended first.
     std::optional<schema::rpc::RpcResponse> response;
-
-    void End(std::optional<schema::rpc::RpcResponse> with) {
-        {
-            std::lock_guard lock(mutex);
-            response = std::move(with);
-            ended = true;
-        }
-        changed.notify_one();
-    }
+    // Waking a thread costs more than all else that is done for an answer. When several come at once, only the first
+    // caller is woken, and he wakes the next.
+    std::shared_ptr<PendingCall> next;
 };
 
 RpcConnection::RpcConnection(TcpSocket socket, const ConnectionSettings& settings, std::function<void()> lost)
@@ -61,7 +80,7 @@ RpcConnection::RpcConnection(TcpSocket socket, const ConnectionSettings& setting
 
 BinaryValue RpcConnection::Call(std::string_view service, std::string_view method, std::vector<BinaryValue> params,
                                 const CancellationToken& token) {
-    const auto deadline = steady_clock::now() + milliseconds(settings.RequestTimeout);
+    auto deadline = steady_clock::now() + milliseconds(settings.RequestTimeout);
     schema::rpc::RpcRequest request;
     request.set_servicename(service.data(), service.size());
     request.set_methodname(method.data(), method.size());
@@ -79,22 +98,17 @@ BinaryValue RpcConnection::Call(std::string_view service, std::string_view metho
         Logger::Debug("Request2 " + request.servicename() + "." + request.methodname() + " (" + request.id() + ") successfully send");
     }
 
-    std::unique_lock lock(call->mutex);
-    const auto ended = [&] { return call->ended; };
     // A token can't wake anybody, so one that may fire is looked at now and then.
-    while (!call->ended && !token.IsCancellationRequested() && steady_clock::now() < deadline) {
-        const auto next = token.CanBeCanceled() ? std::min(deadline, steady_clock::now() + milliseconds(50)) : deadline;
-        call->changed.wait_until(lock, next, ended);
-    }
-    if (!call->ended) {
-        lock.unlock();
-        {
-            std::lock_guard forget(callsMutex);
-            calls.erase(request.id());
+    while (!call->ended.WaitUntil(token.CanBeCanceled() ? std::min(deadline, steady_clock::now() + milliseconds(50)) : deadline)) {
+        if (!token.IsCancellationRequested() && steady_clock::now() < deadline) continue;
+        if (Forget(request.id())) {
+            token.ThrowIfCancellationRequested();
+            throw RequestTimeoutException("Превышено время ожидания " + request.servicename() + "." + request.methodname());
         }
-        token.ThrowIfCancellationRequested();
-        throw RequestTimeoutException("Превышено время ожидания " + request.servicename() + "." + request.methodname());
+        // The answer came just now.
+        deadline = steady_clock::time_point::max();
     }
+    if (call->next) call->next->ended.Set();
     if (!call->response) throw ConnectionFailedException();
     schema::rpc::RpcResponse& response = *call->response;
     if (response.has_exception()) {
@@ -114,7 +128,7 @@ bool RpcConnection::Close() {
         std::lock_guard lock(callsMutex);
         waiting.swap(calls);
     }
-    for (auto& [id, call] : waiting) call->End(std::nullopt);
+    for (auto& [id, call] : waiting) call->ended.Set();
     std::lock_guard lock(sendMutex);
     blockedChanged.notify_one();
     return true;
@@ -165,34 +179,35 @@ void RpcConnection::Receive() {
         const FrameReader::Space space = frames.FreeSpace();
         frames.Add(socket.Receive(space.data, space.size));
         isAlive = true;
-        // Bodies of one byte or none are only a sign of life.
+        std::shared_ptr<PendingCall> first, last;
         while (const auto body = frames.Next()) {
-            if (body->size() >= 2) Handle(*body);
+            // One byte or none is only a sign of life.
+            if (body->size() < 2) continue;
+            if (std::shared_ptr<PendingCall> answered = Handle(*body)) {
+                (last ? last->next : first) = answered;
+                last = std::move(answered);
+            }
         }
+        if (first) first->ended.Set();
     }
 }
 
-void RpcConnection::Handle(std::string_view body) {
+std::shared_ptr<RpcConnection::PendingCall> RpcConnection::Handle(std::string_view body) {
     schema::rpc::ResponseMessage message;
     try {
         schema::Decode(body, message);
     } catch (...) {
-        return Logger::CurrentException();
+        Logger::CurrentException();
+        return nullptr;
     }
     if (message.has_rpcresponse()) {
         schema::rpc::RpcResponse& response = *message.mutable_rpcresponse();
         if (Logger::LogDebug()) Logger::Debug("RpcResponse " + response.id() + " from server");
-        std::shared_ptr<PendingCall> call;
-        {
-            // Nobody waits any more after a time-out, and for a second answer to the same call.
-            std::lock_guard lock(callsMutex);
-            const auto found = calls.find(response.id());
-            if (found == calls.end()) return;
-            call = std::move(found->second);
-            calls.erase(found);
-        }
-        call->End(std::move(response));
-    } else if (message.has_eventresponse()) {
+        const std::shared_ptr<PendingCall> call = Forget(response.id());
+        if (call) call->response = std::move(response);
+        return call;
+    }
+    if (message.has_eventresponse()) {
         schema::rpc::EventResponse& event = *message.mutable_eventresponse();
         if (Logger::LogDebug()) Logger::Debug("EventResponse" + event.listenername() + "." + event.eventname() + " from server");
         ServerEvent pushed{event.listenername(), event.eventname(), {}};
@@ -201,6 +216,16 @@ void RpcConnection::Handle(std::string_view body) {
     } else {
         Logger::Error("Invalid response message, response and command is null");
     }
+    return nullptr;
+}
+
+std::shared_ptr<RpcConnection::PendingCall> RpcConnection::Forget(const std::string& id) {
+    std::lock_guard lock(callsMutex);
+    const auto found = calls.find(id);
+    if (found == calls.end()) return nullptr;
+    std::shared_ptr<PendingCall> call = std::move(found->second);
+    calls.erase(found);
+    return call;
 }
 
 // 128 random bits as "8-4-4-4-12" digits.

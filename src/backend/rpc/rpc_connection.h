@@ -41,11 +41,15 @@ public:
     void Join();
 
 private:
+    class Signal;
     struct PendingCall;
 
     void Run(const std::function<void()>& lost);
     void Receive();
-    void Handle(std::string_view body);
+    // The call that the frame answers, if any.
+    std::shared_ptr<PendingCall> Handle(std::string_view body);
+    // Takes the call out of those without an answer. None when it isn't there: it has timed out, or is answered.
+    std::shared_ptr<PendingCall> Forget(const std::string& id);
     std::string NewId();
     void SendFrame(std::string_view body);
     void Write(std::unique_lock<std::mutex>& lock);
