@@ -3,7 +3,7 @@
 #include "engine/base/error.h"
 #include "engine/base/log.h"
 #include "localbackend/back_end.h"
-#include "localbackend/inventory.h"
+#include "localbackend/marketplace.h"
 #include "localbackend/services.h"
 
 namespace game {
@@ -17,8 +17,9 @@ struct BackEndServer {
         AddFiles(backEnd);
         AddGameSettings(backEnd, settings.content);
         AddStatistics(backEnd, settings.content);
+        AddFriends(backEnd);
         inventory = std::make_unique<Inventory>(backEnd, settings.content);
-        AddMarketplace(backEnd, *inventory);
+        marketplace = std::make_unique<Marketplace>(backEnd, *inventory);
         Log::Info("BackEnd", "Takes connections at " + settings.address + ":" + std::to_string(frames.Port()));
     }
     void Run(const std::atomic<bool>& isEnding) { frames.Run(backEnd, isEnding); }
@@ -27,6 +28,7 @@ struct BackEndServer {
     Database data;
     BackEnd backEnd;
     std::unique_ptr<Inventory> inventory;
+    std::unique_ptr<Marketplace> marketplace;
 };
 
 BackgroundBackEnd::BackgroundBackEnd(const BackEndSettings& settings)

@@ -1,11 +1,12 @@
 #include "localbackend/players.h"
 
-#include <charconv>
-
+#include "backend/rpc/remote/friends_remote_event_listener.h"
 #include "backend/rpc/remote/friends_remote_service.h"
 #include "backend/rpc/remote/game_server_player_remote_service.h"
 #include "backend/rpc/remote/player_remote_service.h"
 #include "backend/rpc/rpc_error.h"
+#include "localbackend/arguments.h"
+#include "localbackend/friends.h"
 #include "localbackend/secrets.h"
 #include "localbackend/services.h"
 
@@ -31,11 +32,8 @@ PlayerId AddPlayer(BackEnd& backEnd, const std::string& name) {
 }
 
 PlayerId FindPlayer(BackEnd& backEnd, const std::string& id) {
-    PlayerId player = 0;
-    const char* const end = id.data() + id.size();
-    if (std::from_chars(id.data(), end, player).ptr != end || !backEnd.Data().Find<int>("SELECT 1 FROM player WHERE id = ?", player)) {
-        throw PlayerNotFoundRpcException();
-    }
+    const PlayerId player = ParseId(id);
+    if (!backEnd.Data().Find<int>("SELECT 1 FROM player WHERE id = ?", player)) throw PlayerNotFoundRpcException();
     return player;
 }
 
@@ -115,10 +113,12 @@ void AddPlayers(BackEnd& backEnd) {
     backEnd.ForPlayers(&PlayerRemoteService::SetPlayerName, [&](PlayerId player, const std::string& name) {
         if (name.find_first_not_of(' ') == std::string::npos || name.size() > maxNameBytes) throw ConstraintViolationRpcException();
         data.Run("UPDATE player SET name = ? WHERE id = ?", name, player);
+        PushToFriends(backEnd, player, &FriendsRemoteEventListener::OnFriendNameChanged, std::to_string(player), name);
     });
     backEnd.ForPlayers(&PlayerRemoteService::SetPlayerAvatar, [&](PlayerId player, const std::vector<uint8_t>& picture) {
         const std::string avatar = AddAvatar(backEnd, picture);
         data.Run("UPDATE player SET avatar = ? WHERE id = ?", avatar, player);
+        PushToFriends(backEnd, player, &FriendsRemoteEventListener::OnFriendAvatarChanged, std::to_string(player), avatar);
         return avatar;
     });
     // Nobody sends notifications from here.

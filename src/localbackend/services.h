@@ -5,7 +5,6 @@
 namespace game {
 
 class BackEnd;
-class Inventory;
 struct BackEndSettings;
 
 // Each subject adds its methods to the back end, and its tables to the database. The players come first.
@@ -21,7 +20,7 @@ void AddGameSettings(BackEnd& backEnd, const std::string& content);
 // Statistics, which statistics.jsonc lists, and counts of events.
 void AddStatistics(BackEnd& backEnd, const std::string& content);
 
-// Requests of players to buy and sell.
-void AddMarketplace(BackEnd& backEnd, Inventory& inventory);
+// Friendships, requests, blocks, and the search for players.
+void AddFriends(BackEnd& backEnd);
 
 }  // namespace game

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "backend/schema/marketplace_message.pb.h"
+#include "localbackend/inventory.h"
+
+namespace game {
+
+// Players offer single items and ask for others, for gold. A request that fits one on the other side is settled at
+// once, at the older one's price; buyers pay when they get something.
+class Marketplace {
+public:
+    // Adds the marketplace's methods to the back end.
+    Marketplace(BackEnd& backEnd, Inventory& inventory);
+
+private:
+    using Type = schema::marketplace::MarketRequestType;
+    using Reason = schema::marketplace::ClosingReason;
+    using ClosedRequest = schema::marketplace::ClosedRequest;
+
+    struct Request {
+        int64_t id = 0;
+        PlayerId player = 0;
+        Type type = schema::marketplace::NONE_TYPE;
+        int32_t definition = 0;
+        float price = 0;
+        int32_t quantity = 0;
+        int64_t date = 0;
+        // Those of the offered item.
+        std::string properties = {};
+    };
+    // What came of a request, or of a part of it.
+    struct Ending {
+        Reason reason = schema::marketplace::SUCCESS_TRANSACTION;
+        // What the seller gets or the buyer pays.
+        float price = 0;
+        const Request* partner = nullptr;
+        const Inventory::Item* item = nullptr;
+    };
+
+    void MakeTables();
+    void AddQueries();
+
+    std::string CreateSale(PlayerId player, int32_t item, float price);
+    std::string CreatePurchase(PlayerId player, int32_t definition, float price, int32_t quantity);
+    std::string BuySale(PlayerId player, const std::string& sale);
+    void Cancel(PlayerId player, const std::string& request);
+
+    int64_t Insert(Request& request);
+    // Settles the new request as far as others fit it, and lists what is left of it.
+    void Match(Request& request);
+    // False when the buyer can't pay; his request is closed then.
+    bool Deal(Request& sale, Request& purchase, float price);
+    // Takes one piece off the request, or all of it when it ended without a deal.
+    void Close(Request& request, const Ending& ending);
+    void PushTrade(int32_t definition);
+
+    template <class... Params>
+    std::vector<Request> Select(Sql sql, const Params&... params);
+    std::optional<Request> Find(const std::string& id);
+    schema::marketplace::OpenRequest ToMessage(const Request& request);
+    std::vector<schema::marketplace::OpenRequest> ToMessages(const std::vector<Request>& requests);
+    std::vector<ClosedRequest> ReadClosed(PlayerId player, const schema::marketplace::GetClosedRequestsArgs& args);
+    std::optional<schema::marketplace::Trade> ReadTrade(int32_t definition);
+
+    BackEnd& backEnd;
+    Database& data;
+    Inventory& inventory;
+};
+
+}  // namespace game
