@@ -48,7 +48,9 @@ TEST(LocalAccounts, WrongTokensAndStrangersGetNothing) {
     for (const char* token : {"", "secre", "Secret.alice", "other"}) {
         EXPECT_THROW(TestPlayer(backEnd.Port(), std::make_shared<TokenCredential>(token)), AuthenticationFailedRpcException) << token;
     }
-    const BackgroundBackEnd closed(BackEndSettings{.port = 0});
+    BackEndSettings settings = TestBackEnd();
+    settings.testToken = "";
+    const BackgroundBackEnd closed(settings);
     EXPECT_THROW(TestPlayer(closed.Port(), std::make_shared<TokenCredential>("")), AuthenticationFailedRpcException);
 
     Client client;

@@ -101,15 +101,15 @@ void BackEnd::SignIn(Session& session, PlayerId player, const std::string& gameV
     session.gameVersion = gameVersion;
     session.since = Now();
     if (presenceChanged) presenceChanged(player);
-    Log::Info("BackEnd", "Player " + std::to_string(player) + " has come");
+    Log::Write(LogLevel::Debug, "BackEnd", "Player " + std::to_string(player) + " has come");
 }
 
 void BackEnd::SignOut(Session& session) {
     const Session ended = std::exchange(session, Session{.connection = session.connection});
     if (!ended.player) return;
-    if (sessionEnds) sessionEnds(ended);
+    for (const auto& end : sessionEnds) end(ended);
     if (presenceChanged) presenceChanged(ended.player);
-    Log::Info("BackEnd", "Player " + std::to_string(ended.player) + " has gone");
+    Log::Write(LogLevel::Debug, "BackEnd", "Player " + std::to_string(ended.player) + " has gone");
 }
 
 void BackEnd::OnClosed(FrameServer::ConnectionId connection) {

@@ -88,8 +88,8 @@ public:
 
     // Called in the transaction in which a player has come, gone or changed his status.
     std::function<void(PlayerId)> presenceChanged;
-    // Called in the transaction in which his session ends, before presenceChanged.
-    std::function<void(const Session&)> sessionEnds;
+    // Called in the transaction in which a player's session ends, before presenceChanged.
+    std::vector<std::function<void(const Session&)>> sessionEnds;
 
     void OnFrame(FrameServer::ConnectionId from, std::string_view body) override;
     void OnClosed(FrameServer::ConnectionId connection) override;

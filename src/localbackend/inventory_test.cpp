@@ -74,7 +74,7 @@ TEST_F(LocalInventoryTest, NobodyGetsWhatHeHasNotPaidFor) {
 
 TEST(LocalInventory, ChancesAreAsWritten) {
     const std::string content = testing::TempDir() + "/content";
-    std::filesystem::copy("assets/BackEnd", content, std::filesystem::copy_options::overwrite_existing);
+    std::filesystem::copy("assets/BackEnd", content, std::filesystem::copy_options::overwrite_existing | std::filesystem::copy_options::recursive);
     std::ofstream(content + "/items.jsonc") << R"({
         "items": [{"id": 1, "name": "", "properties": {}}, {"id": 2, "name": "", "properties": {}}],
         "start": {"currencies": {"101": 0}},

@@ -3,6 +3,7 @@
 #include "engine/base/error.h"
 #include "engine/base/log.h"
 #include "localbackend/back_end.h"
+#include "localbackend/lobbies.h"
 #include "localbackend/marketplace.h"
 #include "localbackend/services.h"
 
@@ -18,6 +19,8 @@ struct BackEndServer {
         AddGameSettings(backEnd, settings.content);
         AddStatistics(backEnd, settings.content);
         AddFriends(backEnd);
+        lobbies = std::make_unique<Lobbies>(backEnd);
+        AddChats(backEnd);
         inventory = std::make_unique<Inventory>(backEnd, settings.content);
         marketplace = std::make_unique<Marketplace>(backEnd, *inventory);
         Log::Info("BackEnd", "Takes connections at " + settings.address + ":" + std::to_string(frames.Port()));
@@ -27,6 +30,7 @@ struct BackEndServer {
     FrameServer frames;
     Database data;
     BackEnd backEnd;
+    std::unique_ptr<Lobbies> lobbies;
     std::unique_ptr<Inventory> inventory;
     std::unique_ptr<Marketplace> marketplace;
 };

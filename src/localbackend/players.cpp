@@ -43,10 +43,16 @@ schema::player::PlayerStatus ReadPlayerStatus(BackEnd& backEnd, PlayerId player)
     const BackEnd::Session* const session = backEnd.Find(player);
     if (!session) return status;
     status.set_onlinestatus(session->isAway ? schema::player::StateAway : schema::player::StateOnline);
-    const auto room = backEnd.Data().Find<std::optional<std::string>>("SELECT room FROM player WHERE id = ?", player);
-    if (room && *room) {
-        status.mutable_playingame()->set_gameversion(session->gameVersion);
-        schema::Decode(**room, *status.mutable_playingame()->mutable_photongame());
+    // His own room before his party's.
+    const auto [lobby, room] = *backEnd.Data().Find<std::optional<std::string>, std::optional<std::string>>(
+        R"(SELECT lobby.id, coalesce(player.room, lobby.room) FROM player
+           LEFT JOIN lobby_player ON lobby_player.player = player.id LEFT JOIN lobby ON lobby.id = lobby_player.lobby
+           WHERE player.id = ?)", player);
+    if (lobby || room) {
+        schema::player::PlayInGame& game = *status.mutable_playingame();
+        game.set_gameversion(session->gameVersion);
+        game.set_lobbyid(lobby.value_or(""));
+        if (room) schema::Decode(*room, *game.mutable_photongame());
     }
     return status;
 }
@@ -103,11 +109,11 @@ void AddPlayers(BackEnd& backEnd) {
     // Nobody plays when it starts.
     data.Run("UPDATE player SET room = NULL");
 
-    backEnd.sessionEnds = [&data](const BackEnd::Session& session) {
+    backEnd.sessionEnds.push_back([&data](const BackEnd::Session& session) {
         const int64_t now = BackEnd::Now();
         data.Run("UPDATE player SET played = played + ?, left = ?, room = NULL WHERE id = ?", (now - session.since) / 1000, now,
                  session.player);
-    };
+    });
 
     backEnd.ForPlayers(&PlayerRemoteService::GetCurrentPlayer, [&](PlayerId player) { return ReadPlayer(backEnd, player); });
     backEnd.ForPlayers(&PlayerRemoteService::SetPlayerName, [&](PlayerId player, const std::string& name) {

@@ -22,5 +22,7 @@ void AddStatistics(BackEnd& backEnd, const std::string& content);
 
 // Friendships, requests, blocks, and the search for players.
 void AddFriends(BackEnd& backEnd);
+// Messages between friends, in groups, and to everybody.
+void AddChats(BackEnd& backEnd);
 
 }  // namespace game

@@ -8,6 +8,7 @@
 #include <string>
 #include <thread>
 
+#include "backend/rpc/client_service.h"
 #include "backend/rpc/orvex_player_api.h"
 #include "backend/services/player_services.h"
 #include "engine/base/main_queue.h"
@@ -16,7 +17,11 @@
 namespace game {
 
 inline BackEndSettings TestBackEnd() {
-    return {.port = 0, .testToken = "secret", .gameServerKey = "server key"};
+    BackEndSettings settings;
+    settings.port = 0;
+    settings.testToken = "secret";
+    settings.gameServerKey = "server key";
+    return settings;
 }
 
 // One whole client with all services, signed in to a back end. Several live beside each other:
@@ -35,6 +40,12 @@ public:
         api.Dns = api.Ip = "127.0.0.1";
         api.Port = port;
         api.SignInAsync(std::move(credential)).Result();
+    }
+
+    // For remote services without a client of their own.
+    RpcClient& Connection() {
+        Client::Scope scope(client);
+        return OrvexPlayerApi::Instance().ClientService();
     }
 
     // Runs an operation that gives a task as this player, and gives its result.

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "backend/schema/matchmaking_message.pb.h"
+#include "localbackend/back_end.h"
+
+namespace game {
+
+class MatchmakingRemoteEventListener;
+
+// Parties: players who are together before and after matches. A lobby lasts as long as somebody is in it, and nobody is
+// in one without being connected.
+class Lobbies {
+public:
+    // Adds the matchmaking methods to the back end.
+    explicit Lobbies(BackEnd& backEnd);
+
+private:
+    using Id = std::string;
+    using Lobby = schema::matchmaking::Lobby;
+    using PlayerType = schema::matchmaking::LobbyPlayerType;
+    using Listener = MatchmakingRemoteEventListener;
+
+    void MakeTables();
+    void AddMembership();
+    void AddSettings();
+    void AddQueries();
+
+    Lobby Create(PlayerId player, const std::string& name, schema::matchmaking::LobbyType type, int32_t maxMembers, int32_t maxSpectators);
+    // Out of his lobby, if he is in one.
+    void Leave(PlayerId player);
+    Lobby Join(PlayerId player, const Id& lobby, std::optional<PlayerType> as);
+    void Remove(PlayerId player, const Id& lobby);
+    void Invite(PlayerId player, const std::string& invited, PlayerType as);
+    void Revoke(PlayerId player, const std::string& invited);
+    void Refuse(PlayerId player, const Id& lobby);
+    void Kick(PlayerId player, const std::string& kicked);
+    void SetOwner(const Id& lobby, PlayerId owner);
+    void SetType(PlayerId player, PlayerType type);
+    void SetData(PlayerId player, const schema::common::Dictionary& changes);
+    void CheckPlace(const Id& lobby, PlayerType type);
+
+    // The lobby that he is in; NotInLobbyRpcException.
+    Id Own(PlayerId player);
+    // The same for what only the owner may do; NotLobbyOwnerRpcException.
+    Id Owned(PlayerId player);
+    std::vector<PlayerId> PlayersOf(const Id& lobby);
+    std::optional<PlayerType> InvitationOf(PlayerId player, const Id& lobby);
+    // LobbyNotFoundRpcException, also for private ones that he has no business with.
+    void CheckVisible(PlayerId player, const Id& lobby);
+    Lobby Read(PlayerId viewer, const Id& lobby);
+    std::vector<Lobby> Search(PlayerId viewer, const std::vector<schema::common::Filter>& filters);
+
+    // Tells everybody in the lobby.
+    template <class... Params>
+    void Tell(const Id& lobby, RemoteEvent<void(Params...)> Listener::*event, const std::type_identity_t<Params>&... params) {
+        for (const PlayerId player : PlayersOf(lobby)) backEnd.Push(player, event, params...);
+    }
+
+    BackEnd& backEnd;
+    Database& data;
+};
+
+}  // namespace game

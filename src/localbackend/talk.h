@@ -1,0 +1,36 @@
+#pragma once
+
+#include "backend/schema/chat_message.pb.h"
+#include "localbackend/back_end.h"
+
+namespace game {
+
+// Messages between those who share a chat. Its name tells who they are: "friends 1 2", "group 5", "clan 7". Each of them
+// has his own place in it: what he has read, and what he has deleted for himself.
+class Talk {
+public:
+    using Message = schema::chat::UserMessage;
+
+    Talk(BackEnd& backEnd, std::string name) : data(backEnd.Data()), name(std::move(name)) {}
+    static void MakeTables(Database& data);
+
+    // From now on he sees what is said; whoever is there already stays as he is.
+    void Join(PlayerId player);
+    void Leave(PlayerId player);
+    bool Has(PlayerId player);
+    std::vector<PlayerId> Players();
+
+    // ConstraintViolationRpcException for an empty text or one that is too long.
+    Message Say(PlayerId sender, const std::string& text);
+    // Page 0 has the newest ones; each page begins with its oldest. isRead tells whether all others have read it.
+    std::vector<Message> Read(PlayerId reader, int32_t page, int32_t size);
+    int32_t CountUnread(PlayerId reader);
+    void MarkRead(PlayerId reader);
+    void Delete(PlayerId reader);
+
+private:
+    Database& data;
+    const std::string name;
+};
+
+}  // namespace game
