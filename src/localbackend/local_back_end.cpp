@@ -22,6 +22,7 @@ struct BackEndServer {
         lobbies = std::make_unique<Lobbies>(backEnd);
         AddChats(backEnd);
         inventory = std::make_unique<Inventory>(backEnd, settings.content);
+        AddClans(backEnd, *inventory);
         marketplace = std::make_unique<Marketplace>(backEnd, *inventory);
         Log::Info("BackEnd", "Takes connections at " + settings.address + ":" + std::to_string(frames.Port()));
     }

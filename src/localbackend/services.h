@@ -5,6 +5,7 @@
 namespace game {
 
 class BackEnd;
+class Inventory;
 struct BackEndSettings;
 
 // Each subject adds its methods to the back end, and its tables to the database. The players come first.
@@ -22,6 +23,8 @@ void AddStatistics(BackEnd& backEnd, const std::string& content);
 
 // Friendships, requests, blocks, and the search for players.
 void AddFriends(BackEnd& backEnd);
+// Clans with roles, requests, levels and a chat.
+void AddClans(BackEnd& backEnd, Inventory& inventory);
 // Messages between friends, in groups, and to everybody.
 void AddChats(BackEnd& backEnd);
 

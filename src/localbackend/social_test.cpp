@@ -58,6 +58,8 @@ public:
         }
     }
 
+    ~Person() { Disconnect(); }
+
     // What has arrived since the last time, as soon as it is so much.
     std::vector<std::string> Heard(size_t count = 1) {
         EXPECT_TRUE(WaitUntil([&] {

@@ -32,6 +32,8 @@ void Talk::Join(PlayerId player) {
 
 void Talk::Leave(PlayerId player) { data.Run("DELETE FROM chat WHERE player = ? AND name = ?", player, name); }
 
+void Talk::DeleteMessagesOf(PlayerId sender) { data.Run("DELETE FROM message WHERE chat = ? AND sender = ?", name, sender); }
+
 bool Talk::Has(PlayerId player) { return data.Find<int>("SELECT 1 FROM chat WHERE player = ? AND name = ?", player, name).has_value(); }
 
 std::vector<PlayerId> Talk::Players() { return data.All<PlayerId>("SELECT player FROM chat WHERE name = ? ORDER BY rowid", name); }

@@ -17,6 +17,8 @@ public:
     // From now on he sees what is said; whoever is there already stays as he is.
     void Join(PlayerId player);
     void Leave(PlayerId player);
+    // For everybody.
+    void DeleteMessagesOf(PlayerId sender);
     bool Has(PlayerId player);
     std::vector<PlayerId> Players();
 

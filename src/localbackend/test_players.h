@@ -42,6 +42,12 @@ public:
         api.SignInAsync(std::move(credential)).Result();
     }
 
+    // Nothing arrives from then on.
+    void Disconnect() {
+        Client::Scope scope(client);
+        OrvexPlayerApi::Instance().Disconnect();
+    }
+
     // For remote services without a client of their own.
     RpcClient& Connection() {
         Client::Scope scope(client);
