@@ -6,11 +6,12 @@ import inventory
 import level
 import people
 import ragdoll
+import stage
 import textures
 import weapon_clips
 import weapons
 import widgets
 
 if __name__ == '__main__':
-    for part in (textures, people, ragdoll, weapons, weapon_clips, widgets, effects, level, inventory):
+    for part in (textures, people, ragdoll, weapons, weapon_clips, widgets, effects, level, stage, inventory):
         part.build()

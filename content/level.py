@@ -318,36 +318,53 @@ def definition():
     }
 
 
-def build():
-    t = town()
-    files.write('Levels/Sandstone', definition())
-    textures.write('Levels/Sandstone/Radar', radar(t))
-    folder = 'Levels/Sandstone/'
+MATERIAL = 'Levels/Sandstone/%sMaterial'
+
+
+def meshes(t, folder):
+    """Writes the blocks, by surface, and gives the objects that show them."""
     shown = []
     for surface, blocks in t.blocks.items():
-        texture, density, fits, _ = SURFACES[surface]
+        if not blocks:
+            continue
+        _, density, fits, _ = SURFACES[surface]
         files.write(folder + surface, {'LevelMesh': {'density': density, 'fits': fits or None, 'blocks': blocks}})
-        files.write(
-            folder + surface + 'Material',
-            {'Material': {'shader': 'Shaders/Standard', 'texture': 'Textures/Surfaces/' + texture, 'repeats': True}})
         shown.append({
             'name': surface, 'MeshFilter': {'_mesh': folder + surface},
-            'MeshRenderer': {'_materials': [folder + surface + 'Material'], '_castsShadows': False}
+            'MeshRenderer': {'_materials': [MATERIAL % surface], '_castsShadows': False}
         })
-    for name, make in PROPS.items():
-        files.write('Props/' + name, {'ShapedMesh': {'parts': make()}})
+    return shown
+
+
+def standing(t, solids=True):
+    """What stands around in it."""
     props = []
     for mesh, at, turn, scale, solid in t.props:
         item = {
             'name': mesh, 'position': at, 'angles': (0, turn % 360, 0), 'scale': scale if scale != 1 else None,
             'MeshFilter': {'_mesh': 'Props/' + mesh}, 'MeshRenderer': {'_materials': ['Characters/Material']}
         }
-        if solid:
+        if solid and solids:
             radius, height = solid
             item['BoxCollider'] = {
                 '_centre': (0, height / 2, 0), '_size': (radius * 2, height, radius * 2 if mesh != 'Sandbags' else 0.45)
             }
         props.append(item)
+    return props
+
+
+def build():
+    t = town()
+    files.write('Levels/Sandstone', definition())
+    textures.write('Levels/Sandstone/Radar', radar(t))
+    for surface, (texture, *_) in SURFACES.items():
+        files.write(
+            MATERIAL % surface,
+            {'Material': {'shader': 'Shaders/Standard', 'texture': 'Textures/Surfaces/' + texture, 'repeats': True}})
+    shown = meshes(t, 'Levels/Sandstone/')
+    for name, make in PROPS.items():
+        files.write('Props/' + name, {'ShapedMesh': {'parts': make()}})
+    props = standing(t)
     # Walked on and run against; hit by bullets, which ask what they hit.
     # Large ones also hide what is behind them, and take the marks of grenades.
     ground, hit, hiding, marked = [], [], [], []

@@ -3,6 +3,7 @@
 
 #include "app/local_servers.h"
 #include "core/scene_names.h"
+#include "core/start_timings.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/device_info.h"
 #include "engine/assets/files.h"
@@ -96,16 +97,12 @@ void ShowScreen(const std::string& name) {
 
 void Begin() {
     if (const std::optional<std::string> screen = Options::Find("screen")) return ShowScreen(*screen);
-    std::optional<std::string> name = Options::Find("sample");
-    // Until there is a menu to begin with.
-    if (!name && !Options::IsSet("scene") && !Assets::Exists(std::string("Scenes/") + SceneNames::MainScene))
-        name = "world";
-    if (name) {
+    if (const std::optional<std::string> name = Options::Find("sample")) {
         const Sample* sample = Sample::Find(*name);
         if (!sample) throw ArgumentException("There is no sample " + *name);
         return sample->show();
     }
-    const std::string scene = Options::Find("scene").value_or(SceneNames::MainScene);
+    const std::string scene = Options::Find("scene").value_or(SceneNames::WelcomeScene);
     const std::shared_ptr<SceneOperation> load = Scenes::Load(scene);
     Loop::Step(0);
     if (load->HasFailed()) throw ArgumentException("There is no scene " + scene);
@@ -138,6 +135,7 @@ void Run() {
         Loop::Step(framesLeft > 0 ? 1.0f / 60 : seconds);
         if (framesLeft > 0 && --framesLeft == 0 && screenshot) WriteScreenshot(*screenshot);
         window.Present();
+        StartTimings::Reached("first picture");
     }
     Loop::Quit();
 }

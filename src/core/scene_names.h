@@ -3,7 +3,8 @@
 namespace game {
 
 struct SceneNames {
-    // The menu and the match, each loaded alone.
+    // The first one, the menu and the match, each loaded alone.
+    static constexpr const char* WelcomeScene = "Welcome";
     static constexpr const char* MainScene = "Main";
     static constexpr const char* GameScene = "Game";
     // Screens of the match; see ScenePrefab.

@@ -1,0 +1,13 @@
+#include "menu/coming_screens.h"
+
+namespace game {
+
+REGISTER_CLASS(ProfileController);
+REGISTER_CLASS(InventoryController);
+REGISTER_CLASS(ClanController);
+REGISTER_CLASS(FriendsController);
+REGISTER_CLASS(SettingsController);
+REGISTER_CLASS(MessagesController);
+REGISTER_CLASS(GameModeSelectController);
+
+}  // namespace game

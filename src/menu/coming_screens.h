@@ -1,0 +1,25 @@
+#pragma once
+
+#include "ui/popup_tab_controller.h"
+
+namespace game {
+
+// The menu's screens that are still to be built. Each tells the player so in its template, and moves to files of its own
+// when its work begins.
+template <class T, template <class> class Base = TabController>
+class ComingScreen : public Base<T> {
+protected:
+    void OnOpen() override {}
+    void OnClose() override {}
+};
+
+class ProfileController : public ComingScreen<ProfileController> {};
+class InventoryController : public ComingScreen<InventoryController> {};
+class ClanController : public ComingScreen<ClanController> {};
+class FriendsController : public ComingScreen<FriendsController> {};
+class SettingsController : public ComingScreen<SettingsController> {};
+class MessagesController : public ComingScreen<MessagesController> {};
+// Opens over the others when the player wants to play.
+class GameModeSelectController : public ComingScreen<GameModeSelectController, PopupTabController> {};
+
+}  // namespace game

@@ -1,0 +1,154 @@
+#include "menu/main_controller.h"
+
+#include "backend/rpc/orvex_player_api.h"
+#include "backend/services/settings/orvex_settings_service.h"
+#include "core/analytics_events.h"
+#include "core/build_flavor.h"
+#include "core/cloud_file_store.h"
+#include "core/localized_texts.h"
+#include "core/routine_await_bridge.h"
+#include "core/scene_names.h"
+#include "core/scene_prefab.h"
+#include "core/start_timings.h"
+#include "core/tagged_logger.h"
+#include "engine/graphics/screen.h"
+#include "engine/objects/loop.h"
+#include "engine/objects/scene.h"
+#include "menu/coming_screens.h"
+#include "menu/migrate_state_store.h"
+#include "menu/play_controller.h"
+#include "menu/sidebar.h"
+#include "menu/video_ads_manager.h"
+#include "settings/settings_manager.h"
+#include "settings/video_settings_manager.h"
+#include "ui/backend_action_runner.h"
+#include "ui/dialogs.h"
+
+namespace game {
+
+REGISTER_CLASS(MainController);
+
+static const TaggedLogger Logger = TaggedLogger::Create<MainController>();
+
+void MainController::OnCreate() {
+    _splashScreen->Show();
+    *instance = this;
+}
+
+template <class T>
+Routine MainController::LoadScreen(const char* name, Ref<T>& screen) {
+    co_yield ScenePrefab::Instance()->LoadPrefab<T>(name);
+    screen = ScenePrefab::Instance()->Singleton<T>(_contentTransform, false);
+}
+
+Routine MainController::LoadScreens() {
+    _splashScreen->SetProgress(LocalizedTexts::LevelLoadingView::Loading());
+    co_yield LoadScreen("PlayController", playController);
+    co_yield LoadScreen("ProfileController", profileController);
+    co_yield LoadScreen("InventoryController", inventoryController);
+    co_yield LoadScreen("Clan", clanController);
+    co_yield LoadScreen("FriendsController", friendsController);
+    co_yield LoadScreen("Settings", settingsController);
+    co_yield LoadScreen("MessagesController", messagesController);
+    co_yield LoadScreen("GameModeSelect", gameModeSelectController);
+
+    _orvexManager->ConnectedEvent.Add(this, &MainController::OnConnected);
+    _orvexManager->ReconnectedEvent.Add(this, &MainController::OnConnected);
+    _orvexManager->ConnectionFailedEvent.Add(this, &MainController::OnConnectionLost);
+    _orvexManager->DisonnectedEvent.Add(this, &MainController::OnDisconnected);
+    _orvexManager->SignIn();
+}
+
+void MainController::OnConnected() {
+    StartTimings::Reached("signed in");
+    isOutdated = true;
+    if (!isPreparing) PrepareMenu();
+}
+
+Task<> MainController::PrepareMenu() {
+    isPreparing = true;
+    std::exception_ptr failure;
+    while (isOutdated) {
+        isOutdated = false;
+        failure = nullptr;
+        try {
+            if (isInitialized) {
+                ReopenScreen();
+            } else {
+                const Task<> init = Init();
+                co_await init;
+            }
+        } catch (...) {
+            failure = std::current_exception();
+        }
+        if (IsMissing()) co_return;
+    }
+    isPreparing = false;
+    if (failure) {
+        AnalyticsEvents::ReportStartupError(DescribeFailure(failure));
+        Logger.Error(failure);
+        throw Exception("MainInitError");
+    }
+    // Otherwise the connection has gone meanwhile, and the splash waits for the next one.
+    if (OrvexPlayerApi::Instance().IsConnectedAndReady()) _splashScreen->Hide();
+}
+
+const std::vector<MainController::InitStep> MainController::initSteps = {
+    [](MainController&) { SettingsManager::Init(std::make_shared<CloudFileStore>()); },
+    [](MainController&) { VideoSettingsManager::Instance()->ResetScreenResolution(); },
+    [](MainController&) {
+        if (!VideoAdsManager::IsInitialized()) VideoAdsManager::Init();
+    },
+    [](MainController&) { MigrateStateStore::Migrate(); },
+    // In matches the display stays on.
+    [](MainController&) { Screen::SetMaySleep(true); },
+    [](MainController& menu) { menu._sidebar->SetPlayController(menu.playController); },
+    [](MainController& menu) { menu._sidebar->SetProfileController(menu.profileController); },
+    [](MainController& menu) { menu._sidebar->SetClanController(menu.clanController); },
+    [](MainController& menu) { menu._sidebar->SetInventoryController(menu.inventoryController); },
+    [](MainController& menu) { menu._sidebar->SetFriendController(menu.friendsController); },
+    [](MainController& menu) { menu._sidebar->SetSettingsController(menu.settingsController); },
+    [](MainController& menu) { menu._sidebar->SetMessagesController(menu.messagesController); },
+    [](MainController& menu) { menu._sidebar->Select(menu.playController); },
+    [](MainController& menu) { menu.gameModeSelectController->Init(); },
+};
+
+Task<> MainController::Init() {
+    for (; stepsDone < initSteps.size(); ++stepsDone) {
+        initSteps[stepsDone](*this);
+        // The splash keeps moving.
+        co_await BackendActionRunner::NextFrame();
+        if (IsMissing()) co_return;
+    }
+    isInitialized = true;
+    CheckTestAccount();
+}
+
+void MainController::ReopenScreen() {
+    if (const Ref<ITabController> screen = _sidebar->CurrentController()) {
+        screen->Close();
+        screen->Open();
+    }
+    // It may lie above that one, and shows what may be gone.
+    if (messagesController->IsOpen() && _sidebar->CurrentController() != messagesController) messagesController->Close();
+}
+
+void MainController::CheckTestAccount() {
+    if (!BuildFlavor::IsTestBuild()) return;
+    if (!OrvexSettingsService::Instance()->GetSetting("build_test_accounts") || BuildFlavor::IsTestAccount()) return;
+    Dialogs::Message(LocalizedTexts::Common::Error(), "Access denied!", [] { Loop::Quit(); });
+}
+
+void MainController::OnConnectionLost() { _splashScreen->Show(); }
+
+void MainController::OnDisconnected() { Scenes::Load(SceneNames::MainScene); }
+
+void MainController::VisitFields(FieldVisitor& visit) {
+    Component::VisitFields(visit);
+    visit(FIELD(_orvexManager));
+    visit(FIELD(_splashScreen));
+    visit(FIELD(_contentTransform));
+    visit(FIELD(_sidebar));
+}
+
+}  // namespace game

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "engine/base/task.h"
+#include "menu/orvex_manager.h"
+
+namespace game {
+
+class ClanController;
+class FriendsController;
+class GameModeSelectController;
+class InventoryController;
+class MessagesController;
+class PlayController;
+class ProfileController;
+class SettingsController;
+class Sidebar;
+
+// The root of the menu, scene "Main". It loads the screens behind the splash, has the player signed in, and opens the
+// menu once he is. While the connection is lost the splash is back.
+class MainController : public Component {
+public:
+    // Missing outside the main scene.
+    static const Ref<MainController>& Instance() { return *instance; }
+
+    void OnCreate() override;
+    void OnStart() override { StartRoutine(LoadScreens()); }
+    void OnRemoved() override { *instance = nullptr; }
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    Routine LoadScreens();
+    template <class T>
+    Routine LoadScreen(const char* name, Ref<T>& screen);
+
+    // For the first connection and each later one.
+    void OnConnected();
+    void OnConnectionLost();
+    void OnDisconnected();
+
+    // Ends with the menu in sight, or fails with "MainInitError" and leaves the splash to the next connection.
+    Task<> PrepareMenu();
+    Task<> Init();
+    void ReopenScreen();
+    // Test builds are for testers.
+    void CheckTestAccount();
+
+    static inline ClientLocal<Ref<MainController>> instance;
+
+    Ref<OrvexManager> _orvexManager;
+    Ref<SplashScreen> _splashScreen;
+    Ref<Object> _contentTransform;
+    Ref<Sidebar> _sidebar;
+
+    Ref<PlayController> playController;
+    Ref<ProfileController> profileController;
+    Ref<InventoryController> inventoryController;
+    Ref<ClanController> clanController;
+    Ref<FriendsController> friendsController;
+    Ref<SettingsController> settingsController;
+    Ref<MessagesController> messagesController;
+    Ref<GameModeSelectController> gameModeSelectController;
+
+    // What the menu needs once the player is signed in. Each step is done once, however often the connection is lost
+    // and the preparation begins again.
+    using InitStep = void (*)(MainController& menu);
+    static const std::vector<InitStep> initSteps;
+    size_t stepsDone = 0;
+    bool isInitialized = false;
+    // The menu is being prepared; and has to be once more, since there is another connection already.
+    bool isPreparing = false;
+    bool isOutdated = false;
+};
+
+}  // namespace game

@@ -1,0 +1,17 @@
+#include "menu/menu_settings.h"
+
+#include "core/resource_loader.h"
+
+namespace game {
+
+REGISTER_CLASS(MenuSettings);
+
+Ref<MenuSettings> MenuSettings::Load() { return ResourceLoader::Load<MenuSettings>("Settings/MenuSettings"); }
+
+void MenuSettings::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(_updatePageUrl));
+    visit(FIELD(_privacyPolicyUrl));
+    visit(FIELD(_googleWebClientId));
+}
+
+}  // namespace game

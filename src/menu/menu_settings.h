@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "engine/assets/asset.h"
+
+namespace game {
+
+// The addresses and ids that the menu needs from outside. One asset, "Settings/MenuSettings".
+class MenuSettings : public Asset {
+public:
+    static Ref<MenuSettings> Load();
+
+    // Where the current version of the game can be had.
+    const std::string& UpdatePageUrl() const { return _updatePageUrl; }
+    const std::string& PrivacyPolicyUrl() const { return _privacyPolicyUrl; }
+    // The back end's client id at Google's sign-in.
+    const std::string& GoogleWebClientId() const { return _googleWebClientId; }
+
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    std::string _updatePageUrl;
+    std::string _privacyPolicyUrl;
+    std::string _googleWebClientId;
+};
+
+}  // namespace game

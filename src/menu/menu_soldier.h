@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/animation/animator.h"
+
+namespace game {
+
+// The soldier behind the menu. He holds his weapon, and has a closer look at it now and then.
+class MenuSoldier : public Component {
+public:
+    void OnStart() override;
+    void OnFrame() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    Ref<Animator> _animator;
+    Ref<Object> _hand;
+    // A template, and its number in the state machine.
+    Ref<Object> _weapon;
+    int _weaponNumber = 0;
+    float _secondsBetweenLooks = 12;
+
+    float wait = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "ui/tab_bar.h"
+
+namespace game {
+
+// The menu's root tab bar: a button for each of its screens.
+class Sidebar : public TabBar {
+public:
+    void SetPlayController(const Ref<ITabController>& controller) { Add(_playButton, controller); }
+    void SetProfileController(const Ref<ITabController>& controller) { Add(_profileButton, controller); }
+    void SetInventoryController(const Ref<ITabController>& controller) { Add(_inventoryButton, controller); }
+    void SetClanController(const Ref<ITabController>& controller) { Add(_clanButton, controller); }
+    void SetFriendController(const Ref<ITabController>& controller) { Add(_friendsButton, controller); }
+    void SetSettingsController(const Ref<ITabController>& controller) { Add(_settingsButton, controller); }
+    void SetMessagesController(const Ref<ITabController>& controller) { Add(_messagesButton, controller); }
+
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    Ref<TabButton> _playButton;
+    Ref<TabButton> _profileButton;
+    Ref<TabButton> _inventoryButton;
+    Ref<TabButton> _clanButton;
+    Ref<TabButton> _friendsButton;
+    Ref<TabButton> _settingsButton;
+    Ref<TabButton> _messagesButton;
+};
+
+}  // namespace game

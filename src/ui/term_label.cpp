@@ -1,0 +1,23 @@
+#include "ui/term_label.h"
+
+#include "core/component_extensions.h"
+#include "engine/assets/localization.h"
+#include "engine/base/log.h"
+#include "engine/widgets/text.h"
+
+namespace game {
+
+REGISTER_CLASS(TermLabel);
+
+void TermLabel::OnEnabled() {
+    const std::optional<std::string> text = Localization::Find(_term);
+    if (!text) Log::Warning("TermLabel", Describe() + " has no text for " + _term);
+    GetRequiredComponent<Text>(*this)->SetText(text.value_or(_term));
+}
+
+void TermLabel::VisitFields(FieldVisitor& visit) {
+    Component::VisitFields(visit);
+    visit(FIELD(_term));
+}
+
+}  // namespace game
