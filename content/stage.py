@@ -30,18 +30,18 @@ def corner():
 def build():
     t = corner()
     files.write('Menu/Stage', {'children': [
-        {'name': 'Sun', 'angles': (24, 128, 0), 'Light': {'kind': 'Sun', 'colour': '#FFC68A', 'intensity': 2.1}},
+        {'name': 'Sun', 'angles': (26, 42, 0), 'Light': {'kind': 'Sun', 'colour': '#FFC68A', 'intensity': 2.1}},
         {'name': 'Sky', 'Sky': {'sky': '#7C93C4', 'ground': '#6B5648', 'haze': '#D9A27E', 'density': 0.8}},
         {'name': 'Shown', 'children': meshes(t, 'Menu/') + standing(t, False)},
         {
-            'template': 'Characters/Ct/Blue', 'name': 'Soldier', 'position': (0.35, 0.03, 0), 'angles': (0, 196, 0),
+            'template': 'Characters/Ct/Blue', 'position': (0.1, 0.03, 0), 'angles': (0, 190, 0),
             'Animator': {'_stateMachine': 'Characters/StateMachine', '_rig': 'Characters/Rig'},
             'MenuSoldier': {
                 '_animator': '.', '_hand': 'BipBase R Hand', '_weapon': '/Weapons/AKR/AKR_Model', '_weaponNumber': 44
             }
         },
         {
-            'name': 'Main Camera', 'tag': 'MainCamera', 'position': (-0.25, 1.35, -3.3), 'angles': (3, 3, 0),
+            'name': 'Main Camera', 'tag': 'MainCamera', 'position': (-0.1, 1.25, -3.7), 'angles': (2, 2, 0),
             'Camera': {'_fieldOfView': 38}, 'MainCamera': {}, 'SoundListener': {}
         }
     ]})

@@ -31,6 +31,7 @@ REGISTER_CLASS(MainController);
 static const TaggedLogger Logger = TaggedLogger::Create<MainController>();
 
 void MainController::OnCreate() {
+    _stage->SetActive(false);
     _splashScreen->Show();
     *instance = this;
 }
@@ -89,8 +90,13 @@ Task<> MainController::PrepareMenu() {
         Logger.Error(failure);
         throw Exception("MainInitError");
     }
+    // It takes longest when it is drawn for the first time.
+    _stage->SetActive(true);
+    co_await BackendActionRunner::NextFrame();
+    if (IsMissing()) co_return;
     // Otherwise the connection has gone meanwhile, and the splash waits for the next one.
     if (OrvexPlayerApi::Instance().IsConnectedAndReady()) _splashScreen->Hide();
+    StartTimings::Reached("menu");
 }
 
 const std::vector<MainController::InitStep> MainController::initSteps = {
@@ -139,7 +145,10 @@ void MainController::CheckTestAccount() {
     Dialogs::Message(LocalizedTexts::Common::Error(), "Access denied!", [] { Loop::Quit(); });
 }
 
-void MainController::OnConnectionLost() { _splashScreen->Show(); }
+void MainController::OnConnectionLost() {
+    _splashScreen->Show();
+    _stage->SetActive(false);
+}
 
 void MainController::OnDisconnected() { Scenes::Load(SceneNames::MainScene); }
 
@@ -149,6 +158,7 @@ void MainController::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_splashScreen));
     visit(FIELD(_contentTransform));
     visit(FIELD(_sidebar));
+    visit(FIELD(_stage));
 }
 
 }  // namespace game

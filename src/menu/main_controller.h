@@ -50,6 +50,8 @@ private:
     Ref<SplashScreen> _splashScreen;
     Ref<Object> _contentTransform;
     Ref<Sidebar> _sidebar;
+    // The 3D scene behind the menu. It costs nothing while the splash covers it.
+    Ref<Object> _stage;
 
     Ref<PlayController> playController;
     Ref<ProfileController> profileController;

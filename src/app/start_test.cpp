@@ -1,0 +1,63 @@
+#include <filesystem>
+
+#include "engine/assets/local_store.h"
+#include "localbackend/local_back_end.h"
+#include "menu/menu_test.h"
+#include "menu/orvex_manager.h"
+
+namespace game {
+namespace {
+
+std::string ShownName() {
+    const Ref<Object> name = Object::FindByName("Name");
+    return name && !MenuPlayer::IsShown("Splash") ? name->Find<Text>()->GetText() : "";
+}
+
+// From the first start to the menu, through a back end that is gone for a while, and again on the next day.
+TEST(Start, LeadsIntoTheMenuAndBackThere) {
+    const std::string folder = testing::TempDir() + "start_test";
+    std::filesystem::remove_all(folder);
+    std::filesystem::create_directories(folder);
+    BackEndSettings settings{.port = 0, .file = folder + "/backend.db", .content = "assets/BackEnd", .testToken = "secret"};
+    auto backEnd = std::make_unique<BackgroundBackEnd>(settings);
+    settings.port = backEnd->Port();
+    {
+        MenuPlayer player(settings.port);
+        LocalStore::SetFile(folder + "/store.json");
+        player.Start();
+        player.Press("Yes");
+        player.Press("Token");
+        EXPECT_TRUE(player.WaitUntil([] { return ShownName() == "alice"; }));
+        player.Press("ProfileTab");
+        EXPECT_TRUE(player.IsShown("ProfileController"));
+
+        backEnd.reset();
+        EXPECT_EQ(player.PressDialog(), "Connection lost: Please check your internet connection");
+        EXPECT_TRUE(player.IsShown("Splash"));
+        EXPECT_EQ(player.PressDialog(), "Connection lost: Please check your internet connection");
+        backEnd = std::make_unique<BackgroundBackEnd>(settings);
+        player.PressDialog();
+        EXPECT_TRUE(player.WaitUntil([&] { return !player.IsShown("Splash"); }));
+        EXPECT_TRUE(player.IsShown("ProfileController"));
+        player.Press("PlayTab");
+        EXPECT_EQ(ShownName(), "alice");
+
+        // Signals that come while the menu is being prepared start nothing twice.
+        player.Start(SceneNames::MainScene);
+        EXPECT_TRUE(player.WaitUntil([&] { return player.IsShown("Splash"); }));
+        OrvexManager::Instance()->ConnectedEvent.Add([] {
+            static constinit ClientLocal<int> count;
+            if (++*count == 1) OrvexManager::Instance()->ConnectedEvent();
+        });
+        EXPECT_TRUE(player.WaitUntil([] { return ShownName() == "alice"; }));
+        // The refused connections are the only errors.
+        EXPECT_EQ(player.log.Count("error"), player.log.Count("SocketException")) << player.log.Text();
+    }
+    MenuPlayer player(settings.port);
+    LocalStore::SetFile(folder + "/store.json");
+    player.Start();
+    EXPECT_TRUE(player.WaitUntil([] { return ShownName() == "alice"; }));
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <thread>
+
+#include "core/backend/backend_engine_bridge.h"
+#include "core/scene_names.h"
+#include "engine/base/log.h"
+#include "engine/base/options.h"
+#include "engine/objects/loop.h"
+#include "engine/objects/scene.h"
+#include "engine/widgets/test_touch.h"
+#include "ui/dialog.h"
+
+namespace game {
+
+// A whole game on its way into the menu, with a finger that presses what is named. Its back end is at this port.
+class MenuPlayer {
+public:
+    explicit MenuPlayer(int port, const char* token = "secret.alice") {
+        BackendEngineBridge::Address->Port = port;
+        Options::Set("token", token);
+    }
+
+    static void Start(const char* scene = SceneNames::WelcomeScene) { Scenes::Load(scene); }
+
+    // Steps the game in real time until it holds. False after 20 s.
+    template <class F>
+    static bool WaitUntil(F holds) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (!holds()) {
+            if (std::chrono::steady_clock::now() > end) return false;
+            Loop::Step(1.0f / 60);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return true;
+    }
+    // Once there is something of that name to press.
+    static void Press(const char* name) {
+        ASSERT_TRUE(WaitUntil([&] { return IsShown(name); })) << name;
+        Loop::Step(1.0f / 60);
+        Tap(*Object::FindByName(name));
+    }
+    static bool IsShown(const char* name) { return bool(Object::FindByName(name)); }
+
+    // Waits for a dialog with a button, which it presses, and gives "title: text".
+    static std::string PressDialog() {
+        Ref<Dialog> dialog;
+        Ref<Button> button;
+        WaitUntil([&] {
+            for (const Ref<Dialog>& open : Scenes::FindComponents<Dialog>()) {
+                if (const Ref<Button> found = open->GetObject().FindInChildren<Button>()) dialog = open, button = found;
+            }
+            return bool(dialog);
+        });
+        if (!dialog) return "";
+        const std::string text = dialog->GetObject().FindChild("Panel/Text")->Find<Text>()->GetText();
+        const std::string all = dialog->Title() + ": " + text;
+        Loop::Step(1.0f / 60);
+        Tap(button);
+        WaitUntil([&] { return !dialog; });
+        return all;
+    }
+
+    Client client;
+    Client::Scope scope{client};
+    CapturedLog log;
+};
+
+}  // namespace game
