@@ -3,21 +3,13 @@
 #include "backend/services/inventory/inventory_mapper.h"
 #include "backend/services/inventory/orvex_inventory_service.h"
 #include "backend/services/player/player_mapper.h"
+#include "backend/services/same_number.h"
 
 namespace game {
 
 using namespace schema::marketplace;
 
 namespace {
-
-// Both sides use the same numbers.
-template <class To, class From>
-To SameNumber(From value, int first, int last, const char* parameter) {
-    if (int(value) < first || int(value) > last) {
-        throw ArgumentOutOfRangeException(parameter, std::to_string(int(value)));
-    }
-    return To(int(value));
-}
 
 std::shared_ptr<OrvexPlayer> ToPlayer(const schema::player::Player& proto) {
     return IsAbsent(proto) ? nullptr : PlayerMapper().ToOriginal(proto);

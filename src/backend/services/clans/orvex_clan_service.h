@@ -1,0 +1,140 @@
+#pragma once
+
+#include <mutex>
+#include <optional>
+
+#include "backend/rpc/orvex_event.h"
+#include "backend/rpc/service.h"
+#include "backend/services/clans/clan_events.h"
+#include "engine/base/task.h"
+
+namespace game {
+
+class ClanRemoteService;
+class ClansRemoteEventListener;
+class RpcClient;
+
+class OrvexClansException : public OrvexException {
+public:
+    using OrvexException::OrvexException;
+};
+
+// The clan of the signed-in player, and requests to join one. Roles and levels are known when he was in the
+// clan at the beginning of the session. A member's id is that of his membership.
+class OrvexClanService : public OrvexService<OrvexClanService> {
+public:
+    using Clans = std::vector<std::shared_ptr<OrvexClan>>;
+    using Members = std::vector<std::shared_ptr<OrvexClanMember>>;
+    using Roles = std::vector<std::shared_ptr<const OrvexClanMemberRole>>;
+    using Levels = std::vector<std::shared_ptr<const OrvexClanLevel>>;
+    using OpenRequests = std::vector<std::shared_ptr<OrvexClanOpenRequest>>;
+    using ClosedRequests = std::vector<std::shared_ptr<OrvexClanClosedRequest>>;
+    using Messages = std::vector<std::shared_ptr<OrvexClanMessage>>;
+
+    explicit OrvexClanService(RpcClient& client);
+    ~OrvexClanService() override;
+
+    OrvexEvent<const ClanMemberJoinedEventArgs&> ClanMemberJoinedEvent;
+    // The player himself. The members are known then.
+    OrvexEvent<const JoinedToClanEventArgs&> JoinedToClanEvent;
+    OrvexEvent<const OnLeftFromClanEventArgs&> OnMemberLeftFromClanEvent;
+    // Somebody wants to join.
+    OrvexEvent<const OnJoinRequestTakenEventArgs&> OnJoinRequestTakenEvent;
+    OrvexEvent<const OnInvitedToClanEventArgs&> OnInvitedToClanEvent;
+    OrvexEvent<const OnClanNameChangedEventArgs&> OnClanNameChangedEvent;
+    // The player himself.
+    OrvexEvent<const OnKickedEventArgs&> OnKickedEvent;
+    OrvexEvent<const OnKickedMemberEventArgs&> OnKickedMemberEvent;
+    OrvexEvent<const OnIncomingMessageEventArgs&> OnIncomingMessageEvent;
+    OrvexEvent<const OnClanTypeChangedArgs&> OnClanTypeChangedEvent;
+    OrvexEvent<const OnRequestDeclinedEventArgs&> OnRequestDeclinedEvent;
+    // The player himself has a new role, or another member has.
+    OrvexEvent<const OnAssignedRoleEventArgs&> OnAssignedRoleEvent;
+    OrvexEvent<const OnAssignedToMemberEventArgs&> OnAssignedToMemberEvent;
+    OrvexEvent<const OnClanUpgradeEventArgs&> OnClanUpgradeEvent;
+
+    // None without a clan.
+    std::shared_ptr<OrvexClan> GetClan() const { return clan; }
+    Roles GetRoles() const;
+    Levels GetLevels() const;
+    Members GetMembers() const;
+    // OrvexClansException when he isn't known.
+    std::shared_ptr<OrvexClanMember> GetMember(const std::string& memberId) const;
+    std::shared_ptr<OrvexClanMember> GetMyMember() const;
+    int32_t GetUnreadMessagesCount() const { return unreadMessagesCount; }
+
+    // Members and roles are known from the next session on.
+    Task<std::shared_ptr<OrvexClan>> CreateClan(const std::string& name, const std::string& tag,
+                                                OrvexClanType clanType);
+    // The new level comes with its event.
+    Task<> UpgradeClan();
+    // Pages are counted from 0. Either text may be left out.
+    Task<Clans> FindClan(const std::optional<std::string>& name, const std::optional<std::string>& tag,
+                         int32_t page, int32_t size);
+    Task<std::shared_ptr<OrvexClan>> GetClanById(const std::string& id);
+
+    // Of the player, then those that concern his clan.
+    Task<OpenRequests> GetPlayerOpenRequest(OrvexClanRequestType requestType, int32_t page, int32_t size);
+    Task<ClosedRequests> GetPlayerClosedRequest(OrvexClanRequestType requestType, int32_t page, int32_t size);
+    Task<OpenRequests> GetClanOpenRequests(OrvexClanRequestType requestType, int32_t page, int32_t size);
+    Task<ClosedRequests> GetClanClosedRequests(OrvexClanRequestType requestType, int32_t page, int32_t size);
+    Task<> RequestToJoinClan(const std::string& clanId);
+    Task<> InviteToClan(const std::string& playerId);
+    Task<> CancelRequest(const std::string& requestId);
+    Task<> DeclineRequest(const std::string& requestId);
+
+    // He is out here at once, whatever the back end answers.
+    Task<> LeaveClan();
+    // The member goes with the event.
+    Task<> KickMember(const std::string& memberId, const std::string& reason);
+    // Roles by their names. OrvexClansException, without asking the back end, when member or role aren't
+    // known.
+    Task<> AssignRole(const std::string& memberId, const std::string& roleName);
+    // The member leads from now on, and the player takes the named role.
+    Task<> AssignLeaderRole(const std::string& memberId, const std::string& myNewRoleName);
+    // An image file. The clan here keeps its old avatar.
+    Task<> SetClanAvatar(const std::vector<uint8_t>& avatar);
+    Task<> ChangeClanName(const std::string& newName);
+    Task<> ChangeClanType(OrvexClanType clanType);
+
+    Task<> SendClanMessage(const std::string& message);
+    // None is unread from now on, whatever the back end answers.
+    Task<> ReadClanMessages();
+    // Fails when one of them is from somebody who has left.
+    Task<Messages> GetClanMessages(int32_t page, int32_t size);
+    Task<> DeleteClanMessages();
+
+    void Load() override;
+    void BindEvents() override;
+    void UnbindEvents() override;
+    void Unload() override;
+
+private:
+    void ListenToMembers();
+    void ListenToClan();
+    // OrvexClansException without one.
+    std::shared_ptr<OrvexClan> RequireClan() const;
+    std::shared_ptr<OrvexClanMember> FindMemberOfPlayer(const std::string& playerId) const;
+    std::shared_ptr<const OrvexClanMemberRole> GetRoleByName(const std::string& name) const;
+    std::shared_ptr<const OrvexClanMemberRole> GetLeaderRole() const;
+    // One with the same id stays.
+    void AddMember(const std::shared_ptr<OrvexClanMember>& member);
+    void RemoveMember(const std::string& memberId);
+    // All but the levels.
+    void ForgetClan();
+
+    RpcClient& client;
+    const std::unique_ptr<ClanRemoteService> remote;
+    const std::shared_ptr<ClansRemoteEventListener> listener;
+    Guarded<std::shared_ptr<OrvexClan>> clan;
+    std::atomic<int32_t> unreadMessagesCount{0};
+
+    // Guards what follows.
+    mutable std::mutex mutex;
+    std::map<std::string, std::shared_ptr<OrvexClanMember>> members;
+    // In the back end's order.
+    Roles roles;
+    std::map<int32_t, std::shared_ptr<const OrvexClanLevel>> levels;
+};
+
+}  // namespace game

@@ -1,0 +1,115 @@
+#pragma once
+
+#include <map>
+#include <mutex>
+
+#include "backend/rpc/orvex_event.h"
+#include "backend/rpc/service.h"
+#include "backend/services/messages/orvex_chat.h"
+#include "engine/base/task.h"
+
+namespace game::schema::chat {
+class UserMessage;
+}
+
+namespace game {
+
+class ChatRemoteService;
+class FriendsRemoteEventListener;
+class FriendsRemoteService;
+class MessagesRemoteEventListener;
+class RpcClient;
+
+struct OrvexChatEventArgs {
+    std::shared_ptr<game::OrvexChat> OrvexChat;
+};
+struct OrvexUserMessagesEventArgs {
+    std::shared_ptr<game::OrvexUserMessage> OrvexUserMessage;
+};
+struct UnreadChatsCountChangedEventArgs {
+    int32_t UnreadChatsCount;
+};
+struct OrvexGlobalChatUserMessageArgs {
+    std::shared_ptr<OrvexPlayer> Sender;
+    std::string Message;
+    int64_t Timestamp;
+};
+
+// Messages between the player and his friends and groups. It keeps the chats with their last message each;
+// the messages themselves are asked for page by page.
+class OrvexMessagesService : public OrvexService<OrvexMessagesService> {
+public:
+    using Chats = std::vector<std::shared_ptr<OrvexChat>>;
+    using Messages = std::vector<std::shared_ptr<OrvexUserMessage>>;
+
+    static constexpr const char* GlobalChatTopic = "global_chat_";
+
+    explicit OrvexMessagesService(RpcClient& client);
+    ~OrvexMessagesService() override;
+
+    // After the event of its chat.
+    OrvexEvent<const OrvexUserMessagesEventArgs&> MessageFromFriendEvent;
+    // It has a new last message, or was read.
+    OrvexEvent<const OrvexChatEventArgs&> ChatUpdatedEvent;
+    // Its friend has changed.
+    OrvexEvent<const OrvexChatEventArgs&> ChatMemberUpdatedEvent;
+    OrvexEvent<const UnreadChatsCountChangedEventArgs&> UnreadChatsCountChangedEvent;
+    OrvexEvent<const OrvexChatEventArgs&> ChatAddedEvent;
+    // Of the global chats that are subscribed to.
+    OrvexEvent<const OrvexGlobalChatUserMessageArgs&> OnIncomingGlobalChatMessageEvent;
+
+    // Those with unread messages.
+    int32_t GetUnreaChatsCount() const;
+    // None when there is none. Groups are found by their ids as well.
+    std::shared_ptr<OrvexChat> GetFriendChat(const std::string& friendId) const;
+    // Newest first.
+    Chats GetChats() const;
+
+    // Gives the message as sent. The first one starts a chat.
+    Task<std::shared_ptr<OrvexUserMessage>> SendFriendMsg(const std::string& friendId,
+                                                          const std::string& msg);
+    // Pages are counted from 0. KeyNotFoundException for a message of somebody without a chat.
+    Task<Messages> GetFriendMsgs(const std::string& friendId, int32_t page, int32_t pageSize);
+    // Only for a chat with unread messages: there is one less then.
+    Task<> ReadFriendMsgs(const std::string& friendId);
+    // The chat as well. The number of unread chats stays.
+    Task<> DeleteFriendMsgs(const std::string& friendId);
+
+    // These leave the group's chat as it is. Its messages have no sender.
+    Task<> SendGroupMsg(const std::string& groupId, const std::string& msg);
+    Task<Messages> GetGroupMsgs(const std::string& groupId, int32_t page, int32_t pageSize);
+    Task<> ReadGroupMsgs(const std::string& groupId);
+    Task<> DeleteGroupMsgs(const std::string& groupId);
+
+    // Global chats are for reading: this sends nothing.
+    Task<> SendGlobalChatMsg(const std::string& topic, const std::string& message);
+    Task<> SubscribeToGlobalChat(const std::string& server);
+    Task<> UnsubscribeGlobalChat(const std::string& server);
+
+    void Load() override;
+    void BindEvents() override;
+    void UnbindEvents() override;
+
+private:
+    void ListenToFriends();
+    void OnMsgFromFriend(const schema::chat::UserMessage& proto);
+    // Gives the chat with its new last message, and whether it is a new chat: its friend is asked for then.
+    std::pair<std::shared_ptr<OrvexChat>, bool> SetLastMessage(const std::string& friendId,
+                                                               const std::string& message, int64_t timestamp,
+                                                               int32_t unread);
+    void AddUnreadChats(int32_t difference);
+
+    RpcClient& client;
+    const std::unique_ptr<ChatRemoteService> remote;
+    const std::unique_ptr<FriendsRemoteService> friends;
+    const std::shared_ptr<FriendsRemoteEventListener> friendsListener;
+    const std::shared_ptr<MessagesRemoteEventListener> listener;
+
+    // Guards what follows and the changes of chats. The count is announced under it, so that the last one
+    // announced is right; a listener that runs at once may ask back.
+    mutable std::recursive_mutex mutex;
+    std::map<std::string, std::shared_ptr<OrvexChat>> chats;
+    int32_t unreadChats = 0;
+};
+
+}  // namespace game
