@@ -5,10 +5,14 @@
 #include "backend/rpc/orvex_player_api.h"
 #include "backend/services/ads/orvex_ads_service.h"
 #include "backend/services/analytics/orvex_analytics.h"
+#include "backend/services/clans/orvex_clan_service.h"
+#include "backend/services/friends/orvex_friends_service.h"
 #include "backend/services/gameserver/orvex_game_server_player_service.h"
 #include "backend/services/gameserver/orvex_game_server_stats_service.h"
 #include "backend/services/inventory/orvex_inventory_service.h"
 #include "backend/services/marketplace/orvex_marketplace_service.h"
+#include "backend/services/matchmaking/orvex_matchmaking_service.h"
+#include "backend/services/messages/orvex_messages_service.h"
 #include "backend/services/player/orvex_avatar_service.h"
 #include "backend/services/player/orvex_player_service.h"
 #include "backend/services/settings/orvex_settings_service.h"
@@ -33,11 +37,15 @@ void AddPlayerServices(OrvexPlayerApi& api) {
     api.AddJob({avatars.Get(), &OrvexAvatarService::ProcessQueue});
     api.AddService<OrvexPlayerService>(client);
     api.AddService<OrvexPlayerStatsService>(client);
+    api.AddService<OrvexFriendsService>(client);
+    api.AddService<OrvexMatchmakingService>(client);
     api.AddService<OrvexInventoryService>(client);
     api.AddService<OrvexStorageService>(client);
     api.AddService<OrvexSettingsService>(client);
     api.AddService<OrvexAdsService>(client);
+    api.AddService<OrvexMessagesService>(client);
     api.AddService<OrvexMarketplaceService>(client);
+    api.AddService<OrvexClanService>(client);
     AddAnalytics(api);
 }
 

@@ -20,15 +20,7 @@ using testing::Contains;
 class PlayerServicesTest : public testing::Test {
 protected:
     PlayerServicesTest() {
-        for (const char* call :
-             {"TestAuthRemoteService.auth", "PlayerRemoteService.getPlayer",
-              "PlayerStatsRemoteService.getStats", "InventoryRemoteService.getInventoryItemDefinitions",
-              "InventoryRemoteService.getPlayerInventory",
-              "InventoryRemoteService.getInventoryItemPropertyDefinitions",
-              "StorageRemoteService.readAllFiles", "GameSettingsRemoteService.getGameSettings",
-              "MarketplaceRemoteService.getMarketplaceSettings", "FriendsRemoteService.getAvatars"}) {
-            peer.Answer(call, [](const auto&, auto& response) { response.mutable_return_(); });
-        }
+        peer.AnswerOthers([](const auto&, auto& response) { response.mutable_return_(); });
         peer.Answer("TestAuthRemoteService.auth", [](const auto&, auto& response) {
             schema::rpc::String ticket;
             ticket.set_value("ticket");
