@@ -133,6 +133,24 @@ TEST_F(ClientServiceTest, AnswersFindTheirCallsInAnyOrder) {
     EXPECT_EQ(calls[0].Result() + calls[1].Result() + calls[2].Result(), "onetwothree");
 }
 
+TEST_F(ClientServiceTest, AnswersThatComeTogetherReachAllTheirCallers) {
+    std::string together;
+    peer.Answer("Echo.later", [&](const auto& request, auto& response) {
+        Echo(request, response);
+        schema::rpc::ResponseMessage message;
+        *message.mutable_rpcresponse() = response;
+        together += ScriptedPeer::Frame(message.SerializeAsString());
+        response.clear_id();
+    });
+    Connect();
+    std::vector<Task<std::string>> calls;
+    for (int i = 0; i < 20; ++i) calls.push_back(Task<std::string>::Run([&] { return Call("later", "x").one; }));
+    ASSERT_TRUE(peer.WaitUntil([&] { return peer.Calls().size() == 20; }));
+    // What ends the link right behind them takes none of them away.
+    peer.SendBytes(together + "\xff\xff\xff\xff");
+    for (const Task<std::string>& call : calls) EXPECT_EQ(call.Result(), "x");
+}
+
 TEST_F(ClientServiceTest, ACallEndsWhenItsTimeIsUpOrItIsCancelled) {
     service.Settings.RequestTimeout = 60;
     Connect();

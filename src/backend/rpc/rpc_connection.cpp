@@ -65,9 +65,20 @@ struct RpcConnection::PendingCall {
     Signal ended;
     // Absent when the connection ended first.
     std::optional<schema::rpc::RpcResponse> response;
-    // Waking a thread costs more than all else that is done for an answer. When several come at once, only the first
-    // caller is woken, and he wakes the next.
     std::shared_ptr<PendingCall> next;
+};
+
+// The calls whose answers came together. Waking a thread costs more than all else that is done for an answer: only the
+// first caller is woken, and he wakes the next.
+struct RpcConnection::AnsweredCalls {
+    std::shared_ptr<PendingCall> first, last;
+    void Add(std::shared_ptr<PendingCall> call) {
+        (last ? last->next : first) = call;
+        last = std::move(call);
+    }
+    ~AnsweredCalls() {
+        if (first) first->ended.Set();
+    }
 };
 
 RpcConnection::RpcConnection(TcpSocket socket, const ConnectionSettings& settings, std::function<void()> lost)
@@ -179,35 +190,30 @@ void RpcConnection::Receive() {
         const FrameReader::Space space = frames.FreeSpace();
         frames.Add(socket.Receive(space.data, space.size));
         isAlive = true;
-        std::shared_ptr<PendingCall> first, last;
+        AnsweredCalls answered;
+        // Bodies of one byte or none are only a sign of life.
         while (const auto body = frames.Next()) {
-            // One byte or none is only a sign of life.
-            if (body->size() < 2) continue;
-            if (std::shared_ptr<PendingCall> answered = Handle(*body)) {
-                (last ? last->next : first) = answered;
-                last = std::move(answered);
-            }
+            if (body->size() >= 2) Handle(*body, answered);
         }
-        if (first) first->ended.Set();
     }
 }
 
-std::shared_ptr<RpcConnection::PendingCall> RpcConnection::Handle(std::string_view body) {
+void RpcConnection::Handle(std::string_view body, AnsweredCalls& answered) {
     schema::rpc::ResponseMessage message;
     try {
         schema::Decode(body, message);
     } catch (...) {
-        Logger::CurrentException();
-        return nullptr;
+        return Logger::CurrentException();
     }
     if (message.has_rpcresponse()) {
         schema::rpc::RpcResponse& response = *message.mutable_rpcresponse();
         if (Logger::LogDebug()) Logger::Debug("RpcResponse " + response.id() + " from server");
-        const std::shared_ptr<PendingCall> call = Forget(response.id());
-        if (call) call->response = std::move(response);
-        return call;
-    }
-    if (message.has_eventresponse()) {
+        // Nobody waits any more after a time-out, and for a second answer to the same call.
+        if (std::shared_ptr<PendingCall> call = Forget(response.id())) {
+            call->response = std::move(response);
+            answered.Add(std::move(call));
+        }
+    } else if (message.has_eventresponse()) {
         schema::rpc::EventResponse& event = *message.mutable_eventresponse();
         if (Logger::LogDebug()) Logger::Debug("EventResponse" + event.listenername() + "." + event.eventname() + " from server");
         ServerEvent pushed{event.listenername(), event.eventname(), {}};
@@ -216,7 +222,6 @@ std::shared_ptr<RpcConnection::PendingCall> RpcConnection::Handle(std::string_vi
     } else {
         Logger::Error("Invalid response message, response and command is null");
     }
-    return nullptr;
 }
 
 std::shared_ptr<RpcConnection::PendingCall> RpcConnection::Forget(const std::string& id) {
