@@ -16,8 +16,10 @@ namespace game {
 namespace {
 
 const Option backendOption{"backend", nullptr, "runs only the servers: back end and rooms"};
-const Option listenOption{"listen", "ADDRESS", "where the servers take connections; this computer alone unless given"};
-const Option serverOption{"server", "ADDRESS", "plays on the servers there, in place of its own; ADDRESS:PORT for another port"};
+const Option listenOption{"listen", "ADDRESS",
+                          "where the servers take connections; this computer alone unless given"};
+const Option serverOption{"server", "ADDRESS",
+                          "plays on the servers there, in place of its own; ADDRESS:PORT for another port"};
 const Option tokenOption{"token", "TEXT", "for test sign-in; servers take all tokens that begin with theirs"};
 const Option playerOption{"player", "NAME", "is another player of this computer"};
 
@@ -35,7 +37,8 @@ BackendAddress ReadAddress(const std::string& text) {
     const size_t colon = text.rfind(':');
     address.Host = text.substr(0, colon);
     if (colon != std::string::npos) address.Port = std::atoi(text.c_str() + colon + 1);
-    if (address.Host.empty() || address.Port < 1 || address.Port > 65535) throw ArgumentException("Option --server can't be " + text);
+    if (address.Host.empty() || address.Port < 1 || address.Port > 65535)
+        throw ArgumentException("Option --server can't be " + text);
     return address;
 }
 
@@ -48,7 +51,9 @@ LocalServers::LocalServers(const std::string& folder) {
     }
     Files::CreateFolder(folder);
     const std::string token = Options::IsSet("token") ? *Options::Find("token") : ReadToken(folder);
-    BackEndSettings settings{.file = Files::Join(folder, "backend.db"), .content = Assets::Folder() + "/BackEnd", .testToken = token};
+    BackEndSettings settings{.file = Files::Join(folder, "backend.db"),
+                             .content = Assets::Folder() + "/BackEnd",
+                             .testToken = token};
     HubSettings rooms;
     settings.address = rooms.address = Options::Find("listen").value_or(settings.address);
     if (Options::IsSet("backend")) {

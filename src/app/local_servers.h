@@ -8,8 +8,8 @@ namespace game {
 class BackgroundBackEnd;
 class BackgroundHub;
 
-// The back end and the hub of the rooms that this program runs by itself, so that there is something to play on. When
-// another program of this computer runs them already, that one is used.
+// The back end and the hub of the rooms that this program runs by itself, so that there is something to play
+// on. When another program of this computer runs them already, that one is used.
 //
 //     ./run                          runs both for itself
 //     ./run --player bob             in a second window: another player on the same ones
@@ -17,8 +17,8 @@ class BackgroundHub;
 //     ./run --server 192.168.1.5 --token TEXT.bob                    plays there
 class LocalServers {
 public:
-    // By the program's options, which tell the client where the servers are and how to sign in (--token). The folder
-    // keeps all that players have.
+    // By the program's options, which tell the client where the servers are and how to sign in (--token). The
+    // folder keeps all that players have.
     explicit LocalServers(const std::string& folder);
     ~LocalServers();
 

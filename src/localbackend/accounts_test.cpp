@@ -46,12 +46,15 @@ TEST(LocalAccounts, EveryProofIsAPlayerOfItsOwn) {
 TEST(LocalAccounts, WrongTokensAndStrangersGetNothing) {
     const BackgroundBackEnd backEnd(TestBackEnd());
     for (const char* token : {"", "secre", "Secret.alice", "other"}) {
-        EXPECT_THROW(TestPlayer(backEnd.Port(), std::make_shared<TokenCredential>(token)), AuthenticationFailedRpcException) << token;
+        EXPECT_THROW(TestPlayer(backEnd.Port(), std::make_shared<TokenCredential>(token)),
+                     AuthenticationFailedRpcException)
+            << token;
     }
     BackEndSettings settings = TestBackEnd();
     settings.testToken = "";
     const BackgroundBackEnd closed(settings);
-    EXPECT_THROW(TestPlayer(closed.Port(), std::make_shared<TokenCredential>("")), AuthenticationFailedRpcException);
+    EXPECT_THROW(TestPlayer(closed.Port(), std::make_shared<TokenCredential>("")),
+                 AuthenticationFailedRpcException);
 
     Client client;
     Client::Scope scope(client);

@@ -54,8 +54,10 @@ void BackEnd::OnFrame(FrameServer::ConnectionId from, std::string_view body) {
         schema::Decode(body, request);
         response.set_id(request.id());
         std::vector<BinaryValue> params;
-        for (schema::rpc::BinaryValue& param : *request.mutable_params()) params.push_back(FromMessage(param));
-        ToMessage(Call(caller, request.servicename() + "." + request.methodname(), params), *response.mutable_return_());
+        for (schema::rpc::BinaryValue& param : *request.mutable_params())
+            params.push_back(FromMessage(param));
+        ToMessage(Call(caller, request.servicename() + "." + request.methodname(), params),
+                  *response.mutable_return_());
     } catch (const RpcException& error) {
         events.clear();
         ToMessage(error, *response.mutable_exception());
@@ -142,7 +144,8 @@ std::vector<BackEnd::Session*> BackEnd::Subscribers(const std::string& topic) {
     return all;
 }
 
-void BackEnd::Push(const std::vector<Session*>& to, std::string_view listener, const char* event, std::vector<BinaryValue> params) {
+void BackEnd::Push(const std::vector<Session*>& to, std::string_view listener, const char* event,
+                   std::vector<BinaryValue> params) {
     schema::rpc::ResponseMessage message;
     schema::rpc::EventResponse& response = *message.mutable_eventresponse();
     response.set_listenername(std::string(listener));

@@ -17,15 +17,16 @@ namespace game {
 // Players are numbers here, and their digits on the wire.
 using PlayerId = int64_t;
 
-// Which method does what, who is connected, and what is pushed to whom. The services are tables of their methods, one
-// file to a subject (services.h):
+// Which method does what, who is connected, and what is pushed to whom. The services are tables of their
+// methods, one file to a subject (services.h):
 //
-//     backEnd.ForPlayers(&StorageRemoteService::DeleteFile, [&data](PlayerId player, const std::string& name) {
+//     backEnd.ForPlayers(&StorageRemoteService::DeleteFile, [&data](PlayerId player, const std::string& name)
+//     {
 //         data.Run("DELETE FROM file WHERE player = ? AND name = ?", player, name);
 //     });
 //
-// Each call is a transaction. Its answer and the events that it pushes leave when all is committed; an exception undoes
-// everything. An RpcException travels to the caller, any other is logged.
+// Each call is a transaction. Its answer and the events that it pushes leave when all is committed; an
+// exception undoes everything. An RpcException travels to the caller, any other is logged.
 class BackEnd : public FrameServer::Listener {
 public:
     // A connection, and whom it has proven to be.
@@ -59,7 +60,8 @@ public:
     // The first parameter is the player's id.
     template <class Remote, class Signature, class Method>
     void ForPlayers(RpcMethod<Signature> Remote::*method, Method does) {
-        Add(method, Access::Player, [does](Session& caller, const auto&... params) { return does(caller.player, params...); });
+        Add(method, Access::Player,
+            [does](Session& caller, const auto&... params) { return does(caller.player, params...); });
     }
     template <class Remote, class Signature, class Method>
     void ForGameServers(RpcMethod<Signature> Remote::*method, Method does) {
@@ -68,7 +70,8 @@ public:
 
     // Nothing happens when he isn't connected.
     template <class Listener, class... Params>
-    void Push(PlayerId to, RemoteEvent<void(Params...)> Listener::*event, const std::type_identity_t<Params>&... params) {
+    void Push(PlayerId to, RemoteEvent<void(Params...)> Listener::*event,
+              const std::type_identity_t<Params>&... params) {
         if (Session* session = Find(to)) Push({session}, event, params...);
     }
     // To all who have subscribed to the topic.
@@ -105,16 +108,22 @@ private:
     void Add(RpcMethod<Signature> Remote::*method, Access access, Does does) {
         const auto table = std::make_shared<Remote>(nullptr);
         const std::string name = std::string(table->Name()) + "." + (table.get()->*method).Name();
-        methods[name] = {access, [table, method, does](Session& caller, const std::vector<BinaryValue>& params) {
-            return (table.get()->*method).Answer(params, [&](const auto&... values) { return does(caller, values...); });
-        }};
+        methods[name] = {access,
+                         [table, method, does](Session& caller, const std::vector<BinaryValue>& params) {
+                             return (table.get()->*method).Answer(params, [&](const auto&... values) {
+                                 return does(caller, values...);
+                             });
+                         }};
     }
     template <class Listener, class... Params>
-    void Push(const std::vector<Session*>& to, RemoteEvent<void(Params...)> Listener::*event, const Params&... params) {
+    void Push(const std::vector<Session*>& to, RemoteEvent<void(Params...)> Listener::*event,
+              const Params&... params) {
         const Listener table;
-        if (!to.empty()) Push(to, table.ListenerName(), (table.*event).Name(), (table.*event).Encode(params...));
+        if (!to.empty())
+            Push(to, table.ListenerName(), (table.*event).Name(), (table.*event).Encode(params...));
     }
-    void Push(const std::vector<Session*>& to, std::string_view listener, const char* event, std::vector<BinaryValue> params);
+    void Push(const std::vector<Session*>& to, std::string_view listener, const char* event,
+              std::vector<BinaryValue> params);
     std::vector<Session*> Subscribers(const std::string& topic);
 
     BinaryValue Call(Session& caller, const std::string& method, const std::vector<BinaryValue>& params);

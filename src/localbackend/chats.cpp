@@ -42,16 +42,18 @@ Group ReadGroup(BackEnd& backEnd, const std::string& id) {
 // Every chat in which there is something left to read again.
 std::vector<ChatUser> ReadChats(BackEnd& backEnd, PlayerId player) {
     std::vector<ChatUser> chats;
-    for (const auto& [name, text, date] : backEnd.Data().All<std::string, std::string, int64_t>(
-             R"(SELECT name, text, date FROM chat JOIN message ON message.id = (SELECT max(id) FROM message WHERE chat = name)
+    for (
+        const auto& [name, text, date] : backEnd.Data().All<std::string, std::string, int64_t>(
+            R"(SELECT name, text, date FROM chat JOIN message ON message.id = (SELECT max(id) FROM message WHERE chat = name)
                 WHERE player = ? AND message.id > deleted AND name NOT LIKE 'clan %' ORDER BY message.id DESC)",
-             player)) {
+            player)) {
         ChatUser& chat = chats.emplace_back();
         if (name.starts_with("group ")) {
             *chat.mutable_group() = ReadGroup(backEnd, name.substr(6));
         } else {
             const size_t blank = name.rfind(' ');
-            const PlayerId first = ParseId(std::string_view(name).substr(8, blank - 8)), second = ParseId(std::string_view(name).substr(blank + 1));
+            const PlayerId first = ParseId(std::string_view(name).substr(8, blank - 8)),
+                           second = ParseId(std::string_view(name).substr(blank + 1));
             *chat.mutable_player() = ReadFriend(backEnd, player, first == player ? second : first);
         }
         chat.set_message(text);
@@ -63,34 +65,43 @@ std::vector<ChatUser> ReadChats(BackEnd& backEnd, PlayerId player) {
 
 void AddGroups(BackEnd& backEnd) {
     Database& data = backEnd.Data();
-    data.Run("CREATE TABLE IF NOT EXISTS chat_group (id INTEGER PRIMARY KEY AUTOINCREMENT, date INTEGER NOT NULL)");
+    data.Run(
+        "CREATE TABLE IF NOT EXISTS chat_group (id INTEGER PRIMARY KEY AUTOINCREMENT, date INTEGER NOT "
+        "NULL)");
     // Those who were asked may come back after they have left.
-    data.Run("CREATE TABLE IF NOT EXISTS chat_group_player (chat_group INTEGER NOT NULL, player INTEGER NOT NULL, PRIMARY KEY (chat_group, player))");
+    data.Run(
+        "CREATE TABLE IF NOT EXISTS chat_group_player (chat_group INTEGER NOT NULL, player INTEGER NOT NULL, "
+        "PRIMARY KEY (chat_group, player))");
 
-    backEnd.ForPlayers(&GroupRemoteService::CreateGroup, [&](PlayerId player, const std::vector<std::string>& friendIds) {
-        if (friendIds.empty() || friendIds.size() >= maxGroup) throw InvalidArgumentRpcException();
-        data.Run("INSERT INTO chat_group (date) VALUES (?)", BackEnd::Now());
-        const int64_t group = data.LastId();
-        std::vector<PlayerId> players{player};
-        for (const std::string& id : friendIds) {
-            players.push_back(FindPlayer(backEnd, id));
-            if (RelationshipOf(backEnd, player, players.back()) != schema::friends::Friend) throw PrivacyRestrictionRpcException();
-        }
-        for (const PlayerId each : players) {
-            data.Run("INSERT OR IGNORE INTO chat_group_player VALUES (?, ?)", group, each);
-            Talk(backEnd, "group " + std::to_string(group)).Join(each);
-        }
-        return ReadGroup(backEnd, std::to_string(group));
-    });
+    backEnd.ForPlayers(&GroupRemoteService::CreateGroup,
+                       [&](PlayerId player, const std::vector<std::string>& friendIds) {
+                           if (friendIds.empty() || friendIds.size() >= maxGroup)
+                               throw InvalidArgumentRpcException();
+                           data.Run("INSERT INTO chat_group (date) VALUES (?)", BackEnd::Now());
+                           const int64_t group = data.LastId();
+                           std::vector<PlayerId> players{player};
+                           for (const std::string& id : friendIds) {
+                               players.push_back(FindPlayer(backEnd, id));
+                               if (RelationshipOf(backEnd, player, players.back()) != schema::friends::Friend)
+                                   throw PrivacyRestrictionRpcException();
+                           }
+                           for (const PlayerId each : players) {
+                               data.Run("INSERT OR IGNORE INTO chat_group_player VALUES (?, ?)", group, each);
+                               Talk(backEnd, "group " + std::to_string(group)).Join(each);
+                           }
+                           return ReadGroup(backEnd, std::to_string(group));
+                       });
     backEnd.ForPlayers(&GroupRemoteService::JoinGroup, [&](PlayerId player, const std::string& id) {
-        if (!data.Find<int>("SELECT 1 FROM chat_group_player WHERE chat_group = ? AND player = ?", ParseId(id), player)) {
+        if (!data.Find<int>("SELECT 1 FROM chat_group_player WHERE chat_group = ? AND player = ?",
+                            ParseId(id), player)) {
             throw GroupNotFoundRpcException();
         }
         Talk(backEnd, "group " + id).Join(player);
         return ReadGroup(backEnd, id);
     });
-    backEnd.ForPlayers(&GroupRemoteService::LeaveGroup,
-                       [&](PlayerId player, const std::string& id) { GroupTalk(backEnd, player, id).Leave(player); });
+    backEnd.ForPlayers(&GroupRemoteService::LeaveGroup, [&](PlayerId player, const std::string& id) {
+        GroupTalk(backEnd, player, id).Leave(player);
+    });
 }
 
 }  // namespace
@@ -101,48 +112,60 @@ void AddChats(BackEnd& backEnd) {
     Talk::MakeTables(backEnd.Data());
     AddGroups(backEnd);
 
-    backEnd.ForPlayers(&Remote::SendFriendMsg, [&](PlayerId player, const std::string& id, const std::string& text) {
-        const PlayerId other = FindPlayer(backEnd, id);
-        if (other == player) throw InvalidArgumentRpcException();
-        CheckNotBlocked(backEnd, player, other);
-        Talk talk = FriendTalk(backEnd, player, id);
-        talk.Join(player);
-        talk.Join(other);
-        backEnd.Push(other, &Events::OnMsgFromFriend, talk.Say(player, text));
+    backEnd.ForPlayers(&Remote::SendFriendMsg,
+                       [&](PlayerId player, const std::string& id, const std::string& text) {
+                           const PlayerId other = FindPlayer(backEnd, id);
+                           if (other == player) throw InvalidArgumentRpcException();
+                           CheckNotBlocked(backEnd, player, other);
+                           Talk talk = FriendTalk(backEnd, player, id);
+                           talk.Join(player);
+                           talk.Join(other);
+                           backEnd.Push(other, &Events::OnMsgFromFriend, talk.Say(player, text));
+                       });
+    backEnd.ForPlayers(&Remote::GetFriendMsgs,
+                       [&](PlayerId player, const std::string& id, int32_t page, int32_t size) {
+                           return FriendTalk(backEnd, player, id).Read(player, page, size);
+                       });
+    backEnd.ForPlayers(&Remote::ReadFriendMsgs, [&](PlayerId player, const std::string& id) {
+        FriendTalk(backEnd, player, id).MarkRead(player);
     });
-    backEnd.ForPlayers(&Remote::GetFriendMsgs, [&](PlayerId player, const std::string& id, int32_t page, int32_t size) {
-        return FriendTalk(backEnd, player, id).Read(player, page, size);
+    backEnd.ForPlayers(&Remote::DeleteFriendMsgs, [&](PlayerId player, const std::string& id) {
+        FriendTalk(backEnd, player, id).Delete(player);
     });
-    backEnd.ForPlayers(&Remote::ReadFriendMsgs,
-                       [&](PlayerId player, const std::string& id) { FriendTalk(backEnd, player, id).MarkRead(player); });
-    backEnd.ForPlayers(&Remote::DeleteFriendMsgs,
-                       [&](PlayerId player, const std::string& id) { FriendTalk(backEnd, player, id).Delete(player); });
 
     // No event tells of these.
-    backEnd.ForPlayers(&Remote::SendGroupMsg, [&](PlayerId player, const std::string& id, const std::string& text) {
-        GroupTalk(backEnd, player, id).Say(player, text);
+    backEnd.ForPlayers(&Remote::SendGroupMsg,
+                       [&](PlayerId player, const std::string& id, const std::string& text) {
+                           GroupTalk(backEnd, player, id).Say(player, text);
+                       });
+    backEnd.ForPlayers(&Remote::GetGroupMsgs,
+                       [&](PlayerId player, const std::string& id, int32_t page, int32_t size) {
+                           return GroupTalk(backEnd, player, id).Read(player, page, size);
+                       });
+    backEnd.ForPlayers(&Remote::ReadGroupMsgs, [&](PlayerId player, const std::string& id) {
+        GroupTalk(backEnd, player, id).MarkRead(player);
     });
-    backEnd.ForPlayers(&Remote::GetGroupMsgs, [&](PlayerId player, const std::string& id, int32_t page, int32_t size) {
-        return GroupTalk(backEnd, player, id).Read(player, page, size);
+    backEnd.ForPlayers(&Remote::DeleteGroupMsgs, [&](PlayerId player, const std::string& id) {
+        GroupTalk(backEnd, player, id).Delete(player);
     });
-    backEnd.ForPlayers(&Remote::ReadGroupMsgs, [&](PlayerId player, const std::string& id) { GroupTalk(backEnd, player, id).MarkRead(player); });
-    backEnd.ForPlayers(&Remote::DeleteGroupMsgs, [&](PlayerId player, const std::string& id) { GroupTalk(backEnd, player, id).Delete(player); });
 
     backEnd.ForPlayers(&Remote::GetChatUsers, [&](PlayerId player) { return ReadChats(backEnd, player); });
     backEnd.ForPlayers(&Remote::GetUnreadChatUsersCount, [&](PlayerId player) {
         const std::vector<ChatUser> chats = ReadChats(backEnd, player);
-        return int32_t(std::count_if(chats.begin(), chats.end(), [](const ChatUser& chat) { return chat.unreadmsgscount() > 0; }));
+        return int32_t(std::count_if(chats.begin(), chats.end(),
+                                     [](const ChatUser& chat) { return chat.unreadmsgscount() > 0; }));
     });
 
     // Not kept: it reaches those who listen.
-    backEnd.ForPlayers(&Remote::SendGlobalChatMessage, [&](PlayerId player, const std::string& topic, const std::string& text) {
-        if (!topic.starts_with("global_chat_")) throw InvalidArgumentRpcException();
-        schema::chat::GlobalChatUserMessage message;
-        message.set_message(text);
-        *message.mutable_sender() = ReadPlayer(backEnd, player);
-        message.set_timestamp(BackEnd::Now());
-        backEnd.PushToTopic(topic, &Events::OnIncomingGlobalChatMessage, message);
-    });
+    backEnd.ForPlayers(&Remote::SendGlobalChatMessage,
+                       [&](PlayerId player, const std::string& topic, const std::string& text) {
+                           if (!topic.starts_with("global_chat_")) throw InvalidArgumentRpcException();
+                           schema::chat::GlobalChatUserMessage message;
+                           message.set_message(text);
+                           *message.mutable_sender() = ReadPlayer(backEnd, player);
+                           message.set_timestamp(BackEnd::Now());
+                           backEnd.PushToTopic(topic, &Events::OnIncomingGlobalChatMessage, message);
+                       });
 }
 
 }  // namespace game

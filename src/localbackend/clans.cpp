@@ -26,10 +26,12 @@ struct Role {
 };
 const Role roles[] = {
     {"Member", {JOIN_CLAN_BATTLE}},
-    {"Officer", {ACCEPT_MEMBER, INVITE_MEMBER, KICK_MEMBER_LESS, ASSIGN_ROLE_LESS, CREATE_CLAN_BATTLE, JOIN_CLAN_BATTLE}},
+    {"Officer",
+     {ACCEPT_MEMBER, INVITE_MEMBER, KICK_MEMBER_LESS, ASSIGN_ROLE_LESS, CREATE_CLAN_BATTLE,
+      JOIN_CLAN_BATTLE}},
     {"Leader",
-     {CHANGE_CLAN_SETTINGS, ACCEPT_MEMBER, INVITE_MEMBER, KICK_MEMBER_LESS, KICK_MEMBER_EQUAL, ASSIGN_ROLE_LESS, ASSIGN_ROLE_EQUAL,
-      CREATE_CLAN_BATTLE, JOIN_CLAN_BATTLE}},
+     {CHANGE_CLAN_SETTINGS, ACCEPT_MEMBER, INVITE_MEMBER, KICK_MEMBER_LESS, KICK_MEMBER_EQUAL,
+      ASSIGN_ROLE_LESS, ASSIGN_ROLE_EQUAL, CREATE_CLAN_BATTLE, JOIN_CLAN_BATTLE}},
 };
 constexpr int32_t leader = std::size(roles) - 1;
 
@@ -75,7 +77,8 @@ struct Request {
 
 class Clans {
 public:
-    Clans(BackEnd& backEnd, Inventory& inventory) : backEnd(backEnd), data(backEnd.Data()), inventory(inventory) {}
+    Clans(BackEnd& backEnd, Inventory& inventory)
+        : backEnd(backEnd), data(backEnd.Data()), inventory(inventory) {}
 
     void MakeTables() {
         data.Run(R"(CREATE TABLE IF NOT EXISTS clan (
@@ -105,7 +108,8 @@ public:
     }
 
     std::optional<Member> FindMember(PlayerId player) {
-        const auto row = data.Find<int64_t, int64_t, int32_t, int64_t>("SELECT id, clan, role, date FROM clan_member WHERE player = ?", player);
+        const auto row = data.Find<int64_t, int64_t, int32_t, int64_t>(
+            "SELECT id, clan, role, date FROM clan_member WHERE player = ?", player);
         if (!row) return std::nullopt;
         const auto& [id, clan, role, date] = *row;
         return Member{id, player, clan, role, date};
@@ -118,11 +122,14 @@ public:
     }
     // Another one of the same clan.
     Member Colleague(const Member& member, const std::string& id) {
-        const auto player = data.Find<PlayerId>("SELECT player FROM clan_member WHERE id = ? AND clan = ?", ParseId(id), member.clan);
+        const auto player = data.Find<PlayerId>("SELECT player FROM clan_member WHERE id = ? AND clan = ?",
+                                                ParseId(id), member.clan);
         if (!player || *player == member.player) throw ClanMemberNotFoundRpcException();
         return Own(*player);
     }
-    std::vector<PlayerId> PlayersOf(int64_t clan) { return data.All<PlayerId>("SELECT player FROM clan_member WHERE clan = ? ORDER BY id", clan); }
+    std::vector<PlayerId> PlayersOf(int64_t clan) {
+        return data.All<PlayerId>("SELECT player FROM clan_member WHERE clan = ? ORDER BY id", clan);
+    }
     Talk TalkOf(int64_t clan) { return Talk(backEnd, "clan " + std::to_string(clan)); }
 
     Clan Read(int64_t id) {
@@ -145,7 +152,8 @@ public:
         role.set_id(std::to_string(number));
         role.set_name(roles[number].name);
         role.set_level(number);
-        for (const ClanMemberRolePermission permission : roles[number].permissions) role.add_permissions(permission);
+        for (const ClanMemberRolePermission permission : roles[number].permissions)
+            role.add_permissions(permission);
         return role;
     }
     static ClanLevel ReadLevel(int32_t number) {
@@ -183,7 +191,8 @@ public:
         throw InvalidArgumentRpcException();
     }
     static void CheckText(const std::string& text, size_t maxBytes) {
-        if (text.find_first_not_of(' ') == std::string::npos || text.size() > maxBytes) throw ConstraintViolationRpcException();
+        if (text.find_first_not_of(' ') == std::string::npos || text.size() > maxBytes)
+            throw ConstraintViolationRpcException();
     }
     static void CheckType(ClanType type) {
         if (!ClanType_IsValid(type)) throw InvalidArgumentRpcException();
@@ -191,7 +200,8 @@ public:
 
     // All but one.
     template <class... Params>
-    void Tell(int64_t clan, PlayerId except, RemoteEvent<void(Params...)> Events::*event, const std::type_identity_t<Params>&... params) {
+    void Tell(int64_t clan, PlayerId except, RemoteEvent<void(Params...)> Events::*event,
+              const std::type_identity_t<Params>&... params) {
         for (const PlayerId player : PlayersOf(clan)) {
             if (player != except) backEnd.Push(player, event, params...);
         }
@@ -202,7 +212,8 @@ public:
         CheckText(name, maxNameBytes);
         CheckText(tag, maxTagBytes);
         CheckType(type);
-        if (data.Run("INSERT OR IGNORE INTO clan (name, tag, type, date) VALUES (?, ?, ?, ?)", name, tag, type, BackEnd::Now()) == 0) {
+        if (data.Run("INSERT OR IGNORE INTO clan (name, tag, type, date) VALUES (?, ?, ?, ?)", name, tag,
+                     type, BackEnd::Now()) == 0) {
             throw ConstraintViolationRpcException();
         }
         const int64_t clan = data.LastId();
@@ -213,11 +224,14 @@ public:
     void Enter(PlayerId player, int64_t clan, int32_t role) {
         const auto level = data.Find<int32_t>("SELECT level FROM clan WHERE id = ?", clan);
         if (!level) throw ClanNotFoundRpcException();
-        if (int32_t(PlayersOf(clan).size()) >= levels[*level].maxMembers) throw ClanHasAlreadyFilledRpcException();
-        data.Run("INSERT INTO clan_member (player, clan, role, date) VALUES (?, ?, ?, ?)", player, clan, role, BackEnd::Now());
+        if (int32_t(PlayersOf(clan).size()) >= levels[*level].maxMembers)
+            throw ClanHasAlreadyFilledRpcException();
+        data.Run("INSERT INTO clan_member (player, clan, role, date) VALUES (?, ?, ?, ?)", player, clan, role,
+                 BackEnd::Now());
         TalkOf(clan).Join(player);
         // What he has asked others, and was asked, is settled.
-        for (const Request& open : Select("SELECT * FROM clan_request WHERE player = ? AND closed = 0", player)) {
+        for (const Request& open :
+             Select("SELECT * FROM clan_request WHERE player = ? AND closed = 0", player)) {
             Close(open, open.clan == clan ? ACCEPT_REQUEST : CANCEL_REQUEST);
         }
     }
@@ -280,7 +294,8 @@ public:
     void AskToJoin(PlayerId player, int64_t clan) {
         if (FindMember(player)) throw PlayerIsAlreadyInClanRpcException();
         const ClanType type = Read(clan).clantype();
-        const std::vector<Request> open = Select("SELECT * FROM clan_request WHERE player = ? AND clan = ? AND closed = 0", player, clan);
+        const std::vector<Request> open =
+            Select("SELECT * FROM clan_request WHERE player = ? AND clan = ? AND closed = 0", player, clan);
         if (type == OPEN || (!open.empty() && open[0].type == INVITE_REQUEST)) return Join(player, clan);
         if (!open.empty()) throw RequestToJoinClanAlreadySentRpcException();
         if (type == CLOSED) throw NotEnoughPermissionRpcException();
@@ -294,7 +309,8 @@ public:
     void Invite(PlayerId player, PlayerId invited) {
         const Member member = Own(player);
         if (FindMember(invited)) throw PlayerIsAlreadyInClanRpcException();
-        const std::vector<Request> open = Select("SELECT * FROM clan_request WHERE player = ? AND clan = ? AND closed = 0", invited, member.clan);
+        const std::vector<Request> open = Select(
+            "SELECT * FROM clan_request WHERE player = ? AND clan = ? AND closed = 0", invited, member.clan);
         if (!open.empty() && open[0].type == JOIN_REQUEST) {
             member.Need(ACCEPT_MEMBER);
             return Join(invited, member.clan);
@@ -309,23 +325,27 @@ public:
     }
 
     std::string AddRequest(int64_t clan, PlayerId player, PlayerId sender, RequestType type) {
-        data.Run("INSERT INTO clan_request (clan, player, sender, type, date) VALUES (?, ?, ?, ?, ?)", clan, player, sender, type, BackEnd::Now());
+        data.Run("INSERT INTO clan_request (clan, player, sender, type, date) VALUES (?, ?, ?, ?, ?)", clan,
+                 player, sender, type, BackEnd::Now());
         return std::to_string(data.LastId());
     }
     void Close(const Request& request, ClanClosingReason reason) {
-        data.Run("UPDATE clan_request SET closed = ?, reason = ? WHERE id = ?", BackEnd::Now(), reason, request.id);
+        data.Run("UPDATE clan_request SET closed = ?, reason = ? WHERE id = ?", BackEnd::Now(), reason,
+                 request.id);
     }
 
     // One side takes a request back, or the other one declines it. Nobody else may.
     void End(PlayerId player, const std::string& id, ClanClosingReason reason) {
-        const std::vector<Request> found = Select("SELECT * FROM clan_request WHERE id = ? AND closed = 0", ParseId(id));
+        const std::vector<Request> found =
+            Select("SELECT * FROM clan_request WHERE id = ? AND closed = 0", ParseId(id));
         if (found.empty()) throw RequestNotFoundRpcException();
         const Request& request = found[0];
         const bool isPlayers = (request.type == JOIN_REQUEST) == (reason == CANCEL_REQUEST);
         const std::optional<Member> member = FindMember(player);
-        const bool isAllowed = isPlayers ? player == request.player
-                                         : member && member->clan == request.clan &&
-                                               member->May(request.type == JOIN_REQUEST ? ACCEPT_MEMBER : INVITE_MEMBER);
+        const bool isAllowed =
+            isPlayers ? player == request.player
+                      : member && member->clan == request.clan &&
+                            member->May(request.type == JOIN_REQUEST ? ACCEPT_MEMBER : INVITE_MEMBER);
         if (!isAllowed) throw NotEnoughPermissionRpcException();
         Close(request, reason);
         if (reason != DECLINE_REQUEST) return;
@@ -341,23 +361,29 @@ public:
     std::vector<Request> Select(Sql sql, const Params&... params) {
         std::vector<Request> requests;
         for (const auto& [id, clan, player, sender, type, date, closed, reason] :
-             data.All<int64_t, int64_t, PlayerId, PlayerId, RequestType, int64_t, int64_t, ClanClosingReason>(sql, params...)) {
+             data.All<int64_t, int64_t, PlayerId, PlayerId, RequestType, int64_t, int64_t, ClanClosingReason>(
+                 sql, params...)) {
             requests.push_back({id, clan, player, sender, type, date, closed, reason});
         }
         return requests;
     }
     // Type 0 stands for all.
     std::vector<Request> RequestsOf(PlayerId player, bool isOpen, RequestType type, const Paging& paging) {
-        return Select("SELECT * FROM clan_request WHERE player = ? AND (closed = 0) = ? AND ?3 IN (0, type) ORDER BY id DESC LIMIT ?4 OFFSET ?5", player,
-                      isOpen, type, paging.limit, paging.offset);
+        return Select(
+            "SELECT * FROM clan_request WHERE player = ? AND (closed = 0) = ? AND ?3 IN (0, type) ORDER BY "
+            "id DESC LIMIT ?4 OFFSET ?5",
+            player, isOpen, type, paging.limit, paging.offset);
     }
     std::vector<Request> RequestsTo(int64_t clan, bool isOpen, RequestType type, const Paging& paging) {
-        return Select("SELECT * FROM clan_request WHERE clan = ? AND (closed = 0) = ? AND ?3 IN (0, type) ORDER BY id DESC LIMIT ?4 OFFSET ?5", clan,
-                      isOpen, type, paging.limit, paging.offset);
+        return Select(
+            "SELECT * FROM clan_request WHERE clan = ? AND (closed = 0) = ? AND ?3 IN (0, type) ORDER BY id "
+            "DESC LIMIT ?4 OFFSET ?5",
+            clan, isOpen, type, paging.limit, paging.offset);
     }
     std::vector<ClanOpenRequest> ToOpen(const std::vector<Request>& requests) {
         std::vector<ClanOpenRequest> messages;
-        for (const Request& request : requests) *messages.emplace_back().mutable_clanrequest() = Read(request);
+        for (const Request& request : requests)
+            *messages.emplace_back().mutable_clanrequest() = Read(request);
         return messages;
     }
     std::vector<ClanClosedRequest> ToClosed(const std::vector<Request>& requests) {
@@ -409,16 +435,20 @@ void AddClans(BackEnd& backEnd, Inventory& inventory) {
     Database& data = backEnd.Data();
     clans->MakeTables();
 
-    backEnd.ForPlayers(&Remote::GetPlayerClan, [clans](PlayerId player) { return clans->Read(clans->Own(player).clan); });
-    backEnd.ForPlayers(&Remote::GetClan, [clans](PlayerId, const std::string& id) { return clans->Read(ParseId(id)); });
-    backEnd.ForPlayers(&Remote::FindClan, [clans, &data](PlayerId, const std::optional<std::string>& name, const std::optional<std::string>& tag,
-                                                         int32_t page, int32_t size) {
+    backEnd.ForPlayers(&Remote::GetPlayerClan,
+                       [clans](PlayerId player) { return clans->Read(clans->Own(player).clan); });
+    backEnd.ForPlayers(&Remote::GetClan,
+                       [clans](PlayerId, const std::string& id) { return clans->Read(ParseId(id)); });
+    backEnd.ForPlayers(&Remote::FindClan, [clans, &data](PlayerId, const std::optional<std::string>& name,
+                                                         const std::optional<std::string>& tag, int32_t page,
+                                                         int32_t size) {
         const Paging paging(page, size);
         std::vector<Clan> found;
-        for (const int64_t id : data.All<int64_t>(
-                 R"(SELECT id FROM clan WHERE (?1 IS NULL OR instr(lower(name), lower(?1))) AND (?2 IS NULL OR instr(lower(tag), lower(?2)))
+        for (
+            const int64_t id : data.All<int64_t>(
+                R"(SELECT id FROM clan WHERE (?1 IS NULL OR instr(lower(name), lower(?1))) AND (?2 IS NULL OR instr(lower(tag), lower(?2)))
                     ORDER BY name COLLATE NOCASE LIMIT ?3 OFFSET ?4)",
-                 name, tag, paging.limit, paging.offset)) {
+                name, tag, paging.limit, paging.offset)) {
             found.push_back(clans->Read(id));
         }
         return found;
@@ -430,43 +460,51 @@ void AddClans(BackEnd& backEnd, Inventory& inventory) {
     });
     backEnd.ForPlayers(&Remote::GetLevels, [](PlayerId) {
         std::vector<ClanLevel> all;
-        for (int32_t level = 0; level < int32_t(std::size(levels)); ++level) all.push_back(Clans::ReadLevel(level));
+        for (int32_t level = 0; level < int32_t(std::size(levels)); ++level)
+            all.push_back(Clans::ReadLevel(level));
         return all;
     });
     backEnd.ForPlayers(&Remote::GetAllClanMembers, [clans](PlayerId player) {
         std::vector<ClanMember> members;
-        for (const PlayerId each : clans->PlayersOf(clans->Own(player).clan)) members.push_back(clans->Read(clans->Own(each)));
+        for (const PlayerId each : clans->PlayersOf(clans->Own(player).clan))
+            members.push_back(clans->Read(clans->Own(each)));
         return members;
     });
 
-    backEnd.ForPlayers(&Remote::CreateClan, [clans](PlayerId player, const std::string& name, const std::string& tag, ClanType type) {
-        return clans->Create(player, name, tag, type);
-    });
+    backEnd.ForPlayers(&Remote::CreateClan,
+                       [clans](PlayerId player, const std::string& name, const std::string& tag,
+                               ClanType type) { return clans->Create(player, name, tag, type); });
     backEnd.ForPlayers(&Remote::UpgradeClan, [clans](PlayerId player) { clans->Upgrade(player); });
     backEnd.ForPlayers(&Remote::LeaveClan, [clans](PlayerId player) { clans->Leave(player); });
     backEnd.ForPlayers(&Remote::KickMember,
-                       [clans](PlayerId player, const std::string& member, const std::string& reason) { clans->Kick(player, member, reason); });
-    backEnd.ForPlayers(&Remote::AssignRoleToMember, [clans](PlayerId player, const std::string& id, const std::string& name) {
-        const Member member = clans->Own(player), other = clans->Colleague(member, id);
-        const int32_t role = Clans::FindRole(name);
-        member.NeedOver(other, ASSIGN_ROLE_LESS, ASSIGN_ROLE_EQUAL);
-        // Nobody makes others more than he is himself, and leadership is handed over.
-        if (role > member.role || role == leader) throw NotEnoughPermissionRpcException();
-        clans->Assign(member, other, role);
-    });
-    backEnd.ForPlayers(&Remote::AssignLeaderRole, [clans](PlayerId player, const std::string& id, const std::string& ownNewRole) {
-        const Member member = clans->Own(player), other = clans->Colleague(member, id);
-        const int32_t role = Clans::FindRole(ownNewRole);
-        if (member.role != leader || role == leader) throw NotEnoughPermissionRpcException();
-        clans->Assign(member, other, leader);
-        clans->Assign(member, member, role);
-    });
+                       [clans](PlayerId player, const std::string& member, const std::string& reason) {
+                           clans->Kick(player, member, reason);
+                       });
+    backEnd.ForPlayers(&Remote::AssignRoleToMember,
+                       [clans](PlayerId player, const std::string& id, const std::string& name) {
+                           const Member member = clans->Own(player), other = clans->Colleague(member, id);
+                           const int32_t role = Clans::FindRole(name);
+                           member.NeedOver(other, ASSIGN_ROLE_LESS, ASSIGN_ROLE_EQUAL);
+                           // Nobody makes others more than he is himself, and leadership is handed over.
+                           if (role > member.role || role == leader) throw NotEnoughPermissionRpcException();
+                           clans->Assign(member, other, role);
+                       });
+    backEnd.ForPlayers(&Remote::AssignLeaderRole,
+                       [clans](PlayerId player, const std::string& id, const std::string& ownNewRole) {
+                           const Member member = clans->Own(player), other = clans->Colleague(member, id);
+                           const int32_t role = Clans::FindRole(ownNewRole);
+                           if (member.role != leader || role == leader)
+                               throw NotEnoughPermissionRpcException();
+                           clans->Assign(member, other, leader);
+                           clans->Assign(member, member, role);
+                       });
 
     backEnd.ForPlayers(&Remote::ChangeClanName, [clans, &data](PlayerId player, const std::string& name) {
         const Member member = clans->Own(player);
         member.Need(CHANGE_CLAN_SETTINGS);
         Clans::CheckText(name, maxNameBytes);
-        if (data.Run("UPDATE OR IGNORE clan SET name = ? WHERE id = ?", name, member.clan) == 0) throw ConstraintViolationRpcException();
+        if (data.Run("UPDATE OR IGNORE clan SET name = ? WHERE id = ?", name, member.clan) == 0)
+            throw ConstraintViolationRpcException();
         OnClanNameChanged event;
         event.set_newname(name);
         clans->Tell(member.clan, player, &Events::OnClanNameChanged, event);
@@ -480,34 +518,49 @@ void AddClans(BackEnd& backEnd, Inventory& inventory) {
         event.set_newclantype(type);
         clans->Tell(member.clan, player, &Events::OnClanTypeChanged, event);
     });
-    backEnd.ForPlayers(&Remote::SetClanAvatar, [clans, &backEnd, &data](PlayerId player, const std::vector<uint8_t>& picture) {
-        const Member member = clans->Own(player);
-        member.Need(CHANGE_CLAN_SETTINGS);
-        const std::string avatar = AddAvatar(backEnd, picture);
-        data.Run("UPDATE clan SET avatar = ? WHERE id = ?", avatar, member.clan);
-        return avatar;
+    backEnd.ForPlayers(&Remote::SetClanAvatar,
+                       [clans, &backEnd, &data](PlayerId player, const std::vector<uint8_t>& picture) {
+                           const Member member = clans->Own(player);
+                           member.Need(CHANGE_CLAN_SETTINGS);
+                           const std::string avatar = AddAvatar(backEnd, picture);
+                           data.Run("UPDATE clan SET avatar = ? WHERE id = ?", avatar, member.clan);
+                           return avatar;
+                       });
+    backEnd.ForPlayers(&Remote::GetAvatars, [&backEnd](PlayerId, const std::vector<std::string>& ids) {
+        return ReadAvatars(backEnd, ids);
     });
-    backEnd.ForPlayers(&Remote::GetAvatars, [&backEnd](PlayerId, const std::vector<std::string>& ids) { return ReadAvatars(backEnd, ids); });
 
-    backEnd.ForPlayers(&Remote::RequestToJoinClan, [clans](PlayerId player, const std::string& clan) { clans->AskToJoin(player, ParseId(clan)); });
-    backEnd.ForPlayers(&Remote::InviteToClan,
-                       [clans, &backEnd](PlayerId player, const std::string& id) { clans->Invite(player, FindPlayer(backEnd, id)); });
-    backEnd.ForPlayers(&Remote::CancelRequest, [clans](PlayerId player, const std::string& id) { clans->End(player, id, CANCEL_REQUEST); });
-    backEnd.ForPlayers(&Remote::DeclineRequest, [clans](PlayerId player, const std::string& id) { clans->End(player, id, DECLINE_REQUEST); });
-    backEnd.ForPlayers(&Remote::GetPlayerOpenRequests, [clans](PlayerId player, RequestType type, int32_t page, int32_t size) {
-        return clans->ToOpen(clans->RequestsOf(player, true, type, Paging(page, size)));
+    backEnd.ForPlayers(&Remote::RequestToJoinClan, [clans](PlayerId player, const std::string& clan) {
+        clans->AskToJoin(player, ParseId(clan));
     });
-    backEnd.ForPlayers(&Remote::GetPlayerClosedRequests, [clans](PlayerId player, RequestType type, int32_t page, int32_t size) {
-        return clans->ToClosed(clans->RequestsOf(player, false, type, Paging(page, size)));
+    backEnd.ForPlayers(&Remote::InviteToClan, [clans, &backEnd](PlayerId player, const std::string& id) {
+        clans->Invite(player, FindPlayer(backEnd, id));
     });
-    backEnd.ForPlayers(&Remote::GetClanOpenRequests, [clans](PlayerId player, RequestType type, int32_t page, int32_t size) {
-        return clans->ToOpen(clans->RequestsTo(clans->Own(player).clan, true, type, Paging(page, size)));
+    backEnd.ForPlayers(&Remote::CancelRequest, [clans](PlayerId player, const std::string& id) {
+        clans->End(player, id, CANCEL_REQUEST);
     });
-    backEnd.ForPlayers(&Remote::GetClanClosedRequests, [clans](PlayerId player, RequestType type, int32_t page, int32_t size) {
+    backEnd.ForPlayers(&Remote::DeclineRequest, [clans](PlayerId player, const std::string& id) {
+        clans->End(player, id, DECLINE_REQUEST);
+    });
+    backEnd.ForPlayers(&Remote::GetPlayerOpenRequests,
+                       [clans](PlayerId player, RequestType type, int32_t page, int32_t size) {
+                           return clans->ToOpen(clans->RequestsOf(player, true, type, Paging(page, size)));
+                       });
+    backEnd.ForPlayers(&Remote::GetPlayerClosedRequests,
+                       [clans](PlayerId player, RequestType type, int32_t page, int32_t size) {
+                           return clans->ToClosed(clans->RequestsOf(player, false, type, Paging(page, size)));
+                       });
+    backEnd.ForPlayers(
+        &Remote::GetClanOpenRequests, [clans](PlayerId player, RequestType type, int32_t page, int32_t size) {
+            return clans->ToOpen(clans->RequestsTo(clans->Own(player).clan, true, type, Paging(page, size)));
+        });
+    backEnd.ForPlayers(&Remote::GetClanClosedRequests, [clans](PlayerId player, RequestType type,
+                                                               int32_t page, int32_t size) {
         return clans->ToClosed(clans->RequestsTo(clans->Own(player).clan, false, type, Paging(page, size)));
     });
 
-    backEnd.ForPlayers(&Remote::SendMsgToClan, [clans](PlayerId player, const std::string& text) { clans->Say(player, text); });
+    backEnd.ForPlayers(&Remote::SendMsgToClan,
+                       [clans](PlayerId player, const std::string& text) { clans->Say(player, text); });
     backEnd.ForPlayers(&Remote::GetClanMsgs, [clans](PlayerId player, int32_t page, int32_t size) {
         std::vector<ClanUserMessage> messages;
         for (const Talk::Message& message : clans->TalkOf(clans->Own(player).clan).Read(player, page, size)) {
@@ -515,10 +568,13 @@ void AddClans(BackEnd& backEnd, Inventory& inventory) {
         }
         return messages;
     });
-    backEnd.ForPlayers(&Remote::GetUnreadClanMessagesCount,
-                       [clans](PlayerId player) { return clans->TalkOf(clans->Own(player).clan).CountUnread(player); });
-    backEnd.ForPlayers(&Remote::ReadClanMsgs, [clans](PlayerId player) { clans->TalkOf(clans->Own(player).clan).MarkRead(player); });
-    backEnd.ForPlayers(&Remote::DeleteClanMsgs, [clans](PlayerId player) { clans->TalkOf(clans->Own(player).clan).Delete(player); });
+    backEnd.ForPlayers(&Remote::GetUnreadClanMessagesCount, [clans](PlayerId player) {
+        return clans->TalkOf(clans->Own(player).clan).CountUnread(player);
+    });
+    backEnd.ForPlayers(&Remote::ReadClanMsgs,
+                       [clans](PlayerId player) { clans->TalkOf(clans->Own(player).clan).MarkRead(player); });
+    backEnd.ForPlayers(&Remote::DeleteClanMsgs,
+                       [clans](PlayerId player) { clans->TalkOf(clans->Own(player).clan).Delete(player); });
 }
 
 }  // namespace game

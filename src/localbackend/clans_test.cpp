@@ -41,12 +41,14 @@ TEST_F(LocalClansTest, PlayersAskAndAreAsked) {
     bob.Connection().AddEventListener(events);
     bob.clans.RequestToJoinClan(clan);
     EXPECT_THROW(bob.clans.RequestToJoinClan(clan), RequestToJoinClanAlreadySentRpcException);
-    EXPECT_EQ(alice.clans.GetClanOpenRequests(JOIN_REQUEST, 0, 10).at(0).clanrequest().requestsender().name(), "bob");
+    EXPECT_EQ(alice.clans.GetClanOpenRequests(JOIN_REQUEST, 0, 10).at(0).clanrequest().requestsender().name(),
+              "bob");
     alice.clans.InviteToClan(bob.id);
     EXPECT_TRUE(bob.WaitUntil([&] { return joined == 1; }));
 
     alice.clans.InviteToClan(carol.id);
-    const std::string invitation = carol.clans.GetPlayerOpenRequests(INVITE_REQUEST, 0, 10).at(0).clanrequest().id();
+    const std::string invitation =
+        carol.clans.GetPlayerOpenRequests(INVITE_REQUEST, 0, 10).at(0).clanrequest().id();
     EXPECT_THROW(bob.clans.DeclineRequest(invitation), NotEnoughPermissionRpcException);
     carol.clans.DeclineRequest(invitation);
     EXPECT_EQ(carol.clans.GetPlayerClosedRequests(NONE_TYPE, 0, 10).at(0).closingreason(), DECLINE_REQUEST);

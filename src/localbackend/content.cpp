@@ -10,13 +10,15 @@ namespace game {
 Json ReadContent(const std::string& folder, const char* name) {
     std::ifstream file(folder + "/" + name, std::ios::binary);
     std::ostringstream text;
-    if (!file || !(text << file.rdbuf())) throw InvalidOperationException("Can't read " + folder + "/" + name);
+    if (!file || !(text << file.rdbuf()))
+        throw InvalidOperationException("Can't read " + folder + "/" + name);
     return Json::Parse(text.str(), name);
 }
 
 const Json& Member(const Json& object, std::string_view name) {
     const Json* const member = object.Find(name);
-    if (!member) throw InvalidOperationException(object.Place() + ": there is no \"" + std::string(name) + "\"");
+    if (!member)
+        throw InvalidOperationException(object.Place() + ": there is no \"" + std::string(name) + "\"");
     return *member;
 }
 

@@ -10,8 +10,8 @@ Database::Database(const std::string& file) {
     const int result = sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &handle);
     try {
         Check(result);
-        // Nobody else opens the file. What was committed survives the end of this process in any case; only a power cut
-        // may take the last changes.
+        // Nobody else opens the file. What was committed survives the end of this process in any case; only a
+        // power cut may take the last changes.
         Run("PRAGMA locking_mode = EXCLUSIVE");
         Run("PRAGMA journal_mode = WAL");
         Run("PRAGMA synchronous = NORMAL");
@@ -22,23 +22,29 @@ Database::Database(const std::string& file) {
     }
 }
 
-Database::~Database() { Close(); }
+Database::~Database() {
+    Close();
+}
 
 void Database::Close() {
     for (const auto& [text, statement] : statements) sqlite3_finalize(statement);
     sqlite3_close(handle);
 }
 
-int64_t Database::LastId() const { return sqlite3_last_insert_rowid(handle); }
+int64_t Database::LastId() const {
+    return sqlite3_last_insert_rowid(handle);
+}
 
 sqlite3_stmt* Database::Prepare(Sql sql) {
     sqlite3_stmt*& statement = statements[sql.text];
-    if (!statement) Check(sqlite3_prepare_v3(handle, sql.text, -1, SQLITE_PREPARE_PERSISTENT, &statement, nullptr));
+    if (!statement)
+        Check(sqlite3_prepare_v3(handle, sql.text, -1, SQLITE_PREPARE_PERSISTENT, &statement, nullptr));
     return statement;
 }
 
 void Database::Check(int result) const {
-    if (result != SQLITE_OK) throw InvalidOperationException(std::string("SQLite: ") + sqlite3_errmsg(handle));
+    if (result != SQLITE_OK)
+        throw InvalidOperationException(std::string("SQLite: ") + sqlite3_errmsg(handle));
 }
 
 Database::Query::~Query() {
@@ -52,12 +58,19 @@ bool Database::Query::Next() {
     return result == SQLITE_ROW;
 }
 
-int Database::Query::ChangedRows() const { return sqlite3_changes(data.handle); }
+int Database::Query::ChangedRows() const {
+    return sqlite3_changes(data.handle);
+}
 
-void Database::Query::BindInteger(int index, int64_t value) { data.Check(sqlite3_bind_int64(statement, index + 1, value)); }
-void Database::Query::BindNumber(int index, double value) { data.Check(sqlite3_bind_double(statement, index + 1, value)); }
+void Database::Query::BindInteger(int index, int64_t value) {
+    data.Check(sqlite3_bind_int64(statement, index + 1, value));
+}
+void Database::Query::BindNumber(int index, double value) {
+    data.Check(sqlite3_bind_double(statement, index + 1, value));
+}
 void Database::Query::BindText(int index, std::string_view value) {
-    data.Check(sqlite3_bind_text64(statement, index + 1, value.data() ? value.data() : "", value.size(), SQLITE_TRANSIENT, SQLITE_UTF8));
+    data.Check(sqlite3_bind_text64(statement, index + 1, value.data() ? value.data() : "", value.size(),
+                                   SQLITE_TRANSIENT, SQLITE_UTF8));
 }
 void Database::Query::BindBytes(int index, const Bytes& value) {
     // Without an address it would be NULL.
@@ -65,9 +78,15 @@ void Database::Query::BindBytes(int index, const Bytes& value) {
     data.Check(sqlite3_bind_blob64(statement, index + 1, bytes, value.size(), SQLITE_TRANSIENT));
 }
 
-bool Database::Query::IsNull(int column) const { return sqlite3_column_type(statement, column) == SQLITE_NULL; }
-int64_t Database::Query::ReadInteger(int column) const { return sqlite3_column_int64(statement, column); }
-double Database::Query::ReadNumber(int column) const { return sqlite3_column_double(statement, column); }
+bool Database::Query::IsNull(int column) const {
+    return sqlite3_column_type(statement, column) == SQLITE_NULL;
+}
+int64_t Database::Query::ReadInteger(int column) const {
+    return sqlite3_column_int64(statement, column);
+}
+double Database::Query::ReadNumber(int column) const {
+    return sqlite3_column_double(statement, column);
+}
 std::string Database::Query::ReadText(int column) const {
     const auto* const text = reinterpret_cast<const char*>(sqlite3_column_text(statement, column));
     return text ? std::string(text, size_t(sqlite3_column_bytes(statement, column))) : std::string();

@@ -10,9 +10,10 @@ void AddFiles(BackEnd& backEnd) {
     data.Run(R"(CREATE TABLE IF NOT EXISTS file (
         player INTEGER NOT NULL REFERENCES player, name TEXT NOT NULL, bytes BLOB NOT NULL, PRIMARY KEY (player, name)))");
 
-    backEnd.ForPlayers(&StorageRemoteService::WriteFile, [&](PlayerId player, const std::string& name, const Bytes& bytes) {
-        data.Run("INSERT OR REPLACE INTO file VALUES (?, ?, ?)", player, name, bytes);
-    });
+    backEnd.ForPlayers(&StorageRemoteService::WriteFile,
+                       [&](PlayerId player, const std::string& name, const Bytes& bytes) {
+                           data.Run("INSERT OR REPLACE INTO file VALUES (?, ?, ?)", player, name, bytes);
+                       });
     backEnd.ForPlayers(&StorageRemoteService::ReadFile, [&](PlayerId player, const std::string& name) {
         return data.Find<Bytes>("SELECT bytes FROM file WHERE player = ? AND name = ?", player, name);
     });
@@ -21,7 +22,8 @@ void AddFiles(BackEnd& backEnd) {
     });
     backEnd.ForPlayers(&StorageRemoteService::ReadAllFiles, [&](PlayerId player) {
         std::vector<schema::storage::Storage> files;
-        for (const auto& [name, bytes] : data.All<std::string, std::string>("SELECT name, bytes FROM file WHERE player = ? ORDER BY name", player)) {
+        for (const auto& [name, bytes] : data.All<std::string, std::string>(
+                 "SELECT name, bytes FROM file WHERE player = ? ORDER BY name", player)) {
             schema::storage::Storage& file = files.emplace_back();
             file.set_filename(name);
             file.set_file(bytes);

@@ -35,7 +35,8 @@ std::string LocalName(const Descriptor& socket, int flag) {
     socklen_t size = sizeof(address);
     getsockname(socket.Get(), reinterpret_cast<sockaddr*>(&address), &size);
     char host[NI_MAXHOST] = "", port[NI_MAXSERV] = "";
-    getnameinfo(reinterpret_cast<sockaddr*>(&address), size, host, sizeof(host), port, sizeof(port), NI_NUMERICHOST | NI_NUMERICSERV);
+    getnameinfo(reinterpret_cast<sockaddr*>(&address), size, host, sizeof(host), port, sizeof(port),
+                NI_NUMERICHOST | NI_NUMERICSERV);
     return flag == NI_NUMERICHOST ? host : port;
 }
 
@@ -53,7 +54,8 @@ FrameServer::FrameServer(const std::string& address, int port) {
     }
     if (door.Get() < 0) {
         const std::string reason = errno ? std::string(": ") + std::strerror(errno) : "";
-        throw InvalidOperationException("Can't take connections at " + address + ":" + std::to_string(port) + reason);
+        throw InvalidOperationException("Can't take connections at " + address + ":" + std::to_string(port) +
+                                        reason);
     }
     this->port = std::stoi(LocalName(door, NI_NUMERICSERV));
 }
@@ -83,7 +85,8 @@ void FrameServer::Run(Listener& listener, const std::atomic<bool>& isEnding) {
 void FrameServer::Wait() {
     std::vector<pollfd> all{{door.Get(), POLLIN, 0}, {wake.Get(), POLLIN, 0}};
     for (const auto& [id, connection] : connections) {
-        all.push_back({connection.socket.Get(), short(connection.output.empty() ? POLLIN : POLLIN | POLLOUT), 0});
+        all.push_back(
+            {connection.socket.Get(), short(connection.output.empty() ? POLLIN : POLLIN | POLLOUT), 0});
     }
     // Silence has to be noticed, too.
     poll(all.data(), all.size(), connections.empty() ? -1 : 1000);
@@ -148,7 +151,8 @@ void FrameServer::Close(ConnectionId connection) {
 void FrameServer::Flush(Connection& connection) {
     size_t sent = 0;
     while (sent < connection.output.size()) {
-        const ssize_t size = send(connection.socket.Get(), connection.output.data() + sent, connection.output.size() - sent, MSG_NOSIGNAL);
+        const ssize_t size = send(connection.socket.Get(), connection.output.data() + sent,
+                                  connection.output.size() - sent, MSG_NOSIGNAL);
         if (size > 0) {
             sent += size_t(size);
             continue;

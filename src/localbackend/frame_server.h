@@ -11,8 +11,8 @@
 
 namespace game {
 
-// The server's end of the protocol's TCP connections: takes them, and cuts what arrives into frames. All on the
-// thread that calls Run.
+// The server's end of the protocol's TCP connections: takes them, and cuts what arrives into frames. All on
+// the thread that calls Run.
 class FrameServer {
 public:
     // Never used twice.

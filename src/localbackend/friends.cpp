@@ -20,7 +20,8 @@ void Set(BackEnd& backEnd, PlayerId player, PlayerId other, RelationshipStatus s
     if (status == None) {
         backEnd.Data().Run("DELETE FROM relationship WHERE player = ? AND other = ?", player, other);
     } else {
-        backEnd.Data().Run("INSERT OR REPLACE INTO relationship VALUES (?, ?, ?, ?)", player, other, status, BackEnd::Now());
+        backEnd.Data().Run("INSERT OR REPLACE INTO relationship VALUES (?, ?, ?, ?)", player, other, status,
+                           BackEnd::Now());
     }
 }
 
@@ -37,7 +38,8 @@ void Separate(BackEnd& backEnd, PlayerId player, PlayerId other) {
     Set(backEnd, player, other, None);
     if (RelationshipOf(backEnd, other, player) != Blocked) Set(backEnd, other, player, None);
     if (was == Friend) backEnd.Push(other, &Events::OnFriendRemoved, std::to_string(player));
-    if (was == RequestRecipient) backEnd.Push(other, &Events::OnRevokeFriendshipRequest, std::to_string(player));
+    if (was == RequestRecipient)
+        backEnd.Push(other, &Events::OnRevokeFriendshipRequest, std::to_string(player));
 }
 
 RelationshipStatus SendRequest(BackEnd& backEnd, PlayerId player, PlayerId other) {
@@ -67,7 +69,9 @@ RelationshipStatus End(BackEnd& backEnd, PlayerId player, PlayerId other) {
 }
 
 const Change changes[] = {
-    {&FriendsRemoteService::SendFriendRequest, {None, Blocked, RequestRecipient, Friend, RequestInitiator, Ignored}, SendRequest},
+    {&FriendsRemoteService::SendFriendRequest,
+     {None, Blocked, RequestRecipient, Friend, RequestInitiator, Ignored},
+     SendRequest},
     {&FriendsRemoteService::AcceptFriendRequest, {RequestInitiator, Ignored}, MakeFriends},
     {&FriendsRemoteService::IgnoreFriendRequest,
      {RequestInitiator},
@@ -92,11 +96,13 @@ const Change changes[] = {
 // One bit for each status.
 int MaskOf(const Statuses& statuses) {
     int mask = 0;
-    for (const RelationshipStatus status : statuses) mask |= int(status) >= 0 && int(status) < 31 ? 1 << int(status) : 0;
+    for (const RelationshipStatus status : statuses)
+        mask |= int(status) >= 0 && int(status) < 31 ? 1 << int(status) : 0;
     return mask;
 }
 
-std::vector<PlayerFriend> ReadFriends(BackEnd& backEnd, PlayerId viewer, const std::vector<PlayerId>& players) {
+std::vector<PlayerFriend> ReadFriends(BackEnd& backEnd, PlayerId viewer,
+                                      const std::vector<PlayerId>& players) {
     std::vector<PlayerFriend> friends;
     for (const PlayerId player : players) friends.push_back(ReadFriend(backEnd, viewer, player));
     return friends;
@@ -105,7 +111,10 @@ std::vector<PlayerFriend> ReadFriends(BackEnd& backEnd, PlayerId viewer, const s
 }  // namespace
 
 RelationshipStatus RelationshipOf(BackEnd& backEnd, PlayerId player, PlayerId other) {
-    return backEnd.Data().Find<RelationshipStatus>("SELECT status FROM relationship WHERE player = ? AND other = ?", player, other).value_or(None);
+    return backEnd.Data()
+        .Find<RelationshipStatus>("SELECT status FROM relationship WHERE player = ? AND other = ?", player,
+                                  other)
+        .value_or(None);
 }
 
 PlayerFriend ReadFriend(BackEnd& backEnd, PlayerId viewer, PlayerId player) {
@@ -121,11 +130,13 @@ PlayerFriend ReadFriend(BackEnd& backEnd, PlayerId viewer, PlayerId player) {
 }
 
 std::vector<PlayerId> FriendsOf(BackEnd& backEnd, PlayerId player) {
-    return backEnd.Data().All<PlayerId>("SELECT other FROM relationship WHERE player = ? AND status = ?", player, Friend);
+    return backEnd.Data().All<PlayerId>("SELECT other FROM relationship WHERE player = ? AND status = ?",
+                                        player, Friend);
 }
 
 void CheckNotBlocked(BackEnd& backEnd, PlayerId player, PlayerId other) {
-    if (RelationshipOf(backEnd, player, other) == Blocked || RelationshipOf(backEnd, other, player) == Blocked) {
+    if (RelationshipOf(backEnd, player, other) == Blocked ||
+        RelationshipOf(backEnd, other, player) == Blocked) {
         throw PrivacyRestrictionRpcException();
     }
 }
@@ -141,7 +152,8 @@ void AddFriends(BackEnd& backEnd) {
         PRIMARY KEY (player, other)))");
 
     backEnd.presenceChanged = [&backEnd](PlayerId player) {
-        PushToFriends(backEnd, player, &Events::OnPlayerStatusChanged, std::to_string(player), ReadPlayerStatus(backEnd, player));
+        PushToFriends(backEnd, player, &Events::OnPlayerStatusChanged, std::to_string(player),
+                      ReadPlayerStatus(backEnd, player));
     };
 
     for (const Change& change : changes) {
@@ -154,36 +166,47 @@ void AddFriends(BackEnd& backEnd) {
     }
 
     using Remote = FriendsRemoteService;
-    backEnd.ForPlayers(&Remote::GetPlayerFriends, [&](PlayerId player, const Statuses& statuses, int32_t page, int32_t size) {
+    backEnd.ForPlayers(&Remote::GetPlayerFriends, [&](PlayerId player, const Statuses& statuses, int32_t page,
+                                                      int32_t size) {
         const Paging paging(page, size);
-        return ReadFriends(backEnd, player, data.All<PlayerId>(
-            R"(SELECT other FROM relationship JOIN player ON player.id = other
+        return ReadFriends(backEnd, player,
+                           data.All<PlayerId>(
+                               R"(SELECT other FROM relationship JOIN player ON player.id = other
                WHERE player = ? AND (1 << status) & ? ORDER BY name COLLATE NOCASE, other LIMIT ? OFFSET ?)",
-            player, MaskOf(statuses), paging.limit, paging.offset));
+                               player, MaskOf(statuses), paging.limit, paging.offset));
     });
     backEnd.ForPlayers(&Remote::GetPlayerFriendsCount, [&](PlayerId player, const Statuses& statuses) {
-        return *data.Find<int64_t>("SELECT count(*) FROM relationship WHERE player = ? AND (1 << status) & ?", player, MaskOf(statuses));
+        return *data.Find<int64_t>("SELECT count(*) FROM relationship WHERE player = ? AND (1 << status) & ?",
+                                   player, MaskOf(statuses));
     });
     backEnd.ForPlayers(&Remote::GetPlayerFriendsIds, [&](PlayerId player, const Statuses& statuses) {
-        return data.All<std::string>("SELECT other FROM relationship WHERE player = ? AND (1 << status) & ?", player, MaskOf(statuses));
+        return data.All<std::string>("SELECT other FROM relationship WHERE player = ? AND (1 << status) & ?",
+                                     player, MaskOf(statuses));
     });
-    backEnd.ForPlayers(&Remote::GetPlayerFriend,
-                       [&](PlayerId player, const std::string& id) { return ReadFriend(backEnd, player, FindPlayer(backEnd, id)); });
-    backEnd.ForPlayers(&Remote::GetPlayer, [&](PlayerId, const std::string& id) { return ReadPlayer(backEnd, FindPlayer(backEnd, id)); });
+    backEnd.ForPlayers(&Remote::GetPlayerFriend, [&](PlayerId player, const std::string& id) {
+        return ReadFriend(backEnd, player, FindPlayer(backEnd, id));
+    });
+    backEnd.ForPlayers(&Remote::GetPlayer, [&](PlayerId, const std::string& id) {
+        return ReadPlayer(backEnd, FindPlayer(backEnd, id));
+    });
     backEnd.ForPlayers(&Remote::GetOnlineStatus, [&](PlayerId, const std::string& id) {
         return ReadPlayerStatus(backEnd, FindPlayer(backEnd, id)).onlinestatus();
     });
     // By a part of the name, or the whole number.
-    backEnd.ForPlayers(&Remote::SearchPlayers, [&](PlayerId player, const std::string& text, int32_t page, int32_t size) {
-        const Paging paging(page, size);
-        return ReadFriends(backEnd, player, data.All<PlayerId>(
-            R"(SELECT id FROM player WHERE id != ?1 AND (id = ?2 OR instr(lower(name), lower(?3)))
+    backEnd.ForPlayers(
+        &Remote::SearchPlayers, [&](PlayerId player, const std::string& text, int32_t page, int32_t size) {
+            const Paging paging(page, size);
+            return ReadFriends(
+                backEnd, player,
+                data.All<PlayerId>(
+                    R"(SELECT id FROM player WHERE id != ?1 AND (id = ?2 OR instr(lower(name), lower(?3)))
                ORDER BY name COLLATE NOCASE, id LIMIT ?4 OFFSET ?5)",
-            player, ParseId(text), text, paging.limit, paging.offset));
-    });
+                    player, ParseId(text), text, paging.limit, paging.offset));
+        });
     backEnd.ForPlayers(&Remote::GetPlayersCount, [&](PlayerId player, const std::string& text) {
-        return *data.Find<int64_t>("SELECT count(*) FROM player WHERE id != ? AND (id = ? OR instr(lower(name), lower(?)))", player,
-                                   ParseId(text), text);
+        return *data.Find<int64_t>(
+            "SELECT count(*) FROM player WHERE id != ? AND (id = ? OR instr(lower(name), lower(?)))", player,
+            ParseId(text), text);
     });
 }
 

@@ -27,7 +27,8 @@ Settings ForCaller(Settings settings, const std::string& address) {
     constexpr std::string_view name = "$address";
     for (schema::game_settings::GameSetting& setting : settings) {
         std::string& value = *setting.mutable_value();
-        for (size_t at = 0; (at = value.find(name, at)) != std::string::npos;) value.replace(at, name.size(), address);
+        for (size_t at = 0; (at = value.find(name, at)) != std::string::npos;)
+            value.replace(at, name.size(), address);
     }
     return settings;
 }
@@ -43,15 +44,17 @@ void AddGameSettings(BackEnd& backEnd, const std::string& content) {
     backEnd.ForSignedIn(&GameSettingsPlayerRemoteService::GetGameSettings, read);
     backEnd.ForSignedIn(&GameSettingsGameServerRemoteService::GetGameSettings, read);
 
-    backEnd.ForPlayers(&AdsRemoteService::GetAdsDefinition, [&backEnd, banner = Member(file, "banner")](PlayerId player) {
-        Json shown = banner;
-        Json& isFirstStart = shown.items.emplace_back();
-        isFirstStart.kind = Json::Kind::Bool;
-        isFirstStart.name = "isFirstStart";
-        // He has never left yet.
-        isFirstStart.boolean = backEnd.Data().Find<int64_t>("SELECT left FROM player WHERE id = ?", player) == 0;
-        return ToText(shown);
-    });
+    backEnd.ForPlayers(
+        &AdsRemoteService::GetAdsDefinition, [&backEnd, banner = Member(file, "banner")](PlayerId player) {
+            Json shown = banner;
+            Json& isFirstStart = shown.items.emplace_back();
+            isFirstStart.kind = Json::Kind::Bool;
+            isFirstStart.name = "isFirstStart";
+            // He has never left yet.
+            isFirstStart.boolean =
+                backEnd.Data().Find<int64_t>("SELECT left FROM player WHERE id = ?", player) == 0;
+            return ToText(shown);
+        });
 }
 
 }  // namespace game

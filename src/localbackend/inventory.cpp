@@ -20,9 +20,12 @@ using schema::inventory::PropertyType;
 constexpr int32_t maxQuantity = 1000;
 
 // What players may change of their weapons: the count of kills, and the stickers.
-constexpr const char* clientProperties[] = {"stattrack_value", "sticker1", "sticker2", "sticker3", "sticker4"};
+constexpr const char* clientProperties[] = {"stattrack_value", "sticker1", "sticker2", "sticker3",
+                                            "sticker4"};
 
-bool IsSkin(int32_t definition) { return definition >= 10000; }
+bool IsSkin(int32_t definition) {
+    return definition >= 10000;
+}
 
 std::map<int32_t, double> ReadAmounts(const Json* amounts) {
     std::map<int32_t, double> read;
@@ -84,35 +87,43 @@ Inventory::Inventory(BackEnd& backEnd, const std::string& content)
         return all;
     });
     backEnd.ForPlayers(&Remote::GetPlayerInventory, [this](PlayerId player) { return ReadAll(player); });
-    backEnd.ForPlayers(&Remote::BuyInventoryItem,
-                       [this](PlayerId player, int32_t definition, int32_t quantity, int32_t currency, bool toManyItems) {
-                           return Buy(player, definition, quantity, currency, toManyItems);
+    backEnd.ForPlayers(
+        &Remote::BuyInventoryItem,
+        [this](PlayerId player, int32_t definition, int32_t quantity, int32_t currency, bool toManyItems) {
+            return Buy(player, definition, quantity, currency, toManyItems);
+        });
+    backEnd.ForPlayers(&Remote::SellInventoryItem,
+                       [this](PlayerId player, int32_t item, int32_t quantity, int32_t currency) {
+                           return Sell(player, item, quantity, currency);
                        });
-    backEnd.ForPlayers(&Remote::SellInventoryItem, [this](PlayerId player, int32_t item, int32_t quantity, int32_t currency) {
-        return Sell(player, item, quantity, currency);
-    });
-    backEnd.ForPlayers(&Remote::ConsumeInventoryItem,
-                       [this](PlayerId player, int32_t item, int32_t quantity) { return Take(player, item, quantity); });
-    backEnd.ForPlayers(&Remote::TransferInventoryItems, [this](PlayerId player, int32_t from, int32_t to, int32_t quantity) {
-        return Transfer(player, from, to, quantity);
-    });
+    backEnd.ForPlayers(
+        &Remote::ConsumeInventoryItem,
+        [this](PlayerId player, int32_t item, int32_t quantity) { return Take(player, item, quantity); });
+    backEnd.ForPlayers(&Remote::TransferInventoryItems,
+                       [this](PlayerId player, int32_t from, int32_t to, int32_t quantity) {
+                           return Transfer(player, from, to, quantity);
+                       });
     backEnd.ForPlayers(&Remote::ExchangeInventoryItems, [this](PlayerId player, const std::string& code,
-                                                               const std::vector<CurrencyAmount>& currencies, const std::vector<int32_t>& items) {
+                                                               const std::vector<CurrencyAmount>& currencies,
+                                                               const std::vector<int32_t>& items) {
         Amounts pays;
         for (const CurrencyAmount& amount : currencies) pays[amount.currencyid()] += amount.value();
         return Exchange(player, code, pays, items);
     });
-    backEnd.ForPlayers(&Remote::SetInventoryItemFlags, [this](PlayerId player, const schema::inventory::ItemFlags& flags) {
-        for (const auto& entry : flags.flags()) {
-            Find(player, entry.key());
-            data.Run("UPDATE item SET flags = ? WHERE id = ?", entry.value(), entry.key());
-        }
-    });
-    backEnd.ForPlayers(&Remote::SetInventoryItemsProperties, [this](PlayerId player, const std::vector<InventoryItemProperties>& all) {
-        for (const InventoryItemProperties& changes : all) SetProperties(player, changes);
-    });
-    backEnd.ForPlayers(&AdsRemoteService::GiveAdReward,
-                       [this](PlayerId player, const std::string& condition) { GiveAdReward(player, condition); });
+    backEnd.ForPlayers(&Remote::SetInventoryItemFlags,
+                       [this](PlayerId player, const schema::inventory::ItemFlags& flags) {
+                           for (const auto& entry : flags.flags()) {
+                               Find(player, entry.key());
+                               data.Run("UPDATE item SET flags = ? WHERE id = ?", entry.value(), entry.key());
+                           }
+                       });
+    backEnd.ForPlayers(&Remote::SetInventoryItemsProperties,
+                       [this](PlayerId player, const std::vector<InventoryItemProperties>& all) {
+                           for (const InventoryItemProperties& changes : all) SetProperties(player, changes);
+                       });
+    backEnd.ForPlayers(
+        &AdsRemoteService::GiveAdReward,
+        [this](PlayerId player, const std::string& condition) { GiveAdReward(player, condition); });
 }
 
 void Inventory::ReadDefinitions(const Json& items) {
@@ -126,8 +137,10 @@ void Inventory::ReadDefinitions(const Json& items) {
             entry->set_value(property.text);
         }
         definition.set_canbetraded(item.Find("trade") != nullptr);
-        for (const auto& [currency, price] : ReadAmounts(item.Find("buy"))) AddTo(*definition.mutable_buyprice(), currency, price);
-        for (const auto& [currency, price] : ReadAmounts(item.Find("sell"))) AddTo(*definition.mutable_sellprice(), currency, price);
+        for (const auto& [currency, price] : ReadAmounts(item.Find("buy")))
+            AddTo(*definition.mutable_buyprice(), currency, price);
+        for (const auto& [currency, price] : ReadAmounts(item.Find("sell")))
+            AddTo(*definition.mutable_sellprice(), currency, price);
         places[definition.id()] = definitions.size() - 1;
     }
 }
@@ -137,11 +150,14 @@ void Inventory::ReadRecipes(const Json& file) {
         Recipe recipe;
         recipe.pays = ReadAmounts(json.Find("pays"));
         recipe.takes = ReadIds(json.Find("takes"));
-        recipe.count = json.Find("count") ? size_t(json.Find("count")->integer) : recipe.takes.empty() ? 0 : 1;
+        recipe.count = json.Find("count")     ? size_t(json.Find("count")->integer)
+                       : recipe.takes.empty() ? 0
+                                              : 1;
         recipe.currencies = ReadAmounts(json.Find("currencies"));
         recipe.items = ReadIds(json.Find("items"));
         if (const Json* one = json.Find("one")) {
-            for (const Json& chance : one->items) recipe.one.emplace_back(chance.items.at(0).integer, chance.items.at(1).integer);
+            for (const Json& chance : one->items)
+                recipe.one.emplace_back(chance.items.at(0).integer, chance.items.at(1).integer);
         }
         recipe.pause = json.Find("pause") ? json.Find("pause")->integer : 0;
         recipe.once = json.Find("once") != nullptr;
@@ -177,7 +193,8 @@ const Inventory::Definition& Inventory::FindDefinition(int32_t id) const {
 
 Inventory::Item Inventory::Find(PlayerId owner, int32_t id) {
     const auto row = data.Find<int32_t, int32_t, int32_t, int64_t, std::string>(
-        "SELECT definition, quantity, flags, date, properties FROM item WHERE id = ? AND player = ?", id, owner);
+        "SELECT definition, quantity, flags, date, properties FROM item WHERE id = ? AND player = ?", id,
+        owner);
     if (!row) throw InventoryItemNotFoundRpcException();
     return MakeItem(id, *row);
 }
@@ -197,12 +214,15 @@ Inventory::Item Inventory::MakeItem(int32_t id, const ItemRow& row) {
 schema::inventory::PlayerInventory Inventory::ReadAll(PlayerId player) {
     if (!data.Find<int>("SELECT 1 FROM wallet WHERE player = ?", player)) GiveStart(player);
     schema::inventory::PlayerInventory all;
-    for (const auto& [currency, amount] : data.All<int32_t, double>("SELECT currency, amount FROM wallet WHERE player = ?", player)) {
+    for (const auto& [currency, amount] :
+         data.All<int32_t, double>("SELECT currency, amount FROM wallet WHERE player = ?", player)) {
         AddTo(*all.mutable_currencies(), currency, amount);
     }
     for (const auto& [id, definition, quantity, flags, date, properties] :
          data.All<int32_t, int32_t, int32_t, int32_t, int64_t, std::string>(
-             "SELECT id, definition, quantity, flags, date, properties FROM item WHERE player = ? ORDER BY id", player)) {
+             "SELECT id, definition, quantity, flags, date, properties FROM item WHERE player = ? ORDER BY "
+             "id",
+             player)) {
         *all.add_inventoryitems() = MakeItem(id, {definition, quantity, flags, date, properties});
     }
     return all;
@@ -217,8 +237,8 @@ Inventory::Item Inventory::Give(PlayerId player, int32_t definition, int32_t qua
     FindDefinition(definition);
     InventoryItemProperties properties;
     CopyProperties(like, properties);
-    data.Run("INSERT INTO item (player, definition, quantity, date, properties) VALUES (?, ?, ?, ?, ?)", player, definition, quantity,
-             BackEnd::Now(), schema::Encode(properties));
+    data.Run("INSERT INTO item (player, definition, quantity, date, properties) VALUES (?, ?, ?, ?, ?)",
+             player, definition, quantity, BackEnd::Now(), schema::Encode(properties));
     return Find(player, int32_t(data.LastId()));
 }
 
@@ -233,7 +253,8 @@ Inventory::Item Inventory::Take(PlayerId player, int32_t id, int32_t quantity) {
 }
 
 double Inventory::Money(PlayerId player, int32_t currency) {
-    return data.Find<double>("SELECT amount FROM wallet WHERE player = ? AND currency = ?", player, currency).value_or(0);
+    return data.Find<double>("SELECT amount FROM wallet WHERE player = ? AND currency = ?", player, currency)
+        .value_or(0);
 }
 
 void Inventory::Pay(PlayerId player, int32_t currency, double amount) {
@@ -243,11 +264,13 @@ void Inventory::Pay(PlayerId player, int32_t currency, double amount) {
 }
 
 void Inventory::Earn(PlayerId player, int32_t currency, double amount) {
-    data.Run(R"(INSERT INTO wallet VALUES (?1, ?2, round(?3, 2)) ON CONFLICT DO UPDATE SET amount = round(amount + ?3, 2))", player,
-             currency, amount);
+    data.Run(
+        R"(INSERT INTO wallet VALUES (?1, ?2, round(?3, 2)) ON CONFLICT DO UPDATE SET amount = round(amount + ?3, 2))",
+        player, currency, amount);
 }
 
-std::vector<Inventory::Item> Inventory::Buy(PlayerId player, int32_t definition, int32_t quantity, int32_t currency, bool toManyItems) {
+std::vector<Inventory::Item> Inventory::Buy(PlayerId player, int32_t definition, int32_t quantity,
+                                            int32_t currency, bool toManyItems) {
     CheckQuantity(quantity);
     Pay(player, currency, PriceIn(FindDefinition(definition).buyprice(), currency) * quantity);
     if (!toManyItems) return {Give(player, definition, quantity)};
@@ -262,8 +285,10 @@ Inventory::Item Inventory::Sell(PlayerId player, int32_t id, int32_t quantity, i
     return left;
 }
 
-std::vector<Inventory::Item> Inventory::Transfer(PlayerId player, int32_t from, int32_t to, int32_t quantity) {
-    if (from == to || Find(player, from).itemdefinitionid() != Find(player, to).itemdefinitionid()) throw InvalidArgumentRpcException();
+std::vector<Inventory::Item> Inventory::Transfer(PlayerId player, int32_t from, int32_t to,
+                                                 int32_t quantity) {
+    if (from == to || Find(player, from).itemdefinitionid() != Find(player, to).itemdefinitionid())
+        throw InvalidArgumentRpcException();
     const Item left = Take(player, from, quantity);
     data.Run("UPDATE item SET quantity = quantity + ? WHERE id = ?", quantity, to);
     std::vector<Item> changed{Find(player, to)};
@@ -271,7 +296,8 @@ std::vector<Inventory::Item> Inventory::Transfer(PlayerId player, int32_t from, 
     return changed;
 }
 
-schema::inventory::ExchangeResult Inventory::Exchange(PlayerId player, const std::string& code, const Amounts& pays,
+schema::inventory::ExchangeResult Inventory::Exchange(PlayerId player, const std::string& code,
+                                                      const Amounts& pays,
                                                       const std::vector<int32_t>& items) {
     const auto found = recipes.find(code);
     if (found == recipes.end()) throw ExchangeRecipeNotFoundRpcException();
@@ -285,7 +311,8 @@ schema::inventory::ExchangeResult Inventory::Exchange(PlayerId player, const std
     for (const int32_t id : items) {
         // One that is named twice is gone by then.
         const Item item = Find(player, id);
-        if (std::find(recipe.takes.begin(), recipe.takes.end(), item.itemdefinitionid()) == recipe.takes.end()) {
+        if (std::find(recipe.takes.begin(), recipe.takes.end(), item.itemdefinitionid()) ==
+            recipe.takes.end()) {
             throw WrongRecipeComponentsRpcException();
         }
         // The player loses whole stacks here.
@@ -310,8 +337,10 @@ schema::inventory::ExchangeResult Inventory::Exchange(PlayerId player, const std
 void Inventory::CheckPause(PlayerId player, const std::string& code, const Recipe& recipe) {
     if (!recipe.once && !recipe.pause) return;
     const int64_t now = BackEnd::Now();
-    const auto last = data.Find<int64_t>("SELECT date FROM recipe WHERE player = ? AND code = ?", player, code);
-    if (last && (recipe.once || now - *last < recipe.pause * 1000)) throw RecipeExecutionIntervalRpcException();
+    const auto last =
+        data.Find<int64_t>("SELECT date FROM recipe WHERE player = ? AND code = ?", player, code);
+    if (last && (recipe.once || now - *last < recipe.pause * 1000))
+        throw RecipeExecutionIntervalRpcException();
     data.Run("INSERT OR REPLACE INTO recipe VALUES (?, ?, ?)", player, code, now);
 }
 
@@ -322,12 +351,14 @@ void Inventory::SetProperties(PlayerId player, const InventoryItemProperties& ch
     InventoryItemProperties properties;
     CopyProperties(item, properties);
     for (const auto& change : changes.properties()) {
-        const bool isKnown = std::find(std::begin(clientProperties), std::end(clientProperties), change.key()) != std::end(clientProperties);
+        const bool isKnown = std::find(std::begin(clientProperties), std::end(clientProperties),
+                                       change.key()) != std::end(clientProperties);
         if (!IsSkin(item.itemdefinitionid()) || !isKnown || change.value().type() != schema::inventory::INT) {
             throw InvalidArgumentRpcException();
         }
         auto& all = *properties.mutable_properties();
-        const auto same = std::find_if(all.begin(), all.end(), [&](const auto& entry) { return entry.key() == change.key(); });
+        const auto same = std::find_if(all.begin(), all.end(),
+                                       [&](const auto& entry) { return entry.key() == change.key(); });
         auto& own = same == all.end() ? *all.Add() : *same;
         own.set_key(change.key());
         *own.mutable_value() = change.value();
@@ -338,7 +369,8 @@ void Inventory::SetProperties(PlayerId player, const InventoryItemProperties& ch
 void Inventory::GiveAdReward(PlayerId player, const std::string& condition) {
     if (condition != "PRIZE") throw AdRewardInvalidRecipeRpcException();
     const schema::inventory::ExchangeResult reward = Exchange(player, condition, {}, {});
-    backEnd.Push(player, &AdsRemoteEventListener::OnAdRewarded, {reward.currencies().begin(), reward.currencies().end()},
+    backEnd.Push(player, &AdsRemoteEventListener::OnAdRewarded,
+                 {reward.currencies().begin(), reward.currencies().end()},
                  {reward.inventoryitems().begin(), reward.inventoryitems().end()}, {}, {});
 }
 

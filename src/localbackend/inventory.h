@@ -22,8 +22,8 @@ void CopyProperties(const From& from, To& to) {
     }
 }
 
-// The players' items and money, by the definitions and recipes of items.jsonc. Every item that somebody gets is a new
-// one with an id of its own.
+// The players' items and money, by the definitions and recipes of items.jsonc. Every item that somebody gets
+// is a new one with an id of its own.
 class Inventory {
 public:
     using Item = schema::inventory::InventoryItem;
@@ -75,10 +75,12 @@ private:
 
     schema::inventory::PlayerInventory ReadAll(PlayerId player);
     void GiveStart(PlayerId player);
-    std::vector<Item> Buy(PlayerId player, int32_t definition, int32_t quantity, int32_t currency, bool toManyItems);
+    std::vector<Item> Buy(PlayerId player, int32_t definition, int32_t quantity, int32_t currency,
+                          bool toManyItems);
     Item Sell(PlayerId player, int32_t item, int32_t quantity, int32_t currency);
     std::vector<Item> Transfer(PlayerId player, int32_t from, int32_t to, int32_t quantity);
-    schema::inventory::ExchangeResult Exchange(PlayerId player, const std::string& code, const Amounts& pays, const std::vector<int32_t>& items);
+    schema::inventory::ExchangeResult Exchange(PlayerId player, const std::string& code, const Amounts& pays,
+                                               const std::vector<int32_t>& items);
     void CheckPause(PlayerId player, const std::string& code, const Recipe& recipe);
     void SetProperties(PlayerId player, const schema::inventory::InventoryItemProperties& changes);
     void GiveAdReward(PlayerId player, const std::string& condition);

@@ -12,7 +12,9 @@ namespace {
 constexpr int32_t coins = 101, gold = 102;
 constexpr int32_t originCase = 301, originBox = 401;
 
-OrvexInventoryService& Inventory() { return *OrvexInventoryService::Instance(); }
+OrvexInventoryService& Inventory() {
+    return *OrvexInventoryService::Instance();
+}
 
 // One of the player's items of a definition; 0 when he has none.
 int32_t FindItem(int32_t definition) {
@@ -29,7 +31,8 @@ protected:
         const auto state = [] {
             std::map<int32_t, int32_t> items;
             for (const auto& item : Inventory().GetInventoryItems()) items[item->Id] = item->Quantity;
-            return std::tuple(items, Inventory().GetCurrencyAmount(coins), Inventory().GetCurrencyAmount(gold));
+            return std::tuple(items, Inventory().GetCurrencyAmount(coins),
+                              Inventory().GetCurrencyAmount(gold));
         };
         const auto kept = player.Ask(state);
         TestPlayer again(backEnd.Port(), "alice");
@@ -45,7 +48,8 @@ TEST_F(LocalInventoryTest, CasesAreBoughtAndOpened) {
     player.Do([] { return Inventory().BuyInventoryItems(originCase, 2, gold, true); });
     EXPECT_EQ(player.Ask([] { return Inventory().GetCurrencyAmount(gold); }), before - 120);
     const int32_t id = player.Ask([] { return FindItem(originCase); });
-    const auto result = player.Do([&] { return Inventory().ExchangeInventoryItems("RECIPE_V2_301", {}, {id}); });
+    const auto result =
+        player.Do([&] { return Inventory().ExchangeInventoryItems("RECIPE_V2_301", {}, {id}); });
     ASSERT_EQ(result->InventoryItems.size(), 1u);
     EXPECT_EQ(result->InventoryItems[0]->Definition->Properties.at("collection"), "Origin");
     EXPECT_FALSE(player.Ask([&] { return Inventory().IsInventoryItemExists(id); }));
@@ -56,12 +60,16 @@ TEST_F(LocalInventoryTest, NobodyGetsWhatHeHasNotPaidFor) {
     TestPlayer bob(backEnd.Port(), "bob");
     const int32_t bobs = bob.Ask([] { return FindItem(originCase); });
     const int32_t box = player.Ask([] { return FindItem(originBox); });
-    const auto exchange = [&](const char* code, const OrvexCurrencyAmounts& pays, const std::vector<int32_t>& items) {
+    const auto exchange = [&](const char* code, const OrvexCurrencyAmounts& pays,
+                              const std::vector<int32_t>& items) {
         player.Do([&] { return Inventory().ExchangeInventoryItems(code, pays, items); });
     };
-    EXPECT_THROW(player.Do([] { return Inventory().BuyInventoryItems(originCase, 100, gold, true); }), NotEnoughFundsRpcException);
-    EXPECT_THROW(player.Do([] { return Inventory().BuyInventoryItems(originCase, -1, gold, true); }), InvalidArgumentRpcException);
-    EXPECT_THROW(player.Do([] { return Inventory().BuyInventoryItems(originCase, 1, coins, true); }), WrongCurrencyRpcException);
+    EXPECT_THROW(player.Do([] { return Inventory().BuyInventoryItems(originCase, 100, gold, true); }),
+                 NotEnoughFundsRpcException);
+    EXPECT_THROW(player.Do([] { return Inventory().BuyInventoryItems(originCase, -1, gold, true); }),
+                 InvalidArgumentRpcException);
+    EXPECT_THROW(player.Do([] { return Inventory().BuyInventoryItems(originCase, 1, coins, true); }),
+                 WrongCurrencyRpcException);
     EXPECT_THROW(exchange("RECIPE_V2_301", {}, {bobs}), InventoryItemNotFoundRpcException);
     EXPECT_THROW(exchange("RECIPE_V2_301", {}, {box}), WrongRecipeComponentsRpcException);
     EXPECT_THROW(exchange("RECIPE_V2_301", {}, {}), NotEnoughRecipeComponentsRpcException);
@@ -74,7 +82,9 @@ TEST_F(LocalInventoryTest, NobodyGetsWhatHeHasNotPaidFor) {
 
 TEST(LocalInventory, ChancesAreAsWritten) {
     const std::string content = testing::TempDir() + "/content";
-    std::filesystem::copy("assets/BackEnd", content, std::filesystem::copy_options::overwrite_existing | std::filesystem::copy_options::recursive);
+    std::filesystem::copy(
+        "assets/BackEnd", content,
+        std::filesystem::copy_options::overwrite_existing | std::filesystem::copy_options::recursive);
     std::ofstream(content + "/items.jsonc") << R"({
         "items": [{"id": 1, "name": "", "properties": {}}, {"id": 2, "name": "", "properties": {}}],
         "start": {"currencies": {"101": 0}},
@@ -99,7 +109,8 @@ TEST_F(LocalInventoryTest, FlagsAndStickersStay) {
     player.Ask([&] { Inventory().SetInventoryItemProperty(skin, "sticker2", 1101); });
     player.Do([] { return Inventory().UpdateChangedProperties(); });
     player.Ask([&] { Inventory().SetInventoryItemProperty(skin, "temporary", true); });
-    EXPECT_THROW(player.Do([] { return Inventory().UpdateChangedProperties(); }), InvalidArgumentRpcException);
+    EXPECT_THROW(player.Do([] { return Inventory().UpdateChangedProperties(); }),
+                 InvalidArgumentRpcException);
 
     TestPlayer again(backEnd.Port(), "alice");
     const auto item = again.Ask([&] { return Inventory().GetInventoryItem(skin); });

@@ -31,7 +31,8 @@ public:
             if (write(ends[1], &port, sizeof(port)) != sizeof(port)) _exit(1);
             for (;;) pause();
         }
-        if (read(ends[0], &port, sizeof(port)) != sizeof(port)) throw std::runtime_error("The back end hasn't started");
+        if (read(ends[0], &port, sizeof(port)) != sizeof(port))
+            throw std::runtime_error("The back end hasn't started");
         close(ends[0]);
         close(ends[1]);
     }
@@ -51,7 +52,8 @@ private:
     int port = 0;
 };
 
-// Killed at moments that nobody chooses, it has everything that it has answered, and money and goods fit each other.
+// Killed at moments that nobody chooses, it has everything that it has answered, and money and goods fit each
+// other.
 TEST(LocalBackEnd, AKillLosesNothingThatWasAnswered) {
     const std::string file = testing::TempDir() + "/killed.db";
     for (const char* ending : {"", "-wal", "-shm"}) std::filesystem::remove(file + ending);
@@ -61,7 +63,8 @@ TEST(LocalBackEnd, AKillLosesNothingThatWasAnswered) {
         TestPlayer player(backEnd.Port(), "alice");
         const auto inventory = [&] {
             int cases = 0;
-            for (const auto& item : OrvexInventoryService::Instance()->GetInventoryItems()) cases += item->Definition->Id == originCase;
+            for (const auto& item : OrvexInventoryService::Instance()->GetInventoryItems())
+                cases += item->Definition->Id == originCase;
             return std::pair(cases, OrvexInventoryService::Instance()->GetCurrencyAmount(gold));
         };
         const auto [cases, money] = player.Ask(inventory);
@@ -71,7 +74,8 @@ TEST(LocalBackEnd, AKillLosesNothingThatWasAnswered) {
         EXPECT_EQ(money, 200 - 60 * (cases - 1));
         bought = cases - 1;
         if (written > 0) {
-            const auto content = player.Ask([] { return OrvexStorageService::Instance()->ReadFile("count"); });
+            const auto content =
+                player.Ask([] { return OrvexStorageService::Instance()->ReadFile("count"); });
             ASSERT_TRUE(content);
             EXPECT_GE((*content)[0] + 256 * (*content)[1], written);
         }
@@ -82,13 +86,16 @@ TEST(LocalBackEnd, AKillLosesNothingThatWasAnswered) {
         });
         try {
             if (round % 2 == 0) {
-                player.Do([] { return OrvexInventoryService::Instance()->BuyInventoryItems(originCase, 1, gold, true); });
+                player.Do([] {
+                    return OrvexInventoryService::Instance()->BuyInventoryItems(originCase, 1, gold, true);
+                });
                 ++bought;
             }
             for (;;) {
                 const int next = written + 1;
                 player.Do([&] {
-                    return OrvexStorageService::Instance()->WriteFile("count", {uint8_t(next), uint8_t(next / 256)});
+                    return OrvexStorageService::Instance()->WriteFile("count",
+                                                                      {uint8_t(next), uint8_t(next / 256)});
                 });
                 written = next;
             }

@@ -31,16 +31,24 @@ bool IsMet(const Filter& filter, const std::string& value) {
     if (!filter.stringvalue().empty()) {
         difference = value.compare(filter.stringvalue());
     } else {
-        difference = std::strtod(value.c_str(), nullptr) - (filter.floatvalue() != 0 ? filter.floatvalue() : filter.intvalue());
+        difference = std::strtod(value.c_str(), nullptr) -
+                     (filter.floatvalue() != 0 ? filter.floatvalue() : filter.intvalue());
     }
     switch (filter.comparison()) {
-        case schema::common::EQUAL_TO_OR_LESS_THAN: return difference <= 0;
-        case schema::common::LESS_THAN: return difference < 0;
-        case schema::common::EQUAL: return difference == 0;
-        case schema::common::GREATER_THAN: return difference > 0;
-        case schema::common::EQUAL_TO_OR_GREATER_THAN: return difference >= 0;
-        case schema::common::NOT_EQUAL: return difference != 0;
-        default: throw InvalidArgumentRpcException();
+        case schema::common::EQUAL_TO_OR_LESS_THAN:
+            return difference <= 0;
+        case schema::common::LESS_THAN:
+            return difference < 0;
+        case schema::common::EQUAL:
+            return difference == 0;
+        case schema::common::GREATER_THAN:
+            return difference > 0;
+        case schema::common::EQUAL_TO_OR_GREATER_THAN:
+            return difference >= 0;
+        case schema::common::NOT_EQUAL:
+            return difference != 0;
+        default:
+            throw InvalidArgumentRpcException();
     }
 }
 
@@ -64,48 +72,66 @@ void Lobbies::MakeTables() {
         max_members INTEGER NOT NULL,
         max_spectators INTEGER NOT NULL,
         room BLOB))");
-    data.Run("CREATE TEMP TABLE lobby_player (number INTEGER PRIMARY KEY, player INTEGER NOT NULL UNIQUE, lobby TEXT NOT NULL, type INTEGER NOT NULL)");
+    data.Run(
+        "CREATE TEMP TABLE lobby_player (number INTEGER PRIMARY KEY, player INTEGER NOT NULL UNIQUE, lobby "
+        "TEXT NOT NULL, type INTEGER NOT NULL)");
     data.Run(R"(CREATE TEMP TABLE lobby_invite (
         lobby TEXT NOT NULL, player INTEGER NOT NULL, sender INTEGER NOT NULL, type INTEGER NOT NULL, date INTEGER NOT NULL,
         PRIMARY KEY (lobby, player)))");
-    data.Run("CREATE TEMP TABLE lobby_data (lobby TEXT NOT NULL, key TEXT NOT NULL, value TEXT NOT NULL, PRIMARY KEY (lobby, key))");
+    data.Run(
+        "CREATE TEMP TABLE lobby_data (lobby TEXT NOT NULL, key TEXT NOT NULL, value TEXT NOT NULL, PRIMARY "
+        "KEY (lobby, key))");
 }
 
 void Lobbies::AddMembership() {
-    backEnd.ForPlayers(&Remote::CreateLobby, [this](PlayerId player, const std::string& name, LobbyType type, int32_t maxMembers) {
-        return Create(player, name, type, maxMembers, 0);
-    });
-    backEnd.ForPlayers(&Remote::CreateLobbyWithSpectators,
-                       [this](PlayerId player, const std::string& name, LobbyType type, int32_t maxMembers, int32_t maxSpectators) {
-                           return Create(player, name, type, maxMembers, maxSpectators);
+    backEnd.ForPlayers(&Remote::CreateLobby,
+                       [this](PlayerId player, const std::string& name, LobbyType type, int32_t maxMembers) {
+                           return Create(player, name, type, maxMembers, 0);
                        });
-    backEnd.ForPlayers(&Remote::JoinLobby, [this](PlayerId player, const Id& lobby) { return Join(player, lobby, std::nullopt); });
-    backEnd.ForPlayers(&Remote::JoinLobbyAs, [this](PlayerId player, const Id& lobby, PlayerType type) { return Join(player, lobby, type); });
+    backEnd.ForPlayers(
+        &Remote::CreateLobbyWithSpectators,
+        [this](PlayerId player, const std::string& name, LobbyType type, int32_t maxMembers,
+               int32_t maxSpectators) { return Create(player, name, type, maxMembers, maxSpectators); });
+    backEnd.ForPlayers(&Remote::JoinLobby, [this](PlayerId player, const Id& lobby) {
+        return Join(player, lobby, std::nullopt);
+    });
+    backEnd.ForPlayers(&Remote::JoinLobbyAs, [this](PlayerId player, const Id& lobby, PlayerType type) {
+        return Join(player, lobby, type);
+    });
     backEnd.ForPlayers(&Remote::LeaveLobby, [this](PlayerId player) {
         Leave(player);
         this->backEnd.presenceChanged(player);
     });
     backEnd.sessionEnds.push_back([this](const BackEnd::Session& session) { Leave(session.player); });
-    backEnd.ForPlayers(&Remote::InvitePlayerToLobby, [this](PlayerId player, const std::string& invited) { Invite(player, invited, MEMBER); });
+    backEnd.ForPlayers(&Remote::InvitePlayerToLobby, [this](PlayerId player, const std::string& invited) {
+        Invite(player, invited, MEMBER);
+    });
     backEnd.ForPlayers(&Remote::InvitePlayerToLobbyAs,
-                       [this](PlayerId player, const std::string& invited, PlayerType type) { Invite(player, invited, type); });
+                       [this](PlayerId player, const std::string& invited, PlayerType type) {
+                           Invite(player, invited, type);
+                       });
     backEnd.ForPlayers(&Remote::RevokePlayerInvitationToLobby,
                        [this](PlayerId player, const std::string& invited) { Revoke(player, invited); });
-    backEnd.ForPlayers(&Remote::RefuseInvitationToLobby, [this](PlayerId player, const Id& lobby) { Refuse(player, lobby); });
-    backEnd.ForPlayers(&Remote::KickPlayerFromLobby, [this](PlayerId player, const std::string& kicked) { Kick(player, kicked); });
-    backEnd.ForPlayers(&Remote::ChangeLobbyPlayerType, [this](PlayerId player, PlayerType type) { SetType(player, type); });
-    backEnd.ForPlayers(&Remote::ChangeLobbyOtherPlayerType, [this](PlayerId player, const std::string& id, PlayerType type) {
-        const PlayerId other = FindPlayer(backEnd, id);
-        if (Own(other) != Owned(player)) throw NotLobbyMemberRpcException();
-        SetType(other, type);
-    });
+    backEnd.ForPlayers(&Remote::RefuseInvitationToLobby,
+                       [this](PlayerId player, const Id& lobby) { Refuse(player, lobby); });
+    backEnd.ForPlayers(&Remote::KickPlayerFromLobby,
+                       [this](PlayerId player, const std::string& kicked) { Kick(player, kicked); });
+    backEnd.ForPlayers(&Remote::ChangeLobbyPlayerType,
+                       [this](PlayerId player, PlayerType type) { SetType(player, type); });
+    backEnd.ForPlayers(&Remote::ChangeLobbyOtherPlayerType,
+                       [this](PlayerId player, const std::string& id, PlayerType type) {
+                           const PlayerId other = FindPlayer(backEnd, id);
+                           if (Own(other) != Owned(player)) throw NotLobbyMemberRpcException();
+                           SetType(other, type);
+                       });
 }
 
 void Lobbies::AddSettings() {
     backEnd.ForPlayers(&Remote::SetLobbyOwner, [this](PlayerId player, const std::string& id) {
         const Id lobby = Owned(player);
         const PlayerId owner = FindPlayer(backEnd, id);
-        if (!data.Find<int>("SELECT 1 FROM lobby_player WHERE player = ? AND lobby = ? AND type = 0", owner, lobby)) {
+        if (!data.Find<int>("SELECT 1 FROM lobby_player WHERE player = ? AND lobby = ? AND type = 0", owner,
+                            lobby)) {
             throw NotLobbyMemberRpcException();
         }
         SetOwner(lobby, owner);
@@ -128,32 +154,37 @@ void Lobbies::AddSettings() {
     });
     backEnd.ForPlayers(&Remote::SetLobbyMaxMembers, [this](PlayerId player, int32_t limit) {
         const Id lobby = Owned(player);
-        CheckLimit(limit, *data.Find<int32_t>("SELECT count(*) FROM lobby_player WHERE lobby = ? AND type = 0", lobby));
+        CheckLimit(limit, *data.Find<int32_t>(
+                              "SELECT count(*) FROM lobby_player WHERE lobby = ? AND type = 0", lobby));
         data.Run("UPDATE lobby SET max_members = ? WHERE id = ?", limit, lobby);
         Tell(lobby, &Events::OnLobbyMaxMembersChanged, uint8_t(limit));
     });
     backEnd.ForPlayers(&Remote::SetLobbyMaxSpectators, [this](PlayerId player, int32_t limit) {
         const Id lobby = Owned(player);
-        CheckLimit(limit, *data.Find<int32_t>("SELECT count(*) FROM lobby_player WHERE lobby = ? AND type = 1", lobby));
+        CheckLimit(limit, *data.Find<int32_t>(
+                              "SELECT count(*) FROM lobby_player WHERE lobby = ? AND type = 1", lobby));
         data.Run("UPDATE lobby SET max_spectators = ? WHERE id = ?", limit, lobby);
         Tell(lobby, &Events::OnLobbyMaxSpectatorsChanged, uint8_t(limit));
     });
     // The match that all of them go to; none after it.
-    backEnd.ForPlayers(&Remote::SetLobbyPhotonGame, [this](PlayerId player, const std::optional<PhotonGame>& room) {
-        const Id lobby = Owned(player);
-        std::optional<std::string> encoded;
-        if (room) encoded = schema::Encode(*room);
-        data.Run("UPDATE lobby SET room = ? WHERE id = ?", encoded, lobby);
-        Tell(lobby, &Events::OnLobbyPhotonGameChanged, room);
-        for (const PlayerId each : PlayersOf(lobby)) backEnd.presenceChanged(each);
-    });
+    backEnd.ForPlayers(&Remote::SetLobbyPhotonGame,
+                       [this](PlayerId player, const std::optional<PhotonGame>& room) {
+                           const Id lobby = Owned(player);
+                           std::optional<std::string> encoded;
+                           if (room) encoded = schema::Encode(*room);
+                           data.Run("UPDATE lobby SET room = ? WHERE id = ?", encoded, lobby);
+                           Tell(lobby, &Events::OnLobbyPhotonGameChanged, room);
+                           for (const PlayerId each : PlayersOf(lobby)) backEnd.presenceChanged(each);
+                       });
     // Everybody keeps something of his own there.
-    backEnd.ForPlayers(&Remote::SetLobbyData, [this](PlayerId player, const Dictionary& changes) { SetData(player, changes); });
-    backEnd.ForPlayers(&Remote::DeleteLobbyData, [this](PlayerId player, const std::vector<std::string>& keys) {
-        Dictionary changes;
-        for (const std::string& key : keys) changes.add_content()->set_key(key);
-        SetData(player, changes);
-    });
+    backEnd.ForPlayers(&Remote::SetLobbyData,
+                       [this](PlayerId player, const Dictionary& changes) { SetData(player, changes); });
+    backEnd.ForPlayers(&Remote::DeleteLobbyData,
+                       [this](PlayerId player, const std::vector<std::string>& keys) {
+                           Dictionary changes;
+                           for (const std::string& key : keys) changes.add_content()->set_key(key);
+                           SetData(player, changes);
+                       });
     backEnd.ForPlayers(&Remote::SendLobbyChatMsg, [this](PlayerId player, const std::string& message) {
         Tell(Own(player), &Events::OnLobbyChatMessage, std::to_string(player), message);
     });
@@ -162,8 +193,9 @@ void Lobbies::AddSettings() {
 void Lobbies::AddQueries() {
     backEnd.ForPlayers(&Remote::GetInvitesToLobby, [this](PlayerId player) {
         std::vector<LobbyInvite> invites;
-        for (const auto& [lobby, sender, type, date] :
-             data.All<Id, PlayerId, PlayerType, int64_t>("SELECT lobby, sender, type, date FROM lobby_invite WHERE player = ? ORDER BY date", player)) {
+        for (const auto& [lobby, sender, type, date] : data.All<Id, PlayerId, PlayerType, int64_t>(
+                 "SELECT lobby, sender, type, date FROM lobby_invite WHERE player = ? ORDER BY date",
+                 player)) {
             LobbyInvite& invite = invites.emplace_back();
             invite.set_lobbyid(lobby);
             *invite.mutable_invitecreator() = ReadFriend(backEnd, player, sender);
@@ -190,29 +222,37 @@ void Lobbies::AddQueries() {
         CheckVisible(player, lobby);
         return Read(player, lobby).photongame();
     });
-    backEnd.ForPlayers(&Remote::RequestLobbyList, [this](PlayerId player, LobbyDistanceFilter, const std::vector<Filter>& filters) {
-        return Search(player, filters);
-    });
+    backEnd.ForPlayers(&Remote::RequestLobbyList,
+                       [this](PlayerId player, LobbyDistanceFilter, const std::vector<Filter>& filters) {
+                           return Search(player, filters);
+                       });
 
     // Matches are played in rooms; there are no game servers to choose from.
-    const auto none = [](PlayerId, const std::string&) -> GameServerDetails { throw GameServerNotFoundRpcException(); };
+    const auto none = [](PlayerId, const std::string&) -> GameServerDetails {
+        throw GameServerNotFoundRpcException();
+    };
     backEnd.ForPlayers(&Remote::GetGameServerDetails, none);
     backEnd.ForPlayers(&Remote::GetLobbyGameServer, none);
     backEnd.ForPlayers(&Remote::SetLobbyGameServer, none);
     backEnd.ForPlayers(&Remote::GetGameServerPlayers,
-                       [](PlayerId, const std::string&) -> std::vector<schema::player::Player> { throw GameServerNotFoundRpcException(); });
+                       [](PlayerId, const std::string&) -> std::vector<schema::player::Player> {
+                           throw GameServerNotFoundRpcException();
+                       });
     backEnd.ForPlayers(&Remote::RequestInternetServerList,
                        [](PlayerId, const auto&...) { return std::vector<schema::common::GameServer>(); });
 }
 
-Lobby Lobbies::Create(PlayerId player, const std::string& name, LobbyType type, int32_t maxMembers, int32_t maxSpectators) {
-    if (data.Find<int>("SELECT 1 FROM lobby_player WHERE player = ?", player)) throw TooManyLobbiesMemberRpcException();
+Lobby Lobbies::Create(PlayerId player, const std::string& name, LobbyType type, int32_t maxMembers,
+                      int32_t maxSpectators) {
+    if (data.Find<int>("SELECT 1 FROM lobby_player WHERE player = ?", player))
+        throw TooManyLobbiesMemberRpcException();
     CheckLimit(maxMembers, 1);
     CheckLimit(maxSpectators, 0);
     if (!LobbyType_IsValid(type)) throw IncorrectLobbyParamRpcException();
     const Id lobby = NewSecret().substr(0, 16);
-    data.Run("INSERT INTO lobby (id, owner, name, type, max_members, max_spectators) VALUES (?, ?, ?, ?, ?, ?)", lobby, player, name, type,
-             maxMembers, maxSpectators);
+    data.Run(
+        "INSERT INTO lobby (id, owner, name, type, max_members, max_spectators) VALUES (?, ?, ?, ?, ?, ?)",
+        lobby, player, name, type, maxMembers, maxSpectators);
     data.Run("INSERT INTO lobby_player (player, lobby, type) VALUES (?, ?, 0)", player, lobby);
     backEnd.presenceChanged(player);
     return Read(player, lobby);
@@ -220,12 +260,15 @@ Lobby Lobbies::Create(PlayerId player, const std::string& name, LobbyType type, 
 
 Lobby Lobbies::Join(PlayerId player, const Id& lobby, std::optional<PlayerType> as) {
     CheckVisible(player, lobby);
-    if (data.Find<int>("SELECT 1 FROM lobby_player WHERE player = ?", player)) throw TooManyLobbiesMemberRpcException();
-    const auto [owner, type, joinable] = *data.Find<PlayerId, LobbyType, bool>("SELECT owner, type, joinable FROM lobby WHERE id = ?", lobby);
+    if (data.Find<int>("SELECT 1 FROM lobby_player WHERE player = ?", player))
+        throw TooManyLobbiesMemberRpcException();
+    const auto [owner, type, joinable] =
+        *data.Find<PlayerId, LobbyType, bool>("SELECT owner, type, joinable FROM lobby WHERE id = ?", lobby);
     CheckNotBlocked(backEnd, player, owner);
     const std::optional<PlayerType> invitation = InvitationOf(player, lobby);
-    const bool isWelcome = invitation || type == PUBLIC || type == INVISIBLE ||
-                           (type == FRIENDS_ONLY && RelationshipOf(backEnd, owner, player) == schema::friends::Friend);
+    const bool isWelcome =
+        invitation || type == PUBLIC || type == INVISIBLE ||
+        (type == FRIENDS_ONLY && RelationshipOf(backEnd, owner, player) == schema::friends::Friend);
     if (!joinable || !isWelcome) throw LobbyJoinRestrictedRpcException();
     const PlayerType joined = as ? *as : invitation.value_or(MEMBER);
     CheckPlace(lobby, joined);
@@ -234,7 +277,8 @@ Lobby Lobbies::Join(PlayerId player, const Id& lobby, std::optional<PlayerType> 
     data.Run("INSERT INTO lobby_player (player, lobby, type) VALUES (?, ?, ?)", player, lobby, joined);
     for (const PlayerId other : PlayersOf(lobby)) {
         if (other == player) continue;
-        backEnd.Push(other, joined == MEMBER ? &Events::OnNewPlayerJoinedLobby : &Events::OnNewSpectatorJoinedLobby,
+        backEnd.Push(other,
+                     joined == MEMBER ? &Events::OnNewPlayerJoinedLobby : &Events::OnNewSpectatorJoinedLobby,
                      ReadFriend(backEnd, other, player));
     }
     backEnd.presenceChanged(player);
@@ -251,9 +295,11 @@ void Lobbies::Leave(PlayerId player) {
 // Whoever stays hears of a new owner while the old one is still there for them.
 void Lobbies::Remove(PlayerId player, const Id& lobby) {
     data.Run("DELETE FROM lobby_player WHERE player = ?", player);
-    const auto next = data.Find<PlayerId>("SELECT player FROM lobby_player WHERE lobby = ? AND type = 0 ORDER BY number", lobby);
+    const auto next = data.Find<PlayerId>(
+        "SELECT player FROM lobby_player WHERE lobby = ? AND type = 0 ORDER BY number", lobby);
     if (next) {
-        if (*data.Find<PlayerId>("SELECT owner FROM lobby WHERE id = ?", lobby) == player) SetOwner(lobby, *next);
+        if (*data.Find<PlayerId>("SELECT owner FROM lobby WHERE id = ?", lobby) == player)
+            SetOwner(lobby, *next);
         return;
     }
     // Only spectators are left, or nobody.
@@ -262,8 +308,10 @@ void Lobbies::Remove(PlayerId player, const Id& lobby) {
         data.Run("DELETE FROM lobby_player WHERE player = ?", spectator);
         backEnd.presenceChanged(spectator);
     }
-    for (const auto& [invited, sender] : data.All<PlayerId, PlayerId>("SELECT player, sender FROM lobby_invite WHERE lobby = ?", lobby)) {
-        backEnd.Push(invited, &Events::OnRevokeInviteToLobby, std::to_string(sender), std::to_string(invited));
+    for (const auto& [invited, sender] :
+         data.All<PlayerId, PlayerId>("SELECT player, sender FROM lobby_invite WHERE lobby = ?", lobby)) {
+        backEnd.Push(invited, &Events::OnRevokeInviteToLobby, std::to_string(sender),
+                     std::to_string(invited));
     }
     data.Run("DELETE FROM lobby_invite WHERE lobby = ?", lobby);
     data.Run("DELETE FROM lobby_data WHERE lobby = ?", lobby);
@@ -274,21 +322,29 @@ void Lobbies::Invite(PlayerId player, const std::string& id, PlayerType type) {
     const Id lobby = Own(player);
     const PlayerId invited = FindPlayer(backEnd, id);
     CheckNotBlocked(backEnd, player, invited);
-    if (!data.Find<int>("SELECT 1 FROM lobby_player WHERE player = ? AND type = 0", player)) throw NotLobbyMemberRpcException();
-    if (data.Find<int>("SELECT 1 FROM lobby_player WHERE player = ? AND lobby = ?", invited, lobby)) throw InvalidArgumentRpcException();
-    data.Run("INSERT OR REPLACE INTO lobby_invite VALUES (?, ?, ?, ?, ?)", lobby, invited, player, type, BackEnd::Now());
+    if (!data.Find<int>("SELECT 1 FROM lobby_player WHERE player = ? AND type = 0", player))
+        throw NotLobbyMemberRpcException();
+    if (data.Find<int>("SELECT 1 FROM lobby_player WHERE player = ? AND lobby = ?", invited, lobby))
+        throw InvalidArgumentRpcException();
+    data.Run("INSERT OR REPLACE INTO lobby_invite VALUES (?, ?, ?, ?, ?)", lobby, invited, player, type,
+             BackEnd::Now());
     for (const PlayerId other : PlayersOf(lobby)) {
-        backEnd.Push(other, type == MEMBER ? &Events::OnNewPlayerInvitedToLobby : &Events::OnNewSpectatorInvitedToLobby, std::to_string(player),
-                     ReadFriend(backEnd, other, invited));
+        backEnd.Push(
+            other,
+            type == MEMBER ? &Events::OnNewPlayerInvitedToLobby : &Events::OnNewSpectatorInvitedToLobby,
+            std::to_string(player), ReadFriend(backEnd, other, invited));
     }
-    backEnd.Push(invited, type == MEMBER ? &Events::OnReceivedInviteToLobby : &Events::OnReceivedSpectatorInviteToLobby,
-                 ReadFriend(backEnd, invited, player), lobby);
+    backEnd.Push(
+        invited,
+        type == MEMBER ? &Events::OnReceivedInviteToLobby : &Events::OnReceivedSpectatorInviteToLobby,
+        ReadFriend(backEnd, invited, player), lobby);
 }
 
 void Lobbies::Revoke(PlayerId player, const std::string& id) {
     const Id lobby = Own(player);
     const PlayerId invited = FindPlayer(backEnd, id);
-    const auto sender = data.Find<PlayerId>("SELECT sender FROM lobby_invite WHERE lobby = ? AND player = ?", lobby, invited);
+    const auto sender =
+        data.Find<PlayerId>("SELECT sender FROM lobby_invite WHERE lobby = ? AND player = ?", lobby, invited);
     if (!sender) return;
     if (*sender != player && Owned(player) != lobby) throw NotInviteOwnerRpcException();
     data.Run("DELETE FROM lobby_invite WHERE lobby = ? AND player = ?", lobby, invited);
@@ -297,7 +353,8 @@ void Lobbies::Revoke(PlayerId player, const std::string& id) {
 }
 
 void Lobbies::Refuse(PlayerId player, const Id& lobby) {
-    const auto sender = data.Find<PlayerId>("SELECT sender FROM lobby_invite WHERE lobby = ? AND player = ?", lobby, player);
+    const auto sender =
+        data.Find<PlayerId>("SELECT sender FROM lobby_invite WHERE lobby = ? AND player = ?", lobby, player);
     if (!sender) return;
     data.Run("DELETE FROM lobby_invite WHERE lobby = ? AND player = ?", lobby, player);
     Tell(lobby, &Events::OnRefuseInviteToLobby, std::to_string(*sender), std::to_string(player));
@@ -322,7 +379,8 @@ void Lobbies::SetType(PlayerId player, PlayerType type) {
     const Id lobby = Own(player);
     if (*data.Find<PlayerType>("SELECT type FROM lobby_player WHERE player = ?", player) == type) return;
     // Owners are members.
-    if (data.Find<int>("SELECT 1 FROM lobby WHERE owner = ?", player)) throw IncorrectLobbyParamRpcException();
+    if (data.Find<int>("SELECT 1 FROM lobby WHERE owner = ?", player))
+        throw IncorrectLobbyParamRpcException();
     CheckPlace(lobby, type);
     data.Run("UPDATE lobby_player SET type = ? WHERE player = ?", type, player);
     Tell(lobby, &Events::OnLobbyPlayerTypeChanged, std::to_string(player), type);
@@ -338,7 +396,8 @@ void Lobbies::SetData(PlayerId player, const Dictionary& changes) {
             data.Run("INSERT OR REPLACE INTO lobby_data VALUES (?, ?, ?)", lobby, entry.key(), entry.value());
         }
     }
-    if (*data.Find<int64_t>("SELECT sum(length(key) + length(value)) FROM lobby_data WHERE lobby = ?", lobby) > int64_t(maxData)) {
+    if (*data.Find<int64_t>("SELECT sum(length(key) + length(value)) FROM lobby_data WHERE lobby = ?",
+                            lobby) > int64_t(maxData)) {
         throw IncorrectLobbyParamRpcException();
     }
     Tell(lobby, &Events::OnLobbyDataChanged, changes);
@@ -361,7 +420,8 @@ Lobbies::Id Lobbies::Own(PlayerId player) {
 
 Lobbies::Id Lobbies::Owned(PlayerId player) {
     const Id lobby = Own(player);
-    if (*data.Find<PlayerId>("SELECT owner FROM lobby WHERE id = ?", lobby) != player) throw NotLobbyOwnerRpcException();
+    if (*data.Find<PlayerId>("SELECT owner FROM lobby WHERE id = ?", lobby) != player)
+        throw NotLobbyOwnerRpcException();
     return lobby;
 }
 
@@ -370,20 +430,23 @@ std::vector<PlayerId> Lobbies::PlayersOf(const Id& lobby) {
 }
 
 std::optional<LobbyPlayerType> Lobbies::InvitationOf(PlayerId player, const Id& lobby) {
-    return data.Find<PlayerType>("SELECT type FROM lobby_invite WHERE lobby = ? AND player = ?", lobby, player);
+    return data.Find<PlayerType>("SELECT type FROM lobby_invite WHERE lobby = ? AND player = ?", lobby,
+                                 player);
 }
 
 void Lobbies::CheckVisible(PlayerId player, const Id& lobby) {
     const auto type = data.Find<LobbyType>("SELECT type FROM lobby WHERE id = ?", lobby);
-    const bool isVisible = type && (*type != PRIVATE || InvitationOf(player, lobby) ||
-                                    data.Find<int>("SELECT 1 FROM lobby_player WHERE lobby = ? AND player = ?", lobby, player));
+    const bool isVisible =
+        type && (*type != PRIVATE || InvitationOf(player, lobby) ||
+                 data.Find<int>("SELECT 1 FROM lobby_player WHERE lobby = ? AND player = ?", lobby, player));
     if (!isVisible) throw LobbyNotFoundRpcException();
 }
 
 Lobby Lobbies::Read(PlayerId viewer, const Id& id) {
     const auto [owner, name, type, joinable, maxMembers, maxSpectators, room] =
         *data.Find<PlayerId, std::string, LobbyType, bool, int32_t, int32_t, std::optional<std::string>>(
-            "SELECT owner, name, type, joinable, max_members, max_spectators, room FROM lobby WHERE id = ?", id);
+            "SELECT owner, name, type, joinable, max_members, max_spectators, room FROM lobby WHERE id = ?",
+            id);
     Lobby lobby;
     lobby.set_id(id);
     lobby.set_ownerplayerid(std::to_string(owner));
@@ -393,16 +456,20 @@ Lobby Lobbies::Read(PlayerId viewer, const Id& id) {
     lobby.set_maxmembers(maxMembers);
     lobby.set_maxspectators(maxSpectators);
     if (room) schema::Decode(*room, *lobby.mutable_photongame());
-    for (const auto& [key, value] : data.All<std::string, std::string>("SELECT key, value FROM lobby_data WHERE lobby = ?", id)) {
+    for (const auto& [key, value] :
+         data.All<std::string, std::string>("SELECT key, value FROM lobby_data WHERE lobby = ?", id)) {
         auto* const entry = lobby.add_data();
         entry->set_key(key);
         entry->set_value(value);
     }
-    for (const auto& [player, as] : data.All<PlayerId, PlayerType>("SELECT player, type FROM lobby_player WHERE lobby = ? ORDER BY number", id)) {
+    for (const auto& [player, as] : data.All<PlayerId, PlayerType>(
+             "SELECT player, type FROM lobby_player WHERE lobby = ? ORDER BY number", id)) {
         *(as == MEMBER ? lobby.add_members() : lobby.add_spectators()) = ReadFriend(backEnd, viewer, player);
     }
-    for (const auto& [player, as] : data.All<PlayerId, PlayerType>("SELECT player, type FROM lobby_invite WHERE lobby = ? ORDER BY date", id)) {
-        *(as == MEMBER ? lobby.add_invites() : lobby.add_spectatorinvites()) = ReadFriend(backEnd, viewer, player);
+    for (const auto& [player, as] : data.All<PlayerId, PlayerType>(
+             "SELECT player, type FROM lobby_invite WHERE lobby = ? ORDER BY date", id)) {
+        *(as == MEMBER ? lobby.add_invites() : lobby.add_spectatorinvites()) =
+            ReadFriend(backEnd, viewer, player);
     }
     return lobby;
 }
@@ -411,7 +478,8 @@ std::vector<Lobby> Lobbies::Search(PlayerId viewer, const std::vector<Filter>& f
     std::vector<Lobby> found;
     for (const Id& id : data.All<Id>("SELECT id FROM lobby WHERE type = ? AND joinable LIMIT 50", PUBLIC)) {
         const bool fits = std::all_of(filters.begin(), filters.end(), [&](const Filter& filter) {
-            const auto value = data.Find<std::string>("SELECT value FROM lobby_data WHERE lobby = ? AND key = ?", id, filter.name());
+            const auto value = data.Find<std::string>(
+                "SELECT value FROM lobby_data WHERE lobby = ? AND key = ?", id, filter.name());
             return value && IsMet(filter, *value);
         });
         if (fits) found.push_back(Read(viewer, id));

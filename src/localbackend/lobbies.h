@@ -7,8 +7,8 @@ namespace game {
 
 class MatchmakingRemoteEventListener;
 
-// Parties: players who are together before and after matches. A lobby lasts as long as somebody is in it, and nobody is
-// in one without being connected.
+// Parties: players who are together before and after matches. A lobby lasts as long as somebody is in it, and
+// nobody is in one without being connected.
 class Lobbies {
 public:
     // Adds the matchmaking methods to the back end.
@@ -25,7 +25,8 @@ private:
     void AddSettings();
     void AddQueries();
 
-    Lobby Create(PlayerId player, const std::string& name, schema::matchmaking::LobbyType type, int32_t maxMembers, int32_t maxSpectators);
+    Lobby Create(PlayerId player, const std::string& name, schema::matchmaking::LobbyType type,
+                 int32_t maxMembers, int32_t maxSpectators);
     // Out of his lobby, if he is in one.
     void Leave(PlayerId player);
     Lobby Join(PlayerId player, const Id& lobby, std::optional<PlayerType> as);
@@ -52,7 +53,8 @@ private:
 
     // Tells everybody in the lobby.
     template <class... Params>
-    void Tell(const Id& lobby, RemoteEvent<void(Params...)> Listener::*event, const std::type_identity_t<Params>&... params) {
+    void Tell(const Id& lobby, RemoteEvent<void(Params...)> Listener::*event,
+              const std::type_identity_t<Params>&... params) {
         for (const PlayerId player : PlayersOf(lobby)) backEnd.Push(player, event, params...);
     }
 

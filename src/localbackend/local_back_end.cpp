@@ -24,7 +24,8 @@ struct BackEndServer {
         inventory = std::make_unique<Inventory>(backEnd, settings.content);
         AddClans(backEnd, *inventory);
         marketplace = std::make_unique<Marketplace>(backEnd, *inventory);
-        Log::Info("BackEnd", "Takes connections at " + settings.address + ":" + std::to_string(frames.Port()));
+        Log::Info("BackEnd",
+                  "Takes connections at " + settings.address + ":" + std::to_string(frames.Port()));
     }
     void Run(const std::atomic<bool>& isEnding) { frames.Run(backEnd, isEnding); }
 
@@ -54,6 +55,8 @@ std::unique_ptr<BackgroundBackEnd> BackgroundBackEnd::TryStart(const BackEndSett
     }
 }
 
-int BackgroundBackEnd::Port() const { return server->frames.Port(); }
+int BackgroundBackEnd::Port() const {
+    return server->frames.Port();
+}
 
 }  // namespace game

@@ -9,8 +9,8 @@ namespace game {
 
 struct BackEndServer;
 
-// A back end for this computer: all services of the real one, for developers, tests and games among friends. Everything
-// is kept in one file; what was answered isn't lost, however the process ends.
+// A back end for this computer: all services of the real one, for developers, tests and games among friends.
+// Everything is kept in one file; what was answered isn't lost, however the process ends.
 struct BackEndSettings {
     // Only this machine, unless told otherwise; "0.0.0.0" is everybody.
     std::string address = "127.0.0.1";

@@ -23,34 +23,45 @@ constexpr int32_t maxQuantity = 1000;
 
 using Events = MarketplaceRemoteEventListener;
 
-float ToHundredths(float price) { return float(std::nearbyint(double(price) * 100) / 100); }
+float ToHundredths(float price) {
+    return float(std::nearbyint(double(price) * 100) / 100);
+}
 
 // What the seller sees before he offers something, to the last digit.
-float WithoutCommission(float price) { return ToHundredths(price - std::max(ToHundredths(commission * price), minCommission)); }
+float WithoutCommission(float price) {
+    return ToHundredths(price - std::max(ToHundredths(commission * price), minCommission));
+}
 
 void CheckPrice(float price) {
     // Not a number fails as well.
     if (!(WithoutCommission(price) > 0 && price < maxPrice)) throw WrongRequestPriceRpcException();
 }
 
-std::string TopicOf(int32_t definition) { return "marketplace_trade_" + std::to_string(definition); }
+std::string TopicOf(int32_t definition) {
+    return "marketplace_trade_" + std::to_string(definition);
+}
 
 }  // namespace
 
-Marketplace::Marketplace(BackEnd& backEnd, Inventory& inventory) : backEnd(backEnd), data(backEnd.Data()), inventory(inventory) {
+Marketplace::Marketplace(BackEnd& backEnd, Inventory& inventory)
+    : backEnd(backEnd), data(backEnd.Data()), inventory(inventory) {
     MakeTables();
     AddQueries();
     using Remote = MarketplaceRemoteService;
-    backEnd.ForPlayers(&Remote::CreateSaleRequest, [this](PlayerId player, const CreateSaleRequestArgs& args) {
-        return CreateSale(player, args.itemid(), args.price());
-    });
-    backEnd.ForPlayers(&Remote::CreatePurchaseRequest, [this](PlayerId player, const CreatePurchaseRequestArgs& args) {
-        return CreatePurchase(player, args.itemdefinitionid(), args.price(), args.quantity());
-    });
-    backEnd.ForPlayers(&Remote::CreatePurchaseRequestBySale, [this](PlayerId player, const CreatePurchaseBySaleArgs& args) {
-        return BuySale(player, args.saleid());
-    });
-    backEnd.ForPlayers(&Remote::CancelRequest, [this](PlayerId player, const CancelRequestArgs& args) { Cancel(player, args.id()); });
+    backEnd.ForPlayers(&Remote::CreateSaleRequest,
+                       [this](PlayerId player, const CreateSaleRequestArgs& args) {
+                           return CreateSale(player, args.itemid(), args.price());
+                       });
+    backEnd.ForPlayers(
+        &Remote::CreatePurchaseRequest, [this](PlayerId player, const CreatePurchaseRequestArgs& args) {
+            return CreatePurchase(player, args.itemdefinitionid(), args.price(), args.quantity());
+        });
+    backEnd.ForPlayers(&Remote::CreatePurchaseRequestBySale,
+                       [this](PlayerId player, const CreatePurchaseBySaleArgs& args) {
+                           return BuySale(player, args.saleid());
+                       });
+    backEnd.ForPlayers(&Remote::CancelRequest,
+                       [this](PlayerId player, const CancelRequestArgs& args) { Cancel(player, args.id()); });
 }
 
 void Marketplace::MakeTables() {
@@ -87,27 +98,37 @@ void Marketplace::AddQueries() {
         return settings;
     });
     // Here every request is opened or closed within the call that makes it.
-    backEnd.ForPlayers(&Remote::GetPlayerProcessingRequests, [](PlayerId) { return std::vector<ProcessingRequest>(); });
+    backEnd.ForPlayers(&Remote::GetPlayerProcessingRequests,
+                       [](PlayerId) { return std::vector<ProcessingRequest>(); });
     backEnd.ForPlayers(&Remote::GetPlayerOpenRequests, [this](PlayerId player) {
         return ToMessages(Select("SELECT * FROM request WHERE player = ? ORDER BY id DESC", player));
     });
-    backEnd.ForPlayers(&Remote::GetTradeOpenSaleRequests, [this](PlayerId, const GetTradeOpenSaleRequestsArgs& args) {
-        const Paging paging(args.page(), args.size());
-        return ToMessages(Select("SELECT * FROM request WHERE definition = ? AND type = 1 ORDER BY price, id LIMIT ? OFFSET ?", args.id(),
-                                 paging.limit, paging.offset));
+    backEnd.ForPlayers(
+        &Remote::GetTradeOpenSaleRequests, [this](PlayerId, const GetTradeOpenSaleRequestsArgs& args) {
+            const Paging paging(args.page(), args.size());
+            return ToMessages(Select(
+                "SELECT * FROM request WHERE definition = ? AND type = 1 ORDER BY price, id LIMIT ? OFFSET ?",
+                args.id(), paging.limit, paging.offset));
+        });
+    backEnd.ForPlayers(&Remote::GetTradeOpenPurchaseRequests,
+                       [this](PlayerId, const GetTradeOpenPurchaseRequestsArgs& args) {
+                           const Paging paging(args.page(), args.size());
+                           return ToMessages(
+                               Select("SELECT * FROM request WHERE definition = ? AND type = 2 ORDER BY "
+                                      "price DESC, id LIMIT ? OFFSET ?",
+                                      args.id(), paging.limit, paging.offset));
+                       });
+    backEnd.ForPlayers(
+        &Remote::GetPlayerClosedRequests,
+        [this](PlayerId player, const GetClosedRequestsArgs& args) { return ReadClosed(player, args); });
+    backEnd.ForPlayers(&Remote::GetPlayerClosedRequestsCount, [this](PlayerId player,
+                                                                     const GetClosedRequestsCountArgs& args) {
+        return *data.Find<int32_t>(
+            "SELECT count(*) FROM closed_request WHERE player = ? AND ?2 IN (0, type) AND ?3 IN (0, reason)",
+            player, args.type(), args.reason());
     });
-    backEnd.ForPlayers(&Remote::GetTradeOpenPurchaseRequests, [this](PlayerId, const GetTradeOpenPurchaseRequestsArgs& args) {
-        const Paging paging(args.page(), args.size());
-        return ToMessages(Select("SELECT * FROM request WHERE definition = ? AND type = 2 ORDER BY price DESC, id LIMIT ? OFFSET ?", args.id(),
-                                 paging.limit, paging.offset));
-    });
-    backEnd.ForPlayers(&Remote::GetPlayerClosedRequests,
-                       [this](PlayerId player, const GetClosedRequestsArgs& args) { return ReadClosed(player, args); });
-    backEnd.ForPlayers(&Remote::GetPlayerClosedRequestsCount, [this](PlayerId player, const GetClosedRequestsCountArgs& args) {
-        return *data.Find<int32_t>("SELECT count(*) FROM closed_request WHERE player = ? AND ?2 IN (0, type) AND ?3 IN (0, reason)", player,
-                                   args.type(), args.reason());
-    });
-    backEnd.ForPlayers(&Remote::GetTrade, [this](PlayerId, const GetTradeArgs& args) { return ReadTrade(args.id()); });
+    backEnd.ForPlayers(&Remote::GetTrade,
+                       [this](PlayerId, const GetTradeArgs& args) { return ReadTrade(args.id()); });
     backEnd.ForPlayers(&Remote::GetTrades, [this](PlayerId, const GetTradesArgs& args) {
         std::vector<Trade> trades;
         for (const int32_t definition : args.itemdefinitionids()) {
@@ -139,10 +160,15 @@ std::string Marketplace::CreatePurchase(PlayerId player, int32_t definition, flo
     if (quantity < 1 || quantity > maxQuantity) throw WrongRequestQuantityRpcException();
     if (!inventory.FindDefinition(definition).canbetraded()) throw CannotBeTradedRpcException();
     if (inventory.Money(player, gold) + 0.001 < double(price) * quantity) throw NotEnoughFundsRpcException();
-    if (data.Find<int>("SELECT 1 FROM request WHERE player = ? AND definition = ? AND type = 2", player, definition)) {
+    if (data.Find<int>("SELECT 1 FROM request WHERE player = ? AND definition = ? AND type = 2", player,
+                       definition)) {
         throw DuplicatePurchaseRpcException();
     }
-    Request purchase{.player = player, .type = PURCHASE_REQUEST, .definition = definition, .price = price, .quantity = quantity};
+    Request purchase{.player = player,
+                     .type = PURCHASE_REQUEST,
+                     .definition = definition,
+                     .price = price,
+                     .quantity = quantity};
     Match(purchase);
     return std::to_string(purchase.id);
 }
@@ -152,7 +178,11 @@ std::string Marketplace::BuySale(PlayerId player, const std::string& id) {
     if (!sale || sale->type != SALE_REQUEST) throw RequestNotFoundRpcException();
     if (sale->player == player) throw WrongRequestRpcException();
     if (inventory.Money(player, gold) + 0.001 < sale->price) throw NotEnoughFundsRpcException();
-    Request purchase{.player = player, .type = PURCHASE_REQUEST, .definition = sale->definition, .price = sale->price, .quantity = 1};
+    Request purchase{.player = player,
+                     .type = PURCHASE_REQUEST,
+                     .definition = sale->definition,
+                     .price = sale->price,
+                     .quantity = 1};
     Insert(purchase);
     Deal(*sale, purchase, sale->price);
     PushTrade(sale->definition);
@@ -165,7 +195,8 @@ void Marketplace::Cancel(PlayerId player, const std::string& id) {
     Ending ending{.reason = CANCELLED, .price = request->price};
     Inventory::Item returned;
     if (request->type == SALE_REQUEST) {
-        CopyProperties(schema::Decode<schema::inventory::InventoryItemProperties>(request->properties), returned);
+        CopyProperties(schema::Decode<schema::inventory::InventoryItemProperties>(request->properties),
+                       returned);
         returned = inventory.Give(player, request->definition, 1, returned);
         ending.item = &returned;
     }
@@ -175,8 +206,11 @@ void Marketplace::Cancel(PlayerId player, const std::string& id) {
 
 int64_t Marketplace::Insert(Request& request) {
     request.date = BackEnd::Now();
-    data.Run("INSERT INTO request (player, type, definition, price, quantity, date, properties) VALUES (?, ?, ?, ?, ?, ?, ?)", request.player,
-             request.type, request.definition, request.price, request.quantity, request.date, request.properties);
+    data.Run(
+        "INSERT INTO request (player, type, definition, price, quantity, date, properties) VALUES (?, ?, ?, "
+        "?, ?, ?, ?)",
+        request.player, request.type, request.definition, request.price, request.quantity, request.date,
+        request.properties);
     return request.id = data.LastId();
 }
 
@@ -184,10 +218,14 @@ void Marketplace::Match(Request& request) {
     Insert(request);
     const bool isSale = request.type == SALE_REQUEST;
     std::vector<Request> fitting =
-        isSale ? Select("SELECT * FROM request WHERE definition = ? AND type = 2 AND price >= ? AND player != ? ORDER BY price DESC, id",
-                        request.definition, request.price, request.player)
-               : Select("SELECT * FROM request WHERE definition = ? AND type = 1 AND price <= ? AND player != ? ORDER BY price, id LIMIT ?",
-                        request.definition, request.price, request.player, request.quantity);
+        isSale ? Select(
+                     "SELECT * FROM request WHERE definition = ? AND type = 2 AND price >= ? AND player != ? "
+                     "ORDER BY price DESC, id",
+                     request.definition, request.price, request.player)
+               : Select(
+                     "SELECT * FROM request WHERE definition = ? AND type = 1 AND price <= ? AND player != ? "
+                     "ORDER BY price, id LIMIT ?",
+                     request.definition, request.price, request.player, request.quantity);
     for (Request& other : fitting) {
         if (request.quantity == 0) break;
         const bool isDone = isSale ? Deal(request, other, other.price) : Deal(other, request, other.price);
@@ -246,8 +284,8 @@ void Marketplace::Close(Request& request, const Ending& ending) {
     record.set_reason(ending.reason);
     record.set_quantity(closed);
     CopyProperties(schema::Decode<schema::inventory::InventoryItemProperties>(request.properties), record);
-    data.Run("INSERT INTO closed_request (player, type, definition, reason, message) VALUES (?, ?, ?, ?, ?)", request.player, request.type,
-             request.definition, ending.reason, schema::Encode(record));
+    data.Run("INSERT INTO closed_request (player, type, definition, reason, message) VALUES (?, ?, ?, ?, ?)",
+             request.player, request.type, request.definition, ending.reason, schema::Encode(record));
     record.set_id(std::to_string(data.LastId()));
 
     OnPlayerRequestClosedEvent own;
@@ -304,10 +342,11 @@ std::vector<OpenRequest> Marketplace::ToMessages(const std::vector<Request>& req
 std::vector<ClosedRequest> Marketplace::ReadClosed(PlayerId player, const GetClosedRequestsArgs& args) {
     const Paging paging(args.page(), args.size());
     std::vector<ClosedRequest> all;
-    for (const auto& [id, message] : data.All<int64_t, std::string>(
-             R"(SELECT id, message FROM closed_request WHERE player = ? AND ?2 IN (0, type) AND ?3 IN (0, reason)
+    for (
+        const auto& [id, message] : data.All<int64_t, std::string>(
+            R"(SELECT id, message FROM closed_request WHERE player = ? AND ?2 IN (0, type) AND ?3 IN (0, reason)
                 ORDER BY id DESC LIMIT ?4 OFFSET ?5)",
-             player, args.type(), args.reason(), paging.limit, paging.offset)) {
+            player, args.type(), args.reason(), paging.limit, paging.offset)) {
         all.push_back(schema::Decode<ClosedRequest>(message));
         all.back().set_id(std::to_string(id));
     }
@@ -315,13 +354,15 @@ std::vector<ClosedRequest> Marketplace::ReadClosed(PlayerId player, const GetClo
 }
 
 std::optional<Trade> Marketplace::ReadTrade(int32_t definition) {
-    if (!data.Find<int>("SELECT 1 FROM request WHERE definition = ?1 UNION SELECT 1 FROM closed_request WHERE definition = ?1", definition)) {
+    if (!data.Find<int>("SELECT 1 FROM request WHERE definition = ?1 UNION SELECT 1 FROM closed_request "
+                        "WHERE definition = ?1",
+                        definition)) {
         return std::nullopt;
     }
-    const auto [sales, lowest] =
-        *data.Find<int32_t, float>("SELECT count(*), min(price) FROM request WHERE definition = ? AND type = 1", definition);
-    const auto [purchases, highest] =
-        *data.Find<int32_t, float>("SELECT count(*), max(price) FROM request WHERE definition = ? AND type = 2", definition);
+    const auto [sales, lowest] = *data.Find<int32_t, float>(
+        "SELECT count(*), min(price) FROM request WHERE definition = ? AND type = 1", definition);
+    const auto [purchases, highest] = *data.Find<int32_t, float>(
+        "SELECT count(*), max(price) FROM request WHERE definition = ? AND type = 2", definition);
     Trade trade;
     trade.set_id(definition);
     trade.set_salescount(sales);

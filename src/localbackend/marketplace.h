@@ -5,8 +5,8 @@
 
 namespace game {
 
-// Players offer single items and ask for others, for gold. A request that fits one on the other side is settled at
-// once, at the older one's price; buyers pay when they get something.
+// Players offer single items and ask for others, for gold. A request that fits one on the other side is
+// settled at once, at the older one's price; buyers pay when they get something.
 class Marketplace {
 public:
     // Adds the marketplace's methods to the back end.
@@ -59,7 +59,8 @@ private:
     std::optional<Request> Find(const std::string& id);
     schema::marketplace::OpenRequest ToMessage(const Request& request);
     std::vector<schema::marketplace::OpenRequest> ToMessages(const std::vector<Request>& requests);
-    std::vector<ClosedRequest> ReadClosed(PlayerId player, const schema::marketplace::GetClosedRequestsArgs& args);
+    std::vector<ClosedRequest> ReadClosed(PlayerId player,
+                                          const schema::marketplace::GetClosedRequestsArgs& args);
     std::optional<schema::marketplace::Trade> ReadTrade(int32_t definition);
 
     BackEnd& backEnd;

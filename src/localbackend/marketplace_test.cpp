@@ -14,14 +14,17 @@ constexpr int32_t gold = 102;
 // A weapon that every player begins with.
 constexpr int32_t skin = 44003;
 
-OrvexMarketplaceService& Market() { return *OrvexMarketplaceService::Instance(); }
+OrvexMarketplaceService& Market() {
+    return *OrvexMarketplaceService::Instance();
+}
 
 struct Trader : TestPlayer {
     using TestPlayer::TestPlayer;
     int Count(int32_t definition) {
         return Ask([&] {
             int count = 0;
-            for (const auto& item : OrvexInventoryService::Instance()->GetInventoryItems()) count += item->Definition->Id == definition;
+            for (const auto& item : OrvexInventoryService::Instance()->GetInventoryItems())
+                count += item->Definition->Id == definition;
             return count;
         });
     }
@@ -41,12 +44,19 @@ struct Trader : TestPlayer {
     }
     using TestPlayer::Ask;
     bool WaitForRequests(size_t open) {
-        return WaitUntil([&] { return Market().GetProcessingRequests().empty() && Market().GetOpenRequests().size() == open; });
+        return WaitUntil([&] {
+            return Market().GetProcessingRequests().empty() && Market().GetOpenRequests().size() == open;
+        });
     }
 };
 
 class LocalMarketplaceTest : public testing::Test {
 protected:
+    void TearDown() override {
+        EXPECT_THAT(alice.Errors(), testing::IsEmpty());
+        EXPECT_THAT(bob.Errors(), testing::IsEmpty());
+    }
+
     const BackgroundBackEnd backEnd{TestBackEnd()};
     Trader alice{backEnd.Port(), "alice"}, bob{backEnd.Port(), "bob"};
 };
@@ -65,7 +75,8 @@ TEST_F(LocalMarketplaceTest, AListedItemIsBought) {
     EXPECT_FLOAT_EQ(bob.Gold(), 180);
     // Less the commission.
     EXPECT_FLOAT_EQ(alice.Gold(), 219);
-    EXPECT_THROW(bob.Do([&] { return Market().CreatePurchaseRequestBySale(sales[0]); }), RequestNotFoundRpcException);
+    EXPECT_THROW(bob.Do([&] { return Market().CreatePurchaseRequestBySale(sales[0]); }),
+                 RequestNotFoundRpcException);
 
     const auto closed = alice.Do([] { return Market().GetClosedRequestsAsync(Type::Sale, 0, 10); });
     ASSERT_EQ(closed.size(), 1u);
@@ -86,7 +97,8 @@ TEST_F(LocalMarketplaceTest, RequestsMeetAtTheOlderOnesPrice) {
     carol.Sell(31);
     ASSERT_TRUE(carol.WaitForRequests(1));
     const auto trade = carol.Do([] { return Market().GetTradeAsync(skin); });
-    EXPECT_EQ(std::tuple(trade->SalesCount, trade->SalePrice, trade->PurchasesCount, trade->PurchasePrice), std::tuple(1, 31.0f, 1, 30.0f));
+    EXPECT_EQ(std::tuple(trade->SalesCount, trade->SalePrice, trade->PurchasesCount, trade->PurchasePrice),
+              std::tuple(1, 31.0f, 1, 30.0f));
 }
 
 TEST_F(LocalMarketplaceTest, ACancelledSaleGivesTheItemBack) {
@@ -109,7 +121,8 @@ TEST_F(LocalMarketplaceTest, ABuyerWhoHasSpentHisGoldGetsNothing) {
 }
 
 TEST_F(LocalMarketplaceTest, OtherPricesAndForeignRequestsAreRefused) {
-    for (const float price : {0.0f, 0.01f, -5.0f, 1e6f, NAN}) EXPECT_THROW(alice.Sell(price), WrongRequestPriceRpcException) << price;
+    for (const float price : {0.0f, 0.01f, -5.0f, 1e6f, NAN})
+        EXPECT_THROW(alice.Sell(price), WrongRequestPriceRpcException) << price;
     EXPECT_EQ(alice.Count(skin), 1);
     EXPECT_THROW(bob.Ask(1, 201), NotEnoughFundsRpcException);
     EXPECT_THROW(bob.Ask(0, 1), WrongRequestQuantityRpcException);
@@ -120,8 +133,12 @@ TEST_F(LocalMarketplaceTest, OtherPricesAndForeignRequestsAreRefused) {
 TEST_F(LocalMarketplaceTest, WhoFollowsATradeSeesIt) {
     std::vector<std::string> heard;
     bob.Ask([&] {
-        Market().TradeRequestOpenedEvent.AddListener([&](const TradeRequestOpenedEventArgs& args) { heard.push_back("open " + args.Request->RequestId); });
-        Market().TradeUpdatedEvent.AddListener([&](const TradeUpdatedEventArgs& args) { heard.push_back("sales " + std::to_string(args.Trade->SalesCount)); });
+        Market().TradeRequestOpenedEvent.AddListener([&](const TradeRequestOpenedEventArgs& args) {
+            heard.push_back("open " + args.Request->RequestId);
+        });
+        Market().TradeUpdatedEvent.AddListener([&](const TradeUpdatedEventArgs& args) {
+            heard.push_back("sales " + std::to_string(args.Trade->SalesCount));
+        });
     });
     bob.Do([] { return Market().SubscribeToTrade(skin); });
     const std::string id = alice.Sell(20);

@@ -33,7 +33,8 @@ PlayerId AddPlayer(BackEnd& backEnd, const std::string& name) {
 
 PlayerId FindPlayer(BackEnd& backEnd, const std::string& id) {
     const PlayerId player = ParseId(id);
-    if (!backEnd.Data().Find<int>("SELECT 1 FROM player WHERE id = ?", player)) throw PlayerNotFoundRpcException();
+    if (!backEnd.Data().Find<int>("SELECT 1 FROM player WHERE id = ?", player))
+        throw PlayerNotFoundRpcException();
     return player;
 }
 
@@ -47,7 +48,8 @@ schema::player::PlayerStatus ReadPlayerStatus(BackEnd& backEnd, PlayerId player)
     const auto [lobby, room] = *backEnd.Data().Find<std::optional<std::string>, std::optional<std::string>>(
         R"(SELECT lobby.id, coalesce(player.room, lobby.room) FROM player
            LEFT JOIN lobby_player ON lobby_player.player = player.id LEFT JOIN lobby ON lobby.id = lobby_player.lobby
-           WHERE player.id = ?)", player);
+           WHERE player.id = ?)",
+        player);
     if (lobby || room) {
         schema::player::PlayInGame& game = *status.mutable_playingame();
         game.set_gameversion(session->gameVersion);
@@ -76,7 +78,8 @@ schema::player::Player ReadPlayer(BackEnd& backEnd, PlayerId id) {
 
 std::string AddAvatar(BackEnd& backEnd, const std::vector<uint8_t>& picture) {
     // The same picture has the same id: clients keep pictures by it for ever.
-    const std::string id = HexDigits(HashOf({reinterpret_cast<const char*>(picture.data()), picture.size()})).substr(0, 32);
+    const std::string id =
+        HexDigits(HashOf({reinterpret_cast<const char*>(picture.data()), picture.size()})).substr(0, 32);
     backEnd.Data().Run("INSERT OR IGNORE INTO avatar VALUES (?, ?)", id, picture);
     return id;
 }
@@ -104,36 +107,46 @@ void AddPlayers(BackEnd& backEnd) {
         registered INTEGER NOT NULL,
         left INTEGER NOT NULL DEFAULT 0,
         room BLOB))");
-    data.Run("INSERT INTO sqlite_sequence SELECT 'player', 1000000 WHERE NOT EXISTS (SELECT 1 FROM sqlite_sequence WHERE name = 'player')");
+    data.Run(
+        "INSERT INTO sqlite_sequence SELECT 'player', 1000000 WHERE NOT EXISTS (SELECT 1 FROM "
+        "sqlite_sequence WHERE name = 'player')");
     data.Run("CREATE TABLE IF NOT EXISTS avatar (id TEXT PRIMARY KEY, picture BLOB NOT NULL)");
     // Nobody plays when it starts.
     data.Run("UPDATE player SET room = NULL");
 
     backEnd.sessionEnds.push_back([&data](const BackEnd::Session& session) {
         const int64_t now = BackEnd::Now();
-        data.Run("UPDATE player SET played = played + ?, left = ?, room = NULL WHERE id = ?", (now - session.since) / 1000, now,
-                 session.player);
+        data.Run("UPDATE player SET played = played + ?, left = ?, room = NULL WHERE id = ?",
+                 (now - session.since) / 1000, now, session.player);
     });
 
-    backEnd.ForPlayers(&PlayerRemoteService::GetCurrentPlayer, [&](PlayerId player) { return ReadPlayer(backEnd, player); });
+    backEnd.ForPlayers(&PlayerRemoteService::GetCurrentPlayer,
+                       [&](PlayerId player) { return ReadPlayer(backEnd, player); });
     backEnd.ForPlayers(&PlayerRemoteService::SetPlayerName, [&](PlayerId player, const std::string& name) {
-        if (name.find_first_not_of(' ') == std::string::npos || name.size() > maxNameBytes) throw ConstraintViolationRpcException();
+        if (name.find_first_not_of(' ') == std::string::npos || name.size() > maxNameBytes)
+            throw ConstraintViolationRpcException();
         data.Run("UPDATE player SET name = ? WHERE id = ?", name, player);
-        PushToFriends(backEnd, player, &FriendsRemoteEventListener::OnFriendNameChanged, std::to_string(player), name);
+        PushToFriends(backEnd, player, &FriendsRemoteEventListener::OnFriendNameChanged,
+                      std::to_string(player), name);
     });
-    backEnd.ForPlayers(&PlayerRemoteService::SetPlayerAvatar, [&](PlayerId player, const std::vector<uint8_t>& picture) {
-        const std::string avatar = AddAvatar(backEnd, picture);
-        data.Run("UPDATE player SET avatar = ? WHERE id = ?", avatar, player);
-        PushToFriends(backEnd, player, &FriendsRemoteEventListener::OnFriendAvatarChanged, std::to_string(player), avatar);
-        return avatar;
-    });
+    backEnd.ForPlayers(&PlayerRemoteService::SetPlayerAvatar,
+                       [&](PlayerId player, const std::vector<uint8_t>& picture) {
+                           const std::string avatar = AddAvatar(backEnd, picture);
+                           data.Run("UPDATE player SET avatar = ? WHERE id = ?", avatar, player);
+                           PushToFriends(backEnd, player, &FriendsRemoteEventListener::OnFriendAvatarChanged,
+                                         std::to_string(player), avatar);
+                           return avatar;
+                       });
     // Nobody sends notifications from here.
     backEnd.ForPlayers(&PlayerRemoteService::SetPlayerFirebaseToken, [](PlayerId, const std::string&) {});
-    backEnd.ForPlayers(&PlayerRemoteService::SetOnlineStatus, [&](PlayerId player) { SetAway(backEnd, player, false); });
-    backEnd.ForPlayers(&PlayerRemoteService::SetAwayStatus, [&](PlayerId player) { SetAway(backEnd, player, true); });
+    backEnd.ForPlayers(&PlayerRemoteService::SetOnlineStatus,
+                       [&](PlayerId player) { SetAway(backEnd, player, false); });
+    backEnd.ForPlayers(&PlayerRemoteService::SetAwayStatus,
+                       [&](PlayerId player) { SetAway(backEnd, player, true); });
 
-    backEnd.ForPlayers(&FriendsRemoteService::GetAvatars,
-                       [&](PlayerId, const std::vector<std::string>& ids) { return ReadAvatars(backEnd, ids); });
+    backEnd.ForPlayers(&FriendsRemoteService::GetAvatars, [&](PlayerId, const std::vector<std::string>& ids) {
+        return ReadAvatars(backEnd, ids);
+    });
 
     backEnd.ForGameServers(&GameServerPlayerRemoteService::SetPhotonGame,
                            [&](const std::string& id, const std::optional<schema::common::PhotonGame>& room) {

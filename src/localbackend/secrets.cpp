@@ -19,7 +19,8 @@ std::string HexDigits(const Database::Bytes& bytes) {
 
 std::string NewSecret() {
     Database::Bytes bytes(32);
-    if (RAND_bytes(bytes.data(), int(bytes.size())) != 1) throw InvalidOperationException("There are no random numbers");
+    if (RAND_bytes(bytes.data(), int(bytes.size())) != 1)
+        throw InvalidOperationException("There are no random numbers");
     return HexDigits(bytes);
 }
 

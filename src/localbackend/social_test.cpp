@@ -24,7 +24,9 @@ class Person : public TestPlayer {
     static std::string Text(const std::string& text) { return text; }
     static std::string Text(const PlayerFriend& other) { return other.player().name(); }
     static std::string Text(const schema::chat::UserMessage& message) { return message.message(); }
-    static std::string Text(const schema::chat::GlobalChatUserMessage& message) { return message.sender().name() + ": " + message.message(); }
+    static std::string Text(const schema::chat::GlobalChatUserMessage& message) {
+        return message.sender().name() + ": " + message.message();
+    }
 
     auto Note(const std::string& what) {
         return [this, what](const auto&... params) {
@@ -53,7 +55,8 @@ public:
         party->OnPlayerKickedFromLobby = Note("kicked");
         party->OnLobbyOwnerChanged = Note("owner");
         party->OnLobbyChatMessage = Note("party");
-        for (const std::shared_ptr<RpcEventListener>& listener : std::vector<std::shared_ptr<RpcEventListener>>{friendships, messages, party}) {
+        for (const std::shared_ptr<RpcEventListener>& listener :
+             std::vector<std::shared_ptr<RpcEventListener>>{friendships, messages, party}) {
             Connection().AddEventListener(listener);
         }
     }
@@ -146,7 +149,8 @@ TEST_F(LocalPeopleTest, MessagesAreReadAndDeletedByEachForHimself) {
     EXPECT_EQ(alice.chats.GetUnreadChatUsersCount(), 0);
     const auto texts = [](Person& reader, const std::string& other, int32_t page) {
         std::vector<std::string> all;
-        for (const auto& message : reader.chats.GetFriendMsgs(other, page, 2)) all.push_back(message.message() + (message.isread() ? " (read)" : ""));
+        for (const auto& message : reader.chats.GetFriendMsgs(other, page, 2))
+            all.push_back(message.message() + (message.isread() ? " (read)" : ""));
         return all;
     };
     EXPECT_THAT(texts(alice, bob.id, 0), ElementsAre("two", "three"));

@@ -33,7 +33,9 @@ void AddNames(const Json& file, const std::string& pattern, Names& names) {
 
 Stats ReadStats(Database& data, const Names& names, PlayerId player) {
     std::map<std::string, int32_t> values;
-    for (const auto& [name, value] : data.All<std::string, int32_t>("SELECT name, value FROM stat WHERE player = ?", player)) values[name] = value;
+    for (const auto& [name, value] :
+         data.All<std::string, int32_t>("SELECT name, value FROM stat WHERE player = ?", player))
+        values[name] = value;
     Stats stats;
     for (const std::string& name : names) {
         PlayerStat& stat = *stats.add_stat();
@@ -54,53 +56,65 @@ void AddStatistics(BackEnd& backEnd, const std::string& content) {
     Database& data = backEnd.Data();
     data.Run(R"(CREATE TABLE IF NOT EXISTS stat (
         player INTEGER NOT NULL REFERENCES player, name TEXT NOT NULL, value INTEGER NOT NULL, PRIMARY KEY (player, name)))");
-    data.Run("CREATE TABLE IF NOT EXISTS event (category TEXT, name TEXT, value INTEGER NOT NULL, PRIMARY KEY (category, name))");
+    data.Run(
+        "CREATE TABLE IF NOT EXISTS event (category TEXT, name TEXT, value INTEGER NOT NULL, PRIMARY KEY "
+        "(category, name))");
 
     Names names;
     const Json file = ReadContent(content, "statistics.jsonc");
     for (const Json& pattern : Member(file, "statistics").items) AddNames(file, pattern.text, names);
 
-    backEnd.ForPlayers(&PlayerStatsRemoteService::GetStats, [&data, names](PlayerId player) { return ReadStats(data, names, player); });
+    backEnd.ForPlayers(&PlayerStatsRemoteService::GetStats,
+                       [&data, names](PlayerId player) { return ReadStats(data, names, player); });
     backEnd.ForPlayers(&PlayerStatsRemoteService::GetPlayerStats,
-                       [&backEnd, names](PlayerId, const std::string& id) { return ReadStats(backEnd.Data(), names, FindPlayer(backEnd, id)); });
-    backEnd.ForPlayers(&PlayerStatsRemoteService::StoreStats,
-                       [&data, names](PlayerId player, const std::vector<StorePlayerStat>& stats, const auto&) {
-                           for (const StorePlayerStat& stat : stats) Store(data, names, player, stat);
+                       [&backEnd, names](PlayerId, const std::string& id) {
+                           return ReadStats(backEnd.Data(), names, FindPlayer(backEnd, id));
                        });
-    backEnd.ForPlayers(&PlayerStatsRemoteService::ResetStats, [&](PlayerId player) { data.Run("DELETE FROM stat WHERE player = ?", player); });
+    backEnd.ForPlayers(
+        &PlayerStatsRemoteService::StoreStats,
+        [&data, names](PlayerId player, const std::vector<StorePlayerStat>& stats, const auto&) {
+            for (const StorePlayerStat& stat : stats) Store(data, names, player, stat);
+        });
+    backEnd.ForPlayers(&PlayerStatsRemoteService::ResetStats,
+                       [&](PlayerId player) { data.Run("DELETE FROM stat WHERE player = ?", player); });
     // Sums over all players; no history is kept, so the number of days changes nothing.
-    backEnd.ForPlayers(&PlayerStatsRemoteService::GetGlobalStats, [&](PlayerId, const std::optional<int32_t>&) {
-        std::vector<PlayerStat> sums;
-        for (const auto& [name, sum] : data.All<std::string, int64_t>("SELECT name, sum(value) FROM stat GROUP BY name")) {
-            PlayerStat& stat = sums.emplace_back();
-            stat.set_name(name);
-            stat.set_intvalue(int32_t(std::min<int64_t>(sum, INT32_MAX)));
-        }
-        return sums;
-    });
+    backEnd.ForPlayers(
+        &PlayerStatsRemoteService::GetGlobalStats, [&](PlayerId, const std::optional<int32_t>&) {
+            std::vector<PlayerStat> sums;
+            for (const auto& [name, sum] :
+                 data.All<std::string, int64_t>("SELECT name, sum(value) FROM stat GROUP BY name")) {
+                PlayerStat& stat = sums.emplace_back();
+                stat.set_name(name);
+                stat.set_intvalue(int32_t(std::min<int64_t>(sum, INT32_MAX)));
+            }
+            return sums;
+        });
 
     backEnd.ForGameServers(&GameServerStatsRemoteService::GetStats,
                            [&backEnd, names](const std::string& id, const std::vector<std::string>& wanted) {
                                Names some(wanted.begin(), wanted.end());
-                               std::erase_if(some, [&](const std::string& name) { return !names.contains(name); });
+                               std::erase_if(some,
+                                             [&](const std::string& name) { return !names.contains(name); });
                                return ReadStats(backEnd.Data(), some, FindPlayer(backEnd, id));
                            });
-    backEnd.ForGameServers(&GameServerStatsRemoteService::GetPlayersStats,
-                           [&backEnd, names](const std::vector<std::string>& ids, const std::vector<std::string>& wanted) {
-                               Names some(wanted.begin(), wanted.end());
-                               std::erase_if(some, [&](const std::string& name) { return !names.contains(name); });
-                               std::vector<schema::player_stats::PlayerStats> all;
-                               for (const std::string& id : ids) {
-                                   schema::player_stats::PlayerStats& player = all.emplace_back();
-                                   player.set_playerid(id);
-                                   for (const PlayerStat& stat : ReadStats(backEnd.Data(), some, FindPlayer(backEnd, id)).stat()) {
-                                       StorePlayerStat& value = *player.add_stats();
-                                       value.set_name(stat.name());
-                                       value.set_storeint(stat.intvalue());
-                                   }
-                               }
-                               return all;
-                           });
+    backEnd.ForGameServers(
+        &GameServerStatsRemoteService::GetPlayersStats,
+        [&backEnd, names](const std::vector<std::string>& ids, const std::vector<std::string>& wanted) {
+            Names some(wanted.begin(), wanted.end());
+            std::erase_if(some, [&](const std::string& name) { return !names.contains(name); });
+            std::vector<schema::player_stats::PlayerStats> all;
+            for (const std::string& id : ids) {
+                schema::player_stats::PlayerStats& player = all.emplace_back();
+                player.set_playerid(id);
+                for (const PlayerStat& stat :
+                     ReadStats(backEnd.Data(), some, FindPlayer(backEnd, id)).stat()) {
+                    StorePlayerStat& value = *player.add_stats();
+                    value.set_name(stat.name());
+                    value.set_storeint(stat.intvalue());
+                }
+            }
+            return all;
+        });
     backEnd.ForGameServers(&GameServerStatsRemoteService::StoreStats,
                            [&backEnd, names](const std::vector<schema::player_stats::PlayerStats>& all) {
                                for (const auto& player : all) {

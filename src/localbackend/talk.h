@@ -5,8 +5,8 @@
 
 namespace game {
 
-// Messages between those who share a chat. Its name tells who they are: "friends 1 2", "group 5", "clan 7". Each of them
-// has his own place in it: what he has read, and what he has deleted for himself.
+// Messages between those who share a chat. Its name tells who they are: "friends 1 2", "group 5", "clan 7".
+// Each of them has his own place in it: what he has read, and what he has deleted for himself.
 class Talk {
 public:
     using Message = schema::chat::UserMessage;
@@ -24,7 +24,8 @@ public:
 
     // ConstraintViolationRpcException for an empty text or one that is too long.
     Message Say(PlayerId sender, const std::string& text);
-    // Page 0 has the newest ones; each page begins with its oldest. isRead tells whether all others have read it.
+    // Page 0 has the newest ones; each page begins with its oldest. isRead tells whether all others have read
+    // it.
     std::vector<Message> Read(PlayerId reader, int32_t page, int32_t size);
     int32_t CountUnread(PlayerId reader);
     void MarkRead(PlayerId reader);

@@ -10,6 +10,7 @@
 
 #include "backend/rpc/client_service.h"
 #include "backend/rpc/orvex_player_api.h"
+#include "backend/services/fake_back_end.h"
 #include "backend/services/player_services.h"
 #include "engine/base/main_queue.h"
 #include "localbackend/local_back_end.h"
@@ -31,9 +32,11 @@ inline BackEndSettings TestBackEnd() {
 //     bob.WaitUntil([&] { return heard > 0; });
 class TestPlayer {
 public:
-    TestPlayer(int port, const std::string& name) : TestPlayer(port, std::make_shared<TokenCredential>("secret." + name)) {}
+    TestPlayer(int port, const std::string& name)
+        : TestPlayer(port, std::make_shared<TokenCredential>("secret." + name)) {}
     TestPlayer(int port, std::shared_ptr<ICredential> credential) {
         Client::Scope scope(client);
+        Logger::SetStream(log);
         OrvexPlayerApi::SetTempPath(testing::TempDir());
         OrvexPlayerApi::Init("shooter", "1.0", Platform::Android, AddPlayerServices);
         OrvexPlayerApi& api = OrvexPlayerApi::Instance();
@@ -79,7 +82,11 @@ public:
         }
     }
 
+    // What went wrong in the client since the last time: events that it couldn't handle, mostly.
+    std::vector<std::string> Errors() { return log->Take(); }
+
 private:
+    const std::shared_ptr<LogLines> log = std::make_shared<LogLines>();
     Client client;
 };
 
