@@ -20,6 +20,10 @@ void PaginationElement::VisitFields(FieldVisitor& visit) {
 }
 
 void PaginationLayout::OnCreate() {
+    if (!dots) MakeDots();
+}
+
+void PaginationLayout::MakeDots() {
     dots = std::make_unique<ViewPool<PaginationElement>>(_prefab, _maxPageCount);
     for (int page = 0; page < _maxPageCount; ++page) {
         dots->Get()->ClickHandler = [this, page] { PaginationHandler(page); };
@@ -28,6 +32,8 @@ void PaginationLayout::OnCreate() {
 }
 
 void PaginationLayout::Refresh(int pageCount, int currentPage) {
+    // Screens are filled before they are seen.
+    if (!dots) MakeDots();
     dots->Reset();
     for (int page = 0; page < std::min(pageCount, _maxPageCount); ++page)
         dots->Get()->SetSelected(page == currentPage);

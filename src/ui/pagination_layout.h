@@ -39,6 +39,8 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
+    void MakeDots();
+
     Ref<PaginationElement> _prefab;
     int _maxPageCount = 30;
 

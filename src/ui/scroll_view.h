@@ -37,15 +37,15 @@ public:
     }
 
 protected:
-    // A second call does nothing. Overrides call their base first.
+    // Shows what there is by then. A second call does nothing. Overrides call their base first.
     virtual void Init() {
         if (isInitialized) return;
-        isInitialized = true;
         column.Init(this->GetObject(), this->RowTemplate()->GetObject(), _inverse);
         this->MakeRows(Ref<Object>(&column.Content()));
         column.AddSprings();
+        isInitialized = true;
         EmptyText = LocalizedTexts::Common::ListIsEmpty();
-        UpdateEmptyView();
+        this->UpdateViews();
         column.Area()->PositionChanged.Add(this, &ScrollView::OnScroll);
     }
     virtual void UpdateEmptyView() {
@@ -61,9 +61,12 @@ protected:
     bool IsLastBound() const { return hiddenBehind == 0; }
 
     bool IsReversed() const override { return _inverse; }
-    void ScrollToStart() override { column.ScrollToStart(); }
+    void ScrollToStart() override {
+        if (isInitialized) column.ScrollToStart();
+    }
     void MoveRow(RowData& row, bool toFront) override { column.MoveRow(row.View->GetObject(), toFront); }
     void OnViewsUpdated(int shownCount) override {
+        if (!isInitialized) return;
         hiddenBehind = std::max(int(this->Content().size()) - this->FirstIndex() - shownCount, 0);
         column.SetHidden(this->FirstIndex(), hiddenBehind);
         UpdateEmptyView();

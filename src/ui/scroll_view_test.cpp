@@ -88,7 +88,7 @@ class ScrollViewTest : public UiTest {
 protected:
     // 500 high, with rows of 92 and 8 between them.
     template <class T>
-    Ref<T> MakeList(PlainFields fields = PlainFields()) {
+    Ref<T> MakeList(PlainFields fields = PlainFields(), bool isSeen = true) {
         const Ref<Object> object = Assets::Load<Object>("UI/Parts/ScrollList")->Clone(canvas);
         object->SetActive(false);
         const Ref<Object> content = object->FindChild("Content");
@@ -108,7 +108,7 @@ protected:
         const Ref<T> list = object->Add<T>();
         list->VisitFields(fields);
         GeneratedTemplate::Complete(*list);
-        object->SetActive(true);
+        object->SetActive(isSeen);
         Step();
         return list;
     }
@@ -203,6 +203,15 @@ TEST_F(ScrollViewTest, ChangesOfTheModels) {
     list->EmptyText = "nobody";
     list->SetContent({});
     EXPECT_EQ(EmptyTextOf(*list), "nobody");
+}
+
+TEST_F(ScrollViewTest, MayBeFilledBeforeItIsSeen) {
+    const Ref<FriendList> list = MakeList<FriendList>(PlainFields(), false);
+    list->SetContent(Friends(0, 100));
+    list->InsertContent(std::make_shared<Friend>(Friend{100, "new"}), 0);
+    EXPECT_EQ(list->Rows(), "");
+    list->Show();
+    EXPECT_EQ(list->Rows(), "new 0 1 2 3 4 5 6 ");
 }
 
 TEST_F(ScrollViewTest, OneRowIsSelected) {

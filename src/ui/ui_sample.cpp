@@ -155,8 +155,8 @@ void OptionsSample::OnInit() {
     _sensitivity->GetSlider()->SetRange(0.1f, 5);
     _sensitivity->SetValue(1.25f);
     _volume->SetValue(0.6f);
-    _rate->GetSlider()->SetRange(30, 120);
-    _rate->SetValue(60);
+    _rate->GetSlider()->SetRange(4, 16);
+    _rate->SetValue(10);
     _jump->SetFormatter([](bool tap) { return tap ? "Tap" : "Hold"; });
     _jump->SetModels({true, false});
     _jump->SetValue(true);

@@ -2,6 +2,7 @@
 
 #include "core/localized_texts.h"
 #include "ui/emoji_dialog.h"
+#include "ui/lists_sample.h"
 #include "ui/ui_test.h"
 
 namespace game {
@@ -54,7 +55,7 @@ TEST_F(UiSampleTest, Armoury) {
     Tap(armoury->_equipButton);
     Press(0);
     EXPECT_FALSE(Top());
-    EXPECT_EQ(log.Count("error"), 0);
+    EXPECT_EQ(log.Count("error"), 0) << log.Text();
 }
 
 TEST_F(UiSampleTest, Options) {
@@ -65,7 +66,7 @@ TEST_F(UiSampleTest, Options) {
     EXPECT_EQ(options->_volume->GetValue(), 0);
     Tap(options->_jump->GetObject().FindAllInChildren<RadioButtonGroupTemplate>()[1]);
     EXPECT_FALSE(options->_jump->GetValue());
-    EXPECT_EQ(log.Count("error"), 0);
+    EXPECT_EQ(log.Count("error"), 0) << log.Text();
 }
 
 TEST_F(UiSampleTest, Dialogs) {
@@ -97,11 +98,47 @@ TEST_F(UiSampleTest, Dialogs) {
     Tap(menu->_tabButtons[0]);
     EXPECT_TRUE(dialogs->IsOpen());
     EXPECT_TRUE(Loop::StepUntil([] { return !Top(); }, 120));
-    EXPECT_EQ(log.Count("error"), 0);
+    EXPECT_EQ(log.Count("error"), 0) << log.Text();
     Tap(dialogs->_failure);
     EXPECT_TRUE(Loop::StepUntil([] { return Top()->Title() == LocalizedTexts::Common::Error(); }, 120));
     Press(0);
     EXPECT_FALSE(Top());
+}
+
+TEST_F(UiSampleTest, Lists) {
+    const Ref<ListsSample> lists = Open<ListsSample>(3);
+    const Ref<FriendListSample> friends = lists->_friends->_friends;
+    const Ref<ChatListSample> chat = lists->_friends->_chat;
+    ASSERT_TRUE(Loop::StepUntil([&] { return friends->Content().size() == 50; }));
+    Step();
+    Tap(friends->GetViews()[3]->View);
+    EXPECT_EQ(chat->Content().size(), 3);
+    Tap(lists->_friends->_message);
+    TypeText("Hello");
+    PressKey(Key::Return);
+    EXPECT_EQ(chat->Content().at(0), "You: Hello");
+    // Down to the page that fails.
+    const Vector2 low = friends->GetObject().Position().XY() + Vector2{0, -300};
+    const Ref<Object> retry = friends->GetObject().FindDeep("RetryButton");
+    for (int i = 0; i < 100 && !retry->IsActive(); ++i) Swipe(low, low + Vector2{0, 600}, 4);
+    Step(120);
+    Tap(*retry);
+    ASSERT_TRUE(Loop::StepUntil([&] { return friends->Content().size() == 150; }));
+
+    Tap(lists->_skinsTab);
+    Step(60);
+    Tap(lists->_skins->_skins->GetViews()[2]->View);
+    EXPECT_EQ(lists->_skins->_skins->SelectedIndex(), 2);
+
+    Tap(lists->_salesTab);
+    Step(60);
+    EXPECT_EQ(lists->_sales->_sales->ContentSize(), 8);
+    Tap(*lists->_sales->GetObject().FindDeep("NextButton"));
+    Step(60);
+    EXPECT_EQ(lists->_sales->_sales->ContentSize(), 16);
+    Tap(lists->_sales->GetObject().FindInChildren<SkinCellSample>());
+    Press(0);
+    EXPECT_EQ(log.Count("error"), 0) << log.Text();
 }
 
 }  // namespace
