@@ -136,7 +136,6 @@ Task<std::shared_ptr<OrvexFriend>> OrvexFriendsService::LoadFriend(const std::st
         [=, this] { return FriendMapper().ToOriginal(remote->GetPlayerFriend(playerId)); });
 }
 
-// Asks the back end for the change, then makes the changes here.
 template <class Method>
 Task<> OrvexFriendsService::Change(const std::shared_ptr<OrvexFriend>& player, Method method,
                                    std::function<void()> then) {

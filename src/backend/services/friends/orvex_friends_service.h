@@ -94,6 +94,7 @@ public:
     void UnbindEvents() override;
 
 private:
+    // Asks the back end to change a relationship, and does the rest once it has answered.
     template <class Method>
     Task<> Change(
         const std::shared_ptr<OrvexFriend>& player, Method method, std::function<void()> then = [] {});

@@ -134,8 +134,10 @@ private:
     template <class Handler>
     auto InOrder(Handler handler);
 
+    // Asks to be let into a lobby, unless the player is in one.
     std::shared_ptr<OrvexLobby> Enter(const std::function<schema::matchmaking::Lobby()>& request);
     Task<> Invite(const std::string& playerId, LobbyPlayerType type);
+    // Does nothing when the player doesn't own the lobby.
     Task<> AsOwner(std::function<void()> request);
 
     RpcClient& client;
