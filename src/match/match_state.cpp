@@ -1,0 +1,10 @@
+#include "match/match_state.h"
+
+#include "match/game_audio_manager.h"
+
+namespace game {
+
+void MatchState::OnEnter() { GameAudioManager::Instance()->StopPlaying(); }
+void MatchState::OnExit() { GameAudioManager::Instance()->StopPlaying(); }
+
+}  // namespace game

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/base/error.h"
+#include "match/game_state.h"
+#include "match/game_state_id.h"
+
+namespace game {
+
+// No further state: a match that gets here has ended. Nothing but its entry is ever asked for.
+class NullMatchState : public IGameState {
+public:
+    uint8_t GetId() const override { return GameStateId::End; }
+    void Setup(GameController&) override {}
+    RoomTable Init() override { return {}; }
+    void Enter() override {}
+    Wait GetUpdateInterval() override { throw NotImplementedException("GetUpdateInterval"); }
+    void Update() override { throw NotImplementedException("Update"); }
+    bool IsFinished() override { throw NotImplementedException("IsFinished"); }
+    void Exit() override { throw NotImplementedException("Exit"); }
+    RoomTable GetExitProperties() override { throw NotImplementedException("GetExitProperties"); }
+};
+
+}  // namespace game
