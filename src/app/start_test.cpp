@@ -18,7 +18,8 @@ TEST(Start, LeadsIntoTheMenuAndBackThere) {
     const std::string folder = testing::TempDir() + "start_test";
     std::filesystem::remove_all(folder);
     std::filesystem::create_directories(folder);
-    BackEndSettings settings{.port = 0, .file = folder + "/backend.db", .content = "assets/BackEnd", .testToken = "secret"};
+    BackEndSettings settings{
+        .port = 0, .file = folder + "/backend.db", .content = "assets/BackEnd", .testToken = "secret"};
     auto backEnd = std::make_unique<BackgroundBackEnd>(settings);
     settings.port = backEnd->Port();
     {
@@ -35,6 +36,7 @@ TEST(Start, LeadsIntoTheMenuAndBackThere) {
         EXPECT_EQ(player.PressDialog(), "Connection lost: Please check your internet connection");
         EXPECT_TRUE(player.IsShown("Splash"));
         EXPECT_EQ(player.PressDialog(), "Connection lost: Please check your internet connection");
+        EXPECT_TRUE(player.WaitUntil([] { return bool(MenuPlayer::DialogButton()); }));
         backEnd = std::make_unique<BackgroundBackEnd>(settings);
         player.PressDialog();
         EXPECT_TRUE(player.WaitUntil([&] { return !player.IsShown("Splash"); }));

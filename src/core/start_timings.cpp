@@ -14,7 +14,8 @@ namespace game {
 
 static const Option timingsOption{"timings", nullptr, "prints how long the start takes"};
 
-// Seconds from the computer's start to that of this process, which is field 22 of its record. 0 where there is none.
+// Seconds from the computer's start to that of this process, which is field 22 of its record. 0 where there
+// is none.
 static double ProcessStart() {
     std::ifstream file("/proc/self/stat");
     std::string field;
@@ -30,7 +31,8 @@ void StartTimings::Reached(const std::string& step) {
     if (!reached->insert(step).second) return;
     timespec now{};
     clock_gettime(CLOCK_BOOTTIME, &now);
-    std::printf("%-16s%.2f s\n", step.c_str(), double(now.tv_sec) + double(now.tv_nsec) * 1e-9 - ProcessStart());
+    std::printf("%-16s%.2f s\n", step.c_str(),
+                double(now.tv_sec) + double(now.tv_nsec) * 1e-9 - ProcessStart());
     std::fflush(stdout);
 }
 

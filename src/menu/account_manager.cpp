@@ -49,7 +49,8 @@ void AccountManager::SignInNew(Callback newCallback) {
 void AccountManager::SignOut() {
     Init();
     // After a match the scene is new, while the player is still signed in with the remembered account.
-    const Ref<CredentialProvider> provider = currentProvider ? currentProvider : FindProvider(GetLastSignInAccount());
+    const Ref<CredentialProvider> provider =
+        currentProvider ? currentProvider : FindProvider(GetLastSignInAccount());
     if (!provider) throw Exception("Are you sign in?");
     Forget();
     provider->SignOut();
@@ -86,7 +87,8 @@ void AccountManager::OnSignedIn(const Ref<CredentialProvider>& provider, const S
         return waiting(result.Credential());
     }
     Forget();
-    const std::string text = result.IsCanceled() ? LocalizedTexts::Auth::SignInCanceled() : result.ErrorText();
+    const std::string text =
+        result.IsCanceled() ? LocalizedTexts::Auth::SignInCanceled() : result.ErrorText();
     Dialogs::Message(ToText(provider->GetId()), text, [self = Ref(this)] {
         if (self) self->SignInNew(self->callback);
     });

@@ -4,8 +4,8 @@
 
 namespace game {
 
-// The menu's screens that are still to be built. Each tells the player so in its template, and moves to files of its own
-// when its work begins.
+// The menu's screens that are still to be built. Each tells the player so in its template, and moves to files
+// of its own when its work begins.
 template <class T, template <class> class Base = TabController>
 class ComingScreen : public Base<T> {
 protected:

@@ -7,7 +7,9 @@ void CredentialProvider::SignIn(Callback newCallback) {
     callback = std::move(newCallback);
 }
 
-void CredentialProvider::Complete(SignInResult result) { StartRoutine(HandOver(std::move(result))); }
+void CredentialProvider::Complete(SignInResult result) {
+    StartRoutine(HandOver(std::move(result)));
+}
 
 Routine CredentialProvider::HandOver(SignInResult result) {
     co_yield nullptr;

@@ -19,7 +19,9 @@ ENUM_NAMES(CredentialType, {"None", CredentialType::None}, {"Google", Credential
 // How a provider's sign-in ended: with a credential, with an error text, or because the player left it.
 class SignInResult {
 public:
-    static SignInResult Success(std::shared_ptr<ICredential> credential) { return {std::move(credential), "", false}; }
+    static SignInResult Success(std::shared_ptr<ICredential> credential) {
+        return {std::move(credential), "", false};
+    }
     static SignInResult Error(std::string text) { return {nullptr, std::move(text), false}; }
     static SignInResult Canceled() { return {nullptr, "", true}; }
 
@@ -43,7 +45,8 @@ class CredentialProvider : public Component {
 public:
     using Callback = Action<const SignInResult&>;
 
-    // The result always comes in a later frame. "Already in progress" until it has come. Overrides call their base first.
+    // The result always comes in a later frame. "Already in progress" until it has come. Overrides call their
+    // base first.
     virtual void SignIn(Callback newCallback);
     virtual void SignOut() = 0;
     // Whether players may choose it on this device.

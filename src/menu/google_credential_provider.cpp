@@ -7,7 +7,9 @@ namespace game {
 
 REGISTER_CLASS(GoogleCredentialProvider);
 
-bool GoogleCredentialProvider::IsSupported() const { return *GoogleSignIn::Current != nullptr; }
+bool GoogleCredentialProvider::IsSupported() const {
+    return *GoogleSignIn::Current != nullptr;
+}
 
 void GoogleCredentialProvider::SignIn(Callback newCallback) {
     CredentialProvider::SignIn(std::move(newCallback));

@@ -136,12 +136,14 @@ void MainController::ReopenScreen() {
         screen->Open();
     }
     // It may lie above that one, and shows what may be gone.
-    if (messagesController->IsOpen() && _sidebar->CurrentController() != messagesController) messagesController->Close();
+    if (messagesController->IsOpen() && _sidebar->CurrentController() != messagesController)
+        messagesController->Close();
 }
 
 void MainController::CheckTestAccount() {
     if (!BuildFlavor::IsTestBuild()) return;
-    if (!OrvexSettingsService::Instance()->GetSetting("build_test_accounts") || BuildFlavor::IsTestAccount()) return;
+    if (!OrvexSettingsService::Instance()->GetSetting("build_test_accounts") || BuildFlavor::IsTestAccount())
+        return;
     Dialogs::Message(LocalizedTexts::Common::Error(), "Access denied!", [] { Loop::Quit(); });
 }
 
@@ -150,7 +152,9 @@ void MainController::OnConnectionLost() {
     _stage->SetActive(false);
 }
 
-void MainController::OnDisconnected() { Scenes::Load(SceneNames::MainScene); }
+void MainController::OnDisconnected() {
+    Scenes::Load(SceneNames::MainScene);
+}
 
 void MainController::VisitFields(FieldVisitor& visit) {
     Component::VisitFields(visit);

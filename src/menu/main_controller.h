@@ -15,8 +15,8 @@ class ProfileController;
 class SettingsController;
 class Sidebar;
 
-// The root of the menu, scene "Main". It loads the screens behind the splash, has the player signed in, and opens the
-// menu once he is. While the connection is lost the splash is back.
+// The root of the menu, scene "Main". It loads the screens behind the splash, has the player signed in, and
+// opens the menu once he is. While the connection is lost the splash is back.
 class MainController : public Component {
 public:
     // Missing outside the main scene.
@@ -37,7 +37,8 @@ private:
     void OnConnectionLost();
     void OnDisconnected();
 
-    // Ends with the menu in sight, or fails with "MainInitError" and leaves the splash to the next connection.
+    // Ends with the menu in sight, or fails with "MainInitError" and leaves the splash to the next
+    // connection.
     Task<> PrepareMenu();
     Task<> Init();
     void ReopenScreen();
@@ -62,8 +63,8 @@ private:
     Ref<MessagesController> messagesController;
     Ref<GameModeSelectController> gameModeSelectController;
 
-    // What the menu needs once the player is signed in. Each step is done once, however often the connection is lost
-    // and the preparation begins again.
+    // What the menu needs once the player is signed in. Each step is done once, however often the connection
+    // is lost and the preparation begins again.
     using InitStep = void (*)(MainController& menu);
     static const std::vector<InitStep> initSteps;
     size_t stepsDone = 0;

@@ -6,7 +6,9 @@ namespace game {
 
 REGISTER_CLASS(MenuSettings);
 
-Ref<MenuSettings> MenuSettings::Load() { return ResourceLoader::Load<MenuSettings>("Settings/MenuSettings"); }
+Ref<MenuSettings> MenuSettings::Load() {
+    return ResourceLoader::Load<MenuSettings>("Settings/MenuSettings");
+}
 
 void MenuSettings::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_updatePageUrl));

@@ -16,7 +16,8 @@
 
 namespace game {
 
-// A whole game on its way into the menu, with a finger that presses what is named. Its back end is at this port.
+// A whole game on its way into the menu, with a finger that presses what is named. Its back end is at this
+// port.
 class MenuPlayer {
 public:
     explicit MenuPlayer(int port, const char* token = "secret.alice") {
@@ -45,22 +46,23 @@ public:
     }
     static bool IsShown(const char* name) { return bool(Object::FindByName(name)); }
 
-    // Waits for a dialog with a button, which it presses, and gives "title: text".
+    // The button of the dialog that waits for an answer; missing when there is none.
+    static Ref<Button> DialogButton() {
+        for (const Ref<Dialog>& dialog : Scenes::FindComponents<Dialog>()) {
+            if (const Ref<Button> found = dialog->GetObject().FindInChildren<Button>()) return found;
+        }
+        return nullptr;
+    }
+    // Presses it, once it is there, and gives the dialog's "title: text".
     static std::string PressDialog() {
-        Ref<Dialog> dialog;
-        Ref<Button> button;
-        WaitUntil([&] {
-            for (const Ref<Dialog>& open : Scenes::FindComponents<Dialog>()) {
-                if (const Ref<Button> found = open->GetObject().FindInChildren<Button>()) dialog = open, button = found;
-            }
-            return bool(dialog);
-        });
-        if (!dialog) return "";
-        const std::string text = dialog->GetObject().FindChild("Panel/Text")->Find<Text>()->GetText();
-        const std::string all = dialog->Title() + ": " + text;
+        if (!WaitUntil([] { return bool(DialogButton()); })) return "no dialog";
+        const Ref<Button> button = DialogButton();
+        const Ref<Dialog> dialog = button->GetObject().FindInParents<Dialog>();
+        const std::string all =
+            dialog->Title() + ": " + dialog->GetObject().FindChild("Panel/Text")->Find<Text>()->GetText();
         Loop::Step(1.0f / 60);
         Tap(button);
-        WaitUntil([&] { return !dialog; });
+        EXPECT_TRUE(WaitUntil([&] { return !dialog; })) << all;
         return all;
     }
 

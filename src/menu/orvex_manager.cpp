@@ -28,7 +28,8 @@ void OrvexManager::OnCreate() {
 
 void OrvexManager::OnRemoved() {
     if (OrvexPlayerApi::IsInitialized()) {
-        OrvexPlayerApi::Instance().ConnectionFailedEvent.RemoveListener(this, &OrvexManager::OnConnectionFailed);
+        OrvexPlayerApi::Instance().ConnectionFailedEvent.RemoveListener(this,
+                                                                        &OrvexManager::OnConnectionFailed);
     }
     *instance = nullptr;
 }
@@ -79,7 +80,8 @@ void OrvexManager::TellSignInFailure(const std::exception_ptr& failure) {
     const Action<> anew(this, &OrvexManager::RequestNewCredentialAndSignIn);
     const auto tellGoogleFailure = [&](const std::exception& refused) {
         Logger.Info(DescribeFailure(refused));
-        Dialogs::Message(DialogTexts::ConnectionFailed(), LocalizedTexts::Auth::GooglePlayerServerError(), anew);
+        Dialogs::Message(DialogTexts::ConnectionFailed(), LocalizedTexts::Auth::GooglePlayerServerError(),
+                         anew);
         AnalyticsEvents::ReportBackendError(ShortTypeName(typeid(refused)));
     };
     try {
@@ -96,12 +98,14 @@ void OrvexManager::TellSignInFailure(const std::exception_ptr& failure) {
         tellGoogleFailure(refused);
         throw;
     } catch (const PlayerIsBannedRpcException& ban) {
-        const std::string text = LocalizedTexts::Auth::YouAccountIsBanned() + " \nreason: " + ban.GetReason().value_or("") +
-                                 ", banCode: " + ban.GetBanCode().value_or("") + " \nid: " + ban.GetUid().value_or("");
+        const std::string text =
+            LocalizedTexts::Auth::YouAccountIsBanned() + " \nreason: " + ban.GetReason().value_or("") +
+            ", banCode: " + ban.GetBanCode().value_or("") + " \nid: " + ban.GetUid().value_or("");
         Dialogs::Message(LocalizedTexts::Common::Error(), text, again);
     } catch (const WrongVersionRpcException&) {
         Dialogs::Message(LocalizedTexts::Common::Attention(), DialogTexts::UpdateIsAvailable(),
-                         LocalizedTexts::Common::Download(), [] { WebPage::Open(MenuSettings::Load()->UpdatePageUrl()); });
+                         LocalizedTexts::Common::Download(),
+                         [] { WebPage::Open(MenuSettings::Load()->UpdatePageUrl()); });
     } catch (const std::exception& other) {
         Logger.Error(other);
         Dialogs::Message(LocalizedTexts::Common::Error(), other.what(), anew);
@@ -118,8 +122,10 @@ void OrvexManager::OnConnectionFailed() {
 Task<> OrvexManager::Reconnect() {
     std::optional<std::string> failure;
     try {
-        const Ref<Dialog> wait = Dialogs::Create(DialogTexts::ConnectionHasBeenLost(), DialogTexts::TryingToReconnect(), {});
-        const Task<> reconnect = BackendActionRunner::AsyncWithView(wait, OrvexPlayerApi::Instance().ReconnectAsync());
+        const Ref<Dialog> wait =
+            Dialogs::Create(DialogTexts::ConnectionHasBeenLost(), DialogTexts::TryingToReconnect(), {});
+        const Task<> reconnect =
+            BackendActionRunner::AsyncWithView(wait, OrvexPlayerApi::Instance().ReconnectAsync());
         co_await reconnect;
     } catch (const ConnectionFailedException&) {
         failure = DialogTexts::CheckInternetConnection();

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// The menu's hold on the session with the back end: signs the player in, connects again when the connection was lost,
-// signs him out. Whatever fails is told to the player, with a way on.
+// The menu's hold on the session with the back end: signs the player in, connects again when the connection
+// was lost, signs him out. Whatever fails is told to the player, with a way on.
 //
 //     manager->ConnectedEvent.Add(this, &MainController::OnConnected);
 //     manager->SignIn();
@@ -23,7 +23,8 @@ public:
     // That of the main scene; missing elsewhere.
     static const Ref<OrvexManager>& Instance() { return *instance; }
 
-    // Does whatever is missing to be signed in and connected. When nothing is, ConnectedEvent comes before it returns.
+    // Does whatever is missing to be signed in and connected. When nothing is, ConnectedEvent comes before it
+    // returns.
     void SignIn();
     // DisonnectedEvent comes when it has ended. Fails when nobody is signed in.
     Task<> SignOut();

@@ -5,7 +5,8 @@
 
 namespace game {
 
-// Asks once per installation whether ads may be chosen by the player's data. The answer is stored before it hides.
+// Asks once per installation whether ads may be chosen by the player's data. The answer is stored before it
+// hides.
 class PrivacyPoliceDialog : public View {
 public:
     void OnCreate() override;

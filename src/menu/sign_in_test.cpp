@@ -46,7 +46,8 @@ protected:
         peer.Answer(call, [code](const auto&, auto& response) {
             if (code != 0) {
                 response.mutable_exception()->set_code(code);
-                for (const auto& [key, value] : {std::pair{"reason", "aimbot"}, {"banCode", "7"}, {"uid", "42"}}) {
+                for (const auto& [key, value] :
+                     {std::pair{"reason", "aimbot"}, {"banCode", "7"}, {"uid", "42"}}) {
                     auto* param = response.mutable_exception()->add_params();
                     param->set_key(key);
                     param->set_value(value);
@@ -73,9 +74,12 @@ TEST_F(SignInTest, EachRefusalIsToldAndLeadsOn) {
         bool isUnhandled;
     };
     const Case cases[] = {
-        {2203, "Connection failed: Google sign-in isn't working right now. Please try again later", true, false},
-        {2201, "Connection failed: Google sign-in isn't working right now. Please try again later", true, true},
-        {2202, "Connection failed: Google sign-in isn't working right now. Please try again later", true, true},
+        {2203, "Connection failed: Google sign-in isn't working right now. Please try again later", true,
+         false},
+        {2201, "Connection failed: Google sign-in isn't working right now. Please try again later", true,
+         true},
+        {2202, "Connection failed: Google sign-in isn't working right now. Please try again later", true,
+         true},
         {9999, "Error: Your account is banned \nreason: aimbot, banCode: 7 \nid: 42", false, false},
         {2104, "Error: ", true, true},
     };
@@ -89,7 +93,8 @@ TEST_F(SignInTest, EachRefusalIsToldAndLeadsOn) {
         EXPECT_THAT(player.PressDialog(), testing::StartsWith(c.dialog));
         EXPECT_EQ(player.log.Count("Unhandled"), c.isUnhandled ? 1 : 0) << player.log.Text();
         chooses = c.choosesAnew;
-        EXPECT_EQ(AccountManager::GetLastSignInAccount(), chooses ? CredentialType::None : CredentialType::Token);
+        EXPECT_EQ(AccountManager::GetLastSignInAccount(),
+                  chooses ? CredentialType::None : CredentialType::Token);
     }
 
     // An old version leads to the page with the new one, and no further.
@@ -110,7 +115,8 @@ TEST_F(SignInTest, AGoogleAccountIsRememberedOnceItWorks) {
     // From a device with other kinds of accounts.
     LocalStore::SetText("CredentialPovider", "Facebook");
     player.Start(SceneNames::MainScene);
-    for (const char* dialog : {"Google: Sign-in was cancelled", "Google: NETWORK_ERROR", "Google: AuthCode is invalid (empty or null)"}) {
+    for (const char* dialog : {"Google: Sign-in was cancelled", "Google: NETWORK_ERROR",
+                               "Google: AuthCode is invalid (empty or null)"}) {
         player.Press("Google");
         EXPECT_EQ(player.PressDialog(), dialog);
         EXPECT_EQ(AccountManager::GetLastSignInAccount(), CredentialType::None);

@@ -17,7 +17,9 @@ void VideoAdsManager::SetSetGdprConsent(bool consent) {
     LocalStore::Flush();
 }
 
-bool VideoAdsManager::IsGdprConsent() { return LocalStore::GetInt(GdprConsentKey) == ConsentGiven; }
+bool VideoAdsManager::IsGdprConsent() {
+    return LocalStore::GetInt(GdprConsentKey) == ConsentGiven;
+}
 
 bool VideoAdsManager::IsGdprConsentExists() {
     return LocalStore::GetInt(GdprConsentKey, ConsentUnknown) != ConsentUnknown;

@@ -22,7 +22,9 @@ void WelcomeController::OnCreate() {
     _privacyPoliceDialog->VisibleChanged.Add([](bool) { LoadMain(); });
 }
 
-void WelcomeController::LoadMain() { Scenes::Load(SceneNames::MainScene); }
+void WelcomeController::LoadMain() {
+    Scenes::Load(SceneNames::MainScene);
+}
 
 void WelcomeController::VisitFields(FieldVisitor& visit) {
     Component::VisitFields(visit);

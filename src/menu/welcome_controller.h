@@ -5,7 +5,8 @@
 
 namespace game {
 
-// The game's first scene, "Welcome": asks what must be asked before anything else, then makes way for the main scene.
+// The game's first scene, "Welcome": asks what must be asked before anything else, then makes way for the
+// main scene.
 class WelcomeController : public Component {
 public:
     void OnCreate() override;

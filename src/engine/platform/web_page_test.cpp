@@ -13,8 +13,9 @@ TEST(WebPage, OpensNothingButPages) {
     CapturedLog log;
     std::string opened;
     *WebPage::Opener = [&](const std::string& address) { opened += address + " "; };
-    for (const char* address : {"https://a.example/b?c=d", "http://a.example", "", "file:///etc/passwd", "--help", "javascript:alert(1)",
-                                "https://a.example/ --more", "https://a.example/\n"}) {
+    for (const char* address :
+         {"https://a.example/b?c=d", "http://a.example", "", "file:///etc/passwd", "--help",
+          "javascript:alert(1)", "https://a.example/ --more", "https://a.example/\n"}) {
         WebPage::Open(address);
     }
     EXPECT_EQ(opened, "https://a.example/b?c=d http://a.example ");
