@@ -10,8 +10,8 @@ namespace game {
 
 class GameMode;
 
-// The signals that the states of a match give, and the music of a match. It has no music so far: the operations below
-// mark where it would change.
+// The signals that the states of a match give, and the music of a match. It has no music so far: the
+// operations below mark where it would change.
 class GameAudioManager : public LazySingleton<GameAudioManager> {
 public:
     void PlayClockTick() { PlayOnce(parameters->ClockTick()); }

@@ -10,11 +10,17 @@ namespace game {
 
 static const TaggedLogger logger = TaggedLogger::Create<GameController>();
 
-void GameController::VisitFields(FieldVisitor& visit) { visit(FIELD(_maxPlayers)); }
+void GameController::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(_maxPlayers));
+}
 
-void GameController::OnCreate() { PhotonNetworkExtension::Listeners->Add(this); }
+void GameController::OnCreate() {
+    PhotonNetworkExtension::Listeners->Add(this);
+}
 
-void GameController::OnRemoved() { PhotonNetworkExtension::Listeners->Remove(this); }
+void GameController::OnRemoved() {
+    PhotonNetworkExtension::Listeners->Remove(this);
+}
 
 void GameController::CreateStateMachine() {
     stateMachine = std::make_unique<GameStateMachine>(CreateStateRouter(), Ref<IGameListener>(this));

@@ -8,8 +8,8 @@
 
 namespace game {
 
-// The base of every mode's match controller. It owns the states of the match and runs them; the mode says which ones
-// there are and which follows which.
+// The base of every mode's match controller. It owns the states of the match and runs them; the mode says
+// which ones there are and which follows which.
 class GameController : public PhotonBehavior, public IGameController, public IGameListener {
 public:
     uint8_t MaxPlayers() const override { return _maxPlayers; }

@@ -20,7 +20,9 @@ double GameRpcHelper::GetTimePassed() {
     return std::remainder(client.Time() - RoomPropertiesExtensions::GetTime(*room), clockPeriod);
 }
 
-double GameRpcHelper::GetTimeLeft(double duration) { return std::max(duration - GetTimePassed(), 0.0); }
+double GameRpcHelper::GetTimeLeft(double duration) {
+    return std::max(duration - GetTimePassed(), 0.0);
+}
 
 bool GameRpcHelper::ServerCallback() {
     if (hasResult) return true;

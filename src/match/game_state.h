@@ -9,8 +9,8 @@ namespace game {
 
 class GameController;
 
-// A phase of a match. It lives as long as the match and may be entered again and again. Others may pass it by: a client
-// that hears of two changes at once enters only the last state.
+// A phase of a match. It lives as long as the match and may be entered again and again. Others may pass it
+// by: a client that hears of two changes at once enters only the last state.
 class IGameState {
 public:
     virtual ~IGameState() = default;
@@ -18,7 +18,8 @@ public:
     virtual uint8_t GetId() const = 0;
     // Once, before the match begins.
     virtual void Setup(GameController& controller) = 0;
-    // On the master, before Enter: what the room shall hold from now on. Everybody gets it together with the state's id.
+    // On the master, before Enter: what the room shall hold from now on. Everybody gets it together with the
+    // state's id.
     virtual RoomTable Init() = 0;
     virtual void Enter() = 0;
     // How long to wait for the next Update.

@@ -24,7 +24,9 @@ std::invoke_result_t<F> Guarded(F&& call) {
     }
 }
 
-std::string NameOf(const IGameState* state) { return state ? ShortTypeName(typeid(*state)) : ""; }
+std::string NameOf(const IGameState* state) {
+    return state ? ShortTypeName(typeid(*state)) : "";
+}
 
 uint8_t RoomState() {
     const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom();
@@ -32,7 +34,8 @@ uint8_t RoomState() {
 }
 
 void Publish(const RoomTable& properties) {
-    if (const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom()) room->SetProperties(properties);
+    if (const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom())
+        room->SetProperties(properties);
 }
 
 }  // namespace
@@ -61,7 +64,8 @@ Routine GameStateMachine::Run() {
         Guarded([this] { Update(); });
         if (isFinished) break;
         Wait pause;
-        if (currentState.get() == before) pause = Guarded([this] { return currentState->GetUpdateInterval(); });
+        if (currentState.get() == before)
+            pause = Guarded([this] { return currentState->GetUpdateInterval(); });
         co_yield std::move(pause);
     }
 }
@@ -112,7 +116,8 @@ void GameStateMachine::GoToFirst() {
 }
 
 void GameStateMachine::TryRouteNext() {
-    if (RoomClient::Current().IsMaster() && Guarded([this] { return currentState->IsFinished(); })) RouteNext();
+    if (RoomClient::Current().IsMaster() && Guarded([this] { return currentState->IsFinished(); }))
+        RouteNext();
 }
 
 void GameStateMachine::RouteNext() {
@@ -150,7 +155,8 @@ void GameStateMachine::GoTo(std::shared_ptr<IGameState> state) {
 void GameStateMachine::ExitState() {
     logger.Info("ExitState " + NameOf(CurrentState()));
     if (!currentState) return;
-    if (RoomClient::Current().IsMaster()) Publish(Guarded([this] { return currentState->GetExitProperties(); }));
+    if (RoomClient::Current().IsMaster())
+        Publish(Guarded([this] { return currentState->GetExitProperties(); }));
     Guarded([this] { currentState->Exit(); });
 }
 

@@ -9,8 +9,9 @@
 
 namespace game {
 
-// Takes a client through the states of a match. The master of the room decides when a state has ended and publishes the
-// next one's id; all others follow it. Whoever becomes master goes on from the state that he was in.
+// Takes a client through the states of a match. The master of the room decides when a state has ended and
+// publishes the next one's id; all others follow it. Whoever becomes master goes on from the state that he
+// was in.
 //
 // A state that fails is logged and costs no more than that one call: the match goes on.
 class GameStateMachine {
@@ -23,8 +24,8 @@ public:
     // Passes it to every state.
     void Setup(GameController& controller);
 
-    // For a component to run, until the match has ended. After a stop it may be run again: it goes on from the state it
-    // was in.
+    // For a component to run, until the match has ended. After a stop it may be run again: it goes on from
+    // the state it was in.
     Routine Run();
     // One step at once. Nothing happens outside of a room, before the first state and after the end.
     void Update();

@@ -65,7 +65,8 @@ class Game : public Component, public IGameListener {
 public:
     void Begin() {
         machine = std::make_unique<GameStateMachine>(
-            GameStateRouter::Create(1, [] { return uint8_t(2); }).AddRoute(2, [this] { return afterSecond; }), this);
+            GameStateRouter::Create(1, [] { return uint8_t(2); }).AddRoute(2, [this] { return afterSecond; }),
+            this);
         machine->AddState(first);
         machine->AddState(second);
         run = StartRoutine(machine->Run());
@@ -148,7 +149,8 @@ TEST_F(GameStateMachineTest, TheMasterPublishesEachStateInOneUpdateAndTheOthersF
 
 TEST_F(GameStateMachineTest, AFailureCostsOneCallAndTheMatchGoesOn) {
     for (Guest* guest : {&ann, &bob}) guest->Do([](RoomClient&) { Log::SetEnabled(false); });
-    for (const char* failing : {"init", "enter", "update", "interval", "finished", "leave", "exit", "begin", "changed", "end"}) {
+    for (const char* failing :
+         {"init", "enter", "update", "interval", "finished", "leave", "exit", "begin", "changed", "end"}) {
         SCOPED_TRACE(failing);
         SetState(ann, GameStateId::None);
         room.Run(200);

@@ -9,12 +9,13 @@ namespace game {
 // Says which state of a match follows which. Only the master asks, at the moment of the change.
 //
 //     return GameStateRouter::Create(GameStateId::Warmup, [] { return GameStateId::Playing; })
-//         .AddRoute(GameStateId::Playing, [this] { return IsOver() ? GameStateId::End : GameStateId::Warmup; });
+//         .AddRoute(GameStateId::Playing, [] { return GameStateId::End; });
 class GameStateRouter {
 public:
     using Route = std::function<uint8_t()>;
 
-    // The state with which the match begins, and what follows it. ArgumentNullException "router" without a route.
+    // The state with which the match begins, and what follows it. ArgumentNullException "router" without a
+    // route.
     static GameStateRouter Create(uint8_t firstState, Route route);
     // Replaces the one there was.
     GameStateRouter& AddRoute(uint8_t state, Route route);

@@ -15,7 +15,8 @@ GameTemplatePool::GameTemplatePool(Ref<IPlayerObjects> players) : players(std::m
     }
 }
 
-Ref<Object> GameTemplatePool::Instantiate(const std::string& name, Vector3 position, const Quaternion& rotation) {
+Ref<Object> GameTemplatePool::Instantiate(const std::string& name, Vector3 position,
+                                          const Quaternion& rotation) {
     if (playerIds.contains(name)) return players->GetFromPool(name, position, rotation);
     return TemplateRegistry::Instantiate(name, position, rotation);
 }

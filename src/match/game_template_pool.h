@@ -19,8 +19,8 @@ public:
     virtual void ReturnToPool(const Ref<Object>& object) = 0;
 };
 
-// Where the networked objects of a match come from: players from their own pools, all else from the templates that are
-// registered here.
+// Where the networked objects of a match come from: players from their own pools, all else from the templates
+// that are registered here.
 class GameTemplatePool : public TemplateRegistry {
 public:
     // The players' ids are all there by now.

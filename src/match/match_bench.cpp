@@ -17,10 +17,20 @@ public:
         Log::SetEnabled(false);
         mode = TestMode::Begin();
         RoomClient::Current().JoinOrCreateRoom("A", {});
-        room.Until([&] { return mode->GetCurrentState() && mode->GetCurrentStateId() == GameStateId::Playing; });
+        room.Until(
+            [&] { return mode->GetCurrentState() && mode->GetCurrentStateId() == GameStateId::Playing; });
         player = RoomClient::Current().LocalPlayer();
-        player.SetProperties({{"uid", "4e12"}, {"badgeId", 7}, {"bot", false}, {"from_lobby", true}, {"team", uint8_t(1)},
-                              {"ping", 40}, {"money", 800}, {"assists", 1}, {"death", 2}, {"score", 12}, {"kills", 3}});
+        player.SetProperties({{"uid", "4e12"},
+                              {"badgeId", 7},
+                              {"bot", false},
+                              {"from_lobby", true},
+                              {"team", uint8_t(1)},
+                              {"ping", 40},
+                              {"money", 800},
+                              {"assists", 1},
+                              {"death", 2},
+                              {"score", 12},
+                              {"kills", 3}});
         current = RoomClient::Current().CurrentRoom();
     }
 
@@ -70,7 +80,8 @@ void StepStateMachine(benchmark::State& state) {
     machine.Update();
     const uint64_t before = AllocationCount();
     for (auto _ : state) machine.Update();
-    state.counters["allocations"] = benchmark::Counter(double(AllocationCount() - before), benchmark::Counter::kAvgIterations);
+    state.counters["allocations"] =
+        benchmark::Counter(double(AllocationCount() - before), benchmark::Counter::kAvgIterations);
 }
 BENCHMARK(StepStateMachine);
 

@@ -2,6 +2,8 @@
 
 #include "engine/objects/scene.h"
 #include "engine/sound/sound.h"
+#include "match/game_audio_manager.h"
+#include "match/game_profile_tools.h"
 #include "match/game_template_pool.h"
 #include "match/match_room_info.h"
 #include "match/player_attributes.h"
@@ -97,6 +99,31 @@ TEST(TimedMatchStateTest, TimePassesAlsoWhenTheClockBeginsAnew) {
     });
 }
 
+TEST_F(MatchPartsTest, SoundsOutliveTheirSceneAndBadBanksAreLeftOut) {
+    const Ref<GameAudioManager> sounds = GameAudioManager::Instance();
+    sounds->Load({"Common", "Missing", "Common", "Game"});
+    EXPECT_EQ(log.Count("Common already loaded, ignored!"), 1);
+    EXPECT_TRUE(Sound::IsBankLoaded("Game"));
+    sounds->PlayClockTick();
+    sounds->PlayWarmupClockTick();
+    sounds->PlayWarmupClockTickFinish();
+    sounds->PlayRewardTick();
+    sounds->Unload({"Common"});
+    EXPECT_FALSE(Sound::IsBankLoaded("Common"));
+    Scenes::Load("Empty");
+    Loop::Step(0.02f);
+    EXPECT_EQ(GameAudioManager::Instance(), sounds);
+}
+
+TEST_F(MatchPartsTest, TheInterfaceIsSwitchedOffAndOn) {
+    const Ref<Canvas> canvas = Object::MakeWith<Canvas>("Canvas");
+    const Ref<GameProfileTools> tools = Object::MakeWith<GameProfileTools>("Tools");
+    EXPECT_TRUE(tools->Invoke("DisableCanvas"));
+    EXPECT_FALSE(canvas->IsEnabled());
+    tools->DisableCanvas();
+    EXPECT_TRUE(canvas->IsEnabled());
+}
+
 TEST_F(MatchPartsTest, PlayersComeFromTheirOwnPool) {
     class Skins : public Component, public IPlayerObjects {
     public:
@@ -131,12 +158,15 @@ TEST_F(MatchPartsTest, RewardsReachWhoeverListens) {
             TestMode::Begin();
             client.JoinOrCreateRoom("A", {});
         });
-        ASSERT_TRUE(room.Until([&] { return guest.Do([](RoomClient&) { return GameRpcHelper::IsInitialized(); }); }));
+        ASSERT_TRUE(
+            room.Until([&] { return guest.Do([](RoomClient&) { return GameRpcHelper::IsInitialized(); }); }));
         guests.push_back(&guest);
     }
     guests[1]->Do([&](RoomClient&) {
-        GameRpcHelper::Instance()->OnRewardHandler = [&](const RewardMessage& reward, const RoomPlayer& sender) {
-            heard += sender.Nickname() + std::to_string(reward.ItemDefinitionId) + "/" + std::to_string(reward.Gold);
+        GameRpcHelper::Instance()->OnRewardHandler = [&](const RewardMessage& reward,
+                                                         const RoomPlayer& sender) {
+            heard += sender.Nickname() + std::to_string(reward.ItemDefinitionId) + "/" +
+                     std::to_string(reward.Gold);
         };
     });
     const RewardMessage reward{.ItemDefinitionId = 12, .Gold = 3000, .Type = RewardType::GoodGame};

@@ -8,8 +8,8 @@ namespace game {
 // What a match is, told when it is ready.
 class MatchRoomInfo {
 public:
-    // ArgumentNullException for a name that is none (a default string_view), ArgumentOutOfRangeException for a limit
-    // that is not above 0; each names the parameter.
+    // ArgumentNullException for a name that is none (a default string_view), ArgumentOutOfRangeException for
+    // a limit that is not above 0; each names the parameter.
     MatchRoomInfo(std::string_view gameMode, std::string_view levelName, int maxPlayers);
 
     const std::string& GameMode() const { return gameMode; }

@@ -4,7 +4,11 @@
 
 namespace game {
 
-void MatchState::OnEnter() { GameAudioManager::Instance()->StopPlaying(); }
-void MatchState::OnExit() { GameAudioManager::Instance()->StopPlaying(); }
+void MatchState::OnEnter() {
+    GameAudioManager::Instance()->StopPlaying();
+}
+void MatchState::OnExit() {
+    GameAudioManager::Instance()->StopPlaying();
+}
 
 }  // namespace game

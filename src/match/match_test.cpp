@@ -2,24 +2,31 @@
 
 #include "match/room_properties_extensions.h"
 #include "match/test_mode.h"
+#include "net/photon_matchmaker.h"
+#include "net/test_search.h"
 
 namespace game {
 namespace {
 
-// Four players in one room, each with his own match.
-class Match : public TestRoom {
+// Players who search for a match at the same time, on connections as bad as phones have them, and play it.
+class Match : public TestRegion {
 public:
-    explicit Match(uint32_t seed) : TestRoom(seed, {.latency = 60, .jitter = 50, .loss = 0.05f}) {
-        options.playerTimeToLive = 25000;
-        for (const char* name : {"ann", "bob", "cat", "dan"}) AddPlayer(name);
+    Match(uint32_t seed, std::initializer_list<const char*> names)
+        : TestRegion(seed, {.latency = 60, .jitter = 50, .loss = 0.05f}) {
+        std::vector<Task<GameSearchResult>> searches;
+        for (const char* name : names) searches.push_back(Search(name));
+        for (const auto& search : searches) EXPECT_TRUE(Succeeds(search));
+        for (const auto& guest : guests) Begin(*guest);
     }
-    void AddPlayer(const std::string& name) {
-        Guest& guest = AddConnected(name);
+    Task<GameSearchResult> Search(const std::string& name) {
+        return AddPlayer(name).Do(
+            [](RoomClient&) { return PhotonMatchmaker::Find("test", FindGameFilter(MakeTestMode())); });
+    }
+    void Begin(Guest& guest) {
         guest.Do([this](RoomClient& client) {
             modes.push_back(TestMode::Begin());
-            client.JoinOrCreateRoom("Defuse_1", options);
+            client.SetQueueRunning(true);
         });
-        Until([&] { return guest.Has("JoinedRoom"); });
     }
 
     uint8_t StateOf(int player) const {
@@ -32,15 +39,24 @@ public:
         }
         return true;
     }
-    bool IsMaster(int player) {
-        return guests[player]->Do([](RoomClient& client) { return client.IsMaster(); });
+    // Who takes himself for the master, one player aside; -1 for nobody.
+    int Master(int except = -1) {
+        for (int player = 0; player < int(guests.size()); ++player) {
+            if (player != except && guests[player]->Do([](RoomClient& client) { return client.IsMaster(); }))
+                return player;
+        }
+        return -1;
     }
     bool IsFollower(int player) {
         return guests[player]->Do([](RoomClient& client) { return client.IsInRoom() && !client.IsMaster(); });
     }
-    // Since the room's state began.
-    double TimePassed(int player) {
-        return guests[player]->Do([](RoomClient&) { return GameRpcHelper::GetTimePassed(); });
+    int NumberOf(int player) {
+        return guests[player]->Do([](RoomClient& client) { return client.LocalPlayer().Number(); });
+    }
+    // When the room's state began, as this player has it.
+    double Began(int player) {
+        return guests[player]->Do(
+            [](RoomClient& client) { return RoomPropertiesExtensions::GetTime(*client.CurrentRoom()); });
     }
 
     std::vector<Ref<TestMode>> modes;
@@ -49,33 +65,25 @@ public:
 TEST(MatchTest, GoesOnWhenItsMasterIsCutOffAndTakesHimBack) {
     for (uint32_t seed = 1; seed <= 4; ++seed) {
         SCOPED_TRACE(seed);
-        Match match(seed);
-        ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Warmup); }));
+        Match match(seed, {"ann", "bob", "cat", "dan"});
         ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Playing); }));
-        EXPECT_TRUE(match.IsMaster(0));
-        const double began = match.guests[1]->Do([](RoomClient& client) {
-            return RoomPropertiesExtensions::GetTime(*client.CurrentRoom());
-        });
+        const int first = match.Master();
+        const int number = match.NumberOf(first);
+        const double began = match.Began(first);
 
         match.Run(seed * 1000);
-        match.network.Cut("ann");
-        ASSERT_TRUE(match.Until([&] { return match.IsMaster(1); }));
-        EXPECT_EQ(match.StateOf(1), GameStateId::Playing);
-        EXPECT_EQ(match.StateOf(3), GameStateId::Playing);
-        match.network.Restore("ann");
-        ASSERT_TRUE(match.Until([&] { return match.IsFollower(0); }));
+        match.network.Cut(match.guests[first]->name);
+        ASSERT_TRUE(match.Until([&] { return match.Master(first) >= 0; }));
+        const int second = match.Master(first);
+        EXPECT_TRUE(match.AllIn(GameStateId::Playing));
+        match.network.Restore(match.guests[first]->name);
+        ASSERT_TRUE(match.Until([&] { return match.IsFollower(first); }));
+        EXPECT_EQ(match.NumberOf(first), number);
 
         // The play ends when it would have ended, and everybody hears of it.
-        ASSERT_TRUE(match.Until([&] { return match.StateOf(1) == GameStateId::Winners; }));
-        match.guests[1]->Do([&](RoomClient& client) {
-            EXPECT_NEAR(RoomPropertiesExtensions::GetTime(*client.CurrentRoom()) - began, TestMode::playSeconds + 0.4, 0.6);
-            EXPECT_EQ(client.LocalPlayer().Number(), 2);
-        });
         ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Winners); }));
-        match.guests[0]->Do([](RoomClient& client) {
-            EXPECT_EQ(client.LocalPlayer().Number(), 1);
-            EXPECT_EQ(client.Players().size(), 4u);
-        });
+        EXPECT_EQ(match.Master(), second);
+        EXPECT_NEAR(match.Began(second) - began, TestMode::playSeconds + 0.4, 0.6);
         ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::End); }));
         match.Run(2000);
         for (const Ref<TestMode>& mode : match.modes)
@@ -85,30 +93,31 @@ TEST(MatchTest, GoesOnWhenItsMasterIsCutOffAndTakesHimBack) {
 
 // Until he notices that he is alone, he thinks that the others follow him.
 TEST(MatchTest, AMasterWhoWentOnAloneTakesTheRoomsTimeInstead) {
-    Match match(5);
+    Match match(5, {"ann", "bob", "cat"});
     ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Warmup); }));
-    match.network.Cut("ann");
-    ASSERT_TRUE(match.Until([&] { return match.StateOf(0) == GameStateId::Playing; }));
-    EXPECT_EQ(match.StateOf(1), GameStateId::Warmup);
-    ASSERT_TRUE(match.Until([&] { return match.IsMaster(1); }));
-    match.network.Restore("ann");
-    ASSERT_TRUE(match.Until([&] { return match.IsFollower(0); }));
-    ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Playing); }));
-    EXPECT_NEAR(match.TimePassed(0), match.TimePassed(1), 0.1);
+    const int first = match.Master();
+    match.network.Cut(match.guests[first]->name);
+    ASSERT_TRUE(match.Until([&] { return match.StateOf(first) == GameStateId::Playing; }));
+    EXPECT_FALSE(match.AllIn(GameStateId::Playing));
+    ASSERT_TRUE(match.Until([&] { return match.Master(first) >= 0; }));
+    match.network.Restore(match.guests[first]->name);
+    ASSERT_TRUE(match.Until([&] { return match.IsFollower(first) && match.AllIn(GameStateId::Playing); }));
+    EXPECT_EQ(match.Began(first), match.Began(match.Master()));
 }
 
 TEST(MatchTest, WhoComesLateEntersTheStateOfTheRoom) {
-    Match match(6);
+    Match match(6, {"ann", "bob"});
     ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Playing); }));
     match.Run(uint32_t(TestMode::playSeconds * 1000) - 4000);
-    match.AddPlayer("eve");
-    ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Playing); }));
+    ASSERT_TRUE(match.Succeeds(match.Search("eve")));
+    match.Begin(*match.guests.back());
+    ASSERT_TRUE(match.Until([&] { return match.StateOf(2) == GameStateId::Playing; }));
     match.Run(500);
     EXPECT_EQ(match.modes.back()->story, "+30 init 5s 10s ");
 }
 
 TEST(MatchTest, TheRoundTripIsAskedForAgainWhenItWasLostWithTheRoom) {
-    Match match(7);
+    Match match(7, {"ann", "bob"});
     ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Playing); }));
     Guest& bob = *match.guests[1];
     const auto ask = [&] {

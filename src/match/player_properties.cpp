@@ -27,7 +27,8 @@ void PlayerProperties::SetArmor(const RoomPlayer& player, int armor) {
 }
 
 bool PlayerProperties::IsUntouchable(const RoomPlayer& player, double now) {
-    return GetProperty(player, "untouchable", false) && now - GetSpawnTime(player) < GetUntouchableDuration(player);
+    return GetProperty(player, "untouchable", false) &&
+           now - GetSpawnTime(player) < GetUntouchableDuration(player);
 }
 
 void PlayerProperties::ClearProperties(const RoomPlayer& player) {

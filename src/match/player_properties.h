@@ -4,9 +4,9 @@
 
 namespace game {
 
-// How a player fares in the match: his health and what protects it. Every client works these out by itself from the same
-// calls, and keeps them in its own copy of the player's properties: nothing here is sent but ClearProperties. Times are
-// seconds of RoomClient::Time.
+// How a player fares in the match: his health and what protects it. Every client works these out by itself
+// from the same calls, and keeps them in its own copy of the player's properties: nothing here is sent but
+// ClearProperties. Times are seconds of RoomClient::Time.
 struct PlayerProperties {
     // The value, or the fallback when there is none. A value of another type throws InvalidCastException.
     template <class T>
@@ -17,8 +17,8 @@ struct PlayerProperties {
     // Below 1 he is dead; so is who never spawned.
     static int GetHealth(const RoomPlayer& player) { return GetProperty(player, "health", 0); }
     static bool IsDead(const RoomPlayer& player) { return GetHealth(player) < 1; }
-    // Tells this client's listeners of a change as if it had come from the room: first "health", then "isDeath" when he
-    // died or came back.
+    // Tells this client's listeners of a change as if it had come from the room: first "health", then
+    // "isDeath" when he died or came back.
     static void SetHealth(const RoomPlayer& player, int health);
 
     // 0 to 100.

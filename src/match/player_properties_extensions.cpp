@@ -33,7 +33,8 @@ RoomTable& PlayerPropertiesExtensions::GetHitsLog(const RoomPlayer& player) {
     return player.LocalProperties().Nested("hits_logs");
 }
 
-void PlayerPropertiesExtensions::AddHitDamage(const RoomPlayer& victim, const RoomPlayer& shooter, int damage) {
+void PlayerPropertiesExtensions::AddHitDamage(const RoomPlayer& victim, const RoomPlayer& shooter,
+                                              int damage) {
     GetHitsLog(victim).Set(shooter.Number(), GetDamageFrom(victim, shooter) + damage);
 }
 
@@ -47,7 +48,8 @@ RoomPlayer PlayerPropertiesExtensions::GetAssistsPlayer(const RoomPlayer& victim
     int least = 0;
     for (const RoomEntry& hit : GetHitsLog(victim)) {
         const int damage = hit.value.As<int32_t>();
-        if (hit.key.Is(killer.Number()) || damage < minDamage || (assistant != 0 && damage >= least)) continue;
+        if (hit.key.Is(killer.Number()) || damage < minDamage || (assistant != 0 && damage >= least))
+            continue;
         assistant = hit.key.Number();
         least = damage;
     }

@@ -6,7 +6,9 @@
 
 namespace game {
 
-static int CompareNumbers(int x, int y) { return (x > y) - (x < y); }
+static int CompareNumbers(int x, int y) {
+    return (x > y) - (x < y);
+}
 
 int PlayerScoreComparer::Compare(const RoomPlayer& x, const RoomPlayer& y) const {
     const int byScore =

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// How players are ranked: by score, and by fewer deaths where that is equal. Modes with a ranking of their own derive
-// from it.
+// How players are ranked: by score, and by fewer deaths where that is equal. Modes with a ranking of their
+// own derive from it.
 class PlayerScoreComparer {
 public:
     virtual ~PlayerScoreComparer() = default;

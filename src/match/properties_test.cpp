@@ -71,7 +71,11 @@ TEST_F(PropertiesTest, PlayersValuesAddUpAtOnceAndReachTheOthers) {
     EXPECT_EQ(test.guests[0]->told, "");
 
     const RoomTable seen = ElsewhereLater([](const Room& there) { return there.FindPlayer(1).Properties(); });
-    EXPECT_EQ(seen, (RoomTable{{"score", 10}, {"kills", 1}, {"death", 0}, {"avatar", RoomBytes{1, 2}}, {"badgeId", 9},
+    EXPECT_EQ(seen, (RoomTable{{"score", 10},
+                               {"kills", 1},
+                               {"death", 0},
+                               {"avatar", RoomBytes{1, 2}},
+                               {"badgeId", 9},
                                {"team", uint8_t(2)}}));
     player.SetProperties({{"kills", "many"}});
     EXPECT_THROW(PlayerValues::GetKills(player), InvalidCastException);
@@ -83,15 +87,13 @@ TEST_F(PropertiesTest, TheAssistantIsWhoDidLeastOfThoseWhoDidEnough) {
         std::vector<std::pair<int, int>> hits;
         const char* assistant;
     } cases[] = {
-        {{{A, 40}, {B, 60}, {C, 41}, {D, 100}}, "c"},
-        {{{A, 50}, {B, 50}}, "a"},
-        {{{D, 100}}, ""},
-        {{{A, 30}, {B, 60}, {A, 11}}, "a"},
-        {{{E, 45}, {D, 55}}, "e"},  // he hurt himself
+        {{{A, 40}, {B, 60}, {C, 41}, {D, 100}}, "c"}, {{{A, 50}, {B, 50}}, "a"}, {{{D, 100}}, ""},
+        {{{A, 30}, {B, 60}, {A, 11}}, "a"},           {{{E, 45}, {D, 55}}, "e"},  // he hurt himself
     };
     const RoomPlayer& victim = players[E];
     for (const auto& [hits, assistant] : cases) {
-        for (const auto& [shooter, damage] : hits) PlayerValues::AddHitDamage(victim, players[shooter], damage);
+        for (const auto& [shooter, damage] : hits)
+            PlayerValues::AddHitDamage(victim, players[shooter], damage);
         const RoomPlayer found = PlayerValues::GetAssistsPlayer(victim, players[D], 41);
         EXPECT_EQ(found ? found.Nickname() : "", assistant);
         PlayerValues::ClearHitsLog(victim);
@@ -107,9 +109,14 @@ TEST_F(PropertiesTest, PlayersAreChosenAndRanked) {
     const struct {
         Team team;
         int score, deaths, health;
-    } values[] = {{Team::Ct, 10, 3, 0}, {Team::Tr, 10, 1, 50}, {Team::Ct, 12, 9, 0}, {Team::None, 0, 0, 0}, {Team::Tr, 10, 3, 0}};
+    } values[] = {{Team::Ct, 10, 3, 0},
+                  {Team::Tr, 10, 1, 50},
+                  {Team::Ct, 12, 9, 0},
+                  {Team::None, 0, 0, 0},
+                  {Team::Tr, 10, 3, 0}};
     for (int i = 0; i < 5; ++i) {
-        players[i].LocalProperties() = {{"team", values[i].team}, {"score", values[i].score}, {"death", values[i].deaths}};
+        players[i].LocalProperties() = {
+            {"team", values[i].team}, {"score", values[i].score}, {"death", values[i].deaths}};
         PlayerProperties::SetHealth(players[i], values[i].health);
     }
     EXPECT_EQ(Names(PlayerValues::OrderByScore(players)), "cbaed");
@@ -130,7 +137,8 @@ TEST_F(PropertiesTest, HealthIsToldHereOnly) {
     const RoomPlayer& player = players[0];
     for (int health : {100, 100, 40, 0}) PlayerProperties::SetHealth(player, health);
     EXPECT_EQ(told, "{health: 100}{isDeath: False}{health: 40}{health: 0}{isDeath: True}");
-    EXPECT_FALSE(ElsewhereLater([](const Room& there) { return there.FindPlayer(1).Properties().Has("health"); }));
+    EXPECT_FALSE(
+        ElsewhereLater([](const Room& there) { return there.FindPlayer(1).Properties().Has("health"); }));
 
     for (const auto& [armor, kept] : {std::pair{-5, 0}, {70, 70}, {101, 100}}) {
         PlayerProperties::SetArmor(player, armor);

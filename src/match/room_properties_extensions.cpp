@@ -35,7 +35,9 @@ T Entry(const RoomTable& table, const char* key) {
     return Require<T>(table, key, key);
 }
 
-std::string LossesKey(Team team) { return ToText(team) + "CoLosses"; }
+std::string LossesKey(Team team) {
+    return ToText(team) + "CoLosses";
+}
 
 Room& CurrentRoom() {
     const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom();
@@ -67,7 +69,9 @@ GameType RoomPropertiesExtensions::GetGameType(const Room& room) {
     return GameType(room.Properties().Get(Keys::GameType, 0));
 }
 
-int RoomPropertiesExtensions::GetSessionId(const Room& room) { return room.Properties().Get(Keys::SessionId, 0); }
+int RoomPropertiesExtensions::GetSessionId(const Room& room) {
+    return room.Properties().Get(Keys::SessionId, 0);
+}
 
 // --- the course of the match ---
 
@@ -75,17 +79,25 @@ uint8_t RoomPropertiesExtensions::GetGameState(const Room& room) {
     return room.Properties().Get(Keys::GameState, uint8_t(0));
 }
 
-void RoomPropertiesExtensions::SetGameState(RoomTable& batch, uint8_t state) { batch.Set(Keys::GameState, state); }
+void RoomPropertiesExtensions::SetGameState(RoomTable& batch, uint8_t state) {
+    batch.Set(Keys::GameState, state);
+}
 
 double RoomPropertiesExtensions::GetTime(const Room& room) {
     return Require<double>(room.Properties(), timeKey, "Time is null");
 }
 
-void RoomPropertiesExtensions::SetTime(RoomTable& batch, double time) { batch.Set(timeKey, time); }
+void RoomPropertiesExtensions::SetTime(RoomTable& batch, double time) {
+    batch.Set(timeKey, time);
+}
 
-int RoomPropertiesExtensions::GetRound(const Room& room) { return room.Properties().Get(roundKey, 0); }
+int RoomPropertiesExtensions::GetRound(const Room& room) {
+    return room.Properties().Get(roundKey, 0);
+}
 
-void RoomPropertiesExtensions::SetRound(RoomTable& batch, int round) { batch.Set(roundKey, round); }
+void RoomPropertiesExtensions::SetRound(RoomTable& batch, int round) {
+    batch.Set(roundKey, round);
+}
 
 double RoomPropertiesExtensions::GetRoundStartTime(Room& room) {
     if (!room.Properties().Has(roundStartTimeKey))
@@ -93,13 +105,17 @@ double RoomPropertiesExtensions::GetRoundStartTime(Room& room) {
     return room.Properties().Get(roundStartTimeKey, 0.0);
 }
 
-void RoomPropertiesExtensions::SetRoundStartTime(RoomTable& batch, double time) { batch.Set(roundStartTimeKey, time); }
+void RoomPropertiesExtensions::SetRoundStartTime(RoomTable& batch, double time) {
+    batch.Set(roundStartTimeKey, time);
+}
 
 int RoomPropertiesExtensions::GetTeamScore(const Room& room, Team team) {
     return room.Properties().Get(GetScoreKey(team), 0);
 }
 
-std::string RoomPropertiesExtensions::GetScoreKey(Team team) { return ToText(team) + "Score"; }
+std::string RoomPropertiesExtensions::GetScoreKey(Team team) {
+    return ToText(team) + "Score";
+}
 
 void RoomPropertiesExtensions::AddScore(RoomTable& batch, Team team) {
     batch.Set(GetScoreKey(team), GetTeamScore(CurrentRoom(), team) + 1);
@@ -155,13 +171,15 @@ void RoomPropertiesExtensions::SetFinalPlayers(RoomTable& batch, const std::vect
 }
 
 WinnersPodium RoomPropertiesExtensions::GetWinPlayers(const Room& room) {
-    const auto numbers = Require<RoomInts>(room.Properties(), winPlayersKey, "Can't retrive WinPlayers, is empty");
+    const auto numbers =
+        Require<RoomInts>(room.Properties(), winPlayersKey, "Can't retrive WinPlayers, is empty");
     const std::vector<RoomPlayer> players = GetFinalPlayers(room);
     std::vector<RoomPlayer> winners;
     for (const int32_t number : numbers) {
         const auto winner = std::find_if(players.begin(), players.end(),
                                          [&](const RoomPlayer& player) { return player.Number() == number; });
-        if (winner == players.end()) throw InvalidOperationException("A winner is not among the final players");
+        if (winner == players.end())
+            throw InvalidOperationException("A winner is not among the final players");
         winners.push_back(*winner);
     }
     return WinnersPodium(std::move(winners));
@@ -173,10 +191,13 @@ void RoomPropertiesExtensions::SetWinPlayers(RoomTable& batch, const WinnersPodi
     batch.Set(winPlayersKey, std::move(numbers));
 }
 
-bool RoomPropertiesExtensions::HasFinalWinTeam(const Room& room) { return room.Properties().Has(finalWinTeamKey); }
+bool RoomPropertiesExtensions::HasFinalWinTeam(const Room& room) {
+    return room.Properties().Has(finalWinTeamKey);
+}
 
 RoundOutcome RoomPropertiesExtensions::GetFinalWinTeam(const Room& room) {
-    const auto outcome = Require<RoomTable>(room.Properties(), finalWinTeamKey, "Can't retrive FinalWinTeam, is empty");
+    const auto outcome =
+        Require<RoomTable>(room.Properties(), finalWinTeamKey, "Can't retrive FinalWinTeam, is empty");
     return {Entry<bool>(outcome, "isDraw"), Entry<bool>(outcome, "isGiveUp"), Entry<Team>(outcome, "team")};
 }
 
@@ -197,6 +218,8 @@ std::string RoomPropertiesExtensions::GetNextRoomId(const Room& room) {
     return Require<std::string>(room.Properties(), nextRoomKey, "NextRoomName is null");
 }
 
-void RoomPropertiesExtensions::SetNextRoomId(RoomTable& batch, std::string id) { batch.Set(nextRoomKey, std::move(id)); }
+void RoomPropertiesExtensions::SetNextRoomId(RoomTable& batch, std::string id) {
+    batch.Set(nextRoomKey, std::move(id));
+}
 
 }  // namespace game

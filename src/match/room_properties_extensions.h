@@ -13,11 +13,12 @@
 
 namespace game {
 
-// What is true of a whole match, kept in the room's properties. Its maker writes the first ones, and the master all
-// others: mostly a state of the match puts them into the table that it publishes when it is entered or left.
+// What is true of a whole match, kept in the room's properties. Its maker writes the first ones, and the
+// master all others: mostly a state of the match puts them into the table that it publishes when it is
+// entered or left.
 //
-// Times are seconds of RoomClient::Time. Unless it says otherwise an absent value reads as 0, and one that must be there
-// throws InvalidOperationException. A value of a wrong type throws InvalidCastException.
+// Times are seconds of RoomClient::Time. Unless it says otherwise an absent value reads as 0, and one that
+// must be there throws InvalidOperationException. A value of a wrong type throws InvalidCastException.
 struct RoomPropertiesExtensions {
     // --- since the room was made ---
 

@@ -11,7 +11,8 @@ class SpawnZoneRegistry {
 public:
     // InvalidOperationException "SpawnZone's not found" when a side has none.
     SpawnZoneRegistry();
-    // A random place in a random zone of the side; ArgumentException "team" for None. Two players may get the same one.
+    // A random place in a random zone of the side; ArgumentException "team" for None. Two players may get the
+    // same one.
     SpawnPoint GetSpawnPoint(Team team) const;
 
 private:

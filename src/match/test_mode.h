@@ -15,7 +15,8 @@ namespace game {
 // Lasts some seconds, the play also a round trip, and writes down what happens to it: "+11 5s 10s -11 ".
 class TestPhase : public TimedMatchState {
 public:
-    TestPhase(uint8_t id, double seconds, std::string& story) : TimedMatchState(seconds), id(id), story(story) {}
+    TestPhase(uint8_t id, double seconds, std::string& story)
+        : TimedMatchState(seconds), id(id), story(story) {}
 
     uint8_t GetId() const override { return id; }
     void Setup(GameController&) override {}

@@ -32,9 +32,13 @@ void TimedMatchState::Update() {
     }
 }
 
-bool TimedMatchState::IsFinished() { return GameRpcHelper::GetTimePassed() > duration; }
+bool TimedMatchState::IsFinished() {
+    return GameRpcHelper::GetTimePassed() > duration;
+}
 
-double TimedMatchState::GetTimeLeft() const { return GameRpcHelper::GetTimeLeft(duration); }
+double TimedMatchState::GetTimeLeft() const {
+    return GameRpcHelper::GetTimeLeft(duration);
+}
 
 void TimedMatchState::TickClock() {
     Tick([] { GameAudioManager::Instance()->PlayClockTick(); });

@@ -4,8 +4,8 @@
 
 namespace game {
 
-// The base of states that last a number of seconds. Its beginning is kept in the room, by the clock that all clients
-// share, so it ends at the same instant whoever is master then.
+// The base of states that last a number of seconds. Its beginning is kept in the room, by the clock that all
+// clients share, so it ends at the same instant whoever is master then.
 class TimedMatchState : public MatchState {
 public:
     explicit TimedMatchState(double duration) : duration(duration), lastTick(duration) {}

@@ -8,7 +8,8 @@ WinnersPodium::WinnersPodium(std::vector<RoomPlayer> players) : players(std::mov
     if (this->players.empty() || !this->players[0]) throw ArgumentException("First place not found");
 }
 
-WinnersPodium::WinnersPodium(const RoomPlayer& firstPlace, const RoomPlayer& secondPlace, const RoomPlayer& thirdPlace) {
+WinnersPodium::WinnersPodium(const RoomPlayer& firstPlace, const RoomPlayer& secondPlace,
+                             const RoomPlayer& thirdPlace) {
     if (!firstPlace) throw ArgumentNullException("firstPlace");
     players.push_back(firstPlace);
     if (secondPlace) players.push_back(secondPlace);
