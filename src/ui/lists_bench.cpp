@@ -1,7 +1,6 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/objects/loop.h"
-#include "engine/platform/test_window.h"
 #include "ui/lists_sample.h"
 
 namespace game {
@@ -12,7 +11,6 @@ namespace {
 struct ListScreen {
     Client client;
     Client::Scope scope{client};
-    TestWindow window{1280, 720};
     Ref<ListsSample> lists;
 
     ListScreen() {
@@ -29,9 +27,6 @@ struct ListScreen {
             content.SetLocalPosition(content.LocalPosition() + Vector3{0, 130, 0});
             if (area->HeightBelow() < 1000) area->SetVerticalPosition(1);
             Loop::Step(1.0f / 60);
-            state.PauseTiming();
-            window.Present();
-            state.ResumeTiming();
         }
     }
 };

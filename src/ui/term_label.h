@@ -8,7 +8,7 @@ namespace game {
 
 // Gives the text on its object a fixed text of the game, in the player's language:
 //
-//     "Text": {"fontSize": "$title"}, "TermLabel": {"_term": "Settings/Title"}
+//     "Text": {"fontSize": "$title"}, "TermLabel": {"_term": "Settings/Title", "_capitals": true}
 class TermLabel : public Component {
 public:
     void OnEnabled() override;
@@ -16,6 +16,7 @@ public:
 
 private:
     std::string _term;
+    bool _capitals = false;
 };
 
 }  // namespace game
