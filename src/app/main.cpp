@@ -21,6 +21,7 @@
 #include "engine/sound/sound.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/image.h"
+#include "room/room_client.h"
 #include "ui/controller.h"
 
 namespace game {
@@ -127,6 +128,7 @@ void Run() {
     PrepareDevice(folder);
     Window window(ReadWindowSettings());
     if (!Options::IsSet("offscreen")) Sound::UseSpeakers();
+    RoomClient::Current().RunInLoop();
     Begin();
     FramePace pace;
     while (framesLeft != 0 && window.Poll() && !Loop::QuitRequested()) {

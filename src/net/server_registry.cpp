@@ -62,6 +62,10 @@ ServerRegistry::State& ServerRegistry::Get() {
 void ServerRegistry::Init() {
     std::vector<Server> servers = ParseOrvexSettings();
     if (BuildFlavor::IsTestAccount()) servers.push_back(TestServer());
+    SetServers(std::move(servers));
+}
+
+void ServerRegistry::SetServers(std::vector<Server> servers) {
     if (servers.empty()) throw Exception("Servers configurations is invalid");
     for (const Server& server : servers) {
         if (!server->IsValid())

@@ -18,6 +18,8 @@ public:
     // Once the back end's settings are loaded. What is wrong in them fails it, and leaves everything as it
     // was.
     static void Init();
+    // What Init does with them; for those who play without the back end.
+    static void SetServers(std::vector<Server> servers);
     static bool IsInitialized();
 
     // Fails with "Regions is not initialized".

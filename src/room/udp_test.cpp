@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "engine/base/error.h"
+#include "room/ping.h"
 #include "room/run_hub.h"
 #include "room/test_room.h"
 
@@ -97,6 +98,17 @@ TEST(UdpTest, AnUnknownHostFails) {
     room.RunInLoop();
     room.Connect("no.such.host.invalid", 5055, "", "1.0");
     EXPECT_TRUE(Wait([&] { return room.PeerState() == RoomPeerState::Disconnected; }));
+}
+
+TEST(Ping, MeasuresAHubAndGivesUpOnOthers) {
+    const BackgroundHub hub({.port = 0});
+    const Ping here("127.0.0.1", hub.Port());
+    const Ping nowhere("nowhere.invalid");
+    const auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    while ((!here.IsDone() || !nowhere.IsDone()) && std::chrono::steady_clock::now() < deadline)
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    EXPECT_TRUE(here.IsDone() && here.Time() >= 0 && here.Time() < 3000);
+    EXPECT_TRUE(nowhere.IsDone() && nowhere.Time() < 0);
 }
 
 }  // namespace

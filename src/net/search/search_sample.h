@@ -1,0 +1,29 @@
+#pragma once
+
+#include "net/search/matchmaking_helper.h"
+
+namespace game {
+
+// "./run --sample search" in two windows: both players end up in one room.
+class SearchSample : public Component, public IGameController {
+public:
+    // In the main scene.
+    static void Make();
+
+    uint8_t MaxPlayers() const override { return 4; }
+
+    void OnCreate() override;
+    void OnFrame() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    Task<> Search();
+
+    Ref<Button> _playButton;
+    Ref<Button> _leaveButton;
+    Ref<Text> _text;
+    Ref<SearchGameHud> _searchGameHud;
+    std::string message;
+};
+
+}  // namespace game
