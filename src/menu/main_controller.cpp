@@ -19,6 +19,7 @@
 #include "menu/play_controller.h"
 #include "menu/sidebar.h"
 #include "menu/video_ads_manager.h"
+#include "net/regions/region_select_controller.h"
 #include "settings/settings_manager.h"
 #include "settings/video_settings_manager.h"
 #include "ui/backend_action_runner.h"
@@ -52,6 +53,7 @@ Routine MainController::LoadScreens() {
     co_yield LoadScreen("Settings", settingsController);
     co_yield LoadScreen("MessagesController", messagesController);
     co_yield LoadScreen("GameModeSelect", gameModeSelectController);
+    co_yield LoadScreen("RegionSelect", regionSelectController);
 
     _orvexManager->ConnectedEvent.Add(this, &MainController::OnConnected);
     _orvexManager->ReconnectedEvent.Add(this, &MainController::OnConnected);
@@ -102,6 +104,7 @@ Task<> MainController::PrepareMenu() {
 const std::vector<MainController::InitStep> MainController::initSteps = {
     [](MainController&) { SettingsManager::Init(std::make_shared<CloudFileStore>()); },
     [](MainController&) { VideoSettingsManager::Instance()->ResetScreenResolution(); },
+    [](MainController&) { ServerRegistry::Init(); },
     [](MainController&) {
         if (!VideoAdsManager::IsInitialized()) VideoAdsManager::Init();
     },
@@ -116,6 +119,7 @@ const std::vector<MainController::InitStep> MainController::initSteps = {
     [](MainController& menu) { menu._sidebar->SetSettingsController(menu.settingsController); },
     [](MainController& menu) { menu._sidebar->SetMessagesController(menu.messagesController); },
     [](MainController& menu) { menu._sidebar->Select(menu.playController); },
+    [](MainController& menu) { menu.regionSelectController->Init(); },
     [](MainController& menu) { menu.gameModeSelectController->Init(); },
 };
 

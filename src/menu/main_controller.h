@@ -12,6 +12,7 @@ class InventoryController;
 class MessagesController;
 class PlayController;
 class ProfileController;
+class RegionSelectController;
 class SettingsController;
 class Sidebar;
 
@@ -62,6 +63,7 @@ private:
     Ref<SettingsController> settingsController;
     Ref<MessagesController> messagesController;
     Ref<GameModeSelectController> gameModeSelectController;
+    Ref<RegionSelectController> regionSelectController;
 
     // What the menu needs once the player is signed in. Each step is done once, however often the connection
     // is lost and the preparation begins again.

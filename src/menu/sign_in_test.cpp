@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "backend/rpc/remote/game_settings_remote_service.h"
 #include "backend/rpc/scripted_peer.h"
 #include "engine/assets/local_store.h"
 #include "engine/platform/web_page.h"
@@ -39,6 +40,13 @@ protected:
     SignInTest() {
         *GoogleSignIn::Current = google;
         peer.AnswerOthers([](const auto&, auto& response) { response.mutable_return_(); });
+        // Without a region to play in the menu doesn't open.
+        peer.Answer("GameSettingsRemoteService.getGameSettings", [](const auto&, auto& response) {
+            schema::game_settings::GameSetting regions;
+            regions.set_key("regions");
+            regions.set_value(R"({"Servers":[{"Dns":"a","Ip":"a","Location":"fra","DisplayName":"F","Enabled":true}]})");
+            response.mutable_return_()->add_array(regions.SerializeAsString());
+        });
         VideoAdsManager::SetSetGdprConsent(true);
     }
     // Refuses the next sign-in with this code; 0 lets the player in.
