@@ -6,8 +6,8 @@
 namespace game {
 namespace {
 
-// The screen of the sample "ui" with its lists, drawn while one of them scrolls. The argument is the number
-// of models.
+// Frames of the sample "ui" while one of its lists scrolls, without drawing them. The argument is the number of
+// models.
 struct ListScreen {
     Client client;
     Client::Scope scope{client};

@@ -236,6 +236,7 @@ private:
             OnRowUnselected(*old);
             const TM model = old->Model;
             ReportUnselected(model);
+            if (row.Index < 0) return;
         }
         row.Selected = true;
         selectedIndex = row.Index;
