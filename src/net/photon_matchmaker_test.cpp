@@ -6,6 +6,7 @@
 
 #include "modes/level_definitions.h"
 #include "net/photon_async.h"
+#include "net/server_registry.h"
 #include "net/test_search.h"
 
 namespace game {
@@ -213,6 +214,34 @@ TEST(PhotonMatchmaker, TriesAFullServerAgain) {
     EXPECT_FALSE(search.IsCompleted());
     first.Do([](RoomClient&) { return PhotonAsync::Disconnect(); });
     EXPECT_TRUE(region.Succeeds(search));
+}
+
+TEST(PhotonMatchmaker, TriesTheNumberWhenTheNameLeadsNowhere) {
+    TestRegion region;
+    Guest& alice = region.AddPlayer("alice");
+    alice.Do([](RoomClient&) {
+        ServerRegistry::SetServers({std::make_shared<PhotonServer>("test", "T", "local:none", "local:hub")});
+    });
+    EXPECT_TRUE(region.Succeeds(Find(alice, true)));
+}
+
+// Joins that may work a moment later are tried three times; then there is a room of his own.
+TEST(PhotonMatchmaker, GivesUpOnARoomThatStaysFull) {
+    TestRegion region;
+    Guest& alice = region.AddPlayer("alice");
+    Client::Scope scope(alice.client);
+    CapturedLog log;
+    const auto search = Find(alice, true);
+    // The service says so itself only when the last place goes while it looks.
+    bool isRaising = false;
+    RoomClient::Current().Callbacks.Add([&](RoomCallback callback, const RoomArguments&) {
+        if (callback != RoomCallback::RandomJoinFailed || std::exchange(isRaising, true)) return;
+        RoomClient::Current().RaiseCallback(callback, {int16_t(RoomCode::RoomFull), std::string("Full")});
+        isRaising = false;
+    });
+    EXPECT_TRUE(region.Succeeds(search));
+    EXPECT_EQ(log.Count("AND C2<=19)"), 3);
+    EXPECT_EQ(log.Count("AND C2<=199)"), 3);
 }
 
 TEST(PhotonMatchmaker, NamesWhatIsMissing) {
