@@ -36,7 +36,6 @@ constexpr uint8_t maxRankedPlayers = 10;
 constexpr float newcomerSeconds = 7200;
 
 using Levels = std::vector<Ref<LevelDefinition>>;
-using UserIds = std::vector<std::string>;
 // Started anew for each pass.
 using Operation = std::function<Task<>()>;
 

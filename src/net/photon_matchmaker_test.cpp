@@ -257,6 +257,11 @@ TEST(PhotonMatchmaker, NamesWhatIsMissing) {
     EXPECT_THROW(FindGameFilter(nullptr), ArgumentNullException);
     EXPECT_EQ(PhotonMatchmaker::GetSandboxFilter(7199.9f), SandboxFilter::True);
     EXPECT_EQ(PhotonMatchmaker::GetSandboxFilter(7200), SandboxFilter::False);
+
+    // A search may outlast the game.
+    PhotonMatchmaker::Find("test", filter);
+    region.Run(1000);
+    EXPECT_TRUE(PhotonMatchmaker::IsSearching());
 }
 
 }  // namespace
