@@ -1,9 +1,11 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/base/allocations_bench.h"
+#include "match/game_state_id.h"
+#include "match/match_sample.h"
 #include "match/player_properties_extensions.h"
 #include "match/room_properties_extensions.h"
-#include "match/test_mode.h"
+#include "room/test_room.h"
 
 namespace game {
 namespace {
@@ -15,7 +17,7 @@ public:
         Guest& guest = room.AddConnected("ann");
         scope.emplace(guest.client);
         Log::SetEnabled(false);
-        mode = TestMode::Begin();
+        mode = SampleMatch::Begin();
         RoomClient::Current().JoinOrCreateRoom("A", {});
         room.Until(
             [&] { return mode->GetCurrentState() && mode->GetCurrentStateId() == GameStateId::Playing; });
@@ -36,7 +38,7 @@ public:
 
     TestRoom room;
     std::optional<Client::Scope> scope;
-    Ref<TestMode> mode;
+    Ref<SampleMatch> mode;
     RoomPlayer player;
     std::shared_ptr<Room> current;
 };
@@ -75,7 +77,7 @@ void StepStateMachine(benchmark::State& state) {
     MatchBench match;
     GameStateMachine machine(GameStateRouter::Create(1, [] { return uint8_t(1); }), match.mode);
     std::string story;
-    machine.AddState(std::make_shared<TestPhase>(1, 1000000, story));
+    machine.AddState(std::make_shared<SamplePhase>(1, 1000000, story));
     machine.GoTo(1);
     machine.Update();
     const uint64_t before = AllocationCount();

@@ -4,12 +4,14 @@
 #include "engine/sound/sound.h"
 #include "match/game_audio_manager.h"
 #include "match/game_profile_tools.h"
+#include "match/game_rpc_helper.h"
 #include "match/game_template_pool.h"
 #include "match/match_room_info.h"
+#include "match/match_sample.h"
 #include "match/player_attributes.h"
 #include "match/spawn_zone_registry.h"
-#include "match/test_mode.h"
 #include "match/winners_podium.h"
+#include "room/test_room.h"
 
 namespace game {
 namespace {
@@ -155,7 +157,7 @@ TEST_F(MatchPartsTest, RewardsReachWhoeverListens) {
     for (const char* name : {"ann", "bob"}) {
         Guest& guest = room.AddConnected(name);
         guest.Do([&](RoomClient& client) {
-            TestMode::Begin();
+            SampleMatch::Begin();
             client.JoinOrCreateRoom("A", {});
         });
         ASSERT_TRUE(

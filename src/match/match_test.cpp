@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "match/game_rpc_helper.h"
+#include "match/game_state_id.h"
+#include "match/match_sample.h"
 #include "match/room_properties_extensions.h"
-#include "match/test_mode.h"
 #include "net/photon_matchmaker.h"
 #include "net/test_search.h"
 
@@ -24,7 +26,7 @@ public:
     }
     void Begin(Guest& guest) {
         guest.Do([this](RoomClient& client) {
-            modes.push_back(TestMode::Begin());
+            modes.push_back(SampleMatch::Begin());
             client.SetQueueRunning(true);
         });
     }
@@ -59,7 +61,7 @@ public:
             [](RoomClient& client) { return RoomPropertiesExtensions::GetTime(*client.CurrentRoom()); });
     }
 
-    std::vector<Ref<TestMode>> modes;
+    std::vector<Ref<SampleMatch>> modes;
 };
 
 TEST(MatchTest, GoesOnWhenItsMasterIsCutOffAndTakesHimBack) {
@@ -83,10 +85,10 @@ TEST(MatchTest, GoesOnWhenItsMasterIsCutOffAndTakesHimBack) {
         // The play ends when it would have ended, and everybody hears of it.
         ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Winners); }));
         EXPECT_EQ(match.Master(), second);
-        EXPECT_NEAR(match.Began(second) - began, TestMode::playSeconds + 0.4, 0.6);
+        EXPECT_NEAR(match.Began(second) - began, SampleMatch::playSeconds + 0.4, 0.6);
         ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::End); }));
         match.Run(2000);
-        for (const Ref<TestMode>& mode : match.modes)
+        for (const Ref<SampleMatch>& mode : match.modes)
             EXPECT_EQ(mode->story, "+11 init 5s 10s -11 +30 10s 5s -30 +200 10s 5s -200 end ");
     }
 }
@@ -108,7 +110,7 @@ TEST(MatchTest, AMasterWhoWentOnAloneTakesTheRoomsTimeInstead) {
 TEST(MatchTest, WhoComesLateEntersTheStateOfTheRoom) {
     Match match(6, {"ann", "bob"});
     ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Playing); }));
-    match.Run(uint32_t(TestMode::playSeconds * 1000) - 4000);
+    match.Run(uint32_t(SampleMatch::playSeconds * 1000) - 4000);
     ASSERT_TRUE(match.Succeeds(match.Search("eve")));
     match.Begin(*match.guests.back());
     ASSERT_TRUE(match.Until([&] { return match.StateOf(2) == GameStateId::Playing; }));
