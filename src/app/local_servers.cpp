@@ -16,6 +16,7 @@ namespace game {
 namespace {
 
 const Option backendOption{"backend", nullptr, "runs only the servers: back end and rooms"};
+const Option hubOption{"hub", nullptr, "runs only the rooms"};
 const Option listenOption{"listen", "ADDRESS",
                           "where the servers take connections; this computer alone unless given"};
 const Option serverOption{"server", "ADDRESS",
@@ -49,13 +50,18 @@ LocalServers::LocalServers(const std::string& folder) {
         *BackendEngineBridge::Address = ReadAddress(*server);
         return;
     }
+    HubSettings rooms;
+    rooms.address = Options::Find("listen").value_or(rooms.address);
+    if (Options::IsSet("hub")) {
+        hub = std::make_unique<BackgroundHub>(rooms);
+        return;
+    }
     Files::CreateFolder(folder);
     const std::string token = Options::IsSet("token") ? *Options::Find("token") : ReadToken(folder);
     BackEndSettings settings{.file = Files::Join(folder, "backend.db"),
                              .content = Assets::Folder() + "/BackEnd",
                              .testToken = token};
-    HubSettings rooms;
-    settings.address = rooms.address = Options::Find("listen").value_or(settings.address);
+    settings.address = rooms.address;
     if (Options::IsSet("backend")) {
         backEnd = std::make_unique<BackgroundBackEnd>(settings);
         hub = std::make_unique<BackgroundHub>(rooms);
@@ -68,6 +74,8 @@ LocalServers::LocalServers(const std::string& folder) {
 }
 
 LocalServers::~LocalServers() = default;
+
+bool LocalServers::IsServerOnly() { return Options::IsSet("backend") || Options::IsSet("hub"); }
 
 void LocalServers::Run(const std::string& folder) {
     // Threads that start from here on leave these signals to sigwait.

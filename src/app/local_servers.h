@@ -14,6 +14,7 @@ class BackgroundHub;
 //     ./run                          runs both for itself
 //     ./run --player bob             in a second window: another player on the same ones
 //     ./run --backend --listen 0.0.0.0 --token TEXT                  only them, for other computers
+//     ./run --hub                    only the rooms
 //     ./run --server 192.168.1.5 --token TEXT.bob                    plays there
 class LocalServers {
 public:
@@ -22,6 +23,8 @@ public:
     explicit LocalServers(const std::string& folder);
     ~LocalServers();
 
+    // Whether the options ask for servers and no game.
+    static bool IsServerOnly();
     // Only the servers, until the program is told to end.
     static void Run(const std::string& folder);
 

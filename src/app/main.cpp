@@ -122,7 +122,7 @@ void Run() {
     int framesLeft = frames ? ReadCount("frames", *frames) : screenshot ? 60 : -1;
 
     const std::string folder = Options::Find("data").value_or(Window::DataFolder());
-    if (Options::IsSet("backend")) return LocalServers::Run(folder);
+    if (LocalServers::IsServerOnly()) return LocalServers::Run(folder);
     std::optional<LocalServers> servers;
     if (!Options::IsSet("sample")) servers.emplace(folder);
     PrepareDevice(folder);
