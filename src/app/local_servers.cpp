@@ -7,6 +7,7 @@
 #include "engine/assets/files.h"
 #include "engine/base/error.h"
 #include "engine/base/options.h"
+#include "engine/platform/window.h"
 #include "localbackend/local_back_end.h"
 #include "localbackend/secrets.h"
 #include "room/run_hub.h"
@@ -24,9 +25,9 @@ const Option serverOption{"server", "ADDRESS",
 const Option tokenOption{"token", "TEXT", "for test sign-in; servers take all tokens that begin with theirs"};
 const Option playerOption{"player", "NAME", "is another player of this computer"};
 
-// Made once, for every player of this computer.
-std::string ReadToken(const std::string& folder) {
-    const std::string file = Files::Join(folder, "token");
+// Made once for each user of this computer: his programs accept each other, wherever they keep their data.
+std::string ReadToken() {
+    const std::string file = Files::Join(Window::DataFolder(), "token");
     if (!Files::Exists(file)) Files::Write(file, NewSecret());
     const std::string token = Files::Read(file).value_or("");
     if (token.empty()) throw InvalidOperationException("Can't read " + file);
@@ -46,10 +47,20 @@ BackendAddress ReadAddress(const std::string& text) {
 }  // namespace
 
 LocalServers::LocalServers(const std::string& folder) {
+    std::optional<std::string> token = Options::Find("token");
     if (const std::optional<std::string> server = Options::Find("server")) {
         *BackendEngineBridge::Address = ReadAddress(*server);
-        return;
+    } else {
+        if (!token) token = ReadToken();
+        Start(folder, *token);
     }
+    const std::optional<std::string> player = Options::Find("player");
+    if (token) Options::Set("token", player ? *token + "." + *player : *token);
+}
+
+LocalServers::~LocalServers() = default;
+
+void LocalServers::Start(const std::string& folder, const std::string& token) {
     HubSettings rooms;
     rooms.address = Options::Find("listen").value_or(rooms.address);
     if (Options::IsSet("hub")) {
@@ -57,25 +68,23 @@ LocalServers::LocalServers(const std::string& folder) {
         return;
     }
     Files::CreateFolder(folder);
-    const std::string token = Options::IsSet("token") ? *Options::Find("token") : ReadToken(folder);
-    BackEndSettings settings{.file = Files::Join(folder, "backend.db"),
-                             .content = Assets::Folder() + "/BackEnd",
-                             .testToken = token};
+    BackEndSettings settings;
+    settings.file = Files::Join(folder, "backend.db");
+    settings.content = Assets::Folder() + "/BackEnd";
+    settings.testToken = token;
     settings.address = rooms.address;
     if (Options::IsSet("backend")) {
         backEnd = std::make_unique<BackgroundBackEnd>(settings);
         hub = std::make_unique<BackgroundHub>(rooms);
-        return;
+    } else {
+        backEnd = BackgroundBackEnd::TryStart(settings);
+        hub = BackgroundHub::TryStart(rooms);
     }
-    backEnd = BackgroundBackEnd::TryStart(settings);
-    hub = BackgroundHub::TryStart(rooms);
-    const std::optional<std::string> player = Options::Find("player");
-    Options::Set("token", player ? token + "." + *player : token);
 }
 
-LocalServers::~LocalServers() = default;
-
-bool LocalServers::IsServerOnly() { return Options::IsSet("backend") || Options::IsSet("hub"); }
+bool LocalServers::IsServerOnly() {
+    return Options::IsSet("backend") || Options::IsSet("hub");
+}
 
 void LocalServers::Run(const std::string& folder) {
     // Threads that start from here on leave these signals to sigwait.

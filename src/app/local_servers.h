@@ -13,9 +13,9 @@ class BackgroundHub;
 //
 //     ./run                          runs both for itself
 //     ./run --player bob             in a second window: another player on the same ones
-//     ./run --backend --listen 0.0.0.0 --token TEXT                  only them, for other computers
-//     ./run --hub                    only the rooms
-//     ./run --server 192.168.1.5 --token TEXT.bob                    plays there
+//     ./run --backend --listen 0.0.0.0 --token TEXT             only them, for other computers
+//     ./run --hub                                               only the rooms
+//     ./run --server 192.168.1.5 --token TEXT --player bob      plays there
 class LocalServers {
 public:
     // By the program's options, which tell the client where the servers are and how to sign in (--token). The
@@ -29,6 +29,8 @@ public:
     static void Run(const std::string& folder);
 
 private:
+    void Start(const std::string& folder, const std::string& token);
+
     std::unique_ptr<BackgroundBackEnd> backEnd;
     std::unique_ptr<BackgroundHub> hub;
 };
