@@ -75,6 +75,13 @@ def write(path, value, ending='.json'):
         out.write(content)
 
 
+def write_list(path, lines):
+    """Many small files in one: pairs of a path below the list's folder and what its file would hold."""
+    with open(os.path.join(FOLDER, path + '.list'), 'w', encoding='utf-8') as out:
+        for name, value in lines:
+            out.write(name + ' ' + json.dumps(tidy(value), ensure_ascii=False) + '\n')
+
+
 def name_hash(name):
     """The number of an animator's state, parameter or transition: NameHash in the client."""
     value = 2166136261

@@ -1,7 +1,9 @@
 """The items of the players' inventories: what they are, where they come from, and what they cost."""
 import re
 
+import emblems
 import files
+import skins as looks
 from items import ITEMS
 
 COMMON, UNCOMMON, RARE, EPIC, LEGENDARY, ARCANE = range(1, 7)
@@ -198,9 +200,7 @@ class Item:
         self.__dict__.update(more)
 
     def entry(self, crafted):
-        properties = {'collection': self.collection}
-        if self.value:
-            properties['value'] = str(self.value)
+        properties = {'collection': self.collection, 'value': str(self.value or 0)}
         if self.number in crafted:
             properties['craftable'] = 'True'
         properties.update(self.__dict__.get('properties', {}))
@@ -225,7 +225,7 @@ def all_items():
                    for name, (number, collection, price) in table.items()]
     for name, (number, collection) in GIFTS.items():
         inside = [skin for skin in result if skin.collection == collection and is_skin(skin) and not skin.twin_of]
-        result.append(Item(name, number, collection, properties={
+        result.append(Item(name, number, collection, EPIC, properties={
             'contains': ','.join(str(skin.number) for skin in inside), 'values': ','.join(str(weight(skin)) for skin in inside)}))
     result += [Item(name, number, collection) for name, (number, collection) in OTHERS.items()]
     return sorted(result, key=lambda item: item.number)
@@ -253,8 +253,121 @@ def chances(items, twins=()):
     return result
 
 
+def write_names(items):
+    """The client's list of identifiers."""
+    lines = ['// Made by content/inventory.py; included by inventory_item_id.h.']
+    lines += [f'ITEM({item.name}, {item.number})' for item in items]
+    with open(files.FOLDER + '/../src/inventory/inventory_item_ids.inc', 'w', encoding='utf-8') as out:
+        out.write('\n'.join(lines) + '\n')
+
+
+# --- what the client has of its own for each ---
+
+# Icons lie side by side in one picture.
+ICON, ICON_COLUMNS = 64, 11
+# Kinds whose definitions refer to an icon.
+ICON_FIELDS = {'BadgeDefinition': '_sprite', 'GiftDefinition': '_icon', 'StickerDefinition': '_icon'}
+
+
+def kind(item):
+    """Its class and its folder."""
+    for last, found in ((299, ('BadgeDefinition', 'Badges')), (499, ('CaseDefinition', 'Cases')), (599, ('GiftDefinition', 'Gifts')),
+                        (699, None), (799, ('StickerPackDefinition', 'StickerPack')), (999, None),
+                        (1999, ('StickerDefinition', 'Stickers')), (TWIN, ('SkinDefinition', 'Skins'))):
+        if item.number <= last:
+            return found
+    return 'StatTrackSkinDefinition', 'Skins'
+
+
+def shapes(item):
+    """The model of what is no weapon."""
+    sign, frame, field = emblems.COLLECTIONS[item.collection]
+    if item.number < 300:
+        tier = next(metal for metal in emblems.METALS if item.name.endswith(metal))
+        ribbon, frame = emblems.RIBBONS[item.collection]
+        return emblems.medal(sign, frame, ribbon, tier)
+    if item.number < 500:
+        strong = item.number < 400
+        return emblems.container(field if strong else '#B58A5A', '#2B2F35' if strong else field,
+                                 emblems.framed(sign, frame, field), strong)
+    if item.number < 600:
+        return emblems.gift('#B51E26', '#FFD65A')
+    if item.number < 800:
+        return emblems.pack(field, sign)
+    return emblems.sticker(*emblems.STICKERS[item.name])
+
+
+def model(path, parts):
+    yield path + '_Shape', {'ShapedMesh': {'parts': parts}}
+    yield path, {
+        'MeshFilter': {'_mesh': 'Inventory/' + path + '_Shape'},
+        'MeshRenderer': {'_materials': ['Weapons/PlainMaterial']}
+    }
+
+
+def write_assets(items):
+    definitions, models, skins, icons = [], [], [], []
+
+    def icon(path):
+        """Its place in the picture of all icons."""
+        column, row = len(icons) % ICON_COLUMNS, len(icons) // ICON_COLUMNS
+        icons.append((path + '_Icon', {'Sprite': {'texture': 'Inventory/Icons', 'x': column * ICON, 'y': row * ICON, 'width': ICON,
+                                                  'height': ICON}}))
+        return 'Inventory/' + path + '_Icon'
+
+    for name, (sign, frame, field) in emblems.COLLECTIONS.items():
+        path = f'Emblems/{name}/{name}'
+        models.extend(model(path, emblems.sticker(sign, frame, field)))
+        dark = ['#%02X%02X%02X' % tuple(int(int(field[i:i + 2], 16) * k) for i in (1, 3, 5)) for k in (0.5, 0.6, 0.72, 0.9)]
+        definitions += [
+            (f'Collections/{name}', {'CollectionDefinition': {'_collectionId': name, '_displayName': title(name), '_image': icon(path)}}),
+            (f'Collections/{name}/{name}Background', {'DyedTexture': {'_pattern': 'Inventory/Patterns/Facets', '_colours': dark}})
+        ]
+
+    names = {item.number: item.name for item in items}
+    cache = []
+    for item in items:
+        if not kind(item):
+            continue
+        shown, folder = kind(item)
+        path = f'{folder}/{item.name}/{item.name}'
+        fields = {'_id': item.name}
+        if is_skin(item):
+            fields['_weaponId'] = looks.weapon_and_theme(names[item.number % TWIN])[0]
+            if item.twin_of:
+                fields['_skinDefinition'] = 'Inventory/Definitions/' + names[item.twin_of]
+            else:
+                skins.extend(looks.lines(item.name))
+        else:
+            models.extend(model(path, shapes(item)))
+        if shown in ICON_FIELDS:
+            fields[ICON_FIELDS[shown]] = icon(path)
+        if shown == 'CaseDefinition':
+            fields['_collectionEmblem'] = f'Inventory/Emblems/{item.collection}/{item.collection}_Icon'
+        if shown == 'StickerDefinition':
+            skins.append((path + '_PBR', {'Material': {'shader': 'Shaders/Standard', 'features': ['PAINTED'], 'clear': True,
+                                                       'texture': 'Inventory/' + path + '_Preview'}}))
+        definitions.append(('Definitions/' + item.name, {shown: fields}))
+        cache.append('Inventory/Definitions/' + item.name)
+
+    looks.write_patterns()
+    for name, features in (('ShinySkin', ['PAINTED', 'SHINY']), ('PlainSkin', ['PAINTED'])):
+        files.write('Inventory/' + name, {'Material': {'shader': 'Shaders/Standard', 'repeats': True, 'features': features}})
+    files.write('Inventory/InventoryCache', {'InventoryCache': {'_definitions': cache}})
+    files.write_list('Inventory/Definitions', definitions + icons)
+    files.write_list('Inventory/Models', models)
+    files.write_list('Inventory/Skins', skins)
+    files.write('Inventory/StatTrackCounter', {'StatTrackController': {}})
+    files.write('Settings/InventorySettings', {'InventorySettings': {
+        '_commonColor': '#9DB2C4', '_uncommonColor': '#4FC36B', '_rareColor': '#4A8FF0', '_epicColor': '#A45BF0',
+        '_legendaryColor': '#F04A6B', '_arcaneColor': '#FFC531', '_caseColor': '#E8EBEF', '_boxColor': '#D9A566',
+        '_statTrackPrefab': '/Inventory/StatTrackCounter', '_statTrackColor': '#FF8A2B'}})
+
+
 def build():
     items = all_items()
+    write_names(items)
+    write_assets(items)
     skins = [item for item in items if is_skin(item) and not item.twin_of]
     twins = [item for item in items if item.twin_of]
     recipes, crafted = {}, set()

@@ -38,3 +38,9 @@ ITEMS = {
     'GrenadeSnowball': (99, 'Grenade'),
     'Bomb': (100, 'Bomb'),
 }
+
+# What only one of the teams may have.
+SIDES = {
+    'G22': 'Tr', 'Tec9': 'Tr', 'AKR': 'Tr', 'AKR12': 'Tr', 'FnFal': 'Tr', 'Bomb': 'Tr',
+    'USP': 'Ct', 'FiveSeven': 'Ct', 'M4': 'Ct', 'M16': 'Ct', 'FAMAS': 'Ct', 'MP7': 'Ct'
+}

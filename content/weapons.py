@@ -5,7 +5,7 @@ import math
 
 import arm_clips
 import files
-from items import ITEMS
+from items import ITEMS, SIDES
 from maths import add
 from shapes import block, plate, tube
 
@@ -600,6 +600,7 @@ def build():
         model = MODELS[item]()
         path = 'Weapons/%s/%s_' % (item, item)
         folder = path + 'Model/'
+        files.write(path[:-1], {'WeaponParameters': {'_id': item, '_displayName': item, '_weaponTeam': SIDES.get(item)}})
         files.write(folder + 'Body', {'ShapedMesh': {'parts': model.body}})
         for part, (_, shapes) in model.parts.items():
             files.write(folder + part, {'ShapedMesh': {'parts': shapes}})

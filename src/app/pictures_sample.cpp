@@ -1,4 +1,5 @@
 #include <cmath>
+#include <filesystem>
 #include <fstream>
 
 #include "engine/assets/assets.h"
@@ -10,6 +11,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/light.h"
 #include "engine/render/mesh_renderer.h"
+#include "inventory/skin_resource_paths.h"
 
 namespace game {
 namespace {
@@ -23,7 +25,9 @@ namespace {
 constexpr int oversize = 4;
 
 void Write(const std::string& path, const std::vector<uint8_t>& bytes) {
-    std::ofstream out(Assets::Folder() + "/" + path, std::ios::binary);
+    const std::filesystem::path file = Assets::Folder() + "/" + path;
+    std::filesystem::create_directories(file.parent_path());
+    std::ofstream out(file, std::ios::binary);
     out.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
     if (!out.flush()) throw Exception("Can't write " + path);
 }
@@ -40,21 +44,34 @@ Ref<Texture> Photograph(Camera& camera, int width, int height, bool alpha) {
     return picture;
 }
 
-// The weapon from its left side, as large as fits.
-void PhotographWeapon(Camera& camera, const std::string& path) {
-    const Ref<Object> model = Assets::Load<Object>(path + "_Model")->Clone();
-    model->SetPosition({});
-    model->SetAngles({-6, -68, 0});
-    const std::vector<Ref<MeshRenderer>> parts = model->FindAllInChildren<MeshRenderer>();
+// The folder that has a folder of this item; empty when there is none.
+std::string FolderOf(const std::string& item) {
+    for (const char* folder : {"Badges", "Cases", "Emblems", "Gifts", "StickerPack", "Stickers"}) {
+        if (Assets::Exists(std::string("Inventory/") + folder + "/" + item + "/" + item)) return std::string("Inventory/") + folder;
+    }
+    return "";
+}
+
+// Puts the camera before a model so that it is as large as fits. The aspect is the picture's width by its height.
+void Face(Camera& camera, const Object& model, float aspect) {
+    const std::vector<Ref<MeshRenderer>> parts = model.FindAllInChildren<MeshRenderer>();
     Box space = parts[0]->Bounds();
     for (const Ref<MeshRenderer>& part : parts) {
         space.Include(part->Bounds().Minimum());
         space.Include(part->Bounds().Maximum());
     }
     camera.SetFieldOfView(12);
-    const float fit = std::max(space.halfSize.y, space.halfSize.x / 2) * 1.04f;
+    const float fit = std::max(space.halfSize.y, space.halfSize.x / aspect) * 1.04f;
     camera.GetObject().SetPosition(space.centre - Vector3::Forward * (fit / std::tan(6 * DegreesToRadians)));
     camera.GetObject().SetAngles({});
+}
+
+// From its left side.
+void PhotographWeapon(Camera& camera, const std::string& path) {
+    const Ref<Object> model = Assets::Load<Object>(path + "_Model")->Clone();
+    model->SetPosition({});
+    model->SetAngles({-6, -68, 0});
+    Face(camera, *model, 2);
     Write(path + "_Preview.png", Photograph(camera, 320, 160, true)->EncodePng());
 
     // Its outline, white, for the displays of a match.
@@ -65,6 +82,43 @@ void PhotographWeapon(Camera& camera, const std::string& path) {
     }
     Write(path + "_Icon.png", icon->EncodePng());
     Object::DestroyNow(model);
+}
+
+void PhotographSkin(Camera& camera, const SkinDefinition& skin) {
+    const std::string weapon = ToText(skin.WeaponId());
+    const Ref<Object> model = Assets::Load<Object>("Weapons/" + weapon + "/" + weapon + "_Model")->Clone();
+    model->SetPosition({});
+    model->SetAngles({-6, -68, 0});
+    const Ref<Material> material = SkinResourcePaths::LoadPbrMaterial(skin);
+    for (const Ref<MeshRenderer>& part : model->FindAllInChildren<MeshRenderer>()) part->SetSharedMaterial(material);
+    Face(camera, *model, 2);
+    Write(SkinResourcePaths::GetPreviewPath(skin) + ".png", Photograph(camera, 192, 96, true)->EncodePng());
+    Object::DestroyNow(model);
+}
+
+// Medals, stickers, cases and so on have a model of their own; some have an icon in the picture of all icons as well.
+void PhotographItems(Camera& camera) {
+    const Ref<Texture> icons = Texture::Make(704, 704);
+    for (const Ref<Object>& original : Assets::LoadAll<Object>("Inventory")) {
+        const std::string folder = FolderOf(original->Name());
+        if (folder.empty()) continue;
+        const std::string path = folder + "/" + original->Name() + "/" + original->Name();
+        const Ref<Object> model = original->Clone();
+        model->SetPosition({});
+        const bool isSolid = folder == "Inventory/Cases" || folder == "Inventory/Gifts";
+        model->SetAngles({isSolid ? -14.0f : 0, isSolid ? -58.0f : -90, 0});
+        Face(camera, *model, 1);
+        const Ref<Texture> picture = Photograph(camera, 128, 128, true);
+        if (folder != "Inventory/Emblems") Write(path + "_Preview.png", picture->EncodePng());
+        if (const Ref<Sprite> icon = Assets::Load<Sprite>(path + "_Icon")) {
+            const Rect area = icon->Area();
+            picture->Rescale(int(area.width), int(area.height));
+            icons->SetPixels(int(area.x), int(area.y), picture->Width(), picture->Height(),
+                             picture->Pixels(0, 0, picture->Width(), picture->Height()));
+        }
+        Object::DestroyNow(model);
+    }
+    Write("Inventory/Icons.png", icons->EncodePng());
 }
 
 void Show() {
@@ -79,6 +133,10 @@ void Show() {
         if (!model->Name().ends_with(ending)) continue;
         const std::string item = model->Name().substr(0, model->Name().size() - ending.size());
         PhotographWeapon(*camera, "Weapons/" + item + "/" + item);
+    }
+    PhotographItems(*camera);
+    for (const Ref<SkinDefinition>& skin : Assets::LoadAll<SkinDefinition>("Inventory/Definitions")) {
+        if (&skin->Look() == skin.Get()) PhotographSkin(*camera, *skin);
     }
     Object::DestroyNow(Ref<Object>(&sun->GetObject()));
 

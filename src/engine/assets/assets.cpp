@@ -52,9 +52,11 @@ private:
 }  // namespace
 
 struct Assets::State : AssetSource {
-    // One file and what it gave.
+    // One file, or a line of a list of small ones, and what it gave.
     struct Entry {
         std::string file;
+        // The line; empty for a file of its own.
+        std::string text;
         const FileReader* reader = nullptr;
         // Scenes, texts and the theme are read by others.
         bool isAsset = true;
@@ -83,7 +85,7 @@ struct Assets::State : AssetSource {
                         [](const auto& asset) { return asset && RefersToAny(*asset); })) {
             forgotten.push_back(std::move(entry.assets));
         }
-        entry = {entry.file, entry.reader, entry.isAsset};
+        entry = {entry.file, entry.text, entry.reader, entry.isAsset};
     }
 
     void ForgetAll() {
@@ -116,6 +118,7 @@ struct Assets::State : AssetSource {
             const std::string ending = item.path().extension().string();
             const auto reader = std::find_if(Readers().begin(), Readers().end(),
                                              [&](const FileReader& r) { return r.ending == ending; });
+            if (ending == ".list") AddLines(file);
             if (ending != ".json" && reader == Readers().end()) continue;
             std::vector<Entry>& entries = (*index)[file.substr(0, file.size() - ending.size())];
             Entry entry;
@@ -129,11 +132,32 @@ struct Assets::State : AssetSource {
         return *index;
     }
 
+    // Each line is a path below the list's folder, a blank, and what a file there would hold.
+    void AddLines(const std::string& file) {
+        const std::string below = file.substr(0, file.rfind('/') + 1);
+        const std::string content = Files::Read(folder + "/" + file).value_or("");
+        int line = 0;
+        for (size_t start = 0; start < content.size();) {
+            const size_t end = std::min(content.find('\n', start), content.size());
+            const size_t blank = content.find(' ', start);
+            ++line;
+            if (blank < end) {
+                std::vector<Entry>& entries = (*index)[below + content.substr(start, blank - start)];
+                Entry entry;
+                entry.file = file + ":" + std::to_string(line);
+                entry.text = content.substr(blank + 1, end - blank - 1);
+                entries.insert(entries.begin(), std::move(entry));
+            }
+            start = end + 1;
+        }
+    }
+
     const Json* Parse(Entry& entry) {
         if (!std::exchange(entry.isParsed, true)) {
             try {
-                entry.json = std::make_unique<Json>(
-                    Json::Parse(Files::Read(folder + "/" + entry.file).value_or(""), entry.file.c_str()));
+                const std::string text =
+                    entry.text.empty() ? Files::Read(folder + "/" + entry.file).value_or("") : entry.text;
+                entry.json = std::make_unique<Json>(Json::Parse(text, entry.file.c_str()));
             } catch (const std::exception& failure) {
                 Log::Error("Assets", failure.what());
             }
@@ -322,7 +346,7 @@ void Assets::UnloadUnused() {
     }
     for (size_t i = 0; i < groups.size(); ++i) {
         if (groups[i].empty()) {
-            if (i < loaded.size()) *loaded[i] = {loaded[i]->file, loaded[i]->reader, true};
+            if (i < loaded.size()) *loaded[i] = {loaded[i]->file, loaded[i]->text, loaded[i]->reader, true};
         } else if (i < loaded.size()) {
             loaded[i]->assets = std::move(groups[i]);
         } else {

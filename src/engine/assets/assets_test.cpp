@@ -168,6 +168,24 @@ TEST_F(AssetsTest, AnAssetMayReferToTheOneThatItsFieldsComeFrom) {
     }
 }
 
+// Lines of a list are like files beside it.
+TEST_F(AssetsTest, ReadsLists) {
+    Write("Wares/Plain.json", R"({"Ware": {"_size": [1, 1, 1]}})");
+    Write("Wares/Tools.list",
+          "Axes/Axe {\"template\": \"Wares/Plain\", \"Ware\": {\"_title\": \"Axe\"}}\n"
+          "\n"
+          "Saw {\"Ware\": {\"_other\": \"Wares/Axes/Axe\", \"_tooth\": 1}}");
+    const Ref<Ware> saw = Assets::Load<Ware>("Wares/Saw");
+    EXPECT_EQ(saw->loadedAs, "Saw/untitled");
+    EXPECT_EQ(saw->_other->loadedAs, "Axe/Axe");
+    EXPECT_EQ(saw->_other->_size, Vector3(1, 1, 1));
+    EXPECT_EQ(log.Count("Wares/Tools.list:3"), 1);
+    EXPECT_EQ(Assets::LoadAll<Ware>("Wares").size(), 3u);
+    // They can be read again.
+    Assets::Unload(saw);
+    EXPECT_EQ(Assets::Load<Ware>("Wares/Saw")->Name(), "Saw");
+}
+
 TEST_F(AssetsTest, ReadsObjectTemplates) {
     Write("UI/Line.json", R"({"Label": {"_text": "line", "_size": 9}, "children": [{"name": "Icon", "Label": {}}]})");
     Write("UI/Window.json", R"({

@@ -1,0 +1,266 @@
+"""How weapon skins look: a pattern, and the four colours it is dyed in."""
+import math
+import random
+
+import textures
+from items import ITEMS
+from textures import SIZE, Noise
+
+# What the names of skins call a weapon in place of its own name.
+CALLED = {
+    'AMW': 'AWM', 'M9Bayonet': 'KnifeBayonet', 'M9Byonet': 'KnifeBayonet', 'Karambit': 'KnifeKarambit',
+    'Butterfly': 'KnifeButterfly', 'Kunai': 'KunaiKnife', 'Scorpion': 'ScorpionKnife'
+}
+
+
+def weapon_and_theme(skin):
+    """'AKR12PixelCamouflage' is the 'PixelCamouflage' of the 'AKR12'."""
+    names = {name: name for name in ITEMS} | CALLED
+    name = max((n for n in names if skin.upper().startswith(n.upper())), key=len)
+    return names[name], skin[len(name):].lstrip('_')
+
+
+# --- patterns: each tells which of the four colours is at a place ---
+
+
+def camouflage(seed, cells=7, block=1):
+    one, two, three = (Noise(seed + i, cells + i) for i in range(3))
+
+    def colour(x, y):
+        x, y = (x // block * block, y // block * block) if block > 1 else (x, y)
+        return 1 if one(x, y) > 0.60 else 2 if two(x, y) > 0.62 else 3 if three(x, y) > 0.68 else 0
+
+    return colour
+
+
+def tiger(x, y):
+    bend = Noise(5, 6)(x, y) * 22 + Noise(6, 12)(x, y) * 8
+    wave = math.sin((x + bend) / SIZE * 2 * math.pi * 8)
+    return 1 if wave > 0.35 else 2 if wave < -0.86 else 0
+
+
+def carbon(x, y):
+    i, j = int(x) // 4, int(y) // 4
+    return (1 if (i + j) % 4 < 2 else 0) if (int(x) % 4) and (int(y) % 4) else 2
+
+
+def scales(x, y):
+    row = int(y // 8)
+    across = (x + 8 * (row % 2)) % 16 - 8
+    up = y % 8
+    edge = math.hypot(across, up * 1.3 - 2)
+    return 2 if edge > 8.3 else 1 if edge > 6 else 3 if edge < 2 else 0
+
+
+def flames(x, y):
+    height = Noise(9, 10)(x, 0) * 0.5 + Noise(10, 20)(x, y) * 0.35
+    up = (y % 64) / 64
+    return 3 if up > 0.86 - height * 0.2 else 2 if up > 0.62 - height * 0.2 else 1 if up > 0.8 - height else 0
+
+
+def spots(seed, count, least, most, share=(1, 1, 2, 3)):
+    chance = random.Random(seed)
+    dots = [(chance.random() * SIZE, chance.random() * SIZE, least + (most - least) * chance.random()**2, chance.choice(share))
+            for _ in range(count)]
+
+    def colour(x, y):
+        for at, up, radius, shown in dots:
+            across = abs(x - at)
+            high = abs(y - up)
+            if math.hypot(min(across, SIZE - across), min(high, SIZE - high)) < radius:
+                return shown
+        return 0
+
+    return colour
+
+
+def circuit(seed):
+    """Lines that turn at right angles, with dots at their ends."""
+    chance = random.Random(seed)
+    field = [[0] * 32 for _ in range(32)]
+    for _ in range(34):
+        i, j, shown = chance.randrange(32), chance.randrange(32), chance.choice((1, 1, 2))
+        field[j][i] = 3
+        for _ in range(3):
+            i1, j1 = chance.choice(((1, 0), (-1, 0), (0, 1), (0, -1)))
+            for _ in range(chance.randrange(2, 7)):
+                i, j = (i + i1) % 32, (j + j1) % 32
+                field[j][i] = field[j][i] or shown
+    return lambda x, y: field[int(y / 4) % 32][int(x / 4) % 32]
+
+
+def facets(seed, count=46):
+    chance = random.Random(seed)
+    points = [(chance.random() * SIZE, chance.random() * SIZE, chance.randrange(4)) for _ in range(count)]
+
+    def colour(x, y):
+
+        def away(point):
+            across, up = abs(x - point[0]), abs(y - point[1])
+            return min(across, SIZE - across) + min(up, SIZE - up) * 1.4
+
+        return min(points, key=away)[2]
+
+    return colour
+
+
+def veins(x, y):
+    ridge = abs(Noise(14, 6)(x, y) * 0.6 + Noise(15, 12)(x, y) * 0.4 - 0.5)
+    return 3 if ridge < 0.012 else 2 if ridge < 0.035 else 1 if ridge < 0.10 else 0
+
+
+def hexagons(x, y):
+    """Honeycomb; some cells are filled."""
+    best = second = (1e9, 0, 0)
+    for j in range(-1, 10):
+        for i in range(-1, 9):
+            place = ((i + 0.5 * (j % 2)) * 16, j * 16)
+            away = math.hypot(x - place[0], y - place[1])
+            if away < best[0]:
+                best, second = (away, i % 8, j % 8), best
+            elif away < second[0]:
+                second = (away, i, j)
+    if second[0] - best[0] < 2.2:
+        return 1
+    return 2 if (best[1] * 5 + best[2] * 3) % 7 == 0 else 3 if (best[1] * 3 + best[2] * 5) % 11 == 0 else 0
+
+
+def strokes(seed, slope, count=44, wide=1.6):
+    chance = random.Random(seed)
+    lines = [(chance.random() * SIZE, chance.random() * SIZE, 8 + chance.random() * 26, chance.choice((1, 1, 2, 3)))
+             for _ in range(count)]
+
+    def colour(x, y):
+        for at, up, length, shown in lines:
+            along = (x - at) % SIZE
+            if along < length and abs((y - up - along * slope + SIZE / 2) % SIZE - SIZE / 2) < wide * (1 - along / length) + 0.4:
+                return shown
+        return 0
+
+    return colour
+
+
+def racing(x, y):
+    slant = (x + y * 0.5) % SIZE
+    checked = (int(x / 8) + int(y / 8)) % 2
+    return 1 if slant < 26 else 3 if slant < 32 else (2 if checked else 0) if 70 < slant < 102 else 0
+
+
+def feathers(x, y):
+    row = int(y // 16)
+    across = (x + 10 * (row % 2)) % 20 - 10
+    up = y % 16
+    if abs(across) < 0.8:
+        return 3
+    return 2 if abs(across) > 9 - up * 0.45 else 1 if (up + abs(across) * 0.8) % 5 < 1.6 else 0
+
+
+PATTERNS = {
+    'Camouflage': camouflage(20), 'Pixels': camouflage(24, 8, 4), 'Clouds': camouflage(29, 4), 'Tiger': tiger, 'Carbon': carbon,
+    'Scales': scales, 'Flames': flames, 'Splash': spots(31, 60, 1, 13), 'Stars': spots(37, 90, 0.5, 2.6, (1, 2, 3)),
+    'Circuit': circuit(41), 'Facets': facets(43), 'Veins': veins, 'Hexagons': hexagons, 'Scratches': strokes(47, 0.6),
+    'Leaves': strokes(53, -0.9, 60, 4.5), 'Racing': racing, 'Feathers': feathers
+}
+
+THEMES = {
+    '2Years': ('Racing', '#1E2430 #F2F4F7 #3B4C6B #FFC531'), '2YearsRed': ('Racing', '#2A1013 #E32B36 #F2F4F7 #FFC531'),
+    'Ace': ('Facets', '#F5F1E6 #C9262E #1B1B1F #E9DFC8'), 'Acid': ('Splash', '#2E3A16 #A8E01C #E6FF6A #5C8A12'),
+    'AcidCarbon': ('Carbon', '#1C1F1A #A5E21E #2B3026 #D8FF5E'), 'Ancient': ('Hexagons', '#8C7A55 #4C3F2A #D9BE7C #6C9A8B'),
+    'Arcade': ('Pixels', '#2B1B57 #FF4FA3 #35E0E6 #FFE14A'), 'Aurora': ('Clouds', '#122B4A #27D3A0 #7A5BE0 #B6F5D8'),
+    'Beagle': ('Camouflage', '#F3EADB #9B5B2E #4A2D1D #D9A066'), 'Beast': ('Tiger', '#7C2E1C #1E1311 #E88D3A #FFD07A'),
+    'Birds': ('Feathers', '#2C5C8A #7FC4E8 #123049 #F6C945'), 'Blaster': ('Circuit', '#E8EDF2 #2E7DE0 #FF7A2E #1D2733'),
+    'Blood': ('Splash', '#E8E2DC #A3121C #D3222B #5E0A10'), 'BlueBlood': ('Veins', '#1B2C6B #2F57C9 #7FA8FF #E6EEFF'),
+    'Bone': ('Scratches', '#E9E1CB #9A8C6C #5F543D #FFFBEF'), 'Branches': ('Leaves', '#8C8F7A #4A4634 #6F6A4C #C7C5AC'),
+    'Camouflage': ('Camouflage', '#6B7351 #3A4430 #A39A6E #22281C'), 'CaptainMorgan': ('Feathers', '#5B1E22 #B38A3A #1D1416 #F0D58A'),
+    'Carbon': ('Carbon', '#191B1E #33383E #0E1012 #5B626B'), 'Casual': ('Racing', '#3D6E8F #F4F6F7 #2A4C63 #F08A4B'),
+    'Cerberus': ('Flames', '#241216 #8F1C1C #F06A1E #FFD257'), 'Claw': ('Scratches', '#2B2B30 #E33B2E #FF8A4A #F5E9DE'),
+    'Corrode': ('Splash', '#5A5D58 #A3552A #D98A45 #3E3A36'), 'Cyber': ('Circuit', '#15202B #19D3DA #E83FA0 #D9FBFF'),
+    'Cyberpunk': ('Circuit', '#2A1240 #FFE933 #FF3D8B #38F0E8'), 'Daemon': ('Flames', '#1A0E1C #5E1470 #C22BB0 #FFB0EE'),
+    'Dragon': ('Scales', '#17573E #2FA36B #0B2A20 #E9C34A'), 'DragonGlass': ('Facets', '#15324F #2E86C9 #7FD6FF #0C1A2B'),
+    'Evil': ('Veins', '#1C1A22 #6B1720 #D6262F #FF9A6E'), 'Fable': ('Leaves', '#3A2A63 #E0B64A #7A5BC0 #F7E7B0'),
+    'Facet': ('Facets', '#D64545 #F2A541 #3F5E9A #F2E8CF'), 'Fiend': ('Tiger', '#3B1033 #D12E6B #160A18 #FF9AC0'),
+    'Fleck': ('Stars', '#3F4A44 #A7B8A2 #D8CFA5 #6F8377'), 'Floral': ('Leaves', '#F4E9EE #D9548A #5FA463 #F2B84B'),
+    'ForestSpirit': ('Leaves', '#234A33 #6FB26A #12281C #D6E8A4'), 'FrostWyrm': ('Scales', '#BFE3F5 #6FB1DC #2A5B86 #FFFFFF'),
+    'Fury': ('Flames', '#7A1414 #C9281C #FF8426 #FFE27A'), 'Gas': ('Clouds', '#3E4A2A #9BBF3B #D7E86F #232A18'),
+    'Gear': ('Hexagons', '#6A6E73 #2F3236 #D99A3A #B9BEC4'), 'Genesis': ('Veins', '#F1F3F5 #B5C0CC #3A7BD5 #0F2B52'),
+    'Ghoul': ('Veins', '#39423A #7F9A78 #B7D9A8 #E3FFD6'), 'Girl': ('Stars', '#F7B8D3 #FFFFFF #E0558F #7FD3E8'),
+    'Gold': ('Scratches', '#D9A521 #F6D365 #A87712 #FFF1B5'), 'Graffity': ('Splash', '#E9E7E2 #2E9BE0 #F0439A #FFC931'),
+    'GrandPrix': ('Racing', '#C81E25 #F5F5F5 #16181C #FFC531'), 'Green': ('Camouflage', '#3F7A3D #245026 #79B45B #16301A'),
+    'Horseman': ('Flames', '#20160F #7A3A12 #F0861E #9CF04A'), 'Hull': ('Hexagons', '#4B6070 #26323B #8FA9BA #E07A2E'),
+    'IceDragon': ('Scales', '#2F6FA8 #8FD4F5 #16395C #F2FCFF'), 'Inferno': ('Flames', '#3A0F0A #B3200F #FF7A1C #FFE48A'),
+    'Iron': ('Scratches', '#7B8087 #A9AFB6 #54585E #D5D9DE'), 'Jungle': ('Tiger', '#5C7A3A #22351C #A9B56A #101A0E'),
+    'Leather': ('Scales', '#7A4A2A #5E3620 #3E2314 #B07A4B'), 'Lich': ('Veins', '#1D2440 #3F5FB0 #6FE0D0 #E6FFF8'),
+    'Line': ('Racing', '#24272C #2FA8E0 #3A3F46 #F2F4F6'), 'Lizard': ('Scales', '#5E9A2E #A8D14A #2B4A18 #F2E86B'),
+    'Luxury': ('Facets', '#1A1A1D #D9A93A #6E5520 #F7E3A1'), 'Mechanic': ('Hexagons', '#C98A2B #3A3D42 #E8C06A #80858C'),
+    'Meld': ('Clouds', '#5E5A7A #A08FC0 #D6B8C9 #3A3852'), 'Mimicry': ('Camouflage', '#A98F6A #6B5A3E #D3C09A #4E5A3C'),
+    'Monkey': ('Leaves', '#F2C63A #7A4A22 #3F9A4A #FFF0B0'), 'Monster': ('Splash', '#2B6E3A #7FE04A #C82EB0 #F2FF8A'),
+    'MoonLight': ('Stars', '#1A2347 #E8ECFF #8FA4F0 #F7E6A1'), 'Nano': ('Hexagons', '#22282E #3FE0C5 #11151A #B9FFF2'),
+    'Necromancer': ('Veins', '#1B2320 #2E6B4A #4FE08A #D5FFE3'), 'Nest': ('Scratches', '#8A6B42 #5B4326 #C9A873 #E8DCC0'),
+    'NorthernCamouflage': ('Camouflage', '#E6EBEE #A6B4BF #6F808C #FFFFFF'), 'Offroad': ('Splash', '#C9A466 #6B4A2A #8F6A3F #3E2B1A'),
+    'OilSheen': ('Clouds', '#23283A #4A3F8F #2E8F8A #C96BA8'), 'Parrot': ('Feathers', '#D92E2E #2E7DD9 #1E8F4A #FFD23A'),
+    'Pathfinder': ('Camouflage', '#B59A6A #7A6340 #E0CDA0 #3F5A4A'), 'Pattern': ('Hexagons', '#E8E2D5 #B5483A #2F4858 #F2B84B'),
+    'Phoenix': ('Feathers', '#B32414 #FF8A2B #5E0F0C #FFE07A'), 'Pilot': ('Racing', '#5A6B4A #F2EBD5 #3E4A32 #D9542E'),
+    'Pisces': ('Scales', '#1F5E8C #4FC0D9 #123A5A #F29A6B'), 'Pixel': ('Pixels', '#E8E8E8 #3A6FE0 #E04545 #2B2B2F'),
+    'PixelCamouflage': ('Pixels', '#7A8263 #4A5339 #A8A27F #2B3122'), 'PixelV2': ('Pixels', '#2A2D38 #7A4FE0 #35C7E6 #F06AA8'),
+    'Poison': ('Splash', '#20301F #5FD13A #B6FF6A #8A3FD1'), 'Predator': ('Tiger', '#5E6B2E #1E2412 #B5C24A #F2EBA1'),
+    'Pro': ('Racing', '#17191D #E0262E #2B2E34 #F5F5F5'), 'ProjectZ9': ('Hexagons', '#3A3E36 #F2C81E #1C1E1A #8FD13A'),
+    'Quake': ('Veins', '#5A4A42 #2B201C #E06A2B #FFC46B'), 'Radiation': ('Hexagons', '#23261E #F5D21E #8FBF1E #FFF59A'),
+    'Railgun': ('Circuit', '#D9DEE3 #2B6FE0 #1C2733 #3FE0FF'), 'Rally': ('Racing', '#1E4FA3 #F5F5F5 #E0262E #FFD23A'),
+    'Reactor': ('Circuit', '#22292B #4FE08A #1A6B5A #E3FFE9'), 'Reaper': ('Scratches', '#17151C #6B5F8A #B53A4A #E6E0F5'),
+    'Red': ('Scratches', '#B51E26 #E84A4F #7A1016 #FFB3B0'), 'RedDragon': ('Scales', '#A81E1E #E0502B #4A0C10 #F7C34A'),
+    'Relic': ('Hexagons', '#9A8F7A #5E5545 #C9A84A #3F7A7A'), 'Samurai': ('Feathers', '#A3201E #F2E8D5 #1B1A1E #D9A93A'),
+    'Savannah': ('Tiger', '#D9A85A #5E3A1C #F0D49A #2E1D10'), 'Scratch': ('Scratches', '#3E4A5A #D9DEE6 #8F9CAD #F2B02E'),
+    'Shark': ('Clouds', '#4F6B7F #C9D9E3 #2B3F4F #F5FAFC'), 'Shroud': ('Clouds', '#2B2A30 #4A4853 #17161A #6F6C7A'),
+    'SightGrey': ('Circuit', '#8A9097 #3A3F45 #D5DADF #F2F4F6'), 'SightRed': ('Circuit', '#1D1E22 #E0262E #6B1216 #FF9A8F'),
+    'Skull': ('Splash', '#1E1D20 #E9E4D5 #B5AE9A #6B665A'), 'Sky': ('Clouds', '#5AA8E0 #E8F5FF #A8D5F5 #FFFFFF'),
+    'Sport': ('Racing', '#F2F4F6 #2B6FE0 #16181C #E0262E'), 'SportV2': ('Racing', '#16181C #35C7E6 #F2F4F6 #F06A2B'),
+    'Spot': ('Splash', '#E8D9B5 #4A3A2B #8F6F4A #2B2018'), 'Spring': ('Leaves', '#CFE8B5 #F2A8C4 #6FB26A #FFF2C9'),
+    'Starfall': ('Stars', '#1B1440 #F5E6A1 #8A6BF0 #FF8FC9'), 'Tactical': ('Pixels', '#5E5F52 #3A3B33 #86866F #23241F'),
+    'TemperShades': ('Clouds', '#B5722E #6B3F8F #2E6BB0 #E8C06A'), 'Thorn': ('Leaves', '#2E1B26 #A3264A #4A6B3A #E87A9A'),
+    'Thunder': ('Veins', '#1E2538 #3F5FA8 #8FC4FF #FFFFFF'), 'Tiger': ('Tiger', '#E88A2B #1E1714 #F7E3C4 #B55A14'),
+    'TreasureHunter': ('Hexagons', '#6B4A2B #D9A93A #3E2A18 #4FB5A8'), 'Universe': ('Stars', '#140F2E #C9B5FF #5A8FF0 #FF9AD5'),
+    'Venom': ('Scales', '#1C2A1E #5FD13A #0E160F #D9FF6B'), 'WhiteCarbon': ('Carbon', '#E9ECEF #C4C9CF #F7F9FA #9AA1A8'),
+    'Winged': ('Feathers', '#F2F0E8 #C9A84A #8F9CAD #5A6B7F'), 'Winner': ('Racing', '#D9A521 #16181C #FFF1B5 #F5F5F5'),
+    'Wolf': ('Scratches', '#6B7480 #E3E8ED #3A414A #A8B4C0'), 'Worm': ('Tiger', '#8F5A6B #E8A8B0 #4A2833 #F7D5D0'),
+    'Yellow': ('Facets', '#F2C51E #E0A814 #FFE36B #2B2B2F'), 'YellowLine': ('Racing', '#22252A #F2C51E #32363C #FFF3B0'),
+    'Zone': ('Camouflage', '#4A5248 #C9B53A #2B302A #8FA38A')
+}
+
+
+def look(skin):
+    """The pattern and colours of a skin; one whose name says nothing gets its own mix."""
+    _, theme = weapon_and_theme(skin)
+    if theme in THEMES:
+        pattern, colours = THEMES[theme]
+        return pattern, colours.split()
+    chance = random.Random(skin)
+    _, dark = chance.choice(sorted(THEMES.values()))
+    pattern, light = chance.choice(sorted(THEMES.values()))
+    return pattern, dark.split()[:2] + light.split()[2:]
+
+
+def lines(skin):
+    """What the client loads for it, from the best quality to the fastest."""
+    pattern, colours = look(skin)
+    path = f'Skins/{skin}/{skin}_'
+    yield path + 'Paint', {'DyedTexture': {'_pattern': 'Inventory/Patterns/' + pattern, '_colours': colours}}
+    for i, quality in enumerate(('PBR', 'BumpedSpecular', 'BumpedDiffuse', 'Diffuse')):
+        yield path + quality, {
+            'template': 'Inventory/ShinySkin' if i < 2 else 'Inventory/PlainSkin',
+            'Material': {'texture': 'Inventory/' + path + 'Paint'}
+        }
+
+
+def write_patterns():
+    shares = ((0, 0, 0), (1, 0, 0), (0, 1, 0), (0, 0, 1))
+    for name, colour in PATTERNS.items():
+        rows = []
+        for y in range(SIZE):
+            row = []
+            for x in range(SIZE):
+                # Two looks at each pixel, for softer edges.
+                one, two = shares[colour(x + 0.25, y + 0.75)], shares[colour(x + 0.75, y + 0.25)]
+                row.append(tuple((a + b) / 2 for a, b in zip(one, two)))
+            rows.append(row * 2)
+        # Twice in each direction: a texture covers half a metre, and pistols are small.
+        textures.write('Inventory/Patterns/' + name, rows * 2)

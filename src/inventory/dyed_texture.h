@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/graphics/texture.h"
+
+namespace game {
+
+// A pattern in colours of its own, so that hundreds of skins need a dozen pictures. Where the pattern is black it has the
+// first colour; its red, green and blue say how much of the others there is.
+class DyedTexture : public Texture {
+public:
+    void VisitFields(FieldVisitor& visit) override;
+    void OnLoad() override;
+
+private:
+    Ref<Texture> _pattern;
+    std::vector<Colour> _colours;
+};
+
+}  // namespace game

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <vector>
+
+#include "backend/services/inventory/orvex_inventory_item.h"
+#include "core/team.h"
+#include "inventory/collection_id.h"
+#include "inventory/skin_value.h"
+
+namespace game {
+
+class InventoryItemDefinition;
+
+// The bits of an item's flags.
+struct InventoryItemFlags {
+    // The badge that the player shows.
+    static constexpr int32_t Equipped = 1;
+    // An item is new until then.
+    static constexpr int32_t Seen = 2;
+    // A skin on the weapon of either team.
+    static constexpr int32_t EquippedForCt = 4;
+    static constexpr int32_t EquippedForTr = 8;
+
+    static constexpr int32_t For(Team team) { return team == Team::Tr ? EquippedForTr : EquippedForCt; }
+    static constexpr int32_t ToggleSeen(int32_t flags) { return flags ^ Seen; }
+};
+
+// What the back end's items and definitions mean to the game. Main thread only.
+struct InventoryExtension {
+    using Definition = OrvexInventoryItemDefinition;
+
+    // The kind follows from the number; some numbers are of none.
+    static bool IsBadge(const Definition& definition);
+    static bool IsCase(const Definition& definition);
+    static bool IsBox(const Definition& definition);
+    static bool IsGift(const Definition& definition);
+    static bool IsStickerPack(const Definition& definition);
+    static bool IsSticker(const Definition& definition);
+    static bool IsSkin(const Definition& definition);
+    // Listed with the stickers. Only for those that the client knows.
+    static bool IsRange5000Item(const Definition& definition);
+    // Counts kills.
+    static bool IsStatTrack(const Definition& definition);
+
+    static bool IsNew(const OrvexInventoryItem& item) { return !(item.Flags & InventoryItemFlags::Seen); }
+    static bool IsEquipped(const OrvexInventoryItem& item) { return item.Flags & InventoryItemFlags::Equipped; }
+    static bool IsEquippedFor(const OrvexInventoryItem& item, Team team) { return item.Flags & InventoryItemFlags::For(team); }
+    static bool IsEquippedForAnyTeam(const OrvexInventoryItem& item) {
+        return item.Flags & (InventoryItemFlags::EquippedForCt | InventoryItemFlags::EquippedForTr);
+    }
+
+    // A value that is missing or wrong gives None, and a warning each time.
+    static SkinValue GetSkinValue(const Definition& definition);
+    static BadgeValue GetBadgeValue(const Definition& definition);
+    // By the back end's definition of the same number. OrvexInventoryException when it has none.
+    static SkinValue GetSkinValue(const InventoryItemDefinition& definition);
+    static BadgeValue GetBadgeValue(const InventoryItemDefinition& definition);
+    static CollectionId GetCollection(const Definition& definition);
+    // FormatException when the definition says neither yes nor no.
+    static bool IsCraftable(const Definition& definition);
+    // What may be in a gift, and how often each shows up among the others. What is no number is left out.
+    static std::vector<int32_t> GetContains(const Definition& definition);
+    static std::vector<int32_t> GetValues(const Definition& definition);
+
+    static int32_t GetStatTrackValue(const OrvexInventoryItemProperties& properties);
+    static bool IsTemporary(const OrvexInventoryItemProperties& properties);
+
+    // Its place in a list, lowest first: new items, containers, knives, other skins from the rarest down, stickers,
+    // badges.
+    static int32_t GetSortOrder(const OrvexInventoryItem& item);
+    // Sorts by that; equal ones keep their order.
+    static void Sort(OrvexInventoryItems& items);
+};
+
+}  // namespace game

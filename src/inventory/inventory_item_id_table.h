@@ -1,0 +1,16 @@
+#pragma once
+
+#include "inventory/inventory_item_id.h"
+
+namespace game {
+
+// A skin travels between players as its place among all identifiers, in ascending order. So clients understand each
+// other's skins only while they have the same identifiers.
+struct InventoryItemIdTable {
+    // 0 for a number that is no identifier.
+    static int16_t GetShortId(InventoryItemId id);
+    // None for an index that has no identifier.
+    static InventoryItemId GetInventoryItemId(int16_t shortId);
+};
+
+}  // namespace game

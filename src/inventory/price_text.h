@@ -1,0 +1,15 @@
+#pragma once
+
+#include <string>
+
+namespace game {
+
+// Prices as screens show them, with the device's decimal separator.
+struct PriceText {
+    // "12.50"
+    static std::string Format(float price);
+    // "12.5", the decimals smaller; for texts with tags.
+    static std::string FormatRich(float price);
+};
+
+}  // namespace game
