@@ -181,7 +181,6 @@ OTHERS = {'TwoYearsEventGoldPass': (601, 'Event2Years'), 'ProjectZ9_500Xp': (801
 TWIN = 1000000
 # For all that a collection has, its cases excepted.
 PACK_PRICE = 500
-KNIFE = re.compile(r'Knife|By?a?onet|Karambit|jKommando|Butterfly|Kunai|Scorpion_')
 NAMES = ['', 'COMMON', 'UNCOMMON', 'RARE', 'EPIC', 'LEGENDARY', 'ARCANE']
 
 
@@ -213,7 +212,7 @@ def all_items():
     result = []
     for collection, skins in SKINS.items():
         for name, (number, value, *twin) in skins.items():
-            knife = bool(KNIFE.search(name))
+            knife = ITEMS[looks.weapon_and_theme(name)[0]][1] == 'Knife'
             result.append(Item(name, number, collection, value, knife=knife, trade=True))
             if twin:
                 result.append(Item(name + twin[0], number + TWIN, collection, value, twin_of=number, trade=True))
