@@ -7,12 +7,17 @@
 
 namespace game {
 
-Json ReadContent(const std::string& folder, const char* name) {
+std::string ReadBytes(const std::string& folder, const std::string& name) {
     std::ifstream file(folder + "/" + name, std::ios::binary);
-    std::ostringstream text;
-    if (!file || !(text << file.rdbuf()))
+    std::ostringstream bytes;
+    if (!file || !(bytes << file.rdbuf())) {
         throw InvalidOperationException("Can't read " + folder + "/" + name);
-    return Json::Parse(text.str(), name);
+    }
+    return bytes.str();
+}
+
+Json ReadContent(const std::string& folder, const char* name) {
+    return Json::Parse(ReadBytes(folder, name), name);
 }
 
 const Json& Member(const Json& object, std::string_view name) {

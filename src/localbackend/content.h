@@ -6,7 +6,9 @@
 
 namespace game {
 
-// A file of the back end's content, a JSON object. InvalidOperationException when it can't be read.
+// InvalidOperationException when it can't be read; the same for what follows.
+std::string ReadBytes(const std::string& folder, const std::string& name);
+// A file of the back end's content, a JSON object.
 Json ReadContent(const std::string& folder, const char* name);
 // A member that has to be there.
 const Json& Member(const Json& object, std::string_view name);

@@ -1,3 +1,5 @@
+#include <openssl/evp.h>
+
 #include "backend/rpc/remote/ads_remote_service.h"
 #include "backend/rpc/remote/game_settings_game_server_remote_service.h"
 #include "backend/rpc/remote/game_settings_player_remote_service.h"
@@ -33,6 +35,26 @@ Settings ForCaller(Settings settings, const std::string& address) {
     return settings;
 }
 
+Json& AddMember(Json& object, const char* name, Json::Kind kind) {
+    Json& member = object.items.emplace_back();
+    member.name = name;
+    member.kind = kind;
+    return member;
+}
+
+// With its picture in the text.
+Json ReadBanner(const Json& file, const std::string& content) {
+    Json banner = Member(file, "banner");
+    const std::string picture = ReadBytes(content, Member(banner, "picture").text);
+    std::string& text = AddMember(banner, "imageBase64", Json::Kind::Text).text;
+    // The encoder adds a zero.
+    text.resize((picture.size() + 2) / 3 * 4 + 1);
+    EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()),
+                    reinterpret_cast<const unsigned char*>(picture.data()), int(picture.size()));
+    text.pop_back();
+    return banner;
+}
+
 }  // namespace
 
 void AddGameSettings(BackEnd& backEnd, const std::string& content) {
@@ -45,11 +67,9 @@ void AddGameSettings(BackEnd& backEnd, const std::string& content) {
     backEnd.ForSignedIn(&GameSettingsGameServerRemoteService::GetGameSettings, read);
 
     backEnd.ForPlayers(
-        &AdsRemoteService::GetAdsDefinition, [&backEnd, banner = Member(file, "banner")](PlayerId player) {
+        &AdsRemoteService::GetAdsDefinition, [&backEnd, banner = ReadBanner(file, content)](PlayerId player) {
             Json shown = banner;
-            Json& isFirstStart = shown.items.emplace_back();
-            isFirstStart.kind = Json::Kind::Bool;
-            isFirstStart.name = "isFirstStart";
+            Json& isFirstStart = AddMember(shown, "isFirstStart", Json::Kind::Bool);
             // He has never left yet.
             isFirstStart.boolean =
                 backEnd.Data().Find<int64_t>("SELECT left FROM player WHERE id = ?", player) == 0;
