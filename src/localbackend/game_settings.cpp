@@ -70,9 +70,9 @@ void AddGameSettings(BackEnd& backEnd, const std::string& content) {
         &AdsRemoteService::GetAdsDefinition, [&backEnd, banner = ReadBanner(file, content)](PlayerId player) {
             Json shown = banner;
             Json& isFirstStart = AddMember(shown, "isFirstStart", Json::Kind::Bool);
-            // He has never left yet.
-            isFirstStart.boolean =
-                backEnd.Data().Find<int64_t>("SELECT left FROM player WHERE id = ?", player) == 0;
+            // As long as he hasn't taken the gift that comes with it.
+            isFirstStart.boolean = !backEnd.Data().Find<int>(
+                "SELECT 1 FROM recipe WHERE player = ? AND code = 'FIRST_START_RECIPE'", player);
             return ToText(shown);
         });
 }
