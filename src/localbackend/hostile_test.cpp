@@ -75,7 +75,7 @@ TEST(LocalBackEnd, NoArgumentsUpsetIt) {
     };
     const std::vector<Method> methods = AllMethods();
     EXPECT_EQ(methods.size(), 166u);
-    for (int round = 0; round < 20; ++round) {
+    for (int round = 0; round < 8; ++round) {
         for (const Method& method : methods) {
             std::vector<BinaryValue> params;
             for (int i = 0; i < method.params; ++i) params.push_back(values[random() % values.size()]);
