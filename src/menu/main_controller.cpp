@@ -14,6 +14,7 @@
 #include "engine/graphics/screen.h"
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
+#include "engine/platform/window.h"
 #include "menu/coming_screens.h"
 #include "menu/migrate_state_store.h"
 #include "menu/play_controller.h"
@@ -31,6 +32,21 @@ REGISTER_CLASS(MainController);
 
 static const TaggedLogger Logger = TaggedLogger::Create<MainController>();
 
+namespace {
+
+// Loading waits for frames, not for the display: they follow each other without a pause.
+class LoadingPace {
+public:
+    LoadingPace() { FramePace::SetTargetRate(0); }
+    ~LoadingPace() { FramePace::SetTargetRate(rate); }
+    LoadingPace(const LoadingPace&) = delete;
+
+private:
+    const int rate = FramePace::TargetRate();
+};
+
+}  // namespace
+
 void MainController::OnCreate() {
     _stage->SetActive(false);
     _splashScreen->Show();
@@ -45,6 +61,7 @@ Routine MainController::LoadScreen(const char* name, Ref<T>& screen) {
 
 Routine MainController::LoadScreens() {
     _splashScreen->SetProgress(LocalizedTexts::LevelLoadingView::Loading());
+    std::optional<LoadingPace> pace(std::in_place);
     co_yield LoadScreen("PlayController", playController);
     co_yield LoadScreen("ProfileController", profileController);
     co_yield LoadScreen("InventoryController", inventoryController);
@@ -54,6 +71,7 @@ Routine MainController::LoadScreens() {
     co_yield LoadScreen("MessagesController", messagesController);
     co_yield LoadScreen("GameModeSelect", gameModeSelectController);
     co_yield LoadScreen("RegionSelect", regionSelectController);
+    pace.reset();
 
     _orvexManager->ConnectedEvent.Add(this, &MainController::OnConnected);
     _orvexManager->ReconnectedEvent.Add(this, &MainController::OnConnected);
