@@ -1,6 +1,8 @@
 #include <filesystem>
 
+#include "backend/services/inventory/orvex_inventory_service.h"
 #include "engine/assets/local_store.h"
+#include "engine/platform/web_page.h"
 #include "localbackend/local_back_end.h"
 #include "menu/menu_test.h"
 #include "menu/orvex_manager.h"
@@ -25,10 +27,17 @@ TEST(Start, LeadsIntoTheMenuAndBackThere) {
     {
         MenuPlayer player(settings.port);
         LocalStore::SetFile(folder + "/store.json");
+        std::string page;
+        *WebPage::Opener = [&](const std::string& address) { page = address; };
         player.Start();
         player.Press("Yes");
         player.Press("Token");
         EXPECT_TRUE(player.WaitUntil([] { return ShownName() == "alice"; }));
+        player.Press("CloseAd");
+        player.Press("TakeGift");
+        EXPECT_TRUE(player.WaitUntil([&] { return !player.IsShown("Gift"); }));
+        EXPECT_EQ(page, "https://game.example/community");
+        EXPECT_FALSE(OrvexInventoryService::Instance()->GetInventoryItems().empty());
         player.Press("ProfileTab");
         EXPECT_TRUE(player.IsShown("ProfileController"));
 
@@ -41,6 +50,7 @@ TEST(Start, LeadsIntoTheMenuAndBackThere) {
         player.PressDialog();
         EXPECT_TRUE(player.WaitUntil([&] { return !player.IsShown("Splash"); }));
         EXPECT_TRUE(player.IsShown("ProfileController"));
+        player.Press("CloseAd");
         player.Press("PlayTab");
         EXPECT_EQ(ShownName(), "alice");
 

@@ -1,6 +1,7 @@
 #include "menu/main_controller.h"
 
 #include "backend/rpc/orvex_player_api.h"
+#include "backend/services/ads/orvex_ads_service.h"
 #include "backend/services/settings/orvex_settings_service.h"
 #include "core/analytics_events.h"
 #include "core/build_flavor.h"
@@ -15,6 +16,7 @@
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
 #include "engine/platform/window.h"
+#include "menu/ad_view.h"
 #include "menu/coming_screens.h"
 #include "menu/migrate_state_store.h"
 #include "menu/play_controller.h"
@@ -115,8 +117,10 @@ Task<> MainController::PrepareMenu() {
     co_await BackendActionRunner::NextFrame();
     if (IsMissing()) co_return;
     // Otherwise the connection has gone meanwhile, and the splash waits for the next one.
-    if (OrvexPlayerApi::Instance().IsConnectedAndReady()) _splashScreen->Hide();
+    if (!OrvexPlayerApi::Instance().IsConnectedAndReady()) co_return;
+    _splashScreen->Hide();
     StartTimings::Reached("menu");
+    ShowAd();
 }
 
 const std::vector<MainController::InitStep> MainController::initSteps = {
@@ -152,6 +156,20 @@ Task<> MainController::Init() {
     CheckTestAccount();
 }
 
+Task<> MainController::ShowAd() {
+    try {
+        const Task<std::string> request = OrvexAdsService::Instance()->GetAdsDefinition();
+        const std::string text = co_await request;
+        if (IsMissing()) co_return;
+        const AdsDefinition definition = FromJson<AdsDefinition>(text);
+        Logger.Info("Ad \"" + definition.title + "\", " + (definition.isFirstStart ? "" : "not ") +
+                    "the first start");
+        _adView->Show(definition);
+    } catch (...) {
+        Logger.Error(std::current_exception());
+    }
+}
+
 void MainController::ReopenScreen() {
     if (const Ref<ITabController> screen = _sidebar->CurrentController()) {
         screen->Close();
@@ -184,6 +202,7 @@ void MainController::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_splashScreen));
     visit(FIELD(_contentTransform));
     visit(FIELD(_sidebar));
+    visit(FIELD(_adView));
     visit(FIELD(_stage));
 }
 

@@ -5,6 +5,7 @@
 
 namespace game {
 
+class AdView;
 class ClanController;
 class FriendsController;
 class GameModeSelectController;
@@ -43,6 +44,8 @@ private:
     Task<> PrepareMenu();
     Task<> Init();
     void ReopenScreen();
+    // The back end's banner, which nobody has to wait for.
+    Task<> ShowAd();
     // Test builds are for testers.
     void CheckTestAccount();
 
@@ -52,6 +55,7 @@ private:
     Ref<SplashScreen> _splashScreen;
     Ref<Object> _contentTransform;
     Ref<Sidebar> _sidebar;
+    Ref<AdView> _adView;
     // The 3D scene behind the menu. It costs nothing while the splash covers it.
     Ref<Object> _stage;
 

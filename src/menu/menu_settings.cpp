@@ -13,6 +13,7 @@ Ref<MenuSettings> MenuSettings::Load() {
 void MenuSettings::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_updatePageUrl));
     visit(FIELD(_privacyPolicyUrl));
+    visit(FIELD(_communityGroupUrl));
     visit(FIELD(_googleWebClientId));
 }
 

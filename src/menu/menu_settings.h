@@ -14,6 +14,8 @@ public:
     // Where the current version of the game can be had.
     const std::string& UpdatePageUrl() const { return _updatePageUrl; }
     const std::string& PrivacyPolicyUrl() const { return _privacyPolicyUrl; }
+    // Where players of the game talk with each other.
+    const std::string& CommunityGroupUrl() const { return _communityGroupUrl; }
     // The back end's client id at Google's sign-in.
     const std::string& GoogleWebClientId() const { return _googleWebClientId; }
 
@@ -22,6 +24,7 @@ public:
 private:
     std::string _updatePageUrl;
     std::string _privacyPolicyUrl;
+    std::string _communityGroupUrl;
     std::string _googleWebClientId;
 };
 

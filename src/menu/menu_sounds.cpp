@@ -30,10 +30,18 @@ void MenuSounds::OnRemoved() {
 void MenuSounds::Play(InterfaceSound sound) {
     const std::string* path = nullptr;
     switch (sound) {
-        case InterfaceSound::Click: path = &settings->ClickEvent(); break;
-        case InterfaceSound::Close: path = &settings->CloseEvent(); break;
-        case InterfaceSound::ClickTab: path = &settings->TabClickEvent(); break;
-        case InterfaceSound::ClickSideTab: path = &settings->SideTabClickEvent(); break;
+        case InterfaceSound::Click:
+            path = &settings->ClickEvent();
+            break;
+        case InterfaceSound::Close:
+            path = &settings->CloseEvent();
+            break;
+        case InterfaceSound::ClickTab:
+            path = &settings->TabClickEvent();
+            break;
+        case InterfaceSound::ClickSideTab:
+            path = &settings->SideTabClickEvent();
+            break;
     }
     SoundInstance instance(*path);
     instance.Start();

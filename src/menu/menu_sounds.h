@@ -8,8 +8,8 @@ namespace game {
 
 class SoundSettings;
 
-// Lets the menu be heard: its music, and what the widgets ask for. It begins when its object is active for the
-// first time, and ends with it.
+// Lets the menu be heard: its music, and what the widgets ask for. It begins when its object is active for
+// the first time, and ends with it.
 class MenuSounds : public Component {
 public:
     void OnCreate() override;

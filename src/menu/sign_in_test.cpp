@@ -44,7 +44,8 @@ protected:
         peer.Answer("GameSettingsRemoteService.getGameSettings", [](const auto&, auto& response) {
             schema::game_settings::GameSetting regions;
             regions.set_key("regions");
-            regions.set_value(R"({"Servers":[{"Dns":"a","Ip":"a","Location":"fra","DisplayName":"F","Enabled":true}]})");
+            regions.set_value(
+                R"({"Servers":[{"Dns":"a","Ip":"a","Location":"fra","DisplayName":"F","Enabled":true}]})");
             response.mutable_return_()->add_array(regions.SerializeAsString());
         });
         VideoAdsManager::SetSetGdprConsent(true);

@@ -2,6 +2,7 @@
 
 #include "engine/base/client.h"
 #include "engine/base/error.h"
+#include "engine/text/base64.h"
 #include "engine/text/culture.h"
 #include "engine/text/format_text.h"
 #include "engine/text/json.h"
@@ -22,6 +23,19 @@ protected:
     Client client;
     Client::Scope scope{client};
 };
+
+TEST(Base64, IsReadToTheByte) {
+    const auto read = [](const char* text) -> std::string {
+        const std::optional<std::vector<uint8_t>> bytes = DecodeBase64(text);
+        return bytes ? std::string(bytes->begin(), bytes->end()) : "none";
+    };
+    EXPECT_EQ(read(""), "");
+    EXPECT_EQ(read("TWFu"), "Man");
+    EXPECT_EQ(read("TWE="), "Ma");
+    EXPECT_EQ(read("TQ=="), "M");
+    EXPECT_EQ(read("+/+/"), "\xFB\xFF\xBF");
+    for (const char* text : {"TWF", "TW=u", "T===", "====", "TWF\n", "TWF-"}) EXPECT_EQ(read(text), "none") << text;
+}
 
 TEST_F(TextTest, NumbersFollowTheirPatterns) {
     const struct {

@@ -1,0 +1,80 @@
+#include "menu/ad_view.h"
+
+#include "core/tagged_logger.h"
+#include "engine/platform/web_page.h"
+#include "engine/text/base64.h"
+
+namespace game {
+
+REGISTER_CLASS(AdView);
+
+static const TaggedLogger Logger = TaggedLogger::Create<AdView>();
+
+void AdsDefinition::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(imageBase64));
+    visit(FIELD(description));
+    visit(FIELD(title));
+    visit(FIELD(seconds));
+    visit(FIELD(url));
+    visit(FIELD(openText));
+    visit(FIELD(isFirstStart));
+}
+
+void AdView::OnCreate() {
+    _closeButton->CloseHandler = Action<>(this, &AdView::Hide);
+    _openButton->Clicked.Add([this] {
+        WebPage::Open(definition.url);
+        Hide();
+    });
+}
+
+void AdView::Show(const AdsDefinition& newDefinition) {
+    View::Show();
+    definition = newDefinition;
+    _descriptionText->SetText(definition.description);
+    _titleText->SetText(definition.title);
+    _openButton->GetText()->SetText(definition.openText);
+    ShowPicture();
+    StopAllRoutines();
+    StartRoutine(CountDown(definition.seconds));
+}
+
+void AdView::ShowPicture() {
+    const std::optional<std::vector<uint8_t>> file = DecodeBase64(definition.imageBase64);
+    const Ref<Texture> picture = file && !file->empty() ? Texture::Decode(*file) : nullptr;
+    // The banner does without it.
+    if (!picture) Logger.Warning("The ad has no picture that can be read");
+    _bannerImage->GetObject().SetActive(bool(picture));
+    _bannerImage->SetSprite(picture ? Sprite::Make(picture) : nullptr);
+}
+
+Routine AdView::CountDown(int seconds) {
+    _closeButton->Hide();
+    _timerText->SetEnabled(true);
+    for (; seconds > 0; --seconds) {
+        _timerText->SetText(std::to_string(seconds));
+        co_yield Wait::Seconds(1);
+    }
+    _timerText->SetEnabled(false);
+    _closeButton->Show();
+}
+
+void AdView::Hide() {
+    // The button and the back key may both close it.
+    if (!IsVisible()) return;
+    View::Hide();
+    if (definition.isFirstStart) _onFirstStartDialog->Show();
+}
+
+void AdView::VisitFields(FieldVisitor& visit) {
+    View::VisitFields(visit);
+    visit(FIELD(_descriptionText));
+    visit(FIELD(_titleText));
+    visit(FIELD(_timerText));
+    visit(FIELD(_bannerImage));
+    visit(FIELD(_openButton));
+    visit(FIELD(_closeButton));
+    visit(FIELD(_onFirstStartDialog));
+}
+
+}  // namespace game

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <string>
+
+#include "engine/widgets/image.h"
+#include "menu/first_start_gift_dialog.h"
+#include "ui/button_ex.h"
+#include "ui/close_button.h"
+
+namespace game {
+
+// What the back end wants to show; the fields are the members of its JSON text.
+struct AdsDefinition {
+    // A PNG or JPEG file.
+    std::string imageBase64;
+    std::string description;
+    std::string title;
+    // How long the banner can't be closed.
+    int seconds = 0;
+    std::string url;
+    std::string openText;
+    bool isFirstStart = false;
+
+    void VisitFields(FieldVisitor& visit);
+};
+
+// The banner over the menu, with a page to open. A player who starts for the first time gets his gift after
+// it.
+class AdView : public View {
+public:
+    // Takes the place of what it shows.
+    void Show(const AdsDefinition& newDefinition);
+    void Hide() override;
+
+    void OnCreate() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    using View::Show;
+    void ShowPicture();
+    Routine CountDown(int seconds);
+
+    Ref<Text> _descriptionText;
+    Ref<Text> _titleText;
+    Ref<Text> _timerText;
+    Ref<Image> _bannerImage;
+    Ref<ButtonEx> _openButton;
+    Ref<CloseButton> _closeButton;
+    Ref<OnFirstStartGiftDialog> _onFirstStartDialog;
+
+    AdsDefinition definition;
+};
+
+}  // namespace game

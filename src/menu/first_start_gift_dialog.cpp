@@ -1,0 +1,31 @@
+#include "menu/first_start_gift_dialog.h"
+
+#include "backend/services/inventory/orvex_inventory_service.h"
+#include "engine/platform/web_page.h"
+#include "menu/menu_settings.h"
+#include "ui/backend_action_runner.h"
+
+namespace game {
+
+REGISTER_CLASS(OnFirstStartGiftDialog);
+
+void OnFirstStartGiftDialog::Show() {
+    View::Show();
+    _subButton->Clicked.Clear();
+    _subButton->Clicked.Add([this] { Claim(); });
+}
+
+Task<> OnFirstStartGiftDialog::Claim() {
+    WebPage::Open(MenuSettings::Load()->CommunityGroupUrl());
+    const auto claim = BackendActionRunner::AsyncComplete(
+        OrvexInventoryService::Instance()->ExchangeInventoryItems("FIRST_START_RECIPE", {}, {}));
+    co_await claim;
+    if (!IsMissing()) Hide();
+}
+
+void OnFirstStartGiftDialog::VisitFields(FieldVisitor& visit) {
+    View::VisitFields(visit);
+    visit(FIELD(_subButton));
+}
+
+}  // namespace game

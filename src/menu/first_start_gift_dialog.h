@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/base/task.h"
+#include "engine/widgets/control.h"
+#include "ui/view.h"
+
+namespace game {
+
+// The welcome gift: its button opens the page of the game's community and claims what the back end has for
+// new players.
+class OnFirstStartGiftDialog : public View {
+public:
+    // With one claim behind the button, however often it was shown before.
+    void Show() override;
+
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    // Ends with the dialog hidden; a failure has been told to the player.
+    Task<> Claim();
+
+    Ref<Button> _subButton;
+};
+
+}  // namespace game
