@@ -1,7 +1,7 @@
 #include "menu/first_start_gift_dialog.h"
 
-#include "backend/services/inventory/orvex_inventory_service.h"
 #include "engine/platform/web_page.h"
+#include "inventory/inventory_manager.h"
 #include "menu/menu_settings.h"
 #include "ui/backend_action_runner.h"
 
@@ -17,8 +17,8 @@ void OnFirstStartGiftDialog::Show() {
 
 Task<> OnFirstStartGiftDialog::Claim() {
     WebPage::Open(MenuSettings::Load()->CommunityGroupUrl());
-    const auto claim = BackendActionRunner::AsyncComplete(
-        OrvexInventoryService::Instance()->ExchangeInventoryItems("FIRST_START_RECIPE", {}, {}));
+    const auto claim =
+        BackendActionRunner::AsyncComplete(InventoryManager::Instance()->ExecuteReceipt("FIRST_START_RECIPE"));
     co_await claim;
     if (!IsMissing()) Hide();
 }

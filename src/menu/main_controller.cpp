@@ -16,6 +16,7 @@
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
 #include "engine/platform/window.h"
+#include "inventory/inventory_manager.h"
 #include "menu/ad_view.h"
 #include "menu/coming_screens.h"
 #include "menu/migrate_state_store.h"
@@ -126,6 +127,9 @@ Task<> MainController::PrepareMenu() {
 const std::vector<MainController::InitStep> MainController::initSteps = {
     [](MainController&) { SettingsManager::Init(std::make_shared<CloudFileStore>()); },
     [](MainController&) { VideoSettingsManager::Instance()->ResetScreenResolution(); },
+    [](MainController&) {
+        if (!InventoryManager::IsInitialized()) InventoryManager::Init();
+    },
     [](MainController&) { ServerRegistry::Init(); },
     [](MainController&) {
         if (!VideoAdsManager::IsInitialized()) VideoAdsManager::Init();
