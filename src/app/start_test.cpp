@@ -62,6 +62,7 @@ TEST(Start, LeadsIntoTheMenuAndBackThere) {
             if (++*count == 1) OrvexManager::Instance()->ConnectedEvent();
         });
         EXPECT_TRUE(player.WaitUntil([] { return ShownName() == "alice"; }));
+        player.Press("CloseAd");
         // The refused connections are the only errors.
         EXPECT_EQ(player.log.Count("error"), player.log.Count("SocketException")) << player.log.Text();
     }
@@ -69,6 +70,8 @@ TEST(Start, LeadsIntoTheMenuAndBackThere) {
     LocalStore::SetFile(folder + "/store.json");
     player.Start();
     EXPECT_TRUE(player.WaitUntil([] { return ShownName() == "alice"; }));
+    player.Press("CloseAd");
+    EXPECT_FALSE(player.IsShown("Gift"));
 }
 
 }  // namespace
