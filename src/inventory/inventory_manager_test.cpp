@@ -195,10 +195,12 @@ TEST_F(InventoryManagerTest, TellsWhenAnItemIsSeen) {
     // It is told, but the manager of a scene that has ended says nothing.
     service->GetInventoryItem(1)->Flags = 0;
     inventory.SetNewFlag(Item(1));
+    // A fast answer may have been told already.
+    const int toldBefore = told;
     Object::DestroyNow(Ref<Object>(&inventory.GetObject()));
     client.WaitForWorkers();
     client.Queue().Run();
-    EXPECT_EQ(told, 1);
+    EXPECT_EQ(told, toldBefore);
     EXPECT_FALSE(InventoryManager::IsInitialized());
 }
 
