@@ -65,6 +65,28 @@ TEST_F(PlayerServicesTest, ASignInLoadsAllAndStartsTheirJobs) {
     EXPECT_TRUE(api.IsConnectedAndReady());
 }
 
+TEST_F(PlayerServicesTest, ALinkCutWhileTheyLoadEndsTheSignInAndTheNextOneWorks) {
+    OrvexPlayerApi::SetTempPath(testing::TempDir());
+    OrvexPlayerApi::Init("game", "1.0", Platform::Android, AddPlayerServices);
+    OrvexPlayerApi& api = OrvexPlayerApi::Instance();
+    Direct(api);
+    const auto signIn = [&] {
+        const Task<> signingIn = api.SignInAsync(std::make_shared<TokenCredential>("me"));
+        EXPECT_TRUE(signingIn.WaitFor(20000));
+        return !signingIn.IsFaulted();
+    };
+    ASSERT_TRUE(signIn());
+    const int calls = int(peer.Calls().size());
+    for (int step = 1; step < calls; ++step) {
+        api.DisconnectImmediate();
+        peer.CutAfter(step);
+        EXPECT_FALSE(signIn()) << step;
+        EXPECT_FALSE(api.IsConnectedAndReady());
+        EXPECT_TRUE(signIn()) << step;
+        EXPECT_TRUE(api.IsConnectedAndReady());
+    }
+}
+
 TEST_F(PlayerServicesTest, AGameServerHasItsOwn) {
     OrvexGameServerApi::Init("game", "key", "1.0", AddGameServerServices);
     OrvexGameServerApi& api = OrvexGameServerApi::Instance();

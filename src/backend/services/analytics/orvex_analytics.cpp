@@ -1,5 +1,6 @@
 #include "backend/services/analytics/orvex_analytics.h"
 
+#include "backend/rpc/connection_error.h"
 #include "backend/rpc/logger.h"
 #include "backend/rpc/remote/analytics_remote_service.h"
 
@@ -48,6 +49,8 @@ void OrvexAnalytics::ProcessQueue() {
         if (Logger::LogDebug()) {
             Logger::Debug(std::to_string(batch.size()) + " events were successfully sent!");
         }
+    } catch (const ConnectionFailedException&) {
+        Logger::Debug("Orvex isn't connected. Send via RPC failed.");
     } catch (const std::exception& failure) {
         Logger::Debug(failure.what());
     }

@@ -26,8 +26,10 @@ OrvexFriendsService::OrvexFriendsService(RpcClient& client)
         NewFriendshipRequestEvent.Invoke(player);
     };
     listener->OnRevokeFriendshipRequest = [this](const std::string& friendId) {
+        const std::lock_guard lock(mutex);
+        const bool isKnown = requestIds.erase(friendId) > 0;
         RevokeFriendshipEvent.Invoke(friendId);
-        RemoveRequest(friendId);
+        if (isKnown) FriendshipRequestCountChangedEvent.Invoke({int32_t(requestIds.size())});
     };
     listener->OnFriendAdded = [this](const PlayerFriend& proto) {
         const std::shared_ptr<OrvexFriend> player = FriendMapper().ToOriginal(proto);

@@ -109,6 +109,15 @@ TEST_F(FriendsServiceTest, RequestsAreCountedOnce) {
     EXPECT_THAT(Heard(), ElementsAre("revoked carl", "requests 1", "revoked carl"));
     EXPECT_EQ(friends->GetFriend("carl"), nullptr);
     EXPECT_THROW(backEnd.Push(&Events::OnNewFriendshipRequest, {}), ArgumentNullException);
+
+    // Whoever hears of it finds the request gone.
+    backEnd.Push(&Events::OnNewFriendshipRequest, Player("carl", proto::RequestInitiator));
+    Heard();
+    friends->RevokeFriendshipEvent.AddListener(
+        [this](const std::string&) { EXPECT_EQ(friends->GetFriendshipRequestCount(), 1); });
+    OrvexPlayerApi::Instance().SyncContextEnabled = false;
+    backEnd.Push(&Events::OnRevokeFriendshipRequest, "carl");
+    Heard();
     friends->Load();
     EXPECT_EQ(friends->GetFriendshipRequestCount(), 1);
     EXPECT_THAT(Heard(), IsEmpty());

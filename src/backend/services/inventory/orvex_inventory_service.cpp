@@ -29,11 +29,20 @@ void AddOnce(Map& map, const Key& id, Value value) {
 
 }  // namespace
 
+// What the back end has sent. A match may go on with the old items until all services have loaded.
+struct OrvexInventoryService::Loaded {
+    std::map<int32_t, std::shared_ptr<OrvexInventoryItem>> items;
+    std::shared_ptr<const OrvexInventoryItemDefinitions> definitions;
+    std::map<int32_t, std::shared_ptr<const OrvexInventoryItemPropertyDefinitions>> propertyDefinitions;
+    OrvexCurrencyAmounts currencies;
+};
+
 OrvexInventoryService::OrvexInventoryService(RpcClient& client)
     : client(client),
       remote(std::make_unique<InventoryRemoteService>(&client)),
       ads(std::make_unique<AdsRemoteService>(&client)),
-      listener(std::make_shared<AdsRemoteEventListener>()) {
+      listener(std::make_shared<AdsRemoteEventListener>()),
+      loaded(std::make_unique<Loaded>()) {
     using schema::currency::CurrencyAmount;
     using schema::inventory::InventoryItem;
     listener->OnAdRewarded = [this](const std::vector<CurrencyAmount>& currencies,
@@ -86,28 +95,28 @@ void OrvexInventoryService::Load() {
         newPropertyDefinitions[known->DefinitionId] = known;
     }
 
-    const std::lock_guard lock(mutex);
-    for (const auto& [id, item] : items) {
-        OrvexInventoryItemProperties::Map changes = item->ItemProperties->ChangedProperties();
-        if (!changes.empty()) keptChanges[id] = std::move(changes);
-    }
-    items.swap(newItems);
-    definitions = newDefinitions;
-    propertyDefinitions.swap(newPropertyDefinitions);
-    currencies = newCurrencies;
+    *loaded = {std::move(newItems), newDefinitions, std::move(newPropertyDefinitions), newCurrencies};
 }
 
 void OrvexInventoryService::PostLoad() {
     const std::string signedIn = OrvexPlayerService::Instance()->Player.Get()->Id;
-    ChangesByItem changes;
     {
         const std::lock_guard lock(mutex);
+        items.swap(loaded->items);
         // Ids of items are only unique for one player.
-        if (signedIn == playerId) changes = std::move(keptChanges);
-        keptChanges.clear();
+        if (signedIn == playerId) {
+            for (const auto& [id, old] : loaded->items) {
+                const auto item = items.find(id);
+                if (item == items.end()) continue;
+                item->second->ItemProperties->ReturnChanges(old->ItemProperties->ChangedProperties());
+            }
+        }
         playerId = signedIn;
+        definitions.swap(loaded->definitions);
+        propertyDefinitions.swap(loaded->propertyDefinitions);
+        currencies = loaded->currencies;
     }
-    ReturnChanges(std::move(changes));
+    *loaded = {};
 }
 
 void OrvexInventoryService::BindEvents() {
@@ -179,9 +188,12 @@ OrvexInventoryService::GetInventoryItemPropertyDefinitions(int32_t definitionId)
 
 void OrvexInventoryService::SetInventoryItemProperty(int32_t itemId, const std::string& propertyName,
                                                      OrvexInventoryItemProperty value) {
-    const std::shared_ptr<OrvexInventoryItem> item = FindItem(itemId);
-    if (!item) throw OrvexInventoryException("Item with id " + std::to_string(itemId) + " not found!");
-    item->ItemProperties->Change(propertyName, std::move(value));
+    const std::lock_guard lock(mutex);
+    const auto item = items.find(itemId);
+    if (item == items.end()) {
+        throw OrvexInventoryException("Item with id " + std::to_string(itemId) + " not found!");
+    }
+    item->second->ItemProperties->Change(propertyName, std::move(value));
 }
 
 Task<> OrvexInventoryService::UpdateChangedProperties() {

@@ -98,6 +98,7 @@ public:
 
 private:
     friend class InventoryOps;
+    struct Loaded;
     using ChangesByItem = std::map<int32_t, OrvexInventoryItemProperties::Map>;
 
     void ApplyOperations(const std::vector<Operation>& operations);
@@ -108,6 +109,7 @@ private:
     const std::unique_ptr<InventoryRemoteService> remote;
     const std::unique_ptr<AdsRemoteService> ads;
     const std::shared_ptr<AdsRemoteEventListener> listener;
+    const std::unique_ptr<Loaded> loaded;
 
     // Guards the rest, for moments only.
     mutable std::mutex mutex;
@@ -116,8 +118,7 @@ private:
         std::make_shared<OrvexInventoryItemDefinitions>();
     std::map<int32_t, std::shared_ptr<const OrvexInventoryItemPropertyDefinitions>> propertyDefinitions;
     OrvexCurrencyAmounts currencies;
-    // Pending changes of the last session, until it is known who has signed in.
-    ChangesByItem keptChanges;
+    // Whose they are.
     std::string playerId;
 };
 

@@ -231,6 +231,20 @@ TEST_F(InventoryServiceTest, PendingChangesStayUntilTheyAreSent) {
     EXPECT_EQ(sent[0].properties_size(), 0);
 }
 
+TEST_F(InventoryServiceTest, MatchesGoOnWhileReconnectingFails) {
+    const auto kills = [this] {
+        return inventory->GetInventoryItem(1)->ItemProperties->GetIntProperty("kills", 0);
+    };
+    inventory->SetInventoryItemProperty(1, "kills", 7);
+    SignOut();
+    // Another service couldn't load.
+    inventory->Load();
+    EXPECT_EQ(kills(), 7);
+    inventory->SetInventoryItemProperty(1, "kills", kills() + 1);
+    SignIn();
+    EXPECT_EQ(kills(), 8);
+}
+
 TEST_F(InventoryServiceTest, PendingChangesNeverReachTheItemsOfAnotherPlayer) {
     inventory->SetInventoryItemProperty(1, "kills", 7);
     SignOut();
@@ -324,8 +338,13 @@ TEST_F(InventoryServiceTest, ABatchRaisesOneEventOfEachKind) {
 TEST_F(InventoryServiceTest, TheMainThreadReadsWhileWorkersChangeIt) {
     backEnd.Answer(&InventoryRemoteService::ConsumeInventoryItem, [](int id, int) { return Item(id, 5); });
     std::vector<Task<>> tasks;
+    tasks.push_back(Task<>::Run([this] {
+        for (int i = 0; i < 30; i++) {
+            inventory->Load();
+            inventory->PostLoad();
+        }
+    }));
     for (int i = 0; i < 30; i++) {
-        tasks.push_back(Task<>::Run([this] { inventory->Load(); }));
         tasks.push_back(inventory->SetInventoryItemFlags(1, i));
         tasks.push_back(inventory->UpdateChangedProperties());
         tasks.push_back(Task<>::Run([this] { inventory->ConsumeInventoryItems(1, 1).Wait(); }));

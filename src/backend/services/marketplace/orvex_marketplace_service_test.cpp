@@ -81,6 +81,7 @@ protected:
     void Load() {
         market->Load();
         inventory->Load();
+        inventory->PostLoad();
         market->PostLoad();
     }
 
