@@ -51,7 +51,6 @@ private:
 }  // namespace
 
 void MainController::OnCreate() {
-    _stage->SetActive(false);
     _splashScreen->Show();
     *instance = this;
 }
@@ -85,40 +84,26 @@ Routine MainController::LoadScreens() {
 
 void MainController::OnConnected() {
     StartTimings::Reached("signed in");
-    isOutdated = true;
-    if (!isPreparing) PrepareMenu();
+    PrepareMenu();
 }
 
 Task<> MainController::PrepareMenu() {
-    isPreparing = true;
-    std::exception_ptr failure;
-    while (isOutdated) {
-        isOutdated = false;
-        failure = nullptr;
-        try {
-            if (isInitialized) {
-                ReopenScreen();
-            } else {
-                const Task<> init = Init();
-                co_await init;
-            }
-        } catch (...) {
-            failure = std::current_exception();
+    try {
+        if (isInitialized) {
+            ReopenScreen();
+        } else {
+            Init();
         }
-        if (IsMissing()) co_return;
-    }
-    isPreparing = false;
-    if (failure) {
-        AnalyticsEvents::ReportStartupError(DescribeFailure(failure));
+    } catch (const std::exception& failure) {
+        AnalyticsEvents::ReportStartupError(ShortTypeName(typeid(failure)));
         Logger.Error(failure);
         throw Exception("MainInitError");
     }
     // It takes longest when it is drawn for the first time.
     _stage->SetActive(true);
     co_await BackendActionRunner::NextFrame();
-    if (IsMissing()) co_return;
     // Otherwise the connection has gone meanwhile, and the splash waits for the next one.
-    if (!OrvexPlayerApi::Instance().IsConnectedAndReady()) co_return;
+    if (IsMissing() || !OrvexPlayerApi::Instance().IsConnectedAndReady()) co_return;
     _splashScreen->Hide();
     StartTimings::Reached("menu");
     ShowAd();
@@ -149,13 +134,8 @@ const std::vector<MainController::InitStep> MainController::initSteps = {
     [](MainController& menu) { menu.gameModeSelectController->Init(); },
 };
 
-Task<> MainController::Init() {
-    for (; stepsDone < initSteps.size(); ++stepsDone) {
-        initSteps[stepsDone](*this);
-        // The splash keeps moving.
-        co_await BackendActionRunner::NextFrame();
-        if (IsMissing()) co_return;
-    }
+void MainController::Init() {
+    for (; stepsDone < initSteps.size(); ++stepsDone) initSteps[stepsDone](*this);
     isInitialized = true;
     CheckTestAccount();
 }

@@ -42,7 +42,7 @@ private:
     // Ends with the menu in sight, or fails with "MainInitError" and leaves the splash to the next
     // connection.
     Task<> PrepareMenu();
-    Task<> Init();
+    void Init();
     void ReopenScreen();
     // The back end's banner, which nobody has to wait for.
     Task<> ShowAd();
@@ -75,9 +75,6 @@ private:
     static const std::vector<InitStep> initSteps;
     size_t stepsDone = 0;
     bool isInitialized = false;
-    // The menu is being prepared; and has to be once more, since there is another connection already.
-    bool isPreparing = false;
-    bool isOutdated = false;
 };
 
 }  // namespace game
