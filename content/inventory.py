@@ -344,7 +344,7 @@ def write_assets(items):
         if shown == 'CaseDefinition':
             fields['_collectionEmblem'] = f'Inventory/Emblems/{item.collection}/{item.collection}_Icon'
         if shown == 'StickerDefinition':
-            skins.append((path + '_PBR', {'Material': {'shader': 'Shaders/Standard', 'features': ['PAINTED'], 'clear': True,
+            skins.append((path + '_PBR', {'Material': {'shader': 'Shaders/Standard', 'features': ['PAINTED', 'CUT'],
                                                        'texture': 'Inventory/' + path + '_Preview'}}))
         definitions.append(('Definitions/' + item.name, {shown: fields}))
         cache.append('Inventory/Definitions/' + item.name)

@@ -2,6 +2,7 @@
 //   SKINNED   bends with bones
 //   BAKED     has light that was worked out beforehand in a texture of its own
 //   PAINTED   the texture covers what may be painted, in place of shading it
+//   CUT       where the texture is clear there is nothing
 //   SHINY     metal and glass reflect sun and sky
 #include "Common"
 
@@ -50,7 +51,11 @@ float SunReaches(vec3 facing) {
 void main() {
     vec3 facing = normalize(normal);
     vec3 toEye = normalize(Eye.xyz - place);
-    vec3 pattern = texture(MainTexture, coordinates).rgb;
+    vec4 painted = texture(MainTexture, coordinates);
+#ifdef CUT
+    if (painted.a < 0.5) discard;
+#endif
+    vec3 pattern = painted.rgb;
 #ifdef PAINTED
     vec3 surface = ToLinear(mix(colour.rgb, pattern, colour.a) * Tint.rgb);
 #else

@@ -21,7 +21,9 @@ std::string ReadText(const std::string& file) {
     return text.str();
 }
 
-InventoryManager& Inventory() { return *InventoryManager::Instance(); }
+InventoryManager& Inventory() {
+    return *InventoryManager::Instance();
+}
 
 std::shared_ptr<OrvexInventoryItem> FindItem(DefinitionId definition) {
     for (const auto& item : Inventory().GetInventoryItems()) {
@@ -32,9 +34,11 @@ std::shared_ptr<OrvexInventoryItem> FindItem(DefinitionId definition) {
 
 // Everything that the player has, as this client believes.
 std::string State() {
-    std::string text = std::to_string(Inventory().GetCoinsAmount()) + " " + std::to_string(Inventory().GetGoldAmount());
+    std::string text =
+        std::to_string(Inventory().GetCoinsAmount()) + " " + std::to_string(Inventory().GetGoldAmount());
     for (const auto& item : Inventory().GetInventoryItems()) {
-        text += "\n" + std::to_string(item->Id) + " " + item->Definition->DisplayName + " " + std::to_string(item->Flags) + " " +
+        text += "\n" + std::to_string(item->Id) + " " + item->Definition->DisplayName + " " +
+                std::to_string(item->Flags) + " " +
                 std::to_string(Inventory().GetStatTrackProperty(item->Id));
     }
     return text;
@@ -78,8 +82,12 @@ protected:
 };
 
 TEST_F(InventoryWithBackEndTest, WhatThePlayerDoesOutlivesEverything) {
-    player->Do([] { return Inventory().BuyInventoryItem(*Inventory().GetInventoryItemDefinition(InventoryItemId::FuriousCase), 1); });
-    const auto opened = player->Do([] { return Inventory().OpenCaseAsync(*FindItem(InventoryItemId::FuriousCase)); });
+    player->Do([] {
+        return Inventory().BuyInventoryItem(
+            *Inventory().GetInventoryItemDefinition(InventoryItemId::FuriousCase), 1);
+    });
+    const auto opened =
+        player->Do([] { return Inventory().OpenCaseAsync(*FindItem(InventoryItemId::FuriousCase)); });
     ASSERT_EQ(opened->InventoryItems.size(), 1u);
     EXPECT_EQ(player->Ask([] { return FindItem(InventoryItemId::FuriousCase); }), nullptr);
 
@@ -92,8 +100,11 @@ TEST_F(InventoryWithBackEndTest, WhatThePlayerDoesOutlivesEverything) {
     });
     EXPECT_EQ(InventoryExtension::GetSkinValue(*made->InventoryItems.at(0)->Definition), SkinValue::Epic);
 
-    player->Do([] { return Inventory().SetEquippedFlagsFor(*FindItem(InventoryItemId::M9BayonetUniverse), Team::Ct); });
-    player->Do([] { return Inventory().SetEquippedFlags(*FindItem(InventoryItemId::MedalAssistanceSilver)); });
+    player->Do([] {
+        return Inventory().SetEquippedFlagsFor(*FindItem(InventoryItemId::M9BayonetUniverse), Team::Ct);
+    });
+    player->Do(
+        [] { return Inventory().SetEquippedFlags(*FindItem(InventoryItemId::MedalAssistanceSilver)); });
     player->Ask([] {
         const int weapon = FindItem(InventoryItemId::G22NestStatTrack)->Id;
         EXPECT_EQ(Inventory().IncStatTrackProperty(weapon), 1);
@@ -105,7 +116,8 @@ TEST_F(InventoryWithBackEndTest, WhatThePlayerDoesOutlivesEverything) {
     Restart();
     EXPECT_EQ(player->Ask(&State), before);
     player->Ask([] {
-        EXPECT_EQ(Inventory().GetEquippedSkins().GetKnife(Team::Ct)->SkinDefinition->WeaponId(), WeaponId::KnifeBayonet);
+        EXPECT_EQ(Inventory().GetEquippedSkins().GetKnife(Team::Ct)->SkinDefinition->WeaponId(),
+                  WeaponId::KnifeBayonet);
         EXPECT_EQ(Inventory().GetMainBadgeId(), InventoryItemId::MedalAssistanceSilver);
         EXPECT_EQ(Inventory().GetStatTrackProperty(FindItem(InventoryItemId::G22NestStatTrack)->Id), 2);
     });
@@ -115,12 +127,16 @@ TEST_F(InventoryWithBackEndTest, FailedCallsLeaveBothSidesAgreeing) {
     const std::string before = player->Ask(&State);
     const auto box = player->Ask([] { return FindItem(InventoryItemId::OriginBox); });
     EXPECT_THROW(player->Do([] {
-        return Inventory().BuyInventoryItem(*Inventory().GetInventoryItemDefinition(InventoryItemId::OriginCase), 100);
+        return Inventory().BuyInventoryItem(
+            *Inventory().GetInventoryItemDefinition(InventoryItemId::OriginCase), 100);
     }),
                  NotEnoughFundsRpcException);
-    EXPECT_THROW(player->Do([&] { return Inventory().OpenGiftAsync(*box); }), ExchangeRecipeNotFoundRpcException);
-    EXPECT_THROW(player->Do([] { return Inventory().BuyPackAsync(CollectionId::Origin, 1); }), WrongRecipeComponentsRpcException);
-    EXPECT_THROW(player->Do([&] { return Inventory().Craft(OrvexInventoryItems(10, box)); }), ExchangeRecipeNotFoundRpcException);
+    EXPECT_THROW(player->Do([&] { return Inventory().OpenGiftAsync(*box); }),
+                 ExchangeRecipeNotFoundRpcException);
+    EXPECT_THROW(player->Do([] { return Inventory().BuyPackAsync(CollectionId::Origin, 1); }),
+                 WrongRecipeComponentsRpcException);
+    EXPECT_THROW(player->Do([&] { return Inventory().Craft(OrvexInventoryItems(10, box)); }),
+                 ExchangeRecipeNotFoundRpcException);
     EXPECT_THROW(player->Do([] {
         const auto skin = FindItem(crafted);
         return Inventory().Craft(OrvexInventoryItems(10, skin));
@@ -151,7 +167,9 @@ TEST_F(InventoryWithBackEndTest, ContainersShowWhatComesOut) {
                                           : Inventory().GetCaseSkinItemDefinitions(collection)) {
                 shown.insert(skin->Id);
             }
-            for (const auto& [id, weight] : given("RECIPE_V2_" + std::to_string(container->Id))) possible.insert(id);
+            for (const auto& [id, weight] : given("RECIPE_V2_" + std::to_string(container->Id))) {
+                possible.insert(id);
+            }
             EXPECT_EQ(shown, possible) << container->DisplayName;
             EXPECT_GT(shown.size(), 9u) << container->DisplayName;
         }

@@ -16,8 +16,8 @@
 namespace game {
 namespace {
 
-// Draws the small pictures of things and places that screens show, and writes them below assets/. They are kept in the
-// repository; run this again when content/build.py has changed the models:
+// Draws the small pictures of things and places that screens show, and writes them below assets/. They are
+// kept in the repository; run this again when content/build.py has changed the models:
 //
 //     ./run --sample pictures --offscreen --frames 1
 
@@ -47,12 +47,15 @@ Ref<Texture> Photograph(Camera& camera, int width, int height, bool alpha) {
 // The folder that has a folder of this item; empty when there is none.
 std::string FolderOf(const std::string& item) {
     for (const char* folder : {"Badges", "Cases", "Emblems", "Gifts", "StickerPack", "Stickers"}) {
-        if (Assets::Exists(std::string("Inventory/") + folder + "/" + item + "/" + item)) return std::string("Inventory/") + folder;
+        if (Assets::Exists(std::string("Inventory/") + folder + "/" + item + "/" + item)) {
+            return std::string("Inventory/") + folder;
+        }
     }
     return "";
 }
 
-// Puts the camera before a model so that it is as large as fits. The aspect is the picture's width by its height.
+// Puts the camera before a model so that it is as large as fits. The aspect is the picture's width by its
+// height.
 void Face(Camera& camera, const Object& model, float aspect) {
     const std::vector<Ref<MeshRenderer>> parts = model.FindAllInChildren<MeshRenderer>();
     Box space = parts[0]->Bounds();
@@ -78,7 +81,9 @@ void PhotographWeapon(Camera& camera, const std::string& path) {
     model->SetAngles({0, -90, 0});
     const Ref<Texture> icon = Photograph(camera, 160, 80, true);
     for (int y = 0; y < icon->Height(); ++y) {
-        for (int x = 0; x < icon->Width(); ++x) icon->SetPixel(x, y, Colour::White.WithAlpha(icon->Pixel(x, y).a));
+        for (int x = 0; x < icon->Width(); ++x) {
+            icon->SetPixel(x, y, Colour::White.WithAlpha(icon->Pixel(x, y).a));
+        }
     }
     Write(path + "_Icon.png", icon->EncodePng());
     Object::DestroyNow(model);
@@ -90,13 +95,16 @@ void PhotographSkin(Camera& camera, const SkinDefinition& skin) {
     model->SetPosition({});
     model->SetAngles({-6, -68, 0});
     const Ref<Material> material = SkinResourcePaths::LoadPbrMaterial(skin);
-    for (const Ref<MeshRenderer>& part : model->FindAllInChildren<MeshRenderer>()) part->SetSharedMaterial(material);
+    for (const Ref<MeshRenderer>& part : model->FindAllInChildren<MeshRenderer>()) {
+        part->SetSharedMaterial(material);
+    }
     Face(camera, *model, 2);
     Write(SkinResourcePaths::GetPreviewPath(skin) + ".png", Photograph(camera, 192, 96, true)->EncodePng());
     Object::DestroyNow(model);
 }
 
-// Medals, stickers, cases and so on have a model of their own; some have an icon in the picture of all icons as well.
+// Medals, stickers, cases and so on have a model of their own; some have an icon in the picture of all icons
+// as well.
 void PhotographItems(Camera& camera) {
     const Ref<Texture> icons = Texture::Make(704, 704);
     for (const Ref<Object>& original : Assets::LoadAll<Object>("Inventory")) {

@@ -22,7 +22,8 @@ public:
             if (!fitting) continue;
             const auto [at, isNew] = filled.byId.emplace(fitting->NumId(), fitting);
             if (!isNew) {
-                throw DuplicateKeyException(std::string("Duplicate ") + kind + "Id " + fitting->Name() + ", " + at->second->Name());
+                throw DuplicateKeyException(std::string("Duplicate ") + kind + "Id " + fitting->Name() +
+                                            ", " + at->second->Name());
             }
             filled.all.push_back(fitting);
         }

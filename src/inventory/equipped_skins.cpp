@@ -7,13 +7,16 @@
 
 namespace game {
 
-EquippedSkins::EquippedSkins(const std::vector<Ref<SkinDefinition>>& definitions, const OrvexInventoryItems& items) {
+EquippedSkins::EquippedSkins(const std::vector<Ref<SkinDefinition>>& definitions,
+                             const OrvexInventoryItems& items) {
     for (const auto& item : items) {
-        const auto found = std::find_if(definitions.begin(), definitions.end(), [&](const Ref<SkinDefinition>& definition) {
-            return item->Definition && definition->NumId() == item->Definition->Id;
-        });
+        const auto found =
+            std::find_if(definitions.begin(), definitions.end(), [&](const Ref<SkinDefinition>& definition) {
+                return item->Definition && definition->NumId() == item->Definition->Id;
+            });
         if (found == definitions.end()) {
-            throw InvalidOperationException("Item " + std::to_string(item->Id) + " is equipped without a skin definition");
+            throw InvalidOperationException("Item " + std::to_string(item->Id) +
+                                            " is equipped without a skin definition");
         }
         const SkinItem skin{item->Id, *found, item->ItemProperties};
         const WeaponId weapon = skin.SkinDefinition->WeaponId();

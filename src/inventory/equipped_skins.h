@@ -22,7 +22,8 @@ class EquippedSkins {
 public:
     // None at all.
     EquippedSkins() = default;
-    // Of two items on one weapon the later one counts. InvalidOperationException for an item without its definition.
+    // Of two items on one weapon the later one counts. InvalidOperationException for an item without its
+    // definition.
     EquippedSkins(const std::vector<Ref<SkinDefinition>>& definitions, const OrvexInventoryItems& items);
 
     // These throw NotSupportedException unless the team is Ct or Tr.

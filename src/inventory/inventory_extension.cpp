@@ -45,18 +45,31 @@ int32_t OrderByValue(const OrvexInventoryItemDefinition& definition, int32_t beh
 
 }  // namespace
 
-bool InventoryExtension::IsBadge(const Definition& definition) { return IsIn(definition, 100, 299); }
-bool InventoryExtension::IsCase(const Definition& definition) { return IsIn(definition, 300, 399); }
-bool InventoryExtension::IsBox(const Definition& definition) { return IsIn(definition, 400, 499); }
-bool InventoryExtension::IsGift(const Definition& definition) { return IsIn(definition, 500, 599); }
-bool InventoryExtension::IsStickerPack(const Definition& definition) { return IsIn(definition, 700, 799); }
-bool InventoryExtension::IsSticker(const Definition& definition) { return IsIn(definition, 1000, 1999); }
+bool InventoryExtension::IsBadge(const Definition& definition) {
+    return IsIn(definition, 100, 299);
+}
+bool InventoryExtension::IsCase(const Definition& definition) {
+    return IsIn(definition, 300, 399);
+}
+bool InventoryExtension::IsBox(const Definition& definition) {
+    return IsIn(definition, 400, 499);
+}
+bool InventoryExtension::IsGift(const Definition& definition) {
+    return IsIn(definition, 500, 599);
+}
+bool InventoryExtension::IsStickerPack(const Definition& definition) {
+    return IsIn(definition, 700, 799);
+}
+bool InventoryExtension::IsSticker(const Definition& definition) {
+    return IsIn(definition, 1000, 1999);
+}
 bool InventoryExtension::IsSkin(const Definition& definition) {
     return IsIn(definition, 10000, 299000) || IsIn(definition, 1000001, 1999999);
 }
 
 bool InventoryExtension::IsRange5000Item(const Definition& definition) {
-    return InventoryManager::Instance()->IsItemDefinitionExists(definition.Id) && IsIn(definition, 5000, 5999);
+    return InventoryManager::Instance()->IsItemDefinitionExists(definition.Id) &&
+           IsIn(definition, 5000, 5999);
 }
 
 bool InventoryExtension::IsStatTrack(const Definition& definition) {
@@ -66,13 +79,17 @@ bool InventoryExtension::IsStatTrack(const Definition& definition) {
 SkinValue InventoryExtension::GetSkinValue(const Definition& definition) {
     if (const std::string* text = FindProperty(definition, "value")) {
         const auto value = ParseInt(*text);
-        if (value && *value >= int32_t(SkinValue::None) && *value <= int32_t(SkinValue::Arcane)) return SkinValue(*value);
+        if (value && *value >= int32_t(SkinValue::None) && *value <= int32_t(SkinValue::Arcane)) {
+            return SkinValue(*value);
+        }
     }
     Logger.Warning("Definition {0}({1})  has invalid SkinValue", definition.DisplayName, definition.Id);
     return SkinValue::None;
 }
 
-BadgeValue InventoryExtension::GetBadgeValue(const Definition& definition) { return BadgeValue(GetSkinValue(definition)); }
+BadgeValue InventoryExtension::GetBadgeValue(const Definition& definition) {
+    return BadgeValue(GetSkinValue(definition));
+}
 
 SkinValue InventoryExtension::GetSkinValue(const InventoryItemDefinition& definition) {
     return GetSkinValue(*OrvexInventoryService::Instance()->GetInventoryItemDefinition(definition.NumId()));
@@ -97,8 +114,12 @@ bool InventoryExtension::IsCraftable(const Definition& definition) {
     throw FormatException("\"" + *text + "\" is neither true nor false");
 }
 
-std::vector<int32_t> InventoryExtension::GetContains(const Definition& definition) { return GetNumbers(definition, "contains"); }
-std::vector<int32_t> InventoryExtension::GetValues(const Definition& definition) { return GetNumbers(definition, "values"); }
+std::vector<int32_t> InventoryExtension::GetContains(const Definition& definition) {
+    return GetNumbers(definition, "contains");
+}
+std::vector<int32_t> InventoryExtension::GetValues(const Definition& definition) {
+    return GetNumbers(definition, "values");
+}
 
 int32_t InventoryExtension::GetStatTrackValue(const OrvexInventoryItemProperties& properties) {
     return properties.GetIntProperty("stattrack_value", 0);
@@ -117,7 +138,8 @@ int32_t InventoryExtension::GetSortOrder(const OrvexInventoryItem& item) {
     }
     if (IsSticker(definition) || IsRange5000Item(definition)) return OrderByValue(definition, 23);
     if (IsBadge(definition)) return OrderByValue(definition, 29);
-    const bool isContainer = IsCase(definition) || IsBox(definition) || IsGift(definition) || IsStickerPack(definition);
+    const bool isContainer =
+        IsCase(definition) || IsBox(definition) || IsGift(definition) || IsStickerPack(definition);
     return isContainer || IsIn(definition, 900, 999) ? 7 : 0;
 }
 

@@ -43,8 +43,12 @@ struct InventoryExtension {
     static bool IsStatTrack(const Definition& definition);
 
     static bool IsNew(const OrvexInventoryItem& item) { return !(item.Flags & InventoryItemFlags::Seen); }
-    static bool IsEquipped(const OrvexInventoryItem& item) { return item.Flags & InventoryItemFlags::Equipped; }
-    static bool IsEquippedFor(const OrvexInventoryItem& item, Team team) { return item.Flags & InventoryItemFlags::For(team); }
+    static bool IsEquipped(const OrvexInventoryItem& item) {
+        return item.Flags & InventoryItemFlags::Equipped;
+    }
+    static bool IsEquippedFor(const OrvexInventoryItem& item, Team team) {
+        return item.Flags & InventoryItemFlags::For(team);
+    }
     static bool IsEquippedForAnyTeam(const OrvexInventoryItem& item) {
         return item.Flags & (InventoryItemFlags::EquippedForCt | InventoryItemFlags::EquippedForTr);
     }
@@ -65,8 +69,8 @@ struct InventoryExtension {
     static int32_t GetStatTrackValue(const OrvexInventoryItemProperties& properties);
     static bool IsTemporary(const OrvexInventoryItemProperties& properties);
 
-    // Its place in a list, lowest first: new items, containers, knives, other skins from the rarest down, stickers,
-    // badges.
+    // Its place in a list, lowest first: new items, containers, knives, other skins from the rarest down,
+    // stickers, badges.
     static int32_t GetSortOrder(const OrvexInventoryItem& item);
     // Sorts by that; equal ones keep their order.
     static void Sort(OrvexInventoryItems& items);

@@ -21,14 +21,15 @@ OrvexInventoryItemDefinition With(int32_t id, std::map<std::string, std::string>
 TEST(InventoryExtension, NumbersTellKinds) {
     using Is = InventoryExtension;
     constexpr std::tuple<const char*, bool (*)(const OrvexInventoryItemDefinition&)> kinds[] = {
-        {"badge", Is::IsBadge}, {"case", Is::IsCase},       {"box", Is::IsBox},   {"gift", Is::IsGift},
+        {"badge", Is::IsBadge},      {"case", Is::IsCase},       {"box", Is::IsBox},   {"gift", Is::IsGift},
         {"pack", Is::IsStickerPack}, {"sticker", Is::IsSticker}, {"skin", Is::IsSkin},
     };
     const std::pair<int, const char*> cases[] = {
-        {99, ""},         {100, "badge"},     {299, "badge"},    {300, "case"},       {399, "case"},        {400, "box"},
-        {499, "box"},     {500, "gift"},      {599, "gift"},     {699, ""},           {700, "pack"},        {799, "pack"},
-        {999, ""},        {1000, "sticker"},  {1999, "sticker"}, {9999, ""},          {10000, "skin"},      {299000, "skin"},
-        {299001, ""},     {1000000, ""},      {1000001, "skin"}, {1999999, "skin"},   {2000000, ""},
+        {99, ""},          {100, "badge"},    {299, "badge"},   {300, "case"},     {399, "case"},
+        {400, "box"},      {499, "box"},      {500, "gift"},    {599, "gift"},     {699, ""},
+        {700, "pack"},     {799, "pack"},     {999, ""},        {1000, "sticker"}, {1999, "sticker"},
+        {9999, ""},        {10000, "skin"},   {299000, "skin"}, {299001, ""},      {1000000, ""},
+        {1000001, "skin"}, {1999999, "skin"}, {2000000, ""},
     };
     for (const auto& [id, expected] : cases) {
         std::string found;
@@ -59,8 +60,10 @@ TEST(InventoryExtension, PropertiesAreForgiving) {
     EXPECT_EQ(log.Count("error"), 1);
 
     log.Clear();
-    EXPECT_THAT(InventoryExtension::GetContains(With(5, {{"contains", "301,302,,x"}})), ElementsAre(301, 302));
-    EXPECT_EQ(log.Text(), "error [InventoryExtension] Can't parse \nerror [InventoryExtension] Can't parse x\n");
+    EXPECT_THAT(InventoryExtension::GetContains(With(5, {{"contains", "301,302,,x"}})),
+                ElementsAre(301, 302));
+    EXPECT_EQ(log.Text(),
+              "error [InventoryExtension] Can't parse \nerror [InventoryExtension] Can't parse x\n");
 
     EXPECT_TRUE(InventoryExtension::IsCraftable(With(5, {{"craftable", "true"}})));
     EXPECT_FALSE(InventoryExtension::IsCraftable(With(5)));
@@ -78,9 +81,8 @@ TEST_F(InventoryOrderTest, NewThenContainersKnivesSkinsStickersBadges) {
         int order;
     };
     const Case cases[] = {
-        {44005, 0, "6", 6},  {301, 2, "0", 7},     {72003, 2, "6", 9},   {44003, 2, "5", 12},
-        {44004, 2, "4", 13}, {44006, 2, "0", 10},  {1101, 2, "3", 20},   {1102, 2, "0", 16},
-        {100, 2, "2", 27},   {701, 2, "0", 7},
+        {44005, 0, "6", 6},  {301, 2, "0", 7},   {72003, 2, "6", 9}, {44003, 2, "5", 12}, {44004, 2, "4", 13},
+        {44006, 2, "0", 10}, {1101, 2, "3", 20}, {1102, 2, "0", 16}, {100, 2, "2", 27},   {701, 2, "0", 7},
     };
     int id = 0;
     for (const Case& each : cases) {
@@ -104,8 +106,9 @@ TEST_F(InventoryOrderTest, ResourcesLieWhereTheirNameSays) {
     const Ref<SkinDefinition> twin = inventory.GetSkinDefinition(InventoryItemId::AKRCarbonStatTrack);
     EXPECT_EQ(SkinResourcePaths::GetPbrMaterialPath(*twin), "Inventory/Skins/AKRCarbon/AKRCarbon_PBR");
     EXPECT_EQ(SkinResourcePaths::LoadDiffuseMaterial(*twin)->Name(), "AKRCarbon_Diffuse");
-    EXPECT_EQ(SkinResourcePaths::GetPreviewPath(*inventory.GetItemDefinition(InventoryItemId::RainbowStickerPack)),
-              "Inventory/StickerPack/RainbowStickerPack/RainbowStickerPack_Preview");
+    EXPECT_EQ(
+        SkinResourcePaths::GetPreviewPath(*inventory.GetItemDefinition(InventoryItemId::RainbowStickerPack)),
+        "Inventory/StickerPack/RainbowStickerPack/RainbowStickerPack_Preview");
     EXPECT_EQ(SkinResourcePaths::GetPreviewPath(*inventory.GetItemDefinition(InventoryItemId::OriginBox)),
               "Inventory/Cases/OriginBox/OriginBox_Preview");
     EXPECT_TRUE(CollectionPaths::LoadBackground(*inventory.GetCollectionDefinition(CollectionId::Fable)));

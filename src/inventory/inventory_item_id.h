@@ -6,8 +6,8 @@
 
 namespace game {
 
-// The kinds of items that the client can show, by the back end's numbers. The list is made by content/inventory.py, in
-// ascending order: InventoryItemIdTable counts on it.
+// The kinds of items that the client can show, by the back end's numbers. The list is made by
+// content/inventory.py, in ascending order: InventoryItemIdTable counts on it.
 enum class InventoryItemId : int32_t {
     None = 0,
 #define ITEM(name, number) name = number,
@@ -21,6 +21,8 @@ inline constexpr EnumName InventoryItemIdEnumNames[] = {
 #include "inventory/inventory_item_ids.inc"
 #undef ITEM
 };
-constexpr std::span<const EnumName> EnumNamesOf(InventoryItemId) { return InventoryItemIdEnumNames; }
+constexpr std::span<const EnumName> EnumNamesOf(InventoryItemId) {
+    return InventoryItemIdEnumNames;
+}
 
 }  // namespace game

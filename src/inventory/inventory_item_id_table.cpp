@@ -5,7 +5,8 @@
 namespace game {
 
 static constexpr std::span<const EnumName> all = InventoryItemIdEnumNames;
-static_assert(std::ranges::is_sorted(all, std::ranges::less_equal(), &EnumName::value) && all.size() <= INT16_MAX);
+static_assert(std::ranges::is_sorted(all, std::ranges::less_equal(), &EnumName::value) &&
+              all.size() <= INT16_MAX);
 
 int16_t InventoryItemIdTable::GetShortId(InventoryItemId id) {
     const auto found = std::ranges::lower_bound(all, int64_t(id), {}, &EnumName::value);
@@ -13,7 +14,8 @@ int16_t InventoryItemIdTable::GetShortId(InventoryItemId id) {
 }
 
 InventoryItemId InventoryItemIdTable::GetInventoryItemId(int16_t shortId) {
-    return shortId >= 0 && size_t(shortId) < all.size() ? InventoryItemId(all[size_t(shortId)].value) : InventoryItemId::None;
+    return shortId >= 0 && size_t(shortId) < all.size() ? InventoryItemId(all[size_t(shortId)].value)
+                                                        : InventoryItemId::None;
 }
 
 }  // namespace game

@@ -4,8 +4,8 @@
 
 namespace game {
 
-// A skin travels between players as its place among all identifiers, in ascending order. So clients understand each
-// other's skins only while they have the same identifiers.
+// A skin travels between players as its place among all identifiers, in ascending order. So clients
+// understand each other's skins only while they have the same identifiers.
 struct InventoryItemIdTable {
     // 0 for a number that is no identifier.
     static int16_t GetShortId(InventoryItemId id);

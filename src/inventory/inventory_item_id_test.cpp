@@ -9,8 +9,9 @@ namespace game {
 namespace {
 
 int CountFrom(int first, int last) {
-    return int(std::ranges::count_if(InventoryItemIdEnumNames,
-                                     [&](const EnumName& name) { return name.value >= first && name.value <= last; }));
+    return int(std::ranges::count_if(InventoryItemIdEnumNames, [&](const EnumName& name) {
+        return name.value >= first && name.value <= last;
+    }));
 }
 
 TEST(InventoryItemId, ListIsWhole) {
@@ -33,15 +34,21 @@ TEST(InventoryItemId, ListIsWhole) {
 
 TEST(InventoryItemId, TravelsAsItsPlace) {
     const std::pair<InventoryItemId, int> cases[] = {
-        {InventoryItemId::None, 0},       {InventoryItemId::MedalAssistanceBronze, 1},  {InventoryItemId::OriginCase, 35},
-        {InventoryItemId::GoldSkull, 51}, {InventoryItemId::G22PixelCamouflage, 117},   {InventoryItemId::G22NestStatTrack, 312},
+        {InventoryItemId::None, 0},
+        {InventoryItemId::MedalAssistanceBronze, 1},
+        {InventoryItemId::OriginCase, 35},
+        {InventoryItemId::GoldSkull, 51},
+        {InventoryItemId::G22PixelCamouflage, 117},
+        {InventoryItemId::G22NestStatTrack, 312},
         {InventoryItemId::FabM_Parrot_StatTrack, 393},
     };
     for (const auto& [id, place] : cases) {
         EXPECT_EQ(InventoryItemIdTable::GetShortId(id), place);
         EXPECT_EQ(InventoryItemIdTable::GetInventoryItemId(int16_t(place)), id);
     }
-    for (const int unknown : {-1, 99, 900, 2000000}) EXPECT_EQ(InventoryItemIdTable::GetShortId(InventoryItemId(unknown)), 0);
+    for (const int unknown : {-1, 99, 900, 2000000}) {
+        EXPECT_EQ(InventoryItemIdTable::GetShortId(InventoryItemId(unknown)), 0);
+    }
     for (const int outside : {394, -1, 32767}) {
         EXPECT_EQ(InventoryItemIdTable::GetInventoryItemId(int16_t(outside)), InventoryItemId::None);
     }

@@ -14,7 +14,9 @@ namespace game {
 
 static const TaggedLogger Logger = TaggedLogger::Create<InventoryManager>();
 
-OrvexInventoryService& InventoryManager::BackEnd() { return *OrvexInventoryService::Instance(); }
+OrvexInventoryService& InventoryManager::BackEnd() {
+    return *OrvexInventoryService::Instance();
+}
 
 void InventoryManager::OnInit() {
     if (badgeDefinitions.IsFilled()) return;
@@ -25,6 +27,12 @@ void InventoryManager::OnInit() {
     giftDefinitions.Fill(definitions, "Gift");
     stickerDefinitions.Fill(definitions, "Sticker");
     stickerPackDefinitions.Fill(definitions, "StickerPack");
+    Remember(skinDefinitions);
+    Remember(badgeDefinitions);
+    Remember(caseDefinitions);
+    Remember(giftDefinitions);
+    Remember(stickerDefinitions);
+    Remember(stickerPackDefinitions);
     LoadCollectionDefinitions();
     settings = ResourceLoader::Load<InventorySettings>("Settings/InventorySettings");
     for (const Ref<WeaponParameters>& weapon : WeaponAssetNames::LoadAllWeaponParameters()) {
@@ -45,18 +53,16 @@ void InventoryManager::OnRemoved() {
 }
 
 void InventoryManager::RequireInitialized() const {
-    if (!badgeDefinitions.IsFilled() || !skinDefinitions.IsFilled()) throw Exception("InventoryManager is not initialized");
+    if (!badgeDefinitions.IsFilled() || !skinDefinitions.IsFilled()) {
+        throw Exception("InventoryManager is not initialized");
+    }
 }
 
 // --- the client's definitions ---
 
 InventoryItemDefinition* InventoryManager::Find(int32_t id) const {
-    if (auto* skin = skinDefinitions.Find(id)) return skin;
-    if (auto* badge = badgeDefinitions.Find(id)) return badge;
-    if (auto* container = caseDefinitions.Find(id)) return container;
-    if (auto* gift = giftDefinitions.Find(id)) return gift;
-    if (auto* sticker = stickerDefinitions.Find(id)) return sticker;
-    return stickerPackDefinitions.Find(id);
+    const auto found = knownDefinitions.find(id);
+    return found == knownDefinitions.end() ? nullptr : found->second;
 }
 
 Ref<InventoryItemDefinition> InventoryManager::GetItemDefinition(DefinitionId id) const {
@@ -109,7 +115,8 @@ Ref<CollectionDefinition> InventoryManager::GetCollectionDefinition(CollectionId
 
 void InventoryManager::LoadCollectionDefinitions() {
     std::map<CollectionId, Ref<CollectionDefinition>> loaded;
-    for (const auto& collection : ResourceLoader::LoadAll<CollectionDefinition>(ResourcePaths::CollectionsFolder)) {
+    for (const auto& collection :
+         ResourceLoader::LoadAll<CollectionDefinition>(ResourcePaths::CollectionsFolder)) {
         if (!loaded.emplace(collection->CollectionId(), collection).second) {
             throw DuplicateKeyException("There are two collections " + ToText(collection->CollectionId()));
         }
@@ -139,7 +146,8 @@ SkinValue InventoryManager::GetSkinValue(DefinitionId id) const {
 
 // --- the player's items ---
 
-OrvexInventoryItems InventoryManager::GetItems(const std::function<bool(const OrvexInventoryItem&)>& fits) const {
+OrvexInventoryItems InventoryManager::GetItems(
+    const std::function<bool(const OrvexInventoryItem&)>& fits) const {
     if (!OrvexPlayerApi::IsInitialized()) return {};
     OrvexInventoryItems items = BackEnd().GetInventoryItems();
     std::erase_if(items, [&](const std::shared_ptr<OrvexInventoryItem>& item) {
@@ -153,11 +161,13 @@ OrvexInventoryItems InventoryManager::GetInventoryItems() const {
 }
 
 OrvexInventoryItems InventoryManager::GetSkinInventoryItems() const {
-    return GetItems([this](const OrvexInventoryItem& item) { return IsSkinItemDefinition(*item.Definition); });
+    return GetItems(
+        [this](const OrvexInventoryItem& item) { return IsSkinItemDefinition(*item.Definition); });
 }
 
 OrvexInventoryItems InventoryManager::GetBadgeInventoryItems() const {
-    return GetItems([this](const OrvexInventoryItem& item) { return IsBadgeItemDefinition(*item.Definition); });
+    return GetItems(
+        [this](const OrvexInventoryItem& item) { return IsBadgeItemDefinition(*item.Definition); });
 }
 
 std::shared_ptr<OrvexInventoryItem> InventoryManager::GetInventoryItem(int32_t id) const {
@@ -167,26 +177,33 @@ std::shared_ptr<OrvexInventoryItem> InventoryManager::GetInventoryItem(int32_t i
 }
 
 bool InventoryManager::HasInventoryItem(InventoryItemId id) const {
-    return !GetItems([&](const OrvexInventoryItem& item) { return item.Definition->Id == int32_t(id); }).empty();
+    return !GetItems([&](const OrvexInventoryItem& item) {
+                return item.Definition->Id == int32_t(id);
+            }).empty();
 }
 
 bool InventoryManager::HasAnyInventoryItem(InventoryItemId id) const {
     const OrvexInventoryItems items = BackEnd().GetInventoryItems();
-    return std::any_of(items.begin(), items.end(),
-                       [&](const auto& item) { return item->Definition && item->Definition->Id == int32_t(id); });
+    return std::any_of(items.begin(), items.end(), [&](const auto& item) {
+        return item->Definition && item->Definition->Id == int32_t(id);
+    });
 }
 
-int InventoryManager::GetNewItemsCount() const { return int(GetItems(&InventoryExtension::IsNew).size()); }
+int InventoryManager::GetNewItemsCount() const {
+    return int(GetItems(&InventoryExtension::IsNew).size());
+}
 
 // --- the back end's definitions ---
 
-std::shared_ptr<const OrvexInventoryItemDefinition> InventoryManager::GetInventoryItemDefinition(DefinitionId id) const {
+std::shared_ptr<const OrvexInventoryItemDefinition> InventoryManager::GetInventoryItemDefinition(
+    DefinitionId id) const {
     return BackEnd().GetInventoryItemDefinition(id.value);
 }
 
 InventoryManager::BackEndDefinitions InventoryManager::GetInventoryItemDefinitions() const {
     BackEndDefinitions definitions = BackEnd().GetInventoryItemDefinitions();
-    std::erase_if(definitions, [this](const auto& definition) { return !IsItemDefinitionExists(definition->Id); });
+    std::erase_if(definitions,
+                  [this](const auto& definition) { return !IsItemDefinitionExists(definition->Id); });
     return definitions;
 }
 
@@ -200,9 +217,12 @@ InventoryManager::BackEndDefinitions InventoryManager::GetDefinitionsByValue(
     const std::function<bool(const BackEndDefinition&)>& fits) const {
     std::vector<std::pair<SkinValue, std::shared_ptr<const BackEndDefinition>>> found;
     for (auto& definition : BackEnd().GetInventoryItemDefinitions()) {
-        if (fits(*definition)) found.emplace_back(InventoryExtension::GetSkinValue(*definition), std::move(definition));
+        if (fits(*definition)) {
+            found.emplace_back(InventoryExtension::GetSkinValue(*definition), std::move(definition));
+        }
     }
-    std::stable_sort(found.begin(), found.end(), [](const auto& a, const auto& b) { return a.first < b.first; });
+    std::stable_sort(found.begin(), found.end(),
+                     [](const auto& a, const auto& b) { return a.first < b.first; });
     BackEndDefinitions sorted;
     for (auto& [value, definition] : found) sorted.push_back(std::move(definition));
     return sorted;
@@ -211,13 +231,14 @@ InventoryManager::BackEndDefinitions InventoryManager::GetDefinitionsByValue(
 InventoryManager::BackEndDefinitions InventoryManager::GetCaseSkinItemDefinitions(
     CollectionId collection, const std::function<bool(const BackEndDefinition&)>& filter) const {
     return GetDefinitionsByValue([&](const BackEndDefinition& definition) {
-        return (filter ? filter(definition) : IsSkinItemDefinition(definition)) && !IsStatTrack(definition.Id) &&
-               InventoryExtension::GetCollection(definition) == collection &&
+        return (filter ? filter(definition) : IsSkinItemDefinition(definition)) &&
+               !IsStatTrack(definition.Id) && InventoryExtension::GetCollection(definition) == collection &&
                InventoryExtension::GetSkinValue(definition) >= SkinValue::Rare;
     });
 }
 
-InventoryManager::BackEndDefinitions InventoryManager::GetBoxSkinItemDefinitions(CollectionId collection) const {
+InventoryManager::BackEndDefinitions InventoryManager::GetBoxSkinItemDefinitions(
+    CollectionId collection) const {
     return GetDefinitionsByValue([&](const BackEndDefinition& definition) {
         const SkinDefinition* skin = skinDefinitions.Find(definition.Id);
         return skin && !WeaponIdExtensions::IsKnife(skin->WeaponId()) && !IsStatTrack(definition.Id) &&
@@ -225,9 +246,11 @@ InventoryManager::BackEndDefinitions InventoryManager::GetBoxSkinItemDefinitions
     });
 }
 
-InventoryManager::BackEndDefinitions InventoryManager::GetSkinItemDefinitionsByCollection(CollectionId collection) const {
+InventoryManager::BackEndDefinitions InventoryManager::GetSkinItemDefinitionsByCollection(
+    CollectionId collection) const {
     return GetDefinitionsByValue([&](const BackEndDefinition& definition) {
-        return IsSkinItemDefinition(definition) && InventoryExtension::GetCollection(definition) == collection;
+        return IsSkinItemDefinition(definition) &&
+               InventoryExtension::GetCollection(definition) == collection;
     });
 }
 

@@ -30,9 +30,9 @@ struct DefinitionId {
 // The player's inventory as the game sees it: the back end's items and prices together with the client's own
 // definitions, pictures and weapons. Each scene makes one at its start.
 //
-// It keeps no items. Each list is made anew from what the back end's service has at that moment, without the items that
-// this client doesn't know (with a warning); before there is a player API it is empty. A task that fails has changed
-// nothing, but for the flags of items, which keep their new value until the next sign-in.
+// It keeps no items. Each list is made anew from what the back end's service has at that moment, without the
+// items that this client doesn't know (with a warning); before there is a player API it is empty. A task that
+// fails has changed nothing, but for the flags of items, which keep their new value until the next sign-in.
 //
 // Before Init has succeeded, lookups fail with "InventoryManager is not initialized".
 class InventoryManager : public Singleton<InventoryManager> {
@@ -67,11 +67,19 @@ public:
     // With a warning when it doesn't.
     bool IsItemDefinitionExists(DefinitionId id) const;
     bool IsSkinItemDefinition(DefinitionId id) const { return skinDefinitions.Has(id.value); }
-    bool IsSkinItemDefinition(const BackEndDefinition& definition) const { return skinDefinitions.Has(definition.Id); }
+    bool IsSkinItemDefinition(const BackEndDefinition& definition) const {
+        return skinDefinitions.Has(definition.Id);
+    }
     bool IsBadgeItemDefinition(InventoryItemId id) const { return badgeDefinitions.Has(int32_t(id)); }
-    bool IsBadgeItemDefinition(const BackEndDefinition& definition) const { return badgeDefinitions.Has(definition.Id); }
-    bool IsCaseItemDefinition(const BackEndDefinition& definition) const { return caseDefinitions.Has(definition.Id); }
-    bool IsStickerDefinition(const BackEndDefinition& definition) const { return stickerDefinitions.Has(definition.Id); }
+    bool IsBadgeItemDefinition(const BackEndDefinition& definition) const {
+        return badgeDefinitions.Has(definition.Id);
+    }
+    bool IsCaseItemDefinition(const BackEndDefinition& definition) const {
+        return caseDefinitions.Has(definition.Id);
+    }
+    bool IsStickerDefinition(const BackEndDefinition& definition) const {
+        return stickerDefinitions.Has(definition.Id);
+    }
     bool IsCaseDefinitionExists(int32_t id) const;
     // It can be looked at from all sides.
     bool IsInspectable(int32_t id) const { return skinDefinitions.Has(id); }
@@ -100,10 +108,11 @@ public:
     // Those that the client knows.
     BackEndDefinitions GetInventoryItemDefinitions() const;
     BackEndDefinitions GetCaseItemDefinitions() const;
-    // What a case or a box of the collection may hold, the commonest first. A case has only rare skins and better ones,
-    // a box no knives. The filter takes the place of the question whether the client knows the skin.
-    BackEndDefinitions GetCaseSkinItemDefinitions(CollectionId collection,
-                                                  const std::function<bool(const BackEndDefinition&)>& filter = nullptr) const;
+    // What a case or a box of the collection may hold, the commonest first. A case has only rare skins and
+    // better ones, a box no knives. The filter takes the place of the question whether the client knows the
+    // skin.
+    BackEndDefinitions GetCaseSkinItemDefinitions(
+        CollectionId collection, const std::function<bool(const BackEndDefinition&)>& filter = nullptr) const;
     BackEndDefinitions GetBoxSkinItemDefinitions(CollectionId collection) const;
     // All of it, also those that count kills.
     BackEndDefinitions GetSkinItemDefinitionsByCollection(CollectionId collection) const;
@@ -149,7 +158,9 @@ public:
 
     // On or off. Others of its kind go off for it: the skins of the same weapon, or all badges.
     Task<> SetEquippedFlags(const OrvexInventoryItem& item);
-    Task<> SetEquippedFlagsFor(const OrvexInventoryItem& item, Team team) { return SetFlags(GetEquippedFlagsFor(item, team)); }
+    Task<> SetEquippedFlagsFor(const OrvexInventoryItem& item, Team team) {
+        return SetFlags(GetEquippedFlagsFor(item, team));
+    }
     // The same for one team: the new flags of all items that this would change.
     std::map<int32_t, int32_t> GetEquippedFlagsFor(const OrvexInventoryItem& item, Team team) const;
     // For each team that may have the weapon.
@@ -160,7 +171,9 @@ public:
 
     // The badge that others see; None if he shows none.
     InventoryItemId GetMainBadgeId() const;
-    const Ref<BadgeDefinition>& GetMainBadgeDefinition() const { return GetBadgeItemDefinition(GetMainBadgeId()); }
+    const Ref<BadgeDefinition>& GetMainBadgeDefinition() const {
+        return GetBadgeItemDefinition(GetMainBadgeId());
+    }
     EquippedSkins GetEquippedSkins() const;
 
     // Kills with one weapon. The new count is sent with the service's next UpdateChangedProperties.
@@ -176,12 +189,16 @@ public:
     std::string GetDisplayNameWithTags(const BackEndDefinition& definition) const;
     // Clear when the client doesn't know it.
     Colour GetItemColor(DefinitionId id) const;
-    Colour GetItemColor(const BackEndDefinition& definition) const { return GetDefinitionColor(*GetItemDefinition(definition.Id)); }
+    Colour GetItemColor(const BackEndDefinition& definition) const {
+        return GetDefinitionColor(*GetItemDefinition(definition.Id));
+    }
     Colour GetSkinValueColor(SkinValue value) const { return settings->GetColor(value); }
     Colour GetStatTrackColor() const { return settings->StatTrackColor(); }
     // Missing when there is no picture.
     const Ref<Texture>& GetPreviewImage(DefinitionId id);
-    const Ref<Texture>& GetPreviewImage(const BackEndDefinition& definition) { return GetPreviewImage(definition.Id); }
+    const Ref<Texture>& GetPreviewImage(const BackEndDefinition& definition) {
+        return GetPreviewImage(definition.Id);
+    }
     // Out of sight below the parent until it is put on a weapon.
     Ref<StatTrackController> CreateStatTrackController(const Ref<Object>& parent) const;
 
@@ -196,7 +213,13 @@ protected:
 private:
     static OrvexInventoryService& BackEnd();
     void RequireInitialized() const;
-    // The local definition of that number, of any class.
+    // Of two classes that have one number the first one remembered counts.
+    template <class T>
+    void Remember(const DefinitionTable<T>& definitions) {
+        for (const Ref<T>& definition : definitions.All()) {
+            knownDefinitions.emplace(definition->NumId(), definition.Get());
+        }
+    }
     InventoryItemDefinition* Find(int32_t id) const;
     // Those that the client knows, and that fit.
     OrvexInventoryItems GetItems(const std::function<bool(const OrvexInventoryItem&)>& fits) const;
@@ -216,6 +239,8 @@ private:
     DefinitionTable<GiftDefinition> giftDefinitions;
     DefinitionTable<StickerDefinition> stickerDefinitions;
     DefinitionTable<StickerPackDefinition> stickerPackDefinitions;
+    // All of them; the tables hold them.
+    std::unordered_map<int32_t, InventoryItemDefinition*> knownDefinitions;
     std::map<CollectionId, Ref<CollectionDefinition>> collectionDefinitions;
     Ref<InventorySettings> settings;
     std::map<WeaponId, Ref<WeaponParameters>> weapons;

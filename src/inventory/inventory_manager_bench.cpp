@@ -16,7 +16,8 @@ namespace {
 // A back end whose player has 5,000 of all the skins, stickers and medals that there are.
 class RichBackEnd : public RpcClient {
 public:
-    BinaryValue Call(std::string_view, std::string_view method, std::vector<BinaryValue> params, const CancellationToken&) override {
+    BinaryValue Call(std::string_view, std::string_view method, std::vector<BinaryValue> params,
+                     const CancellationToken&) override {
         InventoryRemoteService remote(nullptr);
         if (method == remote.GetInventoryItemDefinitions.Name()) {
             return remote.GetInventoryItemDefinitions.Answer(params, [] {
@@ -36,7 +37,8 @@ public:
                 schema::inventory::PlayerInventory owned;
                 for (int id = 1; id <= 5000; ++id) {
                     // Those without a definition of the client come first.
-                    const auto& name = InventoryItemIdEnumNames[51 + id * 7 % (std::size(InventoryItemIdEnumNames) - 51)];
+                    const auto& name =
+                        InventoryItemIdEnumNames[51 + id * 7 % (std::size(InventoryItemIdEnumNames) - 51)];
                     auto* item = owned.add_inventoryitems();
                     item->set_id(id);
                     item->set_itemdefinitionid(int32_t(name.value));
@@ -85,7 +87,8 @@ BENCHMARK(SortedInventoryOf5000)->Unit(benchmark::kMillisecond);
 void ChangeOneItemOf5000(benchmark::State& state) {
     RichPlayer player;
     int heard = 0;
-    player.inventory->InventoryItemsUpdatedEvent.Add([&] { heard += player.inventory->GetInventoryItem(2500)->Quantity; });
+    player.inventory->InventoryItemsUpdatedEvent.Add(
+        [&] { heard += player.inventory->GetInventoryItem(2500)->Quantity; });
     const auto item = player.service->GetInventoryItem(2500);
     for (auto _ : state) {
         InventoryOps change = player.service->CreateInventoryOps();
@@ -95,22 +98,25 @@ void ChangeOneItemOf5000(benchmark::State& state) {
     }
     if (heard != int(state.iterations())) state.SkipWithError("Changes are missing");
 }
-BENCHMARK(ChangeOneItemOf5000)->Unit(benchmark::kMillisecond);
+BENCHMARK(ChangeOneItemOf5000)->Unit(benchmark::kMicrosecond);
 
 // What else has to be taken off for it.
 void EquipOneItemOf5000(benchmark::State& state) {
     RichPlayer player;
     const OrvexInventoryItems skins = player.inventory->GetSkinInventoryItems();
-    for (auto _ : state) benchmark::DoNotOptimize(player.inventory->GetEquippedFlagsFor(*skins[100], Team::Ct));
-}
-BENCHMARK(EquipOneItemOf5000)->Unit(benchmark::kMillisecond);
-
-void StartInventoryManager(benchmark::State& state) {
-    RichPlayer player;
     for (auto _ : state) {
-        Object::DestroyNow(Ref<Object>(&player.inventory->GetObject()));
+        benchmark::DoNotOptimize(player.inventory->GetEquippedFlagsFor(*skins[100], Team::Ct));
+    }
+}
+BENCHMARK(EquipOneItemOf5000)->Unit(benchmark::kMicrosecond);
+
+// In a client that has loaded nothing yet.
+void StartInventoryManager(benchmark::State& state) {
+    for (auto _ : state) {
+        Client client;
+        const Client::Scope scope(client);
+        Log::SetListener([](LogLevel, std::string_view, std::string_view) {});
         InventoryManager::Init();
-        player.inventory = InventoryManager::Instance();
     }
 }
 BENCHMARK(StartInventoryManager)->Unit(benchmark::kMillisecond);

@@ -14,7 +14,9 @@ bool InventoryManager::ShareSlot(const BackEndDefinition& one, const BackEndDefi
     return a == b || (WeaponIdExtensions::IsKnife(a) && WeaponIdExtensions::IsKnife(b));
 }
 
-Task<> InventoryManager::SetFlags(const std::map<int32_t, int32_t>& flags) { return BackEnd().SetInventoryItemsFlags(flags); }
+Task<> InventoryManager::SetFlags(const std::map<int32_t, int32_t>& flags) {
+    return BackEnd().SetInventoryItemsFlags(flags);
+}
 
 Task<> InventoryManager::SetEquippedFlags(const OrvexInventoryItem& item) {
     constexpr int32_t bit = InventoryItemFlags::Equipped;
@@ -31,7 +33,8 @@ Task<> InventoryManager::SetEquippedFlags(const OrvexInventoryItem& item) {
     return SetFlags(flags);
 }
 
-std::map<int32_t, int32_t> InventoryManager::GetEquippedFlagsFor(const OrvexInventoryItem& item, Team team) const {
+std::map<int32_t, int32_t> InventoryManager::GetEquippedFlagsFor(const OrvexInventoryItem& item,
+                                                                 Team team) const {
     const int32_t bit = InventoryItemFlags::For(team);
     const int32_t otherSide = bit ^ (InventoryItemFlags::EquippedForCt | InventoryItemFlags::EquippedForTr);
     const int32_t before = item.Flags;

@@ -67,7 +67,8 @@ TEST_F(InventoryManagerTest, ShowsWhatTheClientKnows) {
     EXPECT_FALSE(inventory.IsStatTrack(AkrSport));
     EXPECT_EQ(inventory.GetSkinValue(Medal), SkinValue::None);
     EXPECT_EQ(inventory.GetSkinValue(AkrTiger), SkinValue::Rare);
-    EXPECT_EQ(MessageOf([&] { inventory.GetItemDefinition(Unknown); }), "ItemDefinition with id=4000 not found!");
+    EXPECT_EQ(MessageOf([&] { inventory.GetItemDefinition(Unknown); }),
+              "ItemDefinition with id=4000 not found!");
     EXPECT_EQ(MessageOf([&] { inventory.GetSkinDefinition(Medal); }), "SkinDefinition with id 100 not found");
     EXPECT_FALSE(inventory.GetCollectionDefinition(CollectionId::Nameless));
     EXPECT_EQ(inventory.GetCollectionDefinition(CollectionId::Fable)->DisplayName(), "Fable");
@@ -80,10 +81,13 @@ TEST_F(InventoryManagerTest, ContainersHoldWhatTheirCollectionHas) {
         for (const auto& definition : found) all.push_back(definition->Id);
         return all;
     };
-    EXPECT_THAT(ids(inventory.GetCaseSkinItemDefinitions(CollectionId::Furious)), ElementsAre(AkrTiger, Karambit));
-    EXPECT_THAT(ids(inventory.GetCaseSkinItemDefinitions(CollectionId::Furious, [](const auto& d) { return d.Id != AkrTiger; })),
+    EXPECT_THAT(ids(inventory.GetCaseSkinItemDefinitions(CollectionId::Furious)),
+                ElementsAre(AkrTiger, Karambit));
+    EXPECT_THAT(ids(inventory.GetCaseSkinItemDefinitions(CollectionId::Furious,
+                                                         [](const auto& d) { return d.Id != AkrTiger; })),
                 ElementsAre(Karambit));
-    EXPECT_THAT(ids(inventory.GetBoxSkinItemDefinitions(CollectionId::Furious)), ElementsAre(AkrSport, AkrTiger));
+    EXPECT_THAT(ids(inventory.GetBoxSkinItemDefinitions(CollectionId::Furious)),
+                ElementsAre(AkrSport, AkrTiger));
     EXPECT_THAT(ids(inventory.GetSkinItemDefinitionsByCollection(CollectionId::Furious)),
                 ElementsAre(AkrSport, AkrTiger, AkrSportTwin, Karambit));
     EXPECT_THAT(ids(inventory.GetCaseItemDefinitions()), ElementsAre(Case));
@@ -101,8 +105,9 @@ TEST_F(InventoryManagerTest, ExchangesSendTheirRecipes) {
     EXPECT_EQ(MessageOf([&] { inventory.Craft(items); }), "Invalid items count, expected 10 actual 11");
     items.pop_back();
     inventory.Craft(items).Result();
-    EXPECT_THAT(TakeSent(), ElementsAre("RECIPE_V2_301 20", "RECIPE_PACK_origin 102=100", "EXCHANGE_GOLD 102=10",
-                                        "RECIPE_GOOD_GAME_2", "CRAFT_EPIC_FURIOUS_STATTRACK 1 2 3 4 5 6 7 8 9 10"));
+    EXPECT_THAT(TakeSent(),
+                ElementsAre("RECIPE_V2_301 20", "RECIPE_PACK_origin 102=100", "EXCHANGE_GOLD 102=10",
+                            "RECIPE_GOOD_GAME_2", "CRAFT_EPIC_FURIOUS_STATTRACK 1 2 3 4 5 6 7 8 9 10"));
 }
 
 TEST_F(InventoryManagerTest, CoinsWinOverGold) {
@@ -134,8 +139,9 @@ TEST_F(InventoryManagerTest, EquippingTakesOthersOff) {
         return text;
     };
     const std::tuple<int, Team, const char*> cases[] = {
-        {2, Team::Ct, "1:6 2:2 "}, {2, Team::Tr, "1:10 3:2 "}, {6, Team::Ct, "1:2 "},      {6, Team::Tr, "1:14 3:2 "},
-        {4, Team::Ct, "1:0 "},     {4, Team::Tr, "1:8 3:2 "},  {8, Team::Ct, "1:4 2:2 "}, {8, Team::Tr, "1:0 "},
+        {2, Team::Ct, "1:6 2:2 "},  {2, Team::Tr, "1:10 3:2 "}, {6, Team::Ct, "1:2 "},
+        {6, Team::Tr, "1:14 3:2 "}, {4, Team::Ct, "1:0 "},      {4, Team::Tr, "1:8 3:2 "},
+        {8, Team::Ct, "1:4 2:2 "},  {8, Team::Tr, "1:0 "},
     };
     for (const auto& [before, team, after] : cases) {
         service->GetInventoryItem(1)->Flags = before;
@@ -214,13 +220,16 @@ TEST_F(InventoryManagerTest, ItemsHaveNamesColoursAndPictures) {
               "<color=#" + inventory.GetStatTrackColor().ToHexRgb() + ">StatTrack* </color>Item1044004");
     EXPECT_EQ(inventory.GetItemColor(AkrTiger), inventory.GetSkinValueColor(SkinValue::Rare));
     EXPECT_EQ(inventory.GetItemColor(OtherMedal), inventory.GetSkinValueColor(SkinValue::Rare));
-    EXPECT_NE(inventory.GetItemColor(InventoryItemId::OriginBox), inventory.GetItemColor(InventoryItemId::OriginCase));
+    EXPECT_NE(inventory.GetItemColor(InventoryItemId::OriginBox),
+              inventory.GetItemColor(InventoryItemId::OriginCase));
     EXPECT_EQ(inventory.GetItemColor(Unknown), Colour::Clear);
 
     // Each has its picture; a twin has that of its skin.
     for (const EnumName& name : InventoryItemIdEnumNames) {
         const InventoryItemId id = InventoryItemId(name.value);
-        if (name.value == 0 || (name.value >= 600 && name.value < 700) || (name.value >= 800 && name.value < 900)) continue;
+        if (name.value == 0 || (name.value >= 600 && name.value < 700) ||
+            (name.value >= 800 && name.value < 900))
+            continue;
         EXPECT_TRUE(inventory.GetPreviewImage(id)) << name.name;
     }
     EXPECT_EQ(inventory.GetPreviewImage(AkrSportTwin), inventory.GetPreviewImage(AkrSport));

@@ -8,7 +8,8 @@
 
 namespace game {
 
-// An inventory manager over the real content, and a scripted back end whose items and definitions a test adds.
+// An inventory manager over the real content, and a scripted back end whose items and definitions a test
+// adds.
 class InventoryTest : public ServiceTest {
 protected:
     InventoryTest() {
@@ -17,22 +18,28 @@ protected:
         backEnd.Answer(&InventoryRemoteService::GetInventoryItemPropertyDefinitions,
                        [] { return std::vector<schema::inventory::InventoryItemPropertyDefinitions>(); });
         backEnd.Answer(&InventoryRemoteService::GetPlayerInventory, [this] { return owned; });
-        backEnd.Answer(&InventoryRemoteService::SetInventoryItemFlags, [this](const schema::inventory::ItemFlags& flags) {
-            std::string text;
-            for (const auto& entry : flags.flags()) text += std::to_string(entry.key()) + ":" + std::to_string(entry.value()) + " ";
-            sent.push_back(text);
-        });
-        backEnd.Answer(&InventoryRemoteService::ExchangeInventoryItems,
-                       [this](const std::string& code, const std::vector<schema::currency::CurrencyAmount>& pays,
-                              const std::vector<int32_t>& items) {
-                           std::string text = code;
-                           for (const auto& amount : pays) {
-                               text += " " + std::to_string(amount.currencyid()) + "=" + std::to_string(int(amount.value()));
+        backEnd.Answer(&InventoryRemoteService::SetInventoryItemFlags,
+                       [this](const schema::inventory::ItemFlags& flags) {
+                           std::string text;
+                           for (const auto& entry : flags.flags()) {
+                               text +=
+                                   std::to_string(entry.key()) + ":" + std::to_string(entry.value()) + " ";
                            }
-                           for (const int32_t item : items) text += " " + std::to_string(item);
                            sent.push_back(text);
-                           return schema::inventory::ExchangeResult();
                        });
+        backEnd.Answer(
+            &InventoryRemoteService::ExchangeInventoryItems,
+            [this](const std::string& code, const std::vector<schema::currency::CurrencyAmount>& pays,
+                   const std::vector<int32_t>& items) {
+                std::string text = code;
+                for (const auto& amount : pays) {
+                    text +=
+                        " " + std::to_string(amount.currencyid()) + "=" + std::to_string(int(amount.value()));
+                }
+                for (const int32_t item : items) text += " " + std::to_string(item);
+                sent.push_back(text);
+                return schema::inventory::ExchangeResult();
+            });
         for (const int currency : {101, 102}) {
             auto* amount = owned.add_currencies();
             amount->set_currencyid(currency);
@@ -40,7 +47,8 @@ protected:
         }
     }
 
-    void Define(int32_t id, const std::map<std::string, std::string>& properties, const std::map<int32_t, float>& prices = {}) {
+    void Define(int32_t id, const std::map<std::string, std::string>& properties,
+                const std::map<int32_t, float>& prices = {}) {
         auto& definition = definitions.emplace_back();
         definition.set_id(id);
         definition.set_displayname("Item" + std::to_string(id));

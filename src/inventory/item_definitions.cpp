@@ -12,7 +12,9 @@ REGISTER_CLASS(StatTrackSkinDefinition);
 REGISTER_CLASS(CollectionDefinition);
 REGISTER_CLASS(InventoryCache);
 
-void InventoryItemDefinition::VisitFields(FieldVisitor& visit) { visit(FIELD(_id)); }
+void InventoryItemDefinition::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(_id));
+}
 
 void BadgeDefinition::VisitFields(FieldVisitor& visit) {
     InventoryItemDefinition::VisitFields(visit);
@@ -55,6 +57,8 @@ void CollectionDefinition::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_image));
 }
 
-void InventoryCache::VisitFields(FieldVisitor& visit) { visit(FIELD(_definitions)); }
+void InventoryCache::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(_definitions));
+}
 
 }  // namespace game

@@ -8,8 +8,8 @@
 
 namespace game {
 
-// What the client itself knows of a kind of item; names, prices and rarities come from the back end. The asset's name is
-// part of the paths of its pictures and materials (SkinResourcePaths).
+// What the client itself knows of a kind of item; names, prices and rarities come from the back end. The
+// asset's name is part of the paths of its pictures and materials (SkinResourcePaths).
 class InventoryItemDefinition : public Asset {
 public:
     // The back end's number, which need not have a name here.

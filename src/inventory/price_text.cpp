@@ -4,10 +4,13 @@
 
 namespace game {
 
-std::string PriceText::Format(float price) { return ToText(price, "0.00"); }
+std::string PriceText::Format(float price) {
+    return ToText(price, "0.00");
+}
 
 std::string PriceText::FormatRich(float price) {
-    return FormatText(price < 1 ? "<size=33>{0:0.##}</size>" : "<size=28><size=33>{0:0.</size>##}</size>", price);
+    return FormatText(price < 1 ? "<size=33>{0:0.##}</size>" : "<size=28><size=33>{0:0.</size>##}</size>",
+                      price);
 }
 
 }  // namespace game

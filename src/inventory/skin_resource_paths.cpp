@@ -9,7 +9,9 @@ namespace game {
 namespace {
 
 // Everything of an asset is in a folder of its name, and begins with it.
-std::string In(const char* folder, const std::string& name) { return std::string(folder) + "/" + name + "/" + name; }
+std::string In(const char* folder, const std::string& name) {
+    return std::string(folder) + "/" + name + "/" + name;
+}
 
 const char* PreviewFolder(const InventoryItemDefinition& definition) {
     if (dynamic_cast<const CaseDefinition*>(&definition)) return "Inventory/Cases";
@@ -43,10 +45,10 @@ std::string SkinResourcePaths::GetPreviewPath(const InventoryItemDefinition& def
     return In(PreviewFolder(definition), skin ? skin->Look().Name() : definition.Name()) + "_Preview";
 }
 
-#define SKIN_MATERIAL(Kind)                                                                              \
-    Ref<Material> SkinResourcePaths::Load##Kind##Material(const SkinDefinition& skin) {                  \
-        return ResourceLoader::Load<Material>(GetSkinPath(skin) + ResourcePaths::Kind##MaterialSuffix);  \
-    }                                                                                                    \
+#define SKIN_MATERIAL(Kind)                                                                                  \
+    Ref<Material> SkinResourcePaths::Load##Kind##Material(const SkinDefinition& skin) {                      \
+        return ResourceLoader::Load<Material>(GetSkinPath(skin) + ResourcePaths::Kind##MaterialSuffix);      \
+    }                                                                                                        \
     std::shared_ptr<AssetRequest> SkinResourcePaths::Load##Kind##MaterialAsync(const SkinDefinition& skin) { \
         return ResourceLoader::LoadAsync<Material>(GetSkinPath(skin) + ResourcePaths::Kind##MaterialSuffix); \
     }
@@ -61,7 +63,8 @@ Ref<Material> SkinResourcePaths::LoadPbrMaterial(const StickerDefinition& sticke
 }
 
 Ref<Texture> CollectionPaths::LoadBackground(const CollectionDefinition& collection) {
-    return ResourceLoader::Load<Texture>(In(ResourcePaths::CollectionsFolder, collection.Name()) + "Background");
+    return ResourceLoader::Load<Texture>(In(ResourcePaths::CollectionsFolder, collection.Name()) +
+                                         "Background");
 }
 
 }  // namespace game

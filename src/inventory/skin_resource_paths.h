@@ -10,8 +10,9 @@ namespace game {
 class AssetRequest;
 class Material;
 
-// Where the pictures and materials of items are. A skin that counts kills has those of the one without. What is loaded
-// at once throws ResourceNotFoundException when it isn't there; a request is looked at by the caller.
+// Where the pictures and materials of items are. A skin that counts kills has those of the one without. What
+// is loaded at once throws ResourceNotFoundException when it isn't there; a request is looked at by the
+// caller.
 struct SkinResourcePaths {
     // Before the materials' endings.
     static std::string GetSkinPath(const SkinDefinition& skin);

@@ -8,12 +8,13 @@ namespace game {
 
 // How rare a skin, a sticker or a badge is.
 enum class SkinValue : int32_t { None, Common, Uncommon, Rare, Epic, Legendary, Arcane };
-ENUM_NAMES(SkinValue, {"None", SkinValue::None}, {"Common", SkinValue::Common}, {"Uncommon", SkinValue::Uncommon},
-           {"Rare", SkinValue::Rare}, {"Epic", SkinValue::Epic}, {"Legendary", SkinValue::Legendary},
-           {"Arcane", SkinValue::Arcane});
+ENUM_NAMES(SkinValue, {"None", SkinValue::None}, {"Common", SkinValue::Common},
+           {"Uncommon", SkinValue::Uncommon}, {"Rare", SkinValue::Rare}, {"Epic", SkinValue::Epic},
+           {"Legendary", SkinValue::Legendary}, {"Arcane", SkinValue::Arcane});
 
 enum class BadgeValue : int32_t { None = 0, Uncommon = 2, Rare, Epic, Legendary, Arcane };
-ENUM_NAMES(BadgeValue, {"None", BadgeValue::None}, {"Uncommon", BadgeValue::Uncommon}, {"Rare", BadgeValue::Rare},
-           {"Epic", BadgeValue::Epic}, {"Legendary", BadgeValue::Legendary}, {"Arcane", BadgeValue::Arcane});
+ENUM_NAMES(BadgeValue, {"None", BadgeValue::None}, {"Uncommon", BadgeValue::Uncommon},
+           {"Rare", BadgeValue::Rare}, {"Epic", BadgeValue::Epic}, {"Legendary", BadgeValue::Legendary},
+           {"Arcane", BadgeValue::Arcane});
 
 }  // namespace game
