@@ -6,6 +6,7 @@
 #include "backend/rpc/remote/inventory_remote_service.h"
 #include "backend/rpc/rpc_service.h"
 #include "backend/services/inventory/orvex_inventory_service.h"
+#include "backend/services/player/orvex_player_service.h"
 #include "engine/base/log.h"
 #include "engine/base/main_queue.h"
 #include "inventory/inventory_extension.h"
@@ -60,8 +61,11 @@ struct RichPlayer {
     RichPlayer() {
         Log::SetListener([](LogLevel, std::string_view, std::string_view) {});
         OrvexPlayerApi::Init("game", "1.0", Platform::Android);
-        service = OrvexPlayerApi::Instance().AddService<OrvexInventoryService>(backEnd);
+        OrvexPlayerApi& api = OrvexPlayerApi::Instance();
+        api.AddService<OrvexPlayerService>(backEnd)->Player = std::make_shared<OrvexPlayer>();
+        service = api.AddService<OrvexInventoryService>(backEnd);
         service->Load();
+        service->PostLoad();
         InventoryManager::Init();
         inventory = InventoryManager::Instance();
     }

@@ -3,6 +3,7 @@
 #include "backend/rpc/remote/inventory_remote_service.h"
 #include "backend/services/fake_back_end.h"
 #include "backend/services/inventory/orvex_inventory_service.h"
+#include "backend/services/player/orvex_player_service.h"
 #include "engine/base/log.h"
 #include "inventory/inventory_manager.h"
 
@@ -13,6 +14,7 @@ namespace game {
 class InventoryTest : public ServiceTest {
 protected:
     InventoryTest() {
+        Add<OrvexPlayerService>()->Player = std::make_shared<OrvexPlayer>();
         service = Add<OrvexInventoryService>();
         backEnd.Answer(&InventoryRemoteService::GetInventoryItemDefinitions, [this] { return definitions; });
         backEnd.Answer(&InventoryRemoteService::GetInventoryItemPropertyDefinitions,
@@ -73,6 +75,7 @@ protected:
     // Signs in and makes the manager.
     InventoryManager& Start() {
         service->Load();
+        service->PostLoad();
         InventoryManager::Init();
         return *InventoryManager::Instance();
     }
