@@ -83,7 +83,7 @@ void Animator::Restart() {
 }
 
 void Animator::OnEnabled() {
-    if (!playback) Restart();
+    IsReady();
     AnimatorPass::Instance->Join(this);
 }
 
@@ -112,8 +112,14 @@ float Animator::Get(NameHash name) const {
     return value ? *value : 0;
 }
 
+bool Animator::IsReady() {
+    // While an object is being activated, others may come before OnEnabled.
+    if (!playback) Restart();
+    return playback != nullptr;
+}
+
 void Animator::SetTrigger(NameHash name) {
-    if (playback) SetFloat(name, 1);
+    if (IsReady()) SetFloat(name, 1);
 }
 
 void Animator::ResetTrigger(NameHash name) {
@@ -151,13 +157,13 @@ Animator::TransitionInfo Animator::CurrentTransition(int layer) const {
 }
 
 void Animator::Play(NameHash state, int layer, float normalizedTime) {
-    if (!playback || !playback->HasLayer(layer)) return;
+    if (!IsReady() || !playback->HasLayer(layer)) return;
     const int index = _stateMachine->layers[layer].FindState(state);
     if (index >= 0) playback->Play(layer, index, normalizedTime);
 }
 
 void Animator::CrossFade(NameHash state, int layer, float normalizedDuration, float normalizedOffset) {
-    if (!playback || !playback->HasLayer(layer)) return;
+    if (!IsReady() || !playback->HasLayer(layer)) return;
     const int index = _stateMachine->layers[layer].FindState(state);
     if (index >= 0) playback->CrossFade(layer, index, normalizedDuration, normalizedOffset);
 }

@@ -96,6 +96,8 @@ private:
     float* Value(NameHash name);
     float Get(NameHash name) const;
     void Restart();
+    // Whether it plays, or can begin to: with a state machine, on an active object.
+    bool IsReady();
     void ResetValues();
 
     Ref<StateMachine> _stateMachine;

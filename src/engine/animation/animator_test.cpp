@@ -162,6 +162,25 @@ TEST_F(AnimatorTest, AScreenOpensByATriggerAndClosesByAnEvent) {
     EXPECT_TRUE(animator->CurrentState(0).Is("Open"));
 }
 
+// The hooks of components that stand before the animator run before its own.
+TEST_F(AnimatorTest, ATriggerSetByTheActivationItselfCounts) {
+    class Opener : public Component {
+    public:
+        Ref<Animator> animator;
+        void OnEnabled() override {
+            if (animator) animator->SetTrigger("open");
+        }
+    };
+    const Ref<Object> button = Object::Make("button");
+    const Ref<Opener> opener = button->Add<Opener>();
+    opener->animator = button->Add<Animator>();
+    opener->animator->SetStateMachine(machine);
+    button->SetActive(false);
+    button->SetActive(true);
+    Loop::Step(0.1f);
+    EXPECT_TRUE(opener->animator->CurrentState(0).Is("Open"));
+}
+
 TEST_F(AnimatorTest, ForcedStatesShowExactlyWhatWasAsked) {
     Load();
     animator->Play("Move", 0, 2.5f);

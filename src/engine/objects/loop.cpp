@@ -119,9 +119,10 @@ void Loop::State::CallHooks(int list, void (Component::*hook)()) {
     // Whoever joins during the pass is called in the next one.
     const size_t count = components.size();
     for (size_t i = 0; i < count; ++i) {
+        // What was made since the start hooks of the frame starts right before its first call.
+        if (components[i] && !components[i]->started) Start(*components[i]);
         Component* component = components[i];
-        // The first physics step may come before the start hooks of the frame.
-        if (!component || !component->started) continue;
+        if (!component) continue;
         try {
             (component->*hook)();
         } catch (...) {
@@ -134,15 +135,18 @@ void Loop::State::CallHooks(int list, void (Component::*hook)()) {
     for (size_t i = 0; i < components.size(); ++i) components[i]->places[list] = int(i);
 }
 
+void Loop::State::Start(Component& component) {
+    component.started = true;
+    component.Guard(&Component::OnStart);
+}
+
 void Loop::State::RunStarts() {
     // A start hook may activate others, whose turn comes at once.
     while (!starting.empty()) {
         const std::vector<Ref<Component>> due = std::move(starting);
         starting.clear();
         for (const Ref<Component>& component : due) {
-            if (!component || !component->running || component->started) continue;
-            component->started = true;
-            component->Guard(&Component::OnStart);
+            if (component && component->running && !component->started) Start(*component);
         }
     }
 }

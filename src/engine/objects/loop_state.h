@@ -34,6 +34,7 @@ struct Loop::State {
     void Join(Component& component);
     void Leave(Component& component);
     void CallHooks(int list, void (Component::*hook)());
+    void Start(Component& component);
     void RunStarts();
     void RunRoutines(Wait::Kind pass);
     void RunLaterCalls();

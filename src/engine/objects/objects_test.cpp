@@ -2,6 +2,7 @@
 
 #include "engine/base/client.h"
 #include "engine/base/log.h"
+#include "engine/base/main_queue.h"
 #include "engine/objects/component.h"
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
@@ -157,6 +158,33 @@ TEST_F(ObjectTest, CopiesPointIntoThemselves) {
     EXPECT_EQ(copyB->GetObject().Position(), (Vector3{1, 2, 3}));
 }
 
+// What a component that is made in the middle of a frame may count on.
+class Newcomer : public Witness {
+public:
+    void OnPhysicsStep() override { Tell("physics"); }
+    void OnLateFrame() override { Tell("late"); }
+};
+
+TEST_F(ObjectTest, NewcomersAreInTheNextPhysicsStepAndOnTimeForDrawing) {
+    class Maker : public Component {
+    public:
+        void OnFrame() override {
+            if (std::exchange(done, true)) return;
+            Object::MakeWith<Newcomer>("new")->_letter = "n";
+        }
+        bool done = false;
+    };
+    Object::MakeWith<Maker>("maker");
+    Loop::Step(0.02f);
+    EXPECT_EQ(Take(), "?create ?on nstart nlate ");
+    Loop::Step(0.02f);
+    EXPECT_EQ(Take(), "nphysics nframe nlate ");
+    // In the queue, before the physics steps.
+    client.Queue().Post([] { Object::MakeWith<Newcomer>("posted")->_letter = "p"; });
+    Loop::Step(0.02f);
+    EXPECT_EQ(Take(), "?create ?on nphysics pstart pphysics nframe pframe nlate plate ");
+}
+
 struct Place {
     int number = 0;
     Ref<Object> where;
@@ -226,6 +254,36 @@ TEST_F(ObjectTest, RoutinesNestWaitAndEndWithTheirObject) {
     a->GetObject().SetActive(true);
     Loop::Step(0.02f);
     EXPECT_EQ(Take(), "astep ");
+}
+
+TEST_F(ObjectTest, ARoutineGoesOnInTheNextFrameWhereverInTheFrameItBegan) {
+    class Loader : public Witness {
+    public:
+        void OnFrame() override {
+            if (!std::exchange(done, true)) StartRoutine(Reload());
+        }
+        Routine Reload() {
+            Scenes::Load("next");
+            co_yield nullptr;
+            Object::Make("dialog");
+            co_yield Wait::PhysicsStep();
+            co_yield Wait::Seconds(0);
+            Tell("end");
+        }
+        bool done = false;
+    };
+    Scenes::SetReader([](const std::string& name) { return true; });
+    const Ref<Loader> loader = Object::MakeWith<Loader>("loader");
+    loader->GetObject().SurviveSceneLoads();
+    Take();
+    Loop::Step(0.02f);
+    EXPECT_FALSE(Object::FindByName("dialog"));
+    Loop::Step(0.02f);
+    EXPECT_TRUE(Object::FindByName("dialog")) << "in the new scene";
+    Loop::Step(0.02f);
+    EXPECT_EQ(Take(), "?start ");
+    Loop::Step(0.02f);
+    EXPECT_EQ(Take(), "?end ");
 }
 
 TEST_F(ObjectTest, SceneLoadsRemoveEverythingBeforeAnythingIsMade) {

@@ -63,6 +63,7 @@ void RunningRoutine::Advance() {
         }
         // A condition that is not there has already been met.
         if (wait.kind == Wait::Kind::Until && !wait.condition) continue;
+        frame = Time::FrameCount();
         if (wait.kind == Wait::Kind::Seconds) dueTime = Time::Now() + wait.seconds;
         break;
     }
@@ -90,9 +91,8 @@ bool RunningRoutine::IsDue(Wait::Kind pass) const {
     if (ended || advancing) return false;
     if (wait.kind == Wait::Kind::PhysicsStep || wait.kind == Wait::Kind::EndOfFrame) return wait.kind == pass;
     if (pass != Wait::Kind::NextFrame) return false;
-    if (wait.kind == Wait::Kind::Seconds) return Time::Now() >= dueTime;
     if (wait.kind == Wait::Kind::Until) return wait.condition();
-    return true;
+    return Time::FrameCount() != frame && (wait.kind == Wait::Kind::NextFrame || Time::Now() >= dueTime);
 }
 
 }  // namespace game

@@ -28,6 +28,8 @@ private:
     std::vector<Routine> stack;
     Wait wait;
     float dueTime = 0;
+    // The frame in which it began to wait.
+    int frame = 0;
     bool advancing = false;
     bool ended = false;
 };
