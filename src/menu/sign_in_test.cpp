@@ -94,11 +94,14 @@ TEST_F(SignInTest, EachRefusalIsToldAndLeadsOn) {
     };
     player.Start(SceneNames::MainScene);
     bool chooses = true;
+    AnswerSignIn("TestAuthRemoteService.auth", cases[0].code);
     for (const Case& c : cases) {
         SCOPED_TRACE(c.code);
         player.log.Clear();
-        AnswerSignIn("TestAuthRemoteService.auth", c.code);
         if (chooses) player.Press("Token");
+        // Pressing the dialog may sign in again at once.
+        EXPECT_TRUE(player.WaitUntil([] { return bool(MenuPlayer::DialogButton()); }));
+        if (&c + 1 != std::end(cases)) AnswerSignIn("TestAuthRemoteService.auth", (&c + 1)->code);
         EXPECT_THAT(player.PressDialog(), testing::StartsWith(c.dialog));
         EXPECT_EQ(player.log.Count("Unhandled"), c.isUnhandled ? 1 : 0) << player.log.Text();
         chooses = c.choosesAnew;
