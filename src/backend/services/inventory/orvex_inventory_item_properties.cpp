@@ -58,4 +58,9 @@ void OrvexInventoryItemProperties::ReturnChanges(Map changes) {
     changedProperties.merge(std::move(changes));
 }
 
+void OrvexInventoryItemProperties::ForgetChanges() {
+    const std::lock_guard lock(mutex);
+    changedProperties.clear();
+}
+
 }  // namespace game

@@ -35,6 +35,7 @@ public:
     Map TakeChanges();
     // They couldn't be sent: pending again, but for those that were changed meanwhile.
     void ReturnChanges(Map changes);
+    void ForgetChanges();
 
 private:
     template <class T>

@@ -29,20 +29,11 @@ void AddOnce(Map& map, const Key& id, Value value) {
 
 }  // namespace
 
-// What the back end has sent. A match may go on with the old items until all services have loaded.
-struct OrvexInventoryService::Loaded {
-    std::map<int32_t, std::shared_ptr<OrvexInventoryItem>> items;
-    std::shared_ptr<const OrvexInventoryItemDefinitions> definitions;
-    std::map<int32_t, std::shared_ptr<const OrvexInventoryItemPropertyDefinitions>> propertyDefinitions;
-    OrvexCurrencyAmounts currencies;
-};
-
 OrvexInventoryService::OrvexInventoryService(RpcClient& client)
     : client(client),
       remote(std::make_unique<InventoryRemoteService>(&client)),
       ads(std::make_unique<AdsRemoteService>(&client)),
-      listener(std::make_shared<AdsRemoteEventListener>()),
-      loaded(std::make_unique<Loaded>()) {
+      listener(std::make_shared<AdsRemoteEventListener>()) {
     using schema::currency::CurrencyAmount;
     using schema::inventory::InventoryItem;
     listener->OnAdRewarded = [this](const std::vector<CurrencyAmount>& currencies,
@@ -95,28 +86,26 @@ void OrvexInventoryService::Load() {
         newPropertyDefinitions[known->DefinitionId] = known;
     }
 
-    *loaded = {std::move(newItems), newDefinitions, std::move(newPropertyDefinitions), newCurrencies};
+    const std::lock_guard lock(mutex);
+    // A match may go on while a session begins: its counters count on.
+    for (const auto& [id, item] : newItems) {
+        const auto old = items.find(id);
+        if (old == items.end()) continue;
+        item->ItemProperties->ReturnChanges(old->second->ItemProperties->ChangedProperties());
+    }
+    items.swap(newItems);
+    definitions = newDefinitions;
+    propertyDefinitions.swap(newPropertyDefinitions);
+    currencies = newCurrencies;
 }
 
 void OrvexInventoryService::PostLoad() {
     const std::string signedIn = OrvexPlayerService::Instance()->Player.Get()->Id;
-    {
-        const std::lock_guard lock(mutex);
-        items.swap(loaded->items);
-        // Ids of items are only unique for one player.
-        if (signedIn == playerId) {
-            for (const auto& [id, old] : loaded->items) {
-                const auto item = items.find(id);
-                if (item == items.end()) continue;
-                item->second->ItemProperties->ReturnChanges(old->ItemProperties->ChangedProperties());
-            }
-        }
-        playerId = signedIn;
-        definitions.swap(loaded->definitions);
-        propertyDefinitions.swap(loaded->propertyDefinitions);
-        currencies = loaded->currencies;
-    }
-    *loaded = {};
+    const std::lock_guard lock(mutex);
+    if (signedIn == playerId) return;
+    // Ids of items are only unique for one player: what was pending was somebody else's.
+    for (const auto& [id, item] : items) item->ItemProperties->ForgetChanges();
+    playerId = signedIn;
 }
 
 void OrvexInventoryService::BindEvents() {

@@ -98,7 +98,6 @@ public:
 
 private:
     friend class InventoryOps;
-    struct Loaded;
     using ChangesByItem = std::map<int32_t, OrvexInventoryItemProperties::Map>;
 
     void ApplyOperations(const std::vector<Operation>& operations);
@@ -109,7 +108,6 @@ private:
     const std::unique_ptr<InventoryRemoteService> remote;
     const std::unique_ptr<AdsRemoteService> ads;
     const std::shared_ptr<AdsRemoteEventListener> listener;
-    const std::unique_ptr<Loaded> loaded;
 
     // Guards the rest, for moments only.
     mutable std::mutex mutex;

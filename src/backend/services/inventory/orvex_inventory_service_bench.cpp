@@ -5,7 +5,6 @@
 #include "backend/rpc/client_service.h"
 #include "backend/rpc/scripted_peer.h"
 #include "backend/schema/inventory_message.pb.h"
-#include "backend/services/player/orvex_player_service.h"
 
 namespace game {
 namespace {
@@ -48,12 +47,7 @@ void LoadInventoryOf5000(benchmark::State& state) {
     ClientService connection;
     connection.Connect("127.0.0.1", peer.Port());
     const Ref<OrvexInventoryService> inventory = MakeRef<OrvexInventoryService>(connection);
-    const Ref<OrvexPlayerService> player = MakeRef<OrvexPlayerService>(connection);
-    player->Player = std::make_shared<OrvexPlayer>();
-    for (auto _ : state) {
-        inventory->Load();
-        inventory->PostLoad();
-    }
+    for (auto _ : state) inventory->Load();
     if (inventory->GetInventoryItems().size() != 5000) state.SkipWithError("Items are missing");
 }
 BENCHMARK(LoadInventoryOf5000)->Unit(benchmark::kMillisecond)->UseRealTime();
