@@ -28,6 +28,7 @@ const Ref<RawImage>& AvatarImage::GetImage() {
 
 void AvatarImage::SetPlayer(const std::shared_ptr<OrvexPlayer>& newPlayer) {
     if (!newPlayer) throw ArgumentNullException("player");
+    GetImage();
     player = newPlayer;
     StopListening();
     const std::string avatarId = player->AvatarId.Get();

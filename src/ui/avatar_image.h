@@ -13,7 +13,7 @@ namespace game {
 // without one, and a placeholder while the avatar is loaded.
 class AvatarImage : public Component {
 public:
-    // The object must have been active once. ArgumentNullException for no player.
+    // ArgumentNullException for no player.
     void SetPlayer(const std::shared_ptr<OrvexPlayer>& player);
     // Shows nothing at all.
     void Clear();

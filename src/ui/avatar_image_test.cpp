@@ -5,6 +5,7 @@
 #include "backend/services/player/orvex_player_service.h"
 #include "core/avatar_service.h"
 #include "core/localized_texts.h"
+#include "engine/assets/generated_template.h"
 #include "engine/base/main_queue.h"
 #include "ui/emoji_dialog.h"
 #include "ui/ui_test.h"
@@ -79,6 +80,28 @@ TEST_F(AvatarImageTest, ADestroyedRowHearsNothing) {
     Deliver("late", 4);
     EXPECT_EQ(log.Count("successfully loaded"), 0);
     EXPECT_EQ(log.Count("error"), 0);
+}
+
+// Rows are filled before their screen is seen.
+TEST_F(AvatarImageTest, AFrameShowsLoadedAvatarsOnly) {
+    const Ref<Object> screen = Object::Make("Screen", canvas);
+    screen->SetActive(false);
+    const Ref<MaskedAvatarImage> frame = GeneratedTemplate::Make<MaskedAvatarImage>(screen);
+    avatar = frame->GetObject().FindInChildren<AvatarImage>(true);
+    own = Shown();
+    frame->SetAvatar(Player("a", "id", PictureOf(5)));
+    EXPECT_TRUE(frame->GetObject().IsActiveSelf());
+    EXPECT_EQ(Shown()->Width(), 5);
+    for (const File& none : {File(), std::make_shared<const std::vector<uint8_t>>()}) {
+        frame->SetAvatar(Player("b", "other", none));
+        EXPECT_FALSE(frame->GetObject().IsActiveSelf());
+    }
+    EXPECT_EQ(log.Count("Request avatar"), 0);
+    screen->SetActive(true);
+    frame->SetAvatar(Player("c", "third", PictureOf(6)));
+    EXPECT_EQ(Shown()->Width(), 6);
+    avatar->SetPlayer(Player("d", ""));
+    EXPECT_EQ(Shown(), own);
 }
 
 TEST_F(AvatarImageTest, TheOverloadedServerHasOneDialog) {

@@ -1,8 +1,11 @@
 #include "ui/dialog.h"
 
 #include "core/component_extensions.h"
+#include "core/tagged_logger.h"
 
 namespace game {
+
+static const TaggedLogger Logger = TaggedLogger::Create<Dialog>();
 
 REGISTER_CLASS(Dialog);
 REGISTER_CLASS(DialogContent);
@@ -74,7 +77,12 @@ void Dialog::Show(Action<DialogButtonRef> action) {
 Routine Dialog::ShowAndWait() {
     Show();
     while (!isPressed) co_yield nullptr;
-    resultAction(actionButton);
+    try {
+        resultAction(actionButton);
+    } catch (...) {
+        // The box must not stay over the whole screen for that.
+        Logger.Error(std::current_exception());
+    }
     if (autoHide) co_yield HideInNextFrame();
 }
 

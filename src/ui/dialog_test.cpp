@@ -63,6 +63,15 @@ TEST_F(DialogTest, AMessageCallsBackAndGoesInTheNextFrame) {
     EXPECT_EQ(log.Count("error"), 0);
 }
 
+TEST_F(DialogTest, AMessageGoesThoughItsActionFails) {
+    const Ref<Dialog> dialog = Dialogs::Message("Title", "Text", [] { throw FormatException("no"); });
+    Step(2);
+    ButtonsOf(*dialog)[0]->Clicked();
+    Step(3);
+    EXPECT_FALSE(dialog);
+    EXPECT_EQ(log.Count("error [Dialog] FormatException: no"), 1);
+}
+
 Task<> Ask(Ref<Dialog> dialog, DialogButtonRef* answer) {
     co_await dialog->ShowAndWait();
     *answer = dialog.Kept()->ActionButton();

@@ -12,9 +12,10 @@ void RowColumn::Init(const Object& list, const Object& rowTemplate, bool inverse
     const Ref<VerticalLayout> layout = GetRequiredComponent<VerticalLayout>(Content());
     fixedChildCount = Content().ChildCount();
     for (const Ref<Object>& child : Content().Children()) child->SetActive(false);
-    // The springs take its place.
+    // The springs take its place. The first one has nothing to keep its distance from.
     Padding padding = layout->GetPadding();
     padding.top = padding.bottom = 0;
+    (isInverse ? padding.bottom : padding.top) = -int(layout->Spacing());
     layout->SetPadding(padding);
     rowHeight = RectPlacement::FindOn(rowTemplate)->Height() + layout->Spacing();
 }

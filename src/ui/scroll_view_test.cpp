@@ -138,6 +138,9 @@ TEST_F(ScrollViewTest, DrawsOnlyTheRowsThatCome) {
     EXPECT_EQ(list->Rows(), "0 1 2 3 4 5 6 7 ");
     EXPECT_EQ(EmptyTextOf(*list), "");
     EXPECT_EQ(list->TakeDrawn(), 8);
+    // The first one begins where the list does.
+    const auto top = [](const View& view) { return RectPlacement::Of(view).WorldCorners()[1].y; };
+    EXPECT_NEAR(top(*list->GetViews()[0]->View), top(*list), 0.1f);
     const float height = HeightOf(*list);
     EXPECT_NEAR(height, 500000, 20);
 
@@ -161,7 +164,7 @@ TEST_F(ScrollViewTest, DrawsOnlyTheRowsThatCome) {
     const Rect seen = RectPlacement::Of(*list).Area();
     for (const auto* row : list->GetViews()) {
         const float top = list->GetObject().PointToLocal(RectPlacement::Of(*row->View).WorldCorners()[1]).y;
-        EXPECT_NEAR(seen.Top() - top, float(row->Index - 3000) * 100 + 7, 2) << row->Index;
+        EXPECT_NEAR(seen.Top() - top, float(row->Index - 3000) * 100 - 1, 2) << row->Index;
     }
 }
 

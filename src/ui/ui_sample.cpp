@@ -3,7 +3,6 @@
 #include "core/routine_await_bridge.h"
 #include "engine/assets/assets.h"
 #include "engine/base/options.h"
-#include "engine/graphics/screen.h"
 #include "engine/objects/scene.h"
 #include "engine/widgets/layout_part.h"
 #include "ui/backend_action_runner.h"
@@ -228,8 +227,6 @@ void DialogsSample::VisitFields(FieldVisitor& visit) {
 
 Ref<MenuSample> MenuSample::Make() {
     const Ref<Canvas> canvas = Object::MakeWith<Canvas>("Canvas");
-    // A tablet shows as much as a phone, only smaller.
-    if (Screen::Width() * 9 < Screen::Height() * 16) canvas->SetMatchHeight(0);
     return Assets::Load<Object>("UI/Samples/Menu")
         ->Clone(Ref<Object>(&canvas->GetObject()))
         ->Find<MenuSample>();

@@ -39,12 +39,10 @@ void FloatSlider::OnTextEndEdit(const std::string& text) {
 }
 
 void FloatSlider::ApplyValue(float value) {
-    if (_slider->Value() == value) {
-        // The slider won't tell.
-        OnSliderValueChanged(value);
-    } else {
-        _slider->SetValue(value);
-    }
+    const float before = _slider->Value();
+    _slider->SetValue(value);
+    // It tells of changes only, and a stored value may lie beyond its ends.
+    if (_slider->Value() == before) OnSliderValueChanged(before);
 }
 
 void FloatSlider::VisitFields(FieldVisitor& visit) {

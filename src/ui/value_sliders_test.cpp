@@ -46,12 +46,18 @@ TEST_F(ValueSlidersTest, FloatsHaveTwoDecimals) {
     EXPECT_EQ(Take(), "");
 }
 
-TEST_F(ValueSlidersTest, AStoredMinimumIsKept) {
+TEST_F(ValueSlidersTest, AStoredValueAtOrBeyondAnEndIsKeptThere) {
     const Ref<FloatSlider> slider = MakePart<FloatSlider>("FloatSlider");
     slider->GetSlider()->SetRange(0.5f, 2);
     slider->SetValue(0.5f);
     EXPECT_EQ(slider->GetValue(), 0.5f);
     EXPECT_EQ(Number(*slider)->GetText(), "0.50");
+    slider->SetValue(0.1f);
+    EXPECT_EQ(slider->GetValue(), 0.5f);
+    const Ref<FloatSlider> fresh = MakePart<FloatSlider>("FloatSlider");
+    fresh->GetSlider()->SetRange(0.5f, 2);
+    fresh->SetValue(0.1f);
+    EXPECT_EQ(fresh->GetValue(), 0.5f);
 }
 
 TEST_F(ValueSlidersTest, WholeNumbersAreCutAndReportedAgain) {

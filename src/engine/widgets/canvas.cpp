@@ -1,5 +1,6 @@
 #include "engine/widgets/canvas.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/graphics/screen.h"
@@ -37,7 +38,7 @@ void Canvas::SetMatchHeight(float value) {
 float Canvas::UnitsToPixels() const {
     const float byWidth = std::log2(float(Screen::Width()) / referenceWidth);
     const float byHeight = std::log2(float(Screen::Height()) / referenceHeight);
-    return std::exp2(Lerp(byWidth, byHeight, matchHeight));
+    return std::exp2(Lerp(byWidth, std::min(byWidth, byHeight), matchHeight));
 }
 
 Ref<Graphic> Canvas::HitTest(Vector2 pixels) {

@@ -158,6 +158,12 @@ TEST_F(WidgetsTest, ACanvasIs1080HighOr1920WideAndWorldIsPixels) {
     Vector2 local;
     EXPECT_TRUE(canvas->Placement().ScreenToLocal({600, 270}, local));
     EXPECT_NEAR(local.Length(), 0, 0.01f);
+    // Menus need their width: a tablet has more height instead.
+    canvas->SetMatchHeight(1);
+    Screen::SetSize(1024, 768);
+    Frames();
+    EXPECT_NEAR(canvas->Placement().Width(), 1920, 0.01f);
+    EXPECT_NEAR(canvas->Placement().Height(), 1440, 0.01f);
 }
 
 TEST_F(WidgetsTest, TheSafeAreaNarrowsItsRectangle) {
