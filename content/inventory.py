@@ -184,8 +184,26 @@ PACK_PRICE = 500
 NAMES = ['', 'COMMON', 'UNCOMMON', 'RARE', 'EPIC', 'LEGENDARY', 'ARCANE']
 
 
+# What players read where the name of an item says too little, or is misspelt.
+SHOWN = {
+    'Tec9_New3': 'Tec9 Mirage', 'FiveSeven_New2': 'FiveSeven Ember', 'AKR_New2': 'AKR Comet', 'M4_New2': 'M4 Eclipse',
+    'Butterfly_New1': 'Butterfly Dusk', 'G22_New1': 'G22 Coral', 'USP_New1': 'USP Harbour', 'Tec9_New1': 'Tec9 Saffron',
+    'MP7_New1': 'MP7 Tide', 'AMW_New1': 'AWM Summit', 'M40_New1': 'M40 Heath', 'M40_New2': 'M40 Glacier', 'SM1014_New1': 'SM1014 Quarry',
+    'FlipKnife_New1': 'FlipKnife Spark', 'FlipKnife_New2': 'FlipKnife Orchard', 'FlipKnife_New3': 'FlipKnife Lagoon',
+    'FlipKnife_New4': 'FlipKnife Ash', 'FlipKnife_New5': 'FlipKnife Dawn', 'M9ByonetDragonGlass': 'M9 Bayonet Dragon Glass',
+    'MP7_Graffity': 'MP7 Graffiti', 'GrenadeHeMoonLight': 'HE Grenade Moon Light',
+    'Sticker_New1': 'Snowflake', 'Sticker_New2': 'Festive Star', 'Sticker_New3': 'Firecracker', 'Sticker_New4': 'Winter King',
+    'Sticker_New5': 'Frost', 'Sticker_New6': 'Cold Ghost', 'Sticker_New7': 'Wrapped Grenade', 'Sticker_New8': 'Ice Bolt',
+    'Sticker_New9': 'Champion', 'Sticker_New10': 'Fire Dragon', 'Sticker_New11': 'Crossed Blades', 'Sticker_New12': 'Frozen Skull',
+    'Sticker_AWPMaster': 'AWP Master', 'Sticker_AWPMasterColor': 'AWP Master Color'
+}
+
+
 def title(name):
-    """'AKR12PixelCamouflage' is 'AKR12 Pixel Camouflage'."""
+    """'AKR12PixelCamouflage' is 'AKR12 Pixel Camouflage'. The client marks skins that count kills by itself."""
+    name = re.sub('_?StatTrack$', '', name)
+    if name in SHOWN:
+        return SHOWN[name]
     name = name.removeprefix('Sticker_')
     weapon = next((w for w in sorted(ITEMS, key=len, reverse=True) if name.upper().startswith(w.upper())), '')
     rest = re.sub(r'(?<=[a-z0-9])(?=[A-Z])|(?<=[a-z])(?=[0-9])|_', ' ', name[len(weapon):])

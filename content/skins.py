@@ -223,27 +223,25 @@ THEMES = {
     'Winged': ('Feathers', '#F2F0E8 #C9A84A #8F9CAD #5A6B7F'), 'Winner': ('Racing', '#D9A521 #16181C #FFF1B5 #F5F5F5'),
     'Wolf': ('Scratches', '#6B7480 #E3E8ED #3A414A #A8B4C0'), 'Worm': ('Tiger', '#8F5A6B #E8A8B0 #4A2833 #F7D5D0'),
     'Yellow': ('Facets', '#F2C51E #E0A814 #FFE36B #2B2B2F'), 'YellowLine': ('Racing', '#22252A #F2C51E #32363C #FFF3B0'),
-    'Zone': ('Camouflage', '#4A5248 #C9B53A #2B302A #8FA38A')
+    'Zone': ('Camouflage', '#4A5248 #C9B53A #2B302A #8FA38A'),
+    # Their own names say nothing.
+    'Tec9_New3': ('Clouds', '#E8C48A #F29A6B #7FC4C9 #FFF0D0'), 'FiveSeven_New2': ('Flames', '#241512 #A3301A #FF8A2B #FFD98A'),
+    'AKR_New2': ('Stars', '#10182E #7FD6FF #F5F5F5 #FF9A4A'), 'M4_New2': ('Veins', '#0F0E14 #2B2438 #F2A02B #FFE9B0'),
+    'Butterfly_New1': ('Clouds', '#3A2A5E #E06A8A #F2A56B #6B4FB0'), 'G22_New1': ('Scales', '#F2796B #FFB09A #C94A4A #FFE3D5'),
+    'USP_New1': ('Racing', '#1E3A52 #E8EDF2 #2E6B8F #F2B84B'), 'Tec9_New1': ('Leaves', '#E8A81E #B5561E #F7D97A #6B2E14'),
+    'MP7_New1': ('Scales', '#1E6B7F #7FD9D0 #0F3A4A #F2F7E8'), 'AMW_New1': ('Facets', '#E8EDF2 #9AB0C4 #5A7288 #2B3A4A'),
+    'M40_New1': ('Camouflage', '#7A6B8F #4A5E3A #B59AC0 #2E3A28'), 'M40_New2': ('Facets', '#BFE3F5 #7FB8DC #F5FCFF #3F7FA8'),
+    'SM1014_New1': ('Scratches', '#8F8A80 #5E5A52 #B8B2A5 #D9D4C9'), 'FlipKnife_New1': ('Circuit', '#1B1E2B #FFE14A #3A4060 #FFFFFF'),
+    'FlipKnife_New2': ('Leaves', '#5E9A3E #E0402B #3A6B2A #F7D04A'), 'FlipKnife_New3': ('Clouds', '#1FA3A8 #7FE0D0 #146B8A #E8FFF5'),
+    'FlipKnife_New4': ('Veins', '#4A4A4E #2B2B2F #8A8A90 #E0602B'), 'FlipKnife_New5': ('Clouds', '#F7A86B #F2708A #FFE0A5 #8A5BC0')
 }
-
-
-def look(skin):
-    """The pattern and colours of a skin; one whose name says nothing gets its own mix."""
-    _, theme = weapon_and_theme(skin)
-    if theme in THEMES:
-        pattern, colours = THEMES[theme]
-        return pattern, colours.split()
-    chance = random.Random(skin)
-    _, dark = chance.choice(sorted(THEMES.values()))
-    pattern, light = chance.choice(sorted(THEMES.values()))
-    return pattern, dark.split()[:2] + light.split()[2:]
 
 
 def lines(skin):
     """What the client loads for it, from the best quality to the fastest."""
-    pattern, colours = look(skin)
+    pattern, colours = THEMES.get(skin) or THEMES[weapon_and_theme(skin)[1]]
     path = f'Skins/{skin}/{skin}_'
-    yield path + 'Paint', {'DyedTexture': {'_pattern': 'Inventory/Patterns/' + pattern, '_colours': colours}}
+    yield path + 'Paint', {'DyedTexture': {'_pattern': 'Inventory/Patterns/' + pattern, '_colours': colours.split()}}
     for i, quality in enumerate(('PBR', 'BumpedSpecular', 'BumpedDiffuse', 'Diffuse')):
         yield path + quality, {
             'template': 'Inventory/ShinySkin' if i < 2 else 'Inventory/PlainSkin',
