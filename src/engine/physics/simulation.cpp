@@ -333,6 +333,8 @@ void Simulation::Enter(RigidBody& body) {
     state.layer = body.GetObject().Layer();
     world->addRigidBody(state.body.get(), Layers::MaskOf(state.layer),
                         body._collisions ? Layers::Meeting(state.layer) : 0);
+    // Joints that waited for it can hold now.
+    for (CharacterJoint* joint : joints) joint->state->changed |= !joint->state->constraint;
 }
 
 void Simulation::Leave(RigidBody& body) {

@@ -342,6 +342,39 @@ TEST_F(ArmTest, AJointCountsFromThePoseOfTheMomentOfConnecting) {
     EXPECT_NEAR(arm->Position().y, -0.5f, 0.02f) << "it hangs still";
 }
 
+// As pooled ragdolls are: built, put away at once, and launched much later in another pose.
+TEST_F(ArmTest, AJointHoldsAgainWhenItsBodiesComeBack) {
+    CharacterJointSettings settings;
+    settings._anchor = {-0.5f, 0, 0};
+    settings._swingAxis = {0, 0, 1};
+    settings._swing1Limit = {30};
+    const Ref<RigidBody> body = MakeArm(settings);
+    const Ref<RigidBody> fixed = shoulder->Find<RigidBody>();
+    for (int launch = 0; launch < 2; ++launch) {
+        for (const Ref<RigidBody>& each : {body, fixed}) {
+            each->SetKinematic(true);
+            each->SetDetectsCollisions(false);
+            each->GetObject().Find<Collider>()->SetEnabled(false);
+        }
+        Step(5);
+        shoulder->SetPosition({3, 5, 0});
+        arm->SetLocalPosition({0.5f, 0, 0});
+        arm->SetLocalRotation(Quaternion());
+        for (const Ref<RigidBody>& each : {body, fixed}) {
+            each->SetVelocity({2, 0, 0});
+            each->SetAngularVelocity({});
+            each->SetDetectsCollisions(true);
+            each->SetKinematic(false);
+            each->GetObject().Find<Collider>()->SetEnabled(true);
+        }
+        body->AddImpulse({0, 3, 0});
+        Step(50);
+        EXPECT_NEAR(Vector3::Distance(arm->PointToWorld({-0.5f, 0, 0}), shoulder->Position()), 0, 0.05f) << launch;
+        EXPECT_LT(Vector3::Angle(arm->Right(), shoulder->Right()), 36) << launch;
+        EXPECT_GT(shoulder->Position().x, 4);
+    }
+}
+
 // A body of 11 capsules, shot down a flight of stairs.
 TEST_F(SimulationTest, ARagdollFallsDownStairsInOnePiece) {
     for (int i = 0; i < 12; ++i) {
