@@ -58,13 +58,14 @@ void RigidBody::FreezeRotation(bool x, bool y, bool z) {
 }
 
 void RigidBody::SetVelocity(Vector3 value) {
-    if (!IsFinite(value)) return;
+    // Told the same again, a body that sleeps sleeps on.
+    if (!IsFinite(value) || value == velocity) return;
     velocity = value;
     state->pushed = true;
 }
 
 void RigidBody::SetAngularVelocity(Vector3 value) {
-    if (!IsFinite(value)) return;
+    if (!IsFinite(value) || value == angularVelocity) return;
     angularVelocity = value;
     state->pushed = true;
 }
