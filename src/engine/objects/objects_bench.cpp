@@ -1,5 +1,8 @@
 #include <benchmark/benchmark.h>
 
+#include <chrono>
+
+#include "engine/base/allocations_bench.h"
 #include "engine/base/client.h"
 #include "engine/base/main_queue.h"
 #include "engine/base/task.h"
@@ -74,10 +77,41 @@ BENCHMARK(ReadByHandle);
 void ResumeRoutines(benchmark::State& state) {
     Crowd crowd(1);
     for (int i = 0; i < 1000; ++i) crowd.counters[0]->StartRoutine(crowd.counters[0]->Forever());
+    Loop::Step(0);
+    const uint64_t before = AllocationCount();
     for (auto _ : state) Loop::Step(0);
+    state.counters["allocations"] = double(AllocationCount() - before);
     state.SetItemsProcessed(state.iterations() * 1000);
 }
 BENCHMARK(ResumeRoutines);
+
+Task<> Await(Task<> other) { co_await other; }
+
+void ResumeTasks(benchmark::State& state) {
+    Client client;
+    Client::Scope scope(client);
+    uint64_t allocated = 0;
+    const auto resume = [&] {
+        std::vector<TaskSource<>> sources(1000);
+        std::vector<Task<>> tasks;
+        for (const TaskSource<>& source : sources) tasks.push_back(Await(source.GetTask()));
+        const uint64_t before = AllocationCount();
+        const auto start = std::chrono::steady_clock::now();
+        for (const TaskSource<>& source : sources) source.SetResult();
+        client.Queue().Run();
+        const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
+        allocated += AllocationCount() - before;
+        return time.count();
+    };
+    // The queue's two lists grow once.
+    resume();
+    resume();
+    allocated = 0;
+    for (auto _ : state) state.SetIterationTime(resume());
+    state.counters["allocations"] = double(allocated);
+    state.SetItemsProcessed(state.iterations() * 1000);
+}
+BENCHMARK(ResumeTasks)->UseManualTime();
 
 }  // namespace
 }  // namespace game
