@@ -62,7 +62,12 @@ RoomClient::RoomClient()
     localPlayer.state->isLocal = true;
 }
 
-RoomClient::~RoomClient() = default;
+RoomClient::~RoomClient() {
+    if (!connection || !connection->isWelcome) return;
+    // The others would take him for present, and a master for the one who leads the match, until a time-out.
+    SendNow();
+    connection->link->Finish();
+}
 
 // --- driving it ---
 

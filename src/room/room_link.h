@@ -27,6 +27,8 @@ public:
     virtual bool Receive(std::vector<uint8_t>& packet, bool& reliable) = 0;
     // Puts on the way what was sent.
     virtual void Flush() {}
+    // Closes it for a program that is about to end: returns when the other end knows, or after a second.
+    virtual void Finish() {}
 };
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "room/udp_link.h"
 
+#include <chrono>
 #include <deque>
 #include <mutex>
 #include <thread>
@@ -77,10 +78,10 @@ public:
     UdpLink(const std::string& host, int port) : line(std::make_shared<Line>()) {
         std::thread([line = line, host, port] { line->Run(host, port); }).detach();
     }
-    ~UdpLink() override {
-        std::lock_guard lock(line->mutex);
-        line->isReleased = true;
-        line->since = enet_time_get();
+    ~UdpLink() override { Release(); }
+    void Finish() override {
+        Release();
+        while (line->Serve()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
 
     State GetState() override {
@@ -112,6 +113,13 @@ public:
     }
 
 private:
+    void Release() {
+        std::lock_guard lock(line->mutex);
+        if (line->isReleased) return;
+        line->isReleased = true;
+        line->since = enet_time_get();
+    }
+
     std::shared_ptr<Line> line;
 };
 

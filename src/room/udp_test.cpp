@@ -47,13 +47,16 @@ bool MeetIn(const std::string& name, int port) {
         return false;
     otherToy()->View().Call("Say", {"hello"});
     const std::string greetings = "1:hello ", answer = "2:hello ";
-    return Wait([&] {
-        return Toy::Story->find(greetings) != std::string::npos && Toy::Story->find(answer) != std::string::npos;
-    });
+    if (!Wait([&] {
+            return Toy::Story->find(greetings) != std::string::npos && Toy::Story->find(answer) != std::string::npos;
+        }))
+        return false;
+    // The guest's program ends now, and that is noticed long before any time-out.
+    return name == "guest" || Wait([&] { return room.Players().size() == 1; });
 }
 
 // Runs in a process of its own, started by the next test.
-TEST(UdpTest, DISABLED_Guest) { EXPECT_TRUE(MeetIn("guest", std::atoi(std::getenv("ROOM_PORT")))); }
+TEST(UdpTest, DISABLED_Guest) { _exit(MeetIn("guest", std::atoi(std::getenv("ROOM_PORT"))) ? 0 : 1); }
 
 TEST(UdpTest, TwoProcessesMeetInARoom) {
     BackgroundHub hub({.port = 0});
