@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "core/photon_network_extension.h"
 #include "engine/base/allocations_bench.h"
 #include "match/game_state_id.h"
 #include "match/match_sample.h"
@@ -17,6 +18,9 @@ public:
         Guest& guest = room.AddConnected("ann");
         scope.emplace(guest.client);
         Log::SetEnabled(false);
+        // What the test's guest writes down takes longer than the change itself.
+        RoomClient::Current().Callbacks.Clear();
+        RoomClient::Current().Callbacks.Add(&PhotonNetworkExtension::Deliver);
         mode = SampleMatch::Begin();
         RoomClient::Current().JoinOrCreateRoom("A", {});
         room.Until(

@@ -83,6 +83,7 @@ class RoomMessage : public RoomWriter {
 public:
     template <class Kind>
     explicit RoomMessage(Kind kind) : RoomWriter(bytes) {
+        bytes.reserve(64);
         Byte(uint8_t(kind));
     }
     RoomMessage(const RoomMessage&) = delete;
