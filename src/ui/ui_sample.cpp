@@ -1,5 +1,6 @@
 #include "ui/ui_sample.h"
 
+#include "core/localized_texts.h"
 #include "core/routine_await_bridge.h"
 #include "engine/assets/assets.h"
 #include "engine/base/options.h"
@@ -21,7 +22,8 @@ namespace {
 
 const Sample sample{"ui", "a menu with every widget and dialog", [] { MenuSample::Make(); }};
 
-constexpr const char* kinds[] = {"Rifle", "Sniper rifle", "Submachine gun", "Pistol"};
+using Kinds = LocalizedTexts::WeaponCategories;
+constexpr const Term* kinds[] = {&Kinds::Rifles, &Kinds::SniperRifles, &Kinds::MachineGun, &Kinds::Pistols};
 
 struct SampleWeapon {
     const char* name;
@@ -114,7 +116,7 @@ void ArmourySample::ShowWeapon(int index) {
     const SampleWeapon& weapon = weapons[index];
     _picture->SetSprite(PictureOf(weapon));
     _name->SetText(weapon.name);
-    _kind->SetText(kinds[weapon.kind]);
+    _kind->SetText((*kinds[weapon.kind])());
     for (size_t i = 0; i < _bars.size(); ++i) _bars[i]->SetFillAmount(weapon.values[i]);
     _pages->Refresh(5, 0);
     ShowList();
@@ -122,8 +124,10 @@ void ArmourySample::ShowWeapon(int index) {
 
 void ArmourySample::ShowMenu() {
     if (_menu->Items().empty()) {
-        for (const char* text : {"Inspect", "Find on the market", "Sell", "Remove sticker"}) {
-            _menu->AddItem(std::make_shared<PopupMenuItem>(text));
+        for (const Term& text :
+             {LocalizedTexts::Inventory::Inspect, LocalizedTexts::Marketplace::FindOnMarketplaceAction,
+              LocalizedTexts::Marketplace::SellButton, LocalizedTexts::Inventory::StickSticker}) {
+            _menu->AddItem(std::make_shared<PopupMenuItem>(text()));
         }
     }
     const auto corners = RectPlacement::Of(*_moreButton).WorldCorners();
@@ -156,7 +160,9 @@ void OptionsSample::OnInit() {
     _volume->SetValue(0.6f);
     _rate->GetSlider()->SetRange(4, 16);
     _rate->SetValue(10);
-    _jump->SetFormatter([](bool tap) { return tap ? "Tap" : "Hold"; });
+    _jump->SetFormatter([](bool tap) {
+        return tap ? LocalizedTexts::Common::DoubleTap() : LocalizedTexts::Common::Button();
+    });
     _jump->SetModels({true, false});
     _jump->SetValue(true);
     SampleScreen::OnInit();
@@ -178,7 +184,7 @@ void DialogsSample::OnInit() {
         Dialogs::Message("Season 3 is here", "New weapons, new ranks and a new town.", "Let's go", nullptr);
     });
     _question->Clicked.Add([this] {
-        Ask(Dialogs::Confirm("Leave the match?",
+        Ask(Dialogs::Confirm(LocalizedTexts::Dialogs::ExitGameConfirmation(),
                              "Your team plays on without you, and the match counts as lost."));
     });
     _picture->Clicked.Add([this] {
