@@ -1,7 +1,5 @@
 #include "backend/services/inventory/orvex_inventory_item_properties.h"
 
-#include <utility>
-
 namespace game {
 
 template <class T>
@@ -47,15 +45,13 @@ void OrvexInventoryItemProperties::Change(const std::string& name, OrvexInventor
     changedProperties[name] = std::move(value);
 }
 
-OrvexInventoryItemProperties::Map OrvexInventoryItemProperties::TakeChanges() {
+void OrvexInventoryItemProperties::Confirm(const Map& sent) {
     const std::lock_guard lock(mutex);
-    for (const auto& [name, value] : changedProperties) properties[name] = value;
-    return std::exchange(changedProperties, {});
-}
-
-void OrvexInventoryItemProperties::ReturnChanges(Map changes) {
-    const std::lock_guard lock(mutex);
-    changedProperties.merge(std::move(changes));
+    for (const auto& [name, value] : sent) {
+        properties[name] = value;
+        const auto pending = changedProperties.find(name);
+        if (pending != changedProperties.end() && pending->second == value) changedProperties.erase(pending);
+    }
 }
 
 void OrvexInventoryItemProperties::ForgetChanges() {

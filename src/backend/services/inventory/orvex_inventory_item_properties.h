@@ -31,10 +31,8 @@ public:
 
     void Change(const std::string& name, OrvexInventoryItemProperty value);
 
-    // Hands over the pending changes to be sent; they count as known from now on.
-    Map TakeChanges();
-    // They couldn't be sent: pending again, but for those that were changed meanwhile.
-    void ReturnChanges(Map changes);
+    // The back end knows these now. What was changed again meanwhile stays pending.
+    void Confirm(const Map& sent);
     void ForgetChanges();
 
 private:

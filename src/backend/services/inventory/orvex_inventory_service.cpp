@@ -91,7 +91,9 @@ void OrvexInventoryService::Load() {
     for (const auto& [id, item] : newItems) {
         const auto old = items.find(id);
         if (old == items.end()) continue;
-        item->ItemProperties->ReturnChanges(old->second->ItemProperties->ChangedProperties());
+        for (const auto& [name, value] : old->second->ItemProperties->ChangedProperties()) {
+            item->ItemProperties->Change(name, value);
+        }
     }
     items.swap(newItems);
     definitions = newDefinitions;
@@ -188,11 +190,11 @@ void OrvexInventoryService::SetInventoryItemProperty(int32_t itemId, const std::
 Task<> OrvexInventoryService::UpdateChangedProperties() {
     return OrvexPlayerApi::Instance().Async([this] {
         std::vector<schema::inventory::InventoryItemProperties> all;
-        ChangesByItem sent;
+        std::map<int32_t, OrvexInventoryItemProperties::Map> sent;
         for (const std::shared_ptr<OrvexInventoryItem>& item : GetInventoryItems()) {
             schema::inventory::InventoryItemProperties& properties = all.emplace_back();
             properties.set_id(item->Id);
-            OrvexInventoryItemProperties::Map changes = item->ItemProperties->TakeChanges();
+            OrvexInventoryItemProperties::Map changes = item->ItemProperties->ChangedProperties();
             for (const auto& [name, value] : changes) {
                 auto* entry = properties.add_properties();
                 entry->set_key(name);
@@ -200,22 +202,12 @@ Task<> OrvexInventoryService::UpdateChangedProperties() {
             }
             if (!changes.empty()) sent.emplace(item->Id, std::move(changes));
         }
-        try {
-            remote->SetInventoryItemsProperties(all);
-        } catch (...) {
-            ReturnChanges(std::move(sent));
-            throw;
+        remote->SetInventoryItemsProperties(all);
+        for (const auto& [id, changes] : sent) {
+            // It may be gone, or be another object since the last load.
+            if (const auto item = FindItem(id)) item->ItemProperties->Confirm(changes);
         }
     });
-}
-
-void OrvexInventoryService::ReturnChanges(ChangesByItem changes) {
-    for (auto& [id, properties] : changes) {
-        // It may be gone, or be another object since the last load.
-        if (const std::shared_ptr<OrvexInventoryItem> item = FindItem(id)) {
-            item->ItemProperties->ReturnChanges(std::move(properties));
-        }
-    }
 }
 
 Task<std::shared_ptr<OrvexInventoryItem>> OrvexInventoryService::ConsumeInventoryItems(

@@ -98,11 +98,9 @@ public:
 
 private:
     friend class InventoryOps;
-    using ChangesByItem = std::map<int32_t, OrvexInventoryItemProperties::Map>;
 
     void ApplyOperations(const std::vector<Operation>& operations);
     std::shared_ptr<OrvexInventoryItem> FindItem(int32_t id) const;
-    void ReturnChanges(ChangesByItem changes);
 
     RpcClient& client;
     const std::unique_ptr<InventoryRemoteService> remote;

@@ -243,6 +243,13 @@ TEST_F(InventoryServiceTest, MatchesGoOnWhileReconnectingFails) {
     inventory->SetInventoryItemProperty(1, "kills", kills() + 1);
     SignIn();
     EXPECT_EQ(kills(), 8);
+
+    // The match ends while a session begins: the inventory was read before the changes arrived.
+    backEnd.Answer(&InventoryRemoteService::SetInventoryItemsProperties,
+                   [&](const std::vector<schema::inventory::InventoryItemProperties>&) { SignIn(); });
+    inventory->UpdateChangedProperties().Wait();
+    EXPECT_EQ(kills(), 8);
+    EXPECT_THAT(inventory->GetInventoryItem(1)->ItemProperties->ChangedProperties(), IsEmpty());
 }
 
 TEST_F(InventoryServiceTest, PendingChangesNeverReachTheItemsOfAnotherPlayer) {
