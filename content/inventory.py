@@ -186,16 +186,41 @@ NAMES = ['', 'COMMON', 'UNCOMMON', 'RARE', 'EPIC', 'LEGENDARY', 'ARCANE']
 
 # What players read where the name of an item says too little, or is misspelt.
 SHOWN = {
-    'Tec9_New3': 'Tec9 Mirage', 'FiveSeven_New2': 'FiveSeven Ember', 'AKR_New2': 'AKR Comet', 'M4_New2': 'M4 Eclipse',
-    'Butterfly_New1': 'Butterfly Dusk', 'G22_New1': 'G22 Coral', 'USP_New1': 'USP Harbour', 'Tec9_New1': 'Tec9 Saffron',
-    'MP7_New1': 'MP7 Tide', 'AMW_New1': 'AWM Summit', 'M40_New1': 'M40 Heath', 'M40_New2': 'M40 Glacier', 'SM1014_New1': 'SM1014 Quarry',
-    'FlipKnife_New1': 'FlipKnife Spark', 'FlipKnife_New2': 'FlipKnife Orchard', 'FlipKnife_New3': 'FlipKnife Lagoon',
-    'FlipKnife_New4': 'FlipKnife Ash', 'FlipKnife_New5': 'FlipKnife Dawn', 'M9ByonetDragonGlass': 'M9 Bayonet Dragon Glass',
-    'MP7_Graffity': 'MP7 Graffiti', 'GrenadeHeMoonLight': 'HE Grenade Moon Light',
-    'Sticker_New1': 'Snowflake', 'Sticker_New2': 'Festive Star', 'Sticker_New3': 'Firecracker', 'Sticker_New4': 'Winter King',
-    'Sticker_New5': 'Frost', 'Sticker_New6': 'Cold Ghost', 'Sticker_New7': 'Wrapped Grenade', 'Sticker_New8': 'Ice Bolt',
-    'Sticker_New9': 'Champion', 'Sticker_New10': 'Fire Dragon', 'Sticker_New11': 'Crossed Blades', 'Sticker_New12': 'Frozen Skull',
-    'Sticker_AWPMaster': 'AWP Master', 'Sticker_AWPMasterColor': 'AWP Master Color'
+    'Tec9_New3': 'Tec9 Mirage',
+    'FiveSeven_New2': 'FiveSeven Ember',
+    'AKR_New2': 'AKR Comet',
+    'M4_New2': 'M4 Eclipse',
+    'Butterfly_New1': 'Butterfly Dusk',
+    'G22_New1': 'G22 Coral',
+    'USP_New1': 'USP Harbour',
+    'Tec9_New1': 'Tec9 Saffron',
+    'MP7_New1': 'MP7 Tide',
+    'AMW_New1': 'AWM Summit',
+    'M40_New1': 'M40 Heath',
+    'M40_New2': 'M40 Glacier',
+    'SM1014_New1': 'SM1014 Quarry',
+    'FlipKnife_New1': 'FlipKnife Spark',
+    'FlipKnife_New2': 'FlipKnife Orchard',
+    'FlipKnife_New3': 'FlipKnife Lagoon',
+    'FlipKnife_New4': 'FlipKnife Ash',
+    'FlipKnife_New5': 'FlipKnife Dawn',
+    'M9ByonetDragonGlass': 'M9 Bayonet Dragon Glass',
+    'MP7_Graffity': 'MP7 Graffiti',
+    'GrenadeHeMoonLight': 'HE Grenade Moon Light',
+    'Sticker_New1': 'Snowflake',
+    'Sticker_New2': 'Festive Star',
+    'Sticker_New3': 'Firecracker',
+    'Sticker_New4': 'Winter King',
+    'Sticker_New5': 'Frost',
+    'Sticker_New6': 'Cold Ghost',
+    'Sticker_New7': 'Wrapped Grenade',
+    'Sticker_New8': 'Ice Bolt',
+    'Sticker_New9': 'Champion',
+    'Sticker_New10': 'Fire Dragon',
+    'Sticker_New11': 'Crossed Blades',
+    'Sticker_New12': 'Frozen Skull',
+    'Sticker_AWPMaster': 'AWP Master',
+    'Sticker_AWPMasterColor': 'AWP Master Color'
 }
 
 
@@ -288,8 +313,9 @@ ICON_FIELDS = {'BadgeDefinition': '_sprite', 'GiftDefinition': '_icon', 'Sticker
 
 def kind(item):
     """Its class and its folder."""
-    for last, found in ((299, ('BadgeDefinition', 'Badges')), (499, ('CaseDefinition', 'Cases')), (599, ('GiftDefinition', 'Gifts')),
-                        (699, None), (799, ('StickerPackDefinition', 'StickerPack')), (999, None),
+    for last, found in ((299, ('BadgeDefinition', 'Badges')), (499, ('CaseDefinition', 'Cases')),
+                        (599, ('GiftDefinition', 'Gifts')), (699, None), (799, ('StickerPackDefinition',
+                                                                                'StickerPack')), (999, None),
                         (1999, ('StickerDefinition', 'Stickers')), (TWIN, ('SkinDefinition', 'Skins'))):
         if item.number <= last:
             return found
@@ -317,8 +343,12 @@ def shapes(item):
 def model(path, parts):
     yield path + '_Shape', {'ShapedMesh': {'parts': parts}}
     yield path, {
-        'MeshFilter': {'_mesh': 'Inventory/' + path + '_Shape'},
-        'MeshRenderer': {'_materials': ['Weapons/PlainMaterial']}
+        'MeshFilter': {
+            '_mesh': 'Inventory/' + path + '_Shape'
+        },
+        'MeshRenderer': {
+            '_materials': ['Weapons/PlainMaterial']
+        }
     }
 
 
@@ -328,18 +358,27 @@ def write_assets(items):
     def icon(path):
         """Its place in the picture of all icons."""
         column, row = len(icons) % ICON_COLUMNS, len(icons) // ICON_COLUMNS
-        icons.append((path + '_Icon', {'Sprite': {'texture': 'Inventory/Icons', 'x': column * ICON, 'y': row * ICON, 'width': ICON,
-                                                  'height': ICON}}))
+        icons.append((path + '_Icon', {
+            'Sprite': {
+                'texture': 'Inventory/Icons',
+                'x': column * ICON,
+                'y': row * ICON,
+                'width': ICON,
+                'height': ICON
+            }
+        }))
         return 'Inventory/' + path + '_Icon'
 
     for name, (sign, frame, field) in emblems.COLLECTIONS.items():
         path = f'Emblems/{name}/{name}'
         models.extend(model(path, emblems.sticker(sign, frame, field)))
-        dark = ['#%02X%02X%02X' % tuple(int(int(field[i:i + 2], 16) * k) for i in (1, 3, 5)) for k in (0.5, 0.6, 0.72, 0.9)]
-        definitions += [
-            (f'Collections/{name}', {'CollectionDefinition': {'_collectionId': name, '_displayName': title(name), '_image': icon(path)}}),
-            (f'Collections/{name}/{name}Background', {'DyedTexture': {'_pattern': 'Inventory/Patterns/Facets', '_colours': dark}})
+        dark = [
+            '#%02X%02X%02X' % tuple(int(int(field[i:i + 2], 16) * k) for i in (1, 3, 5)) for k in (0.5, 0.6, 0.72, 0.9)
         ]
+        definition = {'_collectionId': name, '_displayName': title(name), '_image': icon(path)}
+        definitions.append((f'Collections/{name}', {'CollectionDefinition': definition}))
+        background = {'_pattern': 'Inventory/Patterns/Facets', '_colours': dark}
+        definitions.append((f'Collections/{name}/{name}Background', {'DyedTexture': background}))
 
     names = {item.number: item.name for item in items}
     cache = []
@@ -362,23 +401,44 @@ def write_assets(items):
         if shown == 'CaseDefinition':
             fields['_collectionEmblem'] = f'Inventory/Emblems/{item.collection}/{item.collection}_Icon'
         if shown == 'StickerDefinition':
-            skins.append((path + '_PBR', {'Material': {'shader': 'Shaders/Standard', 'features': ['PAINTED', 'CUT'],
-                                                       'texture': 'Inventory/' + path + '_Preview'}}))
+            skins.append((path + '_PBR', {
+                'Material': {
+                    'shader': 'Shaders/Standard',
+                    'features': ['PAINTED', 'CUT'],
+                    'texture': 'Inventory/' + path + '_Preview'
+                }
+            }))
         definitions.append(('Definitions/' + item.name, {shown: fields}))
         cache.append('Inventory/Definitions/' + item.name)
 
     looks.write_patterns()
     for name, features in (('ShinySkin', ['PAINTED', 'SHINY']), ('PlainSkin', ['PAINTED'])):
-        files.write('Inventory/' + name, {'Material': {'shader': 'Shaders/Standard', 'repeats': True, 'features': features}})
+        files.write('Inventory/' + name,
+                    {'Material': {
+                        'shader': 'Shaders/Standard',
+                        'repeats': True,
+                        'features': features
+                    }})
     files.write('Inventory/InventoryCache', {'InventoryCache': {'_definitions': cache}})
     files.write_list('Inventory/Definitions', definitions + icons)
     files.write_list('Inventory/Models', models)
     files.write_list('Inventory/Skins', skins)
     files.write('Inventory/StatTrackCounter', {'StatTrackController': {}})
-    files.write('Settings/InventorySettings', {'InventorySettings': {
-        '_commonColor': '#9DB2C4', '_uncommonColor': '#4FC36B', '_rareColor': '#4A8FF0', '_epicColor': '#A45BF0',
-        '_legendaryColor': '#F04A6B', '_arcaneColor': '#FFC531', '_caseColor': '#E8EBEF', '_boxColor': '#D9A566',
-        '_statTrackPrefab': '/Inventory/StatTrackCounter', '_statTrackColor': '#FF8A2B'}})
+    files.write(
+        'Settings/InventorySettings', {
+            'InventorySettings': {
+                '_commonColor': '#9DB2C4',
+                '_uncommonColor': '#4FC36B',
+                '_rareColor': '#4A8FF0',
+                '_epicColor': '#A45BF0',
+                '_legendaryColor': '#F04A6B',
+                '_arcaneColor': '#FFC531',
+                '_caseColor': '#E8EBEF',
+                '_boxColor': '#D9A566',
+                '_statTrackPrefab': '/Inventory/StatTrackCounter',
+                '_statTrackColor': '#FF8A2B'
+            }
+        })
 
 
 def build():
