@@ -178,7 +178,11 @@ def build():
         FOLDER + 'TracerMesh', {
             'ShapedMesh': {
                 'parts': [
-                    tube([(-1, 0.05, 0.05), (-0.5, 0.5, 0.5), (0.8, 1, 1), (1, 0.2, 0.2)], colour='#FFE2A0', sides=6)
+                    # For this shader the pattern's share is how much is seen.
+                    tube([(-1, 0.05, 0.05), (-0.5, 0.5, 0.5), (0.8, 1, 1), (1, 0.2, 0.2)],
+                         colour='#FFE2A0',
+                         sides=6,
+                         pattern=1)
                 ]
             }
         })

@@ -87,7 +87,7 @@ public:
         const Ref<Tracer> tracer = Make("Effects/Tracer")->Add<Tracer>();
         tracer->GetObject().SetPosition(start);
         tracer->GetObject().LookAt(end);
-        tracer->GetObject().SetLocalScale({0.012f, 0.012f, 0.9f});
+        tracer->GetObject().SetLocalScale({0.02f, 0.02f, 1.2f});
         tracer->velocity = (end - start).Normalized() * 130;
         tracer->left = Vector3::Distance(start, end) - 1;
         if (!hit) return;

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <latch>
 #include <thread>
 
 #include "engine/base/event.h"
@@ -69,6 +70,15 @@ TEST(ClientTest, EachClientHasItsOwnVariables) {
     }
     Client::Scope scope(second);
     EXPECT_EQ(*counter, 0);
+}
+
+TEST(ClientTest, WorkThatWaitsNeverKeepsOtherWorkFromStarting) {
+    Client client;
+    Client::Scope scope(client);
+    std::latch all(40);
+    std::vector<Task<>> tasks;
+    for (int i = 0; i < 40; ++i) tasks.push_back(Task<>::Run([&] { all.arrive_and_wait(); }));
+    for (const Task<>& task : tasks) EXPECT_TRUE(task.WaitFor(20000));
 }
 
 TEST(TaskTest, GoesOnOnTheMainThreadAfterEarlierPosts) {

@@ -256,6 +256,32 @@ TEST_F(ObjectTest, RoutinesNestWaitAndEndWithTheirObject) {
     EXPECT_EQ(Take(), "astep ");
 }
 
+TEST_F(ObjectTest, ADelayedCallOutlivesDeactivationAndLaterOnesButNotItsObject) {
+    class Notice : public Witness {
+    public:
+        virtual void Hide() { Tell("base"); }
+    };
+    class Sale : public Notice {
+    public:
+        void Hide() override { Tell("hide"); }
+    };
+    const Ref<Notice> notice = Object::MakeWith<Sale>("sale");
+    notice->CallLater(0.05f, &Notice::Hide);
+    notice->CallLater(0.09f, &Notice::Hide);
+    notice->CallLater(0.2f, &Notice::Hide);
+    notice->GetObject().SetActive(false);
+    Take();
+    const char* const expected[] = {"", "", "?hide ", "", "?hide "};
+    for (const char* told : expected) {
+        Loop::Step(0.02f);
+        EXPECT_EQ(Take(), told);
+    }
+    Object::DestroyNow(Ref<Object>(&notice->GetObject()));
+    Take();
+    Loop::Step(0.3f);
+    EXPECT_EQ(Take(), "");
+}
+
 TEST_F(ObjectTest, ARoutineGoesOnInTheNextFrameWhereverInTheFrameItBegan) {
     class Loader : public Witness {
     public:

@@ -118,6 +118,13 @@ TEST_F(RenderTest, ParticlesOfATreePlayTogetherAndDieOut) {
     EXPECT_TRUE(root->IsPlaying());
     for (int i = 0; i < 12; ++i) Loop::Step(0.1f);
     EXPECT_FALSE(root->IsPlaying() || child->IsPlaying());
+
+    // It plays as soon as it is there; stopped in the same frame it has never been seen.
+    const Ref<ParticleSystem> copy = root->GetObject().Clone()->Find<ParticleSystem>();
+    EXPECT_TRUE(copy->IsPlaying());
+    copy->Stop();
+    Loop::Step(0.1f);
+    EXPECT_FALSE(copy->IsPlaying());
 }
 
 TEST_F(RenderTest, ALevelIsBrightInTheOpenAndDarkUnderARoof) {

@@ -93,7 +93,9 @@ void ScenePainter::Draw(Camera& camera) {
     constants.viewProjection = projection * Matrix::Into(eye.Position(), eye.Rotation());
     constants.eye = With(eye.Position(), 1);
     const Vector3 toSun = sun ? -sun->GetObject().Forward() : Vector3{0.4f, 0.8f, 0.4f}.Normalized();
-    constants.sunDirection = With(toSun, 0);
+    // A camera that draws over another one finds that one's shadows.
+    const bool isOver = camera.Background() == CameraBackground::Picture;
+    constants.sunDirection = With(toSun, isOver ? constants.sunDirection.w : 0);
     constants.sunColour = sun ? Light4(sun->colour, sun->intensity) : Vector4{1.6f, 1.5f, 1.3f, 0};
     static const Sky plain;
     const Sky& sky = SceneList::Get().sky ? *SceneList::Get().sky : plain;
@@ -334,7 +336,6 @@ void ScenePainter::DrawShadows(Camera& camera) {
         glBindFramebuffer(GL_FRAMEBUFFER, shadowTarget);
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, shadowMap, 0);
     }
-    // A camera that draws over another one finds that one's shadows.
     if (size <= 0 || !sun || camera.Background() == CameraBackground::Picture) return;
 
     const Quaternion facing = sun->GetObject().Rotation();
