@@ -38,8 +38,13 @@ TEST(Start, LeadsIntoTheMenuAndBackThere) {
         EXPECT_TRUE(player.WaitUntil([&] { return !player.IsShown("Gift"); }));
         EXPECT_EQ(page, "https://game.example/community");
         EXPECT_FALSE(OrvexInventoryService::Instance()->GetInventoryItems().empty());
+        // A tab takes the place of what lies over the others.
+        player.Press("Play");
+        EXPECT_TRUE(player.WaitUntil([&] { return !player.IsShown("PlayController"); }));
+        EXPECT_TRUE(player.IsShown("GameModeSelectController"));
         player.Press("ProfileTab");
         EXPECT_TRUE(player.IsShown("ProfileController"));
+        EXPECT_TRUE(player.WaitUntil([&] { return !player.IsShown("GameModeSelectController"); }));
 
         backEnd.reset();
         EXPECT_EQ(player.PressDialog(), "Connection lost: Please check your internet connection");

@@ -23,7 +23,8 @@ void AdsDefinition::VisitFields(FieldVisitor& visit) {
 void AdView::OnCreate() {
     _closeButton->CloseHandler = Action<>(this, &AdView::Hide);
     _openButton->Clicked.Add([this] {
-        WebPage::Open(definition.url);
+        // Some are only there to be read.
+        if (!definition.url.empty()) WebPage::Open(definition.url);
         Hide();
     });
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/popup_tab_controller.h"
+#include "ui/overlay_tab_controller.h"
 
 namespace game {
 
@@ -20,6 +20,6 @@ class FriendsController : public ComingScreen<FriendsController> {};
 class SettingsController : public ComingScreen<SettingsController> {};
 class MessagesController : public ComingScreen<MessagesController> {};
 // Opens over the others when the player wants to play.
-class GameModeSelectController : public ComingScreen<GameModeSelectController, PopupTabController> {};
+class GameModeSelectController : public ComingScreen<GameModeSelectController, OverlayTabController> {};
 
 }  // namespace game

@@ -8,6 +8,10 @@ REGISTER_CLASS(MenuSoldier);
 
 void MenuSoldier::OnStart() {
     _weapon->Clone(_hand);
+}
+
+// While he is out of sight his animator forgets everything.
+void MenuSoldier::OnEnabled() {
     _animator->SetInteger("WeaponNO", _weaponNumber);
     _animator->SetTrigger("TakeWeapon");
     wait = _secondsBetweenLooks;

@@ -8,6 +8,7 @@ namespace game {
 class MenuSoldier : public Component {
 public:
     void OnStart() override;
+    void OnEnabled() override;
     void OnFrame() override;
     void VisitFields(FieldVisitor& visit) override;
 

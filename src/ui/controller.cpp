@@ -28,7 +28,11 @@ void Controller::Open() {
     if (isOpen || !isInitialized) return;
     SetActive(true);
     SetObjectActive(true);
-    if (animator) PlayOpenAnimation(true, false);
+    if (animator) {
+        // It may have been closed in the same frame.
+        animator->ResetTrigger("close");
+        PlayOpenAnimation(true, false);
+    }
     isOpen = true;
     RaiseOpenStateChanged();
     OnOpen();

@@ -79,6 +79,12 @@ TEST_F(ControllerTest, StaysUntilTheClosingAnimationHasEnded) {
     EXPECT_TRUE(screen->GetObject().IsActive());
     EXPECT_TRUE(Loop::StepUntil([&] { return group->Alpha() == 1; }, 60));
 
+    // To show what is new.
+    screen->Close();
+    screen->Open();
+    for (int i = 0; i < 60; ++i) Loop::Step(1.0f / 60);
+    EXPECT_EQ(group->Alpha(), 1);
+
     screen->Close();
     EXPECT_TRUE(Loop::StepUntil([&] { return !screen->GetObject().IsActive(); }, 60));
 
