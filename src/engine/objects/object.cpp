@@ -11,10 +11,12 @@ namespace game {
 
 namespace {
 
-// Lets go of what a destroyed component referred to through its stored fields. Parents and children of a screen
-// refer to each other there, and would keep each other's memory for good.
+// Lets go of the destroyed things that a destroyed component refers to through its stored fields. Parents and children
+// of a screen refer to each other there, and would keep each other's memory for good. The rest can still be read.
 class ReferenceReleaser : public FieldVisitor {
-    void VisitReference(const char* name, const ReferenceField& field) override { field.Set(nullptr); }
+    void VisitReference(const char* name, const ReferenceField& field) override {
+        if (!field.Get()) field.Set(nullptr);
+    }
 };
 
 float Divide(float a, float b) { return b == 0 ? 0 : a / b; }
@@ -292,10 +294,11 @@ void Object::Remove(const std::vector<Ref<Object>>& roots) {
     for (const Ref<Object>& root : roots) {
         if (root) root->Detach();
     }
+    // A hook may have removed some already.
+    std::erase_if(parts, [](const Ref<Component>& part) { return !part; });
+    for (const Ref<Component>& part : parts) part.Kept()->MarkMissing();
     ReferenceReleaser release;
     for (const Ref<Component>& part : parts) {
-        if (!part) continue;
-        part.Kept()->MarkMissing();
         part.Kept()->VisitFields(release);
         loop.Bury(*part.Kept());
     }

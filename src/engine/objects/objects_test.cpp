@@ -227,6 +227,11 @@ TEST_F(ObjectTest, RecordsAreCopiedUnlessShared) {
     EXPECT_EQ(copy->_shared, map->_shared);
     EXPECT_EQ(copy->_shared->where, inside);
     EXPECT_EQ(copy->_size, (Vector3{1, 2, 3}));
+
+    // What is destroyed takes nothing from the others, and still tells what it knew of them.
+    Object::DestroyNow(Ref<Object>(&copy->GetObject()));
+    EXPECT_EQ(map->_shared->where, inside);
+    EXPECT_EQ(copy.Kept()->_places[0].where, outside);
 }
 
 TEST_F(ObjectTest, RoutinesNestWaitAndEndWithTheirObject) {
