@@ -170,6 +170,36 @@ TEST_F(SimulationTest, ContactsAreToldOnceWithTheSpeedBeforeThem) {
     EXPECT_EQ(listener->contacts.size(), all) << "lying there is none";
 }
 
+// As dropped weapons are: made of a mesh on an inactive object, scaled, and thrown again and again.
+TEST_F(SimulationTest, APooledBodyFallsAndIsHeardEachTime) {
+    MakeFloor();
+    const Ref<Object> manager = Make("manager", {0, 1, 0});
+    const Ref<Object> weapon = Make("weapon", {}, manager);
+    weapon->SetActive(false);
+    weapon->SetLayer(Layers::Dropped);
+    weapon->Add<ShownMesh>()->surface = MakeRamp();
+    weapon->Add<MeshCollider>()->SetConvex(true);
+    const Ref<RigidBody> body = weapon->Add<RigidBody>();
+    body->SetContinuous(true);
+    weapon->SetLocalScale({0.2f, 0.2f, 0.2f});
+    const Ref<Listener> listener = weapon->Add<Listener>();
+    for (int i = 0; i < 3; ++i) {
+        weapon->SetActive(true);
+        weapon->SetLocalPosition({0, 1, 0});
+        weapon->SetAngles({20, 50.0f * float(i), 0});
+        body->SetVelocity({2, 1, 0});
+        body->SetAngularVelocity({0, 3, 1});
+        Step(10);
+        EXPECT_NEAR(weapon->Position().x, 0.4f, 0.05f) << i;
+        Step(250);
+        EXPECT_LT(body->Velocity().Length(), 0.05f) << i;
+        EXPECT_NEAR(weapon->Find<Collider>()->Bounds().Minimum().y, 0, 0.03f) << i;
+        EXPECT_GE(std::exchange(listener->contacts, {}).size(), 1u) << i;
+        weapon->SetActive(false);
+        Step(2);
+    }
+}
+
 TEST_F(SimulationTest, FastContinuousBodiesStopAtThinWalls) {
     const Ref<Object> wall = Make("wall", {0, 0, 5});
     wall->Add<BoxCollider>()->SetSize({10, 10, 0.05f});
