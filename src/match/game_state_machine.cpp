@@ -154,7 +154,8 @@ void GameStateMachine::GoTo(std::shared_ptr<IGameState> state) {
 
 void GameStateMachine::ExitState() {
     logger.Info("ExitState " + NameOf(CurrentState()));
-    if (!currentState) return;
+    // A master who was cut off may have ended the match alone, and follows the others again.
+    if (!currentState || currentState->GetId() == GameStateId::End) return;
     if (RoomClient::Current().IsMaster())
         Publish(Guarded([this] { return currentState->GetExitProperties(); }));
     Guarded([this] { currentState->Exit(); });

@@ -211,6 +211,19 @@ TEST_F(GameStateMachineTest, ANewRunGoesOnSilentlyAndCatchesUp) {
     EXPECT_TRUE(other->story.ends_with("begin exit1 enter2 changed2 "));
 }
 
+TEST_F(GameStateMachineTest, WhoHasEndedTheMatchAloneComesBackToTheOthers) {
+    Begin(ann, master);
+    Begin(bob, other);
+    room.Run(300);
+    bob.Do([&](RoomClient&) {
+        const CapturedLog log;
+        other->machine->GoTo(GameStateId::End);
+        other->machine->Update();
+        EXPECT_EQ(log.Count("error"), 0) << log.Text();
+    });
+    EXPECT_EQ(other->story, "enter1 changed1 begin exit1 changed255 enter1 changed1 ");
+}
+
 TEST(GameStateRouterTest, KnowsOnlyWhatWasRegistered) {
     EXPECT_THROW(GameStateRouter::Create(1, nullptr), ArgumentNullException);
     GameStateRouter router = GameStateRouter::Create(1, [] { return uint8_t(2); });
