@@ -12,7 +12,8 @@ namespace {
 
 void Call(RoomListener& listener, RoomCallback callback, const RoomArguments& arguments) {
     // Callbacks with one value hand it over as it is, the others the whole array.
-    const std::any one = arguments.size() == 1 ? arguments[0] : std::any();
+    static const std::any none;
+    const std::any& one = arguments.size() == 1 ? arguments[0] : none;
     switch (callback) {
         case RoomCallback::ConnectedToService:
             return listener.OnConnectedToService();
@@ -55,7 +56,7 @@ void Call(RoomListener& listener, RoomCallback callback, const RoomArguments& ar
         case RoomCallback::UserLimitReached:
             return listener.OnUserLimitReached();
         case RoomCallback::RoomPropertiesChanged:
-            return listener.OnRoomPropertiesChanged(std::any_cast<RoomTable>(one));
+            return listener.OnRoomPropertiesChanged(std::any_cast<const RoomTable&>(one));
         case RoomCallback::PlayerPropertiesChanged:
             return listener.OnPlayerPropertiesChanged(arguments);
         case RoomCallback::FriendListUpdated:
@@ -63,7 +64,7 @@ void Call(RoomListener& listener, RoomCallback callback, const RoomArguments& ar
         case RoomCallback::AuthenticationFailed:
             return listener.OnAuthenticationFailed(std::any_cast<std::string>(one));
         case RoomCallback::AuthenticationAnswered:
-            return listener.OnAuthenticationAnswered(std::any_cast<RoomTable>(one));
+            return listener.OnAuthenticationAnswered(std::any_cast<const RoomTable&>(one));
         case RoomCallback::WebCallAnswered:
             return listener.OnWebCallAnswered(one);
         case RoomCallback::OwnershipRequested:
