@@ -94,10 +94,13 @@ void OrvexApi::DisconnectImmediate() {
     Logger::Debug("DisconnectImmediate successfully!");
 }
 
-void OrvexApi::OnConnectionFailedEvent() {
+bool OrvexApi::OnConnectionFailedEvent() {
     Logger::Debug("OnConnectionFailedEvent");
     Logger::Debug("Unloading services");
-    if (const std::exception_ptr failure = UnloadServices()) Logger::Exception(failure);
+    const std::lock_guard lock(session->loading);
+    const bool wasReady = session->isReady;
+    if (const std::exception_ptr failure = UnloadServices(lock)) Logger::Exception(failure);
+    return wasReady;
 }
 
 void OrvexApi::AddEventListener(const std::shared_ptr<RpcEventListener>& listener) {

@@ -84,8 +84,9 @@ protected:
     virtual void Auth() = 0;
     // Presents the session to the back end.
     virtual void Handshake() = 0;
-    // Unloads the services after the link was lost, on the connection's own thread.
-    virtual void OnConnectionFailedEvent();
+    // Unloads the services after the link was lost, on the connection's own thread. Whether a session had been ready:
+    // while one is being opened, whoever opens it hears of the loss.
+    virtual bool OnConnectionFailedEvent();
     // Ends the session, all work and the services, for good.
     void Close();
 

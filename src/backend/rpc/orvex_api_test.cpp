@@ -278,7 +278,8 @@ TEST_F(OrvexApiTest, ALinkCutAtAnyStepEndsInAnErrorAndTheNextSignInWorks) {
         }
     }
     RunMainThread();
-    EXPECT_EQ(failures, 160);
+    // A sign-in that fails tells it itself.
+    EXPECT_EQ(failures, 80);
 }
 
 TEST_F(OrvexApiTest, TheAddressIsTriedAfterTheName) {

@@ -200,9 +200,10 @@ void OrvexPlayerApi::Handshake() {
     }
 }
 
-void OrvexPlayerApi::OnConnectionFailedEvent() {
-    OrvexApi::OnConnectionFailedEvent();
-    ConnectionFailedEvent.Invoke();
+bool OrvexPlayerApi::OnConnectionFailedEvent() {
+    const bool wasReady = OrvexApi::OnConnectionFailedEvent();
+    if (wasReady) ConnectionFailedEvent.Invoke();
+    return wasReady;
 }
 
 }  // namespace game

@@ -31,7 +31,8 @@ public:
 
     ~OrvexPlayerApi() override;
 
-    // Raised when the link was lost and the services are unloaded.
+    // Raised when a session has lost its link and the services are unloaded. Not for one that is still being opened:
+    // its task fails.
     OrvexEvent<> ConnectionFailedEvent;
     // Off: events run on the thread that raises them.
     std::atomic<bool> SyncContextEnabled{true};
@@ -62,7 +63,7 @@ public:
 protected:
     void Auth() override;
     void Handshake() override;
-    void OnConnectionFailedEvent() override;
+    bool OnConnectionFailedEvent() override;
 
 private:
     struct RemoteServices;
