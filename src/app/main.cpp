@@ -96,7 +96,12 @@ void ShowScreen(const std::string& name) {
     }
 }
 
-void Begin() {
+void Present(Window& window) {
+    window.Present();
+    StartTimings::Reached("first picture");
+}
+
+void Begin(Window& window) {
     if (const std::optional<std::string> screen = Options::Find("screen")) return ShowScreen(*screen);
     if (const std::optional<std::string> name = Options::Find("sample")) {
         const Sample* sample = Sample::Find(*name);
@@ -107,6 +112,8 @@ void Begin() {
     const std::shared_ptr<SceneOperation> load = Scenes::Load(scene);
     Loop::Step(0);
     if (load->HasFailed()) throw ArgumentException("There is no scene " + scene);
+    // The player sees it while the next frame loads what follows.
+    Present(window);
 }
 
 void WriteScreenshot(const std::string& file) {
@@ -129,15 +136,14 @@ void Run() {
     Window window(ReadWindowSettings());
     if (!Options::IsSet("offscreen")) Sound::UseSpeakers();
     RoomClient::Current().RunInLoop();
-    Begin();
+    Begin(window);
     FramePace pace;
     while (framesLeft != 0 && window.Poll() && !Loop::QuitRequested()) {
         const float seconds = pace.Next();
         // A run of counted frames is the same each time.
         Loop::Step(framesLeft > 0 ? 1.0f / 60 : seconds);
         if (framesLeft > 0 && --framesLeft == 0 && screenshot) WriteScreenshot(*screenshot);
-        window.Present();
-        StartTimings::Reached("first picture");
+        Present(window);
     }
     Loop::Quit();
 }

@@ -35,21 +35,6 @@ REGISTER_CLASS(MainController);
 
 static const TaggedLogger Logger = TaggedLogger::Create<MainController>();
 
-namespace {
-
-// Loading waits for frames, not for the display: they follow each other without a pause.
-class LoadingPace {
-public:
-    LoadingPace() { FramePace::SetTargetRate(0); }
-    ~LoadingPace() { FramePace::SetTargetRate(rate); }
-    LoadingPace(const LoadingPace&) = delete;
-
-private:
-    const int rate = FramePace::TargetRate();
-};
-
-}  // namespace
-
 void MainController::OnCreate() {
     _splashScreen->Show();
     *instance = this;

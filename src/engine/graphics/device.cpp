@@ -3,6 +3,7 @@
 #include <GLES3/gl3.h>
 
 #include <algorithm>
+#include <vector>
 
 #include "engine/base/client.h"
 #include "engine/base/error.h"
@@ -14,6 +15,35 @@ namespace game {
 namespace {
 
 constexpr GLenum maxAnisotropy = 0x84FE;
+
+// A picture with half as many columns and rows: each pixel is the mean of four.
+std::vector<uint8_t> Halve(const uint8_t* from, int width, int height) {
+    const int columns = std::max(width / 2, 1), rows = std::max(height / 2, 1);
+    const int right = width > 1 ? 4 : 0, below = height > 1 ? width * 4 : 0;
+    std::vector<uint8_t> half(size_t(columns) * rows * 4);
+    uint8_t* to = half.data();
+    for (int y = 0; y < rows; ++y) {
+        const uint8_t* upper = from + size_t(y) * 2 * width * 4;
+        for (int x = 0; x < columns; ++x, upper += 8) {
+            const uint8_t* const lower = upper + below;
+            for (int i = 0; i < 4; ++i)
+                *to++ = uint8_t((upper[i] + upper[right + i] + lower[i] + lower[right + i] + 2) / 4);
+        }
+    }
+    return half;
+}
+
+// Made here: a driver may compile a program for each kind of texture first, which takes longer than a start may.
+void UploadMipMaps(const uint8_t* pixels, int width, int height) {
+    std::vector<uint8_t> half;
+    for (int level = 1; width > 1 || height > 1; ++level) {
+        half = Halve(pixels, width, height);
+        pixels = half.data();
+        width = std::max(width / 2, 1);
+        height = std::max(height / 2, 1);
+        glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    }
+}
 
 }  // namespace
 
@@ -87,7 +117,9 @@ GpuTexture& Device::Prepare(Texture& texture) {
             gpu.height = texture.height;
         }
         texture.changedFrom = texture.changedTo = 0;
-        if (texture.mipMaps) glGenerateMipmap(GL_TEXTURE_2D);
+        if (texture.mipMaps) {
+            pixels ? UploadMipMaps(pixels, texture.width, texture.height) : glGenerateMipmap(GL_TEXTURE_2D);
+        }
     }
     if (gpu.settingsVersion != texture.settingsVersion) {
         gpu.settingsVersion = texture.settingsVersion;

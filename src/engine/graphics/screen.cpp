@@ -16,8 +16,9 @@ namespace game {
 
 struct Screen::State {
     State() {
-        Loop::Add(FramePhase::Draw, [this] { Draw(); });
+        Loop::Add(FramePhase::Draw, [this] { DrawWhenDue(); });
     }
+    void DrawWhenDue();
     void Draw();
 
     int width = 1920;
@@ -26,6 +27,9 @@ struct Screen::State {
     int nativeHeight = 1080;
     Rect safeArea{0, 0, 1, 1};
     bool maySleep = true;
+    float pictureInterval = 0;
+    float drawnAt = 0;
+    bool isDrawn = false;
     // Drawn in place of the display while the sizes differ.
     Ref<RenderTarget> picture;
     std::array<std::vector<std::function<void()>>, size_t(DrawOrder::Count)> drawers;
@@ -36,8 +40,15 @@ Screen::State& Screen::Get() {
     return *state;
 }
 
+void Screen::State::DrawWhenDue() {
+    isDrawn = pictureInterval <= 0 || Time::UnscaledNow() - drawnAt >= pictureInterval;
+    if (isDrawn) Draw();
+}
+
 void Screen::State::Draw() {
     if (!Device::IsPresent()) return;
+    isDrawn = true;
+    drawnAt = Time::UnscaledNow();
     Device::DrawTo(nullptr);
     glDisable(GL_SCISSOR_TEST);
     glColorMask(true, true, true, true);
@@ -65,6 +76,8 @@ void Screen::SetSafeArea(const Rect& area) { Get().safeArea = area; }
 bool Screen::MaySleep() { return Get().maySleep; }
 void Screen::SetMaySleep(bool value) { Get().maySleep = value; }
 
+void Screen::SetPictureInterval(float seconds) { Get().pictureInterval = seconds; }
+
 void Screen::SetSize(int width, int height) {
     if (width < 1 || height < 1)
         throw ArgumentOutOfRangeException("size", std::to_string(width) + " x " + std::to_string(height));
@@ -90,13 +103,14 @@ Ref<RenderTarget> Screen::Picture() {
     return state.picture;
 }
 
-void Screen::Stretch() {
+bool Screen::Stretch() {
     State& state = Get();
-    if (!state.picture) return;
+    if (!state.isDrawn || !state.picture) return state.isDrawn;
     Device::DrawTo(nullptr);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
     glBlitFramebuffer(0, 0, state.picture->Width(), state.picture->Height(), 0, 0, state.nativeWidth,
                       state.nativeHeight, GL_COLOR_BUFFER_BIT, GL_LINEAR);
+    return true;
 }
 
 void Screen::AddDrawer(DrawOrder order, std::function<void()> draw) {
@@ -107,6 +121,7 @@ Ref<Texture> Screen::Capture() {
     const Ref<Texture> picture = Texture::Make(Width(), Height(), false);
     const std::span<uint8_t> bytes = picture->Bytes();
     if (Device::IsPresent()) {
+        if (!Get().isDrawn) Get().Draw();
         Device::DrawTo(nullptr);
         glReadPixels(0, 0, Width(), Height(), GL_RGBA, GL_UNSIGNED_BYTE, bytes.data());
     } else {

@@ -34,7 +34,10 @@ public:
     static bool MaySleep();
     static void SetMaySleep(bool value);
 
-    // Runs in the drawing phase of every frame, below everything of a later order. Only if there is a device.
+    // At least so many seconds lie between two pictures; the frames in between draw nothing. 0 draws them all.
+    static void SetPictureInterval(float seconds);
+
+    // Runs in the drawing phase of every frame that is drawn, below everything of a later order. Only if there is a device.
     static void AddDrawer(DrawOrder order, std::function<void()> draw);
 
     // What has been drawn in this frame, interface included, as a new texture of the screen's size. For
@@ -44,8 +47,9 @@ public:
     // For the platform: the window has that many pixels now. The size follows, unless it was set to another
     // one.
     static void SetNativeSize(int width, int height);
-    // For the platform: brings what was drawn to the display, if it has another number of pixels.
-    static void Stretch();
+    // For the platform: brings what was drawn to the display, if it has another number of pixels. False when
+    // this frame has no picture.
+    static bool Stretch();
 
 private:
     friend class Device;

@@ -220,8 +220,7 @@ bool Window::Poll() {
 }
 
 void Window::Present() {
-    Screen::Stretch();
-    SDL_GL_SwapWindow(impl->window);
+    if (Screen::Stretch()) SDL_GL_SwapWindow(impl->window);
 }
 
 // --- frame pace ---
@@ -230,6 +229,8 @@ namespace {
 
 struct Rate {
     int framesPerSecond = 60;
+    // Those that load at this moment.
+    int loading = 0;
 };
 constinit ClientLocal<Rate> rate;
 
@@ -238,10 +239,19 @@ constinit ClientLocal<Rate> rate;
 int FramePace::TargetRate() { return rate->framesPerSecond; }
 void FramePace::SetTargetRate(int framesPerSecond) { rate->framesPerSecond = std::max(framesPerSecond, 0); }
 
+LoadingPace::LoadingPace() {
+    // Enough for what shows that the game is still busy.
+    if (rate->loading++ == 0) Screen::SetPictureInterval(0.1f);
+}
+
+LoadingPace::~LoadingPace() {
+    if (--rate->loading == 0) Screen::SetPictureInterval(0);
+}
+
 FramePace::FramePace() : last(Now()), due(last) {}
 
 float FramePace::Next() {
-    const int target = TargetRate();
+    const int target = rate->loading > 0 ? 0 : TargetRate();
     if (target > 0) {
         // A late frame doesn't make the next ones early.
         due = std::max(due + 1.0 / target, last);

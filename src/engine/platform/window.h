@@ -39,7 +39,7 @@ public:
     // Feeds the input with what has happened since the last call. False once the player has closed the
     // window.
     bool Poll();
-    // Shows what has been drawn.
+    // Shows what has been drawn, if anything was.
     void Present();
 
     // Where the system wants the files of this program; empty when there is no such place.
@@ -64,6 +64,16 @@ public:
 private:
     double last;
     double due;
+};
+
+// While one of them lives, frames follow each other without a pause, and only a few of them are drawn: loading
+// gets the time.
+class LoadingPace {
+public:
+    LoadingPace();
+    ~LoadingPace();
+    LoadingPace(const LoadingPace&) = delete;
+    LoadingPace& operator=(const LoadingPace&) = delete;
 };
 
 }  // namespace game

@@ -2,14 +2,16 @@
 
 #include <algorithm>
 
+#include "engine/assets/local_store.h"
 #include "engine/base/client.h"
 #include "engine/graphics/texture.h"
 
 namespace game {
 
+static constexpr char samplesKey[] = "EdgeSamples";
+
 struct Quality::State {
     int maximumLod = 0;
-    int samples = 4;
     int shadowSize = 1024;
 };
 
@@ -25,10 +27,12 @@ void Quality::SetMaximumLod(int level) {
     Get().maximumLod = std::max(level, 0);
 }
 int Quality::Samples() {
-    return Get().samples;
+    return LocalStore::GetInt(samplesKey, 0);
 }
 void Quality::SetSamples(int count) {
-    Get().samples = count;
+    if (count == Samples()) return;
+    LocalStore::SetInt(samplesKey, count);
+    LocalStore::Flush();
 }
 int Quality::ShadowSize() {
     return Get().shadowSize;

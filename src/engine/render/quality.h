@@ -13,7 +13,8 @@ public:
     static int TextureLimit();
     static void SetTextureLimit(int halvings);
 
-    // Samples for smooth edges: 0, 2, 4 or 8. A window takes them when it is made.
+    // Samples for smooth edges: 0, 2, 4 or 8. A window takes them when it is made, which is before the
+    // player's settings are there: the next start finds them in the local store.
     static int Samples();
     static void SetSamples(int count);
 
