@@ -119,6 +119,45 @@ TEST_F(WindowTest, AnotherSizeIsStretchedOverTheDisplay) {
     EXPECT_EQ(ColourAt(400, 270), red);
 }
 
+TEST_F(WindowTest, SmallPicturesShowTheMeanOfTheirPixels) {
+    const Ref<Texture> texture = Texture::Make(8, 8, false);
+    for (int y = 0; y < 8; ++y) {
+        for (int x = 0; x < 8; ++x) texture->SetPixel(x, y, x >= 4 ? green : (x + y) % 2 ? red : Colour::Black);
+    }
+    texture->SetMipMaps(true);
+    texture->Upload();
+    const Ref<RawImage> picture = Object::MakeWith<RawImage>("Picture", root);
+    // Two pixels wide.
+    picture->Placement().SetSizeDelta({4, 4});
+    picture->SetTexture(texture);
+    EXPECT_NEAR(ColourAt(479, 270).r, 0.5f, 0.01f);
+    EXPECT_EQ(ColourAt(480, 270), green);
+}
+
+TEST_F(WindowTest, FewFramesAreDrawnWhileSomethingLoads) {
+    int drawn = 0;
+    Screen::AddDrawer(DrawOrder::Canvases, [&] { ++drawn; });
+    const Ref<Image> image = MakeImage({200, 200}, red, root);
+    {
+        const LoadingPace outer;
+        { const LoadingPace inner; }
+        for (int frame = 0; frame < 60; ++frame) {
+            Loop::Step(1.0f / 60);
+            window.Present();
+        }
+        EXPECT_GE(drawn, 8);
+        EXPECT_LE(drawn, 10);
+        // A capture shows the frame it is taken in.
+        image->SetColour(green);
+        EXPECT_EQ(ColourAt(480, 270), green);
+        image->SetColour(blue);
+        EXPECT_EQ(ColourAt(480, 270), blue);
+    }
+    drawn = 0;
+    for (int frame = 0; frame < 3; ++frame) Loop::Step(1.0f / 60);
+    EXPECT_EQ(drawn, 3);
+}
+
 TEST_F(WindowTest, TargetsAreDrawnReadAndReused) {
     const Ref<RenderTarget> target = RenderTarget::Take(64, 32, true);
     const Ref<Texture> read = Texture::Make(64, 32, false);
