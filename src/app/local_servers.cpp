@@ -8,6 +8,7 @@
 #include "engine/base/error.h"
 #include "engine/base/options.h"
 #include "engine/platform/window.h"
+#include "engine/text/number_text.h"
 #include "localbackend/local_back_end.h"
 #include "localbackend/secrets.h"
 #include "room/run_hub.h"
@@ -38,7 +39,7 @@ BackendAddress ReadAddress(const std::string& text) {
     BackendAddress address;
     const size_t colon = text.rfind(':');
     address.Host = text.substr(0, colon);
-    if (colon != std::string::npos) address.Port = std::atoi(text.c_str() + colon + 1);
+    if (colon != std::string::npos) address.Port = ParseInt(text.substr(colon + 1)).value_or(0);
     if (address.Host.empty() || address.Port < 1 || address.Port > 65535)
         throw ArgumentException("Option --server can't be " + text);
     return address;

@@ -19,6 +19,7 @@
 #include "engine/platform/window.h"
 #include "engine/render/quality.h"
 #include "engine/sound/sound.h"
+#include "engine/text/number_text.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/image.h"
 #include "room/room_client.h"
@@ -43,13 +44,8 @@ const Option sampleOption{"sample", "NAME",
 
 // A whole number above 0, or an ArgumentException.
 int ReadCount(const std::string& option, const std::string& text) {
-    size_t end = 0;
-    int value = 0;
-    try {
-        value = std::stoi(text, &end);
-    } catch (const std::exception&) {
-    }
-    if (value < 1 || end != text.size()) throw ArgumentException("Option --" + option + " can't be " + text);
+    const int value = ParseInt(text).value_or(0);
+    if (value < 1) throw ArgumentException("Option --" + option + " can't be " + text);
     return value;
 }
 

@@ -43,8 +43,10 @@ sqlite3_stmt* Database::Prepare(Sql sql) {
 }
 
 void Database::Check(int result) const {
-    if (result != SQLITE_OK)
-        throw InvalidOperationException(std::string("SQLite: ") + sqlite3_errmsg(handle));
+    if (result == SQLITE_OK) return;
+    const char* const file = sqlite3_db_filename(handle, "main");
+    throw InvalidOperationException(std::string("SQLite: ") + sqlite3_errmsg(handle) +
+                                    (file && *file ? std::string(" (") + file + ")" : ""));
 }
 
 Database::Query::~Query() {

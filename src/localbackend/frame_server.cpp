@@ -9,8 +9,6 @@
 #include <cerrno>
 #include <cstring>
 
-#include "engine/base/error.h"
-
 namespace game {
 
 namespace {
@@ -54,8 +52,8 @@ FrameServer::FrameServer(const std::string& address, int port) {
     }
     if (door.Get() < 0) {
         const std::string reason = errno ? std::string(": ") + std::strerror(errno) : "";
-        throw InvalidOperationException("Can't take connections at " + address + ":" + std::to_string(port) +
-                                        reason);
+        throw AddressTakenException("Can't take connections at " + address + ":" + std::to_string(port) +
+                                    reason);
     }
     this->port = std::stoi(LocalName(door, NI_NUMERICSERV));
 }

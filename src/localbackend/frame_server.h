@@ -8,8 +8,15 @@
 
 #include "backend/rpc/frame_reader.h"
 #include "backend/rpc/tcp_socket.h"
+#include "engine/base/error.h"
 
 namespace game {
+
+// The address can't be had: another program of this computer has it, most likely.
+class AddressTakenException : public InvalidOperationException {
+public:
+    using InvalidOperationException::InvalidOperationException;
+};
 
 // The server's end of the protocol's TCP connections: takes them, and cuts what arrives into frames. All on
 // the thread that calls Run.
@@ -27,7 +34,7 @@ public:
         virtual void OnClosed(ConnectionId connection) = 0;
     };
 
-    // Port 0 takes a free one. InvalidOperationException when the address can't be had.
+    // Port 0 takes a free one. AddressTakenException.
     FrameServer(const std::string& address, int port);
 
     int Port() const { return port; }

@@ -1,6 +1,5 @@
 #include "localbackend/local_back_end.h"
 
-#include "engine/base/error.h"
 #include "engine/base/log.h"
 #include "localbackend/back_end.h"
 #include "localbackend/lobbies.h"
@@ -49,7 +48,7 @@ BackgroundBackEnd::~BackgroundBackEnd() {
 std::unique_ptr<BackgroundBackEnd> BackgroundBackEnd::TryStart(const BackEndSettings& settings) {
     try {
         return std::make_unique<BackgroundBackEnd>(settings);
-    } catch (const InvalidOperationException& error) {
+    } catch (const AddressTakenException& error) {
         Log::Info("BackEnd", error.Message());
         return nullptr;
     }

@@ -33,6 +33,7 @@ public:
     explicit BackgroundBackEnd(const BackEndSettings& settings = {});
     ~BackgroundBackEnd();
     // None when the address can't be had: another program on this machine runs one already, most likely.
+    // Fails like the constructor when it is the file or the content.
     static std::unique_ptr<BackgroundBackEnd> TryStart(const BackEndSettings& settings = {});
 
     int Port() const;

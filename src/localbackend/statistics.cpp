@@ -45,6 +45,13 @@ Stats ReadStats(Database& data, const Names& names, PlayerId player) {
     return stats;
 }
 
+// Those of the wanted ones that there are.
+Names Known(const Names& names, const std::vector<std::string>& wanted) {
+    Names known(wanted.begin(), wanted.end());
+    std::erase_if(known, [&](const std::string& name) { return !names.contains(name); });
+    return known;
+}
+
 void Store(Database& data, const Names& names, PlayerId player, const StorePlayerStat& stat) {
     if (!names.contains(stat.name())) throw InvalidArgumentRpcException();
     data.Run("INSERT OR REPLACE INTO stat VALUES (?, ?, ?)", player, stat.name(), stat.storeint());
@@ -92,22 +99,19 @@ void AddStatistics(BackEnd& backEnd, const std::string& content) {
 
     backEnd.ForGameServers(&GameServerStatsRemoteService::GetStats,
                            [&backEnd, names](const std::string& id, const std::vector<std::string>& wanted) {
-                               Names some(wanted.begin(), wanted.end());
-                               std::erase_if(some,
-                                             [&](const std::string& name) { return !names.contains(name); });
-                               return ReadStats(backEnd.Data(), some, FindPlayer(backEnd, id));
+                               return ReadStats(backEnd.Data(), Known(names, wanted),
+                                                FindPlayer(backEnd, id));
                            });
     backEnd.ForGameServers(
         &GameServerStatsRemoteService::GetPlayersStats,
         [&backEnd, names](const std::vector<std::string>& ids, const std::vector<std::string>& wanted) {
-            Names some(wanted.begin(), wanted.end());
-            std::erase_if(some, [&](const std::string& name) { return !names.contains(name); });
+            const Names known = Known(names, wanted);
             std::vector<schema::player_stats::PlayerStats> all;
             for (const std::string& id : ids) {
                 schema::player_stats::PlayerStats& player = all.emplace_back();
                 player.set_playerid(id);
                 for (const PlayerStat& stat :
-                     ReadStats(backEnd.Data(), some, FindPlayer(backEnd, id)).stat()) {
+                     ReadStats(backEnd.Data(), known, FindPlayer(backEnd, id)).stat()) {
                     StorePlayerStat& value = *player.add_stats();
                     value.set_name(stat.name());
                     value.set_storeint(stat.intvalue());
