@@ -17,13 +17,13 @@ struct BackEndSettings {
     // 0 takes a free one.
     int port = 2222;
     // Made when it isn't there. Without a name nothing outlives the back end.
-    std::string file;
+    std::string file = {};
     // The game's settings, statistics and items.
     std::string content = "assets/BackEnd";
     // Test sign-in takes tokens that begin with this text; each is a player of its own. Empty: none at all.
-    std::string testToken;
+    std::string testToken = {};
     // What game servers present. Empty: there are none.
-    std::string gameServerKey;
+    std::string gameServerKey = {};
 };
 
 // A back end on a thread of its own, for as long as this exists.
