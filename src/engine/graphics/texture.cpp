@@ -108,9 +108,11 @@ bool Texture::Load(std::span<const uint8_t> file, int longestSide) {
     width = columns;
     height = rows;
     alpha = channels == 2 || channels == 4;
-    pixels.resize(size_t(width) * height * 4);
     const size_t row = size_t(width) * 4;
-    for (int y = 0; y < height; ++y) std::copy_n(decoded + y * row, row, &pixels[(height - 1 - y) * row]);
+    pixels.clear();
+    pixels.reserve(row * height);
+    // The lowest row comes first.
+    for (int y = height - 1; y >= 0; --y) pixels.insert(pixels.end(), decoded + y * row, decoded + (y + 1) * row);
     stbi_image_free(decoded);
     Upload();
     return true;

@@ -1,9 +1,11 @@
 #include "engine/render/level_mesh.h"
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
 #include <thread>
 #include <tuple>
+#include <utility>
 
 #include "engine/graphics/texture.h"
 #include "engine/render/light_rays.h"
@@ -139,44 +141,52 @@ void LevelMesh::Bake(const SolidTree& solids, Vector3 toSun) {
     Build(solids);
     const LightRays rays(toSun);
     std::vector<Colour> texels(size_t(lightWidth) * lightHeight, Colour::Black);
-    const auto work = [&](size_t first, size_t step) {
-        for (size_t i = first; i < sides.size(); i += step) {
-            const Side& side = sides[i];
-            std::vector<Openness> places(size_t(side.rows) * side.columns);
-            for (int row = 0; row < side.rows; ++row) {
-                for (int column = 0; column < side.columns; ++column) {
-                    // Not quite at the edges, where the neighbouring block begins.
-                    const float u = Clamp(float(column) / float(side.columns - 1), 0.01f, 0.99f);
-                    const float v = Clamp(float(row) / float(side.rows - 1), 0.01f, 0.99f);
-                    const Vector3 place = side.corner + side.across * u + side.up * v;
-                    // Most of the ground lies under houses.
-                    if (solids.Contains(place + side.normal * 0.01f)) continue;
-                    places[size_t(row) * side.columns + column] = rays.At(solids, place, side.normal);
-                }
-            }
-            // Borders of shadows run across the texels, so each takes a share of its neighbours' sun.
-            for (int row = 0; row < side.rows; ++row) {
-                for (int column = 0; column < side.columns; ++column) {
-                    float sun = 0;
-                    float all = 0;
-                    for (int i = std::max(row - 1, 0); i <= std::min(row + 1, side.rows - 1); ++i) {
-                        for (int j = std::max(column - 1, 0); j <= std::min(column + 1, side.columns - 1); ++j) {
-                            const float share = (i == row ? 2.0f : 1.0f) * (j == column ? 2.0f : 1.0f);
-                            sun += places[size_t(i) * side.columns + j].sun * share;
-                            all += share;
-                        }
-                    }
-                    const float sky = places[size_t(row) * side.columns + column].sky;
-                    texels[size_t(side.y + row) * lightWidth + side.x + column] = {sun / all, sky, 0, 1};
-                }
+    std::vector<Openness> places(texels.size());
+    const auto indexOf = [this](const Side& side, int row, int column) {
+        return size_t(side.y + row) * lightWidth + side.x + column;
+    };
+    // Sides differ much in size, so the threads share out their rows.
+    std::vector<std::pair<const Side*, int>> rows;
+    for (const Side& side : sides) {
+        for (int row = 0; row < side.rows; ++row) rows.push_back({&side, row});
+    }
+    std::atomic<size_t> next = 0;
+    const auto work = [&] {
+        for (size_t i = next++; i < rows.size(); i = next++) {
+            const auto [side, row] = rows[i];
+            for (int column = 0; column < side->columns; ++column) {
+                // Not quite at the edges, where the neighbouring block begins.
+                const float u = Clamp(float(column) / float(side->columns - 1), 0.01f, 0.99f);
+                const float v = Clamp(float(row) / float(side->rows - 1), 0.01f, 0.99f);
+                const Vector3 place = side->corner + side->across * u + side->up * v;
+                // Most of the ground lies under houses.
+                if (solids.Contains(place + side->normal * 0.01f)) continue;
+                places[indexOf(*side, row, column)] = rays.At(solids, place, side->normal);
             }
         }
     };
     std::vector<std::thread> helpers;
     const size_t count = std::clamp(std::thread::hardware_concurrency(), 1u, 8u);
-    for (size_t i = 1; i < count; ++i) helpers.emplace_back(work, i, count);
-    work(0, count);
+    for (size_t i = 1; i < count; ++i) helpers.emplace_back(work);
+    work();
     for (std::thread& helper : helpers) helper.join();
+
+    // Borders of shadows run across the texels, so each takes a share of its neighbours' sun.
+    for (const auto& [side, row] : rows) {
+        for (int column = 0; column < side->columns; ++column) {
+            float sun = 0;
+            float all = 0;
+            for (int i = std::max(row - 1, 0); i <= std::min(row + 1, side->rows - 1); ++i) {
+                for (int j = std::max(column - 1, 0); j <= std::min(column + 1, side->columns - 1); ++j) {
+                    const float share = (i == row ? 2.0f : 1.0f) * (j == column ? 2.0f : 1.0f);
+                    sun += places[indexOf(*side, i, j)].sun * share;
+                    all += share;
+                }
+            }
+            const size_t texel = indexOf(*side, row, column);
+            texels[texel] = {sun / all, places[texel].sky, 0, 1};
+        }
+    }
 
     light = Texture::Make(lightWidth, lightHeight, false);
     light->SetPixels(0, 0, lightWidth, lightHeight, texels);
