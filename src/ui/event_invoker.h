@@ -1,7 +1,6 @@
 #pragma once
 
 #include <exception>
-#include <vector>
 
 #include "engine/base/event.h"
 
@@ -10,13 +9,11 @@ namespace game {
 // Raises events that tell who sends them. A listener that fails doesn't keep the others from hearing of it.
 class EventInvoker {
 public:
-    template <class T>
-    using Listeners = std::vector<Action<const Ref<RefTarget>&, const T&>>;
-
     // Calls those that are listeners now, in their order, on this thread. Failures are logged.
     template <class T>
-    static void Invoke(const Listeners<T>& listeners, const Ref<RefTarget>& sender, const T& args) {
-        for (const auto& listener : Listeners<T>(listeners)) {
+    static void Invoke(const Event<const Ref<RefTarget>&, const T&>& event, const Ref<RefTarget>& sender,
+                       const T& args) {
+        for (const auto& listener : event.Listeners()) {
             try {
                 listener(sender, args);
             } catch (...) {

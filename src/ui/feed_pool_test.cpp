@@ -117,18 +117,20 @@ TEST_F(FeedPoolTest, ItemsAreMadeOnceAndKept) {
 
 TEST_F(FeedPoolTest, AFailingListenerKeepsNobodyFromHearing) {
     std::string heard;
-    EventInvoker::Listeners<std::string> listeners;
-    listeners.push_back([&](const Ref<RefTarget>&, const std::string& what) {
+    Event<const Ref<RefTarget>&, const std::string&> event;
+    Action<const Ref<RefTarget>&, const std::string&> once;
+    once = [&](const Ref<RefTarget>&, const std::string& what) {
         heard += "1" + what;
-        listeners.erase(listeners.begin());
-    });
-    listeners.push_back([](const Ref<RefTarget>&, const std::string&) { throw Exception("no"); });
-    listeners.push_back([&](const Ref<RefTarget>& sender, const std::string& what) {
+        event.Remove(once);
+    };
+    event.Add(once);
+    event.Add([](const Ref<RefTarget>&, const std::string&) { throw Exception("no"); });
+    event.Add([&](const Ref<RefTarget>& sender, const std::string& what) {
         heard += "3" + what;
         EXPECT_EQ(sender, line);
     });
-    EventInvoker::Invoke<std::string>(listeners, line, "a ");
-    EventInvoker::Invoke<std::string>(listeners, line, "b ");
+    EventInvoker::Invoke<std::string>(event, line, "a ");
+    EventInvoker::Invoke<std::string>(event, line, "b ");
     EXPECT_EQ(heard, "1a 3a 3b ");
     EXPECT_EQ(log.Count("error [EventInvoker]"), 2);
 }

@@ -92,6 +92,8 @@ public:
     }
     void Clear() { listeners = nullptr; }
 
+    // Those that there are now, in order.
+    std::vector<Listener> Listeners() const { return listeners ? *listeners : std::vector<Listener>(); }
     bool IsEmpty() const { return !listeners || listeners->empty(); }
 
     void operator()(Args... args) const {

@@ -3,7 +3,6 @@
 #include <atomic>
 #include <concepts>
 #include <cstddef>
-#include <functional>
 #include <new>
 #include <string>
 #include <type_traits>
@@ -236,8 +235,3 @@ Ref<T> MakeRef(Args&&... args) {
 }
 
 }  // namespace game
-
-template <class T>
-struct std::hash<game::Ref<T>> {
-    size_t operator()(const game::Ref<T>& ref) const { return std::hash<const void*>()(ref.OrNull()); }
-};
