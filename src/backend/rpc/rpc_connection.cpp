@@ -65,20 +65,6 @@ struct RpcConnection::PendingCall {
     Signal ended;
     // Absent when the connection ended first.
     std::optional<schema::rpc::RpcResponse> response;
-    std::shared_ptr<PendingCall> next;
-};
-
-// The calls whose answers came together. Waking a thread costs more than all else that is done for an answer: only the
-// first caller is woken, and he wakes the next.
-struct RpcConnection::AnsweredCalls {
-    std::shared_ptr<PendingCall> first, last;
-    void Add(std::shared_ptr<PendingCall> call) {
-        (last ? last->next : first) = call;
-        last = std::move(call);
-    }
-    ~AnsweredCalls() {
-        if (first) first->ended.Set();
-    }
 };
 
 RpcConnection::RpcConnection(TcpSocket socket, const ConnectionSettings& settings, std::function<void()> lost)
@@ -119,7 +105,6 @@ BinaryValue RpcConnection::Call(std::string_view service, std::string_view metho
         // The answer came just now.
         deadline = steady_clock::time_point::max();
     }
-    if (call->next) call->next->ended.Set();
     if (!call->response) throw ConnectionFailedException();
     schema::rpc::RpcResponse& response = *call->response;
     if (response.has_exception()) {
@@ -190,15 +175,14 @@ void RpcConnection::Receive() {
         const FrameReader::Space space = frames.FreeSpace();
         frames.Add(socket.Receive(space.data, space.size));
         isAlive = true;
-        AnsweredCalls answered;
         // Bodies of one byte or none are only a sign of life.
         while (const auto body = frames.Next()) {
-            if (body->size() >= 2) Handle(*body, answered);
+            if (body->size() >= 2) Handle(*body);
         }
     }
 }
 
-void RpcConnection::Handle(std::string_view body, AnsweredCalls& answered) {
+void RpcConnection::Handle(std::string_view body) {
     schema::rpc::ResponseMessage message;
     try {
         schema::Decode(body, message);
@@ -211,7 +195,7 @@ void RpcConnection::Handle(std::string_view body, AnsweredCalls& answered) {
         // Nobody waits any more after a time-out, and for a second answer to the same call.
         if (std::shared_ptr<PendingCall> call = Forget(response.id())) {
             call->response = std::move(response);
-            answered.Add(std::move(call));
+            call->ended.Set();
         }
     } else if (message.has_eventresponse()) {
         schema::rpc::EventResponse& event = *message.mutable_eventresponse();
