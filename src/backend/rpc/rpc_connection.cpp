@@ -65,6 +65,18 @@ struct RpcConnection::PendingCall {
     Signal ended;
     // Absent when the connection ended first.
     std::optional<schema::rpc::RpcResponse> response;
+    // Whom to wake next.
+    std::shared_ptr<PendingCall> followers[2];
+};
+
+// The calls whose answers came together. Waking a thread costs more than all else that is done for an answer, so the
+// callers share the work: each wakes two others.
+struct RpcConnection::AnsweredCalls {
+    std::vector<std::shared_ptr<PendingCall>> all;
+    ~AnsweredCalls() {
+        for (size_t i = 1; i < all.size(); ++i) all[(i - 1) / 2]->followers[(i - 1) % 2] = all[i];
+        if (!all.empty()) all[0]->ended.Set();
+    }
 };
 
 RpcConnection::RpcConnection(TcpSocket socket, const ConnectionSettings& settings, std::function<void()> lost)
@@ -104,6 +116,9 @@ BinaryValue RpcConnection::Call(std::string_view service, std::string_view metho
         }
         // The answer came just now.
         deadline = steady_clock::time_point::max();
+    }
+    for (const std::shared_ptr<PendingCall>& follower : call->followers) {
+        if (follower) follower->ended.Set();
     }
     if (!call->response) throw ConnectionFailedException();
     schema::rpc::RpcResponse& response = *call->response;
@@ -175,14 +190,15 @@ void RpcConnection::Receive() {
         const FrameReader::Space space = frames.FreeSpace();
         frames.Add(socket.Receive(space.data, space.size));
         isAlive = true;
+        AnsweredCalls answered;
         // Bodies of one byte or none are only a sign of life.
         while (const auto body = frames.Next()) {
-            if (body->size() >= 2) Handle(*body);
+            if (body->size() >= 2) Handle(*body, answered);
         }
     }
 }
 
-void RpcConnection::Handle(std::string_view body) {
+void RpcConnection::Handle(std::string_view body, AnsweredCalls& answered) {
     schema::rpc::ResponseMessage message;
     try {
         schema::Decode(body, message);
@@ -195,7 +211,7 @@ void RpcConnection::Handle(std::string_view body) {
         // Nobody waits any more after a time-out, and for a second answer to the same call.
         if (std::shared_ptr<PendingCall> call = Forget(response.id())) {
             call->response = std::move(response);
-            call->ended.Set();
+            answered.all.push_back(std::move(call));
         }
     } else if (message.has_eventresponse()) {
         schema::rpc::EventResponse& event = *message.mutable_eventresponse();

@@ -43,10 +43,11 @@ public:
 private:
     class Signal;
     struct PendingCall;
+    struct AnsweredCalls;
 
     void Run(const std::function<void()>& lost);
     void Receive();
-    void Handle(std::string_view body);
+    void Handle(std::string_view body, AnsweredCalls& answered);
     // Takes the call out of those without an answer. None when it isn't there: it has timed out, or is answered.
     std::shared_ptr<PendingCall> Forget(const std::string& id);
     std::string NewId();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <netinet/in.h>
+#include <netinet/tcp.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -129,6 +130,9 @@ private:
     void Serve() {
         for (;;) {
             const int accepted = accept4(listener, nullptr, nullptr, SOCK_CLOEXEC);
+            // An answer doesn't wait for the one before it to arrive.
+            const int on = 1;
+            if (accepted >= 0) setsockopt(accepted, IPPROTO_TCP, TCP_NODELAY, &on, sizeof(on));
             {
                 std::lock_guard lock(mutex);
                 if (ending || accepted < 0) {
