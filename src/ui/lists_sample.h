@@ -26,6 +26,7 @@ using SampleFriendRef = std::shared_ptr<SampleFriend>;
 
 class FriendRowSample : public View {
 public:
+    using View::Show;
     void Show(const SampleFriend& shown);
     void VisitFields(FieldVisitor& visit) override;
 
@@ -81,6 +82,7 @@ private:
 // Skins are numbers.
 class SkinCellSample : public View {
 public:
+    using View::Show;
     void Show(int skin, std::string detail);
     void VisitFields(FieldVisitor& visit) override;
 

@@ -11,6 +11,7 @@ namespace game {
 class RegionSelectController : public PopupTabController<RegionSelectController> {
 public:
     using SelectHandler = Action<ServerRegistry::Server>;
+    using PopupTabController::Open;
 
     // The handler gets the choice, or none when the screen is closed without one. If asked for, the choice is
     // stored as the player's region before. On an open screen both are replaced.
