@@ -3,7 +3,7 @@ import math
 
 import files
 import rig
-from maths import Turn, add
+from maths import Turn
 from pose import Pose, clip
 from rig import SIDES, name
 
@@ -104,7 +104,6 @@ def turning(sign):
 
 
 DIRECTIONS = {'Forward': (0, 1), 'Back': (0, -1), 'Left': (-1, 0), 'Right': (1, 0)}
-STEP = {'IsRU': [[0, 0], [1, 1]]}
 
 
 def build():

@@ -13,5 +13,6 @@ import weapons
 import widgets
 
 if __name__ == '__main__':
-    for part in (textures, people, ragdoll, weapons, weapon_clips, widgets, effects, level, stage, inventory):
+    for part in (textures, people, ragdoll, weapons, weapon_clips, interface, widgets, effects, level, stage,
+                 inventory):
         part.build()

@@ -10,7 +10,7 @@ def at(bone):
     return places[bone][1]
 
 
-def body(look, side_of_arms=(0.0, )):
+def body(look):
     parts = []
     pelvis, spine1, spine2, neck, head = (name(b) for b in ('Pelvis', 'Spine1', 'Spine2', 'Neck1', 'Head'))
     shirt, trousers, skin = look['shirt'], look['trousers'], look['skin']

@@ -1,6 +1,6 @@
 """Flashes, dust, sparks, smoke and tracers, as templates of particle systems."""
 import files
-from shapes import block, tube
+from shapes import tube
 
 FOLDER = 'Effects/'
 

@@ -1,7 +1,6 @@
 """A town in the sun: two bomb sites, three ways to each, and a market street in the middle.
 
 South (-z) is where the attackers begin, north (+z) the defenders. The plan is in metres; all that stands is made of boxes."""
-import math
 import random
 
 import files

@@ -2,7 +2,7 @@
 import math
 
 import rig
-from maths import Turn, add, cross, dot, length, normal, scale, sub
+from maths import Turn, add, dot, length, normal, scale, sub
 from rig import name, places
 
 

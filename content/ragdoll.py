@@ -1,8 +1,7 @@
 """How bodies fall: the template of a rig whose bones have weight, shape and joints."""
 import files
 import rig
-from maths import length
-from rig import SIDES, name, places
+from rig import SIDES, name
 
 PELVIS, SPINE1, SPINE2, HEAD = (name(b) for b in ('Pelvis', 'Spine1', 'Spine2', 'Head'))
 

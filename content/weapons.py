@@ -6,7 +6,6 @@ import math
 import arm_clips
 import files
 from items import ITEMS, SIDES
-from maths import add
 from shapes import block, plate, tube
 
 STEEL, DARK, BLACK, POLYMER, WOOD, TAN, OLIVE, BRASS, SILVER = ('#4A5058', '#31363D', '#22262B', '#2B2F35', '#9A5B33',

@@ -2,6 +2,7 @@
 
 #include "net/room_property_keys.h"
 #include "room/room_client.h"
+#include "room/room_protocol.h"
 
 namespace game {
 
@@ -19,8 +20,6 @@ constexpr const char* winPlayersKey = "WinPlayers";          // numbers
 constexpr const char* finalWinTeamKey = "FinalWinTeam";      // table of isDraw, isGiveUp, team
 constexpr const char* winTeamKey = "WinTeam";                // table of team, mvpPlayer, mvpCode
 constexpr const char* mvpPlayerKey = "MvpPlayer";            // int32
-// Where the service's own tables of players keep the id.
-constexpr uint8_t userIdKey = 253;
 
 template <class T>
 T Require(const RoomTable& table, const char* key, const char* failure) {

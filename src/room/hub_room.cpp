@@ -67,8 +67,7 @@ void HubRoom::WritePlayer(RoomWriter& message, const HubPlayer& player) const {
     message.Table(player.properties);
 }
 
-void HubRoom::Enter(HubUser& user, RoomTable properties, const std::vector<std::string>& expected, bool created,
-                    uint32_t now) {
+void HubRoom::Enter(HubUser& user, RoomTable properties, const std::vector<std::string>& expected, bool created) {
     auto added = std::make_unique<HubPlayer>();
     HubPlayer& player = *added;
     player.number = ++lastNumber;
@@ -129,7 +128,7 @@ HubPlayer* HubRoom::FindByKey(uint64_t key) {
     return nullptr;
 }
 
-void HubRoom::Return(HubUser& user, HubPlayer& player, uint32_t now) {
+void HubRoom::Return(HubUser& user, HubPlayer& player) {
     const bool wasActive = player.user != nullptr;
     if (wasActive) {
         // The old connection is dead or about to be; it has no say any more.

@@ -277,7 +277,7 @@ void RoomHub::State::EnterRoom(HubUser& user, ToHub request, HubRoom& room, Entr
     if (HubPlayer* earlier = room.FindByKey(entry.key)) room.Remove(*earlier);
     RoomCode refusal;
     if (room.HasPlace(user.userId, expected, refusal)) {
-        room.Enter(user, std::move(entry.properties), expected, false, now);
+        room.Enter(user, std::move(entry.properties), expected, false);
     } else {
         Fail(user, request, refusal,
              refusal == RoomCode::RoomFull ? "The room is full" : "Not enough places for the expected users");
@@ -302,7 +302,7 @@ bool RoomHub::State::Create(HubUser& user, RoomReader& message) {
     RoomCode refusal;
     if (!room->HasPlace(user.userId, expected, refusal))
         return Fail(user, ToHub::CreateRoom, RoomCode::SlotError, "Not enough places for the expected users");
-    room->Enter(user, std::move(entry.properties), expected, true, now);
+    room->Enter(user, std::move(entry.properties), expected, true);
     rooms.push_back(std::move(room));
     return true;
 }
@@ -359,7 +359,7 @@ bool RoomHub::State::Rejoin(HubUser& user, RoomReader& message) {
     if (!room) return Fail(user, ToHub::JoinRoom, RoomCode::NoSuchRoom, "There is no such room");
     HubPlayer* player = room->FindByKey(key);
     if (!player) return Fail(user, ToHub::JoinRoom, RoomCode::UnknownPlayer, "The room doesn't know this player");
-    room->Return(user, *player, now);
+    room->Return(user, *player);
     return true;
 }
 

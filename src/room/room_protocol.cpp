@@ -35,11 +35,6 @@ void RoomOutbox::Flush(RoomLink& link) {
     link.Flush();
 }
 
-void RoomOutbox::Clear() {
-    messages.clear();
-    states.clear();
-}
-
 std::span<const uint8_t> NextMessage(std::span<const uint8_t>& packet, size_t maxLength) {
     RoomReader reader(packet);
     const std::span<const uint8_t> message = reader.Bytes();

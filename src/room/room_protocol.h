@@ -102,7 +102,6 @@ public:
     RoomWriter AddState(RoomLink& link, size_t size);
     // Messages first, so that an object is there before its state.
     void Flush(RoomLink& link);
-    void Clear();
 
 private:
     void SendStates(RoomLink& link);
