@@ -324,7 +324,10 @@ float Playback::LengthOf(const StateMachine::Motion& motion) const {
 
 void Playback::CollectLeaves(const StateMachine::Motion& motion, float time, float weight) {
     time = Parameter(motion.progressIndex, time);
-    if (motion.clipIndex >= 0) leaves.push_back({motion.clipIndex, time, weight});
+    if (motion.clipIndex >= 0) {
+        const float part = motion.clip.Kept()->loops ? time - std::floor(time) : Clamp01(time);
+        leaves.push_back({&machine->Clips()[motion.clipIndex], part, weight});
+    }
     if (motion.blend.empty()) return;
     const std::vector<float> weights = Weights(motion);
     for (size_t i = 0; i < weights.size(); ++i) {
@@ -339,7 +342,7 @@ void Playback::CollectEvents(int layer, const Playing& playing, float from, bool
     const auto leaf = std::max_element(leaves.begin(), leaves.end(),
                                        [](const Leaf& a, const Leaf& b) { return a.weight < b.weight; });
     if (leaf == leaves.end()) return;
-    const AnimationClip& clip = *machine->Clips()[leaf->clip].clip.Kept();
+    const AnimationClip& clip = *leaf->tracks->clip.Kept();
     for (const AnimationClip::Event& event : clip.events) {
         const float place = event.time / clip.length;
         // The last time that the clip has been there.
@@ -354,31 +357,29 @@ void Playback::CollectEvents(int layer, const Playing& playing, float from, bool
 void Playback::AddState(int layer, const Playing& playing, float weight, Pose& pose) {
     leaves.clear();
     CollectLeaves(StateOf(layer, playing.state).motion, playing.time, weight);
-    for (const Leaf& leaf : leaves) {
-        const StateMachine::Clip& tracks = machine->Clips()[leaf.clip];
-        const AnimationClip& clip = *tracks.clip.Kept();
-        const float part = clip.loops ? leaf.time - std::floor(leaf.time) : Clamp01(leaf.time);
-        for (size_t i = 0; i < tracks.bones.size(); ++i) {
-            NodePose& node = pose.nodes[tracks.bones[i]];
+    for (const auto& [tracks, part, share] : leaves) {
+        const AnimationClip& clip = *tracks->clip.Kept();
+        for (size_t i = 0; i < tracks->bones.size(); ++i) {
+            NodePose& node = pose.nodes[tracks->bones[i]];
             if (!clip.bones[i].angles.empty()) {
-                Accumulate(node.rotation, clip.Rotation(i, part), leaf.weight);
-                node.turned += leaf.weight;
+                Accumulate(node.rotation, clip.Rotation(i, part), share);
+                node.turned += share;
             }
             if (!clip.bones[i].positions.empty()) {
-                node.position += clip.Position(i, part) * leaf.weight;
-                node.moved += leaf.weight;
+                node.position += clip.Position(i, part) * share;
+                node.moved += share;
             }
         }
-        for (size_t i = 0; i < tracks.properties.size(); ++i) {
-            Sum& field = pose.fields[tracks.properties[i]];
-            field.value += clip.properties[i].curve(part * clip.length) * leaf.weight;
-            field.weight += leaf.weight;
+        for (size_t i = 0; i < tracks->properties.size(); ++i) {
+            Sum& field = pose.fields[tracks->properties[i]];
+            field.value += clip.properties[i].curve(part * clip.length) * share;
+            field.weight += share;
         }
-        for (size_t i = 0; i < tracks.parameters.size(); ++i) {
-            if (tracks.parameters[i] < 0) continue;
-            Sum& parameter = driven[tracks.parameters[i]];
-            parameter.value += clip.parameters[i].curve(part * clip.length) * leaf.weight;
-            parameter.weight += leaf.weight;
+        for (size_t i = 0; i < tracks->parameters.size(); ++i) {
+            if (tracks->parameters[i] < 0) continue;
+            Sum& parameter = driven[tracks->parameters[i]];
+            parameter.value += clip.parameters[i].curve(part * clip.length) * share;
+            parameter.weight += share;
         }
     }
 }
@@ -387,22 +388,20 @@ void Playback::AddDifference(int layer, const Playing& playing, float weight, Po
     leaves.clear();
     for (const StateMachine::Motion& motion : StateOf(layer, playing.state).added)
         CollectLeaves(motion, playing.time, weight);
-    for (const Leaf& leaf : leaves) {
-        const StateMachine::Clip& tracks = machine->Clips()[leaf.clip];
-        const AnimationClip& clip = *tracks.clip.Kept();
-        const float part = clip.loops ? leaf.time - std::floor(leaf.time) : Clamp01(leaf.time);
-        for (size_t i = 0; i < tracks.bones.size(); ++i) {
-            NodePose& node = pose.nodes[tracks.bones[i]];
-            const Node& rest = nodes[tracks.bones[i]];
+    for (const auto& [tracks, part, share] : leaves) {
+        const AnimationClip& clip = *tracks->clip.Kept();
+        for (size_t i = 0; i < tracks->bones.size(); ++i) {
+            NodePose& node = pose.nodes[tracks->bones[i]];
+            const Node& rest = nodes[tracks->bones[i]];
             if (!clip.bones[i].angles.empty()) {
                 if (std::exchange(node.turned, 1.0f) <= 0) node.rotation = rest.rotation;
                 const Quaternion turn =
                     clip.Rotation(i, 0).Normalized().Inverse() * clip.Rotation(i, part).Normalized();
-                node.rotation = node.rotation * Quaternion::Lerp(Quaternion(), turn, leaf.weight);
+                node.rotation = node.rotation * Quaternion::Lerp(Quaternion(), turn, share);
             }
             if (!clip.bones[i].positions.empty()) {
                 if (std::exchange(node.moved, 1.0f) <= 0) node.position = rest.position;
-                node.position += (clip.Position(i, part) - clip.Position(i, 0)) * leaf.weight;
+                node.position += (clip.Position(i, part) - clip.Position(i, 0)) * share;
             }
         }
     }

@@ -80,9 +80,10 @@ private:
         void* at = nullptr;
         int axis = 0;
     };
+    // A clip that is part of a motion, and which part of it is on: 0 to 1.
     struct Leaf {
-        int clip;
-        float time;
+        const StateMachine::Clip* tracks;
+        float part;
         float weight;
     };
 

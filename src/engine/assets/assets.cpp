@@ -346,7 +346,7 @@ void Assets::UnloadUnused() {
     }
     for (size_t i = 0; i < groups.size(); ++i) {
         if (groups[i].empty()) {
-            if (i < loaded.size()) *loaded[i] = {loaded[i]->file, loaded[i]->text, loaded[i]->reader, true};
+            if (i < loaded.size()) state.Forget(*loaded[i]);
         } else if (i < loaded.size()) {
             loaded[i]->assets = std::move(groups[i]);
         } else {

@@ -164,7 +164,7 @@ void CharacterMover::Move(Vector3 displacement) {
         if (&other.GetObject() == &object || other.GetObject().IsBelow(object)) return;
         const Ref<RigidBody> body = other.Body();
         if (body && !body->IsKinematic()) return;
-        EachPiece(other.state->shape, &other, region, [&](const Piece& piece) { walk.pieces.push_back(piece); });
+        EachPiece(other.state->shape, region, [&](const Piece& piece) { walk.pieces.push_back(piece); });
     });
 
     grounded = false;

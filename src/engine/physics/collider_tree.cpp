@@ -110,7 +110,7 @@ std::optional<RayHit> ColliderTree::CastSphere(Vector3 from, float radius, const
     Collider* nearest = nullptr;
     EachIn(region, [&](Collider& collider) {
         if (!IsSeen(collider, mask)) return;
-        EachPiece(collider.state->shape, &collider, region, [&](const Piece& piece) {
+        EachPiece(collider.state->shape, region, [&](const Piece& piece) {
             if (Nearest(origin, origin, piece).distance <= radius) return;
             if (Sweep(sphere, way, piece, reach, gap)) nearest = &collider;
         });

@@ -185,11 +185,11 @@ void EachEdge(const Piece& piece, F&& visit) {
 bool EdgesTouch(const ColliderShape& a, const ColliderShape& b) {
     const double radius = a.IsRound() ? a.worldRadius : 0;
     bool touch = false;
-    EachPiece(a, nullptr, b.bounds, [&](const Piece& edged) {
+    EachPiece(a, b.bounds, [&](const Piece& edged) {
         if (touch) return;
         EachEdge(edged, [&](const Double3& from, const Double3& to) {
             bool inside = b.kind == ColliderShape::Kind::Mesh && b.mesh->IsConvex();
-            EachPiece(b, nullptr, inside ? b.bounds : edged.bounds, [&](const Piece& piece) {
+            EachPiece(b, inside ? b.bounds : edged.bounds, [&](const Piece& piece) {
                 const Gap gap = Nearest(from, to, piece);
                 touch |= gap.distance <= radius;
                 inside &= gap.behind;

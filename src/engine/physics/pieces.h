@@ -4,8 +4,6 @@
 
 namespace game {
 
-class Collider;
-
 // A line with a radius: what spheres and capsules are.
 struct Capsule {
     Double3 from;
@@ -25,7 +23,6 @@ struct Piece {
     enum class Kind : uint8_t { Box, Capsule, Triangle };
 
     Kind kind;
-    Collider* collider;
     // For a box and a capsule.
     const ColliderShape* shape;
     Double3 corners[3];
@@ -48,10 +45,10 @@ Gap Nearest(const Double3& from, const Double3& to, const Piece& piece);
 
 // The pieces of a shape that may reach into a region.
 template <class F>
-void EachPiece(const ColliderShape& shape, Collider* collider, const Region& region, F&& visit) {
+void EachPiece(const ColliderShape& shape, const Region& region, F&& visit) {
     if (shape.kind == ColliderShape::Kind::None || !shape.bounds.Meets(region)) return;
     if (shape.kind != ColliderShape::Kind::Mesh) {
-        visit(Piece{shape.IsRound() ? Piece::Kind::Capsule : Piece::Kind::Box, collider, &shape, {}, shape.bounds});
+        visit(Piece{shape.IsRound() ? Piece::Kind::Capsule : Piece::Kind::Box, &shape, {}, shape.bounds});
         return;
     }
     shape.EachTriangle(region, [&](const Double3(&corners)[3]) {
@@ -59,7 +56,7 @@ void EachPiece(const ColliderShape& shape, Collider* collider, const Region& reg
         bounds.Include(corners[1]);
         bounds.Include(corners[2]);
         if (bounds.Meets(region)) {
-            visit(Piece{Piece::Kind::Triangle, collider, &shape, {corners[0], corners[1], corners[2]}, bounds});
+            visit(Piece{Piece::Kind::Triangle, &shape, {corners[0], corners[1], corners[2]}, bounds});
         }
     });
 }

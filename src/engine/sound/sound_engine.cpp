@@ -6,6 +6,7 @@
 
 #include "engine/base/client.h"
 #include "engine/objects/loop.h"
+#include "engine/sound/sound.h"
 
 namespace game {
 
@@ -32,18 +33,14 @@ void SoundEngine::Play(const std::shared_ptr<SoundVoice>& voice) {
 void SoundEngine::Update() {
     if (!device) return;
     device->Use();
-    const auto volume = [this](std::string_view path) {
-        const auto found = volumes.find(path);
-        return found == volumes.end() ? 1.0f : found->second;
-    };
     const float face[] = {ears.forward.x, ears.forward.y, -ears.forward.z, ears.up.x, ears.up.y, -ears.up.z};
     alListenerfv(AL_ORIENTATION, face);
     alListener3f(AL_POSITION, ears.position.x, ears.position.y, -ears.position.z);
     alListener3f(AL_VELOCITY, ears.velocity.x, ears.velocity.y, -ears.velocity.z);
-    alListenerf(AL_GAIN, volume("bus:/"));
+    alListenerf(AL_GAIN, Sound::Volume("bus:/"));
     const float seconds = Time::UnscaledDelta();
     for (const std::shared_ptr<SoundVoice>& voice : playing) {
-        if (voice->IsPlaying()) voice->Update(seconds, volume(voice->Data()._group), ears.position);
+        if (voice->IsPlaying()) voice->Update(seconds, Sound::Volume(voice->Data()._group), ears.position);
     }
     std::erase_if(playing, [](const std::shared_ptr<SoundVoice>& voice) { return !voice->IsPlaying(); });
     device->Advance(seconds);
