@@ -2,7 +2,7 @@
 import math
 
 import rig
-from maths import Turn, add, dot, length, normal, scale, sub
+from maths import Turn, add, dot, length, lerp, normal, scale, sub
 from rig import name, places
 
 
@@ -17,7 +17,7 @@ def between(keys, time):
     for (t0, a), (t1, b) in zip(keys, keys[1:]):
         if time <= t1:
             t = smooth((time - t0) / (t1 - t0))
-            return tuple(x + (y - x) * t for x, y in zip(a, b)) if isinstance(a, tuple) else a + (b - a) * t
+            return lerp(a, b, t) if isinstance(a, tuple) else a + (b - a) * t
     return keys[-1][1]
 
 

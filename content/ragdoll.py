@@ -78,10 +78,9 @@ def build():
         item = found[bone]
         children = item.pop('children', None)
         item['layer'] = 10
-        damper = {'PhysicsDamper': {'DamperCurve': [[0, 0], [20, 1]]}}
         item['RigidBody'] = {'_mass': mass, '_drag': 0.05, '_angularDrag': 0.6}
         item[shape] = fields
-        item.update(damper)
+        item['PhysicsDamper'] = {'DamperCurve': [[0, 0], [20, 1]]}
         if joined:
             item['CharacterJoint'] = joined
         if children:

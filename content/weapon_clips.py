@@ -3,12 +3,12 @@ import arm_clips
 import files
 from files import name_hash
 from items import ITEMS
+from pose import between
 
 
 def moving(path, duration, parts):
     """Parts by name: keys of (time 0 to 1, place, angles), from where the part stands."""
     count = 15
-    from pose import between
     bones = []
     for part, keys in parts.items():
         places = [between([(t, p) for t, p, _ in keys], i / (count - 1)) for i in range(count)]
