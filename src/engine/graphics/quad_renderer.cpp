@@ -4,8 +4,8 @@
 
 #include <cstddef>
 
-#include "engine/base/error.h"
 #include "engine/graphics/device.h"
+#include "engine/graphics/program.h"
 #include "engine/graphics/screen.h"
 
 namespace game {
@@ -66,29 +66,10 @@ void main() {
 }
 )";
 
-GLuint Compile(GLenum stage, const char* source) {
-    const GLuint name = glCreateShader(stage);
-    glShaderSource(name, 1, &source, nullptr);
-    glCompileShader(name);
-    GLint success = 0;
-    glGetShaderiv(name, GL_COMPILE_STATUS, &success);
-    if (success) return name;
-    char report[1000] = {};
-    glGetShaderInfoLog(name, sizeof(report), nullptr, report);
-    throw NotSupportedException(std::string("The device can't draw widgets: ") + report);
-}
-
 }  // namespace
 
 QuadRenderer::QuadRenderer() {
-    const GLuint vertex = Compile(GL_VERTEX_SHADER, vertexSource);
-    const GLuint fragment = Compile(GL_FRAGMENT_SHADER, fragmentSource);
-    program = glCreateProgram();
-    glAttachShader(program, vertex);
-    glAttachShader(program, fragment);
-    glLinkProgram(program);
-    glDeleteShader(vertex);
-    glDeleteShader(fragment);
+    program = MakeProgram(vertexSource, fragmentSource);
     screenSize = glGetUniformLocation(program, "screenSize");
     clipBox = glGetUniformLocation(program, "clipBox");
     clipRadius = glGetUniformLocation(program, "clipRadius");

@@ -13,7 +13,10 @@ Ref<Mesh> MeshRenderer::ShownMesh() const {
 
 Box MeshRenderer::Bounds() const {
     const Ref<Mesh> mesh = ShownMesh();
-    return mesh ? BoundsInWorld(mesh->Bounds(), GetObject()) : Box{GetObject().Position(), {}};
+    const Object& object = GetObject();
+    if (!mesh) return {object.Position(), {}};
+    const Box& own = mesh->Bounds();
+    return {object.PointToWorld(own.centre), TurnedReach(own.halfSize * object.Scale(), object.Rotation())};
 }
 
 }  // namespace game

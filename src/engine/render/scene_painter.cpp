@@ -48,8 +48,8 @@ ScenePainter::ScenePainter() {
     glGenVertexArrays(1, &emptyArray);
     field.Clear();
     plain = MakeRef<Material>();
-    shadowShader = FindShader("Shaders/Shadow");
-    skyShader = FindShader("Shaders/Sky");
+    shadowShader = Assets::Load<Shader>("Shaders/Shadow");
+    skyShader = Assets::Load<Shader>("Shaders/Sky");
 }
 
 ScenePainter::~ScenePainter() {
@@ -59,10 +59,6 @@ ScenePainter::~ScenePainter() {
     glDeleteVertexArrays(1, &emptyArray);
     glDeleteFramebuffers(1, &shadowTarget);
     glDeleteTextures(1, &shadowMap);
-}
-
-Ref<Shader> ScenePainter::FindShader(const char* name) {
-    return Assets::Load<Shader>(name);
 }
 
 void ScenePainter::DrawFrame() {
@@ -145,18 +141,15 @@ void ScenePainter::Draw(Camera& camera) {
 
 void ScenePainter::BakeLevel() {
     std::vector<LevelMesh*> meshes;
-    std::vector<const Mesh*> found;
     for (Renderer* renderer : SceneList::Get().renderers) {
         const MeshRenderer* shown = dynamic_cast<MeshRenderer*>(renderer);
         const Ref<Mesh> mesh = shown ? shown->ShownMesh() : nullptr;
         if (LevelMesh* level = dynamic_cast<LevelMesh*>(mesh.OrNull())) {
-            if (std::find(found.begin(), found.end(), level) != found.end()) continue;
-            meshes.push_back(level);
-            found.push_back(level);
+            if (std::find(meshes.begin(), meshes.end(), level) == meshes.end()) meshes.push_back(level);
         }
     }
-    if (found == baked) return;
-    baked = found;
+    if (meshes == baked) return;
+    baked = meshes;
     if (meshes.empty()) return field.Clear();
     std::vector<SolidTree::Solid> solids;
     Box space{meshes[0]->Bounds().centre, {}};
@@ -206,7 +199,7 @@ void ScenePainter::AddItem(std::vector<Item>& items, const Renderer& renderer, c
     if (!with) return;
     const Object& object = renderer.GetObject();
     const Vector3 eye{constants.eye.x, constants.eye.y, constants.eye.z};
-    const float distance = Vector3::Distance(renderer.Bounds().centre, eye);
+    const float distance = material->IsClear() ? Vector3::Distance(renderer.Bounds().centre, eye) : 0;
     items.push_back({with, material.Get(), shape.mesh.Get(), shape.bones, distance, int(rows.size())});
     held.push_back(shape.mesh);
     const Matrix m = shape.isInWorld ? Matrix() : Matrix::Of(object.Position(), object.Rotation(), object.Scale());

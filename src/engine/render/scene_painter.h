@@ -11,6 +11,7 @@
 
 namespace game {
 
+class LevelMesh;
 class Light;
 
 // Draws what the cameras of one client see.
@@ -38,7 +39,7 @@ private:
         Material* material;
         Mesh* mesh;
         const std::vector<Vector4>* bones;
-        // From the camera.
+        // From the camera; only of clear ones, which are sorted by it.
         float distance;
         // Its first row among all rows of the frame.
         int row;
@@ -74,13 +75,12 @@ private:
     void SendConstants();
     void SendRows();
     void DrawSky(const Camera& camera);
-    Ref<Shader> FindShader(const char* name);
 
     ShaderPrograms programs;
     LightField field;
     const Light* sun = nullptr;
     // The level meshes whose light is known.
-    std::vector<const Mesh*> baked;
+    std::vector<LevelMesh*> baked;
 
     Constants constants;
     GLuint constantBuffer = 0;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -35,7 +34,14 @@ public:
     const ShaderProgram* Find(const Ref<Shader>& shader, const std::vector<std::string>& features, const char* extra);
 
 private:
-    std::map<std::string, std::unique_ptr<ShaderProgram>> programs;
+    struct Known {
+        const Shader* shader;
+        std::vector<std::string> features;
+        std::string extra;
+        std::unique_ptr<ShaderProgram> program;
+    };
+    // A few dozen at most, looked up for each thing that is drawn.
+    std::vector<Known> programs;
 };
 
 }  // namespace game

@@ -3,17 +3,11 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/render/bounds.h"
+
 namespace game {
 
 namespace {
-
-Vector3 Reach(const SolidTree::Solid& solid) {
-    const Vector3 x = solid.turn * Vector3{solid.half.x, 0, 0};
-    const Vector3 y = solid.turn * Vector3{0, solid.half.y, 0};
-    const Vector3 z = solid.turn * Vector3{0, 0, solid.half.z};
-    return {std::abs(x.x) + std::abs(y.x) + std::abs(z.x), std::abs(x.y) + std::abs(y.y) + std::abs(z.y),
-            std::abs(x.z) + std::abs(y.z) + std::abs(z.z)};
-}
 
 // How far a ray goes until it is between two corners; beyond its length when it never is.
 struct Line {
@@ -50,7 +44,7 @@ int SolidTree::Build(int first, int count) {
     Vector3 low{1e9f, 1e9f, 1e9f};
     Vector3 high = -low;
     for (int i = first; i < first + count; ++i) {
-        const Vector3 reach = Reach(solids[i]);
+        const Vector3 reach = TurnedReach(solids[i].half, solids[i].turn);
         for (int axis = 0; axis < 3; ++axis) {
             const float centre = (&solids[i].centre.x)[axis];
             (&low.x)[axis] = std::min((&low.x)[axis], centre - (&reach.x)[axis]);

@@ -47,7 +47,6 @@ public:
     std::vector<LayoutPart*> parts;
 
     const std::vector<Entry>& Entries();
-    const std::vector<MaskArea>& Masks() const { return masks; }
     bool IsInsideMasks(int mask, Vector2 pixels) const;
 
 private:

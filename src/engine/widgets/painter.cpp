@@ -1,6 +1,7 @@
 #include "engine/widgets/painter.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "engine/graphics/glyph_cache.h"
@@ -10,6 +11,11 @@
 namespace game {
 
 namespace {
+
+// In the order of a quad's corners.
+std::array<Vector2, 4> CornersOf(const Rect& area) {
+    return {Vector2{area.x, area.y}, {area.x, area.Top()}, {area.Right(), area.Top()}, {area.Right(), area.y}};
+}
 
 int16_t Eighths(float pixels) { return int16_t(std::clamp(std::round(pixels * 8), -32767.0f, 32767.0f)); }
 
@@ -31,10 +37,7 @@ Painter::Painter(QuadList& quads, const Object& object, float unitsToPixels, con
 
 bool Painter::IsSeen(const Rect& area) const {
     Vector2 low{INFINITY, INFINITY}, high{-INFINITY, -INFINITY};
-    for (const Vector2 corner : {Vector2{area.x, area.y},
-                                 {area.x, area.Top()},
-                                 {area.Right(), area.Top()},
-                                 {area.Right(), area.y}}) {
+    for (const Vector2 corner : CornersOf(area)) {
         const Vector2 place = ToScreen(corner);
         low = {std::min(low.x, place.x), std::min(low.y, place.y)};
         high = {std::max(high.x, place.x), std::max(high.y, place.y)};
@@ -70,10 +73,7 @@ void Painter::Picture(const Ref<Texture>& texture, const Rect& area, const Rect&
                       const Colour& upper) {
     if (area.width <= 0 || area.height <= 0) return;
     QuadCorner* quad = quads.Add(texture);
-    const Vector2 corners[] = {
-        {area.x, area.y}, {area.x, area.Top()}, {area.Right(), area.Top()}, {area.Right(), area.y}};
-    const Vector2 places[] = {
-        {part.x, part.y}, {part.x, part.Top()}, {part.Right(), part.Top()}, {part.Right(), part.y}};
+    const std::array<Vector2, 4> corners = CornersOf(area), places = CornersOf(part);
     for (int i = 0; i < 4; ++i) {
         quad[i].position = Snapped(corners[i]);
         quad[i].coordinates = places[i];
@@ -139,12 +139,7 @@ void Painter::Character(const Font& font, char32_t character, float size, Vector
     if (glyph.area.width <= 0) return;
 
     QuadCorner* quad = quads.Add(glyphs.Atlas());
-    const Rect& area = glyph.area;
-    const Rect& part = glyph.coordinates;
-    const Vector2 corners[] = {
-        {area.x, area.y}, {area.x, area.Top()}, {area.Right(), area.Top()}, {area.Right(), area.y}};
-    const Vector2 places[] = {
-        {part.x, part.y}, {part.x, part.Top()}, {part.Right(), part.Top()}, {part.Right(), part.y}};
+    const std::array<Vector2, 4> corners = CornersOf(glyph.area), places = CornersOf(glyph.coordinates);
     for (int i = 0; i < 4; ++i) {
         quad[i].position =
             atRest ? at + corners[i] : at + (right * corners[i].x + up * corners[i].y) / characterScale;

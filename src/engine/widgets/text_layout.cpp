@@ -69,7 +69,6 @@ void TextLayout::Scale(float factor) {
 void TextLayout::Place(const Font& font, float width, float lineSpacing) {
     lines.clear();
     const int count = int(characters.size());
-    const float emptySize = characters.empty() ? 0 : characters.front().size;
     float top = 0;
     size = {};
 
@@ -114,9 +113,7 @@ void TextLayout::Place(const Font& font, float width, float lineSpacing) {
             ascent = std::max(ascent, font.Ascent(characters[i].size));
         }
         if (end == first) {
-            const float own = first < count ? characters[first].size
-                              : count > 0   ? characters.back().size
-                                            : emptySize;
+            const float own = count > 0 ? characters[std::min(first, count - 1)].size : 0;
             height = font.LineHeight(own);
             ascent = font.Ascent(own);
         }
@@ -127,7 +124,7 @@ void TextLayout::Place(const Font& font, float width, float lineSpacing) {
             characters[i].pen.y = -top - ascent;
             if (i >= end) characters[i].pen.x = x;
         }
-        lines.push_back({first, stop, x, top, height, top + ascent});
+        lines.push_back({first, stop, x, top, height});
         size.x = std::max(size.x, x);
         size.y = top + height;
         top += height * lineSpacing;

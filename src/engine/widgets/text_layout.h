@@ -27,8 +27,6 @@ struct TextLayout {
         float width;
         float top;
         float height;
-        // Of the base line, from the top of the text.
-        float base;
     };
     std::vector<Character> characters;
     // At least one.
