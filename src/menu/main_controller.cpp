@@ -74,7 +74,7 @@ void MainController::OnConnected() {
 
 Task<> MainController::PrepareMenu() {
     try {
-        if (isInitialized) {
+        if (stepsDone == initSteps.size()) {
             ReopenScreen();
         } else {
             Init();
@@ -121,7 +121,6 @@ const std::vector<MainController::InitStep> MainController::initSteps = {
 
 void MainController::Init() {
     for (; stepsDone < initSteps.size(); ++stepsDone) initSteps[stepsDone](*this);
-    isInitialized = true;
     CheckTestAccount();
 }
 

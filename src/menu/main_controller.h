@@ -74,7 +74,6 @@ private:
     using InitStep = void (*)(MainController& menu);
     static const std::vector<InitStep> initSteps;
     size_t stepsDone = 0;
-    bool isInitialized = false;
 };
 
 }  // namespace game
