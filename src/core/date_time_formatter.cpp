@@ -5,6 +5,7 @@
 
 #include "core/localized_texts.h"
 #include "core/tagged_logger.h"
+#include "core/text_utils.h"
 #include "engine/text/utf.h"
 
 namespace game {
@@ -63,7 +64,7 @@ bool DateTimeFormatter::IsSameDay(const LocalTime& a, const LocalTime& b) {
 }
 
 std::string DateTimeFormatter::FormatTime(const LocalTime& time) {
-    return std::to_string(time.hour) + (time.minute < 10 ? ":0" : ":") + std::to_string(time.minute);
+    return std::to_string(time.hour) + ":" + TextUtils::PadTwoDigits(time.minute);
 }
 
 std::string DateTimeFormatter::FormatDay(const LocalTime& time, int64_t now) {
