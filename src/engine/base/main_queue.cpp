@@ -33,11 +33,6 @@ int MainQueue::Run() {
     return count;
 }
 
-bool MainQueue::IsEmpty() const {
-    std::lock_guard lock(mutex);
-    return posted.empty();
-}
-
 uint64_t MainQueue::Mark() const {
     std::lock_guard lock(mutex);
     return postedCount;

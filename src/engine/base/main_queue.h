@@ -17,7 +17,6 @@ public:
     // A failure is logged and the queue goes on. Returns how many ran.
     int Run();
 
-    bool IsEmpty() const;
     // A mark behind all that was posted so far, and (main thread only) whether the queue has come to it.
     uint64_t Mark() const;
     bool HasReached(uint64_t mark) const { return begun >= mark; }

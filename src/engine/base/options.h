@@ -8,9 +8,9 @@ namespace game {
 
 // A choice on the program's command line. Any module offers one by defining it in a .cpp file:
 //
-//     static const Option hubOption{"hub", "ADDRESS", "plays in the rooms of this hub"};
+//     static const Option serverOption{"server", "ADDRESS", "plays on the servers there"};
 //     ...
-//     if (const std::optional<std::string> address = Options::Find("hub")) ...
+//     if (const std::optional<std::string> address = Options::Find("server")) ...
 struct Option {
     // Without an argument it is a mere switch.
     Option(const char* name, const char* argument, const char* help);
