@@ -1,27 +1,15 @@
 #include "localbackend/back_end.h"
 
-#include <chrono>
-
+#include "backend/rpc/binary_value_message.h"
 #include "backend/rpc/rpc_error.h"
 #include "backend/schema/message_codec.h"
 #include "backend/schema/rpc_message.pb.h"
+#include "backend/services/unix_time.h"
 #include "engine/base/log.h"
 
 namespace game {
 
 namespace {
-
-void ToMessage(BinaryValue value, schema::rpc::BinaryValue& message) {
-    message.set_isnull(value.isNull);
-    for (std::string& element : value.array) message.add_array(std::move(element));
-    message.set_one(std::move(value.one));
-}
-
-BinaryValue FromMessage(schema::rpc::BinaryValue& message) {
-    BinaryValue value{.isNull = message.isnull(), .array = {}, .one = std::move(*message.mutable_one())};
-    for (std::string& element : *message.mutable_array()) value.array.push_back(std::move(element));
-    return value;
-}
 
 void ToMessage(const RpcException& error, schema::rpc::Exception& message) {
     message.set_id(error.Id());
@@ -37,10 +25,7 @@ void ToMessage(const RpcException& error, schema::rpc::Exception& message) {
 
 BackEnd::BackEnd(FrameServer& server, Database& data) : server(server), data(data) {}
 
-int64_t BackEnd::Now() {
-    using namespace std::chrono;
-    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
-}
+int64_t BackEnd::Now() { return UnixMilliseconds(); }
 
 void BackEnd::OnFrame(FrameServer::ConnectionId from, std::string_view body) {
     // A sign of life, answered with another one.

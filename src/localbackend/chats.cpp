@@ -151,9 +151,10 @@ void AddChats(BackEnd& backEnd) {
 
     backEnd.ForPlayers(&Remote::GetChatUsers, [&](PlayerId player) { return ReadChats(backEnd, player); });
     backEnd.ForPlayers(&Remote::GetUnreadChatUsersCount, [&](PlayerId player) {
-        const std::vector<ChatUser> chats = ReadChats(backEnd, player);
-        return int32_t(std::count_if(chats.begin(), chats.end(),
-                                     [](const ChatUser& chat) { return chat.unreadmsgscount() > 0; }));
+        return *backEnd.Data().Find<int32_t>(
+            R"(SELECT count(*) FROM chat WHERE player = ? AND name NOT LIKE 'clan %' AND EXISTS (
+                SELECT 1 FROM message WHERE chat = name AND sender != player AND id > max(read, deleted)))",
+            player);
     });
 
     // Not kept: it reaches those who listen.

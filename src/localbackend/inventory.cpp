@@ -252,14 +252,15 @@ Inventory::Item Inventory::Take(PlayerId player, int32_t id, int32_t quantity) {
     return item;
 }
 
-double Inventory::Money(PlayerId player, int32_t currency) {
-    return data.Find<double>("SELECT amount FROM wallet WHERE player = ? AND currency = ?", player, currency)
-        .value_or(0);
+bool Inventory::CanPay(PlayerId player, int32_t currency, double amount) {
+    const auto money =
+        data.Find<double>("SELECT amount FROM wallet WHERE player = ? AND currency = ?", player, currency);
+    // Amounts come as floats.
+    return amount >= 0 && amount <= money.value_or(0) + 0.001;
 }
 
 void Inventory::Pay(PlayerId player, int32_t currency, double amount) {
-    // Amounts come as floats.
-    if (!(amount >= 0) || Money(player, currency) + 0.001 < amount) throw NotEnoughFundsRpcException();
+    if (!CanPay(player, currency, amount)) throw NotEnoughFundsRpcException();
     Earn(player, currency, -amount);
 }
 

@@ -41,10 +41,10 @@ public:
     Item Give(PlayerId player, int32_t definition, int32_t quantity = 1, const Item& like = {});
     // Gives what is left of the item. NotEnoughItemsRpcException.
     Item Take(PlayerId player, int32_t item, int32_t quantity);
+    bool CanPay(PlayerId player, int32_t currency, double amount);
     // To hundredths. NotEnoughFundsRpcException when he hasn't that much.
     void Pay(PlayerId player, int32_t currency, double amount);
     void Earn(PlayerId player, int32_t currency, double amount);
-    double Money(PlayerId player, int32_t currency);
 
 private:
     using Amounts = std::map<int32_t, double>;

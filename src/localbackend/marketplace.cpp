@@ -159,7 +159,7 @@ std::string Marketplace::CreatePurchase(PlayerId player, int32_t definition, flo
     CheckPrice(price);
     if (quantity < 1 || quantity > maxQuantity) throw WrongRequestQuantityRpcException();
     if (!inventory.FindDefinition(definition).canbetraded()) throw CannotBeTradedRpcException();
-    if (inventory.Money(player, gold) + 0.001 < double(price) * quantity) throw NotEnoughFundsRpcException();
+    if (!inventory.CanPay(player, gold, double(price) * quantity)) throw NotEnoughFundsRpcException();
     if (data.Find<int>("SELECT 1 FROM request WHERE player = ? AND definition = ? AND type = 2", player,
                        definition)) {
         throw DuplicatePurchaseRpcException();
@@ -177,7 +177,7 @@ std::string Marketplace::BuySale(PlayerId player, const std::string& id) {
     std::optional<Request> sale = Find(id);
     if (!sale || sale->type != SALE_REQUEST) throw RequestNotFoundRpcException();
     if (sale->player == player) throw WrongRequestRpcException();
-    if (inventory.Money(player, gold) + 0.001 < sale->price) throw NotEnoughFundsRpcException();
+    if (!inventory.CanPay(player, gold, sale->price)) throw NotEnoughFundsRpcException();
     Request purchase{.player = player,
                      .type = PURCHASE_REQUEST,
                      .definition = sale->definition,
@@ -204,14 +204,14 @@ void Marketplace::Cancel(PlayerId player, const std::string& id) {
     PushTrade(request->definition);
 }
 
-int64_t Marketplace::Insert(Request& request) {
+void Marketplace::Insert(Request& request) {
     request.date = BackEnd::Now();
     data.Run(
         "INSERT INTO request (player, type, definition, price, quantity, date, properties) VALUES (?, ?, ?, "
         "?, ?, ?, ?)",
         request.player, request.type, request.definition, request.price, request.quantity, request.date,
         request.properties);
-    return request.id = data.LastId();
+    request.id = data.LastId();
 }
 
 void Marketplace::Match(Request& request) {
@@ -244,7 +244,7 @@ void Marketplace::Match(Request& request) {
 }
 
 bool Marketplace::Deal(Request& sale, Request& purchase, float price) {
-    if (inventory.Money(purchase.player, gold) + 0.001 < price) {
+    if (!inventory.CanPay(purchase.player, gold, price)) {
         Close(purchase, {.reason = NOT_ENOUGH_FUNDS, .price = price});
         return false;
     }

@@ -45,7 +45,7 @@ private:
     std::string BuySale(PlayerId player, const std::string& sale);
     void Cancel(PlayerId player, const std::string& request);
 
-    int64_t Insert(Request& request);
+    void Insert(Request& request);
     // Settles the new request as far as others fit it, and lists what is left of it.
     void Match(Request& request);
     // False when the buyer can't pay; his request is closed then.

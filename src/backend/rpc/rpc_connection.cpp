@@ -2,6 +2,7 @@
 
 #include <semaphore.h>
 
+#include "backend/rpc/binary_value_message.h"
 #include "backend/rpc/connection_error.h"
 #include "backend/rpc/frame_reader.h"
 #include "backend/rpc/logger.h"
@@ -20,18 +21,6 @@ std::mt19937_64 SeededRandom() {
     std::random_device device;
     std::seed_seq seed{device(), device(), device(), device(), device(), device()};
     return std::mt19937_64(seed);
-}
-
-void ToMessage(BinaryValue value, schema::rpc::BinaryValue& message) {
-    message.set_isnull(value.isNull);
-    for (std::string& element : value.array) message.add_array(std::move(element));
-    message.set_one(std::move(value.one));
-}
-
-BinaryValue FromMessage(schema::rpc::BinaryValue& message) {
-    BinaryValue value{.isNull = message.isnull(), .array = {}, .one = std::move(*message.mutable_one())};
-    for (std::string& element : *message.mutable_array()) value.array.push_back(std::move(element));
-    return value;
 }
 
 }  // namespace

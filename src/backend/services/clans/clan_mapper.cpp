@@ -9,10 +9,6 @@ using namespace schema::clan;
 
 namespace {
 
-std::shared_ptr<OrvexPlayer> ToPlayer(const schema::player::Player& proto) {
-    return IsAbsent(proto) ? nullptr : PlayerMapper().ToOriginal(proto);
-}
-
 void Fill(const ClanRequest& proto, OrvexClanRequest& request) {
     request.Id = proto.id();
     request.Clan = OrvexClanMapper().ToOriginal(proto.clan());

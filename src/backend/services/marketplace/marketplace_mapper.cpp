@@ -11,10 +11,6 @@ using namespace schema::marketplace;
 
 namespace {
 
-std::shared_ptr<OrvexPlayer> ToPlayer(const schema::player::Player& proto) {
-    return IsAbsent(proto) ? nullptr : PlayerMapper().ToOriginal(proto);
-}
-
 // What all three kinds of messages have.
 template <class Request, class Proto>
 std::shared_ptr<Request> MakeRequest(const Proto& proto) {

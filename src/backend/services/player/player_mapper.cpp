@@ -51,4 +51,8 @@ void PlayerMapper::ToOriginal(const schema::player::Player& proto, OrvexPlayer& 
     if (proto.has_playerstatus()) player.PlayerStatus = PlayerStatusMapper().ToOriginal(proto.playerstatus());
 }
 
+std::shared_ptr<OrvexPlayer> ToPlayer(const schema::player::Player& proto) {
+    return IsAbsent(proto) ? nullptr : PlayerMapper().ToOriginal(proto);
+}
+
 }  // namespace game

@@ -38,4 +38,7 @@ public:
     void ToOriginal(const schema::player::Player& proto, OrvexPlayer& player) const;
 };
 
+// None for an absent one.
+std::shared_ptr<OrvexPlayer> ToPlayer(const schema::player::Player& proto);
+
 }  // namespace game
