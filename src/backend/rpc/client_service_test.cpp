@@ -281,6 +281,14 @@ TEST_F(ClientServiceTest, ABadFrameIsSkippedAndANegativeLengthEndsTheLink) {
     EXPECT_EQ(Call("same", "fine").one, "fine");
     EXPECT_THAT(log->Text(), HasSubstr("FormatException"));
     EXPECT_THAT(log->Text(), HasSubstr("Invalid response message, response and command is null"));
+
+    std::string id;
+    peer.Answer("Echo.damaged", [&](const auto& request, auto& response) { id.swap(*response.mutable_id()); });
+    const auto call = Task<std::string>::Run([this] { return OutcomeOf("damaged"); });
+    ASSERT_TRUE(peer.WaitUntil([&] { return peer.Calls().back() == "Echo.damaged"; }));
+    peer.SendBytes(ScriptedPeer::Frame("\x0a\x28\x0a\x24" + id + "\x1a\x7f"));
+    EXPECT_THAT(call.Result(), HasSubstr("FormatException"));
+
     peer.SendBytes("\xff\xff\xff\xff");
     ASSERT_TRUE(peer.WaitUntil([&] { return service.State() == ConnectionState::ConnectionFailed; }));
 }

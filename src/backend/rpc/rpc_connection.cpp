@@ -2,6 +2,8 @@
 
 #include <semaphore.h>
 
+#include <random>
+
 #include "backend/rpc/binary_value_message.h"
 #include "backend/rpc/connection_error.h"
 #include "backend/rpc/frame_reader.h"
@@ -12,6 +14,7 @@
 
 namespace game {
 
+using std::chrono::microseconds;
 using std::chrono::milliseconds;
 using std::chrono::steady_clock;
 
@@ -21,6 +24,24 @@ std::mt19937_64 SeededRandom() {
     std::random_device device;
     std::seed_seq seed{device(), device(), device(), device(), device(), device()};
     return std::mt19937_64(seed);
+}
+
+// 128 random bits as "8-4-4-4-12" digits.
+std::string NewId() {
+    thread_local std::mt19937_64 random = SeededRandom();
+    char text[37];
+    const uint64_t high = random(), low = random();
+    std::snprintf(text, sizeof(text), "%08x-%04x-%04x-%04x-%012llx", unsigned(high >> 32), unsigned(high >> 16 & 0xffff),
+                  unsigned(high & 0xffff), unsigned(low >> 48), (unsigned long long)(low & 0xffff'ffff'ffff));
+    return text;
+}
+
+// For a mutex that nobody holds for long: asking again is much cheaper than to fall asleep and be woken.
+std::unique_lock<std::mutex> LockBriefly(std::mutex& mutex) {
+    std::unique_lock lock(mutex, std::try_to_lock);
+    for (int i = 0; i < 1000 && !lock; ++i) lock.try_lock();
+    if (!lock) lock.lock();
+    return lock;
 }
 
 }  // namespace
@@ -33,6 +54,10 @@ public:
     void Set() {
         isSet.store(true, std::memory_order_release);
         sem_post(&semaphore);
+    }
+    // Waits without falling asleep, while others may use the processor.
+    void WatchUntil(steady_clock::time_point time) const {
+        while (!isSet.load(std::memory_order_acquire) && steady_clock::now() < time) std::this_thread::yield();
     }
     // False when the deadline came first.
     bool WaitUntil(steady_clock::time_point deadline) {
@@ -52,24 +77,20 @@ private:
 struct RpcConnection::PendingCall {
     // Set once; the rest is the caller's from then on.
     Signal ended;
-    // Absent when the connection ended first.
-    std::optional<schema::rpc::RpcResponse> response;
-    // Whom to wake next.
-    std::shared_ptr<PendingCall> followers[2];
+    // The bytes of the message with the answer; absent when the connection ended first.
+    std::optional<std::string> response;
 };
 
-// The calls whose answers came together. Waking a thread costs more than all else that is done for an answer, so the
-// callers share the work: each wakes two others.
+// The calls whose answers came together. To wake their callers takes longer than all else, so it is done last.
 struct RpcConnection::AnsweredCalls {
     std::vector<std::shared_ptr<PendingCall>> all;
     ~AnsweredCalls() {
-        for (size_t i = 1; i < all.size(); ++i) all[(i - 1) / 2]->followers[(i - 1) % 2] = all[i];
-        if (!all.empty()) all[0]->ended.Set();
+        for (const std::shared_ptr<PendingCall>& call : all) call->ended.Set();
     }
 };
 
 RpcConnection::RpcConnection(TcpSocket socket, const ConnectionSettings& settings, std::function<void()> lost)
-    : settings(settings), socket(std::move(socket)), random(SeededRandom()) {
+    : settings(settings), socket(std::move(socket)) {
     receiving = std::thread([this, client = &Client::Current(), lost = std::move(lost)] {
         Client::Scope scope(client);
         Run(lost);
@@ -78,24 +99,29 @@ RpcConnection::RpcConnection(TcpSocket socket, const ConnectionSettings& setting
 
 BinaryValue RpcConnection::Call(std::string_view service, std::string_view method, std::vector<BinaryValue> params,
                                 const CancellationToken& token) {
-    auto deadline = steady_clock::now() + milliseconds(settings.RequestTimeout);
+    const auto start = steady_clock::now();
+    auto deadline = start + milliseconds(settings.RequestTimeout);
     schema::rpc::RpcRequest request;
     request.set_servicename(service.data(), service.size());
     request.set_methodname(method.data(), method.size());
     for (BinaryValue& param : params) ToMessage(std::move(param), *request.add_params());
+    request.set_id(NewId());
 
     const auto call = std::make_shared<PendingCall>();
+    bool othersCall = false;
     {
-        std::lock_guard lock(callsMutex);
+        const auto lock = LockBriefly(callsMutex);
         if (!up) throw ConnectionFailedException();
-        request.set_id(NewId());
+        othersCall = !calls.empty();
         calls.emplace(request.id(), call);
     }
-    SendFrame(schema::Encode(request));
+    SendFrame(schema::Encode(request), othersCall);
     if (Logger::LogDebug()) {
         Logger::Debug("Request2 " + request.servicename() + "." + request.methodname() + " (" + request.id() + ") successfully send");
     }
 
+    // Threads are woken one after the other, each in the time in which a server on this machine answers several calls.
+    if (othersCall && answersAreQuick) call->ended.WatchUntil(steady_clock::now() + microseconds(200));
     // A token can't wake anybody, so one that may fire is looked at now and then.
     while (!call->ended.WaitUntil(token.CanBeCanceled() ? std::min(deadline, steady_clock::now() + milliseconds(50)) : deadline)) {
         if (!token.IsCancellationRequested() && steady_clock::now() < deadline) continue;
@@ -106,11 +132,10 @@ BinaryValue RpcConnection::Call(std::string_view service, std::string_view metho
         // The answer came just now.
         deadline = steady_clock::time_point::max();
     }
-    for (const std::shared_ptr<PendingCall>& follower : call->followers) {
-        if (follower) follower->ended.Set();
-    }
     if (!call->response) throw ConnectionFailedException();
-    schema::rpc::RpcResponse& response = *call->response;
+    answersAreQuick = steady_clock::now() - start < milliseconds(1);
+    auto message = schema::Decode<schema::rpc::ResponseMessage>(*call->response);
+    schema::rpc::RpcResponse& response = *message.mutable_rpcresponse();
     if (response.has_exception()) {
         RpcException::Details details;
         for (const auto& entry : response.exception().params()) details[entry.key()] = entry.value();
@@ -188,21 +213,24 @@ void RpcConnection::Receive() {
 }
 
 void RpcConnection::Handle(std::string_view body, AnsweredCalls& answered) {
+    // The caller decodes the answer: nobody else has to wait for that.
+    if (const auto response = schema::FindField(body, schema::rpc::ResponseMessage::kRpcResponseFieldNumber)) {
+        const std::string id(schema::FindField(*response, schema::rpc::RpcResponse::kIdFieldNumber).value_or(""));
+        if (Logger::LogDebug()) Logger::Debug("RpcResponse " + id + " from server");
+        // Nobody waits any more after a time-out, and for a second answer to the same call.
+        if (std::shared_ptr<PendingCall> call = Forget(id)) {
+            call->response = body;
+            answered.all.push_back(std::move(call));
+        }
+        return;
+    }
     schema::rpc::ResponseMessage message;
     try {
         schema::Decode(body, message);
     } catch (...) {
         return Logger::CurrentException();
     }
-    if (message.has_rpcresponse()) {
-        schema::rpc::RpcResponse& response = *message.mutable_rpcresponse();
-        if (Logger::LogDebug()) Logger::Debug("RpcResponse " + response.id() + " from server");
-        // Nobody waits any more after a time-out, and for a second answer to the same call.
-        if (std::shared_ptr<PendingCall> call = Forget(response.id())) {
-            call->response = std::move(response);
-            answered.all.push_back(std::move(call));
-        }
-    } else if (message.has_eventresponse()) {
+    if (message.has_eventresponse()) {
         schema::rpc::EventResponse& event = *message.mutable_eventresponse();
         if (Logger::LogDebug()) Logger::Debug("EventResponse" + event.listenername() + "." + event.eventname() + " from server");
         ServerEvent pushed{event.listenername(), event.eventname(), {}};
@@ -214,7 +242,7 @@ void RpcConnection::Handle(std::string_view body, AnsweredCalls& answered) {
 }
 
 std::shared_ptr<RpcConnection::PendingCall> RpcConnection::Forget(const std::string& id) {
-    std::lock_guard lock(callsMutex);
+    const auto lock = LockBriefly(callsMutex);
     const auto found = calls.find(id);
     if (found == calls.end()) return nullptr;
     std::shared_ptr<PendingCall> call = std::move(found->second);
@@ -222,22 +250,19 @@ std::shared_ptr<RpcConnection::PendingCall> RpcConnection::Forget(const std::str
     return call;
 }
 
-// 128 random bits as "8-4-4-4-12" digits.
-std::string RpcConnection::NewId() {
-    char text[37];
-    const uint64_t high = random(), low = random();
-    std::snprintf(text, sizeof(text), "%08x-%04x-%04x-%04x-%012llx", unsigned(high >> 32), unsigned(high >> 16 & 0xffff),
-                  unsigned(high & 0xffff), unsigned(low >> 48), (unsigned long long)(low & 0xffff'ffff'ffff));
-    return text;
-}
-
-void RpcConnection::SendFrame(std::string_view body) {
+void RpcConnection::SendFrame(std::string_view body, bool othersCall) {
     const auto size = uint32_t(body.size());
     const char header[] = {char(size >> 24), char(size >> 16), char(size >> 8), char(size)};
     std::unique_lock lock(sendMutex);
     added.append(header, sizeof(header)).append(body);
     if (writing) return;
     writing = true;
+    // Callers that were answered together call together: what they add now goes in the same write.
+    if (othersCall) {
+        lock.unlock();
+        std::this_thread::yield();
+        lock.lock();
+    }
     Write(lock);
 }
 
@@ -294,7 +319,7 @@ void RpcConnection::PingAndWriteRest() {
             Logger::Debug("PingPong failed");
             return socket.Shutdown();
         }
-        SendFrame(ping);
+        SendFrame(ping, false);
         Logger::Debug("Ping sent successfully!");
         lock.lock();
     }

@@ -5,7 +5,6 @@
 #include <functional>
 #include <memory>
 #include <mutex>
-#include <random>
 #include <string>
 #include <thread>
 #include <unordered_map>
@@ -50,8 +49,7 @@ private:
     void Handle(std::string_view body, AnsweredCalls& answered);
     // Takes the call out of those without an answer. None when it isn't there: it has timed out, or is answered.
     std::shared_ptr<PendingCall> Forget(const std::string& id);
-    std::string NewId();
-    void SendFrame(std::string_view body);
+    void SendFrame(std::string_view body, bool othersCall);
     void Write(std::unique_lock<std::mutex>& lock);
     void PingAndWriteRest();
 
@@ -63,7 +61,6 @@ private:
     // Calls without an answer yet, by request id.
     std::mutex callsMutex;
     std::unordered_map<std::string, std::shared_ptr<PendingCall>> calls;
-    std::mt19937_64 random;
 
     // One thread at a time writes, and takes along what others add meanwhile.
     std::mutex sendMutex;
@@ -76,6 +73,8 @@ private:
     std::condition_variable blockedChanged;
     // Something came since the last ping.
     std::atomic<bool> isAlive{true};
+    // The last answer came within a millisecond.
+    std::atomic<bool> answersAreQuick{false};
 
     std::mutex joining;
     std::thread receiving;

@@ -178,12 +178,11 @@ private:
             output += Frame("\1");
             return true;
         }
-        Request request;
         if (!request.ParseFromArray(body.data(), int(body.size()))) throw std::runtime_error("The client sent no request");
         const std::string call = request.servicename() + "." + request.methodname();
         if (calls.size() < 100000) calls.push_back(call);
         if (cutAfter > 0 && --cutAfter == 0) return false;
-        schema::rpc::ResponseMessage message;
+        message.Clear();
         message.mutable_rpcresponse()->set_id(request.id());
         if (const auto handler = handlers.find(call); handler != handlers.end()) {
             handler->second(request, *message.mutable_rpcresponse());
@@ -214,6 +213,9 @@ private:
     Handler otherHandler;
     std::vector<std::string> calls;
     std::string received;
+    // Of the call at hand; kept for their memory.
+    Request request;
+    schema::rpc::ResponseMessage message;
     int client = -1;
     int connections = 0;
     int cutAfter = 0;

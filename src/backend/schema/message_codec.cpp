@@ -97,4 +97,20 @@ void Decode(std::string_view bytes, Message& message) {
     message.DiscardUnknownFields();
 }
 
+std::optional<std::string_view> FindField(std::string_view message, int number) {
+    google::protobuf::io::CodedInputStream input(reinterpret_cast<const uint8_t*>(message.data()), int(message.size()));
+    const uint32_t wanted = WireFormatLite::MakeTag(number, WireFormatLite::WIRETYPE_LENGTH_DELIMITED);
+    while (const uint32_t tag = input.ReadTag()) {
+        int length = 0;
+        if (tag != wanted) {
+            if (!WireFormatLite::SkipField(&input, tag)) break;
+        } else if (input.ReadVarintSizeAsInt(&length) && input.Skip(length)) {
+            return message.substr(input.CurrentPosition() - length, length);
+        } else {
+            break;
+        }
+    }
+    return std::nullopt;
+}
+
 }  // namespace game::schema

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -28,5 +29,8 @@ M Decode(std::string_view bytes) {
     Decode(bytes, message);
     return message;
 }
+
+// The content of a field that holds a text, bytes or a message, without decoding the rest. None when it isn't there.
+std::optional<std::string_view> FindField(std::string_view message, int number);
 
 }  // namespace game::schema

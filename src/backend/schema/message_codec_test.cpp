@@ -121,5 +121,21 @@ TEST(MessageCodecTest, RefusesWhatIsNoMessage) {
     }
 }
 
+TEST(MessageCodecTest, FindsAFieldWithoutTheRest) {
+    const struct {
+        const char* hex;
+        int number;
+        std::optional<std::string> content;
+    } cases[] = {
+        {"0A 01 61 12 02 62 63", 2, "bc"}, {"08 05 12 00", 2, ""},   {"0A 01 61", 2, std::nullopt},
+        {"08 05", 1, std::nullopt},        {"0A 05 61", 1, std::nullopt}, {"0A FF FF FF FF 0F 61", 1, std::nullopt},
+        {"0F 0A 01 61", 1, std::nullopt},  {"", 1, std::nullopt},
+    };
+    for (const auto& message : cases) {
+        const std::string bytes = FromHex(message.hex);
+        EXPECT_EQ(FindField(bytes, message.number), message.content) << message.hex;
+    }
+}
+
 }  // namespace
 }  // namespace game::schema
