@@ -140,12 +140,12 @@ void ScenePainter::Draw(Camera& camera) {
 }
 
 void ScenePainter::BakeLevel() {
-    std::vector<LevelMesh*> meshes;
+    std::vector<Ref<LevelMesh>> meshes;
     for (Renderer* renderer : SceneList::Get().renderers) {
         const MeshRenderer* shown = dynamic_cast<MeshRenderer*>(renderer);
         const Ref<Mesh> mesh = shown ? shown->ShownMesh() : nullptr;
         if (LevelMesh* level = dynamic_cast<LevelMesh*>(mesh.OrNull())) {
-            if (std::find(meshes.begin(), meshes.end(), level) == meshes.end()) meshes.push_back(level);
+            if (std::find(meshes.begin(), meshes.end(), level) == meshes.end()) meshes.emplace_back(level);
         }
     }
     if (meshes == baked) return;
@@ -153,7 +153,7 @@ void ScenePainter::BakeLevel() {
     if (meshes.empty()) return field.Clear();
     std::vector<SolidTree::Solid> solids;
     Box space{meshes[0]->Bounds().centre, {}};
-    for (const LevelMesh* mesh : meshes) {
+    for (const Ref<LevelMesh>& mesh : meshes) {
         space.Include(mesh->Bounds().Minimum());
         space.Include(mesh->Bounds().Maximum());
         for (const LevelMesh::Block& block : mesh->Blocks()) {
@@ -162,7 +162,7 @@ void ScenePainter::BakeLevel() {
     }
     const SolidTree tree(std::move(solids));
     const Vector3 toSun = sun ? -sun->GetObject().Forward() : Vector3::Up;
-    for (LevelMesh* mesh : meshes) {
+    for (const Ref<LevelMesh>& mesh : meshes) {
         if (!mesh->Light()) mesh->Bake(tree, toSun);
     }
     field.Bake(tree, LightRays(toSun), space.Minimum(), space.Maximum() + Vector3{0, 2, 0});

@@ -80,7 +80,7 @@ private:
     LightField field;
     const Light* sun = nullptr;
     // The level meshes whose light is known.
-    std::vector<LevelMesh*> baked;
+    std::vector<Ref<LevelMesh>> baked;
 
     Constants constants;
     GLuint constantBuffer = 0;

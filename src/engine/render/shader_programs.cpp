@@ -48,12 +48,12 @@ const ShaderProgram* ShaderPrograms::Find(const Ref<Shader>& shader, const std::
                                           const char* extra) {
     if (!shader) return nullptr;
     for (const Known& known : programs) {
-        if (known.shader == shader.Get() && known.extra == extra && known.features == features)
+        if (known.shader == shader && known.extra == extra && known.features == features)
             return known.program.get();
     }
     std::vector<std::string> all = features;
     if (*extra) all.push_back(extra);
-    programs.push_back({shader.Get(), features, extra, ShaderProgram::Compile(*shader, all)});
+    programs.push_back({shader, features, extra, ShaderProgram::Compile(*shader, all)});
     return programs.back().program.get();
 }
 

@@ -35,7 +35,7 @@ public:
 
 private:
     struct Known {
-        const Shader* shader;
+        Ref<Shader> shader;
         std::vector<std::string> features;
         std::string extra;
         std::unique_ptr<ShaderProgram> program;
