@@ -1,3 +1,5 @@
+#include "backend/rpc/remote/account_link_remote_service.h"
+#include "backend/rpc/remote/custom_auth_remote_service.h"
 #include "backend/rpc/remote/facebook_auth_remote_service.h"
 #include "backend/rpc/remote/game_center_auth_remote_service.h"
 #include "backend/rpc/remote/game_server_remote_service.h"
@@ -6,6 +8,7 @@
 #include "backend/rpc/remote/orvex_remote_service.h"
 #include "backend/rpc/remote/test_auth_remote_service.h"
 #include "backend/rpc/rpc_error.h"
+#include "localbackend/arguments.h"
 #include "localbackend/local_back_end.h"
 #include "localbackend/players.h"
 #include "localbackend/secrets.h"
@@ -16,8 +19,10 @@ namespace game {
 namespace {
 
 using schema::common::Platform;
+using schema::player::AuthType;
 
 constexpr size_t maxTopics = 1000;
+constexpr int64_t linkTicketLife = 10 * 60 * 1000;
 
 std::string Text(const std::vector<uint8_t>& bytes) {
     return {bytes.begin(), bytes.end()};
@@ -25,8 +30,8 @@ std::string Text(const std::vector<uint8_t>& bytes) {
 
 // Signs in with a proof of identity and gives the ticket for the handshake. No provider can be asked about
 // the proof from here, so it is taken like a password: who has it is the player who came with it first.
-std::string SignIn(BackEnd& backEnd, std::initializer_list<std::string> proof, const std::string& gameVersion,
-                   const std::string& newName = "") {
+std::string SignIn(BackEnd& backEnd, AuthType type, std::initializer_list<std::string> proof,
+                   const std::string& gameVersion, const std::string& newName = "") {
     Database& data = backEnd.Data();
     std::string all;
     for (const std::string& part : proof) all += std::to_string(part.size()) + ":" + part;
@@ -34,10 +39,13 @@ std::string SignIn(BackEnd& backEnd, std::initializer_list<std::string> proof, c
     std::optional<PlayerId> player = data.Find<PlayerId>("SELECT player FROM account WHERE proof = ?", hash);
     if (!player) {
         player = AddPlayer(backEnd, newName);
-        data.Run("INSERT INTO account VALUES (?, ?)", hash, *player);
+        data.Run("INSERT INTO account (proof, player) VALUES (?, ?)", hash, *player);
     }
+    // Those of the first layout have none yet.
+    data.Run("UPDATE account SET type = ? WHERE proof = ?", type, hash);
     const std::string ticket = NewSecret();
-    data.Run("INSERT OR REPLACE INTO ticket VALUES (?, ?, ?)", *player, HashOf(ticket), gameVersion);
+    data.Run("INSERT OR REPLACE INTO ticket (player, hash, version, type) VALUES (?, ?, ?, ?)", *player,
+             HashOf(ticket), gameVersion, type);
     return ticket;
 }
 
@@ -49,34 +57,81 @@ void PresentTicket(BackEnd& backEnd, BackEnd::Session& session, const std::strin
     backEnd.SignIn(session, player, gameVersion);
 }
 
+// A player who plays with several accounts makes a ticket while signed in with one of them, and presents it with
+// each of the others.
+void AddLinks(BackEnd& backEnd) {
+    using Remote = AccountLinkRemoteService;
+    Database& data = backEnd.Data();
+    data.Run(R"(CREATE TABLE IF NOT EXISTS link_ticket (
+        player INTEGER PRIMARY KEY REFERENCES player, hash BLOB NOT NULL UNIQUE, date INTEGER NOT NULL))");
+
+    const auto makerOf = [&data](const std::string& ticket) {
+        const auto maker = data.Find<PlayerId>("SELECT player FROM link_ticket WHERE hash = ? AND date > ?",
+                                               HashOf(ticket), BackEnd::Now() - linkTicketLife);
+        if (!maker) throw LinkTicketNotFoundRpcException();
+        return *maker;
+    };
+    backEnd.ForPlayers(&Remote::CreateLinkTicket, [&data](PlayerId player) {
+        const std::string ticket = NewSecret();
+        data.Run("INSERT OR REPLACE INTO link_ticket VALUES (?, ?, ?)", player, HashOf(ticket),
+                 BackEnd::Now());
+        return ticket;
+    });
+    backEnd.ForPlayers(&Remote::GetPlayerByTicket, [&backEnd, makerOf](PlayerId, const std::string& ticket) {
+        return ReadPlayer(backEnd, makerOf(ticket));
+    });
+    // From the next sign-in on. The player that the account had until now stays behind with all he has.
+    backEnd.ForPlayers(&Remote::LinkAccount, [&data, makerOf](PlayerId player, const std::string& ticket) {
+        const PlayerId maker = makerOf(ticket);
+        if (maker == player) throw InvalidArgumentRpcException();
+        // One of each type, since they are unlinked by it.
+        if (data.Find<int>("SELECT 1 FROM account WHERE player = ? AND type IN (SELECT type FROM account WHERE "
+                           "player = ?)",
+                           player, maker)) {
+            throw TooManyAccountsLinkedRpcException();
+        }
+        data.Run("UPDATE account SET player = ? WHERE player = ?", maker, player);
+        data.Run("DELETE FROM ticket WHERE player = ?", player);
+        data.Run("DELETE FROM link_ticket WHERE player = ?", maker);
+    });
+    backEnd.ForPlayers(&Remote::UnlinkAccount, [&data](PlayerId player, const std::string& id, AuthType type) {
+        if (ParseId(id) != player) throw NotEnoughPermissionRpcException();
+        if (data.Find<AuthType>("SELECT type FROM ticket WHERE player = ?", player) == type)
+            throw CantUnlinkCurrentAccountRpcException();
+        if (data.Run("DELETE FROM account WHERE player = ? AND type = ?", player, type) == 0)
+            throw AccountNotFoundRpcException();
+    });
+}
+
 }  // namespace
 
 void AddAccounts(BackEnd& backEnd, const BackEndSettings& settings) {
     Database& data = backEnd.Data();
     data.Run(
         "CREATE TABLE IF NOT EXISTS account (proof BLOB PRIMARY KEY, player INTEGER NOT NULL REFERENCES "
-        "player)");
+        "player, type INTEGER NOT NULL DEFAULT 0)");
     // The last one of each player.
     data.Run(R"(CREATE TABLE IF NOT EXISTS ticket (
-        player INTEGER PRIMARY KEY REFERENCES player, hash BLOB NOT NULL UNIQUE, version TEXT NOT NULL))");
+        player INTEGER PRIMARY KEY REFERENCES player, hash BLOB NOT NULL UNIQUE, version TEXT NOT NULL,
+        type INTEGER NOT NULL DEFAULT 0))");
 
     backEnd.ForAnybody(&GoogleAuthRemoteService::ProtoAuth,
                        [&](BackEnd::Session&, const schema::auth::AuthGoogle& auth) {
-                           return SignIn(backEnd, {"google", auth.authcode()}, auth.gameversion());
+                           return SignIn(backEnd, schema::player::GOOGLE_PLAY, {"google", auth.authcode()}, auth.gameversion());
                        });
     backEnd.ForAnybody(&GoogleAuthRemoteService::Auth,
                        [&](BackEnd::Session&, const std::string&, const std::string& version, Platform,
                            const std::string& code) {
-                           return SignIn(backEnd, {"google", code}, version);
+                           return SignIn(backEnd, schema::player::GOOGLE_PLAY, {"google", code}, version);
                        });
     backEnd.ForAnybody(&FacebookAuthRemoteService::ProtoAuth,
                        [&](BackEnd::Session&, const schema::auth::AuthFacebook& auth) {
-                           return SignIn(backEnd, {"facebook", auth.token()}, auth.gameversion());
+                           return SignIn(backEnd, schema::player::FACEBOOK, {"facebook", auth.token()}, auth.gameversion());
                        });
     backEnd.ForAnybody(&FacebookAuthRemoteService::Auth,
                        [&](BackEnd::Session&, const std::string&, const std::string& version, Platform,
                            const std::string& token) {
-                           return SignIn(backEnd, {"facebook", token}, version);
+                           return SignIn(backEnd, schema::player::FACEBOOK, {"facebook", token}, version);
                        });
     backEnd.ForAnybody(
         &GameCenterAuthRemoteService::Auth,
@@ -84,7 +139,7 @@ void AddAccounts(BackEnd& backEnd, const BackEndSettings& settings) {
             const std::string& playerId, const std::string& bundleId, const std::string& keyUrl,
             const std::vector<uint8_t>& signature, const std::vector<uint8_t>& salt, int64_t timestamp,
             const std::string& defaultName) {
-            return SignIn(backEnd,
+            return SignIn(backEnd, schema::player::GAME_CENTER,
                           {"gamecenter", playerId, bundleId, keyUrl, Text(signature), Text(salt),
                            std::to_string(timestamp)},
                           version, defaultName);
@@ -96,8 +151,14 @@ void AddAccounts(BackEnd& backEnd, const BackEndSettings& settings) {
             if (secret.empty() || !BeginsWithSecret(token, secret)) throw AuthenticationFailedRpcException();
             // "secret.alice" is called alice.
             const std::string rest = token.substr(secret.size());
-            return SignIn(backEnd, {"test", token}, version, rest.starts_with('.') ? rest.substr(1) : "");
+            return SignIn(backEnd, schema::player::TEST, {"test", token}, version, rest.starts_with('.') ? rest.substr(1) : "");
         });
+
+    // Nothing in the protocol makes an account with a password, so there is none that could be right.
+    backEnd.ForAnybody(&CustomAuthRemoteService::Auth, [](BackEnd::Session&, const auto&...) -> std::string {
+        throw AuthenticationFailedRpcException();
+    });
+    AddLinks(backEnd);
 
     backEnd.ForAnybody(&HandshakeRemoteService::ProtoHandshake,
                        [&](BackEnd::Session& session, const schema::auth::Handshake& handshake) {

@@ -2,6 +2,8 @@
 #include <sstream>
 
 #include "backend/rpc/client_service.h"
+#include "backend/rpc/remote/account_link_remote_service.h"
+#include "backend/rpc/remote/custom_auth_remote_service.h"
 #include "backend/rpc/remote/inventory_remote_service.h"
 #include "backend/rpc/remote/storage_remote_service.h"
 #include "backend/rpc/rpc_error.h"
@@ -43,6 +45,41 @@ TEST(LocalAccounts, EveryProofIsAPlayerOfItsOwn) {
     EXPECT_EQ(ids.size(), proofs.size());
 }
 
+TEST(LocalAccounts, ATicketLinksAnotherAccountToAPlayer) {
+    Client client;
+    Client::Scope scope(client);
+    const BackgroundBackEnd backEnd(TestBackEnd());
+    const auto google = [] { return std::make_shared<GoogleCredential>("x"); };
+    TestPlayer alice(backEnd.Port(), "alice"), bob(backEnd.Port(), "bob");
+    const std::string id = IdOf(alice);
+    AccountLinkRemoteService links(&alice.Connection());
+    const std::string ticket = links.CreateLinkTicket();
+    EXPECT_THROW(links.LinkAccount(ticket), InvalidArgumentRpcException);
+    // He has an account of the same type.
+    EXPECT_THROW(AccountLinkRemoteService(&bob.Connection()).LinkAccount(ticket),
+                 TooManyAccountsLinkedRpcException);
+    {
+        TestPlayer other(backEnd.Port(), google());
+        EXPECT_NE(IdOf(other), id);
+        AccountLinkRemoteService others(&other.Connection());
+        EXPECT_EQ(others.GetPlayerByTicket(ticket).name(), "alice");
+        EXPECT_THROW(others.LinkAccount("ticket"), LinkTicketNotFoundRpcException);
+        others.LinkAccount(ticket);
+        EXPECT_THROW(others.LinkAccount(ticket), LinkTicketNotFoundRpcException);
+    }
+    EXPECT_THROW(AccountLinkRemoteService(&bob.Connection()).UnlinkAccount(id, schema::player::GOOGLE_PLAY),
+                 NotEnoughPermissionRpcException);
+
+    TestPlayer again(backEnd.Port(), google());
+    EXPECT_EQ(IdOf(again), id);
+    AccountLinkRemoteService own(&again.Connection());
+    EXPECT_THROW(own.UnlinkAccount(id, schema::player::GOOGLE_PLAY), CantUnlinkCurrentAccountRpcException);
+    EXPECT_THROW(own.UnlinkAccount(id, schema::player::FACEBOOK), AccountNotFoundRpcException);
+    own.UnlinkAccount(id, schema::player::TEST);
+    TestPlayer fresh(backEnd.Port(), "alice");
+    EXPECT_NE(IdOf(fresh), id);
+}
+
 TEST(LocalAccounts, WrongTokensAndStrangersGetNothing) {
     const BackgroundBackEnd backEnd(TestBackEnd());
     for (const char* token : {"", "secre", "Secret.alice", "other"}) {
@@ -61,6 +98,8 @@ TEST(LocalAccounts, WrongTokensAndStrangersGetNothing) {
     ClientService stranger;
     stranger.Connect("127.0.0.1", backEnd.Port());
     EXPECT_THROW(StorageRemoteService(&stranger).ReadAllFiles(), UnauthorizedException);
+    EXPECT_THROW(CustomAuthRemoteService(&stranger).Auth("alice", "", "1.0", "shooter", 1),
+                 AuthenticationFailedRpcException);
 }
 
 }  // namespace

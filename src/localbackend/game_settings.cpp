@@ -4,6 +4,7 @@
 #include "backend/rpc/remote/game_settings_game_server_remote_service.h"
 #include "backend/rpc/remote/game_settings_player_remote_service.h"
 #include "backend/rpc/remote/game_settings_remote_service.h"
+#include "backend/rpc/rpc_error.h"
 #include "localbackend/back_end.h"
 #include "localbackend/content.h"
 #include "localbackend/services.h"
@@ -12,7 +13,8 @@ namespace game {
 
 namespace {
 
-using Settings = std::vector<schema::game_settings::GameSetting>;
+using schema::game_settings::GameSetting;
+using Settings = std::vector<GameSetting>;
 
 Settings ReadSettings(const Json& file) {
     Settings settings;
@@ -20,6 +22,16 @@ Settings ReadSettings(const Json& file) {
         schema::game_settings::GameSetting& setting = settings.emplace_back();
         setting.set_key(value.name);
         setting.set_value(value.Is(Json::Kind::Text) ? value.text : ToText(value));
+    }
+    return settings;
+}
+
+// With what game servers have changed.
+Settings ReadSettings(Database& data, Settings settings) {
+    for (const auto& [name, message] : data.All<std::string, std::optional<std::string>>(
+             "SELECT name, message FROM setting ORDER BY rowid")) {
+        std::erase_if(settings, [&](const GameSetting& setting) { return setting.key() == name; });
+        if (message) settings.push_back(schema::Decode<GameSetting>(*message));
     }
     return settings;
 }
@@ -59,12 +71,41 @@ Json ReadBanner(const Json& file, const std::string& content) {
 
 void AddGameSettings(BackEnd& backEnd, const std::string& content) {
     const Json file = ReadContent(content, "settings.jsonc");
-    const auto read = [&backEnd, settings = ReadSettings(file)](const BackEnd::Session& caller) {
-        return ForCaller(settings, backEnd.AddressFor(caller));
+    Database& data = backEnd.Data();
+    // A setting that was deleted has no message.
+    data.Run("CREATE TABLE IF NOT EXISTS setting (name TEXT PRIMARY KEY, message BLOB)");
+    const Settings written = ReadSettings(file);
+    const auto read = [&, written](const BackEnd::Session& caller) {
+        return ForCaller(ReadSettings(data, written), backEnd.AddressFor(caller));
     };
     backEnd.ForSignedIn(&GameSettingsRemoteService::GetGameSettings, read);
     backEnd.ForSignedIn(&GameSettingsPlayerRemoteService::GetGameSettings, read);
     backEnd.ForSignedIn(&GameSettingsGameServerRemoteService::GetGameSettings, read);
+
+    // They hold for everybody, so players don't change them, whichever service they ask.
+    const auto set = [&data](const std::string& name, GameSetting setting) {
+        if (name.empty()) throw InvalidArgumentRpcException();
+        setting.set_key(name);
+        data.Run("INSERT OR REPLACE INTO setting VALUES (?, ?)", name, schema::Encode(setting));
+    };
+    backEnd.ForGameServers(&GameSettingsRemoteService::UpdateGameSettings,
+                           [set](const GameSetting& setting) { set(setting.key(), setting); });
+    backEnd.ForGameServers(&GameSettingsPlayerRemoteService::UpdateGameSettings, set);
+    backEnd.ForGameServers(&GameSettingsGameServerRemoteService::UpdateGameSettings,
+                           [set](const std::string& name, const std::string& value) {
+                               GameSetting setting;
+                               setting.set_value(value);
+                               set(name, setting);
+                           });
+    const auto remove = [&data, written](const std::string& name) {
+        const Settings all = ReadSettings(data, written);
+        if (std::none_of(all.begin(), all.end(), [&](const GameSetting& each) { return each.key() == name; }))
+            throw GameSettingNotFoundRpcException();
+        data.Run("INSERT OR REPLACE INTO setting VALUES (?, NULL)", name);
+    };
+    backEnd.ForGameServers(&GameSettingsRemoteService::DeleteGameSettings, remove);
+    backEnd.ForGameServers(&GameSettingsPlayerRemoteService::DeleteGameSettings, remove);
+    backEnd.ForGameServers(&GameSettingsGameServerRemoteService::DeleteGameSettings, remove);
 
     backEnd.ForPlayers(
         &AdsRemoteService::GetAdsDefinition, [&backEnd, banner = ReadBanner(file, content)](PlayerId player) {

@@ -1,3 +1,8 @@
+#include "backend/rpc/remote/game_server_remote_service.h"
+#include "backend/rpc/remote/game_settings_game_server_remote_service.h"
+#include "backend/rpc/remote/game_settings_player_remote_service.h"
+#include "backend/rpc/remote/game_settings_remote_service.h"
+#include "backend/rpc/rpc_error.h"
 #include "backend/services/ads/orvex_ads_service.h"
 #include "backend/services/inventory/orvex_inventory_service.h"
 #include "backend/services/settings/orvex_settings_service.h"
@@ -13,6 +18,35 @@ TEST(LocalGameSettings, ServersAreWhereThePlayerHasFoundTheBackEnd) {
     const auto regions = player.Ask([] { return OrvexSettingsService::Instance()->GetSetting("regions"); });
     ASSERT_TRUE(regions);
     EXPECT_EQ(Json::Parse(*regions).Find("Servers")->items.at(0).Find("Dns")->text, "127.0.0.1");
+}
+
+TEST(LocalGameSettings, GameServersChangeThemForEverybody) {
+    Client client;
+    Client::Scope scope(client);
+    const BackgroundBackEnd backEnd(TestBackEnd());
+    ClientService server;
+    server.Connect("127.0.0.1", backEnd.Port());
+    schema::gameserver::ServerHandshake handshake;
+    handshake.set_apikey("server key");
+    GameServerRemoteService(&server).ServerHandshake(handshake);
+    GameSettingsGameServerRemoteService settings(&server);
+    settings.UpdateGameSettings("videoads_limit", "7");
+    settings.UpdateGameSettings("new", "text");
+    settings.DeleteGameSettings("videoads_interval");
+    EXPECT_THROW(settings.DeleteGameSettings("videoads_interval"), GameSettingNotFoundRpcException);
+
+    TestPlayer alice(backEnd.Port(), "alice");
+    GameSettingsRemoteService players(&alice.Connection());
+    EXPECT_THROW(players.DeleteGameSettings("new"), UnauthorizedException);
+    EXPECT_THROW(players.UpdateGameSettings({}), UnauthorizedException);
+    EXPECT_THROW(GameSettingsPlayerRemoteService(&alice.Connection()).UpdateGameSettings("new", {}),
+                 UnauthorizedException);
+    const auto read = [&](const char* name) {
+        return alice.Ask([&] { return OrvexSettingsService::Instance()->GetSetting(name); });
+    };
+    EXPECT_EQ(read("videoads_limit"), "7");
+    EXPECT_EQ(read("new"), "text");
+    EXPECT_FALSE(read("videoads_interval"));
 }
 
 TEST(LocalGameSettings, TheBannerIsThatOfTheFirstStartUntilTheGiftIsTaken) {

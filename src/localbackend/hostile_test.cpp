@@ -40,14 +40,7 @@ std::vector<Method> AllMethods() {
     return methods;
 }
 
-// No game ever calls these.
-bool IsLeftOut(const Method& method) {
-    return method.service == "AccountLinkRemoteService" || method.service == "CustomAuthRemoteService" ||
-           method.name == "tradeInventoryItems" || method.name == "updateGameSettings" ||
-           method.name == "deleteGameSettings";
-}
-
-TEST(LocalBackEnd, NoArgumentsUpsetIt) {
+TEST(LocalBackEnd, EveryMethodIsAnsweredWhateverItsArguments) {
     Client client;
     Client::Scope scope(client);
     const BackgroundBackEnd backEnd(TestBackEnd());
@@ -82,9 +75,8 @@ TEST(LocalBackEnd, NoArgumentsUpsetIt) {
             const std::string call = method.service + "." + method.name;
             try {
                 player->Connection().Call(method.service, method.name, params);
-                EXPECT_FALSE(IsLeftOut(method)) << call;
             } catch (const RpcNotFoundException&) {
-                EXPECT_TRUE(IsLeftOut(method)) << call;
+                ADD_FAILURE() << call << " has no answer";
             } catch (const InternalRpcException&) {
                 ADD_FAILURE() << call;
             } catch (const RpcException&) {

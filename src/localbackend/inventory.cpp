@@ -110,6 +110,10 @@ Inventory::Inventory(BackEnd& backEnd, const std::string& content)
         for (const CurrencyAmount& amount : currencies) pays[amount.currencyid()] += amount.value();
         return Exchange(player, code, pays, items);
     });
+    // Nothing in the protocol asks the other one whether he agrees; players trade on the marketplace.
+    backEnd.ForPlayers(&Remote::TradeInventoryItems, [](PlayerId, const auto&...) -> std::vector<Item> {
+        throw UnconfirmedTransactionRpcException();
+    });
     backEnd.ForPlayers(&Remote::SetInventoryItemFlags,
                        [this](PlayerId player, const schema::inventory::ItemFlags& flags) {
                            for (const auto& entry : flags.flags()) {

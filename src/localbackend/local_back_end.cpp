@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "localbackend/back_end.h"
+#include "localbackend/layout.h"
 #include "localbackend/lobbies.h"
 #include "localbackend/marketplace.h"
 #include "localbackend/services.h"
@@ -11,7 +12,7 @@ namespace game {
 struct BackEndServer {
     explicit BackEndServer(const BackEndSettings& settings)
         // The address first: who has it has the file as well.
-        : frames(settings.address, settings.port), data(settings.file), backEnd(frames, data) {
+        : frames(settings.address, settings.port), data(OpenData(settings.file)), backEnd(frames, *data) {
         AddPlayers(backEnd);
         AddAccounts(backEnd, settings);
         AddFiles(backEnd);
@@ -29,7 +30,7 @@ struct BackEndServer {
     void Run(const std::atomic<bool>& isEnding) { frames.Run(backEnd, isEnding); }
 
     FrameServer frames;
-    Database data;
+    std::unique_ptr<Database> data;
     BackEnd backEnd;
     std::unique_ptr<Lobbies> lobbies;
     std::unique_ptr<Inventory> inventory;

@@ -1,0 +1,67 @@
+#include "localbackend/layout.h"
+
+#include <filesystem>
+#include <iterator>
+
+#include "engine/base/error.h"
+#include "engine/base/log.h"
+
+namespace game {
+
+namespace {
+
+// What makes each layout out of the one before it. A change of the tables adds a step here, and its number below.
+using Step = std::vector<Sql>;
+const Step steps[] = {
+    {"ALTER TABLE account ADD COLUMN type INTEGER NOT NULL DEFAULT 0",
+     "ALTER TABLE ticket ADD COLUMN type INTEGER NOT NULL DEFAULT 0", "PRAGMA user_version = 1"},
+};
+constexpr Sql thisLayout = "PRAGMA user_version = 1";
+constexpr int newest = std::size(steps);
+
+// Whether the file has this layout now.
+bool BringUp(Database& data, int layout) {
+    Transaction transaction(data);
+    if (layout == 0) {
+        // The first layout had no number, and neither have new files and those of other programs.
+        const int tables = *data.Find<int>("SELECT count(*) FROM sqlite_master");
+        const int known =
+            *data.Find<int>("SELECT count(*) FROM sqlite_master WHERE name IN ('player', 'account', 'ticket')");
+        if (tables > 0 && known < 3) return false;
+        if (tables == 0) {
+            data.Run(thisLayout);
+            layout = newest;
+        }
+    }
+    if (layout < 0 || layout > newest) return false;
+    for (; layout < newest; ++layout) {
+        for (const Sql& change : steps[layout]) data.Run(change);
+    }
+    transaction.Commit();
+    return true;
+}
+
+// Gives the new name.
+std::string PutAside(const std::string& file) {
+    std::string kept;
+    for (int number = 1; kept.empty() || std::filesystem::exists(kept); ++number)
+        kept = file + ".old" + std::to_string(number);
+    std::error_code error;
+    std::filesystem::rename(file, kept, error);
+    if (error) throw InvalidOperationException("Can't rename " + file + ": " + error.message());
+    return kept;
+}
+
+}  // namespace
+
+std::unique_ptr<Database> OpenData(const std::string& file) {
+    auto data = std::make_unique<Database>(file);
+    const int layout = *data->Find<int>("PRAGMA user_version");
+    if (BringUp(*data, layout)) return data;
+    data.reset();
+    Log::Warning("BackEnd", file + " has another layout, " + std::to_string(layout) + "; it is kept as " +
+                                PutAside(file) + ", and a fresh one begins");
+    return OpenData(file);
+}
+
+}  // namespace game

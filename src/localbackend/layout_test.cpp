@@ -1,0 +1,59 @@
+#include "localbackend/layout.h"
+
+#include <filesystem>
+
+#include "backend/services/player/orvex_player_service.h"
+#include "localbackend/test_players.h"
+
+namespace game {
+namespace {
+
+class LocalLayoutTest : public testing::Test {
+protected:
+    LocalLayoutTest() {
+        std::filesystem::remove_all(folder);
+        std::filesystem::create_directory(folder);
+        settings.file = folder + "/backend.db";
+    }
+
+    // Of the player with this token.
+    std::string IdAfterStart(const std::string& token) {
+        const BackgroundBackEnd backEnd(settings);
+        TestPlayer player(backEnd.Port(), token);
+        return player.Ask([] { return std::string(OrvexPlayerService::Instance()->Player.Get()->Id); });
+    }
+    size_t CountFiles() {
+        return size_t(std::distance(std::filesystem::directory_iterator(folder), {}));
+    }
+
+    const std::string folder = testing::TempDir() + "/layout";
+    BackEndSettings settings = TestBackEnd();
+};
+
+TEST_F(LocalLayoutTest, AFileOfTheFirstLayoutGoesOn) {
+    IdAfterStart("alice");
+    const std::string bob = IdAfterStart("bob");
+    {
+        Database data(settings.file);
+        for (const Sql back : {Sql("ALTER TABLE account DROP COLUMN type"), Sql("ALTER TABLE ticket DROP COLUMN type"),
+                               Sql("DROP TABLE setting"), Sql("DROP TABLE link_ticket"), Sql("PRAGMA user_version = 0")})
+            data.Run(back);
+    }
+    EXPECT_EQ(IdAfterStart("bob"), bob);
+    EXPECT_EQ(IdAfterStart("bob"), bob);
+    EXPECT_EQ(CountFiles(), 1u);
+}
+
+TEST_F(LocalLayoutTest, AnyOtherFileIsKeptUnderAnotherName) {
+    Database(settings.file).Run("CREATE TABLE player (something TEXT)");
+    IdAfterStart("alice");
+    const std::string bob = IdAfterStart("bob");
+    Database(settings.file).Run("PRAGMA user_version = 99");
+    EXPECT_NE(IdAfterStart("bob"), bob);
+    EXPECT_EQ(CountFiles(), 3u);
+    EXPECT_EQ(Database(settings.file + ".old1").Find<int>("SELECT count(*) FROM player"), 0);
+    EXPECT_EQ(Database(settings.file + ".old2").Find<int>("SELECT count(*) FROM player"), 2);
+}
+
+}  // namespace
+}  // namespace game
