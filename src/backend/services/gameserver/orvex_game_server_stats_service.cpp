@@ -20,9 +20,10 @@ constexpr std::chrono::milliseconds pause{10};
 // any time.
 template <class Call>
 std::exception_ptr TryFor(int32_t timeoutMillis, const Call& call) {
+    if (timeoutMillis <= 0) return nullptr;
     const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(timeoutMillis);
     std::exception_ptr failure;
-    while (std::chrono::steady_clock::now() < end) {
+    do {
         try {
             call();
             return nullptr;
@@ -30,7 +31,7 @@ std::exception_ptr TryFor(int32_t timeoutMillis, const Call& call) {
             failure = std::current_exception();
         }
         std::this_thread::sleep_for(pause);
-    }
+    } while (std::chrono::steady_clock::now() < end);
     return failure;
 }
 

@@ -68,6 +68,7 @@ void OrvexInventoryService::Load() {
         AddOnce(*newDefinitions, proto.id(), InventoryItemDefinitionMapper().ToOriginal(proto));
     }
 
+    isLoading = true;
     const schema::inventory::PlayerInventory inventory = remote->GetPlayerInventory();
     const InventoryItemMapper mapper(newDefinitions);
     std::map<int32_t, std::shared_ptr<OrvexInventoryItem>> newItems;
@@ -99,6 +100,7 @@ void OrvexInventoryService::Load() {
     definitions = newDefinitions;
     propertyDefinitions.swap(newPropertyDefinitions);
     currencies = newCurrencies;
+    isLoading = false;
 }
 
 void OrvexInventoryService::PostLoad() {
@@ -203,6 +205,9 @@ Task<> OrvexInventoryService::UpdateChangedProperties() {
             if (!changes.empty()) sent.emplace(item->Id, std::move(changes));
         }
         remote->SetInventoryItemsProperties(all);
+        // The items that a session is about to show may have been read before: the changes still have to
+        // count.
+        if (isLoading) return;
         for (const auto& [id, changes] : sent) {
             // It may be gone, or be another object since the last load.
             if (const auto item = FindItem(id)) item->ItemProperties->Confirm(changes);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 #include <map>
 #include <memory>
@@ -116,6 +117,7 @@ private:
     OrvexCurrencyAmounts currencies;
     // Whose they are.
     std::string playerId;
+    std::atomic<bool> isLoading{false};
 };
 
 }  // namespace game

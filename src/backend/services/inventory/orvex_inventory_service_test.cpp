@@ -250,6 +250,16 @@ TEST_F(InventoryServiceTest, MatchesGoOnWhileReconnectingFails) {
     inventory->UpdateChangedProperties().Wait();
     EXPECT_EQ(kills(), 8);
     EXPECT_THAT(inventory->GetInventoryItem(1)->ItemProperties->ChangedProperties(), IsEmpty());
+
+    // They arrive after the inventory was read, and before it is shown.
+    inventory->SetInventoryItemProperty(1, "kills", 9);
+    backEnd.Answer(&InventoryRemoteService::SetInventoryItemsProperties, [](const auto&) {});
+    backEnd.Answer(&InventoryRemoteService::GetInventoryItemPropertyDefinitions, [this] {
+        inventory->UpdateChangedProperties().Wait();
+        return std::vector<schema::inventory::InventoryItemPropertyDefinitions>();
+    });
+    SignIn();
+    EXPECT_EQ(kills(), 9);
 }
 
 TEST_F(InventoryServiceTest, PendingChangesNeverReachTheItemsOfAnotherPlayer) {

@@ -45,6 +45,7 @@ OrvexPlayerStatsService::OrvexPlayerStatsService(RpcClient& client)
 OrvexPlayerStatsService::~OrvexPlayerStatsService() = default;
 
 void OrvexPlayerStatsService::Load() {
+    isLoading = true;
     loaded = ToOriginal(remote->GetStats());
 }
 
@@ -54,6 +55,7 @@ void OrvexPlayerStatsService::PostLoad() {
     if (signedIn != playerId) Stats->ResetChanges(Stats->GetChanges());
     playerId = signedIn;
     Stats->SetStats(loaded);
+    isLoading = false;
 }
 
 void OrvexPlayerStatsService::BindEvents() {
@@ -80,7 +82,8 @@ Task<> OrvexPlayerStatsService::StoreStats() {
             proto.set_storefloat(change.FloatValue);
         }
         remote->StoreStats(protos, {});
-        Stats->ResetChanges(changes);
+        // What a session that begins has read may be older: the changes still have to count over it.
+        if (!isLoading) Stats->ResetChanges(changes);
     });
 }
 

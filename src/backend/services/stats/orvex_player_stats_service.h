@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 #include <memory>
 #include <string>
@@ -62,6 +63,7 @@ private:
     const std::unique_ptr<PlayerStatsRemoteService> remote;
     const std::shared_ptr<PlayerStatsRemoteEventListener> listener;
     std::vector<OrvexPlayerStat> loaded;
+    std::atomic<bool> isLoading{false};
     // Whose they are.
     std::string playerId;
 };

@@ -104,6 +104,15 @@ TEST_F(PlayerStatsServiceTest, ChangesArePendingUntilTheyAreStored) {
     EXPECT_FALSE(service->HasChanges());
 }
 
+TEST_F(PlayerStatsServiceTest, WhatIsStoredWhileASessionBeginsStillCounts) {
+    service->SetIntStat("kills", 6);
+    // Read before the match that ends just now has stored its kills.
+    service->Load();
+    service->StoreStats().Result();
+    service->PostLoad();
+    EXPECT_EQ(service->GetIntStat("kills"), 6);
+}
+
 TEST_F(PlayerStatsServiceTest, AnotherPlayerDoesNotGetWhatIsPending) {
     service->SetIntStat("kills", 1000);
     OrvexPlayerService::Instance()->Player = std::make_shared<OrvexPlayer>("somebody else", "", "", "");

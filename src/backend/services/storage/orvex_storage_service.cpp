@@ -41,8 +41,18 @@ bool OrvexStorageService::IsFileExist(const std::string& filename) const {
     return files.contains(filename);
 }
 
+Task<> OrvexStorageService::Change(const std::string& filename, std::function<void()> change) {
+    const std::lock_guard lock(mutex);
+    Task<>& last = lastChanges[filename];
+    last = OrvexPlayerApi::Instance().Async([previous = last, change = std::move(change)] {
+        if (previous) previous.Wait();
+        change();
+    });
+    return last;
+}
+
 Task<> OrvexStorageService::WriteFile(const std::string& filename, const File& file) {
-    return OrvexPlayerApi::Instance().Async([this, filename, file] {
+    return Change(filename, [this, filename, file] {
         remote->WriteFile(filename, file);
         const std::lock_guard lock(mutex);
         files[filename] = file;
@@ -50,7 +60,7 @@ Task<> OrvexStorageService::WriteFile(const std::string& filename, const File& f
 }
 
 Task<> OrvexStorageService::DeleteFile(const std::string& filename) {
-    return OrvexPlayerApi::Instance().Async([this, filename] {
+    return Change(filename, [this, filename] {
         remote->DeleteFile(filename);
         const std::lock_guard lock(mutex);
         files.erase(filename);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <memory>
 #include <mutex>
@@ -28,7 +29,8 @@ public:
     std::optional<File> ReadFile(const std::string& filename) const;
     bool IsFileExist(const std::string& filename) const;
 
-    // The copy here follows once the back end has done it.
+    // The copy here follows once the back end has done it. Changes of one file happen in the order of
+    // the calls, so that the last one stays.
     Task<> WriteFile(const std::string& filename, const File& file);
     Task<> DeleteFile(const std::string& filename);
     // What the back end holds now. The copy here stays as it is, if there is one.
@@ -38,9 +40,12 @@ public:
     void Unload() override;
 
 private:
+    Task<> Change(const std::string& filename, std::function<void()> change);
+
     const std::unique_ptr<StorageRemoteService> remote;
     mutable std::mutex mutex;
     std::map<std::string, File> files;
+    std::map<std::string, Task<>> lastChanges;
 };
 
 }  // namespace game

@@ -1,5 +1,7 @@
 #include "backend/services/storage/orvex_storage_service.h"
 
+#include <thread>
+
 #include "backend/rpc/connection_error.h"
 #include "backend/rpc/remote/storage_remote_service.h"
 #include "backend/services/fake_back_end.h"
@@ -48,6 +50,23 @@ TEST_F(StorageServiceTest, TheCopyFollowsTheBackEnd) {
     EXPECT_THROW(storage->Load(), DuplicateKeyException);
     storage->Unload();
     EXPECT_EQ(storage->ReadFile("a"), std::nullopt);
+}
+
+TEST_F(StorageServiceTest, TheLastOfSeveralChangesStays) {
+    std::vector<int> written;
+    backEnd.Answer(&StorageRemoteService::WriteFile, [&](const std::string&, const File& file) {
+        // The first one takes longest.
+        std::this_thread::sleep_for(std::chrono::milliseconds(10 / file[0]));
+        written.push_back(file[0]);
+        if (file[0] == 2) throw ConnectionFailedException();
+    });
+    const Ref<OrvexStorageService> storage = Add<OrvexStorageService>();
+    std::vector<Task<>> changes;
+    for (const uint8_t text : {1, 2, 3}) changes.push_back(storage->WriteFile("a", {text}));
+    EXPECT_THROW(changes[1].Result(), ConnectionFailedException);
+    changes[2].Result();
+    EXPECT_THAT(written, testing::ElementsAre(1, 2, 3));
+    EXPECT_EQ(storage->ReadFile("a"), File{3});
 }
 
 }  // namespace
