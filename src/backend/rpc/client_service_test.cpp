@@ -52,9 +52,9 @@ protected:
         return service.Call("Echo", method, {BinaryValue{.isNull = false, .array = {}, .one = argument}});
     }
     // What a call made now ends with.
-    std::string OutcomeOf(const std::string& method) {
+    std::string OutcomeOf(const std::string& method, const std::string& argument = "") {
         try {
-            return Call(method).one;
+            return Call(method, argument).one;
         } catch (const Exception& error) {
             return DescribeFailure(error);
         }
@@ -176,6 +176,20 @@ TEST_F(ClientServiceTest, LargeValuesTravelBothWays) {
     Task<bool> call = Task<bool>::Run([&] { return Call("same", large).one == large; });
     for (int i = 0; i < 20; ++i) EXPECT_EQ(Call("same", "small").one, "small");
     EXPECT_TRUE(call.Result());
+}
+
+TEST_F(ClientServiceTest, ALinkThatIsBusyWithALargeRequestIsAlive) {
+    peer.Answer("Echo.size", [](const auto& request, auto& response) {
+        response.mutable_return_()->set_one(std::to_string(request.params(0).one().size()));
+    });
+    peer.SetBytesPerMillisecond(16 << 10);
+    service.Settings.Timeout = 300;
+    Connect();
+    // Nothing comes back until all of it has arrived.
+    const std::string large(12 << 20, 'x');
+    const auto start = steady_clock::now();
+    EXPECT_EQ(OutcomeOf("size", large), std::to_string(large.size()));
+    EXPECT_GT(steady_clock::now() - start, 2 * milliseconds(service.Settings.Timeout));
 }
 
 TEST_F(ClientServiceTest, ConnectingFailsInTimeAndWithItsReason) {

@@ -219,8 +219,9 @@ void RpcConnection::Handle(std::string_view body, AnsweredCalls& answered) {
         if (Logger::LogDebug()) Logger::Debug("RpcResponse " + id + " from server");
         // Nobody waits any more after a time-out, and for a second answer to the same call.
         if (std::shared_ptr<PendingCall> call = Forget(id)) {
+            // First, so that its caller is woken even when there is no memory for the answer.
+            answered.all.push_back(call);
             call->response = body;
-            answered.all.push_back(std::move(call));
         }
         return;
     }
@@ -290,6 +291,8 @@ void RpcConnection::Write(std::unique_lock<std::mutex>& lock) {
         }
         lock.lock();
         written += sent;
+        // The other side says nothing while it takes in a long request, and the ping waits behind it.
+        if (blocked && sent > 0) isAlive = true;
         if (sent == 0) {
             blocked = true;
             blockedChanged.notify_one();

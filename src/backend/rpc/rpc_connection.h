@@ -71,7 +71,7 @@ private:
     // The link takes no more for now: the send thread is the one that writes.
     bool blocked = false;
     std::condition_variable blockedChanged;
-    // Something came since the last ping.
+    // Something came since the last ping, or a slow link took more.
     std::atomic<bool> isAlive{true};
     // The last answer came within a millisecond.
     std::atomic<bool> answersAreQuick{false};

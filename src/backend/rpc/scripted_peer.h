@@ -71,6 +71,11 @@ public:
         std::lock_guard lock(mutex);
         silent = on;
     }
+    // Takes at most so many bytes in each millisecond, like a weak mobile link. For the connections made from now on.
+    void SetBytesPerMillisecond(int bytes) {
+        std::lock_guard lock(mutex);
+        bytesPerMillisecond = bytes;
+    }
     // Cuts the link when so many more requests have come, in place of answering the last of them. 0: never.
     void CutAfter(int requests) {
         std::lock_guard lock(mutex);
@@ -132,6 +137,7 @@ private:
             const int accepted = accept4(listener, nullptr, nullptr, SOCK_CLOEXEC);
             // An answer doesn't wait for the one before it to arrive.
             const int on = 1;
+            int rate = 0;
             if (accepted >= 0) setsockopt(accepted, IPPROTO_TCP, TCP_NODELAY, &on, sizeof(on));
             {
                 std::lock_guard lock(mutex);
@@ -141,18 +147,22 @@ private:
                 }
                 client = accepted;
                 ++connections;
+                rate = bytesPerMillisecond;
             }
-            Talk(accepted);
+            // What the system takes in advance is no more than that.
+            if (rate > 0) setsockopt(accepted, SOL_SOCKET, SO_RCVBUF, &rate, sizeof(rate));
+            Talk(accepted, rate);
             std::lock_guard lock(mutex);
             client = -1;
             close(accepted);
         }
     }
 
-    void Talk(int from) {
+    void Talk(int from, int rate) {
         std::string input;
-        std::vector<char> chunk(64 * 1024);
+        std::vector<char> chunk(rate > 0 ? rate : 64 * 1024);
         for (;;) {
+            if (rate > 0) std::this_thread::sleep_for(std::chrono::milliseconds(1));
             const ssize_t size = recv(from, chunk.data(), chunk.size(), 0);
             if (size <= 0) return;
             input.append(chunk.data(), size_t(size));
@@ -219,6 +229,7 @@ private:
     int client = -1;
     int connections = 0;
     int cutAfter = 0;
+    int bytesPerMillisecond = 0;
     bool silent = false;
     bool ending = false;
     std::thread thread;

@@ -120,6 +120,9 @@ TcpSocket TcpSocket::Connect(const std::string& host, int port, Deadline deadlin
         // Requests are small and somebody waits for each.
         const int on = 1;
         setsockopt(socket.Get(), IPPROTO_TCP, TCP_NODELAY, &on, sizeof(on));
+        // What the system holds back on a slow link goes out before the next ping, so it is little.
+        const int unsent = 64 * 1024;
+        setsockopt(socket.Get(), IPPROTO_TCP, TCP_NOTSENT_LOWAT, &unsent, sizeof(unsent));
         return TcpSocket(std::move(socket));
     }
     ThrowError("connect", error);
