@@ -25,6 +25,7 @@ using testing::HasSubstr;
 struct LogLines : ILogStream {
     std::mutex mutex;
     std::string text;
+    std::atomic<bool> failsOnErrors{false};
     void Add(const std::string& line) {
         std::lock_guard lock(mutex);
         text += line + "\n";
@@ -34,7 +35,10 @@ struct LogLines : ILogStream {
         return text;
     }
     void Debug(const std::string& message) override { Add(message); }
-    void Error(const std::string& message) override { Add(message); }
+    void Error(const std::string& message) override {
+        if (failsOnErrors) throw InvalidOperationException("no log");
+        Add(message);
+    }
     void Exception(const std::exception_ptr& exception) override { Add(DescribeFailure(exception)); }
 };
 
@@ -398,6 +402,15 @@ TEST_F(ClientServiceTest, EventsReachTheirListenersInOrderWhateverGoesWrong) {
     peer.Push("Doors", "onOpened", {"after"});
     ASSERT_TRUE(peer.WaitUntil([&] { return others->Opened().size() == 4; }));
     EXPECT_EQ(doors->Opened().size(), 2u);
+}
+
+TEST_F(ClientServiceTest, AConnectionThatCantDeliverEventsAnyMoreIsALostOne) {
+    Connect();
+    service.AddEventListener(std::make_shared<Doors>());
+    log->failsOnErrors = true;
+    peer.Push("Doors", "onOpened", {"two", "params"});
+    EXPECT_TRUE(peer.WaitUntil([&] { return service.State() == ConnectionState::ConnectionFailed; }));
+    log->failsOnErrors = false;
 }
 
 int CountThreadsAndFiles() {

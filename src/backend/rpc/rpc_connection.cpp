@@ -166,12 +166,14 @@ void RpcConnection::Join() {
 
 void RpcConnection::Run(const std::function<void()>& lost) {
     std::thread delivery, sending;
-    const auto start = [client = &Client::Current()](auto work) {
-        return std::thread([client, work] {
+    const auto start = [this, client = &Client::Current()](auto work) {
+        return std::thread([this, client, work] {
             Client::Scope scope(client);
             try {
                 work();
             } catch (...) {
+                // Without this thread the connection is worth nothing.
+                socket.Shutdown();
                 Logger::CurrentException();
             }
         });
