@@ -21,7 +21,7 @@ namespace {
 using schema::common::Platform;
 using schema::player::AuthType;
 
-constexpr size_t maxTopics = 1000;
+constexpr size_t maxTopics = 1000, maxTopicBytes = 100, maxVersionBytes = 100;
 constexpr int64_t linkTicketLife = 10 * 60 * 1000;
 
 std::string Text(const std::vector<uint8_t>& bytes) {
@@ -32,6 +32,9 @@ std::string Text(const std::vector<uint8_t>& bytes) {
 // the proof from here, so it is taken like a password: who has it is the player who came with it first.
 std::string SignIn(BackEnd& backEnd, AuthType type, std::initializer_list<std::string> proof,
                    const std::string& gameVersion, const std::string& newName = "") {
+    // Nothing proves nothing, and everybody has it.
+    if (proof.begin()[1].empty()) throw AuthenticationFailedRpcException();
+    if (gameVersion.size() > maxVersionBytes) throw WrongVersionRpcException();
     Database& data = backEnd.Data();
     std::string all;
     for (const std::string& part : proof) all += std::to_string(part.size()) + ":" + part;
@@ -57,8 +60,8 @@ void PresentTicket(BackEnd& backEnd, BackEnd::Session& session, const std::strin
     backEnd.SignIn(session, player, gameVersion);
 }
 
-// A player who plays with several accounts makes a ticket while signed in with one of them, and presents it with
-// each of the others.
+// A player who plays with several accounts makes a ticket while signed in with one of them, and presents it
+// with each of the others.
 void AddLinks(BackEnd& backEnd) {
     using Remote = AccountLinkRemoteService;
     Database& data = backEnd.Data();
@@ -85,22 +88,24 @@ void AddLinks(BackEnd& backEnd) {
         const PlayerId maker = makerOf(ticket);
         if (maker == player) throw InvalidArgumentRpcException();
         // One of each type, since they are unlinked by it.
-        if (data.Find<int>("SELECT 1 FROM account WHERE player = ? AND type IN (SELECT type FROM account WHERE "
-                           "player = ?)",
-                           player, maker)) {
+        if (data.Find<int>(
+                "SELECT 1 FROM account WHERE player = ? AND type IN (SELECT type FROM account WHERE "
+                "player = ?)",
+                player, maker)) {
             throw TooManyAccountsLinkedRpcException();
         }
         data.Run("UPDATE account SET player = ? WHERE player = ?", maker, player);
         data.Run("DELETE FROM ticket WHERE player = ?", player);
         data.Run("DELETE FROM link_ticket WHERE player = ?", maker);
     });
-    backEnd.ForPlayers(&Remote::UnlinkAccount, [&data](PlayerId player, const std::string& id, AuthType type) {
-        if (ParseId(id) != player) throw NotEnoughPermissionRpcException();
-        if (data.Find<AuthType>("SELECT type FROM ticket WHERE player = ?", player) == type)
-            throw CantUnlinkCurrentAccountRpcException();
-        if (data.Run("DELETE FROM account WHERE player = ? AND type = ?", player, type) == 0)
-            throw AccountNotFoundRpcException();
-    });
+    backEnd.ForPlayers(
+        &Remote::UnlinkAccount, [&data](PlayerId player, const std::string& id, AuthType type) {
+            if (ParseId(id) != player) throw NotEnoughPermissionRpcException();
+            if (data.Find<AuthType>("SELECT type FROM ticket WHERE player = ?", player) == type)
+                throw CantUnlinkCurrentAccountRpcException();
+            if (data.Run("DELETE FROM account WHERE player = ? AND type = ?", player, type) == 0)
+                throw AccountNotFoundRpcException();
+        });
 }
 
 }  // namespace
@@ -115,19 +120,19 @@ void AddAccounts(BackEnd& backEnd, const BackEndSettings& settings) {
         player INTEGER PRIMARY KEY REFERENCES player, hash BLOB NOT NULL UNIQUE, version TEXT NOT NULL,
         type INTEGER NOT NULL DEFAULT 0))");
 
-    backEnd.ForAnybody(&GoogleAuthRemoteService::ProtoAuth,
-                       [&](BackEnd::Session&, const schema::auth::AuthGoogle& auth) {
-                           return SignIn(backEnd, schema::player::GOOGLE_PLAY, {"google", auth.authcode()}, auth.gameversion());
-                       });
+    backEnd.ForAnybody(&GoogleAuthRemoteService::ProtoAuth, [&](BackEnd::Session&,
+                                                                const schema::auth::AuthGoogle& auth) {
+        return SignIn(backEnd, schema::player::GOOGLE_PLAY, {"google", auth.authcode()}, auth.gameversion());
+    });
     backEnd.ForAnybody(&GoogleAuthRemoteService::Auth,
                        [&](BackEnd::Session&, const std::string&, const std::string& version, Platform,
                            const std::string& code) {
                            return SignIn(backEnd, schema::player::GOOGLE_PLAY, {"google", code}, version);
                        });
-    backEnd.ForAnybody(&FacebookAuthRemoteService::ProtoAuth,
-                       [&](BackEnd::Session&, const schema::auth::AuthFacebook& auth) {
-                           return SignIn(backEnd, schema::player::FACEBOOK, {"facebook", auth.token()}, auth.gameversion());
-                       });
+    backEnd.ForAnybody(&FacebookAuthRemoteService::ProtoAuth, [&](BackEnd::Session&,
+                                                                  const schema::auth::AuthFacebook& auth) {
+        return SignIn(backEnd, schema::player::FACEBOOK, {"facebook", auth.token()}, auth.gameversion());
+    });
     backEnd.ForAnybody(&FacebookAuthRemoteService::Auth,
                        [&](BackEnd::Session&, const std::string&, const std::string& version, Platform,
                            const std::string& token) {
@@ -144,15 +149,18 @@ void AddAccounts(BackEnd& backEnd, const BackEndSettings& settings) {
                            std::to_string(timestamp)},
                           version, defaultName);
         });
-    backEnd.ForAnybody(
-        &TestAuthRemoteService::Auth, [&backEnd, secret = settings.testToken](
-                                          BackEnd::Session&, const std::string&, const std::string& version,
-                                          Platform, const std::string& token) {
-            if (secret.empty() || !BeginsWithSecret(token, secret)) throw AuthenticationFailedRpcException();
-            // "secret.alice" is called alice.
-            const std::string rest = token.substr(secret.size());
-            return SignIn(backEnd, schema::player::TEST, {"test", token}, version, rest.starts_with('.') ? rest.substr(1) : "");
-        });
+    backEnd.ForAnybody(&TestAuthRemoteService::Auth,
+                       [&backEnd, secret = settings.testToken](BackEnd::Session&, const std::string&,
+                                                               const std::string& version, Platform,
+                                                               const std::string& token) {
+                           if (secret.empty() || !BeginsWithSecret(token, secret))
+                               throw AuthenticationFailedRpcException();
+                           // "secret.alice" is called alice, and so is "secret.alice.x7k2", whose token
+                           // others can't guess.
+                           const std::string rest = token.substr(secret.size());
+                           return SignIn(backEnd, schema::player::TEST, {"test", token}, version,
+                                         rest.starts_with('.') ? rest.substr(1, rest.find('.', 1) - 1) : "");
+                       });
 
     // Nothing in the protocol makes an account with a password, so there is none that could be right.
     backEnd.ForAnybody(&CustomAuthRemoteService::Auth, [](BackEnd::Session&, const auto&...) -> std::string {
@@ -187,7 +195,8 @@ void AddAccounts(BackEnd& backEnd, const BackEndSettings& settings) {
     backEnd.ForPlayers(&OrvexRemoteService::SystemTime, [](PlayerId) { return BackEnd::Now(); });
     backEnd.ForPlayers(&OrvexRemoteService::Subscribe, [&](PlayerId player, const std::string& topic) {
         std::set<std::string>& topics = backEnd.Find(player)->topics;
-        if (topics.size() >= maxTopics) throw ConstraintViolationRpcException();
+        if (topics.size() >= maxTopics || topic.size() > maxTopicBytes)
+            throw ConstraintViolationRpcException();
         topics.insert(topic);
     });
     backEnd.ForPlayers(&OrvexRemoteService::Unsubscribe, [&](PlayerId player, const std::string& topic) {

@@ -4,6 +4,7 @@
 #include "backend/rpc/client_service.h"
 #include "backend/rpc/remote/account_link_remote_service.h"
 #include "backend/rpc/remote/custom_auth_remote_service.h"
+#include "backend/rpc/remote/google_auth_remote_service.h"
 #include "backend/rpc/remote/inventory_remote_service.h"
 #include "backend/rpc/remote/storage_remote_service.h"
 #include "backend/rpc/rpc_error.h"
@@ -43,6 +44,13 @@ TEST(LocalAccounts, EveryProofIsAPlayerOfItsOwn) {
         ids.insert(first);
     }
     EXPECT_EQ(ids.size(), proofs.size());
+}
+
+TEST(LocalAccounts, ANameDoesNotTellTheWholeToken) {
+    const BackgroundBackEnd backEnd(TestBackEnd());
+    TestPlayer bob(backEnd.Port(), "bob.x7k2"), other(backEnd.Port(), "bob");
+    EXPECT_EQ(bob.Ask([] { return std::string(OrvexPlayerService::Instance()->Player.Get()->Name); }), "bob");
+    EXPECT_NE(IdOf(bob), IdOf(other));
 }
 
 TEST(LocalAccounts, ATicketLinksAnotherAccountToAPlayer) {
@@ -98,6 +106,8 @@ TEST(LocalAccounts, WrongTokensAndStrangersGetNothing) {
     ClientService stranger;
     stranger.Connect("127.0.0.1", backEnd.Port());
     EXPECT_THROW(StorageRemoteService(&stranger).ReadAllFiles(), UnauthorizedException);
+    // Everybody has no code.
+    EXPECT_THROW(GoogleAuthRemoteService(&stranger).ProtoAuth({}), AuthenticationFailedRpcException);
     EXPECT_THROW(CustomAuthRemoteService(&stranger).Auth("alice", "", "1.0", "shooter", 1),
                  AuthenticationFailedRpcException);
 }

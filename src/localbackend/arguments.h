@@ -16,9 +16,10 @@ inline int64_t ParseId(std::string_view text) {
 }
 
 // A page that a client asks for, counted from 0. Clients that want everything ask for a page of the largest
-// size.
+// size, and get so much that it can still be sent.
 struct Paging {
-    Paging(int32_t page, int32_t size) : limit(std::max(size, 0)), offset(std::max(page, 0) * limit) {}
+    Paging(int32_t page, int32_t size)
+        : limit(std::clamp(size, 0, 10000)), offset(int64_t(std::max(page, 0)) * std::max(size, 0)) {}
     int64_t limit;
     int64_t offset;
 };

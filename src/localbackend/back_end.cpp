@@ -11,6 +11,9 @@ namespace game {
 
 namespace {
 
+// Players write what others are sent. Nobody can swamp them with it.
+constexpr size_t maxEvent = 128 * 1024;
+
 void ToMessage(const RpcException& error, schema::rpc::Exception& message) {
     message.set_id(error.Id());
     message.set_code(error.Code());
@@ -25,7 +28,9 @@ void ToMessage(const RpcException& error, schema::rpc::Exception& message) {
 
 BackEnd::BackEnd(FrameServer& server, Database& data) : server(server), data(data) {}
 
-int64_t BackEnd::Now() { return UnixMilliseconds(); }
+int64_t BackEnd::Now() {
+    return UnixMilliseconds();
+}
 
 void BackEnd::OnFrame(FrameServer::ConnectionId from, std::string_view body) {
     // A sign of life, answered with another one.
@@ -137,6 +142,7 @@ void BackEnd::Push(const std::vector<Session*>& to, std::string_view listener, c
     response.set_eventname(event);
     for (BinaryValue& param : params) ToMessage(std::move(param), *response.add_params());
     const std::string body = schema::Encode(message);
+    if (body.size() > maxEvent) throw ConstraintViolationRpcException();
     for (const Session* session : to) events.emplace_back(session->connection, body);
 }
 

@@ -97,7 +97,9 @@ TEST(BadLinkTest, APlayerWhoseLinkBreaksAgainAndAgainGoesOn) {
     std::mt19937 random(7);
     const std::function<Task<>()> things[] = {
         [&] { return OrvexPlayerService::Instance()->SetName("alice" + std::to_string(random() % 9)); },
-        [] { return OrvexStorageService::Instance()->WriteFile("file", {1, 2}); },
+        [] {
+            return OrvexStorageService::Instance()->WriteFile("file", {1, 2});
+        },
         [] { return OrvexMatchmakingService::Instance()->LeaveLobby(); },
         [] { return OrvexMatchmakingService::Instance()->SetLobbyName("party"); },
         [] { return OrvexMatchmakingService::Instance()->SendLobbyChatMsg("hello"); },
@@ -108,8 +110,8 @@ TEST(BadLinkTest, APlayerWhoseLinkBreaksAgainAndAgainGoesOn) {
         [] { return OrvexMarketplaceService::Instance()->SubscribeToTrades(); },
         [] {
             return OrvexPlayerApi::Instance().Async([] {
-                const auto lobby = OrvexMatchmakingService::Instance()->CreateLobby(
-                    "party", OrvexLobbyType::Public, 5, 2);
+                const auto lobby =
+                    OrvexMatchmakingService::Instance()->CreateLobby("party", OrvexLobbyType::Public, 5, 2);
                 lobby.Wait();
                 lobby.Failure();
             });
@@ -146,7 +148,8 @@ TEST(BadLinkTest, APlayerWhoseLinkBreaksAgainAndAgainGoesOn) {
     });
     EXPECT_TRUE(alice.WaitUntil([&] { return step(false); }));
     EXPECT_GT(reconnected, 0);
-    EXPECT_EQ(alice.Do([] { return OrvexStorageService::Instance()->ReadFileFromServer("file"); })->size(), 2u);
+    EXPECT_EQ(alice.Do([] { return OrvexStorageService::Instance()->ReadFileFromServer("file"); })->size(),
+              2u);
 }
 
 }  // namespace

@@ -45,7 +45,7 @@ std::vector<ChatUser> ReadChats(BackEnd& backEnd, PlayerId player) {
     for (
         const auto& [name, text, date] : backEnd.Data().All<std::string, std::string, int64_t>(
             R"(SELECT name, text, date FROM chat JOIN message ON message.id = (SELECT max(id) FROM message WHERE chat = name)
-                WHERE player = ? AND message.id > deleted AND name NOT LIKE 'clan %' ORDER BY message.id DESC)",
+                WHERE player = ? AND message.id > deleted AND name NOT LIKE 'clan %' ORDER BY message.id DESC LIMIT 1000)",
             player)) {
         ChatUser& chat = chats.emplace_back();
         if (name.starts_with("group ")) {
@@ -96,8 +96,10 @@ void AddGroups(BackEnd& backEnd) {
                             ParseId(id), player)) {
             throw GroupNotFoundRpcException();
         }
-        Talk(backEnd, "group " + id).Join(player);
-        return ReadGroup(backEnd, id);
+        // Digits may begin with zeros.
+        const std::string group = std::to_string(ParseId(id));
+        Talk(backEnd, "group " + group).Join(player);
+        return ReadGroup(backEnd, group);
     });
     backEnd.ForPlayers(&GroupRemoteService::LeaveGroup, [&](PlayerId player, const std::string& id) {
         GroupTalk(backEnd, player, id).Leave(player);
@@ -161,6 +163,7 @@ void AddChats(BackEnd& backEnd) {
     backEnd.ForPlayers(&Remote::SendGlobalChatMessage,
                        [&](PlayerId player, const std::string& topic, const std::string& text) {
                            if (!topic.starts_with("global_chat_")) throw InvalidArgumentRpcException();
+                           Talk::CheckText(text);
                            schema::chat::GlobalChatUserMessage message;
                            message.set_message(text);
                            *message.mutable_sender() = ReadPlayer(backEnd, player);

@@ -13,9 +13,9 @@ namespace game {
 
 namespace {
 
-constexpr size_t maxConnections = 1000;
-constexpr size_t maxFrame = 16 << 20;
-// What may wait for a client that doesn't read.
+constexpr size_t maxConnections = 250;
+constexpr size_t maxFrame = 1 << 20;
+// What may wait for all clients together; of those that don't read, the greediest is cut off.
 constexpr size_t maxOutput = 64 << 20;
 // Clients send a sign of life every 10 s.
 constexpr std::chrono::seconds maxSilence{30};
@@ -138,7 +138,19 @@ void FrameServer::Send(ConnectionId to, std::string_view body) {
     const auto size = uint32_t(body.size());
     connection.output += {char(size >> 24), char(size >> 16), char(size >> 8), char(size)};
     connection.output += body;
-    if (connection.output.size() > maxOutput) connection.isClosing = true;
+    if (connection.output.size() > maxOutput / maxConnections) LimitOutput();
+}
+
+void FrameServer::LimitOutput() {
+    size_t all = 0;
+    Connection* most = &connections.begin()->second;
+    for (auto& [id, connection] : connections) {
+        all += connection.output.size();
+        if (connection.output.size() > most->output.size()) most = &connection;
+    }
+    if (all <= maxOutput) return;
+    most->isClosing = true;
+    ForgetOutput(*most);
 }
 
 void FrameServer::Close(ConnectionId connection) {
@@ -146,11 +158,18 @@ void FrameServer::Close(ConnectionId connection) {
     if (found != connections.end()) found->second.isClosing = true;
 }
 
+// With its memory, which the string would keep.
+void FrameServer::ForgetOutput(Connection& connection) {
+    std::string().swap(connection.output);
+    connection.sent = 0;
+}
+
 void FrameServer::Flush(Connection& connection) {
-    size_t sent = 0;
-    while (sent < connection.output.size()) {
-        const ssize_t size = send(connection.socket.Get(), connection.output.data() + sent,
-                                  connection.output.size() - sent, MSG_NOSIGNAL);
+    std::string& output = connection.output;
+    size_t& sent = connection.sent;
+    while (sent < output.size()) {
+        const ssize_t size =
+            send(connection.socket.Get(), output.data() + sent, output.size() - sent, MSG_NOSIGNAL);
         if (size > 0) {
             sent += size_t(size);
             continue;
@@ -158,7 +177,9 @@ void FrameServer::Flush(Connection& connection) {
         if (errno != EAGAIN && errno != EINTR) connection.isClosing = true;
         break;
     }
-    connection.output.erase(0, sent);
+    if (sent == output.size()) return ForgetOutput(connection);
+    // Moving the rest every time would keep everybody waiting.
+    if (sent > output.size() / 2) output.erase(0, std::exchange(sent, 0));
 }
 
 }  // namespace game

@@ -60,6 +60,8 @@ private:
         // Received since the last whole frame.
         size_t unfinished = 0;
         std::string output;
+        // So much of it has left.
+        size_t sent = 0;
         Clock::time_point lastHeard;
         bool isClosing = false;
     };
@@ -68,6 +70,9 @@ private:
     void Accept();
     void Receive(ConnectionId id, Connection& connection, Listener& listener);
     static void Flush(Connection& connection);
+    static void ForgetOutput(Connection& connection);
+    // Cuts off the client for whom most is waiting, when it is too much.
+    void LimitOutput();
 
     Descriptor door;
     WakeUp wake;

@@ -4,9 +4,20 @@
 #include <regex>
 #include <sstream>
 
+#include "backend/rpc/binary_value_message.h"
+#include "backend/rpc/remote/friends_remote_service.h"
+#include "backend/rpc/remote/handshake_remote_service.h"
+#include "backend/rpc/remote/inventory_remote_service.h"
+#include "backend/rpc/remote/marketplace_remote_service.h"
+#include "backend/rpc/remote/matchmaking_remote_service.h"
+#include "backend/rpc/remote/orvex_remote_service.h"
+#include "backend/rpc/remote/player_remote_service.h"
+#include "backend/rpc/remote/storage_remote_service.h"
+#include "backend/rpc/remote/test_auth_remote_service.h"
 #include "backend/rpc/rpc_error.h"
 #include "backend/rpc/rpc_value.h"
 #include "backend/rpc/tcp_socket.h"
+#include "backend/services/inventory/orvex_inventory_service.h"
 #include "backend/services/player/orvex_player_service.h"
 #include "localbackend/test_players.h"
 
@@ -105,6 +116,182 @@ TEST(LocalBackEnd, WhoSendsNoRequestsIsCutOff) {
         EXPECT_THROW(talk(), SocketException);
     }
     player.Do([] { return OrvexPlayerService::Instance()->SetName("still here"); });
+}
+
+// Signed in, but sends what it likes and reads only when told.
+class RawPlayer {
+public:
+    RawPlayer(int port, const std::string& ticket)
+        : socket(TcpSocket::Connect("127.0.0.1", port, Deadline(), WakeUp())) {
+        Add(&HandshakeRemoteService::Handshake, ticket);
+    }
+
+    template <class Remote, class Result, class... Params>
+    void Add(RpcMethod<Result(Params...)> Remote::*method, const std::type_identity_t<Params>&... params) {
+        const Remote table(nullptr);
+        schema::rpc::RpcRequest request;
+        request.set_id("id");
+        request.set_servicename(table.Name());
+        request.set_methodname((table.*method).Name());
+        for (BinaryValue& param : EncodeRpcValues<Params...>(params...))
+            ToMessage(std::move(param), *request.add_params());
+        const std::string body = schema::Encode(request);
+        const auto size = uint32_t(body.size());
+        frames += {char(size >> 24), char(size >> 16), char(size >> 8), char(size)};
+        frames += body;
+    }
+    // All that was added, at once.
+    void Send() {
+        for (size_t sent = 0; sent < frames.size(); socket.WaitToSend(Deadline()))
+            sent += socket.Send(frames.data() + sent, frames.size() - sent);
+        frames.clear();
+    }
+    // Whether so many bytes come before the end.
+    bool Receives(size_t size) {
+        std::vector<char> bytes(1 << 20);
+        try {
+            for (size_t received = 0; received < size;)
+                received += socket.Receive(bytes.data(), bytes.size());
+            return true;
+        } catch (const SocketException&) {
+            return false;
+        }
+    }
+
+private:
+    static TcpSocket::Deadline Deadline() {
+        return std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    }
+    TcpSocket socket;
+    std::string frames;
+};
+
+class HostilePlayerTest : public testing::Test {
+protected:
+    Client client;
+    Client::Scope scope{client};
+    const BackgroundBackEnd backEnd{TestBackEnd()};
+    TestPlayer alice{backEnd.Port(), "alice"};
+    RpcClient* const link = &alice.Connection();
+
+    std::string TicketOf(const std::string& name) {
+        return TestAuthRemoteService(link).Auth("shooter", "1.0", schema::common::Android, "secret." + name);
+    }
+};
+
+TEST_F(HostilePlayerTest, MoneyIsSpentOnceHoweverManyAskAtOnce) {
+    const std::string ticket = TicketOf("bob");
+    RawPlayer first(backEnd.Port(), ticket), second(backEnd.Port(), ticket);
+    for (RawPlayer* each : {&first, &second}) {
+        each->Add(&InventoryRemoteService::GetPlayerInventory);
+        for (int i = 0; i < 20; ++i) each->Add(&InventoryRemoteService::BuyInventoryItem, 301, 1, 102, true);
+    }
+    first.Send();
+    second.Send();
+    TestPlayer bob(backEnd.Port(), "bob");
+    const auto all = InventoryRemoteService(&bob.Connection()).GetPlayerInventory();
+    int cases = 0;
+    for (const auto& item : all.inventoryitems()) cases += item.itemdefinitionid() == 301;
+    EXPECT_EQ(cases, 1 + 3);
+    EXPECT_EQ(all.currencies(1).value(), 200 - 3 * 60);
+    // Whoever was signed in before has been cut off.
+    EXPECT_FALSE(first.Receives(SIZE_MAX));
+    EXPECT_FALSE(second.Receives(SIZE_MAX));
+}
+
+TEST_F(HostilePlayerTest, WhoReadsNothingIsCutOffBeforeMemoryRunsOut) {
+    constexpr size_t size = 180 * 1024, count = 200;
+    std::vector<std::unique_ptr<RawPlayer>> greedy;
+    for (int i = 0; i < 4; ++i) {
+        RawPlayer& player =
+            *greedy.emplace_back(std::make_unique<RawPlayer>(backEnd.Port(), TicketOf(std::to_string(i))));
+        player.Add(&StorageRemoteService::WriteFile, "file", std::vector<uint8_t>(size));
+        for (size_t k = 0; k < count; ++k) player.Add(&StorageRemoteService::ReadAllFiles);
+        player.Send();
+    }
+    alice.Do([] { return OrvexPlayerService::Instance()->SetName("still here"); });
+    const auto served = std::count_if(greedy.begin(), greedy.end(),
+                                      [](const auto& player) { return player->Receives(size * count); });
+    EXPECT_GE(served, 1);
+    EXPECT_LT(served, 4);
+}
+
+// Each would be kept or sent on, to some of them once for every time that the player is seen.
+TEST_F(HostilePlayerTest, NothingGrowsWithoutLimit) {
+    const std::string large(200 * 1024, 'x');
+    using Bytes = std::vector<uint8_t>;
+    EXPECT_THROW(OrvexRemoteService(link).Subscribe(large), ConstraintViolationRpcException);
+    EXPECT_THROW(PlayerRemoteService(link).SetPlayerAvatar(Bytes(300 * 1024)),
+                 ConstraintViolationRpcException);
+    EXPECT_THROW(TestAuthRemoteService(link).Auth("", large, schema::common::Android, "secret"),
+                 WrongVersionRpcException);
+    const Bytes bytes{1};
+    TestPlayer named(backEnd.Port(),
+                     std::make_shared<GameCenterCredential>("x", "x", "x", bytes, 5, bytes, large));
+    EXPECT_THAT(PlayerRemoteService(&named.Connection()).GetCurrentPlayer().name(),
+                testing::StartsWith("Player "));
+
+    MatchmakingRemoteService lobbies(link);
+    EXPECT_THROW(lobbies.CreateLobby(large, schema::matchmaking::PUBLIC, 5), IncorrectLobbyParamRpcException);
+    lobbies.CreateLobby("party", schema::matchmaking::PUBLIC, 5);
+    EXPECT_THROW(lobbies.SetLobbyName(large), IncorrectLobbyParamRpcException);
+    EXPECT_THROW(lobbies.SendLobbyChatMsg(large), ConstraintViolationRpcException);
+    schema::common::PhotonGame room;
+    room.set_roomid(large);
+    EXPECT_THROW(lobbies.SetLobbyPhotonGame(room), ConstraintViolationRpcException);
+    schema::common::Dictionary data;
+    data.add_content()->set_key("key");
+    data.mutable_content(0)->set_value(std::string(1, '\0') + large.substr(0, 100 * 1024));
+    EXPECT_THROW(lobbies.SetLobbyData(data), IncorrectLobbyParamRpcException);
+    EXPECT_THROW(lobbies.RequestLobbyList({}, std::vector<schema::common::Filter>(1000)),
+                 InvalidArgumentRpcException);
+
+    StorageRemoteService files(link);
+    const auto fill = [&] {
+        for (int i = 0; i < 10; ++i) files.WriteFile(std::to_string(i), Bytes(900 * 1024));
+    };
+    EXPECT_THROW(fill(), ConstraintViolationRpcException);
+    EXPECT_EQ(files.ReadAllFiles().size(), 9u);
+}
+
+TEST_F(HostilePlayerTest, WhatIsAskedForAgainAndAgainComesOnce) {
+    const std::string avatar = PlayerRemoteService(link).SetPlayerAvatar(std::vector<uint8_t>(1000));
+    EXPECT_EQ(FriendsRemoteService(link).GetAvatars(std::vector<std::string>(10000, avatar)).size(), 1u);
+
+    InventoryRemoteService inventory(link);
+    const auto isSkin = [](const auto& item) { return item.itemdefinitionid() == 44003; };
+    const auto find = [&] {
+        const auto all = inventory.GetPlayerInventory();
+        return *std::find_if(all.inventoryitems().begin(), all.inventoryitems().end(), isSkin);
+    };
+    schema::inventory::InventoryItemProperties changes;
+    changes.set_id(find().id());
+    auto& change = *changes.add_properties();
+    change.set_key("sticker1");
+    change.mutable_value()->set_intvalue(1101);
+    change.mutable_value()->set_stringvalue(std::string(100000, 'x'));
+    inventory.SetInventoryItemsProperties({changes});
+    EXPECT_EQ(find().properties(0).value().intvalue(), 1101);
+    EXPECT_EQ(find().properties(0).value().stringvalue(), "");
+
+    MarketplaceRemoteService market(link);
+    schema::marketplace::CreateSaleRequestArgs sale;
+    sale.set_itemid(find().id());
+    sale.set_price(5);
+    market.CreateSaleRequest(sale);
+    schema::marketplace::GetTradesArgs trades;
+    for (int i = 0; i < 10000; ++i) trades.add_itemdefinitionids(44003);
+    EXPECT_EQ(market.GetTrades(trades).size(), 1u);
+}
+
+TEST_F(HostilePlayerTest, AnInvitationCannotKeepAnotherPlayerOut) {
+    const std::string id = PlayerRemoteService(link).GetCurrentPlayer().id();
+    TestPlayer bob(backEnd.Port(), "bob");
+    MatchmakingRemoteService lobbies(&bob.Connection());
+    lobbies.CreateLobby("party", schema::matchmaking::PUBLIC, 5);
+    EXPECT_THROW(lobbies.InvitePlayerToLobbyAs(id, schema::matchmaking::LobbyPlayerType(7)),
+                 IncorrectLobbyParamRpcException);
+    TestPlayer again(backEnd.Port(), "alice");
 }
 
 }  // namespace

@@ -366,7 +366,8 @@ void Inventory::SetProperties(PlayerId player, const InventoryItemProperties& ch
                                        [&](const auto& entry) { return entry.key() == change.key(); });
         auto& own = same == all.end() ? *all.Add() : *same;
         own.set_key(change.key());
-        *own.mutable_value() = change.value();
+        // Nothing else that came with it: whoever sees the item gets it.
+        own.mutable_value()->set_intvalue(change.value().intvalue());
     }
     data.Run("UPDATE item SET properties = ? WHERE id = ?", schema::Encode(properties), changes.id());
 }

@@ -10,7 +10,8 @@ namespace game {
 
 namespace {
 
-// What makes each layout out of the one before it. A change of the tables adds a step here, and its number below.
+// What makes each layout out of the one before it. A change of the tables adds a step here, and its number
+// below.
 using Step = std::vector<Sql>;
 const Step steps[] = {
     {"ALTER TABLE account ADD COLUMN type INTEGER NOT NULL DEFAULT 0",
@@ -25,8 +26,8 @@ bool BringUp(Database& data, int layout) {
     if (layout == 0) {
         // The first layout had no number, and neither have new files and those of other programs.
         const int tables = *data.Find<int>("SELECT count(*) FROM sqlite_master");
-        const int known =
-            *data.Find<int>("SELECT count(*) FROM sqlite_master WHERE name IN ('player', 'account', 'ticket')");
+        const int known = *data.Find<int>(
+            "SELECT count(*) FROM sqlite_master WHERE name IN ('player', 'account', 'ticket')");
         if (tables > 0 && known < 3) return false;
         if (tables == 0) {
             data.Run(thisLayout);

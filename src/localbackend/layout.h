@@ -7,8 +7,8 @@
 
 namespace game {
 
-// The back end's file, as the tables of this program need it. One of a known older layout is brought up to this
-// one. Any other is kept under another name, and a fresh one begins.
+// The back end's file, as the tables of this program need it. One of a known older layout is brought up to
+// this one. Any other is kept under another name, and a fresh one begins.
 std::unique_ptr<Database> OpenData(const std::string& file);
 
 }  // namespace game

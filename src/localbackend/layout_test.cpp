@@ -22,9 +22,7 @@ protected:
         TestPlayer player(backEnd.Port(), token);
         return player.Ask([] { return std::string(OrvexPlayerService::Instance()->Player.Get()->Id); });
     }
-    size_t CountFiles() {
-        return size_t(std::distance(std::filesystem::directory_iterator(folder), {}));
-    }
+    size_t CountFiles() { return size_t(std::distance(std::filesystem::directory_iterator(folder), {})); }
 
     const std::string folder = testing::TempDir() + "/layout";
     BackEndSettings settings = TestBackEnd();
@@ -35,8 +33,9 @@ TEST_F(LocalLayoutTest, AFileOfTheFirstLayoutGoesOn) {
     const std::string bob = IdAfterStart("bob");
     {
         Database data(settings.file);
-        for (const Sql back : {Sql("ALTER TABLE account DROP COLUMN type"), Sql("ALTER TABLE ticket DROP COLUMN type"),
-                               Sql("DROP TABLE setting"), Sql("DROP TABLE link_ticket"), Sql("PRAGMA user_version = 0")})
+        for (const Sql back :
+             {Sql("ALTER TABLE account DROP COLUMN type"), Sql("ALTER TABLE ticket DROP COLUMN type"),
+              Sql("DROP TABLE setting"), Sql("DROP TABLE link_ticket"), Sql("PRAGMA user_version = 0")})
             data.Run(back);
     }
     EXPECT_EQ(IdAfterStart("bob"), bob);

@@ -3,9 +3,11 @@
 #include "backend/rpc/remote/matchmaking_remote_event_listener.h"
 #include "backend/rpc/remote/matchmaking_remote_service.h"
 #include "backend/rpc/rpc_error.h"
+#include "localbackend/arguments.h"
 #include "localbackend/friends.h"
 #include "localbackend/players.h"
 #include "localbackend/secrets.h"
+#include "localbackend/talk.h"
 
 namespace game {
 
@@ -19,7 +21,20 @@ namespace {
 using Events = MatchmakingRemoteEventListener;
 using Remote = MatchmakingRemoteService;
 
-constexpr size_t maxData = 64 * 1024;
+constexpr size_t maxNameBytes = 128, maxData = 64 * 1024, maxFilters = 32;
+
+void CheckName(const std::string& name) {
+    if (name.size() > maxNameBytes) throw IncorrectLobbyParamRpcException();
+}
+
+void CheckType(LobbyPlayerType type) {
+    if (!LobbyPlayerType_IsValid(type)) throw IncorrectLobbyParamRpcException();
+}
+
+// Whether the key ends in the player's number: clients name so what each member keeps for himself.
+bool IsOf(PlayerId player, const std::string& key) {
+    return ParseId(std::string_view(key).substr(key.find_last_not_of("0123456789") + 1)) == player;
+}
 
 // Limits travel back as one byte.
 void CheckLimit(int32_t limit, int32_t least) {
@@ -138,6 +153,7 @@ void Lobbies::AddSettings() {
     });
     backEnd.ForPlayers(&Remote::SetLobbyName, [this](PlayerId player, const std::string& name) {
         const Id lobby = Owned(player);
+        CheckName(name);
         data.Run("UPDATE lobby SET name = ? WHERE id = ?", name, lobby);
         Tell(lobby, &Events::OnLobbyNameChanged, name);
     });
@@ -170,13 +186,10 @@ void Lobbies::AddSettings() {
     backEnd.ForPlayers(&Remote::SetLobbyPhotonGame,
                        [this](PlayerId player, const std::optional<PhotonGame>& room) {
                            const Id lobby = Owned(player);
-                           std::optional<std::string> encoded;
-                           if (room) encoded = schema::Encode(*room);
-                           data.Run("UPDATE lobby SET room = ? WHERE id = ?", encoded, lobby);
+                           data.Run("UPDATE lobby SET room = ? WHERE id = ?", EncodeRoom(room), lobby);
                            Tell(lobby, &Events::OnLobbyPhotonGameChanged, room);
                            for (const PlayerId each : PlayersOf(lobby)) backEnd.presenceChanged(each);
                        });
-    // Everybody keeps something of his own there.
     backEnd.ForPlayers(&Remote::SetLobbyData,
                        [this](PlayerId player, const Dictionary& changes) { SetData(player, changes); });
     backEnd.ForPlayers(&Remote::DeleteLobbyData,
@@ -186,6 +199,7 @@ void Lobbies::AddSettings() {
                            SetData(player, changes);
                        });
     backEnd.ForPlayers(&Remote::SendLobbyChatMsg, [this](PlayerId player, const std::string& message) {
+        Talk::CheckText(message);
         Tell(Own(player), &Events::OnLobbyChatMessage, std::to_string(player), message);
     });
 }
@@ -246,6 +260,7 @@ Lobby Lobbies::Create(PlayerId player, const std::string& name, LobbyType type, 
                       int32_t maxSpectators) {
     if (data.Find<int>("SELECT 1 FROM lobby_player WHERE player = ?", player))
         throw TooManyLobbiesMemberRpcException();
+    CheckName(name);
     CheckLimit(maxMembers, 1);
     CheckLimit(maxSpectators, 0);
     if (!LobbyType_IsValid(type)) throw IncorrectLobbyParamRpcException();
@@ -321,6 +336,8 @@ void Lobbies::Remove(PlayerId player, const Id& lobby) {
 void Lobbies::Invite(PlayerId player, const std::string& id, PlayerType type) {
     const Id lobby = Own(player);
     const PlayerId invited = FindPlayer(backEnd, id);
+    // Clients can't load an invitation of another type.
+    CheckType(type);
     CheckNotBlocked(backEnd, player, invited);
     if (!data.Find<int>("SELECT 1 FROM lobby_player WHERE player = ? AND type = 0", player))
         throw NotLobbyMemberRpcException();
@@ -386,17 +403,19 @@ void Lobbies::SetType(PlayerId player, PlayerType type) {
     Tell(lobby, &Events::OnLobbyPlayerTypeChanged, std::to_string(player), type);
 }
 
-// An empty value takes its key away.
+// The owner's, but for what each member keeps for himself. An empty value takes its key away.
 void Lobbies::SetData(PlayerId player, const Dictionary& changes) {
     const Id lobby = Own(player);
     for (const auto& entry : changes.content()) {
+        if (!IsOf(player, entry.key())) Owned(player);
         if (entry.value().empty()) {
             data.Run("DELETE FROM lobby_data WHERE lobby = ? AND key = ?", lobby, entry.key());
         } else {
             data.Run("INSERT OR REPLACE INTO lobby_data VALUES (?, ?, ?)", lobby, entry.key(), entry.value());
         }
     }
-    if (*data.Find<int64_t>("SELECT sum(length(key) + length(value)) FROM lobby_data WHERE lobby = ?",
+    if (*data.Find<int64_t>("SELECT sum(length(CAST(key AS BLOB)) + length(CAST(value AS BLOB))) FROM "
+                            "lobby_data WHERE lobby = ?",
                             lobby) > int64_t(maxData)) {
         throw IncorrectLobbyParamRpcException();
     }
@@ -404,7 +423,7 @@ void Lobbies::SetData(PlayerId player, const Dictionary& changes) {
 }
 
 void Lobbies::CheckPlace(const Id& lobby, PlayerType type) {
-    if (type != MEMBER && type != SPECTATOR) throw IncorrectLobbyParamRpcException();
+    CheckType(type);
     if (!data.Find<int>(R"(SELECT 1 FROM lobby WHERE id = ?1 AND
             (SELECT count(*) FROM lobby_player WHERE lobby = ?1 AND type = ?2) < CASE ?2 WHEN 0 THEN max_members ELSE max_spectators END)",
                         lobby, type)) {
@@ -475,6 +494,7 @@ Lobby Lobbies::Read(PlayerId viewer, const Id& id) {
 }
 
 std::vector<Lobby> Lobbies::Search(PlayerId viewer, const std::vector<Filter>& filters) {
+    if (filters.size() > maxFilters) throw InvalidArgumentRpcException();
     std::vector<Lobby> found;
     for (const Id& id : data.All<Id>("SELECT id FROM lobby WHERE type = ? AND joinable LIMIT 50", PUBLIC)) {
         const bool fits = std::all_of(filters.begin(), filters.end(), [&](const Filter& filter) {

@@ -131,7 +131,9 @@ void Marketplace::AddQueries() {
                        [this](PlayerId, const GetTradeArgs& args) { return ReadTrade(args.id()); });
     backEnd.ForPlayers(&Remote::GetTrades, [this](PlayerId, const GetTradesArgs& args) {
         std::vector<Trade> trades;
+        std::set<int32_t> read;
         for (const int32_t definition : args.itemdefinitionids()) {
+            if (!read.insert(definition).second) continue;
             if (std::optional<Trade> trade = ReadTrade(definition)) trades.push_back(std::move(*trade));
         }
         return trades;

@@ -14,7 +14,13 @@ namespace game {
 
 namespace {
 
-constexpr size_t maxNameBytes = 128;
+constexpr size_t maxNameBytes = 128, maxRoomBytes = 4096;
+// Clients send 192 x 192 pixels.
+constexpr size_t maxPictureBytes = 256 * 1024, maxPicturesBytes = 32 << 20;
+
+bool IsName(const std::string& name) {
+    return name.find_first_not_of(' ') != std::string::npos && name.size() <= maxNameBytes;
+}
 
 void SetAway(BackEnd& backEnd, PlayerId player, bool isAway) {
     backEnd.Find(player)->isAway = isAway;
@@ -25,9 +31,9 @@ void SetAway(BackEnd& backEnd, PlayerId player, bool isAway) {
 
 PlayerId AddPlayer(BackEnd& backEnd, const std::string& name) {
     Database& data = backEnd.Data();
-    data.Run("INSERT INTO player (name, registered) VALUES (?, ?)", name, BackEnd::Now());
+    data.Run("INSERT INTO player (name, registered) VALUES (?, ?)", IsName(name) ? name : "", BackEnd::Now());
     const PlayerId player = data.LastId();
-    if (name.empty()) data.Run("UPDATE player SET name = 'Player ' || id WHERE id = ?", player);
+    if (!IsName(name)) data.Run("UPDATE player SET name = 'Player ' || id WHERE id = ?", player);
     return player;
 }
 
@@ -36,6 +42,13 @@ PlayerId FindPlayer(BackEnd& backEnd, const std::string& id) {
     if (!backEnd.Data().Find<int>("SELECT 1 FROM player WHERE id = ?", player))
         throw PlayerNotFoundRpcException();
     return player;
+}
+
+std::optional<std::string> EncodeRoom(const std::optional<schema::common::PhotonGame>& room) {
+    if (!room) return std::nullopt;
+    std::string encoded = schema::Encode(*room);
+    if (encoded.size() > maxRoomBytes) throw ConstraintViolationRpcException();
+    return encoded;
 }
 
 schema::player::PlayerStatus ReadPlayerStatus(BackEnd& backEnd, PlayerId player) {
@@ -77,6 +90,7 @@ schema::player::Player ReadPlayer(BackEnd& backEnd, PlayerId id) {
 }
 
 std::string AddAvatar(BackEnd& backEnd, const std::vector<uint8_t>& picture) {
+    if (picture.size() > maxPictureBytes) throw ConstraintViolationRpcException();
     // The same picture has the same id: clients keep pictures by it for ever.
     const std::string id =
         HexDigits(HashOf({reinterpret_cast<const char*>(picture.data()), picture.size()})).substr(0, 32);
@@ -86,9 +100,12 @@ std::string AddAvatar(BackEnd& backEnd, const std::vector<uint8_t>& picture) {
 
 std::vector<schema::common::AvatarBinary> ReadAvatars(BackEnd& backEnd, const std::vector<std::string>& ids) {
     std::vector<schema::common::AvatarBinary> avatars;
-    for (const std::string& id : ids) {
+    size_t size = 0;
+    for (const std::string& id : std::set<std::string>(ids.begin(), ids.end())) {
         const auto picture = backEnd.Data().Find<std::string>("SELECT picture FROM avatar WHERE id = ?", id);
         if (!picture) continue;
+        size += picture->size();
+        if (size > maxPicturesBytes) break;
         schema::common::AvatarBinary& avatar = avatars.emplace_back();
         avatar.set_id(id);
         avatar.set_avatar(*picture);
@@ -123,8 +140,7 @@ void AddPlayers(BackEnd& backEnd) {
     backEnd.ForPlayers(&PlayerRemoteService::GetCurrentPlayer,
                        [&](PlayerId player) { return ReadPlayer(backEnd, player); });
     backEnd.ForPlayers(&PlayerRemoteService::SetPlayerName, [&](PlayerId player, const std::string& name) {
-        if (name.find_first_not_of(' ') == std::string::npos || name.size() > maxNameBytes)
-            throw ConstraintViolationRpcException();
+        if (!IsName(name)) throw ConstraintViolationRpcException();
         data.Run("UPDATE player SET name = ? WHERE id = ?", name, player);
         PushToFriends(backEnd, player, &FriendsRemoteEventListener::OnFriendNameChanged,
                       std::to_string(player), name);
@@ -151,9 +167,7 @@ void AddPlayers(BackEnd& backEnd) {
     backEnd.ForGameServers(&GameServerPlayerRemoteService::SetPhotonGame,
                            [&](const std::string& id, const std::optional<schema::common::PhotonGame>& room) {
                                const PlayerId player = FindPlayer(backEnd, id);
-                               std::optional<std::string> encoded;
-                               if (room) encoded = schema::Encode(*room);
-                               data.Run("UPDATE player SET room = ? WHERE id = ?", encoded, player);
+                               data.Run("UPDATE player SET room = ? WHERE id = ?", EncodeRoom(room), player);
                                backEnd.presenceChanged(player);
                            });
 }

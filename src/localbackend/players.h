@@ -5,11 +5,15 @@
 
 namespace game {
 
-// An empty name gives him one with his number.
+// A name that players can't have gives him one with his number.
 PlayerId AddPlayer(BackEnd& backEnd, const std::string& name);
 
 // The player whom a caller means; PlayerNotFoundRpcException when there is none.
 PlayerId FindPlayer(BackEnd& backEnd, const std::string& id);
+
+// The room in which somebody plays, as it is kept. Everybody who sees him gets it, so it is a small one;
+// ConstraintViolationRpcException.
+std::optional<std::string> EncodeRoom(const std::optional<schema::common::PhotonGame>& room);
 
 // A player as everybody sees him.
 schema::player::Player ReadPlayer(BackEnd& backEnd, PlayerId player);
@@ -17,7 +21,7 @@ schema::player::PlayerStatus ReadPlayerStatus(BackEnd& backEnd, PlayerId player)
 
 // Keeps a picture; gives its id.
 std::string AddAvatar(BackEnd& backEnd, const std::vector<uint8_t>& picture);
-// Those that there are.
+// Those that there are, each once, as far as one answer holds them.
 std::vector<schema::common::AvatarBinary> ReadAvatars(BackEnd& backEnd, const std::vector<std::string>& ids);
 
 }  // namespace game

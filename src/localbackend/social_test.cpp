@@ -197,6 +197,15 @@ TEST_F(LocalPeopleTest, APartyFromInvitationToEnd) {
     EXPECT_THAT(alice.Heard(), ElementsAre("joined bob"));
 
     EXPECT_THROW(bob.lobbies.SetLobbyName("mine"), NotLobbyOwnerRpcException);
+    const auto set = [&](const std::string& key) {
+        schema::common::Dictionary data;
+        data.add_content()->set_key(key);
+        data.mutable_content(0)->set_value("1");
+        bob.lobbies.SetLobbyData(data);
+    };
+    set("MemberBadgeId" + bob.id);
+    EXPECT_THROW(set("MemberBadgeId" + alice.id), NotLobbyOwnerRpcException);
+    EXPECT_THROW(set("LobbyOptions"), NotLobbyOwnerRpcException);
     EXPECT_THROW(alice.lobbies.SetLobbyMaxMembers(1), IncorrectLobbyParamRpcException);
     bob.lobbies.SendLobbyChatMsg("hello");
     EXPECT_THAT(alice.Heard(), ElementsAre("party " + bob.id + " hello"));

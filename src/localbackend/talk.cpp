@@ -26,6 +26,10 @@ void Talk::MakeTables(Database& data) {
         PRIMARY KEY (player, name)))");
 }
 
+void Talk::CheckText(const std::string& text) {
+    if (text.empty() || text.size() > maxTextBytes) throw ConstraintViolationRpcException();
+}
+
 void Talk::Join(PlayerId player) {
     data.Run(
         "INSERT OR IGNORE INTO chat SELECT ?1, ?2, coalesce(max(id), 0), coalesce(max(id), 0) FROM message "
@@ -50,7 +54,7 @@ std::vector<PlayerId> Talk::Players() {
 }
 
 Talk::Message Talk::Say(PlayerId sender, const std::string& text) {
-    if (text.empty() || text.size() > maxTextBytes) throw ConstraintViolationRpcException();
+    CheckText(text);
     Message message;
     message.set_senderid(std::to_string(sender));
     message.set_message(text);

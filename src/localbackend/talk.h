@@ -13,6 +13,8 @@ public:
 
     Talk(BackEnd& backEnd, std::string name) : data(backEnd.Data()), name(std::move(name)) {}
     static void MakeTables(Database& data);
+    // ConstraintViolationRpcException for a message that is empty or too long.
+    static void CheckText(const std::string& text);
 
     // From now on he sees what is said; whoever is there already stays as he is.
     void Join(PlayerId player);
@@ -22,7 +24,7 @@ public:
     bool Has(PlayerId player);
     std::vector<PlayerId> Players();
 
-    // ConstraintViolationRpcException for an empty text or one that is too long.
+    // Checks the text.
     Message Say(PlayerId sender, const std::string& text);
     // Page 0 has the newest ones; each page begins with its oldest. isRead tells whether all others have read
     // it.
