@@ -267,7 +267,7 @@ TEST_F(HostilePlayerTest, WhatIsAskedForAgainAndAgainComesOnce) {
     schema::inventory::InventoryItemProperties changes;
     changes.set_id(find().id());
     auto& change = *changes.add_properties();
-    change.set_key("sticker1");
+    change.set_key("stattrack_value");
     change.mutable_value()->set_intvalue(1101);
     change.mutable_value()->set_stringvalue(std::string(100000, 'x'));
     inventory.SetInventoryItemsProperties({changes});

@@ -19,6 +19,9 @@ using schema::inventory::PropertyType;
 
 constexpr int32_t maxQuantity = 1000;
 
+// A player gives up a sticker with this recipe, and sticks it on a weapon afterwards.
+constexpr const char* stickRecipe = "DELETE_STICKER";
+
 // What players may change of their weapons: the count of kills, and the stickers.
 constexpr const char* clientProperties[] = {"stattrack_value", "sticker1", "sticker2", "sticker3",
                                             "sticker4"};
@@ -184,6 +187,9 @@ void Inventory::MakeTables() {
         date INTEGER NOT NULL,
         properties BLOB NOT NULL))");
     data.Run("CREATE INDEX IF NOT EXISTS item_player ON item (player)");
+    // Those that were given up and aren't on a weapon yet.
+    data.Run(R"(CREATE TABLE IF NOT EXISTS loose_sticker (
+        id INTEGER PRIMARY KEY, player INTEGER NOT NULL REFERENCES player, definition INTEGER NOT NULL))");
     // When each player did what he can't do at any time.
     data.Run(R"(CREATE TABLE IF NOT EXISTS recipe (
         player INTEGER NOT NULL REFERENCES player, code TEXT NOT NULL, date INTEGER NOT NULL, PRIMARY KEY (player, code)))");
@@ -292,7 +298,9 @@ Inventory::Item Inventory::Sell(PlayerId player, int32_t id, int32_t quantity, i
 
 std::vector<Inventory::Item> Inventory::Transfer(PlayerId player, int32_t from, int32_t to,
                                                  int32_t quantity) {
-    if (from == to || Find(player, from).itemdefinitionid() != Find(player, to).itemdefinitionid())
+    const int32_t definition = Find(player, from).itemdefinitionid();
+    // Each weapon has stickers of its own.
+    if (from == to || definition != Find(player, to).itemdefinitionid() || IsSkin(definition))
         throw InvalidArgumentRpcException();
     const Item left = Take(player, from, quantity);
     data.Run("UPDATE item SET quantity = quantity + ? WHERE id = ?", quantity, to);
@@ -322,6 +330,10 @@ schema::inventory::ExchangeResult Inventory::Exchange(PlayerId player, const std
         }
         // The player loses whole stacks here.
         Take(player, id, item.quantity());
+        if (code == stickRecipe) {
+            data.Run("INSERT INTO loose_sticker (player, definition) VALUES (?, ?)", player,
+                     item.itemdefinitionid());
+        }
     }
 
     schema::inventory::ExchangeResult result;
@@ -364,10 +376,20 @@ void Inventory::SetProperties(PlayerId player, const InventoryItemProperties& ch
         auto& all = *properties.mutable_properties();
         const auto same = std::find_if(all.begin(), all.end(),
                                        [&](const auto& entry) { return entry.key() == change.key(); });
+        const int32_t value = change.value().intvalue();
+        const int32_t was = same == all.end() ? 0 : same->value().intvalue();
+        // One that he hasn't given up stays off; what else he has changed counts all the same.
+        if (change.key().starts_with("sticker") && value != 0 && value != was &&
+            data.Run(
+                "DELETE FROM loose_sticker WHERE id = (SELECT id FROM loose_sticker WHERE player = ? AND "
+                "definition = ?)",
+                player, value) == 0) {
+            continue;
+        }
         auto& own = same == all.end() ? *all.Add() : *same;
         own.set_key(change.key());
         // Nothing else that came with it: whoever sees the item gets it.
-        own.mutable_value()->set_intvalue(change.value().intvalue());
+        own.mutable_value()->set_intvalue(value);
     }
     data.Run("UPDATE item SET properties = ? WHERE id = ?", schema::Encode(properties), changes.id());
 }

@@ -106,7 +106,15 @@ TEST(LocalInventory, ChancesAreAsWritten) {
 TEST_F(LocalInventoryTest, FlagsAndStickersStay) {
     const int32_t skin = player.Ask([] { return FindItem(44003); });
     player.Do([&] { return Inventory().SetInventoryItemFlags(skin, 6); });
+    const int32_t sticker = player.Ask([] { return FindItem(1101); });
+    player.Do([&] { return Inventory().ExchangeInventoryItems("DELETE_STICKER", {}, {sticker}); });
     player.Ask([&] { Inventory().SetInventoryItemProperty(skin, "sticker2", 1101); });
+    player.Do([] { return Inventory().UpdateChangedProperties(); });
+    // He had only one.
+    player.Ask([&] {
+        Inventory().SetInventoryItemProperty(skin, "sticker3", 1101);
+        Inventory().SetInventoryItemProperty(skin, "stattrack_value", 5);
+    });
     player.Do([] { return Inventory().UpdateChangedProperties(); });
     player.Ask([&] { Inventory().SetInventoryItemProperty(skin, "temporary", true); });
     EXPECT_THROW(player.Do([] { return Inventory().UpdateChangedProperties(); }),
@@ -116,6 +124,8 @@ TEST_F(LocalInventoryTest, FlagsAndStickersStay) {
     const auto item = again.Ask([&] { return Inventory().GetInventoryItem(skin); });
     EXPECT_EQ(item->Flags, 6);
     EXPECT_EQ(item->ItemProperties->GetIntProperty("sticker2", 0), 1101);
+    EXPECT_EQ(item->ItemProperties->GetIntProperty("sticker3", 0), 0);
+    EXPECT_EQ(item->ItemProperties->GetIntProperty("stattrack_value", 0), 5);
     EXPECT_FALSE(item->ItemProperties->GetBoolValue("temporary", false));
 }
 

@@ -10,7 +10,7 @@ namespace game {
 
 namespace {
 
-// What makes each layout out of the one before it. A change of the tables adds a step here, and its number
+// What makes each layout out of the one before it. A change of a table adds a step here, and its number
 // below.
 using Step = std::vector<Sql>;
 const Step steps[] = {

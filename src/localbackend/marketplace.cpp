@@ -260,6 +260,7 @@ bool Marketplace::Deal(Request& sale, Request& purchase, float price) {
     purchase.properties = sale.properties;
     Close(sale, {.price = received, .partner = &purchase});
     Close(purchase, {.price = price, .partner = &sale, .item = &item});
+    purchase.properties.clear();
     return true;
 }
 

@@ -101,6 +101,39 @@ TEST_F(LocalMarketplaceTest, RequestsMeetAtTheOlderOnesPrice) {
               std::tuple(1, 31.0f, 1, 30.0f));
 }
 
+TEST_F(LocalMarketplaceTest, WhatIsOnAWeaponStaysOnThatOne) {
+    const auto skins = [](TestPlayer& player) {
+        return player.Ask([] {
+            std::vector<int32_t> ids;
+            for (const auto& item : OrvexInventoryService::Instance()->GetInventoryItems()) {
+                if (item->Definition->Id == skin) ids.push_back(item->Id);
+            }
+            return ids;
+        });
+    };
+    const int32_t sold = skins(alice).at(0);
+    alice.Ask(
+        [&] { OrvexInventoryService::Instance()->SetInventoryItemProperty(sold, "stattrack_value", 5); });
+    alice.Do([] { return OrvexInventoryService::Instance()->UpdateChangedProperties(); });
+    alice.Sell(20);
+    bob.Ask(2, 30);
+    ASSERT_TRUE(bob.WaitForRequests(1));
+    const auto kills = [](const auto& properties) {
+        return properties->GetIntProperty("stattrack_value", 0);
+    };
+    EXPECT_EQ(bob.Ask([&] { return kills(Market().GetOpenRequests().at(0)->ItemProperties); }), 0);
+    const std::vector<int32_t> both = skins(bob);
+    ASSERT_EQ(both.size(), 2u);
+    EXPECT_EQ(bob.Ask([&] {
+        return kills(OrvexInventoryService::Instance()->GetInventoryItem(both[1])->ItemProperties);
+    }),
+              5);
+    EXPECT_THROW(bob.Do([&] {
+        return OrvexInventoryService::Instance()->TransferInventoryItems(both[0], both[1], 1);
+    }),
+                 InvalidArgumentRpcException);
+}
+
 TEST_F(LocalMarketplaceTest, ACancelledSaleGivesTheItemBack) {
     const std::string id = alice.Sell(20);
     ASSERT_TRUE(alice.WaitForRequests(1));
