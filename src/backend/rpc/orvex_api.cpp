@@ -76,7 +76,7 @@ bool OrvexApi::IsConnectedAndReady() const {
 }
 
 Task<> OrvexApi::ReconnectAsync() {
-    return Async([this] { Reconnect(); });
+    return Async([this, attempt = BeginAttempt()] { Reconnect(attempt); });
 }
 
 void OrvexApi::Disconnect() {
@@ -116,29 +116,37 @@ std::shared_ptr<void> OrvexApi::BeginWork() {
     return {nullptr, [work = session->work](void*) { work->Add(-1); }};
 }
 
-void OrvexApi::Open(bool authenticate) {
-    const int endings = session->endings;
+OrvexApi::Attempt OrvexApi::BeginAttempt() const { return {session->endings, IsConnectedAndReady()}; }
+
+void OrvexApi::Open(const Attempt& attempt, bool authenticate) {
     std::lock_guard onlyOne(session->opening);
-    Connect(endings);
+    ThrowIfOver(attempt);
+    // Somebody else has reconnected meanwhile.
+    if (!authenticate && !attempt.wasReady && IsConnectedAndReady()) return;
+    Connect(attempt);
     if (authenticate) Auth();
     Handshake();
     LoadServices();
 }
 
-void OrvexApi::Connect(int endings) {
-    const auto throwIfEnded = [&] {
-        if (session->endings == endings && !session->isClosed) return;
-        clientService->Disconnect();
-        throw ConnectionFailedException("Disconnected while connecting");
-    };
-    throwIfEnded();
+bool OrvexApi::IsOver(const Attempt& attempt) const {
+    return session->endings != attempt.endings || session->isClosed;
+}
+
+void OrvexApi::ThrowIfOver(const Attempt& attempt) const {
+    if (IsOver(attempt)) throw ConnectionFailedException("Disconnected while connecting");
+}
+
+void OrvexApi::Connect(const Attempt& attempt) {
     try {
         clientService->Connect(Dns, Port);
     } catch (const ConnectionFailedException&) {
-        throwIfEnded();
+        ThrowIfOver(attempt);
         clientService->Connect(Ip, Port);
     }
-    throwIfEnded();
+    // Whoever has ended the session may not have found this connection yet.
+    if (IsOver(attempt)) clientService->Disconnect();
+    ThrowIfOver(attempt);
     Logger::Debug("Connected successfully!");
 }
 

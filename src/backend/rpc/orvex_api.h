@@ -41,7 +41,8 @@ public:
     // Whether remote calls can be made and the services are loaded. Any thread.
     bool IsConnectedAndReady() const;
 
-    // Connects again and loads the services, with what the last authentication gave.
+    // Connects again and loads the services, with what the last authentication gave. Several at the same time end with
+    // the same session.
     Task<> ReconnectAsync();
     // Ends the session, or the attempt to open one. It makes no remote call and doesn't wait for the network.
     virtual void Disconnect();
@@ -76,10 +77,16 @@ public:
 protected:
     explicit OrvexApi(const std::string& gameId);
 
+    // One attempt to open a session. It is over when the session is ended after the attempt began.
+    struct Attempt {
+        int endings;
+        bool wasReady;
+    };
+    Attempt BeginAttempt() const;
     // Connects, authenticates, shakes hands and loads the services. Blocks.
-    void ConnectAndAuthorize() { Open(true); }
+    void ConnectAndAuthorize(const Attempt& attempt) { Open(attempt, true); }
     // The same without authenticating.
-    virtual void Reconnect() { Open(false); }
+    virtual void Reconnect(const Attempt& attempt) { Open(attempt, false); }
     // Gets what the handshake needs.
     virtual void Auth() = 0;
     // Presents the session to the back end.
@@ -94,8 +101,10 @@ private:
     struct Session;
 
     std::shared_ptr<void> BeginWork();
-    void Open(bool authenticate);
-    void Connect(int endings);
+    void Open(const Attempt& attempt, bool authenticate);
+    bool IsOver(const Attempt& attempt) const;
+    void ThrowIfOver(const Attempt& attempt) const;
+    void Connect(const Attempt& attempt);
     void LoadServices();
     // Visits every service, whatever fails, and gives the first failure. The second one needs the lock held.
     std::exception_ptr UnloadServices();

@@ -282,6 +282,35 @@ TEST_F(OrvexApiTest, ALinkCutAtAnyStepEndsInAnErrorAndTheNextSignInWorks) {
     EXPECT_EQ(failures, 80);
 }
 
+TEST_F(OrvexApiTest, WhoeverReconnectsAtTheSameTimeSharesTheSession) {
+    EXPECT_EQ(SignIn(), "done");
+    peer.Cut();
+    ASSERT_TRUE(peer.WaitUntil([&] { return !Api().IsConnectedAndReady(); }));
+    peer.Answer("HandshakeRemoteService.protoHandshake",
+                [](const auto&, auto&) { std::this_thread::sleep_for(milliseconds(100)); });
+    const Task<> one = Api().ReconnectAsync(), other = Api().ReconnectAsync();
+    EXPECT_EQ(OutcomeOf(one), "done");
+    EXPECT_EQ(OutcomeOf(other), "done");
+    EXPECT_TRUE(Api().IsConnectedAndReady());
+}
+
+TEST_F(OrvexApiTest, AnAttemptThatWasEndedLeavesTheNextSessionAlone) {
+    for (int round = 0; round < 50; ++round) {
+        const size_t before = peer.Calls().size();
+        peer.SetSilent(true);
+        std::vector<Task<>> ended;
+        for (int i = 0; i < 8; ++i) ended.push_back(Api().SignInAsync(Token()));
+        ASSERT_TRUE(peer.WaitUntil([&] { return peer.Calls().size() > before; }));
+        std::this_thread::sleep_for(milliseconds(2));
+        Api().Disconnect();
+        peer.SetSilent(false);
+        EXPECT_EQ(SignIn(), "done");
+        for (const Task<>& attempt : ended) EXPECT_NE(OutcomeOf(attempt), "done");
+        EXPECT_TRUE(Api().IsConnectedAndReady()) << round;
+        Api().Disconnect();
+    }
+}
+
 TEST_F(OrvexApiTest, TheAddressIsTriedAfterTheName) {
     Api().Dns = "no such host";
     EXPECT_EQ(SignIn(), "done");

@@ -45,10 +45,10 @@ OrvexGameServerApi::OrvexGameServerApi(const std::string& gameId, const std::str
 OrvexGameServerApi::~OrvexGameServerApi() = default;
 
 Task<> OrvexGameServerApi::ConnectToServerAsync() {
-    return Async([this] { ConnectToServer(); });
+    return Async([this, attempt = BeginAttempt()] { ConnectAndAuthorize(attempt); });
 }
 
-void OrvexGameServerApi::ConnectToServer() { ConnectAndAuthorize(); }
+void OrvexGameServerApi::ConnectToServer() { ConnectAndAuthorize(BeginAttempt()); }
 
 void OrvexGameServerApi::Handshake() {
     schema::gameserver::ServerHandshake handshake;

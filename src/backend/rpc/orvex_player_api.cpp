@@ -85,17 +85,19 @@ bool OrvexPlayerApi::IsAuthenticated() const {
 }
 
 Task<> OrvexPlayerApi::SignInAsync(std::shared_ptr<ICredential> credential) {
-    if (!credential) throw ArgumentNullException("credential");
-    return Async([this, credential] { SignIn(credential); });
+    SetCredential(std::move(credential));
+    return Async([this, attempt = BeginAttempt()] { ConnectAndAuthorize(attempt); });
 }
 
 void OrvexPlayerApi::SignIn(std::shared_ptr<ICredential> credential) {
-    if (!credential) throw ArgumentNullException("credential");
-    {
-        std::lock_guard lock(mutex);
-        this->credential = std::move(credential);
-    }
-    ConnectAndAuthorize();
+    SetCredential(std::move(credential));
+    ConnectAndAuthorize(BeginAttempt());
+}
+
+void OrvexPlayerApi::SetCredential(std::shared_ptr<ICredential> next) {
+    if (!next) throw ArgumentNullException("credential");
+    std::lock_guard lock(mutex);
+    credential = std::move(next);
 }
 
 Task<> OrvexPlayerApi::LogoutAsync() {

@@ -69,6 +69,7 @@ private:
     struct RemoteServices;
 
     OrvexPlayerApi(const std::string& gameId, const std::string& gameVersion, Platform platform);
+    void SetCredential(std::shared_ptr<ICredential> next);
     std::string RequestTicket(const ICredential& credential);
 
     const std::string gameVersion;
