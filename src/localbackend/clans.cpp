@@ -218,6 +218,10 @@ public:
         }
         const int64_t clan = data.LastId();
         Enter(player, clan, leader);
+        // His client can't show his own messages before it knows him as a member.
+        OnMemberJoinedToClanEvent event;
+        *event.mutable_clanmember() = Read(Own(player));
+        backEnd.Push(player, &Events::OnMemberJoinedToClan, event);
         return Read(clan);
     }
 

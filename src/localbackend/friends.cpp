@@ -47,12 +47,24 @@ RelationshipStatus SendRequest(BackEnd& backEnd, PlayerId player, PlayerId other
     CheckNotBlocked(backEnd, player, other);
     const RelationshipStatus status = RelationshipOf(backEnd, player, other);
     if (status == Friend || status == RequestRecipient) return status;
-    // He has asked before.
-    if (status != None) return MakeFriends(backEnd, player, other);
+    if (status != None) {
+        // He has asked before. Clients expect no friend from sending a request, so both are told.
+        MakeFriends(backEnd, player, other);
+        backEnd.Push(player, &Events::OnRevokeFriendshipRequest, std::to_string(other));
+        backEnd.Push(player, &Events::OnFriendAdded, ReadFriend(backEnd, player, other));
+        return Friend;
+    }
     Set(backEnd, player, other, RequestRecipient);
     Set(backEnd, other, player, RequestInitiator);
     backEnd.Push(other, &Events::OnNewFriendshipRequest, ReadFriend(backEnd, other, player));
     return RequestRecipient;
+}
+
+// Whoever is accepted is a friend for the client, so a request that was withdrawn meanwhile fails.
+RelationshipStatus AcceptRequest(BackEnd& backEnd, PlayerId player, PlayerId other) {
+    const RelationshipStatus status = RelationshipOf(backEnd, player, other);
+    if (status != RequestInitiator && status != Ignored) throw RequestNotFoundRpcException();
+    return MakeFriends(backEnd, player, other);
 }
 
 // What a player may do with a relationship, and what becomes of it.
@@ -72,7 +84,9 @@ const Change changes[] = {
     {&FriendsRemoteService::SendFriendRequest,
      {None, Blocked, RequestRecipient, Friend, RequestInitiator, Ignored},
      SendRequest},
-    {&FriendsRemoteService::AcceptFriendRequest, {RequestInitiator, Ignored}, MakeFriends},
+    {&FriendsRemoteService::AcceptFriendRequest,
+     {None, Blocked, RequestRecipient, RequestInitiator, Ignored},
+     AcceptRequest},
     {&FriendsRemoteService::IgnoreFriendRequest,
      {RequestInitiator},
      [](BackEnd& backEnd, PlayerId player, PlayerId other) {

@@ -1,3 +1,4 @@
+#include "backend/rpc/rpc_error.h"
 #include "backend/services/clans/orvex_clan_service.h"
 #include "backend/services/friends/orvex_friends_service.h"
 #include "backend/services/matchmaking/orvex_matchmaking_service.h"
@@ -51,6 +52,30 @@ TEST_F(LocalPartyTest, FriendsMeetAndTalk) {
     EXPECT_EQ(bob.Ask([] { return OrvexMessagesService::Instance()->GetUnreaChatsCount(); }), 0);
 }
 
+// Both know it at once, whoever of them answers with a request of his own.
+TEST_F(LocalPartyTest, PlayersWhoAskEachOtherAreFriends) {
+    alice.Do([&] { return OrvexFriendsService::Instance()->SendFriendRequest(bob.id); });
+    ASSERT_TRUE(
+        bob.WaitUntil([] { return OrvexFriendsService::Instance()->GetFriendshipRequestCount() == 1; }));
+    bob.Do([&] { return OrvexFriendsService::Instance()->SendFriendRequest(alice.id); });
+    EXPECT_TRUE(
+        alice.WaitUntil([&] { return OrvexFriendsService::Instance()->GetFriend(bob.id) != nullptr; }));
+    EXPECT_TRUE(
+        bob.WaitUntil([&] { return OrvexFriendsService::Instance()->GetFriend(alice.id) != nullptr; }));
+    EXPECT_EQ(bob.Ask([] { return OrvexFriendsService::Instance()->GetFriendshipRequestCount(); }), 0);
+}
+
+TEST_F(LocalPartyTest, AWithdrawnRequestMakesNoFriend) {
+    const auto asked = alice.Do([&] { return OrvexFriendsService::Instance()->LoadFriend(bob.id); });
+    alice.Do([&] { return OrvexFriendsService::Instance()->SendFriendRequest(asked); });
+    const auto asking = bob.Do([&] { return OrvexFriendsService::Instance()->LoadFriend(alice.id); });
+    alice.Do([&] { return OrvexFriendsService::Instance()->RevokeFriendRequest(asked); });
+    // His screen may still show it.
+    EXPECT_THROW(bob.Do([&] { return OrvexFriendsService::Instance()->AcceptFriendRequest(asking); }),
+                 RequestNotFoundRpcException);
+    EXPECT_EQ(bob.Ask([&] { return OrvexFriendsService::Instance()->GetFriend(alice.id); }), nullptr);
+}
+
 TEST_F(LocalPartyTest, APartyGoesToItsRoom) {
     MakeFriends();
     const auto lobby = alice.Do([] {
@@ -90,8 +115,10 @@ TEST_F(LocalPartyTest, AClanGrows) {
     EXPECT_EQ(bob.Ask([] { return OrvexClanService::Instance()->GetClan()->Name.Get(); }), "Falcons");
     alice.Do([] { return OrvexClanService::Instance()->SendClanMessage("welcome"); });
     EXPECT_TRUE(bob.WaitUntil([] { return OrvexClanService::Instance()->GetUnreadMessagesCount() == 1; }));
-    const auto messages = bob.Do([] { return OrvexClanService::Instance()->GetClanMessages(0, 10); });
-    EXPECT_EQ(messages.at(0)->RequestSender->Player->Id, alice.id);
+    for (Person* reader : {&alice, &bob}) {
+        const auto messages = reader->Do([] { return OrvexClanService::Instance()->GetClanMessages(0, 10); });
+        EXPECT_EQ(messages.at(0)->RequestSender->Player->Id, alice.id);
+    }
 }
 
 }  // namespace

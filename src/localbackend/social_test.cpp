@@ -106,7 +106,7 @@ TEST_F(LocalPeopleTest, AFriendshipFromRequestToEnd) {
     EXPECT_THAT(bob.Heard(), ElementsAre("asked by alice"));
     EXPECT_THAT(bob.friends.GetPlayerFriendsIds({RequestInitiator}), ElementsAre(alice.id));
     // Only the one who was asked can accept.
-    EXPECT_EQ(alice.friends.AcceptFriendRequest(bob.id), RequestRecipient);
+    EXPECT_THROW(alice.friends.AcceptFriendRequest(bob.id), RequestNotFoundRpcException);
     EXPECT_EQ(bob.friends.AcceptFriendRequest(alice.id), Friend);
     EXPECT_THAT(alice.Heard(), ElementsAre("friend bob"));
     const std::vector<PlayerFriend> friends = alice.friends.GetPlayerFriends({Friend}, 0, INT32_MAX);

@@ -214,7 +214,9 @@ std::shared_ptr<OrvexClanMember> OrvexClanService::FindMemberOfPlayer(const std:
 }
 
 std::shared_ptr<OrvexClanMember> OrvexClanService::GetMyMember() const {
-    return FindMemberOfPlayer(OrvexPlayerService::Instance()->Player.Get()->Id);
+    const std::shared_ptr<OrvexPlayer> me = OrvexPlayerService::Instance()->Player;
+    // Nobody before the first session.
+    return FindMemberOfPlayer(me ? me->Id : "");
 }
 
 std::shared_ptr<const OrvexClanMemberRole> OrvexClanService::GetRoleByName(const std::string& name) const {

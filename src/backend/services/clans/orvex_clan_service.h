@@ -63,7 +63,7 @@ public:
     std::shared_ptr<OrvexClanMember> GetMyMember() const;
     int32_t GetUnreadMessagesCount() const { return unreadMessagesCount; }
 
-    // Members and roles are known from the next session on.
+    // Members become known as the back end tells of them, roles with the next session.
     Task<std::shared_ptr<OrvexClan>> CreateClan(const std::string& name, const std::string& tag,
                                                 OrvexClanType clanType);
     // The new level comes with its event.

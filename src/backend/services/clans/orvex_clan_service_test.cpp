@@ -115,6 +115,8 @@ TEST_F(ClanServiceTest, LoadsAnewEachTime) {
     EXPECT_EQ(clans->GetClan(), nullptr);
     EXPECT_THAT(Counts(), ElementsAre(0, 0, 0, 0));
     EXPECT_THROW(clans->GetMyMember(), OrvexClansException);
+    OrvexPlayerService::Instance()->Player = nullptr;
+    EXPECT_THROW(clans->GetMyMember(), OrvexClansException);
 }
 
 TEST_F(ClanServiceTest, MembersComeAndGo) {

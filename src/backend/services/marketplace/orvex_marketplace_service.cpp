@@ -201,6 +201,7 @@ Task<std::string> OrvexMarketplaceService::CreatePurchaseRequest(int32_t itemDef
 
 Task<std::string> OrvexMarketplaceService::CreatePurchaseRequestBySale(
     const std::shared_ptr<OrvexMarketplaceOpenRequest>& saleRequest) {
+    if (!saleRequest) throw ArgumentNullException("saleRequest");
     return OrvexPlayerApi::Instance().Async([=, this] {
         if (saleRequest->IsPurchaseRequest()) {
             throw MarketplaceException("Expect sale request, actual is purchase request");

@@ -80,6 +80,7 @@ public:
     // sale; a purchase is paid when it closes. What the client can't find fails before the back end is asked.
     Task<std::string> CreateSaleRequest(int32_t inventoryItemId, float price);
     Task<std::string> CreatePurchaseRequest(int32_t itemDefinitionId, float price, int32_t quantity);
+    // ArgumentNullException "saleRequest" at once when there is none.
     Task<std::string> CreatePurchaseRequestBySale(
         const std::shared_ptr<OrvexMarketplaceOpenRequest>& saleRequest);
     // Of an open request, which stays open until the back end has closed it.

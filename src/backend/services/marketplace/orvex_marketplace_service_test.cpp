@@ -185,6 +185,7 @@ TEST_F(MarketplaceServiceTest, PurchasesWaitToBeSettled) {
     EXPECT_EQ(market->GetProcessingRequests(Type::Purchase).size(), 3u);
     EXPECT_THROW(market->CreatePurchaseRequestBySale(market->GetOpenRequest("purchase")).Result(),
                  MarketplaceException);
+    EXPECT_THROW(market->CreatePurchaseRequestBySale(nullptr), ArgumentNullException);
     EXPECT_THROW(market->CreatePurchaseRequest(5, 3, 4).Result(), OrvexInventoryException);
     EXPECT_EQ(Owned(), "1*2 100");
     // The back end gave an id twice.
