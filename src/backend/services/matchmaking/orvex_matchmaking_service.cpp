@@ -230,6 +230,9 @@ void OrvexMatchmakingService::OnPlayerInvited(const std::string& senderId, const
 
 void OrvexMatchmakingService::OnReceivedInvite(const PlayerFriend& sender, const std::string& lobbyId,
                                                LobbyPlayerType type) {
+    // He was joining when it was sent.
+    const std::shared_ptr<OrvexLobby> lobby = currentLobby;
+    if (lobby && lobby->Id == lobbyId) return;
     const auto invite = std::make_shared<OrvexLobbyInvite>(
         OrvexLobbyInvite{lobbyId, FriendMapper().ToOriginal(sender), type, UnixMilliseconds()});
     ReplaceInvite(incoming, ToLobby(lobbyId), invite);

@@ -190,6 +190,7 @@ TEST_F(MatchmakingServiceTest, OnlyEventsWaitForAnOperation) {
     EXPECT_EQ(lobbies->LobbyInvitesIncoming().size(), 2u);
     const std::future<void> event = std::async(std::launch::async, [&] {
         const Client::Scope scope(client);
+        backEnd.Push(&Events::OnReceivedInviteToLobby, Player("bob"), "party");
         backEnd.Push(&Events::OnLobbyOwnerChanged, "me");
     });
     EXPECT_EQ(event.wait_for(std::chrono::milliseconds(20)), std::future_status::timeout);
@@ -197,6 +198,8 @@ TEST_F(MatchmakingServiceTest, OnlyEventsWaitForAnOperation) {
     joining.Result();
     event.wait();
     EXPECT_TRUE(lobbies->IsLobbyOwner());
+    // Nobody needs an invite to where he is.
+    EXPECT_THAT(lobbies->LobbyInvitesIncoming(), IsEmpty());
     EXPECT_THAT(Heard(), ElementsAre("incoming", "in party", "owner me"));
 }
 
