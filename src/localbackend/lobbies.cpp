@@ -343,6 +343,12 @@ void Lobbies::Invite(PlayerId player, const std::string& id, PlayerType type) {
         throw NotLobbyMemberRpcException();
     if (data.Find<int>("SELECT 1 FROM lobby_player WHERE player = ? AND lobby = ?", invited, lobby))
         throw InvalidArgumentRpcException();
+    // Clients take back all that a player has sent when one of them ends, so he has one under way to each.
+    for (const Id& other : data.All<Id>(
+             "SELECT lobby FROM lobby_invite WHERE player = ? AND sender = ? AND lobby != ?", invited, player,
+             lobby)) {
+        Withdraw(other, player, invited);
+    }
     data.Run("INSERT OR REPLACE INTO lobby_invite VALUES (?, ?, ?, ?, ?)", lobby, invited, player, type,
              BackEnd::Now());
     for (const PlayerId other : PlayersOf(lobby)) {
@@ -364,9 +370,13 @@ void Lobbies::Revoke(PlayerId player, const std::string& id) {
         data.Find<PlayerId>("SELECT sender FROM lobby_invite WHERE lobby = ? AND player = ?", lobby, invited);
     if (!sender) return;
     if (*sender != player && Owned(player) != lobby) throw NotInviteOwnerRpcException();
+    Withdraw(lobby, *sender, invited);
+}
+
+void Lobbies::Withdraw(const Id& lobby, PlayerId sender, PlayerId invited) {
     data.Run("DELETE FROM lobby_invite WHERE lobby = ? AND player = ?", lobby, invited);
-    Tell(lobby, &Events::OnRevokeInviteToLobby, std::to_string(*sender), id);
-    backEnd.Push(invited, &Events::OnRevokeInviteToLobby, std::to_string(*sender), id);
+    Tell(lobby, &Events::OnRevokeInviteToLobby, std::to_string(sender), std::to_string(invited));
+    backEnd.Push(invited, &Events::OnRevokeInviteToLobby, std::to_string(sender), std::to_string(invited));
 }
 
 void Lobbies::Refuse(PlayerId player, const Id& lobby) {

@@ -33,6 +33,8 @@ private:
     void Remove(PlayerId player, const Id& lobby);
     void Invite(PlayerId player, const std::string& invited, PlayerType as);
     void Revoke(PlayerId player, const std::string& invited);
+    // Ends an invitation and tells everybody concerned.
+    void Withdraw(const Id& lobby, PlayerId sender, PlayerId invited);
     void Refuse(PlayerId player, const Id& lobby);
     void Kick(PlayerId player, const std::string& kicked);
     void SetOwner(const Id& lobby, PlayerId owner);

@@ -107,6 +107,27 @@ TEST_F(LocalPartyTest, APartyGoesToItsRoom) {
     EXPECT_TRUE(bob.Ask([] { return OrvexMatchmakingService::Instance()->IsLobbyOwner(); }));
 }
 
+// What becomes of the party that she has left doesn't matter to whom she invites to the next one.
+TEST_F(LocalPartyTest, TheLastInviteOfAPlayerCounts) {
+    Person carol{backEnd.Port(), "carol"};
+    const auto create = [] {
+        return OrvexMatchmakingService::Instance()->CreateLobby("", OrvexLobbyType::Public, 5, 2);
+    };
+    const auto invite = [&] { return OrvexMatchmakingService::Instance()->InviteMemberToLobby(bob.id); };
+    const auto leave = [] { return OrvexMatchmakingService::Instance()->LeaveLobby(); };
+    const std::string first = alice.Do(create)->Id;
+    carol.Do([&] { return OrvexMatchmakingService::Instance()->JoinLobby(first); });
+    alice.Do(invite);
+    alice.Do(leave);
+    const std::string second = alice.Do(create)->Id;
+    alice.Do(invite);
+    carol.Do(leave);
+    EXPECT_TRUE(bob.WaitUntil([&] {
+        const auto invites = OrvexMatchmakingService::Instance()->LobbyInvitesIncoming();
+        return invites.size() == 1 && invites[0]->LobbyId == second;
+    }));
+}
+
 TEST_F(LocalPartyTest, AClanGrows) {
     const auto clan = alice.Do(
         [] { return OrvexClanService::Instance()->CreateClan("Falcons", "FLC", OrvexClanType::Open); });
