@@ -168,6 +168,7 @@ TEST_F(LocalPeopleTest, GroupsAreForThoseWhoWereAsked) {
     EXPECT_THROW(alice.groups.CreateGroup({bob.id}), PrivacyRestrictionRpcException);
     MakeFriends();
     const schema::groups::Group group = alice.groups.CreateGroup({bob.id});
+    EXPECT_GT(group.id().size(), bob.id.size());
     EXPECT_EQ(group.name(), "alice, bob");
     alice.chats.SendGroupMsg(group.id(), "hello");
     EXPECT_EQ(bob.chats.GetGroupMsgs(group.id(), 0, 10).at(0).message(), "hello");
