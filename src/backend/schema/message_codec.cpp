@@ -69,11 +69,11 @@ void RepairTexts(char* bytes, int size, const Descriptor* type) {
         if (!field) continue;
         if (field->type() == FieldDescriptor::TYPE_MESSAGE) {
             RepairTexts(content, length, field->message_type());
-        } else if (field->type() == FieldDescriptor::TYPE_STRING) {
+        } else if (field->type() == FieldDescriptor::TYPE_STRING &&
+                   !google::protobuf::internal::IsStructurallyValidUTF8(content, length)) {
             std::string valid(length, '\0');
-            const char* text = google::protobuf::internal::UTF8CoerceToStructurallyValid(
-                {content, size_t(length)}, valid.data(), '?');
-            if (text != content) valid.copy(content, length);
+            google::protobuf::internal::UTF8CoerceToStructurallyValid({content, size_t(length)}, valid.data(), '?');
+            valid.copy(content, length);
         }
     }
 }
@@ -81,11 +81,17 @@ void RepairTexts(char* bytes, int size, const Descriptor* type) {
 }  // namespace
 
 std::string Encode(const Message& message) {
-    if (!HoldsNegativeZero(message, nullptr)) return message.SerializeAsString();
-    std::unique_ptr<Message> plain(message.New());
-    plain->CopyFrom(message);
-    HoldsNegativeZero(message, plain.get());
-    return plain->SerializeAsString();
+    std::string bytes;
+    if (HoldsNegativeZero(message, nullptr)) {
+        std::unique_ptr<Message> plain(message.New());
+        plain->CopyFrom(message);
+        HoldsNegativeZero(message, plain.get());
+        bytes = plain->SerializeAsString();
+    } else {
+        bytes = message.SerializeAsString();
+    }
+    RepairTexts(bytes.data(), int(bytes.size()), message.GetDescriptor());
+    return bytes;
 }
 
 void Decode(std::string_view bytes, Message& message) {

@@ -15,12 +15,13 @@ class Message;
 // comes twice, the later entry counts.
 namespace game::schema {
 
-// The bytes of a message. Fields at their default are left out, floats of -0 as well.
+// The bytes of a message. Fields at their default are left out, floats of -0 as well. A text with bytes that aren't
+// UTF-8 travels with a "?" for each of them: the receiver would refuse the whole message.
 std::string Encode(const google::protobuf::Message& message);
 
 // Replaces the message by the one that the bytes hold; FormatException when they hold none. Fields that the message
-// doesn't declare are dropped. A text with bytes that aren't UTF-8 gets a "?" for each of them: one bad name among
-// the friends doesn't take the whole list away.
+// doesn't declare are dropped. Texts that aren't UTF-8 are mended in the same way: one bad name among the friends
+// doesn't take the whole list away.
 void Decode(std::string_view bytes, google::protobuf::Message& message);
 
 template <class M>

@@ -12,6 +12,7 @@
 #include "backend/schema/inventory_message.pb.h"
 #include "backend/schema/player_message.pb.h"
 #include "backend/schema/player_stats_message.pb.h"
+#include "backend/schema/tournaments_message.pb.h"
 #include "engine/base/error.h"
 
 namespace game::schema {
@@ -86,6 +87,24 @@ TEST(MessageCodecTest, LeavesOutNegativeZeros) {
     EXPECT_TRUE(std::signbit(property->floatvalue()));
     property->set_floatvalue(std::nanf(""));
     EXPECT_EQ(Encode(inventory).size(), 13u);
+}
+
+TEST(MessageCodecTest, SendsTextsAsUtf8) {
+    player::Player player;
+    player.set_name("a\xFF" "b\xD0");
+    auto* property = player.mutable_playerstatus()->mutable_playingame()->mutable_photongame()->add_customproperties();
+    property->set_key("\xED\xA0\x80");
+    property->set_value("\xD0\x9F");
+    EXPECT_EQ(ToHex(Encode(player)), "1A 04 61 3F 62 3F 32 0F 12 0D 22 0B 22 09 0A 03 3F 3F 3F 12 02 D0 9F");
+
+    tournaments::Team team;
+    team.add_players("a");
+    team.add_players("\xFF");
+    EXPECT_EQ(ToHex(Encode(team)), "1A 01 61 1A 01 3F");
+
+    common::AvatarBinary avatar;
+    avatar.set_avatar("\xFF\xD8");
+    EXPECT_EQ(ToHex(Encode(avatar)), "12 02 FF D8");
 }
 
 TEST(MessageCodecTest, ReadsWhatOtherWritersMaySend) {
