@@ -31,10 +31,11 @@ public:
             if (write(ends[1], &port, sizeof(port)) != sizeof(port)) _exit(1);
             for (;;) pause();
         }
-        if (read(ends[0], &port, sizeof(port)) != sizeof(port))
-            throw std::runtime_error("The back end hasn't started");
-        close(ends[0]);
+        // With this end open, a process that has died before it wrote would be waited for for ever.
         close(ends[1]);
+        const bool isStarted = read(ends[0], &port, sizeof(port)) == sizeof(port);
+        close(ends[0]);
+        if (!isStarted) throw std::runtime_error("The back end hasn't started");
     }
     ~OtherProcess() { Kill(); }
 
