@@ -344,9 +344,9 @@ void Lobbies::Invite(PlayerId player, const std::string& id, PlayerType type) {
     if (data.Find<int>("SELECT 1 FROM lobby_player WHERE player = ? AND lobby = ?", invited, lobby))
         throw InvalidArgumentRpcException();
     // Clients take back all that a player has sent when one of them ends, so he has one under way to each.
-    for (const Id& other : data.All<Id>(
-             "SELECT lobby FROM lobby_invite WHERE player = ? AND sender = ? AND lobby != ?", invited, player,
-             lobby)) {
+    for (const Id& other :
+         data.All<Id>("SELECT lobby FROM lobby_invite WHERE player = ? AND sender = ? AND lobby != ?",
+                      invited, player, lobby)) {
         Withdraw(other, player, invited);
     }
     data.Run("INSERT OR REPLACE INTO lobby_invite VALUES (?, ?, ?, ?, ?)", lobby, invited, player, type,
