@@ -1,22 +1,18 @@
 #include "backend/rpc/rpc_error.h"
 
-#include <algorithm>
-#include <charconv>
-
 #include "backend/rpc/logger.h"
+#include "engine/text/number_text.h"
 
 namespace game {
 namespace {
 
-std::string Trim(const std::string& text) {
-    const char* const blanks = " \t\r\n\v\f";
-    const size_t begin = text.find_first_not_of(blanks);
-    if (begin == std::string::npos) return "";
-    return text.substr(begin, text.find_last_not_of(blanks) + 1 - begin);
-}
-
-void LogUnreadable(const std::string& key, const std::string& value) {
-    Logger::Exception(std::make_exception_ptr(FormatException("The error's detail " + key + " can't be read: " + value)));
+// 0 or false when there is no such detail, or when it can't be read, which is logged.
+template <class T>
+T Read(const std::string& key, const std::optional<std::string>& value, std::optional<T> (*parse)(std::string_view)) {
+    if (!value) return T();
+    if (const std::optional<T> read = parse(*value)) return *read;
+    Logger::Exception(std::make_exception_ptr(FormatException("The error's detail " + key + " can't be read: " + *value)));
+    return T();
 }
 
 }  // namespace
@@ -45,24 +41,11 @@ std::optional<std::string> RpcException::GetStringParameter(const std::string& k
 }
 
 int32_t RpcException::GetIntParameter(const std::string& key) const {
-    const std::optional<std::string> value = GetStringParameter(key);
-    if (!value) return 0;
-    std::string digits = Trim(*value);
-    if (digits.starts_with('+') && !digits.starts_with("+-")) digits.erase(0, 1);
-    int32_t number = 0;
-    const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), number);
-    if (error == std::errc() && end == digits.data() + digits.size()) return number;
-    LogUnreadable(key, *value);
-    return 0;
+    return Read(key, GetStringParameter(key), ParseInt);
 }
 
 bool RpcException::GetBoolParameter(const std::string& key) const {
-    const std::optional<std::string> value = GetStringParameter(key);
-    if (!value) return false;
-    std::string word = Trim(*value);
-    std::transform(word.begin(), word.end(), word.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; });
-    if (word != "true" && word != "false") LogUnreadable(key, *value);
-    return word == "true";
+    return Read(key, GetStringParameter(key), ParseBool);
 }
 
 }  // namespace game

@@ -4,7 +4,6 @@
 #include <google/protobuf/message.h>
 #include <google/protobuf/wire_format_lite.h>
 
-#include <cmath>
 #include <memory>
 
 #include "engine/base/error.h"
@@ -15,60 +14,38 @@ namespace {
 using google::protobuf::Descriptor;
 using google::protobuf::FieldDescriptor;
 using google::protobuf::Message;
-using google::protobuf::Reflection;
 using google::protobuf::internal::WireFormatLite;
 
-bool IsNegativeZero(double value) { return value == 0 && std::signbit(value); }
-
-// Whether a field of the message, or of one inside it, is -0. With `clear` these become 0, which doesn't travel.
-bool HoldsNegativeZero(const Message& message, Message* clear) {
-    const Descriptor* type = message.GetDescriptor();
-    const Reflection* fields = message.GetReflection();
-    bool found = false;
-    for (int i = 0; i < type->field_count(); ++i) {
-        const FieldDescriptor* field = type->field(i);
-        switch (field->cpp_type()) {
-            case FieldDescriptor::CPPTYPE_FLOAT:
-            case FieldDescriptor::CPPTYPE_DOUBLE: {
-                if (field->is_repeated()) break;
-                const bool isFloat = field->cpp_type() == FieldDescriptor::CPPTYPE_FLOAT;
-                if (!IsNegativeZero(isFloat ? fields->GetFloat(message, field) : fields->GetDouble(message, field))) break;
-                found = true;
-                if (clear) fields->ClearField(clear, field);
-                break;
-            }
-            case FieldDescriptor::CPPTYPE_MESSAGE:
-                if (field->is_repeated()) {
-                    for (int k = 0; k < fields->FieldSize(message, field); ++k) {
-                        found |= HoldsNegativeZero(fields->GetRepeatedMessage(message, field, k),
-                                                   clear ? fields->MutableRepeatedMessage(clear, field, k) : nullptr);
-                    }
-                } else if (fields->HasField(message, field)) {
-                    found |= HoldsNegativeZero(fields->GetMessage(message, field),
-                                               clear ? fields->MutableMessage(clear, field) : nullptr);
-                }
-                break;
-            default: break;
-        }
-    }
-    return found;
+// Makes the number that ends there 0 when it is -0, and gives whether it was.
+bool ClearNegativeZero(char* end, size_t size) {
+    constexpr std::string_view negativeZero("\0\0\0\0\0\0\0\x80", 8);
+    if (std::string_view(end - size, size) != negativeZero.substr(8 - size)) return false;
+    end[-1] = 0;
+    return true;
 }
 
-// Makes every text in the encoded message valid, without changing a length. Stops at the first malformed field.
-void RepairTexts(char* bytes, int size, const Descriptor* type) {
+// Makes every text in the encoded message valid and every -0 a 0, without changing a length. Stops at the first
+// malformed field. Gives whether there was a -0.
+bool Mend(char* bytes, int size, const Descriptor* type) {
     google::protobuf::io::CodedInputStream input(reinterpret_cast<const uint8_t*>(bytes), size);
+    bool hadNegativeZero = false;
     while (const uint32_t tag = input.ReadTag()) {
-        if (WireFormatLite::GetTagWireType(tag) != WireFormatLite::WIRETYPE_LENGTH_DELIMITED) {
-            if (!WireFormatLite::SkipField(&input, tag)) return;
+        const WireFormatLite::WireType form = WireFormatLite::GetTagWireType(tag);
+        if (form != WireFormatLite::WIRETYPE_LENGTH_DELIMITED) {
+            if (!WireFormatLite::SkipField(&input, tag)) break;
+            // No message has whole numbers in these two forms.
+            char* const end = bytes + input.CurrentPosition();
+            if (form == WireFormatLite::WIRETYPE_FIXED32) hadNegativeZero |= ClearNegativeZero(end, 4);
+            if (form == WireFormatLite::WIRETYPE_FIXED64) hadNegativeZero |= ClearNegativeZero(end, 8);
             continue;
         }
         int length = 0;
-        if (!input.ReadVarintSizeAsInt(&length) || !input.Skip(length)) return;
+        if (!input.ReadVarintSizeAsInt(&length) || !input.Skip(length)) break;
         char* content = bytes + input.CurrentPosition() - length;
         const FieldDescriptor* field = type->FindFieldByNumber(WireFormatLite::GetTagFieldNumber(tag));
         if (!field) continue;
         if (field->type() == FieldDescriptor::TYPE_MESSAGE) {
-            RepairTexts(content, length, field->message_type());
+            hadNegativeZero |= Mend(content, length, field->message_type());
         } else if (field->type() == FieldDescriptor::TYPE_STRING &&
                    !google::protobuf::internal::IsStructurallyValidUTF8(content, length)) {
             std::string valid(length, '\0');
@@ -76,28 +53,26 @@ void RepairTexts(char* bytes, int size, const Descriptor* type) {
             valid.copy(content, length);
         }
     }
+    return hadNegativeZero;
 }
 
 }  // namespace
 
 std::string Encode(const Message& message) {
-    std::string bytes;
-    if (HoldsNegativeZero(message, nullptr)) {
-        std::unique_ptr<Message> plain(message.New());
-        plain->CopyFrom(message);
-        HoldsNegativeZero(message, plain.get());
+    std::string bytes = message.SerializeAsString();
+    if (Mend(bytes.data(), int(bytes.size()), message.GetDescriptor())) {
+        // Written anew, the zeros are left out.
+        const std::unique_ptr<Message> plain(message.New());
+        plain->ParseFromString(bytes);
         bytes = plain->SerializeAsString();
-    } else {
-        bytes = message.SerializeAsString();
     }
-    RepairTexts(bytes.data(), int(bytes.size()), message.GetDescriptor());
     return bytes;
 }
 
 void Decode(std::string_view bytes, Message& message) {
     if (!message.ParseFromArray(bytes.data(), int(bytes.size()))) {
         std::string repaired(bytes);
-        RepairTexts(repaired.data(), int(repaired.size()), message.GetDescriptor());
+        Mend(repaired.data(), int(repaired.size()), message.GetDescriptor());
         if (!message.ParseFromString(repaired)) throw FormatException("Malformed " + message.GetDescriptor()->name());
     }
     message.DiscardUnknownFields();

@@ -12,6 +12,7 @@
 #include "backend/schema/inventory_message.pb.h"
 #include "backend/schema/player_message.pb.h"
 #include "backend/schema/player_stats_message.pb.h"
+#include "backend/schema/rpc_message.pb.h"
 #include "backend/schema/tournaments_message.pb.h"
 #include "engine/base/error.h"
 
@@ -87,6 +88,10 @@ TEST(MessageCodecTest, LeavesOutNegativeZeros) {
     EXPECT_TRUE(std::signbit(property->floatvalue()));
     property->set_floatvalue(std::nanf(""));
     EXPECT_EQ(Encode(inventory).size(), 13u);
+
+    rpc::Double number;
+    number.set_value(-0.0);
+    EXPECT_EQ(Encode(number), "");
 }
 
 TEST(MessageCodecTest, SendsTextsAsUtf8) {
