@@ -4,6 +4,7 @@ Each kind of thing has a place in front of the chest; actions move it from there
 import math
 
 import files
+from items import GUNS
 from maths import Turn, add, lerp, sub
 from pose import Pose, between, clip
 from rig import SIDES, name, places
@@ -110,7 +111,7 @@ def actions(kind, view):
                                                                                                         (0.35, 0.9),
                                                                                                         (0.85, 0.0)],
                                      [(0, (-0.2, -0.16, 0.2))])
-    if kind in ('Rifle', 'Smg', 'Sniper', 'Pistol'):
+    if kind in GUNS:
         kick = {'Pistol': (0.03, -11), 'Sniper': (0.07, -7)}.get(kind, (0.035, -2.6))
         yield 'Shoot', 0.22 if kind != 'Sniper' else 0.5, False, action(kind, view,
                                                                         [(0, O), (0.16, (0, 0.006, -kick[0])),
@@ -188,15 +189,13 @@ def actions(kind, view):
 
 def build():
     """The clips, and for each kind the names of its actions."""
-    known = {}
     for kind in KINDS:
         for view in ('Tps', 'Fps'):
             for action_name, duration, loops, poses in actions(kind, view):
                 frames = 5 if action_name == 'AimingIdle' else 7 if loops else None
                 files.write('Animations/%s/%s%s' % (kind, action_name, view),
                             clip(duration, loops, poses, ARMS, frames=frames))
-                known.setdefault(kind, []).append(action_name) if view == 'Tps' else None
-    return known
+    return {kind: [action_name for action_name, *_ in actions(kind, 'Tps')] for kind in KINDS}
 
 
 if __name__ == '__main__':

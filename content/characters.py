@@ -13,7 +13,7 @@ def at(bone):
 def body(look):
     parts = []
     pelvis, spine1, spine2, neck, head = (name(b) for b in ('Pelvis', 'Spine1', 'Spine2', 'Neck1', 'Head'))
-    shirt, trousers, skin = look['shirt'], look['trousers'], look['skin']
+    shirt, trousers = look['shirt'], look['trousers']
 
     # Trunk: hips, waist, chest and shoulders in one piece that bends with the spine.
     parts.append(
@@ -119,13 +119,12 @@ def glove(side, look):
     s = 1 if side == 'R' else -1
     hand = name('Hand', side)
     _, wrist, turn = places[hand]
-    colour = look['gloves']
 
     def put(local):
         return add(wrist, turn * local)
 
-    def piece(size, local, angles=(0, 0, 0), bevel=0.008, bone=hand, tint=colour):
-        return block(size, put(local), tint, bevel, (turn * Turn.euler(*angles)).angles(), bone)
+    def piece(size, local, angles=(0, 0, 0), bevel=0.008, bone=hand):
+        return block(size, put(local), look['gloves'], bevel, (turn * Turn.euler(*angles)).angles(), bone)
 
     # The palm looks inward: to the left on the right hand.
     parts = [
@@ -232,7 +231,6 @@ def headwrap(look):
 LOOKS = {
     ('Ct', 'Blue'): dict(shirt='#3B4E68',
                          trousers='#33435A',
-                         skin='#C99A7B',
                          neck='#23272F',
                          mask='#262B34',
                          boots='#25272C',
@@ -247,7 +245,6 @@ LOOKS = {
                          head=helmet),
     ('Ct', 'Grey'): dict(shirt='#5C6670',
                          trousers='#4A535C',
-                         skin='#C99A7B',
                          neck='#23272F',
                          mask='#2B2F36',
                          boots='#25272C',
@@ -273,7 +270,6 @@ LOOKS = {
                          vest='#5D5A3D',
                          pouches='#3F3D2B',
                          helmet='#A8432F',
-                         glass='#222222',
                          scarf='#A8432F',
                          head=headwrap),
     ('Tr', 'Olive'): dict(shirt='#7D7F56',
@@ -289,7 +285,6 @@ LOOKS = {
                           vest='#7A5B3A',
                           pouches='#4E3B27',
                           helmet='#D2B48A',
-                          glass='#222222',
                           scarf='#D2B48A',
                           head=headwrap),
 }
@@ -299,7 +294,7 @@ LEVELS = 4
 def arms(look):
     """What people see of themselves."""
     parts = []
-    for side, s in SIDES:
+    for side, _ in SIDES:
         upper, fore = name('UpperArm', side), name('Forearm', side)
         shoulder, elbow, wrist = at(upper), at(fore), at(name('Hand', side))
         parts.append(

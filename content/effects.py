@@ -5,12 +5,12 @@ from shapes import tube
 FOLDER = 'Effects/'
 
 
-def material(name, texture, features=(), tint=None):
+def material(name, texture, features):
     files.write(
         FOLDER + name + 'Material', {
             'Material': {
                 'shader': 'Shaders/Effect', 'texture': 'Textures/Effects/' + texture if texture else None,
-                'clear': True, 'features': list(features) or None, 'tint': tint
+                'clear': True, 'features': features
             }
         })
 

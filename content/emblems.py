@@ -243,11 +243,14 @@ def relief(shapes, size, at=(0, 0, 0), first=0, step=0.02):
     return made
 
 
-def framed(sign, frame, field, rim='#FFFFFF'):
-    """On a field with a rim, as stickers are cut."""
+def sized(points, size):
+    return [(x * size, y * size) for x, y in points]
+
+
+def framed(sign, frame, field):
+    """On a field with a white rim, as stickers are cut."""
     outline = FRAMES[frame]
-    return [(outline, rim), ([(x * 0.9, y * 0.9) for x, y in outline], field)
-           ] + [([(x * 0.74, y * 0.74) for x, y in points], colour) for points, colour in sign]
+    return [(outline, '#FFFFFF'), (sized(outline, 0.9), field)] + [(sized(points, 0.74), tint) for points, tint in sign]
 
 
 def sticker(sign, frame, field):
@@ -269,9 +272,8 @@ def medal(sign, frame, ribbon, metal):
     strip = [((-0.34, 1.55), (0.34, 1.55), (0.34, 0.78), (0, 0.62), (-0.34, 0.78)),
              ((-0.1, 1.56), (0.1, 1.56), (0.1, 0.6), (-0.1, 0.6))]
     outline = FRAMES[frame]
-    disc_shapes = [(outline, dark), ([(x * 0.86, y * 0.86) for x, y in outline], light),
-                   ([(x * 0.74, y * 0.74) for x, y in outline], dark)
-                  ] + [([(x * 0.62, y * 0.62) for x, y in points], colour) for points, colour in sign]
+    disc_shapes = [(outline, dark), (sized(outline, 0.86), light), (sized(outline, 0.74), dark)
+                  ] + [(sized(points, 0.62), colour) for points, colour in sign]
     return relief([(strip[0], ribbon),
                    (strip[1], '#F2F4F6')], 0.05, step=0.03) + relief(disc_shapes, 0.05, first=2, step=0.03)
 

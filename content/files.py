@@ -4,6 +4,8 @@ import os
 import re
 
 FOLDER = os.path.join(os.path.dirname(os.path.abspath(__file__)), '..', 'assets')
+# Endings of a material's name, from the best quality to the fastest.
+QUALITIES = ('PBR', 'BumpedSpecular', 'BumpedDiffuse', 'Diffuse')
 
 
 def find_classes():
@@ -60,26 +62,30 @@ def text(value, depth=0):
     return '[' + gap + (',' + gap).join(text(v, depth + 1) for v in value) + '\n' + '  ' * depth + ']'
 
 
-def write(path, value, ending='.json'):
-    file = os.path.normpath(os.path.join(FOLDER, path + ending))
+def save(path, content):
+    """Writes bytes to a path below assets/, unless the file has them already: what depends on it isn't built again."""
+    file = os.path.normpath(os.path.join(FOLDER, path))
     os.makedirs(os.path.dirname(file), exist_ok=True)
-    value = without_unknown(value)
-    if not value:
-        if os.path.exists(file):
-            os.remove(file)
-        return
-    content = text(tidy(value)) + '\n'
-    if os.path.exists(file) and open(file, encoding='utf-8').read() == content:
-        return
-    with open(file, 'w', encoding='utf-8') as out:
+    if os.path.exists(file):
+        with open(file, 'rb') as old:
+            if old.read() == content:
+                return
+    with open(file, 'wb') as out:
         out.write(content)
+
+
+def write(path, value, ending='.json'):
+    value = without_unknown(value)
+    if value:
+        save(path + ending, (text(tidy(value)) + '\n').encode())
+    elif os.path.exists(os.path.join(FOLDER, path + ending)):
+        os.remove(os.path.join(FOLDER, path + ending))
 
 
 def write_list(path, lines):
     """Many small files in one: pairs of a path below the list's folder and what its file would hold."""
-    with open(os.path.join(FOLDER, path + '.list'), 'w', encoding='utf-8') as out:
-        for name, value in lines:
-            out.write(name + ' ' + json.dumps(tidy(value), ensure_ascii=False) + '\n')
+    made = [name + ' ' + json.dumps(tidy(value), ensure_ascii=False) + '\n' for name, value in lines]
+    save(path + '.list', ''.join(made).encode())
 
 
 def name_hash(name):

@@ -238,14 +238,14 @@ def title(name):
 class Item:
     def __init__(self, name, number, collection, value=None, **more):
         self.name, self.number, self.collection, self.value = name, number, collection, value
-        self.twin_of, self.knife, self.trade, self.buy = None, False, False, {}
+        self.twin_of, self.knife, self.trade, self.buy, self.properties = None, False, False, {}, {}
         self.__dict__.update(more)
 
     def entry(self, crafted):
         properties = {'collection': self.collection, 'value': str(self.value or 0)}
         if self.number in crafted:
             properties['craftable'] = 'True'
-        properties.update(self.__dict__.get('properties', {}))
+        properties.update(self.properties)
         return {'id': self.number, 'name': title(self.name), 'properties': properties, 'trade': self.trade or None,
                 'buy': self.buy or None}
 
@@ -277,6 +277,10 @@ def is_skin(item):
     return 10000 <= item.number
 
 
+def is_sticker(item):
+    return 1000 <= item.number < 2000
+
+
 def weight(item):
     """How likely it is among others. The roulette shows them as often."""
     return (7 - item.value) ** 2
@@ -299,8 +303,7 @@ def write_names(items):
     """The client's list of identifiers."""
     lines = ['// Made by content/inventory.py; included by inventory_item_id.h.']
     lines += [f'ITEM({item.name}, {item.number})' for item in items]
-    with open(files.FOLDER + '/../src/inventory/inventory_item_ids.inc', 'w', encoding='utf-8') as out:
-        out.write('\n'.join(lines) + '\n')
+    files.save('../src/inventory/inventory_item_ids.inc', ('\n'.join(lines) + '\n').encode())
 
 
 # --- what the client has of its own for each ---
@@ -389,7 +392,7 @@ def write_assets(items):
         path = f'{folder}/{item.name}/{item.name}'
         fields = {'_id': item.name}
         if is_skin(item):
-            fields['_weaponId'] = looks.weapon_and_theme(names[item.number % TWIN])[0]
+            fields['_weaponId'] = looks.weapon_and_theme(item.name)[0]
             if item.twin_of:
                 fields['_skinDefinition'] = 'Inventory/Definitions/' + names[item.twin_of]
             else:
@@ -456,7 +459,7 @@ def build():
         inside = [skin for skin in skins if skin.collection == collection and not skin.knife]
         recipes[f'RECIPE_V2_{number}'] = {'takes': [number], 'one': chances(inside)}
     for number, collection, _ in STICKER_PACKS.values():
-        inside = [item for item in items if item.collection == collection and 1000 <= item.number < 2000 and item.value > UNCOMMON]
+        inside = [item for item in items if item.collection == collection and is_sticker(item) and item.value > UNCOMMON]
         recipes[f'RECIPE_V2_{number}'] = {'takes': [number], 'one': chances(inside)}
     for number, collection in GIFTS.values():
         inside = [skin for skin in skins if skin.collection == collection]
@@ -476,7 +479,7 @@ def build():
 
     for collection in (*SKINS, *STICKERS):
         inside = [item.number for item in items
-                  if item.collection == collection and (is_skin(item) or 1000 <= item.number < 2000) and not item.twin_of]
+                  if item.collection == collection and (is_skin(item) or is_sticker(item)) and not item.twin_of]
         recipes[f'RECIPE_PACK_{collection.lower()}'] = {'pays': {GOLD: PACK_PRICE}, 'items': inside}
 
     boxes = [[number, 700 - price] for number, _, price in BOXES.values()]
@@ -484,7 +487,7 @@ def build():
     recipes.update({
         'FIRST_START_RECIPE': {'items': [401, 301], 'once': True},
         'EXCHANGE_GOLD': {'pays': {GOLD: 10}, 'currencies': {COINS: 500}},
-        'DELETE_STICKER': {'takes': [item.number for item in items if 1000 <= item.number < 2000]},
+        'DELETE_STICKER': {'takes': [item.number for item in items if is_sticker(item)]},
         # After a match; the shortest one takes some minutes.
         'RECIPE_DROP_ON_LVL': {'one': cases, 'currencies': {COINS: 100}, 'pause': 120},
         'RECIPE_DROP_IN_GAME': {'one': boxes, 'pause': 120},

@@ -39,6 +39,9 @@ ITEMS = {
     'Bomb': (100, 'Bomb'),
 }
 
+# The ways to hold what shoots.
+GUNS = ('Rifle', 'Smg', 'Sniper', 'Pistol')
+
 # What only one of the teams may have.
 SIDES = {
     'G22': 'Tr', 'Tec9': 'Tr', 'AKR': 'Tr', 'AKR12': 'Tr', 'FnFal': 'Tr', 'Bomb': 'Tr',

@@ -40,7 +40,7 @@ class Town:
         if solid:
             self.solids.append((surface, at, size, angles))
 
-    def house(self, x0, x1, z0, z1, height, colour, open_sides='', roof=None, windows=True):
+    def house(self, x0, x1, z0, z1, height, colour, open_sides='', roof=None):
         """A block of walls with a foot, a rim and, on the sides that people see, windows."""
         self.box('Plaster', x0, x1, 0, height, z0, z1, colour)
         for side in open_sides:
@@ -57,9 +57,7 @@ class Town:
                          False)
 
             band(0, length, 0, 0.55, 0.07, PLINTH, 'Stone')
-            band(-0.0, length, height - 0.35, height + 0.12, 0.14, TRIM)
-            if not windows:
-                continue
+            band(0, length, height - 0.35, height + 0.12, 0.14, TRIM)
             count = int((length - 1.2) / 3.1)
             for floor in range(max(int((height - 1.5) / 2.7), 0)):
                 for i in range(count):

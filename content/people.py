@@ -64,9 +64,8 @@ def body_layer():
     def state(number):
         return {'parameter': 'StateNo', 'is': 'Equal', 'value': number}
 
-    moves = [('Jump', JUMP, 0.10), ('Walk', WALK, 0.14), ('Crouch', CROUCH, 0.14)]
     transitions = [{'name': 'To' + to, 'to': to, 'when': [state(number)], 'duration': time}
-                   for to, number, time in moves if to != 'Crouch']
+                   for to, number, time in (('Jump', JUMP, 0.10), ('Walk', WALK, 0.14))]
     transitions += [{'name': 'ToCrouch', 'from': at, 'to': 'Crouch', 'when': [state(CROUCH)], 'duration': 0.14}
                     for at in ('Idle', 'Walk', 'Jump', 'Rotate')]
     transitions += [{
@@ -198,7 +197,7 @@ def build():
             })
     for team, skin in (('Ct', 'Blue'), ('Tr', 'Sand')):
         path = 'Arms/%s/%s' % (team, team)
-        for suffix in ('PBR', 'BumpedSpecular', 'BumpedDiffuse', 'Diffuse'):
+        for suffix in files.QUALITIES:
             files.write('%s_%s' % (path, suffix), {'ArmsMaterial': {'_material': 'Characters/Material'}})
         files.write(path + '_Mesh',
                     {'ShapedMesh': {'rig': 'Characters/Rig', 'parts': characters.arms(characters.LOOKS[team, skin])}})

@@ -76,7 +76,7 @@ class Pose:
         self.face(bone, Turn.look(way, side) * Turn.look(rest_way, rest_side).inverse() * rest)
 
 
-def clip(duration, loops, pose_at, bones, moved=(), frames=None, events=(), parameters=None):
+def clip(duration, loops, pose_at, bones, moved=(), frames=None, parameters=None):
     """Samples poses over the time 0 to 1."""
     count = frames or max(2, math.ceil(duration * 14) + 1)
     poses = [pose_at(i / (count - 1)) for i in range(count)]
@@ -91,8 +91,6 @@ def clip(duration, loops, pose_at, bones, moved=(), frames=None, events=(), para
             track['positions'] = [list(p) for p in (places_[:1] if all(p == places_[0] for p in places_) else places_)]
         tracks.append(track)
     value = {'length': duration, 'loops': loops or None, 'bones': tracks}
-    if events:
-        value['events'] = [{'time': t, 'operation': o} for t, o in events]
     if parameters:
         value['parameters'] = [{'name': n, 'curve': c} for n, c in parameters.items()]
     return {'AnimationClip': value}

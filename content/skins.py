@@ -2,6 +2,7 @@
 import math
 import random
 
+import files
 import textures
 from items import ITEMS
 from textures import SIZE, Noise
@@ -330,7 +331,7 @@ def lines(skin):
     pattern, colours = THEMES.get(skin) or THEMES[weapon_and_theme(skin)[1]]
     path = f'Skins/{skin}/{skin}_'
     yield path + 'Paint', {'DyedTexture': {'_pattern': 'Inventory/Patterns/' + pattern, '_colours': colours.split()}}
-    for i, quality in enumerate(('PBR', 'BumpedSpecular', 'BumpedDiffuse', 'Diffuse')):
+    for i, quality in enumerate(files.QUALITIES):
         yield path + quality, {
             'template': 'Inventory/ShinySkin' if i < 2 else 'Inventory/PlainSkin',
             'Material': {

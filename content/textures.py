@@ -1,6 +1,6 @@
 """Small repeating pictures of surfaces. They are grey around white: the colour comes from what they lie on."""
+import functools
 import math
-import os
 import random
 import struct
 import zlib
@@ -12,21 +12,21 @@ SIZE = 128
 
 def write(path, pixels):
     """A picture from values 0 to 1, rows from the top; with alpha if pixels have four."""
-    file = os.path.normpath(os.path.join(files.FOLDER, path + '.png'))
-    os.makedirs(os.path.dirname(file), exist_ok=True)
     rows = b''.join(b'\0' + bytes(max(0, min(255, round(v * 255))) for pixel in row for v in pixel) for row in pixels)
 
     def chunk(kind, data):
         return struct.pack('>I', len(data)) + kind + data + struct.pack('>I', zlib.crc32(kind + data))
 
-    content = b'\x89PNG\r\n\x1a\n' + chunk(b'IHDR', struct.pack('>IIBBBBB', len(pixels[0]), len(pixels), 8, 6 if len(pixels[0][0]) == 4 else 2, 0, 0, 0)) + \
-        chunk(b'IDAT', zlib.compress(rows, 9)) + chunk(b'IEND', b'')
-    with open(file, 'wb') as out:
-        out.write(content)
+    kind = 6 if len(pixels[0][0]) == 4 else 2
+    files.save(
+        path + '.png',
+        b'\x89PNG\r\n\x1a\n' + chunk(b'IHDR', struct.pack('>IIBBBBB', len(pixels[0]), len(pixels), 8, kind, 0, 0, 0)) +
+        chunk(b'IDAT', zlib.compress(rows, 9)) + chunk(b'IEND', b''))
 
 
+@functools.cache
 class Noise:
-    """Soft spots that repeat with the picture."""
+    """Soft spots that repeat with the picture. Made once: patterns ask for the same at every pixel."""
 
     def __init__(self, seed, cells):
         chance = random.Random(seed)
@@ -45,15 +45,8 @@ class Noise:
         return (at(0, 0) * (1 - u) + at(1, 0) * u) * (1 - v) + (at(0, 1) * (1 - u) + at(1, 1) * u) * v
 
 
-def picture(shade, tint=(0, 0, 0)):
-    rows = []
-    for y in range(SIZE):
-        row = []
-        for x in range(SIZE):
-            value = shade(x, y)
-            row.append(tuple(value + t * (1 - value) for t in tint))
-        rows.append(row)
-    return rows
+def picture(shade):
+    return [[(shade(x, y), ) * 3 for x in range(SIZE)] for y in range(SIZE)]
 
 
 def rough(seed, coarse, fine, depth=0.10):
@@ -61,7 +54,7 @@ def rough(seed, coarse, fine, depth=0.10):
     return lambda x, y: 1 - depth * (big(x, y) * 0.5 + small(x, y) * 0.3 + dots(x, y) * 0.35)
 
 
-def tiles(columns, rows, seed, shift=0.5, gap=1.6, depth=0.16, spread=0.10):
+def tiles(columns, rows, seed, shift, gap, depth, spread):
     """Bricks, slabs and planks: fields with dark joints, each a little different."""
     chance = random.Random(seed)
     tones = [[chance.random() for _ in range(columns)] for _ in range(rows)]
@@ -103,7 +96,6 @@ SURFACES = {
     'Plaster': rough(1, 5, 20, 0.13),
     'Ground': rough(11, 6, 32, 0.18),
     'Concrete': tiles(2, 2, 21, 0, 1.2, 0.12, 0.05),
-    'Brick': tiles(4, 8, 5),
     'Stone': tiles(3, 4, 8, 0.5, 2.0, 0.16, 0.12),
     'Wood': tiles(1, 6, 9, 0, 1.3, 0.18, 0.10),
     'Tile': tiles(6, 6, 14, 0, 1.4, 0.16, 0.08),

@@ -2,7 +2,7 @@
 import arm_clips
 import files
 from files import name_hash
-from items import ITEMS
+from items import GUNS, ITEMS
 from pose import between
 
 
@@ -33,7 +33,7 @@ def machines():
                       (0.42, (-0.03, -0.30, -0.05), (25, 0, 10)), (0.58, O, O), (1, O, O)],
         'Gunlock1': [(0, O, O), (0.64, O, O), (0.72, back, O), (0.78, O, O), (1, O, O)]
     }
-    for kind in ('Rifle', 'Smg', 'Sniper', 'Pistol'):
+    for kind in GUNS:
         folder = 'Animations/%s/Parts' % kind
         length = {name: duration for name, duration, _, _ in arm_clips.actions(kind, 'Tps')}
         clips = {
@@ -46,11 +46,11 @@ def machines():
     files.write('Animations/Still', {'StateMachine': {'layers': [{'states': [{'name': 'Idle'}]}]}})
 
 
-def animation(item, kind, actions):
+def animation(item, kind):
     """Which state of the character's hands plays which state of the weapon."""
-    moved = kind in ('Rifle', 'Smg', 'Sniper', 'Pistol')
+    moved = kind in GUNS
     clips = []
-    for name, duration, _, _ in actions:
+    for name, duration, _, _ in arm_clips.actions(kind, 'Tps'):
         source = '%s_%s' % (name, item)
         target = name if moved and name in ('Shoot', 'Reload') else 'Idle'
         clips.append({
@@ -71,8 +71,7 @@ def animation(item, kind, actions):
 def build():
     machines()
     for item, (_, kind) in ITEMS.items():
-        files.write('Weapons/%s/%s_Anim' % (item, item),
-                    {'WeaponAnimationParameters': animation(item, kind, list(arm_clips.actions(kind, 'Tps')))})
+        files.write('Weapons/%s/%s_Anim' % (item, item), {'WeaponAnimationParameters': animation(item, kind)})
 
 
 if __name__ == '__main__':

@@ -8,8 +8,8 @@ import files
 from items import ITEMS, SIDES
 from shapes import block, plate, tube
 
-STEEL, DARK, BLACK, POLYMER, WOOD, TAN, OLIVE, BRASS, SILVER = ('#4A5058', '#31363D', '#22262B', '#2B2F35', '#9A5B33',
-                                                                '#B39A74', '#5F6A48', '#D0A040', '#AEB6BE')
+STEEL, DARK, BLACK, POLYMER, WOOD, OLIVE, BRASS, SILVER = ('#4A5058', '#31363D', '#22262B', '#2B2F35', '#9A5B33',
+                                                           '#5F6A48', '#D0A040', '#AEB6BE')
 
 
 def box(z0, z1, y0, y1, width, colour, bevel=0.004, pattern=None, x=0.0, last=None):
@@ -98,8 +98,7 @@ def rifle(skin=DARK,
           muzzle=0.0,
           carry=False,
           gas=False,
-          handguard=None,
-          sight=None):
+          handguard=None):
     handguard = handguard or furniture
     body = [
         plate(0.036, [(-0.075, 0.046), (-0.085, 0.088), (-0.060, 0.108), (0.185, 0.108), (0.200, 0.096), (0.200, 0.050),
@@ -154,14 +153,6 @@ def rifle(skin=DARK,
                   pattern=1),
             box(-0.298, -0.288, -0.010, 0.105, 0.036, BLACK, 0.004)
         ],
-        'Skeleton': [
-            box(-0.290, -0.070, 0.084, 0.100, 0.022, skin, 0.004, 1),
-            plate(0.022, [(-0.080, 0.050), (-0.080, 0.064), (-0.275, 0.012), (-0.290, -0.004)],
-                  colour=skin,
-                  bevel=0.004),
-            box(-0.302, -0.284, -0.020, 0.104, 0.034, BLACK, 0.005)
-        ],
-        None: [],
     }
     body += stocks[stock]
     if top == 'Rail':
@@ -188,18 +179,15 @@ def rifle(skin=DARK,
             0.002,
             last=1))
     length, depth, bend = magazine
-    model = Model(body, (0, 0.078, end + 0.05 + muzzle),
-                  Magazine1=((0, 0.036, 0.113), curved(length, depth, bend, skin)),
-                  Gunlock1=((0.020, 0.086, 0.085), [
-                      box(-0.03, 0.03, -0.007, 0.007, 0.005, SILVER, 0.001),
-                      box(0.018, 0.028, -0.005, 0.005, 0.024, SILVER, 0.002, x=0.010)
-                  ]))
-    if sight:
-        model.parts.update(sight)
-    return model
+    return Model(body, (0, 0.078, end + 0.05 + muzzle),
+                 Magazine1=((0, 0.036, 0.113), curved(length, depth, bend, skin)),
+                 Gunlock1=((0.020, 0.086, 0.085), [
+                     box(-0.03, 0.03, -0.007, 0.007, 0.005, SILVER, 0.001),
+                     box(0.018, 0.028, -0.005, 0.005, 0.024, SILVER, 0.002, x=0.010)
+                 ]))
 
 
-def sniper(skin, stock_colour, barrel=0.32, bolt=True, magazine=(0.05, 0.075, 0.0), box_stock=False):
+def sniper(skin, stock_colour, barrel, magazine, box_stock=False):
     body = [
         pipe(-0.080, 0.210, 0.078, 0.020, skin, sides=10),
         plate(0.040,
@@ -238,23 +226,15 @@ def sniper(skin, stock_colour, barrel=0.32, bolt=True, magazine=(0.05, 0.075, 0.
                  SightLense=((0, 0.138, 0.060), lens(-0.152, 0, 0.023)))
 
 
-def pistol(slide=DARK,
-           frame=POLYMER,
-           length=0.17,
-           height=0.028,
-           width=0.026,
-           barrel=0.004,
-           magazine=0.10,
-           long_barrel=0.0):
+def pistol(slide, frame=POLYMER, length=0.17, height=0.028, width=0.026):
     front = length - 0.055
     body = [
         plate(width - 0.002, [(-0.055, 0.040), (-0.062, 0.052), (front, 0.052), (front, 0.034), (0.060, 0.030),
                               (0.020, 0.030)],
               colour=frame,
-              bevel=0.004,
-              pattern=None),
+              bevel=0.004),
         grip(frame, 0.020, 0.100, width), *guard(0.016, 0.068, 0.034, frame),
-        pipe(front - 0.01, front + 0.008 + barrel + long_barrel, 0.064, 0.0068, BLACK),
+        pipe(front - 0.01, front + 0.012, 0.064, 0.0068, BLACK),
         block((width + 0.001, 0.004, 0.028), (0, -0.052, -0.030), BLACK, 0.001, last=1)
     ]
     slide_parts = [box(-0.064, front, 0.052, 0.052 + height, width, slide, 0.005, 1)] + sights(
@@ -263,7 +243,7 @@ def pistol(slide=DARK,
         box(-0.056 + 0.008 * i, -0.053 + 0.008 * i, 0.055, 0.074, width + 0.002, BLACK, 0.0, last=0) for i in range(4)
     ]
     slide_parts += [box(0.010, 0.045, 0.062, 0.079, 0.004, BLACK, 0.0, x=width / 2 - 0.001, last=1)]
-    return Model(body, (0, 0.064, front + 0.015 + barrel + long_barrel),
+    return Model(body, (0, 0.064, front + 0.019),
                  Magazine1=((0, -0.030, -0.022), [
                      plate(width - 0.008, [(0.002, 0.05), (0.022, 0.05), (0.010, -0.026), (-0.022, -0.026)],
                            colour=BLACK,
@@ -272,7 +252,7 @@ def pistol(slide=DARK,
                  Gunlock1=((0, 0, 0), slide_parts))
 
 
-def knife(blade, guard_size=0.03, handle=BLACK, length=0.11, colour=SILVER, ring=False):
+def knife(blade, guard_size=0.03, handle=BLACK, colour=SILVER, ring=False):
     """Held like a hammer: the blade goes on along z."""
     body = [
         tube([(-0.055, 0.010, 0.014), (-0.045, 0.013, 0.016), (0.0, 0.011, 0.015), (0.045, 0.012, 0.016),
@@ -292,16 +272,10 @@ def grenade(colour, stripe, tall=0.055, radius=0.030, round_=False):
     shell = [(-tall, radius * 0.5, radius * 0.5), (-tall * 0.72, radius * 0.95, radius * 0.95), (0, radius * 1.1, radius * 1.1), (tall * 0.7, radius * 0.85, radius * 0.85), (tall * 0.85, radius * 0.4, radius * 0.4)] if round_ else \
         [(-tall, radius * 0.9, radius * 0.9), (-tall * 0.92, radius, radius), (tall * 0.8, radius, radius), (tall * 0.95, radius * 0.6, radius * 0.6)]
     up = (-90, 0, 0)
+    half, around = (0.004, radius * 1.13) if round_ else (0.008, radius * 1.03)
     return Model([
         tube(shell, colour=colour, angles=up, sides=10, pattern=1),
-        tube([(-0.008, radius * 1.03, radius * 1.03), (0.008, radius * 1.03, radius * 1.03)],
-             colour=stripe,
-             angles=up,
-             sides=10) if not round_ else tube([(-0.004, radius * 1.13, radius * 1.13),
-                                                (0.004, radius * 1.13, radius * 1.13)],
-                                               colour=stripe,
-                                               angles=up,
-                                               sides=10),
+        tube([(-half, around, around), (half, around, around)], colour=stripe, angles=up, sides=10),
         tube([(tall * 0.9, 0.010, 0.010), (tall + 0.020, 0.009, 0.009)], colour=STEEL, angles=up, sides=6),
         plate(0.012, [(0.0, tall + 0.018), (0.020, tall + 0.020), (0.040, tall * 0.6), (0.040, -0.01), (0.036, -0.01),
                       (0.034, tall * 0.55), (0.015, tall + 0.010)],
@@ -348,8 +322,8 @@ MODELS = {
     'MP7': lambda: smg('#3B4048', length=0.20, magazine=(0.16, 0.030, 0.006), stock='Short', in_grip=True),
     'P90': lambda: p90(),
     'MP5': lambda: smg('#2F343B', length=0.29, magazine=(0.17, 0.036, 0.05), stock='Fixed', round_guard=True),
-    'SM1014': lambda: shotgun('#33383E', POLYMER, pump=False),
-    'FabM': lambda: shotgun('#4A4F55', WOOD, pump=True),
+    'SM1014': lambda: shotgun('#33383E', POLYMER),
+    'FabM': lambda: shotgun('#4A4F55', WOOD),
     'G22': lambda: pistol('#3A4048'),
     'USP': lambda: pistol('#31363D', '#26292E', 0.18, 0.030, 0.028),
     'P350': lambda: pistol('#8A9299', '#33373C', 0.165),
@@ -481,7 +455,7 @@ def p90():
                  Gunlock1=((0.023, 0.080, 0.120), [box(-0.012, 0.012, -0.005, 0.005, 0.010, SILVER, 0.002)]))
 
 
-def shotgun(skin, furniture, pump):
+def shotgun(skin, furniture):
     body = [
         plate(0.038, [(-0.070, 0.046), (-0.080, 0.098), (0.190, 0.102), (0.200, 0.050), (0.100, 0.040)],
               colour=skin,
@@ -572,9 +546,6 @@ def bomb():
     return model
 
 
-SUFFIXES = ('PBR', 'BumpedSpecular', 'BumpedDiffuse', 'Diffuse')
-
-
 def template(folder, model, mesh_only):
     """The body with its parts below it."""
 
@@ -607,7 +578,7 @@ def build():
                                                 for part, (place, _) in model.parts.items()]
         files.write(folder + 'Combined', {'ShapedMesh': {'pieces': pieces, 'level': 1}})
         # The two finer kinds shine.
-        for i, suffix in enumerate(SUFFIXES):
+        for i, suffix in enumerate(files.QUALITIES):
             files.write(path + suffix,
                         {'WeaponMaterial': {'_mainMaterial': 'Weapons/Material' if i < 2 else 'Weapons/PlainMaterial'}})
         # The level of detail group takes the body's place for the whole.
