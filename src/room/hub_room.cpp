@@ -19,6 +19,28 @@ uint64_t MakeKey() {
     return key ? key : 1;
 }
 
+// On the wire.
+size_t SizeOf(const RoomEntry& entry) {
+    std::vector<uint8_t> bytes;
+    bytes.reserve(64);
+    RoomWriter(bytes).Entry(entry);
+    return bytes.size();
+}
+
+size_t SizeOfAll(const RoomTable& table) {
+    size_t size = 0;
+    for (const RoomEntry& entry : table) size += SizeOf(entry);
+    return size;
+}
+
+// The player's connection has no say in the room any more.
+void Detach(HubPlayer& player) {
+    if (!player.user) return;
+    player.user->room = nullptr;
+    player.user->player = nullptr;
+    player.user = nullptr;
+}
+
 bool Contains(const std::vector<std::string>& texts, const std::string& text) {
     return std::find(texts.begin(), texts.end(), text) != texts.end();
 }
@@ -31,6 +53,7 @@ HubRoom::HubRoom(std::string game, std::string name, RoomLobby lobby, RoomOption
       name(std::move(name)),
       lobby(std::move(lobby)),
       options(std::move(options)),
+      propertyBytes(SizeOfAll(this->options.properties)),
       expectedUsers(std::move(expectedUsers)) {}
 
 RoomTable HubRoom::ListedProperties() const {
@@ -74,6 +97,7 @@ void HubRoom::Enter(HubUser& user, RoomTable properties, const std::vector<std::
     player.key = MakeKey();
     player.userId = user.userId;
     player.properties = std::move(properties);
+    player.propertyBytes = SizeOfAll(player.properties);
     player.user = &user;
     players.push_back(std::move(added));
     for (const std::string& id : expected) {
@@ -131,10 +155,9 @@ HubPlayer* HubRoom::FindByKey(uint64_t key) {
 void HubRoom::Return(HubUser& user, HubPlayer& player) {
     const bool wasActive = player.user != nullptr;
     if (wasActive) {
-        // The old connection is dead or about to be; it has no say any more.
-        player.user->room = nullptr;
-        player.user->player = nullptr;
+        // The old connection is dead or about to be.
         player.user->dropped = true;
+        Detach(player);
     }
     player.user = &user;
     user.room = this;
@@ -166,11 +189,9 @@ void HubRoom::SetMaster(int32_t number) {
 }
 
 void HubRoom::Deactivate(HubPlayer& player, uint32_t now) {
-    player.user->room = nullptr;
-    player.user->player = nullptr;
-    player.user = nullptr;
-    player.inactiveSince = now;
     if (options.playerTimeToLive == 0) return Remove(player);
+    Detach(player);
+    player.inactiveSince = now;
     // First the new master, so that he can act on what follows.
     if (master == player.number) SetMaster(NextMaster(player));
     RoomMessage message(ToClient::PlayerActivity);
@@ -180,11 +201,7 @@ void HubRoom::Deactivate(HubPlayer& player, uint32_t now) {
 }
 
 void HubRoom::Remove(HubPlayer& player) {
-    if (player.user) {
-        player.user->room = nullptr;
-        player.user->player = nullptr;
-        player.user = nullptr;
-    }
+    Detach(player);
     if (master == player.number) SetMaster(NextMaster(player));
     const int32_t number = player.number;
     for (size_t i = objects.size(); i-- > 0;) {
@@ -208,12 +225,11 @@ bool HubRoom::Step(uint32_t now) {
         if (!player.user && now - player.inactiveSince >= options.playerTimeToLive) Remove(player);
     }
     if (!players.empty()) {
-        emptied = false;
+        emptySince.reset();
         return true;
     }
-    if (!emptied) emptySince = now;
-    emptied = true;
-    return now - emptySince < options.emptyRoomTimeToLive;
+    if (!emptySince) emptySince = now;
+    return now - *emptySince < options.emptyRoomTimeToLive;
 }
 
 // --- what players do ---
@@ -292,6 +308,9 @@ bool HubRoom::Handle(HubPlayer& sender, ToHub kind, RoomReader& message, uint32_
 bool HubRoom::SetProperties(HubPlayer& sender, HubPlayer* target, bool allowed, uint32_t write,
                             const RoomTable& changes) {
     RoomTable& table = target ? target->properties : options.properties;
+    const auto find = [&](const RoomKey& key) {
+        return std::find_if(table.begin(), table.end(), [&](const RoomEntry& entry) { return entry.key == key; });
+    };
     const auto writeHead = [&](RoomMessage& message) {
         if (target) message.Int(target->number);
     };
@@ -301,17 +320,27 @@ bool HubRoom::SetProperties(HubPlayer& sender, HubPlayer* target, bool allowed, 
     done.Number(write);
     sender.user->Send(done);
 
-    RoomTable merged = table;
-    merged.Merge(changes);
-    RoomMessage size(kind);
-    size.Table(merged);
-    const bool fits = merged.Size() <= 500 && size.Content().size() <= (target ? maxPlayerProperties : maxRoomProperties);
+    // The whole table would take long to measure: it may hold pictures.
+    size_t& size = target ? target->propertyBytes : propertyBytes;
+    size_t nextSize = size;
+    int count = table.Size();
+    for (const RoomEntry& change : changes) {
+        if (const RoomEntry* kept = find(change.key); kept != table.end()) {
+            nextSize -= SizeOf(*kept);
+            --count;
+        }
+        if (change.value.IsNone()) continue;
+        nextSize += SizeOf(change);
+        ++count;
+    }
+    // As a message: its kind and the number of entries come first.
+    const size_t messageSize = nextSize + (count < 128 ? 2 : 3);
+    const bool fits = count <= int(maxRoomEntries) && messageSize <= (target ? maxPlayerProperties : maxRoomProperties);
     if (!allowed || !fits) {
         // A master who has just lost the role, mostly. He has changed his copy already: it gets the true values back.
         RoomTable truth;
         for (const RoomEntry& change : changes) {
-            const RoomEntry* kept =
-                std::find_if(table.begin(), table.end(), [&](const RoomEntry& e) { return e.key == change.key; });
+            const RoomEntry* kept = find(change.key);
             truth.Set(change.key, kept != table.end() ? kept->value : RoomValue());
         }
         RoomMessage correction(kind);
@@ -320,7 +349,8 @@ bool HubRoom::SetProperties(HubPlayer& sender, HubPlayer* target, bool allowed, 
         sender.user->Send(correction);
         return fits;
     }
-    table = std::move(merged);
+    table.Merge(changes);
+    size = nextSize;
 
     RoomMessage changed(kind);
     writeHead(changed);

@@ -43,6 +43,8 @@ struct HubPlayer {
     std::string userId;
     // The nickname is in it.
     RoomTable properties;
+    // What its entries take on the wire.
+    size_t propertyBytes = 0;
     // Null while inactive.
     HubUser* user = nullptr;
     uint32_t inactiveSince = 0;
@@ -108,6 +110,8 @@ private:
     std::string name;
     RoomLobby lobby;
     RoomOptions options;
+    // As for players.
+    size_t propertyBytes;
     std::vector<std::string> expectedUsers;
     // In the order of their numbers.
     std::vector<std::unique_ptr<HubPlayer>> players;
@@ -119,8 +123,8 @@ private:
     // Instantiations and buffered calls, for those who join later.
     std::vector<Stored> stored;
     size_t storedBytes = 0;
-    bool emptied = false;
-    uint32_t emptySince = 0;
+    // Since when nobody is in it.
+    std::optional<uint32_t> emptySince;
 };
 
 }  // namespace game

@@ -171,5 +171,24 @@ void RoomOfTen(benchmark::State& bench) {
 }
 BENCHMARK(RoomOfTen)->Unit(benchmark::kMillisecond);
 
+// One iteration is a frame in which the scores of a player with a picture change ten times.
+void WriteBesideAPicture(benchmark::State& bench) {
+    TestRoom room;
+    Guest& guest = room.AddInRoom("ann");
+    guest.Do([](RoomClient& client) {
+        client.Callbacks.Clear();
+        client.LocalPlayer().SetProperties({{"avatar", RoomBytes(100000)}});
+    });
+    room.Run(1000);
+    int32_t score = 0;
+    for (auto _ : bench) {
+        guest.Do([&](RoomClient& client) {
+            for (int i = 0; i < 10; ++i) client.LocalPlayer().SetProperties({{"score", ++score}});
+        });
+        room.Frame();
+    }
+}
+BENCHMARK(WriteBesideAPicture)->Unit(benchmark::kMicrosecond);
+
 }  // namespace
 }  // namespace game

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/objects/scene.h"
+#include "room/room_wire.h"
 #include "room/test_room.h"
 
 namespace game {
@@ -256,6 +257,41 @@ TEST(RoomClientTest, EverybodyEndsUpWithTheSameProperties) {
         EXPECT_TRUE(client.CurrentRoom()->Properties().IsEmpty());
         EXPECT_FALSE(client.CurrentRoom()->FindPlayer(2).Properties().Has("mvp"));
     });
+}
+
+TEST(RoomClientTest, ATableHoldsWhatFitsAndNoMore) {
+    TestRoom room;
+    Guest& ann = room.AddInRoom("ann");
+    Guest& bob = room.AddInRoom("bob");
+    // What ann and everybody else have after she has written.
+    const auto write = [&](const RoomTable& changes) {
+        ann.Do([&](RoomClient& client) { client.LocalPlayer().SetProperties(changes); });
+        room.Run(1000);
+        const auto read = [](RoomClient& client) { return client.CurrentRoom()->FindPlayer(1).Properties(); };
+        const RoomTable seen = bob.Do(read);
+        EXPECT_EQ(ann.Do(read), seen);
+        return seen;
+    };
+    // Fills the table but for some bytes: 128 KiB with her name, and one byte more for the kind of the message.
+    const auto picture = [](size_t spare) {
+        std::vector<uint8_t> bytes;
+        RoomWriter(bytes).Table({{uint8_t(255), "ann"}, {"avatar", RoomBytes(100000)}});
+        return RoomBytes(100000 + 128 * 1024 - 1 - bytes.size() - spare);
+    };
+    EXPECT_TRUE(write({{"avatar", picture(0)}}).Has("avatar"));
+    EXPECT_FALSE(write({{"kills", 1}}).Has("kills"));
+    EXPECT_FALSE(write({{"avatar", picture(8)}, {"kills", 1}}).Has("kills"));
+    EXPECT_TRUE(write({{"avatar", picture(9)}, {"kills", 1}}).Has("kills"));
+    EXPECT_EQ(write({{"kills", 1000}}).Get("kills", 0), 1) << "takes a byte more";
+    EXPECT_FALSE(write({{"avatar", nullptr}}).Has("avatar"));
+    EXPECT_EQ(write({{"kills", 1000}}).Get("kills", 0), 1000);
+
+    RoomTable many;
+    for (int i = 0; i < 498; ++i) many.Set(i, true);
+    EXPECT_EQ(write(many).Size(), 499);
+    EXPECT_EQ(write({{"more", 1}}).Size(), 499) << "five hundred with her name";
+    EXPECT_TRUE(write({{0, nullptr}, {"more", 1}}).Has("more"));
+    EXPECT_FALSE(write({{"avatar", picture(0)}}).Has("avatar"));
 }
 
 TEST(RoomClientTest, StatesReachTheirGroupOnly) {

@@ -2,7 +2,8 @@
 
 #include <bit>
 #include <cmath>
-#include <cstring>
+
+#include "engine/text/utf.h"
 
 namespace game {
 
@@ -29,23 +30,16 @@ enum class Type : uint8_t {
 
 // Tables in lists in tables: no more than this.
 constexpr int maxDepth = 8;
-// Entries of one table, values of one list. The keys of a table are compared with each other.
-constexpr uint32_t maxCount = 500;
 
-bool IsUtf8(std::span<const uint8_t> text) {
-    for (size_t i = 0; i < text.size();) {
-        const uint8_t first = text[i++];
-        if (first < 0x80) continue;
-        const int more = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : 1;
-        if (first < 0xC2 || first > 0xF4 || text.size() - i < size_t(more)) return false;
-        uint32_t code = first & (0x3F >> more);
-        for (int k = 0; k < more; ++k) {
-            const uint8_t next = text[i++];
-            if ((next & 0xC0) != 0x80) return false;
-            code = code << 6 | (next & 0x3F);
+bool IsUtf8(std::string_view text) {
+    for (size_t at = 0; at < text.size();) {
+        const size_t start = at;
+        if (uint8_t(text[at]) < 0x80) {
+            ++at;
+        } else if (NextCharacter(text, at) == 0xFFFD && at - start == 1) {
+            // That character itself takes three bytes.
+            return false;
         }
-        if (more == 2 && (code < 0x800 || (code >= 0xD800 && code < 0xE000))) return false;
-        if (more == 3 && (code < 0x10000 || code > 0x10FFFF)) return false;
     }
     return true;
 }
@@ -140,15 +134,17 @@ void RoomWriter::Value(const RoomValue& any) {
 
 void RoomWriter::Table(const RoomTable& table) {
     Number(uint32_t(table.Size()));
-    for (const RoomEntry& entry : table) {
-        Byte(uint8_t(entry.key.GetKind()));
-        switch (entry.key.GetKind()) {
-            case RoomKey::Kind::Text: Text(entry.key.Text()); break;
-            case RoomKey::Kind::Int: Int(entry.key.Number()); break;
-            case RoomKey::Kind::Byte: Byte(uint8_t(entry.key.Number())); break;
-        }
-        Value(entry.value);
+    for (const RoomEntry& entry : table) Entry(entry);
+}
+
+void RoomWriter::Entry(const RoomEntry& entry) {
+    Byte(uint8_t(entry.key.GetKind()));
+    switch (entry.key.GetKind()) {
+        case RoomKey::Kind::Text: Text(entry.key.Text()); break;
+        case RoomKey::Kind::Int: Int(entry.key.Number()); break;
+        case RoomKey::Kind::Byte: Byte(uint8_t(entry.key.Number())); break;
     }
+    Value(entry.value);
 }
 
 void RoomWriter::Values(const RoomList& values) {
@@ -239,8 +235,9 @@ std::span<const uint8_t> RoomReader::Rest() { return Take(Left()); }
 
 std::string_view RoomReader::Text(size_t maxLength) {
     const auto bytes = Bytes();
-    if (bytes.size() > maxLength || !IsUtf8(bytes)) Fail();
-    return ok ? std::string_view(reinterpret_cast<const char*>(bytes.data()), bytes.size()) : std::string_view();
+    const std::string_view text(reinterpret_cast<const char*>(bytes.data()), bytes.size());
+    if (text.size() > maxLength || !IsUtf8(text)) Fail();
+    return ok ? text : std::string_view();
 }
 
 uint32_t RoomReader::Count(size_t least) {
@@ -272,7 +269,7 @@ RoomTable RoomReader::Table() { return Table(0); }
 RoomTable RoomReader::Table(int depth) {
     const uint32_t count = Count(3);
     RoomTable table;
-    if (count > maxCount) Fail();
+    if (count > maxRoomEntries) Fail();
     for (uint32_t i = 0; ok && i < count; ++i) {
         RoomKey key = Key();
         table.Set(std::move(key), Value(depth + 1));
@@ -308,7 +305,7 @@ RoomValue RoomReader::Value(int depth) {
         }
         case Type::List: {
             const uint32_t count = Count(1);
-            if (count > maxCount) Fail();
+            if (count > maxRoomEntries) Fail();
             RoomList values;
             for (uint32_t i = 0; ok && i < count; ++i) values.push_back(Value(depth + 1));
             return values;
@@ -331,7 +328,7 @@ std::span<const uint8_t> RoomReader::BytesValue() {
 
 void RoomReader::SkipTable(int depth) {
     const uint32_t count = Count(3);
-    if (count > maxCount) Fail();
+    if (count > maxRoomEntries) Fail();
     for (uint32_t i = 0; ok && i < count; ++i) {
         Key();
         SkipValue(depth + 1);

@@ -10,6 +10,9 @@
 
 namespace game {
 
+// Entries of one table, values of one list. The keys of a table are compared with each other.
+constexpr uint32_t maxRoomEntries = 500;
+
 // Appends to a byte array: little-endian, with small whole numbers in few bytes.
 class RoomWriter {
 public:
@@ -37,6 +40,8 @@ public:
     // With its type.
     void Value(const RoomValue& value);
     void Table(const RoomTable& value);
+    // One of a table.
+    void Entry(const RoomEntry& value);
     // Any number of values, up to the end of the message.
     void Values(const RoomList& values);
     void BytesValue(std::span<const uint8_t> value);
