@@ -7,7 +7,7 @@ namespace game {
 // The canvases that widgets put themselves on.
 struct CanvasUtils {
     // The nearest one upward; missing when there is none.
-    static Ref<Canvas> GetCanvas(const Object& object) { return object.FindInParents<Canvas>(); }
+    static Ref<Canvas> GetCanvas(const Object& object) { return Canvas::Of(object); }
     // That of the object "Canvas", which every scene with screens has. RequiredComponentException when it
     // isn't a canvas.
     static Ref<Canvas> GetMainCanvas();

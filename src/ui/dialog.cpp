@@ -2,6 +2,7 @@
 
 #include "core/component_extensions.h"
 #include "core/tagged_logger.h"
+#include "ui/copy_beside.h"
 
 namespace game {
 
@@ -36,17 +37,17 @@ void Dialog::SetBackground(bool visible) {
 
 void Dialog::AddButton(const DialogButtonRef& button) {
     ++buttonCount;
-    const Ref<Object> made = _buttonPrefab->GetObject().Clone(_buttonPrefab->GetObject().Parent());
-    if (const Ref<Text> label = made->FindInChildren<Text>(true)) {
+    const Ref<Button> made = CopyBeside(_buttonPrefab);
+    if (const Ref<Text> label = made->GetObject().FindInChildren<Text>(true)) {
         label->SetText(button->Name());
         if (buttonCount > 1) label->SetColour(_commonTextColour);
     }
     GetRequiredComponent<Image>(*made)->SetSprite(buttonCount == 1 ? _positiveButton : _commonButton);
-    made->Find<Button>()->Clicked.Add([this, button] {
+    made->Clicked.Add([this, button] {
         isPressed = true;
         actionButton = button;
     });
-    made->SetActive(true);
+    made->GetObject().SetActive(true);
     _progressIndicator->SetActive(false);
     if (buttonCount < 3) return;
     const Vector2 size = _rectTransform->SizeDelta();

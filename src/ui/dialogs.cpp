@@ -4,6 +4,7 @@
 #include "core/localized_texts.h"
 #include "core/resource_loader.h"
 #include "core/resource_paths.h"
+#include "ui/copy_beside.h"
 
 namespace game {
 
@@ -35,11 +36,11 @@ const Ref<Dialogs>& Dialogs::Instance() {
 
 Ref<Dialog> Dialogs::Create() {
     const Ref<Dialogs>& host = Instance();
-    const Ref<Object> made = host->_dialogPrefab->GetObject().Clone(Ref<Object>(&host->GetObject()));
+    const Ref<Dialog> made = CopyBeside(host->_dialogPrefab, Ref<Object>(&host->GetObject()));
     // Creates its parts.
-    made->SetActive(true);
-    made->SetActive(false);
-    return made->Find<Dialog>();
+    made->GetObject().SetActive(true);
+    made->GetObject().SetActive(false);
+    return made;
 }
 
 Ref<Dialog> Dialogs::Create(const std::string& title, const std::string& text, const DialogButtons& buttons) {

@@ -7,6 +7,7 @@
 #include "engine/widgets/image.h"
 #include "engine/widgets/layout_part.h"
 #include "ui/canvas_utils.h"
+#include "ui/copy_beside.h"
 #include "ui/sound_manager.h"
 
 namespace game {
@@ -44,10 +45,9 @@ void PopupMenu::OnCreate() {
 
 void PopupMenu::AddItem(const PopupMenuItemRef& item) {
     if (!itemViews.empty()) itemViews.back()->SplitLine()->SetActive(true);
-    const Ref<Object> made = _itemView->GetObject().Clone(_itemView->GetObject().Parent());
-    const Ref<PopupItemView> view = made->Find<PopupItemView>();
+    const Ref<PopupItemView> view = CopyBeside(_itemView);
     view->ClickHandler = [this, item] { Choose(item); };
-    made->SetActive(true);
+    view->GetObject().SetActive(true);
     view->GetText()->SetText(item->Text());
     view->SplitLine()->SetActive(false);
     items.push_back(item);

@@ -4,6 +4,7 @@
 #include <functional>
 #include <vector>
 
+#include "ui/copy_beside.h"
 #include "ui/field.h"
 #include "ui/radio_button_group_template.h"
 
@@ -32,8 +33,8 @@ public:
         if (!formatter) InitFormatter();
         _prefab->Hide();
         for (const T& model : models) {
-            const Ref<Object> made = _prefab->GetObject().Clone(Ref<Object>(&this->GetObject()));
-            const Ref<RadioButtonGroupTemplate> button = made->template Find<RadioButtonGroupTemplate>();
+            const Ref<RadioButtonGroupTemplate> button =
+                CopyBeside(_prefab, Ref<Object>(&this->GetObject()));
             button->SetText(formatter(model));
             button->SetSelected(false);
             button->ActionHandler = [this, model] { ApplyValue(model); };
