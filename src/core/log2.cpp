@@ -20,14 +20,6 @@ constinit ClientLocal<PendingExceptions> pendingExceptions;
 
 }  // namespace
 
-const Ref<Log2>& Log2::Instance() {
-    if (!*instance) {
-        *instance = Object::MakeWith<Log2>(ShortTypeName<Log2>());
-        (*instance)->GetObject().SurviveSceneLoads();
-    }
-    return *instance;
-}
-
 void Log2::Exception(std::exception_ptr failure) {
     {
         std::lock_guard lock(pendingExceptions->mutex);
@@ -62,10 +54,6 @@ void Log2::OnFrame() {
         pendingExceptions->failures.pop_front();
     }
     game::Log::Error("", DescribeFailure(oldest));
-}
-
-void Log2::OnRemoved() {
-    *instance = nullptr;
 }
 
 }  // namespace game

@@ -3,18 +3,14 @@
 #include <exception>
 #include <string_view>
 
-#include "engine/base/client.h"
-#include "engine/objects/component.h"
+#include "core/singleton.h"
 
 namespace game {
 
 // Log lines with a tag chosen at each call, and a way for failures of any thread into the log of the main
 // thread. The component lives on an object that outlasts all scenes.
-class Log2 : public Component {
+class Log2 : public LazySingleton<Log2> {
 public:
-    // Made on first use.
-    static const Ref<Log2>& Instance();
-
     static void Log(std::string_view tag, std::string_view message) { Instance()->LogInfo(tag, message); }
     static void Warning(std::string_view tag, std::string_view message) {
         Instance()->LogWarning(tag, message);
@@ -33,11 +29,8 @@ public:
     void LogError(std::string_view tag, std::string_view message);
     void LogError(std::string_view tag, std::string_view message, const RefTarget& context);
 
+    void OnCreate() override { GetObject().SurviveSceneLoads(); }
     void OnFrame() override;
-    void OnRemoved() override;
-
-private:
-    static inline ClientLocal<Ref<Log2>> instance;
 };
 
 }  // namespace game
