@@ -43,6 +43,8 @@ void MenuSounds::Play(InterfaceSound sound) {
             path = &settings->SideTabClickEvent();
             break;
     }
+    // A template may ask for a number that no sound has.
+    if (!path) return;
     SoundInstance instance(*path);
     instance.Start();
     instance.Release();

@@ -1,7 +1,6 @@
 #include "ui/button_click_play.h"
 
 #include "engine/widgets/control.h"
-#include "ui/sound_manager.h"
 
 namespace game {
 
@@ -12,17 +11,7 @@ void ButtonClickPlay::OnCreate() {
 }
 
 void ButtonClickPlay::OnClick() {
-    const Ref<SoundManager>& sounds = SoundManager::Instance();
-    switch (_type) {
-        case SoundType::Click:
-            return sounds->PlayClick();
-        case SoundType::Close:
-            return sounds->PlayClose();
-        case SoundType::ClickTab:
-            return sounds->PlayClickTab();
-        case SoundType::ClickSideTab:
-            return sounds->PlayClickSideTab();
-    }
+    SoundManager::Instance()->Requested(_type);
 }
 
 void ButtonClickPlay::VisitFields(FieldVisitor& visit) {
