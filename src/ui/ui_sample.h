@@ -2,13 +2,12 @@
 
 #include "engine/base/task.h"
 #include "ui/base_dialog.h"
-#include "ui/controller.h"
 #include "ui/dialog.h"
 #include "ui/pagination_layout.h"
 #include "ui/popup_menu.h"
 #include "ui/radio_button_group.h"
 #include "ui/search_field.h"
-#include "ui/tab_bar.h"
+#include "ui/tab_controller.h"
 #include "ui/value_sliders.h"
 
 namespace game {
@@ -16,21 +15,13 @@ namespace game {
 // The sample "ui": a small menu that has every widget and dialog of this folder, from "UI/Samples/Menu".
 
 // One screen of it.
-class SampleScreen : public UI::Controller, public ITabController {
-public:
-    bool IsFullScreen() const override { return false; }
-    void Init() override { Controller::Init(); }
-    void Open() override { Controller::Open(); }
-    void Close() override { Controller::Close(); }
-    void CanClose(Action<bool> answer) override { answer(true); }
-    int GetNotificationsCount() const override { return 0; }
-    bool IsCanvasGroupVisible() const override { return GetCanvasGroup()->IsVisible(); }
-    void SetTabBar(const Ref<TabBar>&) override {}
-
+class SampleScreen : public TabControllerBase {
 protected:
     void OnInit() override { GetObject().SetActive(false); }
     void OnOpen() override {}
     void OnClose() override {}
+    void BecomeInstance() override {}
+    void LeaveInstance() override {}
 };
 
 // Weapons by kind and name, with a menu for the chosen one.
