@@ -21,8 +21,9 @@ constexpr const char* finalWinTeamKey = "FinalWinTeam";      // table of isDraw,
 constexpr const char* winTeamKey = "WinTeam";                // table of team, mvpPlayer, mvpCode
 constexpr const char* mvpPlayerKey = "MvpPlayer";            // int32
 
+// A part of the table, or the value itself where that is an enumeration.
 template <class T>
-T Require(const RoomTable& table, const char* key, const char* failure) {
+decltype(auto) Require(const RoomTable& table, const char* key, const char* failure) {
     const RoomValue* found = table.Find(key);
     if (!found) throw InvalidOperationException(failure);
     return found->As<T>();
@@ -30,7 +31,7 @@ T Require(const RoomTable& table, const char* key, const char* failure) {
 
 // An entry of a table that is never there without it.
 template <class T>
-T Entry(const RoomTable& table, const char* key) {
+decltype(auto) Entry(const RoomTable& table, const char* key) {
     return Require<T>(table, key, key);
 }
 
@@ -134,7 +135,7 @@ void RoomPropertiesExtensions::AddConsecutiveLoss(RoomTable& batch, Team loser) 
 }
 
 RoundWinInfo RoomPropertiesExtensions::GetWinTeam(const Room& room) {
-    const auto info = Require<RoomTable>(room.Properties(), winTeamKey, "Can't retrive WinTeam, is empty");
+    const auto& info = Require<RoomTable>(room.Properties(), winTeamKey, "Can't retrive WinTeam, is empty");
     return {Entry<Team>(info, "team"), room.FindPlayer(Entry<int32_t>(info, "mvpPlayer")),
             Entry<MvpReason>(info, "mvpCode")};
 }
@@ -148,7 +149,7 @@ void RoomPropertiesExtensions::SetWinTeam(RoomTable& batch, const RoundWinInfo& 
 // --- its end ---
 
 std::vector<RoomPlayer> RoomPropertiesExtensions::GetFinalPlayers(const Room& room) {
-    const auto stored =
+    const auto& stored =
         Require<RoomTable>(room.Properties(), finalPlayersKey, "Can't retrive final players, is empty");
     const int local = room.LocalPlayer().Number();
     std::vector<RoomPlayer> players;
@@ -170,7 +171,7 @@ void RoomPropertiesExtensions::SetFinalPlayers(RoomTable& batch, const std::vect
 }
 
 WinnersPodium RoomPropertiesExtensions::GetWinPlayers(const Room& room) {
-    const auto numbers =
+    const auto& numbers =
         Require<RoomInts>(room.Properties(), winPlayersKey, "Can't retrive WinPlayers, is empty");
     const std::vector<RoomPlayer> players = GetFinalPlayers(room);
     std::vector<RoomPlayer> winners;
@@ -195,7 +196,7 @@ bool RoomPropertiesExtensions::HasFinalWinTeam(const Room& room) {
 }
 
 RoundOutcome RoomPropertiesExtensions::GetFinalWinTeam(const Room& room) {
-    const auto outcome =
+    const auto& outcome =
         Require<RoomTable>(room.Properties(), finalWinTeamKey, "Can't retrive FinalWinTeam, is empty");
     return {Entry<bool>(outcome, "isDraw"), Entry<bool>(outcome, "isGiveUp"), Entry<Team>(outcome, "team")};
 }

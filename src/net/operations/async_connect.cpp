@@ -6,24 +6,16 @@
 
 namespace game {
 
-Task<> AsyncConnect::Connect(std::string masterServerAddress, int port, std::string appId,
-                             std::string gameVersion) {
+Task<> AsyncConnect::Connect(const std::string& masterServerAddress, int port, const std::string& appId,
+                             const std::string& gameVersion) {
     logger.Info("Connect to " + masterServerAddress);
-    if (RoomClient::Current().Connect(masterServerAddress, port, appId, gameVersion)) {
-        co_await WaitForCompletion();
-    } else {
-        FailRefused("Connect");
-    }
-    Finish();
+    if (!RoomClient::Current().Connect(masterServerAddress, port, appId, gameVersion)) FailRefused("Connect");
+    return End();
 }
 
-Task<> AsyncConnect::ConnectUsingSettings(std::string gameVersion) {
-    if (RoomClient::Current().ConnectUsingSettings(gameVersion)) {
-        co_await WaitForCompletion();
-    } else {
-        FailRefused("ConnectUsingSettings");
-    }
-    Finish();
+Task<> AsyncConnect::ConnectUsingSettings(const std::string& gameVersion) {
+    if (!RoomClient::Current().ConnectUsingSettings(gameVersion)) FailRefused("ConnectUsingSettings");
+    return End();
 }
 
 void AsyncConnect::OnJoinedLobby() {
@@ -44,19 +36,15 @@ void AsyncConnect::OnConnectedToMaster() {
 Task<> AsyncDisconnect::Disconnect() {
     logger.Info("Disconnect");
     RoomClient& room = RoomClient::Current();
-    if (room.PeerState() != RoomPeerState::Disconnected) {
+    if (room.PeerState() == RoomPeerState::Disconnected) {
+        Succeed();
+    } else {
         // While it is off, nobody hears of the end either.
         room.SetQueueRunning(true);
         room.Disconnect();
         co_await WaitForCompletion();
-    } else {
-        Succeed();
     }
-    co_await SettleAndFinish();
-}
-
-Task<> AsyncDisconnect::SettleAndFinish() {
-    if (RoomClient::Current().PeerState() != RoomPeerState::Disconnected) {
+    if (room.PeerState() != RoomPeerState::Disconnected) {
         logger.Info("Invalid state, try fix it!");
         co_await Delay(2);
     }

@@ -8,9 +8,10 @@ namespace game {
 // PeerStateException unless the client is disconnected.
 class AsyncConnect : public AsyncOperation<AsyncConnect> {
 public:
-    Task<> Connect(std::string masterServerAddress, int port, std::string appId, std::string gameVersion);
+    Task<> Connect(const std::string& masterServerAddress, int port, const std::string& appId,
+                   const std::string& gameVersion);
     // To the address that the room client has stored.
-    Task<> ConnectUsingSettings(std::string gameVersion);
+    Task<> ConnectUsingSettings(const std::string& gameVersion);
 
     void OnJoinedLobby() override;
     void OnFailedToConnect(DisconnectCause cause) override;
@@ -23,9 +24,6 @@ public:
     Task<> Disconnect();
 
     void OnDisconnected() override;
-
-private:
-    Task<> SettleAndFinish();
 };
 
 }  // namespace game

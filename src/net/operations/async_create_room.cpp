@@ -1,18 +1,15 @@
 #include "net/operations/async_create_room.h"
 
-#include "core/routine_await_bridge.h"
 #include "net/operations/photon_exceptions.h"
 
 namespace game {
 
-Task<> AsyncCreateRoom::CreateRoom(std::string roomName, RoomOptions roomOptions, RoomLobby typedLobby,
-                                   std::vector<std::string> expectedUsers) {
-    if (RoomClient::Current().CreateRoom(roomName, roomOptions, typedLobby, expectedUsers)) {
-        co_await WaitForCompletion();
-    } else {
+Task<> AsyncCreateRoom::CreateRoom(const std::string& roomName, const RoomOptions& roomOptions,
+                                   const RoomLobby& typedLobby,
+                                   const std::vector<std::string>& expectedUsers) {
+    if (!RoomClient::Current().CreateRoom(roomName, roomOptions, typedLobby, expectedUsers))
         FailRefused("CreateRoom");
-    }
-    Finish();
+    return End();
 }
 
 void AsyncCreateRoom::OnCreateRoomFailed(const RoomArguments& codeAndText) {

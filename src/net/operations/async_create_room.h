@@ -8,8 +8,8 @@ namespace game {
 // once with PeerStateException.
 class AsyncCreateRoom : public AsyncOperation<AsyncCreateRoom> {
 public:
-    Task<> CreateRoom(std::string roomName, RoomOptions roomOptions, RoomLobby typedLobby,
-                      std::vector<std::string> expectedUsers);
+    Task<> CreateRoom(const std::string& roomName, const RoomOptions& roomOptions,
+                      const RoomLobby& typedLobby, const std::vector<std::string>& expectedUsers);
 
     void OnCreateRoomFailed(const RoomArguments& codeAndText) override;
     // He isn't in it yet.

@@ -1,41 +1,28 @@
 #include "net/operations/async_join_room.h"
 
-#include "core/routine_await_bridge.h"
 #include "net/operations/photon_exceptions.h"
 
 namespace game {
 
-Task<> AsyncJoinRandomRoom::JoinRandomRoom(RandomRoomRequest request, bool isMessageQueueRunning) {
+Task<> AsyncJoinRandomRoom::JoinRandomRoom(const RandomRoomRequest& request, bool isMessageQueueRunning) {
     messageQueueRunningOnJoin = isMessageQueueRunning;
     logger.Info("JoinRandomRoom (" + request.filter + ")");
-    if (RoomClient::Current().JoinRandomRoom(request)) {
-        co_await WaitForCompletion();
-    } else {
-        FailRefused("JoinRandomRoom");
-    }
-    Finish();
+    if (!RoomClient::Current().JoinRandomRoom(request)) FailRefused("JoinRandomRoom");
+    return End();
 }
 
-Task<> AsyncJoinRoom::JoinRoom(std::string roomName, std::vector<std::string> expectedUsers,
+Task<> AsyncJoinRoom::JoinRoom(const std::string& roomName, const std::vector<std::string>& expectedUsers,
                                bool isMessageQueueRunning) {
     messageQueueRunningOnJoin = isMessageQueueRunning;
     logger.Info("JoinRoom (" + roomName + ")");
-    if (RoomClient::Current().JoinRoom(roomName, expectedUsers)) {
-        co_await WaitForCompletion();
-    } else {
-        FailRefused("JoinRoom");
-    }
-    Finish();
+    if (!RoomClient::Current().JoinRoom(roomName, expectedUsers)) FailRefused("JoinRoom");
+    return End();
 }
 
 Task<> AsyncReconnectAndRejoin::ReconnectAndRejoin(bool isMessageQueueRunning) {
     messageQueueRunningOnJoin = isMessageQueueRunning;
-    if (RoomClient::Current().ReconnectAndRejoin()) {
-        co_await WaitForCompletion();
-    } else {
-        Fail(RejoinRefusedException());
-    }
-    Finish();
+    if (!RoomClient::Current().ReconnectAndRejoin()) Fail(RejoinRefusedException());
+    return End();
 }
 
 void AsyncReconnectAndRejoin::OnJoinRoomFailed(const RoomArguments& codeAndText) {

@@ -11,7 +11,7 @@ namespace game {
 // Any room that fits. Refused with PeerStateException.
 class AsyncJoinRandomRoom : public AsyncOperation<AsyncJoinRandomRoom> {
 public:
-    Task<> JoinRandomRoom(RandomRoomRequest request, bool isMessageQueueRunning);
+    Task<> JoinRandomRoom(const RandomRoomRequest& request, bool isMessageQueueRunning);
 
     void OnJoinRoomFailed(const RoomArguments& codeAndText) override {
         FailToJoin(RoomCallback::JoinRoomFailed, codeAndText);
@@ -31,7 +31,8 @@ private:
 // The room of that name. Refused with PeerStateException.
 class AsyncJoinRoom : public AsyncOperation<AsyncJoinRoom> {
 public:
-    Task<> JoinRoom(std::string roomName, std::vector<std::string> expectedUsers, bool isMessageQueueRunning);
+    Task<> JoinRoom(const std::string& roomName, const std::vector<std::string>& expectedUsers,
+                    bool isMessageQueueRunning);
 
     void OnJoinRoomFailed(const RoomArguments& codeAndText) override {
         FailToJoin(RoomCallback::JoinRoomFailed, codeAndText);

@@ -1,18 +1,13 @@
 #include "net/operations/async_leave_room.h"
 
-#include "core/routine_await_bridge.h"
 #include "room/room_client.h"
 
 namespace game {
 
 Task<> AsyncLeaveRoom::LeaveRoom() {
     logger.Info("Leave room");
-    if (RoomClient::Current().LeaveRoom(true)) {
-        co_await WaitForCompletion();
-    } else {
-        Succeed();
-    }
-    Finish();
+    if (!RoomClient::Current().LeaveRoom(true)) Succeed();
+    return End();
 }
 
 void AsyncLeaveRoom::OnConnectedToMaster() {

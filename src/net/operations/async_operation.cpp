@@ -1,5 +1,6 @@
 #include "net/operations/async_operation.h"
 
+#include "core/routine_await_bridge.h"
 #include "net/operations/photon_exceptions.h"
 
 namespace game {
@@ -19,6 +20,11 @@ void AsyncOperationBase::BeginListening() {
 
 void AsyncOperationBase::OnRemoved() {
     PhotonNetworkExtension::Listeners->Remove(this);
+}
+
+Task<> AsyncOperationBase::End() {
+    co_await WaitForCompletion();
+    Finish();
 }
 
 Routine AsyncOperationBase::WaitForCompletion() {

@@ -35,6 +35,8 @@ protected:
     explicit AsyncOperationBase(TaggedLogger logger) : logger(std::move(logger)) {}
     void BeginListening();
 
+    // The rest of an operation once its request was sent, or has failed already: waits for the completion.
+    Task<> End();
     // Ends once there is a completion. It looks every 0.1 s, and the last one that came until then counts.
     Routine WaitForCompletion();
     // Throws the failure, if it is one. The operation's object is gone with the next frame.

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/objects/loop.h"
+#include "net/delay.h"
 
 namespace game {
 
@@ -54,8 +54,7 @@ Routine RegionSelectController::MeasurePingsRoutine() {
     RegionPings pings;
     for (const auto& entry : rows.Entries()) pings.emplace(entry.server, Ping(entry.server->Dns));
     for (;;) {
-        const float start = Time::UnscaledNow();
-        while (Time::UnscaledNow() - start < lookTime) co_yield nullptr;
+        co_yield Delay(lookTime);
         const bool isAnyUnderWay =
             std::any_of(pings.begin(), pings.end(), [](const auto& ping) { return !ping.second.IsDone(); });
         if (isAnyUnderWay) co_yield Wait::Seconds(lookTime);
