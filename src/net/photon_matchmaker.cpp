@@ -1,7 +1,6 @@
 #include "net/photon_matchmaker.h"
 
 #include <algorithm>
-#include <random>
 
 #include "core/app_version.h"
 #include "core/random_pick.h"
@@ -9,6 +8,7 @@
 #include "core/tagged_logger.h"
 #include "engine/base/log.h"
 #include "engine/maths/random.h"
+#include "engine/text/identifier.h"
 #include "modes/level_definitions.h"
 #include "net/delay.h"
 #include "net/photon_async.h"
@@ -83,17 +83,6 @@ void ReportProgress() {
 RoomLobby GetLobby() {
     logger.Info("Lobby " + search->lobbyName);
     return {search->lobbyName, RoomLobby::Kind::Sql};
-}
-
-// 8-4-4-4-12 hexadecimal digits.
-std::string MakeGuid() {
-    std::random_device random;
-    std::string guid;
-    for (int i = 0; i < 32; ++i) {
-        if (i == 8 || i == 12 || i == 16 || i == 20) guid += '-';
-        guid += "0123456789abcdef"[random() % 16];
-    }
-    return guid;
 }
 
 // --- connecting ---
@@ -266,7 +255,7 @@ Task<> CreateRoom(const std::string& region, const CreateGameOptions& game) {
     options.properties.Set(Keys::GameType, int32_t(game.GameType));
     options.properties.Set(Keys::SessionId, game.SessionId);
     options.listedProperties.push_back(Keys::SandboxFilter);
-    const std::string name = game.RoomName.empty() ? MakeGuid() : game.RoomName;
+    const std::string name = game.RoomName.empty() ? MakeIdentifier() : game.RoomName;
     return PhotonAsync::CreateRoom(PhotonMatchmaker::GetRoomName(name, *game.GameMode), options, GetLobby(),
                                    game.ExpectedPlayers);
 }
