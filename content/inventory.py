@@ -143,6 +143,7 @@ STICKERS = {
     },
 }
 
+# MedalVeteran2018Platinum is the last of 2019's veteran medals, whatever its name says.
 MEDALS = {
     'MedalAssistanceBronze': (100, 'Assistance', UNCOMMON), 'MedalAssistanceSilver': (101, 'Assistance', RARE),
     'MedalAssistanceGold': (102, 'Assistance', EPIC), 'MedalAssistancePlatinum': (103, 'Assistance', LEGENDARY),
