@@ -1,30 +1,17 @@
 #include "core/log2.h"
 
-#include <deque>
-#include <mutex>
-
+#include "core/failure_queue.h"
 #include "engine/base/error.h"
 #include "engine/base/log.h"
 #include "engine/base/main_queue.h"
 
 namespace game {
 
-namespace {
-
 // Stands beside the component, which only the main thread can make.
-struct PendingExceptions {
-    std::mutex mutex;
-    std::deque<std::exception_ptr> failures;
-};
-constinit ClientLocal<PendingExceptions> pendingExceptions;
-
-}  // namespace
+static constinit ClientLocal<FailureQueue> pendingExceptions;
 
 void Log2::Exception(std::exception_ptr failure) {
-    {
-        std::lock_guard lock(pendingExceptions->mutex);
-        pendingExceptions->failures.push_back(std::move(failure));
-    }
+    pendingExceptions->Add(std::move(failure));
     Client::Current().Queue().Post([] { Instance(); });
 }
 
@@ -46,14 +33,8 @@ void Log2::LogError(std::string_view tag, std::string_view message, const RefTar
 }
 
 void Log2::OnFrame() {
-    std::exception_ptr oldest;
-    {
-        std::lock_guard lock(pendingExceptions->mutex);
-        if (pendingExceptions->failures.empty()) return;
-        oldest = std::move(pendingExceptions->failures.front());
-        pendingExceptions->failures.pop_front();
-    }
-    game::Log::Error("", DescribeFailure(oldest));
+    const std::exception_ptr oldest = pendingExceptions->Take();
+    if (oldest) game::Log::Error("", DescribeFailure(oldest));
 }
 
 }  // namespace game

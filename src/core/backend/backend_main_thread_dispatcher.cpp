@@ -1,12 +1,10 @@
 #include "core/backend/backend_main_thread_dispatcher.h"
 
-#include <deque>
-#include <mutex>
-
 #include "backend/rpc/connection_error.h"
 #include "backend/rpc/logger.h"
 #include "backend/rpc/orvex_player_api.h"
 #include "backend/services/player/orvex_player_service.h"
+#include "core/failure_queue.h"
 #include "engine/base/log.h"
 
 namespace game {
@@ -23,23 +21,9 @@ class BackendMainThreadDispatcher::LogStream : public ILogStream {
 public:
     void Debug(const std::string& message) override { Log::Info(tag, message); }
     void Error(const std::string& message) override { Log::Error(tag, message); }
-    void Exception(const std::exception_ptr& exception) override {
-        std::lock_guard lock(mutex);
-        exceptions.push_back(exception);
-    }
+    void Exception(const std::exception_ptr& exception) override { Failures.Add(exception); }
 
-    // The oldest one that hasn't been taken, or none.
-    std::exception_ptr Take() {
-        std::lock_guard lock(mutex);
-        if (exceptions.empty()) return nullptr;
-        const std::exception_ptr first = exceptions.front();
-        exceptions.pop_front();
-        return first;
-    }
-
-private:
-    std::mutex mutex;
-    std::deque<std::exception_ptr> exceptions;
+    FailureQueue Failures;
 };
 
 void BackendMainThreadDispatcher::OnCreate() {
@@ -50,7 +34,7 @@ void BackendMainThreadDispatcher::OnCreate() {
 }
 
 void BackendMainThreadDispatcher::OnFrame() {
-    if (const std::exception_ptr exception = log->Take()) std::rethrow_exception(exception);
+    if (const std::exception_ptr exception = log->Failures.Take()) std::rethrow_exception(exception);
 }
 
 void BackendMainThreadDispatcher::OnPause(bool paused) {
