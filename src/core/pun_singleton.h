@@ -1,31 +1,21 @@
 #pragma once
 
 #include "core/photon_network_extension.h"
-#include "engine/objects/component.h"
+#include "core/singleton.h"
 
 namespace game {
 
 // The one component of its class, made on first use, that hears every callback of the room service.
 // A scene load destroys it; the next use makes another.
 template <class T>
-class PunSingleton : public Component, public RoomListener {
+class PunSingleton : public LazySingleton<T>, public RoomListener {
 public:
-    static const Ref<T>& Instance() {
-        if (!*instance) {
-            *instance = Object::MakeWith<T>(ShortTypeName<T>());
-            PhotonNetworkExtension::Listeners->Add(instance->Get());
-        }
-        return *instance;
-    }
-
-    // Overrides call this first.
+    // Overrides of these two call them first.
+    void OnAdded() override { PhotonNetworkExtension::Listeners->Add(this); }
     void OnRemoved() override {
         PhotonNetworkExtension::Listeners->Remove(this);
-        *instance = nullptr;
+        LazySingleton<T>::OnRemoved();
     }
-
-private:
-    static inline ClientLocal<Ref<T>> instance;
 };
 
 }  // namespace game
