@@ -9,7 +9,7 @@
 
 #include "engine/base/error.h"
 #include "engine/base/type_name.h"
-#include "engine/text/enum_names.h"
+#include "engine/text/format_text.h"
 
 namespace game {
 
@@ -115,7 +115,7 @@ private:
     const std::deque<size_t>& FreeQueue(const TKey& key) const {
         const auto found = freeInstances.find(key);
         if (found == freeInstances.end()) {
-            throw KeyNotFoundException("Key " + KeyText(key) + " not found in pool " + Name());
+            throw KeyNotFoundException(FormatText("Key {0} not found in pool {1}", key, Name()));
         }
         return found->second;
     }
@@ -137,16 +137,6 @@ private:
     }
 
     std::string Name() const { return ShortTypeName(typeid(*this)); }
-
-    static std::string KeyText(const TKey& key) {
-        if constexpr (NamedEnum<TKey>) {
-            return ToText(key);
-        } else if constexpr (std::is_convertible_v<TKey, std::string>) {
-            return key;
-        } else {
-            return std::to_string(int64_t(key));
-        }
-    }
 
     // Every instance ever built, and which of them are free or handed out.
     std::vector<Slot> slots;
