@@ -1,6 +1,5 @@
 #include "room/room_client.h"
 
-#include <algorithm>
 #include <chrono>
 #include <deque>
 
@@ -648,15 +647,11 @@ void RoomClient::SendProperties(int target, const RoomTable& changes) {
     for (const RoomEntry& change : changes) pendingWrites.push_back({number, target, change.key});
 }
 
-RoomTable RoomClient::WithoutPending(int target, const RoomTable& changes) const {
-    RoomTable left;
-    for (const RoomEntry& change : changes) {
-        const bool isPending = std::any_of(pendingWrites.begin(), pendingWrites.end(), [&](const PendingWrite& write) {
-            return write.target == target && write.key == change.key;
-        });
-        if (!isPending) left.Set(change.key, change.value);
+RoomTable RoomClient::WithoutPending(int target, RoomTable changes) const {
+    for (const PendingWrite& write : pendingWrites) {
+        if (write.target == target) changes.Remove(write.key);
     }
-    return left;
+    return changes;
 }
 
 void RoomClient::ChangeGroups(const std::vector<uint8_t>& leave, const std::vector<uint8_t>& join) {

@@ -211,7 +211,7 @@ private:
     void SetProperties(Room& changed, const RoomTable& changes);
     void SendProperties(int target, const RoomTable& changes);
     // The changes without keys that own later writes will replace.
-    RoomTable WithoutPending(int target, const RoomTable& changes) const;
+    RoomTable WithoutPending(int target, RoomTable changes) const;
 
     LocalNetwork* localNetwork = nullptr;
     std::string localName;
