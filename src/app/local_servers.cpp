@@ -62,25 +62,26 @@ LocalServers::LocalServers(const std::string& folder) {
 LocalServers::~LocalServers() = default;
 
 void LocalServers::Start(const std::string& folder, const std::string& token) {
+    const bool isHub = Options::IsSet("hub"), isGame = !IsServerOnly();
     HubSettings rooms;
     rooms.address = Options::Find("listen").value_or(rooms.address);
-    if (Options::IsSet("hub")) {
-        hub = std::make_unique<BackgroundHub>(rooms);
-        return;
-    }
-    Files::CreateFolder(folder);
     BackEndSettings settings;
     settings.file = Files::Join(folder, "backend.db");
-    settings.content = Assets::Folder() + "/BackEnd";
+    if (!isHub) settings.content = Assets::Folder() + "/BackEnd";
     settings.testToken = token;
     settings.address = rooms.address;
-    if (Options::IsSet("backend")) {
-        backEnd = std::make_unique<BackgroundBackEnd>(settings);
-        hub = std::make_unique<BackgroundHub>(rooms);
-    } else {
-        backEnd = BackgroundBackEnd::TryStart(settings);
-        hub = BackgroundHub::TryStart(rooms);
-    }
+    start = std::async(std::launch::async, [=, this] {
+        if (!isHub) {
+            Files::CreateFolder(folder);
+            backEnd = isGame ? BackgroundBackEnd::TryStart(settings)
+                             : std::make_unique<BackgroundBackEnd>(settings);
+        }
+        hub = isGame ? BackgroundHub::TryStart(rooms) : std::make_unique<BackgroundHub>(rooms);
+    });
+}
+
+void LocalServers::WaitForStart() {
+    if (start.valid()) start.get();
 }
 
 bool LocalServers::IsServerOnly() {
@@ -94,7 +95,8 @@ void LocalServers::Run(const std::string& folder) {
     sigaddset(&ends, SIGINT);
     sigaddset(&ends, SIGTERM);
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);
-    const LocalServers servers(folder);
+    LocalServers servers(folder);
+    servers.WaitForStart();
     int signal = 0;
     sigwait(&ends, &signal);
 }

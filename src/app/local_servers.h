@@ -1,5 +1,6 @@
 #pragma once
 
+#include <future>
 #include <memory>
 #include <string>
 
@@ -19,9 +20,11 @@ class BackgroundHub;
 class LocalServers {
 public:
     // By the program's options, which tell the client where the servers are and how to sign in (--token). The
-    // folder keeps all that players have.
+    // folder keeps all that players have. They start in the background.
     explicit LocalServers(const std::string& folder);
     ~LocalServers();
+    // Returns when they take connections. Fails when one can't start.
+    void WaitForStart();
 
     // Whether the options ask for servers and no game.
     static bool IsServerOnly();
@@ -33,6 +36,7 @@ private:
 
     std::unique_ptr<BackgroundBackEnd> backEnd;
     std::unique_ptr<BackgroundHub> hub;
+    std::future<void> start;
 };
 
 }  // namespace game

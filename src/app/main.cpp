@@ -68,7 +68,10 @@ void PrepareDevice(const std::string& folder) {
     // Each player of this computer has his own.
     const std::string player = Options::Find("player").value_or("");
     if (player.find('/') != std::string::npos) throw ArgumentException("Option --player can't be " + player);
-    if (!folder.empty()) LocalStore::SetFile(Files::Join(folder, player + "store.json"));
+    if (folder.empty()) return;
+    LocalStore::SetFile(Files::Join(folder, player + "store.json"));
+    const std::string cache = Files::Join(folder, "cache");
+    if (Files::CreateFolder(cache)) Files::SetTemporaryFolder(cache);
 }
 
 void ShowScreen(const std::string& name) {
@@ -133,6 +136,8 @@ void Run() {
     if (!Options::IsSet("offscreen")) Sound::UseSpeakers();
     RoomClient::Current().RunInLoop();
     Begin(window);
+    // The player signs in some frames later.
+    if (servers) servers->WaitForStart();
     FramePace pace;
     while (framesLeft != 0 && window.Poll() && !Loop::QuitRequested()) {
         const float seconds = pace.Next();

@@ -6,6 +6,7 @@
 #include <set>
 
 #include "engine/assets/assets.h"
+#include "engine/assets/files.h"
 #include "engine/base/client.h"
 #include "engine/base/log.h"
 #include "engine/objects/loop.h"
@@ -205,6 +206,31 @@ TEST_F(SoundTest, WithoutADeviceThereIsOneWarning) {
     Step(3);
     EXPECT_EQ(log.Count("warning [Sound]"), 1);
     EXPECT_GT(Loudness(), 0.01f) << "it plays in silence";
+}
+
+TEST_F(SoundTest, LongSoundsAreKeptForTheNextStart) {
+    Write("Tones/Music.json", R"({"SynthClip": {"_length": 5, "_rate": 8000, "_tones": [{"_hold": 5}]}})");
+    const std::string kept = (folder / "kept").string();
+    std::filesystem::create_directories(kept);
+    const auto start = [&] {
+        Client next;
+        const Client::Scope inNext(next);
+        Assets::SetFolder(folder.string());
+        Files::SetTemporaryFolder(kept);
+        const Ref<SoundClip> music = Assets::Load<SoundClip>("Tones/Music");
+        music->Finish();
+        std::vector<float> samples(size_t(music->Length()));
+        music->Read(samples, 0);
+        return samples;
+    };
+    const std::vector<float> made = start();
+    EXPECT_EQ(made.size(), 40000u);
+    EXPECT_EQ(start(), made);
+    // It is the file that was heard.
+    const std::filesystem::directory_iterator file(kept);
+    ASSERT_NE(file, std::filesystem::directory_iterator());
+    std::filesystem::resize_file(file->path(), 1000 * sizeof(float));
+    EXPECT_EQ(start(), std::vector<float>(made.begin(), made.begin() + 1000));
 }
 
 TEST_F(SoundTest, ASourcePlaysAClipThatIsWrittenMeanwhile) {

@@ -96,6 +96,7 @@ void AddNote(const SynthTone& tone, const Note& note, int rate, uint32_t seed, s
     const float highShare = Filter::Share(tone._highPass, rate);
     const size_t first = size_t(std::max(0.0f, note.start) * float(rate));
     const float end = tone._attack + note.hold + tone._decay;
+    const bool glides = tone._pitchEnd > 0 || tone._lowPassEnd > 0;
     double phase = 0;
     float lowShare = 1;
     for (size_t i = 0; first + i < samples.size(); ++i) {
@@ -105,7 +106,7 @@ void AddNote(const SynthTone& tone, const Note& note, int rate, uint32_t seed, s
         const float level = time < tone._attack ? time / tone._attack
                             : rest < 0          ? 1
                                                 : std::exp(-6.9f * rest / std::max(tone._decay, 0.001f));
-        const float glide = std::exp(-3 * time / std::max(tone._glide, 0.001f));
+        const float glide = glides ? std::exp(-3 * time / std::max(tone._glide, 0.001f)) : 0;
         const float now = glideTo + (pitch - glideTo) * glide;
         phase += double(now) * step;
 
@@ -113,7 +114,8 @@ void AddNote(const SynthTone& tone, const Note& note, int rate, uint32_t seed, s
         if (tone._wave == SynthWave::Noise) {
             value = noise.Next();
         } else {
-            const double shaken = phase + tone._shake * level * WaveAt(SynthWave::Sine, phase * tone._ratio);
+            double shaken = phase;
+            if (tone._shake > 0) shaken += tone._shake * level * WaveAt(SynthWave::Sine, phase * tone._ratio);
             value = WaveAt(tone._wave, shaken);
             if (tone._detune > 0) {
                 value = (value + WaveAt(tone._wave, shaken * (1 + tone._detune) + 0.3f) +
@@ -170,15 +172,13 @@ std::vector<float> Synthesize(const SynthRecipe& recipe) {
     const int rate = std::clamp(recipe._rate, 8000, 48000);
     const float length = std::clamp(recipe._length, 0.01f, 120.0f);
     const size_t count = size_t(length * float(rate));
-    // A loop is played twice; the second time has the end of the first in it.
+    // A loop comes twice; the second time has the end of the first in it.
     std::vector<float> samples(recipe._loop ? count * 2 : count);
     uint32_t seed = 1;
     for (const SynthTone& tone : recipe._tones) {
-        for (const Note& note : NotesOf(tone, length, recipe._loop)) {
-            AddNote(tone, note, rate, ++seed, samples);
-            if (recipe._loop) AddNote(tone, {note.pitch, note.start + length, note.hold}, rate, seed, samples);
-        }
+        for (const Note& note : NotesOf(tone, length, recipe._loop)) AddNote(tone, note, rate, ++seed, samples);
     }
+    for (size_t i = count; i < samples.size(); ++i) samples[i] += samples[i - count];
     if (recipe._room > 0) AddRoom(recipe, samples);
     if (recipe._loop) samples.erase(samples.begin(), samples.begin() + count);
 

@@ -44,6 +44,9 @@ struct SynthTone {
 };
 
 struct SynthRecipe {
+    // Counts up when equal recipes come to give other samples: those that devices have kept are made anew.
+    static constexpr int Version = 1;
+
     float _length = 0.5f;
     int _rate = 32000;
     // The end runs on into the start.
