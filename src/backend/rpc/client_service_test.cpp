@@ -7,7 +7,7 @@
 #include <random>
 
 #include "backend/rpc/connection_error.h"
-#include "backend/rpc/logger.h"
+#include "backend/rpc/log_lines.h"
 #include "backend/rpc/rpc_error.h"
 #include "backend/rpc/scripted_peer.h"
 
@@ -21,26 +21,6 @@ using std::chrono::milliseconds;
 using std::chrono::steady_clock;
 using testing::ElementsAre;
 using testing::HasSubstr;
-
-struct LogLines : ILogStream {
-    std::mutex mutex;
-    std::string text;
-    std::atomic<bool> failsOnErrors{false};
-    void Add(const std::string& line) {
-        std::lock_guard lock(mutex);
-        text += line + "\n";
-    }
-    std::string Text() {
-        std::lock_guard lock(mutex);
-        return text;
-    }
-    void Debug(const std::string& message) override { Add(message); }
-    void Error(const std::string& message) override {
-        if (failsOnErrors) throw InvalidOperationException("no log");
-        Add(message);
-    }
-    void Exception(const std::exception_ptr& exception) override { Add(DescribeFailure(exception)); }
-};
 
 class ClientServiceTest : public testing::Test {
 protected:
@@ -404,13 +384,17 @@ TEST_F(ClientServiceTest, EventsReachTheirListenersInOrderWhateverGoesWrong) {
     EXPECT_EQ(doors->Opened().size(), 2u);
 }
 
+struct BrokenLog : LogLines {
+    void Error(const std::string&) override { throw InvalidOperationException("no log"); }
+    void Exception(const std::exception_ptr&) override {}
+};
+
 TEST_F(ClientServiceTest, AConnectionThatCantDeliverEventsAnyMoreIsALostOne) {
     Connect();
     service.AddEventListener(std::make_shared<Doors>());
-    log->failsOnErrors = true;
+    Logger::SetStream(std::make_shared<BrokenLog>());
     peer.Push("Doors", "onOpened", {"two", "params"});
     EXPECT_TRUE(peer.WaitUntil([&] { return service.State() == ConnectionState::ConnectionFailed; }));
-    log->failsOnErrors = false;
 }
 
 int CountThreadsAndFiles() {

@@ -3,7 +3,7 @@
 
 #include "backend/rpc/client_service.h"
 #include "backend/rpc/connection_error.h"
-#include "backend/rpc/logger.h"
+#include "backend/rpc/log_lines.h"
 #include "backend/rpc/orvex_game_server_api.h"
 #include "backend/rpc/orvex_player_api.h"
 #include "backend/rpc/rpc_error.h"
@@ -19,21 +19,6 @@ using std::chrono::milliseconds;
 using std::chrono::steady_clock;
 using testing::ElementsAre;
 using testing::HasSubstr;
-
-struct LogLines : ILogStream {
-    std::mutex mutex;
-    std::string text;
-    void Debug(const std::string&) override {}
-    void Error(const std::string& message) override {
-        std::lock_guard lock(mutex);
-        text += message + "\n";
-    }
-    void Exception(const std::exception_ptr& exception) override { Error(DescribeFailure(exception)); }
-    std::string Text() {
-        std::lock_guard lock(mutex);
-        return text;
-    }
-};
 
 // What happened, from any thread.
 struct Steps {

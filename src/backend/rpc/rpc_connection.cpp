@@ -2,8 +2,6 @@
 
 #include <semaphore.h>
 
-#include <random>
-
 #include "backend/rpc/binary_value_message.h"
 #include "backend/rpc/connection_error.h"
 #include "backend/rpc/frame_reader.h"
@@ -11,6 +9,7 @@
 #include "backend/rpc/rpc_error.h"
 #include "backend/schema/message_codec.h"
 #include "backend/schema/rpc_message.pb.h"
+#include "engine/text/identifier.h"
 
 namespace game {
 
@@ -19,22 +18,6 @@ using std::chrono::milliseconds;
 using std::chrono::steady_clock;
 
 namespace {
-
-std::mt19937_64 SeededRandom() {
-    std::random_device device;
-    std::seed_seq seed{device(), device(), device(), device(), device(), device()};
-    return std::mt19937_64(seed);
-}
-
-// 128 random bits as "8-4-4-4-12" digits.
-std::string NewId() {
-    thread_local std::mt19937_64 random = SeededRandom();
-    char text[37];
-    const uint64_t high = random(), low = random();
-    std::snprintf(text, sizeof(text), "%08x-%04x-%04x-%04x-%012llx", unsigned(high >> 32), unsigned(high >> 16 & 0xffff),
-                  unsigned(high & 0xffff), unsigned(low >> 48), (unsigned long long)(low & 0xffff'ffff'ffff));
-    return text;
-}
 
 // For a mutex that nobody holds for long: asking again is much cheaper than to fall asleep and be woken.
 std::unique_lock<std::mutex> LockBriefly(std::mutex& mutex) {
@@ -105,7 +88,7 @@ BinaryValue RpcConnection::Call(std::string_view service, std::string_view metho
     request.set_servicename(service.data(), service.size());
     request.set_methodname(method.data(), method.size());
     for (BinaryValue& param : params) ToMessage(std::move(param), *request.add_params());
-    request.set_id(NewId());
+    request.set_id(MakeIdentifier());
 
     const auto call = std::make_shared<PendingCall>();
     bool othersCall = false;

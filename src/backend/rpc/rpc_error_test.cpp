@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "backend/rpc/logger.h"
+#include "backend/rpc/log_lines.h"
 #include "engine/base/client.h"
 
 namespace game {
@@ -38,36 +38,29 @@ TEST(RpcErrorTest, ABanTellsWhatTheServerTold) {
 }
 
 TEST(RpcErrorTest, ReadsNumbersAndFlagsFromTheDetails) {
-    struct CountingStream : ILogStream {
-        int exceptions = 0;
-        void Debug(const std::string&) override {}
-        void Error(const std::string&) override {}
-        void Exception(const std::exception_ptr&) override { ++exceptions; }
-    };
     Client client;
     Client::Scope scope(client);
-    const auto stream = std::make_shared<CountingStream>();
-    Logger::SetStream(stream);
+    const auto log = std::make_shared<LogLines>();
+    Logger::SetStream(log);
 
     const struct {
         const char* text;
         int32_t number;
         bool flag;
-        int unreadable;
+        size_t unreadable;
     } cases[] = {
         {" +12 ", 12, false, 1}, {"-3", -3, false, 1},   {"2147483648", 0, false, 2}, {"x", 0, false, 2},
         {"", 0, false, 2},       {"+-3", 0, false, 2},   {" True ", 0, true, 1},      {"FALSE", 0, false, 1},
     };
     for (const auto& expected : cases) {
         SCOPED_TRACE(expected.text);
-        stream->exceptions = 0;
         const RpcException error(1, 1, {{"key", expected.text}});
         EXPECT_EQ(error.GetIntParameter("key"), expected.number);
         EXPECT_EQ(error.GetBoolParameter("key"), expected.flag);
-        EXPECT_EQ(stream->exceptions, expected.unreadable);
+        EXPECT_EQ(log->Take().size(), expected.unreadable);
         EXPECT_EQ(error.GetIntParameter("other"), 0);
         EXPECT_FALSE(error.GetBoolParameter("other"));
-        EXPECT_EQ(stream->exceptions, expected.unreadable);
+        EXPECT_EQ(log->Text(), "");
     }
 }
 

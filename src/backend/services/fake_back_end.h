@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-#include "backend/rpc/logger.h"
+#include "backend/rpc/log_lines.h"
 #include "backend/rpc/orvex_player_api.h"
 #include "backend/rpc/remote_event.h"
 #include "backend/rpc/rpc_service.h"
@@ -74,26 +74,6 @@ private:
     std::vector<std::string> calls;
     std::map<std::string, std::function<BinaryValue(const std::vector<BinaryValue>&)>> answers;
     std::vector<std::shared_ptr<RpcEventListener>> listeners;
-};
-
-// Keeps the errors that the back-end client logs.
-class LogLines : public ILogStream {
-public:
-    void Debug(const std::string&) override {}
-    void Error(const std::string& message) override {
-        const std::lock_guard lock(mutex);
-        lines.push_back(message);
-    }
-    void Exception(const std::exception_ptr& exception) override { Error(DescribeFailure(exception)); }
-    // Those since the last time.
-    std::vector<std::string> Take() {
-        const std::lock_guard lock(mutex);
-        return std::exchange(lines, {});
-    }
-
-private:
-    std::mutex mutex;
-    std::vector<std::string> lines;
 };
 
 // A client with a player API whose services talk to the fake.

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <mutex>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "backend/rpc/logger.h"
+#include "engine/base/error.h"
+
+namespace game {
+
+// Keeps the errors that the back-end client logs, for tests:
+//
+//     const std::shared_ptr<LogLines> log = std::make_shared<LogLines>();
+//     Logger::SetStream(log);
+class LogLines : public ILogStream {
+public:
+    void Debug(const std::string&) override {}
+    void Error(const std::string& message) override {
+        const std::lock_guard lock(mutex);
+        lines.push_back(message);
+    }
+    void Exception(const std::exception_ptr& exception) override { Error(DescribeFailure(exception)); }
+
+    // Those since the last time.
+    std::vector<std::string> Take() {
+        const std::lock_guard lock(mutex);
+        return std::exchange(lines, {});
+    }
+    // The same that Take would give, one below the other.
+    std::string Text() {
+        const std::lock_guard lock(mutex);
+        std::string text;
+        for (const std::string& line : lines) text += line + "\n";
+        return text;
+    }
+
+private:
+    std::mutex mutex;
+    std::vector<std::string> lines;
+};
+
+}  // namespace game
