@@ -102,10 +102,11 @@ void ScenePainter::Draw(Camera& camera) {
     constants.fieldScale = {1 / field.Size().x, 1 / field.Size().y, 1 / field.Size().z, 0};
     FillLamps(camera, eye.Position());
 
-    DrawShadows(camera);
+    std::vector<Seen> seen = Look(camera);
+    DrawShadows(camera, seen);
     Device::DrawTo(camera.Target());
 
-    Gather(camera);
+    Gather(camera, seen);
     SendConstants();
     SendRows();
     glActiveTexture(GL_TEXTURE2);
@@ -136,7 +137,6 @@ void ScenePainter::Draw(Camera& camera) {
     glDisable(GL_CULL_FACE);
     glBindVertexArray(0);
     glActiveTexture(GL_TEXTURE0);
-    held.clear();
 }
 
 void ScenePainter::BakeLevel() {
@@ -194,14 +194,29 @@ void ScenePainter::SendRows() {
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(rows.size() * sizeof(Vector4)), rows.data(), GL_STREAM_DRAW);
 }
 
-void ScenePainter::AddItem(std::vector<Item>& items, const Renderer& renderer, const Renderer::Shape& shape,
-                           const ShaderProgram* with, const Ref<Material>& material) {
+std::vector<ScenePainter::Seen> ScenePainter::Look(const Camera& camera) {
+    std::vector<Seen> seen;
+    for (Renderer* renderer : SceneList::Get().renderers) {
+        if (!(camera.LayerMask() >> renderer->GetObject().Layer() & 1)) continue;
+        if (const Ref<Material> material = renderer->SharedMaterial())
+            seen.push_back({renderer, material, renderer->Bounds(), {}});
+    }
+    return seen;
+}
+
+const Renderer::Shape& ScenePainter::ShapeOf(Seen& seen, const Camera& camera) {
+    if (!seen.shape.mesh) seen.shape = seen.renderer->ShapeFor(camera);
+    return seen.shape;
+}
+
+void ScenePainter::AddItem(std::vector<Item>& items, const Seen& seen, const ShaderProgram* with,
+                           const Ref<Material>& material) {
     if (!with) return;
-    const Object& object = renderer.GetObject();
+    const Object& object = seen.renderer->GetObject();
+    const Renderer::Shape& shape = seen.shape;
     const Vector3 eye{constants.eye.x, constants.eye.y, constants.eye.z};
-    const float distance = material->IsClear() ? Vector3::Distance(renderer.Bounds().centre, eye) : 0;
+    const float distance = material->IsClear() ? Vector3::Distance(seen.bounds.centre, eye) : 0;
     items.push_back({with, material.Get(), shape.mesh.Get(), shape.bones, distance, int(rows.size())});
-    held.push_back(shape.mesh);
     const Matrix m = shape.isInWorld ? Matrix() : Matrix::Of(object.Position(), object.Rotation(), object.Scale());
     for (int row = 0; row < rowsOfOne; ++row) rows.push_back({m.m[row], m.m[4 + row], m.m[8 + row], m.m[12 + row]});
 }
@@ -225,28 +240,31 @@ void ScenePainter::ArrangeRows(std::initializer_list<std::vector<Item>*> lists) 
     rows = std::move(sorted);
 }
 
-void ScenePainter::Gather(Camera& camera) {
+void ScenePainter::Gather(const Camera& camera, std::vector<Seen>& seen) {
     rows.clear();
     solid.clear();
     again.clear();
     clear.clear();
     const Frustum frustum = camera.GetFrustum();
-    const auto add = [&](std::vector<Item>& items, Renderer& renderer, const Ref<Material>& material) {
-        const Renderer::Shape shape = renderer.ShapeFor(camera);
+    const auto add = [&](std::vector<Item>& items, Seen& each, const Ref<Material>& material) {
+        const Renderer::Shape& shape = ShapeOf(each, camera);
         if (!shape.mesh) return;
         const LevelMesh* level = dynamic_cast<LevelMesh*>(shape.mesh.Get());
         const char* extra = shape.bones ? "SKINNED" : level && level->Light() ? "BAKED" : "";
-        AddItem(items, renderer, shape, programs.Find(material->GetShader(), material->Features(), extra), material);
+        AddItem(items, each, programs.Find(material->GetShader(), material->Features(), extra), material);
     };
-    for (Renderer* renderer : SceneList::Get().renderers) {
-        if (!(camera.LayerMask() >> renderer->GetObject().Layer() & 1)) continue;
-        const Ref<Material> material = renderer->SharedMaterial();
-        if (material && frustum.Touches(renderer->Bounds()))
-            add(material->IsClear() ? clear : solid, *renderer, material);
+    for (Seen& each : seen) {
+        if (frustum.Touches(each.bounds)) add(each.material->IsClear() ? clear : solid, each, each.material);
     }
     for (const auto& list : camera.DrawLists()) {
         for (const DrawList::Entry& entry : list->entries) {
-            if (entry.renderer && entry.material) add(again, *entry.renderer, entry.material);
+            if (!entry.renderer || !entry.material) continue;
+            Renderer* const renderer = entry.renderer.Get();
+            auto known = std::find_if(seen.begin(), seen.end(),
+                                      [&](const Seen& each) { return each.renderer == renderer; });
+            if (known == seen.end())
+                known = seen.insert(known, {renderer, entry.material, renderer->Bounds(), {}});
+            add(again, *known, entry.material);
         }
     }
     Group(solid);
@@ -308,7 +326,7 @@ void ScenePainter::DrawItems(std::vector<Item>& items) {
     }
 }
 
-void ScenePainter::DrawShadows(Camera& camera) {
+void ScenePainter::DrawShadows(const Camera& camera, std::vector<Seen>& seen) {
     const int size = Quality::ShadowSize();
     if (size != shadowSize) {
         shadowSize = size;
@@ -335,26 +353,23 @@ void ScenePainter::DrawShadows(Camera& camera) {
     Vector3 centre = camera.GetObject().Position() + camera.GetObject().Forward() * (shadowReach * 0.7f);
     // In whole texels, so that the borders don't crawl when the camera moves.
     const float texel = 2 * shadowReach / float(size);
-    Vector3 seen = facing.Inverse() * centre;
-    seen = {std::floor(seen.x / texel) * texel, std::floor(seen.y / texel) * texel, seen.z};
-    centre = facing * seen;
+    Vector3 turned = facing.Inverse() * centre;
+    turned = {std::floor(turned.x / texel) * texel, std::floor(turned.y / texel) * texel, turned.z};
+    centre = facing * turned;
     constexpr float depth = 40;
     constants.sunMatrix = Matrix::Parallel({shadowReach, shadowReach, depth}) * Matrix::Into(centre, facing);
     constants.sunDirection.w = 1;
 
     rows.clear();
     solid.clear();
-    for (Renderer* renderer : SceneList::Get().renderers) {
-        const Ref<Material> material = renderer->SharedMaterial();
-        if (!renderer->CastsShadows() || !material || material->IsClear()) continue;
-        if (!(camera.LayerMask() >> renderer->GetObject().Layer() & 1)) continue;
-        const Box bounds = renderer->Bounds();
-        const Vector3 at = facing.Inverse() * (bounds.centre - centre);
-        const float reach = shadowReach + bounds.halfSize.Length();
+    for (Seen& each : seen) {
+        if (!each.renderer->CastsShadows() || each.material->IsClear()) continue;
+        const Vector3 at = facing.Inverse() * (each.bounds.centre - centre);
+        const float reach = shadowReach + each.bounds.halfSize.Length();
         if (std::abs(at.x) > reach || std::abs(at.y) > reach || std::abs(at.z) > depth) continue;
-        const Renderer::Shape shape = renderer->ShapeFor(camera);
+        const Renderer::Shape& shape = ShapeOf(each, camera);
         if (!shape.mesh || dynamic_cast<LevelMesh*>(shape.mesh.Get())) continue;
-        AddItem(solid, *renderer, shape, programs.Find(shadowShader, {}, shape.bones ? "SKINNED" : ""), plain);
+        AddItem(solid, each, programs.Find(shadowShader, {}, shape.bones ? "SKINNED" : ""), plain);
     }
     Group(solid);
     ArrangeRows({&solid});

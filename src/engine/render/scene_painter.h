@@ -33,6 +33,14 @@ public:
 private:
     const DeviceLife device;
 
+    // A renderer on a layer of the view. Shadows and picture share what it has worked out.
+    struct Seen {
+        Renderer* renderer;
+        Ref<Material> material;
+        Box bounds;
+        // Nothing until ShapeOf is asked.
+        Renderer::Shape shape;
+    };
     // Something to draw, and what it is sorted by.
     struct Item {
         const ShaderProgram* program;
@@ -60,10 +68,12 @@ private:
     };
 
     void BakeLevel();
-    void DrawShadows(Camera& camera);
-    void Gather(Camera& camera);
-    void AddItem(std::vector<Item>& items, const Renderer& renderer, const Renderer::Shape& shape,
-                 const ShaderProgram* program, const Ref<Material>& material);
+    static std::vector<Seen> Look(const Camera& camera);
+    static const Renderer::Shape& ShapeOf(Seen& seen, const Camera& camera);
+    void DrawShadows(const Camera& camera, std::vector<Seen>& seen);
+    void Gather(const Camera& camera, std::vector<Seen>& seen);
+    void AddItem(std::vector<Item>& items, const Seen& seen, const ShaderProgram* program,
+                 const Ref<Material>& material);
     // Alike things one after the other, so that they are drawn as one.
     static void Group(std::vector<Item>& items);
     // Brings the rows into the order of these lists.
@@ -94,8 +104,6 @@ private:
     std::vector<Item> solid;
     std::vector<Item> again;
     std::vector<Item> clear;
-    // Keeps the meshes of the view alive until they are drawn.
-    std::vector<Ref<Mesh>> held;
     const ShaderProgram* program = nullptr;
     Ref<Shader> shadowShader;
     Ref<Shader> skyShader;
