@@ -94,16 +94,17 @@ TEST_F(SignInTest, EachRefusalIsToldAndLeadsOn) {
     };
     player.Start(SceneNames::MainScene);
     bool chooses = true;
+    player.log.Clear();
     AnswerSignIn("TestAuthRemoteService.auth", cases[0].code);
     for (const Case& c : cases) {
         SCOPED_TRACE(c.code);
-        player.log.Clear();
         if (chooses) player.Press("Token");
-        // Pressing the dialog may sign in again at once.
         EXPECT_TRUE(player.WaitUntil([] { return bool(MenuPlayer::DialogButton()); }));
+        EXPECT_EQ(player.log.Count("Unhandled"), c.isUnhandled ? 1 : 0) << player.log.Text();
+        // Pressing the dialog may sign in again at once.
+        player.log.Clear();
         if (&c + 1 != std::end(cases)) AnswerSignIn("TestAuthRemoteService.auth", (&c + 1)->code);
         EXPECT_THAT(player.PressDialog(), testing::StartsWith(c.dialog));
-        EXPECT_EQ(player.log.Count("Unhandled"), c.isUnhandled ? 1 : 0) << player.log.Text();
         chooses = c.choosesAnew;
         EXPECT_EQ(AccountManager::GetLastSignInAccount(),
                   chooses ? CredentialType::None : CredentialType::Token);
