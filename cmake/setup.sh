@@ -9,9 +9,11 @@ packages=(
     libbullet-dev libopenal-dev libenet-dev
     libprotobuf-dev protobuf-compiler libsqlite3-dev libssl-dev
 )
+# One question for all of them: each takes a while. It fails for those that nobody has heard of.
+installed=$'\n'$(dpkg-query -W -f='${Package} ${db:Status-Status}\n' "${packages[@]}" 2>/dev/null || true)$'\n'
 missing=()
 for package in "${packages[@]}"; do
-    dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
+    [[ $installed == *$'\n'"$package installed"$'\n'* ]] || missing+=("$package")
 done
 [ ${#missing[@]} -eq 0 ] && exit 0
 echo "Installing ${missing[*]}"

@@ -1,9 +1,9 @@
 #include <filesystem>
 #include <fstream>
-#include <sstream>
 
 #include "backend/rpc/rpc_error.h"
 #include "backend/services/inventory/orvex_inventory_service.h"
+#include "engine/assets/files.h"
 #include "engine/text/json.h"
 #include "inventory/inventory_extension.h"
 #include "inventory/inventory_manager.h"
@@ -14,12 +14,6 @@ namespace {
 
 // One kind of skin, of which ten make a rarer one.
 constexpr int crafted = 44003;
-
-std::string ReadText(const std::string& file) {
-    std::ostringstream text;
-    text << std::ifstream(file, std::ios::binary).rdbuf();
-    return text.str();
-}
 
 InventoryManager& Inventory() {
     return *InventoryManager::Instance();
@@ -51,7 +45,7 @@ protected:
         const std::string folder = testing::TempDir() + "/inventory" + std::to_string(getpid());
         std::filesystem::remove_all(folder);
         std::filesystem::copy("assets/BackEnd", folder, std::filesystem::copy_options::recursive);
-        std::string items = ReadText(folder + "/items.jsonc");
+        std::string items = *Files::Read(folder + "/items.jsonc");
         const std::string start = "\"items\": [";
         const size_t place = items.find(start, items.find("\"start\"")) + start.size();
         for (int i = 0; i < 10; ++i) items.insert(place, std::to_string(crafted) + ",");
@@ -149,7 +143,7 @@ TEST_F(InventoryWithBackEndTest, FailedCallsLeaveBothSidesAgreeing) {
 
 // The client shows exactly what the back end may give, and gifts show the same odds.
 TEST_F(InventoryWithBackEndTest, ContainersShowWhatComesOut) {
-    const Json content = Json::Parse(ReadText("assets/BackEnd/items.jsonc"));
+    const Json content = Json::Parse(*Files::Read("assets/BackEnd/items.jsonc"));
     const auto given = [&](const std::string& recipe) {
         std::map<int, int64_t> weights;
         for (const Json& chance : content.Find("recipes")->Find(recipe)->Find("one")->items) {

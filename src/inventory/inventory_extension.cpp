@@ -122,7 +122,7 @@ std::vector<int32_t> InventoryExtension::GetValues(const Definition& definition)
 }
 
 int32_t InventoryExtension::GetStatTrackValue(const OrvexInventoryItemProperties& properties) {
-    return properties.GetIntProperty("stattrack_value", 0);
+    return properties.GetIntProperty(StatTrackProperty, 0);
 }
 
 bool InventoryExtension::IsTemporary(const OrvexInventoryItemProperties& properties) {

@@ -66,6 +66,8 @@ struct InventoryExtension {
     static std::vector<int32_t> GetContains(const Definition& definition);
     static std::vector<int32_t> GetValues(const Definition& definition);
 
+    // Kills with the weapon, in the property of this name.
+    static constexpr const char* StatTrackProperty = "stattrack_value";
     static int32_t GetStatTrackValue(const OrvexInventoryItemProperties& properties);
     static bool IsTemporary(const OrvexInventoryItemProperties& properties);
 

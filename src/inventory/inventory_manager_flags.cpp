@@ -6,8 +6,6 @@
 
 namespace game {
 
-static constexpr const char* killsProperty = "stattrack_value";
-
 bool InventoryManager::ShareSlot(const BackEndDefinition& one, const BackEndDefinition& other) const {
     const WeaponId a = GetSkinDefinition(one.Id)->WeaponId();
     const WeaponId b = GetSkinDefinition(other.Id)->WeaponId();
@@ -92,12 +90,12 @@ EquippedSkins InventoryManager::GetEquippedSkins() const {
 }
 
 int32_t InventoryManager::GetStatTrackProperty(int32_t itemId) const {
-    return BackEnd().GetInventoryItem(itemId)->ItemProperties->GetIntProperty(killsProperty, 0);
+    return InventoryExtension::GetStatTrackValue(*BackEnd().GetInventoryItem(itemId)->ItemProperties);
 }
 
 int32_t InventoryManager::IncStatTrackProperty(int32_t itemId) {
     const int32_t kills = GetStatTrackProperty(itemId) + 1;
-    BackEnd().SetInventoryItemProperty(itemId, killsProperty, kills);
+    BackEnd().SetInventoryItemProperty(itemId, InventoryExtension::StatTrackProperty, kills);
     return kills;
 }
 

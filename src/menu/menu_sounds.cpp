@@ -1,6 +1,7 @@
 #include "menu/menu_sounds.h"
 
 #include "core/resource_loader.h"
+#include "core/resource_paths.h"
 #include "engine/sound/sound.h"
 #include "ui/sound_settings.h"
 
@@ -9,7 +10,7 @@ namespace game {
 REGISTER_CLASS(MenuSounds);
 
 void MenuSounds::OnCreate() {
-    settings = ResourceLoader::Load<SoundSettings>("Settings/SoundSettings");
+    settings = ResourceLoader::Load<SoundSettings>(ResourcePaths::SoundSettingsPath);
     for (const std::string& bank : settings->CommonBanks()) Sound::LoadBank(bank);
     for (const std::string& bank : settings->MenuBanks()) Sound::LoadBank(bank);
     SoundManager::Instance()->Requested.Add(this, &MenuSounds::Play);
