@@ -2,6 +2,7 @@
 
 #include <google/protobuf/io/coded_stream.h>
 #include <google/protobuf/message.h>
+#include <google/protobuf/unknown_field_set.h>
 #include <google/protobuf/wire_format_lite.h>
 
 #include <memory>
@@ -14,6 +15,7 @@ namespace {
 using google::protobuf::Descriptor;
 using google::protobuf::FieldDescriptor;
 using google::protobuf::Message;
+using google::protobuf::Reflection;
 using google::protobuf::internal::WireFormatLite;
 
 // Makes the number that ends there 0 when it is -0, and gives whether it was.
@@ -56,6 +58,22 @@ bool Mend(char* bytes, int size, const Descriptor* type) {
     return hadNegativeZero;
 }
 
+// As message.DiscardUnknownFields() does, which takes twice as long as all else in decoding.
+void DropUnknownFields(Message& message) {
+    const Reflection* fields = message.GetReflection();
+    if (!fields->GetUnknownFields(message).empty()) fields->MutableUnknownFields(&message)->Clear();
+    const Descriptor* type = message.GetDescriptor();
+    for (int i = 0; i < type->field_count(); ++i) {
+        const FieldDescriptor* field = type->field(i);
+        if (field->type() != FieldDescriptor::TYPE_MESSAGE) continue;
+        if (field->is_repeated()) {
+            for (Message& element : *fields->MutableRepeatedPtrField<Message>(&message, field)) DropUnknownFields(element);
+        } else if (fields->HasField(message, field)) {
+            DropUnknownFields(*fields->MutableMessage(&message, field));
+        }
+    }
+}
+
 }  // namespace
 
 std::string Encode(const Message& message) {
@@ -75,7 +93,7 @@ void Decode(std::string_view bytes, Message& message) {
         Mend(repaired.data(), int(repaired.size()), message.GetDescriptor());
         if (!message.ParseFromString(repaired)) throw FormatException("Malformed " + message.GetDescriptor()->name());
     }
-    message.DiscardUnknownFields();
+    DropUnknownFields(message);
 }
 
 std::optional<std::string_view> FindField(std::string_view message, int number) {

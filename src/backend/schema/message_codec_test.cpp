@@ -122,6 +122,8 @@ TEST(MessageCodecTest, ReadsWhatOtherWritersMaySend) {
         {"numbers one by one", "marketplace.GetTradesArgs", "08 01 08 02", "itemDefinitionIds: [1, 2]"},
         {"an unknown field", "player.Player", "0A 01 61 4A 01 62 50 05", "id: 'a'"},
         {"an unknown field inside", "player.Player", "32 04 18 01 20 07", "playerStatus { onlineStatus: StateOnline }"},
+        {"an unknown field inside one of several", "inventory.PlayerInventory", "12 02 08 04 12 04 08 05 78 01",
+         "inventoryItems { id: 4 } inventoryItems { id: 5 }"},
         {"a known field of another kind", "player.Player", "28 07 2A 01 61", "timeInGame: 7"},
         {"a message in two halves", "player.Player", "32 03 0A 01 61 32 02 18 03",
          "playerStatus { playerId: 'a' onlineStatus: StateAway }"},
