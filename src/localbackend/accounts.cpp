@@ -9,6 +9,7 @@
 #include "backend/rpc/remote/test_auth_remote_service.h"
 #include "backend/rpc/rpc_error.h"
 #include "localbackend/arguments.h"
+#include "localbackend/limits.h"
 #include "localbackend/local_back_end.h"
 #include "localbackend/players.h"
 #include "localbackend/secrets.h"
@@ -21,7 +22,6 @@ namespace {
 using schema::common::Platform;
 using schema::player::AuthType;
 
-constexpr size_t maxTopics = 1000, maxTopicBytes = 100, maxVersionBytes = 100;
 constexpr int64_t linkTicketLife = 10 * 60 * 1000;
 
 std::string Text(const std::vector<uint8_t>& bytes) {
@@ -40,12 +40,9 @@ std::string SignIn(BackEnd& backEnd, AuthType type, std::initializer_list<std::s
     for (const std::string& part : proof) all += std::to_string(part.size()) + ":" + part;
     const Database::Bytes hash = HashOf(all);
     std::optional<PlayerId> player = data.Find<PlayerId>("SELECT player FROM account WHERE proof = ?", hash);
-    if (!player) {
-        player = AddPlayer(backEnd, newName);
-        data.Run("INSERT INTO account (proof, player) VALUES (?, ?)", hash, *player);
-    }
-    // Those of the first layout have none yet.
-    data.Run("UPDATE account SET type = ? WHERE proof = ?", type, hash);
+    if (!player) player = AddPlayer(backEnd, newName);
+    // Those of the first layout have no type yet.
+    data.Run("INSERT OR REPLACE INTO account (proof, player, type) VALUES (?, ?, ?)", hash, *player, type);
     const std::string ticket = NewSecret();
     data.Run("INSERT OR REPLACE INTO ticket (player, hash, version, type) VALUES (?, ?, ?, ?)", *player,
              HashOf(ticket), gameVersion, type);

@@ -5,6 +5,8 @@
 #include <cstdint>
 #include <string_view>
 
+#include "localbackend/limits.h"
+
 namespace game {
 
 // The ids of players, requests and the like are numbers here, and their digits on the wire. 0 is nobody's: it
@@ -19,7 +21,8 @@ inline int64_t ParseId(std::string_view text) {
 // size, and get so much that it can still be sent.
 struct Paging {
     Paging(int32_t page, int32_t size)
-        : limit(std::clamp(size, 0, 10000)), offset(int64_t(std::max(page, 0)) * std::max(size, 0)) {}
+        : limit(std::clamp<int64_t>(size, 0, maxRows)),
+          offset(int64_t(std::max(page, 0)) * std::max(size, 0)) {}
     int64_t limit;
     int64_t offset;
 };

@@ -6,13 +6,11 @@
 #include "backend/schema/rpc_message.pb.h"
 #include "backend/services/unix_time.h"
 #include "engine/base/log.h"
+#include "localbackend/limits.h"
 
 namespace game {
 
 namespace {
-
-// Players write what others are sent. Nobody can swamp them with it.
-constexpr size_t maxEvent = 128 * 1024;
 
 void ToMessage(const RpcException& error, schema::rpc::Exception& message) {
     message.set_id(error.Id());
@@ -142,7 +140,7 @@ void BackEnd::Push(const std::vector<Session*>& to, std::string_view listener, c
     response.set_eventname(event);
     for (BinaryValue& param : params) ToMessage(std::move(param), *response.add_params());
     const std::string body = schema::Encode(message);
-    if (body.size() > maxEvent) throw ConstraintViolationRpcException();
+    if (body.size() > maxEventBytes) throw ConstraintViolationRpcException();
     for (const Session* session : to) events.emplace_back(session->connection, body);
 }
 

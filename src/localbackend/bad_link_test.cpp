@@ -134,7 +134,7 @@ TEST(BadLinkTest, APlayerWhoseLinkBreaksAgainAndAgainGoesOn) {
         OrvexMarketplaceService::Instance()->GetOpenRequests();
         OrvexInventoryService::Instance()->GetInventoryItems();
         OrvexMessagesService::Instance()->GetChats();
-        return api.IsConnectedAndReady() && running.empty();
+        return api.IsConnectedAndReady() && !reconnecting && running.empty();
     };
     const auto end = steady_clock::now() + std::chrono::seconds(3);
     auto nextCut = steady_clock::now();

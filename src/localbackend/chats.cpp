@@ -4,6 +4,7 @@
 #include "backend/rpc/rpc_error.h"
 #include "localbackend/arguments.h"
 #include "localbackend/friends.h"
+#include "localbackend/limits.h"
 #include "localbackend/players.h"
 #include "localbackend/services.h"
 #include "localbackend/talk.h"
@@ -14,8 +15,6 @@ namespace {
 
 using schema::chat::ChatUser;
 using schema::groups::Group;
-
-constexpr size_t maxGroup = 50;
 
 Talk FriendTalk(BackEnd& backEnd, PlayerId player, const std::string& id) {
     const auto [first, second] = std::minmax({player, FindPlayer(backEnd, id)});
@@ -45,8 +44,8 @@ std::vector<ChatUser> ReadChats(BackEnd& backEnd, PlayerId player) {
     for (
         const auto& [name, text, date] : backEnd.Data().All<std::string, std::string, int64_t>(
             R"(SELECT name, text, date FROM chat JOIN message ON message.id = (SELECT max(id) FROM message WHERE chat = name)
-                WHERE player = ? AND message.id > deleted AND name NOT LIKE 'clan %' ORDER BY message.id DESC LIMIT 1000)",
-            player)) {
+                WHERE player = ? AND message.id > deleted AND name NOT LIKE 'clan %' ORDER BY message.id DESC LIMIT ?)",
+            player, maxChats)) {
         ChatUser& chat = chats.emplace_back();
         if (name.starts_with("group ")) {
             *chat.mutable_group() = ReadGroup(backEnd, name.substr(6));
@@ -78,7 +77,7 @@ void AddGroups(BackEnd& backEnd) {
 
     backEnd.ForPlayers(&GroupRemoteService::CreateGroup,
                        [&](PlayerId player, const std::vector<std::string>& friendIds) {
-                           if (friendIds.empty() || friendIds.size() >= maxGroup)
+                           if (friendIds.empty() || friendIds.size() >= maxGroupPlayers)
                                throw InvalidArgumentRpcException();
                            data.Run("INSERT INTO chat_group (date) VALUES (?)", BackEnd::Now());
                            const int64_t group = data.LastId();

@@ -3,6 +3,7 @@
 #include "backend/rpc/rpc_error.h"
 #include "localbackend/arguments.h"
 #include "localbackend/inventory.h"
+#include "localbackend/limits.h"
 #include "localbackend/players.h"
 #include "localbackend/services.h"
 #include "localbackend/talk.h"
@@ -15,9 +16,6 @@ namespace {
 
 using Events = ClansRemoteEventListener;
 using Remote = ClanRemoteService;
-
-constexpr int32_t gold = 102;
-constexpr size_t maxNameBytes = 64, maxTagBytes = 16;
 
 // Their number is the level. The last one is the leader's; a clan has one leader.
 struct Role {
@@ -190,10 +188,6 @@ public:
         }
         throw InvalidArgumentRpcException();
     }
-    static void CheckText(const std::string& text, size_t maxBytes) {
-        if (text.find_first_not_of(' ') == std::string::npos || text.size() > maxBytes)
-            throw ConstraintViolationRpcException();
-    }
     static void CheckType(ClanType type) {
         if (!ClanType_IsValid(type)) throw InvalidArgumentRpcException();
     }
@@ -209,10 +203,9 @@ public:
 
     Clan Create(PlayerId player, const std::string& name, const std::string& tag, ClanType type) {
         if (FindMember(player)) throw PlayerIsAlreadyInClanRpcException();
-        CheckText(name, maxNameBytes);
-        CheckText(tag, maxTagBytes);
         CheckType(type);
-        if (data.Run("INSERT OR IGNORE INTO clan (name, tag, type, date) VALUES (?, ?, ?, ?)", name, tag,
+        if (!IsName(name, maxClanNameBytes) || !IsName(tag, maxClanTagBytes) ||
+            data.Run("INSERT OR IGNORE INTO clan (name, tag, type, date) VALUES (?, ?, ?, ?)", name, tag,
                      type, BackEnd::Now()) == 0) {
             throw ConstraintViolationRpcException();
         }
@@ -506,9 +499,10 @@ void AddClans(BackEnd& backEnd, Inventory& inventory) {
     backEnd.ForPlayers(&Remote::ChangeClanName, [clans, &data](PlayerId player, const std::string& name) {
         const Member member = clans->Own(player);
         member.Need(CHANGE_CLAN_SETTINGS);
-        Clans::CheckText(name, maxNameBytes);
-        if (data.Run("UPDATE OR IGNORE clan SET name = ? WHERE id = ?", name, member.clan) == 0)
+        if (!IsName(name, maxClanNameBytes) ||
+            data.Run("UPDATE OR IGNORE clan SET name = ? WHERE id = ?", name, member.clan) == 0) {
             throw ConstraintViolationRpcException();
+        }
         OnClanNameChanged event;
         event.set_newname(name);
         clans->Tell(member.clan, player, &Events::OnClanNameChanged, event);

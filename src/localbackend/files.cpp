@@ -1,14 +1,10 @@
 #include "backend/rpc/remote/storage_remote_service.h"
 #include "backend/rpc/rpc_error.h"
 #include "localbackend/back_end.h"
+#include "localbackend/limits.h"
 #include "localbackend/services.h"
 
 namespace game {
-
-namespace {
-// Of one player: they are sent in one answer. Each file counts as a little more than it holds.
-constexpr int64_t maxBytes = 8 << 20;
-}  // namespace
 
 void AddFiles(BackEnd& backEnd) {
     using Bytes = Database::Bytes;
@@ -19,9 +15,10 @@ void AddFiles(BackEnd& backEnd) {
     backEnd.ForPlayers(&StorageRemoteService::WriteFile,
                        [&](PlayerId player, const std::string& name, const Bytes& bytes) {
                            data.Run("INSERT OR REPLACE INTO file VALUES (?, ?, ?)", player, name, bytes);
+                           // Each counts as a little more than it holds.
                            if (*data.Find<int64_t>("SELECT sum(length(bytes) + length(CAST(name AS BLOB)) + "
                                                    "100) FROM file WHERE player = ?",
-                                                   player) > maxBytes) {
+                                                   player) > maxFilesBytes) {
                                throw ConstraintViolationRpcException();
                            }
                        });

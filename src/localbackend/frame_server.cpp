@@ -9,14 +9,12 @@
 #include <cerrno>
 #include <cstring>
 
+#include "localbackend/limits.h"
+
 namespace game {
 
 namespace {
 
-constexpr size_t maxConnections = 250;
-constexpr size_t maxFrame = 1 << 20;
-// What may wait for all clients together; of those that don't read, the greediest is cut off.
-constexpr size_t maxOutput = 64 << 20;
 // Clients send a sign of life every 10 s.
 constexpr std::chrono::seconds maxSilence{30};
 
@@ -109,11 +107,9 @@ void FrameServer::Receive(ConnectionId id, Connection& connection, Listener& lis
     const ssize_t received = recv(connection.socket.Get(), space.data, space.size, 0);
     if (received > 0) {
         connection.lastHeard = Clock::now();
-        connection.unfinished += size_t(received);
         connection.input.Add(size_t(received));
         try {
             while (const auto body = connection.input.Next()) {
-                connection.unfinished = 0;
                 if (connection.isClosing) return;
                 listener.OnFrame(id, *body);
             }
@@ -122,7 +118,8 @@ void FrameServer::Receive(ConnectionId id, Connection& connection, Listener& lis
         }
     }
     const bool isLost = received == 0 || (received < 0 && errno != EAGAIN && errno != EINTR);
-    if (isLost || connection.unfinished > maxFrame || Clock::now() - connection.lastHeard > maxSilence) {
+    if (isLost || connection.input.Waiting() > maxRequestBytes ||
+        Clock::now() - connection.lastHeard > maxSilence) {
         connection.isClosing = true;
     }
 }
@@ -138,7 +135,8 @@ void FrameServer::Send(ConnectionId to, std::string_view body) {
     const auto size = uint32_t(body.size());
     connection.output += {char(size >> 24), char(size >> 16), char(size >> 8), char(size)};
     connection.output += body;
-    if (connection.output.size() > maxOutput / maxConnections) LimitOutput();
+    // Only then can it be too much for all together.
+    if (connection.output.size() > maxOutputBytes / maxConnections) LimitOutput();
 }
 
 void FrameServer::LimitOutput() {
@@ -148,7 +146,7 @@ void FrameServer::LimitOutput() {
         all += connection.output.size();
         if (connection.output.size() > most->output.size()) most = &connection;
     }
-    if (all <= maxOutput) return;
+    if (all <= maxOutputBytes) return;
     most->isClosing = true;
     ForgetOutput(*most);
 }

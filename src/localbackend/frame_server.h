@@ -57,8 +57,6 @@ private:
     struct Connection {
         Descriptor socket;
         FrameReader input;
-        // Received since the last whole frame.
-        size_t unfinished = 0;
         std::string output;
         // So much of it has left.
         size_t sent = 0;

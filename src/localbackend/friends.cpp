@@ -45,9 +45,7 @@ void Separate(BackEnd& backEnd, PlayerId player, PlayerId other) {
 RelationshipStatus SendRequest(BackEnd& backEnd, PlayerId player, PlayerId other) {
     if (player == other) throw InvalidArgumentRpcException();
     CheckNotBlocked(backEnd, player, other);
-    const RelationshipStatus status = RelationshipOf(backEnd, player, other);
-    if (status == Friend || status == RequestRecipient) return status;
-    if (status != None) {
+    if (RelationshipOf(backEnd, player, other) != None) {
         // He has asked before. Clients expect no friend from sending a request, so both are told.
         MakeFriends(backEnd, player, other);
         backEnd.Push(player, &Events::OnRevokeFriendshipRequest, std::to_string(other));
@@ -81,9 +79,7 @@ RelationshipStatus End(BackEnd& backEnd, PlayerId player, PlayerId other) {
 }
 
 const Change changes[] = {
-    {&FriendsRemoteService::SendFriendRequest,
-     {None, Blocked, RequestRecipient, Friend, RequestInitiator, Ignored},
-     SendRequest},
+    {&FriendsRemoteService::SendFriendRequest, {None, Blocked, RequestInitiator, Ignored}, SendRequest},
     {&FriendsRemoteService::AcceptFriendRequest,
      {None, Blocked, RequestRecipient, RequestInitiator, Ignored},
      AcceptRequest},

@@ -7,6 +7,7 @@
 #include "backend/rpc/remote/inventory_remote_service.h"
 #include "backend/rpc/rpc_error.h"
 #include "localbackend/content.h"
+#include "localbackend/limits.h"
 
 namespace game {
 
@@ -16,8 +17,6 @@ using schema::currency::CurrencyAmount;
 using schema::inventory::InventoryItemProperties;
 using schema::inventory::InventoryItemPropertyDefinitions;
 using schema::inventory::PropertyType;
-
-constexpr int32_t maxQuantity = 1000;
 
 // A player gives up a sticker with this recipe, and sticks it on a weapon afterwards.
 constexpr const char* stickRecipe = "DELETE_STICKER";

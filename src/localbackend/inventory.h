@@ -12,6 +12,9 @@ namespace game {
 
 struct Json;
 
+// What clans and the marketplace are paid in.
+constexpr int32_t gold = 102;
+
 // Items, requests to sell them and changes each have a list of properties of their own, all in the same form.
 template <class From, class To>
 void CopyProperties(const From& from, To& to) {

@@ -5,6 +5,7 @@
 #include "backend/rpc/rpc_error.h"
 #include "localbackend/arguments.h"
 #include "localbackend/friends.h"
+#include "localbackend/limits.h"
 #include "localbackend/players.h"
 #include "localbackend/secrets.h"
 #include "localbackend/talk.h"
@@ -20,8 +21,6 @@ namespace {
 
 using Events = MatchmakingRemoteEventListener;
 using Remote = MatchmakingRemoteService;
-
-constexpr size_t maxNameBytes = 128, maxData = 64 * 1024, maxFilters = 32;
 
 void CheckName(const std::string& name) {
     if (name.size() > maxNameBytes) throw IncorrectLobbyParamRpcException();
@@ -325,10 +324,8 @@ void Lobbies::Remove(PlayerId player, const Id& lobby) {
     }
     for (const auto& [invited, sender] :
          data.All<PlayerId, PlayerId>("SELECT player, sender FROM lobby_invite WHERE lobby = ?", lobby)) {
-        backEnd.Push(invited, &Events::OnRevokeInviteToLobby, std::to_string(sender),
-                     std::to_string(invited));
+        Withdraw(lobby, sender, invited);
     }
-    data.Run("DELETE FROM lobby_invite WHERE lobby = ?", lobby);
     data.Run("DELETE FROM lobby_data WHERE lobby = ?", lobby);
     data.Run("DELETE FROM lobby WHERE id = ?", lobby);
 }
@@ -369,7 +366,8 @@ void Lobbies::Revoke(PlayerId player, const std::string& id) {
     const auto sender =
         data.Find<PlayerId>("SELECT sender FROM lobby_invite WHERE lobby = ? AND player = ?", lobby, invited);
     if (!sender) return;
-    if (*sender != player && Owned(player) != lobby) throw NotInviteOwnerRpcException();
+    // The lobby's owner takes back those of others as well.
+    if (*sender != player) Owned(player);
     Withdraw(lobby, *sender, invited);
 }
 
@@ -426,7 +424,7 @@ void Lobbies::SetData(PlayerId player, const Dictionary& changes) {
     }
     if (*data.Find<int64_t>("SELECT sum(length(CAST(key AS BLOB)) + length(CAST(value AS BLOB))) FROM "
                             "lobby_data WHERE lobby = ?",
-                            lobby) > int64_t(maxData)) {
+                            lobby) > maxLobbyBytes) {
         throw IncorrectLobbyParamRpcException();
     }
     Tell(lobby, &Events::OnLobbyDataChanged, changes);

@@ -6,6 +6,7 @@
 #include "backend/rpc/remote/marketplace_remote_service.h"
 #include "backend/rpc/rpc_error.h"
 #include "localbackend/arguments.h"
+#include "localbackend/limits.h"
 #include "localbackend/players.h"
 
 namespace game {
@@ -14,12 +15,10 @@ using namespace schema::marketplace;
 
 namespace {
 
-constexpr int32_t gold = 102;
 // Of the price, from the seller.
 constexpr float commission = 0.05f;
 constexpr float minCommission = 0.01f;
 constexpr float maxPrice = 1000000;
-constexpr int32_t maxQuantity = 1000;
 
 using Events = MarketplaceRemoteEventListener;
 

@@ -7,20 +7,13 @@
 #include "backend/rpc/rpc_error.h"
 #include "localbackend/arguments.h"
 #include "localbackend/friends.h"
+#include "localbackend/limits.h"
 #include "localbackend/secrets.h"
 #include "localbackend/services.h"
 
 namespace game {
 
 namespace {
-
-constexpr size_t maxNameBytes = 128, maxRoomBytes = 4096;
-// Clients send 192 x 192 pixels.
-constexpr size_t maxPictureBytes = 256 * 1024, maxPicturesBytes = 32 << 20;
-
-bool IsName(const std::string& name) {
-    return name.find_first_not_of(' ') != std::string::npos && name.size() <= maxNameBytes;
-}
 
 void SetAway(BackEnd& backEnd, PlayerId player, bool isAway) {
     backEnd.Find(player)->isAway = isAway;
@@ -31,9 +24,10 @@ void SetAway(BackEnd& backEnd, PlayerId player, bool isAway) {
 
 PlayerId AddPlayer(BackEnd& backEnd, const std::string& name) {
     Database& data = backEnd.Data();
-    data.Run("INSERT INTO player (name, registered) VALUES (?, ?)", IsName(name) ? name : "", BackEnd::Now());
+    data.Run("INSERT INTO player (name, registered) VALUES (?, ?)", name, BackEnd::Now());
     const PlayerId player = data.LastId();
-    if (!IsName(name)) data.Run("UPDATE player SET name = 'Player ' || id WHERE id = ?", player);
+    if (!IsName(name, maxNameBytes))
+        data.Run("UPDATE player SET name = 'Player ' || id WHERE id = ?", player);
     return player;
 }
 
@@ -140,7 +134,7 @@ void AddPlayers(BackEnd& backEnd) {
     backEnd.ForPlayers(&PlayerRemoteService::GetCurrentPlayer,
                        [&](PlayerId player) { return ReadPlayer(backEnd, player); });
     backEnd.ForPlayers(&PlayerRemoteService::SetPlayerName, [&](PlayerId player, const std::string& name) {
-        if (!IsName(name)) throw ConstraintViolationRpcException();
+        if (!IsName(name, maxNameBytes)) throw ConstraintViolationRpcException();
         data.Run("UPDATE player SET name = ? WHERE id = ?", name, player);
         PushToFriends(backEnd, player, &FriendsRemoteEventListener::OnFriendNameChanged,
                       std::to_string(player), name);

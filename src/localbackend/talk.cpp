@@ -2,12 +2,9 @@
 
 #include "backend/rpc/rpc_error.h"
 #include "localbackend/arguments.h"
+#include "localbackend/limits.h"
 
 namespace game {
-
-namespace {
-constexpr size_t maxTextBytes = 4096;
-}
 
 void Talk::MakeTables(Database& data) {
     data.Run(R"(CREATE TABLE IF NOT EXISTS message (
@@ -27,7 +24,7 @@ void Talk::MakeTables(Database& data) {
 }
 
 void Talk::CheckText(const std::string& text) {
-    if (text.empty() || text.size() > maxTextBytes) throw ConstraintViolationRpcException();
+    if (text.empty() || text.size() > maxMessageBytes) throw ConstraintViolationRpcException();
 }
 
 void Talk::Join(PlayerId player) {

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <string_view>
+
+namespace game {
+
+// How much clients can make the back end keep, and send to others. Sizes are in bytes.
+
+// What a player writes. Others are sent most of it every time they see him.
+constexpr size_t maxNameBytes = 128, maxClanNameBytes = 64, maxClanTagBytes = 16;
+constexpr size_t maxMessageBytes = 4096, maxRoomBytes = 4096;
+constexpr size_t maxVersionBytes = 100, maxTopicBytes = 100;
+// Clients send 192 x 192 pixels.
+constexpr size_t maxPictureBytes = 256 * 1024;
+// All that is kept for one lobby, and all files of one player: either is sent in one piece.
+constexpr int64_t maxLobbyBytes = 64 * 1024, maxFilesBytes = 8 << 20;
+
+// How many at once.
+constexpr size_t maxTopics = 1000, maxGroupPlayers = 50, maxFilters = 32;
+constexpr int32_t maxQuantity = 1000;
+
+// What one answer holds.
+constexpr int32_t maxRows = 10000, maxChats = 1000;
+constexpr size_t maxPicturesBytes = 32 << 20;
+// Players write what others are sent. Nobody can swamp them with it.
+constexpr size_t maxEventBytes = 128 * 1024;
+
+constexpr size_t maxConnections = 250;
+constexpr size_t maxRequestBytes = 1 << 20;
+// What may wait for all clients together; of those that don't read, the greediest is cut off.
+constexpr size_t maxOutputBytes = 64 << 20;
+
+// Whether somebody can be called so: there is more than blanks, and not too much.
+inline bool IsName(std::string_view text, size_t maxBytes) {
+    return text.find_first_not_of(' ') != std::string_view::npos && text.size() <= maxBytes;
+}
+
+}  // namespace game
