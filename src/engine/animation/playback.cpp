@@ -253,8 +253,10 @@ const StateMachine::Transition* Playback::FindTransition(int layer) {
     const Playing& shown = blending ? at.next : at.current;
     for (const int index : data.states[shown.state].transitions) {
         const StateMachine::Transition& transition = data.transitions[index];
+        // Most wait for a trigger.
+        if (transition.trigger >= 0 && values[transition.trigger] == 0) continue;
         if (blending && !transition.from.empty()) continue;
-        if (transition.target == shown.state && !transition.hasTrigger) continue;
+        if (transition.target == shown.state && transition.trigger < 0) continue;
         if (transition.after >= 0 && shown.time < transition.after) continue;
         if (!Holds(transition)) continue;
         for (const StateMachine::Condition& condition : transition.when) {
@@ -292,10 +294,14 @@ bool Playback::Holds(const StateMachine::Transition& transition) const {
 
 // --- motions ---
 
-std::vector<float> Playback::Weights(const StateMachine::Motion& motion) const {
-    // Each part loses weight on the way to any other; where it is reached, the other one has all.
+const std::vector<float>& Playback::Weights(const StateMachine::Motion& motion) const {
     const Vector2 at{Parameter(motion.xIndex, 0), Parameter(motion.yIndex, 0)};
-    std::vector<float> weights;
+    Blend& blend = blends[&motion];
+    std::vector<float>& weights = blend.weights;
+    if (!weights.empty() && blend.at == at) return weights;
+    blend.at = at;
+    weights.clear();
+    // Each part loses weight on the way to any other; where it is reached, the other one has all.
     float all = 0;
     for (const StateMachine::Motion& part : motion.blend) {
         float weight = 1;
@@ -314,7 +320,7 @@ std::vector<float> Playback::Weights(const StateMachine::Motion& motion) const {
 float Playback::LengthOf(const StateMachine::Motion& motion) const {
     if (motion.clipIndex >= 0) return motion.clip.Kept()->length;
     if (motion.blend.empty()) return 1;
-    const std::vector<float> weights = Weights(motion);
+    const std::vector<float>& weights = Weights(motion);
     float length = 0;
     for (size_t i = 0; i < weights.size(); ++i) {
         if (weights[i] > 0) length += weights[i] * LengthOf(motion.blend[i]);
@@ -329,7 +335,7 @@ void Playback::CollectLeaves(const StateMachine::Motion& motion, float time, flo
         leaves.push_back({&machine->Clips()[motion.clipIndex], part, weight});
     }
     if (motion.blend.empty()) return;
-    const std::vector<float> weights = Weights(motion);
+    const std::vector<float>& weights = Weights(motion);
     for (size_t i = 0; i < weights.size(); ++i) {
         if (weights[i] > 0) CollectLeaves(motion.blend[i], time, weight * weights[i]);
     }

@@ -73,6 +73,11 @@ private:
         // The rig has it, so it always goes back there.
         bool rests = false;
     };
+    // The weights of a blend, and the parameters for which they hold.
+    struct Blend {
+        Vector2 at;
+        std::vector<float> weights;
+    };
     struct Field {
         Ref<Object> object;
         Ref<Component> component;
@@ -98,7 +103,7 @@ private:
     const StateMachine::State& StateOf(int layer, int state) const { return Machine().layers[layer].states[state]; }
     float Parameter(int index, float otherwise) const { return index >= 0 ? values[index] : otherwise; }
     // How much each part of a blend counts; together 1.
-    std::vector<float> Weights(const StateMachine::Motion& motion) const;
+    const std::vector<float>& Weights(const StateMachine::Motion& motion) const;
     float LengthOf(const StateMachine::Motion& motion) const;
     void CollectLeaves(const StateMachine::Motion& motion, float time, float weight);
 
@@ -123,6 +128,7 @@ private:
     std::vector<Node> nodes;
     std::vector<Field> fields;
     std::vector<Leaf> leaves;
+    mutable std::unordered_map<const StateMachine::Motion*, Blend> blends;
     std::vector<std::string> events;
     // What the layer at hand shows, and all layers together.
     Pose sum;

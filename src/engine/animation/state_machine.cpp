@@ -143,8 +143,9 @@ void StateMachine::Prepare() {
             transition.target = layer.FindState(transition.to);
             for (Condition& condition : transition.when) {
                 condition.index = ParameterIndex(condition.parameter);
-                if (condition.index >= 0 && parameters[condition.index].kind == ParameterKind::Trigger)
-                    transition.hasTrigger = true;
+                if (condition.index >= 0 && parameters[condition.index].kind == ParameterKind::Trigger &&
+                    condition.is == Comparison::Set)
+                    transition.trigger = condition.index;
             }
             const int from = transition.from.empty() ? -1 : layer.FindState(transition.from);
             if (transition.target < 0 || (from < 0 && !transition.from.empty())) {

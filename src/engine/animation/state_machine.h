@@ -96,7 +96,8 @@ public:
 
         NameHash nameHash;
         int target = -1;
-        bool hasTrigger = false;
+        // The one that it waits for; -1 for none.
+        int trigger = -1;
         void VisitFields(FieldVisitor& visit);
     };
 
