@@ -1,10 +1,10 @@
 #pragma once
 
 #include <algorithm>
-#include <charconv>
 #include <cstdint>
 #include <string_view>
 
+#include "engine/text/number_text.h"
 #include "localbackend/limits.h"
 
 namespace game {
@@ -12,9 +12,7 @@ namespace game {
 // The ids of players, requests and the like are numbers here, and their digits on the wire. 0 is nobody's: it
 // stands for every text that isn't a number.
 inline int64_t ParseId(std::string_view text) {
-    int64_t id = 0;
-    const std::from_chars_result result = std::from_chars(text.data(), text.data() + text.size(), id);
-    return result.ec == std::errc() && result.ptr == text.data() + text.size() ? id : 0;
+    return ParseLong(text).value_or(0);
 }
 
 // A page that a client asks for, counted from 0. Clients that want everything ask for a page of the largest

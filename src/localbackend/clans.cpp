@@ -347,7 +347,7 @@ public:
         Close(request, reason);
         if (reason != DECLINE_REQUEST) return;
         schema::clan::OnRequestDeclined event;
-        event.set_requestid(id);
+        event.set_requestid(std::to_string(request.id));
         event.set_requesttype(request.type);
         *event.mutable_clantojoin() = Read(request.clan);
         *event.mutable_invitedplayer() = ReadPlayer(backEnd, request.player);

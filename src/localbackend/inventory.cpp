@@ -1,7 +1,5 @@
 #include "localbackend/inventory.h"
 
-#include <cmath>
-
 #include "backend/rpc/remote/ads_remote_event_listener.h"
 #include "backend/rpc/remote/ads_remote_service.h"
 #include "backend/rpc/remote/inventory_remote_service.h"
@@ -16,7 +14,6 @@ namespace {
 using schema::currency::CurrencyAmount;
 using schema::inventory::InventoryItemProperties;
 using schema::inventory::InventoryItemPropertyDefinitions;
-using schema::inventory::PropertyType;
 
 // A player gives up a sticker with this recipe, and sticks it on a weapon afterwards.
 constexpr const char* stickRecipe = "DELETE_STICKER";

@@ -390,7 +390,7 @@ void Lobbies::Kick(PlayerId player, const std::string& id) {
     const PlayerId kicked = FindPlayer(backEnd, id);
     if (kicked == player) throw InvalidArgumentRpcException();
     if (Own(kicked) != lobby) throw NotLobbyMemberRpcException();
-    Tell(lobby, &Events::OnPlayerKickedFromLobby, std::to_string(player), id);
+    Tell(lobby, &Events::OnPlayerKickedFromLobby, std::to_string(player), std::to_string(kicked));
     Remove(kicked, lobby);
     backEnd.presenceChanged(kicked);
 }
