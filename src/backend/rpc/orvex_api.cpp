@@ -4,6 +4,7 @@
 #include <mutex>
 #include <thread>
 
+#include "backend/rpc/call_together.h"
 #include "backend/rpc/client_service.h"
 #include "backend/rpc/connection_error.h"
 #include "backend/rpc/logger.h"
@@ -155,13 +156,7 @@ void OrvexApi::LoadServices() {
     const HeldEvents held(*clientService);
     std::vector<Task<>> loads;
     for (const Ref<Service>& service : services) loads.push_back(Async([service] { service->Load(); }));
-    std::exception_ptr first;
-    for (const Task<>& load : loads) {
-        load.Wait();
-        const std::exception_ptr failure = load.Failure();
-        if (!first) first = failure;
-    }
-    if (first) std::rethrow_exception(first);
+    WaitForAll(loads);
     for (const Ref<Service>& service : services) service->PostLoad();
     for (const Ref<Service>& service : services) service->BindEvents();
     StartJobs();

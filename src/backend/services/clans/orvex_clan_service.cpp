@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "backend/rpc/call_together.h"
 #include "backend/rpc/logger.h"
 #include "backend/rpc/orvex_player_api.h"
 #include "backend/rpc/remote/clan_remote_service.h"
@@ -49,17 +50,19 @@ void OrvexClanService::Load() {
         Logger::Debug(error.Message());
         return;
     }
+    const auto [roleProtos, memberProtos, unread, levelProtos] =
+        CallTogether(remote->GetRoles, remote->GetAllClanMembers, remote->GetUnreadClanMessagesCount,
+                     remote->GetLevels);
     Roles loadedRoles;
-    for (const auto& role : OrvexClanMemberRoleMapper().ToOriginalList(remote->GetRoles())) {
+    for (const auto& role : OrvexClanMemberRoleMapper().ToOriginalList(roleProtos)) {
         if (std::ranges::any_of(loadedRoles, HasName(role->Name))) {
             throw DuplicateKeyException("There are two roles " + role->Name);
         }
         loadedRoles.push_back(role);
     }
-    const Members loadedMembers = OrvexClanMemberMapper().ToOriginalList(remote->GetAllClanMembers());
-    const int32_t unread = remote->GetUnreadClanMessagesCount();
+    const Members loadedMembers = OrvexClanMemberMapper().ToOriginalList(memberProtos);
     std::map<int32_t, std::shared_ptr<const OrvexClanLevel>> loadedLevels;
-    for (const auto& level : OrvexClanLevelMapper().ToOriginalList(remote->GetLevels())) {
+    for (const auto& level : OrvexClanLevelMapper().ToOriginalList(levelProtos)) {
         if (!loadedLevels.emplace(level->LevelNumber, level).second) {
             throw DuplicateKeyException("There are two levels " + std::to_string(level->LevelNumber));
         }

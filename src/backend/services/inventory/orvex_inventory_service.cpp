@@ -1,5 +1,6 @@
 #include "backend/services/inventory/orvex_inventory_service.h"
 
+#include "backend/rpc/call_together.h"
 #include "backend/rpc/orvex_player_api.h"
 #include "backend/rpc/remote/ads_remote_event_listener.h"
 #include "backend/rpc/remote/ads_remote_service.h"
@@ -63,13 +64,16 @@ OrvexInventoryService::OrvexInventoryService(RpcClient& client)
 OrvexInventoryService::~OrvexInventoryService() = default;
 
 void OrvexInventoryService::Load() {
+    isLoading = true;
+    const auto [definitionProtos, inventory, propertyProtos] =
+        CallTogether(remote->GetInventoryItemDefinitions, remote->GetPlayerInventory,
+                     remote->GetInventoryItemPropertyDefinitions);
+
     auto newDefinitions = std::make_shared<OrvexInventoryItemDefinitions>();
-    for (const auto& proto : remote->GetInventoryItemDefinitions()) {
+    for (const auto& proto : definitionProtos) {
         AddOnce(*newDefinitions, proto.id(), InventoryItemDefinitionMapper().ToOriginal(proto));
     }
 
-    isLoading = true;
-    const schema::inventory::PlayerInventory inventory = remote->GetPlayerInventory();
     const InventoryItemMapper mapper(newDefinitions);
     std::map<int32_t, std::shared_ptr<OrvexInventoryItem>> newItems;
     for (const auto& proto : inventory.inventoryitems()) {
@@ -78,7 +82,7 @@ void OrvexInventoryService::Load() {
     const OrvexCurrencyAmounts newCurrencies = CurrencyAmountsMapper::ToOriginal(inventory.currencies());
 
     std::map<int32_t, std::shared_ptr<const OrvexInventoryItemPropertyDefinitions>> newPropertyDefinitions;
-    for (const auto& proto : remote->GetInventoryItemPropertyDefinitions()) {
+    for (const auto& proto : propertyProtos) {
         auto known = std::make_shared<OrvexInventoryItemPropertyDefinitions>();
         known->DefinitionId = proto.itemdefinitionid();
         for (const auto& entry : proto.definitions()) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "backend/rpc/call_together.h"
 #include "backend/rpc/logger.h"
 #include "backend/rpc/orvex_player_api.h"
 #include "backend/rpc/remote/marketplace_remote_event_listener.h"
@@ -93,8 +94,8 @@ void OrvexMarketplaceService::Load() {
     *loaded = {};
     settings = MarketplaceSettingsMapper().ToOriginal(remote->GetMarketplaceSettings());
     if (!IsEnabled()) return;
-    loaded->processing = remote->GetPlayerProcessingRequests();
-    loaded->open = remote->GetPlayerOpenRequests();
+    std::tie(loaded->processing, loaded->open) =
+        CallTogether(remote->GetPlayerProcessingRequests, remote->GetPlayerOpenRequests);
 }
 
 void OrvexMarketplaceService::PostLoad() {
