@@ -22,6 +22,13 @@ public:
     // Once, after the fields were read.
     virtual void OnLoad() {}
 
+protected:
+    // For classes whose content can be copied from one to another.
+    Asset& operator=(const Asset& other) {
+        name = other.name;
+        return *this;
+    }
+
 private:
     friend class Assets;
     std::string name;

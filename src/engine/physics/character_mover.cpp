@@ -149,7 +149,7 @@ private:
 
 void CharacterMover::Move(Vector3 displacement) {
     const Double3 way(displacement);
-    if (!std::isfinite(way.LengthSquared())) return;
+    if (!way.IsFinite()) return;
     Object& object = GetObject();
     const ColliderShape& shape = Shape();
     Walk walk({shape.from, shape.to, shape.worldRadius}, std::cos(_slopeLimit * DegreesToRadians));

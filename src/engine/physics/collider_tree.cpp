@@ -11,8 +11,6 @@ constexpr float margin = 0.05f;
 
 bool IsSeen(const Collider& collider, int mask) { return (Layers::MaskOf(collider.GetObject().Layer()) & mask) != 0; }
 
-bool IsFinite(const Double3& v) { return std::isfinite(v.x) && std::isfinite(v.y) && std::isfinite(v.z); }
-
 RayHit MakeHit(const Double3& point, const Double3& normal, double distance, Collider* collider) {
     return {point.ToVector(), normal.ToVector(), float(distance), Ref<Collider>(collider)};
 }
@@ -49,7 +47,7 @@ void ColliderTree::Update() {
         ColliderState& state = *collider.state;
         state.movedPlace = -1;
         const ColliderShape& shape = collider.Shape();
-        if (shape.kind == ColliderShape::Kind::None || !IsFinite(shape.bounds.low) || !IsFinite(shape.bounds.high)) {
+        if (!shape.IsSomewhere()) {
             if (state.leaf) tree.remove(std::exchange(state.leaf, nullptr));
             continue;
         }
@@ -67,7 +65,7 @@ void ColliderTree::Update() {
 std::optional<RayHit> ColliderTree::CastRay(Vector3 from, const Double3& way, int mask) {
     const Double3 origin(from);
     const double length = way.Length();
-    if (!(length > 0) || !IsFinite(way) || !IsFinite(origin)) return std::nullopt;
+    if (!(length > 0) || !way.IsFinite() || !origin.IsFinite()) return std::nullopt;
     Update();
 
     const Double3 direction = way * (1 / length);
@@ -98,7 +96,7 @@ std::optional<RayHit> ColliderTree::CastRay(Vector3 from, const Double3& way, in
 std::optional<RayHit> ColliderTree::CastSphere(Vector3 from, float radius, const Double3& way, int mask) {
     const Double3 origin(from);
     const double length = way.Length();
-    if (!(length > 0) || !(radius >= 0) || !IsFinite(way) || !IsFinite(origin)) return std::nullopt;
+    if (!(length > 0) || !(radius >= 0) || !way.IsFinite() || !origin.IsFinite()) return std::nullopt;
 
     const Capsule sphere{origin, origin, radius};
     const Region start = sphere.Around();
@@ -126,7 +124,7 @@ std::vector<Ref<Collider>> ColliderTree::OverlapSphere(Vector3 centre, float rad
     sphere.worldRadius = radius;
     sphere.bounds = Capsule{sphere.from, sphere.to, radius}.Around();
     std::vector<Ref<Collider>> all;
-    if (!(radius >= 0) || !IsFinite(sphere.bounds.low) || !IsFinite(sphere.bounds.high)) return all;
+    if (!(radius >= 0) || !sphere.IsSomewhere()) return all;
     EachIn(sphere.bounds, [&](Collider& collider) {
         if (IsSeen(collider, mask) && Touch(sphere, collider.state->shape)) all.push_back(Ref<Collider>(&collider));
     });

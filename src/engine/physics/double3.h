@@ -28,6 +28,7 @@ struct Double3 {
     double& operator[](int axis) { return axis == 0 ? x : axis == 1 ? y : z; }
     double operator[](int axis) const { return axis == 0 ? x : axis == 1 ? y : z; }
 
+    bool IsFinite() const { return std::isfinite(x) && std::isfinite(y) && std::isfinite(z); }
     double LengthSquared() const { return x * x + y * y + z * z; }
     double Length() const { return std::sqrt(LengthSquared()); }
     // Zero for the zero vector.

@@ -54,10 +54,8 @@ void SetMaterial(btCollisionObject& object, const Ref<PhysicsMaterial>& material
 }
 
 bool IsSolid(Collider& collider) {
-    if (!collider.IsRunning() || collider.IsTrigger() || dynamic_cast<CharacterMover*>(&collider)) return false;
-    const ColliderShape& shape = collider.Shape();
-    return shape.kind != ColliderShape::Kind::None && std::isfinite(shape.bounds.low.LengthSquared()) &&
-           std::isfinite(shape.bounds.high.LengthSquared());
+    return collider.IsRunning() && !collider.IsTrigger() && !dynamic_cast<CharacterMover*>(&collider) &&
+           collider.Shape().IsSomewhere();
 }
 
 // Where a collider's shape lies in the space of the body's object, in world lengths.

@@ -12,7 +12,6 @@ class btBroadphaseInterface;
 class btCollisionConfiguration;
 class btCollisionDispatcher;
 class btCollisionObject;
-class btPersistentManifold;
 class btConstraintSolver;
 class btDiscreteDynamicsWorld;
 struct btOverlapFilterCallback;

@@ -1,9 +1,7 @@
 #include "engine/render/level_mesh.h"
 
 #include <algorithm>
-#include <atomic>
 #include <cmath>
-#include <thread>
 #include <tuple>
 #include <utility>
 
@@ -145,31 +143,23 @@ void LevelMesh::Bake(const SolidTree& solids, Vector3 toSun) {
     const auto indexOf = [this](const Side& side, int row, int column) {
         return size_t(side.y + row) * lightWidth + side.x + column;
     };
-    // Sides differ much in size, so the threads share out their rows.
+    // Sides differ much in size, so the threads share their rows.
     std::vector<std::pair<const Side*, int>> rows;
     for (const Side& side : sides) {
         for (int row = 0; row < side.rows; ++row) rows.push_back({&side, row});
     }
-    std::atomic<size_t> next = 0;
-    const auto work = [&] {
-        for (size_t i = next++; i < rows.size(); i = next++) {
-            const auto [side, row] = rows[i];
-            for (int column = 0; column < side->columns; ++column) {
-                // Not quite at the edges, where the neighbouring block begins.
-                const float u = Clamp(float(column) / float(side->columns - 1), 0.01f, 0.99f);
-                const float v = Clamp(float(row) / float(side->rows - 1), 0.01f, 0.99f);
-                const Vector3 place = side->corner + side->across * u + side->up * v;
-                // Most of the ground lies under houses.
-                if (solids.Contains(place + side->normal * 0.01f)) continue;
-                places[indexOf(*side, row, column)] = rays.At(solids, place, side->normal);
-            }
+    ShareOut(int(rows.size()), [&](int i) {
+        const auto [side, row] = rows[i];
+        for (int column = 0; column < side->columns; ++column) {
+            // Not quite at the edges, where the neighbouring block begins.
+            const float u = Clamp(float(column) / float(side->columns - 1), 0.01f, 0.99f);
+            const float v = Clamp(float(row) / float(side->rows - 1), 0.01f, 0.99f);
+            const Vector3 place = side->corner + side->across * u + side->up * v;
+            // Most of the ground lies under houses.
+            if (solids.Contains(place + side->normal * 0.01f)) continue;
+            places[indexOf(*side, row, column)] = rays.At(solids, place, side->normal);
         }
-    };
-    std::vector<std::thread> helpers;
-    const size_t count = std::clamp(std::thread::hardware_concurrency(), 1u, 8u);
-    for (size_t i = 1; i < count; ++i) helpers.emplace_back(work);
-    work();
-    for (std::thread& helper : helpers) helper.join();
+    });
 
     // Borders of shadows run across the texels, so each takes a share of its neighbours' sun.
     for (const auto& [side, row] : rows) {

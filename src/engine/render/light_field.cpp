@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <thread>
 
 namespace game {
 
@@ -49,30 +48,23 @@ void LightField::Bake(const SolidTree& solids, const LightRays& rays, Vector3 lo
     const int z = steps(size.z, across);
     std::vector<uint8_t> cells(size_t(x) * y * z * 2);
     std::vector<uint8_t> solid(size_t(x) * y * z);
-    const auto work = [&](int first, int step) {
-        for (int k = first; k < z; k += step) {
-            for (int j = 0; j < y; ++j) {
-                for (int i = 0; i < x; ++i) {
-                    const Vector3 part{(float(i) + 0.5f) / float(x), (float(j) + 0.5f) / float(y),
-                                       (float(k) + 0.5f) / float(z)};
-                    const Vector3 place = low + size * part;
-                    const size_t cell = (size_t(k) * y + j) * x + i;
-                    if (solids.Contains(place)) {
-                        solid[cell] = 1;
-                        continue;
-                    }
-                    const Openness open = rays.At(solids, place);
-                    cells[cell * 2] = uint8_t(open.sun * 255);
-                    cells[cell * 2 + 1] = uint8_t(open.sky * 255);
+    ShareOut(z, [&](int k) {
+        for (int j = 0; j < y; ++j) {
+            for (int i = 0; i < x; ++i) {
+                const Vector3 part{(float(i) + 0.5f) / float(x), (float(j) + 0.5f) / float(y),
+                                   (float(k) + 0.5f) / float(z)};
+                const Vector3 place = low + size * part;
+                const size_t cell = (size_t(k) * y + j) * x + i;
+                if (solids.Contains(place)) {
+                    solid[cell] = 1;
+                    continue;
                 }
+                const Openness open = rays.At(solids, place);
+                cells[cell * 2] = uint8_t(open.sun * 255);
+                cells[cell * 2 + 1] = uint8_t(open.sky * 255);
             }
         }
-    };
-    std::vector<std::thread> helpers;
-    const int count = int(std::clamp(std::thread::hardware_concurrency(), 1u, 8u));
-    for (int i = 1; i < count; ++i) helpers.emplace_back(work, i, count);
-    work(0, count);
-    for (std::thread& helper : helpers) helper.join();
+    });
 
     // Places within walls take the light of their neighbours, so that nobody darkens beside them.
     const std::vector<uint8_t> known = cells;

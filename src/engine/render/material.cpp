@@ -18,14 +18,7 @@ Ref<Material> Material::Make(const Ref<Shader>& shader) {
 
 Ref<Material> Material::Copy() const {
     const Ref<Material> copy = MakeRef<Material>();
-    copy->SetName(Name());
-    copy->shader = shader;
-    copy->texture = texture;
-    copy->tint = tint;
-    copy->clear = clear;
-    copy->repeats = repeats;
-    copy->values = values;
-    copy->features = features;
+    *copy = *this;
     return copy;
 }
 

@@ -76,15 +76,9 @@ void Mesh::RecalculateNormals() {
 
 Ref<Mesh> Mesh::Copy() const {
     const Ref<Mesh> copy = MakeRef<Mesh>();
-    copy->SetName(Name());
-    copy->vertices = vertices;
-    copy->triangles = triangles;
-    copy->normals = normals;
-    copy->coordinates = coordinates;
-    copy->lightCoordinates = lightCoordinates;
-    copy->colours = colours;
-    copy->carriers = carriers;
-    copy->bounds = bounds;
+    *copy = *this;
+    // On the device it has a place of its own.
+    copy->buffers = nullptr;
     return copy;
 }
 
