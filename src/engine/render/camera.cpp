@@ -48,16 +48,20 @@ void Camera::SetOrder(int value) {
     OnEnabled();
 }
 
+float Camera::HalfHeight() const {
+    return std::tan(_fieldOfView / 2 * DegreesToRadians);
+}
+
 Vector3 Camera::WorldToViewport(Vector3 point) const {
     const Vector3 seen = GetObject().DirectionToLocal(point - GetObject().Position());
-    const float up = std::tan(_fieldOfView / 2 * DegreesToRadians);
+    const float up = HalfHeight();
     // Beside the camera there is no place on the picture; what is behind it comes out mirrored.
     const float depth = seen.z == 0 ? 1e-6f : seen.z;
     return {0.5f + seen.x / (depth * up * Aspect() * 2), 0.5f + seen.y / (depth * up * 2), seen.z};
 }
 
 Vector3 Camera::ViewportToWorld(Vector3 point) const {
-    const float up = std::tan(_fieldOfView / 2 * DegreesToRadians);
+    const float up = HalfHeight();
     const Vector3 seen{(point.x * 2 - 1) * up * Aspect() * point.z, (point.y * 2 - 1) * up * point.z, point.z};
     return GetObject().Position() + GetObject().DirectionToWorld(seen);
 }
@@ -72,7 +76,7 @@ Frustum Camera::GetFrustum() const {
     const Vector3 forward = GetObject().Forward();
     const Vector3 right = GetObject().Right();
     const Vector3 top = GetObject().Up();
-    const float up = std::tan(_fieldOfView / 2 * DegreesToRadians);
+    const float up = HalfHeight();
     const float across = up * Aspect();
     const auto through = [](Vector3 normal, Vector3 point) {
         normal = normal.Normalized();

@@ -57,6 +57,8 @@ public:
     // Degrees from the lower border to the upper one.
     float FieldOfView() const { return _fieldOfView; }
     void SetFieldOfView(float degrees) { _fieldOfView = degrees; }
+    // Half the height of what it shows at a distance of 1.
+    float HalfHeight() const;
     float NearPlane() const { return _nearPlane; }
     void SetNearPlane(float distance) { _nearPlane = distance; }
     float FarPlane() const { return _farPlane; }

@@ -1,7 +1,5 @@
 #include "engine/render/lens_flare.h"
 
-#include <cmath>
-
 #include "engine/render/camera.h"
 
 namespace game {
@@ -40,7 +38,7 @@ Renderer::Shape LensFlare::ShapeFor(const Camera& camera) {
     const Object& eye = camera.GetObject();
     const Vector3 place = GetObject().Position();
     const float distance = Vector3::Dot(place - eye.Position(), eye.Forward());
-    const float half = _flare->size * distance * std::tan(camera.FieldOfView() / 2 * DegreesToRadians) * _brightness;
+    const float half = _flare->size * distance * camera.HalfHeight() * _brightness;
     pictures.Begin();
     pictures.Add(place, eye.Right() * half, eye.Up() * half, _flare->colour * Colour{1, 1, 1, Clamp01(_brightness)});
     return {pictures.End(), true};

@@ -58,10 +58,7 @@ struct Matrix {
         return product;
     }
 
-    Vector3 Point(Vector3 p) const {
-        return {m[0] * p.x + m[4] * p.y + m[8] * p.z + m[12], m[1] * p.x + m[5] * p.y + m[9] * p.z + m[13],
-                m[2] * p.x + m[6] * p.y + m[10] * p.z + m[14]};
-    }
+    Vector4 Row(int i) const { return {m[i], m[4 + i], m[8 + i], m[12 + i]}; }
 };
 
 }  // namespace game

@@ -84,7 +84,7 @@ void ScenePainter::Draw(Camera& camera) {
     BakeLevel();
 
     const Object& eye = camera.GetObject();
-    const float up = std::tan(camera.FieldOfView() / 2 * DegreesToRadians);
+    const float up = camera.HalfHeight();
     const Matrix projection = Matrix::Perspective(up * camera.Aspect(), up, camera.NearPlane(), camera.FarPlane());
     constants.viewProjection = projection * Matrix::Into(eye.Position(), eye.Rotation());
     constants.eye = With(eye.Position(), 1);
@@ -218,7 +218,7 @@ void ScenePainter::AddItem(std::vector<Item>& items, const Seen& seen, const Sha
     const float distance = material->IsClear() ? Vector3::Distance(seen.bounds.centre, eye) : 0;
     items.push_back({with, material.Get(), shape.mesh.Get(), shape.bones, distance, int(rows.size())});
     const Matrix m = shape.isInWorld ? Matrix() : Matrix::Of(object.Position(), object.Rotation(), object.Scale());
-    for (int row = 0; row < rowsOfOne; ++row) rows.push_back({m.m[row], m.m[4 + row], m.m[8 + row], m.m[12 + row]});
+    for (int row = 0; row < rowsOfOne; ++row) rows.push_back(m.Row(row));
 }
 
 void ScenePainter::Group(std::vector<Item>& items) {
@@ -389,7 +389,7 @@ void ScenePainter::DrawSky(const Camera& camera) {
     if (!found) return;
     // From a corner of the picture to the direction in which it lies.
     const Object& eye = camera.GetObject();
-    const float up = std::tan(camera.FieldOfView() / 2 * DegreesToRadians);
+    const float up = camera.HalfHeight();
     const Vector3 x = eye.Right() * (up * camera.Aspect());
     const Vector3 y = eye.Up() * up;
     const Vector3 z = eye.Forward();

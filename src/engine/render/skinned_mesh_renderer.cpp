@@ -40,7 +40,7 @@ Renderer::Shape SkinnedMeshRenderer::ShapeFor(const Camera& camera) {
     for (size_t i = 0; i < all.size(); ++i) {
         const Object& bone = all[i] ? *all[i].Kept() : GetObject();
         const Matrix m = Matrix::Of(bone.Position(), bone.Rotation(), bone.Scale()) * fromRest[i];
-        for (int row = 0; row < 3; ++row) rows.push_back({m.m[row], m.m[4 + row], m.m[8 + row], m.m[12 + row]});
+        for (int row = 0; row < 3; ++row) rows.push_back(m.Row(row));
     }
     return {_mesh, true, &rows};
 }

@@ -3,6 +3,8 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 
+#include <algorithm>
+#include <array>
 #include <vector>
 
 #include "engine/base/client.h"
@@ -45,7 +47,7 @@ struct Recording {
 
     // Moves what has been recorded into the clip.
     void Take() {
-        std::vector<float> samples(1024);
+        std::array<float, 1024> samples;
         while (clip) {
             const int count = Read(samples);
             if (count <= 0) return;
