@@ -9,6 +9,7 @@
 #include "engine/objects/loop.h"
 #include "engine/platform/test_window.h"
 #include "engine/render/camera.h"
+#include "engine/render/light.h"
 #include "engine/render/mesh_renderer.h"
 
 namespace game {
@@ -62,6 +63,21 @@ TEST_F(SceneTest, CamerasShowTheirLayersFromTheFront) {
     EXPECT_GT(Middle().r, 0.6f);
     second->SetEnabled(false);
     EXPECT_GT(Middle().g, 0.6f);
+    EXPECT_EQ(log.Text(), "");
+}
+
+TEST_F(SceneTest, LampsThatAreOffTakeNoPlaceFromOneThatIsOn) {
+    const Ref<MeshRenderer> wall = Show(Colour::White);
+    wall->SetSharedMaterial(Material::Make(Assets::Load<Shader>("Shaders/Standard")));
+    wall->Find<MeshFilter>()->OwnMesh()->RecalculateNormals();
+    const Ref<Light> lit = Object::MakeWith<Light>("Lit");
+    lit->colour = {1, 0, 0, 1};
+    lit->GetObject().SetPosition({0, 0, -1});
+    const float alone = Middle().r;
+    for (int i = 0; i < 4; ++i) Object::MakeWith<Light>("Off")->intensity = 0;
+    EXPECT_EQ(Middle().r, alone);
+    lit->intensity = 0;
+    EXPECT_LT(Middle().r, alone - 0.05f);
     EXPECT_EQ(log.Text(), "");
 }
 

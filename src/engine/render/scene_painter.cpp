@@ -171,7 +171,8 @@ void ScenePainter::BakeLevel() {
 void ScenePainter::FillLamps(const Camera& camera, Vector3 eye) {
     std::vector<const Light*> lamps;
     for (const Light* light : SceneList::Get().lights) {
-        if (light->kind == LightKind::Point && (light->layerMask & camera.LayerMask())) lamps.push_back(light);
+        if (light->kind == LightKind::Point && light->intensity > 0 && (light->layerMask & camera.LayerMask()))
+            lamps.push_back(light);
     }
     const auto distance = [&](const Light* light) { return Vector3::Distance(light->GetObject().Position(), eye); };
     std::sort(lamps.begin(), lamps.end(), [&](const Light* a, const Light* b) { return distance(a) < distance(b); });
