@@ -81,6 +81,21 @@ TEST(ClientTest, WorkThatWaitsNeverKeepsOtherWorkFromStarting) {
     for (const Task<>& task : tasks) EXPECT_TRUE(task.WaitFor(20000));
 }
 
+TEST(ClientTest, WorkThatIsStartedWhileTheClientEndsIsDone) {
+    std::latch ending(1);
+    std::atomic<int> done = 0;
+    {
+        Client client;
+        Client::Scope scope(client);
+        client.AtEnd([&] { ending.count_down(); });
+        client.RunWorker([&] {
+            ending.wait();
+            for (int i = 0; i < 40; ++i) client.RunWorker([&] { ++done; });
+        });
+    }
+    EXPECT_EQ(done, 40);
+}
+
 TEST(TaskTest, GoesOnOnTheMainThreadAfterEarlierPosts) {
     Client client;
     Client::Scope scope(client);

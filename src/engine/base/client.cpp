@@ -21,7 +21,9 @@ thread_local Client* currentClient = nullptr;
 // Threads that wait for work. One is added whenever none is idle, so work that blocks never delays other work.
 struct Client::Workers {
     std::mutex mutex;
+    // For those that wait for work, and for whoever waits for them all.
     std::condition_variable changed;
+    std::condition_variable finished;
     std::deque<std::function<void()>> work;
     std::vector<std::thread> threads;
     int idle = 0;
@@ -47,7 +49,21 @@ struct Client::Workers {
             }
             next = nullptr;
             lock.lock();
-            if (--busy == 0) changed.notify_all();
+            if (--busy == 0) finished.notify_all();
+        }
+    }
+
+    void End() {
+        std::unique_lock lock(mutex);
+        ending = true;
+        changed.notify_all();
+        // What still runs may start more.
+        while (!threads.empty()) {
+            std::thread last = std::move(threads.back());
+            threads.pop_back();
+            lock.unlock();
+            last.join();
+            lock.lock();
         }
     }
 };
@@ -64,12 +80,7 @@ Client::~Client() {
         endActions.pop_back();
         action();
     }
-    {
-        std::lock_guard lock(workers->mutex);
-        workers->ending = true;
-        workers->changed.notify_all();
-    }
-    for (std::thread& thread : workers->threads) thread.join();
+    workers->End();
     queue->Close();
     while (frames) frames->handle.destroy();
     DestroyValues();
@@ -97,10 +108,8 @@ void Client::RunWorker(std::function<void()> work) {
 
 void Client::WaitForWorkers() {
     std::unique_lock lock(workers->mutex);
-    workers->changed.wait(lock, [this] { return workers->work.empty() && workers->busy == 0; });
+    workers->finished.wait(lock, [this] { return workers->work.empty() && workers->busy == 0; });
 }
-
-std::atomic<void*>* Client::Slot(int index) { return &slots[index]; }
 
 void Client::DestroyValues() {
     // A destructor may make another value; that one goes as well.
@@ -122,7 +131,7 @@ void* ClientLocalBase::Get(void* (*create)(), void (*destroy)(void*)) const {
         if (fresh >= maxValues) throw InvalidOperationException("Too many client variables");
         if (index.compare_exchange_strong(at, fresh)) at = fresh;
     }
-    std::atomic<void*>* slot = client.Slot(at);
+    std::atomic<void*>* slot = &client.slots[at];
     if (void* object = slot->load(std::memory_order_acquire)) return object;
     std::lock_guard lock(client.valuesMutex);
     if (void* object = slot->load(std::memory_order_acquire)) return object;

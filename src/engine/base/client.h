@@ -10,7 +10,6 @@
 namespace game {
 
 class MainQueue;
-class Log;
 
 // One running game. Several of them can live in one process: whatever would be a process-wide variable is
 // kept in the client it belongs to (ClientLocal<T>) and found through the client that is current on the thread.
@@ -67,7 +66,6 @@ private:
     };
     struct Workers;
 
-    std::atomic<void*>* Slot(int index);
     void DestroyValues();
 
     std::vector<std::function<void()>> endActions;

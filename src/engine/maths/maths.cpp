@@ -10,10 +10,6 @@ float Clamp(float value, float low, float high) { return value < low ? low : val
 
 float Lerp(float from, float to, float t) { return from + (to - from) * Clamp01(t); }
 
-float MoveTowards(float from, float to, float step) {
-    return std::abs(to - from) <= step ? to : from + (to > from ? step : -step);
-}
-
 bool Approximately(float a, float b) {
     const float scaled = 1e-6f * std::max(std::abs(a), std::abs(b));
     return std::abs(a - b) < std::max(scaled, std::numeric_limits<float>::denorm_min() * 8);
@@ -46,12 +42,6 @@ float DeltaAngle(float from, float to) {
 bool Box::Contains(Vector3 point) const {
     const Vector3 d = point - centre;
     return std::abs(d.x) <= halfSize.x && std::abs(d.y) <= halfSize.y && std::abs(d.z) <= halfSize.z;
-}
-
-bool Box::Intersects(const Box& other) const {
-    const Vector3 d = other.centre - centre;
-    const Vector3 reach = halfSize + other.halfSize;
-    return std::abs(d.x) <= reach.x && std::abs(d.y) <= reach.y && std::abs(d.z) <= reach.z;
 }
 
 void Box::Include(Vector3 point) {

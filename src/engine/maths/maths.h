@@ -13,8 +13,6 @@ float Clamp(float value, float low, float high);
 inline float Clamp01(float value) { return Clamp(value, 0, 1); }
 // t is clamped to 0..1.
 float Lerp(float from, float to, float t);
-// Moves towards the target by at most the step.
-float MoveTowards(float from, float to, float step);
 
 // abs(a - b) < max(1e-6 * max(abs a, abs b), 8 smallest denormals).
 bool Approximately(float a, float b);
@@ -40,7 +38,6 @@ struct Box {
     Vector3 Maximum() const { return centre + halfSize; }
     // Tested per axis, borders included.
     bool Contains(Vector3 point) const;
-    bool Intersects(const Box& other) const;
     void Include(Vector3 point);
 };
 

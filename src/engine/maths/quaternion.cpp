@@ -103,18 +103,6 @@ Quaternion Quaternion::Lerp(const Quaternion& a, const Quaternion& b, float t) {
         .Normalized();
 }
 
-Quaternion Quaternion::Slerp(const Quaternion& a, const Quaternion& b, float t) {
-    t = Clamp01(t);
-    float cosine = a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
-    const float sign = cosine < 0 ? -1.0f : 1.0f;
-    cosine *= sign;
-    if (cosine > 0.9995f) return Lerp(a, b, t);
-    const float angle = std::acos(cosine);
-    const float from = std::sin((1 - t) * angle) / std::sin(angle);
-    const float to = std::sin(t * angle) / std::sin(angle) * sign;
-    return {a.x * from + b.x * to, a.y * from + b.y * to, a.z * from + b.z * to, a.w * from + b.w * to};
-}
-
 float Quaternion::Angle(const Quaternion& a, const Quaternion& b) {
     const float cosine = std::abs(a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w);
     return cosine > 0.999999f ? 0 : std::acos(Clamp(cosine, 0, 1)) * 2 * RadiansToDegrees;

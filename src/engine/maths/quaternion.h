@@ -31,7 +31,6 @@ struct Quaternion {
     static Quaternion LookRotation(Vector3 forward, Vector3 up = Vector3::Up);
     static Quaternion FromTo(Vector3 from, Vector3 to);
     // Along the shorter way; t is clamped to 0..1.
-    static Quaternion Slerp(const Quaternion& a, const Quaternion& b, float t);
     static Quaternion Lerp(const Quaternion& a, const Quaternion& b, float t);
     // Degrees between two rotations, 0 to 180.
     static float Angle(const Quaternion& a, const Quaternion& b);

@@ -34,11 +34,4 @@ Vector3 Vector3::Normalized() const { return NormalizedVector(*this); }
 Vector3 Vector3::Lerp(Vector3 a, Vector3 b, float t) { return a + (b - a) * Clamp01(t); }
 float Vector3::Angle(Vector3 a, Vector3 b) { return AngleBetween(a, b); }
 
-Vector3 Vector3::Project(Vector3 a, Vector3 direction) {
-    const float square = direction.LengthSquared();
-    return square < 1e-15f ? Zero : direction * (Dot(a, direction) / square);
-}
-
-Vector3 Vector3::ProjectOnPlane(Vector3 a, Vector3 normal) { return a - Project(a, normal); }
-
 }  // namespace game

@@ -69,9 +69,6 @@ struct Vector3 {
     static Vector3 Lerp(Vector3 a, Vector3 b, float t);
     // Degrees, 0 to 180; 0 when either is about zero.
     static float Angle(Vector3 a, Vector3 b);
-    // The part of a along the direction, and what is left of it on the plane across the normal.
-    static Vector3 Project(Vector3 a, Vector3 direction);
-    static Vector3 ProjectOnPlane(Vector3 a, Vector3 normal);
 
     static const Vector3 Zero, One, Right, Up, Forward;
 };

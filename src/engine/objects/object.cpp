@@ -86,15 +86,14 @@ Ref<Component> Object::Add(const ClassInfo& info) {
 
 void Object::Attach(Object* newParent, Scene* newScene) {
     parent = newParent;
-    (parent ? parent->children : newScene->roots).push_back(Ref<Object>(this));
     if (scene != newScene) SetScene(newScene);
+    Siblings().push_back(Ref<Object>(this));
     MarkMoved();
     for (size_t i = 0; i < components.size(); ++i) components[i].Kept()->Guard(&Component::OnParentChanged);
 }
 
 void Object::Detach() {
-    std::vector<Ref<Object>>& siblings = parent ? parent->children : scene->roots;
-    std::erase_if(siblings, [this](const Ref<Object>& sibling) { return sibling.Kept() == this; });
+    std::erase_if(Siblings(), [this](const Ref<Object>& sibling) { return sibling.Kept() == this; });
     parent = nullptr;
 }
 
@@ -120,14 +119,16 @@ void Object::SetParent(const Ref<Object>& value, bool keepWorldPlacement) {
     UpdateActive();
 }
 
+std::vector<Ref<Object>>& Object::Siblings() const { return parent ? parent->children : scene->roots; }
+
 int Object::SiblingIndex() const {
-    const std::vector<Ref<Object>>& siblings = parent ? parent->children : scene->roots;
+    const std::vector<Ref<Object>>& siblings = Siblings();
     const auto found = std::find_if(siblings.begin(), siblings.end(), [this](const Ref<Object>& o) { return o.Kept() == this; });
     return int(found - siblings.begin());
 }
 
 void Object::SetSiblingIndex(int index) {
-    std::vector<Ref<Object>>& siblings = parent ? parent->children : scene->roots;
+    std::vector<Ref<Object>>& siblings = Siblings();
     const int from = SiblingIndex();
     const int to = std::clamp(index, 0, int(siblings.size()) - 1);
     if (from < to) {
@@ -138,7 +139,7 @@ void Object::SetSiblingIndex(int index) {
     if (from != to) MarkMoved();
 }
 
-void Object::SetAsLastSibling() { SetSiblingIndex(int((parent ? parent->children : scene->roots).size())); }
+void Object::SetAsLastSibling() { SetSiblingIndex(int(Siblings().size())); }
 
 bool Object::IsBelow(const Object& other) const {
     for (const Object* at = parent; at; at = at->parent) {
@@ -214,16 +215,19 @@ const Object::World& Object::Placement() const {
 }
 
 void Object::SetLocalPosition(Vector3 value) {
+    if (value == localPosition) return;
     localPosition = value;
     MarkMoved();
 }
 
 void Object::SetLocalRotation(const Quaternion& value) {
+    if (value == localRotation) return;
     localRotation = value;
     MarkMoved();
 }
 
 void Object::SetLocalScale(Vector3 value) {
+    if (value == localScale) return;
     localScale = value;
     MarkMoved();
 }

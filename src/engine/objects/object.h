@@ -157,6 +157,8 @@ public:
     Vector3 Right() const { return Rotation() * Vector3::Right; }
     Vector3 Up() const { return Rotation() * Vector3::Up; }
     void LookAt(Vector3 point, Vector3 up = Vector3::Up);
+    // As if it had moved: for classes that keep more of its place than it knows, such as a size.
+    void MarkMoved();
 
     // Scale included.
     Vector3 PointToWorld(Vector3 local) const;
@@ -209,7 +211,8 @@ private:
         Vector3 scale{1, 1, 1};
     };
     const World& Placement() const;
-    void MarkMoved();
+    // The list that it stands in: its parent's children, or the scene's roots.
+    std::vector<Ref<Object>>& Siblings() const;
     void Attach(Object* newParent, Scene* newScene);
     void Detach();
     void SetScene(Scene* value);

@@ -158,6 +158,31 @@ TEST_F(WindowTest, FewFramesAreDrawnWhileSomethingLoads) {
     EXPECT_EQ(drawn, 3);
 }
 
+TEST_F(WindowTest, WhatRestsIsNotPaintedAnew) {
+    class Counted : public Image {
+    public:
+        int painted = 0;
+        void Paint(Painter& painter) override {
+            ++painted;
+            Image::Paint(painter);
+        }
+    };
+    const Ref<Counted> image = Object::MakeWith<Counted>("Image", root);
+    Loop::Step(1.0f / 60);
+    EXPECT_EQ(image->painted, 1);
+    // An animation that has come to its end goes on writing its last values.
+    Object& object = image->GetObject();
+    object.SetLocalPosition(object.LocalPosition());
+    object.SetLocalRotation(object.LocalRotation());
+    object.SetLocalScale(object.LocalScale());
+    Loop::Step(1.0f / 60);
+    EXPECT_EQ(image->painted, 1);
+    // Another size in the same place.
+    image->Placement().SetSizeDelta({300, 300});
+    Loop::Step(1.0f / 60);
+    EXPECT_EQ(image->painted, 2);
+}
+
 TEST_F(WindowTest, TargetsAreDrawnReadAndReused) {
     const Ref<RenderTarget> target = RenderTarget::Take(64, 32, true);
     const Ref<Texture> read = Texture::Make(64, 32, false);

@@ -1,8 +1,9 @@
 #include "engine/text/enum_names.h"
 
 #include <algorithm>
-#include <cctype>
 #include <charconv>
+
+#include "engine/text/split_text.h"
 
 namespace game {
 
@@ -19,10 +20,7 @@ std::string EnumToText(std::span<const EnumName> names, int64_t value) {
 }
 
 std::optional<int64_t> EnumFromText(std::span<const EnumName> names, std::string_view text, bool anyCase) {
-    if (anyCase) {
-        while (!text.empty() && std::isspace((unsigned char)text.front())) text.remove_prefix(1);
-        while (!text.empty() && std::isspace((unsigned char)text.back())) text.remove_suffix(1);
-    }
+    if (anyCase) text = TrimText(text);
     for (const EnumName& entry : names) {
         if (text == entry.name || (anyCase && EqualInAnyCase(text, entry.name))) return entry.value;
     }

@@ -6,6 +6,7 @@
 #include <limits>
 
 #include "engine/text/culture.h"
+#include "engine/text/split_text.h"
 
 namespace game {
 
@@ -133,26 +134,18 @@ std::string General(T value) {
     return Write(number, "0.####################");
 }
 
-std::string_view Trimmed(std::string_view text) {
-    constexpr std::string_view blanks = " \t\n\v\f\r";
-    const size_t begin = text.find_first_not_of(blanks);
-    if (begin == text.npos) return {};
-    return text.substr(begin, text.find_last_not_of(blanks) - begin + 1);
-}
-
 template <class T>
-std::optional<T> ParseWhole(std::string_view text) {
-    text = Trimmed(text);
+std::optional<T> Parse(std::string_view text) {
     if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);
     T value = 0;
     const auto [rest, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    if (text.empty() || error != std::errc() || rest != text.data() + text.size()) return std::nullopt;
+    if (error != std::errc() || rest != text.data() + text.size()) return std::nullopt;
     return value;
 }
 
 std::optional<float> ParseNumber(std::string_view text, const std::string& decimalSeparator,
                                  const std::string& groupSeparator) {
-    text = Trimmed(text);
+    text = TrimText(text);
     std::string plain;
     bool hasPart = false;
     while (!text.empty()) {
@@ -171,12 +164,9 @@ std::optional<float> ParseNumber(std::string_view text, const std::string& decim
             return std::nullopt;
         }
     }
-    if (plain.size() > 1 && plain[0] == '+' && plain[1] != '-') plain.erase(0, 1);
-    double value = 0;
-    const auto [rest, error] = std::from_chars(plain.data(), plain.data() + plain.size(), value);
-    if (plain.empty() || error != std::errc() || rest != plain.data() + plain.size()) return std::nullopt;
-    if (std::abs(value) > double(std::numeric_limits<float>::max())) return std::nullopt;
-    return float(value);
+    const std::optional<double> value = Parse<double>(plain);
+    if (!value || std::abs(*value) > double(std::numeric_limits<float>::max())) return std::nullopt;
+    return float(*value);
 }
 
 }  // namespace
@@ -198,11 +188,11 @@ std::string WholeToText(int64_t value, std::string_view pattern) {
     return Write(number, pattern);
 }
 
-std::optional<int32_t> ParseInt(std::string_view text) { return ParseWhole<int32_t>(text); }
-std::optional<int64_t> ParseLong(std::string_view text) { return ParseWhole<int64_t>(text); }
+std::optional<int32_t> ParseInt(std::string_view text) { return Parse<int32_t>(TrimText(text)); }
+std::optional<int64_t> ParseLong(std::string_view text) { return Parse<int64_t>(TrimText(text)); }
 
 std::optional<bool> ParseBool(std::string_view text) {
-    std::string plain(Trimmed(text));
+    std::string plain(TrimText(text));
     for (char& c : plain) c = c >= 'A' && c <= 'Z' ? char(c + 32) : c;
     if (plain == "true") return true;
     if (plain == "false") return false;

@@ -1,5 +1,7 @@
 #include "engine/text/split_text.h"
 
+#include <algorithm>
+
 namespace game {
 
 std::vector<std::string> SplitText(std::string_view text, char separator) {
@@ -10,6 +12,12 @@ std::vector<std::string> SplitText(std::string_view text, char separator) {
         if (end == text.npos) return parts;
         text.remove_prefix(end + 1);
     }
+}
+
+std::string_view TrimText(std::string_view text) {
+    constexpr std::string_view blanks = " \t\n\v\f\r";
+    text.remove_prefix(std::min(text.find_first_not_of(blanks), text.size()));
+    return text.substr(0, text.find_last_not_of(blanks) + 1);
 }
 
 }  // namespace game

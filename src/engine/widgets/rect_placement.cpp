@@ -188,10 +188,12 @@ void RectPlacement::Place() {
     placedAt = Between(low, high, pivot) + position;
 
     Object& object = GetObject();
-    const Vector3 local = object.LocalPosition();
-    if (local.XY() != placedAt || areaChanged) object.SetLocalPosition({placedAt.x, placedAt.y, local.z});
+    object.SetLocalPosition({placedAt.x, placedAt.y, object.LocalPosition().z});
     placed = true;
-    if (areaChanged) PlaceChildren();
+    if (!areaChanged) return;
+    // What is drawn there shows the size too.
+    object.MarkMoved();
+    PlaceChildren();
 }
 
 void RectPlacement::PlaceChildren() {
@@ -210,9 +212,8 @@ void RectPlacement::PlaceOnScreen(Vector2 pixels, float scale) {
     placedArea = newArea;
 
     Object& object = GetObject();
-    const Vector3 centre{pixels.x * pivot.x, pixels.y * pivot.y, 0};
-    if (object.LocalPosition() != centre) object.SetLocalPosition(centre);
-    if (object.LocalScale() != Vector3{scale, scale, scale}) object.SetLocalScale({scale, scale, scale});
+    object.SetLocalPosition({pixels.x * pivot.x, pixels.y * pivot.y, 0});
+    object.SetLocalScale({scale, scale, scale});
     if (areaChanged) PlaceChildren();
 }
 
