@@ -6,6 +6,7 @@
 #include <optional>
 
 #include "engine/assets/files.h"
+#include "engine/assets/find_part.h"
 #include "engine/assets/generated_template.h"
 #include "engine/assets/template_reader.h"
 #include "engine/assets/unused_assets.h"
@@ -216,12 +217,8 @@ struct Assets::State : AssetSource {
     template <class F>
     static Ref<RefTarget> Pick(const Entry& entry, F&& fits) {
         for (const Ref<RefTarget>& asset : entry.assets) {
-            if (!asset) continue;
-            if (fits(*asset)) return asset;
-            const Object* object = dynamic_cast<Object*>(asset.Get());
-            for (int i = 0; object && i < object->ComponentCount(); ++i) {
-                if (fits(*object->ComponentAt(i))) return object->ComponentAt(i);
-            }
+            const Ref<RefTarget> part = asset ? FindPart(*asset, fits) : nullptr;
+            if (part) return part;
         }
         return nullptr;
     }

@@ -46,7 +46,7 @@ std::optional<std::string> Files::Read(const std::string& path) {
         Fail("Can't read", path, std::strerror(errno));
         return std::nullopt;
     }
-    return content.str();
+    return std::move(content).str();
 }
 
 bool Files::Write(const std::string& path, std::string_view content) {

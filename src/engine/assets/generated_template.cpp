@@ -5,20 +5,24 @@
 #include <typeindex>
 
 #include "engine/assets/assets.h"
+#include "engine/assets/find_part.h"
 
 namespace game {
 
-namespace {
-
 // Filled before main.
-struct Looks {
+struct GeneratedTemplate::Looks {
+    std::vector<Dresser> dressers;
+    std::vector<Part> parts;
     std::map<std::type_index, const ClassInfo*> substitutes;
     void (*arrange)(Object& parent) = nullptr;
 };
-Looks& GetLooks() {
+
+GeneratedTemplate::Looks& GeneratedTemplate::GetLooks() {
     static Looks looks;
     return looks;
 }
+
+namespace {
 
 class NameCollector : public FieldVisitor {
 public:
@@ -65,21 +69,14 @@ std::string ObjectName(std::string name) {
     return name;
 }
 
-bool Refer(const ReferenceField& field, const Ref<Object>& target) {
-    if (field.Set(target.Get())) return true;
-    for (int i = 0; i < target->ComponentCount(); ++i) {
-        if (field.Set(target->ComponentAt(i).Get())) return true;
-    }
-    return false;
-}
-
 // The object nearest below this one that has the name and fits the field.
 bool FindAndRefer(const Object& object, const std::string& name, const ReferenceField& field) {
+    const auto refer = [&](RefTarget& part) { return field.Set(&part); };
     std::vector<Ref<Object>> level = object.Children();
     while (!level.empty()) {
         std::vector<Ref<Object>> next;
         for (const Ref<Object>& each : level) {
-            if (each->Name() == name && Refer(field, each)) return true;
+            if (each->Name() == name && FindPart(*each, refer)) return true;
             next.insert(next.end(), each->Children().begin(), each->Children().end());
         }
         level = std::move(next);
@@ -93,21 +90,11 @@ bool FindAndRefer(const Object& object, const std::string& name, const Reference
 // element to see), then takes what is there by name, then makes what is missing.
 class ReferenceMaker : FieldVisitor {
 public:
-    static std::vector<GeneratedTemplate::Dresser>& Dressers() {
-        static std::vector<GeneratedTemplate::Dresser> dressers;
-        return dressers;
-    }
-
-    static std::vector<GeneratedTemplate::Part>& Parts() {
-        static std::vector<GeneratedTemplate::Part> parts;
-        return parts;
-    }
-
     // An object with such a component, which may stand below its root when there is a part for it.
     static Ref<Component> MakeObject(const std::string& name, const ClassInfo& info,
                                      const Ref<Object>& parent) {
         const Ref<RefTarget> sample = info.make();
-        for (const GeneratedTemplate::Part& part : Parts()) {
+        for (const GeneratedTemplate::Part& part : GeneratedTemplate::GetLooks().parts) {
             const Ref<Object> look = part.fits(*sample.Get()) ? Assets::Load<Object>(part.path) : nullptr;
             if (look) return MakeFromPart(part, *look, name, info, parent);
         }
@@ -118,7 +105,7 @@ public:
 
     static void DressAndComplete(Component& made) {
         std::set<std::string> done;
-        for (const GeneratedTemplate::Dresser& dresser : Dressers()) {
+        for (const GeneratedTemplate::Dresser& dresser : GeneratedTemplate::GetLooks().dressers) {
             if (!dresser.dress(made)) continue;
             NameCollector collector;
             const Ref<RefTarget> sample = dresser.info->make();
@@ -131,7 +118,8 @@ public:
     ReferenceMaker(Component& component, std::set<std::string> done)
         : component(component), done(std::move(done)) {
         for (walk = Walk::Look; walk <= Walk::Make; walk = Walk(int(walk) + 1)) component.VisitFields(*this);
-        if (hasMade && GetLooks().arrange) GetLooks().arrange(component.GetObject());
+        const auto arrange = GeneratedTemplate::GetLooks().arrange;
+        if (hasMade && arrange) arrange(component.GetObject());
     }
 
 private:
@@ -192,9 +180,9 @@ private:
     }
 
     void Make(const std::string& name, const ReferenceField& reference) {
-        const auto substitute = GetLooks().substitutes.find(reference.type);
-        const ClassInfo* info =
-            substitute == GetLooks().substitutes.end() ? reference.info : substitute->second;
+        const auto& substitutes = GeneratedTemplate::GetLooks().substitutes;
+        const auto substitute = substitutes.find(reference.type);
+        const ClassInfo* info = substitute == substitutes.end() ? reference.info : substitute->second;
         if (!info && reference.type != typeid(Object)) return;
         const Ref<Object> parent(&component.GetObject());
         for (Ref<Object> above = parent; above && info; above = above->Parent()) {
@@ -265,12 +253,12 @@ void GeneratedTemplate::Complete(Component& component) {
 }
 
 bool GeneratedTemplate::AddDresser(const Dresser& dresser) {
-    ReferenceMaker::Dressers().push_back(dresser);
+    GetLooks().dressers.push_back(dresser);
     return true;
 }
 
 bool GeneratedTemplate::AddPart(const Part& part) {
-    ReferenceMaker::Parts().push_back(part);
+    GetLooks().parts.push_back(part);
     return true;
 }
 

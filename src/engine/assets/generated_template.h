@@ -65,6 +65,8 @@ private:
         bool (*fits)(const RefTarget& made);
         void (*adjust)(Object& made);
     };
+    struct Looks;
+    static Looks& GetLooks();
     static bool AddPart(const Part& part);
     static bool AddDresser(const Dresser& dresser);
     static bool AddSubstitute(const std::type_info& type, const ClassInfo& info);

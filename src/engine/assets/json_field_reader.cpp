@@ -105,7 +105,7 @@ bool JsonFieldReader::ReadNumbers(const Json& value, const char* members, float*
         } else if (value.Is(Json::Kind::Object)) {
             number = value.Find({members + i, 1});
         }
-        if (!number || !number->IsNumber()) return false;
+        if (!number || !IsNumber(*number)) return false;
         numbers[i] = float(number->number);
     }
     return true;
@@ -179,7 +179,7 @@ void JsonFieldReader::Visit(const char* name, Gradient& field) {
     Gradient gradient;
     for (const Json& item : value->items) {
         Gradient::Key key;
-        if (item.items.size() != 2 || !item.items[0].IsNumber() || !ReadColour(Resolve(item.items[1]), key.colour)) {
+        if (item.items.size() != 2 || !IsNumber(item.items[0]) || !ReadColour(Resolve(item.items[1]), key.colour)) {
             return Complain(item, "a key is [time, \"#FF8000\"]");
         }
         key.time = float(item.items[0].number);

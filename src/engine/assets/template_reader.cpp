@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/assets/find_part.h"
 #include "engine/assets/generated_template.h"
 #include "engine/base/log.h"
 
@@ -51,16 +52,6 @@ void FindAll(const Ref<Object>& at, std::string_view path, std::vector<Ref<Objec
         if (target) found.push_back(target);
     }
     for (const Ref<Object>& child : at->Children()) FindAll(child, path, found);
-}
-
-// Refers to the object, or to the n-th component on it that fits.
-bool Refer(const ReferenceField& field, const Ref<Object>& target, int number) {
-    if (number == 1 && field.Set(target.Get())) return true;
-    for (int i = 0; i < target->ComponentCount(); ++i) {
-        if (field.Set(target->ComponentAt(i).Get()) && --number == 0) return true;
-    }
-    field.Set(nullptr);
-    return false;
 }
 
 }  // namespace
@@ -290,8 +281,9 @@ void TemplateReader::ReadReference(const Json& value, const ReferenceField& fiel
     const int number = TakeNumber(path);
     Ref<Object> target;
     if (!FindInFile(value, path, target)) return;
-    if (!Refer(field, target, number))
-        Complain(value, "there is no " + ShortTypeName(field.type) + " on " + value.Describe());
+    if (FindPart(*target, [&](RefTarget& part) { return field.Set(&part); }, number)) return;
+    field.Set(nullptr);
+    Complain(value, "there is no " + ShortTypeName(field.type) + " on " + value.Describe());
 }
 
 // The nearest object of that name or path: below the object itself, then below its parent, and so on.
