@@ -34,6 +34,12 @@ TEST(Start, LeadsIntoTheMenuAndBackThere) {
         player.Press("Token");
         EXPECT_TRUE(player.WaitUntil([] { return ShownName() == "alice"; }));
         player.Press("CloseAd");
+        EXPECT_TRUE(player.IsShown("Gift"));
+        // After a lost connection the banner comes first again, and the gift once.
+        OrvexManager::Instance()->ConnectedEvent();
+        EXPECT_TRUE(player.WaitUntil([&] { return player.IsShown("Ad"); }));
+        EXPECT_FALSE(player.IsShown("Gift"));
+        player.Press("CloseAd");
         player.Press("TakeGift");
         EXPECT_TRUE(player.WaitUntil([&] { return !player.IsShown("Gift"); }));
         EXPECT_EQ(page, "https://game.example/community");

@@ -32,6 +32,8 @@ void AdView::OnCreate() {
 void AdView::Show(const AdsDefinition& newDefinition) {
     View::Show();
     definition = newDefinition;
+    // A lost connection may have left it open; it follows this banner.
+    if (definition.isFirstStart) _onFirstStartDialog->Hide();
     _descriptionText->SetText(definition.description);
     _titleText->SetText(definition.title);
     _openButton->GetText()->SetText(definition.openText);
