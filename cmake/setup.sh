@@ -2,7 +2,7 @@
 # Installs the Debian packages that the build needs and that are not there yet. Quiet when nothing is missing.
 set -euo pipefail
 packages=(
-    cmake ninja-build ccache clang-19 lld-19 libclang-rt-19-dev llvm-19
+    cmake ninja-build ccache clang-19 clang-format-19 lld-19 libclang-rt-19-dev llvm-19
     libgtest-dev libgmock-dev libbenchmark-dev
     libsdl2-dev libegl-dev libgles-dev libegl-mesa0 libgl1-mesa-dri xvfb
     libfreetype-dev libstb-dev nlohmann-json3-dev

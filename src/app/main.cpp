@@ -2,8 +2,8 @@
 #include <fstream>
 
 #include "app/local_servers.h"
-#include "core/scene_names.h"
-#include "core/start_timings.h"
+#include "core/assets/scene_names.h"
+#include "core/log/start_timings.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/device_info.h"
 #include "engine/assets/files.h"

@@ -5,7 +5,7 @@
 #include "engine/platform/web_page.h"
 #include "localbackend/local_back_end.h"
 #include "menu/menu_test.h"
-#include "menu/orvex_manager.h"
+#include "menu/signin/orvex_manager.h"
 
 namespace game {
 namespace {

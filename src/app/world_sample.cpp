@@ -23,7 +23,9 @@ constexpr int walking = 2;
 constexpr int standing = 3;
 constexpr int rifleNumber = 44;
 
-Ref<Object> Make(const char* path, const Ref<Object>& parent = nullptr) { return Assets::Load<Object>(path)->Clone(parent); }
+Ref<Object> Make(const char* path, const Ref<Object>& parent = nullptr) {
+    return Assets::Load<Object>(path)->Clone(parent);
+}
 
 void SetLayerBelow(Object& object, int layer) {
     object.SetLayer(layer);
@@ -79,9 +81,11 @@ public:
     void Fire(Vector3 from, Vector3 direction) {
         flash->Play();
         const bool isOwn = GetObject().Layer() == Layers::FirstPerson;
-        PlaySound(isOwn ? "event:/Game/Weapons/Rifle/FpsShot" : "event:/Game/Weapons/Rifle/TpsShot", muzzle->Position());
+        PlaySound(isOwn ? "event:/Game/Weapons/Rifle/FpsShot" : "event:/Game/Weapons/Rifle/TpsShot",
+                  muzzle->Position());
         light->intensity = 1.6f;
-        const std::optional<RayHit> hit = Physics::CastRay(from, direction, 100, Layers::MaskOf(Layers::Bullet));
+        const std::optional<RayHit> hit =
+            Physics::CastRay(from, direction, 100, Layers::MaskOf(Layers::Bullet));
         const Vector3 end = hit ? hit->point : from + direction * 100;
         const Vector3 start = muzzle->Position();
         const Ref<Tracer> tracer = Make("Effects/Tracer")->Add<Tracer>();
@@ -157,9 +161,11 @@ public:
         pace += ((stops ? 0.0f : 1.0f) - pace) * Clamp01(8 * step);
         animator->SetInteger("StateNo", stops ? standing : walking);
         animator->SetFloat("Vertical", pace);
-        // The walk itself says how far it is: a foot comes down in the middle and at the end of each of its rounds.
+        // The walk itself says how far it is: a foot comes down in the middle and at the end of each of its
+        // rounds.
         const float round = animator->GetFloat("IsRU");
-        if (!stops && (round < lastRound || (lastRound < 0.5f && round >= 0.5f))) PlaySound("event:/Game/Player/TpsFootstep", here);
+        if (!stops && (round < lastRound || (lastRound < 0.5f && round >= 0.5f)))
+            PlaySound("event:/Game/Player/TpsFootstep", here);
         lastRound = round;
         if (stops && rest < pause - 0.6f && (shot -= step) <= 0) {
             shot = 0.13f;
@@ -218,7 +224,8 @@ public:
         animator->SetFloat("ViewType", 0);
         rifle = Rifle::Give(*arms, Layers::FirstPerson);
 
-        follow = Soldier::Place("Characters/Ct/Blue", {{0, 0, -13}, {0.5f, 0, 9}, {0, 0, 14}, {-1, 0, -6}}, 1.6f);
+        follow =
+            Soldier::Place("Characters/Ct/Blue", {{0, 0, -13}, {0.5f, 0, 9}, {0, 0, 14}, {-1, 0, -6}}, 1.6f);
         Soldier::Place("Characters/Ct/Grey", {{7, 0, -1.6f}, {-7, 0, -0.6f}}, 1.2f);
         Soldier::Place("Characters/Tr/Sand", {{2.2f, 0, 6}, {-1.5f, 0, 10}, {1.5f, 0, 2.6f}}, 1.4f);
         Soldier::Place("Characters/Tr/Olive", {{21, 0, -9}, {20, 0, 1}, {21.5f, 0, -20}}, 1);
@@ -250,7 +257,8 @@ private:
     void ShowFirstPerson(float time) {
         Object& eyes = camera->GetObject();
         const float bob = std::sin(time * 9) * (time < 3 ? 1.0f : 0.0f);
-        eyes.SetPosition({-0.6f + 0.02f * bob, 1.66f + 0.015f * std::abs(bob), -15 + std::min(time, 3.0f) * 2});
+        eyes.SetPosition(
+            {-0.6f + 0.02f * bob, 1.66f + 0.015f * std::abs(bob), -15 + std::min(time, 3.0f) * 2});
         eyes.SetAngles({1 - kick, 4 + std::sin(time * 0.9f) * 5, 0});
         // The camera stands a little above and behind the chest.
         const Ref<Object> chest = arms->FindDeep("BipBase Spine2");

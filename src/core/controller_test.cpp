@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "core/random_pick.h"
+#include "core/pools/random_pick.h"
 #include "engine/base/client.h"
 #include "engine/objects/loop.h"
 

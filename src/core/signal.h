@@ -3,7 +3,7 @@
 #include <functional>
 #include <vector>
 
-#include "core/tagged_logger.h"
+#include "core/log/tagged_logger.h"
 #include "engine/base/error.h"
 
 namespace game {

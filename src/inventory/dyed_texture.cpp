@@ -19,7 +19,7 @@ void DyedTexture::OnLoad() {
         const float red = float(shares[i]) / 255, green = float(shares[i + 1]) / 255,
                     blue = float(shares[i + 2]) / 255;
         const float rest = 1 - red - green - blue;
-        const auto mix = [&](float Colour::*channel) {
+        const auto mix = [&](float Colour::* channel) {
             return Colour::ToByte(_colours[0].*channel * rest + _colours[1].*channel * red +
                                   _colours[2].*channel * green + _colours[3].*channel * blue);
         };

@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "backend/services/inventory/orvex_inventory_item.h"
-#include "core/team.h"
+#include "core/world/team.h"
 #include "inventory/item_definitions.h"
 
 namespace game {

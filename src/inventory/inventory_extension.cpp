@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "backend/services/inventory/orvex_inventory_service.h"
-#include "core/tagged_logger.h"
+#include "core/log/tagged_logger.h"
 #include "engine/text/number_text.h"
 #include "engine/text/split_text.h"
 #include "inventory/inventory_manager.h"

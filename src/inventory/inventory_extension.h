@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "backend/services/inventory/orvex_inventory_item.h"
-#include "core/team.h"
+#include "core/world/team.h"
 #include "inventory/collection_id.h"
 #include "inventory/skin_value.h"
 

@@ -4,11 +4,11 @@
 
 #include "backend/rpc/orvex_player_api.h"
 #include "backend/services/inventory/orvex_inventory_service.h"
-#include "core/resource_loader.h"
-#include "core/resource_paths.h"
-#include "core/tagged_logger.h"
+#include "core/assets/resource_loader.h"
+#include "core/assets/resource_paths.h"
+#include "core/log/tagged_logger.h"
 #include "inventory/inventory_extension.h"
-#include "weapons/weapon_asset_names.h"
+#include "weapons/weapon_parameters.h"
 
 namespace game {
 
@@ -35,7 +35,8 @@ void InventoryManager::OnInit() {
     Remember(stickerPackDefinitions);
     LoadCollectionDefinitions();
     settings = ResourceLoader::Load<InventorySettings>("Settings/InventorySettings");
-    for (const Ref<WeaponParameters>& weapon : WeaponAssetNames::LoadAllWeaponParameters()) {
+    for (const Ref<WeaponParameters>& weapon :
+         ResourceLoader::LoadAll<WeaponParameters>(ResourcePaths::WeaponsFolder)) {
         if (!weapons.emplace(weapon->Id(), weapon).second) {
             throw DuplicateKeyException("There are two weapons " + ToText(weapon->Id()));
         }

@@ -1,6 +1,6 @@
 // How items look.
 #include "backend/services/inventory/orvex_inventory_service.h"
-#include "core/tagged_logger.h"
+#include "core/log/tagged_logger.h"
 #include "engine/assets/assets.h"
 #include "inventory/inventory_extension.h"
 #include "inventory/inventory_manager.h"

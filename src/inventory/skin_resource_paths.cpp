@@ -1,7 +1,7 @@
 #include "inventory/skin_resource_paths.h"
 
-#include "core/resource_loader.h"
-#include "core/resource_paths.h"
+#include "core/assets/resource_loader.h"
+#include "core/assets/resource_paths.h"
 #include "engine/render/material.h"
 
 namespace game {

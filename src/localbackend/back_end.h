@@ -49,34 +49,34 @@ public:
 
     // Before signing in as well.
     template <class Remote, class Signature, class Method>
-    void ForAnybody(RpcMethod<Signature> Remote::*method, Method does) {
+    void ForAnybody(RpcMethod<Signature> Remote::* method, Method does) {
         Add(method, Access::Anybody, does);
     }
     // Players and game servers. The first parameter of these two is the Session&.
     template <class Remote, class Signature, class Method>
-    void ForSignedIn(RpcMethod<Signature> Remote::*method, Method does) {
+    void ForSignedIn(RpcMethod<Signature> Remote::* method, Method does) {
         Add(method, Access::SignedIn, does);
     }
     // The first parameter is the player's id.
     template <class Remote, class Signature, class Method>
-    void ForPlayers(RpcMethod<Signature> Remote::*method, Method does) {
+    void ForPlayers(RpcMethod<Signature> Remote::* method, Method does) {
         Add(method, Access::Player,
             [does](Session& caller, const auto&... params) { return does(caller.player, params...); });
     }
     template <class Remote, class Signature, class Method>
-    void ForGameServers(RpcMethod<Signature> Remote::*method, Method does) {
+    void ForGameServers(RpcMethod<Signature> Remote::* method, Method does) {
         Add(method, Access::GameServer, [does](Session&, const auto&... params) { return does(params...); });
     }
 
     // Nothing happens when he isn't connected.
     template <class Listener, class... Params>
-    void Push(PlayerId to, RemoteEvent<void(Params...)> Listener::*event,
+    void Push(PlayerId to, RemoteEvent<void(Params...)> Listener::* event,
               const std::type_identity_t<Params>&... params) {
         if (Session* session = Find(to)) Push({session}, event, params...);
     }
     // To all who have subscribed to the topic.
     template <class Listener, class... Params>
-    void PushToTopic(const std::string& topic, RemoteEvent<void(Params...)> Listener::*event,
+    void PushToTopic(const std::string& topic, RemoteEvent<void(Params...)> Listener::* event,
                      const std::type_identity_t<Params>&... params) {
         Push(Subscribers(topic), event, params...);
     }
@@ -105,7 +105,7 @@ private:
     };
 
     template <class Remote, class Signature, class Does>
-    void Add(RpcMethod<Signature> Remote::*method, Access access, Does does) {
+    void Add(RpcMethod<Signature> Remote::* method, Access access, Does does) {
         const auto table = std::make_shared<Remote>(nullptr);
         const std::string name = std::string(table->Name()) + "." + (table.get()->*method).Name();
         methods[name] = {access,
@@ -116,7 +116,7 @@ private:
                          }};
     }
     template <class Listener, class... Params>
-    void Push(const std::vector<Session*>& to, RemoteEvent<void(Params...)> Listener::*event,
+    void Push(const std::vector<Session*>& to, RemoteEvent<void(Params...)> Listener::* event,
               const Params&... params) {
         const Listener table;
         if (!to.empty())

@@ -97,9 +97,7 @@ TEST(BadLinkTest, APlayerWhoseLinkBreaksAgainAndAgainGoesOn) {
     std::mt19937 random(7);
     const std::function<Task<>()> things[] = {
         [&] { return OrvexPlayerService::Instance()->SetName("alice" + std::to_string(random() % 9)); },
-        [] {
-            return OrvexStorageService::Instance()->WriteFile("file", {1, 2});
-        },
+        [] { return OrvexStorageService::Instance()->WriteFile("file", {1, 2}); },
         [] { return OrvexMatchmakingService::Instance()->LeaveLobby(); },
         [] { return OrvexMatchmakingService::Instance()->SetLobbyName("party"); },
         [] { return OrvexMatchmakingService::Instance()->SendLobbyChatMsg("hello"); },

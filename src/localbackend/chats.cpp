@@ -68,8 +68,9 @@ void AddGroups(BackEnd& backEnd) {
         "CREATE TABLE IF NOT EXISTS chat_group (id INTEGER PRIMARY KEY AUTOINCREMENT, date INTEGER NOT "
         "NULL)");
     // Clients keep the chats with friends and with groups together, by id: no group has a player's number.
-    data.Run("INSERT INTO sqlite_sequence SELECT 'chat_group', 1000000000 WHERE NOT EXISTS "
-             "(SELECT 1 FROM sqlite_sequence WHERE name = 'chat_group')");
+    data.Run(
+        "INSERT INTO sqlite_sequence SELECT 'chat_group', 1000000000 WHERE NOT EXISTS "
+        "(SELECT 1 FROM sqlite_sequence WHERE name = 'chat_group')");
     // Those who were asked may come back after they have left.
     data.Run(
         "CREATE TABLE IF NOT EXISTS chat_group_player (chat_group INTEGER NOT NULL, player INTEGER NOT NULL, "

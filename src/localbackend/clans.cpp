@@ -194,7 +194,7 @@ public:
 
     // All but one.
     template <class... Params>
-    void Tell(int64_t clan, PlayerId except, RemoteEvent<void(Params...)> Events::*event,
+    void Tell(int64_t clan, PlayerId except, RemoteEvent<void(Params...)> Events::* event,
               const std::type_identity_t<Params>&... params) {
         for (const PlayerId player : PlayersOf(clan)) {
             if (player != except) backEnd.Push(player, event, params...);

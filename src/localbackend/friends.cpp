@@ -67,7 +67,7 @@ RelationshipStatus AcceptRequest(BackEnd& backEnd, PlayerId player, PlayerId oth
 
 // What a player may do with a relationship, and what becomes of it.
 struct Change {
-    RpcMethod<RelationshipStatus(std::string)> FriendsRemoteService::*method;
+    RpcMethod<RelationshipStatus(std::string)> FriendsRemoteService::* method;
     // Anything else is left as it is.
     Statuses from;
     RelationshipStatus (*make)(BackEnd& backEnd, PlayerId player, PlayerId other);

@@ -14,7 +14,7 @@ std::vector<PlayerId> FriendsOf(BackEnd& backEnd, PlayerId player);
 void CheckNotBlocked(BackEnd& backEnd, PlayerId player, PlayerId other);
 
 template <class Listener, class... Params>
-void PushToFriends(BackEnd& backEnd, PlayerId player, RemoteEvent<void(Params...)> Listener::*event,
+void PushToFriends(BackEnd& backEnd, PlayerId player, RemoteEvent<void(Params...)> Listener::* event,
                    const std::type_identity_t<Params>&... params) {
     for (const PlayerId other : FriendsOf(backEnd, player)) backEnd.Push(other, event, params...);
 }

@@ -127,7 +127,7 @@ public:
     }
 
     template <class Remote, class Result, class... Params>
-    void Add(RpcMethod<Result(Params...)> Remote::*method, const std::type_identity_t<Params>&... params) {
+    void Add(RpcMethod<Result(Params...)> Remote::* method, const std::type_identity_t<Params>&... params) {
         const Remote table(nullptr);
         schema::rpc::RpcRequest request;
         request.set_id("id");

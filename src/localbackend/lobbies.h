@@ -55,7 +55,7 @@ private:
 
     // Tells everybody in the lobby.
     template <class... Params>
-    void Tell(const Id& lobby, RemoteEvent<void(Params...)> Listener::*event,
+    void Tell(const Id& lobby, RemoteEvent<void(Params...)> Listener::* event,
               const std::type_identity_t<Params>&... params) {
         for (const PlayerId player : PlayersOf(lobby)) backEnd.Push(player, event, params...);
     }

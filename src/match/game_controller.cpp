@@ -1,7 +1,7 @@
 #include "match/game_controller.h"
 
-#include "core/photon_network_extension.h"
-#include "core/tagged_logger.h"
+#include "core/log/tagged_logger.h"
+#include "core/rooms/photon_network_extension.h"
 #include "engine/base/error.h"
 #include "net/room_property_keys.h"
 #include "room/room_client.h"

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "core/photon_behavior.h"
+#include "core/rooms/photon_behavior.h"
 #include "match/game_state_machine.h"
 #include "modes/game_mode.h"
 

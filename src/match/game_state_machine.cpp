@@ -1,10 +1,10 @@
 #include "match/game_state_machine.h"
 
-#include "core/tagged_logger.h"
+#include "core/log/tagged_logger.h"
 #include "engine/base/error.h"
-#include "match/game_state_id.h"
 #include "match/null_match_state.h"
-#include "match/room_properties_extensions.h"
+#include "matchdata/game_state_id.h"
+#include "matchdata/room_properties_extensions.h"
 #include "room/room_client.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "match/game_state_id.h"
+#include "matchdata/game_state_id.h"
 #include "room/test_room.h"
 
 namespace game {

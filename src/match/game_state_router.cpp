@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/base/error.h"
-#include "match/game_state_id.h"
+#include "matchdata/game_state_id.h"
 
 namespace game {
 

@@ -1,11 +1,11 @@
 #include <benchmark/benchmark.h>
 
-#include "core/photon_network_extension.h"
+#include "core/rooms/photon_network_extension.h"
 #include "engine/base/allocations_bench.h"
-#include "match/game_state_id.h"
 #include "match/match_sample.h"
-#include "match/player_properties_extensions.h"
-#include "match/room_properties_extensions.h"
+#include "matchdata/game_state_id.h"
+#include "matchdata/player_properties_extensions.h"
+#include "matchdata/room_properties_extensions.h"
 #include "room/test_room.h"
 
 namespace game {

@@ -2,15 +2,15 @@
 
 #include "engine/objects/scene.h"
 #include "engine/sound/sound.h"
-#include "match/game_audio_manager.h"
 #include "match/game_profile_tools.h"
-#include "match/game_rpc_helper.h"
-#include "match/game_template_pool.h"
-#include "match/match_room_info.h"
 #include "match/match_sample.h"
-#include "match/player_attributes.h"
-#include "match/spawn_zone_registry.h"
-#include "match/winners_podium.h"
+#include "matchdata/game_audio_manager.h"
+#include "matchdata/game_rpc_helper.h"
+#include "matchdata/game_template_pool.h"
+#include "matchdata/match_room_info.h"
+#include "matchdata/player_attributes.h"
+#include "matchdata/spawn_zone_registry.h"
+#include "matchdata/winners_podium.h"
 #include "room/test_room.h"
 
 namespace game {

@@ -1,11 +1,11 @@
 #include "match/match_sample.h"
 
-#include "core/template_registry.h"
+#include "core/assets/template_registry.h"
 #include "engine/base/options.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/text.h"
-#include "match/game_rpc_helper.h"
-#include "match/game_state_id.h"
+#include "matchdata/game_rpc_helper.h"
+#include "matchdata/game_state_id.h"
 #include "net/photon_matchmaker.h"
 #include "room/room_client.h"
 

@@ -1,6 +1,6 @@
 #include "match/match_state.h"
 
-#include "match/game_audio_manager.h"
+#include "matchdata/game_audio_manager.h"
 
 namespace game {
 

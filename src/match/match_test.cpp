@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "match/game_rpc_helper.h"
-#include "match/game_state_id.h"
 #include "match/match_sample.h"
-#include "match/room_properties_extensions.h"
+#include "matchdata/game_rpc_helper.h"
+#include "matchdata/game_state_id.h"
+#include "matchdata/room_properties_extensions.h"
 #include "net/photon_matchmaker.h"
 #include "net/test_search.h"
 

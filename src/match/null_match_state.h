@@ -2,7 +2,7 @@
 
 #include "engine/base/error.h"
 #include "match/game_state.h"
-#include "match/game_state_id.h"
+#include "matchdata/game_state_id.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include "match/timed_match_state.h"
 
-#include "match/game_audio_manager.h"
-#include "match/game_rpc_helper.h"
-#include "match/room_properties_extensions.h"
+#include "matchdata/game_audio_manager.h"
+#include "matchdata/game_rpc_helper.h"
+#include "matchdata/room_properties_extensions.h"
 #include "room/room_client.h"
 
 namespace game {

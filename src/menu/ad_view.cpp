@@ -1,6 +1,6 @@
 #include "menu/ad_view.h"
 
-#include "core/tagged_logger.h"
+#include "core/log/tagged_logger.h"
 #include "engine/platform/web_page.h"
 #include "engine/text/base64.h"
 

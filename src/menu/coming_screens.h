@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/overlay_tab_controller.h"
+#include "ui/tabs/overlay_tab_controller.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include "engine/platform/web_page.h"
 #include "inventory/inventory_manager.h"
 #include "menu/menu_settings.h"
-#include "ui/backend_action_runner.h"
+#include "ui/dialogs/backend_action_runner.h"
 
 namespace game {
 
@@ -17,8 +17,8 @@ void OnFirstStartGiftDialog::Show() {
 
 Task<> OnFirstStartGiftDialog::Claim() {
     WebPage::Open(MenuSettings::Load()->CommunityGroupUrl());
-    const auto claim =
-        BackendActionRunner::AsyncComplete(InventoryManager::Instance()->ExecuteReceipt("FIRST_START_RECIPE"));
+    const auto claim = BackendActionRunner::AsyncComplete(
+        InventoryManager::Instance()->ExecuteReceipt("FIRST_START_RECIPE"));
     co_await claim;
     if (!IsMissing()) Hide();
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/task.h"
-#include "menu/orvex_manager.h"
+#include "menu/signin/orvex_manager.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "menu/menu_settings.h"
 
-#include "core/resource_loader.h"
+#include "core/assets/resource_loader.h"
 
 namespace game {
 

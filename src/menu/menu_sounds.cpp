@@ -1,9 +1,9 @@
 #include "menu/menu_sounds.h"
 
-#include "core/resource_loader.h"
-#include "core/resource_paths.h"
+#include "core/assets/resource_loader.h"
+#include "core/assets/resource_paths.h"
 #include "engine/sound/sound.h"
-#include "ui/sound_settings.h"
+#include "ui/sound/sound_settings.h"
 
 namespace game {
 

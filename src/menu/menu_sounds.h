@@ -2,7 +2,7 @@
 
 #include "engine/objects/component.h"
 #include "engine/sound/sound_event.h"
-#include "ui/sound_manager.h"
+#include "ui/sound/sound_manager.h"
 
 namespace game {
 

@@ -5,14 +5,14 @@
 #include <chrono>
 #include <thread>
 
+#include "core/assets/scene_names.h"
 #include "core/backend/backend_engine_bridge.h"
-#include "core/scene_names.h"
 #include "engine/base/log.h"
 #include "engine/base/options.h"
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
 #include "engine/widgets/test_touch.h"
-#include "ui/dialog.h"
+#include "ui/dialogs/dialog.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include "engine/widgets/control.h"
 #include "engine/widgets/text.h"
 #include "ui/avatar_image.h"
-#include "ui/tab_controller.h"
+#include "ui/tabs/tab_controller.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/tab_bar.h"
+#include "ui/tabs/tab_bar.h"
 
 namespace game {
 

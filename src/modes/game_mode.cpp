@@ -1,7 +1,7 @@
 #include "modes/game_mode.h"
 
-#include "core/resource_loader.h"
-#include "core/resource_paths.h"
+#include "core/assets/resource_loader.h"
+#include "core/assets/resource_paths.h"
 #include "engine/assets/localization.h"
 
 namespace game {

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "core/random_pick.h"
-#include "core/resource_loader.h"
-#include "core/resource_paths.h"
-#include "core/tagged_logger.h"
+#include "core/assets/resource_loader.h"
+#include "core/assets/resource_paths.h"
+#include "core/log/tagged_logger.h"
+#include "core/pools/random_pick.h"
 
 namespace game {
 

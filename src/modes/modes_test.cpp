@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "core/resource_loader.h"
+#include "core/assets/resource_loader.h"
 #include "engine/base/client.h"
 #include "engine/base/log.h"
 #include "engine/objects/fields.h"

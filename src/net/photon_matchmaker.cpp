@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "core/app_version.h"
-#include "core/random_pick.h"
+#include "core/log/tagged_logger.h"
+#include "core/pools/random_pick.h"
 #include "core/routine_await_bridge.h"
-#include "core/tagged_logger.h"
 #include "engine/base/log.h"
 #include "engine/maths/random.h"
 #include "engine/text/identifier.h"

@@ -4,7 +4,7 @@
 
 #include "backend/services/settings/orvex_settings_service.h"
 #include "core/build_flavor.h"
-#include "core/localized_texts.h"
+#include "core/texts/localized_texts.h"
 #include "engine/assets/json_record.h"
 #include "engine/base/client.h"
 #include "engine/base/options.h"

@@ -11,8 +11,8 @@ namespace {
 // Set when the thread's blocks are gone: nothing is kept any more.
 thread_local bool isThreadEnding = false;
 
-// The library takes memory several times for each packet. Blocks are kept by their size, a power of two, and used
-// again by the thread that freed them, so that a busy hub takes none at all.
+// The library takes memory several times for each packet. Blocks are kept by their size, a power of two, and
+// used again by the thread that freed them, so that a busy hub takes none at all.
 class BlockCache {
 public:
     ~BlockCache() {
@@ -24,7 +24,8 @@ public:
 
     void* Take(size_t size) {
         const int index = std::bit_width((size + sizeof(Block) - 1) / smallest);
-        if (index >= shelfCount) return Use(static_cast<Block*>(std::malloc(size + sizeof(Block))), shelfCount);
+        if (index >= shelfCount)
+            return Use(static_cast<Block*>(std::malloc(size + sizeof(Block))), shelfCount);
         if (Block* block = shelves[index].Take()) return Use(block, index);
         return Use(static_cast<Block*>(std::malloc(smallest << index)), index);
     }
@@ -86,7 +87,8 @@ void PreparePeer(ENetPeer& peer) {
     constexpr uint32_t anHour = 60 * 60 * 1000;
     enet_peer_timeout(&peer, 64, anHour, anHour);
     // It would drop states whenever the round trip time goes up and down.
-    enet_peer_throttle_configure(&peer, ENET_PEER_PACKET_THROTTLE_INTERVAL, ENET_PEER_PACKET_THROTTLE_ACCELERATION, 0);
+    enet_peer_throttle_configure(&peer, ENET_PEER_PACKET_THROTTLE_INTERVAL,
+                                 ENET_PEER_PACKET_THROTTLE_ACCELERATION, 0);
 }
 
 uint32_t SilenceOf(const ENetPeer& peer, uint32_t openTime) {
@@ -95,8 +97,8 @@ uint32_t SilenceOf(const ENetPeer& peer, uint32_t openTime) {
 }
 
 ENetPacket* MakePacket(std::span<const uint8_t> bytes, bool reliable) {
-    const uint32_t flags =
-        reliable ? ENET_PACKET_FLAG_RELIABLE : ENET_PACKET_FLAG_UNSEQUENCED | ENET_PACKET_FLAG_UNRELIABLE_FRAGMENT;
+    const uint32_t flags = reliable ? ENET_PACKET_FLAG_RELIABLE
+                                    : ENET_PACKET_FLAG_UNSEQUENCED | ENET_PACKET_FLAG_UNRELIABLE_FRAGMENT;
     return enet_packet_create(bytes.data(), bytes.size(), flags);
 }
 

@@ -7,7 +7,8 @@ namespace game {
 
 namespace {
 
-// What one table may hold, as bytes on the wire. Players have pictures; after a match the room holds copies of them all.
+// What one table may hold, as bytes on the wire. Players have pictures; after a match the room holds copies
+// of them all.
 constexpr size_t maxPlayerProperties = 128 * 1024;
 constexpr size_t maxRoomProperties = 1024 * 1024;
 constexpr size_t maxStoredBytes = 16 * 1024 * 1024;
@@ -66,11 +67,12 @@ RoomTable HubRoom::ListedProperties() const {
 
 // --- players ---
 
-bool HubRoom::HasPlace(const std::string& userId, const std::vector<std::string>& expected, RoomCode& refusal) const {
+bool HubRoom::HasPlace(const std::string& userId, const std::vector<std::string>& expected,
+                       RoomCode& refusal) const {
     const int places = options.maxPlayers ? options.maxPlayers : 255;
     const auto isKeptFor = [&](const std::string& user) {
-        return user != userId &&
-               std::none_of(players.begin(), players.end(), [&](const auto& player) { return player->userId == user; });
+        return user != userId && std::none_of(players.begin(), players.end(),
+                                              [&](const auto& player) { return player->userId == user; });
     };
     int taken = int(players.size()) + 1;
     taken += int(std::count_if(expectedUsers.begin(), expectedUsers.end(), isKeptFor));
@@ -90,7 +92,8 @@ void HubRoom::WritePlayer(RoomWriter& message, const HubPlayer& player) const {
     message.Table(player.properties);
 }
 
-void HubRoom::Enter(HubUser& user, RoomTable properties, const std::vector<std::string>& expected, bool created) {
+void HubRoom::Enter(HubUser& user, RoomTable properties, const std::vector<std::string>& expected,
+                    bool created) {
     auto added = std::make_unique<HubPlayer>();
     HubPlayer& player = *added;
     player.number = ++lastNumber;
@@ -248,7 +251,8 @@ bool HubRoom::Handle(HubPlayer& sender, ToHub kind, RoomReader& message, uint32_
             if (!message.Done()) return false;
             // He may just have left.
             if (!target) return true;
-            return SetProperties(sender, target, target == &sender || sender.number == master, write, changes);
+            return SetProperties(sender, target, target == &sender || sender.number == master, write,
+                                 changes);
         }
         case ToHub::SetVisible: {
             const bool visible = message.Bool();
@@ -281,19 +285,22 @@ bool HubRoom::Handle(HubPlayer& sender, ToHub kind, RoomReader& message, uint32_
             for (uint8_t group : join) sender.groups.set(group);
             return true;
         }
-        case ToHub::Instantiate: return Instantiate(sender, message, now);
+        case ToHub::Instantiate:
+            return Instantiate(sender, message, now);
         case ToHub::Destroy: {
             const int32_t view = message.Int();
             if (!message.Done()) return false;
             // Somebody else's object, or a race with a new master: the sender has lost his copy only.
-            if (!MayControl(sender, view) || !std::binary_search(objects.begin(), objects.end(), view)) return true;
+            if (!MayControl(sender, view) || !std::binary_search(objects.begin(), objects.end(), view))
+                return true;
             DestroyObject(view);
             RoomMessage destroyed(ToClient::Destroyed);
             destroyed.Int(view);
             Broadcast(destroyed, &sender);
             return true;
         }
-        case ToHub::Call: return Call(sender, message, now);
+        case ToHub::Call:
+            return Call(sender, message, now);
         case ToHub::RaiseEvent: {
             const uint8_t code = message.Byte();
             const RoomValue content = message.Value();
@@ -301,7 +308,8 @@ bool HubRoom::Handle(HubPlayer& sender, ToHub kind, RoomReader& message, uint32_
             RaiseEvent(sender.number, code, content, &sender);
             return true;
         }
-        default: return false;
+        default:
+            return false;
     }
 }
 
@@ -309,7 +317,8 @@ bool HubRoom::SetProperties(HubPlayer& sender, HubPlayer* target, bool allowed, 
                             const RoomTable& changes) {
     RoomTable& table = target ? target->properties : options.properties;
     const auto find = [&](const RoomKey& key) {
-        return std::find_if(table.begin(), table.end(), [&](const RoomEntry& entry) { return entry.key == key; });
+        return std::find_if(table.begin(), table.end(),
+                            [&](const RoomEntry& entry) { return entry.key == key; });
     };
     const auto writeHead = [&](RoomMessage& message) {
         if (target) message.Int(target->number);
@@ -335,9 +344,11 @@ bool HubRoom::SetProperties(HubPlayer& sender, HubPlayer* target, bool allowed, 
     }
     // As a message: its kind and the number of entries come first.
     const size_t messageSize = nextSize + (count < 128 ? 2 : 3);
-    const bool fits = count <= int(maxRoomEntries) && messageSize <= (target ? maxPlayerProperties : maxRoomProperties);
+    const bool fits =
+        count <= int(maxRoomEntries) && messageSize <= (target ? maxPlayerProperties : maxRoomProperties);
     if (!allowed || !fits) {
-        // A master who has just lost the role, mostly. He has changed his copy already: it gets the true values back.
+        // A master who has just lost the role, mostly. He has changed his copy already: it gets the true
+        // values back.
         RoomTable truth;
         for (const RoomEntry& change : changes) {
             const RoomEntry* kept = find(change.key);
@@ -405,7 +416,8 @@ bool HubRoom::Instantiate(HubPlayer& sender, RoomReader& message, uint32_t now) 
     // He was master when he sent it. The message that he isn't any more takes his object back.
     if (isRoomObject && sender.number != master) return true;
     const auto place = std::lower_bound(objects.begin(), objects.end(), view);
-    const bool isTaken = (place != objects.end() && *place == view) || (isRoomObject && view <= lastRoomObject);
+    const bool isTaken =
+        (place != objects.end() && *place == view) || (isRoomObject && view <= lastRoomObject);
     if (!MayControl(sender, view) || isTaken || storedBytes > maxStoredBytes) return false;
     objects.insert(place, view);
     if (isRoomObject) lastRoomObject = view;

@@ -51,8 +51,8 @@ struct HubPlayer {
     std::bitset<256> groups;
 };
 
-// A room at the hub. Whatever its players do is put in one order here, the order in which it arrives, and goes out to
-// everybody in that order.
+// A room at the hub. Whatever its players do is put in one order here, the order in which it arrives, and
+// goes out to everybody in that order.
 class HubRoom {
 public:
     HubRoom(std::string game, std::string name, RoomLobby lobby, RoomOptions options,
@@ -68,7 +68,8 @@ public:
     bool IsAlive() const { return master != 0; }
 
     // Whether there is a place for this user and for those he expects; if not, why.
-    bool HasPlace(const std::string& userId, const std::vector<std::string>& expected, RoomCode& refusal) const;
+    bool HasPlace(const std::string& userId, const std::vector<std::string>& expected,
+                  RoomCode& refusal) const;
     void Enter(HubUser& user, RoomTable properties, const std::vector<std::string>& expected, bool created);
     HubPlayer* FindPlayer(int32_t number);
     HubPlayer* FindByKey(uint64_t key);
@@ -81,7 +82,8 @@ public:
     // False when the message makes no sense.
     bool Handle(HubPlayer& sender, ToHub kind, RoomReader& message, uint32_t now);
     // Passes a state on to the group's members. Not for anybody but the object's owner to call.
-    void RelayState(HubPlayer& sender, int32_t view, uint8_t group, std::span<const uint8_t> values, uint32_t now);
+    void RelayState(HubPlayer& sender, int32_t view, uint8_t group, std::span<const uint8_t> values,
+                    uint32_t now);
     void RaiseEvent(int32_t sender, uint8_t code, const RoomValue& content, const HubPlayer* except);
 
     // Lets inactive players go. False when the room has had its time.
@@ -100,7 +102,8 @@ private:
     // The oldest active player but this one.
     int32_t NextMaster(const HubPlayer& leaving) const;
     bool MayControl(const HubPlayer& player, int32_t view) const;
-    bool SetProperties(HubPlayer& sender, HubPlayer* target, bool allowed, uint32_t write, const RoomTable& changes);
+    bool SetProperties(HubPlayer& sender, HubPlayer* target, bool allowed, uint32_t write,
+                       const RoomTable& changes);
     bool Instantiate(HubPlayer& sender, RoomReader& message, uint32_t now);
     bool Call(HubPlayer& sender, RoomReader& message, uint32_t now);
     void DestroyObject(int32_t view);

@@ -22,8 +22,8 @@ struct Scanner {
         SkipBlanks();
         const auto isPart = [](char c) { return (c | 32) >= 'a' && (c | 32) <= 'z'; };
         size_t length = 0;
-        while (length < text.size() &&
-               (isPart(text[length]) || text[length] == '_' || (text[length] >= '0' && text[length] <= '9'))) {
+        while (length < text.size() && (isPart(text[length]) || text[length] == '_' ||
+                                        (text[length] >= '0' && text[length] <= '9'))) {
             ++length;
         }
         name = text.substr(0, length);

@@ -11,7 +11,8 @@ namespace game {
 
 namespace {
 
-// An unreliable packet that is held up comes this much later; a lost reliable one is sent again after as much.
+// An unreliable packet that is held up comes this much later; a lost reliable one is sent again after as
+// much.
 constexpr uint32_t holdUp = 80;
 
 struct Packet {
@@ -47,14 +48,15 @@ class LocalLink : public RoomLink {
 public:
     LocalLink(std::shared_ptr<LocalNetwork::Wire> wire, int end) : wire(std::move(wire)), end(end) {}
     ~LocalLink() override {
-        if (!wire->isClosed[1 - end]) wire->closeTime = wire->network.now + wire->network.Weather(wire->client).latency;
+        if (!wire->isClosed[1 - end])
+            wire->closeTime = wire->network.now + wire->network.Weather(wire->client).latency;
         wire->isClosed[end] = true;
     }
 
     State GetState() override {
         if (!wire->isAnswered || int32_t(wire->network.now - wire->openTime) < 0) return State::Opening;
-        const bool isOver =
-            wire->isClosed[1 - end] && !wire->SilentSince() && int32_t(wire->network.now - wire->closeTime) >= 0;
+        const bool isOver = wire->isClosed[1 - end] && !wire->SilentSince() &&
+                            int32_t(wire->network.now - wire->closeTime) >= 0;
         return isOver && wire->packets[end].empty() ? State::Closed : State::Open;
     }
 
@@ -87,7 +89,8 @@ public:
 
     bool Receive(std::vector<uint8_t>& packet, bool& reliable) override {
         std::deque<Packet>& way = wire->packets[end];
-        if (wire->SilentSince() || way.empty() || int32_t(wire->network.now - way.front().due) < 0) return false;
+        if (wire->SilentSince() || way.empty() || int32_t(wire->network.now - way.front().due) < 0)
+            return false;
         packet.swap(way.front().bytes);
         reliable = way.front().reliable;
         way.pop_front();
@@ -121,7 +124,8 @@ std::unique_ptr<RoomLink> LocalNetwork::Connect(const std::string& hub, const st
     wire->isAnswered = found != hubs.end() && !cut.contains(client);
     wire->openTime = now + (wire->isAnswered ? 2 * weather.latency : 0);
     // Lives of equal chance to end at any moment.
-    if (weather.life) wire->deadSince = wire->openTime + uint32_t(-std::log(1 - Chance()) * float(weather.life));
+    if (weather.life)
+        wire->deadSince = wire->openTime + uint32_t(-std::log(1 - Chance()) * float(weather.life));
     if (wire->isAnswered) found->second->Accept(std::make_unique<LocalLink>(wire, 1));
     return std::make_unique<LocalLink>(wire, 0);
 }

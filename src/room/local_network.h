@@ -26,16 +26,16 @@ struct LinkWeather {
     uint32_t life = 0;
 };
 
-// Connects clients and hubs of one process on a virtual clock. The same calls with the same seed give the same match,
-// to the last packet.
+// Connects clients and hubs of one process on a virtual clock. The same calls with the same seed give the
+// same match, to the last packet.
 //
 //     LocalNetwork network(7);
 //     network.Open("fra", hub);                         // clients connect to "local:fra"
 //     room.SetLocalNetwork(&network, "alice");
 //     for (;;) network.Advance(16), room.Receive(), room.Send();
 //
-// It has no thread and lives longer than the clients and links that use it. Nothing here may be called from two
-// threads at once.
+// It has no thread and lives longer than the clients and links that use it. Nothing here may be called from
+// two threads at once.
 class LocalNetwork {
 public:
     explicit LocalNetwork(uint32_t seed = 1);

@@ -8,14 +8,14 @@
 namespace game {
 
 RoomPlayer Room::FindPlayer(int number) const {
-    const auto found =
-        std::find_if(players.begin(), players.end(), [&](const RoomPlayer& p) { return p.Number() == number; });
+    const auto found = std::find_if(players.begin(), players.end(),
+                                    [&](const RoomPlayer& p) { return p.Number() == number; });
     return found != players.end() ? *found : RoomPlayer();
 }
 
 RoomPlayer Room::FindPlayer(std::string_view userId) const {
-    const auto found =
-        std::find_if(players.begin(), players.end(), [&](const RoomPlayer& p) { return p.UserId() == userId; });
+    const auto found = std::find_if(players.begin(), players.end(),
+                                    [&](const RoomPlayer& p) { return p.UserId() == userId; });
     return found != players.end() && !userId.empty() ? *found : RoomPlayer();
 }
 
@@ -36,7 +36,9 @@ void Room::SetMaster(const RoomPlayer& player) const {
     RoomClient::Current().QueueFrom(*this, message);
 }
 
-void Room::SetProperties(const RoomTable& changes) { RoomClient::Current().SetProperties(*this, changes); }
+void Room::SetProperties(const RoomTable& changes) {
+    RoomClient::Current().SetProperties(*this, changes);
+}
 
 void Room::SetVisible(bool value) {
     isVisible = value;

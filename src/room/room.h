@@ -9,7 +9,8 @@
 
 namespace game {
 
-// The room that the client is in, as the client knows it. Who keeps it longer can read it on; writes then stay local.
+// The room that the client is in, as the client knows it. Who keeps it longer can read it on; writes then
+// stay local.
 class Room {
 public:
     const std::string& Name() const { return name; }

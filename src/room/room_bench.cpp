@@ -136,7 +136,8 @@ void HubRelaysStates(benchmark::State& bench) {
         seconds += taken;
     }
     bench.counters["core_%"] = 100 * seconds / double(bench.iterations());
-    bench.counters["bytes_over_payload"] = double(door.BytesSent() - sentBefore) / double(relayed) - double(stateSize);
+    bench.counters["bytes_over_payload"] =
+        double(door.BytesSent() - sentBefore) / double(relayed) - double(stateSize);
     bench.counters["allocations_per_state"] = double(allocations) / double(relayed);
     bench.counters["states_per_s"] = double(relayed) / double(bench.iterations());
     bench.counters["arrived_%"] = 100 * double(received) / double(relayed);

@@ -58,13 +58,13 @@ enum class RoomCallback : uint8_t {
     PlayerActivityChanged = 28,  // RoomPlayer
     OwnershipTransferred = 29,
 };
-#define NAMED(name) \
-    { #name, RoomCallback::name }
-ENUM_NAMES(RoomCallback, NAMED(ConnectedToService), NAMED(LeftRoom), NAMED(MasterSwitched), NAMED(CreateRoomFailed),
-           NAMED(JoinRoomFailed), NAMED(CreatedRoom), NAMED(JoinedLobby), NAMED(LeftLobby), NAMED(Disconnected),
-           NAMED(ConnectionFailed), NAMED(FailedToConnect), NAMED(RoomListUpdated), NAMED(JoinedRoom),
-           NAMED(PlayerEntered), NAMED(PlayerLeft), NAMED(RandomJoinFailed), NAMED(ConnectedToMaster),
-           NAMED(StreamSerialised), NAMED(ObjectInstantiated), NAMED(UserLimitReached), NAMED(RoomPropertiesChanged),
+#define NAMED(name) {#name, RoomCallback::name}
+ENUM_NAMES(RoomCallback, NAMED(ConnectedToService), NAMED(LeftRoom), NAMED(MasterSwitched),
+           NAMED(CreateRoomFailed), NAMED(JoinRoomFailed), NAMED(CreatedRoom), NAMED(JoinedLobby),
+           NAMED(LeftLobby), NAMED(Disconnected), NAMED(ConnectionFailed), NAMED(FailedToConnect),
+           NAMED(RoomListUpdated), NAMED(JoinedRoom), NAMED(PlayerEntered), NAMED(PlayerLeft),
+           NAMED(RandomJoinFailed), NAMED(ConnectedToMaster), NAMED(StreamSerialised),
+           NAMED(ObjectInstantiated), NAMED(UserLimitReached), NAMED(RoomPropertiesChanged),
            NAMED(PlayerPropertiesChanged), NAMED(FriendListUpdated), NAMED(AuthenticationFailed),
            NAMED(AuthenticationAnswered), NAMED(WebCallAnswered), NAMED(OwnershipRequested),
            NAMED(LobbyStatisticsUpdated), NAMED(PlayerActivityChanged), NAMED(OwnershipTransferred));
@@ -72,8 +72,8 @@ ENUM_NAMES(RoomCallback, NAMED(ConnectedToService), NAMED(LeftRoom), NAMED(Maste
 
 using RoomArguments = std::vector<std::any>;
 
-// For whoever wants to hear of it, in the order in which callers know these operations. Those with several arguments
-// get them all in one array.
+// For whoever wants to hear of it, in the order in which callers know these operations. Those with several
+// arguments get them all in one array.
 class RoomListener {
 public:
     virtual ~RoomListener() = default;

@@ -52,7 +52,8 @@ struct RoomArgument<std::optional<T>> {
 // The message information is optional and comes last.
 class RoomCalls {
 public:
-    using Invoke = std::function<void(RoomCallTarget& target, const RoomList& arguments, const RoomMessageInfo& info)>;
+    using Invoke =
+        std::function<void(RoomCallTarget& target, const RoomList& arguments, const RoomMessageInfo& info)>;
 
     struct Entry {
         std::string_view name;
@@ -76,13 +77,14 @@ private:
     static Invoke Bind(void (T::*operation)(Args...)) {
         return [operation](RoomCallTarget& target, const RoomList& arguments, const RoomMessageInfo& info) {
             constexpr size_t count = (0 + ... + size_t(!IsInfo<Args>));
-            if (arguments.size() != count) throw ArgumentException("The call has another number of arguments");
+            if (arguments.size() != count)
+                throw ArgumentException("The call has another number of arguments");
             Call(dynamic_cast<T&>(target), operation, arguments, info, std::index_sequence_for<Args...>());
         };
     }
     template <class T, class... Args, size_t... I>
-    static void Call(T& target, void (T::*operation)(Args...), const RoomList& arguments, const RoomMessageInfo& info,
-                     std::index_sequence<I...>) {
+    static void Call(T& target, void (T::*operation)(Args...), const RoomList& arguments,
+                     const RoomMessageInfo& info, std::index_sequence<I...>) {
         (target.*operation)(Argument<Args, I>(arguments, info)...);
     }
     template <class Arg, size_t I>

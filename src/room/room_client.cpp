@@ -54,7 +54,9 @@ struct RoomClient::Connection {
     DisconnectCause refusal = DisconnectCause::None;
 };
 
-RoomClient& RoomClient::Current() { return *current; }
+RoomClient& RoomClient::Current() {
+    return *current;
+}
 
 RoomClient::RoomClient()
     : localPlayer(std::make_shared<RoomPlayer::State>()), objects(std::make_unique<RoomObjects>(*this)) {
@@ -82,7 +84,9 @@ void RoomClient::SetLocalNetwork(LocalNetwork* network, std::string name) {
     localName = std::move(name);
 }
 
-uint32_t RoomClient::Now() const { return isLocal && localNetwork ? localNetwork->Now() : SteadyMilliseconds(); }
+uint32_t RoomClient::Now() const {
+    return isLocal && localNetwork ? localNetwork->Now() : SteadyMilliseconds();
+}
 
 void RoomClient::Receive() {
     if (wantsDisconnect) {
@@ -101,7 +105,8 @@ void RoomClient::Receive() {
     if (connection->refusal != DisconnectCause::None) {
         Close(connection->refusal);
     } else if (link.GetState() == RoomLink::State::Closed) {
-        Close(isOpening || !connection->isWelcome ? DisconnectCause::Unreachable : DisconnectCause::ClosedByServer);
+        Close(isOpening || !connection->isWelcome ? DisconnectCause::Unreachable
+                                                  : DisconnectCause::ClosedByServer);
     } else if (link.Silence() > (isOpening ? connectTimeout : disconnectTimeout)) {
         Close(isOpening ? DisconnectCause::Unreachable : DisconnectCause::TimedOut);
     }
@@ -274,7 +279,8 @@ bool RoomClient::CreateRoom(const std::string& name, const RoomOptions& options,
     return SendCreate(name, false, options, lobby, expectedUsers);
 }
 
-bool RoomClient::JoinOrCreateRoom(const std::string& name, const RoomOptions& options, const RoomLobby& lobby) {
+bool RoomClient::JoinOrCreateRoom(const std::string& name, const RoomOptions& options,
+                                  const RoomLobby& lobby) {
     return SendCreate(name, true, options, lobby, {});
 }
 
@@ -391,7 +397,8 @@ void RoomClient::OnUnreliable(RoomReader packet) {
             const uint16_t time = packet.Short();
             const std::span<const uint8_t> values = packet.Bytes();
             if (!packet.Ok()) break;
-            // A state is worth something only at its time: what comes while the queue is off is as good as lost.
+            // A state is worth something only at its time: what comes while the queue is off is as good as
+            // lost.
             if (!isQueueRunning || !IsInRoom()) return;
             const uint32_t now = Timestamp();
             objects->OnState(view, now + uint32_t(int16_t(uint16_t(time - now))), values);
@@ -402,7 +409,8 @@ void RoomClient::OnUnreliable(RoomReader packet) {
 bool RoomClient::Handle(RoomReader& message) {
     const ToClient kind = ToClient(message.Byte());
     switch (kind) {
-        case ToClient::Welcome: return OnWelcome(message);
+        case ToClient::Welcome:
+            return OnWelcome(message);
         case ToClient::Refused: {
             const DisconnectCause cause = DisconnectCause(message.Short());
             if (!message.Done() || connection->isWelcome || cause == DisconnectCause::None) return false;
@@ -414,10 +422,14 @@ bool RoomClient::Handle(RoomReader& message) {
             if (!message.Done() || !connection->isWelcome) return false;
             RaiseCallback(RoomCallback::JoinedLobby);
             return true;
-        case ToClient::RequestFailed: return OnRequestFailed(message);
-        case ToClient::Joined: return OnJoined(message);
-        case ToClient::Left: return message.Done() && OnLeft();
-        default: return room && OnRoomMessage(uint8_t(kind), message);
+        case ToClient::RequestFailed:
+            return OnRequestFailed(message);
+        case ToClient::Joined:
+            return OnJoined(message);
+        case ToClient::Left:
+            return message.Done() && OnLeft();
+        default:
+            return room && OnRoomMessage(uint8_t(kind), message);
     }
 }
 
@@ -489,7 +501,8 @@ bool RoomClient::OnJoined(RoomReader& message) {
     const uint32_t playerCount = message.Number();
     for (uint32_t i = 0; message.Ok() && i < playerCount; ++i) joined->players.push_back(ReadPlayer(message));
     const RoomPlayer local = joined->FindPlayer(number);
-    if (!message.Done() || !local || room || request == Request::None || request == Request::Connect) return false;
+    if (!message.Done() || !local || room || request == Request::None || request == Request::Connect)
+        return false;
 
     local.state->isLocal = true;
     local.state->userId = userId;
@@ -585,9 +598,12 @@ bool RoomClient::OnRoomMessage(uint8_t kind, RoomReader& message) {
             if (message.Done()) in->expectedUsers = std::move(users);
             return message.Done();
         }
-        case ToClient::Instantiated: return objects->OnInstantiated(message);
-        case ToClient::Destroyed: return objects->OnDestroyed(message);
-        case ToClient::Called: return objects->OnCalled(message);
+        case ToClient::Instantiated:
+            return objects->OnInstantiated(message);
+        case ToClient::Destroyed:
+            return objects->OnDestroyed(message);
+        case ToClient::Called:
+            return objects->OnCalled(message);
         case ToClient::EventRaised: {
             const int sender = message.Int();
             const uint8_t code = message.Byte();
@@ -600,15 +616,20 @@ bool RoomClient::OnRoomMessage(uint8_t kind, RoomReader& message) {
             }
             return true;
         }
-        default: return false;
+        default:
+            return false;
     }
 }
 
 // --- the room and its players ---
 
-bool RoomClient::IsMaster() const { return IsInRoom() && room->master == localPlayer.Number(); }
+bool RoomClient::IsMaster() const {
+    return IsInRoom() && room->master == localPlayer.Number();
+}
 
-std::vector<RoomPlayer> RoomClient::Players() const { return IsInRoom() ? room->Players() : std::vector<RoomPlayer>(); }
+std::vector<RoomPlayer> RoomClient::Players() const {
+    return IsInRoom() ? room->Players() : std::vector<RoomPlayer>();
+}
 
 void RoomClient::MergeWhole(const RoomPlayer& player, RoomTable changes) {
     if (const RoomValue* name = changes.Find(nicknameKey); name && name->Is<std::string>()) {
@@ -626,7 +647,8 @@ void RoomClient::SetNickname(const std::string& value) {
 void RoomClient::SetProperties(const RoomPlayer& player, const RoomTable& changes) {
     player.Get().properties.Merge(changes);
     // A player made from stored data, or one who has left, is nobody to the others.
-    if (IsInRoom() && room->FindPlayer(player.Number()).state == player.state) SendProperties(player.Number(), changes);
+    if (IsInRoom() && room->FindPlayer(player.Number()).state == player.state)
+        SendProperties(player.Number(), changes);
     RaiseCallback(RoomCallback::PlayerPropertiesChanged, {player, changes});
 }
 

@@ -22,12 +22,13 @@ class RoomReader;
 class RoomWriter;
 
 enum class RoomPeerState : uint8_t { Disconnected, Connecting, Connected, Disconnecting, Initialising };
-ENUM_NAMES(RoomPeerState, {"Disconnected", RoomPeerState::Disconnected}, {"Connecting", RoomPeerState::Connecting},
-           {"Connected", RoomPeerState::Connected}, {"Disconnecting", RoomPeerState::Disconnecting},
-           {"Initialising", RoomPeerState::Initialising});
+ENUM_NAMES(RoomPeerState, {"Disconnected", RoomPeerState::Disconnected},
+           {"Connecting", RoomPeerState::Connecting}, {"Connected", RoomPeerState::Connected},
+           {"Disconnecting", RoomPeerState::Disconnecting}, {"Initialising", RoomPeerState::Initialising});
 
 enum class RoomServer : uint8_t { Name, Master, Game };
-ENUM_NAMES(RoomServer, {"Name", RoomServer::Name}, {"Master", RoomServer::Master}, {"Game", RoomServer::Game});
+ENUM_NAMES(RoomServer, {"Name", RoomServer::Name}, {"Master", RoomServer::Master},
+           {"Game", RoomServer::Game});
 
 // An event of a code of the game's own.
 struct RoomEvent {
@@ -40,8 +41,8 @@ struct RoomEvent {
 
 // The client's end of the room service; each client of a process has its own. Main thread only.
 //
-// A request answers at once whether it was sent. How it ends is told later by a callback, always: also when the
-// connection dies on the way. Nothing here waits.
+// A request answers at once whether it was sent. How it ends is told later by a callback, always: also when
+// the connection dies on the way. Nothing here waits.
 class RoomClient {
 public:
     static constexpr int defaultPort = 5055;
@@ -63,8 +64,8 @@ public:
     // Sends what is queued at once.
     void SendNow();
 
-    // While off, messages and callbacks wait in their order, from the very next one on; states that arrive are lost.
-    // Sending, the connection itself and the callbacks of own property changes go on.
+    // While off, messages and callbacks wait in their order, from the very next one on; states that arrive
+    // are lost. Sending, the connection itself and the callbacks of own property changes go on.
     bool IsQueueRunning() const { return isQueueRunning; }
     void SetQueueRunning(bool value) { isQueueRunning = value; }
 
@@ -74,22 +75,23 @@ public:
     // Milliseconds without a sign of the server after which the connection counts as lost; 15000 at first.
     void SetDisconnectTimeout(int value) { disconnectTimeout = uint32_t(value); }
 
-    // Addresses that begin with "local:" lead to hubs of this network; the client is known there by the given name.
-    // All others are hosts that are reached over UDP.
+    // Addresses that begin with "local:" lead to hubs of this network; the client is known there by the given
+    // name. All others are hosts that are reached over UDP.
     void SetLocalNetwork(LocalNetwork* network, std::string name);
 
     // --- requests: false when refused ---
 
     // Refused unless disconnected. Ends with ConnectedToMaster or FailedToConnect.
-    bool Connect(const std::string& address, int port, const std::string& applicationId, const std::string& version);
+    bool Connect(const std::string& address, int port, const std::string& applicationId,
+                 const std::string& version);
     // To the stored address.
     bool ConnectUsingSettings(const std::string& version);
     void SetSettings(std::string address, int port, std::string applicationId);
     // Never refused. Ends with Disconnected. Others see the player as inactive for his time to live.
     void Disconnect();
 
-    // These need a connection that is in no room and has no other such request under way. They end with JoinedRoom,
-    // with the refusal of their kind, or with ConnectionFailed.
+    // These need a connection that is in no room and has no other such request under way. They end with
+    // JoinedRoom, with the refusal of their kind, or with ConnectionFailed.
     bool CreateRoom(const std::string& name, const RoomOptions& options, const RoomLobby& lobby = {},
                     const std::vector<std::string>& expectedUsers = {});
     bool JoinOrCreateRoom(const std::string& name, const RoomOptions& options, const RoomLobby& lobby = {});
@@ -98,8 +100,8 @@ public:
 
     // Refused without a connection. Ends with ConnectedToMaster, after LeftRoom, or with ConnectionFailed.
     bool LeaveRoom(bool becomeInactive);
-    // Back into the last room as the same player. Refused unless disconnected and there is such a room. Ends with
-    // JoinedRoom, JoinRoomFailed, FailedToConnect or ConnectionFailed. Turns the message queue on.
+    // Back into the last room as the same player. Refused unless disconnected and there is such a room. Ends
+    // with JoinedRoom, JoinRoomFailed, FailedToConnect or ConnectionFailed. Turns the message queue on.
     bool ReconnectAndRejoin();
     // Ends with JoinedLobby.
     bool JoinDefaultLobby();
@@ -108,7 +110,8 @@ public:
 
     RoomPeerState PeerState() const { return peerState; }
     RoomServer Server() const;
-    // A placeholder text without a connection. Both still tell of the lost connection while its callbacks are raised.
+    // A placeholder text without a connection. Both still tell of the lost connection while its callbacks are
+    // raised.
     std::string ServerAddress() const;
 
     bool IsInRoom() const { return room != nullptr && !isLeaving; }
@@ -186,8 +189,8 @@ private:
     bool Queue(std::span<const uint8_t> message);
     // Only if that is still the room.
     void QueueFrom(const Room& sender, std::span<const uint8_t> message);
-    bool SendCreate(const std::string& name, bool joinIfExists, const RoomOptions& options, const RoomLobby& lobby,
-                    const std::vector<std::string>& expectedUsers);
+    bool SendCreate(const std::string& name, bool joinIfExists, const RoomOptions& options,
+                    const RoomLobby& lobby, const std::vector<std::string>& expectedUsers);
     bool SendRequest(Request kind, std::span<const uint8_t> message);
     void WriteEntry(RoomWriter& message, std::string_view roomName) const;
     void Login();

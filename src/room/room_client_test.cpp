@@ -48,7 +48,10 @@ const RequestCase requests[] = {
      IsConnected,
      [](RoomClient& c) { return c.JoinRandomRoom({}); },
      {"JoinedRoom", "RandomJoinFailed", "ConnectionFailed"}},
-    {"Leave", IsInRoom, [](RoomClient& c) { return c.LeaveRoom(true); }, {"ConnectedToMaster", "ConnectionFailed"}},
+    {"Leave",
+     IsInRoom,
+     [](RoomClient& c) { return c.LeaveRoom(true); },
+     {"ConnectedToMaster", "ConnectionFailed"}},
     {"Rejoin",
      HasLostRoom,
      [](RoomClient& c) { return c.ReconnectAndRejoin(); },
@@ -79,10 +82,12 @@ TEST(RoomClientTest, EveryRequestEndsWheneverTheConnectionDies) {
                 };
                 ASSERT_TRUE(room.Until(hasEnded)) << guest.told;
                 ASSERT_TRUE(room.Until([&] {
-                    return guest.Do([](RoomClient& c) { return c.PeerState() == RoomPeerState::Disconnected; });
+                    return guest.Do(
+                        [](RoomClient& c) { return c.PeerState() == RoomPeerState::Disconnected; });
                 }));
                 const size_t lost = guest.told.find("ConnectionFailed");
-                EXPECT_TRUE(lost == std::string::npos || guest.told.find("Disconnected", lost) != std::string::npos)
+                EXPECT_TRUE(lost == std::string::npos ||
+                            guest.told.find("Disconnected", lost) != std::string::npos)
                     << guest.told;
                 guest.Do([](RoomClient& client) { EXPECT_FALSE(client.IsInRoom()); });
             }
@@ -137,7 +142,8 @@ TEST(RoomClientTest, TellsWhyItCannotConnect) {
     ASSERT_TRUE(room.Until([&] { return bob.Has("ConnectedToMaster"); }));
     ann.told.clear();
     ann.Do([](RoomClient& client) { client.Connect("local:small", 5055, "", "1.0"); });
-    ASSERT_TRUE(room.Until([&] { return ann.Has("UserLimitReached FailedToConnect(ServerUserLimit)"); })) << ann.told;
+    ASSERT_TRUE(room.Until([&] { return ann.Has("UserLimitReached FailedToConnect(ServerUserLimit)"); }))
+        << ann.told;
     bob.Do([](RoomClient& client) { client.Disconnect(); });
     room.Run(1000);
     room.network.Close("small");
@@ -157,15 +163,26 @@ TEST(RoomClientTest, RandomJoinsFollowTheFilter) {
     const std::vector<std::string> listed{"C0", "C1", "C2", "C3"};
     const Offer offers[] = {
         {"hidden",
-         {.isVisible = false, .maxPlayers = 10, .properties = properties("Defuse", "A", 4), .listedProperties = listed},
+         {.isVisible = false,
+          .maxPlayers = 10,
+          .properties = properties("Defuse", "A", 4),
+          .listedProperties = listed},
          lobby},
         {"elsewhere",
          {.maxPlayers = 10, .properties = properties("Defuse", "A", 4), .listedProperties = listed},
          {"1.1", RoomLobby::Kind::Sql}},
-        {"full", {.maxPlayers = 1, .properties = properties("Defuse", "A", 4), .listedProperties = listed}, lobby},
-        {"first", {.maxPlayers = 10, .properties = properties("Defuse", "A", 4), .listedProperties = listed}, lobby},
-        {"second", {.maxPlayers = 10, .properties = properties("Defuse", "B", 199), .listedProperties = listed}, lobby},
-        {"other", {.maxPlayers = 8, .properties = properties("ArmsRace", "B", 19), .listedProperties = listed}, lobby},
+        {"full",
+         {.maxPlayers = 1, .properties = properties("Defuse", "A", 4), .listedProperties = listed},
+         lobby},
+        {"first",
+         {.maxPlayers = 10, .properties = properties("Defuse", "A", 4), .listedProperties = listed},
+         lobby},
+        {"second",
+         {.maxPlayers = 10, .properties = properties("Defuse", "B", 199), .listedProperties = listed},
+         lobby},
+        {"other",
+         {.maxPlayers = 8, .properties = properties("ArmsRace", "B", 19), .listedProperties = listed},
+         lobby},
     };
     for (const Offer& offer : offers) {
         Guest& host = room.AddConnected(offer.name);
@@ -188,12 +205,12 @@ TEST(RoomClientTest, RandomJoinsFollowTheFilter) {
         Guest& guest = room.AddConnected("guest");
         guest.told.clear();
         guest.Do([&](RoomClient& client) {
-            EXPECT_TRUE(
-                client.JoinRandomRoom({.maxPlayers = search.maxPlayers, .lobby = lobby, .filter = search.filter}));
+            EXPECT_TRUE(client.JoinRandomRoom(
+                {.maxPlayers = search.maxPlayers, .lobby = lobby, .filter = search.filter}));
         });
         ASSERT_TRUE(room.Until([&] { return !guest.told.empty(); }));
-        const std::string found =
-            guest.Do([](RoomClient& client) { return client.IsInRoom() ? client.CurrentRoom()->Name() : ""; });
+        const std::string found = guest.Do(
+            [](RoomClient& client) { return client.IsInRoom() ? client.CurrentRoom()->Name() : ""; });
         EXPECT_EQ(found.empty() ? guest.told : found + " ", std::string(search.found) + " ") << search.filter;
     }
 }
@@ -219,10 +236,12 @@ TEST(RoomClientTest, KeepsPlacesForExpectedUsers) {
     EXPECT_EQ(bob.Do([](RoomClient& client) { return client.CurrentRoom()->ExpectedUsers(); }),
               (std::vector<std::string>{"bob-id", "cat-id"}));
     ann.Do([](RoomClient& client) { client.CurrentRoom()->ClearExpectedUsers(); });
-    ASSERT_TRUE(room.Until(
-        [&] { return bob.Do([](RoomClient& client) { return client.CurrentRoom()->ExpectedUsers().empty(); }); }));
+    ASSERT_TRUE(room.Until([&] {
+        return bob.Do([](RoomClient& client) { return client.CurrentRoom()->ExpectedUsers().empty(); });
+    }));
     EXPECT_EQ(join("eve", {}), "JoinedRoom ");
-    EXPECT_EQ(ann.Do([](RoomClient& client) { return client.CurrentRoom()->FindPlayer("eve-id").Number(); }), 3);
+    EXPECT_EQ(ann.Do([](RoomClient& client) { return client.CurrentRoom()->FindPlayer("eve-id").Number(); }),
+              3);
 }
 
 TEST(RoomClientTest, EverybodyEndsUpWithTheSameProperties) {
@@ -235,7 +254,8 @@ TEST(RoomClientTest, EverybodyEndsUpWithTheSameProperties) {
     };
     // The master and the player himself write the same key at the same time.
     for (int i = 1; i < 100; ++i) {
-        ann.Do([&](RoomClient& client) { client.CurrentRoom()->FindPlayer(2).SetProperties({{"score", -i}}); });
+        ann.Do(
+            [&](RoomClient& client) { client.CurrentRoom()->FindPlayer(2).SetProperties({{"score", -i}}); });
         bob.Do([&](RoomClient& client) {
             client.LocalPlayer().SetProperties({{"score", i}});
             EXPECT_EQ(score(client), i);
@@ -272,7 +292,8 @@ TEST(RoomClientTest, ATableHoldsWhatFitsAndNoMore) {
         EXPECT_EQ(ann.Do(read), seen);
         return seen;
     };
-    // Fills the table but for some bytes: 128 KiB with her name, and one byte more for the kind of the message.
+    // Fills the table but for some bytes: 128 KiB with her name, and one byte more for the kind of the
+    // message.
     const auto picture = [](size_t spare) {
         std::vector<uint8_t> bytes;
         RoomWriter(bytes).Table({{uint8_t(255), "ann"}, {"avatar", RoomBytes(100000)}});
@@ -301,12 +322,14 @@ TEST(RoomClientTest, StatesReachTheirGroupOnly) {
     Guest& cat = room.AddInRoom("cat");
     room.Run(500);
     ann.Do([](RoomClient& client) {
-        const Ref<RoomView> view = client.Objects().Instantiate("Toy", Vector3::Zero, Quaternion())->Find<RoomView>();
+        const Ref<RoomView> view =
+            client.Objects().Instantiate("Toy", Vector3::Zero, Quaternion())->Find<RoomView>();
         view->SetMode(RoomView::Mode::Unreliable);
     });
     room.Run(10000);
     EXPECT_NEAR(ann.FindToy(1001)->state, 150, 2);
-    EXPECT_GT(bob.FindToy(1001)->statesRead, 100) << "lost ones are not sent again, and late ones don't count";
+    EXPECT_GT(bob.FindToy(1001)->statesRead, 100)
+        << "lost ones are not sent again, and late ones don't count";
     EXPECT_LT(bob.FindToy(1001)->statesRead, 148);
     EXPECT_GT(bob.FindToy(1001)->state, 145);
     EXPECT_EQ(ann.FindToy(1001)->statesRead, 0);
@@ -329,7 +352,8 @@ TEST(RoomClientTest, TellsTheHubsEventsFromThoseOfPlayers) {
     std::string events;
     bob.Do([&](RoomClient& client) {
         client.EventRaised.Add([&](const RoomEvent& event) {
-            events += std::to_string(event.code) + (event.isFromHub ? " hub " : " " + event.sender.Nickname() + " ") +
+            events += std::to_string(event.code) +
+                      (event.isFromHub ? " hub " : " " + event.sender.Nickname() + " ") +
                       event.content.TypeName() + ";";
         });
     });
@@ -351,7 +375,8 @@ TEST(RoomClientTest, ObjectsComeAndGoWithPoolAndScene) {
         EXPECT_EQ(log.Count("There is no object with a view for None"), 1);
         EXPECT_TRUE(client.Objects().Instantiate("Toy", Vector3::Zero, Quaternion()));
         const Ref<Object> copy = client.Objects().Find(1002)->GetObject().Clone();
-        EXPECT_EQ(copy->Find<RoomView>()->Observed()[0], Ref<RoomStreamer>(copy->Find<Toy>())) << "its own component";
+        EXPECT_EQ(copy->Find<RoomView>()->Observed()[0], Ref<RoomStreamer>(copy->Find<Toy>()))
+            << "its own component";
         EXPECT_EQ(copy->Find<RoomView>()->Id(), 0);
         // As when the scene goes: nobody asks the room.
         Object::Destroy(&client.Objects().Find(1002)->GetObject());
@@ -394,9 +419,11 @@ TEST(RoomClientTest, TheSameSeedGivesTheSameMatch) {
             for (const auto& guest : room.guests) {
                 guest->Do([&](RoomClient& client) {
                     if (client.IsInRoom() && i % 50 == 0) {
-                        const Ref<Object> toy = client.Objects().Instantiate("Toy", Vector3::Zero, Quaternion());
+                        const Ref<Object> toy =
+                            client.Objects().Instantiate("Toy", Vector3::Zero, Quaternion());
                         toy->Find<RoomView>()->CallBuffered("Say", {std::to_string(i)});
-                    } else if (client.PeerState() == RoomPeerState::Disconnected && !client.ReconnectAndRejoin()) {
+                    } else if (client.PeerState() == RoomPeerState::Disconnected &&
+                               !client.ReconnectAndRejoin()) {
                         client.Connect("local:hub", 5055, "", "1.0");
                     } else if (!client.IsInRoom()) {
                         client.JoinOrCreateRoom("Defuse_1", room.options);

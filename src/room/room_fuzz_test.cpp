@@ -106,7 +106,9 @@ public:
                 message.Fixed(key);
                 break;
             case ToHub::LeaveRoom:
-            case ToHub::SetVisible: message.Bool(Below(2)); break;
+            case ToHub::SetVisible:
+                message.Bool(Below(2));
+                break;
             case ToHub::SetPlayerProperties:
                 message.Number(1);
                 message.Int(Below(5));
@@ -116,7 +118,9 @@ public:
                 message.Number(1);
                 message.Table({{Name(), Value(0)}, {Below(3), Value(0)}});
                 break;
-            case ToHub::SetMaster: message.Int(Below(5)); break;
+            case ToHub::SetMaster:
+                message.Int(Below(5));
+                break;
             case ToHub::SetGroups:
                 message.Bytes(RoomBytes{45});
                 message.Bytes(RoomBytes{46, 0});
@@ -128,7 +132,9 @@ public:
                 message.Rotation({});
                 message.Value(Value(0));
                 break;
-            case ToHub::Destroy: message.Int(View()); break;
+            case ToHub::Destroy:
+                message.Int(View());
+                break;
             case ToHub::Call:
                 message.Int(View());
                 message.Bool(Below(2));
@@ -139,25 +145,38 @@ public:
                 message.Byte(10);
                 message.Value(Value(0));
                 break;
-            default: break;
+            default:
+                break;
         }
         return std::move(message.Content());
     }
 
     RoomValue Value(int depth) {
         switch (Below(depth > 2 ? 9 : 12)) {
-            case 0: return Below(2) == 0;
-            case 1: return uint8_t(Below(256));
-            case 2: return int32_t(random());
-            case 3: return float(Below(1000)) / 8;
-            case 4: return double(Below(1000));
-            case 5: return Name();
-            case 6: return RoomBytes(size_t(Below(40)), 1);
-            case 7: return RoomInts{1, 2};
-            case 8: return RoomPlayerNumber{Below(5)};
-            case 9: return RoomList{Value(depth + 1), Value(depth + 1)};
-            case 10: return RoomTable{{Name(), Value(depth + 1)}, {Below(3), Value(depth + 1)}};
-            default: return nullptr;
+            case 0:
+                return Below(2) == 0;
+            case 1:
+                return uint8_t(Below(256));
+            case 2:
+                return int32_t(random());
+            case 3:
+                return float(Below(1000)) / 8;
+            case 4:
+                return double(Below(1000));
+            case 5:
+                return Name();
+            case 6:
+                return RoomBytes(size_t(Below(40)), 1);
+            case 7:
+                return RoomInts{1, 2};
+            case 8:
+                return RoomPlayerNumber{Below(5)};
+            case 9:
+                return RoomList{Value(depth + 1), Value(depth + 1)};
+            case 10:
+                return RoomTable{{Name(), Value(depth + 1)}, {Below(3), Value(depth + 1)}};
+            default:
+                return nullptr;
         }
     }
     std::string Name() { return std::string(1, char('a' + Below(4))); }
@@ -168,10 +187,17 @@ public:
         for (int changes = Below(4); changes > 0 && !bytes.empty(); --changes) {
             const size_t at = size_t(Below(int(bytes.size())));
             switch (Below(4)) {
-                case 0: bytes[at] ^= uint8_t(1 << Below(8)); break;
-                case 1: bytes[at] = uint8_t(Below(3) ? random() : 0xFF); break;
-                case 2: bytes.resize(at); break;
-                default: bytes.insert(bytes.begin() + long(at), size_t(Below(5)), uint8_t(random()));
+                case 0:
+                    bytes[at] ^= uint8_t(1 << Below(8));
+                    break;
+                case 1:
+                    bytes[at] = uint8_t(Below(3) ? random() : 0xFF);
+                    break;
+                case 2:
+                    bytes.resize(at);
+                    break;
+                default:
+                    bytes.insert(bytes.begin() + long(at), size_t(Below(5)), uint8_t(random()));
             }
         }
     }
@@ -225,7 +251,8 @@ TEST(RoomFuzzTest, TheHubStandsWhateverComes) {
     TestRoom room;
     Guest& ann = room.AddInRoom("ann");
     Guest& bob = room.AddInRoom("bob");
-    ann.Do([](RoomClient& client) { client.Objects().InstantiateForRoom("Flag", Vector3::Zero, Quaternion()); });
+    ann.Do(
+        [](RoomClient& client) { client.Objects().InstantiateForRoom("Flag", Vector3::Zero, Quaternion()); });
     ASSERT_TRUE(room.Until([&] { return bool(bob.FindToy(1)); }));
 
     Babbler babbler(1);
@@ -261,7 +288,8 @@ TEST(RoomFuzzTest, TheHubStandsWhateverComes) {
         // The two go on as if nobody else was there.
         if (i % 5000 == 0) {
             ann.Do([&](RoomClient& client) { client.Objects().Find(1)->Call("Say", {std::to_string(i)}); });
-            ASSERT_TRUE(room.Until([&] { return bob.Story().ends_with("1:" + std::to_string(i) + " "); })) << i;
+            ASSERT_TRUE(room.Until([&] { return bob.Story().ends_with("1:" + std::to_string(i) + " "); }))
+                << i;
         }
     }
     EXPECT_GT(connections, 4) << "who sends much nonsense is sent away";
@@ -330,7 +358,8 @@ TEST(RoomFuzzTest, TheClientStandsWhateverComes) {
     int joined = 0;
     for (int i = 0; i < count; ++i) {
         guest.Do([&](RoomClient& client) {
-            if (client.PeerState() == RoomPeerState::Disconnected) client.Connect("local:false", 5055, "", "1.0");
+            if (client.PeerState() == RoomPeerState::Disconnected)
+                client.Connect("local:false", 5055, "", "1.0");
             if (client.PeerState() == RoomPeerState::Connected && !client.IsInRoom()) client.JoinRoom("a");
             if (client.IsInRoom() && babbler.Below(200) == 0) {
                 ++joined;

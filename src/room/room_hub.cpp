@@ -77,7 +77,8 @@ struct RoomHub::State {
     bool Fail(HubUser& user, ToHub request, RoomCode code, const char* text);
 
     HubRoom* FindRoom(const std::string& game, std::string_view name);
-    void EnterRoom(HubUser& user, ToHub request, HubRoom& room, Entry entry, const std::vector<std::string>& expected);
+    void EnterRoom(HubUser& user, ToHub request, HubRoom& room, Entry entry,
+                   const std::vector<std::string>& expected);
     void WriteCounts(RoomWriter& message) const;
 };
 
@@ -88,8 +89,12 @@ RoomHub::RoomHub(const RoomHubOptions& options) : state(std::make_unique<State>(
 
 RoomHub::~RoomHub() = default;
 
-int RoomHub::UserCount() const { return int(state->users.size()); }
-int RoomHub::RoomCount() const { return int(state->rooms.size()); }
+int RoomHub::UserCount() const {
+    return int(state->users.size());
+}
+int RoomHub::RoomCount() const {
+    return int(state->rooms.size());
+}
 
 void RoomHub::Accept(std::unique_ptr<RoomLink> link) {
     auto user = std::make_unique<HubUser>();
@@ -138,7 +143,8 @@ void RoomHub::State::Disconnect(HubUser& user) {
 }
 
 void RoomHub::State::Complain(HubUser& user, const char* what) {
-    Log::Warning("RoomHub", "Dropped a bad " + std::string(what) + " of connection " + std::to_string(user.number));
+    Log::Warning("RoomHub",
+                 "Dropped a bad " + std::string(what) + " of connection " + std::to_string(user.number));
     if (++user.badMessages > maxBadMessages) user.dropped = true;
 }
 
@@ -218,12 +224,19 @@ bool RoomHub::State::Handle(HubUser& user, std::span<const uint8_t> bytes) {
     }
     if (user.room) return user.room->Handle(*user.player, kind, message, now);
     switch (kind) {
-        case ToHub::JoinLobby: user.Send(RoomMessage(ToClient::LobbyJoined)); return message.Done();
-        case ToHub::CreateRoom: return Create(user, message);
-        case ToHub::JoinRoom: return Join(user, message);
-        case ToHub::JoinRandomRoom: return JoinRandom(user, message);
-        case ToHub::RejoinRoom: return Rejoin(user, message);
-        default: return false;
+        case ToHub::JoinLobby:
+            user.Send(RoomMessage(ToClient::LobbyJoined));
+            return message.Done();
+        case ToHub::CreateRoom:
+            return Create(user, message);
+        case ToHub::JoinRoom:
+            return Join(user, message);
+        case ToHub::JoinRandomRoom:
+            return JoinRandom(user, message);
+        case ToHub::RejoinRoom:
+            return Rejoin(user, message);
+        default:
+            return false;
     }
 }
 
@@ -294,7 +307,8 @@ bool RoomHub::State::Create(HubUser& user, RoomReader& message) {
     if (!message.Done()) return Fail(user, ToHub::CreateRoom, RoomCode::InvalidRequest, "Invalid request");
     if (name.empty()) name = "Room " + std::to_string(random());
     if (HubRoom* existing = FindRoom(user.game, name)) {
-        if (!joinIfExists) return Fail(user, ToHub::CreateRoom, RoomCode::NameExists, "A room of that name exists");
+        if (!joinIfExists)
+            return Fail(user, ToHub::CreateRoom, RoomCode::NameExists, "A room of that name exists");
         EnterRoom(user, ToHub::JoinRoom, *existing, std::move(entry), expected);
         return true;
     }
@@ -334,13 +348,14 @@ bool RoomHub::State::JoinRandom(HubUser& user, RoomReader& message) {
     for (size_t i = 0; i < rooms.size(); ++i) {
         const HubRoom& room = *rooms[i];
         RoomCode refusal;
-        if (room.Game() != user.game || !room.Options().isVisible || !room.IsAlive() || room.Lobby() != lobby) continue;
+        if (room.Game() != user.game || !room.Options().isVisible || !room.IsAlive() || room.Lobby() != lobby)
+            continue;
         if (maxPlayers != 0 && room.Options().maxPlayers != maxPlayers) continue;
         const RoomTable listed = room.ListedProperties();
-        const bool matches =
-            filter->Matches(listed) && std::all_of(properties.begin(), properties.end(), [&](const RoomEntry& wanted) {
-                return std::find(listed.begin(), listed.end(), wanted) != listed.end();
-            });
+        const bool matches = filter->Matches(listed) &&
+                             std::all_of(properties.begin(), properties.end(), [&](const RoomEntry& wanted) {
+                                 return std::find(listed.begin(), listed.end(), wanted) != listed.end();
+                             });
         if (matches && room.HasPlace(user.userId, expected, refusal)) found.push_back(i);
     }
     if (found.empty()) return Fail(user, ToHub::JoinRandomRoom, RoomCode::NoMatch, "No room matches");
@@ -358,7 +373,8 @@ bool RoomHub::State::Rejoin(HubUser& user, RoomReader& message) {
     HubRoom* room = FindRoom(user.game, name);
     if (!room) return Fail(user, ToHub::JoinRoom, RoomCode::NoSuchRoom, "There is no such room");
     HubPlayer* player = room->FindByKey(key);
-    if (!player) return Fail(user, ToHub::JoinRoom, RoomCode::UnknownPlayer, "The room doesn't know this player");
+    if (!player)
+        return Fail(user, ToHub::JoinRoom, RoomCode::UnknownPlayer, "The room doesn't know this player");
     room->Return(user, *player);
     return true;
 }

@@ -23,8 +23,9 @@ struct RoomHubOptions {
 
 // The service that clients meet in: lobbies, and rooms in which everything gets one order for everybody.
 //
-// It has no thread and no clock of its own; whoever runs it calls Step every RoomHub::stepMs. Everything that clients
-// send is checked. A message that makes no sense is dropped with one line in the log, and costs only its sender.
+// It has no thread and no clock of its own; whoever runs it calls Step every RoomHub::stepMs. Everything that
+// clients send is checked. A message that makes no sense is dropped with one line in the log, and costs only
+// its sender.
 class RoomHub {
 public:
     static constexpr uint32_t stepMs = 10;

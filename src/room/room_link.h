@@ -6,8 +6,8 @@
 
 namespace game {
 
-// One end of a connection between a client and a hub. It carries whole packets: reliable ones arrive once and in
-// order, the others late, out of order or never.
+// One end of a connection between a client and a hub. It carries whole packets: reliable ones arrive once and
+// in order, the others late, out of order or never.
 class RoomLink {
 public:
     enum class State { Opening, Open, Closed };
@@ -15,7 +15,8 @@ public:
     // Closes it.
     virtual ~RoomLink() = default;
 
-    // Closed once the other end has closed it or can't be reached at all, and everything received has been taken.
+    // Closed once the other end has closed it or can't be reached at all, and everything received has been
+    // taken.
     virtual State GetState() = 0;
     // Milliseconds since the other end last gave a sign of life, traffic or not.
     virtual uint32_t Silence() = 0;

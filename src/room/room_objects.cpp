@@ -43,12 +43,13 @@ Ref<Object> RoomObjects::Instantiate(const std::string& name, Vector3 position, 
             }
         }
     }
-    Log::Error(tag, "Can't instantiate " + name + (client.IsInRoom() ? ": no free view id" : ": not in a room"));
+    Log::Error(tag,
+               "Can't instantiate " + name + (client.IsInRoom() ? ": no free view id" : ": not in a room"));
     return nullptr;
 }
 
-Ref<Object> RoomObjects::InstantiateForRoom(const std::string& name, Vector3 position, const Quaternion& rotation,
-                                            uint8_t group, const RoomList& data) {
+Ref<Object> RoomObjects::InstantiateForRoom(const std::string& name, Vector3 position,
+                                            const Quaternion& rotation, uint8_t group, const RoomList& data) {
     const char* refusal = nullptr;
     if (!client.IsInRoom()) {
         refusal = ": not in a room";
@@ -81,7 +82,8 @@ Ref<Object> RoomObjects::Make(int id, const std::string& name, Vector3 position,
     return &view.Kept()->GetObject();
 }
 
-Ref<RoomView> RoomObjects::TakeFromPool(int id, const std::string& name, Vector3 position, const Quaternion& rotation) {
+Ref<RoomView> RoomObjects::TakeFromPool(int id, const std::string& name, Vector3 position,
+                                        const Quaternion& rotation) {
     Ref<Object> object;
     if (pool) Guard([&] { object = pool->Instantiate(name, position, rotation); });
     const Ref<RoomView> view = object ? object->Find<RoomView>() : nullptr;
@@ -231,7 +233,8 @@ void RoomObjects::WriteStates(RoomOutbox& outbox, RoomLink& link) {
 }
 
 void RoomObjects::WriteState(int id, const Ref<RoomView>& view, RoomOutbox& outbox, RoomLink& link) {
-    if (!view || view->_mode == RoomView::Mode::Off || !view->IsMine() || !view->GetObject().IsActive()) return;
+    if (!view || view->_mode == RoomView::Mode::Off || !view->IsMine() || !view->GetObject().IsActive())
+        return;
     state.clear();
     RoomWriter writer(state);
     RoomStream stream(writer);

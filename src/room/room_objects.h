@@ -21,13 +21,15 @@ class RoomObjectPool {
 public:
     virtual ~RoomObjectPool() = default;
     // May ignore the place, may hand out the same object again, and may have none.
-    virtual Ref<Object> Instantiate(const std::string& name, Vector3 position, const Quaternion& rotation) = 0;
+    virtual Ref<Object> Instantiate(const std::string& name, Vector3 position,
+                                    const Quaternion& rotation) = 0;
     virtual void Destroy(const Ref<Object>& object) = 0;
 };
 
 // The networked objects of the room that the client is in.
 //
-//     Ref<Object> player = RoomClient::Current().Objects().Instantiate("Ct_Seal", place.position, place.rotation);
+//     Ref<Object> player = RoomClient::Current().Objects().Instantiate("Ct_Seal", place.position,
+//     place.rotation);
 class RoomObjects {
 public:
     explicit RoomObjects(RoomClient& client) : client(client) {}
@@ -36,10 +38,10 @@ public:
     // Templates by name, for whoever fills and clears it.
     std::map<std::string, Ref<Object>>& Templates() { return templates; }
 
-    // An object of the local player, on every client of the room and on those that join later. Here it exists and its
-    // components have been told when this returns. Missing, with a line in the log, when it can't be.
-    Ref<Object> Instantiate(const std::string& name, Vector3 position, const Quaternion& rotation, uint8_t group = 0,
-                            const RoomList& data = {});
+    // An object of the local player, on every client of the room and on those that join later. Here it exists
+    // and its components have been told when this returns. Missing, with a line in the log, when it can't be.
+    Ref<Object> Instantiate(const std::string& name, Vector3 position, const Quaternion& rotation,
+                            uint8_t group = 0, const RoomList& data = {});
     // An object of the room's own, which stays when its maker leaves. Only the master can.
     Ref<Object> InstantiateForRoom(const std::string& name, Vector3 position, const Quaternion& rotation,
                                    uint8_t group = 0, const RoomList& data = {});
@@ -73,8 +75,8 @@ private:
     void OnViewRemoved(RoomView& view);
 
     // Asks the pool for an object of this client's and sends it to the others.
-    Ref<Object> Make(int id, const std::string& name, Vector3 position, const Quaternion& rotation, uint8_t group,
-                     const RoomList& data);
+    Ref<Object> Make(int id, const std::string& name, Vector3 position, const Quaternion& rotation,
+                     uint8_t group, const RoomList& data);
     // Missing, with a line in the log, when the pool has none.
     Ref<RoomView> TakeFromPool(int id, const std::string& name, Vector3 position, const Quaternion& rotation);
     void TellComponents(const Ref<RoomView>& view, const RoomMessageInfo& info);

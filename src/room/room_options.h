@@ -78,7 +78,8 @@ enum class DisconnectCause : uint16_t {
 };
 ENUM_NAMES(DisconnectCause, {"None", DisconnectCause::None}, {"Unreachable", DisconnectCause::Unreachable},
            {"TimedOut", DisconnectCause::TimedOut}, {"ClosedByServer", DisconnectCause::ClosedByServer},
-           {"ClosedByClient", DisconnectCause::ClosedByClient}, {"InvalidVersion", DisconnectCause::InvalidVersion},
+           {"ClosedByClient", DisconnectCause::ClosedByClient},
+           {"InvalidVersion", DisconnectCause::InvalidVersion},
            {"ServerUserLimit", DisconnectCause::ServerUserLimit});
 
 }  // namespace game

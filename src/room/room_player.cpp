@@ -30,6 +30,8 @@ RoomTable RoomPlayer::AllProperties() const {
     return all;
 }
 
-void RoomPlayer::SetProperties(const RoomTable& changes) const { RoomClient::Current().SetProperties(*this, changes); }
+void RoomPlayer::SetProperties(const RoomTable& changes) const {
+    RoomClient::Current().SetProperties(*this, changes);
+}
 
 }  // namespace game

@@ -7,16 +7,16 @@
 
 namespace game {
 
-// A player of a room, or nobody. Copies stand for the same player; players are equal when their numbers are. What it
-// tells stays readable after the player has left.
+// A player of a room, or nobody. Copies stand for the same player; players are equal when their numbers are.
+// What it tells stays readable after the player has left.
 //
 //     if (RoomPlayer killer = room->FindPlayer(number)) names += killer.Nickname();
 class RoomPlayer {
 public:
     RoomPlayer() = default;
     RoomPlayer(std::nullptr_t) {}
-    // Made from a number and a stored table, as end-of-match results keep them: the byte keys 253 and 255 hold the
-    // user id and the nickname.
+    // Made from a number and a stored table, as end-of-match results keep them: the byte keys 253 and 255
+    // hold the user id and the nickname.
     static RoomPlayer Detached(int number, const RoomTable& stored, bool isLocal);
 
     explicit operator bool() const { return state != nullptr; }
@@ -33,8 +33,8 @@ public:
     const RoomTable& Properties() const { return Get().properties; }
     // The properties and, under the byte key 255, the nickname.
     RoomTable AllProperties() const;
-    // One update: the local copy changes and the callback is raised before it returns, then everybody else hears of it.
-    // Outside a room only the local copy changes. A value of none removes its key.
+    // One update: the local copy changes and the callback is raised before it returns, then everybody else
+    // hears of it. Outside a room only the local copy changes. A value of none removes its key.
     void SetProperties(const RoomTable& changes) const;
     // The local copy, for values that never leave this client. Raises nothing.
     RoomTable& LocalProperties() const { return Get().properties; }

@@ -11,11 +11,12 @@ namespace game {
 
 // What clients and hubs say to each other.
 //
-// A reliable packet is a row of messages, each with its length before it and its kind as first byte. An unreliable
-// packet is either a look at the clock or a row of states.
+// A reliable packet is a row of messages, each with its length before it and its kind as first byte. An
+// unreliable packet is either a look at the clock or a row of states.
 constexpr uint8_t roomProtocolVersion = 1;
 
-// "Entry" is: the player's properties with the nickname under 255, and the key that an earlier entry was given (or 0).
+// "Entry" is: the player's properties with the nickname under 255, and the key that an earlier entry was
+// given (or 0).
 enum class ToHub : uint8_t {
     Login,                // version byte, application id, game version, user id
     JoinLobby,            //

@@ -17,14 +17,16 @@ struct Script {
 void LateJoinerGetsEverythingInOrder(TestRoom& room, Guest& ann, Guest& bob) {
     Ref<Object> flag, toy;
     ann.Do([&](RoomClient& client) {
-        flag = client.Objects().InstantiateForRoom("Flag", Vector3::Zero, Quaternion(), 0, {uint8_t(7), "data"});
+        flag =
+            client.Objects().InstantiateForRoom("Flag", Vector3::Zero, Quaternion(), 0, {uint8_t(7), "data"});
         ASSERT_TRUE(flag);
         EXPECT_EQ(*Toy::Story, "+1 ") << "inside the request";
         flag->Find<RoomView>()->CallBuffered("Say", {"a"});
         flag->Find<RoomView>()->Call("Say", {"unbuffered"});
         EXPECT_EQ(*Toy::Story, "+1 ") << "own calls come back from the hub";
     });
-    ASSERT_TRUE(room.Until([&] { return ann.FindToy(1) && bob.FindToy(1) && bob.FindToy(1)->lastCall != 0; }));
+    ASSERT_TRUE(
+        room.Until([&] { return ann.FindToy(1) && bob.FindToy(1) && bob.FindToy(1)->lastCall != 0; }));
     bob.Do([&](RoomClient& client) {
         toy = client.Objects().Instantiate("Toy", {1, 2, 3}, Quaternion());
         toy->Find<RoomView>()->CallBuffered("Give", {42, client.CurrentRoom()->Master()});
@@ -70,7 +72,8 @@ void MasterLeavesWhileWriting(TestRoom& room, Guest& ann, Guest& bob) {
     room.Run(1000);
     for (Guest* guest : {&ann, &bob, &cat}) {
         guest->Do([&](RoomClient& client) {
-            EXPECT_EQ(client.CurrentRoom()->Properties(), (RoomTable{{"next_level", "Dust"}, {"C2", uint8_t(205)}}))
+            EXPECT_EQ(client.CurrentRoom()->Properties(),
+                      (RoomTable{{"next_level", "Dust"}, {"C2", uint8_t(205)}}))
                 << guest->name;
             EXPECT_EQ(client.CurrentRoom()->Master().Nickname(), "bob");
             EXPECT_EQ(client.Objects().Find(2)->GetObject().Name(), guest == &ann ? "Late" : "Next")
@@ -84,7 +87,9 @@ void MasterLeavesWhileWriting(TestRoom& room, Guest& ann, Guest& bob) {
 }
 
 void ObjectDestroyedWithCallsUnderWay(TestRoom& room, Guest& ann, Guest& bob) {
-    ann.Do([](RoomClient& client) { client.Objects().InstantiateForRoom("Bombs", Vector3::Zero, Quaternion()); });
+    ann.Do([](RoomClient& client) {
+        client.Objects().InstantiateForRoom("Bombs", Vector3::Zero, Quaternion());
+    });
     ASSERT_TRUE(room.Until([&] { return bool(bob.FindToy(1)); }));
     // Both speak to the object for a while, and in the middle of it the master makes it anew.
     for (int i = 0; i < 240; ++i) {
@@ -107,7 +112,8 @@ void ObjectDestroyedWithCallsUnderWay(TestRoom& room, Guest& ann, Guest& bob) {
     bob.Do([](RoomClient& client) { client.Objects().Find(2)->CallBuffered("Say", {"last"}); });
     ASSERT_TRUE(room.Until([&] { return ann.Story().find("2:last") != std::string::npos; }));
     ann.Do([](RoomClient& client) { client.Objects().Find(2)->CallBuffered("Say", {"end"}); });
-    ASSERT_TRUE(room.Until([&] { return ann.Story().ends_with("1:end ") && bob.Story().ends_with("1:end "); }));
+    ASSERT_TRUE(
+        room.Until([&] { return ann.Story().ends_with("1:end ") && bob.Story().ends_with("1:end "); }));
     // What came after the birth of the second object is the same for everybody, also for one who joins now.
     Guest& cat = room.AddInRoom("cat");
     ASSERT_TRUE(room.Until([&] { return cat.Story().ends_with("1:end "); }));
@@ -123,7 +129,9 @@ void TwoJoinForTheLastPlace(TestRoom& room, Guest& ann, Guest& bob) {
     for (Guest* guest : {&cat, &dan}) {
         guest->Do([](RoomClient& client) { EXPECT_TRUE(client.JoinRoom("Defuse_1")); });
     }
-    const auto isTold = [](Guest& guest) { return guest.Has("JoinedRoom") || guest.Has("JoinRoomFailed(32765)"); };
+    const auto isTold = [](Guest& guest) {
+        return guest.Has("JoinedRoom") || guest.Has("JoinRoomFailed(32765)");
+    };
     ASSERT_TRUE(room.Until([&] { return isTold(cat) && isTold(dan); }));
     EXPECT_NE(cat.Has("JoinedRoom"), dan.Has("JoinedRoom"));
     Guest& loser = cat.Has("JoinedRoom") ? dan : cat;
@@ -184,13 +192,15 @@ void RejoinsTooLate(TestRoom& room, Guest& ann, Guest& bob) {
     // And once more, when there is no room any more.
     bob.Do([](RoomClient& client) { client.Disconnect(); });
     ann.Do([](RoomClient& client) { client.LeaveRoom(false); });
-    ASSERT_TRUE(room.Until([&] { return ann.Has("LeftRoom ConnectedToMaster") && room.hub.RoomCount() == 0; }));
+    ASSERT_TRUE(
+        room.Until([&] { return ann.Has("LeftRoom ConnectedToMaster") && room.hub.RoomCount() == 0; }));
     bob.Do([](RoomClient& client) { EXPECT_TRUE(client.ReconnectAndRejoin()); });
     ASSERT_TRUE(room.Until([&] { return bob.Has("JoinRoomFailed(32758)"); }));
 }
 
 void QueueSwitchedOffInsideJoinedRoom(TestRoom& room, Guest& ann, Guest& bob) {
-    ann.Do([](RoomClient& client) { client.Objects().InstantiateForRoom("Flag", Vector3::Zero, Quaternion()); });
+    ann.Do(
+        [](RoomClient& client) { client.Objects().InstantiateForRoom("Flag", Vector3::Zero, Quaternion()); });
     room.Run(1000);
     Guest& cat = room.AddConnected("cat");
     cat.onCallback = [](RoomCallback callback) {
@@ -198,19 +208,24 @@ void QueueSwitchedOffInsideJoinedRoom(TestRoom& room, Guest& ann, Guest& bob) {
     };
     cat.Do([](RoomClient& client) { client.JoinRoom("Defuse_1"); });
     ASSERT_TRUE(room.Until([&] { return cat.Has("JoinedRoom"); }));
-    // Longer than the time-out, as when a map loads; the connection lives on and own changes are told at once.
+    // Longer than the time-out, as when a map loads; the connection lives on and own changes are told at
+    // once.
     room.Run(20000);
     EXPECT_EQ(cat.Story(), "");
     cat.told.clear();
     cat.Do([](RoomClient& client) {
         client.LocalPlayer().SetProperties({{"team", uint8_t(1)}});
-        client.LocalPlayer().SetProperties({{"kills", client.LocalPlayer().Properties().Get("kills", 0) + 1}});
-        client.LocalPlayer().SetProperties({{"kills", client.LocalPlayer().Properties().Get("kills", 0) + 1}});
+        client.LocalPlayer().SetProperties(
+            {{"kills", client.LocalPlayer().Properties().Get("kills", 0) + 1}});
+        client.LocalPlayer().SetProperties(
+            {{"kills", client.LocalPlayer().Properties().Get("kills", 0) + 1}});
     });
-    EXPECT_EQ(cat.told, "PlayerPropertiesChanged(cat) PlayerPropertiesChanged(cat) PlayerPropertiesChanged(cat) ");
+    EXPECT_EQ(cat.told,
+              "PlayerPropertiesChanged(cat) PlayerPropertiesChanged(cat) PlayerPropertiesChanged(cat) ");
     bob.Do([](RoomClient& client) { client.LeaveRoom(false); });
     EXPECT_TRUE(room.Until([&] {
-        return ann.Do([](RoomClient& client) { return client.Players().back().Properties().Get("kills", 0) == 2; });
+        return ann.Do(
+            [](RoomClient& client) { return client.Players().back().Properties().Get("kills", 0) == 2; });
     }));
     room.Run(5000);
     cat.told.clear();

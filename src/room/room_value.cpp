@@ -10,8 +10,9 @@ namespace game {
 namespace {
 
 // In the order of the variant.
-constexpr const char* typeNames[] = {"none",       "bool",      "byte",  "int32", "float",  "double",     "text",
-                                     "byte array", "int array", "table", "list",  "vector", "quaternion", "player"};
+constexpr const char* typeNames[] = {"none",   "bool",   "byte",       "int32",     "float",
+                                     "double", "text",   "byte array", "int array", "table",
+                                     "list",   "vector", "quaternion", "player"};
 
 std::string NumberToText(double number) {
     char text[32];
@@ -23,7 +24,8 @@ std::string ToText(const RoomTable& table) {
     std::string text = "{";
     for (const RoomEntry& entry : table) {
         if (text.size() > 1) text += ", ";
-        text += entry.key.GetKind() == RoomKey::Kind::Text ? entry.key.Text() : std::to_string(entry.key.Number());
+        text += entry.key.GetKind() == RoomKey::Kind::Text ? entry.key.Text()
+                                                           : std::to_string(entry.key.Number());
         text += ": " + entry.value.ToText();
     }
     return text + "}";
@@ -55,9 +57,15 @@ const RoomValue* FindIn(const RoomTable& table, const K& key) {
 
 }  // namespace
 
-const RoomValue* RoomTable::Find(std::string_view key) const { return FindIn(*this, key); }
-const RoomValue* RoomTable::Find(int32_t key) const { return FindIn(*this, key); }
-const RoomValue* RoomTable::Find(uint8_t key) const { return FindIn(*this, key); }
+const RoomValue* RoomTable::Find(std::string_view key) const {
+    return FindIn(*this, key);
+}
+const RoomValue* RoomTable::Find(int32_t key) const {
+    return FindIn(*this, key);
+}
+const RoomValue* RoomTable::Find(uint8_t key) const {
+    return FindIn(*this, key);
+}
 
 void RoomTable::Set(RoomKey key, RoomValue value) {
     for (RoomEntry& entry : entries) {
@@ -84,7 +92,9 @@ void RoomTable::Remove(const RoomKey& key) {
     std::erase_if(entries, [&](const RoomEntry& entry) { return entry.key == key; });
 }
 
-void RoomTable::Clear() { entries.clear(); }
+void RoomTable::Clear() {
+    entries.clear();
+}
 
 void RoomTable::Merge(const RoomTable& changes) {
     for (const RoomEntry& change : changes) {
@@ -96,16 +106,23 @@ void RoomTable::Merge(const RoomTable& changes) {
     }
 }
 
-bool RoomTable::operator==(const RoomTable& other) const { return entries == other.entries; }
+bool RoomTable::operator==(const RoomTable& other) const {
+    return entries == other.entries;
+}
 
 // --- values ---
 
-bool RoomValue::operator==(const RoomValue& other) const { return value == other.value; }
+bool RoomValue::operator==(const RoomValue& other) const {
+    return value == other.value;
+}
 
-const char* RoomValue::TypeName() const { return typeNames[value.index()]; }
+const char* RoomValue::TypeName() const {
+    return typeNames[value.index()];
+}
 
 void RoomValue::ThrowCast(const RoomValue& wanted) const {
-    throw InvalidCastException(std::string("A room value of type ") + TypeName() + " was read as " + wanted.TypeName());
+    throw InvalidCastException(std::string("A room value of type ") + TypeName() + " was read as " +
+                               wanted.TypeName());
 }
 
 std::string RoomValue::ToText() const {

@@ -27,7 +27,8 @@ struct RoomPlayerNumber {
     bool operator==(const RoomPlayerNumber&) const = default;
 };
 
-// What a table files a value under: a text, an int32 or a byte. The int32 7 and the byte 7 are different keys.
+// What a table files a value under: a text, an int32 or a byte. The int32 7 and the byte 7 are different
+// keys.
 class RoomKey {
 public:
     enum class Kind : uint8_t { Text, Int, Byte };
@@ -121,7 +122,8 @@ public:
     RoomValue(RoomPlayerNumber value) : value(value) {}
     // Enumerations of one byte travel as a byte.
     template <class E>
-    requires(std::is_enum_v<E> && sizeof(E) == 1) RoomValue(E value) : RoomValue(uint8_t(value)) {}
+        requires(std::is_enum_v<E> && sizeof(E) == 1)
+    RoomValue(E value) : RoomValue(uint8_t(value)) {}
 
     bool IsNone() const { return value.index() == 0; }
     template <class T>
@@ -129,13 +131,16 @@ public:
         return std::holds_alternative<T>(value);
     }
     template <class T>
-    requires(!std::is_enum_v<T>) const T& As() const {
+        requires(!std::is_enum_v<T>)
+    const T& As() const {
         if (const T* typed = std::get_if<T>(&value)) return *typed;
         ThrowCast(RoomValue(T()));
     }
     template <class E>
-    requires std::is_enum_v<E> E As()
-    const { return E(As<uint8_t>()); }
+        requires std::is_enum_v<E>
+    E As() const {
+        return E(As<uint8_t>());
+    }
 
     // For the log: Defuse, 12, [3 bytes].
     std::string ToText() const;
@@ -149,8 +154,8 @@ private:
     friend class RoomWriter;
     [[noreturn]] void ThrowCast(const RoomValue& wanted) const;
 
-    std::variant<std::monostate, bool, uint8_t, int32_t, float, double, std::string, RoomBytes, RoomInts, RoomTable,
-                 RoomList, Vector3, Quaternion, RoomPlayerNumber>
+    std::variant<std::monostate, bool, uint8_t, int32_t, float, double, std::string, RoomBytes, RoomInts,
+                 RoomTable, RoomList, Vector3, Quaternion, RoomPlayerNumber>
         value;
 };
 
@@ -166,9 +171,17 @@ T RoomTable::Get(const K& key, T fallback) const {
     return found ? T(found->As<T>()) : fallback;
 }
 
-inline bool RoomTable::IsEmpty() const { return entries.empty(); }
-inline int RoomTable::Size() const { return int(entries.size()); }
-inline const RoomEntry* RoomTable::begin() const { return entries.data(); }
-inline const RoomEntry* RoomTable::end() const { return entries.data() + entries.size(); }
+inline bool RoomTable::IsEmpty() const {
+    return entries.empty();
+}
+inline int RoomTable::Size() const {
+    return int(entries.size());
+}
+inline const RoomEntry* RoomTable::begin() const {
+    return entries.data();
+}
+inline const RoomEntry* RoomTable::end() const {
+    return entries.data() + entries.size();
+}
 
 }  // namespace game

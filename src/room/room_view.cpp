@@ -9,8 +9,12 @@ namespace game {
 
 REGISTER_CLASS(RoomView);
 
-void RoomStream::Write(const RoomValue& value) { writer->Value(value); }
-void RoomStream::WriteBytes(std::span<const uint8_t> value) { writer->BytesValue(value); }
+void RoomStream::Write(const RoomValue& value) {
+    writer->Value(value);
+}
+void RoomStream::WriteBytes(std::span<const uint8_t> value) {
+    writer->BytesValue(value);
+}
 
 RoomValue RoomStream::Read() {
     if (reader->AtEnd()) throw InvalidOperationException("The state has no more values");
@@ -32,8 +36,8 @@ bool RoomView::IsMine() const {
 void RoomView::Send(std::string_view name, const RoomList& arguments, bool isBuffered) {
     RoomClient& client = RoomClient::Current();
     if (id <= 0 || !client.IsInRoom()) {
-        Log::Warning("RoomView",
-                     "The call " + std::string(name) + " was not sent: " + GetObject().Describe() + " is in no room");
+        Log::Warning("RoomView", "The call " + std::string(name) +
+                                     " was not sent: " + GetObject().Describe() + " is in no room");
         return;
     }
     RoomMessage message(ToHub::Call);

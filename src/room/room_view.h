@@ -25,7 +25,8 @@ public:
     void WriteBytes(std::span<const uint8_t> value);
     // Throws InvalidOperationException at the end.
     RoomValue Read();
-    // Valid until the reading operation returns. Throws InvalidCastException when the next value is no byte array.
+    // Valid until the reading operation returns. Throws InvalidCastException when the next value is no byte
+    // array.
     std::span<const uint8_t> ReadBytes();
 
 private:
@@ -41,7 +42,8 @@ public:
     virtual void OnRoomStream(RoomStream& stream, const RoomMessageInfo& info) = 0;
 };
 
-// What makes an object one that all clients of a room share. It stands on the object beside the main component.
+// What makes an object one that all clients of a room share. It stands on the object beside the main
+// component.
 class RoomView : public Component {
 public:
     enum class Mode : uint8_t {
@@ -49,8 +51,8 @@ public:
         Unreliable,  // at every serialisation tick, changed or not; what gets lost is never sent again
     };
 
-    // Owner's number * 1000 + n, or below 1000 for the room's own objects. 0 before the object came into a room, -1
-    // once it has gone back to its pool.
+    // Owner's number * 1000 + n, or below 1000 for the room's own objects. 0 before the object came into a
+    // room, -1 once it has gone back to its pool.
     int Id() const { return id; }
     // 0 for the room's own objects.
     int OwnerNumber() const { return id / 1000; }
@@ -61,8 +63,8 @@ public:
     // What the instantiation carried along.
     const RoomList& Data() const { return data; }
 
-    // To everybody through the hub, the sender included: it arrives here as everywhere, in the one order of the room
-    // and never inside this call. A buffered call also reaches those who join later.
+    // To everybody through the hub, the sender included: it arrives here as everywhere, in the one order of
+    // the room and never inside this call. A buffered call also reaches those who join later.
     void Call(std::string_view name, const RoomList& arguments = {}) { Send(name, arguments, false); }
     void CallBuffered(std::string_view name, const RoomList& arguments = {}) { Send(name, arguments, true); }
 

@@ -67,9 +67,15 @@ void RoomWriter::Number(uint32_t value) {
     Byte(uint8_t(value));
 }
 
-void RoomWriter::Int(int32_t value) { Number(uint32_t(value) << 1 ^ uint32_t(value >> 31)); }
-void RoomWriter::Float(float value) { Fixed(std::bit_cast<uint32_t>(value)); }
-void RoomWriter::Double(double value) { Fixed(std::bit_cast<uint64_t>(value)); }
+void RoomWriter::Int(int32_t value) {
+    Number(uint32_t(value) << 1 ^ uint32_t(value >> 31));
+}
+void RoomWriter::Float(float value) {
+    Fixed(std::bit_cast<uint32_t>(value));
+}
+void RoomWriter::Double(double value) {
+    Fixed(std::bit_cast<uint64_t>(value));
+}
 
 void RoomWriter::Vector(Vector3 value) {
     Float(value.x);
@@ -82,14 +88,18 @@ void RoomWriter::Rotation(const Quaternion& value) {
     Float(value.w);
 }
 
-void RoomWriter::Raw(std::span<const uint8_t> value) { out.insert(out.end(), value.begin(), value.end()); }
+void RoomWriter::Raw(std::span<const uint8_t> value) {
+    out.insert(out.end(), value.begin(), value.end());
+}
 
 void RoomWriter::Bytes(std::span<const uint8_t> value) {
     Number(uint32_t(value.size()));
     Raw(value);
 }
 
-void RoomWriter::Text(std::string_view value) { Bytes({reinterpret_cast<const uint8_t*>(value.data()), value.size()}); }
+void RoomWriter::Text(std::string_view value) {
+    Bytes({reinterpret_cast<const uint8_t*>(value.data()), value.size()});
+}
 
 void RoomWriter::Texts(const std::vector<std::string>& values) {
     Number(uint32_t(values.size()));
@@ -140,9 +150,15 @@ void RoomWriter::Table(const RoomTable& table) {
 void RoomWriter::Entry(const RoomEntry& entry) {
     Byte(uint8_t(entry.key.GetKind()));
     switch (entry.key.GetKind()) {
-        case RoomKey::Kind::Text: Text(entry.key.Text()); break;
-        case RoomKey::Kind::Int: Int(entry.key.Number()); break;
-        case RoomKey::Kind::Byte: Byte(uint8_t(entry.key.Number())); break;
+        case RoomKey::Kind::Text:
+            Text(entry.key.Text());
+            break;
+        case RoomKey::Kind::Int:
+            Int(entry.key.Number());
+            break;
+        case RoomKey::Kind::Byte:
+            Byte(uint8_t(entry.key.Number()));
+            break;
     }
     Value(entry.value);
 }
@@ -230,8 +246,12 @@ Quaternion RoomReader::Rotation() {
     return {axis.x, axis.y, axis.z, Float()};
 }
 
-std::span<const uint8_t> RoomReader::Bytes() { return Take(Number()); }
-std::span<const uint8_t> RoomReader::Rest() { return Take(Left()); }
+std::span<const uint8_t> RoomReader::Bytes() {
+    return Take(Number());
+}
+std::span<const uint8_t> RoomReader::Rest() {
+    return Take(Left());
+}
 
 std::string_view RoomReader::Text(size_t maxLength) {
     const auto bytes = Bytes();
@@ -256,15 +276,20 @@ std::vector<std::string> RoomReader::Texts(size_t maxCount, size_t maxLength) {
 
 RoomKey RoomReader::Key() {
     switch (RoomKey::Kind(Byte())) {
-        case RoomKey::Kind::Text: return Text();
-        case RoomKey::Kind::Int: return Int();
-        case RoomKey::Kind::Byte: return Byte();
+        case RoomKey::Kind::Text:
+            return Text();
+        case RoomKey::Kind::Int:
+            return Int();
+        case RoomKey::Kind::Byte:
+            return Byte();
     }
     Fail();
     return 0;
 }
 
-RoomTable RoomReader::Table() { return Table(0); }
+RoomTable RoomReader::Table() {
+    return Table(0);
+}
 
 RoomTable RoomReader::Table(int depth) {
     const uint32_t count = Count(3);
@@ -277,23 +302,37 @@ RoomTable RoomReader::Table(int depth) {
     return table;
 }
 
-RoomValue RoomReader::Value() { return Value(0); }
+RoomValue RoomReader::Value() {
+    return Value(0);
+}
 
 RoomValue RoomReader::Value(int depth) {
     if (depth > maxDepth) Fail();
     switch (Type(Byte())) {
-        case Type::None: return nullptr;
-        case Type::False: return false;
-        case Type::True: return true;
-        case Type::Byte: return Byte();
-        case Type::Int: return Int();
-        case Type::Float: return Float();
-        case Type::Double: return Double();
-        case Type::Text: return Text();
-        case Type::Vector: return Vector();
-        case Type::Rotation: return Rotation();
-        case Type::Player: return RoomPlayerNumber{Int()};
-        case Type::Table: return Table(depth);
+        case Type::None:
+            return nullptr;
+        case Type::False:
+            return false;
+        case Type::True:
+            return true;
+        case Type::Byte:
+            return Byte();
+        case Type::Int:
+            return Int();
+        case Type::Float:
+            return Float();
+        case Type::Double:
+            return Double();
+        case Type::Text:
+            return Text();
+        case Type::Vector:
+            return Vector();
+        case Type::Rotation:
+            return Rotation();
+        case Type::Player:
+            return RoomPlayerNumber{Int()};
+        case Type::Table:
+            return Table(depth);
         case Type::Bytes: {
             const auto bytes = Bytes();
             return RoomBytes(bytes.begin(), bytes.end());
@@ -335,24 +374,45 @@ void RoomReader::SkipTable(int depth) {
     }
 }
 
-void RoomReader::SkipValue() { SkipValue(0); }
+void RoomReader::SkipValue() {
+    SkipValue(0);
+}
 
 void RoomReader::SkipValue(int depth) {
     if (depth > maxDepth) Fail();
     switch (Type(Byte())) {
         case Type::None:
         case Type::False:
-        case Type::True: return;
-        case Type::Byte: Byte(); return;
+        case Type::True:
+            return;
+        case Type::Byte:
+            Byte();
+            return;
         case Type::Int:
-        case Type::Player: Int(); return;
-        case Type::Float: Float(); return;
-        case Type::Double: Double(); return;
-        case Type::Text: Text(); return;
-        case Type::Bytes: Bytes(); return;
-        case Type::Vector: Vector(); return;
-        case Type::Rotation: Rotation(); return;
-        case Type::Table: SkipTable(depth); return;
+        case Type::Player:
+            Int();
+            return;
+        case Type::Float:
+            Float();
+            return;
+        case Type::Double:
+            Double();
+            return;
+        case Type::Text:
+            Text();
+            return;
+        case Type::Bytes:
+            Bytes();
+            return;
+        case Type::Vector:
+            Vector();
+            return;
+        case Type::Rotation:
+            Rotation();
+            return;
+        case Type::Table:
+            SkipTable(depth);
+            return;
         case Type::Ints:
             for (uint32_t left = Count(1); ok && left > 0; --left) Int();
             return;

@@ -50,9 +50,9 @@ private:
     std::vector<uint8_t>& out;
 };
 
-// Reads what may come from anybody. After the first wrong or missing byte all reads give zero or nothing and Ok is
-// false; nothing is ever read beyond the end, and memory is taken only for bytes that are there. Numbers are finite,
-// texts are valid UTF-8.
+// Reads what may come from anybody. After the first wrong or missing byte all reads give zero or nothing and
+// Ok is false; nothing is ever read beyond the end, and memory is taken only for bytes that are there.
+// Numbers are finite, texts are valid UTF-8.
 class RoomReader {
 public:
     explicit RoomReader(std::span<const uint8_t> bytes) : at(bytes.data()), end(at + bytes.size()) {}

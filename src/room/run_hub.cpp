@@ -14,7 +14,8 @@ namespace {
 constexpr int extraConnections = 16;
 
 std::unique_ptr<UdpDoor> OpenDoor(const HubSettings& settings) {
-    return std::make_unique<UdpDoor>(settings.address, settings.port, settings.hub.userLimit + extraConnections);
+    return std::make_unique<UdpDoor>(settings.address, settings.port,
+                                     settings.hub.userLimit + extraConnections);
 }
 
 void Serve(UdpDoor& door, const HubSettings& settings, const std::atomic<bool>& isEnding) {
@@ -23,7 +24,8 @@ void Serve(UdpDoor& door, const HubSettings& settings, const std::atomic<bool>& 
     Log::Info("RoomHub", "Takes connections at " + settings.address + ":" + std::to_string(door.Port()));
     for (auto next = Clock::now(); !isEnding;) {
         door.Exchange(hub);
-        const auto now = std::chrono::duration_cast<std::chrono::milliseconds>(Clock::now().time_since_epoch());
+        const auto now =
+            std::chrono::duration_cast<std::chrono::milliseconds>(Clock::now().time_since_epoch());
         hub.Step(uint32_t(now.count()));
         door.Exchange(hub);
         next = std::max(next + std::chrono::milliseconds(RoomHub::stepMs), Clock::now());

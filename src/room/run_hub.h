@@ -19,7 +19,8 @@ struct HubSettings {
     RoomHubOptions hub = {};
 };
 
-// Runs a hub on this thread until the flag is set. Throws InvalidOperationException when the address can't be had.
+// Runs a hub on this thread until the flag is set. Throws InvalidOperationException when the address can't be
+// had.
 void RunHub(const HubSettings& settings, const std::atomic<bool>& isEnding);
 
 // A hub on a thread of its own, for as long as this exists.

@@ -93,7 +93,8 @@ struct Guest {
             if (!arguments.empty()) {
                 if (const auto* player = std::any_cast<RoomPlayer>(&arguments[0]))
                     told += "(" + player->Nickname() + ")";
-                if (const auto* code = std::any_cast<int16_t>(&arguments[0])) told += "(" + std::to_string(*code) + ")";
+                if (const auto* code = std::any_cast<int16_t>(&arguments[0]))
+                    told += "(" + std::to_string(*code) + ")";
                 if (const auto* cause = std::any_cast<DisconnectCause>(&arguments[0]))
                     told += "(" + ToText(*cause) + ")";
             }
@@ -135,7 +136,9 @@ public:
         network.Open("hub", hub);
     }
 
-    Guest& Add(const std::string& name) { return *guests.emplace_back(std::make_unique<Guest>(network, name)); }
+    Guest& Add(const std::string& name) {
+        return *guests.emplace_back(std::make_unique<Guest>(network, name));
+    }
     Guest& AddConnected(const std::string& name) {
         Guest& guest = Add(name);
         guest.Do([](RoomClient& room) { room.Connect("local:hub", 5055, "", "1.0"); });

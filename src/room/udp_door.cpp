@@ -46,7 +46,9 @@ public:
         size_t& backlog = door.BacklogOf(*peer);
         backlog += bytes.size();
         packet->userData = &backlog;
-        packet->freeCallback = [](ENetPacket* sent) { *static_cast<size_t*>(sent->userData) -= sent->dataLength; };
+        packet->freeCallback = [](ENetPacket* sent) {
+            *static_cast<size_t*>(sent->userData) -= sent->dataLength;
+        };
         SendPacket(*peer, packet);
     }
     bool Receive(std::vector<uint8_t>& packet, bool& reliable) override {
@@ -73,7 +75,8 @@ private:
     size_t taken = 0;
 };
 
-UdpDoor::UdpDoor(const std::string& address, int port, int maxConnections) : state(std::make_unique<State>()) {
+UdpDoor::UdpDoor(const std::string& address, int port, int maxConnections)
+    : state(std::make_unique<State>()) {
     StartEnet();
     ENetAddress place{};
     place.port = uint16_t(port);
@@ -95,9 +98,13 @@ UdpDoor::~UdpDoor() {
     enet_host_destroy(state->host);
 }
 
-int UdpDoor::Port() const { return state->host->address.port; }
+int UdpDoor::Port() const {
+    return state->host->address.port;
+}
 
-size_t UdpDoor::BytesSent() const { return state->host->totalSentData; }
+size_t UdpDoor::BytesSent() const {
+    return state->host->totalSentData;
+}
 
 void UdpDoor::Exchange(RoomHub& hub) {
     ENetEvent event;

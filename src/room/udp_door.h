@@ -10,7 +10,8 @@ class RoomHub;
 // Where a hub takes connections over UDP. It outlives the hub.
 class UdpDoor {
 public:
-    // Throws InvalidOperationException when the address is taken or isn't this machine's. Port 0 takes a free one.
+    // Throws InvalidOperationException when the address is taken or isn't this machine's. Port 0 takes a free
+    // one.
     UdpDoor(const std::string& address, int port, int maxConnections);
     ~UdpDoor();
 

@@ -16,8 +16,8 @@ constexpr uint32_t lastWordsTime = 1000;
 // Milliseconds between two looks at the library's own timers when nothing arrives.
 constexpr uint32_t idleWait = 20;
 
-// What the link and its thread share. The thread ends by itself some time after the link: looking up a name can take
-// long, and nobody shall wait for it.
+// What the link and its thread share. The thread ends by itself some time after the link: looking up a name
+// can take long, and nobody shall wait for it.
 struct Line {
     std::mutex mutex;
     ENetHost* host = nullptr;
@@ -54,7 +54,8 @@ struct Line {
         std::lock_guard lock(mutex);
         if (!peer) return false;
         if (isReleased && peer->state == ENET_PEER_STATE_CONNECTED) enet_peer_disconnect_later(peer, 0);
-        if (isReleased && (state != RoomLink::State::Open || enet_time_get() - since > lastWordsTime)) return false;
+        if (isReleased && (state != RoomLink::State::Open || enet_time_get() - since > lastWordsTime))
+            return false;
         ENetEvent event;
         while (enet_host_service(host, &event, 0) > 0) {
             if (event.type == ENET_EVENT_TYPE_CONNECT) {

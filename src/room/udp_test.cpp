@@ -34,9 +34,11 @@ bool MeetIn(const std::string& name, int port) {
     if (!Wait([&] { return room.PeerState() == RoomPeerState::Connected; })) return false;
     room.JoinOrCreateRoom("Meeting", {.maxPlayers = 2});
     if (!Wait([&] { return room.Players().size() == 2; })) return false;
-    // Each makes a toy that streams its state and that the other one speaks to. A picture doesn't fit into one packet.
+    // Each makes a toy that streams its state and that the other one speaks to. A picture doesn't fit into
+    // one packet.
     room.LocalPlayer().SetProperties({{"avatar", RoomBytes(5000, 7)}});
-    const Ref<RoomView> own = room.Objects().Instantiate("Toy", Vector3::Zero, Quaternion())->Find<RoomView>();
+    const Ref<RoomView> own =
+        room.Objects().Instantiate("Toy", Vector3::Zero, Quaternion())->Find<RoomView>();
     own->SetMode(RoomView::Mode::Unreliable);
     const RoomPlayer other = room.CurrentRoom()->NextPlayer();
     const auto otherToy = [&]() -> Ref<Toy> {
@@ -48,7 +50,8 @@ bool MeetIn(const std::string& name, int port) {
     otherToy()->View().Call("Say", {"hello"});
     const std::string greetings = "1:hello ", answer = "2:hello ";
     if (!Wait([&] {
-            return Toy::Story->find(greetings) != std::string::npos && Toy::Story->find(answer) != std::string::npos;
+            return Toy::Story->find(greetings) != std::string::npos &&
+                   Toy::Story->find(answer) != std::string::npos;
         }))
         return false;
     // The guest's program ends now, and that is noticed long before any time-out.
@@ -56,7 +59,9 @@ bool MeetIn(const std::string& name, int port) {
 }
 
 // Runs in a process of its own, started by the next test.
-TEST(UdpTest, DISABLED_Guest) { _exit(MeetIn("guest", std::atoi(std::getenv("ROOM_PORT"))) ? 0 : 1); }
+TEST(UdpTest, DISABLED_Guest) {
+    _exit(MeetIn("guest", std::atoi(std::getenv("ROOM_PORT"))) ? 0 : 1);
+}
 
 TEST(UdpTest, TwoProcessesMeetInARoom) {
     BackgroundHub hub({.port = 0});
@@ -91,7 +96,8 @@ TEST(UdpTest, LivesOnWhileTheGameIsBusyAndHearsOfTheEnd) {
     EXPECT_TRUE(Wait([&] { return room.IsInRoom(); }));
     hub = nullptr;
     EXPECT_TRUE(Wait([&] { return room.PeerState() == RoomPeerState::Disconnected; }));
-    EXPECT_EQ(told, "ConnectedToService ConnectedToMaster CreatedRoom JoinedRoom ConnectionFailed Disconnected ");
+    EXPECT_EQ(told,
+              "ConnectedToService ConnectedToMaster CreatedRoom JoinedRoom ConnectionFailed Disconnected ");
 }
 
 TEST(UdpTest, AnUnknownHostFails) {

@@ -1,9 +1,9 @@
 #include "settings/record_manager.h"
 
-#include "core/localized_texts.h"
-#include "core/tagged_logger.h"
+#include "core/log/tagged_logger.h"
+#include "core/texts/localized_texts.h"
 #include "engine/assets/device_info.h"
-#include "ui/dialogs.h"
+#include "ui/dialogs/dialogs.h"
 
 namespace game {
 

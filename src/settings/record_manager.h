@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "core/prefs_json_store.h"
+#include "core/storage/prefs_json_store.h"
 #include "engine/base/client.h"
 #include "engine/base/error.h"
 

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "core/localized_texts.h"
+#include "core/texts/localized_texts.h"
 #include "engine/assets/device_info.h"
 #include "engine/assets/local_store.h"
 #include "engine/base/log.h"
@@ -15,7 +15,7 @@
 #include "settings/game_settings_manager.h"
 #include "settings/settings_manager.h"
 #include "settings/video_settings_manager.h"
-#include "ui/dialog.h"
+#include "ui/dialogs/dialog.h"
 
 namespace game {
 namespace {

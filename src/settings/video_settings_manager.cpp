@@ -1,6 +1,6 @@
 #include "settings/video_settings_manager.h"
 
-#include "core/tagged_logger.h"
+#include "core/log/tagged_logger.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/device_info.h"
 #include "engine/graphics/screen.h"

@@ -1,9 +1,9 @@
 #include "ui/avatar_image.h"
 
 #include "backend/services/player/orvex_player_service.h"
-#include "core/avatar_service.h"
-#include "core/component_extensions.h"
-#include "core/log2.h"
+#include "core/assets/avatar_service.h"
+#include "core/log/log2.h"
+#include "core/world/component_extensions.h"
 
 namespace game {
 

@@ -3,11 +3,11 @@
 #include "backend/rpc/client_service.h"
 #include "backend/rpc/orvex_player_api.h"
 #include "backend/services/player/orvex_player_service.h"
-#include "core/avatar_service.h"
-#include "core/localized_texts.h"
+#include "core/assets/avatar_service.h"
+#include "core/texts/localized_texts.h"
 #include "engine/assets/generated_template.h"
 #include "engine/base/main_queue.h"
-#include "ui/emoji_dialog.h"
+#include "ui/dialogs/emoji_dialog.h"
 #include "ui/ui_test.h"
 
 namespace game {

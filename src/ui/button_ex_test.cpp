@@ -1,7 +1,7 @@
 #include "ui/button_ex.h"
 
-#include "ui/button_click_play.h"
 #include "ui/graphics_color_set.h"
+#include "ui/sound/button_click_play.h"
 #include "ui/text_view.h"
 #include "ui/ui_test.h"
 

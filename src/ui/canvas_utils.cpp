@@ -1,6 +1,6 @@
 #include "ui/canvas_utils.h"
 
-#include "core/component_extensions.h"
+#include "core/world/component_extensions.h"
 
 namespace game {
 

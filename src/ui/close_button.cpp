@@ -2,7 +2,7 @@
 
 #include "engine/widgets/control.h"
 #include "engine/widgets/input.h"
-#include "ui/sound_manager.h"
+#include "ui/sound/sound_manager.h"
 
 namespace game {
 

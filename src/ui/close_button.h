@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/widgets/pointer.h"
-#include "ui/tab_controller_interfaces.h"
+#include "ui/tabs/tab_controller_interfaces.h"
 #include "ui/view.h"
 
 namespace game {

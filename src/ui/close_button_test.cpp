@@ -9,7 +9,7 @@
 #include "engine/widgets/test_touch.h"
 #include "ui/canvas_utils.h"
 #include "ui/quit_handler.h"
-#include "ui/sound_manager.h"
+#include "ui/sound/sound_manager.h"
 
 namespace game {
 namespace {

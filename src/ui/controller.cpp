@@ -51,6 +51,14 @@ void Controller::Close() {
     OnClose();
 }
 
+void Controller::OnEnabled() {
+    if (isOpen && animator) PlayOpenAnimation(true, false);
+}
+
+void Controller::OnDisabled() {
+    if (!isOpen && animator && !GetObject().IsActive()) SetObjectActive(false);
+}
+
 void Controller::SetActive(bool active) {
     canvasGroup->SetBlocksPointer(active);
     if (active && animator) canvasGroup->SetAlpha(0);

@@ -36,6 +36,10 @@ public:
     void TriggerRight();
 
     bool Invoke(std::string_view operation) override;
+    // An animator loses its state with its object's activity: an open screen comes in anew, a closing one is
+    // gone.
+    void OnEnabled() override;
+    void OnDisabled() override;
     void VisitFields(FieldVisitor& visit) override;
 
 protected:

@@ -1,6 +1,6 @@
 #include "ui/event_invoker.h"
 
-#include "core/tagged_logger.h"
+#include "core/log/tagged_logger.h"
 
 namespace game {
 

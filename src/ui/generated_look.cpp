@@ -1,13 +1,13 @@
 #include "engine/assets/generated_template.h"
 #include "ui/avatar_image.h"
 #include "ui/close_button.h"
-#include "ui/pagination_layout.h"
-#include "ui/popup_menu.h"
-#include "ui/radio_button_group.h"
-#include "ui/scroll_view_row.h"
-#include "ui/search_field.h"
-#include "ui/tab_button.h"
-#include "ui/value_sliders.h"
+#include "ui/dialogs/popup_menu.h"
+#include "ui/fields/radio_button_group.h"
+#include "ui/fields/search_field.h"
+#include "ui/fields/value_sliders.h"
+#include "ui/lists/pagination_layout.h"
+#include "ui/lists/scroll_view_row.h"
+#include "ui/tabs/tab_button.h"
 
 // How the views of a screen look that has no file of its own yet: as the parts that its file will be made of.
 

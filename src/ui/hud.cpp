@@ -1,8 +1,8 @@
 #include "ui/hud.h"
 
-#include "core/blur_image.h"
-#include "core/main_camera.h"
-#include "core/resource_loader.h"
+#include "core/assets/blur_image.h"
+#include "core/assets/resource_loader.h"
+#include "core/world/main_camera.h"
 #include "engine/render/camera.h"
 #include "ui/canvas_utils.h"
 

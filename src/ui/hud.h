@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/scene_prefab.h"
+#include "core/assets/scene_prefab.h"
 #include "ui/controller.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #include "ui/hud.h"
 
-#include "core/blur_image.h"
-#include "core/main_camera.h"
+#include "core/assets/blur_image.h"
 #include "core/routine_await_bridge.h"
+#include "core/world/main_camera.h"
 #include "engine/base/task.h"
 #include "engine/render/camera.h"
 #include "ui/ui_test.h"

@@ -1,6 +1,6 @@
 #include "ui/term_label.h"
 
-#include "core/component_extensions.h"
+#include "core/world/component_extensions.h"
 #include "engine/assets/localization.h"
 #include "engine/base/log.h"
 #include "engine/text/letter_case.h"

@@ -1,15 +1,15 @@
 #include "ui/ui_sample.h"
 
-#include "core/localized_texts.h"
 #include "core/routine_await_bridge.h"
+#include "core/texts/localized_texts.h"
 #include "engine/assets/assets.h"
 #include "engine/base/options.h"
 #include "engine/objects/scene.h"
 #include "engine/widgets/layout_part.h"
-#include "ui/backend_action_runner.h"
-#include "ui/dialogs.h"
-#include "ui/emoji_dialog.h"
-#include "ui/scroll_view_row.h"
+#include "ui/dialogs/backend_action_runner.h"
+#include "ui/dialogs/dialogs.h"
+#include "ui/dialogs/emoji_dialog.h"
+#include "ui/lists/scroll_view_row.h"
 
 namespace game {
 

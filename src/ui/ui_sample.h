@@ -1,14 +1,14 @@
 #pragma once
 
 #include "engine/base/task.h"
-#include "ui/base_dialog.h"
-#include "ui/dialog.h"
-#include "ui/pagination_layout.h"
-#include "ui/popup_menu.h"
-#include "ui/radio_button_group.h"
-#include "ui/search_field.h"
-#include "ui/tab_controller.h"
-#include "ui/value_sliders.h"
+#include "ui/dialogs/base_dialog.h"
+#include "ui/dialogs/dialog.h"
+#include "ui/dialogs/popup_menu.h"
+#include "ui/fields/radio_button_group.h"
+#include "ui/fields/search_field.h"
+#include "ui/fields/value_sliders.h"
+#include "ui/lists/pagination_layout.h"
+#include "ui/tabs/tab_controller.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include "ui/ui_sample.h"
 
-#include "core/localized_texts.h"
-#include "ui/emoji_dialog.h"
-#include "ui/lists_sample.h"
+#include "core/texts/localized_texts.h"
+#include "ui/dialogs/emoji_dialog.h"
+#include "ui/lists/lists_sample.h"
 #include "ui/ui_test.h"
 
 namespace game {

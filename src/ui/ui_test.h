@@ -10,7 +10,7 @@
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/image.h"
 #include "engine/widgets/test_touch.h"
-#include "ui/sound_manager.h"
+#include "ui/sound/sound_manager.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "ui/value_debugger_view.h"
 
-#include "core/debug_values.h"
+#include "core/log/debug_values.h"
 
 namespace game {
 

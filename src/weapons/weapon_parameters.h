@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/team.h"
+#include "core/world/team.h"
 #include "engine/assets/asset.h"
 #include "weapons/weapon_id.h"
 

@@ -21,8 +21,8 @@ inline void WaitForAll(const std::vector<Task<>>& tasks) {
     if (first) std::rethrow_exception(first);
 }
 
-// Makes remote calls that don't need each other at the same time: on a mobile link each one takes long, however
-// little it carries. Blocks until all have ended, also when one fails.
+// Makes remote calls that don't need each other at the same time: on a mobile link each one takes long,
+// however little it carries. Blocks until all have ended, also when one fails.
 //
 //     const auto [roles, levels] = CallTogether(remote->GetRoles, remote->GetLevels);
 template <class... Call>

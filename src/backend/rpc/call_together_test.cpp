@@ -34,7 +34,9 @@ TEST(CallTogetherTest, NoCallWaitsForTheEndOfAnother) {
 TEST(CallTogetherTest, TheFirstFailureIsThrownOnceAllHaveEnded) {
     Client client;
     Client::Scope scope(client);
-    const auto failing = [](const char* message) { return [message]() -> int { throw InvalidOperationException(message); }; };
+    const auto failing = [](const char* message) {
+        return [message]() -> int { throw InvalidOperationException(message); };
+    };
     bool hasEnded = false;
     const auto slow = [&] {
         std::this_thread::sleep_for(std::chrono::milliseconds(20));

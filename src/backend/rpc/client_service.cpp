@@ -8,7 +8,9 @@ namespace game {
 
 ClientService::ClientService() = default;
 
-ClientService::~ClientService() { Disconnect(); }
+ClientService::~ClientService() {
+    Disconnect();
+}
 
 ConnectionState ClientService::State() const {
     std::lock_guard lock(mutex);
@@ -33,19 +35,22 @@ void ClientService::Connect(const std::string& host, int port) {
         attempt = thisAttempt;
     }
     try {
-        const auto deadline = std::chrono::steady_clock::now() + std::chrono::milliseconds(Settings.ConnectionTimeout);
+        const auto deadline =
+            std::chrono::steady_clock::now() + std::chrono::milliseconds(Settings.ConnectionTimeout);
         TcpSocket socket = TcpSocket::Connect(host, port, deadline, *thisAttempt);
         std::lock_guard lock(mutex);
         if (attempt != thisAttempt) throw ConnectionFailedException("Disconnected meanwhile");
         attempt = nullptr;
-        connection = std::make_shared<RpcConnection>(std::move(socket), Settings, [this] { ConnectionFailed(); });
+        connection =
+            std::make_shared<RpcConnection>(std::move(socket), Settings, [this] { ConnectionFailed(); });
         state = ConnectionState::Connected;
     } catch (...) {
         Logger::CurrentException();
         std::lock_guard lock(mutex);
         attempt = nullptr;
         state = ConnectionState::ConnectionFailed;
-        throw ConnectionFailedException("Can't connect to " + host + ":" + std::to_string(port), std::current_exception());
+        throw ConnectionFailedException("Can't connect to " + host + ":" + std::to_string(port),
+                                        std::current_exception());
     }
     Logger::Debug("Connection successfully");
 }
@@ -66,8 +71,8 @@ void ClientService::Disconnect() {
     if (closed) Disconnected();
 }
 
-BinaryValue ClientService::Call(std::string_view service, std::string_view method, std::vector<BinaryValue> params,
-                                const CancellationToken& token) {
+BinaryValue ClientService::Call(std::string_view service, std::string_view method,
+                                std::vector<BinaryValue> params, const CancellationToken& token) {
     const std::shared_ptr<RpcConnection> current = Connection();
     if (!current) throw ConnectionFailedException();
     return current->Call(service, method, std::move(params), token);

@@ -26,8 +26,8 @@ public:
     // For the connections that are made from now on.
     ConnectionSettings Settings;
 
-    // The link was lost. Raised on the connection's own thread, and the next connect waits for the listeners: they
-    // must neither connect nor disconnect. Add them before the first connect.
+    // The link was lost. Raised on the connection's own thread, and the next connect waits for the listeners:
+    // they must neither connect nor disconnect. Add them before the first connect.
     Event<> ConnectionFailed;
     // Raised by Disconnect, on its caller's thread.
     Event<> Disconnected;
@@ -37,8 +37,8 @@ public:
     // Blocks until the connection is up; does nothing when it is. ConnectionFailedException "Can't connect to
     // {host}:{port}" when there is none in time. Never on the main thread.
     void Connect(const std::string& host, int port);
-    // Ends the connection, or the attempt to make one; waiting calls fail. It doesn't wait for the network, but when it
-    // returns no event handler and no listener of ConnectionFailed runs any more.
+    // Ends the connection, or the attempt to make one; waiting calls fail. It doesn't wait for the network,
+    // but when it returns no event handler and no listener of ConnectionFailed runs any more.
     void Disconnect();
 
     BinaryValue Call(std::string_view service, std::string_view method, std::vector<BinaryValue> params,

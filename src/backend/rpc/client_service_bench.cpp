@@ -24,7 +24,8 @@ void BM_TcpEcho(benchmark::State& state) {
         listen(listener, 1);
         getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
         ends[0] = socket(AF_INET, SOCK_STREAM, 0);
-        if (connect(ends[0], reinterpret_cast<sockaddr*>(&address), size)) return state.SkipWithError("connect");
+        if (connect(ends[0], reinterpret_cast<sockaddr*>(&address), size))
+            return state.SkipWithError("connect");
         ends[1] = accept(listener, nullptr, nullptr);
         close(listener);
     }
@@ -52,9 +53,8 @@ void BM_RemoteCalls(benchmark::State& state) {
     Client client;
     Client::Scope scope(client);
     ScriptedPeer peer;
-    peer.Answer("PlayerRemoteService.getPlayer", [](const auto& request, auto& response) {
-        *response.mutable_return_() = request.params(0);
-    });
+    peer.Answer("PlayerRemoteService.getPlayer",
+                [](const auto& request, auto& response) { *response.mutable_return_() = request.params(0); });
     ClientService service;
     service.Connect("127.0.0.1", peer.Port());
     const int threads = int(state.range(0));
@@ -72,8 +72,9 @@ void BM_RemoteCalls(benchmark::State& state) {
         for (const Task<>& caller : callers) caller.Result();
     }
     state.SetItemsProcessed(state.iterations() * threads * calls);
-    state.counters["time per call"] = benchmark::Counter(
-        double(state.iterations() * threads * calls), benchmark::Counter::kIsRate | benchmark::Counter::kInvert);
+    state.counters["time per call"] =
+        benchmark::Counter(double(state.iterations() * threads * calls),
+                           benchmark::Counter::kIsRate | benchmark::Counter::kInvert);
 }
 BENCHMARK(BM_RemoteCalls)->Arg(1)->Arg(16)->UseRealTime()->Unit(benchmark::kMillisecond);
 

@@ -70,7 +70,8 @@ TEST_F(ClientServiceTest, ACallSendsOneFrameAndGivesTheValueOfItsAnswer) {
     schema::rpc::RpcRequest request;
     const std::string received = peer.Received();
     ASSERT_TRUE(request.ParseFromString(received.substr(4, size_t(received[3]))));
-    EXPECT_THAT(request.id(), testing::MatchesRegex("[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}"));
+    EXPECT_THAT(request.id(),
+                testing::MatchesRegex("[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}"));
     EXPECT_EQ(request.servicename() + "." + request.methodname(), "Echo.same");
 }
 
@@ -128,7 +129,8 @@ TEST_F(ClientServiceTest, AnswersThatComeTogetherReachAllTheirCallers) {
     });
     Connect();
     std::vector<Task<std::string>> calls;
-    for (int i = 0; i < 20; ++i) calls.push_back(Task<std::string>::Run([&] { return Call("later", "x").one; }));
+    for (int i = 0; i < 20; ++i)
+        calls.push_back(Task<std::string>::Run([&] { return Call("later", "x").one; }));
     ASSERT_TRUE(peer.WaitUntil([&] { return peer.Calls().size() == 20; }));
     // What ends the link right behind them takes none of them away.
     peer.SendBytes(together + "\xff\xff\xff\xff");
@@ -191,7 +193,8 @@ TEST_F(ClientServiceTest, ConnectingFailsInTimeAndWithItsReason) {
             return error.Message() + " because " + DescribeFailure(error.Inner());
         }
     };
-    EXPECT_THAT(outcome("127.0.0.1", free), HasSubstr("Can't connect to 127.0.0.1:" + std::to_string(free) + " because "));
+    EXPECT_THAT(outcome("127.0.0.1", free),
+                HasSubstr("Can't connect to 127.0.0.1:" + std::to_string(free) + " because "));
     EXPECT_THAT(outcome("no such host", 1), HasSubstr("Can't connect to no such host:1 because "));
     EXPECT_EQ(service.State(), ConnectionState::ConnectionFailed);
     EXPECT_THAT(log->Text(), HasSubstr("SocketException"));
@@ -212,7 +215,8 @@ TEST_F(ClientServiceTest, ConnectingFailsInTimeAndWithItsReason) {
 
     // Disconnecting doesn't wait for an attempt: it ends it.
     service.Settings.ConnectionTimeout = 60000;
-    Task<std::string> attempt = Task<std::string>::Run([&] { return outcome("127.0.0.1", ntohs(address.sin_port)); });
+    Task<std::string> attempt =
+        Task<std::string>::Run([&] { return outcome("127.0.0.1", ntohs(address.sin_port)); });
     while (!attempt.IsCompleted()) {
         service.Disconnect();
         std::this_thread::sleep_for(milliseconds(1));
@@ -274,14 +278,16 @@ TEST_F(ClientServiceTest, PingsFindADeadLink) {
 TEST_F(ClientServiceTest, ABadFrameIsSkippedAndANegativeLengthEndsTheLink) {
     peer.Answer("Echo.same", Echo);
     Connect();
-    peer.SendBytes(ScriptedPeer::Frame("") + ScriptedPeer::Frame("x") + ScriptedPeer::Frame("\x0a\xff\xff not a message"));
+    peer.SendBytes(ScriptedPeer::Frame("") + ScriptedPeer::Frame("x") +
+                   ScriptedPeer::Frame("\x0a\xff\xff not a message"));
     peer.SendBytes(ScriptedPeer::Frame(std::string("\x1a\0", 2)));
     EXPECT_EQ(Call("same", "fine").one, "fine");
     EXPECT_THAT(log->Text(), HasSubstr("FormatException"));
     EXPECT_THAT(log->Text(), HasSubstr("Invalid response message, response and command is null"));
 
     std::string id;
-    peer.Answer("Echo.damaged", [&](const auto& request, auto& response) { id.swap(*response.mutable_id()); });
+    peer.Answer("Echo.damaged",
+                [&](const auto& request, auto& response) { id.swap(*response.mutable_id()); });
     const auto call = Task<std::string>::Run([this] { return OutcomeOf("damaged"); });
     ASSERT_TRUE(peer.WaitUntil([&] { return peer.Calls().back() == "Echo.damaged"; }));
     peer.SendBytes(ScriptedPeer::Frame("\x0a\x28\x0a\x24" + id + "\x1a\x7f"));
@@ -300,13 +306,16 @@ TEST_F(ClientServiceTest, DamagedFramesNeitherCrashNorBloatIt) {
     schema::rpc::ResponseMessage answer;
     answer.mutable_rpcresponse()->set_id("a");
     answer.mutable_rpcresponse()->mutable_exception()->add_params()->set_key("k");
-    const std::string frames[] = {ScriptedPeer::Frame(event.SerializeAsString()), ScriptedPeer::Frame(answer.SerializeAsString())};
+    const std::string frames[] = {ScriptedPeer::Frame(event.SerializeAsString()),
+                                  ScriptedPeer::Frame(answer.SerializeAsString())};
     std::mt19937 random(1);
     const size_t before = __sanitizer_get_current_allocated_bytes();
     for (int round = 0; round < 3000; ++round) {
         std::string bytes = frames[round % 2];
         // Half of them keep their length, so that the body is looked at.
-        for (int i = 0; i < 3; ++i) bytes[round % 4 < 2 ? 4 + random() % (bytes.size() - 4) : random() % bytes.size()] = char(random());
+        for (int i = 0; i < 3; ++i)
+            bytes[round % 4 < 2 ? 4 + random() % (bytes.size() - 4) : random() % bytes.size()] =
+                char(random());
         peer.SendBytes(bytes);
         if (service.State() != ConnectionState::Connected) Connect();
     }
@@ -327,7 +336,8 @@ struct Doors : RpcEventListener {
 
     std::string_view ListenerName() const override { return "Doors"; }
     std::vector<EventMethod> EventMethods() override {
-        EventMethod method{"onOpened", 1, [this](const std::vector<BinaryValue>& params) -> std::function<void()> {
+        EventMethod method{"onOpened", 1,
+                           [this](const std::vector<BinaryValue>& params) -> std::function<void()> {
                                if (params[0].one == "undecodable") throw FormatException("bad door");
                                return [this, door = params[0].one] {
                                    onOpened(door);
@@ -375,8 +385,9 @@ TEST_F(ClientServiceTest, EventsReachTheirListenersInOrderWhateverGoesWrong) {
     EXPECT_THAT(others->Opened(), ElementsAre("first", "jammed", "last"));
     EXPECT_THAT(log->Text(), HasSubstr("Event invocation failed, InvalidOperationException: jammed\n"));
     EXPECT_THAT(log->Text(), HasSubstr("Can't parse event parameter types, FormatException: bad door\n"));
-    EXPECT_THAT(log->Text(), HasSubstr("Can't process event _listenerName: Doors, _eventName: onOpened, incorrect "
-                                       "arguments size. Expect 1, received 2\n"));
+    EXPECT_THAT(log->Text(),
+                HasSubstr("Can't process event _listenerName: Doors, _eventName: onOpened, incorrect "
+                          "arguments size. Expect 1, received 2\n"));
 
     service.RemoveEventListener(doors);
     peer.Push("Doors", "onOpened", {"after"});

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// Proof of who the player is, got from a sign-in provider. Each kind is one class below; the player API asks the
-// back end's matching service for a session ticket.
+// Proof of who the player is, got from a sign-in provider. Each kind is one class below; the player API asks
+// the back end's matching service for a session ticket.
 class ICredential {
 public:
     virtual ~ICredential() = default;
@@ -24,8 +24,9 @@ struct GoogleCredential : ICredential {
 
 struct GameCenterCredential : ICredential {
     // ArgumentNullException naming the first of playerId, bundleId, publicKeyUrl, defaultName that is empty.
-    GameCenterCredential(std::string playerId, std::string bundleId, std::string publicKeyUrl, std::vector<uint8_t> signature,
-                         int64_t timestamp, std::vector<uint8_t> salt, std::string defaultName);
+    GameCenterCredential(std::string playerId, std::string bundleId, std::string publicKeyUrl,
+                         std::vector<uint8_t> signature, int64_t timestamp, std::vector<uint8_t> salt,
+                         std::string defaultName);
     bool IsSame(const ICredential& other) const override;
     const std::string PlayerId;
     const std::string BundleId;

@@ -16,7 +16,9 @@ std::string MixedCase(const std::string& schemaName) {
     char previous = '_';
     for (const char letter : schemaName) {
         if (letter != '_') {
-            name += previous == '_' ? char(std::toupper(letter)) : std::isupper(previous) ? char(std::tolower(letter)) : letter;
+            name += previous == '_'          ? char(std::toupper(letter))
+                    : std::isupper(previous) ? char(std::tolower(letter))
+                                             : letter;
         }
         previous = letter;
     }
@@ -34,7 +36,8 @@ EnumTable::EnumTable(const google::protobuf::EnumDescriptor* proto, std::span<co
         }
     }
     if (int(pairs.size()) != proto->value_count() || pairs.size() != original.size()) {
-        throw InvalidOperationException("The members of " + protoName + " and those of the client's enumeration differ");
+        throw InvalidOperationException("The members of " + protoName +
+                                        " and those of the client's enumeration differ");
     }
 }
 

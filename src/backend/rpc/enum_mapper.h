@@ -18,8 +18,8 @@ namespace game {
 // Pairs of numbers with the same name in both enumerations.
 class EnumTable {
 public:
-    // A name of the back end is compared in mixed case: NONE_TYPE is NoneType. InvalidOperationException when a name
-    // of one enumeration is missing in the other.
+    // A name of the back end is compared in mixed case: NONE_TYPE is NoneType. InvalidOperationException when
+    // a name of one enumeration is missing in the other.
     EnumTable(const google::protobuf::EnumDescriptor* proto, std::span<const EnumName> original);
     // KeyNotFoundException for a number without a name.
     int ToOriginal(int proto) const;
@@ -30,8 +30,8 @@ private:
     std::vector<std::pair<int, int>> pairs;
 };
 
-// Converts between an enumeration of the back end (TP) and the client's own (TO), by name and never by number.
-// TO has its names from ENUM_NAMES.
+// Converts between an enumeration of the back end (TP) and the client's own (TO), by name and never by
+// number. TO has its names from ENUM_NAMES.
 template <class TP, NamedEnum TO>
 class EnumMapper {
 public:

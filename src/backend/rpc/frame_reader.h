@@ -19,7 +19,8 @@ public:
     Space FreeSpace();
     // So many bytes were written there.
     void Add(size_t size) { end += size; }
-    // The body of the next frame that is complete, valid until FreeSpace. FormatException for a negative length.
+    // The body of the next frame that is complete, valid until FreeSpace. FormatException for a negative
+    // length.
     std::optional<std::string_view> Next();
     // How much has come of what Next hasn't given yet.
     size_t Waiting() const { return end - begin; }

@@ -31,19 +31,33 @@ void WriteLine(std::FILE* file, std::string line) {
 
 }  // namespace
 
-void ConsoleStream::Debug(const std::string& message) { WriteLine(stdout, message); }
-void ConsoleStream::Error(const std::string& message) { WriteLine(stderr, message); }
-void ConsoleStream::Exception(const std::exception_ptr& exception) { WriteLine(stderr, DescribeFailure(exception)); }
+void ConsoleStream::Debug(const std::string& message) {
+    WriteLine(stdout, message);
+}
+void ConsoleStream::Error(const std::string& message) {
+    WriteLine(stderr, message);
+}
+void ConsoleStream::Exception(const std::exception_ptr& exception) {
+    WriteLine(stderr, DescribeFailure(exception));
+}
 
-bool Logger::LogDebug() { return sink->debug.load(std::memory_order_relaxed); }
-void Logger::SetLogDebug(bool on) { sink->debug = on; }
+bool Logger::LogDebug() {
+    return sink->debug.load(std::memory_order_relaxed);
+}
+void Logger::SetLogDebug(bool on) {
+    sink->debug = on;
+}
 
 void Logger::Debug(const std::string& message) {
     if (LogDebug()) sink->Stream()->Debug(message);
 }
 
-void Logger::Error(const std::string& message) { sink->Stream()->Error(message); }
-void Logger::Exception(const std::exception_ptr& exception) { sink->Stream()->Exception(exception); }
+void Logger::Error(const std::string& message) {
+    sink->Stream()->Error(message);
+}
+void Logger::Exception(const std::exception_ptr& exception) {
+    sink->Stream()->Exception(exception);
+}
 
 void Logger::SetStream(std::shared_ptr<ILogStream> stream) {
     if (!stream) stream = std::make_shared<ConsoleStream>();

@@ -12,7 +12,9 @@ struct TextStream : ILogStream {
     std::string text;
     void Debug(const std::string& message) override { text += "debug " + message + "\n"; }
     void Error(const std::string& message) override { text += "error " + message + "\n"; }
-    void Exception(const std::exception_ptr& exception) override { text += DescribeFailure(exception) + "\n"; }
+    void Exception(const std::exception_ptr& exception) override {
+        text += DescribeFailure(exception) + "\n";
+    }
 };
 
 TEST(LoggerTest, DebugLinesAreWrittenOnlyWhileTheyAreOn) {

@@ -2,9 +2,9 @@
 
 #include "backend/rpc/enum_mapper.h"
 #include "backend/rpc/message_mapper.h"
-#include "engine/text/platform.h"
 #include "backend/schema/common_message.pb.h"
 #include "backend/schema/marketplace_message.pb.h"
+#include "engine/text/platform.h"
 
 namespace game {
 namespace {
@@ -13,7 +13,8 @@ using schema::common::PhotonGame;
 
 // The numbers differ from the back end's on purpose.
 enum class MarketRequestType { PurchaseRequest, SaleRequest, NoneType };
-ENUM_NAMES(MarketRequestType, {"NoneType", MarketRequestType::NoneType}, {"SaleRequest", MarketRequestType::SaleRequest},
+ENUM_NAMES(MarketRequestType, {"NoneType", MarketRequestType::NoneType},
+           {"SaleRequest", MarketRequestType::SaleRequest},
            {"PurchaseRequest", MarketRequestType::PurchaseRequest});
 enum class Half { Unknown, Android };
 ENUM_NAMES(Half, {"Unknown", Half::Unknown}, {"Android", Half::Android});

@@ -16,8 +16,8 @@ bool IsAbsent(const TP& bean) {
 
 // Converts between a message of the back end (TP) and the model that the game works with (TO).
 //
-// Both lists convert in order. An absent sequence (an empty optional, as remote calls give it for null) fails with
-// ArgumentNullException "beans".
+// Both lists convert in order. An absent sequence (an empty optional, as remote calls give it for null) fails
+// with ArgumentNullException "beans".
 template <class TP, class TO>
 class MessageMapper {
 public:

@@ -47,8 +47,8 @@ private:
 struct OrvexApi::Session {
     // Held from connecting to the last step of loading, so that only one thread opens a session.
     std::mutex opening;
-    // Held while the services are loaded or unloaded. A lost link makes the remote calls of the loading fail first, so
-    // that whoever wants to unload gets it soon.
+    // Held while the services are loaded or unloaded. A lost link makes the remote calls of the loading fail
+    // first, so that whoever wants to unload gets it soon.
     std::mutex loading;
     std::atomic<bool> isReady{false};
     // How often the session was ended on purpose: an attempt to open one that began before ends as well.
@@ -65,7 +65,9 @@ struct OrvexApi::Session {
 };
 
 OrvexApi::OrvexApi(const std::string& gameId)
-    : gameId(gameId), clientService(std::make_unique<game::ClientService>()), session(std::make_unique<Session>()) {
+    : gameId(gameId),
+      clientService(std::make_unique<game::ClientService>()),
+      session(std::make_unique<Session>()) {
     clientService->Settings.RequestTimeout = 120000;
     clientService->ConnectionFailed.Add([this] { OnConnectionFailedEvent(); });
 }
@@ -117,7 +119,9 @@ std::shared_ptr<void> OrvexApi::BeginWork() {
     return {nullptr, [work = session->work](void*) { work->Add(-1); }};
 }
 
-OrvexApi::Attempt OrvexApi::BeginAttempt() const { return {session->endings, IsConnectedAndReady()}; }
+OrvexApi::Attempt OrvexApi::BeginAttempt() const {
+    return {session->endings, IsConnectedAndReady()};
+}
 
 void OrvexApi::Open(const Attempt& attempt, bool authenticate) {
     std::lock_guard onlyOne(session->opening);

@@ -27,7 +27,8 @@ public:
     OrvexApi& operator=(const OrvexApi&) = delete;
     virtual ~OrvexApi();
 
-    // Where the back end is: a name and an address, tried in this order, each for 10 s. Set them before signing in.
+    // Where the back end is: a name and an address, tried in this order, each for 10 s. Set them before
+    // signing in.
     std::string Dns = "localhost";
     std::string Ip = "127.0.0.1";
     int Port = 2222;
@@ -41,8 +42,8 @@ public:
     // Whether remote calls can be made and the services are loaded. Any thread.
     bool IsConnectedAndReady() const;
 
-    // Connects again and loads the services, with what the last authentication gave. Several at the same time end with
-    // the same session.
+    // Connects again and loads the services, with what the last authentication gave. Several at the same time
+    // end with the same session.
     Task<> ReconnectAsync();
     // Ends the session, or the attempt to open one. It makes no remote call and doesn't wait for the network.
     virtual void Disconnect();
@@ -58,16 +59,16 @@ public:
     }
     const std::vector<Ref<Service>>& Services() const { return services; }
 
-    // Runs this every JobIntervalMilliseconds, on the job thread, while a session is loaded. Adding an equal action
-    // again changes nothing.
+    // Runs this every JobIntervalMilliseconds, on the job thread, while a session is loaded. Adding an equal
+    // action again changes nothing.
     void AddJob(Action<> job);
 
     // From a service's BindEvents and UnbindEvents.
     void AddEventListener(const std::shared_ptr<RpcEventListener>& listener);
     void RemoveEventListener(const std::shared_ptr<RpcEventListener>& listener);
 
-    // Runs blocking work, a remote call mostly, on a worker thread of its own. The services stay until it has ended, so
-    // it must not wait for the main thread.
+    // Runs blocking work, a remote call mostly, on a worker thread of its own. The services stay until it has
+    // ended, so it must not wait for the main thread.
     template <class F>
     Task<std::invoke_result_t<F&>> Async(F work) {
         return Task<std::invoke_result_t<F&>>::Run(
@@ -91,8 +92,8 @@ protected:
     virtual void Auth() = 0;
     // Presents the session to the back end.
     virtual void Handshake() = 0;
-    // Unloads the services after the link was lost, on the connection's own thread. Whether a session had been ready:
-    // while one is being opened, whoever opens it hears of the loss.
+    // Unloads the services after the link was lost, on the connection's own thread. Whether a session had
+    // been ready: while one is being opened, whoever opens it hears of the loss.
     virtual bool OnConnectionFailedEvent();
     // Ends the session, all work and the services, for good.
     void Close();

@@ -94,7 +94,9 @@ protected:
     }
 
     static OrvexPlayerApi& Api() { return OrvexPlayerApi::Instance(); }
-    static std::shared_ptr<ICredential> Token(const std::string& token = "me") { return std::make_shared<TokenCredential>(token); }
+    static std::shared_ptr<ICredential> Token(const std::string& token = "me") {
+        return std::make_shared<TokenCredential>(token);
+    }
     // "done" or what it failed with.
     static std::string OutcomeOf(const Task<>& task) {
         task.Wait();

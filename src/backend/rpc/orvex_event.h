@@ -18,8 +18,9 @@ protected:
     static void LogFailure(const std::type_info& listener);
 };
 
-// An event of the back-end client. It may be raised on any thread; its listeners run on the main thread, in the order
-// added, before anything that is posted later: whoever awaits the work that raised it goes on after them.
+// An event of the back-end client. It may be raised on any thread; its listeners run on the main thread, in
+// the order added, before anything that is posted later: whoever awaits the work that raised it goes on after
+// them.
 //
 //     OrvexEvent<const AvatarLoadedEventArgs&> AvatarsLoadedEvent;
 //     service->AvatarsLoadedEvent.AddListener(this, &AvatarImage::OnAvatarsLoaded);

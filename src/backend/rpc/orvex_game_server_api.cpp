@@ -14,7 +14,8 @@ struct OrvexGameServerApi::RemoteServices {
     GameServerRemoteService gameServer;
 };
 
-void OrvexGameServerApi::Init(const std::string& gameId, const std::string& gameServerApiKey, const std::string& gameVersion,
+void OrvexGameServerApi::Init(const std::string& gameId, const std::string& gameServerApiKey,
+                              const std::string& gameVersion,
                               const std::function<void(OrvexGameServerApi&)>& addServices) {
     if (IsInitialized()) throw OrvexException("OrvexGameServerApi already initialized");
     instance->reset(new OrvexGameServerApi(gameId, gameServerApiKey, gameVersion));
@@ -22,7 +23,9 @@ void OrvexGameServerApi::Init(const std::string& gameId, const std::string& game
     if (addServices) addServices(**instance);
 }
 
-bool OrvexGameServerApi::IsInitialized() { return *instance != nullptr; }
+bool OrvexGameServerApi::IsInitialized() {
+    return *instance != nullptr;
+}
 
 OrvexGameServerApi& OrvexGameServerApi::Instance() {
     if (!IsInitialized()) throw OrvexException("OrvexGameServerApi is not initialized");
@@ -48,7 +51,9 @@ Task<> OrvexGameServerApi::ConnectToServerAsync() {
     return Async([this, attempt = BeginAttempt()] { ConnectAndAuthorize(attempt); });
 }
 
-void OrvexGameServerApi::ConnectToServer() { ConnectAndAuthorize(BeginAttempt()); }
+void OrvexGameServerApi::ConnectToServer() {
+    ConnectAndAuthorize(BeginAttempt());
+}
 
 void OrvexGameServerApi::Handshake() {
     schema::gameserver::ServerHandshake handshake;

@@ -6,11 +6,13 @@
 
 namespace game {
 
-// A dedicated game server's session with the back end, which knows it by a key. The game itself never makes one.
+// A dedicated game server's session with the back end, which knows it by a key. The game itself never makes
+// one.
 class OrvexGameServerApi : public OrvexApi {
 public:
     // As for the player API.
-    static void Init(const std::string& gameId, const std::string& gameServerApiKey, const std::string& gameVersion,
+    static void Init(const std::string& gameId, const std::string& gameServerApiKey,
+                     const std::string& gameVersion,
                      const std::function<void(OrvexGameServerApi&)>& addServices = nullptr);
     static bool IsInitialized();
     static OrvexGameServerApi& Instance();
@@ -28,7 +30,8 @@ protected:
 private:
     struct RemoteServices;
 
-    OrvexGameServerApi(const std::string& gameId, const std::string& gameServerApiKey, const std::string& gameVersion);
+    OrvexGameServerApi(const std::string& gameId, const std::string& gameServerApiKey,
+                       const std::string& gameVersion);
 
     const std::string gameServerApiKey;
     const std::string gameVersion;

@@ -38,7 +38,12 @@ bool RefusesTicket(const RpcException& error) {
 
 struct OrvexPlayerApi::RemoteServices {
     explicit RemoteServices(RpcClient* client)
-        : google(client), gameCenter(client), facebook(client), test(client), handshake(client), orvex(client) {}
+        : google(client),
+          gameCenter(client),
+          facebook(client),
+          test(client),
+          handshake(client),
+          orvex(client) {}
     GoogleAuthRemoteService google;
     GameCenterAuthRemoteService gameCenter;
     FacebookAuthRemoteService facebook;
@@ -55,7 +60,9 @@ void OrvexPlayerApi::Init(const std::string& gameId, const std::string& gameVers
     if (addServices) addServices(**instance);
 }
 
-bool OrvexPlayerApi::IsInitialized() { return *instance != nullptr; }
+bool OrvexPlayerApi::IsInitialized() {
+    return *instance != nullptr;
+}
 
 OrvexPlayerApi& OrvexPlayerApi::Instance() {
     if (!IsInitialized()) throw OrvexException("OrvexPlayerApi is not initialized");
@@ -68,8 +75,12 @@ void OrvexPlayerApi::Destroy() {
     instance->reset();
 }
 
-const std::string& OrvexPlayerApi::TempPath() { return tempFolder->path; }
-void OrvexPlayerApi::SetTempPath(const std::string& path) { tempFolder->path = path; }
+const std::string& OrvexPlayerApi::TempPath() {
+    return tempFolder->path;
+}
+void OrvexPlayerApi::SetTempPath(const std::string& path) {
+    tempFolder->path = path;
+}
 
 OrvexPlayerApi::OrvexPlayerApi(const std::string& gameId, const std::string& gameVersion, Platform platform)
     : OrvexApi(gameId),
@@ -169,8 +180,9 @@ std::string OrvexPlayerApi::RequestTicket(const ICredential& credential) {
         return remote->google.ProtoAuth(auth);
     }
     if (const auto* player = dynamic_cast<const GameCenterCredential*>(&credential)) {
-        return remote->gameCenter.Auth(GameId(), gameVersion, device, player->PlayerId, player->BundleId, player->PublicKeyUrl,
-                                       player->Signature, player->Salt, player->Timestamp, player->DefaultName);
+        return remote->gameCenter.Auth(GameId(), gameVersion, device, player->PlayerId, player->BundleId,
+                                       player->PublicKeyUrl, player->Signature, player->Salt,
+                                       player->Timestamp, player->DefaultName);
     }
     if (const auto* facebook = dynamic_cast<const FacebookCredential*>(&credential)) {
         schema::auth::AuthFacebook auth;

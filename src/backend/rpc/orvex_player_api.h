@@ -22,7 +22,8 @@ public:
     static bool IsInitialized();
     // OrvexException before Init and after Destroy.
     static OrvexPlayerApi& Instance();
-    // Ends the session, whatever it is doing, and the services. Main thread. The end of the client does it as well.
+    // Ends the session, whatever it is doing, and the services. Main thread. The end of the client does it as
+    // well.
     static void Destroy();
 
     // A folder for files that may get lost; the system's temporary folder unless set before Init.
@@ -31,8 +32,8 @@ public:
 
     ~OrvexPlayerApi() override;
 
-    // Raised when a session has lost its link and the services are unloaded. Not for one that is still being opened:
-    // its task fails.
+    // Raised when a session has lost its link and the services are unloaded. Not for one that is still being
+    // opened: its task fails.
     OrvexEvent<> ConnectionFailedEvent;
     // Off: events run on the thread that raises them.
     std::atomic<bool> SyncContextEnabled{true};
@@ -41,8 +42,8 @@ public:
     bool IsAuthenticated() const;
     // Done when the services are loaded. ArgumentNullException "credential" at once when there is none.
     //
-    // The ticket is kept for reconnecting and for signing in with the same credential again, until the back end
-    // refuses it.
+    // The ticket is kept for reconnecting and for signing in with the same credential again, until the back
+    // end refuses it.
     Task<> SignInAsync(std::shared_ptr<ICredential> credential);
     // The same on this thread; never the main one.
     void SignIn(std::shared_ptr<ICredential> credential);

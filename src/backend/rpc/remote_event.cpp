@@ -2,7 +2,8 @@
 
 namespace game {
 
-RemoteEventBase::RemoteEventBase(RemoteEventListener* listener, const char* name) : listener(listener), name(name) {
+RemoteEventBase::RemoteEventBase(RemoteEventListener* listener, const char* name)
+    : listener(listener), name(name) {
     listener->events.push_back(this);
 }
 

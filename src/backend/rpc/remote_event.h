@@ -35,7 +35,8 @@ private:
 };
 
 // A family of events that the back end pushes, by its wire name. The listeners are tables of their events, in
-// backend/rpc/remote. A service hands over one to the connection, with a handler for each event that concerns it:
+// backend/rpc/remote. A service hands over one to the connection, with a handler for each event that concerns
+// it:
 //
 //     auto listener = std::make_shared<FriendsRemoteEventListener>();
 //     listener->OnFriendRemoved = [this](const std::string& friendId) { ... };
@@ -72,7 +73,9 @@ public:
     void operator=(Handler handler) { this->handler = std::move(handler); }
 
     // The back end's side: the parameters as they travel.
-    std::vector<BinaryValue> Encode(const Params&... params) const { return EncodeRpcValues<Params...>(params...); }
+    std::vector<BinaryValue> Encode(const Params&... params) const {
+        return EncodeRpcValues<Params...>(params...);
+    }
 
 private:
     bool IsHandled() const override { return handler != nullptr; }

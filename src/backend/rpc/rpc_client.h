@@ -25,13 +25,13 @@ struct EventMethod {
     // The event's name on the wire.
     std::string name;
     int paramCount = 0;
-    // Decodes the parameters (always paramCount of them) and returns the call that hands them to the listener.
-    // Throws when they can't be decoded.
+    // Decodes the parameters (always paramCount of them) and returns the call that hands them to the
+    // listener. Throws when they can't be decoded.
     std::function<std::function<void()>(const std::vector<BinaryValue>& params)> decode;
 };
 
-// Handles the events that the back end pushes under one listener name. Its methods run on the connection's event
-// thread, one at a time; they may make remote calls, but must neither connect nor disconnect.
+// Handles the events that the back end pushes under one listener name. Its methods run on the connection's
+// event thread, one at a time; they may make remote calls, but must neither connect nor disconnect.
 class RpcEventListener {
 public:
     virtual ~RpcEventListener() = default;
@@ -46,15 +46,15 @@ class RpcClient {
 public:
     virtual ~RpcClient() = default;
 
-    // Calls a method of a remote service, both by their wire names, and blocks until the answer is there: its value,
-    // null when it carries none. Throws the RpcException that the server reports, ConnectionFailedException when the
-    // connection isn't up or ends meanwhile, RequestTimeoutException, or CanceledException. From any thread but the
-    // main one, any number at once.
-    virtual BinaryValue Call(std::string_view service, std::string_view method, std::vector<BinaryValue> params,
-                             const CancellationToken& token = {}) = 0;
+    // Calls a method of a remote service, both by their wire names, and blocks until the answer is there: its
+    // value, null when it carries none. Throws the RpcException that the server reports,
+    // ConnectionFailedException when the connection isn't up or ends meanwhile, RequestTimeoutException, or
+    // CanceledException. From any thread but the main one, any number at once.
+    virtual BinaryValue Call(std::string_view service, std::string_view method,
+                             std::vector<BinaryValue> params, const CancellationToken& token = {}) = 0;
 
-    // Every connect starts without listeners. Adding one that is there already changes nothing; removing one that
-    // isn't does nothing. A removed listener may still be running its last event.
+    // Every connect starts without listeners. Adding one that is there already changes nothing; removing one
+    // that isn't does nothing. A removed listener may still be running its last event.
     virtual void AddEventListener(const std::shared_ptr<RpcEventListener>& listener) = 0;
     virtual void RemoveEventListener(const std::shared_ptr<RpcEventListener>& listener) = 0;
 };

@@ -40,7 +40,8 @@ public:
     }
     // Waits without falling asleep, while others may use the processor.
     void WatchUntil(steady_clock::time_point time) const {
-        while (!isSet.load(std::memory_order_acquire) && steady_clock::now() < time) std::this_thread::yield();
+        while (!isSet.load(std::memory_order_acquire) && steady_clock::now() < time)
+            std::this_thread::yield();
     }
     // False when the deadline came first.
     bool WaitUntil(steady_clock::time_point deadline) {
@@ -64,7 +65,8 @@ struct RpcConnection::PendingCall {
     std::optional<std::string> response;
 };
 
-// The calls whose answers came together. To wake their callers takes longer than all else, so it is done last.
+// The calls whose answers came together. To wake their callers takes longer than all else, so it is done
+// last.
 struct RpcConnection::AnsweredCalls {
     std::vector<std::shared_ptr<PendingCall>> all;
     ~AnsweredCalls() {
@@ -80,8 +82,8 @@ RpcConnection::RpcConnection(TcpSocket socket, const ConnectionSettings& setting
     });
 }
 
-BinaryValue RpcConnection::Call(std::string_view service, std::string_view method, std::vector<BinaryValue> params,
-                                const CancellationToken& token) {
+BinaryValue RpcConnection::Call(std::string_view service, std::string_view method,
+                                std::vector<BinaryValue> params, const CancellationToken& token) {
     const auto start = steady_clock::now();
     auto deadline = start + milliseconds(settings.RequestTimeout);
     schema::rpc::RpcRequest request;
@@ -100,17 +102,21 @@ BinaryValue RpcConnection::Call(std::string_view service, std::string_view metho
     }
     SendFrame(schema::Encode(request), othersCall);
     if (Logger::LogDebug()) {
-        Logger::Debug("Request2 " + request.servicename() + "." + request.methodname() + " (" + request.id() + ") successfully send");
+        Logger::Debug("Request2 " + request.servicename() + "." + request.methodname() + " (" + request.id() +
+                      ") successfully send");
     }
 
-    // Threads are woken one after the other, each in the time in which a server on this machine answers several calls.
+    // Threads are woken one after the other, each in the time in which a server on this machine answers
+    // several calls.
     if (othersCall && answersAreQuick) call->ended.WatchUntil(steady_clock::now() + microseconds(200));
     // A token can't wake anybody, so one that may fire is looked at now and then.
-    while (!call->ended.WaitUntil(token.CanBeCanceled() ? std::min(deadline, steady_clock::now() + milliseconds(50)) : deadline)) {
+    while (!call->ended.WaitUntil(
+        token.CanBeCanceled() ? std::min(deadline, steady_clock::now() + milliseconds(50)) : deadline)) {
         if (!token.IsCancellationRequested() && steady_clock::now() < deadline) continue;
         if (Forget(request.id())) {
             token.ThrowIfCancellationRequested();
-            throw RequestTimeoutException("Превышено время ожидания " + request.servicename() + "." + request.methodname());
+            throw RequestTimeoutException("Превышено время ожидания " + request.servicename() + "." +
+                                          request.methodname());
         }
         // The answer came just now.
         deadline = steady_clock::time_point::max();
@@ -122,7 +128,8 @@ BinaryValue RpcConnection::Call(std::string_view service, std::string_view metho
     if (response.has_exception()) {
         RpcException::Details details;
         for (const auto& entry : response.exception().params()) details[entry.key()] = entry.value();
-        std::rethrow_exception(RpcException::Make(response.exception().id(), response.exception().code(), std::move(details)));
+        std::rethrow_exception(
+            RpcException::Make(response.exception().id(), response.exception().code(), std::move(details)));
     }
     return response.has_return_() ? FromMessage(*response.mutable_return_()) : BinaryValue::Null();
 }
@@ -199,8 +206,10 @@ void RpcConnection::Receive() {
 
 void RpcConnection::Handle(std::string_view body, AnsweredCalls& answered) {
     // The caller decodes the answer: nobody else has to wait for that.
-    if (const auto response = schema::FindField(body, schema::rpc::ResponseMessage::kRpcResponseFieldNumber)) {
-        const std::string id(schema::FindField(*response, schema::rpc::RpcResponse::kIdFieldNumber).value_or(""));
+    if (const auto response =
+            schema::FindField(body, schema::rpc::ResponseMessage::kRpcResponseFieldNumber)) {
+        const std::string id(
+            schema::FindField(*response, schema::rpc::RpcResponse::kIdFieldNumber).value_or(""));
         if (Logger::LogDebug()) Logger::Debug("RpcResponse " + id + " from server");
         // Nobody waits any more after a time-out, and for a second answer to the same call.
         if (std::shared_ptr<PendingCall> call = Forget(id)) {
@@ -218,9 +227,11 @@ void RpcConnection::Handle(std::string_view body, AnsweredCalls& answered) {
     }
     if (message.has_eventresponse()) {
         schema::rpc::EventResponse& event = *message.mutable_eventresponse();
-        if (Logger::LogDebug()) Logger::Debug("EventResponse" + event.listenername() + "." + event.eventname() + " from server");
+        if (Logger::LogDebug())
+            Logger::Debug("EventResponse" + event.listenername() + "." + event.eventname() + " from server");
         ServerEvent pushed{event.listenername(), event.eventname(), {}};
-        for (schema::rpc::BinaryValue& param : *event.mutable_params()) pushed.params.push_back(FromMessage(param));
+        for (schema::rpc::BinaryValue& param : *event.mutable_params())
+            pushed.params.push_back(FromMessage(param));
         events.Add(std::move(pushed));
     } else {
         Logger::Error("Invalid response message, response and command is null");

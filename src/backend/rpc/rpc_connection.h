@@ -18,12 +18,13 @@ namespace game {
 
 // One connection from its beginning to its end, with its calls, events and listeners.
 //
-// Calls are written by their callers. Three threads do the rest: the receive thread, which also notices the end; the
-// event thread, so that the handlers of events may wait for answers to calls of their own; the send thread, which pings
-// and goes on when a slow link doesn't take all at once.
+// Calls are written by their callers. Three threads do the rest: the receive thread, which also notices the
+// end; the event thread, so that the handlers of events may wait for answers to calls of their own; the send
+// thread, which pings and goes on when a slow link doesn't take all at once.
 class RpcConnection {
 public:
-    // lost runs on the receive thread, after the event thread has ended, unless Close was what ended the connection.
+    // lost runs on the receive thread, after the event thread has ended, unless Close was what ended the
+    // connection.
     RpcConnection(TcpSocket socket, const ConnectionSettings& settings, std::function<void()> lost);
     // Join first.
     ~RpcConnection() = default;
@@ -47,7 +48,8 @@ private:
     void Run(const std::function<void()>& lost);
     void Receive();
     void Handle(std::string_view body, AnsweredCalls& answered);
-    // Takes the call out of those without an answer. None when it isn't there: it has timed out, or is answered.
+    // Takes the call out of those without an answer. None when it isn't there: it has timed out, or is
+    // answered.
     std::shared_ptr<PendingCall> Forget(const std::string& id);
     void SendFrame(std::string_view body, bool othersCall);
     void Write(std::unique_lock<std::mutex>& lock);

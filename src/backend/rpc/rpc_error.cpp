@@ -8,10 +8,12 @@ namespace {
 
 // 0 or false when there is no such detail, or when it can't be read, which is logged.
 template <class T>
-T Read(const std::string& key, const std::optional<std::string>& value, std::optional<T> (*parse)(std::string_view)) {
+T Read(const std::string& key, const std::optional<std::string>& value,
+       std::optional<T> (*parse)(std::string_view)) {
     if (!value) return T();
     if (const std::optional<T> read = parse(*value)) return *read;
-    Logger::Exception(std::make_exception_ptr(FormatException("The error's detail " + key + " can't be read: " + *value)));
+    Logger::Exception(
+        std::make_exception_ptr(FormatException("The error's detail " + key + " can't be read: " + *value)));
     return T();
 }
 
@@ -26,11 +28,13 @@ RpcException::RpcException(int32_t code, int64_t id, Details parameters)
 std::exception_ptr RpcException::Make(int64_t id, int32_t code, Details parameters) {
     switch (code) {
 #define GAME_RPC_EXCEPTION_CASE(code, Name) \
-    case code: return std::make_exception_ptr(Name(id, std::move(parameters)));
+    case code:                              \
+        return std::make_exception_ptr(Name(id, std::move(parameters)));
         GAME_RPC_EXCEPTIONS(GAME_RPC_EXCEPTION_CASE)
         GAME_RPC_EXCEPTION_CASE(9999, PlayerIsBannedRpcException)
 #undef GAME_RPC_EXCEPTION_CASE
-        default: return std::make_exception_ptr(RpcException(code, id, std::move(parameters)));
+        default:
+            return std::make_exception_ptr(RpcException(code, id, std::move(parameters)));
     }
 }
 

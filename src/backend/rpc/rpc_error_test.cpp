@@ -31,7 +31,8 @@ TEST(RpcErrorTest, TheCodeSelectsTheClass) {
 }
 
 TEST(RpcErrorTest, ABanTellsWhatTheServerTold) {
-    const auto ban = Caught<PlayerIsBannedRpcException>(RpcException::Make(1, 9999, {{"reason", "cheating"}, {"banCode", ""}}));
+    const auto ban = Caught<PlayerIsBannedRpcException>(
+        RpcException::Make(1, 9999, {{"reason", "cheating"}, {"banCode", ""}}));
     EXPECT_EQ(ban.GetReason(), "cheating");
     EXPECT_EQ(ban.GetBanCode(), "");
     EXPECT_EQ(ban.GetUid(), std::nullopt);
@@ -49,8 +50,8 @@ TEST(RpcErrorTest, ReadsNumbersAndFlagsFromTheDetails) {
         bool flag;
         size_t unreadable;
     } cases[] = {
-        {" +12 ", 12, false, 1}, {"-3", -3, false, 1},   {"2147483648", 0, false, 2}, {"x", 0, false, 2},
-        {"", 0, false, 2},       {"+-3", 0, false, 2},   {" True ", 0, true, 1},      {"FALSE", 0, false, 1},
+        {" +12 ", 12, false, 1}, {"-3", -3, false, 1}, {"2147483648", 0, false, 2}, {"x", 0, false, 2},
+        {"", 0, false, 2},       {"+-3", 0, false, 2}, {" True ", 0, true, 1},      {"FALSE", 0, false, 1},
     };
     for (const auto& expected : cases) {
         SCOPED_TRACE(expected.text);

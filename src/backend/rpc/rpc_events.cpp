@@ -31,7 +31,8 @@ void RpcEvents::AddListener(const std::shared_ptr<RpcEventListener>& listener) {
     for (auto method = methods.begin(); method != methods.end(); ++method) {
         const auto same = [&](const EventMethod& other) { return other.name == method->name; };
         if (std::any_of(methods.begin(), method, same)) {
-            throw InvalidOperationException("Duplicate event " + EndPoint(registration->listenerName, method->name));
+            throw InvalidOperationException("Duplicate event " +
+                                            EndPoint(registration->listenerName, method->name));
         }
     }
     {
@@ -48,7 +49,8 @@ void RpcEvents::AddListener(const std::shared_ptr<RpcEventListener>& listener) {
 
 void RpcEvents::RemoveListener(const std::shared_ptr<RpcEventListener>& listener) {
     std::lock_guard lock(mutex);
-    std::erase_if(registrations, [&](const auto& registration) { return registration->listener == listener; });
+    std::erase_if(registrations,
+                  [&](const auto& registration) { return registration->listener == listener; });
 }
 
 void RpcEvents::SetProcessing(bool on) {
@@ -94,14 +96,15 @@ void RpcEvents::Deliver(const ServerEvent& event) {
 void RpcEvents::Execute(const EventMethod& method, const ServerEvent& event) {
     if (int(event.params.size()) != method.paramCount) {
         return Logger::Error("Can't process event " + EndPoint(event.listenerName, event.eventName) +
-                             ", incorrect arguments size. Expect " + std::to_string(method.paramCount) + ", received " +
-                             std::to_string(event.params.size()));
+                             ", incorrect arguments size. Expect " + std::to_string(method.paramCount) +
+                             ", received " + std::to_string(event.params.size()));
     }
     std::function<void()> call;
     try {
         call = method.decode(event.params);
     } catch (...) {
-        return Logger::Error("Can't parse event parameter types, " + DescribeFailure(std::current_exception()));
+        return Logger::Error("Can't parse event parameter types, " +
+                             DescribeFailure(std::current_exception()));
     }
     try {
         call();

@@ -9,7 +9,8 @@
 
 namespace game {
 
-// A service of the back end, by its wire name. The services are tables of their methods, in backend/rpc/remote:
+// A service of the back end, by its wire name. The services are tables of their methods, in
+// backend/rpc/remote:
 //
 //     FriendsRemoteService friends(&api.ClientService());
 //     const RelationshipStatus status = friends.SendFriendRequest(friendId);
@@ -35,8 +36,8 @@ private:
     RpcClient* const client;
 };
 
-// One method of a service: its wire name, and the types of its result and parameters in the order in which they
-// travel. RpcValue tells which types there are.
+// One method of a service: its wire name, and the types of its result and parameters in the order in which
+// they travel. RpcValue tells which types there are.
 template <class Signature>
 class RpcMethod;
 
@@ -48,24 +49,27 @@ public:
     const RpcService& Service() const { return *service; }
     const char* Name() const { return name; }
 
-    // Blocks until the back end has answered; throws as RpcClient::Call does, or when the answer is of another type.
+    // Blocks until the back end has answered; throws as RpcClient::Call does, or when the answer is of
+    // another type.
     Result operator()(const Params&... params, const CancellationToken& token = {}) const {
         const BinaryValue result =
             service->Client().Call(service->Name(), name, EncodeRpcValues<Params...>(params...), token);
         if constexpr (!std::is_void_v<Result>) return RpcValue<Result>::Decode(result);
     }
 
-    // The back end's side: runs the method with the parameters that arrived and gives what travels back, null when
-    // it has no result. ArgumentException when their number is another.
+    // The back end's side: runs the method with the parameters that arrived and gives what travels back, null
+    // when it has no result. ArgumentException when their number is another.
     template <class Method>
     BinaryValue Answer(const std::vector<BinaryValue>& params, const Method& method) const {
-        if (params.size() != sizeof...(Params)) throw ArgumentException(std::string(name) + " takes other parameters");
+        if (params.size() != sizeof...(Params))
+            throw ArgumentException(std::string(name) + " takes other parameters");
         return Answer(params, method, std::index_sequence_for<Params...>());
     }
 
 private:
     template <class Method, size_t... I>
-    static BinaryValue Answer(const std::vector<BinaryValue>& params, const Method& method, std::index_sequence<I...>) {
+    static BinaryValue Answer(const std::vector<BinaryValue>& params, const Method& method,
+                              std::index_sequence<I...>) {
         if constexpr (std::is_void_v<Result>) {
             method(RpcValue<Params>::Decode(params[I])...);
             return BinaryValue::Null();

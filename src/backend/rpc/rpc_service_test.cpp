@@ -16,7 +16,9 @@ namespace {
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-std::string Bytes(std::initializer_list<uint8_t> bytes) { return std::string(bytes.begin(), bytes.end()); }
+std::string Bytes(std::initializer_list<uint8_t> bytes) {
+    return std::string(bytes.begin(), bytes.end());
+}
 
 template <class T>
 void ExpectBytes(const T& value, const std::string& bytes) {
@@ -38,7 +40,9 @@ TEST(RpcValueTest, WrapsPlainValuesAndTheirArrays) {
     ExpectBytes<bool>(true, Bytes({0x08, 1}));
     ExpectBytes<uint8_t>(0, Bytes({0x0A, 1, 0}));
     ExpectBytes<std::string>("", "");
-    ExpectBytes<std::string>("ab", "\x0A\x02" "ab");
+    ExpectBytes<std::string>("ab",
+                             "\x0A\x02"
+                             "ab");
     ExpectBytes<std::vector<int32_t>>({}, "");
     ExpectBytes<std::vector<int32_t>>({1, 300}, Bytes({0x0A, 3, 1, 0xAC, 0x02}));
     ExpectBytes<std::vector<int64_t>>({5}, Bytes({0x0A, 1, 5}));
@@ -61,13 +65,15 @@ TEST(RpcValueTest, TellsNullFromEmpty) {
     EXPECT_THROW(RpcValue<int32_t>::Decode(BinaryValue::Null()), NullReferenceException);
     EXPECT_THROW(RpcValue<std::vector<std::string>>::Decode(BinaryValue::Null()), NullReferenceException);
     EXPECT_THROW(RpcValue<schema::player::Player>::Decode(BinaryValue::Null()), NullReferenceException);
-    EXPECT_THROW(RpcValue<std::vector<schema::player::Player>>::Decode(BinaryValue::Null()), NullReferenceException);
+    EXPECT_THROW(RpcValue<std::vector<schema::player::Player>>::Decode(BinaryValue::Null()),
+                 NullReferenceException);
 }
 
 TEST(RpcValueTest, RefusesBytesOfAnotherType) {
     EXPECT_THROW(RpcValue<uint8_t>::Decode(BinaryValue()), FormatException);
     EXPECT_THROW(RpcValue<int32_t>::Decode({.one = "\x0A\x05"}), FormatException);
-    EXPECT_THROW(RpcValue<std::vector<schema::player::Player>>::Decode({.array = {"", "\x0A"}}), FormatException);
+    EXPECT_THROW(RpcValue<std::vector<schema::player::Player>>::Decode({.array = {"", "\x0A"}}),
+                 FormatException);
 }
 
 // Keeps the last call and gives the result that is set.
@@ -123,9 +129,10 @@ TEST(RpcServiceTest, TheBackEndAnswersByTheSameTable) {
     const StorageRemoteService table(nullptr);
     StorageRemoteService(&client).WriteFile("a", {1, 2});
     std::string written;
-    const BinaryValue nothing = table.WriteFile.Answer(client.params, [&](const std::string& name, const std::vector<uint8_t>& file) {
-        written = name + std::to_string(file.size());
-    });
+    const BinaryValue nothing =
+        table.WriteFile.Answer(client.params, [&](const std::string& name, const std::vector<uint8_t>& file) {
+            written = name + std::to_string(file.size());
+        });
     EXPECT_EQ(written, "a2");
     EXPECT_TRUE(nothing.isNull);
 

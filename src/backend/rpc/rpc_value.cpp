@@ -34,7 +34,9 @@ std::string EncodeRpcEnum(int32_t value) {
     return schema::Encode(wrapper);
 }
 
-int32_t DecodeRpcEnum(std::string_view bytes) { return schema::Decode<schema::rpc::Enum>(bytes).value(); }
+int32_t DecodeRpcEnum(std::string_view bytes) {
+    return schema::Decode<schema::rpc::Enum>(bytes).value();
+}
 
 const BinaryValue& NotNull(const BinaryValue& value) {
     if (value.isNull) throw NullReferenceException("A value of the back end is null");

@@ -24,14 +24,14 @@ int32_t DecodeRpcEnum(std::string_view bytes);
 // NullReferenceException when it is null.
 const BinaryValue& NotNull(const BinaryValue& value);
 
-// How a value travels as an argument, a result or an event parameter. Both sides of the connection use it; the
-// declared type decides the form:
+// How a value travels as an argument, a result or an event parameter. Both sides of the connection use it;
+// the declared type decides the form:
 //   a message or an enumeration of the back end's schema;
 //   int32_t, int64_t, float, double, bool, uint8_t, std::string;
 //   std::vector of one of these (bytes are a std::vector<uint8_t>);
 //   std::optional of any of them all, for a value that may be null.
-// Without std::optional null can't be sent, and is an error when it arrives; only a text reads it as empty. Decode
-// throws FormatException for bytes of another type.
+// Without std::optional null can't be sent, and is an error when it arrives; only a text reads it as empty.
+// Decode throws FormatException for bytes of another type.
 template <class T>
 struct RpcValue {
     static std::string EncodeOne(const T& value) {

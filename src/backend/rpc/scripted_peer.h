@@ -18,8 +18,8 @@
 
 namespace game {
 
-// The other end of the connection, for tests and benchmarks: a server on a loopback port of its own that does what it
-// is told. It talks to one client at a time and can be connected again.
+// The other end of the connection, for tests and benchmarks: a server on a loopback port of its own that does
+// what it is told. It talks to one client at a time and can be connected again.
 //
 //     ScriptedPeer peer;
 //     peer.Answer("PlayerRemoteService.getPlayer", [](const auto& request, auto& response) { ... });
@@ -71,7 +71,8 @@ public:
         std::lock_guard lock(mutex);
         silent = on;
     }
-    // Takes at most so many bytes in each millisecond, like a weak mobile link. For the connections made from now on.
+    // Takes at most so many bytes in each millisecond, like a weak mobile link. For the connections made from
+    // now on.
     void SetBytesPerMillisecond(int bytes) {
         std::lock_guard lock(mutex);
         bytesPerMillisecond = bytes;
@@ -99,7 +100,8 @@ public:
         *message.mutable_rpcresponse() = response;
         SendBytes(Frame(message.SerializeAsString()));
     }
-    void Push(const std::string& listenerName, const std::string& eventName, const std::vector<std::string>& params = {}) {
+    void Push(const std::string& listenerName, const std::string& eventName,
+              const std::vector<std::string>& params = {}) {
         schema::rpc::ResponseMessage message;
         message.mutable_eventresponse()->set_listenername(listenerName);
         message.mutable_eventresponse()->set_eventname(eventName);
@@ -188,7 +190,8 @@ private:
             output += Frame("\1");
             return true;
         }
-        if (!request.ParseFromArray(body.data(), int(body.size()))) throw std::runtime_error("The client sent no request");
+        if (!request.ParseFromArray(body.data(), int(body.size())))
+            throw std::runtime_error("The client sent no request");
         const std::string call = request.servicename() + "." + request.methodname();
         if (calls.size() < 100000) calls.push_back(call);
         if (cutAfter > 0 && --cutAfter == 0) return false;

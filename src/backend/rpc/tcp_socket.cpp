@@ -26,7 +26,8 @@ namespace {
 template <size_t N>
 bool Poll(pollfd (&descriptors)[N], TcpSocket::Deadline deadline) {
     for (;;) {
-        const auto left = std::chrono::ceil<std::chrono::milliseconds>(deadline - std::chrono::steady_clock::now()).count();
+        const auto left =
+            std::chrono::ceil<std::chrono::milliseconds>(deadline - std::chrono::steady_clock::now()).count();
         const int count = poll(descriptors, N, int(std::clamp<int64_t>(left, 0, 1 << 30)));
         if (count > 0) return true;
         if (count < 0 && errno != EINTR) ThrowError("poll");
@@ -58,13 +59,15 @@ struct Lookup {
     }
 };
 
-std::shared_ptr<Lookup> FindAddresses(const std::string& host, int port, TcpSocket::Deadline deadline, const WakeUp& cancel) {
+std::shared_ptr<Lookup> FindAddresses(const std::string& host, int port, TcpSocket::Deadline deadline,
+                                      const WakeUp& cancel) {
     auto lookup = std::make_shared<Lookup>();
     lookup->host = host;
     lookup->port = std::to_string(port);
     lookup->Run(AI_NUMERICHOST);
     if (lookup->error) {
-        // A lookup can't be called off: when it takes too long its thread is left to end alone, with all it needs.
+        // A lookup can't be called off: when it takes too long its thread is left to end alone, with all it
+        // needs.
         std::thread([lookup] {
             lookup->Run(0);
             lookup->done.Set();
@@ -149,6 +152,8 @@ void TcpSocket::WaitToSend(Deadline deadline) const {
     Poll(descriptors, deadline);
 }
 
-void TcpSocket::Shutdown() { shutdown(socket.Get(), SHUT_RDWR); }
+void TcpSocket::Shutdown() {
+    shutdown(socket.Get(), SHUT_RDWR);
+}
 
 }  // namespace game

@@ -46,8 +46,8 @@ class TcpSocket {
 public:
     using Deadline = std::chrono::steady_clock::time_point;
 
-    // The first address of the host decides between IPv4 and IPv6; all of that family are tried in turn. Throws at the
-    // deadline, also when the name lookup is what takes so long, and as soon as cancel is set.
+    // The first address of the host decides between IPv4 and IPv6; all of that family are tried in turn.
+    // Throws at the deadline, also when the name lookup is what takes so long, and as soon as cancel is set.
     static TcpSocket Connect(const std::string& host, int port, Deadline deadline, const WakeUp& cancel);
 
     // Waits for something and returns how many bytes it was. Throws when the connection has ended.

@@ -26,8 +26,8 @@ bool ClearNegativeZero(char* end, size_t size) {
     return true;
 }
 
-// Makes every text in the encoded message valid and every -0 a 0, without changing a length. Stops at the first
-// malformed field. Gives whether there was a -0.
+// Makes every text in the encoded message valid and every -0 a 0, without changing a length. Stops at the
+// first malformed field. Gives whether there was a -0.
 bool Mend(char* bytes, int size, const Descriptor* type) {
     google::protobuf::io::CodedInputStream input(reinterpret_cast<const uint8_t*>(bytes), size);
     bool hadNegativeZero = false;
@@ -51,7 +51,8 @@ bool Mend(char* bytes, int size, const Descriptor* type) {
         } else if (field->type() == FieldDescriptor::TYPE_STRING &&
                    !google::protobuf::internal::IsStructurallyValidUTF8(content, length)) {
             std::string valid(length, '\0');
-            google::protobuf::internal::UTF8CoerceToStructurallyValid({content, size_t(length)}, valid.data(), '?');
+            google::protobuf::internal::UTF8CoerceToStructurallyValid({content, size_t(length)}, valid.data(),
+                                                                      '?');
             valid.copy(content, length);
         }
     }
@@ -67,7 +68,8 @@ void DropUnknownFields(Message& message) {
         const FieldDescriptor* field = type->field(i);
         if (field->type() != FieldDescriptor::TYPE_MESSAGE) continue;
         if (field->is_repeated()) {
-            for (Message& element : *fields->MutableRepeatedPtrField<Message>(&message, field)) DropUnknownFields(element);
+            for (Message& element : *fields->MutableRepeatedPtrField<Message>(&message, field))
+                DropUnknownFields(element);
         } else if (fields->HasField(message, field)) {
             DropUnknownFields(*fields->MutableMessage(&message, field));
         }
@@ -91,13 +93,15 @@ void Decode(std::string_view bytes, Message& message) {
     if (!message.ParseFromArray(bytes.data(), int(bytes.size()))) {
         std::string repaired(bytes);
         Mend(repaired.data(), int(repaired.size()), message.GetDescriptor());
-        if (!message.ParseFromString(repaired)) throw FormatException("Malformed " + message.GetDescriptor()->name());
+        if (!message.ParseFromString(repaired))
+            throw FormatException("Malformed " + message.GetDescriptor()->name());
     }
     DropUnknownFields(message);
 }
 
 std::optional<std::string_view> FindField(std::string_view message, int number) {
-    google::protobuf::io::CodedInputStream input(reinterpret_cast<const uint8_t*>(message.data()), int(message.size()));
+    google::protobuf::io::CodedInputStream input(reinterpret_cast<const uint8_t*>(message.data()),
+                                                 int(message.size()));
     const uint32_t wanted = WireFormatLite::MakeTag(number, WireFormatLite::WIRETYPE_LENGTH_DELIMITED);
     while (const uint32_t tag = input.ReadTag()) {
         int length = 0;

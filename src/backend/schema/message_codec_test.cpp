@@ -22,8 +22,10 @@ namespace {
 using google::protobuf::Message;
 
 std::unique_ptr<Message> MakeMessage(const std::string& type, const std::string& text) {
-    const auto* descriptor = google::protobuf::DescriptorPool::generated_pool()->FindMessageTypeByName("game.schema." + type);
-    std::unique_ptr<Message> message(google::protobuf::MessageFactory::generated_factory()->GetPrototype(descriptor)->New());
+    const auto* descriptor =
+        google::protobuf::DescriptorPool::generated_pool()->FindMessageTypeByName("game.schema." + type);
+    std::unique_ptr<Message> message(
+        google::protobuf::MessageFactory::generated_factory()->GetPrototype(descriptor)->New());
     EXPECT_TRUE(google::protobuf::TextFormat::ParseFromString(text, message.get())) << text;
     return message;
 }
@@ -62,7 +64,8 @@ TEST(MessageCodecTest, WritesExactlyTheseBytes) {
         {"inventory.InventoryItemProperty", "type: STRING stringValue: 'x'", "08 02 22 01 78"},
         {"inventory.ItemFlags", "flags { key: 7 value: 3 }", "0A 04 08 07 10 03"},
         {"inventory.ItemFlags", "flags { key: 7 value: 0 }", "0A 02 08 07"},
-        {"marketplace.MarketplaceSettings", "commissionPercent: 0.1 minCommission: 0.01 currencyId: 102 enabled: true",
+        {"marketplace.MarketplaceSettings",
+         "commissionPercent: 0.1 minCommission: 0.01 currencyId: 102 enabled: true",
          "0D CD CC CC 3D 15 0A D7 23 3C 18 66 20 01"},
         {"marketplace.GetTradesArgs", "itemDefinitionIds: [1, 2, 300]", "0A 04 01 02 AC 02"},
         {"matchmaking.Lobby", "data { key: 'a' value: 'b' }", "3A 06 0A 01 61 12 01 62"},
@@ -96,8 +99,11 @@ TEST(MessageCodecTest, LeavesOutNegativeZeros) {
 
 TEST(MessageCodecTest, SendsTextsAsUtf8) {
     player::Player player;
-    player.set_name("a\xFF" "b\xD0");
-    auto* property = player.mutable_playerstatus()->mutable_playingame()->mutable_photongame()->add_customproperties();
+    player.set_name(
+        "a\xFF"
+        "b\xD0");
+    auto* property =
+        player.mutable_playerstatus()->mutable_playingame()->mutable_photongame()->add_customproperties();
     property->set_key("\xED\xA0\x80");
     property->set_value("\xD0\x9F");
     EXPECT_EQ(ToHex(Encode(player)), "1A 04 61 3F 62 3F 32 0F 12 0D 22 0B 22 09 0A 03 3F 3F 3F 12 02 D0 9F");
@@ -121,9 +127,10 @@ TEST(MessageCodecTest, ReadsWhatOtherWritersMaySend) {
     } cases[] = {
         {"numbers one by one", "marketplace.GetTradesArgs", "08 01 08 02", "itemDefinitionIds: [1, 2]"},
         {"an unknown field", "player.Player", "0A 01 61 4A 01 62 50 05", "id: 'a'"},
-        {"an unknown field inside", "player.Player", "32 04 18 01 20 07", "playerStatus { onlineStatus: StateOnline }"},
-        {"an unknown field inside one of several", "inventory.PlayerInventory", "12 02 08 04 12 04 08 05 78 01",
-         "inventoryItems { id: 4 } inventoryItems { id: 5 }"},
+        {"an unknown field inside", "player.Player", "32 04 18 01 20 07",
+         "playerStatus { onlineStatus: StateOnline }"},
+        {"an unknown field inside one of several", "inventory.PlayerInventory",
+         "12 02 08 04 12 04 08 05 78 01", "inventoryItems { id: 4 } inventoryItems { id: 5 }"},
         {"a known field of another kind", "player.Player", "28 07 2A 01 61", "timeInGame: 7"},
         {"a message in two halves", "player.Player", "32 03 0A 01 61 32 02 18 03",
          "playerStatus { playerId: 'a' onlineStatus: StateAway }"},
@@ -142,7 +149,8 @@ TEST(MessageCodecTest, ReadsWhatOtherWritersMaySend) {
 }
 
 TEST(MessageCodecTest, RefusesWhatIsNoMessage) {
-    for (const char* hex : {"0A 05 61", "28 FF", "00", "0A FF FF FF FF 0F", "32 03 1A 05 61", "1A 01 FF 28"}) {
+    for (const char* hex :
+         {"0A 05 61", "28 FF", "00", "0A FF FF FF FF 0F", "32 03 1A 05 61", "1A 01 FF 28"}) {
         EXPECT_THROW(Decode<player::Player>(FromHex(hex)), FormatException) << hex;
     }
 }
@@ -153,8 +161,9 @@ TEST(MessageCodecTest, FindsAFieldWithoutTheRest) {
         int number;
         std::optional<std::string> content;
     } cases[] = {
-        {"0A 01 61 12 02 62 63", 2, "bc"}, {"08 05 12 00", 2, ""},   {"0A 01 61", 2, std::nullopt},
-        {"08 05", 1, std::nullopt},        {"0A 05 61", 1, std::nullopt}, {"0A FF FF FF FF 0F 61", 1, std::nullopt},
+        {"0A 01 61 12 02 62 63", 2, "bc"}, {"08 05 12 00", 2, ""},
+        {"0A 01 61", 2, std::nullopt},     {"08 05", 1, std::nullopt},
+        {"0A 05 61", 1, std::nullopt},     {"0A FF FF FF FF 0F 61", 1, std::nullopt},
         {"0F 0A 01 61", 1, std::nullopt},  {"", 1, std::nullopt},
     };
     for (const auto& message : cases) {

@@ -24,7 +24,7 @@ public:
     //
     //     backEnd.Answer(&PlayerRemoteService::SetPlayerName, [&](const std::string& name) { ... });
     template <class Remote, class Signature, class Method>
-    void Answer(RpcMethod<Signature> Remote::*method, Method answer) {
+    void Answer(RpcMethod<Signature> Remote::* method, Method answer) {
         const auto table = std::make_shared<Remote>(nullptr);
         const std::lock_guard lock(mutex);
         answers[(table.get()->*method).Name()] = [table, method,
@@ -35,7 +35,7 @@ public:
 
     // Delivers an event on this thread, like the connection's event thread. What a handler throws comes out.
     template <class Listener, class... Params>
-    void Push(RemoteEvent<void(Params...)> Listener::*event, const std::type_identity_t<Params>&... params) {
+    void Push(RemoteEvent<void(Params...)> Listener::* event, const std::type_identity_t<Params>&... params) {
         const Listener table;
         for (const std::shared_ptr<RpcEventListener>& listener : listeners) {
             if (listener->ListenerName() != table.ListenerName()) continue;

@@ -20,13 +20,15 @@ class BackendEngineBridge {
 public:
     static inline ClientLocal<BackendAddress> Address;
 
-    // Makes the player API with its services, and the object that ties it to the frame loop. OrvexException when it
-    // is there already.
+    // Makes the player API with its services, and the object that ties it to the frame loop. OrvexException
+    // when it is there already.
     static void Init();
 
     static bool HasPendingNotification() { return notification->has_value(); }
     // It can be taken once.
-    static std::optional<OrvexNotification> TakePendingNotification() { return std::exchange(*notification, std::nullopt); }
+    static std::optional<OrvexNotification> TakePendingNotification() {
+        return std::exchange(*notification, std::nullopt);
+    }
 
 private:
     static inline ClientLocal<std::optional<OrvexNotification>> notification;

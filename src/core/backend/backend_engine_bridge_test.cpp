@@ -24,7 +24,8 @@ TEST(OrvexNotificationTest, OnlyARealOneIsRead) {
     Client client;
     Client::Scope scope(client);
     CapturedLog log;
-    for (const char* text : {"", "{", "[]", R"({"orvexType": "3"})", R"({"orvexType": 5, "orvexFriendId": {"a": 1}})"}) {
+    for (const char* text :
+         {"", "{", "[]", R"({"orvexType": "3"})", R"({"orvexType": 5, "orvexFriendId": {"a": 1}})"}) {
         EXPECT_FALSE(OrvexNotification::FromJson(text)) << text;
     }
 }
@@ -54,9 +55,12 @@ TEST_F(BackendEngineBridgeTest, StartsTheClientOnceAndGivesTheNotificationOnce) 
 }
 
 TEST_F(BackendEngineBridgeTest, FailuresOfOtherThreadsComeOneInEachFrame) {
-    OrvexPlayerApi::Instance().Async([] {
-        for (const char* text : {"first", "second"}) Logger::Exception(std::make_exception_ptr(InvalidOperationException(text)));
-    }).Wait();
+    OrvexPlayerApi::Instance()
+        .Async([] {
+            for (const char* text : {"first", "second"})
+                Logger::Exception(std::make_exception_ptr(InvalidOperationException(text)));
+        })
+        .Wait();
     EXPECT_EQ(log.Count("first"), 0);
     ASSERT_TRUE(Loop::StepUntil([&] { return log.Count("first") == 1; }));
     EXPECT_EQ(log.Count("second"), 0);
@@ -91,7 +95,8 @@ TEST_F(BackendEngineBridgeTest, PausingTellsTheBackEndWithoutWaitingForIt) {
     EXPECT_TRUE(wasCalled("PlayerRemoteService.setOnlineStatus"));
     // The calls end with the connection, which is no error.
     peer.Cut();
-    ASSERT_TRUE(Loop::StepUntil([&] { return log.Count("info [Orvex] ConnectionFailedException") == 2; }, 100000));
+    ASSERT_TRUE(
+        Loop::StepUntil([&] { return log.Count("info [Orvex] ConnectionFailedException") == 2; }, 100000));
     EXPECT_EQ(log.Count("error"), 0) << log.Text();
 }
 

@@ -4,7 +4,7 @@
 #include "backend/rpc/logger.h"
 #include "backend/rpc/orvex_player_api.h"
 #include "backend/services/player/orvex_player_service.h"
-#include "core/failure_queue.h"
+#include "core/pools/failure_queue.h"
 #include "engine/base/log.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "core/backend/orvex_notification.h"
 
-#include "core/tagged_logger.h"
+#include "core/log/tagged_logger.h"
 #include "engine/base/error.h"
 #include "engine/text/json.h"
 

@@ -24,7 +24,8 @@ struct OrvexNotification {
     bool IsLobbyInvite() const { return Type == EventLobbyInvite; }
     bool IsFriendMessage() const { return Type == EventFriendMessage; }
 
-    // None for an empty text and for one that isn't such a notification: any application can start the game with one.
+    // None for an empty text and for one that isn't such a notification: any application can start the game
+    // with one.
     static std::optional<OrvexNotification> FromJson(std::string_view text);
 };
 

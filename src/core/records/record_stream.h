@@ -73,11 +73,15 @@ private:
         for (T& value : values) Field(value);
     }
     template <class T>
-    requires std::is_enum_v<T>
-    void Field(T& value) { As<std::underlying_type_t<T>>(value); }
+        requires std::is_enum_v<T>
+    void Field(T& value) {
+        As<std::underlying_type_t<T>>(value);
+    }
     template <class T>
-    requires requires(T& record, RecordStream& stream) { record.Serialize(stream); }
-    void Field(T& record) { record.Serialize(*this); }
+        requires requires(T& record, RecordStream& stream) { record.Serialize(stream); }
+    void Field(T& record) {
+        record.Serialize(*this);
+    }
 
     template <class T>
     void Number(T& value) {

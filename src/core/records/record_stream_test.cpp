@@ -2,12 +2,12 @@
 
 #include <gtest/gtest.h>
 
-#include "core/records/hit_info_message.h"
-#include "core/records/mecanim_transition_info.h"
-#include "core/records/shot_message.h"
 #include "core/records/transform_tr.h"
-#include "core/records/weapon_input_flags.h"
 #include "engine/base/error.h"
+#include "player/animation/mecanim_transition_info.h"
+#include "player/guns/shot_message.h"
+#include "player/hits/hit_info_message.h"
+#include "player/weapons/weapon_input_flags.h"
 
 namespace game {
 namespace {

@@ -7,11 +7,12 @@
 
 namespace game {
 
-// How things move: bones and other nodes, stored fields of components, and parameters of the animator that plays it.
+// How things move: bones and other nodes, stored fields of components, and parameters of the animator that
+// plays it.
 class AnimationClip : public Asset {
 public:
-    // The turns and places of one node, relative to its parent, spread evenly over the clip: the first at its start, the
-    // last at its end. An empty list leaves that part alone.
+    // The turns and places of one node, relative to its parent, spread evenly over the clip: the first at its
+    // start, the last at its end. An empty list leaves that part alone.
     struct Bone {
         std::string name;
         std::vector<Vector3> angles;
@@ -60,7 +61,8 @@ public:
     void VisitFields(FieldVisitor& visit) override;
     void OnLoad() override;
 
-    // A bone's turn at a part of the clip, 0 to 1; its length is only about 1. The bone has angles, or positions.
+    // A bone's turn at a part of the clip, 0 to 1; its length is only about 1. The bone has angles, or
+    // positions.
     Quaternion Rotation(size_t bone, float part) const;
     Vector3 Position(size_t bone, float part) const;
 

@@ -23,8 +23,9 @@ public:
     void Join(Animator* animator) {
         int depth = 0;
         for (Ref<Object> at = animator->GetObject().Parent(); at; at = at->Parent()) ++depth;
-        const auto after = std::upper_bound(entries.begin(), entries.end(), depth,
-                                            [](int value, const Entry& entry) { return value < entry.depth; });
+        const auto after =
+            std::upper_bound(entries.begin(), entries.end(), depth,
+                             [](int value, const Entry& entry) { return value < entry.depth; });
         entries.insert(after, {animator, depth});
     }
 

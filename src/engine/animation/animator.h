@@ -13,12 +13,13 @@ namespace game {
 
 class Playback;
 
-// Plays a state machine on its object and what is below: bones and other nodes by name, stored fields of components,
-// operations that clips call. It advances by itself in each frame, after OnFrame and before OnLateFrame, so code that
-// moves bones in OnLateFrame has the last word. An animator higher up in the tree goes first.
+// Plays a state machine on its object and what is below: bones and other nodes by name, stored fields of
+// components, operations that clips call. It advances by itself in each frame, after OnFrame and before
+// OnLateFrame, so code that moves bones in OnLateFrame has the last word. An animator higher up in the tree
+// goes first.
 //
-// Without a state machine it does nothing. It works the same without a picture. Deactivating its object loses the states
-// and the parameters; disabling the component only stops it.
+// Without a state machine it does nothing. It works the same without a picture. Deactivating its object loses
+// the states and the parameters; disabling the component only stops it.
 //
 //     animator->SetTrigger("open");
 //     if (animator->CurrentState(1).Is("Idle_AKR")) ...
@@ -29,7 +30,8 @@ public:
         NameHash name;
         // "Layer.State".
         NameHash path;
-        // Loops since the state began; the whole part counts those that are over. Goes on after the end of a clip.
+        // Loops since the state began; the whole part counts those that are over. Goes on after the end of a
+        // clip.
         float normalizedTime = 0;
         // Seconds of one loop at speed 1.
         float length = 0;
@@ -79,12 +81,12 @@ public:
 
     // The next evaluation shows the state at exactly this time. An unknown state changes nothing.
     void Play(NameHash state, int layer = 0, float normalizedTime = 0);
-    // Blends into the state over a part of the current state's length, starting it at the offset. Does nothing when the
-    // layer is in the state or on its way to it.
+    // Blends into the state over a part of the current state's length, starting it at the offset. Does
+    // nothing when the layer is in the state or on its way to it.
     void CrossFade(NameHash state, int layer, float normalizedDuration, float normalizedOffset = 0);
 
-    // Evaluates now: everything has its new place, and events have been called, when it returns. 0 applies what was set
-    // since the last evaluation.
+    // Evaluates now: everything has its new place, and events have been called, when it returns. 0 applies
+    // what was set since the last evaluation.
     void Advance(float seconds);
 
     void OnEnabled() override;

@@ -15,7 +15,8 @@ void AnimateTenCharacters(benchmark::State& state) {
 
     const Ref<Rig> rig = MakeRef<Rig>();
     const Ref<StateMachine> machine = MakeRef<StateMachine>();
-    for (int i = 0; i < bones; ++i) rig->bones.push_back({name(i), i ? name((i - 1) / 2) : "", {0, 0.1f, 0}, {}});
+    for (int i = 0; i < bones; ++i)
+        rig->bones.push_back({name(i), i ? name((i - 1) / 2) : "", {0, 0.1f, 0}, {}});
     for (const char* layerName : {"Body", "Weapon"}) {
         const Ref<AnimationClip> clip = MakeRef<AnimationClip>();
         clip->loops = true;

@@ -6,8 +6,9 @@
 
 namespace game {
 
-// The name of an animator's state, parameter or transition as one 32-bit number. Numbers are stored in assets and sent
-// between clients, so the function never changes (FNV-1a over the bytes; content/build.py has it as well).
+// The name of an animator's state, parameter or transition as one 32-bit number. Numbers are stored in assets
+// and sent between clients, so the function never changes (FNV-1a over the bytes; content/build.py has it as
+// well).
 struct NameHash {
     int32_t value = 0;
 
@@ -20,7 +21,7 @@ struct NameHash {
     }
     constexpr NameHash(const char* name) : NameHash(std::string_view(name)) {}
     template <class Text>
-    requires requires(const Text& text) { text.c_str(); }
+        requires requires(const Text& text) { text.c_str(); }
     constexpr NameHash(const Text& name) : NameHash(std::string_view(name)) {}
 
     constexpr bool operator==(const NameHash&) const = default;

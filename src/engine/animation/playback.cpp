@@ -19,7 +19,8 @@ float Dot(const Quaternion& a, const Quaternion& b) {
 // Adds a part of a rotation to a sum, on the nearer of the two sides that mean the same.
 void Accumulate(Quaternion& sum, const Quaternion& part, float weight) {
     if (Dot(sum, part) < 0) weight = -weight;
-    sum = {sum.x + part.x * weight, sum.y + part.y * weight, sum.z + part.z * weight, sum.w + part.w * weight};
+    sum = {sum.x + part.x * weight, sum.y + part.y * weight, sum.z + part.z * weight,
+           sum.w + part.w * weight};
 }
 
 // Looks for one stored field of a component that can follow a curve.
@@ -61,12 +62,14 @@ private:
 
 }  // namespace
 
-Playback::Playback(Object& root, const Ref<StateMachine>& machine, const Ref<Rig>& rig, std::vector<float>& values)
+Playback::Playback(Object& root, const Ref<StateMachine>& machine, const Ref<Rig>& rig,
+                   std::vector<float>& values)
     : machine(machine), values(values) {
     NodeNames names;
     for (const std::string& node : machine->Nodes()) names.emplace(node, int(names.size()));
     if (rig) {
-        // Bones that no clip moves belong to it too: code may turn them, and finds them at rest in the next frame.
+        // Bones that no clip moves belong to it too: code may turn them, and finds them at rest in the next
+        // frame.
         for (const Rig::Bone& bone : rig->bones) names.emplace(bone.name, int(names.size()));
     }
     nodes.resize(names.size());
@@ -111,7 +114,8 @@ void Playback::BindNodes(const Ref<Object>& object, NodeNames& names, std::vecto
 
 Playback::Field Playback::BindField(Object& root, const StateMachine::Target& target) {
     Field field;
-    const std::string path = (target.node.empty() ? "" : target.node + ": ") + target.component + " " + target.field;
+    const std::string path =
+        (target.node.empty() ? "" : target.node + ": ") + target.component + " " + target.field;
     field.object = target.node.empty() ? Ref<Object>(&root) : root.FindDeep(target.node);
     if (!field.object) {
         Log::Warning("Animator", root.Describe() + " has nothing to animate for " + path);
@@ -192,7 +196,9 @@ void Playback::Play(int layer, int state, float time) {
 
 void Playback::CrossFade(int layer, int state, float normalizedDuration, float offset) {
     Layer& at = layers[layer];
-    const int goingTo = at.forced.state >= 0 ? at.forced.state : at.next.state >= 0 ? at.next.state : at.current.state;
+    const int goingTo = at.forced.state >= 0 ? at.forced.state
+                        : at.next.state >= 0 ? at.next.state
+                                             : at.current.state;
     if (goingTo == state) return;
     at.forced = {state, offset};
     at.forcedDuration = normalizedDuration * Current(layer).length;
@@ -260,7 +266,8 @@ const StateMachine::Transition* Playback::FindTransition(int layer) {
         if (transition.after >= 0 && shown.time < transition.after) continue;
         if (!Holds(transition)) continue;
         for (const StateMachine::Condition& condition : transition.when) {
-            if (condition.index >= 0 && Machine().parameters[condition.index].kind == ParameterKind::Trigger) {
+            if (condition.index >= 0 &&
+                Machine().parameters[condition.index].kind == ParameterKind::Trigger) {
                 usedTriggers.push_back(condition.index);
             }
         }
@@ -496,8 +503,10 @@ void Playback::Apply() {
         if (!node.object) continue;
         const NodePose& pose = result.nodes[i];
         Object& object = *node.object.Kept();
-        if (pose.turned > 0 || node.rests) object.SetLocalRotation(pose.turned > 0 ? pose.rotation : node.rotation);
-        if (pose.moved > 0 || node.rests) object.SetLocalPosition(pose.moved > 0 ? pose.position : node.position);
+        if (pose.turned > 0 || node.rests)
+            object.SetLocalRotation(pose.turned > 0 ? pose.rotation : node.rotation);
+        if (pose.moved > 0 || node.rests)
+            object.SetLocalPosition(pose.moved > 0 ? pose.position : node.position);
     }
     for (size_t i = 0; i < fields.size(); ++i) {
         if (result.fields[i].weight > 0) Write(fields[i], result.fields[i].value);

@@ -58,7 +58,8 @@ private:
         NameHash transition;
         float fade = 0;
         float duration = 0;
-        // What a transition showed when another one broke into it. Stands in for the current state until it is over.
+        // What a transition showed when another one broke into it. Stands in for the current state until it
+        // is over.
         Pose left;
         // What Play or CrossFade asked for.
         Playing forced;
@@ -100,7 +101,9 @@ private:
 
     Animator::StateInfo Describe(int layer, const Playing& playing) const;
     const StateMachine& Machine() const { return *machine.Kept(); }
-    const StateMachine::State& StateOf(int layer, int state) const { return Machine().layers[layer].states[state]; }
+    const StateMachine::State& StateOf(int layer, int state) const {
+        return Machine().layers[layer].states[state];
+    }
     float Parameter(int index, float otherwise) const { return index >= 0 ? values[index] : otherwise; }
     // How much each part of a blend counts; together 1.
     const std::vector<float>& Weights(const StateMachine::Motion& motion) const;

@@ -101,7 +101,8 @@ int StateMachine::AddClip(const Ref<AnimationClip>& clip) {
     Clip& added = clips.emplace_back();
     added.clip = clip;
     for (const AnimationClip::Bone& bone : clip->bones) {
-        added.bones.push_back(Place(nodes, bone.name, [&](const std::string& node) { return node == bone.name; }));
+        added.bones.push_back(
+            Place(nodes, bone.name, [&](const std::string& node) { return node == bone.name; }));
     }
     for (const AnimationClip::Property& property : clip->properties) {
         added.properties.push_back(
@@ -149,8 +150,8 @@ void StateMachine::Prepare() {
             }
             const int from = transition.from.empty() ? -1 : layer.FindState(transition.from);
             if (transition.target < 0 || (from < 0 && !transition.from.empty())) {
-                Log::Warning("StateMachine",
-                             Describe() + " has no state " + (transition.target < 0 ? transition.to : transition.from));
+                Log::Warning("StateMachine", Describe() + " has no state " +
+                                                 (transition.target < 0 ? transition.to : transition.from));
                 continue;
             }
             for (State& state : layer.states) {

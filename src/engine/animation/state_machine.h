@@ -11,13 +11,15 @@ enum class ParameterKind { Float, Integer, Bool, Trigger };
 ENUM_NAMES(ParameterKind, {"Float", ParameterKind::Float}, {"Integer", ParameterKind::Integer},
            {"Bool", ParameterKind::Bool}, {"Trigger", ParameterKind::Trigger});
 
-// How a transition looks at a parameter: bools and triggers are set or not, numbers are compared with a value.
+// How a transition looks at a parameter: bools and triggers are set or not, numbers are compared with a
+// value.
 enum class Comparison { Set, NotSet, Greater, Less, Equal, NotEqual };
-ENUM_NAMES(Comparison, {"Set", Comparison::Set}, {"NotSet", Comparison::NotSet}, {"Greater", Comparison::Greater},
-           {"Less", Comparison::Less}, {"Equal", Comparison::Equal}, {"NotEqual", Comparison::NotEqual});
+ENUM_NAMES(Comparison, {"Set", Comparison::Set}, {"NotSet", Comparison::NotSet},
+           {"Greater", Comparison::Greater}, {"Less", Comparison::Less}, {"Equal", Comparison::Equal},
+           {"NotEqual", Comparison::NotEqual});
 
-// What an animator plays and when it goes from one thing to the next. Read-only content, shared by all animators that
-// show it.
+// What an animator plays and when it goes from one thing to the next. Read-only content, shared by all
+// animators that show it.
 //
 //     {"parameters": [{"name": "open", "kind": "Trigger"}],
 //      "layers": [{"start": "Closed",
@@ -55,8 +57,9 @@ public:
     struct State {
         std::string name;
         Motion motion;
-        // Each moves the nodes from where `motion` has them, or from where they stand without it, by as much as it
-        // differs from its own first moment. So one clip serves things whose parts lie in different places.
+        // Each moves the nodes from where `motion` has them, or from where they stand without it, by as much
+        // as it differs from its own first moment. So one clip serves things whose parts lie in different
+        // places.
         std::vector<Motion> added;
         float speed = 1;
         // A float parameter that multiplies the speed.
@@ -79,7 +82,8 @@ public:
         void VisitFields(FieldVisitor& visit);
     };
 
-    // Only one with a trigger among its conditions can lead into the state that is on already, and starts it anew.
+    // Only one with a trigger among its conditions can lead into the state that is on already, and starts it
+    // anew.
     struct Transition {
         // What Animator::CurrentTransition calls it.
         std::string name;

@@ -2,6 +2,8 @@
 
 namespace game {
 
-std::string Asset::Describe() const { return name + " (" + FullTypeName(typeid(*this)) + ")"; }
+std::string Asset::Describe() const {
+    return name + " (" + FullTypeName(typeid(*this)) + ")";
+}
 
 }  // namespace game

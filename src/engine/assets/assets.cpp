@@ -124,7 +124,8 @@ struct Assets::State : AssetSource {
             std::vector<Entry>& entries = (*index)[file.substr(0, file.size() - ending.size())];
             Entry entry;
             entry.file = file;
-            entry.isAsset = !file.starts_with("Scenes/") && !file.starts_with("Texts/") && file != "Theme.json";
+            entry.isAsset =
+                !file.starts_with("Scenes/") && !file.starts_with("Texts/") && file != "Theme.json";
             if (ending != ".json") entry.reader = &*reader;
             // What a .json file says comes before what others of the same name say.
             entries.insert(entry.reader ? entries.end() : entries.begin(), std::move(entry));
@@ -203,7 +204,8 @@ struct Assets::State : AssetSource {
         if (entry.reader) {
             const auto& classes = entry.reader->classes;
             return *wanted.type == typeid(Asset) ||
-                   std::any_of(classes.begin(), classes.end(), [&](auto type) { return *type == *wanted.type; });
+                   std::any_of(classes.begin(), classes.end(),
+                               [&](auto type) { return *type == *wanted.type; });
         }
         const Json* json = Parse(entry);
         if (!json) return false;
@@ -258,7 +260,8 @@ bool Assets::ReadScene(const std::string& name) {
     if (!json) {
         const ClassInfo* info = ClassInfo::Find(name);
         if (!info || !info->isComponent) return false;
-        Log::Info("Assets", "Scene " + name + " has no file; it is made from the fields of " + info->fullName);
+        Log::Info("Assets",
+                  "Scene " + name + " has no file; it is made from the fields of " + info->fullName);
         GeneratedTemplate::Make(*info, nullptr);
         return true;
     }
@@ -273,13 +276,16 @@ Assets::State& Assets::Get() {
     return *state;
 }
 
-Ref<RefTarget> Assets::Load(std::string_view path, const Wanted& wanted) { return Get().Find(path, wanted.accepts); }
+Ref<RefTarget> Assets::Load(std::string_view path, const Wanted& wanted) {
+    return Get().Find(path, wanted.accepts);
+}
 
 std::vector<Ref<RefTarget>> Assets::LoadAll(std::string_view folder, const Wanted& wanted) {
     State& state = Get();
     const std::string start = folder.empty() ? "" : std::string(folder) + "/";
     std::vector<Ref<RefTarget>> all;
-    for (auto at = state.Index().lower_bound(start); at != state.Index().end() && at->first.starts_with(start); ++at) {
+    for (auto at = state.Index().lower_bound(start);
+         at != state.Index().end() && at->first.starts_with(start); ++at) {
         for (State::Entry& entry : at->second) {
             if (!state.MayGive(entry, wanted)) continue;
             state.Load(at->first, entry);
@@ -316,7 +322,8 @@ void Assets::Unload(const Ref<RefTarget>& asset) {
     State& state = Get();
     for (auto& [path, entries] : state.Index()) {
         for (State::Entry& entry : entries) {
-            if (std::find(entry.assets.begin(), entry.assets.end(), asset) != entry.assets.end()) state.Forget(entry);
+            if (std::find(entry.assets.begin(), entry.assets.end(), asset) != entry.assets.end())
+                state.Forget(entry);
         }
     }
 }
@@ -352,9 +359,12 @@ void Assets::UnloadUnused() {
     }
 }
 
-bool Assets::Exists(std::string_view path) { return Get().Index().find(path) != Get().Index().end(); }
+bool Assets::Exists(std::string_view path) {
+    return Get().Index().find(path) != Get().Index().end();
+}
 
-bool Assets::AddReader(const char* ending, std::initializer_list<const std::type_info*> classes, Reader reader) {
+bool Assets::AddReader(const char* ending, std::initializer_list<const std::type_info*> classes,
+                       Reader reader) {
     Readers().push_back({ending, classes, reader});
     return true;
 }

@@ -25,15 +25,18 @@ private:
     Ref<RefTarget> asset;
 };
 
-// The resource store of the current client, over the files below assets/. Main thread only. docs/templates.md shows what
-// the files look like; what is wrong in one costs a log line with its place, and the rest of the file is still read.
+// The resource store of the current client, over the files below assets/. Main thread only. docs/templates.md
+// shows what the files look like; what is wrong in one costs a log line with its place, and the rest of the
+// file is still read.
 //
-// Paths have no extension: "Settings/SoundSettings". Only names in the index of files ever become paths, so a name that
-// came from outside can't leave the folder. The same path gives the same asset until it is unloaded.
+// Paths have no extension: "Settings/SoundSettings". Only names in the index of files ever become paths, so a
+// name that came from outside can't leave the folder. The same path gives the same asset until it is
+// unloaded.
 class Assets {
 public:
-    // The asset of this path and class (subclasses count), or a missing reference. T is an asset class, Object for an
-    // object template, or a component that stands on a template's root. Templates are never active themselves: clone them.
+    // The asset of this path and class (subclasses count), or a missing reference. T is an asset class,
+    // Object for an object template, or a component that stands on a template's root. Templates are never
+    // active themselves: clone them.
     template <class T>
     static Ref<T> Load(std::string_view path) {
         return Ref<T>(dynamic_cast<T*>(Load(path, Wanted::Of<T>()).OrNull()));
@@ -51,8 +54,8 @@ public:
     // The path is in the index, whatever its class.
     static bool Exists(std::string_view path);
 
-    // Forgets one asset; the next load reads it again. Whoever still refers to it keeps it. Harmless for what isn't
-    // loaded. Object templates are left to UnloadUnused.
+    // Forgets one asset; the next load reads it again. Whoever still refers to it keeps it. Harmless for what
+    // isn't loaded. Object templates are left to UnloadUnused.
     static void Unload(const Ref<RefTarget>& asset);
     // Drops every asset that nothing refers to.
     static void UnloadUnused();
@@ -62,18 +65,20 @@ public:
         return Cast<T>(Loaded(Wanted::Of<T>()));
     }
 
-    // How files of an ending other than .json become assets: one file may give several, of different classes (all that
-    // it can give are named here). Once per process, before any load:
-    //     static const bool reader = Assets::AddReader(".png", {&typeid(Texture), &typeid(Sprite)}, &ReadPicture);
+    // How files of an ending other than .json become assets: one file may give several, of different classes
+    // (all that it can give are named here). Once per process, before any load:
+    //     static const bool reader = Assets::AddReader(".png", {&typeid(Texture), &typeid(Sprite)},
+    //     &ReadPicture);
     using Reader = std::vector<Ref<RefTarget>> (*)(const std::string& file);
-    static bool AddReader(const char* ending, std::initializer_list<const std::type_info*> classes, Reader reader);
+    static bool AddReader(const char* ending, std::initializer_list<const std::type_info*> classes,
+                          Reader reader);
 
     // Where the files are: the folder assets/ beside the program or above it, unless set.
     static const std::string& Folder();
     static void SetFolder(std::string folder);
 
-    // Makes the root objects of "Scenes/" + name in the active scene. Without such a file, a screen's class of that name
-    // gets a generated one; false when there is none either.
+    // Makes the root objects of "Scenes/" + name in the active scene. Without such a file, a screen's class
+    // of that name gets a generated one; false when there is none either.
     static bool ReadScene(const std::string& name);
 
 private:
@@ -84,7 +89,8 @@ private:
 
         template <class T>
         static Wanted Of() {
-            return {&typeid(T), [](const RefTarget& target) { return dynamic_cast<const T*>(&target) != nullptr; }};
+            return {&typeid(T),
+                    [](const RefTarget& target) { return dynamic_cast<const T*>(&target) != nullptr; }};
         }
     };
     template <class T>

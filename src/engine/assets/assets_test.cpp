@@ -187,7 +187,8 @@ TEST_F(AssetsTest, ReadsLists) {
 }
 
 TEST_F(AssetsTest, ReadsObjectTemplates) {
-    Write("UI/Line.json", R"({"Label": {"_text": "line", "_size": 9}, "children": [{"name": "Icon", "Label": {}}]})");
+    Write("UI/Line.json",
+          R"({"Label": {"_text": "line", "_size": 9}, "children": [{"name": "Icon", "Label": {}}]})");
     Write("UI/Window.json", R"({
         "active": false, "layer": 5, "tag": "menu", "position": [1, 2, 3], "angles": [0, 90, 0], "scale": 2,
         "Panel": {"_title": "Title", "_row": "Body/Line", "_labels": ["Icon", "Title#2"], "_template": "/UI/Window", "_ware": "Wares/Axe"},
@@ -242,7 +243,8 @@ TEST_F(AssetsTest, AMistakeCostsOneLineWithItsPlace) {
         {R"("Panel": {"_row": "/Nowhere"})", "_row: there is no Object \"/Nowhere\" in the assets"},
         {R"("Panel": {"_ware": "Broken"})", "_ware: there is no Ware \"Broken\" in the assets"},
         {R"("template": "Broken")", "template: the template contains itself"},
-        {R"("children": [{"name": "Body/Nobody"}], "layer": 1)", "name: there is no such object in the template"},
+        {R"("children": [{"name": "Body/Nobody"}], "layer": 1)",
+         "name: there is no such object in the template"},
         {R"("template": "Nowhere")", "template: there is no template \"Nowhere\""},
     };
     for (const auto& each : cases) {
@@ -304,7 +306,8 @@ TEST_F(AssetsTest, TheIndexKnowsPathsAndClasses) {
 TEST_F(AssetsTest, UnloadsWhatNobodyRefersTo) {
     Write("A.json", R"({"Ware": {"_other": "B"}})");
     Write("B.json", R"({"Ware": {"_other": "A", "_model": "/T"}})");
-    Write("T.json", R"({"Panel": {"_title": "Line"}, "children": [{"name": "Line", "Label": {"_text": "hi"}}]})");
+    Write("T.json",
+          R"({"Panel": {"_title": "Line"}, "children": [{"name": "Line", "Label": {"_text": "hi"}}]})");
     Ref<Ware> a = Assets::Load<Ware>("A");
     Assets::UnloadUnused();
     EXPECT_EQ(Assets::Loaded<Ware>().size(), 2u);

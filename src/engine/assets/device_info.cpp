@@ -20,7 +20,9 @@ constinit ClientLocal<ThisDevice> current;
 
 }  // namespace
 
-DeviceInfo& DeviceInfo::Current() { return *current; }
+DeviceInfo& DeviceInfo::Current() {
+    return *current;
+}
 
 void DeviceInfo::Detect(const std::string& folder) {
     DeviceInfo& device = Current();

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// What the client knows of the device it runs on. The program fills it at its start; each client has its own, so that
-// a test can play any device.
+// What the client knows of the device it runs on. The program fills it at its start; each client has its own,
+// so that a test can play any device.
 struct DeviceInfo {
     // As the build reports it; "b" or "rc" in it marks a test build.
     std::string version = "1.0.0";
@@ -18,7 +18,8 @@ struct DeviceInfo {
     // Stable and unique. Each client that isn't told gets a new one.
     std::string identifier;
     int memoryMegabytes = 4096;
-    // What started the application: on Android the text extra "orvex", elsewhere what the program was given. JSON, or empty.
+    // What started the application: on Android the text extra "orvex", elsewhere what the program was given.
+    // JSON, or empty.
     std::string launchData;
 
     static DeviceInfo& Current();

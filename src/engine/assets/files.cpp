@@ -74,6 +74,8 @@ const std::string& Files::TemporaryFolder() {
     return *temporaryFolder;
 }
 
-void Files::SetTemporaryFolder(std::string folder) { *temporaryFolder = std::move(folder); }
+void Files::SetTemporaryFolder(std::string folder) {
+    *temporaryFolder = std::move(folder);
+}
 
 }  // namespace game

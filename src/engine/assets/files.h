@@ -16,7 +16,8 @@ public:
 
     // None when there is no such file, or (logged) it can't be read.
     static std::optional<std::string> Read(const std::string& path);
-    // Replaces the file in one step: whatever happens, it holds the old content or the new. Only its user can read it.
+    // Replaces the file in one step: whatever happens, it holds the old content or the new. Only its user can
+    // read it.
     static bool Write(const std::string& path, std::string_view content);
 
     // Where the current client may put files that it can do without: the system's folder, unless set.

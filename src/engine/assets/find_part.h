@@ -4,8 +4,8 @@
 
 namespace game {
 
-// What a path in a file means: the target itself, or if that is an object the first component on it that fits. With a
-// number it is the n-th such component.
+// What a path in a file means: the target itself, or if that is an object the first component on it that
+// fits. With a number it is the n-th such component.
 template <class F>
 Ref<RefTarget> FindPart(RefTarget& target, F&& fits, int number = 1) {
     if (number == 1 && fits(target)) return Ref<RefTarget>(&target);

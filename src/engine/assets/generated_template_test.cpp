@@ -134,7 +134,8 @@ TEST_F(GeneratedTemplateTest, AScreenWithoutAFileIsAScene) {
 TEST_F(GeneratedTemplateTest, AFileIsBoundByNameAndCompleted) {
     const std::string folder = Files::Join(Files::TemporaryFolder(), "generated-template-test");
     Files::CreateFolder(folder + "/Scenes");
-    Files::Write(folder + "/Scenes/Drawn.json", R"([{"bind": true, "FirstScreen": {"_title": "Other"}, "children": [
+    Files::Write(folder + "/Scenes/Drawn.json",
+                 R"([{"bind": true, "FirstScreen": {"_title": "Other"}, "children": [
         {"name": "Panel", "children": [{"name": "CloseButton", "Knob": {}}, {"name": "Lines1", "Sign": {}}, {"name": "Other", "Sign": {}}]}]}])");
     Assets::SetFolder(folder);
     Scenes::LoadAdditive("Drawn");

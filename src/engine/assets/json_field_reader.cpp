@@ -12,18 +12,33 @@ namespace {
 
 const Json nothing;
 
-bool IsBool(const Json& value) { return value.Is(Json::Kind::Bool); }
-bool IsInteger(const Json& value) { return value.Is(Json::Kind::Integer); }
+bool IsBool(const Json& value) {
+    return value.Is(Json::Kind::Bool);
+}
+bool IsInteger(const Json& value) {
+    return value.Is(Json::Kind::Integer);
+}
 // A greater one would be read as infinite.
-bool IsNumber(const Json& value) { return value.IsNumber() && std::isfinite(float(value.number)); }
-bool IsText(const Json& value) { return value.Is(Json::Kind::Text); }
-bool IsList(const Json& value) { return value.Is(Json::Kind::List); }
-bool IsObject(const Json& value) { return value.Is(Json::Kind::Object); }
-bool IsAnything(const Json&) { return true; }
+bool IsNumber(const Json& value) {
+    return value.IsNumber() && std::isfinite(float(value.number));
+}
+bool IsText(const Json& value) {
+    return value.Is(Json::Kind::Text);
+}
+bool IsList(const Json& value) {
+    return value.Is(Json::Kind::List);
+}
+bool IsObject(const Json& value) {
+    return value.Is(Json::Kind::Object);
+}
+bool IsAnything(const Json&) {
+    return true;
+}
 
 }  // namespace
 
-void JsonFieldReader::Read(const std::vector<const Json*>& members, const std::function<void(FieldVisitor&)>& walk) {
+void JsonFieldReader::Read(const std::vector<const Json*>& members,
+                           const std::function<void(FieldVisitor&)>& walk) {
     levels.push_back({values.size(), values.size()});
     values.insert(values.end(), members.begin(), members.end());
     walk(*this);
@@ -81,7 +96,9 @@ void JsonFieldReader::Visit(const char* name, int64_t& field) {
     if (const Json* value = Take(name, IsInteger, "a whole number")) field = value->integer;
 }
 
-void JsonFieldReader::RefuseNumber(int64_t value) { Complain(*current, std::to_string(value) + " is out of range"); }
+void JsonFieldReader::RefuseNumber(int64_t value) {
+    Complain(*current, std::to_string(value) + " is out of range");
+}
 
 void JsonFieldReader::Visit(const char* name, float& field) {
     if (const Json* value = Take(name, IsNumber, "a number")) field = float(value->number);
@@ -179,7 +196,8 @@ void JsonFieldReader::Visit(const char* name, Gradient& field) {
     Gradient gradient;
     for (const Json& item : value->items) {
         Gradient::Key key;
-        if (item.items.size() != 2 || !IsNumber(item.items[0]) || !ReadColour(Resolve(item.items[1]), key.colour)) {
+        if (item.items.size() != 2 || !IsNumber(item.items[0]) ||
+            !ReadColour(Resolve(item.items[1]), key.colour)) {
             return Complain(item, "a key is [time, \"#FF8000\"]");
         }
         key.time = float(item.items[0].number);

@@ -62,7 +62,9 @@ private:
     void Visit(const char* name, Vector3& v) override { WriteNumbers(name, "xyz", v.x, v.y, v.z); }
     void Visit(const char* name, Quaternion& q) override { WriteNumbers(name, "xyzw", q.x, q.y, q.z, q.w); }
     void Visit(const char* name, Colour& c) override { WriteNumbers(name, "rgba", c.r, c.g, c.b, c.a); }
-    void VisitEnum(const char* name, int64_t& field, std::span<const EnumName>) override { Visit(name, field); }
+    void VisitEnum(const char* name, int64_t& field, std::span<const EnumName>) override {
+        Visit(name, field);
+    }
     bool BeginRecord(const char* name) override {
         Begin(name);
         Open('{');

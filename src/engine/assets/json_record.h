@@ -7,16 +7,16 @@
 
 namespace game {
 
-// The JSON text of a record's stored fields: compact, by their exact names, in their order. Enumerations are numbers.
-// A shared record that isn't set is written like a new one.
+// The JSON text of a record's stored fields: compact, by their exact names, in their order. Enumerations are
+// numbers. A shared record that isn't set is written like a new one.
 //
 //     const std::string text = ToJson(options);  // {"GameMode":"Defuse","Levels":["Province"]}
 //     const PlayOptions same = FromJson<PlayOptions>(text);
 template <class T>
 std::string ToJson(const T& record);
 
-// Members that the text leaves out, or whose values don't fit, keep what the constructor gave them; unknown ones are
-// ignored. FormatException when the text is not a JSON object.
+// Members that the text leaves out, or whose values don't fit, keep what the constructor gave them; unknown
+// ones are ignored. FormatException when the text is not a JSON object.
 template <class T>
 T FromJson(std::string_view text);
 
@@ -34,7 +34,8 @@ std::string ToJson(const T& record) {
 template <class T>
 T FromJson(std::string_view text) {
     T record;
-    ReadJsonRecord(text, &record, [](void* of, FieldVisitor& visit) { static_cast<T*>(of)->VisitFields(visit); });
+    ReadJsonRecord(text, &record,
+                   [](void* of, FieldVisitor& visit) { static_cast<T*>(of)->VisitFields(visit); });
     return record;
 }
 

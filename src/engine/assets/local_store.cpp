@@ -37,10 +37,18 @@ int LocalStore::GetInt(std::string_view key, int defaultValue) {
     return value ? *value : defaultValue;
 }
 
-bool LocalStore::Contains(std::string_view key) { return Get().values.contains(key); }
-void LocalStore::SetText(std::string_view key, std::string value) { Get().values[std::string(key)] = std::move(value); }
-void LocalStore::SetInt(std::string_view key, int value) { Get().values[std::string(key)] = value; }
-void LocalStore::Delete(std::string_view key) { Get().values.erase(std::string(key)); }
+bool LocalStore::Contains(std::string_view key) {
+    return Get().values.contains(key);
+}
+void LocalStore::SetText(std::string_view key, std::string value) {
+    Get().values[std::string(key)] = std::move(value);
+}
+void LocalStore::SetInt(std::string_view key, int value) {
+    Get().values[std::string(key)] = value;
+}
+void LocalStore::Delete(std::string_view key) {
+    Get().values.erase(std::string(key));
+}
 
 bool LocalStore::Flush() {
     const State& state = Get();

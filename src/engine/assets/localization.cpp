@@ -28,7 +28,8 @@ struct Localization::State {
         if (!isNew) return entry->second;
         const std::string file = "Texts/" + name + ".json";
         try {
-            const Json json = Json::Parse(Files::Read(Assets::Folder() + "/" + file).value_or("{}"), file.c_str());
+            const Json json =
+                Json::Parse(Files::Read(Assets::Folder() + "/" + file).value_or("{}"), file.c_str());
             for (const Json& category : json.items) {
                 for (const Json& term : category.items) {
                     if (!term.Is(Json::Kind::Text))

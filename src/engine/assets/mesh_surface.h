@@ -8,13 +8,15 @@
 
 namespace game {
 
-// The triangles of a mesh, for those who need its form without drawing it: colliders, cloth. Mesh assets are one.
+// The triangles of a mesh, for those who need its form without drawing it: colliders, cloth. Mesh assets are
+// one.
 class MeshSurface {
 public:
     virtual ~MeshSurface() = default;
     // In the mesh's own space.
     virtual const std::vector<Vector3>& Vertices() const = 0;
-    // Three vertices each, clockwise as seen from the front. Those with an index beyond the vertices don't count.
+    // Three vertices each, clockwise as seen from the front. Those with an index beyond the vertices don't
+    // count.
     virtual const std::vector<int32_t>& Triangles() const = 0;
 };
 

@@ -31,9 +31,13 @@ struct ObjectSettings {
     }
 };
 
-bool IsClassName(const std::string& key) { return !key.empty() && key[0] >= 'A' && key[0] <= 'Z'; }
+bool IsClassName(const std::string& key) {
+    return !key.empty() && key[0] >= 'A' && key[0] <= 'Z';
+}
 
-std::string_view LastPart(std::string_view path) { return path.substr(path.rfind('/') + 1); }
+std::string_view LastPart(std::string_view path) {
+    return path.substr(path.rfind('/') + 1);
+}
 
 // "BoxCollider#2" is the second one: cuts the number off.
 int TakeNumber(std::string_view& name) {
@@ -48,7 +52,8 @@ int TakeNumber(std::string_view& name) {
 void FindAll(const Ref<Object>& at, std::string_view path, std::vector<Ref<Object>>& found) {
     const size_t slash = path.find('/');
     if (at->Name() == path.substr(0, slash)) {
-        const Ref<Object> target = slash == std::string_view::npos ? at : at->FindChild(path.substr(slash + 1));
+        const Ref<Object> target =
+            slash == std::string_view::npos ? at : at->FindChild(path.substr(slash + 1));
         if (target) found.push_back(target);
     }
     for (const Ref<Object>& child : at->Children()) FindAll(child, path, found);
@@ -59,8 +64,8 @@ void FindAll(const Ref<Object>& at, std::string_view path, std::vector<Ref<Objec
 // --- what a file and its nested templates say together ---
 
 void TemplateReader::Put(std::vector<const Json*>& members, const Json& member) {
-    const auto same =
-        std::find_if(members.begin(), members.end(), [&](const Json* other) { return other->name == member.name; });
+    const auto same = std::find_if(members.begin(), members.end(),
+                                   [&](const Json* other) { return other->name == member.name; });
     if (same == members.end()) {
         members.push_back(&member);
     } else {
@@ -125,7 +130,8 @@ void TemplateReader::MergePart(Plan& plan, const Json& json, size_t inherited) {
 }
 
 void TemplateReader::MergeChildren(Plan& plan, const Json& children) {
-    if (!children.Is(Json::Kind::List)) return Complain(children, "must be a list, not " + children.Describe());
+    if (!children.Is(Json::Kind::List))
+        return Complain(children, "must be a list, not " + children.Describe());
     const size_t inherited = plan.children.size();
     for (const Json& child : children.items) {
         const Json* name = child.Find("name");
@@ -139,7 +145,8 @@ void TemplateReader::MergeChildren(Plan& plan, const Json& children) {
 }
 
 // A child that the nested template has already, by its name or path.
-TemplateReader::Plan* TemplateReader::FindPlan(std::vector<Plan>& among, size_t count, std::string_view path) {
+TemplateReader::Plan* TemplateReader::FindPlan(std::vector<Plan>& among, size_t count,
+                                               std::string_view path) {
     const size_t slash = path.find('/');
     for (size_t i = 0; i < count; ++i) {
         if (among[i].name != path.substr(0, slash)) continue;
@@ -177,8 +184,8 @@ Ref<RefTarget> TemplateReader::Make(const Json& json, std::string_view name) {
         plan.parts = {std::move(part)};
         return made;
     }
-    const bool hasClass =
-        std::any_of(json.items.begin(), json.items.end(), [](const Json& item) { return IsClassName(item.name); });
+    const bool hasClass = std::any_of(json.items.begin(), json.items.end(),
+                                      [](const Json& item) { return IsClassName(item.name); });
     // An unknown one, as the log says.
     if (hasClass && plan.parts.empty() && plan.children.empty()) return nullptr;
     MakeObject(plan, nullptr);
@@ -276,7 +283,8 @@ void TemplateReader::ReadReference(const Json& value, const ReferenceField& fiel
     if (isRooted) path.remove_prefix(1);
     if (field.kind == ReferenceField::Kind::Asset || isRooted) {
         if (source.Assign(path, field)) return;
-        return Complain(value, "there is no " + ShortTypeName(field.type) + " " + value.Describe() + " in the assets");
+        return Complain(
+            value, "there is no " + ShortTypeName(field.type) + " " + value.Describe() + " in the assets");
     }
     const int number = TakeNumber(path);
     Ref<Object> target;
@@ -305,8 +313,8 @@ bool TemplateReader::FindInFile(const Json& value, std::string_view path, Ref<Ob
         found = all[0];
         return true;
     }
-    Complain(value,
-             all.empty() ? "there is no object " + value.Describe() : value.Describe() + " could be several objects");
+    Complain(value, all.empty() ? "there is no object " + value.Describe()
+                                : value.Describe() + " could be several objects");
     return false;
 }
 

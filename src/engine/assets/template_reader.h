@@ -23,8 +23,8 @@ public:
     virtual const Json* FindNamed(std::string_view name) = 0;
 };
 
-// Makes the objects, or the parameter asset, of one file: first all of them, so that they can refer to each other and
-// to themselves through other files, then their fields. Complaints go to the log.
+// Makes the objects, or the parameter asset, of one file: first all of them, so that they can refer to each
+// other and to themselves through other files, then their fields. Complaints go to the log.
 class TemplateReader : JsonFieldReader {
 public:
     explicit TemplateReader(AssetSource& source) : source(source) {}

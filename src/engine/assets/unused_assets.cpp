@@ -55,7 +55,9 @@ public:
     bool found = false;
 
 private:
-    void VisitReference(const char*, const ReferenceField& field) override { found |= field.Get() != nullptr; }
+    void VisitReference(const char*, const ReferenceField& field) override {
+        found |= field.Get() != nullptr;
+    }
 };
 
 class Releaser : public FieldVisitor {

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// The groups of assets that nothing refers to but themselves, each other and one reference of the caller's to each.
-// An object template counts with its whole tree. Gives their indices.
+// The groups of assets that nothing refers to but themselves, each other and one reference of the caller's to
+// each. An object template counts with its whole tree. Gives their indices.
 std::vector<size_t> FindUnusedAssets(const std::vector<std::vector<Ref<RefTarget>>>& groups);
 
 bool RefersToAny(RefTarget& asset);

@@ -24,6 +24,8 @@ extern "C" void* calloc(size_t count, size_t size) {
 
 namespace game {
 
-uint64_t AllocationCount() { return allocations; }
+uint64_t AllocationCount() {
+    return allocations;
+}
 
 }  // namespace game

@@ -18,7 +18,8 @@ thread_local Client* currentClient = nullptr;
 
 }  // namespace
 
-// Threads that wait for work. One is added whenever none is idle, so work that blocks never delays other work.
+// Threads that wait for work. One is added whenever none is idle, so work that blocks never delays other
+// work.
 struct Client::Workers {
     std::mutex mutex;
     // For those that wait for work, and for whoever waits for them all.
@@ -91,11 +92,17 @@ Client& Client::Current() {
     return *currentClient;
 }
 
-Client* Client::CurrentOrNull() { return currentClient; }
+Client* Client::CurrentOrNull() {
+    return currentClient;
+}
 
-Client::Scope::Scope(Client* client) : previous(currentClient) { currentClient = client; }
+Client::Scope::Scope(Client* client) : previous(currentClient) {
+    currentClient = client;
+}
 
-Client::Scope::~Scope() { currentClient = previous; }
+Client::Scope::~Scope() {
+    currentClient = previous;
+}
 
 void Client::RunWorker(std::function<void()> work) {
     std::lock_guard lock(workers->mutex);

@@ -12,15 +12,16 @@ namespace game {
 class MainQueue;
 
 // One running game. Several of them can live in one process: whatever would be a process-wide variable is
-// kept in the client it belongs to (ClientLocal<T>) and found through the client that is current on the thread.
+// kept in the client it belongs to (ClientLocal<T>) and found through the client that is current on the
+// thread.
 //
 // A client has one main thread, the one that steps it. Threads and worker tasks started while a client is
 // current carry it along.
 class Client {
 public:
     Client();
-    // Runs the AtEnd actions, waits for the workers, destroys suspended tasks, then every ClientLocal value. All
-    // of them last made first.
+    // Runs the AtEnd actions, waits for the workers, destroys suspended tasks, then every ClientLocal value.
+    // All of them last made first.
     ~Client();
     Client(const Client&) = delete;
     Client& operator=(const Client&) = delete;
@@ -88,18 +89,21 @@ private:
     mutable std::atomic<int> index{0};
 };
 
-// A variable with static storage of which each client has its own, made by T's default constructor on first use:
+// A variable with static storage of which each client has its own, made by T's default constructor on first
+// use:
 //
 //     static inline ClientLocal<Event<>> ConnectedEvent;
 //     ConnectedEvent->Add(...);
 //
-// Reading it takes a few nanoseconds and no lock. Making it is safe from any thread; T guards itself after that.
+// Reading it takes a few nanoseconds and no lock. Making it is safe from any thread; T guards itself after
+// that.
 template <class T>
 class ClientLocal : ClientLocalBase {
 public:
     constexpr ClientLocal() = default;
     T& operator*() const {
-        return *static_cast<T*>(Get([]() -> void* { return new T(); }, [](void* value) { delete static_cast<T*>(value); }));
+        return *static_cast<T*>(
+            Get([]() -> void* { return new T(); }, [](void* value) { delete static_cast<T*>(value); }));
     }
     T* operator->() const { return &**this; }
 };

@@ -4,8 +4,11 @@
 
 namespace game {
 
-ArgumentOutOfRangeException::ArgumentOutOfRangeException(const std::string& parameter, const std::string& value)
-    : ArgumentException(value.empty() ? parameter : parameter + ": " + value), parameter(parameter), value(value) {}
+ArgumentOutOfRangeException::ArgumentOutOfRangeException(const std::string& parameter,
+                                                         const std::string& value)
+    : ArgumentException(value.empty() ? parameter : parameter + ": " + value),
+      parameter(parameter),
+      value(value) {}
 
 std::string DescribeFailure(const std::exception& failure) {
     return ShortTypeName(typeid(failure)) + ": " + failure.what();

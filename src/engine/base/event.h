@@ -12,10 +12,11 @@
 
 namespace game {
 
-// A callable with an identity, so that a listener can be found again and removed. Two actions are equal when they
-// call the same operation of the same target; a lambda is equal to its own copies only.
+// A callable with an identity, so that a listener can be found again and removed. Two actions are equal when
+// they call the same operation of the same target; a lambda is equal to its own copies only.
 //
-// An action bound to a component, object or asset doesn't keep its memory, and does nothing once that is gone.
+// An action bound to a component, object or asset doesn't keep its memory, and does nothing once that is
+// gone.
 template <class... Args>
 class Action {
 public:
@@ -32,7 +33,8 @@ public:
                 if (watch.IsPresent()) (target->*method)(std::forward<Args>(args)...);
             });
         } else {
-            call = std::make_shared<Call>([target, method](Args... args) { (target->*method)(std::forward<Args>(args)...); });
+            call = std::make_shared<Call>(
+                [target, method](Args... args) { (target->*method)(std::forward<Args>(args)...); });
         }
     }
 
@@ -68,7 +70,8 @@ public:
 
     // The same listener may be added twice, and is then called twice.
     void Add(Listener listener) {
-        auto next = listeners ? std::make_shared<std::vector<Listener>>(*listeners) : std::make_shared<std::vector<Listener>>();
+        auto next = listeners ? std::make_shared<std::vector<Listener>>(*listeners)
+                              : std::make_shared<std::vector<Listener>>();
         next->push_back(std::move(listener));
         listeners = std::move(next);
     }

@@ -51,13 +51,17 @@ void Log::Unhandled(std::string_view tag, const std::exception_ptr& failure) {
     Error(tag, "Unhandled " + DescribeFailure(failure));
 }
 
-void Log::SetLevel(LogLevel level) { lowestLevel = level; }
+void Log::SetLevel(LogLevel level) {
+    lowestLevel = level;
+}
 
 void Log::SetEnabled(bool enabled) {
     if (Client::CurrentOrNull()) clientLog->enabled = enabled;
 }
 
-bool Log::IsEnabled() { return !Client::CurrentOrNull() || clientLog->enabled; }
+bool Log::IsEnabled() {
+    return !Client::CurrentOrNull() || clientLog->enabled;
+}
 
 void Log::SetListener(Listener listener) {
     ClientLog& log = *clientLog;
@@ -77,7 +81,9 @@ CapturedLog::CapturedLog() : lines(std::make_shared<Lines>()) {
     });
 }
 
-CapturedLog::~CapturedLog() { Log::SetListener(nullptr); }
+CapturedLog::~CapturedLog() {
+    Log::SetListener(nullptr);
+}
 
 std::string CapturedLog::Text() const {
     std::lock_guard lock(lines->mutex);

@@ -24,7 +24,8 @@ public:
     // Lines below this level are dropped; Info by default. One setting for the process.
     static void SetLevel(LogLevel level);
 
-    // Switches the lines of the current client off and on again; on by default. Without a client nothing happens.
+    // Switches the lines of the current client off and on again; on by default. Without a client nothing
+    // happens.
     static void SetEnabled(bool enabled);
     static bool IsEnabled();
 

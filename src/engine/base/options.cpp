@@ -47,8 +47,12 @@ Sample::Sample(const char* name, const char* help, void (*show)()) : name(name),
     Table<Sample>().push_back(this);
 }
 
-const Sample* Sample::Find(const std::string& name) { return FindIn<Sample>(name); }
-std::vector<const Sample*> Sample::All() { return Sorted<Sample>(); }
+const Sample* Sample::Find(const std::string& name) {
+    return FindIn<Sample>(name);
+}
+std::vector<const Sample*> Sample::All() {
+    return Sorted<Sample>();
+}
 
 void Options::Read(const std::vector<std::string>& arguments) {
     for (size_t i = 0; i < arguments.size(); ++i) {
@@ -71,7 +75,9 @@ void Options::Read(const std::vector<std::string>& arguments) {
     }
 }
 
-void Options::Set(const std::string& name, const std::string& value) { (*chosen)[name] = value; }
+void Options::Set(const std::string& name, const std::string& value) {
+    (*chosen)[name] = value;
+}
 
 std::optional<std::string> Options::Find(const std::string& name) {
     const auto found = chosen->find(name);

@@ -8,7 +8,9 @@ namespace game {
 // The record that the next target constructed on this thread takes.
 static thread_local RefLife* nextLife = nullptr;
 
-RefLife* RefLife::Allocate(size_t targetSize) { return new (::operator new(sizeof(RefLife) + targetSize)) RefLife(true); }
+RefLife* RefLife::Allocate(size_t targetSize) {
+    return new (::operator new(sizeof(RefLife) + targetSize)) RefLife(true);
+}
 
 void RefLife::Release() {
     if (holds.fetch_sub(1, std::memory_order_acq_rel) != 1) return;
@@ -35,7 +37,8 @@ void RefLife::Unwatch() {
     ::operator delete(this);
 }
 
-RefBirth::RefBirth(size_t targetSize) : life(RefLife::Allocate(targetSize)), outer(std::exchange(nextLife, life)) {
+RefBirth::RefBirth(size_t targetSize)
+    : life(RefLife::Allocate(targetSize)), outer(std::exchange(nextLife, life)) {
     life->Watch();
 }
 
@@ -44,7 +47,9 @@ RefBirth::~RefBirth() {
     life->Unwatch();
 }
 
-void RefBirth::Complete() { life->counted = true; }
+void RefBirth::Complete() {
+    life->counted = true;
+}
 
 RefTarget::RefTarget() : life(nextLife ? std::exchange(nextLife, nullptr) : RefLife::Allocate(0)) {
     life->target = this;
@@ -57,11 +62,15 @@ RefTarget::~RefTarget() {
     life->Unwatch();
 }
 
-std::string RefTarget::Describe() const { return ShortTypeName(typeid(*this)); }
+std::string RefTarget::Describe() const {
+    return ShortTypeName(typeid(*this));
+}
 
 void ThrowMissing(const RefLife* life, const std::type_info& type) {
-    if (life && life->Target()) throw NullReferenceException(life->Target()->Describe() + " has been destroyed");
-    if (life && life != &noRefLife) throw NullReferenceException("A " + ShortTypeName(type) + " has been destroyed");
+    if (life && life->Target())
+        throw NullReferenceException(life->Target()->Describe() + " has been destroyed");
+    if (life && life != &noRefLife)
+        throw NullReferenceException("A " + ShortTypeName(type) + " has been destroyed");
     throw NullReferenceException("A reference to a " + ShortTypeName(type) + " is not set");
 }
 

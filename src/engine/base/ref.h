@@ -15,8 +15,8 @@ class RefTarget;
 template <class T>
 class Ref;
 
-// What all references to one target share. It stands before the target in one block of memory, which goes when
-// nobody looks at it any more.
+// What all references to one target share. It stands before the target in one block of memory, which goes
+// when nobody looks at it any more.
 class alignas(std::max_align_t) RefLife {
 public:
     // Room for a target of this size behind the new record; free it by Unwatch.
@@ -48,8 +48,8 @@ public:
     int HoldCount() const { return holds.load(std::memory_order_relaxed); }
     bool IsPinned() const { return pins.load(std::memory_order_relaxed) > 0; }
 
-    // Ends a target that nothing but other destroyed things may still refer to, with all that it holds. References
-    // left over stay safe: they read as missing, and Kept() gives none.
+    // Ends a target that nothing but other destroyed things may still refer to, with all that it holds.
+    // References left over stay safe: they read as missing, and Kept() gives none.
     void Free();
 
     // None once it has ended.
@@ -152,9 +152,9 @@ private:
 // "saveButton (Button) has been destroyed" or "A reference to a Button is not set".
 [[noreturn]] void ThrowMissing(const RefLife* life, const std::type_info& type);
 
-// A reference that can't dangle. It reads as none from the moment its target is destroyed, wherever it is kept;
-// the target's memory stays valid while anybody holds it. Using a missing one throws NullReferenceException
-// with the target's name.
+// A reference that can't dangle. It reads as none from the moment its target is destroyed, wherever it is
+// kept; the target's memory stays valid while anybody holds it. Using a missing one throws
+// NullReferenceException with the target's name.
 //
 //     if (dialog) dialog->Hide();
 //
@@ -189,7 +189,8 @@ public:
     T& operator*() const { return *Get(); }
     // The target; throws when it is missing.
     T* Get() const {
-        if (!*this) [[unlikely]] ThrowMissing(life, typeid(T));
+        if (!*this) [[unlikely]]
+            ThrowMissing(life, typeid(T));
         return target;
     }
     // The target, or a null pointer when it is missing.

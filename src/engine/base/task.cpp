@@ -68,9 +68,13 @@ void TaskState::OnCompleted(std::function<void()> action) {
     continuation.queue->Post(std::move(continuation.action));
 }
 
-bool TaskState::Complete(const std::function<void()>& store) { return Finish(nullptr, &store); }
+bool TaskState::Complete(const std::function<void()>& store) {
+    return Finish(nullptr, &store);
+}
 
-bool TaskState::Fail(std::exception_ptr why) { return Finish(std::move(why), nullptr); }
+bool TaskState::Fail(std::exception_ptr why) {
+    return Finish(std::move(why), nullptr);
+}
 
 bool TaskState::Finish(std::exception_ptr why, const std::function<void()>* store) {
     std::optional<Continuation> next;

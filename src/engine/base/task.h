@@ -86,17 +86,18 @@ struct TaskResult<void> : TaskState {};
 
 // Work that ends later, with a result or a failure. Copies share it.
 //
-// A function that returns a Task may co_await others. It runs at once up to its first unfinished wait, and goes on
-// on the main thread of its client; awaiting a finished task costs nothing. An operation of a component keeps
-// that component's memory until it has ended, but not its presence: test what you use after each wait.
+// A function that returns a Task may co_await others. It runs at once up to its first unfinished wait, and
+// goes on on the main thread of its client; awaiting a finished task costs nothing. An operation of a
+// component keeps that component's memory until it has ended, but not its presence: test what you use after
+// each wait.
 //
 //     Task<> ProfileView::Refresh() {
 //         Ref<Player> player = co_await service->GetPlayer(id);
 //         if (IsMissing()) co_return;
 //         ...
 //
-// A lambda that is a coroutine must not capture: what it captured is gone after the first wait. Pass arguments.
-// A failure that nobody awaits is logged as unhandled.
+// A lambda that is a coroutine must not capture: what it captured is gone after the first wait. Pass
+// arguments. A failure that nobody awaits is logged as unhandled.
 template <class T = void>
 class Task {
 public:
@@ -132,7 +133,9 @@ public:
         if constexpr (!std::is_void_v<T>) return *state->value;
     }
     // Runs on the main thread once it has ended, in any case.
-    void OnCompleted(std::function<void()> continuation) const { state->OnCompleted(std::move(continuation)); }
+    void OnCompleted(std::function<void()> continuation) const {
+        state->OnCompleted(std::move(continuation));
+    }
 
     auto operator co_await() const {
         struct Awaiter {

@@ -33,7 +33,8 @@ std::vector<uint8_t> Halve(const uint8_t* from, int width, int height) {
     return half;
 }
 
-// Made here: a driver may compile a program for each kind of texture first, which takes longer than a start may.
+// Made here: a driver may compile a program for each kind of texture first, which takes longer than a start
+// may.
 void UploadMipMaps(const uint8_t* pixels, int width, int height) {
     std::vector<uint8_t> half;
     for (int level = 1; width > 1 || height > 1; ++level) {
@@ -59,7 +60,9 @@ Device::State& Device::Get() {
     return *state;
 }
 
-GpuTexture::GpuTexture(std::shared_ptr<bool> device) : device(std::move(device)) { glGenTextures(1, &name); }
+GpuTexture::GpuTexture(std::shared_ptr<bool> device) : device(std::move(device)) {
+    glGenTextures(1, &name);
+}
 
 GpuTexture::~GpuTexture() {
     if (!*device) return;
@@ -68,9 +71,13 @@ GpuTexture::~GpuTexture() {
     if (depth) glDeleteRenderbuffers(1, &depth);
 }
 
-bool Device::IsPresent() { return Get().alive != nullptr; }
+bool Device::IsPresent() {
+    return Get().alive != nullptr;
+}
 
-std::shared_ptr<const bool> Device::Life() { return Get().alive; }
+std::shared_ptr<const bool> Device::Life() {
+    return Get().alive;
+}
 
 void Device::Start() {
     State& state = Get();

@@ -62,7 +62,9 @@ Ref<Font> Font::Open(const std::string& file) {
     return font;
 }
 
-float Font::Advance(char32_t character, float size) const { return face->Advance(character) * size; }
+float Font::Advance(char32_t character, float size) const {
+    return face->Advance(character) * size;
+}
 
 float Font::Kerning(char32_t left, char32_t right, float size) const {
     if (!FT_HAS_KERNING(face->face)) return 0;
@@ -72,9 +74,15 @@ float Font::Kerning(char32_t left, char32_t right, float size) const {
     return float(step.x) / face->unitsPerSize * size;
 }
 
-float Font::Ascent(float size) const { return float(face->face->ascender) / face->unitsPerSize * size; }
-float Font::Descent(float size) const { return -float(face->face->descender) / face->unitsPerSize * size; }
-float Font::LineHeight(float size) const { return float(face->face->height) / face->unitsPerSize * size; }
+float Font::Ascent(float size) const {
+    return float(face->face->ascender) / face->unitsPerSize * size;
+}
+float Font::Descent(float size) const {
+    return -float(face->face->descender) / face->unitsPerSize * size;
+}
+float Font::LineHeight(float size) const {
+    return float(face->face->height) / face->unitsPerSize * size;
+}
 
 Font::Shape Font::Draw(char32_t character, float size, float shift) const {
     Shape shape;

@@ -21,7 +21,9 @@ GlyphCache& GlyphCache::Get() {
     return *cache;
 }
 
-GlyphCache::GlyphCache() { Clear(firstSide); }
+GlyphCache::GlyphCache() {
+    Clear(firstSide);
+}
 
 void GlyphCache::Clear(int side) {
     if (!atlas || atlas->Width() != side) atlas = Texture::Make(side, side);

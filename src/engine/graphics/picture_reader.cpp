@@ -14,14 +14,17 @@ namespace {
 std::vector<Ref<RefTarget>> ReadPicture(const std::string& file) {
     std::ifstream stream(file, std::ios::binary);
     const std::vector<char> bytes{std::istreambuf_iterator<char>(stream), {}};
-    const Ref<Texture> texture = Texture::Decode({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
+    const Ref<Texture> texture =
+        Texture::Decode({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
     if (!texture) throw FormatException("is no picture");
     texture->SetMipMaps(true);
     return {texture, Sprite::Make(texture)};
 }
 
-[[maybe_unused]] const bool png = Assets::AddReader(".png", {&typeid(Texture), &typeid(Sprite)}, &ReadPicture);
-[[maybe_unused]] const bool jpeg = Assets::AddReader(".jpg", {&typeid(Texture), &typeid(Sprite)}, &ReadPicture);
+[[maybe_unused]] const bool png =
+    Assets::AddReader(".png", {&typeid(Texture), &typeid(Sprite)}, &ReadPicture);
+[[maybe_unused]] const bool jpeg =
+    Assets::AddReader(".jpg", {&typeid(Texture), &typeid(Sprite)}, &ReadPicture);
 
 }  // namespace
 

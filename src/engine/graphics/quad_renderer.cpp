@@ -144,6 +144,8 @@ void QuadRenderer::Draw(int first, int count, const Ref<Texture>& texture, const
                    reinterpret_cast<const void*>(size_t(first) * 6 * sizeof(uint32_t)));
 }
 
-void QuadRenderer::End() { glBindVertexArray(0); }
+void QuadRenderer::End() {
+    glBindVertexArray(0);
+}
 
 }  // namespace game

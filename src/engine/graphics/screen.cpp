@@ -66,17 +66,35 @@ void Screen::State::Draw() {
     }
 }
 
-int Screen::Width() { return Get().width; }
-int Screen::Height() { return Get().height; }
+int Screen::Width() {
+    return Get().width;
+}
+int Screen::Height() {
+    return Get().height;
+}
 
-int Screen::NativeWidth() { return Get().nativeWidth; }
-int Screen::NativeHeight() { return Get().nativeHeight; }
-Rect Screen::SafeArea() { return Get().safeArea; }
-void Screen::SetSafeArea(const Rect& area) { Get().safeArea = area; }
-bool Screen::MaySleep() { return Get().maySleep; }
-void Screen::SetMaySleep(bool value) { Get().maySleep = value; }
+int Screen::NativeWidth() {
+    return Get().nativeWidth;
+}
+int Screen::NativeHeight() {
+    return Get().nativeHeight;
+}
+Rect Screen::SafeArea() {
+    return Get().safeArea;
+}
+void Screen::SetSafeArea(const Rect& area) {
+    Get().safeArea = area;
+}
+bool Screen::MaySleep() {
+    return Get().maySleep;
+}
+void Screen::SetMaySleep(bool value) {
+    Get().maySleep = value;
+}
 
-void Screen::SetPictureInterval(float seconds) { Get().pictureInterval = seconds; }
+void Screen::SetPictureInterval(float seconds) {
+    Get().pictureInterval = seconds;
+}
 
 void Screen::SetSize(int width, int height) {
     if (width < 1 || height < 1)

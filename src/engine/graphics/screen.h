@@ -34,10 +34,12 @@ public:
     static bool MaySleep();
     static void SetMaySleep(bool value);
 
-    // At least so many seconds lie between two pictures; the frames in between draw nothing. 0 draws them all.
+    // At least so many seconds lie between two pictures; the frames in between draw nothing. 0 draws them
+    // all.
     static void SetPictureInterval(float seconds);
 
-    // Runs in the drawing phase of every frame that is drawn, below everything of a later order. Only if there is a device.
+    // Runs in the drawing phase of every frame that is drawn, below everything of a later order. Only if
+    // there is a device.
     static void AddDrawer(DrawOrder order, std::function<void()> draw);
 
     // What has been drawn in this frame, interface included, as a new texture of the screen's size. For

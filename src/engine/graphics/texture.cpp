@@ -60,8 +60,12 @@ void Texture::Resize(int newWidth, int newHeight, bool withAlpha) {
     Upload();
 }
 
-Colour Texture::Pixel(int x, int y) const { return Pixels(x, y, 1, 1)[0]; }
-void Texture::SetPixel(int x, int y, const Colour& colour) { SetPixels(x, y, 1, 1, {&colour, 1}); }
+Colour Texture::Pixel(int x, int y) const {
+    return Pixels(x, y, 1, 1)[0];
+}
+void Texture::SetPixel(int x, int y, const Colour& colour) {
+    SetPixels(x, y, 1, 1, {&colour, 1});
+}
 
 void Texture::RequireInside(int x, int y, int columns, int rows) const {
     if (x >= 0 && y >= 0 && columns >= 0 && rows >= 0 && columns <= width - x && rows <= height - y) return;
@@ -112,7 +116,8 @@ bool Texture::Load(std::span<const uint8_t> file, int longestSide) {
     pixels.clear();
     pixels.reserve(row * height);
     // The lowest row comes first.
-    for (int y = height - 1; y >= 0; --y) pixels.insert(pixels.end(), decoded + y * row, decoded + (y + 1) * row);
+    for (int y = height - 1; y >= 0; --y)
+        pixels.insert(pixels.end(), decoded + y * row, decoded + (y + 1) * row);
     stbi_image_free(decoded);
     Upload();
     return true;
@@ -232,8 +237,12 @@ constinit ClientLocal<Detail> detail;
 
 }  // namespace
 
-int Texture::MipLimit() { return detail->mipLimit; }
-void Texture::SetMipLimit(int count) { detail->mipLimit = std::max(count, 0); }
+int Texture::MipLimit() {
+    return detail->mipLimit;
+}
+void Texture::SetMipLimit(int count) {
+    detail->mipLimit = std::max(count, 0);
+}
 
 void Texture::Destroy() {
     MarkMissing();

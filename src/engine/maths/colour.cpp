@@ -7,10 +7,13 @@
 namespace game {
 
 Colour Colour::Lerp(const Colour& from, const Colour& to, float t) {
-    return {game::Lerp(from.r, to.r, t), game::Lerp(from.g, to.g, t), game::Lerp(from.b, to.b, t), game::Lerp(from.a, to.a, t)};
+    return {game::Lerp(from.r, to.r, t), game::Lerp(from.g, to.g, t), game::Lerp(from.b, to.b, t),
+            game::Lerp(from.a, to.a, t)};
 }
 
-uint8_t Colour::ToByte(float channel) { return uint8_t(RoundToInt(Clamp01(channel) * 255)); }
+uint8_t Colour::ToByte(float channel) {
+    return uint8_t(RoundToInt(Clamp01(channel) * 255));
+}
 
 static void AppendHex(std::string& text, float channel) {
     constexpr char digits[] = "0123456789ABCDEF";
@@ -39,10 +42,14 @@ bool Colour::TryParse(std::string_view text, Colour& colour) {
     int digits[8];
     for (size_t i = 0; i < text.size(); ++i) {
         const char c = text[i];
-        if (c >= '0' && c <= '9') digits[i] = c - '0';
-        else if (c >= 'a' && c <= 'f') digits[i] = c - 'a' + 10;
-        else if (c >= 'A' && c <= 'F') digits[i] = c - 'A' + 10;
-        else return false;
+        if (c >= '0' && c <= '9')
+            digits[i] = c - '0';
+        else if (c >= 'a' && c <= 'f')
+            digits[i] = c - 'a' + 10;
+        else if (c >= 'A' && c <= 'F')
+            digits[i] = c - 'A' + 10;
+        else
+            return false;
     }
     uint8_t bytes[4] = {0, 0, 0, 255};
     const size_t channels = isShort ? text.size() : text.size() / 2;

@@ -14,7 +14,9 @@ struct Colour {
     float a = 1;
 
     bool operator==(const Colour&) const = default;
-    friend Colour operator*(const Colour& x, const Colour& y) { return {x.r * y.r, x.g * y.g, x.b * y.b, x.a * y.a}; }
+    friend Colour operator*(const Colour& x, const Colour& y) {
+        return {x.r * y.r, x.g * y.g, x.b * y.b, x.a * y.a};
+    }
     Colour WithAlpha(float alpha) const { return {r, g, b, alpha}; }
 
     // t is clamped to 0..1.

@@ -30,8 +30,8 @@ const std::vector<Curve::Key>& Curve::Keys() const {
 
 float Curve::operator()(float time) const {
     if (!keys) return 0;
-    const auto next =
-        std::upper_bound(keys->begin(), keys->end(), time, [](float t, const Key& key) { return t < key.time; });
+    const auto next = std::upper_bound(keys->begin(), keys->end(), time,
+                                       [](float t, const Key& key) { return t < key.time; });
     if (next == keys->begin()) return next->value;
     const Key& a = next[-1];
     if (next == keys->end()) return a.value;
@@ -48,8 +48,8 @@ float Curve::operator()(float time) const {
 
 Colour Gradient::operator()(float time) const {
     if (keys.empty()) return Colour::White;
-    const auto next =
-        std::upper_bound(keys.begin(), keys.end(), time, [](float t, const Key& key) { return t < key.time; });
+    const auto next = std::upper_bound(keys.begin(), keys.end(), time,
+                                       [](float t, const Key& key) { return t < key.time; });
     if (next == keys.begin()) return next->colour;
     if (next == keys.end()) return keys.back().colour;
     return Colour::Lerp(next[-1].colour, next->colour, (time - next[-1].time) / (next->time - next[-1].time));

@@ -7,7 +7,8 @@
 
 namespace game {
 
-// A keyframed curve. Copies share the keys, which never change. Default-made it is absent: false, and 0 everywhere.
+// A keyframed curve. Copies share the keys, which never change. Default-made it is absent: false, and 0
+// everywhere.
 class Curve {
 public:
     // Slopes are in value per time. An infinite one holds the value up to the next key.
@@ -40,7 +41,8 @@ private:
     std::shared_ptr<const std::vector<Key>> keys;
 };
 
-// Colours over time, with straight lines between the keys and the end keys' colours outside. White without keys.
+// Colours over time, with straight lines between the keys and the end keys' colours outside. White without
+// keys.
 struct Gradient {
     struct Key {
         float time = 0;

@@ -6,9 +6,13 @@
 
 namespace game {
 
-float Clamp(float value, float low, float high) { return value < low ? low : value > high ? high : value; }
+float Clamp(float value, float low, float high) {
+    return value < low ? low : value > high ? high : value;
+}
 
-float Lerp(float from, float to, float t) { return from + (to - from) * Clamp01(t); }
+float Lerp(float from, float to, float t) {
+    return from + (to - from) * Clamp01(t);
+}
 
 bool Approximately(float a, float b) {
     const float scaled = 1e-6f * std::max(std::abs(a), std::abs(b));
@@ -23,11 +27,17 @@ int32_t ToInt(double value) {
     return int32_t(value);
 }
 
-int32_t ToInt(float value) { return ToInt(double(value)); }
+int32_t ToInt(float value) {
+    return ToInt(double(value));
+}
 
-int32_t RoundToInt(float value) { return ToInt(std::nearbyint(double(value))); }
+int32_t RoundToInt(float value) {
+    return ToInt(std::nearbyint(double(value)));
+}
 
-double RoundAwayFromZero(double value) { return std::round(value); }
+double RoundAwayFromZero(double value) {
+    return std::round(value);
+}
 
 float Repeat(float value, float length) {
     const float rest = value - std::floor(value / length) * length;

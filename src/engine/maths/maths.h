@@ -10,14 +10,17 @@ inline constexpr float DegreesToRadians = 0.0174532924f;
 inline constexpr float RadiansToDegrees = 57.29578f;
 
 float Clamp(float value, float low, float high);
-inline float Clamp01(float value) { return Clamp(value, 0, 1); }
+inline float Clamp01(float value) {
+    return Clamp(value, 0, 1);
+}
 // t is clamped to 0..1.
 float Lerp(float from, float to, float t);
 
 // abs(a - b) < max(1e-6 * max(abs a, abs b), 8 smallest denormals).
 bool Approximately(float a, float b);
 
-// Toward zero. Finite values beyond the range saturate, either infinity gives the smallest integer, not-a-number 0.
+// Toward zero. Finite values beyond the range saturate, either infinity gives the smallest integer,
+// not-a-number 0.
 int32_t ToInt(float value);
 int32_t ToInt(double value);
 // Nearest, halves to even; then as ToInt.

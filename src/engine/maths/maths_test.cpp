@@ -13,7 +13,8 @@ namespace {
 
 void ExpectNear(Vector3 actual, Vector3 expected) {
     EXPECT_LT(Vector3::Distance(actual, expected), 1e-3f)
-        << actual.x << " " << actual.y << " " << actual.z << " is not " << expected.x << " " << expected.y << " " << expected.z;
+        << actual.x << " " << actual.y << " " << actual.z << " is not " << expected.x << " " << expected.y
+        << " " << expected.z;
 }
 
 TEST(QuaternionTest, TurnsTheWayTheWorldDoes) {
@@ -34,7 +35,13 @@ TEST(QuaternionTest, EulerAnglesReadBack) {
 }
 
 TEST(QuaternionTest, LooksAlongAnyDirection) {
-    for (Vector3 direction : {Vector3{0, 0, 1}, {0, 0, -1}, {1, 0, 0}, {0, 1, 0}, {0, -1, 0}, {0.6f, -0.8f, 0}, {-0.1f, 0.2f, -0.9f}}) {
+    for (Vector3 direction : {Vector3{0, 0, 1},
+                              {0, 0, -1},
+                              {1, 0, 0},
+                              {0, 1, 0},
+                              {0, -1, 0},
+                              {0.6f, -0.8f, 0},
+                              {-0.1f, 0.2f, -0.9f}}) {
         ExpectNear(Quaternion::LookRotation(direction) * Vector3::Forward, direction.Normalized());
     }
     ExpectNear(Quaternion::LookRotation({1, 0, 0}) * Vector3::Up, Vector3::Up);
@@ -62,7 +69,8 @@ TEST(ColourTest, TextsAndBytes) {
     EXPECT_EQ(colour.ToHexRgb(), "FF8800");
     ASSERT_TRUE(Colour::TryParse("#01020304", colour));
     EXPECT_EQ(colour.ToHexRgba(), "01020304");
-    for (const char* bad : {"", "#", "123456", "#12345", "#12345g"}) EXPECT_FALSE(Colour::TryParse(bad, colour)) << bad;
+    for (const char* bad : {"", "#", "123456", "#12345", "#12345g"})
+        EXPECT_FALSE(Colour::TryParse(bad, colour)) << bad;
     EXPECT_EQ(colour.ToHexRgba(), "01020304");
     EXPECT_EQ(Colour::ToByte(0.5f), 128);
     EXPECT_EQ(Colour::ToByte(3), 255);

@@ -31,7 +31,8 @@ Quaternion Quaternion::AngleAxis(float angle, Vector3 axis) {
 }
 
 Quaternion Quaternion::Euler(Vector3 angles) {
-    return AngleAxis(angles.y, Vector3::Up) * AngleAxis(angles.x, Vector3::Right) * AngleAxis(angles.z, Vector3::Forward);
+    return AngleAxis(angles.y, Vector3::Up) * AngleAxis(angles.x, Vector3::Right) *
+           AngleAxis(angles.z, Vector3::Forward);
 }
 
 Vector3 Quaternion::EulerAngles() const {
@@ -98,8 +99,8 @@ Quaternion Quaternion::FromTo(Vector3 from, Vector3 to) {
 Quaternion Quaternion::Lerp(const Quaternion& a, const Quaternion& b, float t) {
     t = Clamp01(t);
     const float sign = a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w < 0 ? -1.0f : 1.0f;
-    return Quaternion{a.x + (b.x * sign - a.x) * t, a.y + (b.y * sign - a.y) * t, a.z + (b.z * sign - a.z) * t,
-                      a.w + (b.w * sign - a.w) * t}
+    return Quaternion{a.x + (b.x * sign - a.x) * t, a.y + (b.y * sign - a.y) * t,
+                      a.z + (b.z * sign - a.z) * t, a.w + (b.w * sign - a.w) * t}
         .Normalized();
 }
 

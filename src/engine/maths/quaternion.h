@@ -26,8 +26,8 @@ struct Quaternion {
     Vector3 EulerAngles() const;
 
     static Quaternion AngleAxis(float angle, Vector3 axis);
-    // Forward along the direction, with up as a hint; defined also when the two are parallel. A direction of about
-    // zero gives the identity: callers that keep their old rotation then test for it.
+    // Forward along the direction, with up as a hint; defined also when the two are parallel. A direction of
+    // about zero gives the identity: callers that keep their old rotation then test for it.
     static Quaternion LookRotation(Vector3 forward, Vector3 up = Vector3::Up);
     static Quaternion FromTo(Vector3 from, Vector3 to);
     // Along the shorter way; t is clamped to 0..1.

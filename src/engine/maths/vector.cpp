@@ -24,14 +24,30 @@ float AngleBetween(V a, V b) {
 
 }  // namespace
 
-float Vector2::Length() const { return std::sqrt(LengthSquared()); }
-Vector2 Vector2::Normalized() const { return NormalizedVector(*this); }
-Vector2 Vector2::Lerp(Vector2 a, Vector2 b, float t) { return a + (b - a) * Clamp01(t); }
-float Vector2::Angle(Vector2 a, Vector2 b) { return AngleBetween(a, b); }
+float Vector2::Length() const {
+    return std::sqrt(LengthSquared());
+}
+Vector2 Vector2::Normalized() const {
+    return NormalizedVector(*this);
+}
+Vector2 Vector2::Lerp(Vector2 a, Vector2 b, float t) {
+    return a + (b - a) * Clamp01(t);
+}
+float Vector2::Angle(Vector2 a, Vector2 b) {
+    return AngleBetween(a, b);
+}
 
-float Vector3::Length() const { return std::sqrt(LengthSquared()); }
-Vector3 Vector3::Normalized() const { return NormalizedVector(*this); }
-Vector3 Vector3::Lerp(Vector3 a, Vector3 b, float t) { return a + (b - a) * Clamp01(t); }
-float Vector3::Angle(Vector3 a, Vector3 b) { return AngleBetween(a, b); }
+float Vector3::Length() const {
+    return std::sqrt(LengthSquared());
+}
+Vector3 Vector3::Normalized() const {
+    return NormalizedVector(*this);
+}
+Vector3 Vector3::Lerp(Vector3 a, Vector3 b, float t) {
+    return a + (b - a) * Clamp01(t);
+}
+float Vector3::Angle(Vector3 a, Vector3 b) {
+    return AngleBetween(a, b);
+}
 
 }  // namespace game

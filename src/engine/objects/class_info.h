@@ -13,8 +13,8 @@ namespace game {
 
 class Component;
 
-// What is known of a class at run time. Components and assets that files or code make by name are registered once,
-// in their .cpp: REGISTER_CLASS(Dialog);
+// What is known of a class at run time. Components and assets that files or code make by name are registered
+// once, in their .cpp: REGISTER_CLASS(Dialog);
 struct ClassInfo {
     // The per-frame hooks that a component's class has; the loop calls no others.
     enum Hooks : uint8_t { Frame = 1, LateFrame = 2, PhysicsStep = 4, Moved = 8 };
@@ -29,8 +29,8 @@ struct ClassInfo {
 
     template <class T>
     static const ClassInfo& Of() {
-        static const ClassInfo info{&typeid(T), ShortTypeName<T>(), FullTypeName<T>(), &Make<T>, HooksOf<T>(),
-                                    std::is_base_of_v<Component, T>};
+        static const ClassInfo info{&typeid(T), ShortTypeName<T>(), FullTypeName<T>(),
+                                    &Make<T>,   HooksOf<T>(),       std::is_base_of_v<Component, T>};
         return info;
     }
 
@@ -58,7 +58,8 @@ private:
     }
 };
 
-#define REGISTER_CLASS(Class) \
-    [[maybe_unused]] static const bool Class##Registered = ::game::ClassInfo::Register(::game::ClassInfo::Of<Class>())
+#define REGISTER_CLASS(Class)                              \
+    [[maybe_unused]] static const bool Class##Registered = \
+        ::game::ClassInfo::Register(::game::ClassInfo::Of<Class>())
 
 }  // namespace game

@@ -49,7 +49,8 @@ private:
         copy.components.reserve(original.components.size());
         for (const Ref<Component>& part : original.components) {
             const ClassInfo* info = part.Kept()->info;
-            Ref<Component>& component = copy.components.emplace_back(static_cast<Component*>(info->make().Get()));
+            Ref<Component>& component =
+                copy.components.emplace_back(static_cast<Component*>(info->make().Get()));
             component.Kept()->object = made;
             component.Kept()->info = info;
             component.Kept()->enabled = part.Kept()->enabled;
@@ -96,7 +97,8 @@ private:
     static RefTarget* CopyOf(RefTarget* target, ReferenceField::Kind kind) {
         if (const Object* object = dynamic_cast<Object*>(target)) return object->copy ? object->copy : target;
         const bool isComponent = kind == ReferenceField::Kind::Component;
-        const Component* component = isComponent ? static_cast<Component*>(target) : dynamic_cast<Component*>(target);
+        const Component* component =
+            isComponent ? static_cast<Component*>(target) : dynamic_cast<Component*>(target);
         if (!component) return target;
         const Object& owner = component->GetObject();
         for (size_t i = 0; owner.copy && i < owner.components.size(); ++i) {

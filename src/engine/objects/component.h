@@ -20,7 +20,8 @@ public:
 
     // --- hooks ---
 
-    // Once, when the object is active for the first time: inside the call that adds, activates, clones or loads it.
+    // Once, when the object is active for the first time: inside the call that adds, activates, clones or
+    // loads it.
     virtual void OnCreate() {}
     // Each time the component starts, or stops, being enabled on an active object.
     virtual void OnEnabled() {}
@@ -32,12 +33,14 @@ public:
     // After all animation of the frame.
     virtual void OnLateFrame() {}
     virtual void OnPhysicsStep() {}
-    // The object's world placement, or its place among its siblings, has changed. Called once until somebody reads
-    // the placement again.
+    // The object's world placement, or its place among its siblings, has changed. Called once until somebody
+    // reads the placement again.
     virtual void OnMoved() {}
-    // These two run on inactive objects too, and before the creation hooks. Code has added the component to an object.
+    // These two run on inactive objects too, and before the creation hooks. Code has added the component to
+    // an object.
     virtual void OnAdded() {}
-    // The object was put below another parent, or was made there by cloning. A kept world placement is given back after.
+    // The object was put below another parent, or was made there by cloning. A kept world placement is given
+    // back after.
     virtual void OnParentChanged() {}
     virtual void OnPause(bool paused) {}
     virtual void OnFocus(bool focused) {}
@@ -57,7 +60,8 @@ public:
 
     // Its object; stays readable after the destruction.
     Object& GetObject() const {
-        if (!object.Kept()) [[unlikely]] ThrowMissing(nullptr, typeid(Object));
+        if (!object.Kept()) [[unlikely]]
+            ThrowMissing(nullptr, typeid(Object));
         return *object.Kept();
     }
     const ClassInfo& Class() const { return *info; }
@@ -78,7 +82,8 @@ public:
     // --- work over time ---
 
     // Runs the first step at once and the others in later frames, until it ends, is stopped, or the object is
-    // deactivated or destroyed. None when it ended in the first step, and (with an error line) on an inactive object.
+    // deactivated or destroyed. None when it ended in the first step, and (with an error line) on an inactive
+    // object.
     RoutineHandle StartRoutine(Routine routine);
     void StopRoutine(const RoutineHandle& routine);
     void StopAllRoutines();
@@ -86,7 +91,8 @@ public:
     // Calls an operation later, with the derived class's override. Deactivation doesn't cancel it.
     template <class T>
     void CallLater(float seconds, void (T::*operation)()) {
-        CallLater(seconds, std::function<void()>([self = static_cast<T*>(this), operation] { (self->*operation)(); }));
+        CallLater(seconds,
+                  std::function<void()>([self = static_cast<T*>(this), operation] { (self->*operation)(); }));
     }
 
 private:

@@ -40,14 +40,15 @@ public:
     explicit ReferenceField(Ref<T>& ref)
         : type(typeid(T)),
           info(nullptr),
-          kind(std::is_same_v<Object, T>                                                ? Kind::Object
-               : std::is_base_of_v<Component, T>                                        ? Kind::Component
+          kind(std::is_same_v<Object, T>                                          ? Kind::Object
+               : std::is_base_of_v<Component, T>                                  ? Kind::Component
                : std::is_base_of_v<RefTarget, T> && !std::is_same_v<RefTarget, T> ? Kind::Asset
                                                                                   : Kind::Interface),
           field(&ref),
           get(&GetFrom<T>),
           set(&SetIn<T>) {
-        if constexpr (std::is_base_of_v<Component, T> && std::is_default_constructible_v<T>) info = &ClassInfo::Of<T>();
+        if constexpr (std::is_base_of_v<Component, T> && std::is_default_constructible_v<T>)
+            info = &ClassInfo::Of<T>();
     }
 
 private:
@@ -82,18 +83,20 @@ inline constexpr bool IsRef<Ref<T>> = true;
 //     }
 //
 // Template files, copies and generated templates all work from that list. A field may be a bool, a number, an
-// enumeration, a text, a vector, a colour, a curve, a gradient, a Ref<T>, a record with a VisitFields of its own (also
-// behind a std::shared_ptr: copies share it then), or a std::vector of these.
+// enumeration, a text, a vector, a colour, a curve, a gradient, a Ref<T>, a record with a VisitFields of its
+// own (also behind a std::shared_ptr: copies share it then), or a std::vector of these.
 class FieldVisitor {
 public:
     virtual ~FieldVisitor() = default;
 
     template <class T>
     void operator()(const char* name, T& field) {
-        constexpr Content content = IsRef<T>                                                          ? Content::Reference
-                                    : std::is_trivially_copyable_v<T> || std::is_same_v<T, std::string> ? Content::Plain
-                                                                                                        : Content::Mixed;
-        const Assign assign{[](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); }, content};
+        constexpr Content content = IsRef<T> ? Content::Reference
+                                    : std::is_trivially_copyable_v<T> || std::is_same_v<T, std::string>
+                                        ? Content::Plain
+                                        : Content::Mixed;
+        const Assign assign{
+            [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); }, content};
         if (!TakeWhole(name, &field, assign)) Visit(name, field);
     }
 
@@ -125,7 +128,8 @@ protected:
     // Whether to walk the record; EndRecord follows if so.
     virtual bool BeginRecord(const char* name) { return true; }
     virtual void EndRecord() {}
-    // A shared record may belong to others too: it is left alone, looked at, or replaced by a new one to be walked.
+    // A shared record may belong to others too: it is left alone, looked at, or replaced by a new one to be
+    // walked.
     enum class Shared { Skip, Look, Renew };
     virtual Shared VisitShared(const char* name) { return Shared::Skip; }
     // The number of elements that the list shall have; they follow without names, then EndList.

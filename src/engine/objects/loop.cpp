@@ -31,7 +31,9 @@ Loop::State& Loop::Get() {
     return *state;
 }
 
-Loop::State::~State() { ClearGraves(true); }
+Loop::State::~State() {
+    ClearGraves(true);
+}
 
 void Loop::Step(float seconds) {
     State& state = Get();
@@ -52,7 +54,8 @@ void Loop::Step(float seconds) {
     state.RunPhase(FramePhase::RoomReceive);
     Client::Current().Queue().Run();
 
-    for (state.physicsRest += state.delta; state.physicsRest >= state.physicsDelta; state.physicsRest -= state.physicsDelta) {
+    for (state.physicsRest += state.delta; state.physicsRest >= state.physicsDelta;
+         state.physicsRest -= state.physicsDelta) {
         state.CallHooks(2, &Component::OnPhysicsStep);
         state.RunRoutines(Wait::Kind::PhysicsStep);
         state.RunPhase(FramePhase::Simulate);
@@ -73,6 +76,7 @@ void Loop::Step(float seconds) {
     state.RunRoutines(Wait::Kind::EndOfFrame);
     state.RunPhase(FramePhase::EndOfFrame);
     state.RemoveDoomed();
+    const std::vector<Ref<RefTarget>> gone = std::exchange(state.justDestroyed, {});
 }
 
 bool Loop::StepUntil(const std::function<bool()>& condition, int maxFrames) {
@@ -83,10 +87,16 @@ bool Loop::StepUntil(const std::function<bool()>& condition, int maxFrames) {
     return condition();
 }
 
-void Loop::Add(FramePhase phase, std::function<void()> action) { Get().phases[size_t(phase)].push_back(std::move(action)); }
+void Loop::Add(FramePhase phase, std::function<void()> action) {
+    Get().phases[size_t(phase)].push_back(std::move(action));
+}
 
-void Loop::Pause(bool paused) { Get().pauseChange = paused; }
-void Loop::Focus(bool focused) { Get().focusChange = focused; }
+void Loop::Pause(bool paused) {
+    Get().pauseChange = paused;
+}
+void Loop::Focus(bool focused) {
+    Get().focusChange = focused;
+}
 
 void Loop::Quit() {
     State& state = Get();
@@ -94,7 +104,9 @@ void Loop::Quit() {
     EachLoadedComponent([](Component& component) { component.Guard(&Component::OnQuit); });
 }
 
-bool Loop::QuitRequested() { return Get().quitRequested; }
+bool Loop::QuitRequested() {
+    return Get().quitRequested;
+}
 
 void Loop::State::Join(Component& component) {
     for (int list = 0; list < 3; ++list) {
@@ -221,27 +233,47 @@ void Loop::State::Bury(RefTarget& target) {
         });
         graveLimit = std::max<size_t>(1000, 2 * graves.size());
     }
+    justDestroyed.push_back(Ref<RefTarget>(&target));
     target.Life()->Watch();
     graves.push_back({target.Life(), sceneLoads});
 }
 
 void Loop::State::ClearGraves(bool all) {
     std::erase_if(graves, [&](Grave& grave) {
-        if (grave.life->Target() && !grave.life->IsPinned() && (all || grave.sceneLoad < sceneLoads - 1)) grave.life->Free();
+        if (grave.life->Target() && !grave.life->IsPinned() && (all || grave.sceneLoad < sceneLoads - 1))
+            grave.life->Free();
         if (grave.life->Target() && !all) return false;
         grave.life->Unwatch();
         return true;
     });
 }
 
-float Time::Now() { return float(Loop::Get().now); }
-float Time::Delta() { return Loop::Get().delta; }
-float Time::UnscaledNow() { return float(Loop::Get().unscaledNow); }
-float Time::UnscaledDelta() { return Loop::Get().unscaledDelta; }
-float Time::Scale() { return Loop::Get().scale; }
-void Time::SetScale(float scale) { Loop::Get().scale = scale; }
-int Time::FrameCount() { return Loop::Get().frameCount; }
-float Time::PhysicsDelta() { return Loop::Get().physicsDelta; }
-void Time::SetPhysicsDelta(float seconds) { Loop::Get().physicsDelta = seconds; }
+float Time::Now() {
+    return float(Loop::Get().now);
+}
+float Time::Delta() {
+    return Loop::Get().delta;
+}
+float Time::UnscaledNow() {
+    return float(Loop::Get().unscaledNow);
+}
+float Time::UnscaledDelta() {
+    return Loop::Get().unscaledDelta;
+}
+float Time::Scale() {
+    return Loop::Get().scale;
+}
+void Time::SetScale(float scale) {
+    Loop::Get().scale = scale;
+}
+int Time::FrameCount() {
+    return Loop::Get().frameCount;
+}
+float Time::PhysicsDelta() {
+    return Loop::Get().physicsDelta;
+}
+void Time::SetPhysicsDelta(float seconds) {
+    Loop::Get().physicsDelta = seconds;
+}
 
 }  // namespace game

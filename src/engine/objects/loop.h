@@ -4,23 +4,23 @@
 
 namespace game {
 
-// The steps of a frame that other parts of the ground hook into, in the order in which they come. The loop itself
-// runs what stands between them.
+// The steps of a frame that other parts of the ground hook into, in the order in which they come. The loop
+// itself runs what stands between them.
 enum class FramePhase {
-    Input,         // touches, keys, mouse are sampled; pause and focus are told
-    RoomReceive,   // the room service delivers
-                   // the main queue runs
-    Simulate,      // once per physics step, after the physics-step hooks
-    PointerEvents, // text edits end, then pointer events are delivered
-                   // OnStart, OnFrame, routines
-    Animate,       // animators write bones, their events are raised
-    BeforeLate,    // queued late callbacks
-                   // OnLateFrame
-    RoomSend,      // state streams are written, what is queued is sent
-                   // destroyed objects are removed
-    Layout,        // rectangles are laid out
+    Input,          // touches, keys, mouse are sampled; pause and focus are told
+    RoomReceive,    // the room service delivers
+                    // the main queue runs
+    Simulate,       // once per physics step, after the physics-step hooks
+    PointerEvents,  // text edits end, then pointer events are delivered
+                    // OnStart, OnFrame, routines
+    Animate,        // animators write bones, their events are raised
+    BeforeLate,     // queued late callbacks
+                    // OnLateFrame
+    RoomSend,       // state streams are written, what is queued is sent
+                    // destroyed objects are removed
+    Layout,         // rectangles are laid out
     Draw,
-                   // routines that wait for the end of the frame
+    // routines that wait for the end of the frame
     EndOfFrame,
     Count
 };

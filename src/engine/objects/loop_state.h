@@ -50,6 +50,8 @@ struct Loop::State {
     std::vector<LaterCall> laterCalls;
     std::array<std::vector<std::function<void()>>, size_t(FramePhase::Count)> phases;
     std::vector<Ref<RefTarget>> doomed;
+    // Kept to the end of the frame: hooks of theirs may still be running.
+    std::vector<Ref<RefTarget>> justDestroyed;
     std::vector<Grave> graves;
     size_t graveLimit = 1000;
     int sceneLoads = 0;

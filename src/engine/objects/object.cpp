@@ -11,15 +11,18 @@ namespace game {
 
 namespace {
 
-// Lets go of the destroyed things that a destroyed component refers to through its stored fields. Parents and children
-// of a screen refer to each other there, and would keep each other's memory for good. The rest can still be read.
+// Lets go of the destroyed things that a destroyed component refers to through its stored fields. Parents and
+// children of a screen refer to each other there, and would keep each other's memory for good. The rest can
+// still be read.
 class ReferenceReleaser : public FieldVisitor {
     void VisitReference(const char* name, const ReferenceField& field) override {
         if (!field.Get()) field.Set(nullptr);
     }
 };
 
-float Divide(float a, float b) { return b == 0 ? 0 : a / b; }
+float Divide(float a, float b) {
+    return b == 0 ? 0 : a / b;
+}
 
 }  // namespace
 
@@ -34,7 +37,9 @@ Ref<Object> Object::Make(std::string name, const Ref<Object>& parent) {
     return object;
 }
 
-std::string Object::Describe() const { return name + " (Object)"; }
+std::string Object::Describe() const {
+    return name + " (Object)";
+}
 
 // --- activation ---
 
@@ -44,7 +49,7 @@ void Object::SetActive(bool value) {
 }
 
 void Object::UpdateActive() {
-    const bool now = activeSelf && !IsMissing() && (parent ? parent->active : !scene->sleeping);
+    const bool now = activeSelf && !leaving && !IsMissing() && (parent ? parent->active : !scene->sleeping);
     if (now == active) return;
 
     // All flags first, so that hooks see the whole subtree in its new state; a hook may change it again.
@@ -110,20 +115,30 @@ void Object::SetParent(const Ref<Object>& value, bool keepWorldPlacement) {
     const Ref<Object> self(this);
     Detach();
     Attach(value ? value.Get() : nullptr, value ? value->scene : scene);
+    if (leaving && !(parent && parent->leaving)) Stay();
     if (keepWorldPlacement) {
         SetPosition(kept.position);
         SetRotation(kept.rotation);
         const Vector3 outer = parent ? parent->Scale() : Vector3::One;
-        SetLocalScale({Divide(kept.scale.x, outer.x), Divide(kept.scale.y, outer.y), Divide(kept.scale.z, outer.z)});
+        SetLocalScale(
+            {Divide(kept.scale.x, outer.x), Divide(kept.scale.y, outer.y), Divide(kept.scale.z, outer.z)});
     }
     UpdateActive();
 }
 
-std::vector<Ref<Object>>& Object::Siblings() const { return parent ? parent->children : scene->roots; }
+void Object::Stay() {
+    leaving = false;
+    for (const Ref<Object>& child : children) child.Kept()->Stay();
+}
+
+std::vector<Ref<Object>>& Object::Siblings() const {
+    return parent ? parent->children : scene->roots;
+}
 
 int Object::SiblingIndex() const {
     const std::vector<Ref<Object>>& siblings = Siblings();
-    const auto found = std::find_if(siblings.begin(), siblings.end(), [this](const Ref<Object>& o) { return o.Kept() == this; });
+    const auto found = std::find_if(siblings.begin(), siblings.end(),
+                                    [this](const Ref<Object>& o) { return o.Kept() == this; });
     return int(found - siblings.begin());
 }
 
@@ -139,7 +154,9 @@ void Object::SetSiblingIndex(int index) {
     if (from != to) MarkMoved();
 }
 
-void Object::SetAsLastSibling() { SetSiblingIndex(int(Siblings().size())); }
+void Object::SetAsLastSibling() {
+    SetSiblingIndex(int(Siblings().size()));
+}
 
 bool Object::IsBelow(const Object& other) const {
     for (const Object* at = parent; at; at = at->parent) {
@@ -189,15 +206,25 @@ void Object::CollectTree(std::vector<Ref<Object>>& all) {
 // --- placement ---
 
 void Object::MarkMoved() {
+    if (!worldValid) return;
+    std::vector<Ref<Component>> told;
+    Invalidate(told);
+    // Last, since a hook may change the tree.
+    for (const Ref<Component>& component : told) {
+        if (component) component->Guard(&Component::OnMoved);
+    }
+}
+
+void Object::Invalidate(std::vector<Ref<Component>>& told) {
     // A child's world placement is only valid while its parent's is.
     if (!worldValid) return;
     worldValid = false;
     if (tellsMoved) {
         for (const Ref<Component>& component : components) {
-            if (component.Kept()->info->hooks & ClassInfo::Moved) component.Kept()->Guard(&Component::OnMoved);
+            if (component.Kept()->info->hooks & ClassInfo::Moved) told.push_back(component);
         }
     }
-    for (const Ref<Object>& child : children) child.Kept()->MarkMoved();
+    for (const Ref<Object>& child : children) child.Kept()->Invalidate(told);
 }
 
 const Object::World& Object::Placement() const {
@@ -232,11 +259,19 @@ void Object::SetLocalScale(Vector3 value) {
     MarkMoved();
 }
 
-Vector3 Object::Position() const { return Placement().position; }
-Quaternion Object::Rotation() const { return Placement().rotation; }
-Vector3 Object::Scale() const { return Placement().scale; }
+Vector3 Object::Position() const {
+    return Placement().position;
+}
+Quaternion Object::Rotation() const {
+    return Placement().rotation;
+}
+Vector3 Object::Scale() const {
+    return Placement().scale;
+}
 
-void Object::SetPosition(Vector3 value) { SetLocalPosition(parent ? parent->PointToLocal(value) : value); }
+void Object::SetPosition(Vector3 value) {
+    SetLocalPosition(parent ? parent->PointToLocal(value) : value);
+}
 
 void Object::SetRotation(const Quaternion& value) {
     SetLocalRotation(parent ? (parent->Rotation().Inverse() * value).Normalized() : value);
@@ -279,27 +314,39 @@ void Object::DestroyNow(const Ref<Component>& component) {
 void Object::Remove(const std::vector<Ref<Object>>& roots) {
     Loop::State& loop = Loop::Get();
     std::vector<Ref<Object>> all;
-    for (const Ref<Object>& root : roots) root.Kept()->CollectTree(all);
     std::vector<Ref<Component>> parts;
-    for (const Ref<Object>& object : all) {
-        parts.insert(parts.end(), object.Kept()->components.begin(), object.Kept()->components.end());
-    }
-
-    // While the hooks run, everything that goes can still be read.
-    for (const Ref<Object>& object : all) object.Kept()->active = false;
-    for (const Ref<Component>& part : parts) {
-        part.Kept()->UpdateRunning();
-        part.Kept()->StopAllRoutines();
-    }
-    for (const Ref<Component>& part : parts) {
-        if (part) part.Kept()->Guard(&Component::OnRemoved);
+    // While the hooks run, everything that goes can still be read. What they add below goes too, what they
+    // take out stays.
+    for (bool more = true; more;) {
+        std::vector<Ref<Object>> fresh;
+        for (const Ref<Object>& root : roots) {
+            if (root) root.Kept()->CollectTree(fresh);
+        }
+        std::erase_if(fresh,
+                      [](const Ref<Object>& object) { return std::exchange(object.Kept()->leaving, true); });
+        more = !fresh.empty();
+        std::vector<Ref<Component>> due;
+        for (const Ref<Object>& object : fresh) {
+            object.Kept()->active = false;
+            due.insert(due.end(), object.Kept()->components.begin(), object.Kept()->components.end());
+        }
+        for (const Ref<Component>& part : due) {
+            part.Kept()->UpdateRunning();
+            part.Kept()->StopAllRoutines();
+        }
+        for (const Ref<Component>& part : due) {
+            if (part && part->GetObject().leaving) part->Guard(&Component::OnRemoved);
+        }
+        all.insert(all.end(), fresh.begin(), fresh.end());
+        parts.insert(parts.end(), due.begin(), due.end());
     }
 
     for (const Ref<Object>& root : roots) {
-        if (root) root->Detach();
+        if (root && root->leaving) root->Detach();
     }
     // A hook may have removed some already.
-    std::erase_if(parts, [](const Ref<Component>& part) { return !part; });
+    std::erase_if(all, [](const Ref<Object>& object) { return !object || !object->leaving; });
+    std::erase_if(parts, [](const Ref<Component>& part) { return !part || !part->GetObject().leaving; });
     for (const Ref<Component>& part : parts) part.Kept()->MarkMissing();
     ReferenceReleaser release;
     for (const Ref<Component>& part : parts) {
@@ -307,7 +354,6 @@ void Object::Remove(const std::vector<Ref<Object>>& roots) {
         loop.Bury(*part.Kept());
     }
     for (const Ref<Object>& object : all) {
-        if (!object) continue;
         Object& gone = *object.Kept();
         gone.MarkMissing();
         gone.components.clear();

@@ -63,7 +63,8 @@ public:
     template <class T>
     Ref<T> Find() const {
         T* found = nullptr;
-        EachComponent([&](Component& component) { return (found = dynamic_cast<T*>(&component)) == nullptr; });
+        EachComponent(
+            [&](Component& component) { return (found = dynamic_cast<T*>(&component)) == nullptr; });
         return Ref<T>(found);
     }
     template <class T>
@@ -169,8 +170,9 @@ public:
 
     // --- copying and destroying ---
 
-    // The whole tree in its present state, under the parent or in the active scene. References into the tree point
-    // into the copy. Creation hooks run before it returns, if the copy is active. The name stays the same.
+    // The whole tree in its present state, under the parent or in the active scene. References into the tree
+    // point into the copy. Creation hooks run before it returns, if the copy is active. The name stays the
+    // same.
     Ref<Object> Clone(const Ref<Object>& parent = nullptr) const;
 
     // After the late hooks of this frame; until then it exists in every respect.
@@ -216,6 +218,10 @@ private:
     void Attach(Object* newParent, Scene* newScene);
     void Detach();
     void SetScene(Scene* value);
+    // A hook has saved it from the destruction of what it was in.
+    void Stay();
+    // Forgets the world placement of the subtree; gives those that want to know.
+    void Invalidate(std::vector<Ref<Component>>& told);
     // Brings the active flags and hooks of the subtree in line with the parents'.
     void UpdateActive();
     void CollectTree(std::vector<Ref<Object>>& all);
@@ -239,6 +245,8 @@ private:
     int8_t layer = 0;
     bool activeSelf = true;
     bool active = false;
+    // Being destroyed: the hooks run, and nothing wakes it any more.
+    bool leaving = false;
     // While a tree is being cloned: this object's copy.
     mutable Object* copy = nullptr;
 };

@@ -85,7 +85,9 @@ void ResumeRoutines(benchmark::State& state) {
 }
 BENCHMARK(ResumeRoutines);
 
-Task<> Await(Task<> other) { co_await other; }
+Task<> Await(Task<> other) {
+    co_await other;
+}
 
 void ResumeTasks(benchmark::State& state) {
     Client client;

@@ -114,8 +114,9 @@ TEST_F(ObjectTest, AFailingHookCostsOneLineAndThatCallOnly) {
     Loop::Step(0.01f);
     Loop::Step(0.01f);
     EXPECT_EQ(Take(), "!create !on bcreate bon !start bstart !frame bframe !frame bframe ");
-    EXPECT_EQ(log.Text(), "error [Witness] Unhandled InvalidOperationException: bad day\n"
-                          "error [Witness] Unhandled InvalidOperationException: bad day\n");
+    EXPECT_EQ(log.Text(),
+              "error [Witness] Unhandled InvalidOperationException: bad day\n"
+              "error [Witness] Unhandled InvalidOperationException: bad day\n");
 }
 
 TEST_F(ObjectTest, ObjectsActivatedDuringThePassWaitForTheNextFrame) {

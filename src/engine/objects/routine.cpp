@@ -6,7 +6,8 @@
 
 namespace game {
 
-Wait::Wait(Routine routine) : kind(Kind::Routine), inner(std::make_shared<game::Routine>(std::move(routine))) {}
+Wait::Wait(Routine routine)
+    : kind(Kind::Routine), inner(std::make_shared<game::Routine>(std::move(routine))) {}
 
 Wait Wait::Seconds(float seconds) {
     Wait wait(Kind::Seconds);

@@ -102,7 +102,8 @@ public:
     struct Yield : std::suspend_always {
         promise_type& promise;
         void await_resume() const {
-            if (std::exception_ptr inner = std::exchange(promise.innerFailure, nullptr)) std::rethrow_exception(inner);
+            if (std::exception_ptr inner = std::exchange(promise.innerFailure, nullptr))
+                std::rethrow_exception(inner);
         }
     };
     Yield yield_value(Wait wait) {
@@ -120,7 +121,9 @@ private:
     RefPin owner;
 };
 
-inline Wait& Routine::Yielded() const { return handle.promise().yielded; }
+inline Wait& Routine::Yielded() const {
+    return handle.promise().yielded;
+}
 
 // A routine under way. Kept by whoever wants to stop it or wait for it.
 using RoutineHandle = std::shared_ptr<RunningRoutine>;

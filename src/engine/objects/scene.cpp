@@ -46,6 +46,8 @@ struct Scenes::State {
             if (which(*scene)) roots.insert(roots.end(), scene->roots.begin(), scene->roots.end());
         }
         Object::Remove(roots);
+        // Destructors still find a scene.
+        std::exchange(Loop::Get().justDestroyed, {});
         for (auto at = scenes.begin(); at != scenes.end();) {
             if (!which(**at)) {
                 ++at;
@@ -94,11 +96,15 @@ Scenes::State& Scenes::Get() {
     return *state;
 }
 
-std::shared_ptr<SceneOperation> Scenes::Load(std::string name) { return Get().Ask(State::Kind::Load, std::move(name)); }
+std::shared_ptr<SceneOperation> Scenes::Load(std::string name) {
+    return Get().Ask(State::Kind::Load, std::move(name));
+}
 std::shared_ptr<SceneOperation> Scenes::LoadAdditive(std::string name) {
     return Get().Ask(State::Kind::LoadAdditive, std::move(name));
 }
-std::shared_ptr<SceneOperation> Scenes::Unload(std::string name) { return Get().Ask(State::Kind::Unload, std::move(name)); }
+std::shared_ptr<SceneOperation> Scenes::Unload(std::string name) {
+    return Get().Ask(State::Kind::Unload, std::move(name));
+}
 
 void Scenes::RunRequests() {
     State& state = Get();
@@ -125,7 +131,9 @@ void Scenes::RunRequests() {
     }
 }
 
-bool Scenes::IsLoaded(std::string_view name) { return Find(name) != nullptr; }
+bool Scenes::IsLoaded(std::string_view name) {
+    return Find(name) != nullptr;
+}
 
 Scene* Scenes::Find(std::string_view name) {
     for (const auto& scene : Get().scenes) {
@@ -134,11 +142,21 @@ Scene* Scenes::Find(std::string_view name) {
     return nullptr;
 }
 
-Scene& Scenes::Active() { return *Get().active; }
-void Scenes::SetActive(Scene& scene) { Get().active = &scene; }
-const std::vector<std::unique_ptr<Scene>>& Scenes::All() { return Get().scenes; }
-Scene& Scenes::Templates() { return Get().templates; }
-void Scenes::SetReader(Reader reader) { Get().reader = std::move(reader); }
+Scene& Scenes::Active() {
+    return *Get().active;
+}
+void Scenes::SetActive(Scene& scene) {
+    Get().active = &scene;
+}
+const std::vector<std::unique_ptr<Scene>>& Scenes::All() {
+    return Get().scenes;
+}
+Scene& Scenes::Templates() {
+    return Get().templates;
+}
+void Scenes::SetReader(Reader reader) {
+    Get().reader = std::move(reader);
+}
 bool Scenes::SetDefaultReader(bool (*reader)(const std::string& name)) {
     defaultReader = reader;
     return true;

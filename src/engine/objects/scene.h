@@ -48,8 +48,8 @@ private:
 // The loaded scenes of the current client. A request takes effect at the beginning of the next frame.
 class Scenes {
 public:
-    // Drops everything that doesn't survive scene loads, then loads the scene: all hooks of the old objects run
-    // before any of the new ones.
+    // Drops everything that doesn't survive scene loads, then loads the scene: all hooks of the old objects
+    // run before any of the new ones.
     static std::shared_ptr<SceneOperation> Load(std::string name);
     // Beside what is loaded.
     static std::shared_ptr<SceneOperation> LoadAdditive(std::string name);
@@ -81,13 +81,15 @@ public:
         std::vector<Ref<T>> all;
         for (const auto& scene : All()) {
             for (size_t i = 0; i < scene->Roots().size(); ++i) {
-                for (Ref<T>& found : scene->Roots()[i].Kept()->template FindAllInChildren<T>()) all.push_back(std::move(found));
+                for (Ref<T>& found : scene->Roots()[i].Kept()->template FindAllInChildren<T>())
+                    all.push_back(std::move(found));
             }
         }
         return all;
     }
 
-    // How a scene's objects are made from its name, inactive until it returns. False when there is no such scene.
+    // How a scene's objects are made from its name, inactive until it returns. False when there is no such
+    // scene.
     using Reader = std::function<bool(const std::string& name)>;
     static void SetReader(Reader reader);
     // The reader of clients that set none: the asset store's, installed before main.

@@ -22,7 +22,8 @@ struct BodyState {
         Frame place;
     };
     std::vector<Part> parts;
-    // Of several parts, in their order. A single one stands for itself: Bullet only follows the whole way of those.
+    // Of several parts, in their order. A single one stands for itself: Bullet only follows the whole way of
+    // those.
     std::unique_ptr<btCompoundShape> shape;
     std::unique_ptr<btRigidBody> body;
     // Where Bullet's body lies in the space of the object: at the centre of mass.

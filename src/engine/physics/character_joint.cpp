@@ -54,8 +54,9 @@ void CharacterJoint::Connect(const Ref<RigidBody>& body) {
     if (!body) return;
     const Object& other = body->GetObject();
     state->turn = (other.Rotation().Inverse() * GetObject().Rotation()).Normalized();
-    state->anchor = _settings._autoConnectedAnchor ? other.PointToLocal(GetObject().PointToWorld(_settings._anchor))
-                                                   : _settings._connectedAnchor;
+    state->anchor = _settings._autoConnectedAnchor
+                        ? other.PointToLocal(GetObject().PointToWorld(_settings._anchor))
+                        : _settings._connectedAnchor;
 }
 
 void CharacterJoint::OnEnabled() {
@@ -63,7 +64,9 @@ void CharacterJoint::OnEnabled() {
     PhysicsWorld::Get().simulation.Add(*this);
 }
 
-void CharacterJoint::OnDisabled() { PhysicsWorld::Get().simulation.Remove(*this); }
+void CharacterJoint::OnDisabled() {
+    PhysicsWorld::Get().simulation.Remove(*this);
+}
 
 void CharacterJoint::VisitFields(FieldVisitor& visit) {
     Component::VisitFields(visit);

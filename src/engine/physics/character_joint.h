@@ -24,13 +24,14 @@ struct JointSpring {
 };
 
 struct CharacterJointSettings {
-    // Where the bodies are joined, in the space of the joint's object; and in that of the connected one, which is
-    // worked out when _autoConnectedAnchor is set.
+    // Where the bodies are joined, in the space of the joint's object; and in that of the connected one,
+    // which is worked out when _autoConnectedAnchor is set.
     Vector3 _anchor;
     Vector3 _connectedAnchor;
     bool _autoConnectedAnchor = true;
 
-    // It twists about the axis within low and high, and swings about the swing axis (1) and the one across both (2).
+    // It twists about the axis within low and high, and swings about the swing axis (1) and the one across
+    // both (2).
     Vector3 _axis{1, 0, 0};
     Vector3 _swingAxis{0, 1, 0};
     JointLimit _lowTwistLimit{-20};
@@ -40,8 +41,8 @@ struct CharacterJointSettings {
     JointSpring _twistSpring;
     JointSpring _swingSpring;
 
-    // With projection, bodies that are further apart than the distance, in metres, are put back. The angle is only
-    // kept.
+    // With projection, bodies that are further apart than the distance, in metres, are put back. The angle is
+    // only kept.
     bool _projection = false;
     float _projectionDistance = 0.1f;
     float _projectionAngle = 180;

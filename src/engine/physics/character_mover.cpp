@@ -15,7 +15,9 @@ namespace {
 
 const Double3 up(0, 1, 0);
 
-Double3 Level(const Double3& v) { return {v.x, 0, v.z}; }
+Double3 Level(const Double3& v) {
+    return {v.x, 0, v.z};
+}
 
 // One move: the capsule, and the convex pieces of all that it could meet on its way.
 class Walk {
@@ -104,10 +106,12 @@ public:
         if (met.normal.y <= 0) return false;
         constexpr double near = 1e-4;
         for (const Piece& piece : pieces) {
-            if (piece.kind == Piece::Kind::Capsule || !piece.bounds.Grown(near).Meets({met.point, met.point})) continue;
+            if (piece.kind == Piece::Kind::Capsule || !piece.bounds.Grown(near).Meets({met.point, met.point}))
+                continue;
             if (piece.kind == Piece::Kind::Triangle) {
                 const Double3 side =
-                    Cross(piece.corners[1] - piece.corners[0], piece.corners[2] - piece.corners[0]).Normalized();
+                    Cross(piece.corners[1] - piece.corners[0], piece.corners[2] - piece.corners[0])
+                        .Normalized();
                 if (side.y >= steepest && Nearest(met.point, met.point, piece).distance < near) return true;
                 continue;
             }
@@ -116,7 +120,8 @@ public:
             for (int axis = 0; axis < 3; ++axis) {
                 const double upward = (axis == 0 ? frame.x : axis == 1 ? frame.y : frame.z).y;
                 const double half = piece.shape->halfLengths[axis];
-                if (std::abs(upward) >= steepest && std::abs(local[axis] - (upward > 0 ? half : -half)) < near) {
+                if (std::abs(upward) >= steepest &&
+                    std::abs(local[axis] - (upward > 0 ? half : -half)) < near) {
                     return true;
                 }
             }
@@ -178,7 +183,8 @@ void CharacterMover::Move(Vector3 displacement) {
         if (level.LengthSquared() > 0 && walk.Slide(level, true)) {
             const Double3 round = std::exchange(walk.covered, start);
             const bool over = walk.StepOver(level, _stepHeight);
-            if (!over || Dot(walk.covered - start, level) < Dot(round - start, level) + 1e-6) walk.covered = round;
+            if (!over || Dot(walk.covered - start, level) < Dot(round - start, level) + 1e-6)
+                walk.covered = round;
         }
         // Standing still it only feels for the ground.
         const Double3 before = walk.covered;

@@ -4,8 +4,8 @@
 
 namespace game {
 
-// An upright capsule that code moves through the world: it slides along what it meets, climbs steps and stands on
-// slopes. Placing its object is a teleport, without collision; the next move starts there.
+// An upright capsule that code moves through the world: it slides along what it meets, climbs steps and
+// stands on slopes. Placing its object is a teleport, without collision; the next move starts there.
 //
 // Queries and triggers see it like a capsule collider; rigid bodies don't.
 class CharacterMover : public Collider {

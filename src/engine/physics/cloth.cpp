@@ -20,8 +20,9 @@ void Cloth::Weave() {
     pointOfVertex.clear();
     threads.clear();
     for (const Vector3& vertex : mesh->Vertices()) {
-        auto known = std::find_if(points.begin(), points.end(),
-                                  [&](const Point& point) { return Vector3::Distance(point.home, vertex) < 1e-4f; });
+        auto known = std::find_if(points.begin(), points.end(), [&](const Point& point) {
+            return Vector3::Distance(point.home, vertex) < 1e-4f;
+        });
         if (known == points.end()) {
             const Vector3 place = GetObject().PointToWorld(vertex);
             const bool isHeld = std::hypot(vertex.x, vertex.z) <= _poleRadius;
@@ -68,7 +69,8 @@ void Cloth::OnPhysicsStep() {
             const Vector3 between = b.place - a.place;
             const float length = between.Length();
             if (length < 1e-6f || (a.isHeld && b.isHeld)) continue;
-            const Vector3 pull = between * ((length - thread.length) / length * (a.isHeld || b.isHeld ? 1 : 0.5f));
+            const Vector3 pull =
+                between * ((length - thread.length) / length * (a.isHeld || b.isHeld ? 1 : 0.5f));
             if (!a.isHeld) a.place += pull;
             if (!b.isHeld) b.place -= pull;
         }

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// Lets the mesh of its object hang and wave, held by a pole along the object's y axis. Accelerations are in the axes of
-// the world, in metres per second squared.
+// Lets the mesh of its object hang and wave, held by a pole along the object's y axis. Accelerations are in
+// the axes of the world, in metres per second squared.
 class Cloth : public Component {
 public:
     Vector3 ExternalAcceleration() const { return _externalAcceleration; }

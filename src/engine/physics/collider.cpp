@@ -91,7 +91,9 @@ void Collider::OnMoved() {
     if (!world.simulation.IsWriting()) world.simulation.MarkChanged(*this, false);
 }
 
-void Collider::OnValidate() { MarkChanged(); }
+void Collider::OnValidate() {
+    MarkChanged();
+}
 
 void Collider::VisitFields(FieldVisitor& visit) {
     Component::VisitFields(visit);

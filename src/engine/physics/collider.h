@@ -14,9 +14,9 @@ class RigidBody;
 struct ColliderShape;
 struct ColliderState;
 
-// A shape that can be hit, touched and stood on. It follows its object, parents' scale and rotation included; alone it
-// is part of the level, below a rigid body it is part of that body. Switching, moving and re-shaping it take effect for
-// the very next query.
+// A shape that can be hit, touched and stood on. It follows its object, parents' scale and rotation included;
+// alone it is part of the level, below a rigid body it is part of that body. Switching, moving and re-shaping
+// it take effect for the very next query.
 class Collider : public Component {
 public:
     Collider();

@@ -11,8 +11,8 @@ double Spacing(double value) {
     return std::nextafter(size, INFINITY) - size;
 }
 
-// Points come and go as floats. A ray that starts where another one ended may therefore start slightly outside of the
-// surface that it was meant to start on or behind. This is how far, across the surface.
+// Points come and go as floats. A ray that starts where another one ended may therefore start slightly
+// outside of the surface that it was meant to start on or behind. This is how far, across the surface.
 double StartSlack(const Double3& origin, const Double3& normal) {
     return std::abs(normal.x) * Spacing(origin.x) + std::abs(normal.y) * Spacing(origin.y) +
            std::abs(normal.z) * Spacing(origin.z);
@@ -64,18 +64,24 @@ void ColliderShape::Place(const Object& object) {
     const Double3 x = frame.x * halfLengths.x;
     const Double3 y = frame.y * halfLengths.y;
     const Double3 z = frame.z * halfLengths.z;
-    const Double3 reach(std::abs(x.x) + std::abs(y.x) + std::abs(z.x), std::abs(x.y) + std::abs(y.y) + std::abs(z.y),
+    const Double3 reach(std::abs(x.x) + std::abs(y.x) + std::abs(z.x),
+                        std::abs(x.y) + std::abs(y.y) + std::abs(z.y),
                         std::abs(x.z) + std::abs(y.z) + std::abs(z.z));
     bounds = {bounds.low - reach, bounds.high + reach};
 }
 
-bool ColliderShape::CastRay(const Double3& origin, const Double3& direction, double& reach, Double3& normal) const {
+bool ColliderShape::CastRay(const Double3& origin, const Double3& direction, double& reach,
+                            Double3& normal) const {
     switch (kind) {
-        case Kind::None: return false;
-        case Kind::Box: return CastRayOnBox(origin, direction, reach, normal);
+        case Kind::None:
+            return false;
+        case Kind::Box:
+            return CastRayOnBox(origin, direction, reach, normal);
         case Kind::Sphere:
-        case Kind::Capsule: return CastRayOnRound(origin, direction, reach, normal);
-        case Kind::Mesh: return CastRayOnMesh(origin, direction, reach, normal);
+        case Kind::Capsule:
+            return CastRayOnRound(origin, direction, reach, normal);
+        case Kind::Mesh:
+            return CastRayOnMesh(origin, direction, reach, normal);
     }
     return false;
 }
@@ -102,7 +108,10 @@ bool ColliderShape::CastRayOnBox(const Double3& origin, const Double3& direction
         far = std::min(far, (side - start[axis]) / way[axis]);
     }
     if (near < 0 || near > far) return false;
-    const Double3 outward = (face == 0 ? frame.x : face == 1 ? frame.y : frame.z) * (way[face] > 0 ? -1.0 : 1.0);
+    const Double3 outward = (face == 0   ? frame.x
+                             : face == 1 ? frame.y
+                                         : frame.z) *
+                            (way[face] > 0 ? -1.0 : 1.0);
     if (!StartsOutside(origin, direction, near, outward)) return false;
     reach = near;
     normal = outward;
@@ -194,7 +203,8 @@ bool ColliderShape::CastRayOnMesh(const Double3& origin, const Double3& directio
 }
 
 void ColliderShape::Corners(const TriangleMesh::Triangle& triangle, Double3 (&corners)[3]) const {
-    for (int i = 0; i < 3; ++i) corners[i] = frame.Out(Double3(mesh->Vertices()[triangle.corners[i]]) * scale);
+    for (int i = 0; i < 3; ++i)
+        corners[i] = frame.Out(Double3(mesh->Vertices()[triangle.corners[i]]) * scale);
     if (scale.x * scale.y * scale.z < 0) std::swap(corners[1], corners[2]);
 }
 

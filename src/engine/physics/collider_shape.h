@@ -40,8 +40,8 @@ struct ColliderShape {
     // There is something of it, at a place that exists.
     bool IsSomewhere() const { return kind != Kind::None && bounds.low.IsFinite() && bounds.high.IsFinite(); }
 
-    // Where a ray enters from outside, in lengths of its direction, which has length 1. False, and nothing changed,
-    // when it doesn't within the reach, or has started inside.
+    // Where a ray enters from outside, in lengths of its direction, which has length 1. False, and nothing
+    // changed, when it doesn't within the reach, or has started inside.
     bool CastRay(const Double3& origin, const Double3& direction, double& reach, Double3& normal) const;
 
     // The corners of a mesh's triangle in the world, clockwise as seen from the front.
@@ -52,7 +52,8 @@ struct ColliderShape {
 
 private:
     bool CastRayOnBox(const Double3& origin, const Double3& direction, double& reach, Double3& normal) const;
-    bool CastRayOnRound(const Double3& origin, const Double3& direction, double& reach, Double3& normal) const;
+    bool CastRayOnRound(const Double3& origin, const Double3& direction, double& reach,
+                        Double3& normal) const;
     bool CastRayOnMesh(const Double3& origin, const Double3& direction, double& reach, Double3& normal) const;
     Region ToMesh(const Region& region) const;
 };

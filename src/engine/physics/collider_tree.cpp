@@ -9,7 +9,9 @@ namespace {
 // The boxes of the tree are this much larger, so that small movements don't change it.
 constexpr float margin = 0.05f;
 
-bool IsSeen(const Collider& collider, int mask) { return (Layers::MaskOf(collider.GetObject().Layer()) & mask) != 0; }
+bool IsSeen(const Collider& collider, int mask) {
+    return (Layers::MaskOf(collider.GetObject().Layer()) & mask) != 0;
+}
 
 RayHit MakeHit(const Double3& point, const Double3& normal, double distance, Collider* collider) {
     return {point.ToVector(), normal.ToVector(), float(distance), Ref<Collider>(collider)};
@@ -17,7 +19,9 @@ RayHit MakeHit(const Double3& point, const Double3& normal, double distance, Col
 
 }  // namespace
 
-ColliderTree::~ColliderTree() { tree.clear(); }
+ColliderTree::~ColliderTree() {
+    tree.clear();
+}
 
 btDbvtVolume ColliderTree::VolumeOf(const Region& bounds) {
     const Vector3 low = bounds.low.ToVector();
@@ -25,7 +29,9 @@ btDbvtVolume ColliderTree::VolumeOf(const Region& bounds) {
     return btDbvtVolume::FromMM({low.x, low.y, low.z}, {high.x, high.y, high.z});
 }
 
-void ColliderTree::Add(Collider& collider) { MarkMoved(collider); }
+void ColliderTree::Add(Collider& collider) {
+    MarkMoved(collider);
+}
 
 void ColliderTree::Remove(Collider& collider) {
     ColliderState& state = *collider.state;
@@ -126,7 +132,8 @@ std::vector<Ref<Collider>> ColliderTree::OverlapSphere(Vector3 centre, float rad
     std::vector<Ref<Collider>> all;
     if (!(radius >= 0) || !sphere.IsSomewhere()) return all;
     EachIn(sphere.bounds, [&](Collider& collider) {
-        if (IsSeen(collider, mask) && Touch(sphere, collider.state->shape)) all.push_back(Ref<Collider>(&collider));
+        if (IsSeen(collider, mask) && Touch(sphere, collider.state->shape))
+            all.push_back(Ref<Collider>(&collider));
     });
     return all;
 }

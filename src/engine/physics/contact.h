@@ -10,7 +10,8 @@ namespace game {
 
 class Collider;
 
-// A body has begun to touch another collider. A record of its own: it may be kept for as long as anybody likes.
+// A body has begun to touch another collider. A record of its own: it may be kept for as long as anybody
+// likes.
 struct Contact {
     struct Point {
         Vector3 point;
@@ -27,8 +28,8 @@ struct Contact {
     Vector3 relativeVelocity;
 };
 
-// What components implement to hear of contacts. Reports come from the physics step, on active objects only, also to
-// disabled components.
+// What components implement to hear of contacts. Reports come from the physics step, on active objects only,
+// also to disabled components.
 class ContactListener {
 public:
     virtual ~ContactListener() = default;
@@ -36,10 +37,11 @@ public:
     virtual void OnContact(const Contact& contact) = 0;
 };
 
-// The same for trigger volumes, on the object that holds the trigger collider. One of the two colliders must belong to
-// a rigid body or a mover.
+// The same for trigger volumes, on the object that holds the trigger collider. One of the two colliders must
+// belong to a rigid body or a mover.
 //
-// Every enter has its leave, also when either side is switched off or destroyed: the reference then reads as missing.
+// Every enter has its leave, also when either side is switched off or destroyed: the reference then reads as
+// missing.
 class TriggerListener {
 public:
     virtual ~TriggerListener() = default;

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// Queries work in double precision: a shot goes on 0.0001 behind the surface it has pierced, also a kilometre from the
-// origin, where a float has no such digits.
+// Queries work in double precision: a shot goes on 0.0001 behind the surface it has pierced, also a kilometre
+// from the origin, where a float has no such digits.
 struct Double3 {
     double x = 0;
     double y = 0;
@@ -38,7 +38,9 @@ struct Double3 {
     }
 };
 
-inline double Dot(const Double3& a, const Double3& b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
+inline double Dot(const Double3& a, const Double3& b) {
+    return a.x * b.x + a.y * b.y + a.z * b.z;
+}
 inline Double3 Cross(const Double3& a, const Double3& b) {
     return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
 }

@@ -6,7 +6,9 @@ namespace game::Layers {
 
 namespace {
 
-constexpr int M(int layer) { return MaskOf(layer); }
+constexpr int M(int layer) {
+    return MaskOf(layer);
+}
 
 // What stands in a level.
 constexpr int level = M(Default) | M(IgnoreRays) | M(Bullet) | M(Decal);
@@ -74,6 +76,8 @@ int Mask(std::initializer_list<std::string_view> names) {
     return mask;
 }
 
-int Meeting(int layer) { return meeting[layer & 31]; }
+int Meeting(int layer) {
+    return meeting[layer & 31];
+}
 
 }  // namespace game::Layers

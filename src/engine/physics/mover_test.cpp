@@ -117,9 +117,18 @@ TEST_F(MoverTest, ClimbsStepsAndSlopesButNoWalls) {
         float x, y;
     };
     const Case cases[] = {
-        {"stairs", [] { for (int i = 0; i < 10; ++i) Box({5.5f + i * 0.3f, 0.1f + i * 0.1f, 0}, {9, 0.2f + i * 0.2f, 4}); }, 9, 2},
+        {"stairs",
+         [] {
+             for (int i = 0; i < 10; ++i) Box({5.5f + i * 0.3f, 0.1f + i * 0.1f, 0}, {9, 0.2f + i * 0.2f, 4});
+         },
+         9, 2},
         {"a high step", [] { Box({5.5f, 0.3f, 0}, {9, 0.6f, 4}); }, 0.5f, 0},
-        {"a step under a low ceiling", [] { Box({5.5f, 0.1f, 0}, {9, 0.2f, 4}); Box({0, 3, 0}, {30, 2, 30}); }, 0.6f, 0},
+        {"a step under a low ceiling",
+         [] {
+             Box({5.5f, 0.1f, 0}, {9, 0.2f, 4});
+             Box({0, 3, 0}, {30, 2, 30});
+         },
+         0.6f, 0},
         {"a slope of 27 degrees", [] { Ramp({6, 0, 0}, {4, 2, 4}); }, 9, 3.5f},
         {"a slope of 63 degrees", [] { Ramp({4, 0, 0}, {1, 2, 4}); }, 2.7f, 0},
         {"a kerb", [] { Box({5.5f, 0.05f, 0}, {9, 0.1f, 4}); }, 9, 0.1f},

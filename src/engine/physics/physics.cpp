@@ -37,7 +37,8 @@ std::optional<RayHit> Physics::CastLine(Vector3 from, Vector3 to, int mask) {
     return PhysicsWorld::Get().colliders.CastRay(from, Double3(to) - Double3(from), mask);
 }
 
-std::optional<RayHit> Physics::CastSphere(Vector3 origin, float radius, Vector3 direction, float length, int mask) {
+std::optional<RayHit> Physics::CastSphere(Vector3 origin, float radius, Vector3 direction, float length,
+                                          int mask) {
     if (!(length > 0)) return std::nullopt;
     return PhysicsWorld::Get().colliders.CastSphere(origin, radius, WayAlong(direction, length), mask);
 }
@@ -46,7 +47,11 @@ std::vector<Ref<Collider>> Physics::OverlapSphere(Vector3 centre, float radius, 
     return PhysicsWorld::Get().colliders.OverlapSphere(centre, radius, mask);
 }
 
-Vector3 Physics::Gravity() { return PhysicsWorld::Get().simulation.gravity; }
-void Physics::SetGravity(Vector3 value) { PhysicsWorld::Get().simulation.gravity = value; }
+Vector3 Physics::Gravity() {
+    return PhysicsWorld::Get().simulation.gravity;
+}
+void Physics::SetGravity(Vector3 value) {
+    PhysicsWorld::Get().simulation.gravity = value;
+}
 
 }  // namespace game

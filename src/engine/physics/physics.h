@@ -23,9 +23,10 @@ struct RayHit {
 
 // Queries against the colliders of the current client. Main thread only; units are metres and seconds.
 //
-// They see the world as it is at the call: whatever was moved, switched or re-shaped one line earlier counts, and
-// costs only what has changed since the last query. Triggers are hit like solid colliders. Only surfaces that a query
-// enters from outside are reported: never a collider that contains the start, nor the inner side of a mesh.
+// They see the world as it is at the call: whatever was moved, switched or re-shaped one line earlier counts,
+// and costs only what has changed since the last query. Triggers are hit like solid colliders. Only surfaces
+// that a query enters from outside are reported: never a collider that contains the start, nor the inner side
+// of a mesh.
 class Physics {
 public:
     // The nearest hit within the length. The direction may have any length; a zero one hits nothing.
@@ -37,7 +38,8 @@ public:
     static std::optional<RayHit> CastSphere(Vector3 origin, float radius, Vector3 direction, float length,
                                             int mask = Layers::DefaultRays);
     // All that a sphere touches or lies in, in no particular order.
-    static std::vector<Ref<Collider>> OverlapSphere(Vector3 centre, float radius, int mask = Layers::Everything);
+    static std::vector<Ref<Collider>> OverlapSphere(Vector3 centre, float radius,
+                                                    int mask = Layers::Everything);
 
     // What dynamic bodies fall with: (0, -9.81, 0) unless set.
     static Vector3 Gravity();

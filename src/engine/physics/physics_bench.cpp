@@ -33,20 +33,24 @@ struct Layout {
     Layout() {
         std::mt19937 random(1);
         std::uniform_real_distribution<float> share(0, 1);
-        const auto place = [&] { return Vector3{share(random) * 100, share(random) * 3, share(random) * 100}; };
+        const auto place = [&] {
+            return Vector3{share(random) * 100, share(random) * 3, share(random) * 100};
+        };
         for (int i = 0; i < 400; ++i) {
             boxes.push_back({place(), {share(random) * 2, share(random) * 2, share(random) * 2}});
         }
         for (int player = 0; player < 10; ++player) {
             const Vector3 feet = place();
             for (int bone = 0; bone < 19; ++bone) {
-                const Vector3 at = feet + Vector3{share(random) * 0.6f, share(random) * 1.8f, share(random) * 0.6f};
+                const Vector3 at =
+                    feet + Vector3{share(random) * 0.6f, share(random) * 1.8f, share(random) * 0.6f};
                 hitboxes.push_back({at, place() * 10, 0.08f, 0.4f});
             }
         }
         constexpr int size = 100;
         for (int z = 0; z <= size; ++z) {
-            for (int x = 0; x <= size; ++x) ground->vertices.push_back({float(x), share(random) * 0.2f, float(z)});
+            for (int x = 0; x <= size; ++x)
+                ground->vertices.push_back({float(x), share(random) * 0.2f, float(z)});
         }
         for (int z = 0; z < size; ++z) {
             for (int x = 0; x < size; ++x) {
@@ -87,7 +91,8 @@ void RaysByQuery(benchmark::State& state) {
     int hits = 0;
     for (auto _ : state) {
         hits = 0;
-        for (const auto& [from, direction] : layout.rays) hits += Physics::CastRay(from, direction, 300).has_value();
+        for (const auto& [from, direction] : layout.rays)
+            hits += Physics::CastRay(from, direction, 300).has_value();
     }
     state.counters["hits"] = hits;
 }
@@ -106,7 +111,8 @@ void RaysByBullet(benchmark::State& state) {
         shapes.emplace_back(shape);
         objects.push_back(std::make_unique<btCollisionObject>());
         objects.back()->setCollisionShape(shape);
-        objects.back()->setWorldTransform(btTransform({turn.x, turn.y, turn.z, turn.w}, {place.x, place.y, place.z}));
+        objects.back()->setWorldTransform(
+            btTransform({turn.x, turn.y, turn.z, turn.w}, {place.x, place.y, place.z}));
         world.addCollisionObject(objects.back().get());
     };
     for (const Box& box : layout.boxes) {
@@ -141,8 +147,8 @@ void RaysByBullet(benchmark::State& state) {
 }
 BENCHMARK(RaysByBullet)->Unit(benchmark::kMicrosecond);
 
-// One 60 Hz step of 10 movers that walk among walls and 20 bodies that tumble in a heap. Time is that of the whole
-// frame.
+// One 60 Hz step of 10 movers that walk among walls and 20 bodies that tumble in a heap. Time is that of the
+// whole frame.
 void MoversAndBodies(benchmark::State& state) {
     Client client;
     Client::Scope scope(client);

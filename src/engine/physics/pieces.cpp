@@ -7,10 +7,13 @@ namespace {
 // Nearer than this counts as touching. Far below what a float position can tell.
 constexpr double touching = 1e-7;
 
-Double3 Between(const Double3& a, const Double3& b, double share) { return a + (b - a) * share; }
+Double3 Between(const Double3& a, const Double3& b, double share) {
+    return a + (b - a) * share;
+}
 
 // The nearest points of two lines, as shares of each.
-void NearestOnLines(const Double3& a, const Double3& b, const Double3& c, const Double3& d, double& s, double& t) {
+void NearestOnLines(const Double3& a, const Double3& b, const Double3& c, const Double3& d, double& s,
+                    double& t) {
     const Double3 ab = b - a;
     const Double3 cd = d - c;
     const Double3 gap = a - c;
@@ -53,8 +56,8 @@ Gap NearestToCapsule(const Double3& from, const Double3& to, const ColliderShape
     return {distance - shape.worldRadius, normal, inner + normal * shape.worldRadius};
 }
 
-// The share of the line that is nearest to a box round the origin. Its squared distance has a slope that only grows and
-// is straight between the places where the line passes a side of the box.
+// The share of the line that is nearest to a box round the origin. Its squared distance has a slope that only
+// grows and is straight between the places where the line passes a side of the box.
 double NearestToBoxSides(const Double3& from, const Double3& way, const Double3& half) {
     double stops[8];
     int count = 0;
@@ -181,7 +184,8 @@ void EachEdge(const Piece& piece, F&& visit) {
     }
 }
 
-// Two bodies with flat sides touch when an edge of one touches a side of the other, or one lies within the other.
+// Two bodies with flat sides touch when an edge of one touches a side of the other, or one lies within the
+// other.
 bool EdgesTouch(const ColliderShape& a, const ColliderShape& b) {
     const double radius = a.IsRound() ? a.worldRadius : 0;
     bool touch = false;
@@ -204,17 +208,20 @@ bool EdgesTouch(const ColliderShape& a, const ColliderShape& b) {
 
 Gap Nearest(const Double3& from, const Double3& to, const Piece& piece) {
     switch (piece.kind) {
-        case Piece::Kind::Box: return NearestToBox(from, to, *piece.shape);
-        case Piece::Kind::Capsule: return NearestToCapsule(from, to, *piece.shape);
-        default: return NearestToTriangle(from, to, piece.corners);
+        case Piece::Kind::Box:
+            return NearestToBox(from, to, *piece.shape);
+        case Piece::Kind::Capsule:
+            return NearestToCapsule(from, to, *piece.shape);
+        default:
+            return NearestToTriangle(from, to, piece.corners);
     }
 }
 
 bool Sweep(const Capsule& capsule, const Double3& way, const Piece& piece, double& reach, Gap& gap) {
     const double length = way.Length();
     double at = 0;
-    // Between two convex bodies lies a plane across the nearest points. Going on as far as the plane allows never
-    // passes the first touch, and comes to it in a few steps.
+    // Between two convex bodies lies a plane across the nearest points. Going on as far as the plane allows
+    // never passes the first touch, and comes to it in a few steps.
     for (int step = 0; step < 40; ++step) {
         const Gap now = Nearest(capsule.from + way * at, capsule.to + way * at, piece);
         if (now.distance <= 0 || now.behind) return false;
@@ -233,7 +240,8 @@ bool Sweep(const Capsule& capsule, const Double3& way, const Piece& piece, doubl
 }
 
 bool Touch(const ColliderShape& a, const ColliderShape& b) {
-    if (a.kind == ColliderShape::Kind::None || b.kind == ColliderShape::Kind::None || !a.bounds.Meets(b.bounds)) {
+    if (a.kind == ColliderShape::Kind::None || b.kind == ColliderShape::Kind::None ||
+        !a.bounds.Meets(b.bounds)) {
         return false;
     }
     if (a.IsRound()) return EdgesTouch(a, b);

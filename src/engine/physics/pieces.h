@@ -31,7 +31,8 @@ struct Piece {
 
 // Where a line comes nearest to a piece.
 struct Gap {
-    // From the line to the surface; negative when the line runs through the piece, then how far it must go to be out.
+    // From the line to the surface; negative when the line runs through the piece, then how far it must go to
+    // be out.
     double distance;
     // The way out of the piece, length 1.
     Double3 normal;
@@ -61,8 +62,8 @@ void EachPiece(const ColliderShape& shape, const Region& region, F&& visit) {
     });
 }
 
-// Whether a capsule that moves along a straight way meets a piece from outside. The reach is the share of the way
-// covered until then.
+// Whether a capsule that moves along a straight way meets a piece from outside. The reach is the share of the
+// way covered until then.
 bool Sweep(const Capsule& capsule, const Double3& way, const Piece& piece, double& reach, Gap& gap);
 
 // Whether two colliders touch or lie in one another.

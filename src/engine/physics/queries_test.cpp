@@ -18,13 +18,15 @@ namespace {
 class QueryTest : public testing::Test {
 protected:
     // What a ray meets: "wall 4.5", or "nothing".
-    static std::string Cast(Vector3 origin, Vector3 direction, float length = 100, int mask = Layers::Everything) {
+    static std::string Cast(Vector3 origin, Vector3 direction, float length = 100,
+                            int mask = Layers::Everything) {
         return Tell(Physics::CastRay(origin, direction, length, mask));
     }
     static std::string Tell(const std::optional<RayHit>& hit) {
         if (!hit) return "nothing";
         char text[100];
-        snprintf(text, sizeof text, "%s %g", hit->collider->GetObject().Name().c_str(), std::round(hit->distance * 1000) / 1000);
+        snprintf(text, sizeof text, "%s %g", hit->collider->GetObject().Name().c_str(),
+                 std::round(hit->distance * 1000) / 1000);
         return text;
     }
 
@@ -58,19 +60,54 @@ const QueryCase queryCases[] = {
     {"from its surface inward", [](BoxCollider&, Object&) {}, "nothing", {4.5f, 0, 0}},
     {"trigger", [](BoxCollider& box, Object&) { box.SetTrigger(true); }, "box 4.5"},
     {"switched off", [](BoxCollider& box, Object&) { box.SetEnabled(false); }, "nothing"},
-    {"off and on", [](BoxCollider& box, Object&) { box.SetEnabled(false); box.SetEnabled(true); }, "box 4.5"},
+    {"off and on",
+     [](BoxCollider& box, Object&) {
+         box.SetEnabled(false);
+         box.SetEnabled(true);
+     },
+     "box 4.5"},
     {"inactive", [](BoxCollider&, Object& object) { object.SetActive(false); }, "nothing"},
     {"moved", [](BoxCollider&, Object& object) { object.SetPosition({7, 0, 0}); }, "box 6.5"},
-    {"moved twice", [](BoxCollider&, Object& object) { object.SetPosition({7, 3, 0}); object.SetPosition({8, 0, 0}); }, "box 7.5"},
-    {"parent moved", [](BoxCollider&, Object& object) { object.Parent()->SetPosition({0, 0.6f, 0}); }, "nothing"},
+    {"moved twice",
+     [](BoxCollider&, Object& object) {
+         object.SetPosition({7, 3, 0});
+         object.SetPosition({8, 0, 0});
+     },
+     "box 7.5"},
+    {"parent moved", [](BoxCollider&, Object& object) { object.Parent()->SetPosition({0, 0.6f, 0}); },
+     "nothing"},
     {"turned", [](BoxCollider&, Object& object) { object.SetAngles({0, 45, 0}); }, "box 4.293"},
-    {"scaled with its parent", [](BoxCollider&, Object& object) { object.Parent()->SetLocalScale({2, 1, 1}); }, "box 9"},
-    {"mirrored", [](BoxCollider& box, Object& object) { box.SetCentre({1, 0, 0}); object.SetLocalScale({-1, 1, 1}); }, "box 3.5"},
+    {"scaled with its parent",
+     [](BoxCollider&, Object& object) { object.Parent()->SetLocalScale({2, 1, 1}); }, "box 9"},
+    {"mirrored",
+     [](BoxCollider& box, Object& object) {
+         box.SetCentre({1, 0, 0});
+         object.SetLocalScale({-1, 1, 1});
+     },
+     "box 3.5"},
     {"reshaped", [](BoxCollider& box, Object&) { box.SetSize({3, 1, 1}); }, "box 3.5"},
     {"destroyed", [](BoxCollider& box, Object&) { Object::DestroyNow(Ref<Component>(&box)); }, "nothing"},
-    {"layer seen", [](BoxCollider&, Object& object) { object.SetLayer(14); }, "box 4.5", {}, east, 100, 0x4000},
-    {"layer not seen", [](BoxCollider&, Object& object) { object.SetLayer(14); }, "nothing", {}, east, 100, 1},
-    {"highest layer", [](BoxCollider&, Object& object) { object.SetLayer(31); }, "box 4.5", {}, east, 100, INT32_MIN},
+    {"layer seen",
+     [](BoxCollider&, Object& object) { object.SetLayer(14); },
+     "box 4.5",
+     {},
+     east,
+     100,
+     0x4000},
+    {"layer not seen",
+     [](BoxCollider&, Object& object) { object.SetLayer(14); },
+     "nothing",
+     {},
+     east,
+     100,
+     1},
+    {"highest layer",
+     [](BoxCollider&, Object& object) { object.SetLayer(31); },
+     "box 4.5",
+     {},
+     east,
+     100,
+     INT32_MIN},
 };
 
 TEST_F(QueryTest, RaysSeeTheWorldAsItIs) {
@@ -127,8 +164,8 @@ TEST_F(QueryTest, EveryShapeIsHitWhereItsSurfaceIs) {
     }
 }
 
-// A shot goes on from 0.0001 behind each surface, in float arithmetic, wherever in the world that is. It must never meet
-// the same surface again, and looking back it must find the far side.
+// A shot goes on from 0.0001 behind each surface, in float arithmetic, wherever in the world that is. It must
+// never meet the same surface again, and looking back it must find the far side.
 TEST_F(QueryTest, AShotGoesOnBehindTheSurfaceAlsoFarFromTheOrigin) {
     std::mt19937 random(1);
     std::uniform_real_distribution<float> share(-1, 1);
@@ -140,9 +177,15 @@ TEST_F(QueryTest, AShotGoesOnBehindTheSurfaceAlsoFarFromTheOrigin) {
         object->SetAngles(vector() * 180);
         object->SetLocalScale({0.3f + std::abs(share(random)), 1, 1});
         switch (i % 5) {
-            case 0: object->Add<BoxCollider>(); break;
-            case 1: object->Add<SphereCollider>(); break;
-            case 2: object->Add<CapsuleCollider>(); break;
+            case 0:
+                object->Add<BoxCollider>();
+                break;
+            case 1:
+                object->Add<SphereCollider>();
+                break;
+            case 2:
+                object->Add<CapsuleCollider>();
+                break;
             default:
                 object->Add<ShownMesh>()->surface = MakeRamp();
                 object->Add<MeshCollider>()->SetConvex(i % 5 == 3);
@@ -154,7 +197,8 @@ TEST_F(QueryTest, AShotGoesOnBehindTheSurfaceAlsoFarFromTheOrigin) {
             const Vector3 behind = entry->point + direction * 0.0001f;
             EXPECT_FALSE(Physics::CastRay(behind, direction, 300)) << i << ": the entry is met again";
             const Vector3 end = origin + direction * 300;
-            const std::optional<RayHit> exit = Physics::CastRay(end, -direction, Vector3::Distance(entry->point, end));
+            const std::optional<RayHit> exit =
+                Physics::CastRay(end, -direction, Vector3::Distance(entry->point, end));
             // At the very edge the way through may be shorter than a float can tell.
             if (exit) {
                 EXPECT_GT(Vector3::Dot(exit->normal, direction), 0);
@@ -197,7 +241,8 @@ TEST_F(QueryTest, LinesSpheresAndSingleCollidersFollowTheSameRules) {
     EXPECT_EQ(Tell(Physics::CastSphere({}, 0.5f, east, 100)), "near 4");
     EXPECT_EQ(Tell(Physics::CastSphere({0, 0.9f, 0}, 0.5f, east, 100)), "near 4.2") << "touches the edge";
     EXPECT_EQ(Tell(Physics::CastSphere({0, 1.1f, 0}, 0.5f, east, 100)), "nothing");
-    EXPECT_EQ(Tell(Physics::CastSphere({4.2f, 0, 0}, 0.5f, east, 100)), "far 4.8") << "touches the near one at the start";
+    EXPECT_EQ(Tell(Physics::CastSphere({4.2f, 0, 0}, 0.5f, east, 100)), "far 4.8")
+        << "touches the near one at the start";
     EXPECT_EQ(Physics::OverlapSphere({7.5f, 0, 0}, 2.1f).size(), 2u);
     EXPECT_EQ(Physics::OverlapSphere({7.5f, 0, 0}, 2.1f, 1).size(), 1u);
     EXPECT_EQ(Physics::OverlapSphere({5, 0, 0}, 0.1f).size(), 1u) << "within it";

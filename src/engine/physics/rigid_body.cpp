@@ -14,14 +14,18 @@ REGISTER_CLASS(RigidBody);
 namespace {
 
 // One value that is no number would spread to everything that touches the body.
-bool IsFinite(Vector3 v) { return std::isfinite(v.x) && std::isfinite(v.y) && std::isfinite(v.z); }
+bool IsFinite(Vector3 v) {
+    return std::isfinite(v.x) && std::isfinite(v.y) && std::isfinite(v.z);
+}
 
 }  // namespace
 
 RigidBody::RigidBody() : state(std::make_unique<BodyState>()) {}
 RigidBody::~RigidBody() = default;
 
-void RigidBody::MarkChanged() { state->changed = true; }
+void RigidBody::MarkChanged() {
+    state->changed = true;
+}
 
 void RigidBody::SetKinematic(bool value) {
     if (_kinematic == value) return;
@@ -91,15 +95,21 @@ void RigidBody::AddTorque(Vector3 value) {
     if (IsFinite(value) && IsRunning()) torque += value;
 }
 
-void RigidBody::OnEnabled() { PhysicsWorld::Get().simulation.Add(*this); }
-void RigidBody::OnDisabled() { PhysicsWorld::Get().simulation.Remove(*this); }
+void RigidBody::OnEnabled() {
+    PhysicsWorld::Get().simulation.Add(*this);
+}
+void RigidBody::OnDisabled() {
+    PhysicsWorld::Get().simulation.Remove(*this);
+}
 
 void RigidBody::OnMoved() {
     if (!state->moved && IsRunning() && PhysicsWorld::Get().simulation.IsWriting()) return;
     state->moved = true;
 }
 
-void RigidBody::OnValidate() { MarkChanged(); }
+void RigidBody::OnValidate() {
+    MarkChanged();
+}
 
 void RigidBody::VisitFields(FieldVisitor& visit) {
     Component::VisitFields(visit);

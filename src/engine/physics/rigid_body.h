@@ -8,11 +8,11 @@ namespace game {
 
 struct BodyState;
 
-// Lets its object move by the laws of motion, with all colliders on it and below it. Units are kilograms, metres and
-// seconds, angular velocities radians per second about the world's axes.
+// Lets its object move by the laws of motion, with all colliders on it and below it. Units are kilograms,
+// metres and seconds, angular velocities radians per second about the world's axes.
 //
-// Placing the object places the body. Velocities belong to the body, whatever state it is in: they survive the switch
-// to kinematic and back, and an inactive object.
+// Placing the object places the body. Velocities belong to the body, whatever state it is in: they survive
+// the switch to kinematic and back, and an inactive object.
 class RigidBody : public Component {
 public:
     RigidBody();

@@ -119,13 +119,15 @@ void Simulation::Forget(Collider& collider) {
     if (state.changedPlace >= 0) changed[std::exchange(state.changedPlace, -1)] = nullptr;
     if (state.owner) std::exchange(state.owner, nullptr)->state->changed = true;
     RemoveFixed(collider);
-    std::erase_if(touching, [&](const auto& pair) { return pair.first == &collider || pair.second == &collider; });
+    std::erase_if(touching,
+                  [&](const auto& pair) { return pair.first == &collider || pair.second == &collider; });
 }
 
 void Simulation::Add(RigidBody& body) {
     bodies.push_back(&body);
     body.state->changed = true;
-    for (const Ref<Collider>& collider : body.GetObject().FindAllInChildren<Collider>()) MarkChanged(*collider, false);
+    for (const Ref<Collider>& collider : body.GetObject().FindAllInChildren<Collider>())
+        MarkChanged(*collider, false);
 }
 
 void Simulation::Remove(RigidBody& body) {
@@ -201,8 +203,9 @@ void Simulation::Take(Collider& collider) {
     if (body) {
         RemoveFixed(collider);
         BodyState& whole = *body->state;
-        const auto part = std::find_if(whole.parts.begin(), whole.parts.end(),
-                                       [&](const BodyState::Part& part) { return part.collider == &collider; });
+        const auto part =
+            std::find_if(whole.parts.begin(), whole.parts.end(),
+                         [&](const BodyState::Part& part) { return part.collider == &collider; });
         whole.changed |= reshaped || state.owner != body || part == whole.parts.end() ||
                          !IsSame(part->place, PlaceIn(body->GetObject(), state.shape));
         return;
@@ -210,7 +213,8 @@ void Simulation::Take(Collider& collider) {
     if (!solid) return RemoveFixed(collider);
 
     const ColliderShape& shape = state.shape;
-    if (state.fixed && (reshaped || (state.fixed->scale - shape.scale).LengthSquared() > 0)) RemoveFixed(collider);
+    if (state.fixed && (reshaped || (state.fixed->scale - shape.scale).LengthSquared() > 0))
+        RemoveFixed(collider);
     if (state.fixed) {
         WakeNear(state.fixed->object);
         state.fixed->object.setWorldTransform(ToBullet(shape.frame));
@@ -292,8 +296,8 @@ void Simulation::Build(RigidBody& body) {
     if (body.inertia.x >= 0) inertia = ToBullet(body.inertia);
     state.inertia = FromBullet(inertia);
     if (!state.body) {
-        state.body =
-            std::make_unique<btRigidBody>(btRigidBody::btRigidBodyConstructionInfo(mass, nullptr, shape, inertia));
+        state.body = std::make_unique<btRigidBody>(
+            btRigidBody::btRigidBodyConstructionInfo(mass, nullptr, shape, inertia));
         state.body->setUserPointer(&body);
         state.body->setUserIndex(ofBody);
         state.body->setFlags(BT_DISABLE_WORLD_GRAVITY);
@@ -304,7 +308,8 @@ void Simulation::Build(RigidBody& body) {
     state.shape = std::move(compound);
     // Without a mass a kinematic body doesn't give way in joints either.
     moving.setMassProps(body._kinematic ? 0 : mass, body._kinematic ? btVector3(0, 0, 0) : inertia);
-    moving.setAngularFactor({body._freezeX ? 0.0f : 1.0f, body._freezeY ? 0.0f : 1.0f, body._freezeZ ? 0.0f : 1.0f});
+    moving.setAngularFactor(
+        {body._freezeX ? 0.0f : 1.0f, body._freezeY ? 0.0f : 1.0f, body._freezeZ ? 0.0f : 1.0f});
     moving.setCollisionFlags(body._kinematic ? btCollisionObject::CF_KINEMATIC_OBJECT : 0);
     moving.forceActivationState(body._kinematic ? DISABLE_DEACTIVATION : ACTIVE_TAG);
     SetMaterial(moving, state.parts.empty() ? nullptr : state.parts[0].collider->Material());
@@ -390,8 +395,8 @@ void Simulation::Take(CharacterJoint& joint) {
     btConeTwistConstraint& constraint = *state.constraint;
     const float softest = std::max(settings._swingSpring._spring, settings._twistSpring._spring);
     constraint.setLimit(settings._swing1Limit._angle * DegreesToRadians,
-                        settings._swing2Limit._angle * DegreesToRadians, (high - low) / 2 * DegreesToRadians, 1,
-                        softest > 0 ? 0.05f : 0.1f, 1);
+                        settings._swing2Limit._angle * DegreesToRadians, (high - low) / 2 * DegreesToRadians,
+                        1, softest > 0 ? 0.05f : 0.1f, 1);
     const auto limited = [](float force) { return force > 0 && std::isfinite(force); };
     float weakest = std::numeric_limits<float>::max();
     if (limited(settings._breakForce)) weakest = settings._breakForce;
@@ -411,7 +416,8 @@ void Simulation::Push(RigidBody& body, float seconds) {
     const Vector3 torque = std::exchange(body.torque, {});
     if (!state.simulated || body._kinematic) return;
     btRigidBody& moving = *state.body;
-    if (std::exchange(state.pushed, false) || force != Vector3::Zero || torque != Vector3::Zero) moving.activate(true);
+    if (std::exchange(state.pushed, false) || force != Vector3::Zero || torque != Vector3::Zero)
+        moving.activate(true);
     if (!moving.isActive()) return;
 
     body.velocity *= std::max(0.0f, 1 - body._drag * seconds);
@@ -498,9 +504,10 @@ void Simulation::ReportContacts() {
         const bool known =
             std::find(touching.begin(), touching.end(), key) != touching.end() ||
             std::find(touching.begin(), touching.end(), std::pair(key.second, key.first)) != touching.end();
-        const bool pushes = std::any_of(pair.points.begin(), pair.points.end(), [](const btManifoldPoint* point) {
-            return point->getAppliedImpulse() > 0 || point->getDistance() <= 0;
-        });
+        const bool pushes =
+            std::any_of(pair.points.begin(), pair.points.end(), [](const btManifoldPoint* point) {
+                return point->getAppliedImpulse() > 0 || point->getDistance() <= 0;
+            });
         if (known || pushes) now.push_back(key);
         if (known || !pushes) continue;
         for (int side = 0; side < 2; ++side) {
@@ -512,9 +519,11 @@ void Simulation::ReportContacts() {
             contact.tag = contact.collider->GetObject().Tag();
             for (const btManifoldPoint* point : pair.points) {
                 const Vector3 normal = FromBullet(point->m_normalWorldOnB);
-                contact.points.push_back({FromBullet(point->getPositionWorldOnB()), side == 0 ? normal : -normal});
+                contact.points.push_back(
+                    {FromBullet(point->getPositionWorldOnB()), side == 0 ? normal : -normal});
             }
-            contact.relativeVelocity = body->state->speedBefore - (other ? other->state->speedBefore : Vector3());
+            contact.relativeVelocity =
+                body->state->speedBefore - (other ? other->state->speedBefore : Vector3());
             reports.emplace_back(Ref<RigidBody>(body), std::move(contact));
         }
     }

@@ -22,8 +22,8 @@ class CharacterJoint;
 class Collider;
 class RigidBody;
 
-// Moves the rigid bodies, step by step. What the game has changed since the last step is taken over at the start of the
-// next one, in the order in which it was changed, so that equal games stay equal.
+// Moves the rigid bodies, step by step. What the game has changed since the last step is taken over at the
+// start of the next one, in the order in which it was changed, so that equal games stay equal.
 class Simulation {
 public:
     Simulation();

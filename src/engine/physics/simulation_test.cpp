@@ -29,7 +29,9 @@ public:
     std::string story;
     std::vector<Contact> contacts;
     void OnContact(const Contact& contact) override { contacts.push_back(contact); }
-    void OnTriggerEnter(const Ref<Collider>& other) override { story += "+" + other->GetObject().Name() + " "; }
+    void OnTriggerEnter(const Ref<Collider>& other) override {
+        story += "+" + other->GetObject().Name() + " ";
+    }
     void OnTriggerStay(const Ref<Collider>& other) override { ++stays; }
     void OnTriggerLeave(const Ref<Collider>& other) override {
         story += other ? "-" + other->GetObject().Name() + " " : "-gone ";
@@ -399,7 +401,8 @@ TEST_F(ArmTest, AJointHoldsAgainWhenItsBodiesComeBack) {
         }
         body->AddImpulse({0, 3, 0});
         Step(50);
-        EXPECT_NEAR(Vector3::Distance(arm->PointToWorld({-0.5f, 0, 0}), shoulder->Position()), 0, 0.05f) << launch;
+        EXPECT_NEAR(Vector3::Distance(arm->PointToWorld({-0.5f, 0, 0}), shoulder->Position()), 0, 0.05f)
+            << launch;
         EXPECT_LT(Vector3::Angle(arm->Right(), shoulder->Right()), 36) << launch;
         EXPECT_GT(shoulder->Position().x, 4);
     }
@@ -438,7 +441,8 @@ TEST_F(SimulationTest, ARagdollFallsDownStairsInOnePiece) {
     std::vector<Ref<RigidBody>> bodies;
     for (const Bone& bone : bones) {
         const Ref<Object> object =
-            Make(bone.name, bone.joint, bone.parent < 0 ? nullptr : Ref<Object>(&bodies[bone.parent]->GetObject()));
+            Make(bone.name, bone.joint,
+                 bone.parent < 0 ? nullptr : Ref<Object>(&bodies[bone.parent]->GetObject()));
         const Ref<CapsuleCollider> capsule = object->Add<CapsuleCollider>();
         capsule->SetCentre({0, bone.length / 2, 0});
         capsule->SetHeight(std::abs(bone.length));
@@ -448,7 +452,8 @@ TEST_F(SimulationTest, ARagdollFallsDownStairsInOnePiece) {
         if (bone.parent >= 0) {
             const Ref<CharacterJoint> joint = object->Add<CharacterJoint>();
             CharacterJointSettings settings;
-            settings._swing1Limit = settings._swing2Limit = {bone.parent == 3 || bone.parent == 5 ? 80.0f : 45.0f};
+            settings._swing1Limit =
+                settings._swing2Limit = {bone.parent == 3 || bone.parent == 5 ? 80.0f : 45.0f};
             settings._axis = {0, 1, 0};
             settings._swingAxis = {1, 0, 0};
             settings._projection = true;
@@ -464,15 +469,16 @@ TEST_F(SimulationTest, ARagdollFallsDownStairsInOnePiece) {
         Step();
         for (size_t j = 1; j < bodies.size(); ++j) {
             const Vector3 joint = bodies[j]->GetObject().Position();
-            const Vector3 at =
-                bodies[bones[j].parent]->GetObject().PointToWorld(bones[j].joint - bones[bones[j].parent].joint);
+            const Vector3 at = bodies[bones[j].parent]->GetObject().PointToWorld(
+                bones[j].joint - bones[bones[j].parent].joint);
             widest = std::max(widest, Vector3::Distance(joint, at));
         }
     }
     EXPECT_LT(widest, 0.05f) << "limbs stay in their joints";
     for (const Ref<RigidBody>& body : bodies) {
         EXPECT_LT(body->Velocity().Length(), 0.3f) << body->GetObject().Name() << " lies still";
-        EXPECT_GT(body->GetObject().Position().y, -2.45f) << body->GetObject().Name() << " is above the floor";
+        EXPECT_GT(body->GetObject().Position().y, -2.45f)
+            << body->GetObject().Name() << " is above the floor";
         EXPECT_GT(body->GetObject().Position().z, 1);
     }
 }

@@ -25,7 +25,8 @@ SolidShape::SolidShape(const ColliderShape& from, bool convex) {
     const Double3& half = from.halfLengths;
     const float radius = float(from.worldRadius);
     switch (from.kind) {
-        case ColliderShape::Kind::None: break;
+        case ColliderShape::Kind::None:
+            break;
         case ColliderShape::Kind::Box:
             shape = std::make_unique<btBoxShape>(ToBullet(half));
             volume = float(8 * half.x * half.y * half.z);
@@ -50,7 +51,8 @@ SolidShape::SolidShape(const ColliderShape& from, bool convex) {
                 for (const TriangleMesh::Triangle& triangle : from.mesh->Triangles()) {
                     btVector3 corners[3];
                     for (int i = 0; i < 3; ++i) {
-                        corners[i] = ToBullet(Double3(from.mesh->Vertices()[triangle.corners[i]]) * from.scale);
+                        corners[i] =
+                            ToBullet(Double3(from.mesh->Vertices()[triangle.corners[i]]) * from.scale);
                     }
                     triangles->addTriangle(corners[0], corners[1], corners[2]);
                 }
@@ -62,7 +64,8 @@ SolidShape::SolidShape(const ColliderShape& from, bool convex) {
                 points.push_back((Double3(vertex) * from.scale).ToVector());
             }
             btConvexHullComputer computer;
-            const float skin = computer.compute(&points[0].x, sizeof(Vector3), int(points.size()), hullSkin, 0.5f);
+            const float skin =
+                computer.compute(&points[0].x, sizeof(Vector3), int(points.size()), hullSkin, 0.5f);
             auto hull = std::make_unique<btConvexHullShape>();
             for (int i = 0; i < computer.vertices.size(); ++i) hull->addPoint(computer.vertices[i], false);
             hull->recalcLocalAabb();

@@ -14,14 +14,17 @@ Double3 Across(const Vector3& a, const Vector3& b, const Vector3& c) {
 
 }  // namespace
 
-TriangleMesh::TriangleMesh(const std::vector<Vector3>& points, const std::vector<int32_t>& indices) : vertices(points) {
+TriangleMesh::TriangleMesh(const std::vector<Vector3>& points, const std::vector<int32_t>& indices)
+    : vertices(points) {
     const auto size = uint32_t(vertices.size());
     triangles.reserve(indices.size() / 3);
     for (size_t i = 0; i + 2 < indices.size(); i += 3) {
         const Triangle triangle{indices[i], indices[i + 1], indices[i + 2]};
         const auto& corners = triangle.corners;
-        if (uint32_t(corners[0]) >= size || uint32_t(corners[1]) >= size || uint32_t(corners[2]) >= size) continue;
-        const double area = Across(vertices[corners[0]], vertices[corners[1]], vertices[corners[2]]).LengthSquared();
+        if (uint32_t(corners[0]) >= size || uint32_t(corners[1]) >= size || uint32_t(corners[2]) >= size)
+            continue;
+        const double area =
+            Across(vertices[corners[0]], vertices[corners[1]], vertices[corners[2]]).LengthSquared();
         if (area > 0 && std::isfinite(area)) triangles.push_back(triangle);
     }
     nodes.reserve(triangles.size());
@@ -29,7 +32,8 @@ TriangleMesh::TriangleMesh(const std::vector<Vector3>& points, const std::vector
 }
 
 void TriangleMesh::Build(int32_t first, int32_t count) {
-    Region box{Double3(vertices[triangles[first].corners[0]]), Double3(vertices[triangles[first].corners[0]])};
+    Region box{Double3(vertices[triangles[first].corners[0]]),
+               Double3(vertices[triangles[first].corners[0]])};
     for (int32_t i = first; i < first + count; ++i) {
         for (const int32_t corner : triangles[i].corners) box.Include(vertices[corner]);
     }
@@ -54,7 +58,8 @@ void TriangleMesh::Build(int32_t first, int32_t count) {
         return sum;
     };
     const int32_t half = count / 2;
-    std::nth_element(triangles.begin() + first, triangles.begin() + first + half, triangles.begin() + first + count,
+    std::nth_element(triangles.begin() + first, triangles.begin() + first + half,
+                     triangles.begin() + first + count,
                      [&](const Triangle& a, const Triangle& b) { return middle(a) < middle(b); });
     Build(first, half);
     nodes[place].first = int32_t(nodes.size());
@@ -97,7 +102,8 @@ std::shared_ptr<const TriangleMesh> TriangleMesh::MakeHull(const std::vector<Vec
         corners.clear();
         for (int i = 0; i < 8; ++i) {
             corners.push_back(Double3(i & 1 ? box.high.x : box.low.x, i & 2 ? box.high.y : box.low.y,
-                                      i & 4 ? box.high.z : box.low.z).ToVector());
+                                      i & 4 ? box.high.z : box.low.z)
+                                  .ToVector());
         }
         return MakeHull(corners);
     }

@@ -15,8 +15,8 @@ struct Region {
     Double3 high;
 
     bool Meets(const Region& other) const {
-        return low.x <= other.high.x && high.x >= other.low.x && low.y <= other.high.y && high.y >= other.low.y &&
-               low.z <= other.high.z && high.z >= other.low.z;
+        return low.x <= other.high.x && high.x >= other.low.x && low.y <= other.high.y &&
+               high.y >= other.low.y && low.z <= other.high.z && high.z >= other.low.z;
     }
     void Include(const Double3& point) {
         low = {std::min(low.x, point.x), std::min(low.y, point.y), std::min(low.z, point.z)};
@@ -71,7 +71,8 @@ public:
     // Of all triangles.
     Region Extent() const;
 
-    // Visits the triangles that a ray may hit within its reach, nearest boxes first. A visit may shorten the reach.
+    // Visits the triangles that a ray may hit within its reach, nearest boxes first. A visit may shorten the
+    // reach.
     template <class F>
     void EachAlong(const RaySlabs& ray, const double& reach, F&& visit) const {
         struct Open {

@@ -11,14 +11,16 @@
 namespace game {
 namespace {
 
-// A look down the street of the town at ten armed people. Tells what the device has to draw, shadows included; a phone's
-// frame has room for 300 calls and 150,000 triangles. The time is that of a device in software.
+// A look down the street of the town at ten armed people. Tells what the device has to draw, shadows
+// included; a phone's frame has room for 300 calls and 150,000 triangles. The time is that of a device in
+// software.
 void MatchViewOfTen(benchmark::State& state) {
     Client client;
     const Client::Scope scope(client);
     Window window({.title = "", .width = 1280, .height = 720, .offscreen = true});
     Assets::Load<Object>("Levels/Sandstone/Town")->Clone();
-    const char* const people[] = {"Characters/Ct/Blue", "Characters/Ct/Grey", "Characters/Tr/Sand", "Characters/Tr/Olive"};
+    const char* const people[] = {"Characters/Ct/Blue", "Characters/Ct/Grey", "Characters/Tr/Sand",
+                                  "Characters/Tr/Olive"};
     for (int i = 0; i < 10; ++i) {
         const Ref<Object> person = Assets::Load<Object>(people[i % 4])->Clone();
         person->SetPosition({float(i % 3) * 1.8f - 1.8f, 0, float(i) * 1.7f - 8});

@@ -78,9 +78,8 @@ BENCHMARK(ScreenOf300WithOneTextChanged)->Unit(benchmark::kMicrosecond);
 
 void ScreenOf300Moving(benchmark::State& state) {
     int i = 0;
-    Measure(state, [&](FullScreen& screen, int) {
-        screen.moving->SetLocalPosition({float(++i % 50), 0, 0});
-    });
+    Measure(state,
+            [&](FullScreen& screen, int) { screen.moving->SetLocalPosition({float(++i % 50), 0, 0}); });
 }
 BENCHMARK(ScreenOf300Moving)->Unit(benchmark::kMicrosecond);
 

@@ -26,40 +26,68 @@ Key KeyOf(SDL_Scancode code) {
     if (code >= SDL_SCANCODE_F1 && code <= SDL_SCANCODE_F12)
         return Key(int(Key::F1) + code - SDL_SCANCODE_F1);
     switch (code) {
-        case SDL_SCANCODE_0: return Key::Digit0;
-        case SDL_SCANCODE_RETURN: return Key::Return;
-        case SDL_SCANCODE_KP_ENTER: return Key::KeypadEnter;
+        case SDL_SCANCODE_0:
+            return Key::Digit0;
+        case SDL_SCANCODE_RETURN:
+            return Key::Return;
+        case SDL_SCANCODE_KP_ENTER:
+            return Key::KeypadEnter;
         case SDL_SCANCODE_AC_BACK:
-        case SDL_SCANCODE_ESCAPE: return Key::Escape;
-        case SDL_SCANCODE_BACKSPACE: return Key::Backspace;
-        case SDL_SCANCODE_TAB: return Key::Tab;
-        case SDL_SCANCODE_SPACE: return Key::Space;
-        case SDL_SCANCODE_DELETE: return Key::Delete;
-        case SDL_SCANCODE_UP: return Key::Up;
-        case SDL_SCANCODE_DOWN: return Key::Down;
-        case SDL_SCANCODE_LEFT: return Key::Left;
-        case SDL_SCANCODE_RIGHT: return Key::Right;
-        case SDL_SCANCODE_HOME: return Key::Home;
-        case SDL_SCANCODE_END: return Key::End;
-        case SDL_SCANCODE_PAGEUP: return Key::PageUp;
-        case SDL_SCANCODE_PAGEDOWN: return Key::PageDown;
-        case SDL_SCANCODE_INSERT: return Key::Insert;
-        case SDL_SCANCODE_LSHIFT: return Key::LeftShift;
-        case SDL_SCANCODE_RSHIFT: return Key::RightShift;
-        case SDL_SCANCODE_LCTRL: return Key::LeftControl;
-        case SDL_SCANCODE_RCTRL: return Key::RightControl;
-        case SDL_SCANCODE_LALT: return Key::LeftAlt;
-        case SDL_SCANCODE_RALT: return Key::RightAlt;
-        default: return Key::None;
+        case SDL_SCANCODE_ESCAPE:
+            return Key::Escape;
+        case SDL_SCANCODE_BACKSPACE:
+            return Key::Backspace;
+        case SDL_SCANCODE_TAB:
+            return Key::Tab;
+        case SDL_SCANCODE_SPACE:
+            return Key::Space;
+        case SDL_SCANCODE_DELETE:
+            return Key::Delete;
+        case SDL_SCANCODE_UP:
+            return Key::Up;
+        case SDL_SCANCODE_DOWN:
+            return Key::Down;
+        case SDL_SCANCODE_LEFT:
+            return Key::Left;
+        case SDL_SCANCODE_RIGHT:
+            return Key::Right;
+        case SDL_SCANCODE_HOME:
+            return Key::Home;
+        case SDL_SCANCODE_END:
+            return Key::End;
+        case SDL_SCANCODE_PAGEUP:
+            return Key::PageUp;
+        case SDL_SCANCODE_PAGEDOWN:
+            return Key::PageDown;
+        case SDL_SCANCODE_INSERT:
+            return Key::Insert;
+        case SDL_SCANCODE_LSHIFT:
+            return Key::LeftShift;
+        case SDL_SCANCODE_RSHIFT:
+            return Key::RightShift;
+        case SDL_SCANCODE_LCTRL:
+            return Key::LeftControl;
+        case SDL_SCANCODE_RCTRL:
+            return Key::RightControl;
+        case SDL_SCANCODE_LALT:
+            return Key::LeftAlt;
+        case SDL_SCANCODE_RALT:
+            return Key::RightAlt;
+        default:
+            return Key::None;
     }
 }
 
 Key MouseKeyOf(uint8_t button) {
     switch (button) {
-        case SDL_BUTTON_LEFT: return Key::MouseLeft;
-        case SDL_BUTTON_RIGHT: return Key::MouseRight;
-        case SDL_BUTTON_MIDDLE: return Key::MouseMiddle;
-        default: return Key::None;
+        case SDL_BUTTON_LEFT:
+            return Key::MouseLeft;
+        case SDL_BUTTON_RIGHT:
+            return Key::MouseRight;
+        case SDL_BUTTON_MIDDLE:
+            return Key::MouseMiddle;
+        default:
+            return Key::None;
     }
 }
 
@@ -69,7 +97,9 @@ Key MouseKeyOf(uint8_t button) {
     throw NotSupportedException(what + (reason.empty() ? "" : ": " + reason));
 }
 
-double Now() { return double(SDL_GetPerformanceCounter()) / double(SDL_GetPerformanceFrequency()); }
+double Now() {
+    return double(SDL_GetPerformanceCounter()) / double(SDL_GetPerformanceFrequency());
+}
 
 }  // namespace
 
@@ -176,33 +206,54 @@ void Window::Impl::HandleFinger(const SDL_TouchFingerEvent& event, TouchPhase ph
 
 void Window::Impl::HandleWindow(const SDL_WindowEvent& event) {
     switch (event.event) {
-        case SDL_WINDOWEVENT_SIZE_CHANGED: return TakeSize();
-        case SDL_WINDOWEVENT_CLOSE: open = false; return;
-        case SDL_WINDOWEVENT_FOCUS_GAINED: return Loop::Focus(true);
-        case SDL_WINDOWEVENT_FOCUS_LOST: Input::ReleaseAll(); return Loop::Focus(false);
-        default: return;
+        case SDL_WINDOWEVENT_SIZE_CHANGED:
+            return TakeSize();
+        case SDL_WINDOWEVENT_CLOSE:
+            open = false;
+            return;
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+            return Loop::Focus(true);
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+            Input::ReleaseAll();
+            return Loop::Focus(false);
+        default:
+            return;
     }
 }
 
 void Window::Impl::Handle(const SDL_Event& event) {
     switch (event.type) {
-        case SDL_QUIT: open = false; return;
-        case SDL_APP_WILLENTERBACKGROUND: return Loop::Pause(true);
-        case SDL_APP_DIDENTERFOREGROUND: return Loop::Pause(false);
-        case SDL_WINDOWEVENT: return HandleWindow(event.window);
-        case SDL_KEYDOWN: return Input::FeedKey(KeyOf(event.key.keysym.scancode), true);
-        case SDL_KEYUP: return Input::FeedKey(KeyOf(event.key.keysym.scancode), false);
-        case SDL_TEXTINPUT: return Input::FeedText(event.text.text);
-        case SDL_MOUSEMOTION: return Input::FeedMouse(ToPixels(float(event.motion.x), float(event.motion.y)));
+        case SDL_QUIT:
+            open = false;
+            return;
+        case SDL_APP_WILLENTERBACKGROUND:
+            return Loop::Pause(true);
+        case SDL_APP_DIDENTERFOREGROUND:
+            return Loop::Pause(false);
+        case SDL_WINDOWEVENT:
+            return HandleWindow(event.window);
+        case SDL_KEYDOWN:
+            return Input::FeedKey(KeyOf(event.key.keysym.scancode), true);
+        case SDL_KEYUP:
+            return Input::FeedKey(KeyOf(event.key.keysym.scancode), false);
+        case SDL_TEXTINPUT:
+            return Input::FeedText(event.text.text);
+        case SDL_MOUSEMOTION:
+            return Input::FeedMouse(ToPixels(float(event.motion.x), float(event.motion.y)));
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
             Input::FeedMouse(ToPixels(float(event.button.x), float(event.button.y)));
             return Input::FeedKey(MouseKeyOf(event.button.button), event.type == SDL_MOUSEBUTTONDOWN);
-        case SDL_MOUSEWHEEL: return Input::FeedWheel(event.wheel.preciseY);
-        case SDL_FINGERDOWN: return HandleFinger(event.tfinger, TouchPhase::Began);
-        case SDL_FINGERMOTION: return HandleFinger(event.tfinger, TouchPhase::Moved);
-        case SDL_FINGERUP: return HandleFinger(event.tfinger, TouchPhase::Ended);
-        default: return;
+        case SDL_MOUSEWHEEL:
+            return Input::FeedWheel(event.wheel.preciseY);
+        case SDL_FINGERDOWN:
+            return HandleFinger(event.tfinger, TouchPhase::Began);
+        case SDL_FINGERMOTION:
+            return HandleFinger(event.tfinger, TouchPhase::Moved);
+        case SDL_FINGERUP:
+            return HandleFinger(event.tfinger, TouchPhase::Ended);
+        default:
+            return;
     }
 }
 
@@ -236,8 +287,12 @@ constinit ClientLocal<Rate> rate;
 
 }  // namespace
 
-int FramePace::TargetRate() { return rate->framesPerSecond; }
-void FramePace::SetTargetRate(int framesPerSecond) { rate->framesPerSecond = std::max(framesPerSecond, 0); }
+int FramePace::TargetRate() {
+    return rate->framesPerSecond;
+}
+void FramePace::SetTargetRate(int framesPerSecond) {
+    rate->framesPerSecond = std::max(framesPerSecond, 0);
+}
 
 LoadingPace::LoadingPace() {
     // Enough for what shows that the game is still busy.

@@ -66,8 +66,8 @@ private:
     double due;
 };
 
-// While one of them lives, frames follow each other without a pause, and only a few of them are drawn: loading
-// gets the time.
+// While one of them lives, frames follow each other without a pause, and only a few of them are drawn:
+// loading gets the time.
 class LoadingPace {
 public:
     LoadingPace();

@@ -122,7 +122,8 @@ TEST_F(WindowTest, AnotherSizeIsStretchedOverTheDisplay) {
 TEST_F(WindowTest, SmallPicturesShowTheMeanOfTheirPixels) {
     const Ref<Texture> texture = Texture::Make(8, 8, false);
     for (int y = 0; y < 8; ++y) {
-        for (int x = 0; x < 8; ++x) texture->SetPixel(x, y, x >= 4 ? green : (x + y) % 2 ? red : Colour::Black);
+        for (int x = 0; x < 8; ++x)
+            texture->SetPixel(x, y, x >= 4 ? green : (x + y) % 2 ? red : Colour::Black);
     }
     texture->SetMipMaps(true);
     texture->Upload();
@@ -140,7 +141,9 @@ TEST_F(WindowTest, FewFramesAreDrawnWhileSomethingLoads) {
     const Ref<Image> image = MakeImage({200, 200}, red, root);
     {
         const LoadingPace outer;
-        { const LoadingPace inner; }
+        {
+            const LoadingPace inner;
+        }
         for (int frame = 0; frame < 60; ++frame) {
             Loop::Step(1.0f / 60);
             window.Present();

@@ -14,7 +14,8 @@ REGISTER_CLASS(Camera);
 
 bool Frustum::Touches(const Box& box) const {
     return std::all_of(planes.begin(), planes.end(), [&](const Plane& plane) {
-        const float reach = std::abs(plane.normal.x) * box.halfSize.x + std::abs(plane.normal.y) * box.halfSize.y +
+        const float reach = std::abs(plane.normal.x) * box.halfSize.x +
+                            std::abs(plane.normal.y) * box.halfSize.y +
                             std::abs(plane.normal.z) * box.halfSize.z;
         return Vector3::Dot(plane.normal, box.centre) + plane.distance >= -reach;
     });
@@ -62,7 +63,8 @@ Vector3 Camera::WorldToViewport(Vector3 point) const {
 
 Vector3 Camera::ViewportToWorld(Vector3 point) const {
     const float up = HalfHeight();
-    const Vector3 seen{(point.x * 2 - 1) * up * Aspect() * point.z, (point.y * 2 - 1) * up * point.z, point.z};
+    const Vector3 seen{(point.x * 2 - 1) * up * Aspect() * point.z, (point.y * 2 - 1) * up * point.z,
+                       point.z};
     return GetObject().Position() + GetObject().DirectionToWorld(seen);
 }
 
@@ -96,7 +98,8 @@ std::vector<std::shared_ptr<DrawList>> Camera::DrawLists() const {
 }
 
 float Camera::Aspect() const {
-    return target ? float(target->Width()) / float(target->Height()) : float(Screen::Width()) / float(Screen::Height());
+    return target ? float(target->Width()) / float(target->Height())
+                  : float(Screen::Width()) / float(Screen::Height());
 }
 
 void Camera::SetTarget(const Ref<RenderTarget>& value) {

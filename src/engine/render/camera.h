@@ -32,7 +32,8 @@ struct Ray {
     Vector3 direction;
 };
 
-// Renderers to draw once more with another material, before the transparent ones. Whoever fills it clears it first.
+// Renderers to draw once more with another material, before the transparent ones. Whoever fills it clears it
+// first.
 struct DrawList {
     struct Entry {
         Ref<Renderer> renderer;
@@ -48,7 +49,8 @@ ENUM_NAMES(CameraBackground, {"Sky", CameraBackground::Sky}, {"Colour", CameraBa
 
 // Shows the scene from where its object stands, along its forward axis. Several draw one over the other.
 //
-// Viewport points go from (0, 0) at the lower left to (1, 1); their z is the distance along the view, negative behind.
+// Viewport points go from (0, 0) at the lower left to (1, 1); their z is the distance along the view,
+// negative behind.
 class Camera : public Component {
 public:
     // The active one whose object is tagged "MainCamera"; missing when there is none.

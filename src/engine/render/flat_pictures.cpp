@@ -10,7 +10,8 @@ void FlatPictures::Begin() {
 }
 
 void FlatPictures::Add(Vector3 centre, Vector3 across, Vector3 up, const Colour& colour) {
-    Add({centre - across - up, centre - across + up, centre + across + up, centre + across - up}, colour, colour);
+    Add({centre - across - up, centre - across + up, centre + across + up, centre + across - up}, colour,
+        colour);
 }
 
 void FlatPictures::Add(const Vector3 (&corners)[4], const Colour& from, const Colour& to) {

@@ -40,7 +40,8 @@ Renderer::Shape LensFlare::ShapeFor(const Camera& camera) {
     const float distance = Vector3::Dot(place - eye.Position(), eye.Forward());
     const float half = _flare->size * distance * camera.HalfHeight() * _brightness;
     pictures.Begin();
-    pictures.Add(place, eye.Right() * half, eye.Up() * half, _flare->colour * Colour{1, 1, 1, Clamp01(_brightness)});
+    pictures.Add(place, eye.Right() * half, eye.Up() * half,
+                 _flare->colour * Colour{1, 1, 1, Clamp01(_brightness)});
     return {pictures.End(), true};
 }
 

@@ -57,16 +57,19 @@ std::vector<LevelMesh::Side> LevelMesh::FindSides(const SolidTree& solids) const
                 side.colour = block.colour;
                 side.up = turn * along(up);
                 side.across = turn * along(across);
-                if (Vector3::Dot(Vector3::Cross(side.up, side.across), side.normal) < 0) side.across = -side.across;
+                if (Vector3::Dot(Vector3::Cross(side.up, side.across), side.normal) < 0)
+                    side.across = -side.across;
                 side.corner = block.position + turn * outward - side.up / 2 - side.across / 2;
-                // Hidden when the air in front of it is solid everywhere; and nobody gets around the level's outer sides.
+                // Hidden when the air in front of it is solid everywhere; and nobody gets around the level's
+                // outer sides.
                 bool isHidden = true;
                 const Vector3 out = side.corner + side.across / 2 + side.up / 2 + side.normal * 0.1f;
                 if (std::abs(side.normal.y) < 0.5f && !solids.IsWithin(out)) continue;
                 for (int i = 0; i < 25 && isHidden; ++i) {
                     const float u = 0.02f + 0.24f * float(i % 5);
                     const float v = 0.02f + 0.24f * float(i / 5);
-                    isHidden = solids.Contains(side.corner + side.across * u + side.up * v + side.normal * 0.005f);
+                    isHidden =
+                        solids.Contains(side.corner + side.across * u + side.up * v + side.normal * 0.005f);
                 }
                 if (!isHidden) found.push_back(side);
             }
@@ -81,7 +84,8 @@ void LevelMesh::Build(const SolidTree& solids) {
     // Tall ones first, in rows; a texel stays free around each.
     std::vector<Side*> order;
     for (Side& side : sides) {
-        side.columns = std::clamp(int(std::ceil(side.across.Length() * lightDensity)) + 1, 2, lightTextureWidth - 2);
+        side.columns =
+            std::clamp(int(std::ceil(side.across.Length() * lightDensity)) + 1, 2, lightTextureWidth - 2);
         side.rows = std::max(int(std::ceil(side.up.Length() * lightDensity)) + 1, 2);
         order.push_back(&side);
     }
@@ -119,10 +123,11 @@ void LevelMesh::Build(const SolidTree& solids) {
             // The texture runs on from block to block.
             const Vector3 across = side.across.Normalized();
             const Vector3 up = side.up.Normalized();
-            coordinates.push_back(_fits ? at
-                                        : Vector2{Vector3::Dot(place, across), Vector3::Dot(place, up)} * _density);
-            lightCoordinates.push_back({(float(side.x) + 0.5f + at.x * float(side.columns - 1)) / float(lightWidth),
-                                        (float(side.y) + 0.5f + at.y * float(side.rows - 1)) / float(lightHeight)});
+            coordinates.push_back(
+                _fits ? at : Vector2{Vector3::Dot(place, across), Vector3::Dot(place, up)} * _density);
+            lightCoordinates.push_back(
+                {(float(side.x) + 0.5f + at.x * float(side.columns - 1)) / float(lightWidth),
+                 (float(side.y) + 0.5f + at.y * float(side.rows - 1)) / float(lightHeight)});
         }
         triangles.insert(triangles.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
     }

@@ -9,8 +9,8 @@ namespace game {
 
 class Texture;
 
-// The blocks of a level that are made of one material, as one mesh that stands at the origin. Its light doesn't change,
-// so it is worked out once, before it is first drawn.
+// The blocks of a level that are made of one material, as one mesh that stands at the origin. Its light
+// doesn't change, so it is worked out once, before it is first drawn.
 class LevelMesh : public Mesh {
 public:
     struct Block {

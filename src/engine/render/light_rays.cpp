@@ -33,7 +33,8 @@ void ShareOut(int count, const std::function<void(int)>& work) {
         for (int i = next++; i < count; i = next++) work(i);
     };
     std::vector<std::thread> helpers;
-    for (unsigned i = std::clamp(std::thread::hardware_concurrency(), 1u, 8u); i > 1; --i) helpers.emplace_back(help);
+    for (unsigned i = std::clamp(std::thread::hardware_concurrency(), 1u, 8u); i > 1; --i)
+        helpers.emplace_back(help);
     help();
     for (std::thread& helper : helpers) helper.join();
 }

@@ -14,7 +14,8 @@ class Texture;
 
 // How surfaces are drawn: a program for the device, in one or several passes.
 //
-// The file is GLSL for both sides; VERTEX or FRAGMENT, PASS and the names of the material's features are defined.
+// The file is GLSL for both sides; VERTEX or FRAGMENT, PASS and the names of the material's features are
+// defined.
 class Shader : public Asset {
 public:
     // From a file, and the files that it includes from its folder. FormatException when it can't be read.

@@ -13,7 +13,8 @@ struct Matrix {
         const Vector3 x = rotation * Vector3::Right * scale.x;
         const Vector3 y = rotation * Vector3::Up * scale.y;
         const Vector3 z = rotation * Vector3::Forward * scale.z;
-        return {{x.x, x.y, x.z, 0, y.x, y.y, y.z, 0, z.x, z.y, z.z, 0, position.x, position.y, position.z, 1}};
+        return {
+            {x.x, x.y, x.z, 0, y.x, y.y, y.z, 0, z.x, z.y, z.z, 0, position.x, position.y, position.z, 1}};
     }
 
     // From the world to something that stands there.

@@ -13,11 +13,11 @@ namespace game {
 
 class MeshBuffers;
 
-// Triangles with what they need to be drawn. Plain data that code reads and writes on the main thread; what has
-// changed goes to the device when the mesh is drawn next. The front of a triangle is clockwise.
+// Triangles with what they need to be drawn. Plain data that code reads and writes on the main thread; what
+// has changed goes to the device when the mesh is drawn next. The front of a triangle is clockwise.
 //
-// Arrays may have any length: triangles that refer to vertices which aren't there are not drawn, and what a vertex has
-// no entry for is 0 (white for colours).
+// Arrays may have any length: triangles that refer to vertices which aren't there are not drawn, and what a
+// vertex has no entry for is 0 (white for colours).
 class Mesh : public Asset, public MeshSurface {
 public:
     // Up to four bones that carry a vertex, with their shares of 255.

@@ -29,7 +29,8 @@ T At(const std::vector<T>& list, size_t index, const T& otherwise = {}) {
 
 void Attribute(GLuint location, int count, GLenum type, bool scaled, size_t offset) {
     glEnableVertexAttribArray(location);
-    glVertexAttribPointer(location, count, type, scaled, sizeof(Vertex), reinterpret_cast<const void*>(offset));
+    glVertexAttribPointer(location, count, type, scaled, sizeof(Vertex),
+                          reinterpret_cast<const void*>(offset));
 }
 
 }  // namespace
@@ -63,7 +64,8 @@ MeshBuffers::~MeshBuffers() {
 }
 
 MeshBuffers& MeshBuffers::Of(Mesh& mesh) {
-    if (!mesh.buffers || mesh.buffers->device.IsOver()) mesh.buffers = std::shared_ptr<MeshBuffers>(new MeshBuffers());
+    if (!mesh.buffers || mesh.buffers->device.IsOver())
+        mesh.buffers = std::shared_ptr<MeshBuffers>(new MeshBuffers());
     if (mesh.buffers->version != mesh.version) mesh.buffers->Write(mesh);
     return *mesh.buffers;
 }
@@ -78,14 +80,14 @@ void MeshBuffers::Write(const Mesh& mesh) {
         const Vector2 at = At(mesh.coordinates, i);
         const Vector2 light = At(mesh.lightCoordinates, i);
         const Mesh::Carriers carriers = At(mesh.carriers, i);
-        vertex = {
-            mesh.vertices[i],
-            {ToSigned(normal.x), ToSigned(normal.y), ToSigned(normal.z), 0},
-            {Colour::ToByte(colour.r), Colour::ToByte(colour.g), Colour::ToByte(colour.b), Colour::ToByte(colour.a)},
-            at,
-            {uint16_t(Clamp01(light.x) * 65535), uint16_t(Clamp01(light.y) * 65535)},
-            {carriers.bones[0], carriers.bones[1], carriers.bones[2], carriers.bones[3]},
-            {carriers.shares[0], carriers.shares[1], carriers.shares[2], carriers.shares[3]}};
+        vertex = {mesh.vertices[i],
+                  {ToSigned(normal.x), ToSigned(normal.y), ToSigned(normal.z), 0},
+                  {Colour::ToByte(colour.r), Colour::ToByte(colour.g), Colour::ToByte(colour.b),
+                   Colour::ToByte(colour.a)},
+                  at,
+                  {uint16_t(Clamp01(light.x) * 65535), uint16_t(Clamp01(light.y) * 65535)},
+                  {carriers.bones[0], carriers.bones[1], carriers.bones[2], carriers.bones[3]},
+                  {carriers.shares[0], carriers.shares[1], carriers.shares[2], carriers.shares[3]}};
     }
     std::vector<uint32_t> corners;
     corners.reserve(mesh.triangles.size());

@@ -75,13 +75,15 @@ void ParticleSystem::Clear() {
 }
 
 void ParticleSystem::Emit(int count) {
-    const auto any = [this](const Range& range) { return range.from + (range.to - range.from) * Next(random); };
+    const auto any = [this](const Range& range) {
+        return range.from + (range.to - range.from) * Next(random);
+    };
     for (count = std::min(count, _maximum - int(particles.size())); count > 0; --count) {
         // A direction within the cone, evenly spread over its opening.
         const float around = Next(random) * 360;
         const float away = std::sqrt(Next(random)) * _spread;
-        Vector3 direction =
-            Quaternion::AngleAxis(around, Vector3::Forward) * (Quaternion::Euler(away, 0, 0) * Vector3::Forward);
+        Vector3 direction = Quaternion::AngleAxis(around, Vector3::Forward) *
+                            (Quaternion::Euler(away, 0, 0) * Vector3::Forward);
         Vector3 place = Quaternion::AngleAxis(Next(random) * 360, Vector3::Forward) * Vector3::Right *
                         (_radius * std::sqrt(Next(random)));
         if (!_isLocal) {
@@ -137,7 +139,8 @@ Renderer::Shape ParticleSystem::ShapeFor(const Camera& camera) {
         Vector3 up = eye.Up() * half;
         Vector3 across = eye.Right() * half;
         if (_stretch > 0) {
-            const Vector3 way = _isLocal ? GetObject().DirectionToWorld(particle.velocity) : particle.velocity;
+            const Vector3 way =
+                _isLocal ? GetObject().DirectionToWorld(particle.velocity) : particle.velocity;
             up = way.Normalized() * (half + way.Length() * _stretch / 2);
             across = Vector3::Cross(up, place - eye.Position()).Normalized() * half;
         } else {

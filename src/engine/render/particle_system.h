@@ -8,7 +8,8 @@
 
 namespace game {
 
-// Many small pictures that fly from its object: smoke, sparks, flashes. Systems on objects below it play along.
+// Many small pictures that fly from its object: smoke, sparks, flashes. Systems on objects below it play
+// along.
 class ParticleSystem : public Renderer {
 public:
     // These also reach the systems below.

@@ -41,7 +41,11 @@ void Quality::SetShadowSize(int pixels) {
     Get().shadowSize = pixels;
 }
 
-int Quality::TextureLimit() { return Texture::MipLimit(); }
-void Quality::SetTextureLimit(int halvings) { Texture::SetMipLimit(halvings); }
+int Quality::TextureLimit() {
+    return Texture::MipLimit();
+}
+void Quality::SetTextureLimit(int halvings) {
+    Texture::SetMipLimit(halvings);
+}
 
 }  // namespace game

@@ -2,7 +2,8 @@
 
 namespace game {
 
-// How much of the 3D scene the device can show. The video settings write it; whoever loads or chooses detail reads it.
+// How much of the 3D scene the device can show. The video settings write it; whoever loads or chooses detail
+// reads it.
 class Quality {
 public:
     // The most detailed level that models show: 0 is all detail, higher is less.

@@ -29,10 +29,12 @@ TEST_F(RenderTest, CamerasMapPointsBothWays) {
         Vector3 world, viewport;
     };
     // It looks along x, so that -z is to its right. Far things count like near ones.
-    for (const Case& c :
-         {Case{{10, 5, 0}, {0.5f, 0.5f, 10}}, {{10, 15, -20}, {1, 1, 10}}, {{4000, 1005, 0}, {0.5f, 0.625f, 4000}}}) {
+    for (const Case& c : {Case{{10, 5, 0}, {0.5f, 0.5f, 10}},
+                          {{10, 15, -20}, {1, 1, 10}},
+                          {{4000, 1005, 0}, {0.5f, 0.625f, 4000}}}) {
         const Vector3 seen = camera->WorldToViewport(c.world);
-        EXPECT_NEAR(Vector3::Distance(seen, c.viewport), 0, 1e-3f) << seen.x << " " << seen.y << " " << seen.z;
+        EXPECT_NEAR(Vector3::Distance(seen, c.viewport), 0, 1e-3f)
+            << seen.x << " " << seen.y << " " << seen.z;
         EXPECT_NEAR(Vector3::Distance(camera->ViewportToWorld(c.viewport), c.world), 0, 2e-3f);
     }
     EXPECT_LT(camera->WorldToViewport({-1, 5, 0}).z, 0);
@@ -106,7 +108,8 @@ TEST_F(RenderTest, ARendererHasMeshAndMaterialOfItsOwnOnlyWhenAsked) {
 
 TEST_F(RenderTest, ParticlesOfATreePlayTogetherAndDieOut) {
     const Ref<ParticleSystem> root = Object::MakeWith<ParticleSystem>("Root");
-    const Ref<ParticleSystem> child = Object::MakeWith<ParticleSystem>("Child", Ref<Object>(&root->GetObject()));
+    const Ref<ParticleSystem> child =
+        Object::MakeWith<ParticleSystem>("Child", Ref<Object>(&root->GetObject()));
     root->Clear();
     Loop::Step(0.1f);
     EXPECT_FALSE(root->IsPlaying());
@@ -140,8 +143,8 @@ TEST_F(RenderTest, ALevelIsBrightInTheOpenAndDarkUnderARoof) {
     const std::vector<Vector3>& vertices = level->Vertices();
     for (size_t i = 0; i < vertices.size(); ++i) {
         if (level->Normals()[i].y < 0.5f || vertices[i].y != 0) continue;
-        const Vector2 at =
-            level->LightCoordinates()[i] * Vector2{float(level->Light()->Width()), float(level->Light()->Height())};
+        const Vector2 at = level->LightCoordinates()[i] *
+                           Vector2{float(level->Light()->Width()), float(level->Light()->Height())};
         const Colour light = level->Light()->Pixel(int(at.x), int(at.y));
         EXPECT_EQ(light.r, vertices[i].x > 0 ? 1 : 0);
         if (vertices[i].x > 0) EXPECT_GT(light.g, 0.95f);

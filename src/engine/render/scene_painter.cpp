@@ -85,7 +85,8 @@ void ScenePainter::Draw(Camera& camera) {
 
     const Object& eye = camera.GetObject();
     const float up = camera.HalfHeight();
-    const Matrix projection = Matrix::Perspective(up * camera.Aspect(), up, camera.NearPlane(), camera.FarPlane());
+    const Matrix projection =
+        Matrix::Perspective(up * camera.Aspect(), up, camera.NearPlane(), camera.FarPlane());
     constants.viewProjection = projection * Matrix::Into(eye.Position(), eye.Rotation());
     constants.eye = With(eye.Position(), 1);
     const Vector3 toSun = sun ? -sun->GetObject().Forward() : Vector3{0.4f, 0.8f, 0.4f}.Normalized();
@@ -171,11 +172,15 @@ void ScenePainter::BakeLevel() {
 void ScenePainter::FillLamps(const Camera& camera, Vector3 eye) {
     std::vector<const Light*> lamps;
     for (const Light* light : SceneList::Get().lights) {
-        if (light->kind == LightKind::Point && light->intensity > 0 && (light->layerMask & camera.LayerMask()))
+        if (light->kind == LightKind::Point && light->intensity > 0 &&
+            (light->layerMask & camera.LayerMask()))
             lamps.push_back(light);
     }
-    const auto distance = [&](const Light* light) { return Vector3::Distance(light->GetObject().Position(), eye); };
-    std::sort(lamps.begin(), lamps.end(), [&](const Light* a, const Light* b) { return distance(a) < distance(b); });
+    const auto distance = [&](const Light* light) {
+        return Vector3::Distance(light->GetObject().Position(), eye);
+    };
+    std::sort(lamps.begin(), lamps.end(),
+              [&](const Light* a, const Light* b) { return distance(a) < distance(b); });
     for (size_t i = 0; i < 4; ++i) {
         constants.lamps[i * 2] = constants.lamps[i * 2 + 1] = {};
         if (i >= lamps.size()) continue;
@@ -218,13 +223,15 @@ void ScenePainter::AddItem(std::vector<Item>& items, const Seen& seen, const Sha
     const Vector3 eye{constants.eye.x, constants.eye.y, constants.eye.z};
     const float distance = material->IsClear() ? Vector3::Distance(seen.bounds.centre, eye) : 0;
     items.push_back({with, material.Get(), shape.mesh.Get(), shape.bones, distance, int(rows.size())});
-    const Matrix m = shape.isInWorld ? Matrix() : Matrix::Of(object.Position(), object.Rotation(), object.Scale());
+    const Matrix m =
+        shape.isInWorld ? Matrix() : Matrix::Of(object.Position(), object.Rotation(), object.Scale());
     for (int row = 0; row < rowsOfOne; ++row) rows.push_back(m.Row(row));
 }
 
 void ScenePainter::Group(std::vector<Item>& items) {
     std::sort(items.begin(), items.end(), [](const Item& a, const Item& b) {
-        return std::tie(a.program, a.material, a.mesh, a.row) < std::tie(b.program, b.material, b.mesh, b.row);
+        return std::tie(a.program, a.material, a.mesh, a.row) <
+               std::tie(b.program, b.material, b.mesh, b.row);
     });
 }
 
@@ -269,8 +276,9 @@ void ScenePainter::Gather(const Camera& camera, std::vector<Seen>& seen) {
         }
     }
     Group(solid);
-    std::sort(clear.begin(), clear.end(),
-              [](const Item& a, const Item& b) { return std::tie(b.distance, a.row) < std::tie(a.distance, b.row); });
+    std::sort(clear.begin(), clear.end(), [](const Item& a, const Item& b) {
+        return std::tie(b.distance, a.row) < std::tie(a.distance, b.row);
+    });
     ArrangeRows({&solid, &again, &clear});
 }
 
@@ -304,12 +312,14 @@ void ScenePainter::DrawItems(std::vector<Item>& items) {
         }
         const MeshBuffers& buffers = MeshBuffers::Of(*item.mesh);
         if (buffers.IndexCount() > 0) {
-            if (item.material != material || item.program != program || item.material->MainTexture() == nullptr)
+            if (item.material != material || item.program != program ||
+                item.material->MainTexture() == nullptr)
                 UseMaterial(item);
             material = item.material;
             glBindVertexArray(buffers.Array());
             if (item.bones) {
-                glUniform4fv(program->bones, GLsizei(std::min<size_t>(item.bones->size(), 144)), &(*item.bones)[0].x);
+                glUniform4fv(program->bones, GLsizei(std::min<size_t>(item.bones->size(), 144)),
+                             &(*item.bones)[0].x);
             } else {
                 glBindBuffer(GL_ARRAY_BUFFER, rowBuffer);
                 for (int row = 0; row < rowsOfOne; ++row) {
@@ -318,7 +328,8 @@ void ScenePainter::DrawItems(std::vector<Item>& items) {
                                           reinterpret_cast<const void*>(offset));
                 }
             }
-            glDrawElementsInstanced(GL_TRIANGLES, buffers.IndexCount(), GL_UNSIGNED_INT, nullptr, GLsizei(end - i));
+            glDrawElementsInstanced(GL_TRIANGLES, buffers.IndexCount(), GL_UNSIGNED_INT, nullptr,
+                                    GLsizei(end - i));
             DrawCount& drawn = SceneList::Get().drawn;
             ++drawn.calls;
             drawn.triangles += buffers.IndexCount() / 3 * int(end - i);
@@ -406,7 +417,8 @@ void ScenePainter::DrawSky(const Camera& camera) {
     ++SceneList::Get().drawn.triangles;
 }
 
-void ScenePainter::DrawPicture(const Material& material, const Ref<Texture>& source, const Ref<RenderTarget>& target, int pass) {
+void ScenePainter::DrawPicture(const Material& material, const Ref<Texture>& source,
+                               const Ref<RenderTarget>& target, int pass) {
     const std::string define = "PASS " + std::to_string(pass);
     const ShaderProgram* found = programs.Find(material.GetShader(), material.Features(), define.c_str());
     if (!found) return;

@@ -26,7 +26,8 @@ public:
     // One camera, on its target.
     void Draw(Camera& camera);
     // See Material.
-    void DrawPicture(const Material& material, const Ref<Texture>& source, const Ref<RenderTarget>& target, int pass);
+    void DrawPicture(const Material& material, const Ref<Texture>& source, const Ref<RenderTarget>& target,
+                     int pass);
 
     ShaderPrograms& Programs() { return programs; }
 

@@ -28,9 +28,9 @@ std::string ReadSource(const std::string& file, int depth = 0) {
     return text;
 }
 
-[[maybe_unused]] const bool reader = Assets::AddReader(".glsl", {&typeid(Shader)}, [](const std::string& file) {
-    return std::vector<Ref<RefTarget>>{Shader::Open(file)};
-});
+[[maybe_unused]] const bool reader = Assets::AddReader(
+    ".glsl", {&typeid(Shader)},
+    [](const std::string& file) { return std::vector<Ref<RefTarget>>{Shader::Open(file)}; });
 
 }  // namespace
 

@@ -23,10 +23,12 @@ std::string SourceOf(const Shader& shader, const char* stage, const std::vector<
 
 }  // namespace
 
-std::unique_ptr<ShaderProgram> ShaderProgram::Compile(const Shader& shader, const std::vector<std::string>& features) {
+std::unique_ptr<ShaderProgram> ShaderProgram::Compile(const Shader& shader,
+                                                      const std::vector<std::string>& features) {
     auto program = std::make_unique<ShaderProgram>();
     try {
-        program->name = MakeProgram(SourceOf(shader, "VERTEX", features), SourceOf(shader, "FRAGMENT", features));
+        program->name =
+            MakeProgram(SourceOf(shader, "VERTEX", features), SourceOf(shader, "FRAGMENT", features));
     } catch (const NotSupportedException& error) {
         Log::Error("Shader", shader.Name() + ": " + error.Message());
         return nullptr;

@@ -13,7 +13,8 @@ namespace game {
 class ShaderProgram {
 public:
     // None when the device doesn't understand it; that costs one line in the log.
-    static std::unique_ptr<ShaderProgram> Compile(const Shader& shader, const std::vector<std::string>& features);
+    static std::unique_ptr<ShaderProgram> Compile(const Shader& shader,
+                                                  const std::vector<std::string>& features);
     ~ShaderProgram();
 
     GLuint Name() const { return name; }
@@ -31,7 +32,8 @@ private:
 class ShaderPrograms {
 public:
     // The same each time; null when it can't be had.
-    const ShaderProgram* Find(const Ref<Shader>& shader, const std::vector<std::string>& features, const char* extra);
+    const ShaderProgram* Find(const Ref<Shader>& shader, const std::vector<std::string>& features,
+                              const char* extra);
 
 private:
     struct Known {

@@ -88,7 +88,8 @@ void ShapeBuilder::Quad(int32_t a, int32_t b, int32_t c, int32_t d) {
 void ShapeBuilder::AddBlock(const ShapePart& block) {
     const Vector3 half = block.size / 2;
     const float bevel = level >= 2 ? 0 : std::min({block.bevel, half.x * 0.9f, half.y * 0.9f, half.z * 0.9f});
-    // Each corner has a vertex on each of its three sides. The cut between them shades from one side to the other.
+    // Each corner has a vertex on each of its three sides. The cut between them shades from one side to the
+    // other.
     int32_t corner[8][3];
     for (int i = 0; i < 8; ++i) {
         const Vector3 sign{i & 1 ? 1.0f : -1.0f, i & 2 ? 1.0f : -1.0f, i & 4 ? 1.0f : -1.0f};
@@ -137,7 +138,8 @@ void ShapeBuilder::AddBlock(const ShapePart& block) {
     }
 }
 
-void ShapeBuilder::Fill(const std::vector<Vector2>& outline, const std::vector<int32_t>& corners, bool reversed) {
+void ShapeBuilder::Fill(const std::vector<Vector2>& outline, const std::vector<int32_t>& corners,
+                        bool reversed) {
     // Cuts off one corner after the other that has no other corner in it.
     std::vector<size_t> rest(outline.size());
     for (size_t i = 0; i < rest.size(); ++i) rest[i] = i;
@@ -190,7 +192,8 @@ void ShapeBuilder::AddPlate(const ShapePart& plate) {
     std::vector<int32_t> sides[2];
     for (const int side : {0, 1}) {
         const float x = side ? half : -half;
-        for (const Vector2 at : inner) sides[side].push_back(Vertex({x, at.y, at.x}, {side ? 1.0f : -1.0f, 0, 0}));
+        for (const Vector2 at : inner)
+            sides[side].push_back(Vertex({x, at.y, at.x}, {side ? 1.0f : -1.0f, 0, 0}));
         Fill(inner, sides[side], side == 1);
     }
     for (size_t i = 0; i < count; ++i) {
@@ -254,8 +257,8 @@ void ShapeBuilder::AddTube(const ShapePart& tube) {
         if (!ring.bone.empty()) carrier = CarriedBy(ring.bone, ring.other, ring.share);
         std::vector<int32_t> rim;
         for (const Vector2 at : section) {
-            rim.push_back(
-                Vertex(ring.centre + Vector3{at.x * ring.half.x, at.y * ring.half.y, 0}, {0, 0, last ? 1.0f : -1.0f}));
+            rim.push_back(Vertex(ring.centre + Vector3{at.x * ring.half.x, at.y * ring.half.y, 0},
+                                 {0, 0, last ? 1.0f : -1.0f}));
         }
         for (int i = 1; i + 1 < sides; ++i) {
             if (last) {

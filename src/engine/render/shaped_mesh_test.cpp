@@ -50,7 +50,8 @@ TEST(ShapedMeshTest, SolidsAreClosedAndFaceOutward) {
             for (size_t i = 0; i < mesh.Triangles().size(); i += 3) {
                 const int32_t* corner = &mesh.Triangles()[i];
                 const Vector3 a = mesh.Vertices()[corner[0]];
-                const Vector3 face = Vector3::Cross(mesh.Vertices()[corner[1]] - a, mesh.Vertices()[corner[2]] - a);
+                const Vector3 face =
+                    Vector3::Cross(mesh.Vertices()[corner[1]] - a, mesh.Vertices()[corner[2]] - a);
                 for (int k = 0; k < 3; ++k) EXPECT_GE(Vector3::Dot(face, mesh.Normals()[corner[k]]), -1e-6f);
             }
         }

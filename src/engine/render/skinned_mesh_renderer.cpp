@@ -30,8 +30,8 @@ Renderer::Shape SkinnedMeshRenderer::ShapeFor(const Camera& camera) {
         for (const Rig::Bone& bone : _rig->bones) {
             const int parent = bone.parent.empty() ? -1 : _rig->Find(bone.parent);
             const Rest outer = parent >= 0 && parent < int(rests.size()) ? rests[parent] : Rest();
-            rests.push_back(
-                {outer.position + outer.rotation * bone.position, outer.rotation * Quaternion::Euler(bone.angles)});
+            rests.push_back({outer.position + outer.rotation * bone.position,
+                             outer.rotation * Quaternion::Euler(bone.angles)});
             fromRest.push_back(Matrix::Into(rests.back().position, rests.back().rotation));
         }
     }

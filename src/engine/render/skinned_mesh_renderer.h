@@ -7,7 +7,8 @@
 
 namespace game {
 
-// Shows a mesh that bends with bones: objects somewhere below a parent of its own, found by their names in the rig.
+// Shows a mesh that bends with bones: objects somewhere below a parent of its own, found by their names in
+// the rig.
 class SkinnedMeshRenderer : public Renderer {
 public:
     const Ref<Mesh>& SharedMesh() const { return _mesh; }

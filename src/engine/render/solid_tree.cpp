@@ -19,8 +19,10 @@ struct Line {
         const float ax = (low.x - from.x) * part.x, bx = (high.x - from.x) * part.x;
         const float ay = (low.y - from.y) * part.y, by = (high.y - from.y) * part.y;
         const float az = (low.z - from.z) * part.z, bz = (high.z - from.z) * part.z;
-        const float enter = std::max(std::max(std::min(ax, bx), std::min(ay, by)), std::max(std::min(az, bz), 0.0f));
-        const float leave = std::min(std::min(std::max(ax, bx), std::max(ay, by)), std::min(std::max(az, bz), length));
+        const float enter =
+            std::max(std::max(std::min(ax, bx), std::min(ay, by)), std::max(std::min(az, bz), 0.0f));
+        const float leave =
+            std::min(std::min(std::max(ax, bx), std::max(ay, by)), std::min(std::max(az, bz), length));
         return enter <= leave ? enter : length * 2 + 1;
     }
 };
@@ -59,8 +61,9 @@ int SolidTree::Build(int first, int count) {
     const Vector3 size = high - low;
     const int axis = size.x > size.y && size.x > size.z ? 0 : size.z > size.y ? 2 : 1;
     const int half = count / 2;
-    std::nth_element(solids.begin() + first, solids.begin() + first + half, solids.begin() + first + count,
-                     [axis](const Solid& a, const Solid& b) { return (&a.centre.x)[axis] < (&b.centre.x)[axis]; });
+    std::nth_element(
+        solids.begin() + first, solids.begin() + first + half, solids.begin() + first + count,
+        [axis](const Solid& a, const Solid& b) { return (&a.centre.x)[axis] < (&b.centre.x)[axis]; });
     Build(first, half);
     const int second = Build(first + half, count - half);
     nodes[index].second = second;
@@ -85,8 +88,9 @@ float SolidTree::Distance(Vector3 from, Vector3 direction, float length, bool an
         }
         for (int i = node.first; i < node.first + node.count; ++i) {
             const Turned& solid = turned[i];
-            const Line own = solid.isStraight ? Line{from - solid.centre, line.part}
-                                              : LineOf(solid.back * (from - solid.centre), solid.back * direction);
+            const Line own = solid.isStraight
+                                 ? Line{from - solid.centre, line.part}
+                                 : LineOf(solid.back * (from - solid.centre), solid.back * direction);
             const float distance = own.Enter(-solid.half, solid.half, nearest);
             if (distance >= nearest) continue;
             nearest = distance;

@@ -17,7 +17,8 @@ void TrailRenderer::OnLateFrame() {
     while (!points.empty() && now - points.back().time > _seconds) points.pop_back();
     const Vector3 place = GetObject().Position();
     constexpr float step = 0.05f;
-    if (points.empty() || Vector3::Distance(points.front().place, place) > step) points.push_front({place, now});
+    if (points.empty() || Vector3::Distance(points.front().place, place) > step)
+        points.push_front({place, now});
 }
 
 Box TrailRenderer::Bounds() const {

@@ -77,14 +77,20 @@ Ref<SoundClip> Microphone::Start(int seconds, int rate) {
     return recording->clip;
 }
 
-void Microphone::Stop() { recording->Close(); }
-bool Microphone::IsRecording() { return bool(recording->clip); }
+void Microphone::Stop() {
+    recording->Close();
+}
+bool Microphone::IsRecording() {
+    return bool(recording->clip);
+}
 
 int Microphone::Position() {
     recording->Take();
     return recording->position;
 }
 
-void Microphone::SetInput(Input input) { recording->input = std::move(input); }
+void Microphone::SetInput(Input input) {
+    recording->input = std::move(input);
+}
 
 }  // namespace game

@@ -24,7 +24,9 @@ void EachClip(const SoundBank& bank, F&& visit) {
 
 }  // namespace
 
-void Sound::UseSpeakers() { SoundEngine::Get().speakers = true; }
+void Sound::UseSpeakers() {
+    SoundEngine::Get().speakers = true;
+}
 
 void Sound::LoadBank(std::string_view name) {
     SoundEngine& engine = SoundEngine::Get();
@@ -70,8 +72,12 @@ float Sound::Volume(std::string_view path) {
     return found == engine.volumes.end() ? 1 : found->second;
 }
 
-void Sound::SetVolume(std::string_view path, float volume) { SoundEngine::Get().volumes[std::string(path)] = volume; }
+void Sound::SetVolume(std::string_view path, float volume) {
+    SoundEngine::Get().volumes[std::string(path)] = volume;
+}
 
-void Sound::SetEars(const SoundPlace& place) { SoundEngine::Get().ears = place; }
+void Sound::SetEars(const SoundPlace& place) {
+    SoundEngine::Get().ears = place;
+}
 
 }  // namespace game

@@ -18,8 +18,9 @@ public:
     // Lets the client be heard. Until then, and without a sound device, everything plays in silence.
     static void UseSpeakers();
 
-    // Banks are the files in assets/Sounds/Banks, by name. Loads are counted: what was loaded twice stays after one
-    // unload. Its sounds are worked out in the background. BankLoadException when there is no such bank.
+    // Banks are the files in assets/Sounds/Banks, by name. Loads are counted: what was loaded twice stays
+    // after one unload. Its sounds are worked out in the background. BankLoadException when there is no such
+    // bank.
     static void LoadBank(std::string_view name);
     // A name that is not loaded does nothing.
     static void UnloadBank(std::string_view name);
@@ -27,8 +28,8 @@ public:
     // Returns when the sounds of all loaded banks are there.
     static void WaitForBanks();
 
-    // 0 to 1, at once: "bus:/" for everything, "vca:/menu-music" for a group of events. It counts also for banks that
-    // come later; 1 unless set.
+    // 0 to 1, at once: "bus:/" for everything, "vca:/menu-music" for a group of events. It counts also for
+    // banks that come later; 1 unless set.
     static float Volume(std::string_view path);
     static void SetVolume(std::string_view path, float volume);
 

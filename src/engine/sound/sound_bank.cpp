@@ -15,14 +15,17 @@ void SoundBank::OnLoad() {
     std::erase(_events, nullptr);
     for (const auto& event : _events) {
         for (SoundLayer& layer : event->_layers) {
-            for (SoundCondition& condition : layer._when) condition.parameter = event->Find(condition._parameter);
+            for (SoundCondition& condition : layer._when)
+                condition.parameter = event->Find(condition._parameter);
             for (SoundControl& control : layer._volumes) control.parameter = event->Find(control._parameter);
             for (SoundControl& control : layer._pitches) control.parameter = event->Find(control._parameter);
         }
     }
 }
 
-void SoundBank::VisitFields(FieldVisitor& visit) { visit(FIELD(_events)); }
+void SoundBank::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(_events));
+}
 
 void SoundEventData::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_path));

@@ -33,8 +33,8 @@ struct SoundControl {
     void VisitFields(FieldVisitor& visit);
 };
 
-// One strand of an event: a clip that plays once, or round and round, while its conditions hold. What plays once is
-// played to its end, and again when the conditions come to hold again.
+// One strand of an event: a clip that plays once, or round and round, while its conditions hold. What plays
+// once is played to its end, and again when the conditions come to hold again.
 struct SoundLayer {
     // One of them, at random.
     std::vector<Ref<SoundClip>> _clips;

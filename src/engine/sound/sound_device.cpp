@@ -18,8 +18,14 @@ SoundDevice::SoundDevice(bool speakers) {
         if (speakers) Log::Warning("Sound", "There is no sound device: the game is silent");
         if (device) alcCloseDevice(device);
         silent = true;
-        const ALCint form[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT,
-                               ALC_FREQUENCY,            silentRate,      ALC_HRTF_SOFT,        ALC_FALSE,
+        const ALCint form[] = {ALC_FORMAT_CHANNELS_SOFT,
+                               ALC_STEREO_SOFT,
+                               ALC_FORMAT_TYPE_SOFT,
+                               ALC_FLOAT_SOFT,
+                               ALC_FREQUENCY,
+                               silentRate,
+                               ALC_HRTF_SOFT,
+                               ALC_FALSE,
                                0};
         device = alcLoopbackOpenDeviceSOFT(nullptr);
         context = alcCreateContext(device, form);
@@ -35,7 +41,9 @@ SoundDevice::~SoundDevice() {
     alcCloseDevice(device);
 }
 
-void SoundDevice::Use() const { alcSetThreadContext(context); }
+void SoundDevice::Use() const {
+    alcSetThreadContext(context);
+}
 
 void SoundDevice::Advance(float seconds) {
     if (!silent) return;
@@ -45,14 +53,16 @@ void SoundDevice::Advance(float seconds) {
     if (count > 0) alcRenderSamplesSOFT(device, heard.data(), count);
 }
 
-SoundBuffer::SoundBuffer(std::shared_ptr<SoundDevice> on, std::span<const float> samples, int channels, int rate)
+SoundBuffer::SoundBuffer(std::shared_ptr<SoundDevice> on, std::span<const float> samples, int channels,
+                         int rate)
     : device(std::move(on)) {
     std::vector<int16_t> whole(samples.size());
     std::transform(samples.begin(), samples.end(), whole.begin(),
                    [](float sample) { return int16_t(std::clamp(sample, -1.0f, 1.0f) * 32767); });
     device->Use();
     alGenBuffers(1, &id);
-    alBufferData(id, channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, whole.data(), int(whole.size() * 2), rate);
+    alBufferData(id, channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, whole.data(),
+                 int(whole.size() * 2), rate);
 }
 
 SoundBuffer::~SoundBuffer() {

@@ -9,7 +9,8 @@ struct ALCcontext_struct;
 
 namespace game {
 
-// An output of OpenAL: the speakers, or silence. In silence everything goes on as if it were heard, in the game's time.
+// An output of OpenAL: the speakers, or silence. In silence everything goes on as if it were heard, in the
+// game's time.
 class SoundDevice {
 public:
     // Without speakers it is silent, after one warning.

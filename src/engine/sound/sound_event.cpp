@@ -28,13 +28,16 @@ int SoundEvent::Length() const {
         for (const Ref<SoundClip>& clip : layer._clips) {
             if (!clip) continue;
             clip->Finish();
-            longest = std::max(longest, layer._delay + float(clip->Length()) / float(clip->Rate()) / layer._pitch);
+            longest =
+                std::max(longest, layer._delay + float(clip->Length()) / float(clip->Rate()) / layer._pitch);
         }
     }
     return int(longest * 1000 + 0.5f);
 }
 
-int SoundEvent::ParameterIndex(std::string_view name) const { return data ? std::max(0, data->Find(name)) : 0; }
+int SoundEvent::ParameterIndex(std::string_view name) const {
+    return data ? std::max(0, data->Find(name)) : 0;
+}
 
 SoundInstance SoundEvent::Make() const {
     SoundInstance instance;
@@ -50,7 +53,9 @@ void SoundInstance::Stop() {
     if (voice) voice->Stop();
 }
 
-bool SoundInstance::IsPlaying() const { return voice && voice->IsPlaying(); }
+bool SoundInstance::IsPlaying() const {
+    return voice && voice->IsPlaying();
+}
 
 void SoundInstance::SetParameter(int index, float value) {
     if (voice) voice->SetParameter(index, value);

@@ -26,8 +26,8 @@ struct SoundPlace {
     Vector3 velocity;
 };
 
-// A sound of the loaded banks, found by its path: "event:/Game/Steps/Land". A plain value, to be found once and kept;
-// it goes on to play when its bank has been unloaded.
+// A sound of the loaded banks, found by its path: "event:/Game/Steps/Land". A plain value, to be found once
+// and kept; it goes on to play when its bank has been unloaded.
 class SoundEvent {
 public:
     // An unset one, whose instances are empty.
@@ -62,7 +62,8 @@ public:
     void Start();
     // At once, without a fade.
     void Stop();
-    // Nobody will start it again: it plays to its own end and is then forgotten. Until then it can still be steered.
+    // Nobody will start it again: it plays to its own end and is then forgotten. Until then it can still be
+    // steered.
     void Release() { released = true; }
     bool IsPlaying() const;
 

@@ -22,7 +22,8 @@ private:
                 Log::Info("Sound", event->_path);
                 SoundInstance instance(event->_path);
                 instance.Start();
-                for (int frame = 0; frame < 180 && (frame == 0 || instance.IsPlaying()); ++frame) co_yield nullptr;
+                for (int frame = 0; frame < 180 && (frame == 0 || instance.IsPlaying()); ++frame)
+                    co_yield nullptr;
                 instance.Stop();
                 co_yield Wait::Seconds(0.2f);
             }
@@ -30,7 +31,8 @@ private:
     }
 };
 
-const Sample sample{"sounds", "every sound of the game in turn", [] { Object::MakeWith<SoundParade>("SoundParade"); }};
+const Sample sample{"sounds", "every sound of the game in turn",
+                    [] { Object::MakeWith<SoundParade>("SoundParade"); }};
 
 }  // namespace
 }  // namespace game

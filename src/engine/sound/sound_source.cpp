@@ -39,8 +39,12 @@ void SoundSource::Stop() {
     position = 0;
 }
 
-bool SoundSource::IsPlaying() const { return stream != nullptr; }
-int SoundSource::Position() const { return stream ? stream->Position() : position; }
+bool SoundSource::IsPlaying() const {
+    return stream != nullptr;
+}
+int SoundSource::Position() const {
+    return stream ? stream->Position() : position;
+}
 
 void SoundSource::SetPosition(int sample) {
     position = std::clamp(sample, 0, _clip ? std::max(0, _clip->Length() - 1) : 0);

@@ -9,7 +9,8 @@ namespace game {
 class ClipStream;
 class SoundClip;
 
-// Plays a clip, which may be written to meanwhile: what lies up to a twentieth of a second ahead is taken already.
+// Plays a clip, which may be written to meanwhile: what lies up to a twentieth of a second ahead is taken
+// already.
 class SoundSource : public Component {
 public:
     SoundSource();

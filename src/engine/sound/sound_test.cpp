@@ -23,14 +23,17 @@ namespace {
 // Read once, when the process first uses OpenAL.
 [[maybe_unused]] const int noDrivers = setenv("ALSOFT_DRIVERS", "none", 1);
 
-// Sounds by the frame, heard through the silent device. Clips are plain tones of different pitches and lengths.
+// Sounds by the frame, heard through the silent device. Clips are plain tones of different pitches and
+// lengths.
 class SoundTest : public testing::Test {
 protected:
     SoundTest() {
-        Write("Tones/Short.json", R"({"SynthClip": {"_length": 0.2, "_tones": [{"_pitch": 400, "_hold": 1}]}})");
+        Write("Tones/Short.json",
+              R"({"SynthClip": {"_length": 0.2, "_tones": [{"_pitch": 400, "_hold": 1}]}})");
         Write("Tones/Loop.json",
               R"({"SynthClip": {"_length": 0.5, "_loop": true, "_tones": [{"_pitch": 400, "_hold": 0.5}]}})");
-        Write("Tones/Click.json", R"({"SynthClip": {"_length": 0.1, "_tones": [{"_pitch": 3000, "_hold": 1}]}})");
+        Write("Tones/Click.json",
+              R"({"SynthClip": {"_length": 0.1, "_tones": [{"_pitch": 3000, "_hold": 1}]}})");
         Write("Sounds/Banks/Common.json", R"({"SoundBank": {"_events": [
             {"_path": "event:/Shot", "_parameters": [{"_name": "team_enemy"}, {"_name": "critical_ammo"}], "_far": 10, "_layers": [
                 {"_clips": ["Tones/Short"]},
@@ -60,7 +63,8 @@ protected:
         return std::sqrt(sum / float(heard.size() + 1));
     }
 
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("sound-test-" + std::to_string(getpid()));
+    const std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / ("sound-test-" + std::to_string(getpid()));
     Client client;
     Client::Scope scope{client};
     CapturedLog log;
@@ -313,9 +317,12 @@ TEST(SoundBanks, EveryEventHasItsClipsAndParameters) {
             for (const SoundLayer& layer : event->_layers) {
                 EXPECT_FALSE(layer._clips.empty()) << event->_path;
                 for (const Ref<SoundClip>& clip : layer._clips) EXPECT_TRUE(clip) << event->_path;
-                for (const SoundCondition& condition : layer._when) EXPECT_GE(condition.parameter, 0) << event->_path;
-                for (const SoundControl& control : layer._volumes) EXPECT_GE(control.parameter, 0) << event->_path;
-                for (const SoundControl& control : layer._pitches) EXPECT_GE(control.parameter, 0) << event->_path;
+                for (const SoundCondition& condition : layer._when)
+                    EXPECT_GE(condition.parameter, 0) << event->_path;
+                for (const SoundControl& control : layer._volumes)
+                    EXPECT_GE(control.parameter, 0) << event->_path;
+                for (const SoundControl& control : layer._pitches)
+                    EXPECT_GE(control.parameter, 0) << event->_path;
             }
         }
     }

@@ -8,7 +8,8 @@
 
 namespace game {
 
-SoundVoice::SoundVoice(std::shared_ptr<const SoundEventData> of) : data(std::move(of)), tracks(data->_layers.size()) {
+SoundVoice::SoundVoice(std::shared_ptr<const SoundEventData> of)
+    : data(std::move(of)), tracks(data->_layers.size()) {
     for (const SoundParameter& parameter : data->_parameters) parameters.push_back(parameter._value);
 }
 
@@ -79,8 +80,8 @@ void SoundVoice::End(Track& track, Track::State next) {
 void SoundVoice::Update(float seconds, float groupVolume, Vector3 ears) {
     float volume = data->_volume * groupVolume;
     if (placed) {
-        const float way =
-            (Vector3::Distance(place.position, ears) - data->_near) / std::max(data->_far - data->_near, 0.01f);
+        const float way = (Vector3::Distance(place.position, ears) - data->_near) /
+                          std::max(data->_far - data->_near, 0.01f);
         const float rest = 1 - std::clamp(way, 0.0f, 1.0f);
         volume *= rest * rest;
     }

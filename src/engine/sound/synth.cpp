@@ -28,10 +28,14 @@ private:
 float WaveAt(SynthWave wave, double turns) {
     const float phase = float(turns - std::floor(turns));
     switch (wave) {
-        case SynthWave::Triangle: return 1 - 4 * std::abs(phase - 0.5f);
-        case SynthWave::Saw: return 2 * phase - 1;
-        case SynthWave::Square: return phase < 0.5f ? 1 : -1;
-        default: return std::sin(turn * phase);
+        case SynthWave::Triangle:
+            return 1 - 4 * std::abs(phase - 0.5f);
+        case SynthWave::Saw:
+            return 2 * phase - 1;
+        case SynthWave::Square:
+            return phase < 0.5f ? 1 : -1;
+        default:
+            return std::sin(turn * phase);
     }
 }
 
@@ -119,7 +123,8 @@ void AddNote(const SynthTone& tone, const Note& note, int rate, uint32_t seed, s
             value = WaveAt(tone._wave, shaken);
             if (tone._detune > 0) {
                 value = (value + WaveAt(tone._wave, shaken * (1 + tone._detune) + 0.3f) +
-                         WaveAt(tone._wave, shaken * (1 - tone._detune) + 0.7f)) / 2;
+                         WaveAt(tone._wave, shaken * (1 - tone._detune) + 0.7f)) /
+                        2;
             }
         }
         if (tone._lowPass > 0) {
@@ -176,7 +181,8 @@ std::vector<float> Synthesize(const SynthRecipe& recipe) {
     std::vector<float> samples(recipe._loop ? count * 2 : count);
     uint32_t seed = 1;
     for (const SynthTone& tone : recipe._tones) {
-        for (const Note& note : NotesOf(tone, length, recipe._loop)) AddNote(tone, note, rate, ++seed, samples);
+        for (const Note& note : NotesOf(tone, length, recipe._loop))
+            AddNote(tone, note, rate, ++seed, samples);
     }
     for (size_t i = count; i < samples.size(); ++i) samples[i] += samples[i - count];
     if (recipe._room > 0) AddRoom(recipe, samples);

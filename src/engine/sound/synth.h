@@ -24,7 +24,8 @@ struct SynthTone {
     float _pitch = 440;
     float _pitchEnd = 0;
     float _glide = 0.05f;
-    // Shaken by a second sine of this share of the pitch: bells and metal. The shake dies away with the sound.
+    // Shaken by a second sine of this share of the pitch: bells and metal. The shake dies away with the
+    // sound.
     float _ratio = 0;
     float _shake = 0;
     // Two more oscillators beside it, this share of the pitch off.
@@ -35,8 +36,8 @@ struct SynthTone {
     // Above 0 it is pushed into saturation.
     float _drive = 0;
 
-    // Played as a pattern, in loops again and again: notes "A3", chords "A3+C4+E4", "x" for the pitch above, "." for a
-    // rest and "-" to hold on, each one beat long.
+    // Played as a pattern, in loops again and again: notes "A3", chords "A3+C4+E4", "x" for the pitch above,
+    // "." for a rest and "-" to hold on, each one beat long.
     std::string _notes;
     float _beat = 0.25f;
 

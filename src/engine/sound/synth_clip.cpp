@@ -9,8 +9,8 @@ namespace game {
 
 REGISTER_CLASS(SynthClip);
 
-// Where the next start finds a long sound, such as music. The name tells the recipe. Empty for what is made as quickly
-// as read.
+// Where the next start finds a long sound, such as music. The name tells the recipe. Empty for what is made
+// as quickly as read.
 static std::string FileOf(const SynthRecipe& recipe) {
     if (recipe._length < 5) return "";
     const size_t hash = std::hash<std::string>()(ToJson(recipe));

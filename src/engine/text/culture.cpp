@@ -6,8 +6,12 @@ namespace game {
 
 static constinit ClientLocal<Culture> current;
 
-const Culture& Culture::Current() { return *current; }
-void Culture::SetCurrent(Culture culture) { *current = std::move(culture); }
+const Culture& Culture::Current() {
+    return *current;
+}
+void Culture::SetCurrent(Culture culture) {
+    *current = std::move(culture);
+}
 
 Culture Culture::Find(std::string_view name) {
     // Languages that write 1.234,5 and 1 234,5.

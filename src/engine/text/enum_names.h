@@ -9,8 +9,8 @@
 
 namespace game {
 
-// Names of enumerators are data: they stand in resource paths, tags, room keys and asset files. A table next to the
-// enumeration gives them, in any order:
+// Names of enumerators are data: they stand in resource paths, tags, room keys and asset files. A table next
+// to the enumeration gives them, in any order:
 //
 //     enum class Team : uint8_t { None, Tr, Ct };
 //     ENUM_NAMES(Team, {"None", Team::None}, {"Tr", Team::Tr}, {"Ct", Team::Ct});
@@ -21,9 +21,11 @@ struct EnumName {
     int64_t value;
 };
 
-#define ENUM_NAMES(Type, ...)                                    \
+#define ENUM_NAMES(Type, ...)                                            \
     inline constexpr ::game::EnumName Type##EnumNames[] = {__VA_ARGS__}; \
-    constexpr std::span<const ::game::EnumName> EnumNamesOf(Type) { return Type##EnumNames; }
+    constexpr std::span<const ::game::EnumName> EnumNamesOf(Type) {      \
+        return Type##EnumNames;                                          \
+    }
 
 template <class E>
 concept NamedEnum = std::is_enum_v<E> && requires(E value) { EnumNamesOf(value); };

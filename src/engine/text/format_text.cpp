@@ -6,10 +6,14 @@ namespace game {
 
 std::string TextArgument::Write(std::string_view pattern) const {
     switch (kind) {
-        case Kind::Text: return text;
-        case Kind::Integer: return ToText(integer, pattern.empty() ? "0" : pattern);
-        case Kind::Float: return pattern.empty() ? ToText(float(number)) : ToText(float(number), pattern);
-        case Kind::Double: return pattern.empty() ? ToText(number) : ToText(number, pattern);
+        case Kind::Text:
+            return text;
+        case Kind::Integer:
+            return ToText(integer, pattern.empty() ? "0" : pattern);
+        case Kind::Float:
+            return pattern.empty() ? ToText(float(number)) : ToText(float(number), pattern);
+        case Kind::Double:
+            return pattern.empty() ? ToText(number) : ToText(number, pattern);
     }
     return "";
 }

@@ -40,13 +40,14 @@ private:
 
 std::string FormatText(std::string_view format, std::initializer_list<TextArgument> arguments);
 
-// Puts the arguments in the places {0}, {1} ... of a text, which may carry a number pattern: {0:0.##}. Braces in the
-// arguments mean nothing; "{{" and "}}" are single braces. FormatException when a place has no argument.
+// Puts the arguments in the places {0}, {1} ... of a text, which may carry a number pattern: {0:0.##}. Braces
+// in the arguments mean nothing; "{{" and "}}" are single braces. FormatException when a place has no
+// argument.
 //
 //     FormatText("{0} of {1}", 3, total)
 template <class... Args>
-requires(std::convertible_to<const Args&, TextArgument>&&...) std::string
-    FormatText(std::string_view format, const Args&... arguments) {
+    requires(std::convertible_to<const Args&, TextArgument> && ...)
+std::string FormatText(std::string_view format, const Args&... arguments) {
     return FormatText(format, {TextArgument(arguments)...});
 }
 

@@ -21,8 +21,9 @@ std::string MakeIdentifier() {
     thread_local std::mt19937_64 random = SeededRandom();
     char text[37];
     const uint64_t high = random(), low = random();
-    std::snprintf(text, sizeof(text), "%08x-%04x-%04x-%04x-%012llx", unsigned(high >> 32), unsigned(high >> 16 & 0xffff),
-                  unsigned(high & 0xffff), unsigned(low >> 48), (unsigned long long)(low & 0xffff'ffff'ffff));
+    std::snprintf(text, sizeof(text), "%08x-%04x-%04x-%04x-%012llx", unsigned(high >> 32),
+                  unsigned(high >> 16 & 0xffff), unsigned(high & 0xffff), unsigned(low >> 48),
+                  (unsigned long long)(low & 0xffff'ffff'ffff));
     return text;
 }
 

@@ -135,8 +135,9 @@ void AppendFloat(std::string& json, T value) {
 Json Json::Parse(std::string_view text, const char* file) {
     int line = 1;
     Builder builder(file, line);
-    nlohmann::json::sax_parse(CountingIterator(text.data(), &line), CountingIterator(text.data() + text.size(), &line),
-                              &builder, nlohmann::json::input_format_t::json, true, true);
+    nlohmann::json::sax_parse(CountingIterator(text.data(), &line),
+                              CountingIterator(text.data() + text.size(), &line), &builder,
+                              nlohmann::json::input_format_t::json, true, true);
     return std::move(builder.root);
 }
 
@@ -149,33 +150,51 @@ const Json* Json::Find(std::string_view member) const {
 
 std::string Json::Describe() const {
     switch (kind) {
-        case Kind::Null: return "null";
-        case Kind::Bool: return boolean ? "true" : "false";
-        case Kind::Integer: return std::to_string(integer);
+        case Kind::Null:
+            return "null";
+        case Kind::Bool:
+            return boolean ? "true" : "false";
+        case Kind::Integer:
+            return std::to_string(integer);
         case Kind::Number: {
             std::string result;
             AppendJsonNumber(result, number);
             return result;
         }
-        case Kind::Text: return "\"" + text + "\"";
-        case Kind::List: return "a list";
-        case Kind::Object: return "an object";
+        case Kind::Text:
+            return "\"" + text + "\"";
+        case Kind::List:
+            return "a list";
+        case Kind::Object:
+            return "an object";
     }
     return "";
 }
 
-std::string Json::Place() const { return PlaceOf(file, line); }
+std::string Json::Place() const {
+    return PlaceOf(file, line);
+}
 
 void AppendJsonText(std::string& json, std::string_view text) {
     json += '"';
     for (size_t at = 0; at < text.size();) {
         const char32_t c = NextCharacter(text, at);
         switch (c) {
-            case '"': json += "\\\""; break;
-            case '\\': json += "\\\\"; break;
-            case '\n': json += "\\n"; break;
-            case '\r': json += "\\r"; break;
-            case '\t': json += "\\t"; break;
+            case '"':
+                json += "\\\"";
+                break;
+            case '\\':
+                json += "\\\\";
+                break;
+            case '\n':
+                json += "\\n";
+                break;
+            case '\r':
+                json += "\\r";
+                break;
+            case '\t':
+                json += "\\t";
+                break;
             default:
                 if (c < 0x20) {
                     constexpr char digits[] = "0123456789abcdef";
@@ -190,7 +209,11 @@ void AppendJsonText(std::string& json, std::string_view text) {
     json += '"';
 }
 
-void AppendJsonNumber(std::string& json, float value) { AppendFloat(json, value); }
-void AppendJsonNumber(std::string& json, double value) { AppendFloat(json, value); }
+void AppendJsonNumber(std::string& json, float value) {
+    AppendFloat(json, value);
+}
+void AppendJsonNumber(std::string& json, double value) {
+    AppendFloat(json, value);
+}
 
 }  // namespace game

@@ -11,8 +11,8 @@ namespace game {
 struct Json {
     enum class Kind : uint8_t { Null, Bool, Integer, Number, Text, List, Object };
 
-    // FormatException, with the place, for anything that isn't JSON or is nested more than 100 deep. Comments are fine.
-    // The file's name is for messages; it must outlive the value.
+    // FormatException, with the place, for anything that isn't JSON or is nested more than 100 deep. Comments
+    // are fine. The file's name is for messages; it must outlive the value.
     static Json Parse(std::string_view text, const char* file = "");
 
     bool Is(Kind wanted) const { return kind == wanted; }

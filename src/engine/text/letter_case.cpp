@@ -32,9 +32,17 @@ bool IsTurkish() {
 
 }  // namespace
 
-std::string ToLower(std::string_view text) { return Convert(text, towlower_l, IsTurkish()); }
-std::string ToUpper(std::string_view text) { return Convert(text, towupper_l, IsTurkish()); }
-std::string ToLowerInvariant(std::string_view text) { return Convert(text, towlower_l, false); }
-std::string ToUpperInvariant(std::string_view text) { return Convert(text, towupper_l, false); }
+std::string ToLower(std::string_view text) {
+    return Convert(text, towlower_l, IsTurkish());
+}
+std::string ToUpper(std::string_view text) {
+    return Convert(text, towupper_l, IsTurkish());
+}
+std::string ToLowerInvariant(std::string_view text) {
+    return Convert(text, towlower_l, false);
+}
+std::string ToUpperInvariant(std::string_view text) {
+    return Convert(text, towupper_l, false);
+}
 
 }  // namespace game

@@ -22,9 +22,9 @@ struct Decimal {
     static Decimal Of(T value, int significant = 0) {
         char text[64];
         const auto [end, error] =
-            significant > 0
-                ? std::to_chars(text, text + sizeof(text), value, std::chars_format::scientific, significant - 1)
-                : std::to_chars(text, text + sizeof(text), value, std::chars_format::scientific);
+            significant > 0 ? std::to_chars(text, text + sizeof(text), value, std::chars_format::scientific,
+                                            significant - 1)
+                            : std::to_chars(text, text + sizeof(text), value, std::chars_format::scientific);
         // "-1.25e+01"
         const std::string_view all(text, end - text);
         const size_t e = all.find('e');
@@ -129,7 +129,8 @@ std::string General(T value) {
         first.point = 1;
         const int exponent = number.point - 1;
         const std::string size = std::to_string(std::abs(exponent));
-        return Write(first, "0.##############") + (exponent < 0 ? "E-" : "E+") + (size.size() < 2 ? "0" : "") + size;
+        return Write(first, "0.##############") + (exponent < 0 ? "E-" : "E+") +
+               (size.size() < 2 ? "0" : "") + size;
     }
     return Write(number, "0.####################");
 }
@@ -171,8 +172,12 @@ std::optional<float> ParseNumber(std::string_view text, const std::string& decim
 
 }  // namespace
 
-std::string ToText(float value) { return General(value); }
-std::string ToText(double value) { return General(value); }
+std::string ToText(float value) {
+    return General(value);
+}
+std::string ToText(double value) {
+    return General(value);
+}
 
 std::string ToText(float value, std::string_view pattern) {
     return std::isfinite(value) ? Write(Decimal::Of(value), pattern) : NotFinite(value);
@@ -188,8 +193,12 @@ std::string WholeToText(int64_t value, std::string_view pattern) {
     return Write(number, pattern);
 }
 
-std::optional<int32_t> ParseInt(std::string_view text) { return Parse<int32_t>(TrimText(text)); }
-std::optional<int64_t> ParseLong(std::string_view text) { return Parse<int64_t>(TrimText(text)); }
+std::optional<int32_t> ParseInt(std::string_view text) {
+    return Parse<int32_t>(TrimText(text));
+}
+std::optional<int64_t> ParseLong(std::string_view text) {
+    return Parse<int64_t>(TrimText(text));
+}
 
 std::optional<bool> ParseBool(std::string_view text) {
     std::string plain(TrimText(text));
@@ -204,6 +213,8 @@ std::optional<float> ParseFloat(std::string_view text) {
     return ParseNumber(text, culture.decimalSeparator, culture.groupSeparator);
 }
 
-std::optional<float> ParseFloatInvariant(std::string_view text) { return ParseNumber(text, ".", ","); }
+std::optional<float> ParseFloatInvariant(std::string_view text) {
+    return ParseNumber(text, ".", ",");
+}
 
 }  // namespace game

@@ -14,8 +14,8 @@ namespace game {
 std::string ToText(float value);
 std::string ToText(double value);
 
-// By a pattern: "0.00" gives exactly two decimals, "0.##" at most two. Halves go away from zero. Other characters of the
-// pattern stand in the text as they are: 12.5 by "0.</size>##" gives "12.</size>5".
+// By a pattern: "0.00" gives exactly two decimals, "0.##" at most two. Halves go away from zero. Other
+// characters of the pattern stand in the text as they are: 12.5 by "0.</size>##" gives "12.</size>5".
 std::string ToText(float value, std::string_view pattern);
 std::string ToText(double value, std::string_view pattern);
 std::string WholeToText(int64_t value, std::string_view pattern);

@@ -34,7 +34,8 @@ TEST(Base64, IsReadToTheByte) {
     EXPECT_EQ(read("TWE="), "Ma");
     EXPECT_EQ(read("TQ=="), "M");
     EXPECT_EQ(read("+/+/"), "\xFB\xFF\xBF");
-    for (const char* text : {"TWF", "TW=u", "T===", "====", "TWF\n", "TWF-"}) EXPECT_EQ(read(text), "none") << text;
+    for (const char* text : {"TWF", "TW=u", "T===", "====", "TWF\n", "TWF-"})
+        EXPECT_EQ(read(text), "none") << text;
 }
 
 TEST_F(TextTest, NumbersFollowTheirPatterns) {
@@ -43,13 +44,31 @@ TEST_F(TextTest, NumbersFollowTheirPatterns) {
         const char* pattern;
         const char* text;
     } cases[] = {
-        {0, "0", "0"},          {0.4f, "0", "0"},        {-0.4f, "0", "0"},         {6.25f, "0.0", "6.3"},    {-6.25f, "0.0", "-6.3"},
-        {4.5f, "0.00", "4.50"}, {2.675f, "0.00", "2.68"}, {99.995f, "0.00", "100.00"}, {0.996f, "0.00", "1.00"}, {0.05f, "0.0", "0.1"},
-        {0.04f, "0.0", "0.0"},  {12.5f, "0.##", "12.5"}, {12, "0.##", "12"},        {0.001f, "0.##", "0"},    {16777216, "0.##", "16777216"},
-        {7, "00", "07"},        {123, "00", "123"},      {0.5f, "#.##", ".5"},      {1e20f, "0", "100000000000000000000"},
-        {12.5f, "0.</size>##", "12.</size>5"}, {12, "0.</size>##", "12</size>"}, {12.25f, "+0 m", "+12 m"},
+        {0, "0", "0"},
+        {0.4f, "0", "0"},
+        {-0.4f, "0", "0"},
+        {6.25f, "0.0", "6.3"},
+        {-6.25f, "0.0", "-6.3"},
+        {4.5f, "0.00", "4.50"},
+        {2.675f, "0.00", "2.68"},
+        {99.995f, "0.00", "100.00"},
+        {0.996f, "0.00", "1.00"},
+        {0.05f, "0.0", "0.1"},
+        {0.04f, "0.0", "0.0"},
+        {12.5f, "0.##", "12.5"},
+        {12, "0.##", "12"},
+        {0.001f, "0.##", "0"},
+        {16777216, "0.##", "16777216"},
+        {7, "00", "07"},
+        {123, "00", "123"},
+        {0.5f, "#.##", ".5"},
+        {1e20f, "0", "100000000000000000000"},
+        {12.5f, "0.</size>##", "12.</size>5"},
+        {12, "0.</size>##", "12</size>"},
+        {12.25f, "+0 m", "+12 m"},
     };
-    for (const auto& each : cases) EXPECT_EQ(ToText(each.value, each.pattern), each.text) << each.value << " " << each.pattern;
+    for (const auto& each : cases)
+        EXPECT_EQ(ToText(each.value, each.pattern), each.text) << each.value << " " << each.pattern;
     Use("de_DE.UTF-8");
     EXPECT_EQ(ToText(1234.5f, "0.00"), "1234,50");
     EXPECT_EQ(ToText(7.5f), "7,5");
@@ -57,8 +76,16 @@ TEST_F(TextTest, NumbersFollowTheirPatterns) {
 
 TEST_F(TextTest, NumbersHaveAGeneralForm) {
     const std::pair<float, const char*> cases[] = {
-        {0, "0"}, {150, "150"}, {7.5f, "7.5"}, {0.1f + 0.2f, "0.3"}, {1.0f / 3, "0.3333333"}, {-0.001f, "-0.001"}, {1234567, "1234567"},
-        {1.5e10f, "1.5E+10"}, {2e-7f, "2E-07"}, {std::numeric_limits<float>::infinity(), "Infinity"},
+        {0, "0"},
+        {150, "150"},
+        {7.5f, "7.5"},
+        {0.1f + 0.2f, "0.3"},
+        {1.0f / 3, "0.3333333"},
+        {-0.001f, "-0.001"},
+        {1234567, "1234567"},
+        {1.5e10f, "1.5E+10"},
+        {2e-7f, "2E-07"},
+        {std::numeric_limits<float>::infinity(), "Infinity"},
     };
     for (const auto& [value, text] : cases) EXPECT_EQ(ToText(value), text);
     EXPECT_EQ(ToText(0.1), "0.1");
@@ -67,14 +94,28 @@ TEST_F(TextTest, NumbersHaveAGeneralForm) {
 
 TEST_F(TextTest, TypedNumbersAreReadAsAWhole) {
     const std::pair<const char*, std::optional<int>> wholes[] = {
-        {"12", 12}, {" -7\n", -7}, {"+5", 5}, {"2147483647", 2147483647}, {"2147483648", {}}, {"", {}}, {" ", {}}, {"1 2", {}}, {"1.0", {}}, {"0x10", {}}, {"+-1", {}},
+        {"12", 12},         {" -7\n", -7}, {"+5", 5},   {"2147483647", 2147483647},
+        {"2147483648", {}}, {"", {}},      {" ", {}},   {"1 2", {}},
+        {"1.0", {}},        {"0x10", {}},  {"+-1", {}},
     };
     for (const auto& [text, value] : wholes) EXPECT_EQ(ParseInt(text), value) << text;
 
     const std::tuple<const char*, const char*, std::optional<float>> floats[] = {
-        {"en", "1,234.5", 1234.5f}, {"en", " .5 ", 0.5f}, {"en", "-1e2", -100}, {"en", "1.2.3", {}}, {"en", "nan", {}}, {"en", "inf", {}},
-        {"en", "0x1p3", {}}, {"en", "1e60", {}}, {"en", "", {}}, {"en", "5 coins", {}}, {"en", "--1", {}},
-        {"de", "1.234,5", 1234.5f}, {"ru", "1 234,5", 1234.5f}, {"ru", "1\u00A0234,5", 1234.5f}, {"ru", "0.5", {}},
+        {"en", "1,234.5", 1234.5f},
+        {"en", " .5 ", 0.5f},
+        {"en", "-1e2", -100},
+        {"en", "1.2.3", {}},
+        {"en", "nan", {}},
+        {"en", "inf", {}},
+        {"en", "0x1p3", {}},
+        {"en", "1e60", {}},
+        {"en", "", {}},
+        {"en", "5 coins", {}},
+        {"en", "--1", {}},
+        {"de", "1.234,5", 1234.5f},
+        {"ru", "1 234,5", 1234.5f},
+        {"ru", "1\u00A0234,5", 1234.5f},
+        {"ru", "0.5", {}},
     };
     for (const auto& [culture, text, value] : floats) {
         Use(culture);
@@ -88,9 +129,11 @@ TEST_F(TextTest, TypedNumbersAreReadAsAWhole) {
 
 TEST_F(TextTest, FormatsFillTheirPlaces) {
     EXPECT_EQ(FormatText("{1} of {0}, {1}", 10, "{0}"), "{0} of 10, {0}");
-    EXPECT_EQ(FormatText("{0:0.##} and {1}: {2} {{3}}", 1.234f, Team::Tr, std::optional<std::string>()), "1.23 and Tr:  {3}");
+    EXPECT_EQ(FormatText("{0:0.##} and {1}: {2} {{3}}", 1.234f, Team::Tr, std::optional<std::string>()),
+              "1.23 and Tr:  {3}");
     EXPECT_EQ(FormatText("%s %d %n"), "%s %d %n");
-    for (const char* bad : {"{1}", "{}", "{", "}", "{0", "{-1}", "{x}"}) EXPECT_THROW(FormatText(bad, 1), FormatException) << bad;
+    for (const char* bad : {"{1}", "{}", "{", "}", "{0", "{-1}", "{x}"})
+        EXPECT_THROW(FormatText(bad, 1), FormatException) << bad;
 }
 
 TEST_F(TextTest, LengthsAndCutsCountUnits) {
@@ -123,14 +166,16 @@ TEST_F(TextTest, LettersHaveCapitalsInAllAlphabets) {
 }
 
 TEST_F(TextTest, JsonIsReadWithItsPlaces) {
-    const Json json = Json::Parse("{\"a\": [1, -2.5, \"x\\u00e9\", null], // why\n \"b\": {\"c\": true}}", "F.json");
+    const Json json =
+        Json::Parse("{\"a\": [1, -2.5, \"x\\u00e9\", null], // why\n \"b\": {\"c\": true}}", "F.json");
     EXPECT_EQ(json.Find("a")->items[0].integer, 1);
     EXPECT_EQ(json.Find("a")->items[1].number, -2.5);
     EXPECT_EQ(json.Find("a")->items[2].text, "xé");
     EXPECT_TRUE(json.Find("b")->Find("c")->boolean);
     EXPECT_EQ(json.Find("b")->Place(), "F.json:2");
     EXPECT_EQ(json.Find("c"), nullptr);
-    for (const std::string& bad : {std::string("{"), std::string("[1,]"), std::string(""), std::string("{} {}"), std::string(5000, '[')}) {
+    for (const std::string& bad : {std::string("{"), std::string("[1,]"), std::string(""),
+                                   std::string("{} {}"), std::string(5000, '[')}) {
         EXPECT_THROW(Json::Parse(bad), FormatException);
     }
     std::string text;

@@ -4,7 +4,9 @@ namespace game {
 
 namespace {
 
-int UnitsOf(char32_t character) { return character > 0xFFFF ? 2 : 1; }
+int UnitsOf(char32_t character) {
+    return character > 0xFFFF ? 2 : 1;
+}
 
 // The place in bytes behind this many units; before a character that they would split.
 size_t PlaceOf(std::string_view text, int units) {
@@ -65,8 +67,12 @@ int TextLength(std::string_view text) {
     return length;
 }
 
-std::string CutText(std::string_view text, int length) { return std::string(text.substr(0, PlaceOf(text, length))); }
+std::string CutText(std::string_view text, int length) {
+    return std::string(text.substr(0, PlaceOf(text, length)));
+}
 
-std::string TextFrom(std::string_view text, int start) { return std::string(text.substr(PlaceOf(text, start))); }
+std::string TextFrom(std::string_view text, int start) {
+    return std::string(text.substr(PlaceOf(text, start)));
+}
 
 }  // namespace game

@@ -20,7 +20,9 @@ constexpr float referenceHeight = 1080;
 
 }  // namespace
 
-Ref<Canvas> Canvas::Of(const Object& object) { return object.FindInParents<Canvas>(); }
+Ref<Canvas> Canvas::Of(const Object& object) {
+    return object.FindInParents<Canvas>();
+}
 
 void Canvas::SetOrder(int value) {
     if (order == value) return;
@@ -73,7 +75,9 @@ void Canvas::VisitFields(FieldVisitor& visit) {
     visit(FIELD(matchHeight));
 }
 
-void Canvas::OnAdded() { FitScreen(); }
+void Canvas::OnAdded() {
+    FitScreen();
+}
 void Canvas::OnParentChanged() {
     FitScreen();
     CanvasList::Get().ChangeCanvases();
@@ -82,7 +86,9 @@ void Canvas::OnEnabled() {
     FitScreen();
     CanvasList::Get().Add(*this);
 }
-void Canvas::OnDisabled() { CanvasList::Get().Remove(*this); }
+void Canvas::OnDisabled() {
+    CanvasList::Get().Remove(*this);
+}
 void Canvas::OnValidate() {
     FitScreen();
     CanvasList::Get().ChangeCanvases();
@@ -94,7 +100,9 @@ void CanvasGroup::SetAlpha(float value) {
     OnValidate();
 }
 
-bool CanvasGroup::IsVisible() const { return !Approximately(alpha, 0); }
+bool CanvasGroup::IsVisible() const {
+    return !Approximately(alpha, 0);
+}
 
 void CanvasGroup::SetBlocksPointer(bool value) {
     if (blocksPointer == value) return;
@@ -123,19 +131,35 @@ void CanvasGroup::VisitFields(FieldVisitor& visit) {
     visit(FIELD(ignoreParentGroups));
 }
 
-void CanvasGroup::OnEnabled() { OnValidate(); }
-void CanvasGroup::OnDisabled() { OnValidate(); }
-void CanvasGroup::OnValidate() { CanvasList::Get().ChangeStructure(); }
+void CanvasGroup::OnEnabled() {
+    OnValidate();
+}
+void CanvasGroup::OnDisabled() {
+    OnValidate();
+}
+void CanvasGroup::OnValidate() {
+    CanvasList::Get().ChangeStructure();
+}
 
 void Mask::SetCornerRadius(float value) {
     cornerRadius = value;
     OnValidate();
 }
 
-void Mask::VisitFields(FieldVisitor& visit) { visit(FIELD(cornerRadius)); }
-void Mask::OnEnabled() { CanvasList::Get().ChangeStructure(); }
-void Mask::OnDisabled() { CanvasList::Get().ChangeStructure(); }
-void Mask::OnMoved() { CanvasList::Get().ChangeStructure(); }
-void Mask::OnValidate() { CanvasList::Get().ChangeStructure(); }
+void Mask::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(cornerRadius));
+}
+void Mask::OnEnabled() {
+    CanvasList::Get().ChangeStructure();
+}
+void Mask::OnDisabled() {
+    CanvasList::Get().ChangeStructure();
+}
+void Mask::OnMoved() {
+    CanvasList::Get().ChangeStructure();
+}
+void Mask::OnValidate() {
+    CanvasList::Get().ChangeStructure();
+}
 
 }  // namespace game

@@ -19,7 +19,8 @@ public:
     // Later orders are drawn above earlier ones, and are touched first.
     int Order() const { return order; }
     void SetOrder(int value);
-    // How its size follows a wide screen: 1 is 1080 high, 0 is 1920 wide. A tablet's is 1920 wide in any case.
+    // How its size follows a wide screen: 1 is 1080 high, 0 is 1920 wide. A tablet's is 1920 wide in any
+    // case.
     float MatchHeight() const { return matchHeight; }
     void SetMatchHeight(float value);
 

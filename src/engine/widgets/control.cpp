@@ -12,11 +12,16 @@ REGISTER_CLASS(Toggle);
 
 const Colour& ControlColours::Of(ControlState state) const {
     switch (state) {
-        case ControlState::Highlighted: return highlighted;
-        case ControlState::Pressed: return pressed;
-        case ControlState::Selected: return selected;
-        case ControlState::Disabled: return disabled;
-        default: return normal;
+        case ControlState::Highlighted:
+            return highlighted;
+        case ControlState::Pressed:
+            return pressed;
+        case ControlState::Selected:
+            return selected;
+        case ControlState::Disabled:
+            return disabled;
+        default:
+            return normal;
     }
 }
 
@@ -64,7 +69,9 @@ void Control::SetColours(const ControlColours& value) {
     UpdateState(true);
 }
 
-Ref<Graphic> Control::TargetGraphic() const { return targetGraphic ? targetGraphic : Find<Graphic>(); }
+Ref<Graphic> Control::TargetGraphic() const {
+    return targetGraphic ? targetGraphic : Find<Graphic>();
+}
 void Control::SetTargetGraphic(const Ref<Graphic>& value) {
     targetGraphic = value;
     UpdateState(true);
@@ -153,7 +160,9 @@ void Control::VisitFields(FieldVisitor& visit) {
     visit(FIELD(targetGraphic));
 }
 
-void Control::OnEnabled() { UpdateState(true); }
+void Control::OnEnabled() {
+    UpdateState(true);
+}
 
 void Control::OnDisabled() {
     hovered = pressed = false;
@@ -161,7 +170,9 @@ void Control::OnDisabled() {
     selected = false;
 }
 
-void Control::OnValidate() { UpdateState(true); }
+void Control::OnValidate() {
+    UpdateState(true);
+}
 
 void Button::OnPointerClick(const PointerEvent& event) {
     if (event.pointer != PointerEvent::RightButton && TakesInput()) Clicked();

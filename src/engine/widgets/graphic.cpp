@@ -51,7 +51,9 @@ void Graphic::OnEnabled() {
     CanvasList::Get().ChangeStructure();
 }
 
-void Graphic::OnDisabled() { CanvasList::Get().ChangeStructure(); }
+void Graphic::OnDisabled() {
+    CanvasList::Get().ChangeStructure();
+}
 
 void Graphic::OnMoved() {
     changed = true;
@@ -59,7 +61,9 @@ void Graphic::OnMoved() {
     if (IsRunning()) CanvasList::Get().ChangeStructure();
 }
 
-void Graphic::OnValidate() { MarkChanged(); }
+void Graphic::OnValidate() {
+    MarkChanged();
+}
 
 void Graphic::MarkChanged() {
     if (changed) return;

@@ -16,7 +16,7 @@ constexpr Rect wholePicture{0, 0, 1, 1};
 
 // The shown part of the area and of the picture over it.
 void Cut(Rect& area, Rect& part, FillMode mode, float amount) {
-    const auto cut = [&](float Rect::*start, float Rect::*length, bool fromEnd) {
+    const auto cut = [&](float Rect::* start, float Rect::* length, bool fromEnd) {
         if (fromEnd) {
             area.*start += area.*length * (1 - amount);
             part.*start += part.*length * (1 - amount);
@@ -25,11 +25,16 @@ void Cut(Rect& area, Rect& part, FillMode mode, float amount) {
         part.*length *= amount;
     };
     switch (mode) {
-        case FillMode::LeftToRight: return cut(&Rect::x, &Rect::width, false);
-        case FillMode::RightToLeft: return cut(&Rect::x, &Rect::width, true);
-        case FillMode::BottomToTop: return cut(&Rect::y, &Rect::height, false);
-        case FillMode::TopToBottom: return cut(&Rect::y, &Rect::height, true);
-        default: return;
+        case FillMode::LeftToRight:
+            return cut(&Rect::x, &Rect::width, false);
+        case FillMode::RightToLeft:
+            return cut(&Rect::x, &Rect::width, true);
+        case FillMode::BottomToTop:
+            return cut(&Rect::y, &Rect::height, false);
+        case FillMode::TopToBottom:
+            return cut(&Rect::y, &Rect::height, true);
+        default:
+            return;
     }
 }
 

@@ -15,23 +15,36 @@ struct NamedKey {
     Key key;
 };
 constexpr NamedKey namedKeys[] = {
-    {"escape", Key::Escape},          {"return", Key::Return},
-    {"enter", Key::KeypadEnter},      {"tab", Key::Tab},
-    {"space", Key::Space},            {"backspace", Key::Backspace},
-    {"delete", Key::Delete},          {"up", Key::Up},
-    {"down", Key::Down},              {"left", Key::Left},
-    {"right", Key::Right},            {"home", Key::Home},
-    {"end", Key::End},                {"left shift", Key::LeftShift},
-    {"right shift", Key::RightShift}, {"left ctrl", Key::LeftControl},
-    {"right ctrl", Key::RightControl}, {"left alt", Key::LeftAlt},
-    {"right alt", Key::RightAlt},     {"mouse 0", Key::MouseLeft},
-    {"mouse 1", Key::MouseRight},     {"mouse 2", Key::MouseMiddle},
+    {"escape", Key::Escape},
+    {"return", Key::Return},
+    {"enter", Key::KeypadEnter},
+    {"tab", Key::Tab},
+    {"space", Key::Space},
+    {"backspace", Key::Backspace},
+    {"delete", Key::Delete},
+    {"up", Key::Up},
+    {"down", Key::Down},
+    {"left", Key::Left},
+    {"right", Key::Right},
+    {"home", Key::Home},
+    {"end", Key::End},
+    {"left shift", Key::LeftShift},
+    {"right shift", Key::RightShift},
+    {"left ctrl", Key::LeftControl},
+    {"right ctrl", Key::RightControl},
+    {"left alt", Key::LeftAlt},
+    {"right alt", Key::RightAlt},
+    {"mouse 0", Key::MouseLeft},
+    {"mouse 1", Key::MouseRight},
+    {"mouse 2", Key::MouseMiddle},
 };
 
 // What a movement of one pixel counts on the mouse axes.
 constexpr float mouseAxisStep = 0.05f;
 
-bool IsKnown(Key key) { return key > Key::None && key < Key::Count; }
+bool IsKnown(Key key) {
+    return key > Key::None && key < Key::Count;
+}
 
 }  // namespace
 
@@ -65,15 +78,21 @@ void Input::State::Sample() {
                 held[size_t(fed.key)] = fed.down;
                 (fed.down ? wentDown : wentUp)[size_t(fed.key)] = true;
                 break;
-            case Fed::Text: typed.push_back({Key::None, std::move(fed.text)}); break;
+            case Fed::Text:
+                typed.push_back({Key::None, std::move(fed.text)});
+                break;
             case Fed::TouchChange: {
                 // A finger has one phase in each frame; what comes after waits for the next one.
                 const auto waits = [&](const Fed& other) { return other.finger == fed.finger; };
                 if (std::any_of(later.begin(), later.end(), waits) || !TakeTouch(fed)) later.push_back(fed);
                 break;
             }
-            case Fed::Mouse: mouse = fed.position; break;
-            case Fed::Wheel: wheel += fed.position.y; break;
+            case Fed::Mouse:
+                mouse = fed.position;
+                break;
+            case Fed::Wheel:
+                wheel += fed.position.y;
+                break;
         }
     }
     queue = std::move(later);
@@ -81,10 +100,12 @@ void Input::State::Sample() {
 }
 
 bool Input::State::TakeTouch(const Fed& fed) {
-    const auto found = std::find_if(touches.begin(), touches.end(), [&](const Touch& touch) { return touch.finger == fed.finger; });
+    const auto found = std::find_if(touches.begin(), touches.end(),
+                                    [&](const Touch& touch) { return touch.finger == fed.finger; });
     if (found == touches.end()) {
         // The end of a finger that nobody knows tells nothing.
-        if (fed.phase < TouchPhase::Ended) touches.push_back({fed.finger, fed.position, {}, TouchPhase::Began});
+        if (fed.phase < TouchPhase::Ended)
+            touches.push_back({fed.finger, fed.position, {}, TouchPhase::Began});
         return true;
     }
     Touch& touch = *found;
@@ -101,11 +122,19 @@ bool Input::State::TakeTouch(const Fed& fed) {
     return true;
 }
 
-const std::vector<Touch>& Input::Touches() { return Get().touches; }
+const std::vector<Touch>& Input::Touches() {
+    return Get().touches;
+}
 
-bool Input::IsHeld(Key key) { return IsKnown(key) && Get().held[size_t(key)]; }
-bool Input::WentDown(Key key) { return IsKnown(key) && Get().wentDown[size_t(key)]; }
-bool Input::WentUp(Key key) { return IsKnown(key) && Get().wentUp[size_t(key)]; }
+bool Input::IsHeld(Key key) {
+    return IsKnown(key) && Get().held[size_t(key)];
+}
+bool Input::WentDown(Key key) {
+    return IsKnown(key) && Get().wentDown[size_t(key)];
+}
+bool Input::WentUp(Key key) {
+    return IsKnown(key) && Get().wentUp[size_t(key)];
+}
 
 Key Input::KeyByName(std::string_view name) {
     if (name.size() == 1) {
@@ -118,10 +147,18 @@ Key Input::KeyByName(std::string_view name) {
     return Key::None;
 }
 
-Vector2 Input::MousePosition() { return Get().mouse; }
-float Input::Wheel() { return Get().wheel; }
-Vector2 Input::Acceleration() { return Get().acceleration; }
-bool Input::WantsText() { return Get().wantsText; }
+Vector2 Input::MousePosition() {
+    return Get().mouse;
+}
+float Input::Wheel() {
+    return Get().wheel;
+}
+Vector2 Input::Acceleration() {
+    return Get().acceleration;
+}
+bool Input::WantsText() {
+    return Get().wantsText;
+}
 
 float Input::Axis(std::string_view name) {
     const auto between = [](Key low, Key lowToo, Key high, Key highToo) {
@@ -137,13 +174,22 @@ float Input::Axis(std::string_view name) {
 void Input::FeedKey(Key key, bool down) {
     if (IsKnown(key)) Get().queue.push_back({.kind = State::Fed::KeyChange, .key = key, .down = down});
 }
-void Input::FeedText(std::string_view text) { Get().queue.push_back({.kind = State::Fed::Text, .text = std::string(text)}); }
-void Input::FeedTouch(int finger, TouchPhase phase, Vector2 position) {
-    Get().queue.push_back({.kind = State::Fed::TouchChange, .finger = finger, .phase = phase, .position = position});
+void Input::FeedText(std::string_view text) {
+    Get().queue.push_back({.kind = State::Fed::Text, .text = std::string(text)});
 }
-void Input::FeedMouse(Vector2 position) { Get().queue.push_back({.kind = State::Fed::Mouse, .position = position}); }
-void Input::FeedWheel(float steps) { Get().queue.push_back({.kind = State::Fed::Wheel, .position = {0, steps}}); }
-void Input::FeedAcceleration(Vector2 value) { Get().acceleration = value; }
+void Input::FeedTouch(int finger, TouchPhase phase, Vector2 position) {
+    Get().queue.push_back(
+        {.kind = State::Fed::TouchChange, .finger = finger, .phase = phase, .position = position});
+}
+void Input::FeedMouse(Vector2 position) {
+    Get().queue.push_back({.kind = State::Fed::Mouse, .position = position});
+}
+void Input::FeedWheel(float steps) {
+    Get().queue.push_back({.kind = State::Fed::Wheel, .position = {0, steps}});
+}
+void Input::FeedAcceleration(Vector2 value) {
+    Get().acceleration = value;
+}
 
 void Input::ReleaseAll() {
     State& state = Get();

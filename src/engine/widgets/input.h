@@ -42,12 +42,14 @@ struct Touch {
     TouchPhase phase = TouchPhase::Began;
 };
 
-// What the player's hands do, sampled once for each frame of the current client. The platform feeds it; so do tests.
+// What the player's hands do, sampled once for each frame of the current client. The platform feeds it; so do
+// tests.
 class Input {
 public:
     static const std::vector<Touch>& Touches();
 
-    // A key or mouse button: held now, went down in this frame, went up in this frame. All may hold for a short press.
+    // A key or mouse button: held now, went down in this frame, went up in this frame. All may hold for a
+    // short press.
     static bool IsHeld(Key key);
     static bool WentDown(Key key);
     static bool WentUp(Key key);

@@ -86,14 +86,25 @@ void InputField::HandleKey(Key key, std::string_view typed) {
         case Key::None:
             for (size_t at = 0; at < typed.size();) Type(NextCharacter(typed, at));
             return;
-        case Key::Backspace: return Erase(caret - 1, caret);
-        case Key::Delete: return Erase(caret, caret + 1);
-        case Key::Left: caret = std::max(caret - 1, 0); break;
-        case Key::Right: caret = std::min(caret + 1, length); break;
-        case Key::Home: caret = 0; break;
-        case Key::End: caret = length; break;
+        case Key::Backspace:
+            return Erase(caret - 1, caret);
+        case Key::Delete:
+            return Erase(caret, caret + 1);
+        case Key::Left:
+            caret = std::max(caret - 1, 0);
+            break;
+        case Key::Right:
+            caret = std::min(caret + 1, length);
+            break;
+        case Key::Home:
+            caret = 0;
+            break;
+        case Key::End:
+            caret = length;
+            break;
         case Key::Return:
-        case Key::KeypadEnter: return EndEditing();
+        case Key::KeypadEnter:
+            return EndEditing();
         case Key::Escape:
             if (value != valueBefore) Change(valueBefore, caret);
             return EndEditing();
@@ -109,7 +120,8 @@ void InputField::HandleKey(Key key, std::string_view typed) {
             if (next != this) next->StartEditing();
             return;
         }
-        default: return;
+        default:
+            return;
     }
     ShowCaret();
 }
@@ -205,7 +217,9 @@ void InputField::OnPointerClick(const PointerEvent& event) {
     PutCaretAt(event);
 }
 
-void InputField::OnDrag(const PointerEvent& event) { PutCaretAt(event); }
+void InputField::OnDrag(const PointerEvent& event) {
+    PutCaretAt(event);
+}
 
 void InputField::OnDeselected() {
     Control::OnDeselected();

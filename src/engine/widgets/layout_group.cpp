@@ -40,8 +40,12 @@ void ArrangeBelow(Object& object) {
 
 }  // namespace
 
-void LayoutPart::Join() { CanvasList::Get().parts.push_back(this); }
-void LayoutPart::Leave() { std::erase(CanvasList::Get().parts, this); }
+void LayoutPart::Join() {
+    CanvasList::Get().parts.push_back(this);
+}
+void LayoutPart::Leave() {
+    std::erase(CanvasList::Get().parts, this);
+}
 
 void LayoutPart::Rebuild(RectPlacement& placement) {
     // Children come first, so that groups see their final sizes; the second round is for widths that came

@@ -14,10 +14,13 @@ namespace {
 
 // In the order of a quad's corners.
 std::array<Vector2, 4> CornersOf(const Rect& area) {
-    return {Vector2{area.x, area.y}, {area.x, area.Top()}, {area.Right(), area.Top()}, {area.Right(), area.y}};
+    return {
+        Vector2{area.x, area.y}, {area.x, area.Top()}, {area.Right(), area.Top()}, {area.Right(), area.y}};
 }
 
-int16_t Eighths(float pixels) { return int16_t(std::clamp(std::round(pixels * 8), -32767.0f, 32767.0f)); }
+int16_t Eighths(float pixels) {
+    return int16_t(std::clamp(std::round(pixels * 8), -32767.0f, 32767.0f));
+}
 
 }  // namespace
 

@@ -209,8 +209,12 @@ void PointerDispatcher::Hover(const Ref<Object>& hit, const PointerEvent& event)
     }
 }
 
-Ref<Object> Selection::Current() { return PointerDispatcher::Get().selected; }
-bool Selection::IsChanging() { return PointerDispatcher::Get().selecting; }
+Ref<Object> Selection::Current() {
+    return PointerDispatcher::Get().selected;
+}
+bool Selection::IsChanging() {
+    return PointerDispatcher::Get().selecting;
+}
 
 void Selection::Select(const Ref<Object>& object) {
     PointerDispatcher& dispatcher = PointerDispatcher::Get();

@@ -11,7 +11,9 @@ REGISTER_CLASS(RectPlacement);
 namespace {
 
 // Between two corners, by shares.
-Vector2 Between(Vector2 from, Vector2 to, Vector2 share) { return from + (to - from) * share; }
+Vector2 Between(Vector2 from, Vector2 to, Vector2 share) {
+    return from + (to - from) * share;
+}
 
 }  // namespace
 
@@ -91,7 +93,9 @@ void RectPlacement::SetAnchoredPosition(Vector2 value) {
     Place();
 }
 
-Vector2 RectPlacement::LowerOffset() const { return AnchoredPosition() - size * pivot; }
+Vector2 RectPlacement::LowerOffset() const {
+    return AnchoredPosition() - size * pivot;
+}
 
 void RectPlacement::SetLowerOffset(Vector2 value) {
     const Vector2 upper = UpperOffset();
@@ -100,7 +104,9 @@ void RectPlacement::SetLowerOffset(Vector2 value) {
     Place();
 }
 
-Vector2 RectPlacement::UpperOffset() const { return AnchoredPosition() + size * (Vector2{1, 1} - pivot); }
+Vector2 RectPlacement::UpperOffset() const {
+    return AnchoredPosition() + size * (Vector2{1, 1} - pivot);
+}
 
 void RectPlacement::SetUpperOffset(Vector2 value) {
     const Vector2 lower = LowerOffset();
@@ -109,9 +115,15 @@ void RectPlacement::SetUpperOffset(Vector2 value) {
     Place();
 }
 
-void RectPlacement::SetWidth(float value) { SetSize({value, Height()}); }
-void RectPlacement::SetHeight(float value) { SetSize({Width(), value}); }
-void RectPlacement::SetSize(Vector2 value) { SetSizeDelta(size + value - Size()); }
+void RectPlacement::SetWidth(float value) {
+    SetSize({value, Height()});
+}
+void RectPlacement::SetHeight(float value) {
+    SetSize({Width(), value});
+}
+void RectPlacement::SetSize(Vector2 value) {
+    SetSizeDelta(size + value - Size());
+}
 
 void RectPlacement::FillParent() {
     anchorMinimum = {0, 0};
@@ -160,7 +172,9 @@ void RectPlacement::OnAdded() {
     SetAnchoredPosition(position + before - placedAt);
 }
 
-void RectPlacement::OnParentChanged() { Place(); }
+void RectPlacement::OnParentChanged() {
+    Place();
+}
 
 void RectPlacement::OnValidate() {
     placed = false;

@@ -91,7 +91,9 @@ Vector2 ScrollArea::Overshoot() const {
             vertical ? along(view.y, view.height, shown.y, shown.height, content->Pivot().y > 0) : 0};
 }
 
-void ScrollArea::OnPointerDown(const PointerEvent& event) { speed = {}; }
+void ScrollArea::OnPointerDown(const PointerEvent& event) {
+    speed = {};
+}
 
 void ScrollArea::OnDragBegin(const PointerEvent& event) {
     dragging = true;
@@ -117,7 +119,9 @@ void ScrollArea::OnDrag(const PointerEvent& event) {
     dragged += step;
 }
 
-void ScrollArea::OnDragEnd(const PointerEvent& event) { dragging = false; }
+void ScrollArea::OnDragEnd(const PointerEvent& event) {
+    dragging = false;
+}
 
 void ScrollArea::OnWheel(const PointerEvent& event, float steps) {
     if (!content) return;
@@ -146,11 +150,14 @@ void ScrollArea::OnLateFrame() {
     }
     ShowBar();
 
+    // What is hidden on both sides: at its end a content may change without its position.
+    const Vector2 now{HeightAbove(), HeightBelow()};
     const Vector2 position = Position();
-    if (!hasTold) told = position;
+    if (!hasTold) told = position, toldHidden = now;
     hasTold = true;
-    if ((position - told).LengthSquared() < 1e-10f) return;
+    if ((position - told).LengthSquared() < 1e-10f && (now - toldHidden).LengthSquared() < 1e-4f) return;
     told = position;
+    toldHidden = now;
     PositionChanged(position);
 }
 

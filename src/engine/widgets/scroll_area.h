@@ -23,7 +23,8 @@ public:
     void SetHorizontalPosition(float value);
     void SetVerticalPosition(float value);
     void StopMoving() { speed = {}; }
-    // How much of the content lies above and below what is seen, in canvas units; negative where there is a gap.
+    // How much of the content lies above and below what is seen, in canvas units; negative where there is a
+    // gap.
     float HeightAbove() const;
     float HeightBelow() const;
 
@@ -55,6 +56,7 @@ private:
     // By the finger, since the last frame.
     Vector2 dragged;
     Vector2 told;
+    Vector2 toldHidden;
     bool hasTold = false;
     bool dragging = false;
 };

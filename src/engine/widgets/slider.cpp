@@ -21,10 +21,16 @@ void Slider::SetValue(float newValue) {
     if (Store(newValue)) ValueChanged(value);
 }
 
-void Slider::SetValueSilently(float newValue) { Store(newValue); }
+void Slider::SetValueSilently(float newValue) {
+    Store(newValue);
+}
 
-void Slider::SetMinimum(float newMinimum) { SetRange(newMinimum, maximum); }
-void Slider::SetMaximum(float newMaximum) { SetRange(minimum, newMaximum); }
+void Slider::SetMinimum(float newMinimum) {
+    SetRange(newMinimum, maximum);
+}
+void Slider::SetMaximum(float newMaximum) {
+    SetRange(minimum, newMaximum);
+}
 
 void Slider::SetRange(float newMinimum, float newMaximum) {
     minimum = newMinimum;
@@ -45,7 +51,7 @@ float Slider::Share() const {
 void Slider::ShowValue() {
     const float share = Share();
     // Only along the slider; across it they keep what the screen's author gave them.
-    float Vector2::*along = vertical ? &Vector2::y : &Vector2::x;
+    float Vector2::* along = vertical ? &Vector2::y : &Vector2::x;
     if (fill) {
         Vector2 end = fill->AnchorMaximum();
         end.*along = share;

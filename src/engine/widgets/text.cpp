@@ -59,8 +59,12 @@ void Text::SetReadsMarks(bool value) {
     OnValidate();
 }
 
-void Text::SetFitsWidth(bool value) { fitWidth = value; }
-void Text::SetFitsHeight(bool value) { fitHeight = value; }
+void Text::SetFitsWidth(bool value) {
+    fitWidth = value;
+}
+void Text::SetFitsHeight(bool value) {
+    fitHeight = value;
+}
 
 Vector2 Text::MeasuredSize(float width) const {
     TextLayout measured;

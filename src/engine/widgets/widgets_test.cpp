@@ -19,7 +19,9 @@
 
 namespace game {
 
-void PrintTo(const Vector2& value, std::ostream* out) { *out << "(" << value.x << ", " << value.y << ")"; }
+void PrintTo(const Vector2& value, std::ostream* out) {
+    *out << "(" << value.x << ", " << value.y << ")";
+}
 void PrintTo(const Rect& value, std::ostream* out) {
     *out << "(" << value.x << ", " << value.y << ", " << value.width << " x " << value.height << ")";
 }

@@ -4,8 +4,8 @@
 #include <optional>
 #include <string>
 
-#include "core/photon_network_extension.h"
-#include "core/tagged_logger.h"
+#include "core/log/tagged_logger.h"
+#include "core/rooms/photon_network_extension.h"
 #include "engine/base/task.h"
 #include "engine/objects/component.h"
 

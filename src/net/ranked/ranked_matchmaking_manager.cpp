@@ -1,7 +1,7 @@
 #include "net/ranked/ranked_matchmaking_manager.h"
 
 #include "backend/services/player/orvex_player_service.h"
-#include "core/tagged_logger.h"
+#include "core/log/tagged_logger.h"
 #include "modes/level_definitions.h"
 #include "net/photon_matchmaker.h"
 

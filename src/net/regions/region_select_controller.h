@@ -1,7 +1,7 @@
 #pragma once
 
 #include "net/regions/region_rows.h"
-#include "ui/popup_tab_controller.h"
+#include "ui/tabs/popup_tab_controller.h"
 
 namespace game {
 

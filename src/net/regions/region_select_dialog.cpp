@@ -1,6 +1,6 @@
 #include "net/regions/region_select_dialog.h"
 
-#include "core/component_extensions.h"
+#include "core/world/component_extensions.h"
 #include "engine/objects/loop.h"
 #include "ui/canvas_utils.h"
 

@@ -1,6 +1,6 @@
 #include "net/regions/region_select_row.h"
 
-#include "core/component_extensions.h"
+#include "core/world/component_extensions.h"
 #include "engine/widgets/control.h"
 
 namespace game {

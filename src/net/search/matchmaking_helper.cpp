@@ -1,6 +1,6 @@
 #include "net/search/matchmaking_helper.h"
 
-#include "core/analytics_events.h"
+#include "core/log/analytics_events.h"
 #include "core/routine_await_bridge.h"
 
 namespace game {

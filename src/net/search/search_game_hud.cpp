@@ -2,8 +2,8 @@
 
 #include <chrono>
 
-#include "core/component_extensions.h"
-#include "core/text_utils.h"
+#include "core/texts/text_utils.h"
+#include "core/world/component_extensions.h"
 #include "ui/canvas_utils.h"
 
 namespace game {

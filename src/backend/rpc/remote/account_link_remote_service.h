@@ -13,7 +13,8 @@ public:
     RpcMethod<schema::player::Player(std::string ticket)> GetPlayerByTicket{this, "getPlayerByTicket"};
     RpcMethod<void(std::string ticket)> LinkAccount{this, "linkAccount"};
     RpcMethod<std::string()> CreateLinkTicket{this, "createLinkTicket"};
-    RpcMethod<void(std::string playerId, schema::player::AuthType authType)> UnlinkAccount{this, "unlinkAccount"};
+    RpcMethod<void(std::string playerId, schema::player::AuthType authType)> UnlinkAccount{this,
+                                                                                           "unlinkAccount"};
 };
 
 }  // namespace game

@@ -11,11 +11,10 @@ class AdsRemoteEventListener : public RemoteEventListener {
 public:
     AdsRemoteEventListener() : RemoteEventListener("AdsRemoteEventListener") {}
 
-    RemoteEvent<void(
-        std::vector<schema::currency::CurrencyAmount> rewardedCurrencies,
-        std::vector<schema::inventory::InventoryItem> rewardedItems,
-        std::vector<schema::inventory::InventoryItem> exchangeItems,
-        std::vector<schema::currency::CurrencyAmount> exchangeCurrencies)>
+    RemoteEvent<void(std::vector<schema::currency::CurrencyAmount> rewardedCurrencies,
+                     std::vector<schema::inventory::InventoryItem> rewardedItems,
+                     std::vector<schema::inventory::InventoryItem> exchangeItems,
+                     std::vector<schema::currency::CurrencyAmount> exchangeCurrencies)>
         OnAdRewarded{this, "onAdRewarded"};
 };
 

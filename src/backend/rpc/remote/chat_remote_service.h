@@ -13,7 +13,8 @@ public:
     RpcMethod<std::vector<schema::chat::UserMessage>(std::string groupId, int32_t page, int32_t pageSize)>
         GetGroupMsgs{this, "getGroupMsgs"};
     RpcMethod<void(std::string friendId)> ReadFriendMsgs{this, "readFriendMsgs"};
-    RpcMethod<void(std::string topic, std::string message)> SendGlobalChatMessage{this, "sendGlobalChatMessage"};
+    RpcMethod<void(std::string topic, std::string message)> SendGlobalChatMessage{this,
+                                                                                  "sendGlobalChatMessage"};
     RpcMethod<std::vector<schema::chat::UserMessage>(std::string friendId, int32_t page, int32_t pageSize)>
         GetFriendMsgs{this, "getFriendMsgs"};
     RpcMethod<std::vector<schema::chat::ChatUser>()> GetChatUsers{this, "getChatUsers"};

@@ -16,8 +16,8 @@ public:
     RpcMethod<std::vector<schema::clan::ClanMemberRole>()> GetRoles{this, "getRoles"};
     RpcMethod<schema::clan::Clan(std::string clanId)> GetClan{this, "getClan"};
     RpcMethod<void(schema::clan::ClanType clanType)> ChangeClanType{this, "changeClanType"};
-    RpcMethod<std::vector<schema::clan::ClanOpenRequest>(
-        schema::clan::RequestType requestType, int32_t page, int32_t size)>
+    RpcMethod<std::vector<schema::clan::ClanOpenRequest>(schema::clan::RequestType requestType, int32_t page,
+                                                         int32_t size)>
         GetPlayerOpenRequests{this, "getPlayerOpenRequests"};
     RpcMethod<void(std::string requestId)> CancelRequest{this, "cancelRequest"};
     RpcMethod<void(std::string memberId, std::string newRole)> AssignRoleToMember{this, "assignRoleToMember"};
@@ -27,22 +27,24 @@ public:
     RpcMethod<void(std::string memberId, std::string kickingReason)> KickMember{this, "kickMember"};
     RpcMethod<void(std::string newName)> ChangeClanName{this, "changeClanName"};
     // Hands over the leadership; the signed-in player takes the named role.
-    RpcMethod<void(std::string newLeaderMemberId, std::string myNewRole)> AssignLeaderRole{this, "assignLeaderRole"};
-    RpcMethod<std::vector<schema::common::AvatarBinary>(std::vector<std::string> avatarIds)>
-        GetAvatars{this, "getAvatars"};
-    RpcMethod<std::vector<schema::clan::ClanUserMessage>(int32_t page, int32_t size)> GetClanMsgs{this, "getClanMsgs"};
-    RpcMethod<std::vector<schema::clan::ClanClosedRequest>(
-        schema::clan::RequestType requestType, int32_t page, int32_t size)>
+    RpcMethod<void(std::string newLeaderMemberId, std::string myNewRole)> AssignLeaderRole{
+        this, "assignLeaderRole"};
+    RpcMethod<std::vector<schema::common::AvatarBinary>(std::vector<std::string> avatarIds)> GetAvatars{
+        this, "getAvatars"};
+    RpcMethod<std::vector<schema::clan::ClanUserMessage>(int32_t page, int32_t size)> GetClanMsgs{
+        this, "getClanMsgs"};
+    RpcMethod<std::vector<schema::clan::ClanClosedRequest>(schema::clan::RequestType requestType,
+                                                           int32_t page, int32_t size)>
         GetPlayerClosedRequests{this, "getPlayerClosedRequests"};
-    RpcMethod<std::vector<schema::clan::Clan>(
-        std::optional<std::string> clanName, std::optional<std::string> tag, int32_t page, int32_t size)>
+    RpcMethod<std::vector<schema::clan::Clan>(std::optional<std::string> clanName,
+                                              std::optional<std::string> tag, int32_t page, int32_t size)>
         FindClan{this, "findClan"};
     RpcMethod<schema::clan::Clan()> GetPlayerClan{this, "getPlayerClan"};
     RpcMethod<std::vector<schema::clan::ClanLevel>()> GetLevels{this, "getLevels"};
     RpcMethod<void(std::string requestId)> DeclineRequest{this, "declineRequest"};
     RpcMethod<int32_t()> GetUnreadClanMessagesCount{this, "getUnreadClanMessagesCount"};
-    RpcMethod<std::vector<schema::clan::ClanOpenRequest>(
-        schema::clan::RequestType requestType, int32_t page, int32_t size)>
+    RpcMethod<std::vector<schema::clan::ClanOpenRequest>(schema::clan::RequestType requestType, int32_t page,
+                                                         int32_t size)>
         GetClanOpenRequests{this, "getClanOpenRequests"};
     RpcMethod<void()> LeaveClan{this, "leaveClan"};
     RpcMethod<std::vector<schema::clan::ClanMember>()> GetAllClanMembers{this, "getAllClanMembers"};
@@ -51,8 +53,8 @@ public:
     // Gives the avatar's id.
     RpcMethod<std::string(std::vector<uint8_t> avatar)> SetClanAvatar{this, "setClanAvatar"};
     RpcMethod<void()> UpgradeClan{this, "upgradeClan"};
-    RpcMethod<std::vector<schema::clan::ClanClosedRequest>(
-        schema::clan::RequestType requestType, int32_t page, int32_t size)>
+    RpcMethod<std::vector<schema::clan::ClanClosedRequest>(schema::clan::RequestType requestType,
+                                                           int32_t page, int32_t size)>
         GetClanClosedRequests{this, "getClanClosedRequests"};
 };
 

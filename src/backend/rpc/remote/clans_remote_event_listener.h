@@ -11,23 +11,29 @@ public:
     ClansRemoteEventListener() : RemoteEventListener("ClansRemoteEventListener") {}
 
     RemoteEvent<void(schema::clan::OnLeftFromClan onLeftFromClan)> OnLeftFromClan{this, "onLeftFromClan"};
-    RemoteEvent<void(schema::clan::OnClanUpgradeEvent onClanUpgradeEvent)> OnClanUpgrade{this, "onClanUpgrade"};
-    RemoteEvent<void(schema::clan::OnJoinRequestTakenEvent onJoinRequestTakenEvent)>
-        OnJoinRequestTaken{this, "OnJoinRequestTaken"};
-    RemoteEvent<void(schema::clan::OnInvitedToClanEvent onInvitedToClanEvent)>
-        OnInvitedToClanEvent{this, "OnInvitedToClanEvent"};
-    RemoteEvent<void(schema::clan::OnClanNameChanged onClanNameChanged)> OnClanNameChanged{this, "onClanNameChanged"};
+    RemoteEvent<void(schema::clan::OnClanUpgradeEvent onClanUpgradeEvent)> OnClanUpgrade{this,
+                                                                                         "onClanUpgrade"};
+    RemoteEvent<void(schema::clan::OnJoinRequestTakenEvent onJoinRequestTakenEvent)> OnJoinRequestTaken{
+        this, "OnJoinRequestTaken"};
+    RemoteEvent<void(schema::clan::OnInvitedToClanEvent onInvitedToClanEvent)> OnInvitedToClanEvent{
+        this, "OnInvitedToClanEvent"};
+    RemoteEvent<void(schema::clan::OnClanNameChanged onClanNameChanged)> OnClanNameChanged{
+        this, "onClanNameChanged"};
     RemoteEvent<void(schema::clan::OnKickedEvent onKickedEvent)> OnKickedEvent{this, "onKickedEvent"};
-    RemoteEvent<void(schema::clan::OnKickedMemberEvent onKickedMemberEvent)> OnKickedMember{this, "OnKickedMember"};
-    RemoteEvent<void(schema::clan::OnIncomingClanMessage onIncomingClanMessage)>
-        OnIncomingClanMessage{this, "onIncomingClanMessage"};
-    RemoteEvent<void(schema::clan::OnClanTypeChanged onClanTypeChanged)> OnClanTypeChanged{this, "onClanTypeChanged"};
-    RemoteEvent<void(schema::clan::OnRequestDeclined onRequestDeclined)> OnRequestDeclined{this, "onRequestDeclined"};
-    RemoteEvent<void(schema::clan::OnAssignedRoleEvent onAssignedRoleEvent)>
-        OnAssignedRoleEvent{this, "OnAssignedRoleEvent"};
-    RemoteEvent<void(schema::clan::OnMemberJoinedToClanEvent onMemberJoinedToClanEvent)>
-        OnMemberJoinedToClan{this, "OnMemberJoinedToClan"};
-    RemoteEvent<void(schema::clan::OnJoinedToClanEvent onJoinedToClanEvent)> OnJoinedToClan{this, "OnJoinedToClan"};
+    RemoteEvent<void(schema::clan::OnKickedMemberEvent onKickedMemberEvent)> OnKickedMember{this,
+                                                                                            "OnKickedMember"};
+    RemoteEvent<void(schema::clan::OnIncomingClanMessage onIncomingClanMessage)> OnIncomingClanMessage{
+        this, "onIncomingClanMessage"};
+    RemoteEvent<void(schema::clan::OnClanTypeChanged onClanTypeChanged)> OnClanTypeChanged{
+        this, "onClanTypeChanged"};
+    RemoteEvent<void(schema::clan::OnRequestDeclined onRequestDeclined)> OnRequestDeclined{
+        this, "onRequestDeclined"};
+    RemoteEvent<void(schema::clan::OnAssignedRoleEvent onAssignedRoleEvent)> OnAssignedRoleEvent{
+        this, "OnAssignedRoleEvent"};
+    RemoteEvent<void(schema::clan::OnMemberJoinedToClanEvent onMemberJoinedToClanEvent)> OnMemberJoinedToClan{
+        this, "OnMemberJoinedToClan"};
+    RemoteEvent<void(schema::clan::OnJoinedToClanEvent onJoinedToClanEvent)> OnJoinedToClan{this,
+                                                                                            "OnJoinedToClan"};
 };
 
 }  // namespace game

@@ -9,8 +9,8 @@ class CustomAuthRemoteService : public RpcService {
 public:
     explicit CustomAuthRemoteService(RpcClient* client) : RpcService("CustomAuthRemoteService", client) {}
 
-    RpcMethod<std::string(
-        std::string login, std::string password, std::string version, std::string gameId, int64_t hwid)>
+    RpcMethod<std::string(std::string login, std::string password, std::string version, std::string gameId,
+                          int64_t hwid)>
         Auth{this, "auth"};
 };
 

@@ -12,8 +12,8 @@ public:
     explicit FacebookAuthRemoteService(RpcClient* client) : RpcService("FacebookAuthRemoteService", client) {}
 
     RpcMethod<std::string(schema::auth::AuthFacebook auth)> ProtoAuth{this, "protoAuth"};
-    RpcMethod<std::string(
-        std::string gameId, std::string gameVersion, schema::common::Platform platform, std::string token)>
+    RpcMethod<std::string(std::string gameId, std::string gameVersion, schema::common::Platform platform,
+                          std::string token)>
         Auth{this, "auth"};
 };
 

@@ -11,14 +11,17 @@ class FriendsRemoteEventListener : public RemoteEventListener {
 public:
     FriendsRemoteEventListener() : RemoteEventListener("FriendsRemoteEventListener") {}
 
-    RemoteEvent<void(schema::friends::PlayerFriend player)> OnNewFriendshipRequest{this, "onNewFriendshipRequest"};
-    RemoteEvent<void(std::string friendId, std::string avatarId)> OnFriendAvatarChanged{this, "onFriendAvatarChanged"};
-    RemoteEvent<void(std::string friendId, schema::player::PlayerStatus newStatus)>
-        OnPlayerStatusChanged{this, "onPlayerStatusChanged"};
+    RemoteEvent<void(schema::friends::PlayerFriend player)> OnNewFriendshipRequest{this,
+                                                                                   "onNewFriendshipRequest"};
+    RemoteEvent<void(std::string friendId, std::string avatarId)> OnFriendAvatarChanged{
+        this, "onFriendAvatarChanged"};
+    RemoteEvent<void(std::string friendId, schema::player::PlayerStatus newStatus)> OnPlayerStatusChanged{
+        this, "onPlayerStatusChanged"};
     RemoteEvent<void(schema::friends::PlayerFriend player)> OnFriendAdded{this, "onFriendAdded"};
     RemoteEvent<void(std::string friendId)> OnFriendRemoved{this, "onFriendRemoved"};
     RemoteEvent<void(std::string friendId)> OnRevokeFriendshipRequest{this, "onRevokeFriendshipRequest"};
-    RemoteEvent<void(std::string friendId, std::string newName)> OnFriendNameChanged{this, "onFriendNameChanged"};
+    RemoteEvent<void(std::string friendId, std::string newName)> OnFriendNameChanged{this,
+                                                                                     "onFriendNameChanged"};
 };
 
 }  // namespace game

@@ -11,8 +11,8 @@ public:
     explicit GameSettingsPlayerRemoteService(RpcClient* client)
         : RpcService("GameSettingsPlayerRemoteService", client) {}
 
-    RpcMethod<void(std::string settingsId, schema::game_settings::GameSetting settings)>
-        UpdateGameSettings{this, "updateGameSettings"};
+    RpcMethod<void(std::string settingsId, schema::game_settings::GameSetting settings)> UpdateGameSettings{
+        this, "updateGameSettings"};
     RpcMethod<std::vector<schema::game_settings::GameSetting>()> GetGameSettings{this, "getGameSettings"};
     RpcMethod<void(std::string settingsId)> DeleteGameSettings{this, "deleteGameSettings"};
 };

@@ -12,7 +12,8 @@ public:
 
     RpcMethod<std::vector<schema::game_settings::GameSetting>()> GetGameSettings{this, "getGameSettings"};
     RpcMethod<void(std::string settingsId)> DeleteGameSettings{this, "deleteGameSettings"};
-    RpcMethod<void(schema::game_settings::GameSetting settings)> UpdateGameSettings{this, "updateGameSettings"};
+    RpcMethod<void(schema::game_settings::GameSetting settings)> UpdateGameSettings{this,
+                                                                                    "updateGameSettings"};
 };
 
 }  // namespace game

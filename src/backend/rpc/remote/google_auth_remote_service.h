@@ -11,8 +11,8 @@ class GoogleAuthRemoteService : public RpcService {
 public:
     explicit GoogleAuthRemoteService(RpcClient* client) : RpcService("GoogleAuthRemoteService", client) {}
 
-    RpcMethod<std::string(
-        std::string gameId, std::string gameVersion, schema::common::Platform platform, std::string authCode)>
+    RpcMethod<std::string(std::string gameId, std::string gameVersion, schema::common::Platform platform,
+                          std::string authCode)>
         Auth{this, "auth"};
     RpcMethod<std::string(schema::auth::AuthGoogle auth)> ProtoAuth{this, "protoAuth"};
 };

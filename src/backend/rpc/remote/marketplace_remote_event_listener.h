@@ -10,16 +10,16 @@ class MarketplaceRemoteEventListener : public RemoteEventListener {
 public:
     MarketplaceRemoteEventListener() : RemoteEventListener("MarketplaceRemoteEventListener") {}
 
-    RemoteEvent<void(schema::marketplace::OnPlayerRequestOpenedEvent openRequestEvent)>
-        OnPlayerRequestOpened{this, "onPlayerRequestOpened"};
+    RemoteEvent<void(schema::marketplace::OnPlayerRequestOpenedEvent openRequestEvent)> OnPlayerRequestOpened{
+        this, "onPlayerRequestOpened"};
     RemoteEvent<void(schema::marketplace::OnPlayerRequestClosedEvent closedRequestEvent)>
         OnPlayerRequestClosed{this, "onPlayerRequestClosed"};
-    RemoteEvent<void(schema::marketplace::OnTradeUpdatedEvent tradeUpdatedEvent)>
-        OnTradeUpdated{this, "onTradeUpdated"};
-    RemoteEvent<void(schema::marketplace::OnTradeRequestOpenedEvent openedEvent)>
-        OnTradeRequestOpened{this, "onTradeRequestOpened"};
-    RemoteEvent<void(schema::marketplace::OnTradeRequestClosedEvent closedEvent)>
-        OnTradeRequestClosed{this, "onTradeRequestClosed"};
+    RemoteEvent<void(schema::marketplace::OnTradeUpdatedEvent tradeUpdatedEvent)> OnTradeUpdated{
+        this, "onTradeUpdated"};
+    RemoteEvent<void(schema::marketplace::OnTradeRequestOpenedEvent openedEvent)> OnTradeRequestOpened{
+        this, "onTradeRequestOpened"};
+    RemoteEvent<void(schema::marketplace::OnTradeRequestClosedEvent closedEvent)> OnTradeRequestClosed{
+        this, "onTradeRequestClosed"};
 };
 
 }  // namespace game

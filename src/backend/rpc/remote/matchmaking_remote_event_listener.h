@@ -13,13 +13,15 @@ public:
     MatchmakingRemoteEventListener() : RemoteEventListener("MatchmakingRemoteEventListener") {}
 
     RemoteEvent<void(schema::common::Dictionary data)> OnLobbyDataChanged{this, "onLobbyDataChanged"};
-    RemoteEvent<void(schema::friends::PlayerFriend newPlayer)> OnNewPlayerJoinedLobby{this, "onNewPlayerJoinedLobby"};
+    RemoteEvent<void(schema::friends::PlayerFriend newPlayer)> OnNewPlayerJoinedLobby{
+        this, "onNewPlayerJoinedLobby"};
     RemoteEvent<void(bool joinable)> OnLobbyJoinableChanged{this, "onLobbyJoinableChanged"};
-    RemoteEvent<void(schema::friends::PlayerFriend newSpectator)>
-        OnNewSpectatorJoinedLobby{this, "onNewSpectatorJoinedLobby"};
-    RemoteEvent<void(std::optional<schema::common::PhotonGame> photonGame)>
-        OnLobbyPhotonGameChanged{this, "onLobbyPhotonGameChanged"};
-    RemoteEvent<void(std::string playerId, std::string message)> OnLobbyChatMessage{this, "onLobbyChatMessage"};
+    RemoteEvent<void(schema::friends::PlayerFriend newSpectator)> OnNewSpectatorJoinedLobby{
+        this, "onNewSpectatorJoinedLobby"};
+    RemoteEvent<void(std::optional<schema::common::PhotonGame> photonGame)> OnLobbyPhotonGameChanged{
+        this, "onLobbyPhotonGameChanged"};
+    RemoteEvent<void(std::string playerId, std::string message)> OnLobbyChatMessage{this,
+                                                                                    "onLobbyChatMessage"};
     RemoteEvent<void(std::string playerId, schema::matchmaking::LobbyPlayerType playerType)>
         OnLobbyPlayerTypeChanged{this, "onLobbyPlayerTypeChanged"};
     RemoteEvent<void(std::string inviteSenderId, schema::friends::PlayerFriend newPlayer)>
@@ -27,23 +29,24 @@ public:
     RemoteEvent<void(schema::friends::PlayerFriend inviteSender, std::string lobbyId)>
         OnReceivedSpectatorInviteToLobby{this, "onReceivedSpectatorInviteToLobby"};
     RemoteEvent<void(uint8_t maxSpectators)> OnLobbyMaxSpectatorsChanged{this, "onLobbyMaxSpectatorsChanged"};
-    RemoteEvent<void(schema::matchmaking::LobbyType lobbyType)> OnLobbyTypeChanged{this, "onLobbyTypeChanged"};
+    RemoteEvent<void(schema::matchmaking::LobbyType lobbyType)> OnLobbyTypeChanged{this,
+                                                                                   "onLobbyTypeChanged"};
     RemoteEvent<void(std::string name)> OnLobbyNameChanged{this, "onLobbyNameChanged"};
     RemoteEvent<void(std::string lobbyOwnerId)> OnLobbyOwnerChanged{this, "onLobbyOwnerChanged"};
-    RemoteEvent<void(std::string kickInitiatorId, std::string kickedPlayerId)>
-        OnPlayerKickedFromLobby{this, "onPlayerKickedFromLobby"};
+    RemoteEvent<void(std::string kickInitiatorId, std::string kickedPlayerId)> OnPlayerKickedFromLobby{
+        this, "onPlayerKickedFromLobby"};
     RemoteEvent<void(std::string inviteSenderId, schema::friends::PlayerFriend newSpectator)>
         OnNewSpectatorInvitedToLobby{this, "onNewSpectatorInvitedToLobby"};
     RemoteEvent<void(uint8_t maxMembers)> OnLobbyMaxMembersChanged{this, "onLobbyMaxMembersChanged"};
     RemoteEvent<void(schema::friends::PlayerFriend inviteSender, std::string lobbyId)>
         OnReceivedInviteToLobby{this, "onReceivedInviteToLobby"};
     RemoteEvent<void(std::string leftPlayerId)> OnPlayerLeftLobby{this, "onPlayerLeftLobby"};
-    RemoteEvent<void(std::optional<schema::common::GameServer> gameServer)>
-        OnLobbyGameServerChanged{this, "onLobbyGameServerChanged"};
-    RemoteEvent<void(std::string inviteSenderId, std::string invitedPlayerId)>
-        OnRevokeInviteToLobby{this, "onRevokeInviteToLobby"};
-    RemoteEvent<void(std::string inviteSenderId, std::string invitedPlayerId)>
-        OnRefuseInviteToLobby{this, "onRefuseInviteToLobby"};
+    RemoteEvent<void(std::optional<schema::common::GameServer> gameServer)> OnLobbyGameServerChanged{
+        this, "onLobbyGameServerChanged"};
+    RemoteEvent<void(std::string inviteSenderId, std::string invitedPlayerId)> OnRevokeInviteToLobby{
+        this, "onRevokeInviteToLobby"};
+    RemoteEvent<void(std::string inviteSenderId, std::string invitedPlayerId)> OnRefuseInviteToLobby{
+        this, "onRefuseInviteToLobby"};
 };
 
 }  // namespace game

@@ -11,8 +11,8 @@ public:
     MessagesRemoteEventListener() : RemoteEventListener("MessagesRemoteEventListener") {}
 
     RemoteEvent<void(schema::chat::UserMessage userMessage)> OnMsgFromFriend{this, "onMsgFromFriend"};
-    RemoteEvent<void(schema::chat::GlobalChatUserMessage message)>
-        OnIncomingGlobalChatMessage{this, "onIncomingGlobalChatMessage"};
+    RemoteEvent<void(schema::chat::GlobalChatUserMessage message)> OnIncomingGlobalChatMessage{
+        this, "onIncomingGlobalChatMessage"};
 };
 
 }  // namespace game

@@ -10,8 +10,8 @@ class OfferWallRemoteEventListener : public RemoteEventListener {
 public:
     OfferWallRemoteEventListener() : RemoteEventListener("OfferWallRemoteEventListener") {}
 
-    RemoteEvent<void(std::vector<schema::currency::CurrencyAmount> rewardedCurrencies)>
-        OnOfferWallRewarded{this, "onOfferWallRewarded"};
+    RemoteEvent<void(std::vector<schema::currency::CurrencyAmount> rewardedCurrencies)> OnOfferWallRewarded{
+        this, "onOfferWallRewarded"};
 };
 
 }  // namespace game

@@ -10,7 +10,8 @@ class PlayerStatsRemoteEventListener : public RemoteEventListener {
 public:
     PlayerStatsRemoteEventListener() : RemoteEventListener("PlayerStatsRemoteEventListener") {}
 
-    RemoteEvent<void(std::vector<schema::player_stats::PlayerStat> updatedStats)> OnStatsUpdated{this, "onStatUpdated"};
+    RemoteEvent<void(std::vector<schema::player_stats::PlayerStat> updatedStats)> OnStatsUpdated{
+        this, "onStatUpdated"};
 };
 
 }  // namespace game

@@ -10,8 +10,8 @@ class TestAuthRemoteService : public RpcService {
 public:
     explicit TestAuthRemoteService(RpcClient* client) : RpcService("TestAuthRemoteService", client) {}
 
-    RpcMethod<std::string(
-        std::string gameId, std::string gameVersion, schema::common::Platform platform, std::string token)>
+    RpcMethod<std::string(std::string gameId, std::string gameVersion, schema::common::Platform platform,
+                          std::string token)>
         Auth{this, "auth"};
 };
 

@@ -50,9 +50,8 @@ void OrvexClanService::Load() {
         Logger::Debug(error.Message());
         return;
     }
-    const auto [roleProtos, memberProtos, unread, levelProtos] =
-        CallTogether(remote->GetRoles, remote->GetAllClanMembers, remote->GetUnreadClanMessagesCount,
-                     remote->GetLevels);
+    const auto [roleProtos, memberProtos, unread, levelProtos] = CallTogether(
+        remote->GetRoles, remote->GetAllClanMembers, remote->GetUnreadClanMessagesCount, remote->GetLevels);
     Roles loadedRoles;
     for (const auto& role : OrvexClanMemberRoleMapper().ToOriginalList(roleProtos)) {
         if (std::ranges::any_of(loadedRoles, HasName(role->Name))) {

@@ -126,7 +126,7 @@ TEST_F(FriendsServiceTest, RequestsAreCountedOnce) {
 TEST_F(FriendsServiceTest, AnswersOfTheBackEndDecideOverRelationships) {
     using Change = Task<> (OrvexFriendsService::*)(const std::shared_ptr<OrvexFriend>&);
     struct Case {
-        RpcMethod<proto::RelationshipStatus(std::string)> Remote::*method;
+        RpcMethod<proto::RelationshipStatus(std::string)> Remote::* method;
         Change change;
         std::string player;
         std::vector<std::string> heard;

@@ -43,9 +43,8 @@ protected:
         });
         backEnd.Answer(&Remote::CreateLobbyWithSpectators, [](const std::string&, proto::LobbyType, int32_t,
                                                               int32_t) { return MakeLobby("mine", {"me"}); });
-        backEnd.Answer(&Remote::JoinLobby, [](const std::string& id) {
-            return MakeLobby(id, {"ann", "bob", "me"});
-        });
+        backEnd.Answer(&Remote::JoinLobby,
+                       [](const std::string& id) { return MakeLobby(id, {"ann", "bob", "me"}); });
         const auto note = [this](const char* what) { return [this, what] { heard.push_back(what); }; };
         lobbies->IncomingInvitesChangedEvent.AddListener(note("incoming"));
         lobbies->OutcomingInvitesChangedEvent.AddListener(note("outcoming"));

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <exception>
+#include <string>
+#include <string_view>
+
+#include "engine/base/type_name.h"
+#include "engine/text/format_text.h"
+
+namespace game {
+
+class RefTarget;
+
+// The log of one class, tagged with its name. Each class has one:
+//
+//     static const TaggedLogger Logger = TaggedLogger::Create<Dialogs>();
+//
+// Texts that take work to build are built behind IsInfoEnabled or IsDebugEnabled.
+class TaggedLogger {
+public:
+    template <class T>
+    static TaggedLogger Create() {
+        return TaggedLogger(ShortTypeName<T>());
+    }
+    static TaggedLogger Create(std::string tag) { return TaggedLogger(std::move(tag)); }
+
+    static constexpr bool IsInfoEnabled() { return true; }
+    static constexpr bool IsDebugEnabled() { return false; }
+
+    void Info(std::string_view message) const;
+    void Debug(std::string_view message) const {}
+    // As it is, braces included.
+    void Warning(std::string_view message) const;
+    // With the arguments in the places {0}, {1} ...; FormatException when they don't fit.
+    template <class... Args>
+        requires(sizeof...(Args) > 0)
+    void Warning(std::string_view format, const Args&... arguments) const {
+        Warning(FormatText(format, arguments...));
+    }
+    void Error(std::string_view message) const;
+    // Also names the object, component or asset that it is about.
+    void Error(std::string_view message, const RefTarget& context) const;
+    void Error(const std::exception& failure) const;
+    void Error(const std::exception_ptr& failure) const;
+
+private:
+    // Switches the client's log on.
+    explicit TaggedLogger(std::string tag);
+
+    std::string tag;
+};
+
+}  // namespace game

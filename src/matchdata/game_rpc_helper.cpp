@@ -1,0 +1,67 @@
+#include "matchdata/game_rpc_helper.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/objects/loop.h"
+#include "matchdata/room_properties_extensions.h"
+
+namespace game {
+
+// Seconds after which the server is asked again.
+static constexpr float answerTimeout = 5;
+// Seconds after which the room's clock begins anew: it counts milliseconds in 32 bits.
+static constexpr double clockPeriod = 4294967.296;
+
+double GameRpcHelper::GetTimePassed() {
+    const RoomClient& client = RoomClient::Current();
+    const std::shared_ptr<Room> room = client.CurrentRoom();
+    if (!room) throw InvalidOperationException("There is no room");
+    return std::remainder(client.Time() - RoomPropertiesExtensions::GetTime(*room), clockPeriod);
+}
+
+double GameRpcHelper::GetTimeLeft(double duration) {
+    return std::max(duration - GetTimePassed(), 0.0);
+}
+
+bool GameRpcHelper::ServerCallback() {
+    if (hasResult) return true;
+    if (!isLocked || Time::UnscaledNow() - askedAt >= answerTimeout) {
+        isLocked = true;
+        askedAt = Time::UnscaledNow();
+        PhotonView()->Call("CallbackViaServer");
+    }
+    return false;
+}
+
+void GameRpcHelper::ClearRpc() {
+    isLocked = false;
+    hasResult = false;
+}
+
+void GameRpcHelper::OnReward(const RewardMessage& message) {
+    PhotonView()->Call("OnRewardViaServer", {WriteRecord(message)});
+}
+
+const RoomCalls& GameRpcHelper::Calls() const {
+    static const RoomCalls calls{{"CallbackViaServer", &GameRpcHelper::CallbackViaServer},
+                                 {"OnRewardViaServer", &GameRpcHelper::OnRewardViaServer}};
+    return calls;
+}
+
+void GameRpcHelper::CallbackViaServer(const RoomMessageInfo& info) {
+    if (!IsLocalMessage(info)) return;
+    isLocked = false;
+    hasResult = true;
+}
+
+void GameRpcHelper::OnRewardViaServer(const RoomBytes& data, const RoomMessageInfo& info) {
+    OnRewardHandler(ReadRecord<RewardMessage>(data), info.sender);
+}
+
+void GameRpcHelper::OnReturnToPool() {
+    ScenePhotonBehavior::OnReturnToPool();
+    ClearRpc();
+}
+
+}  // namespace game

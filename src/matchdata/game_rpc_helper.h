@@ -1,0 +1,53 @@
+#pragma once
+
+#include <span>
+
+#include "core/rooms/scene_photon_behavior.h"
+#include "engine/base/event.h"
+#include "matchdata/reward_message.h"
+#include "room/room_calls.h"
+
+namespace game {
+
+// The clock of a match's states, a round trip through the room's server that a state can wait for, and the
+// way of rewards to everybody.
+//
+//     void RoundEndingState::Enter() { GameRpcHelper::Instance()->ClearRpc(); }
+//     bool RoundEndingState::IsFinished() { return IsOver() && GameRpcHelper::Instance()->ServerCallback(); }
+class GameRpcHelper : public ScenePhotonBehavior<GameRpcHelper>, public RoomCallTarget {
+public:
+    // Seconds since the present timed state began, on every client the same. Below 0 when that lies ahead of
+    // this client's clock. InvalidOperationException when no such state was entered yet.
+    static double GetTimePassed();
+    // What is left of so many seconds, never below 0.
+    static double GetTimeLeft(double duration);
+
+    // Whether all that was sent before the first of these calls has reached the server. The first one asks;
+    // it asks again when no answer came, as after a lost connection.
+    bool ServerCallback();
+    // The next call begins anew. An answer that is still on its way counts for it.
+    void ClearRpc();
+    // Asked, and not answered yet.
+    bool IsRpcLocked() const { return isLocked; }
+    bool IsRpcResult() const { return hasResult; }
+
+    // To everybody, this client included.
+    void OnReward(const RewardMessage& message);
+    // Gets each reward with its sender: any client can send one, so it is for the handler to see whose it is.
+    // Without a handler rewards are dropped.
+    Action<const RewardMessage&, const RoomPlayer&> OnRewardHandler;
+
+    const RoomCalls& Calls() const override;
+    void OnReturnToPool() override;
+
+private:
+    void CallbackViaServer(const RoomMessageInfo& info);
+    void OnRewardViaServer(const RoomBytes& data, const RoomMessageInfo& info);
+
+    bool isLocked = false;
+    bool hasResult = false;
+    // Unscaled engine time of the last question.
+    float askedAt = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,155 @@
+#include "menu/signin/orvex_manager.h"
+
+#include "backend/rpc/connection_error.h"
+#include "backend/rpc/orvex_player_api.h"
+#include "backend/rpc/rpc_error.h"
+#include "core/backend/backend_engine_bridge.h"
+#include "core/log/analytics_events.h"
+#include "core/log/tagged_logger.h"
+#include "core/texts/localized_texts.h"
+#include "engine/platform/web_page.h"
+#include "menu/menu_settings.h"
+#include "ui/dialogs/backend_action_runner.h"
+#include "ui/dialogs/dialogs.h"
+
+namespace game {
+
+REGISTER_CLASS(OrvexManager);
+
+static const TaggedLogger Logger = TaggedLogger::Create<OrvexManager>();
+
+using DialogTexts = LocalizedTexts::Dialogs;
+
+void OrvexManager::OnCreate() {
+    if (!OrvexPlayerApi::IsInitialized()) BackendEngineBridge::Init();
+    OrvexPlayerApi::Instance().ConnectionFailedEvent.AddListener(this, &OrvexManager::OnConnectionFailed);
+    *instance = this;
+}
+
+void OrvexManager::OnRemoved() {
+    if (OrvexPlayerApi::IsInitialized()) {
+        OrvexPlayerApi::Instance().ConnectionFailedEvent.RemoveListener(this,
+                                                                        &OrvexManager::OnConnectionFailed);
+    }
+    *instance = nullptr;
+}
+
+void OrvexManager::SignIn() {
+    const OrvexPlayerApi& api = OrvexPlayerApi::Instance();
+    if (!api.IsAuthenticated()) {
+        RequestCredentialAndSignIn();
+    } else if (api.IsConnectedAndReady()) {
+        RaiseConnected();
+    } else {
+        Reconnect();
+    }
+}
+
+void OrvexManager::RequestCredentialAndSignIn() {
+    _accountManager->SignIn([self = Ref(this)](std::shared_ptr<ICredential> credential) {
+        if (self) self->SignInWithCredential(std::move(credential));
+    });
+}
+
+void OrvexManager::RequestNewCredentialAndSignIn() {
+    _accountManager->SignInNew([self = Ref(this)](std::shared_ptr<ICredential> credential) {
+        if (self) self->SignInWithCredential(std::move(credential));
+    });
+}
+
+Task<> OrvexManager::SignInWithCredential(std::shared_ptr<ICredential> credential) {
+    _splashScreen->SetProgress(DialogTexts::LoadingPlayerProfile());
+    std::exception_ptr failure;
+    try {
+        const Task<> signIn = OrvexPlayerApi::Instance().SignInAsync(std::move(credential));
+        co_await signIn;
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    if (IsMissing()) co_return;
+    if (failure) {
+        TellSignInFailure(failure);
+    } else {
+        RaiseConnected();
+    }
+}
+
+void OrvexManager::TellSignInFailure(const std::exception_ptr& failure) {
+    // Signs in with the same account again, or lets the player choose one.
+    const Action<> again(this, &OrvexManager::RequestCredentialAndSignIn);
+    const Action<> anew(this, &OrvexManager::RequestNewCredentialAndSignIn);
+    const auto tellGoogleFailure = [&](const std::exception& refused) {
+        Logger.Info(DescribeFailure(refused));
+        Dialogs::Message(DialogTexts::ConnectionFailed(), LocalizedTexts::Auth::GooglePlayerServerError(),
+                         anew);
+        AnalyticsEvents::ReportBackendError(ShortTypeName(typeid(refused)));
+    };
+    try {
+        std::rethrow_exception(failure);
+    } catch (const ConnectionFailedException& lost) {
+        Logger.Info(DescribeFailure(lost));
+        Dialogs::Message(DialogTexts::ConnectionFailed(), DialogTexts::CheckInternetConnection(), again);
+    } catch (const GoogleBadRequestRpcException& refused) {
+        tellGoogleFailure(refused);
+    } catch (const GoogleInvalidCodeRpcException& refused) {
+        tellGoogleFailure(refused);
+        throw;
+    } catch (const GoogleCodeAlreadyRedeemedRpcException& refused) {
+        tellGoogleFailure(refused);
+        throw;
+    } catch (const PlayerIsBannedRpcException& ban) {
+        const std::string text =
+            LocalizedTexts::Auth::YouAccountIsBanned() + " \nreason: " + ban.GetReason().value_or("") +
+            ", banCode: " + ban.GetBanCode().value_or("") + " \nid: " + ban.GetUid().value_or("");
+        Dialogs::Message(LocalizedTexts::Common::Error(), text, again);
+    } catch (const WrongVersionRpcException&) {
+        Dialogs::Message(LocalizedTexts::Common::Attention(), DialogTexts::UpdateIsAvailable(),
+                         LocalizedTexts::Common::Download(),
+                         [] { WebPage::Open(MenuSettings::Load()->UpdatePageUrl()); });
+    } catch (const std::exception& other) {
+        Logger.Error(other);
+        Dialogs::Message(LocalizedTexts::Common::Error(), other.what(), anew);
+        AnalyticsEvents::ReportBackendError(ShortTypeName(typeid(other)));
+        throw;
+    }
+}
+
+void OrvexManager::OnConnectionFailed() {
+    ConnectionFailedEvent();
+    Reconnect();
+}
+
+Task<> OrvexManager::Reconnect() {
+    std::optional<std::string> failure;
+    try {
+        const Ref<Dialog> wait =
+            Dialogs::Create(DialogTexts::ConnectionHasBeenLost(), DialogTexts::TryingToReconnect(), {});
+        const Task<> reconnect =
+            BackendActionRunner::AsyncWithView(wait, OrvexPlayerApi::Instance().ReconnectAsync());
+        co_await reconnect;
+    } catch (const ConnectionFailedException&) {
+        failure = DialogTexts::CheckInternetConnection();
+    } catch (const std::exception& other) {
+        Logger.Error(other);
+        failure = other.what();
+    }
+    if (IsMissing()) co_return;
+    if (!failure) co_return RaiseReconnected();
+    // The back end may have refused the session itself: then this signs in anew.
+    Dialogs::Message(DialogTexts::ConnectionHasBeenLost(), *failure, Action<>(this, &OrvexManager::SignIn));
+}
+
+Task<> OrvexManager::SignOut() {
+    _accountManager->SignOut();
+    const Task<> logout = OrvexPlayerApi::Instance().LogoutAsync();
+    co_await logout;
+    if (!IsMissing()) DisonnectedEvent();
+}
+
+void OrvexManager::VisitFields(FieldVisitor& visit) {
+    Component::VisitFields(visit);
+    visit(FIELD(_splashScreen));
+    visit(FIELD(_accountManager));
+}
+
+}  // namespace game

@@ -1,0 +1,83 @@
+#include "ui/dialogs/backend_action_runner.h"
+
+#include "core/log/tagged_logger.h"
+#include "core/routine_await_bridge.h"
+#include "core/texts/localized_texts.h"
+#include "ui/dialogs/dialogs.h"
+
+namespace game {
+
+namespace {
+
+const TaggedLogger& Logger() {
+    static const TaggedLogger logger = TaggedLogger::Create<BackendActionRunner>();
+    return logger;
+}
+
+Ref<Dialog> MakeWaitBox() {
+    const Ref<Dialog> box =
+        Dialogs::Create(LocalizedTexts::Dialogs::Processing(), LocalizedTexts::Common::PleaseWait(), {});
+    box->SetBackground(false);
+    return box;
+}
+
+Task<> Await(Routine routine) {
+    co_await std::move(routine);
+}
+
+}  // namespace
+
+BackendActionRunner::ShownView::ShownView(const Ref<View>& newView) : ShownView() {
+    view = newView;
+    view->Show();
+}
+
+BackendActionRunner::ShownView::~ShownView() {
+    try {
+        if (view) view->Hide();
+    } catch (...) {
+        Logger().Error(std::current_exception());
+    }
+}
+
+BackendActionRunner::WaitBox::WaitBox() : ShownView(MakeWaitBox()) {}
+
+void BackendActionRunner::TellFailure(const std::exception_ptr& failure) {
+    Logger().Error(failure);
+    Dialogs::Message(LocalizedTexts::Common::Error(), LocalizedTexts::Dialogs::RequestFailed(), nullptr);
+}
+
+Task<> BackendActionRunner::AsyncComplete(Task<> task) {
+    const WaitBox box;
+    try {
+        if (!task) throw ArgumentNullException("task");
+        co_await task;
+    } catch (...) {
+        TellFailure(std::current_exception());
+    }
+}
+
+Task<> BackendActionRunner::AsyncComplete(Routine routine) {
+    const WaitBox box;
+    try {
+        co_await std::move(routine);
+    } catch (...) {
+        TellFailure(std::current_exception());
+    }
+}
+
+Task<> BackendActionRunner::AsyncWithView(Ref<View> view, Task<> task) {
+    const ShownView shown(view);
+    if (!task) throw ArgumentNullException("task");
+    co_await task;
+}
+
+void BackendActionRunner::RunRoutine(Routine routine) {
+    Await(std::move(routine));
+}
+
+Routine BackendActionRunner::NextFrame() {
+    co_yield nullptr;
+}
+
+}  // namespace game

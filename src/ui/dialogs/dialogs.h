@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/base/client.h"
+#include "ui/dialogs/dialog.h"
+
+namespace game {
+
+// Where modal dialogs come from. Each request makes a new one above those that are open; they close
+// independently.
+//
+//     Dialogs::Message(title, text, nullptr);
+class Dialogs : public Component {
+public:
+    // Labelled in the language of the moment in which a dialog gets them.
+    static const DialogButtonRef Ok;
+    static const DialogButtonRef Cancel;
+
+    // Hidden, for the caller to fill and show.
+    static Ref<Dialog> Create();
+    static Ref<Dialog> Create(const std::string& title, const std::string& text,
+                              const DialogButtons& buttons);
+    static Ref<Dialog> Create(const std::string& title, const Ref<Sprite>& sprite,
+                              const DialogButtons& buttons);
+    // Hidden, with Ok and Cancel.
+    static Ref<Dialog> Confirm(const std::string& title, const std::string& message);
+
+    // Shown, with one button that hides it; the action may be none. The button is not Dialogs::Ok.
+    static Ref<Dialog> Message(const std::string& title, const std::string& message, Action<> okAction);
+    static Ref<Dialog> Message(const std::string& title, const std::string& message,
+                               const std::string& buttonText, Action<> okAction);
+    // Shown, until the caller hides it.
+    static Ref<Dialog> Wait(const std::string& title, const std::string& message);
+
+    void OnCreate() override;
+    void OnRemoved() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    // The host of this scene's dialogs, made on first use from "UI/Dialogs".
+    static const Ref<Dialogs>& Instance();
+    static inline ClientLocal<Ref<Dialogs>> instance;
+
+    Ref<Dialog> _dialogPrefab;
+};
+
+}  // namespace game

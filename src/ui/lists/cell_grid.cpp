@@ -1,0 +1,54 @@
+#include "ui/lists/cell_grid.h"
+
+#include <algorithm>
+
+#include "core/world/component_extensions.h"
+
+namespace game {
+
+// On a screen without an inset.
+static constexpr Vector2 wholeCell{335, 220};
+
+void CellGrid::Init(const Object& list) {
+    area = GetRequiredComponent<ScrollArea>(list);
+    layout = GetRequiredComponent<GridLayout>(Content());
+    for (const Ref<LayoutGroup>& group : Content().FindAll<LayoutGroup>()) group->SetEnabled(false);
+    columns = std::max(layout->Columns(), 1);
+    if (const Ref<SafeArea> around = list.FindInParents<SafeArea>()) safeArea = &RectPlacement::Of(*around);
+}
+
+bool CellGrid::FitSafeArea() {
+    const float inset = safeArea ? safeArea->AnchorMinimum().x : 0;
+    if (inset == safeAreaInset) return false;
+    safeAreaInset = inset;
+    layout->SetCellSize(wholeCell * (1 - inset));
+    return true;
+}
+
+void CellGrid::ScrollToStart() {
+    area->SetVerticalPosition(1);
+}
+
+void CellGrid::SetCount(int count) {
+    const int lines = std::max((count + columns - 1) / columns, 1);
+    const float height = layout->CellSize().y * float(lines) + layout->Spacing().y * float(lines - 1) +
+                         float(layout->GetPadding().top + layout->GetPadding().bottom);
+    if (area->Content()->Height() != height) area->Content()->SetHeight(height);
+}
+
+int CellGrid::FirstIndex() const {
+    const float spacing = layout->Spacing().y, step = layout->CellSize().y + spacing;
+    return step > 0 ? columns * std::max(ToInt((area->HeightAbove() - spacing) / step), 0) : 0;
+}
+
+void CellGrid::Place(Object& cell, int index) const {
+    const Vector2 size = layout->CellSize(), step = size + layout->Spacing();
+    const Padding& padding = layout->GetPadding();
+    RectPlacement& placement = RectPlacement::Of(cell);
+    placement.SetAnchors({0, 1}, {0, 1});
+    placement.SetSize(size);
+    placement.SetAnchoredPosition({float(padding.left) + size.x / 2 + step.x * float(index % columns),
+                                   -float(padding.top) - size.y / 2 - step.y * float(index / columns)});
+}
+
+}  // namespace game

@@ -1,0 +1,257 @@
+#pragma once
+
+#include <algorithm>
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "core/world/component_extensions.h"
+#include "ui/lists/copy_beside.h"
+#include "ui/lists/same_model.h"
+#include "ui/lists/scroll_view_row.h"
+#include "ui/view.h"
+
+namespace game {
+
+// The part of RecyclingList that is the same for all lists.
+class RecyclingListBase : public View {
+public:
+    int PoolSize() const { return _poolSize; }
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    // Enough for the height of the list and three rows more.
+    int _poolSize = 16;
+};
+
+// The common part of ScrollView and GridScrollView: shows any number of models in a fixed number of views.
+// While the list scrolls, the views that leave at one end come back at the other; only these are drawn anew.
+//
+// One model can be selected. All changes but AddContent and scrolling end that.
+template <class TV, class TM>
+class RecyclingList : public RecyclingListBase {
+public:
+    // One of the views, with what it shows.
+    struct RowData {
+        // Of the model; -1 while there is none.
+        int Index = -1;
+        Ref<TV> View;
+        TM Model{};
+        bool Selected = false;
+    };
+
+    // Begins again at the first one.
+    void SetContent(std::vector<TM> models) {
+        content = std::move(models);
+        ShowFromStart();
+        ShowAnew(-1);
+    }
+    // Stays where it is, if there still are models.
+    void ReplaceContent(std::vector<TM> models) {
+        content = std::move(models);
+        if (firstIndex >= int(content.size())) ShowFromStart();
+        ShowAnew(-1);
+    }
+    // Removes those from the index on, and adds the new ones at the end of the list.
+    // ArgumentOutOfRangeException.
+    void ReplaceContent(const std::vector<TM>& models, int index, int count) {
+        if (index < 0 || index > int(content.size()))
+            throw ArgumentOutOfRangeException("index", std::to_string(index));
+        count = std::clamp(count, 0, int(content.size()) - index);
+        content.erase(content.begin() + index, content.begin() + index + count);
+        content.insert(content.end(), models.begin(), models.end());
+        // The one before may show that it was the last.
+        ShowAnew(index - 1);
+    }
+    void AddContent(const std::vector<TM>& models) {
+        content.insert(content.end(), models.begin(), models.end());
+        UpdateViews();
+    }
+    // ArgumentOutOfRangeException.
+    virtual void InsertContent(TM model, int index) {
+        if (index < 0 || index > int(content.size()))
+            throw ArgumentOutOfRangeException("index", std::to_string(index));
+        content.insert(content.begin() + index, std::move(model));
+        ShowAnew(index - 1);
+    }
+    // The first that is the same; none is no error.
+    virtual void DeleteContent(const TM& model) {
+        const int index = IndexOf(model);
+        if (index < 0) return;
+        content.erase(content.begin() + index);
+        ShowAnew(index - 1);
+    }
+
+    // Draws the rows of a model again, and shows this object of it from now on.
+    void UpdateView(const TM& model) {
+        for (TM& old : content) {
+            if (SameModel(old, model)) old = model;
+        }
+        for (const auto& row : rows) {
+            if (row->Index < 0 || !SameModel(row->Model, model)) continue;
+            row->Model = model;
+            UpdateRow(*row);
+        }
+    }
+    void UpdateView(const std::function<bool(const TM&)>& predicate) {
+        for (const auto& row : rows) {
+            if (row->Index >= 0 && predicate(row->Model)) UpdateRow(*row);
+        }
+    }
+    // Brings all views in line with the models; draws those that show another one than before.
+    void UpdateViews() {
+        int shown = 0;
+        for (int i = 0; i < int(rows.size()); ++i) {
+            RowData& row = *rows[IsReversed() ? rows.size() - 1 - i : i];
+            const int index = firstIndex + i;
+            const bool isUsed = index < int(content.size());
+            row.View->GetObject().SetActive(isUsed);
+            if (!isUsed) continue;
+            ++shown;
+            if (row.Index == index) continue;
+            row.Index = index;
+            row.Model = content[index];
+            row.Selected = index == selectedIndex;
+            PlaceRow(row);
+            UpdateRow(row);
+        }
+        OnViewsUpdated(shown);
+    }
+
+    // As if it had been tapped. Nothing happens unless the model is in sight, or nearly so.
+    void SetSelectedRowIndex(int index) {
+        if (RowData* row = FindRow(index)) Select(*row, nullptr);
+    }
+    // Null when nothing is selected, or that is out of sight.
+    const RowData* SelectedRow() const { return FindRow(selectedIndex); }
+    // -1 for none.
+    int SelectedIndex() const { return selectedIndex; }
+
+    const std::vector<TM>& Content() const { return content; }
+    // In the order in which they show the models.
+    std::vector<const RowData*> GetViews() const {
+        std::vector<const RowData*> views;
+        for (const auto& row : rows) views.push_back(row.get());
+        return views;
+    }
+
+    void VisitFields(FieldVisitor& visit) override {
+        RecyclingListBase::VisitFields(visit);
+        visit(FIELD(_rowTemplate));
+    }
+
+protected:
+    // Draws the row's model into its view.
+    virtual void UpdateRow(RowData& row) = 0;
+    // The row is about to show something else.
+    virtual void ClearRow(RowData& row) {}
+    // Show the selection. Without an event code has selected it.
+    virtual void OnRowSelected(RowData& row, const PointerEvent* event) = 0;
+    virtual void OnRowUnselected(RowData& row) = 0;
+    // Tell the owner.
+    virtual void ReportSelected(const Ref<TV>& view, const TM& model, const PointerEvent* event) = 0;
+    virtual void ReportUnselected(const TM& model) = 0;
+
+    // --- where the views stand ---
+
+    virtual bool IsReversed() const { return false; }
+    virtual void ScrollToStart() = 0;
+    // A row that was moved to the first or last place of the views.
+    virtual void MoveRow(RowData& row, bool toFront) {}
+    virtual void PlaceRow(RowData& row) {}
+    virtual void OnViewsUpdated(int shownCount) = 0;
+
+    const Ref<TV>& RowTemplate() const { return _rowTemplate; }
+    // To be called once.
+    void MakeRows(const Ref<Object>& parent) {
+        _rowTemplate->GetObject().SetActive(false);
+        for (int i = 0; i < PoolSize(); ++i) {
+            rows.push_back(std::make_unique<RowData>());
+            RowData& row = *rows.back();
+            row.View = CopyBeside(_rowTemplate, parent);
+            Object& object = row.View->GetObject();
+            object.SetName(object.Name() + std::to_string(i));
+            object.FindOrAdd<ScrollViewRow>()->ClickHandler = [this, &row](const PointerEvent& event) {
+                Select(row, &event);
+            };
+        }
+    }
+    int FirstIndex() const { return firstIndex; }
+    void SetFirstIndex(int index) {
+        const int delta = index - firstIndex;
+        firstIndex = index;
+        if (delta != 0) ShiftRows(delta);
+    }
+    // The first view shows a model that is so many later than before.
+    virtual void ShiftRows(int delta) {
+        const int count = int(rows.size());
+        if (std::abs(delta) < count) {
+            // Views that stay keep their models; the others change ends.
+            const bool toFront = (delta < 0) != IsReversed();
+            const int moved = std::abs(delta);
+            std::rotate(rows.begin(), rows.begin() + (toFront ? count - moved : moved), rows.end());
+            for (int i = 0; i < moved; ++i)
+                MoveRow(*rows[toFront ? moved - 1 - i : count - moved + i], toFront);
+        }
+        UpdateViews();
+    }
+    int IndexOf(const TM& model) const {
+        const auto found = std::find_if(content.begin(), content.end(),
+                                        [&](const TM& each) { return SameModel(each, model); });
+        return found == content.end() ? -1 : int(found - content.begin());
+    }
+    const std::vector<std::unique_ptr<RowData>>& Rows() const { return rows; }
+
+private:
+    void ShowFromStart() {
+        firstIndex = 0;
+        ScrollToStart();
+    }
+    // Ends the selection, and draws the models from that index on again; -1 for all.
+    void ShowAnew(int index) {
+        if (RowData* selected = FindRow(selectedIndex)) {
+            selected->Selected = false;
+            OnRowUnselected(*selected);
+        }
+        selectedIndex = -1;
+        for (const auto& row : rows) {
+            if (row->Index < index) continue;
+            row->Index = -1;
+            row->Model = TM{};
+            row->Selected = false;
+            ClearRow(*row);
+        }
+        UpdateViews();
+    }
+    RowData* FindRow(int index) const {
+        if (index < 0) return nullptr;
+        const auto found =
+            std::find_if(rows.begin(), rows.end(), [&](const auto& row) { return row->Index == index; });
+        return found == rows.end() ? nullptr : found->get();
+    }
+    void Select(RowData& row, const PointerEvent* event) {
+        // Copies: whoever is told may change the list.
+        if (RowData* old = FindRow(selectedIndex)) {
+            old->Selected = false;
+            OnRowUnselected(*old);
+            const TM model = old->Model;
+            ReportUnselected(model);
+            if (row.Index < 0) return;
+        }
+        row.Selected = true;
+        selectedIndex = row.Index;
+        OnRowSelected(row, event);
+        const TM model = row.Model;
+        ReportSelected(row.View, model, event);
+    }
+
+    Ref<TV> _rowTemplate;
+
+    std::vector<std::unique_ptr<RowData>> rows;
+    std::vector<TM> content;
+    // Of the model in the first view.
+    int firstIndex = 0;
+    int selectedIndex = -1;
+};
+
+}  // namespace game

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "ui/tabs/popup_tab_controller.h"
+
+namespace game {
+
+// A screen with a close button in place of the menu's current tab, which is closed meanwhile and comes back
+// after it.
+template <class T>
+class OverlayTabController : public PopupTabController<T>, public IOverlayController {
+public:
+    void Init() override {
+        PopupTabController<T>::Init();
+        if (*TabBar::RootTab) (*TabBar::RootTab)->OverlayControllers.push_back(Ref<IOverlayController>(this));
+        this->OpenStateChangedEvent.Add(this, &OverlayTabController::OnOverlayStateChanged);
+    }
+    bool IsTabOpen() const override { return PopupTabController<T>::IsTabOpen(); }
+    void CloseHandler() final { this->Close(); }
+
+private:
+    void OnOverlayStateChanged(bool open) {
+        const Ref<TabBar>& bar = *TabBar::RootTab;
+        const Ref<ITabController> covered = bar ? bar->GetByIndex(bar->TabIndex()) : nullptr;
+        if (!covered) return;
+        if (open) {
+            covered->Close();
+        } else {
+            covered->Open();
+        }
+    }
+};
+
+}  // namespace game
