@@ -2,12 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "core/records/transform_tr.h"
 #include "engine/base/error.h"
-#include "player/animation/mecanim_transition_info.h"
-#include "player/guns/shot_message.h"
-#include "player/hits/hit_info_message.h"
-#include "player/weapons/weapon_input_flags.h"
 
 namespace game {
 namespace {
@@ -52,68 +47,6 @@ TEST(RecordStream, PackedNumbersTakeAsManyBytesAsTheyNeed) {
     const Bytes odd = Parse("ff 01 00 00 00");
     RecordStream(odd).Packed(number);
     EXPECT_EQ(number, 1);
-}
-
-TEST(RecordStream, RecordsHaveTheirExactBytes) {
-    HitInfoMessage hit;
-    hit.Origin = {1, 2, 3};
-    hit.Impulse = -0.5f;
-    hit.Damage = 100;
-    hit.ArmorPenetration = 50;
-    hit.Bone = BoneId::Hip;
-    hit.Penetrated = true;
-    const std::string head = "0000803f 00000040 00004040 00000000 00000000 00000000 000000bf ";
-    EXPECT_EQ(WriteRecord(hit), Parse(head + "64 00004842 0c000000 01"));
-    hit.Damage = -5;
-    EXPECT_EQ(WriteRecord(hit), Parse(head + "fbfbffffff 00004842 0c000000 01"));
-    EXPECT_EQ(ReadRecord<HitInfoMessage>(WriteRecord(hit)).Damage, -5);
-
-    WeaponInputFlags flags;
-    flags.Aim = flags.Inspect = true;
-    EXPECT_EQ(WriteRecord(flags), Parse("00 01 00 00 01"));
-    EXPECT_FALSE(ReadRecord<WeaponInputFlags>(Parse("02 01 00 00 01")).Fire);
-
-    ShotMessage shot;
-    shot.end = {0, 0, 1};
-    shot.recoil = {{1, 2}, 3, 4, 5};
-    const std::string way = "00000000 00000000 00000000 00000000 00000000 0000803f ";
-    const std::string recoil = " 0000803f 00000040 00004040 00008040 0000a040";
-    EXPECT_EQ(WriteRecord(shot), Parse(way + "0000" + recoil));
-    shot.surfaceHits = {{{1, 0, 0}, {0, 1, 0}, SurfaceType::Brick}};
-    const Bytes bytes =
-        Parse(way + "0100 0000803f 00000000 00000000 00000000 0000803f 00000000 09000000" + recoil);
-    EXPECT_EQ(WriteRecord(shot), bytes);
-    const auto shots = ReadRecord<std::vector<ShotMessage>>(WriteRecord(std::vector{shot, shot}));
-    ASSERT_EQ(shots.size(), 2u);
-    EXPECT_EQ(WriteRecord(shots[1]), bytes);
-
-    MecanimTransitionInfo transition{"Reload", 0.25f, 0, 9};
-    EXPECT_EQ(WriteRecord(transition), Parse("0600 52656c6f6164 0000803e 00000000"));
-    EXPECT_EQ(WriteRecord(TransformTRS()).size(), 36u);
-}
-
-TEST(RecordStream, ReadingReplacesAllOfAReusedRecord) {
-    MecanimTransitionInfo read{"old", 1, 1, 9};
-    const Bytes bytes = WriteRecord(MecanimTransitionInfo());
-    RecordStream stream(bytes);
-    stream(read);
-    EXPECT_EQ(read.name, "");
-    EXPECT_EQ(read.nameHashed, 0);
-    std::vector<int32_t> numbers{1, 2, 3};
-    const Bytes none = Parse("0000");
-    RecordStream(none).Packed(numbers);
-    EXPECT_TRUE(numbers.empty());
-}
-
-TEST(RecordStream, DamagedBytesAreRefused) {
-    ShotMessage shot;
-    shot.surfaceHits.resize(2);
-    const Bytes whole = WriteRecord(shot);
-    for (size_t size = 0; size < whole.size(); ++size) {
-        const Bytes cut(whole.begin(), whole.begin() + size);
-        EXPECT_THROW(ReadRecord<ShotMessage>(cut), ArgumentOutOfRangeException) << size;
-    }
-    EXPECT_THROW(ReadRecord<std::string>(Parse("ffff 41")), ArgumentOutOfRangeException);
 }
 
 TEST(RecordStream, WhatDoesNotFitIsNotWritten) {

@@ -1,0 +1,13 @@
+#!/usr/bin/env bash
+# What ./test looks at before it builds: who includes whom, and how the sources are laid out.
+set -euo pipefail
+cd "$(dirname "$0")/.."
+cmake/setup.sh
+python3 cmake/check_layers.py
+if ! git ls-files -z 'src/*.cpp' 'src/*.h' | xargs -0 -n 64 -P 8 clang-format-19 --dry-run -Werror 2>/tmp/format.$$; then
+    grep -oE '^src/[^:]+' "/tmp/format.$$" | sort -u | head -n 20
+    rm "/tmp/format.$$"
+    echo "These are laid out differently: clang-format-19 -i FILE" >&2
+    exit 1
+fi
+rm "/tmp/format.$$"

@@ -1,0 +1,47 @@
+#!/usr/bin/env python3
+"""Fails when a file includes a module that its own may not: src/CMakeLists.txt says which it may."""
+import os
+import re
+import sys
+
+SRC = os.path.join(os.path.dirname(os.path.abspath(__file__)), '..', 'src')
+
+
+def modules():
+    """Each module with all that lies below it."""
+    depends = {}
+    with open(os.path.join(SRC, 'CMakeLists.txt')) as file:
+        for name, rest in re.findall(r'client_(?:module|messages)\(([\w/]+)([^)]*)\)', file.read()):
+            below = rest.split('DEPENDS')[1].split('LIBS')[0].split() if 'DEPENDS' in rest else []
+            depends[name] = {name}.union(*(depends[other] for other in below))
+    return depends
+
+
+def module_of(path, names):
+    """The innermost module that holds a file."""
+    while path and path not in names:
+        path = os.path.dirname(path)
+    return path
+
+
+def main():
+    depends = modules()
+    wrong = []
+    for folder, _, files in os.walk(SRC):
+        for name in files:
+            path = os.path.relpath(os.path.join(folder, name), SRC)
+            own = module_of(path, depends)
+            # Tests may use whatever is linked into them; the fixtures of other modules stand beside their tests.
+            if not own or not name.endswith(('.h', '.cpp', '.inc')):
+                continue
+            with open(os.path.join(SRC, path)) as file:
+                for included in re.findall(r'^#include "([^"]+)"', file.read(), re.M):
+                    other = module_of(included, depends)
+                    if other and other not in depends[own]:
+                        wrong.append(f'src/{path} includes {included}, but {own} does not stand on {other}')
+    print('\n'.join(wrong), end='\n' if wrong else '')
+    return 1 if wrong else 0
+
+
+if __name__ == '__main__':
+    sys.exit(main())
