@@ -1,0 +1,95 @@
+#pragma once
+
+#include "engine/maths/maths.h"
+#include "engine/objects/component.h"
+
+namespace game {
+
+class Camera;
+class Collider;
+class ObjectOccludee;
+
+// Something in the level that can have a marker on the screen: another player, a dropped weapon. It watches
+// how the camera sees its object, as three states that each have the time of their last change:
+//
+//     Visibility              not hidden behind the level
+//     FrustumVisibility       inside of what the camera shows
+//     IsApproached            the middle of the picture lies on it, with nothing in between
+//
+// Whoever adds it calls OnPreInitialize once, and tells MarkerControls when the object comes and goes. Times
+// are seconds of the game's clock. The states outlive the object's rest in a pool.
+class MarkerTrigger : public Component {
+public:
+    enum class VisibilityState { Visible = 0, Invisible = 1 };
+
+    // Which presenter and views it gets: its class.
+    const ClassInfo& GetTriggerType() const { return Class(); }
+
+    // Once. The object has its ObjectOccludee by then. Overrides call this last: it takes GetTrigger.
+    virtual void OnPreInitialize();
+    virtual void OnReturnToPool() { approached = false; }
+
+    // Brings the states up to date, at most UpdateRate times a second. Called by MarkerControls in every
+    // frame.
+    void Handle();
+
+    VisibilityState Visibility() const { return visibility; }
+    VisibilityState FrustumVisibility() const { return frustumVisibility; }
+    bool IsApproached() const { return approached; }
+
+    float BecameVisibleTime() const { return becameVisibleTime; }
+    float BecameInvisibleTime() const { return becameInvisibleTime; }
+    float FrustumBecameVisibleTime() const { return frustumBecameVisibleTime; }
+    float FrustumBecameInvisibleTime() const { return frustumBecameInvisibleTime; }
+    float CastHitStartTime() const { return castHitStartTime; }
+    float CastHitEndTime() const { return castHitEndTime; }
+    // Since then.
+    float CastHitStartPastTime() const;
+    float CastHitEndPastTime() const;
+
+    // As of now, whatever the rate.
+    bool IsInFrustum() const;
+    // The one that the player looks through, as of the last Handle.
+    const Ref<Camera>& CurrentCamera() const { return currentCamera; }
+
+    // In the world.
+    virtual Box GetBounds() const = 0;
+    // What the middle of the picture has to lie on.
+    virtual Ref<Collider> GetTrigger() const = 0;
+    // Where the marker points.
+    virtual Vector3 GetScreenPoint() = 0;
+    // Whether it should have a marker now.
+    virtual bool IsVisible() const = 0;
+    virtual bool CanCastTrigger() const = 0;
+    // Off: it keeps its states, and the marker that it has.
+    virtual bool IsActive() const { return true; }
+
+    int UpdateRate = 30;
+
+protected:
+    // How far the middle of the picture reaches.
+    float maxCastDistance = 500;
+
+private:
+    void UpdateVisibility(float now);
+    void UpdateFrustumVisibility(float now, bool inFrustum);
+    void UpdateApproach(float now);
+    bool ReachesTrigger();
+
+    VisibilityState visibility = VisibilityState::Visible;
+    VisibilityState frustumVisibility = VisibilityState::Visible;
+    bool approached = false;
+    float lastHandleTime = 0;
+    float castHitStartTime = 0;
+    float frustumBecameVisibleTime = 0;
+    float becameVisibleTime = 0;
+    float castHitEndTime = 0;
+    float frustumBecameInvisibleTime = 0;
+    float becameInvisibleTime = 0;
+    Ref<Camera> currentCamera;
+    Ref<ObjectOccludee> occludee;
+    Ref<Collider> triggerCollider;
+    int raycastMask = 0;
+};
+
+}  // namespace game
