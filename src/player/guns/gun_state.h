@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstdint>
+
+namespace game {
+
+// What the hands do with a gun. The numbers travel between players.
+enum class GunState : int32_t {
+    Reloading,
+    // Wants to reload, but the last shot is too fresh.
+    PreReload,
+    // Being taken in hand.
+    Switching,
+    // Will be in the next step.
+    TryToSwitch,
+    Ready,
+};
+
+// The numbers travel between players.
+enum class AimingState : int32_t {
+    Aiming,
+    // Scopes only: away from the eye after a shot or while reloading, and back by itself.
+    AimingReload,
+    NotAiming,
+    // Collimator sights only: on the way to the eye, and back.
+    StartingAiming,
+    FinishingAiming,
+};
+
+}  // namespace game

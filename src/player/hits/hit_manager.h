@@ -1,0 +1,41 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "core/singleton.h"
+#include "player/hits/hit_listener.h"
+
+namespace game {
+
+// Where a hit becomes damage. Every client keeps every player's health and armour in its own copy of their
+// properties, and applies every hit to that copy by itself; what counts must therefore follow from the
+// message and those properties alone.
+class HitManager : public LazySingleton<HitManager> {
+public:
+    // Once a match; InvalidOperationException when it was called before.
+    void Init(bool friendlyFire);
+    // Off until Init.
+    bool FriendlyFireOn() const { return friendlyFireOn; }
+
+    // Applies a hit if it counts: writes the victim's health, armour and time of death, then tells onHit,
+    // then all listeners. It doesn't count when the victim is dead or untouchable at the time (seconds of
+    // RoomClient::Time), when the shooter is dead and the weapon no grenade, when the two are on one side,
+    // and when nobody knows the weapon.
+    void Hit(const RoomPlayer& shooter, const RoomPlayer& victim, double time, HitsMessage hitData,
+             const std::function<void(const HitEventArgs&)>& onHit);
+    // Whether they are on different sides, or friendly fire is on.
+    bool CanGiveDamage(const RoomPlayer& shooter, const RoomPlayer& victim) const;
+    // Takes all health and armour and tells the listeners.
+    void Suicide(const RoomPlayer& player);
+
+    // For the rest of the match, once each, in the order of adding.
+    void AddListener(const Ref<IHitListener>& listener);
+
+private:
+    bool isInitialized = false;
+    bool friendlyFireOn = false;
+    std::vector<Ref<IHitListener>> listeners;
+};
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "player/hits/player_hitbox_config.h"
+
+namespace game {
+
+class Collider;
+class PlayerHitController;
+
+// The collider of one bone; off but while a cast looks at this player.
+class PlayerHitbox : public Component {
+public:
+    BoneId Bone() const { return config.bone; }
+    const Ref<game::PlayerHitController>& PlayerHitController() const { return playerHitController; }
+    void SetPlayerHitController(const Ref<game::PlayerHitController>& value) { playerHitController = value; }
+
+    // Puts the collider on the object, in the place of all that it had.
+    void Initialize(const HitboxConfig& config, int layer);
+    void Enable();
+    void Disable();
+    // Of the box around it in the world.
+    Vector3 GetColliderCenter() const;
+
+private:
+    HitboxConfig config;
+    // Missing for a shape that can't be built.
+    Ref<Collider> collider;
+    Ref<game::PlayerHitController> playerHitController;
+};
+
+}  // namespace game
