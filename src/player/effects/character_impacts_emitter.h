@@ -1,0 +1,26 @@
+#pragma once
+
+#include "player/effects/simple_effects_emitter.h"
+
+namespace game {
+
+class CharacterImpactParams;
+
+// The blood where a shot hits a player.
+class CharacterImpactsEmitter : public SimpleEffectsEmitter<CharacterImpactsEmitter> {
+public:
+    void Init();
+
+    // The direction is the shot's: the burst flies back towards the shooter. With isFps the local player
+    // fired.
+    void Emit(Vector3 position, Vector3 direction, bool isFps) {
+        SimpleEffectsEmitter::Emit(0, position, -direction, isFps);
+    }
+
+private:
+    std::vector<Ref<ParticleSystem>> GetTemplates() override;
+
+    Ref<CharacterImpactParams> parameters;
+};
+
+}  // namespace game

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <map>
+
+#include "engine/sound/sound_event.h"
+#include "player/effects/simple_effects_emitter.h"
+#include "player/guns/shot_message.h"
+#include "weapons/weapon_id.h"
+
+namespace game {
+
+class SurfaceImpactParams;
+enum class ViewMode : int32_t;
+
+// What a bullet or a blade leaves where it meets the level: dust or sparks, a hole, and a short sound.
+class SurfaceImpactsEmitter : public SimpleEffectsEmitter<SurfaceImpactsEmitter> {
+public:
+    // After the WeaponManager. What is wrong with the asset is logged; then there are no impacts in this
+    // match.
+    void Init();
+
+    // All surfaces that one bullet or blow met, the first one first. The view mode is that of the weapon, and
+    // teamEnemy what its sound controller says (GetTeammateValue).
+    void Emit(WeaponId weapon, const std::vector<SurfaceHitMessage>& hits, ViewMode viewMode,
+              float teamEnemy);
+    // Neither hole nor sound, wherever the camera looks.
+    void EmitParticles(const SurfaceHitMessage& hit, ViewMode viewMode);
+
+private:
+    // An event that is told on what it is heard.
+    struct ImpactSound {
+        SoundEvent event;
+        int surfaceType = 0;
+        int teamEnemy = 0;
+        // From the camera, in metres.
+        float maxDistance = 0;
+
+        ImpactSound() = default;
+        ImpactSound(const std::string& path, float maxDistance);
+    };
+
+    std::vector<Ref<ParticleSystem>> GetTemplates() override;
+    bool MapSurfaces();
+    bool Validate() const;
+    void RegisterDecals();
+    void DrawDecal(WeaponId weapon, int entry, const SurfaceHitMessage& hit);
+    void PlaySound(WeaponId weapon, const SurfaceHitMessage& hit, float teamEnemy);
+
+    Ref<SurfaceImpactParams> parameters;
+    // The impact entry that serves each surface.
+    std::map<SurfaceType, int> impactIndexBySurface;
+    // Each entry's first decal; its last is before the next entry's first.
+    std::vector<int> firstDecals;
+    ImpactSound bulletImpactSound;
+    ImpactSound knifeImpactSound;
+    // Of weapons that bring their own.
+    std::map<WeaponId, ImpactSound> weaponImpactSounds;
+};
+
+}  // namespace game

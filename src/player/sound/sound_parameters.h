@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+
+#include "engine/sound/sound_event.h"
+
+namespace game {
+
+// What all sounds in a match tell of where they come from.
+struct SoundParameterNames {
+    // 0 to 3, see SurfaceSoundMap.
+    static constexpr const char* SurfaceType = "surface_type";
+    // 0 when the player who makes the sound is in the local player's team, else 1.
+    static constexpr const char* TeamEnemy = "team_enemy";
+};
+
+// The kinds of ground that can be told apart by ear.
+struct SurfaceSoundMap {
+    static constexpr int Masonry = 0;
+    static constexpr int Default = 1;
+    static constexpr int Wood = 2;
+    static constexpr int Metal = 3;
+
+    // Of a SurfaceType. Any other number gives Default.
+    static int GetSurfaceTypeValue(int32_t surface);
+};
+
+struct SoundEventUtil {
+    // 0 for an unknown name: setting it then changes the first parameter.
+    static int GetParameterIndex(const SoundEvent& event, std::string_view name) {
+        return event.ParameterIndex(name);
+    }
+};
+
+}  // namespace game
