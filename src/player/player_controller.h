@@ -1,0 +1,208 @@
+#pragma once
+
+#include <vector>
+
+#include "core/rooms/photon_behavior.h"
+#include "core/world/component_extensions.h"
+#include "core/world/team.h"
+#include "engine/base/client.h"
+#include "player/occlusion/occlusion_handler.h"
+#include "player/view_mode.h"
+#include "room/room_calls.h"
+
+namespace game {
+
+namespace Player {
+class Controller;
+}
+class AimController;
+class ArmsAnimationController;
+class BipedMap;
+class Camera;
+class MecanimController;
+class MovementController;
+class NetworkController;
+class PlayerFPSCamera;
+class PlayerHitController;
+class PlayerMainCamera;
+class PlayerMarkerTrigger;
+class PlayerOcclusionController;
+class SkinnedMeshLodGroup;
+class WeaponryController;
+struct HitsMessage;
+struct PlayerInputs;
+class PlayerSnapshot;
+
+// A player in the match. Every client has an object for each; the one of the client that spawned it is the
+// owner's, follows their inputs and sends its state, and all others play that back.
+//
+// It holds the player together: the parts (Player::Controller) live through its hooks, and it decides which
+// of two rigs they show and who looks through their eyes. PlayerManager keeps the objects and spawns the
+// local player.
+class PlayerController : public PhotonBehavior, public RoomCallTarget, public IOcclusionHandler {
+public:
+    // With how much health a side's players can spawn. A mode may change it.
+    struct HealthLimits {
+        int MaxCtHealth = 100;
+        int MaxTrHealth = 100;
+    };
+    static inline ClientLocal<HealthLimits> Limits;
+
+    // --- life, by the player manager ---
+
+    // Once, when the object and its rigs were made.
+    void PreInitialize(const Ref<BipedMap>& characterBiped, const Ref<BipedMap>& armsBiped);
+    // The object is handed out: in third person, not yet to be seen.
+    void Initialize(Team team);
+    // The player is in the game: can be seen, and everybody is told.
+    void PostInitialize();
+    void OnReturnToPool();
+
+    // --- the owner's part ---
+
+    // Tells everybody that the player lives, and with what. Then PostInitialize follows here.
+    void Instantiate(int health, int armor, bool helmet, bool untouchable, float untouchableDuration);
+    // One frame: aim, movement, animator and weaponry follow the inputs, in this order.
+    void SetInputs(const PlayerInputs& inputs, float deltaTime);
+    // The present state of all parts. Holds until the next call.
+    const PlayerSnapshot& GetSnapshot();
+    // The player gives up.
+    void Die();
+    // They die: drop their weapons that way, and the object is gone for everybody.
+    void KillPlayer(Vector3 direction);
+    void DestroyPlayer();
+    // It is a copy of their own object from before a lost connection: dies without dropping anything.
+    void DestroyReconnectedInstance();
+    // Ends the protection after the spawn.
+    void CancelUntouchable();
+
+    // --- on all clients ---
+
+    // A played-back state.
+    void SetSnapshot(const PlayerSnapshot& snapshot);
+    // A hit has killed them.
+    void OnWasKilled();
+
+    void SetFPSView();
+    void SetTPSView();
+    void SetCharacterVisible(bool visible);
+    bool IsCharacterVisible() const { return isCharacterVisible; }
+
+    // These look through the player's eyes, or over their shoulder, until they are detached.
+    void SetMainCamera(const Ref<Camera>& mainCamera);
+    void SetFpsCamera(const Ref<Camera>& fpsCamera);
+    // Called by the cameras when they detach.
+    void ResetMainCamera() { mainCamera = nullptr; }
+    void ResetFpsCamera() { fpsCamera = nullptr; }
+
+    // --- who they are and how they fare, as this client knows it ---
+
+    // Nobody and -1 while the object is in its pool.
+    const RoomPlayer& Player() const { return player; }
+    int PlayerId() const { return playerId; }
+    int PlayerViewId() const { return viewId; }
+    bool IsMine() const { return player && player.IsLocal(); }
+    Team GetTeam() const { return team; }
+    int GetHealth() const;
+    int GetMaxHealth() const;
+    int GetArmor() const;
+    bool HasHelmet() const;
+    bool IsDeath() const;
+    // Seconds of all inputs so far. Goes on from life to life.
+    float LocalTime() const { return localTime; }
+    bool IsReconnectedInstance() const { return isReconnectedInstance; }
+    bool IsPreInitialized() const { return isPreInitialized; }
+
+    // --- their parts ---
+
+    // The part of exactly this class; KeyNotFoundException when there is none.
+    template <class T>
+    Ref<T> GetController() const {
+        return Ref<T>(&dynamic_cast<T&>(*GetController(typeid(T))));
+    }
+    const Ref<game::AimController>& AimController() const { return aimController; }
+    const Ref<game::WeaponryController>& WeaponryController() const { return weaponryController; }
+    const Ref<game::MecanimController>& MecanimController() const { return mecanimController; }
+    const Ref<game::MovementController>& MovementController() const { return movementController; }
+    const Ref<ArmsAnimationController>& ArmsAnimController() const { return armsAnimController; }
+    const Ref<PlayerHitController>& HitController() const { return hitController; }
+    const Ref<game::PlayerOcclusionController>& PlayerOcclusionController() const {
+        return playerOcclusionController;
+    }
+    const Ref<game::NetworkController>& NetworkController() const { return networkController; }
+
+    game::ViewMode ViewMode() const { return viewMode; }
+    // The rig that they show, with its levels of detail; missing in the pool.
+    const Ref<game::BipedMap>& BipedMap() const { return bipedMap; }
+    const Ref<SkinnedMeshLodGroup>& MeshLodGroup() const { return meshLodGroup; }
+    // The whole body, shown or not.
+    const Ref<game::BipedMap>& CharacterBiped() const { return _characterBiped; }
+    const Ref<SkinnedMeshLodGroup>& CharacterMeshLodGroup() const { return characterMeshLodGroup; }
+
+    // Missing unless they are attached.
+    const Ref<PlayerMainCamera>& MainCamera() const { return mainCamera; }
+    const Ref<PlayerFPSCamera>& FpsCamera() const { return fpsCamera; }
+    // What they are attached to.
+    const Ref<Object>& MainCameraHolder() const { return _mainCameraHolder; }
+    const Ref<Object>& FpsCameraHolder() const { return _fpsCameraHolder; }
+    Object& Transform() const { return GetObject(); }
+
+    // --- hooks ---
+
+    const RoomCalls& Calls() const override;
+    void OnObjectInstantiated(const RoomMessageInfo& info) override;
+    void OnFrame() override;
+    void OnLateFrame() override;
+    void OnOcclusionBecameVisible() override;
+    void OnOcclusionPostBecameVisible() override {}
+    void OnOcclusionBecameInvisible() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    // Named calls of the room. Only the player themselves may send them.
+    void InstantiateViaServer(int32_t health, int32_t armor, bool helmet, bool untouchable,
+                              float untouchableDuration, const RoomMessageInfo& info);
+    void DieViaServer(const RoomMessageInfo& info);
+    void CancelUntouchableViaServer(const RoomMessageInfo& info);
+    bool IsSentByOwner(const RoomMessageInfo& info, const char* call) const;
+
+    Ref<Player::Controller> GetController(const std::type_info& type) const;
+    void PrepareBipedMap(const Ref<game::BipedMap>& map);
+    void SetView(const Ref<game::BipedMap>& map, game::ViewMode mode);
+    void DetachCameras();
+    void RemoveMarker();
+    void OnHit(const HitsMessage& hits);
+
+    Ref<Object> _mainCameraHolder;
+    Ref<Object> _fpsCameraHolder;
+    Ref<game::BipedMap> _characterBiped;
+    Ref<game::BipedMap> _armsBiped;
+
+    std::vector<Ref<Player::Controller>> controllers;
+    Ref<game::AimController> aimController;
+    Ref<game::WeaponryController> weaponryController;
+    Ref<game::MecanimController> mecanimController;
+    Ref<game::MovementController> movementController;
+    Ref<ArmsAnimationController> armsAnimController;
+    Ref<PlayerHitController> hitController;
+    Ref<game::PlayerOcclusionController> playerOcclusionController;
+    Ref<game::NetworkController> networkController;
+    Ref<PlayerMarkerTrigger> markerTrigger;
+    Ref<PlayerMainCamera> mainCamera;
+    Ref<PlayerFPSCamera> fpsCamera;
+
+    Ref<game::BipedMap> bipedMap;
+    Ref<SkinnedMeshLodGroup> meshLodGroup;
+    Ref<SkinnedMeshLodGroup> characterMeshLodGroup;
+    game::ViewMode viewMode = game::ViewMode::None;
+    Team team = Team::None;
+    RoomPlayer player;
+    int playerId = -1;
+    int viewId = -1;
+    float localTime = 0;
+    bool isCharacterVisible = false;
+    bool isPreInitialized = false;
+    bool isReconnectedInstance = false;
+};
+
+}  // namespace game

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "core/records/record_stream.h"
+
+namespace game {
+
+enum class AimInputMode : uint8_t { TargetAngle, DeltaAngle };
+
+// What the aim controller gets in one frame.
+struct PlayerInputMessage {
+    AimInputMode mode = AimInputMode::TargetAngle;
+    Vector3 targetAngles;
+    // Degrees since the last frame: x for pitch, y for yaw.
+    Vector2 deltaAngles;
+
+    void Serialize(RecordStream& stream) { stream(mode, targetAngles, deltaAngles); }
+};
+
+}  // namespace game

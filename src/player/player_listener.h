@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/base/ref.h"
+
+namespace game {
+
+class PlayerController;
+
+// Told of every player who comes into the game or leaves it: PlayerManager::AddListener.
+class IPlayerListener {
+public:
+    virtual ~IPlayerListener() = default;
+    // The local player.
+    virtual void OnPlayerSpawned(const Ref<PlayerController>& player) {}
+    virtual void OnPlayerDestroyed(const Ref<PlayerController>& player) {}
+    // Anybody else.
+    virtual void OnRemotePlayerSpawned(const Ref<PlayerController>& player) {}
+    virtual void OnRemotePlayerDestroyed(const Ref<PlayerController>& player) {}
+};
+
+}  // namespace game

@@ -1,0 +1,97 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "core/singleton.h"
+#include "core/world/team.h"
+#include "engine/base/event.h"
+#include "matchdata/game_template_pool.h"
+#include "modes/player_characters.h"
+#include "player/player_listener.h"
+
+namespace game {
+
+class Material;
+class PlayerPool;
+class RoomPlayer;
+
+// Knows all players who are in the game, and keeps the objects of those to come. Each skin of a side has its
+// own, under an id that travels: "Ct_Blue".
+class PlayerManager : public LazySingleton<PlayerManager>, public IPlayerObjects {
+public:
+    PlayerManager();
+    ~PlayerManager() override;
+
+    // Once a match, before anybody spawns: makes so many objects for each skin. Controller types are the
+    // parts (Player::Controller) that the mode adds to every player.
+    void Init(const std::string& ctArms, const PlayerCharacters& ctCharacters, int ctPoolSize,
+              const std::string& trArms, const PlayerCharacters& trCharacters, int trPoolSize,
+              const std::vector<const ClassInfo*>& controllerTypes = {});
+
+    // Never removed; nobody hears anything twice.
+    void AddListener(const Ref<IPlayerListener>& listener);
+
+    // Spawns the local player, who must not be there yet. Seconds of protection count only if untouchable.
+    void Instantiate(Team team, Vector3 position, const Quaternion& rotation, int health, int armor,
+                     bool helmet, bool untouchable, float untouchableDuration);
+
+    // The local player; missing while they are dead.
+    const Ref<PlayerController>& Controller() const { return controller; }
+    // Anybody else by their number in the room; missing while they are dead, and for the local player.
+    Ref<PlayerController> GetController(int playerId) const;
+    bool IsControllerExists(int playerId) const { return bool(GetController(playerId)); }
+    const std::map<int, Ref<PlayerController>>& RemotePlayers() const { return remotePlayers; }
+
+    // Of the local player: their object came into the room, before OnPlayerSpawned; it goes back to its pool.
+    Event<const Ref<PlayerController>&> PlayerInstantiatedEvent;
+    Event<const Ref<PlayerController>&> PlayerDestroyedEvent;
+
+    // --- objects for the room ---
+
+    std::vector<std::string> GetIds() const override;
+    Ref<Object> Template() const override;
+    Ref<Object> GetFromPool(const std::string& id, Vector3 position, const Quaternion& rotation) override;
+    void ReturnToPool(const Ref<Object>& object) override;
+    // Of a skin that still has an object to spare, if there is one.
+    std::string GetFreeId(Team team) const;
+    const std::unique_ptr<PlayerPool>& CtPool() const { return ctPool; }
+    const std::unique_ptr<PlayerPool>& TrPool() const { return trPool; }
+
+    // A copy of the reference with the picture of a character's own material; always the same one.
+    Ref<Material> GetUntouchableMaterial(const Ref<Material>& material, const Ref<Material>& reference);
+
+    // --- what players tell of themselves ---
+
+    void OnPhotonInstantiate(const Ref<PlayerController>& player);
+    void OnLocalInstantiateEvent(const Ref<PlayerController>& player);
+    void OnRemoteInstantiateEvent(const Ref<PlayerController>& player);
+    void OnLocalDestroyEvent(const Ref<PlayerController>& player);
+    void OnRemoteDestroyEvent(const Ref<PlayerController>& player, int playerId);
+
+    void OnPause(bool paused) override { ResetSerial(); }
+    void OnFocus(bool focused) override { ResetSerial(); }
+    void OnRemoved() override;
+
+private:
+    PlayerPool& GetPool(Team team) const;
+    void ResetSerial();
+    void OnModelDetailChanged();
+    void OnShaderDetailChanged();
+    void Tell(void (IPlayerListener::*operation)(const Ref<PlayerController>&),
+              const Ref<PlayerController>& player);
+
+    Ref<PlayerController> playerTemplate;
+    std::unique_ptr<PlayerPool> ctPool;
+    std::unique_ptr<PlayerPool> trPool;
+    Ref<PlayerController> controller;
+    std::map<int, Ref<PlayerController>> remotePlayers;
+    std::vector<Ref<IPlayerListener>> listeners;
+    std::vector<std::pair<Ref<Material>, Ref<Material>>> untouchableMaterials;
+    // Of the local player's last object.
+    int lastLocalViewId = 0;
+};
+
+}  // namespace game
