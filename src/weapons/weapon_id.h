@@ -29,8 +29,36 @@ enum class WeaponId : uint8_t { WEAPON_IDS(WEAPON_ID) };
 ENUM_NAMES(WeaponId, WEAPON_IDS(WEAPON_NAME));
 #undef WEAPON_NAME
 
+// What sort of gun it is; rewards and sounds differ by it.
+enum class GunType : uint8_t { None, Pistol, Heavy, Smg, Rifels, Shotgun };
+ENUM_NAMES(GunType, {"None", GunType::None}, {"Pistol", GunType::Pistol}, {"Heavy", GunType::Heavy},
+           {"Smg", GunType::Smg}, {"Rifels", GunType::Rifels}, {"Shotgun", GunType::Shotgun});
+
+// Which kind a number is of. Numbers without a name have one as well.
 struct WeaponIdExtensions {
+    // A player carries one thing in each slot: 1 the large gun, 2 the pistol, 3 the knife, 4 equipment, 5 to
+    // 8 grenades by their kind.
+    static constexpr uint8_t GetSlot(WeaponId id) {
+        const uint8_t number = uint8_t(id);
+        if (number < 20) return 2;
+        if (number < 70) return 1;
+        if (number < 90) return 3;
+        if (number > 99) return 4;
+        return number >= 91 && number <= 93 ? number - 86 : 8;
+    }
+    // Never Heavy; None for what is no gun.
+    static constexpr GunType GetGunType(WeaponId id) {
+        const uint8_t number = uint8_t(id);
+        if (number < 20) return GunType::Pistol;
+        if (number < 40) return GunType::Smg;
+        if (number < 60) return GunType::Rifels;
+        return number < 70 ? GunType::Shotgun : GunType::None;
+    }
+    static constexpr bool IsGun(WeaponId id) { return uint8_t(id) < 70; }
     static constexpr bool IsKnife(WeaponId id) { return uint8_t(id) >= 70 && uint8_t(id) < 90; }
+    static constexpr bool IsGrenade(WeaponId id) { return uint8_t(id) >= 91 && uint8_t(id) < 100; }
+    // Those of an event, such as snowballs; only they can be without number.
+    static constexpr bool IsSpecialGrenade(WeaponId id) { return uint8_t(id) >= 95 && uint8_t(id) < 100; }
 };
 
 }  // namespace game

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "player/controller.h"
+
+namespace game {
+
+class WeaponDropController;
+class WeaponParameters;
+class WeaponryController;
+
+// Finds the weapons in the level that the local player can take. One at their feet whose slot is free is
+// taken at once; for the others they press a button.
+class WeaponPickupController : public Player::Controller {
+public:
+    // Metres.
+    static constexpr float PickupDistance = 1;
+
+    // At their feet, in place of one that they carry.
+    bool CanTakeNearbyWeapon() const { return bool(nearbyWeapon); }
+    void TakeNearbyWeapon();
+    // Missing when there is none.
+    Ref<WeaponParameters> NearbyPickupWeapon() const;
+
+    // Farther away: the one whose marker they look at.
+    bool CanRemotelyTakeWeapon() const { return bool(remoteWeapon); }
+    void RemotelyTakeWeapon();
+    const Ref<WeaponDropController>& RemoteDroppedWeaponController() const { return remoteWeapon; }
+
+    void OnPreInitialize() override;
+    void OnInitialize(Team team) override;
+    void OnPostInitialize() override;
+    void OnUpdate() override;
+    void OnReturnToPool() override;
+
+private:
+    void ScanDroppedWeapons();
+    void Take(Ref<WeaponDropController>& weapon);
+
+    Ref<WeaponryController> weaponryController;
+    bool boundToDropManager = false;
+    Ref<WeaponDropController> remoteWeapon;
+    Ref<WeaponDropController> nearbyWeapon;
+};
+
+}  // namespace game
