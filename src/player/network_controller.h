@@ -34,12 +34,10 @@ private:
     void WriteState(RoomStream& stream);
     void ReadState(RoomStream& stream);
     void OnRoomEvent(const RoomEvent& event);
-    void ApplyCorrection(int id, int newSerial, const RoomValue& bytes, int reason, int value);
-    PlayerSnapshot& NextRingSnapshot();
 
     Ref<CharacterPlayer> characterPlayer;
     Ref<PlayerController> playerController;
-    // What has been received; as many as the playback keeps.
+    // What was received last.
     std::unique_ptr<PlayerSnapshot[]> snapshotRing;
     int ringIndex = -1;
     int acknowledgedCorrectionId = 0;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <vector>
 
 #include "core/rooms/photon_behavior.h"
@@ -48,6 +49,9 @@ public:
     };
     static inline ClientLocal<HealthLimits> Limits;
 
+    PlayerController();
+    ~PlayerController() override;
+
     // --- life, by the player manager ---
 
     // Once, when the object and its rigs were made.
@@ -68,8 +72,8 @@ public:
     const PlayerSnapshot& GetSnapshot();
     // The player gives up.
     void Die();
-    // They die: drop their weapons that way, and the object is gone for everybody.
-    void KillPlayer(Vector3 direction);
+    // They die: their weapons fall, and the object is gone for everybody.
+    void KillPlayer();
     void DestroyPlayer();
     // It is a copy of their own object from before a lost connection: dies without dropping anything.
     void DestroyReconnectedInstance();
@@ -118,7 +122,7 @@ public:
     // The part of exactly this class; KeyNotFoundException when there is none.
     template <class T>
     Ref<T> GetController() const {
-        return Ref<T>(&dynamic_cast<T&>(*GetController(typeid(T))));
+        return Ref<T>(&dynamic_cast<T&>(GetController(typeid(T))));
     }
     const Ref<game::AimController>& AimController() const { return aimController; }
     const Ref<game::WeaponryController>& WeaponryController() const { return weaponryController; }
@@ -166,11 +170,12 @@ private:
     void CancelUntouchableViaServer(const RoomMessageInfo& info);
     bool IsSentByOwner(const RoomMessageInfo& info, const char* call) const;
 
-    Ref<Player::Controller> GetController(const std::type_info& type) const;
-    void PrepareBipedMap(const Ref<game::BipedMap>& map);
+    Player::Controller& GetController(const std::type_info& type) const;
+    // Calls a hook of all parts.
+    template <class... Params, class... Args>
+    void Tell(void (Player::Controller::*hook)(Params...), const Args&... args);
     void SetView(const Ref<game::BipedMap>& map, game::ViewMode mode);
-    void DetachCameras();
-    void RemoveMarker();
+    void DetachFromView();
     void OnHit(const HitsMessage& hits);
 
     Ref<Object> _mainCameraHolder;
@@ -179,6 +184,8 @@ private:
     Ref<game::BipedMap> _armsBiped;
 
     std::vector<Ref<Player::Controller>> controllers;
+    // What GetSnapshot gives.
+    const std::unique_ptr<PlayerSnapshot> snapshot;
     Ref<game::AimController> aimController;
     Ref<game::WeaponryController> weaponryController;
     Ref<game::MecanimController> mecanimController;

@@ -6,7 +6,7 @@
 
 namespace game {
 
-class AimSnapshot;
+struct AimSnapshot;
 class MecanimSnapshot;
 class MovementSnapshot;
 class WeaponrySnapshot;
@@ -17,12 +17,13 @@ public:
     PlayerSnapshot();
     ~PlayerSnapshot() override;
 
-    // Always there; reading fills them in place and gives them the snapshot's time.
+    // Always there. Reading fills them in place and gives them the snapshot's time.
     const std::unique_ptr<MovementSnapshot> movement;
     const std::unique_ptr<MecanimSnapshot> mecanim;
     const std::unique_ptr<AimSnapshot> aim;
     const std::unique_ptr<WeaponrySnapshot> weaponry;
 
+    // FormatException for a time that isn't finite.
     void Serialize(RecordStream& stream) override;
 };
 

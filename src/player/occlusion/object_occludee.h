@@ -5,11 +5,9 @@
 #include "engine/maths/maths.h"
 #include "engine/objects/component.h"
 #include "player/occlusion/occlusion_handler.h"
+#include "player/occlusion/occlusion_state.h"
 
 namespace game {
-
-// What was found out last about an object. None: not looked at yet.
-enum class OcclusionState : int32_t { None, Invisible, Visible };
 
 // Gives its object a place among the things whose visibility is known (OcclusionControl). Each kind of object
 // says what there is to see of it: a box, and points of which one in sight is enough.

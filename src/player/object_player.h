@@ -1,0 +1,54 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/objects/component.h"
+#include "player/interpolator.h"
+
+namespace game {
+
+class PlayerSnapshot;
+
+// Plays back what another client has sent of a player: a little late, so that there is mostly a snapshot on
+// either side to blend. Runs in each frame while it is enabled.
+class ObjectPlayer : public Component {
+public:
+    // So many snapshots are kept, the newest ones.
+    static constexpr int BufferLength = 100;
+
+    // The newest one; it isn't copied, and must stay as it is until so many others have come.
+    void AddSnapshot(const PlayerSnapshot& snapshot);
+    // Applies the state at the clock's time less the delay. False when nothing is known of it. The clock is
+    // the sender's.
+    bool Play(float clock);
+    // One frame: the clock goes on, and the state is applied.
+    void Evaluate();
+    // Forgets all snapshots.
+    void Clear();
+
+    // Seconds.
+    float InterpolationDelay() const { return interpolationDelay; }
+    void SetInterpolationDelay(float value) { interpolationDelay = value; }
+
+    void OnFrame() override { Evaluate(); }
+
+protected:
+    // Always the same one.
+    virtual Interpolator<PlayerSnapshot>& GetInterpolator() = 0;
+    virtual void ApplySnapshot(const PlayerSnapshot& snapshot) = 0;
+
+private:
+    void UpdateClock();
+    // Of the last snapshot that is not newer; -1 when there is none.
+    int FindSnapshotIndex(float time) const;
+
+    // In the order in which they came.
+    std::vector<const PlayerSnapshot*> snapshots;
+    // When the last one came, on this client's clock, and its own time.
+    float lastReceiveTime = -1;
+    float lastSnapshotTime = -1;
+    float playbackTime = -1;
+    float interpolationDelay = 0.1f;
+};
+
+}  // namespace game
