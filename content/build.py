@@ -1,6 +1,7 @@
 #!/usr/bin/env python3
 """Makes most of the content below assets/: python3 content/build.py. The files are kept in the repository."""
 import effects
+import icons
 import interface
 import inventory
 import level
@@ -13,6 +14,6 @@ import weapons
 import widgets
 
 if __name__ == '__main__':
-    for part in (textures, people, ragdoll, weapons, weapon_clips, interface, widgets, effects, level, stage,
+    for part in (textures, people, ragdoll, weapons, weapon_clips, icons, interface, widgets, effects, level, stage,
                  inventory):
         part.build()

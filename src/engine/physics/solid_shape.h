@@ -1,9 +1,9 @@
 #pragma once
 
 #include <memory>
-#include <vector>
 
 class btCollisionShape;
+class btTriangleMesh;
 
 namespace game {
 
@@ -20,10 +20,8 @@ public:
     float Volume() const { return volume; }
 
 private:
-    void BuildPieces(const ColliderShape& shape);
-
-    // Of a mesh that isn't convex.
-    std::vector<std::unique_ptr<btCollisionShape>> pieces;
+    // What a mesh shape reads from.
+    std::unique_ptr<btTriangleMesh> triangles;
     std::unique_ptr<btCollisionShape> shape;
     float volume = 0;
 };

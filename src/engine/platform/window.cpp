@@ -164,9 +164,7 @@ Window::Window(const Settings& settings) : impl(std::make_unique<Impl>()) {
 
 std::string Window::DataFolder() {
     char* const found = SDL_GetPrefPath("", "client");
-    // Secrets must not land wherever the program was started.
-    if (!found) throw InvalidOperationException("There is no home folder for the player's data: set HOME");
-    const std::string folder = found;
+    const std::string folder = found ? found : "";
     SDL_free(found);
     return folder;
 }
@@ -241,10 +239,13 @@ void Window::Impl::Handle(const SDL_Event& event) {
         case SDL_TEXTINPUT:
             return Input::FeedText(event.text.text);
         case SDL_MOUSEMOTION:
+            if (SDL_GetRelativeMouseMode())
+                return Input::FeedMouseMovement({float(event.motion.xrel), -float(event.motion.yrel)});
             return Input::FeedMouse(ToPixels(float(event.motion.x), float(event.motion.y)));
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
-            Input::FeedMouse(ToPixels(float(event.button.x), float(event.button.y)));
+            if (!SDL_GetRelativeMouseMode())
+                Input::FeedMouse(ToPixels(float(event.button.x), float(event.button.y)));
             return Input::FeedKey(MouseKeyOf(event.button.button), event.type == SDL_MOUSEBUTTONDOWN);
         case SDL_MOUSEWHEEL:
             return Input::FeedWheel(event.wheel.preciseY);
@@ -264,6 +265,8 @@ bool Window::Poll() {
     if (Screen::MaySleep() != bool(SDL_IsScreenSaverEnabled())) {
         Screen::MaySleep() ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
     }
+    if (Input::IsMouseCaptured() != bool(SDL_GetRelativeMouseMode()))
+        SDL_SetRelativeMouseMode(SDL_bool(Input::IsMouseCaptured()));
     // Real keyboards always work; one on the screen comes and goes.
     if (SDL_HasScreenKeyboardSupport() && Input::WantsText() != impl->hasKeyboard) {
         impl->hasKeyboard = Input::WantsText();

@@ -62,7 +62,7 @@ void Input::State::Sample() {
     wentUp.reset();
     typed.clear();
     wheel = 0;
-    const Vector2 mouseBefore = mouse;
+    mouseMovement = {};
     std::erase_if(touches, [](const Touch& touch) { return touch.phase >= TouchPhase::Ended; });
     for (Touch& touch : touches) {
         touch.phase = TouchPhase::Stationary;
@@ -88,7 +88,11 @@ void Input::State::Sample() {
                 break;
             }
             case Fed::Mouse:
+                mouseMovement += fed.position - mouse;
                 mouse = fed.position;
+                break;
+            case Fed::MouseMovement:
+                mouseMovement += fed.position;
                 break;
             case Fed::Wheel:
                 wheel += fed.position.y;
@@ -96,7 +100,6 @@ void Input::State::Sample() {
         }
     }
     queue = std::move(later);
-    mouseMovement = mouse - mouseBefore;
 }
 
 bool Input::State::TakeTouch(const Fed& fed) {
@@ -156,6 +159,12 @@ float Input::Wheel() {
 Vector2 Input::Acceleration() {
     return Get().acceleration;
 }
+bool Input::IsMouseCaptured() {
+    return Get().mouseCaptured;
+}
+void Input::SetMouseCaptured(bool value) {
+    Get().mouseCaptured = value;
+}
 bool Input::WantsText() {
     return Get().wantsText;
 }
@@ -183,6 +192,9 @@ void Input::FeedTouch(int finger, TouchPhase phase, Vector2 position) {
 }
 void Input::FeedMouse(Vector2 position) {
     Get().queue.push_back({.kind = State::Fed::Mouse, .position = position});
+}
+void Input::FeedMouseMovement(Vector2 pixels) {
+    Get().queue.push_back({.kind = State::Fed::MouseMovement, .position = pixels});
 }
 void Input::FeedWheel(float steps) {
     Get().queue.push_back({.kind = State::Fed::Wheel, .position = {0, steps}});

@@ -63,6 +63,11 @@ public:
     static float Axis(std::string_view name);
     static Vector2 Acceleration();
 
+    // The pointer is gone, and only the mouse's movement counts, without any border: for looking around.
+    // Widgets don't get its clicks.
+    static bool IsMouseCaptured();
+    static void SetMouseCaptured(bool value);
+
     // Whether a text field is being edited: the platform shows the keyboard.
     static bool WantsText();
 
@@ -72,6 +77,8 @@ public:
     static void FeedText(std::string_view text);
     static void FeedTouch(int finger, TouchPhase phase, Vector2 position);
     static void FeedMouse(Vector2 position);
+    // Of a mouse that has no position.
+    static void FeedMouseMovement(Vector2 pixels);
     static void FeedWheel(float steps);
     static void FeedAcceleration(Vector2 value);
     // Another window has the keyboard: lets go of everything that is held.

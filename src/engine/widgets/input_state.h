@@ -11,7 +11,7 @@ namespace game {
 struct Input::State {
     // What was fed and has not been seen in a frame yet.
     struct Fed {
-        enum Kind { KeyChange, Text, TouchChange, Mouse, Wheel } kind;
+        enum Kind { KeyChange, Text, TouchChange, Mouse, MouseMovement, Wheel } kind;
         Key key = Key::None;
         bool down = false;
         std::string text{};
@@ -41,6 +41,7 @@ struct Input::State {
     float wheel = 0;
     Vector2 acceleration;
     bool wantsText = false;
+    bool mouseCaptured = false;
 };
 
 }  // namespace game

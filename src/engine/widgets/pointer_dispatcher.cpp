@@ -84,6 +84,7 @@ void PointerDispatcher::Run() {
 
     HandleMouseButton(PointerEvent::LeftButton, Key::MouseLeft);
     HandleMouseButton(PointerEvent::RightButton, Key::MouseRight);
+    if (Input::IsMouseCaptured() && touches.empty()) return Hover(nullptr, {});
     const Vector2 position = Input::MousePosition();
     if (touches.empty() && (position != mouse || Input::Wheel() != 0)) {
         mouse = position;
@@ -116,7 +117,7 @@ void PointerDispatcher::HandleKeyboard() {
 
 void PointerDispatcher::HandleMouseButton(int pointer, Key key) {
     const Vector2 position = Input::MousePosition();
-    if (Input::WentDown(key)) Down(pointer, position);
+    if (Input::WentDown(key) && !Input::IsMouseCaptured()) Down(pointer, position);
     if (Find(pointer)) Move(pointer, position);
     if (Input::WentUp(key)) Up(pointer, position, false);
 }

@@ -588,5 +588,25 @@ TEST_F(WidgetsTest, ShortPressesAreSeenInOneFrameAndShortTouchesInTwo) {
     EXPECT_FALSE(Input::IsHeld(Key::None));
 }
 
+TEST_F(WidgetsTest, ACapturedMouseMovesTheViewAndPressesNothing) {
+    const Ref<Button> button = MakeControl<Button>("button");
+    int clicks = 0;
+    button->Clicked.Add([&] { ++clicks; });
+    Input::FeedMouse({960, 540});
+    Frames();
+    EXPECT_EQ(button->State(), ControlState::Highlighted);
+    Input::SetMouseCaptured(true);
+    Input::FeedMouseMovement({3000, 0});
+    Input::FeedMouseMovement({0, -40});
+    Input::FeedKey(Key::MouseLeft, true);
+    Input::FeedKey(Key::MouseLeft, false);
+    Frames();
+    EXPECT_GT(Input::Axis("Mouse X"), 0);
+    EXPECT_LT(Input::Axis("Mouse Y"), 0);
+    EXPECT_EQ(Input::MousePosition(), (Vector2{960, 540}));
+    EXPECT_EQ(button->State(), ControlState::Normal);
+    EXPECT_EQ(clicks, 0);
+}
+
 }  // namespace
 }  // namespace game

@@ -1,0 +1,253 @@
+"""The icons of the interface: a white picture of its own for each, below UI/Icons, coloured by whoever shows it.
+
+An icon is drawn on a field of 24 x 24 units, y downward, as a function that gives the distance to its edge, negative
+inside. To add one, add it to MENU or MATCH."""
+import math
+
+import textures
+
+STROKE = 2.3
+
+
+def line(*points, width=STROKE):
+    """Through all points, with round ends."""
+    def part(x, y, ax, ay, bx, by):
+        length = (bx - ax) ** 2 + (by - ay) ** 2
+        t = max(0, min(1, ((x - ax) * (bx - ax) + (y - ay) * (by - ay)) / length)) if length else 0
+        return math.hypot(x - ax - t * (bx - ax), y - ay - t * (by - ay))
+    ends = list(zip(points, points[1:]))
+    return lambda x, y: min(part(x, y, *a, *b) for a, b in ends) - width / 2
+
+
+def disc(cx, cy, radius):
+    return lambda x, y: math.hypot(x - cx, y - cy) - radius
+
+
+def ring(cx, cy, radius, width=STROKE):
+    return lambda x, y: abs(math.hypot(x - cx, y - cy) - radius) - width / 2
+
+
+def box(left, top, right, bottom, radius=1.5):
+    cx, cy = (left + right) / 2, (top + bottom) / 2
+
+    def distance(x, y):
+        dx = abs(x - cx) - (right - left) / 2 + radius
+        dy = abs(y - cy) - (bottom - top) / 2 + radius
+        return math.hypot(max(dx, 0), max(dy, 0)) + min(max(dx, dy), 0) - radius
+    return distance
+
+
+def frame(*sides, radius=2.5, width=STROKE):
+    area = box(*sides, radius)
+    return lambda x, y: abs(area(x, y)) - width / 2
+
+
+def shape(*points, radius=0):
+    """A filled polygon with rounded corners."""
+    edge = line(*points, points[0], width=0)
+
+    def distance(x, y):
+        inside = False
+        for (ax, ay), (bx, by) in zip(points, points[1:] + points[:1]):
+            if (ay > y) != (by > y) and x < (bx - ax) * (y - ay) / (by - ay) + ax:
+                inside = not inside
+        return (-edge(x, y) if inside else edge(x, y)) - radius
+    return distance
+
+
+def join(*parts):
+    return lambda x, y: min(part(x, y) for part in parts)
+
+
+def cut(whole, *parts):
+    return lambda x, y: max(whole(x, y), *(-part(x, y) for part in parts))
+
+
+def meet(*parts):
+    return lambda x, y: max(part(x, y) for part in parts)
+
+
+def turn(part, degrees, cx=12, cy=12):
+    """Clockwise."""
+    c, s = math.cos(math.radians(degrees)), math.sin(math.radians(degrees))
+    return lambda x, y: part(cx + (x - cx) * c + (y - cy) * s, cy - (x - cx) * s + (y - cy) * c)
+
+
+def move(part, dx, dy, scale=1.0):
+    return lambda x, y: part((x - dx) / scale, (y - dy) / scale) * scale
+
+
+def arc(cx, cy, radius, start, end, width=STROKE):
+    """Clockwise from one angle to the other; 0 is up."""
+    def at(degrees):
+        a = math.radians(degrees)
+        return cx + radius * math.sin(a), cy - radius * math.cos(a)
+    steps = max(2, int((end - start) / 15))
+    return line(*(at(start + (end - start) * i / steps) for i in range(steps + 1)), width=width)
+
+
+def cross(near, far, width=STROKE):
+    """Four lines towards the middle."""
+    return join(line((12, 12 - far), (12, 12 - near), width=width), line((12, 12 + near), (12, 12 + far), width=width),
+                line((12 - far, 12), (12 - near, 12), width=width), line((12 + near, 12), (12 + far, 12), width=width))
+
+
+def person(cx, top, scale=1.0):
+    shoulders = cut(disc(cx, top + 17.5 * scale, 7.6 * scale), box(cx - 20, top + 16.5 * scale, cx + 20, top + 60, 0))
+    return join(disc(cx, top + 4.6 * scale, 4.4 * scale), shoulders)
+
+
+def gear():
+    teeth = [line((12 + 7 * math.cos(a), 12 + 7 * math.sin(a)), (12 + 9 * math.cos(a), 12 + 9 * math.sin(a)), width=3.6)
+             for a in (i * math.pi / 4 for i in range(8))]
+    return cut(join(disc(12, 12, 7.4), *teeth), disc(12, 12, 3.2))
+
+
+MENU = {
+    'Search': join(ring(10.3, 10.3, 6.3), line((15.2, 15.2), (20.5, 20.5), width=2.8)),
+    'Close': join(line((5.5, 5.5), (18.5, 18.5), width=2.6), line((5.5, 18.5), (18.5, 5.5), width=2.6)),
+    'Back': line((14.8, 5), (8, 12), (14.8, 19), width=2.8),
+    'Next': line((9.2, 5), (16, 12), (9.2, 19), width=2.8),
+    'Check': line((4.5, 12.5), (9.8, 18), (19.5, 6.5), width=2.8),
+    'Warning': cut(shape((12, 4), (21, 19.5), (3, 19.5), radius=1.6), line((12, 9.5), (12, 14)), disc(12, 17.4, 1.3)),
+    'Person': person(12, 2.5),
+    'Friends': join(person(8.5, 4, 0.82), cut(person(16.8, 5.5, 0.7), person(8.5, 4, 0.98))),
+    'Play': shape((7.5, 5), (18.5, 12), (7.5, 19), radius=1.4),
+    'Inventory': join(cut(box(3.5, 8, 20.5, 20, 2), box(3, 12.6, 21, 13.8, 0), box(10.2, 11.2, 13.8, 16, 1)),
+                      frame(8.5, 4.6, 15.5, 12, width=2)),
+    'Shop': join(line((2.6, 4.4), (5.4, 4.4), (8, 15.2), (18.2, 15.2), width=2.2),
+                 shape((6.8, 7), (20.4, 7), (18.4, 12.4), (8, 12.4), radius=0.8), disc(9.4, 19, 1.8), disc(17, 19, 1.8)),
+    'Settings': gear(),
+    'Clan': cut(shape((4.5, 5), (12, 2.8), (19.5, 5), (19, 13), (12, 21), (5, 13), radius=0.8),
+                shape((12, 7), (13.6, 10.4), (17, 10.8), (14.5, 13.2), (15.2, 16.6), (12, 14.9), (8.8, 16.6), (9.5, 13.2),
+                      (7, 10.8), (10.4, 10.4))),
+    'Messages': cut(join(box(3, 4, 21, 17, 3.2), shape((6, 15), (12, 16), (6.5, 21), radius=0.4)), disc(8, 10.5, 1.4),
+                    disc(12, 10.5, 1.4), disc(16, 10.5, 1.4)),
+    'More': join(disc(5, 12, 2.3), disc(12, 12, 2.3), disc(19, 12, 2.3)),
+    # The arrows of a menu, which stands at their straight side.
+    'ArrowLeft': shape((24, 0), (24, 24), (1, 12)),
+    'ArrowRight': shape((0, 0), (0, 24), (23, 12)),
+    # A server that has had enough.
+    'Overloaded': cut(join(box(2.5, 2, 21.5, 12, 2.2), box(2.5, 13.4, 21.5, 22, 2.2)), disc(7.8, 7, 1.5), disc(16.2, 7, 1.5),
+                      cut(ring(12, 21, 4.2, 1.7), box(0, 19.4, 24, 30, 0))),
+}
+
+
+def star(cx, cy, outer, inner):
+    corners = [(cx + r * math.sin(i * math.pi / 5), cy - r * math.cos(i * math.pi / 5))
+               for i, r in enumerate((outer, inner) * 5)]
+    return shape(*corners, radius=0.5)
+
+
+def bullet():
+    ogive = meet(disc(20.5, 10, 12.2), disc(3.5, 10, 12.2), box(0, 0, 24, 10.2, 0))
+    return join(ogive, cut(box(8.2, 9.8, 15.8, 20, 0.3), box(0, 11, 24, 12.2, 0)), box(7.6, 20.9, 16.4, 22.8, 0.6))
+
+
+def pistol():
+    """The muzzle to the left."""
+    return join(box(2.5, 6, 21, 10.6, 0.7), shape((14, 9.6), (20, 9.6), (21.6, 19), (16, 19), radius=0.5),
+                cut(shape((7.4, 10), (15, 10), (16, 15), (10.4, 15), radius=0.4), shape((9.8, 12), (14, 12), (14.3, 13.6), (11, 13.6))))
+
+
+def grenade():
+    body = cut(disc(11, 15, 6.8), box(3, 14.4, 19, 15.6, 0))
+    return join(body, box(8.4, 4.6, 13.6, 8.4, 0.5), line((12.6, 5.4), (17.2, 6.6), (18.8, 12), width=2),
+                ring(6.4, 5.8, 2.1, 1.4))
+
+
+def knife():
+    blade = shape((10.9, 1.6), (14.8, 6.4), (14.8, 14.2), (9.6, 14.2), (9.6, 5), radius=0.2)
+    return turn(join(blade, box(7.6, 15, 16.6, 16.8, 0.6), box(10, 17.4, 14.2, 23.6, 1.2)), 45)
+
+
+def vest():
+    whole = shape((6.4, 3.6), (8.8, 3.6), (12, 7.4), (15.2, 3.6), (17.6, 3.6), (18.2, 8.6), (20, 11.4), (19.4, 20.4),
+                  (4.6, 20.4), (4, 11.4), (5.8, 8.6), radius=0.8)
+    return cut(whole, box(11.4, 9.6, 12.6, 22, 0), box(6.6, 14.4, 10, 15.6, 0), box(14, 14.4, 17.4, 15.6, 0))
+
+
+def helmet():
+    dome = meet(disc(12, 13.6, 9), box(0, 0, 24, 14.6, 0))
+    return join(dome, box(2.2, 13.4, 19, 16, 1), line((18.6, 15), (17.2, 20), (12.4, 20.8), width=1.8))
+
+
+def skull():
+    whole = join(disc(12, 10.4, 8.2), box(7.8, 14, 16.2, 21.4, 1.2))
+    return cut(whole, disc(8.7, 11, 2.2), disc(15.3, 11, 2.2), shape((12, 13), (13.2, 15.4), (10.8, 15.4)),
+               box(10, 18.2, 10.9, 23, 0), box(13.1, 18.2, 14, 23, 0))
+
+
+def body(head, *limbs):
+    """Somebody who moves: the first limb is the trunk."""
+    return join(disc(*head, 2.5), line(*limbs[0], width=4), *(line(*limb, width=2.7) for limb in limbs[1:]))
+
+
+def small_pistol(dy):
+    return move(pistol(), 3, dy, 0.75)
+
+
+MATCH = {
+    'Shoot': turn(bullet(), 40),
+    'Aim': join(ring(12, 12, 7, 2), cross(4, 10.4, 2), disc(12, 12, 1.3)),
+    'Throw': join(move(grenade(), 7.4, 2.4, 0.72), line((2, 8), (7.4, 8), width=1.9), line((3.6, 12.6), (8, 12.6), width=1.9),
+                  line((2, 17.2), (7.4, 17.2), width=1.9)),
+    'Jump': join(body((14.2, 4), ((13, 8.4), (11.6, 12.4)), ((11.6, 13.4), (15.8, 14), (15, 18.4)),
+                      ((11, 13.4), (7.8, 16), (4.6, 15.4)), ((13.4, 8), (17, 9.2), (19.8, 6.6)),
+                      ((12.4, 8), (8.8, 7.4), (6.8, 10.2))), line((8.4, 22), (15.6, 22), width=1.7)),
+    'Crouch': join(body((13.8, 6), ((12, 10.4), (9, 14.6)), ((8.8, 15.6), (14.8, 14.8), (14.2, 20.4), (16.4, 20.4)),
+                        ((8.6, 15.8), (10.6, 19.2), (5.6, 20.4)), ((12.6, 9.8), (15, 12.2), (18.8, 11)))),
+    'Action': join(line((9.8, 4.2), (9.8, 14), width=3), line((13, 9.8), (13, 14), width=2.8),
+                   line((16, 10.6), (16, 14), width=2.8), line((18.8, 12), (18.8, 16), width=2.6),
+                   box(8.4, 13, 20.1, 21.6, 3.8), line((9.6, 17.6), (5.4, 13.4), width=2.8)),
+    'Drop': join(small_pistol(-2), line((6.4, 16), (12, 21), (17.6, 16), width=2.6)),
+    'PickUp': join(small_pistol(7.4), line((6.4, 8), (12, 3), (17.6, 8), width=2.6)),
+    'Reload': join(arc(12, 12, 7.8, 50, 330, 2.6), shape((12.4, 0.6), (12.4, 9), (5.6, 4.8), radius=0.3)),
+    'Radar': join(ring(12, 12, 9.4, 2), ring(12, 12, 4.6, 1.5), line((12, 12), (18.2, 5.8), width=2), disc(7.6, 8.4, 1.5)),
+    'Chat': cut(join(box(3, 4, 21, 17, 3.2), shape((6, 15), (12, 16), (6.5, 21), radius=0.4)), box(6.4, 7.8, 17.6, 9.4, 0.8),
+                box(6.4, 11.6, 14, 13.2, 0.8)),
+    'Statistics': join(box(3.6, 12.4, 7.8, 20.6, 0.8), box(9.9, 3.6, 14.1, 20.6, 0.8), box(16.2, 8.4, 20.4, 20.6, 0.8)),
+    'Buy': cut(disc(12, 12, 9.8), line((15.3, 8.9), (13.8, 7.5), (10.3, 7.5), (8.8, 9.2), (9.6, 11), (14.4, 13), (15.2, 14.9),
+                                       (13.7, 16.5), (10.2, 16.5), (8.7, 15.1), width=1.9), line((12, 5), (12, 19), width=1.7)),
+    'Health': join(box(8.9, 3.4, 15.1, 20.6, 1), box(3.4, 8.9, 20.6, 15.1, 1)),
+    'Armour': vest(),
+    'Helmet': helmet(),
+    'ArmourAndHelmet': join(move(vest(), 2.9, 7.6, 0.76), move(helmet(), 5.6, 0.2, 0.53)),
+    'Bomb': join(cut(box(3, 8.4, 21, 21, 1.6), box(5.6, 11, 13.4, 15, 0.6), disc(16.3, 12, 1), disc(18.6, 12, 1), disc(16.3, 14.8, 1),
+                     disc(18.6, 14.8, 1), box(5.6, 17.2, 18.6, 18.2, 0.3)),
+                 line((6.4, 9), (6.4, 5), (11, 3.4), (15.4, 5), (15.4, 9), width=1.7)),
+    'Kit': cut(join(line((6, 21.6), (8.4, 15), (13.4, 9), (13.6, 3), width=2.8), line((18, 21.6), (15.6, 15), (10.6, 9), (10.4, 3), width=2.8),
+                    disc(12, 10.4, 3)), disc(12, 10.4, 1.1), line((12, 2), (12, 6.4), width=0.7)),
+    'Death': skull(),
+    'BestPlayer': star(12, 12.8, 10, 4.4),
+    'Headshot': join(move(skull(), 4.9, 4.6, 0.59), cross(8.6, 11, 2), arc(12, 12, 9.4, 20, 70, 1.8), arc(12, 12, 9.4, 110, 160, 1.8),
+                     arc(12, 12, 9.4, 200, 250, 1.8), arc(12, 12, 9.4, 290, 340, 1.8)),
+    'Crosshair': join(cross(4, 10), disc(12, 12, 1.5)),
+    'Scope': join(ring(12, 12, 9.8, 2.2), cross(0, 9.8, 1), disc(12, 12, 1.6)),
+    'HitMarker': turn(cross(4.6, 10.4, 2), 45),
+    'Arrow': shape((12, 3), (20, 20), (12, 15.8), (4, 20), radius=0.6),
+    'Speaker': join(box(2.6, 8.6, 7, 15.4, 0.8), shape((5, 12), (12, 5), (12, 19), radius=0.6), arc(11, 12, 5.4, 45, 135, 2),
+                    arc(11, 12, 9.6, 45, 135, 2)),
+    'Gun': pistol(),
+    'Grenade': grenade(),
+    'Knife': knife(),
+}
+
+
+def cover(distance):
+    return max(0, min(1, 0.5 - distance))
+
+
+def write(path, size, pixel):
+    textures.write(path, [[pixel(x + 0.5, y + 0.5) for x in range(size)] for y in range(size)])
+
+
+def build():
+    for icons, size in ((MENU, 96), (MATCH, 128)):
+        scale = size / 24
+        for name, distance in icons.items():
+            write('UI/Icons/' + name, size, lambda x, y: (1, 1, 1, cover(distance(x / scale, y / scale) * scale)))
+
+
+if __name__ == '__main__':
+    build()

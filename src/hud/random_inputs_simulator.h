@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/maths/vector.h"
+#include "engine/objects/component.h"
+
+namespace game {
+
+struct PlayerInputs;
+
+// Plays without a person: looks about, walks to the left and back, and fires now and then.
+class RandomInputsSimulator : public Component {
+public:
+    // What it does in this frame.
+    PlayerInputs GetPlayerInputs() const;
+
+    void OnStart() override;
+    void OnFrame() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    // Seconds between two aims, and two ways to go.
+    float _aimAngleChangeDuration = 1;
+    float _moveDirectionChangeDuration = 1;
+    float lastAimChangeTime = 0;
+    float lastMoveChangeTime = 0;
+    // Degrees; x up and down, y about.
+    Vector2 targetAimAngles;
+    Vector2 aimAngles;
+    Vector2 previousAimAngles;
+    Vector2 targetMoveDirection;
+    Vector2 moveDirection;
+    bool firing = false;
+};
+
+}  // namespace game

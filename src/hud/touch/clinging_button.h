@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/objects/component.h"
+#include "settings/controls_settings.h"
+
+namespace game {
+
+class Image;
+class InteractableButton;
+
+// Makes the button on its object the one for crouching: each press switches (Toggle), or it counts while it
+// is held (Hold).
+class ClingingButton : public Component {
+public:
+    // Shows the image that fits, too.
+    bool IsCrouching();
+    // The player stands from now on.
+    void SetMode(ButtonMode value);
+    void ResetState();
+
+    void OnCreate() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    void FlipToggle();
+    void SetClickedVisual(bool clicked);
+
+    Ref<Image> _clickedImage;
+    Ref<Image> _unclickedImage;
+    ButtonMode mode = ButtonMode::Toggle;
+    bool isToggled = false;
+    bool isClickedShown = false;
+    Ref<InteractableButton> button;
+};
+
+}  // namespace game
