@@ -268,7 +268,7 @@ ZONES = [
     ('WeaponBuyZone', {'_team': 'Tr'}, 'TrBuyZone', (0, 1.5, -22), (24, 3, 9)),
     ('WeaponBuyZone', {'_team': 'Ct'}, 'CtBuyZone', (0, 1.5, 22), (22, 3, 9)),
     ('BombSite', {}, 'SiteA', (18.2, 2.5, 9.5), (12, 3, 8)),
-    ('BombSite', {}, 'SiteB', (-16.5, 1.5, 8.5), (13, 3, 8)),
+    ('BombSite', {'_type': 'B'}, 'SiteB', (-16.5, 1.5, 8.5), (13, 3, 8)),
 ]
 
 MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'SniperDuel', 'Rampage']

@@ -127,7 +127,8 @@ void Run() {
     const std::optional<std::string> screenshot = Options::Find("screenshot");
     int framesLeft = frames ? ReadCount("frames", *frames) : screenshot ? 60 : -1;
 
-    const std::string folder = Options::Find("data").value_or(Window::DataFolder());
+    const std::optional<std::string> data = Options::Find("data");
+    const std::string folder = data ? *data : Window::DataFolder();
     if (LocalServers::IsServerOnly()) return LocalServers::Run(folder);
     std::optional<LocalServers> servers;
     if (!Options::IsSet("sample")) servers.emplace(folder);

@@ -253,7 +253,13 @@ struct Assets::State : AssetSource {
 
 // A scene is a file of root objects.
 [[maybe_unused]] static const bool sceneReader =
-    Scenes::SetDefaultReader([](const std::string& name) { return Assets::ReadScene(name); });
+    Scenes::SetDefaultReader([](const std::string& name) { return Assets::ReadScene(name); },
+                             [](const std::string& name) { return Assets::HasScene(name); });
+
+bool Assets::HasScene(const std::string& name) {
+    const ClassInfo* info = ClassInfo::Find(name);
+    return Get().FindTemplate("Scenes/" + name) || (info && info->isComponent);
+}
 
 bool Assets::ReadScene(const std::string& name) {
     const Json* json = Get().FindTemplate("Scenes/" + name);

@@ -80,6 +80,8 @@ public:
     // Makes the root objects of "Scenes/" + name in the active scene. Without such a file, a screen's class
     // of that name gets a generated one; false when there is none either.
     static bool ReadScene(const std::string& name);
+    // Whether ReadScene would make something.
+    static bool HasScene(const std::string& name);
 
 private:
     // A class that is asked for.

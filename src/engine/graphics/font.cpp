@@ -11,6 +11,7 @@
 #include "engine/assets/assets.h"
 #include "engine/base/client.h"
 #include "engine/base/error.h"
+#include "engine/base/log.h"
 
 namespace game {
 
@@ -63,11 +64,11 @@ Ref<Font> Font::Open(const std::string& file) {
 }
 
 float Font::Advance(char32_t character, float size) const {
-    return face->Advance(character) * size;
+    return !face ? 0 : face->Advance(character) * size;
 }
 
 float Font::Kerning(char32_t left, char32_t right, float size) const {
-    if (!FT_HAS_KERNING(face->face)) return 0;
+    if (!face || !FT_HAS_KERNING(face->face)) return 0;
     FT_Vector step{};
     FT_Get_Kerning(face->face, FT_Get_Char_Index(face->face, left), FT_Get_Char_Index(face->face, right),
                    FT_KERNING_UNSCALED, &step);
@@ -75,17 +76,18 @@ float Font::Kerning(char32_t left, char32_t right, float size) const {
 }
 
 float Font::Ascent(float size) const {
-    return float(face->face->ascender) / face->unitsPerSize * size;
+    return !face ? 0 : float(face->face->ascender) / face->unitsPerSize * size;
 }
 float Font::Descent(float size) const {
-    return -float(face->face->descender) / face->unitsPerSize * size;
+    return !face ? 0 : -float(face->face->descender) / face->unitsPerSize * size;
 }
 float Font::LineHeight(float size) const {
-    return float(face->face->height) / face->unitsPerSize * size;
+    return !face ? 0 : float(face->face->height) / face->unitsPerSize * size;
 }
 
 Font::Shape Font::Draw(char32_t character, float size, float shift) const {
     Shape shape;
+    if (!face) return shape;
     const FT_Face from = face->face;
     if (face->drawnSize != size) {
         FT_Set_Char_Size(from, 0, FT_F26Dot6(std::lround(size * 64)), 72, 72);
@@ -113,7 +115,10 @@ Font::Shape Font::Draw(char32_t character, float size, float shift) const {
 const Ref<Font>& Font::Default() {
     static constinit ClientLocal<Ref<Font>> font;
     if (!*font) *font = Assets::Load<Font>("Fonts/Default");
-    if (!*font) throw NotSupportedException("The font Fonts/Default is missing in " + Assets::Folder());
+    if (!*font) {
+        Log::Error("Font", "Fonts/Default is missing in " + Assets::Folder() + ": texts stay empty");
+        *font = MakeRef<Font>();
+    }
     return *font;
 }
 

@@ -14,7 +14,8 @@ class Font : public Asset {
 public:
     // From a font file; FormatException when it can't be read.
     static Ref<Font> Open(const std::string& file);
-    // What texts without a font of their own use: the asset "Fonts/Default".
+    // What texts without a font of their own use: the asset "Fonts/Default". Without it, one that shows
+    // nothing.
     static const Ref<Font>& Default();
 
     Font();

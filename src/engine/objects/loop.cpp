@@ -273,6 +273,7 @@ float Time::PhysicsDelta() {
     return Loop::Get().physicsDelta;
 }
 void Time::SetPhysicsDelta(float seconds) {
+    if (!(seconds > 0)) throw ArgumentOutOfRangeException("seconds");
     Loop::Get().physicsDelta = seconds;
 }
 

@@ -68,6 +68,7 @@ public:
 
     // Seconds of one physics step: 0.02 by default.
     static float PhysicsDelta();
+    // Above 0.
     static void SetPhysicsDelta(float seconds);
 };
 

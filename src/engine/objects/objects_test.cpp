@@ -350,6 +350,86 @@ TEST_F(ObjectTest, SceneLoadsRemoveEverythingBeforeAnythingIsMade) {
     EXPECT_THROW(x->Tell(""), NullReferenceException);
 }
 
+// Changes the tree from within a hook.
+class Meddler : public Component {
+public:
+    std::function<void(Meddler&)> whenRemoved = [](Meddler&) {};
+    std::function<void(Meddler&)> whenMoved = [](Meddler&) {};
+    std::function<void(Meddler&)> eachFrame = [](Meddler&) {};
+    void OnRemoved() override { whenRemoved(*this); }
+    void OnMoved() override { whenMoved(*this); }
+    void OnFrame() override { eachFrame(*this); }
+};
+REGISTER_CLASS(Meddler);
+
+TEST_F(ObjectTest, WhatAHookTakesOutOfADyingObjectLivesOn) {
+    const Ref<Object> player = Object::Make("player");
+    const Ref<Witness> bomb = Make("b", player);
+    bomb->GetObject().SetActive(true);
+    player->Add<Meddler>()->whenRemoved = [&](Meddler& meddler) {
+        bomb->GetObject().SetParent(nullptr);
+        // Nothing wakes what is leaving.
+        meddler.GetObject().SetActive(false);
+        meddler.GetObject().SetActive(true);
+        Object::Make("last word", Ref<Object>(&meddler.GetObject()));
+    };
+    Loop::Step(0.01f);
+    Take();
+    Object::Destroy(player);
+    Loop::Step(0.01f);
+    Take();
+    EXPECT_FALSE(player);
+    ASSERT_TRUE(bomb);
+    Loop::Step(0.01f);
+    EXPECT_EQ(Take(), "bframe ");
+    EXPECT_EQ(Object::FindByName("last word"), nullptr);
+    EXPECT_EQ(Scenes::Active().Roots().size(), 1u);
+}
+
+TEST_F(ObjectTest, HooksMayChangeTheTreeTheyStandIn) {
+    const Ref<Object> place = Object::Make("place");
+    const Ref<Meddler> meddler = place->Add<Meddler>();
+    const Ref<Object> elsewhere = Object::Make("elsewhere");
+    int moves = 0;
+    meddler->whenMoved = [&](Meddler& self) {
+        if (moves++) return;
+        for (int i = 0; i < 20; ++i) {
+            self.GetObject().Add<Witness>();
+            Object::Make("sibling");
+        }
+        self.GetObject().SetParent(elsewhere);
+    };
+    place->Position();
+    place->SetLocalPosition({1, 0, 0});
+    EXPECT_EQ(place->Parent(), elsewhere);
+
+    int after = 0;
+    meddler->eachFrame = [&](Meddler& self) {
+        Object::DestroyNow(Ref<Object>(&self.GetObject()));
+        // Its own memory is still there.
+        self.whenMoved = nullptr;
+        ++after;
+    };
+    Loop::Step(0.01f);
+    EXPECT_EQ(after, 1);
+    EXPECT_FALSE(place);
+}
+
+TEST_F(ObjectTest, ASceneThatDoesNotExistCostsNothing) {
+    Scenes::SetDefaultReader([](const std::string&) { return true; },
+                             [](const std::string& name) { return name != "nowhere"; });
+    Client other;
+    Client::Scope scope(other);
+    const Ref<Object> here = Object::Make("here");
+    const std::shared_ptr<SceneOperation> load = Scenes::Load("nowhere");
+    Loop::Step(0.01f);
+    EXPECT_TRUE(load->IsDone() && load->HasFailed());
+    EXPECT_TRUE(here);
+    Scenes::Load("somewhere");
+    Loop::Step(0.01f);
+    EXPECT_FALSE(here);
+}
+
 TEST_F(ObjectTest, ParentsCarryTheirChildren) {
     const Ref<Object> parent = Object::Make("parent");
     const Ref<Object> child = Object::Make("child", parent);

@@ -10,6 +10,7 @@
 namespace game {
 
 static bool (*defaultReader)(const std::string& name) = nullptr;
+static bool (*defaultFinder)(const std::string& name) = nullptr;
 
 struct Scenes::State {
     enum class Kind { Load, LoadAdditive, Unload };
@@ -38,6 +39,8 @@ struct Scenes::State {
     Scene* active = nullptr;
     std::vector<Request> requests;
     Reader reader = defaultReader;
+    // Whether the reader knows a scene, told without reading it.
+    bool (*finder)(const std::string& name) = defaultFinder;
 
     // Removes scenes with all that is in them.
     void Drop(const std::function<bool(const Scene&)>& which) {
@@ -113,7 +116,11 @@ void Scenes::RunRequests() {
     state.requests.clear();
     for (const State::Request& request : requests) {
         Scene* scene = nullptr;
-        if (request.kind == State::Kind::Unload) {
+        if (request.kind == State::Kind::Load && state.finder && !state.finder(request.name)) {
+            // What is there now stays: it is better than nothing.
+            Log::Error("Scenes", "Scene " + request.name + " not found");
+            request.operation->failed = true;
+        } else if (request.kind == State::Kind::Unload) {
             state.Drop([&](const Scene& other) { return other.Name() == request.name; });
             if (!state.active) state.active = state.scenes.back().get();
         } else {
@@ -156,9 +163,12 @@ Scene& Scenes::Templates() {
 }
 void Scenes::SetReader(Reader reader) {
     Get().reader = std::move(reader);
+    Get().finder = nullptr;
 }
-bool Scenes::SetDefaultReader(bool (*reader)(const std::string& name)) {
+bool Scenes::SetDefaultReader(bool (*reader)(const std::string& name),
+                              bool (*finder)(const std::string& name)) {
     defaultReader = reader;
+    defaultFinder = finder;
     return true;
 }
 

@@ -49,7 +49,7 @@ private:
 class Scenes {
 public:
     // Drops everything that doesn't survive scene loads, then loads the scene: all hooks of the old objects
-    // run before any of the new ones.
+    // run before any of the new ones. When there is no such scene everything stays as it is.
     static std::shared_ptr<SceneOperation> Load(std::string name);
     // Beside what is loaded.
     static std::shared_ptr<SceneOperation> LoadAdditive(std::string name);
@@ -92,8 +92,10 @@ public:
     // scene.
     using Reader = std::function<bool(const std::string& name)>;
     static void SetReader(Reader reader);
-    // The reader of clients that set none: the asset store's, installed before main.
-    static bool SetDefaultReader(bool (*reader)(const std::string& name));
+    // The reader of clients that set none: the asset store's, installed before main. The finder tells whether
+    // it knows a scene, without reading it.
+    static bool SetDefaultReader(bool (*reader)(const std::string& name),
+                                 bool (*finder)(const std::string& name));
 
 private:
     friend class Loop;

@@ -3,6 +3,7 @@
 #include <btBulletDynamicsCommon.h>
 
 #include <algorithm>
+#include <unordered_map>
 
 #include "engine/base/log.h"
 #include "engine/objects/loop.h"
@@ -119,8 +120,9 @@ void Simulation::Forget(Collider& collider) {
     if (state.changedPlace >= 0) changed[std::exchange(state.changedPlace, -1)] = nullptr;
     if (state.owner) std::exchange(state.owner, nullptr)->state->changed = true;
     RemoveFixed(collider);
-    std::erase_if(touching,
-                  [&](const auto& pair) { return pair.first == &collider || pair.second == &collider; });
+    std::erase_if(touching, [&](const ColliderPair& pair) {
+        return pair.first == &collider || pair.second == &collider;
+    });
 }
 
 void Simulation::Add(RigidBody& body) {
@@ -471,10 +473,14 @@ void Simulation::ReportContacts() {
         RigidBody* bodies[2];
         std::vector<const btManifoldPoint*> points;
     };
+    // In the order in which Bullet has them, which is the same each time.
     std::vector<Pair> pairs;
+    std::unordered_map<ColliderPair, size_t, ColliderPair::Hash> places;
     for (int i = 0; i < dispatcher->getNumManifolds(); ++i) {
         const btPersistentManifold& manifold = *dispatcher->getManifoldByIndexInternal(i);
         const btCollisionObject* const objects[2] = {manifold.getBody0(), manifold.getBody1()};
+        // What sleeps touches what it touched.
+        if (!objects[0]->isActive() && !objects[1]->isActive()) continue;
         for (int j = 0; j < manifold.getNumContacts(); ++j) {
             const btManifoldPoint& point = manifold.getContactPoint(j);
             Pair pair{};
@@ -488,28 +494,28 @@ void Simulation::ReportContacts() {
                 const int part = side == 0 ? point.m_index0 : point.m_index1;
                 pair.colliders[side] = parts[part >= 0 && part < int(parts.size()) ? part : 0].collider;
             }
-            auto known = std::find_if(pairs.begin(), pairs.end(), [&](const Pair& other) {
-                return std::equal(other.colliders, other.colliders + 2, pair.colliders);
-            });
-            if (known == pairs.end()) known = pairs.insert(known, std::move(pair));
-            known->points.push_back(&point);
+            const auto [place, isNew] =
+                places.try_emplace(ColliderPair(pair.colliders[0], pair.colliders[1]), pairs.size());
+            if (isNew) pairs.push_back(std::move(pair));
+            pairs[place->second].points.push_back(&point);
         }
     }
 
     // Bullet sees a contact coming. It counts from the first push on, and lasts until the two are well apart.
-    std::vector<std::pair<const Collider*, const Collider*>> now;
+    std::erase_if(touching, [&](const ColliderPair& pair) {
+        const auto sleeps = [](const Collider* collider) {
+            const RigidBody* const body = collider->state->owner;
+            return !body || !body->state->body->isActive();
+        };
+        return !places.contains(pair) && !(sleeps(pair.first) && sleeps(pair.second));
+    });
     std::vector<std::pair<Ref<RigidBody>, Contact>> reports;
     for (const Pair& pair : pairs) {
-        const std::pair key(pair.colliders[0], pair.colliders[1]);
-        const bool known =
-            std::find(touching.begin(), touching.end(), key) != touching.end() ||
-            std::find(touching.begin(), touching.end(), std::pair(key.second, key.first)) != touching.end();
         const bool pushes =
             std::any_of(pair.points.begin(), pair.points.end(), [](const btManifoldPoint* point) {
                 return point->getAppliedImpulse() > 0 || point->getDistance() <= 0;
             });
-        if (known || pushes) now.push_back(key);
-        if (known || !pushes) continue;
+        if (!pushes || !touching.insert({pair.colliders[0], pair.colliders[1]}).second) continue;
         for (int side = 0; side < 2; ++side) {
             RigidBody* const body = pair.bodies[side];
             if (!body || !body->GetObject().Find<ContactListener>()) continue;
@@ -527,7 +533,6 @@ void Simulation::ReportContacts() {
             reports.emplace_back(Ref<RigidBody>(body), std::move(contact));
         }
     }
-    touching = std::move(now);
 
     // Last, since listeners may do anything.
     for (const auto& [body, contact] : reports) {

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <algorithm>
+#include <functional>
 #include <memory>
-#include <utility>
+#include <unordered_set>
 #include <vector>
 
 #include "engine/base/ref.h"
@@ -47,6 +49,19 @@ public:
     Vector3 gravity{0, -9.81f, 0};
 
 private:
+    // Two colliders, whichever is named first.
+    struct ColliderPair {
+        ColliderPair(const Collider* a, const Collider* b) : first(std::min(a, b)), second(std::max(a, b)) {}
+        bool operator==(const ColliderPair&) const = default;
+        struct Hash {
+            size_t operator()(const ColliderPair& pair) const {
+                return std::hash<const void*>()(pair.first) * 31 + std::hash<const void*>()(pair.second);
+            }
+        };
+        const Collider* first;
+        const Collider* second;
+    };
+
     void TakeChanges();
     void Take(Collider& collider);
     void Take(RigidBody& body);
@@ -75,7 +90,7 @@ private:
     std::vector<RigidBody*> bodies;
     std::vector<CharacterJoint*> joints;
     // The pairs of colliders whose contact has been reported and still lasts.
-    std::vector<std::pair<const Collider*, const Collider*>> touching;
+    std::unordered_set<ColliderPair, ColliderPair::Hash> touching;
     bool writing = false;
 };
 

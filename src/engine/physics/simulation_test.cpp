@@ -215,6 +215,33 @@ TEST_F(SimulationTest, FastContinuousBodiesStopAtThinWalls) {
     }
 }
 
+TEST_F(SimulationTest, BodiesRestOnMeshesAndContactsAreToldOnceWhileTheySleep) {
+    const Ref<Object> ground = Make("ground", {});
+    const Ref<TestSurface> surface = MakeRef<TestSurface>();
+    surface->vertices = {{-50, 0, -50}, {-50, 0, 50}, {50, 0, 50}, {50, 0, -50}};
+    surface->triangles = {0, 1, 2, 0, 2, 3};
+    ground->Add<MeshCollider>()->SetMesh(surface);
+    std::vector<Ref<RigidBody>> crates;
+    for (int i = 0; i < 60; ++i) {
+        const Ref<Object> crate = Make("crate", {float(i % 8) * 2 - 8, 1.5f, float(i / 8) * 2 - 8});
+        crate->SetAngles({float(i * 37 % 360), float(i * 61 % 360), float(i * 17 % 360)});
+        // As thin as a rifle.
+        crate->Add<BoxCollider>()->SetSize(i % 2 ? Vector3{0.4f, 0.4f, 0.4f} : Vector3{0.06f, 0.2f, 0.9f});
+        crates.push_back(crate->Add<RigidBody>());
+    }
+    const Ref<Listener> listener = crates[0]->GetObject().Add<Listener>();
+    Step(400);
+    int lost = 0;
+    for (const Ref<RigidBody>& crate : crates) lost += crate->GetObject().Position().y < -0.05f;
+    EXPECT_EQ(lost, 0);
+    const size_t told = listener->contacts.size();
+    EXPECT_GE(told, 1u);
+    // Asleep by now; waking up is no new contact.
+    crates[0]->AddImpulse({0, 0.001f, 0});
+    Step(20);
+    EXPECT_EQ(listener->contacts.size(), told);
+}
+
 TEST_F(SimulationTest, LayersDecideWhatMeets) {
     MakeFloor()->SetLayer(Layers::ExtraBody);
     const Ref<RigidBody> weapon = MakeBall({0, 1, 0});

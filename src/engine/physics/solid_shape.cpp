@@ -1,11 +1,10 @@
 #include "engine/physics/solid_shape.h"
 
 #include <BulletCollision/CollisionShapes/btBoxShape.h>
-#include <BulletCollision/CollisionShapes/btBvhTriangleMeshShape.h>
 #include <BulletCollision/CollisionShapes/btCapsuleShape.h>
+#include <BulletCollision/CollisionShapes/btCompoundShape.h>
 #include <BulletCollision/CollisionShapes/btConvexHullShape.h>
 #include <BulletCollision/CollisionShapes/btSphereShape.h>
-#include <BulletCollision/CollisionShapes/btTriangleMesh.h>
 #include <LinearMath/btConvexHullComputer.h>
 
 #include "engine/physics/bullet_convert.h"
@@ -18,6 +17,34 @@ namespace {
 constexpr float pi = 3.14159265f;
 // Hulls are shrunk by this and get it back as a round skin, which makes their contacts steady.
 constexpr float hullSkin = 0.01f;
+// Metres below the surface of a mesh that stop what has got in there.
+constexpr double deepestSlab = 1;
+
+// How far it is from a point of the surface, going inward, to the other side of the mesh; the reach at most.
+// All in the mesh's own space, scale included.
+double Thickness(const ColliderShape& shape, const Double3& start, const Double3& inward, double reach) {
+    const Double3 unscale(1 / shape.scale.x, 1 / shape.scale.y, 1 / shape.scale.z);
+    const std::vector<Vector3>& vertices = shape.mesh->Vertices();
+    shape.mesh->EachAlong(RaySlabs(start * unscale, inward * unscale), reach,
+                          [&](const TriangleMesh::Triangle& triangle) {
+                              const Double3 a = Double3(vertices[triangle.corners[0]]) * shape.scale;
+                              const Double3 ab = Double3(vertices[triangle.corners[1]]) * shape.scale - a;
+                              const Double3 ac = Double3(vertices[triangle.corners[2]]) * shape.scale - a;
+                              const Double3 across = Cross(ab, ac);
+                              const double facing = -Dot(inward, across);
+                              if (facing == 0) return;
+                              const Double3 gap = start - a;
+                              const double distance = Dot(gap, across) / facing;
+                              // The triangle that it starts from, and its neighbours in the same plane, don't
+                              // count.
+                              if (distance < 1e-4 || distance > reach) return;
+                              const Double3 turn = Cross(gap, inward);
+                              const double v = Dot(turn, ac) / facing;
+                              const double w = -Dot(turn, ab) / facing;
+                              if (v >= 0 && w >= 0 && v + w <= 1) reach = distance;
+                          });
+    return reach;
+}
 
 }  // namespace
 
@@ -46,17 +73,7 @@ SolidShape::SolidShape(const ColliderShape& from, bool convex) {
         case ColliderShape::Kind::Mesh: {
             volume = float(8 * half.x * half.y * half.z);
             if (!convex && !from.mesh->IsConvex()) {
-                triangles = std::make_unique<btTriangleMesh>();
-                triangles->preallocateVertices(int(from.mesh->Triangles().size()) * 3);
-                for (const TriangleMesh::Triangle& triangle : from.mesh->Triangles()) {
-                    btVector3 corners[3];
-                    for (int i = 0; i < 3; ++i) {
-                        corners[i] =
-                            ToBullet(Double3(from.mesh->Vertices()[triangle.corners[i]]) * from.scale);
-                    }
-                    triangles->addTriangle(corners[0], corners[1], corners[2]);
-                }
-                shape = std::make_unique<btBvhTriangleMeshShape>(triangles.get(), true);
+                BuildPieces(from);
                 break;
             }
             std::vector<Vector3> points;
@@ -74,6 +91,35 @@ SolidShape::SolidShape(const ColliderShape& from, bool convex) {
             break;
         }
     }
+}
+
+// Bodies fall through triangles, which have nothing behind them. So each is a slab that reaches below its
+// surface, but never out of the other side of the mesh.
+void SolidShape::BuildPieces(const ColliderShape& from) {
+    auto whole = std::make_unique<btCompoundShape>();
+    const std::vector<Vector3>& vertices = from.mesh->Vertices();
+    for (const TriangleMesh::Triangle& triangle : from.mesh->Triangles()) {
+        Double3 corners[3];
+        for (int i = 0; i < 3; ++i) corners[i] = Double3(vertices[triangle.corners[i]]) * from.scale;
+        if (from.scale.x * from.scale.y * from.scale.z < 0) std::swap(corners[1], corners[2]);
+        const Double3 outward = Cross(corners[1] - corners[0], corners[2] - corners[0]).Normalized();
+        if (outward.LengthSquared() == 0) continue;
+        const Double3 middle = (corners[0] + corners[1] + corners[2]) * (1.0 / 3);
+        double depth = deepestSlab;
+        for (const Double3& corner : corners) {
+            depth = Thickness(from, corner + (middle - corner) * 0.1, outward * -1.0, depth);
+        }
+        auto slab = std::make_unique<btConvexHullShape>();
+        for (const Double3& corner : corners) {
+            slab->addPoint(ToBullet(corner), false);
+            slab->addPoint(ToBullet(corner - outward * depth), false);
+        }
+        slab->recalcLocalAabb();
+        slab->setMargin(0.001f);
+        whole->addChildShape(btTransform::getIdentity(), slab.get());
+        pieces.push_back(std::move(slab));
+    }
+    shape = std::move(whole);
 }
 
 SolidShape::~SolidShape() = default;

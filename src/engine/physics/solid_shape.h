@@ -1,9 +1,9 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 class btCollisionShape;
-class btTriangleMesh;
 
 namespace game {
 
@@ -20,8 +20,10 @@ public:
     float Volume() const { return volume; }
 
 private:
-    // What a mesh shape reads from.
-    std::unique_ptr<btTriangleMesh> triangles;
+    void BuildPieces(const ColliderShape& shape);
+
+    // Of a mesh that isn't convex.
+    std::vector<std::unique_ptr<btCollisionShape>> pieces;
     std::unique_ptr<btCollisionShape> shape;
     float volume = 0;
 };

@@ -164,7 +164,9 @@ Window::Window(const Settings& settings) : impl(std::make_unique<Impl>()) {
 
 std::string Window::DataFolder() {
     char* const found = SDL_GetPrefPath("", "client");
-    const std::string folder = found ? found : "";
+    // Secrets must not land wherever the program was started.
+    if (!found) throw InvalidOperationException("There is no home folder for the player's data: set HOME");
+    const std::string folder = found;
     SDL_free(found);
     return folder;
 }

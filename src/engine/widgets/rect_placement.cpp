@@ -192,6 +192,10 @@ void RectPlacement::TakeObjectPosition() const {
 void RectPlacement::Place() {
     if (onScreen) return;
     TakeObjectPosition();
+    // What isn't a number would spread to all that is laid out after it.
+    for (float* const value : {&size.x, &size.y, &position.x, &position.y}) {
+        if (!std::isfinite(*value)) *value = 0;
+    }
     const Rect outer = ParentArea();
     const Vector2 low = Vector2{outer.x, outer.y} + outer.Size() * anchorMinimum;
     const Vector2 high = Vector2{outer.x, outer.y} + outer.Size() * anchorMaximum;

@@ -3,7 +3,7 @@
 #include <deque>
 
 #include "player/effects/abstract_effects_emitter.h"
-#include "player/effects/bullet_trace_type.h"
+#include "weapons/bullet_trace_type.h"
 
 namespace game {
 

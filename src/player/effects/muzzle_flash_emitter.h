@@ -1,7 +1,7 @@
 #pragma once
 
-#include "player/effects/muzzle_flash_type.h"
 #include "player/effects/simple_effects_emitter.h"
+#include "weapons/muzzle_flash_type.h"
 
 namespace game {
 

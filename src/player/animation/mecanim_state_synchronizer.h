@@ -1,0 +1,63 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "engine/animation/animator.h"
+#include "player/animation/mecanim_state_record.h"
+#include "player/animation/player_mecanim_config.h"
+
+namespace game {
+
+// Makes a record of what an animator plays, and makes the animator of another client play it.
+//
+// Only floats travel, by their order; bools, integers and triggers don't: what they lead to arrives as the
+// state of a layer.
+class MecanimStateSynchronizer {
+public:
+    void Configure(const Ref<PlayerMecanimConfig>& value) { config = value; }
+    // Has the config's state machine already. Forgets the layers of the one before.
+    void SetAnimator(const Ref<Animator>& value);
+    // Received states are replaced as the config says. On after SetAnimator.
+    bool RemapEnabled = true;
+
+    // --- the player's own client ---
+
+    // Once each frame, after the animation: notes when a layer has come to a new state.
+    void TrackLayerChanges(float time);
+    void CaptureRecord(MecanimStateRecord& record) const;
+
+    // --- the others ---
+
+    // One without layers is ignored. Someone who can't be seen isn't animated.
+    void ApplyRecord(const MecanimStateRecord& record, bool visible);
+    // Of the last record; all zero before the first.
+    MecanimLayerState GetLayerState(int layer) const;
+
+private:
+    struct LayerChange {
+        int32_t stateHash = -1;
+        float time = 0;
+        const MecanimTransitionInfo* transition = nullptr;
+    };
+    // A float that travels, and what it is multiplied by on arrival.
+    struct SyncedFloat {
+        NameHash name;
+        float scale = 1;
+    };
+
+    MecanimLayerState CaptureLayer(int layer, const MecanimTransitionInfo*& transition) const;
+    const MecanimTransitionInfo* FindTransition(NameHash name) const;
+    void Remap(MecanimLayerState& state) const;
+    void Show(const MecanimLayerState& state);
+
+    Ref<PlayerMecanimConfig> config;
+    Ref<Animator> animator;
+    std::vector<SyncedFloat> floats;
+    std::vector<NameHash> excludedStates;
+    std::array<LayerChange, 2> layerChanges;
+    float currentTime = 0;
+    MecanimStateRecord lastRecord;
+};
+
+}  // namespace game

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "player/movement/movement_state_id.h"
+
+namespace game {
+
+class CharacterMover;
+class MovementController;
+class MovementStateMachine;
+class Object;
+struct MovementBody;
+struct MovementInputs;
+struct PlayerTranslationParameters;
+
+// One way of moving. Its machine calls the hooks; a hook may change the state, and what stands behind that
+// call in the hook still runs. The state keeps what it knows from one visit to the next.
+class MovementState {
+public:
+    MovementState(MovementStateId id, MovementStateMachine& machine, MovementController& controller);
+    virtual ~MovementState() = default;
+
+    const MovementStateId Id;
+    // On the player's clock.
+    float EnterTime = 0;
+    float TimeInState() const { return Time() - EnterTime; }
+
+    // EnterTime is now, and the machine's Previous is the state before.
+    virtual void OnEnter() {}
+    // The machine's Current is the next state already.
+    virtual void OnExit() {}
+    // Once each step: works out the body's motion. Then the player is moved.
+    virtual void OnUpdate() {}
+    // After the move. A state that was entered in this step begins with this one.
+    virtual void OnPostUpdate() {}
+
+protected:
+    // Of the present step.
+    float Time() const;
+    float DeltaTime() const;
+    const MovementInputs& CmdParameters() const;
+
+    // Gives the capsule the form for standing.
+    void StandUpright();
+    // Goes the nth part of the way to being upright in a second.
+    void EaseStandCoefficient(float rate);
+
+    MovementStateMachine& stateMachine;
+    MovementController& controller;
+    MovementBody& body;
+    const PlayerTranslationParameters& parameters;
+};
+
+}  // namespace game

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "player/movement/ground_movement_state.h"
+
+namespace game {
+
+// Upright and moving. Lives begin here, and jumps end here.
+class WalkState : public GroundMovementState {
+public:
+    using GroundMovementState::GroundMovementState;
+
+    void OnEnter() override;
+    void OnUpdate() override;
+};
+
+}  // namespace game

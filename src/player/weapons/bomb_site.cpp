@@ -1,0 +1,12 @@
+#include "player/weapons/bomb_site.h"
+
+namespace game {
+
+REGISTER_CLASS(BombSite);
+
+void BombSite::VisitFields(FieldVisitor& visit) {
+    BaseZone::VisitFields(visit);
+    visit(FIELD(_type));
+}
+
+}  // namespace game
