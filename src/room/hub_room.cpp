@@ -7,11 +7,9 @@ namespace game {
 
 namespace {
 
-// What one table may hold, as bytes on the wire. Players have pictures; after a match the room holds copies
-// of them all.
-constexpr size_t maxPlayerProperties = 128 * 1024;
-constexpr size_t maxRoomProperties = 1024 * 1024;
-constexpr size_t maxStoredBytes = 16 * 1024 * 1024;
+// Of instantiations and buffered calls: of one sender, some thousand in a long match, and of all.
+constexpr size_t maxStoredBySender = 1024 * 1024;
+constexpr size_t maxStoredBytes = 64 * 1024 * 1024;
 constexpr int maxArguments = 64;
 
 uint64_t MakeKey() {
@@ -122,7 +120,6 @@ void HubRoom::Enter(HubUser& user, RoomTable properties, const std::vector<std::
 }
 
 void HubRoom::SendRoom(HubPlayer& player, bool created) {
-    player.groups.reset();
     RoomMessage message(ToClient::Joined);
     message.Bool(created);
     message.Int(player.number);
@@ -207,8 +204,10 @@ void HubRoom::Remove(HubPlayer& player) {
     Detach(player);
     if (master == player.number) SetMaster(NextMaster(player));
     const int32_t number = player.number;
-    for (size_t i = objects.size(); i-- > 0;) {
-        if (objects[i] / viewIdsPerPlayer == number) DestroyObject(objects[i]);
+    const int32_t first = number * viewIdsPerPlayer;
+    for (auto next = objects.lower_bound(first);
+         next != objects.end() && next->first < first + viewIdsPerPlayer; next = objects.lower_bound(first)) {
+        DestroyObject(next->first);
     }
     std::erase_if(players, [&](const auto& other) { return other->number == number; });
     RoomMessage message(ToClient::PlayerLeft);
@@ -290,9 +289,15 @@ bool HubRoom::Handle(HubPlayer& sender, ToHub kind, RoomReader& message, uint32_
         case ToHub::Destroy: {
             const int32_t view = message.Int();
             if (!message.Done()) return false;
-            // Somebody else's object, or a race with a new master: the sender has lost his copy only.
-            if (!MayControl(sender, view) || !std::binary_search(objects.begin(), objects.end(), view))
+            if (!objects.contains(view)) return true;
+            if (!MayControl(sender, view)) {
+                // Somebody else's, or the master's who has just handed over. The sender's copy is gone
+                // already: they get it again, with all that was said to it.
+                for (const Stored& entry : stored) {
+                    if (entry.view == view) sender.user->Send(entry.message);
+                }
                 return true;
+            }
             DestroyObject(view);
             RoomMessage destroyed(ToClient::Destroyed);
             destroyed.Int(view);
@@ -386,17 +391,24 @@ bool HubRoom::MayControl(const HubPlayer& player, int32_t view) const {
     return player.number == (owner == 0 ? master : owner);
 }
 
-void HubRoom::Store(int32_t view, std::vector<uint8_t> message) {
+bool HubRoom::MayStore(const HubPlayer& sender) const {
+    const auto own = storedBySender.find(sender.number);
+    return storedBytes < maxStoredBytes && (own == storedBySender.end() || own->second < maxStoredBySender);
+}
+
+void HubRoom::Store(int32_t view, int32_t sender, std::vector<uint8_t> message) {
     storedBytes += message.size();
-    stored.push_back({view, std::move(message)});
+    storedBySender[sender] += message.size();
+    stored.push_back({view, sender, std::move(message)});
 }
 
 void HubRoom::DestroyObject(int32_t view) {
-    std::erase(objects, view);
+    objects.erase(view);
     // What was said to the object goes with it: it must not reach the one that takes its place.
     std::erase_if(stored, [&](const Stored& entry) {
         if (entry.view != view) return false;
         storedBytes -= entry.message.size();
+        storedBySender[entry.sender] -= entry.message.size();
         return true;
     });
 }
@@ -415,11 +427,15 @@ bool HubRoom::Instantiate(HubPlayer& sender, RoomReader& message, uint32_t now) 
     const bool isRoomObject = view > 0 && view < viewIdsPerPlayer;
     // He was master when he sent it. The message that he isn't any more takes his object back.
     if (isRoomObject && sender.number != master) return true;
-    const auto place = std::lower_bound(objects.begin(), objects.end(), view);
-    const bool isTaken =
-        (place != objects.end() && *place == view) || (isRoomObject && view <= lastRoomObject);
-    if (!MayControl(sender, view) || isTaken || storedBytes > maxStoredBytes) return false;
-    objects.insert(place, view);
+    const bool isTaken = objects.contains(view) || (isRoomObject && !IsLaterRoomId(view, lastRoomObject));
+    if (!MayControl(sender, view) || isTaken) return false;
+    if (!MayStore(sender)) {
+        RoomMessage refused(ToClient::Destroyed);
+        refused.Int(view);
+        sender.user->Send(refused);
+        return true;
+    }
+    objects[view];
     if (isRoomObject) lastRoomObject = view;
     created.Int(view);
     created.Text(name);
@@ -427,7 +443,7 @@ bool HubRoom::Instantiate(HubPlayer& sender, RoomReader& message, uint32_t now) 
     created.Rotation(rotation);
     created.Raw(data);
     Broadcast(created, &sender);
-    Store(view, std::move(created.Content()));
+    Store(view, sender.number, std::move(created.Content()));
     return true;
 }
 
@@ -438,8 +454,9 @@ bool HubRoom::Call(HubPlayer& sender, RoomReader& message, uint32_t now) {
     const std::span<const uint8_t> arguments = message.Rest();
     if (!message.Ok() || name.empty() || !RoomReader(arguments).AreValues(maxArguments)) return false;
     // The object was destroyed while the call was on its way.
-    if (!std::binary_search(objects.begin(), objects.end(), view)) return true;
-    if (isBuffered && storedBytes > maxStoredBytes) return false;
+    if (!objects.contains(view)) return true;
+    // Nobody hears it then, so that all still have the same.
+    if (isBuffered && !MayStore(sender)) return true;
 
     RoomMessage called(ToClient::Called);
     called.Fixed(now);
@@ -448,13 +465,18 @@ bool HubRoom::Call(HubPlayer& sender, RoomReader& message, uint32_t now) {
     called.Text(name);
     called.Raw(arguments);
     Broadcast(called);
-    if (isBuffered) Store(view, std::move(called.Content()));
+    if (isBuffered) Store(view, sender.number, std::move(called.Content()));
     return true;
 }
 
-void HubRoom::RelayState(HubPlayer& sender, int32_t view, uint8_t group, std::span<const uint8_t> values,
-                         uint32_t now) {
-    if (!MayControl(sender, view) || !std::binary_search(objects.begin(), objects.end(), view)) return;
+void HubRoom::RelayState(HubPlayer& sender, int32_t view, uint8_t group, uint32_t count,
+                         std::span<const uint8_t> values, uint32_t now) {
+    const auto object = objects.find(view);
+    if (!MayControl(sender, view) || object == objects.end()) return;
+    // One that a newer one has overtaken on the way here.
+    LiveObject& about = object->second;
+    if (about.speaker == sender.number && int32_t(count - about.lastState) <= 0) return;
+    about = {sender.number, count};
     for (const auto& player : players) {
         if (!player->user || player->user->dropped || player.get() == &sender) continue;
         if (group != 0 && !player->groups[group]) continue;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <bitset>
+#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -82,8 +83,8 @@ public:
     // False when the message makes no sense.
     bool Handle(HubPlayer& sender, ToHub kind, RoomReader& message, uint32_t now);
     // Passes a state on to the group's members. Not for anybody but the object's owner to call.
-    void RelayState(HubPlayer& sender, int32_t view, uint8_t group, std::span<const uint8_t> values,
-                    uint32_t now);
+    void RelayState(HubPlayer& sender, int32_t view, uint8_t group, uint32_t count,
+                    std::span<const uint8_t> values, uint32_t now);
     void RaiseEvent(int32_t sender, uint8_t code, const RoomValue& content, const HubPlayer* except);
 
     // Lets inactive players go. False when the room has had its time.
@@ -92,6 +93,7 @@ public:
 private:
     struct Stored {
         int32_t view;
+        int32_t sender;
         std::vector<uint8_t> message;
     };
 
@@ -107,7 +109,10 @@ private:
     bool Instantiate(HubPlayer& sender, RoomReader& message, uint32_t now);
     bool Call(HubPlayer& sender, RoomReader& message, uint32_t now);
     void DestroyObject(int32_t view);
-    void Store(int32_t view, std::vector<uint8_t> message);
+    // Whether what a player has stored here leaves room for more. One who fills their share costs nobody
+    // else.
+    bool MayStore(const HubPlayer& sender) const;
+    void Store(int32_t view, int32_t sender, std::vector<uint8_t> message);
 
     std::string game;
     std::string name;
@@ -120,12 +125,19 @@ private:
     std::vector<std::unique_ptr<HubPlayer>> players;
     int32_t lastNumber = 0;
     int32_t master = 0;
-    // View ids of the objects that exist, ascending.
-    std::vector<int32_t> objects;
+    struct LiveObject {
+        // Who sent its newest state, and how many that player had sent by then.
+        int32_t speaker = 0;
+        uint32_t lastState = 0;
+    };
+    // The objects that exist, by view id.
+    std::map<int32_t, LiveObject> objects;
     int32_t lastRoomObject = 0;
     // Instantiations and buffered calls, for those who join later.
     std::vector<Stored> stored;
     size_t storedBytes = 0;
+    // The same by the number of who sent it, whether or not they are still there.
+    std::map<int32_t, size_t> storedBySender;
     // Since when nobody is in it.
     std::optional<uint32_t> emptySince;
 };

@@ -64,6 +64,7 @@ struct Streamer {
         RoomWriter state = outbox.AddState(*link, values.size() + 8);
         state.Number(uint32_t(number * viewIdsPerPlayer + 1));
         state.Byte(0);
+        state.Number(++statesSent);
         state.Bytes(values);
         outbox.Flush(*link);
     }

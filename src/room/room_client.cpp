@@ -1,5 +1,6 @@
 #include "room/room_client.h"
 
+#include <algorithm>
 #include <chrono>
 #include <deque>
 
@@ -28,6 +29,18 @@ constexpr int clockRate = 1;
 uint32_t SteadyMilliseconds() {
     const auto now = std::chrono::steady_clock::now().time_since_epoch();
     return uint32_t(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
+}
+
+// What one listener throws costs the others nothing.
+template <class... Args, class... Given>
+void Tell(const Event<Args...>& event, const Given&... given) {
+    for (const auto& listener : event.Listeners()) {
+        try {
+            listener(given...);
+        } catch (...) {
+            Log::Unhandled(tag, std::current_exception());
+        }
+    }
 }
 
 void WriteLobby(RoomWriter& message, const RoomLobby& lobby) {
@@ -99,15 +112,19 @@ void RoomClient::Receive() {
     if (before == RoomLink::State::Open && peerState == RoomPeerState::Connecting) Login();
     ReceivePackets();
 
+    const bool isOpening = before == RoomLink::State::Opening;
+    const bool isLost = link.GetState() == RoomLink::State::Closed ||
+                        link.Silence() > (isOpening ? connectTimeout : disconnectTimeout);
+    // At once, also while callbacks wait: whoever loads a level must not go on into a match that is gone.
+    isRoomLost = isLost && room;
     // Whatever ends the connection comes after all that has arrived on it.
     if (wantsDisconnect || !isQueueRunning || !connection->waiting.empty()) return;
-    const bool isOpening = before == RoomLink::State::Opening;
     if (connection->refusal != DisconnectCause::None) {
         Close(connection->refusal);
     } else if (link.GetState() == RoomLink::State::Closed) {
         Close(isOpening || !connection->isWelcome ? DisconnectCause::Unreachable
                                                   : DisconnectCause::ClosedByServer);
-    } else if (link.Silence() > (isOpening ? connectTimeout : disconnectTimeout)) {
+    } else if (isLost) {
         Close(isOpening ? DisconnectCause::Unreachable : DisconnectCause::TimedOut);
     }
 }
@@ -136,6 +153,9 @@ void RoomClient::SetSettings(std::string address, int port, std::string applicat
 
 bool RoomClient::Connect(const std::string& address, int port, const std::string& applicationId,
                          const std::string& version) {
+    if (peerState != RoomPeerState::Disconnected) return false;
+    // Nobody could hear how it ends.
+    isQueueRunning = true;
     return Open({address, port, applicationId, version}, Request::Connect);
 }
 
@@ -210,7 +230,9 @@ void RoomClient::Close(DisconnectCause cause) {
 }
 
 void RoomClient::LoseRoom() {
+    if (room) lastPlayers = room->players;
     room = nullptr;
+    isRoomLost = false;
     isLeaving = false;
     pendingWrites.clear();
     objects->Leave();
@@ -500,9 +522,18 @@ bool RoomClient::OnJoined(RoomReader& message) {
     joined->properties = message.Table();
     const uint32_t playerCount = message.Number();
     for (uint32_t i = 0; message.Ok() && i < playerCount; ++i) joined->players.push_back(ReadPlayer(message));
-    const RoomPlayer local = joined->FindPlayer(number);
-    if (!message.Done() || !local || room || request == Request::None || request == Request::Connect)
+    if (!message.Done() || !joined->FindPlayer(number) || room || request == Request::None ||
+        request == Request::Connect)
         return false;
+    // Whoever has kept a player from before a lost connection goes on with the same one.
+    for (RoomPlayer& player : joined->players) {
+        const auto known = std::find(lastPlayers.begin(), lastPlayers.end(), player);
+        if (request != Request::Rejoin || known == lastPlayers.end()) continue;
+        *known->state = std::move(*player.state);
+        player = *known;
+    }
+    lastPlayers.clear();
+    const RoomPlayer local = joined->FindPlayer(number);
 
     local.state->isLocal = true;
     local.state->userId = userId;
@@ -609,11 +640,7 @@ bool RoomClient::OnRoomMessage(uint8_t kind, RoomReader& message) {
             const uint8_t code = message.Byte();
             const RoomValue content = message.Value();
             if (!message.Done()) return false;
-            try {
-                EventRaised({code, content, in->FindPlayer(sender), sender == 0});
-            } catch (...) {
-                Log::Unhandled(tag, std::current_exception());
-            }
+            Tell(EventRaised, RoomEvent{code, content, in->FindPlayer(sender), sender == 0});
             return true;
         }
         default:
@@ -693,11 +720,7 @@ void RoomClient::RaiseEvent(uint8_t code, const RoomValue& content) {
 }
 
 void RoomClient::RaiseCallback(RoomCallback callback, const RoomArguments& arguments) {
-    try {
-        Callbacks(callback, arguments);
-    } catch (...) {
-        Log::Unhandled(tag, std::current_exception());
-    }
+    Tell(Callbacks, callback, arguments);
 }
 
 }  // namespace game

@@ -81,7 +81,8 @@ public:
 
     // --- requests: false when refused ---
 
-    // Refused unless disconnected. Ends with ConnectedToMaster or FailedToConnect.
+    // Refused unless disconnected. Ends with ConnectedToMaster or FailedToConnect. Turns the message queue
+    // on.
     bool Connect(const std::string& address, int port, const std::string& applicationId,
                  const std::string& version);
     // To the stored address.
@@ -114,7 +115,7 @@ public:
     // raised.
     std::string ServerAddress() const;
 
-    bool IsInRoom() const { return room != nullptr && !isLeaving; }
+    bool IsInRoom() const { return room != nullptr && !isLeaving && !isRoomLost; }
     // Null outside of one.
     std::shared_ptr<Room> CurrentRoom() const { return IsInRoom() ? room : nullptr; }
     bool IsMaster() const;
@@ -229,6 +230,8 @@ private:
     bool isQueueRunning = true;
     bool wantsDisconnect = false;
     bool isLeaving = false;
+    // The connection is gone; its callbacks still wait for the queue.
+    bool isRoomLost = false;
 
     int sendRate = 15;
     int serialisationRate = 15;
@@ -245,6 +248,8 @@ private:
     RoomPlayer localPlayer;
     std::shared_ptr<Room> room;
     LastRoom lastRoom;
+    // Of the room that was lost, as they were kept by others.
+    std::vector<RoomPlayer> lastPlayers;
     std::vector<PendingWrite> pendingWrites;
     uint32_t lastWrite = 0;
     std::unique_ptr<RoomObjects> objects;

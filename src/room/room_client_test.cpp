@@ -292,12 +292,12 @@ TEST(RoomClientTest, ATableHoldsWhatFitsAndNoMore) {
         EXPECT_EQ(ann.Do(read), seen);
         return seen;
     };
-    // Fills the table but for some bytes: 128 KiB with her name, and one byte more for the kind of the
+    // Fills the table but for some bytes: 48 KiB with her name, and one byte more for the kind of the
     // message.
     const auto picture = [](size_t spare) {
         std::vector<uint8_t> bytes;
-        RoomWriter(bytes).Table({{uint8_t(255), "ann"}, {"avatar", RoomBytes(100000)}});
-        return RoomBytes(100000 + 128 * 1024 - 1 - bytes.size() - spare);
+        RoomWriter(bytes).Table({{uint8_t(255), "ann"}, {"avatar", RoomBytes(40000)}});
+        return RoomBytes(40000 + 48 * 1024 - 1 - bytes.size() - spare);
     };
     EXPECT_TRUE(write({{"avatar", picture(0)}}).Has("avatar"));
     EXPECT_FALSE(write({{"kills", 1}}).Has("kills"));
@@ -313,6 +313,124 @@ TEST(RoomClientTest, ATableHoldsWhatFitsAndNoMore) {
     EXPECT_EQ(write({{"more", 1}}).Size(), 499) << "five hundred with her name";
     EXPECT_TRUE(write({{0, nullptr}, {"more", 1}}).Has("more"));
     EXPECT_FALSE(write({{"avatar", picture(0)}}).Has("avatar"));
+}
+
+TEST(RoomClientTest, OnePlayerCannotCostTheOthersTheRoom) {
+    TestRoom room;
+    Guest& ann = room.AddInRoom("ann");
+    Guest& bob = room.AddInRoom("bob");
+    ann.Do([](RoomClient& client) { client.Objects().Instantiate("Toy", Vector3::Zero, Quaternion()); });
+    bob.Do([](RoomClient& client) { client.Objects().Instantiate("Toy", Vector3::Zero, Quaternion()); });
+    ASSERT_TRUE(room.Until([&] { return ann.FindToy(2001) && bob.FindToy(1001); }));
+    const std::string much(30000, 'x');
+    for (int i = 0; i < 60; ++i) {
+        ann.Do([&](RoomClient& client) { client.Objects().Find(1001)->CallBuffered("Say", {much}); });
+        room.Run(200);
+    }
+    for (int i = 0; i < 60; ++i) {
+        bob.Do([](RoomClient& client) { client.Objects().Find(2001)->CallBuffered("Say", {"hi"}); });
+    }
+    room.Run(1000);
+    EXPECT_TRUE(bob.Do([](RoomClient& client) { return client.IsInRoom(); }));
+    EXPECT_TRUE(bob.Story().ends_with("2:hi 2:hi "));
+    // What she could not store nobody has heard.
+    const std::string heard = bob.Story();
+    EXPECT_LT(std::count(heard.begin(), heard.end(), 'x'), 40 * 30000);
+}
+
+TEST(RoomClientTest, AllPicturesFitIntoTheRoomAtTheEnd) {
+    TestRoom room;
+    Guest& ann = room.AddInRoom("ann");
+    Guest& bob = room.AddInRoom("bob");
+    RoomTable tables;
+    for (int i = 0; i < 18; ++i) tables.Set(i, RoomTable{{"avatar", RoomBytes(48 * 1024)}});
+    tables.Set("C2", 201);
+    ann.Do([&](RoomClient& client) { client.CurrentRoom()->SetProperties(tables); });
+    room.Run(2000);
+    EXPECT_EQ(bob.Do([](RoomClient& client) { return client.CurrentRoom()->Properties().Get("C2", 0); }),
+              201);
+}
+
+TEST(RoomClientTest, ARoomNeverRunsOutOfIdsForItsObjects) {
+    TestRoom room;
+    Guest& ann = room.AddInRoom("ann");
+    Guest& bob = room.AddInRoom("bob");
+    ann.Do(
+        [](RoomClient& client) { client.Objects().InstantiateForRoom("Flag", Vector3::Zero, Quaternion()); });
+    for (int i = 0; i < 1200; ++i) {
+        ann.Do([](RoomClient& client) {
+            const Ref<Object> made = client.Objects().InstantiateForRoom("Toy", Vector3::Zero, Quaternion());
+            ASSERT_TRUE(made);
+            client.Objects().Destroy(made);
+        });
+        room.Frame();
+    }
+    // The next master goes on from there.
+    ann.Do([](RoomClient& client) { client.CurrentRoom()->SetMaster(client.CurrentRoom()->FindPlayer(2)); });
+    room.Run(500);
+    const int id = bob.Do([](RoomClient& client) {
+        return client.Objects()
+            .InstantiateForRoom("Toy", Vector3::Zero, Quaternion())
+            ->Find<RoomView>()
+            ->Id();
+    });
+    room.Run(500);
+    EXPECT_TRUE(ann.FindToy(id));
+    EXPECT_TRUE(ann.FindToy(1)) << "and the first one is still there";
+    EXPECT_TRUE(bob.FindToy(1));
+}
+
+TEST(RoomClientTest, WhoHandsOverWhileDestroyingGetsTheObjectBack) {
+    TestRoom room;
+    Guest& ann = room.AddInRoom("ann");
+    Guest& bob = room.AddInRoom("bob");
+    ann.Do([](RoomClient& client) {
+        client.Objects().InstantiateForRoom("Flag", Vector3::Zero, Quaternion());
+        client.Objects().Find(1)->CallBuffered("Say", {"mine"});
+    });
+    ASSERT_TRUE(room.Until([&] { return bob.Story().ends_with("mine "); }));
+    ann.Do([](RoomClient& client) {
+        client.CurrentRoom()->SetMaster(client.CurrentRoom()->FindPlayer(2));
+        client.Objects().Destroy(&client.Objects().Find(1)->GetObject());
+    });
+    room.Run(500);
+    EXPECT_TRUE(bob.FindToy(1));
+    EXPECT_TRUE(ann.FindToy(1));
+    EXPECT_TRUE(ann.Story().ends_with("-1 +1 1:mine "));
+}
+
+TEST(RoomClientTest, ALostRoomIsNoticedWhileCallbacksWait) {
+    TestRoom room;
+    room.options.playerTimeToLive = 25000;
+    Guest& ann = room.AddInRoom("ann");
+    Guest& bob = room.AddInRoom("bob");
+    RoomPlayer kept;
+    bob.Do([&](RoomClient& client) {
+        client.ChangeGroups({}, {7});
+        kept = client.CurrentRoom()->FindPlayer(1);
+        client.SetQueueRunning(false);
+    });
+    room.Run(500);
+    room.network.Cut("bob");
+    EXPECT_TRUE(room.Until([&] { return bob.Do([](RoomClient& client) { return !client.IsInRoom(); }); }));
+    EXPECT_FALSE(bob.Has("ConnectionFailed"));
+    bob.Do([](RoomClient& client) { client.SetQueueRunning(true); });
+    ASSERT_TRUE(room.Until([&] { return bob.Has("Disconnected"); }));
+
+    room.network.Restore("bob");
+    bob.told.clear();
+    bob.Do([](RoomClient& client) { EXPECT_TRUE(client.ReconnectAndRejoin()); });
+    ASSERT_TRUE(room.Until([&] { return bob.Has("JoinedRoom"); }));
+    // A player that was kept is still the same, and so are the groups.
+    ann.Do([](RoomClient& client) {
+        client.LocalPlayer().SetProperties({{"kills", 5}});
+        const Ref<RoomView> view =
+            client.Objects().Instantiate("Toy", Vector3::Zero, Quaternion(), 7)->Find<RoomView>();
+        view->SetMode(RoomView::Mode::Unreliable);
+    });
+    room.Run(1000);
+    EXPECT_EQ(kept.Properties().Get("kills", 0), 5);
+    EXPECT_GT(bob.FindToy(1001)->statesRead, 5);
 }
 
 TEST(RoomClientTest, StatesReachTheirGroupOnly) {

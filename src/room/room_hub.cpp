@@ -183,10 +183,11 @@ void RoomHub::State::ReceiveStates(HubUser& user, RoomReader reader) {
     while (!reader.AtEnd()) {
         const int32_t view = int32_t(reader.Number());
         const uint8_t group = reader.Byte();
+        const uint32_t count = reader.Number();
         const std::span<const uint8_t> values = reader.Bytes();
         if (!reader.Ok() || !RoomReader(values).AreValues(64)) return Complain(user, "state");
         // States may still come in after their sender has left.
-        if (user.room) user.room->RelayState(*user.player, view, group, values, now);
+        if (user.room) user.room->RelayState(*user.player, view, group, count, values, now);
     }
 }
 

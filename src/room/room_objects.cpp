@@ -55,10 +55,16 @@ Ref<Object> RoomObjects::InstantiateForRoom(const std::string& name, Vector3 pos
         refusal = ": not in a room";
     } else if (!client.IsMaster()) {
         refusal = ": not the master client";
-    } else if (lastRoomObject + 1 >= viewIdsPerPlayer) {
-        refusal = ": no free view id";
     }
-    if (!refusal) return Make(++lastRoomObject, name, position, rotation, group, data);
+    // At most half of the circle, so that the hub knows it for a new one.
+    int id = NextRoomId(lastRoomObject);
+    while (views.contains(id) && IsLaterRoomId(id, lastRoomObject)) id = NextRoomId(id);
+    if (!refusal && !IsLaterRoomId(id, lastRoomObject)) refusal = ": no free view id";
+    if (!refusal) {
+        lastRoomObject = id;
+        madeForRoom.push_back(id);
+        return Make(id, name, position, rotation, group, data);
+    }
     Log::Error(tag, "Can't instantiate " + name + refusal);
     return nullptr;
 }
@@ -117,7 +123,6 @@ bool RoomObjects::OnInstantiated(RoomReader& message) {
     const Quaternion rotation = message.Rotation();
     RoomList data = message.Values();
     if (!message.Done() || id <= 0 || Find(id)) return false;
-    if (id < viewIdsPerPlayer) lastRoomObject = std::max(lastRoomObject, id);
     const Ref<RoomView> view = TakeFromPool(id, name, position, rotation);
     if (!view) return true;
     view->owner = client.room->FindPlayer(id / viewIdsPerPlayer);
@@ -169,10 +174,11 @@ void RoomObjects::OnPlayerLeft(int number) {
 }
 
 void RoomObjects::TakeBackAfter(int id) {
-    for (auto next = views.upper_bound(id); next != views.end() && next->first < viewIdsPerPlayer;
-         next = views.upper_bound(id)) {
-        ReturnToPool(next->first);
-    }
+    // Those of an earlier time as master don't count: all of them have reached the hub.
+    const auto known = std::find(madeForRoom.rbegin(), madeForRoom.rend(), id);
+    const std::vector<int> unknown(known.base(), madeForRoom.end());
+    madeForRoom.clear();
+    for (const int each : unknown) ReturnToPool(each);
 }
 
 void RoomObjects::Leave() {
@@ -250,9 +256,10 @@ void RoomObjects::WriteState(int id, const Ref<RoomView>& view, RoomOutbox& outb
         });
     }
     if (!isWhole || !view || state.empty()) return;
-    RoomWriter message = outbox.AddState(link, state.size() + 8);
+    RoomWriter message = outbox.AddState(link, state.size() + 12);
     message.Number(uint32_t(id));
     message.Byte(view->group);
+    message.Number(++statesSent);
     message.Bytes(state);
 }
 

@@ -57,7 +57,7 @@ private:
 
     // --- for the room client ---
 
-    // Room objects made here get greater ids.
+    // Room objects made here get later ids.
     void SetLastRoomObject(int id) { lastRoomObject = id; }
     // This client is no longer master: takes back what it made after the last room object that the hub knows.
     void TakeBackAfter(int id);
@@ -89,6 +89,10 @@ private:
     // Counts on from match to match: a player's object never gets the id of his last ones.
     int lastOwnNumber = 0;
     int lastRoomObject = 0;
+    // Since this client became master, in order.
+    std::vector<int> madeForRoom;
+    // Of all views together; tells the hub which of two is the newer one.
+    uint32_t statesSent = 0;
     std::vector<uint8_t> state;
 };
 

@@ -13,7 +13,7 @@ namespace game {
 //
 // A reliable packet is a row of messages, each with its length before it and its kind as first byte. An
 // unreliable packet is either a look at the clock or a row of states.
-constexpr uint8_t roomProtocolVersion = 1;
+constexpr uint8_t roomProtocolVersion = 2;
 
 // "Entry" is: the player's properties with the nickname under 255, and the key that an earlier entry was
 // given (or 0).
@@ -63,17 +63,34 @@ enum class ToClient : uint8_t {
 
 enum class UnreliablePacket : uint8_t {
     Clock,   // up: client time. down: the same, hub time, users outside rooms, users in rooms
-    States,  // up: view id, group, values. down: view id, low half of the hub's time, values
+    States,  // up: view id, group, count of the sender's states, values. down: view id, low half of the hub's
+             // time, values
 };
 
 // Bytes of the largest message a hub takes, and of the largest a client takes: a room with all its players.
-constexpr size_t maxMessageUp = 256 * 1024;
+constexpr size_t maxMessageUp = 1024 * 1024;
 constexpr size_t maxMessageDown = 4 * 1024 * 1024;
+// What a player's table may hold, as bytes on the wire; pictures of players are in it. At the end of a match
+// the master writes the tables of all players, up to 18, into the room's: that has to fit into one message.
+constexpr size_t maxPlayerProperties = 48 * 1024;
+constexpr size_t maxRoomProperties = 1024 * 1024;
 // States share a packet up to this size, which travels in one piece nearly everywhere.
 constexpr size_t fullPacket = 1300;
 
 // Ids of networked objects: owner * 1000 + n; those of the room itself are below 1000.
 constexpr int viewIdsPerPlayer = 1000;
+
+// The room's own ids are used in a circle, so that what is still on its way to an old object never meets a
+// new one.
+constexpr int NextRoomId(int id) {
+    return id % (viewIdsPerPlayer - 1) + 1;
+}
+// Whether an id comes within the half circle after the last one.
+constexpr bool IsLaterRoomId(int id, int last) {
+    constexpr int all = viewIdsPerPlayer - 1;
+    const int steps = ((id - last) % all + all) % all;
+    return steps > 0 && steps < all / 2;
+}
 
 // Keys of a player's whole table that are not custom properties.
 constexpr uint8_t userIdKey = 253;
