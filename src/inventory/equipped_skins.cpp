@@ -46,4 +46,16 @@ const SkinItem* EquippedSkins::GetKnife(Team team) const {
     return side.knife ? &*side.knife : nullptr;
 }
 
+std::vector<Ref<SkinDefinition>> EquippedSkins::Definitions() const {
+    std::vector<Ref<SkinDefinition>> definitions;
+    for (const Side* side : {&ct, &tr}) {
+        for (const auto& [weapon, skin] : side->skins) {
+            if (std::ranges::find(definitions, skin.SkinDefinition) == definitions.end()) {
+                definitions.push_back(skin.SkinDefinition);
+            }
+        }
+    }
+    return definitions;
+}
+
 }  // namespace game

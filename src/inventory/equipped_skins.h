@@ -29,6 +29,8 @@ public:
     // These throw NotSupportedException unless the team is Ct or Tr.
     const SkinItem* GetSkin(Team team, WeaponId weapon) const;
     const SkinItem* GetKnife(Team team) const;
+    // Those of both teams, each once.
+    std::vector<Ref<SkinDefinition>> Definitions() const;
 
 private:
     struct Side {

@@ -18,7 +18,9 @@ void GameAudioManager::OnCreate() {
 }
 
 void GameAudioManager::PlayOnce(const std::string& path) {
-    SoundEvent(path).PlayOnce();
+    SoundInstance sound(path);
+    sound.Start();
+    sound.Release();
 }
 
 void GameAudioManager::Load(const std::vector<std::string>& banks) {

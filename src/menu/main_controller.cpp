@@ -28,7 +28,6 @@
 #include "settings/video_settings_manager.h"
 #include "ui/dialogs/backend_action_runner.h"
 #include "ui/dialogs/dialogs.h"
-#include "ui/sound/sound_manager.h"
 
 namespace game {
 
@@ -105,7 +104,6 @@ const std::vector<MainController::InitStep> MainController::initSteps = {
     [](MainController&) {
         if (!VideoAdsManager::IsInitialized()) VideoAdsManager::Init();
     },
-    [](MainController&) { SoundManager::Instance()->PlayMenuMusic(false); },
     [](MainController&) { MigrateStateStore::Migrate(); },
     // In matches the display stays on.
     [](MainController&) { Screen::SetMaySleep(true); },

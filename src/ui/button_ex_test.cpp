@@ -47,13 +47,13 @@ TEST_F(ButtonExTest, TheLabelIsTintedExceptWhenSelected) {
 
 TEST_F(ButtonExTest, ClicksHaveTheSoundOfTheirKind) {
     Tap(MakePart<ButtonClickPlay>("Tab"));
-    EXPECT_EQ(ears.Take(), "Tab; ");
+    EXPECT_EQ(TakeSounds(), "tab ");
     const Ref<ButtonClickPlay> side = MakePart<ButtonClickPlay>("SideTab");
     Tap(side);
-    EXPECT_EQ(ears.Take(), "SideTab; ");
+    EXPECT_EQ(TakeSounds(), "side ");
     side->Find<Button>()->SetInteractable(false);
     Tap(side);
-    EXPECT_EQ(ears.Take(), "");
+    EXPECT_EQ(TakeSounds(), "");
     Object::MakeWith<ButtonClickPlay>("no button", canvas);
     EXPECT_EQ(log.Count("error"), 0);
 }

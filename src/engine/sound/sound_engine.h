@@ -5,7 +5,6 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/event.h"
 #include "engine/sound/sound_voice.h"
 
 namespace game {
@@ -19,8 +18,6 @@ public:
     // Made when the first sound needs it.
     const std::shared_ptr<SoundDevice>& Device();
     void Play(const std::shared_ptr<SoundVoice>& voice);
-    // For whoever listens in. See TestEars.
-    Event<const std::shared_ptr<SoundVoice>&> Started;
 
     bool speakers = false;
 

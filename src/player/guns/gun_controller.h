@@ -71,7 +71,7 @@ public:
     void OnAnimatorStateSet() override;
     void ExecuteCommands(const WeaponInputFlags& flags, float deltaTime, float localTime) override;
     std::shared_ptr<WeaponSnapshot> GetSnapshot() override;
-    void SetSnapshot(const WeaponSnapshot& snapshot) override;
+    void SetSnapshot(const std::shared_ptr<WeaponSnapshot>& received) override;
 
 private:
     // --- gun_controller.cpp: taking out, reloading, looking at it ---

@@ -26,8 +26,8 @@ class WeaponLodGroup;
 class WeaponMap;
 class WeaponMaterialController;
 class WeaponParameters;
-class WeaponStatTrackController;
 struct AccuracyData;
+struct MecanimLayerState;
 struct WeaponAssets;
 struct WeaponDropMessage;
 struct WeaponSnapshot;
@@ -100,7 +100,8 @@ public:
     virtual void SetSnapshot(const std::shared_ptr<WeaponSnapshot>& snapshot);
     // The character's animator has been set for this frame: the weapon's own animation follows it.
     virtual void OnAnimatorStateSet();
-    virtual void OnAnimatorUpdated() {}
+    // ... and has moved the bones.
+    void OnAnimatorUpdated();
     // The character has been turned to where they aim.
     void OnCharacterTpsRotationOverride() { RunOnce(pendingTpsRotationAction); }
     void OnCharacterFpsRotationOverride() { RunOnce(pendingFpsRotationAction); }
@@ -139,7 +140,7 @@ protected:
 
 private:
     static void RunOnce(std::function<void()>& action);
-    void PlayAnimation(int stateHash, float normalizedTime, bool evaluateNow);
+    void PlayAnimation(const MecanimLayerState& state, bool evaluateNow);
 
     Ref<game::WeaponParameters> weaponParameters;
     Ref<WeaponAnimationParameters> animationParameters;
@@ -159,6 +160,8 @@ private:
     ViewMode viewMode = ViewMode::None;
     WeaponRole handlingState = WeaponRole::NotStated;
     bool active = true;
+    // Waits for OnAnimatorUpdated.
+    bool forcedAnimationPending = false;
     int ownerId = 0;
     float localTime = 0;
     float deltaTime = 0;

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/world/weapon_lod.h"
+#include "engine/objects/component.h"
 #include "weapons/weapon_id.h"
 
 namespace game {

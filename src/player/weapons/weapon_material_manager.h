@@ -57,15 +57,14 @@ private:
     struct Request {
         Ref<SkinDefinition> skin;
         int layer;
+        bool operator==(const Request&) const = default;
     };
     // By layer.
     using Defaults = std::map<WeaponId, Ref<WeaponMaterial>>;
     using Skins = std::map<InventoryItemId, Ref<Material>>;
 
-    void LoadDefaultMaterial(WeaponId weapon);
     void OnAnisotropyChanged();
     Routine ProcessQueue();
-    void NotifyListeners(InventoryItemId skin, int layer);
 
     std::vector<Ref<WeaponParameters>> weapons;
     std::map<InventoryItemId, Ref<SkinDefinition>> skins;

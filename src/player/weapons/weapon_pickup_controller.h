@@ -27,7 +27,6 @@ public:
     const Ref<WeaponDropController>& RemoteDroppedWeaponController() const { return remoteWeapon; }
 
     void OnPreInitialize() override;
-    void OnInitialize(Team team) override;
     void OnPostInitialize() override;
     void OnUpdate() override;
     void OnReturnToPool() override;

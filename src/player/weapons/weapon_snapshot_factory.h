@@ -17,6 +17,8 @@ struct WeaponSnapshotFactory {
     // The current one when it is for this type, else a new one; null for what is never in hand.
     static std::shared_ptr<WeaponSnapshotInterpolator> GetInterpolator(
         WeaponType type, const std::shared_ptr<WeaponSnapshotInterpolator>& current);
+    // None for what can't be held.
+    static WeaponType GetWeaponType(const WeaponParameters& parameters);
     // The weapon's controller, by the exact class of its parameters. KeyNotFoundException for another one.
     static const ClassInfo& GetControllerType(const WeaponParameters& parameters);
 };

@@ -14,7 +14,6 @@
 
 namespace game {
 
-class GrenadeController;
 class WeaponPickupController;
 
 // Whether a weapon that a player is given comes into their hand. What takes the place of the weapon in hand
@@ -47,7 +46,7 @@ public:
     // The best gun, or the knife.
     const Ref<WeaponController>& GetPrimaryWeaponController() const;
     // High-explosive before flash, smoke and others; missing when there is none.
-    Ref<GrenadeController> GetPrimaryGrenadeController() const;
+    Ref<WeaponController> GetPrimaryGrenadeController() const;
     // Between the player's eyes.
     Vector3 CurrentWeaponPosition() const;
     Vector3 CurrentWeaponDirection() const;
@@ -79,6 +78,7 @@ public:
     float LocalTime() const { return localTime; }
     float DeltaTime() const { return deltaTime; }
     void ExecuteCommands(const WeaponryInputs& inputs, float deltaTime, float localTime) override;
+    // Takes something in hand first, if the hand is empty: others can't be told of that.
     const WeaponrySnapshot& GetSnapshot() override;
     // One that doesn't fit together is refused with a line in the log: it comes from another client.
     void SetSnapshot(const WeaponrySnapshot& snapshot) override;
@@ -92,7 +92,7 @@ public:
     void OnViewModeSet(ViewMode mode) override;
     void OnTpsSpinePostRotation() override;
     void OnFpsSpinePostRotation() override;
-    void OnAnimatorUpdated() override {}
+    void OnAnimatorUpdated() override;
     void OnAnimatorStateSet() override;
 
 private:
@@ -104,6 +104,7 @@ private:
     void SwitchToFallbackWeapon();
     void ReleaseSlot(uint8_t slot, bool thrown);
     void DropSlot(uint8_t slot, bool thrown);
+    // The weapon in hand is another one.
     void NotifyWeaponSet();
     void HideFpsCamera();
     void ShowFpsCamera();

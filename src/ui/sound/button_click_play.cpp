@@ -1,7 +1,6 @@
 #include "ui/sound/button_click_play.h"
 
 #include "engine/widgets/control.h"
-#include "ui/sound/sound_manager.h"
 
 namespace game {
 
@@ -12,17 +11,7 @@ void ButtonClickPlay::OnCreate() {
 }
 
 void ButtonClickPlay::OnClick() {
-    SoundManager& sounds = *SoundManager::Instance();
-    switch (_type) {
-        case InterfaceSound::Click:
-            return sounds.PlayClick();
-        case InterfaceSound::Close:
-            return sounds.PlayClose();
-        case InterfaceSound::ClickTab:
-            return sounds.PlayClickTab();
-        case InterfaceSound::ClickSideTab:
-            return sounds.PlayClickSideTab();
-    }
+    SoundManager::Instance()->Requested(_type);
 }
 
 void ButtonClickPlay::VisitFields(FieldVisitor& visit) {

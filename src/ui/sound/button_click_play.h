@@ -1,13 +1,8 @@
 #pragma once
 
-#include "engine/objects/component.h"
+#include "ui/sound/sound_manager.h"
 
 namespace game {
-
-// The sounds that buttons make.
-enum class InterfaceSound { Click, Close, ClickTab, ClickSideTab };
-ENUM_NAMES(InterfaceSound, {"Click", InterfaceSound::Click}, {"Close", InterfaceSound::Close},
-           {"ClickTab", InterfaceSound::ClickTab}, {"ClickSideTab", InterfaceSound::ClickSideTab});
 
 // Gives the button beside it the sound of its clicks.
 class ButtonClickPlay : public Component {

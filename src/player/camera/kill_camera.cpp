@@ -1,7 +1,0 @@
-#include "player/camera/kill_camera.h"
-
-namespace game {
-
-REGISTER_CLASS(KillCamera);
-
-}  // namespace game

@@ -1,0 +1,103 @@
+#pragma once
+
+#include <map>
+#include <memory>
+
+#include "core/rooms/scene_photon_behavior.h"
+#include "engine/base/event.h"
+#include "player/drops/weapon_drop_controller.h"
+#include "room/room_calls.h"
+
+namespace game {
+
+class WeaponDropPool;
+class WeaponryController;
+
+// Who tells the local player what they have dropped and taken.
+class IWeaponDropListener {
+public:
+    virtual ~IWeaponDropListener() = default;
+    virtual void OnWeaponDrop(const Ref<WeaponParameters>& weapon) = 0;
+    virtual void OnWeaponTake(const Ref<WeaponParameters>& weapon) = 0;
+};
+
+// All weapons that lie in the level. Requests go to the room; every client carries them out as they come
+// back, in one order, and so counts the same numbers for them. Who joins later gets the whole story again.
+//
+// One for the room, only in modes in which weapons can lie about. Requests are the local player's and fail
+// with an exception while there is none.
+class WeaponDropManager : public ScenePhotonBehavior<WeaponDropManager>, public RoomCallTarget {
+public:
+    using Weapons = std::map<int, Ref<WeaponDropController>>;
+
+    WeaponDropManager();
+    ~WeaponDropManager() override;
+
+    // Ends when there is one, for these weapons.
+    static Routine Instantiate(const std::vector<Ref<WeaponParameters>>& weapons);
+
+    // The local player's weaponry, while they live.
+    void BindPlayer(const Ref<WeaponryController>& value) { weaponry = value; }
+    // Nothing if it is another one by now.
+    void UnbindPlayer(const Ref<WeaponryController>& value);
+
+    // --- requests ---
+
+    // One at a time: a second one is refused with a warning until the first has come back.
+    bool InProgress() const { return inProgress; }
+    void Drop(const WeaponDropMessage& record);
+    void Take(int dropId);
+    // These two at any time.
+    void DropImmediately(const WeaponDropMessage& record);
+    void Generate(const WeaponDropStateMessage& batch);
+    // Whether the local player may take such a weapon. Everything, unless set.
+    std::function<bool(WeaponId)> TakeRule;
+
+    // --- what there is ---
+
+    // By their numbers.
+    const Weapons& GetDroppedWeapons() const { return drops; }
+    // Missing when there is none of that number.
+    Ref<WeaponDropController> GetDroppedWeapon(int dropId) const;
+
+    // --- what happens ---
+
+    // Carries out a drop on this client alone: for what every client does by itself at the same point of the
+    // room's order.
+    void DropInternal(const WeaponDropMessage& record);
+    Ref<IWeaponDropListener> DropListener;
+    Event<const Ref<WeaponDropController>&, const WeaponDropMessage&> WeaponDropEvent;
+    Event<const WeaponTakeMessage&, const WeaponDropMessage&> WeaponTakeEvent;
+    // All are gone. Listeners of these three leave with the round.
+    Event<> ClearEvent;
+
+    const RoomCalls& Calls() const override;
+    void OnReturnToPool() override;
+
+protected:
+    void OnInstantiate(const RoomList& data) override;
+
+private:
+    void DropViaServer(const RoomBytes& data, const RoomMessageInfo& info);
+    void DropImmediatelyViaServer(const RoomBytes& data);
+    void TakeViaServer(const RoomBytes& data, const RoomMessageInfo& info);
+    void GenerateViaServer(const RoomBytes& data);
+
+    // Before each request.
+    void EnsureReady() const;
+    // The request that is under way has come back, however it ends here. False for everybody else's.
+    bool EndRequest(const RoomMessageInfo& info);
+    // The player's object is still the one that asked.
+    bool IsBound(int viewId) const;
+    void GiveToPlayer(const WeaponDropController& weapon, const WeaponDropMessage& record);
+    void Clear();
+
+    int dropCounter = 0;
+    Weapons drops;
+    std::unique_ptr<WeaponDropPool> pool;
+    std::vector<Ref<WeaponParameters>> weapons;
+    Ref<WeaponryController> weaponry;
+    bool inProgress = false;
+};
+
+}  // namespace game

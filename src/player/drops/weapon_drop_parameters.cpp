@@ -1,0 +1,15 @@
+#include "player/drops/weapon_drop_parameters.h"
+
+#include "engine/physics/physics_material.h"
+
+namespace game {
+
+REGISTER_CLASS(WeaponDropParameters);
+
+void WeaponDropParameters::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(_material));
+    visit(FIELD(_dropCollisionEvent));
+    visit(FIELD(_takeEvent));
+}
+
+}  // namespace game

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <variant>
+
+#include "core/pools/keyed_object_pool.h"
+#include "player/drops/weapon_drop_controller.h"
+
+namespace game {
+
+struct WeaponDropTemplate {
+    Ref<game::WeaponParameters> WeaponParameters;
+    // Inactive; every weapon of its kind is a copy.
+    Ref<Object> Model;
+};
+
+// The weapons that can lie in the level, so many of each kind. The WeaponDropManager owns it.
+class WeaponDropPool
+    : public KeyedObjectPool<WeaponId, Ref<WeaponDropController>, WeaponDropTemplate, std::monostate> {
+public:
+    WeaponDropPool(const std::vector<Ref<WeaponParameters>>& weapons, int countPerKind,
+                   const Ref<WeaponDropParameters>& parameters, const Ref<Object>& parent);
+
+    void Return(const Ref<WeaponDropController>& weapon) override;
+
+protected:
+    std::map<WeaponId, WeaponDropTemplate> LoadTemplates() override;
+    PooledInstance Create(const WeaponId& id, WeaponDropTemplate& weapon) override;
+    void SetupTemplate(WeaponDropTemplate&) override {}
+    void SetupInstance(const Ref<WeaponDropController>&, std::monostate&, WeaponDropTemplate&) override {}
+
+private:
+    // Only while the pool is made.
+    const std::vector<Ref<WeaponParameters>>* weapons;
+    Ref<WeaponDropParameters> parameters;
+    Ref<Object> parent;
+};
+
+}  // namespace game

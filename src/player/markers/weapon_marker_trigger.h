@@ -1,0 +1,44 @@
+#pragma once
+
+#include "player/markers/marker_trigger.h"
+
+namespace game {
+
+class BoxCollider;
+class WeaponDropController;
+class WeaponOcclusionController;
+
+// The marker over a weapon that lies in the level. Whoever looks at it from near enough can take it.
+class WeaponMarkerTrigger : public MarkerTrigger {
+public:
+    // Metres from the camera to which there is a marker, and to which it can be taken.
+    static constexpr float VisibilityDistance = 12;
+    static constexpr float PickDistance = 4.2f;
+
+    // Near enough; never the bomb.
+    bool IsInPickArea() const;
+    // The player looks at it as well, or did a moment ago.
+    bool CanTake() const;
+    // It has begun to lie there, after MarkerControls heard of it.
+    void OnDrop();
+    // Seconds of the game's clock; 0 before the first.
+    float DropTime() const { return dropTime; }
+    const Ref<game::WeaponDropController>& WeaponDropController() const { return dropController; }
+
+    void OnPreInitialize() override;
+    Box GetBounds() const override;
+    Ref<Collider> GetTrigger() const override;
+    Vector3 GetScreenPoint() override;
+    bool IsVisible() const override;
+    bool CanCastTrigger() const override { return IsVisible(); }
+
+private:
+    bool IsWithin(float distance) const;
+
+    Ref<BoxCollider> triggerBox;
+    Ref<WeaponOcclusionController> occlusionController;
+    Ref<game::WeaponDropController> dropController;
+    float dropTime = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/assets/asset.h"
+
+namespace game {
+
+class Material;
+
+// What a weapon wears without a skin.
+class WeaponMaterial : public Asset {
+public:
+    const Ref<Material>& MainMaterial() const { return _mainMaterial; }
+
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    Ref<Material> _mainMaterial;
+};
+
+}  // namespace game

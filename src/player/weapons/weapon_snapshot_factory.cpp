@@ -1,0 +1,81 @@
+#include "player/weapons/weapon_snapshot_factory.h"
+
+#include "engine/base/error.h"
+#include "engine/objects/class_info.h"
+#include "weapons/weapon_parameters.h"
+
+namespace game {
+
+namespace {
+
+struct Kind {
+    WeaponType type;
+    std::shared_ptr<WeaponSnapshot> (*makeSnapshot)();
+    // Null for what is never in hand.
+    std::shared_ptr<WeaponSnapshotInterpolator> (*makeInterpolator)();
+    bool (*isInterpolator)(const WeaponSnapshotInterpolator* interpolator);
+    const std::type_info* parameters;
+    const ClassInfo* controller;
+};
+
+template <class T, class Base>
+std::shared_ptr<Base> Make() {
+    return std::make_shared<T>();
+}
+
+template <class TSnapshot, class TInterpolator, class TParameters, class TController>
+Kind KindOf(WeaponType type) {
+    return {type,
+            &Make<TSnapshot, WeaponSnapshot>,
+            &Make<TInterpolator, WeaponSnapshotInterpolator>,
+            [](const WeaponSnapshotInterpolator* interpolator) {
+                return dynamic_cast<const TInterpolator*>(interpolator) != nullptr;
+            },
+            &typeid(TParameters),
+            &ClassInfo::Of<TController>()};
+}
+
+std::span<const Kind> Kinds() {
+    static const std::vector<Kind> kinds{};
+    return kinds;
+}
+
+const Kind* Find(WeaponType type) {
+    for (const Kind& kind : Kinds()) {
+        if (kind.type == type) return &kind;
+    }
+    return nullptr;
+}
+
+const Kind* Find(const WeaponParameters& parameters) {
+    for (const Kind& kind : Kinds()) {
+        if (*kind.parameters == typeid(parameters)) return &kind;
+    }
+    return nullptr;
+}
+
+}  // namespace
+
+std::shared_ptr<WeaponSnapshot> WeaponSnapshotFactory::CreateSnapshot(WeaponType type) {
+    if (const Kind* kind = Find(type)) return kind->makeSnapshot();
+    throw Exception(ToText(type) + " snapshot not found");
+}
+
+std::shared_ptr<WeaponSnapshotInterpolator> WeaponSnapshotFactory::GetInterpolator(
+    WeaponType type, const std::shared_ptr<WeaponSnapshotInterpolator>& current) {
+    const Kind* kind = Find(type);
+    if (!kind || !kind->makeInterpolator) return nullptr;
+    return kind->isInterpolator(current.get()) ? current : kind->makeInterpolator();
+}
+
+WeaponType WeaponSnapshotFactory::GetWeaponType(const WeaponParameters& parameters) {
+    const Kind* kind = Find(parameters);
+    return kind ? kind->type : WeaponType::None;
+}
+
+const ClassInfo& WeaponSnapshotFactory::GetControllerType(const WeaponParameters& parameters) {
+    if (const Kind* kind = Find(parameters)) return *kind->controller;
+    throw KeyNotFoundException("No controller for " + parameters.Describe());
+}
+
+}  // namespace game
