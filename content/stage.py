@@ -29,7 +29,7 @@ def corner():
 
 def build():
     t = corner()
-    files.write('Menu/Stage', {'MenuSounds': {}, 'children': [
+    files.write('Menu/Stage', {'children': [
         {'name': 'Sun', 'angles': (26, 42, 0), 'Light': {'kind': 'Sun', 'colour': '#FFC68A', 'intensity': 2.1}},
         {'name': 'Sky', 'Sky': {'sky': '#7C93C4', 'ground': '#6B5648', 'haze': '#D9A27E', 'density': 0.8}},
         {'name': 'Shown', 'children': meshes(t, 'Menu/') + standing(t, False)},

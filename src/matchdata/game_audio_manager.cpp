@@ -18,9 +18,7 @@ void GameAudioManager::OnCreate() {
 }
 
 void GameAudioManager::PlayOnce(const std::string& path) {
-    SoundInstance sound(path);
-    sound.Start();
-    sound.Release();
+    SoundEvent(path).PlayOnce();
 }
 
 void GameAudioManager::Load(const std::vector<std::string>& banks) {

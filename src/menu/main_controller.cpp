@@ -28,6 +28,7 @@
 #include "settings/video_settings_manager.h"
 #include "ui/dialogs/backend_action_runner.h"
 #include "ui/dialogs/dialogs.h"
+#include "ui/sound/sound_manager.h"
 
 namespace game {
 
@@ -104,6 +105,7 @@ const std::vector<MainController::InitStep> MainController::initSteps = {
     [](MainController&) {
         if (!VideoAdsManager::IsInitialized()) VideoAdsManager::Init();
     },
+    [](MainController&) { SoundManager::Instance()->PlayMenuMusic(false); },
     [](MainController&) { MigrateStateStore::Migrate(); },
     // In matches the display stays on.
     [](MainController&) { Screen::SetMaySleep(true); },

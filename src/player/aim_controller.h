@@ -8,11 +8,9 @@
 #include "player/controller.h"
 #include "player/movement/movement_listener.h"
 #include "player/occlusion/occlusion_handler.h"
-#include "player/occlusion/occlusion_state.h"
 #include "player/player_input_message.h"
 #include "player/replicated_controller.h"
 #include "player/spine_post_rotation_listener.h"
-#include "player/timed_state.h"
 #include "player/value_blender.h"
 #include "player/weapons/weapon_set_listener.h"
 
@@ -25,8 +23,6 @@ class PlayerController;
 // Where a player looks, and how the body follows. The look of the own player turns within the frame of the
 // input. After the animator has posed the body, one pass a frame bends it to the aim: in first person the
 // arms stand before the eyes, in third person spine and head turn.
-//
-// In a player's template it stands before the MovementController, whose first event it hears.
 class AimController : public Player::Controller,
                       public IReplicatedController<AimSnapshot, PlayerInputMessage>,
                       public IMovementListener,
@@ -36,7 +32,7 @@ class AimController : public Player::Controller,
 public:
     // --- the look: pitch (positive down), yaw, 0, in degrees ---
 
-    Vector3 GetRotation() const { return {aimingData.viewPitch.x, aimingData.bodyYaw.y, 0}; }
+    Vector3 GetRotation() const { return {aimingData.viewPitch, aimingData.bodyYaw, 0}; }
     // Turns the player at once.
     void SetRotation(Vector3 angles);
 
@@ -61,24 +57,81 @@ public:
     // --- a player's life, and what its other parts tell ---
 
     void OnPreInitialize() override;
-    void OnInitialize(game::Team team) override;
+    void OnInitialize(Team team) override;
     void OnReturnToPool() override;
-    void PrepareCharacterBipedMap(const Ref<game::BipedMap>& map) override;
-    void OnBipedMapSet(const Ref<game::BipedMap>& map) override;
-    void OnViewModeSet(game::ViewMode mode) override;
-    void OnMovementInit() override;
-    void OnMovementJump() override;
+    void PrepareCharacterBipedMap(const Ref<BipedMap>& map) override;
+    void OnMovementJump() override { SetCrouched(false); }
     void OnMovementLand(float fallDuration) override;
-    void OnMovementCrouch() override;
-    void OnMovementStand() override;
+    void OnMovementCrouch() override { SetCrouched(true); }
+    void OnMovementStand() override { SetCrouched(false); }
     void OnWeaponSet(const Ref<WeaponController>& weapon) override;
+    // The pass that bends the body.
     void OnAnimatorUpdated() override;
     void OnAnimatorStateSet() override {}
-    void OnOcclusionBecameVisible() override { visibility = OcclusionState::Visible; }
+    void OnOcclusionBecameVisible() override { isVisible = true; }
     void OnOcclusionPostBecameVisible() override {}
-    void OnOcclusionBecameInvisible() override { visibility = OcclusionState::Invisible; }
+    void OnOcclusionBecameInvisible() override { isVisible = false; }
 
     void VisitFields(FieldVisitor& visit) override;
+
+private:
+    void RecordSample();
+    void ApplyRotation();
+    void UpdateWeaponOffset();
+    // The eyes go down with the knees, or up.
+    void SetCrouched(bool value);
+    void BendArms();
+    void BendCharacter();
+    // Spreads the angles (x pitch, y yaw) over both bones of the spine, and bends it to the side so that the
+    // weapon is upright.
+    void BendSpine(Vector2 angles);
+    void TurnHead();
+    // Where the weapon points, if the upper spine stands so.
+    Quaternion WeaponDirection(const Quaternion& upperSpine) const;
+
+    // How far up and down players can look, in degrees; up is positive.
+    float minimumX = -80;
+    float maximumX = 80;
+    // Turns up and down with the eyes, and has the cameras and the director below it.
+    Ref<Object> FPSP_go;
+    // Where the arms' upper spine is in first person. The weapon in hand gives it its angles.
+    Ref<Object> spineDirector;
+    // Which way the head looks, from its bone.
+    Vector3 _headDirectiveAngles;
+    AimingParameters aimingParameters;
+
+    Ref<MecanimController> mecanimController;
+    Ref<MovementController> movementController;
+    std::vector<Ref<ISpinePostRotationListener>> spineListeners;
+
+    AimState aimingData;
+    AimSnapshot snapshot;
+    FloatSampleChannel sampleChannel{AimSnapshot::ChannelCount};
+    float localTime = 0;
+    float deltaTime = 0;
+    bool isVisible = true;
+    // Since the last command or snapshot.
+    bool viewPassPending = false;
+    float lastFpsSpineTime = 0;
+    float lastTpsSpineTime = 0;
+
+    // How the weapon in hand is held standing and crouching: as the one before, as it will be, and now.
+    struct Hold {
+        TransformTR from;
+        TransformTR target;
+        TransformTR current;
+
+        void Change(const TransformTR& next, bool atOnce);
+    };
+    Hold standingOffset;
+    Hold crouchingOffset;
+    float weaponSetTime = 0;
+    // A life's first weapon is held at once.
+    bool hasWeaponOffsets = false;
+
+    bool isCrouched = false;
+    ValueBlender stanceOffsetBlender;
+    ValueBlender landOffsetBlender;
 };
 
 }  // namespace game

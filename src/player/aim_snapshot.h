@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/records/transform_tr.h"
 #include "player/float_sample_channel.h"
 #include "player/interpolator.h"
 #include "player/snapshot.h"
@@ -8,42 +9,40 @@ namespace game {
 
 // Where a player looks and how they hold their weapon. Angles in degrees.
 struct AimState {
-    // How far the last change of weapon is, and how far up the view is from crouching; 1 is done and
+    // Positive down.
+    float viewPitch = 0;
+    // Turning right makes it grow beyond any full turn.
+    float bodyYaw = 0;
+    // How far the last change of weapon is, and how far up the eyes are from crouching; 1 is done and
     // standing.
     float weaponSwitchBlend = 1;
     float stanceBlend = 1;
-    // x is the pitch, positive down.
-    Vector3 viewPitch;
-    // y is the yaw. Turning right makes it grow beyond any full turn.
-    Vector3 bodyYaw;
-    // From where a change of weapon started. Only the player's own client needs them.
-    TransformTR standingOffsetFrom;
-    TransformTR crouchingOffsetFrom;
     // Where the weapon points, from the character's upper spine.
     TransformTR weaponOffset;
-    // What the spine bends to the side with it.
-    float spineRoll = 0;
-    // 1 standing, 0.5 crouching.
-    float standCoeff = 0;
 
-    // 8 bytes, or 60 without SnapshotSettings::CompactSnapshots. The look itself travels in the samples.
+    // 8 bytes, without the look: that is in the samples.
     void Serialize(RecordStream& stream);
 };
 
 // The aim as it travels: the state at one moment, and the look of every frame since the last snapshot, so
-// that others see each flick of the view.
-struct AimSnapshot : Snapshot {
+// that others see each flick of the view. Unless SnapshotSettings::FullAimSamples is on, only the last look
+// travels.
+class AimSnapshot : public Snapshot {
+public:
     enum Channel { Pitch, Yaw, ChannelCount };
 
-    AimState state;
-    // At least one in everything that is sent; a received snapshot without a sample in it is refused.
-    FloatSampleChannel samples{ChannelCount};
-    // Its sender gives all samples, not only the last. It is the sender's choice, by
-    // SnapshotSettings::FullAimSamples.
-    bool hasSamples = false;
+    AimSnapshot();
 
-    // The time doesn't travel: it is that of the whole player.
+    AimState state;
+    // There is always at least one.
+    FloatSampleChannel samples{ChannelCount};
+
+    // The time doesn't travel: it is that of the whole player, and must be there before the rest is read.
     void Serialize(RecordStream& stream) override;
+
+private:
+    // ArgumentOutOfRangeException for samples that nobody can play back.
+    void CheckSamples() const;
 };
 
 // The aim between two snapshots: the samples say how the look went from one to the other.

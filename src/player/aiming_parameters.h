@@ -5,40 +5,31 @@
 
 namespace game {
 
-// How a player's view and spine follow the aim; stored on the player's template. Seconds, degrees, metres.
+// How a player's view and spine follow the aim: metres, seconds and degrees. The player's template may change
+// any of it; what stands here is what has been played with. All curves run over 0 to 1.
 struct AimingParameters {
-    // What view offsets follow from the start: at rest after a landing, and standing.
-    struct GeneralData {
-        CurvedValue curve00;
-        CurvedValue curve01;
-        CurvedValue curve11;
-
-        void VisitFields(FieldVisitor& visit);
-    };
-
-    // Where the eyes are; only the position counts.
-    TransformTRS FPSOffsetStand;
-    TransformTRS FPSOffsetCrouch;
-    // Getting up and getting down, 0 crouching to 1 standing.
-    CurvedValue FPSOffsetCurveStandToCrouch;
-    CurvedValue FPSOffsetCurveCrouchToStand;
-    // How the view sinks after a landing.
-    CurvedValue fpsAdditiveOffsetOnLand;
+    // Where the eyes are above the feet; only the position counts.
+    TransformTR FPSOffsetStand{{0, 1.62f, 0}, {}};
+    TransformTR FPSOffsetCrouch{{0, 1.16f, 0}, {}};
+    // Getting down and getting up: 0 is crouched, 1 upright.
+    CurvedValue FPSOffsetCurveStandToCrouch{Curve::Linear({{0, 1}, {0.3f, 0.55f}, {0.7f, 0.12f}, {1, 0}}), 1,
+                                            0.18f};
+    CurvedValue FPSOffsetCurveCrouchToStand{Curve::Linear({{0, 0}, {0.3f, 0.45f}, {0.7f, 0.88f}, {1, 1}}), 1,
+                                            0.2f};
+    // How the eyes sink after a landing.
+    CurvedValue fpsAdditiveOffsetOnLand{Curve::Linear({{0, 0}, {0.25f, -1}, {0.6f, -0.35f}, {1, 0}}), 0.09f,
+                                        0.32f};
 
     // How the hold of one weapon becomes that of the next.
-    Curve weaponPHTCurve;
-    float weaponPHTDuration = 0;
-    // After this long, getting up or down is done.
-    float weaponMTDuration = 0;
+    Curve weaponPHTCurve = Curve::Linear({{0, 0}, {0.3f, 0.2f}, {0.7f, 0.8f}, {1, 1}});
+    float weaponPHTDuration = 0.25f;
 
-    GeneralData generalData;
-    TransformTRS defaultWeaponOffset;
     Vector3 defaultHeadRotation;
     // Added to where the head looks.
     Vector3 headOffset;
     // How far the spine turns against the body.
-    float verticalClamp = 0;
-    float horizontalClamp = 0;
+    float verticalClamp = 75;
+    float horizontalClamp = 75;
 
     void VisitFields(FieldVisitor& visit);
 };

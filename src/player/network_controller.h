@@ -3,7 +3,6 @@
 #include <memory>
 
 #include "player/controller.h"
-#include "player/player_snapshot.h"
 #include "room/room_client.h"
 
 namespace game {
@@ -38,7 +37,6 @@ private:
     Ref<CharacterPlayer> characterPlayer;
     Ref<PlayerController> playerController;
     // What was received last.
-    std::unique_ptr<PlayerSnapshot[]> snapshotRing;
     int ringIndex = -1;
     int acknowledgedCorrectionId = 0;
     int serial = 0;

@@ -47,13 +47,13 @@ TEST_F(ButtonExTest, TheLabelIsTintedExceptWhenSelected) {
 
 TEST_F(ButtonExTest, ClicksHaveTheSoundOfTheirKind) {
     Tap(MakePart<ButtonClickPlay>("Tab"));
-    EXPECT_EQ(TakeSounds(), "tab ");
+    EXPECT_EQ(ears.Take(), "Tab; ");
     const Ref<ButtonClickPlay> side = MakePart<ButtonClickPlay>("SideTab");
     Tap(side);
-    EXPECT_EQ(TakeSounds(), "side ");
+    EXPECT_EQ(ears.Take(), "SideTab; ");
     side->Find<Button>()->SetInteractable(false);
     Tap(side);
-    EXPECT_EQ(TakeSounds(), "");
+    EXPECT_EQ(ears.Take(), "");
     Object::MakeWith<ButtonClickPlay>("no button", canvas);
     EXPECT_EQ(log.Count("error"), 0);
 }

@@ -4,12 +4,12 @@
 
 #include "engine/base/log.h"
 #include "engine/objects/loop.h"
+#include "engine/sound/test_ears.h"
 #include "engine/widgets/control.h"
 #include "engine/widgets/image.h"
 #include "engine/widgets/test_touch.h"
 #include "ui/canvas_utils.h"
 #include "ui/quit_handler.h"
-#include "ui/sound/sound_manager.h"
 
 namespace game {
 namespace {
@@ -42,7 +42,6 @@ protected:
     CapturedLog log;
     Ref<Object> canvas{&Object::MakeWith<Canvas>("Canvas")->GetObject()};
     int closed = 0;
-    int sounds = 0;
 };
 
 TEST_F(CloseButtonTest, TheBackKeyClosesAllThatIsVisible) {
@@ -61,8 +60,7 @@ TEST_F(CloseButtonTest, TheBackKeyClosesAllThatIsVisible) {
 }
 
 TEST_F(CloseButtonTest, ClicksSoundAlsoWithoutAHandler) {
-    SoundManager::Instance()->Requested.Add(
-        [this](InterfaceSound sound) { sounds += sound == InterfaceSound::Close; });
+    TestEars ears;
     const Ref<CloseButton> button = Make(canvas);
     Loop::Step(0.01f);
     Tap(button);
@@ -71,7 +69,7 @@ TEST_F(CloseButtonTest, ClicksSoundAlsoWithoutAHandler) {
     Tap(button);
     PressKey(Key::Escape);
     EXPECT_EQ(closed, 1);
-    EXPECT_EQ(sounds, 2);
+    EXPECT_EQ(ears.Take(), "Close; Close; ");
 
     // A button beside it is a second way to the handler.
     const Ref<CloseButton> both = Make(canvas);

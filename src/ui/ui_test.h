@@ -7,23 +7,16 @@
 #include "engine/base/log.h"
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
+#include "engine/sound/test_ears.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/image.h"
 #include "engine/widgets/test_touch.h"
-#include "ui/sound/sound_manager.h"
 
 namespace game {
 
 // A canvas with widgets of the game's own templates.
 class UiTest : public testing::Test {
 protected:
-    UiTest() {
-        SoundManager::Instance()->Requested.Add([this](InterfaceSound sound) {
-            static constexpr const char* names[] = {"click ", "close ", "tab ", "side "};
-            sounds += names[int(sound)];
-        });
-    }
-
     // From assets/UI/Parts, in the middle of the screen.
     template <class T>
     Ref<T> MakePart(const char* name) {
@@ -35,16 +28,11 @@ protected:
     static void Step(int frames = 1) {
         for (int i = 0; i < frames; ++i) Loop::Step(0.016f);
     }
-    // Those that were asked for since the last time.
-    std::string TakeSounds() { return std::exchange(sounds, ""); }
-
     Client client;
     Client::Scope scope{client};
     CapturedLog log;
+    TestEars ears;
     Ref<Object> canvas{&Object::MakeWith<Canvas>("Canvas")->GetObject()};
-
-private:
-    std::string sounds;
 };
 
 }  // namespace game

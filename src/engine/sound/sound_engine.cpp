@@ -28,6 +28,7 @@ const std::shared_ptr<SoundDevice>& SoundEngine::Device() {
 void SoundEngine::Play(const std::shared_ptr<SoundVoice>& voice) {
     voice->Start(Device());
     if (std::find(playing.begin(), playing.end(), voice) == playing.end()) playing.push_back(voice);
+    Started(voice);
 }
 
 void SoundEngine::Update() {

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/event.h"
 #include "engine/sound/sound_voice.h"
 
 namespace game {
@@ -18,6 +19,8 @@ public:
     // Made when the first sound needs it.
     const std::shared_ptr<SoundDevice>& Device();
     void Play(const std::shared_ptr<SoundVoice>& voice);
+    // For whoever listens in. See TestEars.
+    Event<const std::shared_ptr<SoundVoice>&> Started;
 
     bool speakers = false;
 

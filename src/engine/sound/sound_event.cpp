@@ -45,6 +45,23 @@ SoundInstance SoundEvent::Make() const {
     return instance;
 }
 
+static void Play(SoundInstance instance, std::initializer_list<SoundEvent::Setting> settings) {
+    for (const SoundEvent::Setting& setting : settings)
+        instance.SetParameter(setting.parameter, setting.value);
+    instance.Start();
+    instance.Release();
+}
+
+void SoundEvent::PlayOnce(std::initializer_list<Setting> settings) const {
+    Play(Make(), settings);
+}
+
+void SoundEvent::PlayOnceAt(const SoundPlace& place, std::initializer_list<Setting> settings) const {
+    SoundInstance instance = Make();
+    instance.SetPlace(place);
+    Play(std::move(instance), settings);
+}
+
 void SoundInstance::Start() {
     if (voice && !released) SoundEngine::Get().Play(voice);
 }

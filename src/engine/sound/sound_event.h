@@ -1,5 +1,6 @@
 #pragma once
 
+#include <initializer_list>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -42,16 +43,23 @@ public:
     int ParameterIndex(std::string_view name) const;
     SoundInstance Make() const;
 
+    // Plays it to its own end and forgets it.
+    struct Setting {
+        int parameter;
+        float value;
+    };
+    void PlayOnce(std::initializer_list<Setting> settings = {}) const;
+    void PlayOnceAt(const SoundPlace& place, std::initializer_list<Setting> settings = {}) const;
+
 private:
     std::shared_ptr<const SoundEventData> data;
 };
 
 // One playing of an event. Copies mean the same one. Operations on an empty or ended one do nothing.
 //
-//     SoundInstance shot = event.Make();
-//     shot.SetPlace({muzzle});
-//     shot.Start();
-//     shot.Release();
+//     SoundInstance burst = event.Make();
+//     burst.SetPlace({muzzle});
+//     burst.Start();
 class SoundInstance {
 public:
     SoundInstance() = default;

@@ -21,7 +21,10 @@ public:
     bool IsPlaying() const { return playing; }
     void SetParameter(int index, float value);
     void SetParameter(std::string_view name, float value) { SetParameter(data->Find(name), value); }
+    float Parameter(int index) const { return parameters[index]; }
     void SetPlace(const SoundPlace& value);
+    // None while it is heard the same everywhere.
+    const SoundPlace* Place() const { return placed ? &place : nullptr; }
 
     const SoundEventData& Data() const { return *data; }
     // Starts, ends and steers its layers. The volume is that of its group.

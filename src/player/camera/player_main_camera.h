@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/client.h"
+#include "core/world/scene_instance.h"
 #include "engine/render/camera.h"
 
 namespace game {
@@ -11,12 +11,8 @@ class PlayerController;
 struct HitsMessage;
 
 // The camera that shows the world as one player sees it, or nobody's. One in a scene.
-class PlayerMainCamera : public Component {
+class PlayerMainCamera : public SceneInstance<PlayerMainCamera> {
 public:
-    // The one of the scene; "PlayerMainCamera not found" when there is none.
-    static const Ref<PlayerMainCamera>& Instance();
-
-    Object& Transform() const { return GetObject(); }
     const Ref<game::Camera>& Camera() const { return camera; }
     // Whom it is bound to; missing while it is free.
     const Ref<game::PlayerController>& PlayerController() const { return playerController; }
@@ -28,21 +24,18 @@ public:
     // Stays where it is in the world. Only while attached.
     void DetachFromPlayer();
 
-    // The view is thrown away from where the hit came from. Only while attached.
+    // The view is thrown to where the hit pushes it. Only while attached.
     void PlayHitShake(const HitsMessage& hits);
     // Nothing happens to a free camera.
     void PlayGrenadeShake();
     void PlayExplosionShake();
 
     void OnCreate() override;
-    void OnRemoved() override;
 
 private:
-    static inline ClientLocal<Ref<PlayerMainCamera>> instance;
-
     Ref<game::Camera> camera;
     Ref<CameraScopeZoomer> zoomer;
-    Ref<CameraAnimationController> animation;
+    Ref<CameraAnimationController> cameraAnimation;
     Ref<game::PlayerController> playerController;
 };
 

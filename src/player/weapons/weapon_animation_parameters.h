@@ -21,23 +21,19 @@ struct WeaponAnimationEvent {
     void VisitFields(FieldVisitor& visit);
 };
 
+enum class WeaponPartAction : int32_t { Enable, Disable };
+ENUM_NAMES(WeaponPartAction, {"Enable", WeaponPartAction::Enable}, {"Disable", WeaponPartAction::Disable});
+
 // While it lasts, a part is shown or hidden; after it the part stays so.
 struct WeaponAnimationSegment {
-    enum class ActionType : int32_t { Enable = 0, Disable = 1 };
-
     // Both ends included.
     float startEventNT = 0;
     float endEventNT = 0;
     WeaponPartId weaponPart{};
-    ActionType actionType{};
+    WeaponPartAction actionType{};
 
     void VisitFields(FieldVisitor& visit);
 };
-constexpr std::span<const EnumName> EnumNamesOf(WeaponAnimationSegment::ActionType) {
-    using enum WeaponAnimationSegment::ActionType;
-    static constexpr EnumName names[] = {{"Enable", Enable}, {"Disable", Disable}};
-    return names;
-}
 
 // What the weapon does while the character's hands are in one state.
 struct WeaponAnimationClip {

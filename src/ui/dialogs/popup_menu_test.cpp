@@ -43,7 +43,7 @@ TEST_F(PopupMenuTest, ReportsTheChosenItemThenHidesThenSounds) {
     EXPECT_FALSE(rows[2]->SplitLine()->IsActive());
     Tap(rows[2]);
     EXPECT_EQ(story, "show 2 hide ");
-    EXPECT_EQ(TakeSounds(), "tab ");
+    EXPECT_EQ(ears.Take(), "Tab; ");
     EXPECT_FALSE(menu->IsVisible());
     menu->Hide();
     EXPECT_EQ(story, "show 2 hide ");
@@ -58,7 +58,7 @@ TEST_F(PopupMenuTest, ATapElsewhereClosesItAndGoesNoFurther) {
     EXPECT_EQ(canvas->Child(canvas->ChildCount() - 2)->Name(), "Blocker");
     TapAt({50, 50});
     EXPECT_EQ(story, "show show hide ");
-    EXPECT_EQ(TakeSounds(), "");
+    EXPECT_EQ(ears.Take(), "");
 }
 
 TEST_F(PopupMenuTest, ADestroyedMenuTakesItsBlockerAlong) {

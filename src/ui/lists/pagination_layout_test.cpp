@@ -84,7 +84,7 @@ TEST_F(PaginationLayoutTest, RowsAndCellsSoundWithAndWithoutAHandler) {
     std::string heard;
     row->ClickHandler = [&](const PointerEvent& event) { heard += event.position.x > 0 ? "row " : ""; };
     Tap(row);
-    EXPECT_EQ(TakeSounds(), "tab tab ");
+    EXPECT_EQ(ears.Take(), "Tab; Tab; ");
 
     const Ref<Image> image = Object::MakeWith<Image>("cell", canvas);
     const Ref<SlideCellView> cell = image->GetObject().Add<SlideCellView>();
@@ -94,7 +94,7 @@ TEST_F(PaginationLayoutTest, RowsAndCellsSoundWithAndWithoutAHandler) {
     };
     cell->Model = std::string("new");
     Tap(cell);
-    EXPECT_EQ(TakeSounds(), "click ");
+    EXPECT_EQ(ears.Take(), "Click; ");
     EXPECT_EQ(heard, "row new");
 }
 

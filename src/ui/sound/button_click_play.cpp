@@ -1,6 +1,7 @@
 #include "ui/sound/button_click_play.h"
 
 #include "engine/widgets/control.h"
+#include "ui/sound/sound_manager.h"
 
 namespace game {
 
@@ -11,7 +12,17 @@ void ButtonClickPlay::OnCreate() {
 }
 
 void ButtonClickPlay::OnClick() {
-    SoundManager::Instance()->Requested(_type);
+    SoundManager& sounds = *SoundManager::Instance();
+    switch (_type) {
+        case InterfaceSound::Click:
+            return sounds.PlayClick();
+        case InterfaceSound::Close:
+            return sounds.PlayClose();
+        case InterfaceSound::ClickTab:
+            return sounds.PlayClickTab();
+        case InterfaceSound::ClickSideTab:
+            return sounds.PlayClickSideTab();
+    }
 }
 
 void ButtonClickPlay::VisitFields(FieldVisitor& visit) {

@@ -1,8 +1,13 @@
 #pragma once
 
-#include "ui/sound/sound_manager.h"
+#include "engine/objects/component.h"
 
 namespace game {
+
+// The sounds that buttons make.
+enum class InterfaceSound { Click, Close, ClickTab, ClickSideTab };
+ENUM_NAMES(InterfaceSound, {"Click", InterfaceSound::Click}, {"Close", InterfaceSound::Close},
+           {"ClickTab", InterfaceSound::ClickTab}, {"ClickSideTab", InterfaceSound::ClickSideTab});
 
 // Gives the button beside it the sound of its clicks.
 class ButtonClickPlay : public Component {

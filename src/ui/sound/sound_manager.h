@@ -1,25 +1,91 @@
 #pragma once
 
 #include "core/singleton.h"
-#include "engine/base/event.h"
-#include "engine/text/enum_names.h"
+#include "engine/sound/sound_event.h"
+#include "ui/sound/sound_loader.h"
+#include "ui/sound/sound_settings.h"
 
 namespace game {
 
-// The sounds that widgets make.
-enum class InterfaceSound { Click, Close, ClickTab, ClickSideTab };
-ENUM_NAMES(InterfaceSound, {"Click", InterfaceSound::Click}, {"Close", InterfaceSound::Close},
-           {"ClickTab", InterfaceSound::ClickTab}, {"ClickSideTab", InterfaceSound::ClickSideTab});
+// What a match brings along to be heard: its mode's and its level's.
+struct MatchSounds {
+    std::vector<std::string> banks;
+    // Events; empty for none.
+    std::string modeMusic;
+    std::string loadingMusic;
+};
 
-// Where widgets ask for their sounds. Whoever plays them listens.
+// Plays the interface's sounds, and the music that doesn't follow the states of a match. Lives as long as the
+// program. Asking for music at the wrong moment is an error line and no more.
 class SoundManager : public LazySingleton<SoundManager> {
 public:
-    Event<InterfaceSound> Requested;
+    // PlayClick, PlayClose and so on: each plays its event of the settings once.
+#define PLAY_SOUND(field, Name, Operation) \
+    void Operation() { OneShot(loader->SoundSettings()->Name()); }
+    INTERFACE_SOUNDS(PLAY_SOUND)
+#undef PLAY_SOUND
+    void RankUp() { PlayRankUp(); }
 
-    void PlayClick() { Requested(InterfaceSound::Click); }
-    void PlayClose() { Requested(InterfaceSound::Close); }
-    void PlayClickTab() { Requested(InterfaceSound::ClickTab); }
-    void PlayClickSideTab() { Requested(InterfaceSound::ClickSideTab); }
+    void OneShot(const std::string& path);
+    void OneShot3D(const std::string& path, Vector3 position);
+
+    // --- music ---
+
+    // With its banks; everything else ends. It has a lively and a calm half.
+    void PlayMenuMusic(bool isLively);
+    // The menu's music ends, and that of loading begins.
+    void PlayGame(const MatchSounds& sounds);
+    void StopLevelLoading();
+    void PlayGameModeMusic();
+    // Its second half; the first one when there was none so far.
+    void PlayFinalMusic();
+    void StopGameModeMusic();
+    void PlayPauseMusic();
+    // It plays to its end.
+    void StopPauseMusic();
+    // In the menus only. It ends when it has been stopped as often as it was asked for.
+    void PlayInspectMusic() { PlayInspectMusic(loader->SoundSettings()->InspectMusicEvent()); }
+    void PlayBattlePassInspectMusic() {
+        PlayInspectMusic(loader->SoundSettings()->BattlePassInspectMusicEvent());
+    }
+    void StopInspectMusic();
+    void StopAll();
+
+    // The banks of play, for a match that isn't begun from the menus.
+    void LoadGamePlay() { loader->LoadGamePlay(); }
+
+    // --- the search for a match: so far it can't be heard, only read in the log ---
+
+    void SetGameSearchState() { NoteSearch("SetGameSearchState"); }
+    void SetGameSearchCanceled() { NoteSearch("SetGameSearchCanceled"); }
+    void SetGameConfirmedState() { NoteSearch("SetGameConfirmedState"); }
+    void SetRankedGameFoundState() { CheckInMenu(); }
+    void SetRankedGameConfirmed() { NoteSearch("SetRankedGameConfirmed"); }
+    void SetRankedGameNotConfirmed() { NoteSearch("SetRankedGameNotConfirmed"); }
+    void SetMenuToBackgroundState() { NoteSearch("SetMenuToBackgroundState"); }
+
+    const Ref<game::SoundLoader>& SoundLoader() const { return loader; }
+
+    void OnCreate() override;
+
+private:
+    enum class GameModeMusicState { Stopped, Running, Final };
+
+    void PlayInspectMusic(const std::string& path);
+    bool CheckInMenu() const;
+    bool CheckGameBanksLoaded() const;
+    void NoteSearch(const char* operation) const;
+
+    Ref<game::SoundLoader> loader;
+    // Each is set while it plays.
+    SoundInstance menuMusic;
+    SoundInstance inspectMusic;
+    SoundInstance levelLoadingMusic;
+    SoundInstance gameModeMusic;
+    SoundInstance pauseMusic;
+    GameModeMusicState gameModeMusicState = GameModeMusicState::Stopped;
+    int inspectMusicUsers = 0;
+    std::string gameModeMusicEvent;
 };
 
 }  // namespace game

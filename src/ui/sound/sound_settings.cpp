@@ -8,8 +8,9 @@ void SoundSettings::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_commonBanks));
     visit(FIELD(_menuBanks));
     visit(FIELD(_gamePlayBanks));
-#define VISIT_EVENT(field, Name) visit(FIELD(field));
-    INTERFACE_SOUND_EVENTS(VISIT_EVENT)
+#define VISIT_EVENT(field, Name, Operation) visit(FIELD(field));
+    INTERFACE_SOUNDS(VISIT_EVENT)
+    INTERFACE_MUSIC(VISIT_EVENT)
 #undef VISIT_EVENT
 }
 

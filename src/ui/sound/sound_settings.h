@@ -7,38 +7,41 @@
 
 namespace game {
 
-// The sounds of the menus, and of a match's interface: the field, the operation that reads it, when it is
-// heard.
-#define INTERFACE_SOUND_EVENTS(EVENT)                                                          \
-    EVENT(_menuMusicEvent, MenuMusicEvent)                                                     \
-    EVENT(_sideTabClickEvent, SideTabClickEvent)                                               \
-    EVENT(_tabClickEvent, TabClickEvent)                                                       \
-    EVENT(_clickEvent, ClickEvent)                                                             \
-    EVENT(_closeEvent, CloseEvent)                                                             \
-    EVENT(_playButtonEvent, PlayButtonEvent)                                                   \
-    EVENT(_textInputEvent, TextInputEvent)                                                     \
-    EVENT(_dialogFadeInEvent, DialogFadeInEvent)                                               \
-    EVENT(_pauseMenuMusicEvent, PauseMenuMusicEvent)                                           \
-    EVENT(_inspectMusicEvent, InspectMusicEvent)                                               \
-    EVENT(_battlePassInspectMusicEvent, BattlePassInspectMusicEvent)                           \
-    EVENT(_notificationEvent, NotificationEvent)                                               \
-    EVENT(_openCaseCheekEvent, OpenCaseCheekEvent) /* each item that passes in the roulette */ \
-    EVENT(_caseOpenResultEvent, CaseOpenResultEvent)                                           \
-    EVENT(_competitiveConfirmDialogOpen, CompetitiveConfirmDialogOpen)                         \
-    EVENT(_competitivePlayerConfirmed, CompetitivePlayerConfirmed)                             \
-    EVENT(_clockTick, ClockTick)                                                               \
-    EVENT(_warmupClockTick, WarmupClockTick)                                                   \
-    EVENT(_warmupClockTickFinish, WarmupClockTickFinish)                                       \
-    EVENT(_rewardItem, RewardItem) /* a reward counting up */                                  \
-    EVENT(_rankUpEvent, RankUpEvent)                                                           \
-    EVENT(_matchStartedEvent, MatchStartedEvent)                                               \
-    EVENT(_finalRoundEvent, FinalRoundEvent)                                                   \
-    EVENT(_missionCompletedEvent, MissionCompletedEvent)                                       \
-    EVENT(_equipSkinEvent, EquipSkinEvent)                                                     \
-    EVENT(_boxPopupOpenEvent, BoxPopupOpenEvent)                                               \
-    EVENT(_unStickStickerEvent, UnStickStickerEvent)                                           \
-    EVENT(_stickStickerEvent, StickStickerEvent)                                               \
-    EVENT(_stickerPackPopupOpenEvent, StickerPackPopupOpenEvent)
+// The sounds of the menus, and of a match's interface: the field, the operation that reads it, and the one of
+// the SoundManager that plays it.
+#define INTERFACE_SOUNDS(SOUND)                                                                          \
+    SOUND(_clickEvent, ClickEvent, PlayClick)                                                            \
+    SOUND(_closeEvent, CloseEvent, PlayClose)                                                            \
+    SOUND(_tabClickEvent, TabClickEvent, PlayClickTab)                                                   \
+    SOUND(_sideTabClickEvent, SideTabClickEvent, PlayClickSideTab)                                       \
+    SOUND(_playButtonEvent, PlayButtonEvent, PlayButton)                                                 \
+    SOUND(_textInputEvent, TextInputEvent, PlayInputKey)                                                 \
+    SOUND(_dialogFadeInEvent, DialogFadeInEvent, PlayDialogFadeIn)                                       \
+    SOUND(_notificationEvent, NotificationEvent, NewNotification)                                        \
+    SOUND(_openCaseCheekEvent, OpenCaseCheekEvent, PlayCheek) /* an item passes in the roulette */       \
+    SOUND(_caseOpenResultEvent, CaseOpenResultEvent, PlayCaseOpenResult)                                 \
+    SOUND(_competitiveConfirmDialogOpen, CompetitiveConfirmDialogOpen, PlayCompetitiveConfirmDialogOpen) \
+    SOUND(_competitivePlayerConfirmed, CompetitivePlayerConfirmed, CompetitivePlayerConfirmed)           \
+    SOUND(_clockTick, ClockTick, PlayClockTick)                                                          \
+    SOUND(_warmupClockTick, WarmupClockTick, PlayWarmupClockTick)                                        \
+    SOUND(_warmupClockTickFinish, WarmupClockTickFinish, PlayWarmupClockTickFinish)                      \
+    SOUND(_rewardItem, RewardItem, PlayRewardTick) /* a reward counting up */                            \
+    SOUND(_rankUpEvent, RankUpEvent, PlayRankUp)                                                         \
+    SOUND(_matchStartedEvent, MatchStartedEvent, PlayMatchStarted)                                       \
+    SOUND(_finalRoundEvent, FinalRoundEvent, PlayFinalRound)                                             \
+    SOUND(_missionCompletedEvent, MissionCompletedEvent, PlayMissionCompleted)                           \
+    SOUND(_equipSkinEvent, EquipSkinEvent, PlayEquipSkin)                                                \
+    SOUND(_boxPopupOpenEvent, BoxPopupOpenEvent, PlayBoxPopupOpen)                                       \
+    SOUND(_unStickStickerEvent, UnStickStickerEvent, PlayUnStickSticker)                                 \
+    SOUND(_stickStickerEvent, StickStickerEvent, PlayStickSticker)                                       \
+    SOUND(_stickerPackPopupOpenEvent, StickerPackPopupOpenEvent, PlayStickerPackPopupOpen)
+
+// The music that no match brings along.
+#define INTERFACE_MUSIC(MUSIC)                         \
+    MUSIC(_menuMusicEvent, MenuMusicEvent, )           \
+    MUSIC(_pauseMenuMusicEvent, PauseMenuMusicEvent, ) \
+    MUSIC(_inspectMusicEvent, InspectMusicEvent, )     \
+    MUSIC(_battlePassInspectMusicEvent, BattlePassInspectMusicEvent, )
 
 // The asset "Settings/SoundSettings": which banks to load when, and the paths of the interface's sound
 // events.
@@ -49,9 +52,10 @@ public:
     const std::vector<std::string>& MenuBanks() const { return _menuBanks; }
     const std::vector<std::string>& GamePlayBanks() const { return _gamePlayBanks; }
 
-#define READ_EVENT(field, Name) \
+#define READ_EVENT(field, Name, Operation) \
     const std::string& Name() const { return field; }
-    INTERFACE_SOUND_EVENTS(READ_EVENT)
+    INTERFACE_SOUNDS(READ_EVENT)
+    INTERFACE_MUSIC(READ_EVENT)
 #undef READ_EVENT
 
     void VisitFields(FieldVisitor& visit) override;
@@ -61,8 +65,9 @@ private:
     std::vector<std::string> _menuBanks;
     std::vector<std::string> _gamePlayBanks;
 
-#define KEEP_EVENT(field, Name) std::string field;
-    INTERFACE_SOUND_EVENTS(KEEP_EVENT)
+#define KEEP_EVENT(field, Name, Operation) std::string field;
+    INTERFACE_SOUNDS(KEEP_EVENT)
+    INTERFACE_MUSIC(KEEP_EVENT)
 #undef KEEP_EVENT
 };
 

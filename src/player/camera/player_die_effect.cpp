@@ -1,0 +1,52 @@
+#include "player/camera/player_die_effect.h"
+
+#include "core/assets/resource_loader.h"
+#include "core/assets/resource_paths.h"
+#include "engine/maths/maths.h"
+#include "engine/objects/loop.h"
+#include "player/biped_map.h"
+
+namespace game {
+
+void PlayerDieEffectParameters::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(InitialOffset));
+    visit(FIELD(YAxisProjectionCurve));
+    visit(FIELD(DistancingCurve));
+    visit(FIELD(XAxisRotationCurve));
+    visit(FIELD(EffectDuration));
+}
+
+void PlayerDieEffect::OnCreate() {
+    parameters =
+        ResourceLoader::Load<PlayerDieEffectParameters>(ResourcePaths::PlayerDieEffectParametersPath);
+    pivot = Object::Make("PlayerDieEffectHelper");
+}
+
+Routine PlayerDieEffect::PlayEffect(Ref<BipedMap> character, Ref<Object> killerTransform) {
+    if (!character) throw ArgumentNullException("character");
+    if (!killerTransform) throw ArgumentNullException("killerTransform");
+    Object& camera = GetObject();
+    const Ref<Object> hip = character->Hip;
+    Vector3 away = hip->Position() - killerTransform->Position();
+    away.y = 0;
+    away = away.Normalized();
+    camera.SetParent(pivot);
+    camera.SetLocalPosition({});
+    if (away != Vector3::Zero) pivot->SetRotation(Quaternion::LookRotation(-away));
+
+    const float start = Time::Now();
+    Vector3 followed = hip->Position();
+    for (float elapsed = 0; elapsed < parameters->EffectDuration; elapsed = Time::Now() - start) {
+        const float part = elapsed / parameters->EffectDuration;
+        if (hip) followed = Vector3::Lerp(followed, hip->Position(), 20 * Time::PhysicsDelta());
+        camera.SetLocalAngles({parameters->XAxisRotationCurve(part), 0, 0});
+        pivot->SetPosition(followed + away * parameters->DistancingCurve(part) +
+                           Vector3::Up * parameters->YAxisProjectionCurve(part));
+        co_yield Wait::PhysicsStep();
+    }
+}
+
+REGISTER_CLASS(PlayerDieEffectParameters);
+REGISTER_CLASS(PlayerDieEffect);
+
+}  // namespace game

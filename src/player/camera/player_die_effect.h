@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/assets/asset.h"
+#include "engine/maths/curve.h"
+#include "engine/objects/component.h"
+
+namespace game {
+
+class BipedMap;
+
+// Metres, degrees and seconds; curves run over the effect from 0 to 1.
+class PlayerDieEffectParameters : public Asset {
+public:
+    // From the hip, in the axes of the view.
+    Vector3 InitialOffset{0, 0.6f, 0};
+    // How high and how far from the killer the camera goes, and how far down it looks.
+    Curve YAxisProjectionCurve = Curve::Linear({{0, 0.5f}, {0.35f, 1.25f}, {1, 1.6f}});
+    Curve DistancingCurve = Curve::Linear({{0, 0}, {0.35f, 1.3f}, {1, 2.1f}});
+    Curve XAxisRotationCurve = Curve::Linear({{0, 0}, {0.35f, 14}, {1, 18}});
+    float EffectDuration = 1.8f;
+
+    void VisitFields(FieldVisitor& visit) override;
+};
+
+// Draws the camera back from a falling player, past whom it looks at their killer.
+class PlayerDieEffect : public Component {
+public:
+    // For the caller to run. The camera stays where it comes to until it is attached to a player again.
+    // ArgumentNullException when either is missing.
+    Routine PlayEffect(Ref<BipedMap> character, Ref<Object> killerTransform);
+
+    void OnCreate() override;
+
+private:
+    Ref<PlayerDieEffectParameters> parameters;
+    // The camera is below it meanwhile.
+    Ref<Object> pivot;
+};
+
+}  // namespace game

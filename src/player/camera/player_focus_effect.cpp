@@ -1,0 +1,89 @@
+#include "player/camera/player_focus_effect.h"
+
+#include "core/assets/resource_loader.h"
+#include "core/assets/resource_paths.h"
+#include "core/world/component_extensions.h"
+#include "engine/graphics/render_target.h"
+#include "engine/graphics/screen.h"
+#include "engine/objects/loop.h"
+#include "engine/render/camera.h"
+#include "engine/widgets/image.h"
+#include "player/angle_math.h"
+
+namespace game {
+
+void PlayerFocusEffectParameters::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(CharacterForwardOffset));
+    visit(FIELD(CharacterHeightOffset));
+    visit(FIELD(DistancingCurve));
+    visit(FIELD(CameraLocalAnglesCorrectingCurve));
+    visit(FIELD(DurationCurve));
+    visit(FIELD(SoundEvent));
+}
+
+void PlayerFocusEffect::OnCreate() {
+    parameters =
+        ResourceLoader::Load<PlayerFocusEffectParameters>(ResourcePaths::PlayerFocusEffectParametersPath);
+    pivot = Object::Make("OnCharacterFocusCameraHelper");
+    camera = GetRequiredComponent<Camera>(*this);
+    picture = Texture::Make(Screen::Width(), Screen::Height(), false);
+    if (!parameters->SoundEvent.empty()) sound = SoundEvent(parameters->SoundEvent);
+}
+
+void PlayerFocusEffect::OnRemoved() {
+    if (picture) picture->Destroy();
+}
+
+Routine PlayerFocusEffect::PlayEffect(Ref<Object> characterTransform, Ref<RawImage> screenshotBackground) {
+    if (!characterTransform) throw ArgumentNullException("characterTransform");
+    if (!screenshotBackground) throw ArgumentNullException("screenshotBackground");
+    image = screenshotBackground;
+    Object& view = GetObject();
+    const Vector3 start = view.Position();
+    pivot->SetPosition(start);
+    pivot->LookAt(characterTransform->Position());
+    view.SetParent(pivot, true);
+    const Vector3 startAngles = view.LocalAngles();
+    const float duration = parameters->DurationCurve((characterTransform->Position() - start).Length());
+    SoundInstance instance = sound.Make();
+    instance.Start();
+    instance.Release();
+
+    const float startTime = Time::Now();
+    for (float elapsed = 0; elapsed <= duration && characterTransform; elapsed = Time::Now() - startTime) {
+        const float part = duration > 0 ? elapsed / duration : 1;
+        const Vector3 face = characterTransform->Position() + Vector3::Up * parameters->CharacterHeightOffset;
+        const Vector3 goal =
+            face + (pivot->Position() - face).Normalized() * parameters->CharacterForwardOffset;
+        pivot->SetPosition(Vector3::Lerp(start, goal, parameters->DistancingCurve(part)));
+        const Vector3 look = (face - pivot->Position()).Normalized();
+        if (look != Vector3::Zero)
+            pivot->SetRotation(
+                Quaternion::Lerp(pivot->Rotation(), Quaternion::LookRotation(look), 15 * Time::Delta()));
+        view.SetLocalAngles(
+            AngleMath::LerpAngles(startAngles, {}, parameters->CameraLocalAnglesCorrectingCurve(part)));
+        co_yield nullptr;
+    }
+    TakePicture();
+}
+
+void PlayerFocusEffect::TakePicture() {
+    const Ref<RenderTarget> target = RenderTarget::Take(picture->Width(), picture->Height(), true);
+    camera->SetTarget(target);
+    camera->Render();
+    camera->SetTarget(nullptr);
+    target->Read(0, 0, picture->Width(), picture->Height(), *picture);
+    target->GiveBack();
+    image->SetTexture(picture);
+    image->GetObject().SetActive(true);
+    image->SetEnabled(true);
+}
+
+void PlayerFocusEffect::FinishFocusing() {
+    if (image) image->GetObject().SetActive(false);
+}
+
+REGISTER_CLASS(PlayerFocusEffectParameters);
+REGISTER_CLASS(PlayerFocusEffect);
+
+}  // namespace game

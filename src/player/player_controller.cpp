@@ -1,0 +1,278 @@
+#include "player/player_controller.h"
+
+#include <algorithm>
+
+#include "core/log/tagged_logger.h"
+#include "core/world/skinned_mesh_lod_group.h"
+#include "engine/physics/capsule_collider.h"
+#include "engine/render/camera.h"
+#include "matchdata/player_properties.h"
+#include "player/network_controller.h"
+#include "player/player_inputs.h"
+#include "player/player_manager.h"
+#include "player/player_trash.h"
+
+namespace game {
+
+static const TaggedLogger Logger = TaggedLogger::Create<PlayerController>();
+
+PlayerController::PlayerController() = default;
+PlayerController::~PlayerController() = default;
+
+template <class... Params, class... Args>
+void PlayerController::Tell(void (Player::Controller::*hook)(Params...), const Args&... args) {
+    for (const Ref<Player::Controller>& controller : controllers) ((*controller).*hook)(args...);
+}
+
+// --- life ---
+
+void PlayerController::PreInitialize(const Ref<game::BipedMap>& characterBiped,
+                                     const Ref<game::BipedMap>& armsBiped) {
+    if (!characterBiped) throw ArgumentNullException("characterBiped");
+    if (!armsBiped) throw ArgumentNullException("armsBiped");
+    isPreInitialized = true;
+    controllers = GetObject().FindAll<Player::Controller>();
+    GetRequiredComponent<RoomView>(*this);
+    Tell(&Player::Controller::OnPreInitialize);
+
+    _characterBiped = characterBiped;
+    _characterBiped->GetObject().SetParent(Ref<Object>(&GetObject()));
+    characterMeshLodGroup = GetRequiredComponent<SkinnedMeshLodGroup>(*_characterBiped);
+    Tell(&Player::Controller::PrepareCharacterBipedMap, _characterBiped);
+    _armsBiped = armsBiped;
+    _armsBiped->GetObject().SetParent(Ref<Object>(&GetObject()));
+    Tell(&Player::Controller::PrepareArmsBipedMap, _armsBiped);
+    for (const Ref<game::BipedMap>& rig : {_characterBiped, _armsBiped}) {
+        PlayerTrash::Instance()->Register(rig);
+        PlayerTrash::Instance()->Drop(rig);
+    }
+}
+
+void PlayerController::Initialize(Team value) {
+    team = value;
+    isCharacterVisible = false;
+    isReconnectedInstance = false;
+    SetTPSView();
+    Tell(&Player::Controller::OnInitialize, team);
+    SetCharacterVisible(false);
+}
+
+void PlayerController::OnObjectInstantiated(const RoomMessageInfo& info) {
+    playerId = info.view->OwnerNumber();
+    viewId = info.view->Id();
+    player = info.view->Owner();
+    if (IsMine()) PlayerManager::Instance()->OnPhotonInstantiate(this);
+}
+
+void PlayerController::PostInitialize() {
+    SetCharacterVisible(true);
+    Tell(&Player::Controller::OnPostInitialize);
+    if (IsMine()) {
+        PlayerManager::Instance()->OnLocalInstantiateEvent(this);
+        return;
+    }
+    PlayerManager::Instance()->OnRemoteInstantiateEvent(this);
+}
+
+void PlayerController::OnReturnToPool() {
+    std::exception_ptr failure;
+    try {
+        if (IsMine()) {
+            PlayerManager::Instance()->OnLocalDestroyEvent(this);
+        } else {
+            PlayerManager::Instance()->OnRemoteDestroyEvent(this, playerId);
+        }
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    DetachFromView();
+    Tell(&Player::Controller::OnReturnToPool);
+    viewMode = game::ViewMode::None;
+    if (bipedMap) PlayerTrash::Instance()->Drop(bipedMap);
+    bipedMap = nullptr;
+    player = nullptr;
+    playerId = -1;
+    viewId = -1;
+    if (failure) std::rethrow_exception(failure);
+}
+
+// --- what they look like ---
+
+void PlayerController::SetFPSView() {
+    if (viewMode != game::ViewMode::FPS) SetView(_armsBiped, game::ViewMode::FPS);
+}
+
+void PlayerController::SetTPSView() {
+    if (viewMode != game::ViewMode::TPS) SetView(_characterBiped, game::ViewMode::TPS);
+}
+
+void PlayerController::SetView(const Ref<game::BipedMap>& map, game::ViewMode mode) {
+    PlayerTrash::Instance()->Return(map);
+    map->GetObject().SetLocalPosition({});
+    map->GetObject().SetLocalRotation({});
+    if (bipedMap && bipedMap != map) PlayerTrash::Instance()->Drop(bipedMap);
+    bipedMap = map;
+    meshLodGroup = GetRequiredComponent<SkinnedMeshLodGroup>(*map);
+    Tell(&Player::Controller::OnBipedMapSet, map);
+    SetCharacterVisible(isCharacterVisible);
+    viewMode = mode;
+    Tell(&Player::Controller::OnViewModeSet, mode);
+}
+
+void PlayerController::SetCharacterVisible(bool visible) {
+    isCharacterVisible = visible;
+    meshLodGroup->SetMeshRenderesEnabled(visible);
+}
+
+void PlayerController::OnOcclusionBecameVisible() {
+    PlayerTrash::Instance()->Return(bipedMap);
+    meshLodGroup->SetMeshRenderesEnabled(isCharacterVisible);
+}
+
+void PlayerController::OnOcclusionBecameInvisible() {
+    PlayerTrash::Instance()->Drop(bipedMap);
+}
+
+void PlayerController::SetMainCamera(const Ref<Camera>& camera) {
+    if (!camera) throw ArgumentNullException("mainCamera");
+}
+
+void PlayerController::SetFpsCamera(const Ref<Camera>& camera) {
+    if (!camera) throw ArgumentNullException("fpsCamera");
+}
+
+void PlayerController::DetachFromView() {}
+
+// --- frames ---
+
+void PlayerController::OnFrame() {
+    Tell(&Player::Controller::OnUpdate);
+}
+
+void PlayerController::OnLateFrame() {
+    Tell(&Player::Controller::OnLateUpdate);
+}
+
+void PlayerController::SetInputs(const PlayerInputs& inputs, float deltaTime) {
+    localTime += deltaTime;
+}
+
+void PlayerController::SetSnapshot(const PlayerSnapshot& value) {}
+
+// --- spawning and dying ---
+
+const RoomCalls& PlayerController::Calls() const {
+    static const RoomCalls calls{
+        {"InstantiateViaServer", &PlayerController::InstantiateViaServer},
+        {"DieViaServer", &PlayerController::DieViaServer},
+        {"CancelUntouchableViaServer", &PlayerController::CancelUntouchableViaServer}};
+    return calls;
+}
+
+bool PlayerController::IsSentByOwner(const RoomMessageInfo& info, const char* call) const {
+    if (info.sender == player) return true;
+    Logger.Warning("{0} for {1} is not from themselves", call, player.Nickname());
+    return false;
+}
+
+void PlayerController::Instantiate(int health, int armor, bool helmet, bool untouchable,
+                                   float untouchableDuration) {
+    if (!IsMine()) return Logger.Error("Can't Instantiate remote player");
+    if (GetHealth() >= 1) return Logger.Error("Can't instantiate player, already instantiated!");
+    PhotonView()->CallBuffered("InstantiateViaServer",
+                               {health, armor, helmet, untouchable, untouchableDuration});
+}
+
+void PlayerController::InstantiateViaServer(int32_t health, int32_t armor, bool helmet, bool untouchable,
+                                            float untouchableDuration, const RoomMessageInfo& info) {
+    if (!IsSentByOwner(info, "InstantiateViaServer")) return;
+    PlayerProperties::SetHealth(player, std::clamp(health, 0, GetMaxHealth()));
+    PlayerProperties::SetArmor(player, armor);
+    PlayerProperties::SetHelmet(player, helmet);
+    PlayerProperties::SetUntouchable(player, untouchable);
+    PlayerProperties::SetUntouchableDuration(player, untouchableDuration);
+    PlayerProperties::SetSpawnTime(player, info.Time());
+    if (IsMine()) PostInitialize();
+}
+
+void PlayerController::Die() {
+    PhotonView()->Call("DieViaServer");
+}
+
+void PlayerController::DieViaServer(const RoomMessageInfo& info) {
+    if (!IsSentByOwner(info, "DieViaServer")) return;
+    if (IsMine()) KillPlayer();
+}
+
+void PlayerController::KillPlayer() {
+    DestroyPlayer();
+}
+
+void PlayerController::DestroyPlayer() {
+    if (!IsMine()) return Logger.Error("Can't destroy remote player");
+    RoomClient::Current().Objects().Destroy(&GetObject());
+}
+
+void PlayerController::DestroyReconnectedInstance() {
+    isReconnectedInstance = true;
+    Die();
+}
+
+void PlayerController::OnWasKilled() {
+    DetachFromView();
+}
+
+void PlayerController::CancelUntouchable() {
+    if (!IsMine()) return Logger.Error("Can't cancel untouchable remote player");
+    PhotonView()->CallBuffered("CancelUntouchableViaServer");
+}
+
+void PlayerController::CancelUntouchableViaServer(const RoomMessageInfo& info) {
+    if (IsSentByOwner(info, "CancelUntouchableViaServer")) PlayerProperties::SetUntouchable(player, false);
+}
+
+void PlayerController::OnHit(const HitsMessage& hits) {}
+
+// --- what is known of them ---
+
+int PlayerController::GetHealth() const {
+    return PlayerProperties::GetHealth(player);
+}
+
+int PlayerController::GetMaxHealth() const {
+    return team == Team::Ct ? Limits->MaxCtHealth : Limits->MaxTrHealth;
+}
+
+int PlayerController::GetArmor() const {
+    return PlayerProperties::GetArmor(player);
+}
+
+bool PlayerController::HasHelmet() const {
+    return PlayerProperties::HasHelmet(player);
+}
+
+bool PlayerController::IsDeath() const {
+    return PlayerProperties::IsDead(player);
+}
+
+Player::Controller& PlayerController::GetController(const std::type_info& type) const {
+    // A later one of the same class counts.
+    const auto found = std::find_if(controllers.rbegin(), controllers.rend(), [&](const auto& controller) {
+        return *controller->Class().type == type;
+    });
+    if (found == controllers.rend())
+        throw KeyNotFoundException(ShortTypeName(type) + " is no part of this player");
+    return **found;
+}
+
+void PlayerController::VisitFields(FieldVisitor& visit) {
+    PhotonBehavior::VisitFields(visit);
+    visit(FIELD(_mainCameraHolder));
+    visit(FIELD(_fpsCameraHolder));
+    visit(FIELD(_characterBiped));
+    visit(FIELD(_armsBiped));
+}
+
+REGISTER_CLASS(PlayerController);
+
+}  // namespace game

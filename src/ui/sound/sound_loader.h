@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/objects/component.h"
+
+namespace game {
+
+class SoundSettings;
+
+// Sees to it that the right sound banks are loaded: the common ones for as long as the program runs, those of
+// the menus or those of play, and what each match brings along. A bank that can't be loaded throws
+// BankLoadException.
+class SoundLoader : public Component {
+public:
+    // Those of the menus, afresh, in place of those of play.
+    void LoadMenu();
+    // The other way round. Returns when all their sounds are there.
+    void LoadGamePlay();
+    // What a match needs besides: these stay. Returns when all their sounds are there.
+    void LoadGame(const std::vector<std::string>& banks);
+    // There has been a match since the program started.
+    bool IsGameBanksLoaded() const { return isGameLoaded; }
+
+    const Ref<game::SoundSettings>& SoundSettings() const { return settings; }
+
+    void OnCreate() override;
+
+private:
+    static void Load(const std::vector<std::string>& banks);
+    static void Unload(const std::vector<std::string>& banks);
+    // Replaces the loaded ones of menus and play.
+    void Exchange(const std::vector<std::string>& banks);
+
+    Ref<game::SoundSettings> settings;
+    // Of menus or play.
+    std::vector<std::string> loaded;
+    bool isGameLoaded = false;
+};
+
+}  // namespace game
