@@ -24,7 +24,7 @@ struct SoundPlace {
     Vector3 position;
     Vector3 forward = Vector3::Forward;
     Vector3 up = Vector3::Up;
-    Vector3 velocity;
+    Vector3 velocity = Vector3::Zero;
 };
 
 // A sound of the loaded banks, found by its path: "event:/Game/Steps/Land". A plain value, to be found once

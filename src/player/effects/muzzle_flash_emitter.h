@@ -1,11 +1,11 @@
 #pragma once
 
+#include <map>
+
 #include "player/effects/simple_effects_emitter.h"
 #include "weapons/muzzle_flash_type.h"
 
 namespace game {
-
-class MuzzleFlashParams;
 
 // The flashes of guns. They stay where the shot left them.
 class MuzzleFlashEmitter : public SimpleEffectsEmitter<MuzzleFlashEmitter> {
@@ -17,11 +17,12 @@ public:
     void Emit(MuzzleFlashType type, const Object& muzzle, bool isFps);
 
 private:
+    // Each type has two kinds of effects: seen from outside, and through the shooter's eyes.
     std::vector<Ref<ParticleSystem>> GetTemplates() override;
     void SetupInstance(int kind, ParticleSystem& instance) override;
     bool Validate() const;
 
-    Ref<MuzzleFlashParams> parameters;
+    std::map<MuzzleFlashType, Ref<ParticleSystem>> templates;
 };
 
 }  // namespace game

@@ -43,13 +43,14 @@ private:
     bool MapSurfaces();
     bool Validate() const;
     void RegisterDecals();
-    void DrawDecal(WeaponId weapon, int entry, const SurfaceHitMessage& hit);
+    // The impact entry that serves a surface; -1 for none.
+    int FindImpact(SurfaceType surface) const;
+    void DrawDecal(int entry, const SurfaceHitMessage& hit);
     void PlaySound(WeaponId weapon, const SurfaceHitMessage& hit, float teamEnemy);
 
     Ref<SurfaceImpactParams> parameters;
-    // The impact entry that serves each surface.
     std::map<SurfaceType, int> impactIndexBySurface;
-    // Each entry's first decal; its last is before the next entry's first.
+    // Each entry's first hole at the drawer.
     std::vector<int> firstDecals;
     ImpactSound bulletImpactSound;
     ImpactSound knifeImpactSound;

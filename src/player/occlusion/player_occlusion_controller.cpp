@@ -5,6 +5,7 @@
 #include "core/world/component_extensions.h"
 #include "engine/physics/character_mover.h"
 #include "player/occlusion/occlusion_control.h"
+#include "player/player_controller.h"
 
 namespace game {
 
@@ -13,6 +14,7 @@ REGISTER_CLASS(PlayerOcclusionController);
 void PlayerOcclusionController::PreInitialize() {
     ObjectOccludee::PreInitialize();
     characterCollider = GetRequiredComponent<CharacterMover>(*this);
+    playerController = GetRequiredComponent<game::PlayerController>(*this);
     OcclusionControl::Instance()->Register(this);
 }
 

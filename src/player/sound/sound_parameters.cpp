@@ -1,9 +1,14 @@
 #include "player/sound/sound_parameters.h"
 
-#include "engine/text/enum_names.h"
-#include "player/guns/shot_message.h"
+#include "matchdata/player_properties_extensions.h"
+#include "player/hits/surface_mark.h"
+#include "room/room_client.h"
 
 namespace game {
+
+float SoundParameterNames::GetTeamValue(Team team) {
+    return PlayerPropertiesExtensions::GetTeam(RoomClient::Current().LocalPlayer()) == team ? 0 : 1;
+}
 
 int SurfaceSoundMap::GetSurfaceTypeValue(int32_t surface) {
     switch (SurfaceType(surface)) {

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <string_view>
 
+#include "core/world/team.h"
 #include "engine/sound/sound_event.h"
 
 namespace game {
@@ -11,8 +13,11 @@ namespace game {
 struct SoundParameterNames {
     // 0 to 3, see SurfaceSoundMap.
     static constexpr const char* SurfaceType = "surface_type";
-    // 0 when the player who makes the sound is in the local player's team, else 1.
+    // See GetTeamValue.
     static constexpr const char* TeamEnemy = "team_enemy";
+
+    // 0 when the local player is in this team, else 1.
+    static float GetTeamValue(Team team);
 };
 
 // The kinds of ground that can be told apart by ear.
@@ -27,6 +32,8 @@ struct SurfaceSoundMap {
 };
 
 struct SoundEventUtil {
+    // Silence for an empty path. EventNotFoundException when no loaded bank has the event.
+    static SoundEvent Find(const std::string& path) { return path.empty() ? SoundEvent() : SoundEvent(path); }
     // 0 for an unknown name: setting it then changes the first parameter.
     static int GetParameterIndex(const SoundEvent& event, std::string_view name) {
         return event.ParameterIndex(name);

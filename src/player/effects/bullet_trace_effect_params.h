@@ -1,0 +1,78 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/assets/asset.h"
+#include "engine/maths/curve.h"
+#include "player/effects/effect_details.h"
+#include "weapons/bullet_trace_type.h"
+
+namespace game {
+
+// How the tracers of one kind of gun differ: factors.
+struct TracerParams {
+    BulletTraceType TraceType{};
+    float ScaleXYMult = 1;
+    float ScaleZMult = 1;
+    float SpeedMult = 1;
+    float OffsetMult = 1;
+
+    void VisitFields(FieldVisitor& visit);
+};
+
+// The space around the camera in which passing bullets are heard: an upright capsule, in metres.
+class TraceSoundParameters {
+public:
+    float TriggerRadius() const { return _triggerRadius; }
+    float TriggerHeight() const { return _triggerHeight; }
+    const std::string& SoundEvent() const { return _soundEvent; }
+
+    void VisitFields(FieldVisitor& visit);
+
+private:
+    float _triggerRadius = 1.25f;
+    float _triggerHeight = 1;
+    std::string _soundEvent;
+};
+
+// The asset "Effects/BulletTraceParams". What ends in Tps is for guns seen from outside.
+class BulletTraceEffectParams : public Asset {
+public:
+    // One tracer, with a BulletTracer and a mesh along z.
+    const Ref<Object>& Prefab() const { return _prefab; }
+    const game::EffectDetails& EffectDetails() const { return _effectDetails; }
+    const TraceSoundParameters& SoundParameters() const { return _soundParameters; }
+    // The first entry for that kind of gun; all factors 1 when there is none.
+    TracerParams GetTracerParams(BulletTraceType type) const;
+
+    // Thickness and length.
+    float ScaleXY = 1;
+    float ScaleZ = 1;
+    // A tracer flies half as many metres in a second.
+    float Speed = 0;
+    // Metres from the muzzle to where it is first seen.
+    float Offset = 0;
+    // Factors on the scale by the way flown, in hundreds of metres.
+    Curve TracingScaleXY;
+    Curve TracingScaleZ;
+    float ScaleXYTps = 1;
+    float ScaleZTps = 1;
+    float SpeedTps = 0;
+    float OffsetTps = 0;
+    Curve TracingScaleXYTps;
+    Curve TracingScaleZTps;
+    // Factors while the shooter looks through a collimator sight.
+    float collimatorXYMult = 1;
+    float collimatorZMult = 1;
+    float collimatorSpeedMult = 1;
+
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    Ref<Object> _prefab;
+    game::EffectDetails _effectDetails;
+    std::vector<TracerParams> _tracerParamsList;
+    TraceSoundParameters _soundParameters;
+};
+
+}  // namespace game

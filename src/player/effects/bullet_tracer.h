@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/maths/curve.h"
+#include "engine/objects/component.h"
+#include "weapons/bullet_trace_type.h"
+
+namespace game {
+
+class BulletTraceEffectParams;
+class MeshRenderer;
+
+// A streak that flies the way of one bullet. The BulletTraceEmitter keeps it.
+class BulletTracer : public Component {
+public:
+    void Init(const Ref<BulletTraceEffectParams>& parameters);
+
+    // Off it goes, wherever it was. False when the way is too short to be seen.
+    bool Show(Vector3 tracerStart, Vector3 tracerEnd, BulletTraceType traceType, bool isThirdPerson,
+              bool isCollimatorAiming);
+    void Hide();
+    // One frame of its flight. False when it has come to its end; it is drawn once beyond it.
+    bool Fly();
+    bool IsFlying() const { return isFlying; }
+
+private:
+    float DistanceFlown() const;
+
+    Ref<BulletTraceEffectParams> parameters;
+    Ref<MeshRenderer> renderer;
+    Vector3 start;
+    Vector3 direction;
+    float distance = 0;
+    float speed = 0;
+    Vector3 scale;
+    Curve tracingScaleXY;
+    Curve tracingScaleZ;
+    bool isFlying = false;
+};
+
+}  // namespace game

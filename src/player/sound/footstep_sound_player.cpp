@@ -1,0 +1,48 @@
+#include "player/sound/footstep_sound_player.h"
+
+#include "player/sound/sound_parameters.h"
+
+namespace game {
+
+void FootstepSoundEvents::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(FootstepEvent));
+    visit(FIELD(JumpEvent));
+    visit(FIELD(LandEvent));
+}
+
+FootstepSoundPlayer::FootstepSoundPlayer(const FootstepSoundEvents& events)
+    : footstep(SoundEventUtil::Find(events.FootstepEvent)),
+      jump(SoundEventUtil::Find(events.JumpEvent)),
+      land(SoundEventUtil::Find(events.LandEvent)),
+      surfaceType(footstep.ParameterIndex(SoundParameterNames::SurfaceType)),
+      teamEnemy(footstep.ParameterIndex(SoundParameterNames::TeamEnemy)) {}
+
+static float TeamValue(bool teammate) {
+    return teammate ? 0 : 1;
+}
+
+void FootstepSoundPlayer::PlayFootstep(float surfaceValue) const {
+    footstep.PlayOnce({{surfaceType, surfaceValue}});
+}
+
+void FootstepSoundPlayer::PlayFootstep(Vector3 position, float surfaceValue, bool teammate) const {
+    footstep.PlayOnceAt({position}, {{surfaceType, surfaceValue}, {teamEnemy, TeamValue(teammate)}});
+}
+
+void FootstepSoundPlayer::PlayJump() const {
+    jump.PlayOnce();
+}
+
+void FootstepSoundPlayer::PlayJump(Vector3 position, bool teammate) const {
+    jump.PlayOnceAt({position}, {{teamEnemy, TeamValue(teammate)}});
+}
+
+void FootstepSoundPlayer::PlayLand(float surfaceValue) const {
+    land.PlayOnce({{surfaceType, surfaceValue}});
+}
+
+void FootstepSoundPlayer::PlayLand(Vector3 position, float surfaceValue, bool teammate) const {
+    land.PlayOnceAt({position}, {{surfaceType, surfaceValue}, {teamEnemy, TeamValue(teammate)}});
+}
+
+}  // namespace game
