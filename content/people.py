@@ -68,13 +68,14 @@ def body_layer():
                    for to, number, time in (('Jump', JUMP, 0.10), ('Walk', WALK, 0.14))]
     transitions += [{'name': 'ToCrouch', 'from': at, 'to': 'Crouch', 'when': [state(CROUCH)], 'duration': 0.14}
                     for at in ('Idle', 'Walk', 'Jump', 'Rotate')]
+    # Whoever moves is seen to move: nobody takes back that they have come to rest.
     transitions += [{
-        'name': 'ToCrouchIdle', 'from': 'Crouch', 'to': 'CrouchIdle', 'when': [{'parameter': 'ToCrouchIdle'}],
+        'name': 'ToCrouchIdle', 'from': 'Crouch', 'to': 'CrouchIdle',
+        'when': [{'parameter': 'ToCrouchIdle'}, {'parameter': 'Magnitude', 'is': 'Less', 'value': 0.04}],
         'duration': 0.2
     }, {
         'name': 'ToCrouch', 'from': 'CrouchIdle', 'to': 'Crouch',
-        'when': [{'parameter': 'ToCrouchIdle', 'is': 'NotSet'},
-                 state(CROUCH)], 'duration': 0.14
+        'when': [{'parameter': 'Magnitude', 'is': 'Greater', 'value': 0.06}, state(CROUCH)], 'duration': 0.14
     }]
     transitions += [{'name': 'ToIdle', 'from': at, 'to': 'Idle', 'when': [state(IDLE)], 'duration': 0.16}
                     for at in ('Walk', 'Jump', 'Crouch', 'CrouchIdle')]

@@ -14,18 +14,23 @@ struct NameHash {
 
     constexpr NameHash() = default;
     constexpr NameHash(int32_t value) : value(value) {}
-    constexpr NameHash(std::string_view name) {
-        uint32_t hash = 2166136261u;
-        for (const char c : name) hash = (hash ^ uint8_t(c)) * 16777619u;
-        value = int32_t(hash);
-    }
+    constexpr NameHash(std::string_view name) : value(Continue(2166136261u, name)) {}
     constexpr NameHash(const char* name) : NameHash(std::string_view(name)) {}
     template <class Text>
         requires requires(const Text& text) { text.c_str(); }
     constexpr NameHash(const Text& name) : NameHash(std::string_view(name)) {}
 
+    // Of a longer name: NameHash("Idle_") + "AKR".
+    constexpr NameHash operator+(std::string_view rest) const { return Continue(uint32_t(value), rest); }
+
     constexpr bool operator==(const NameHash&) const = default;
     constexpr auto operator<=>(const NameHash&) const = default;
+
+private:
+    static constexpr int32_t Continue(uint32_t hash, std::string_view name) {
+        for (const char c : name) hash = (hash ^ uint8_t(c)) * 16777619u;
+        return int32_t(hash);
+    }
 };
 
 }  // namespace game

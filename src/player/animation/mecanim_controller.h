@@ -119,7 +119,8 @@ private:
     bool IsVisible() const;
     void TellStateSet();
 
-    // The state that the weapon layer is in, and the one that it is in or on its way to.
+    // The weapon layer's state, and the one that it is on its way to if it is.
+    bool IsWeaponChanging() const;
     Animator::StateInfo Present() const;
     Animator::StateInfo Coming() const;
 

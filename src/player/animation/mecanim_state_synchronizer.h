@@ -35,19 +35,20 @@ public:
     MecanimLayerState GetLayerState(int layer) const;
 
 private:
+    // When a layer came to its present state, and by which transition if others see it.
     struct LayerChange {
-        int32_t stateHash = -1;
+        NameHash state;
         float time = 0;
         const MecanimTransitionInfo* transition = nullptr;
     };
-    // A float that travels, and what it is multiplied by on arrival.
+    // A float that travels, divided by the scale.
     struct SyncedFloat {
         NameHash name;
         float scale = 1;
     };
 
-    MecanimLayerState CaptureLayer(int layer, const MecanimTransitionInfo*& transition) const;
-    const MecanimTransitionInfo* FindTransition(NameHash name) const;
+    // The one that the layer is in, if others see it.
+    const MecanimTransitionInfo* FindTransition(int layer) const;
     void Remap(MecanimLayerState& state) const;
     void Show(const MecanimLayerState& state);
 

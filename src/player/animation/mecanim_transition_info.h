@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/records/record_stream.h"
+#include "engine/animation/name_hash.h"
 #include "engine/objects/fields.h"
 
 namespace game {
@@ -14,6 +15,10 @@ struct MecanimTransitionInfo {
     // The hash of the name; 0 until it is worked out. Doesn't travel.
     int32_t nameHashed = 0;
 
+    NameHash GetNameHash() {
+        if (nameHashed == 0) nameHashed = NameHash(name).value;
+        return nameHashed;
+    }
     void Serialize(RecordStream& stream) {
         stream(name, duration, offset);
         if (stream.IsReading()) nameHashed = 0;

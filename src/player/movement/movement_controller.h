@@ -56,8 +56,8 @@ public:
     const MovementInputs& CmdParameters() const { return cmdParameters; }
     float DeltaTime() const { return deltaTime; }
     float LocalTime() const { return localTime; }
-    CharacterMover& Mover() const { return *characterMover; }
-    MecanimController& Mecanim() const { return *mecanimController; }
+    const Ref<game::CharacterMover>& CharacterMover() const { return characterMover; }
+    const Ref<game::MecanimController>& MecanimController() const { return mecanimController; }
     // Something of the level is right at the body or overhead, even while the player crouches.
     bool IsTouching() const;
 
@@ -83,9 +83,9 @@ private:
 
     PlayerTranslationParameters translationParameters;
 
-    Ref<MecanimController> mecanimController;
+    Ref<game::MecanimController> mecanimController;
     Ref<PlayerOcclusionController> occlusionController;
-    Ref<CharacterMover> characterMover;
+    Ref<game::CharacterMover> characterMover;
     Ref<Trigger> characterTrigger;
     Ref<Object> characterTransform;
     std::vector<Ref<IMovementListener>> movementListeners;

@@ -20,7 +20,8 @@ public:
     virtual ~MovementState() = default;
 
     const MovementStateId Id;
-    // On the player's clock.
+    // The player's clock, in the present step.
+    float Time() const;
     float EnterTime = 0;
     float TimeInState() const { return Time() - EnterTime; }
 
@@ -35,7 +36,6 @@ public:
 
 protected:
     // Of the present step.
-    float Time() const;
     float DeltaTime() const;
     const MovementInputs& CmdParameters() const;
 

@@ -67,9 +67,9 @@ struct PlayerTranslationParameters {
 
     // The capsule that meets the world.
     struct CharacterColliderParameters {
-        Vector3 centerOnStand{0, 0.92f, 0};
+        Vector3 centerOnStand{0, 0.9f, 0};
         float heightOnStand = 1.8f;
-        Vector3 centerOnCrouch{0, 0.67f, 0};
+        Vector3 centerOnCrouch{0, 0.65f, 0};
         float heightOnCrouch = 1.3f;
 
         void VisitFields(FieldVisitor& visit);
