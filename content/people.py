@@ -152,6 +152,20 @@ def weapon_layer(actions):
     }
 
 
+def config(layers):
+    """What others see of an animator. The quickest changes look the same without a blend."""
+    seen = {}
+    for layer in layers:
+        for change in layer['transitions']:
+            if change.get('duration', 0) >= 0.06:
+                seen.setdefault(change['name'], change['duration'])
+    return {
+        'animatorController': 'Characters/StateMachine', 'avatar': 'Characters/Rig',
+        'transitionList': [{'name': n, 'duration': duration} for n, duration in seen.items()],
+        'nonSyncParatetres': ['ViewType', 'IsRU', 'DirAng', 'UpSpeed', 'EstLandTime']
+    }
+
+
 def skinned(own, levels, mesh, shadows=None):
     """One object for each level of detail, of which the first is shown."""
     return [{
@@ -188,6 +202,7 @@ def build():
     files.write(
         'Characters/StateMachine',
         {'StateMachine': {'parameters': parameters(), 'layers': [body_layer(), weapon_layer(actions)]}})
+    files.write('Player/PlayerMecanimConfig', {'PlayerMecanimConfig': config([body_layer(), weapon_layer(actions)])})
     files.write('Characters/Material', {'Material': {'shader': 'Shaders/Standard'}})
     for team, skin in characters.LOOKS:
         path = 'Characters/%s/%s' % (team, skin)

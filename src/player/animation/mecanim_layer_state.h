@@ -16,8 +16,8 @@ struct MecanimLayerState {
     float stateEnterTime = 0;
     // Loops a second.
     float normalizedSpeed = 0;
-    // It has just been entered by a transition that others shall see too: its length and where it begins, in
-    // loops.
+    // It has just been entered by a transition that others shall see too: the seconds of the blend, and where
+    // the state began, in loops.
     bool inTransition = false;
     float transitionDuration = 0;
     float transitionOffset = 0;

@@ -105,8 +105,9 @@ void MecanimStateSynchronizer::Show(const MecanimLayerState& state) {
     if (!std::isfinite(state.normalizedTime + state.transitionDuration + state.transitionOffset)) return;
     if (Contains(config->ExcludedStates, state.stateHash)) return;
     if (state.inTransition) {
-        animator->CrossFade(state.stateHash, state.layerIndex, state.transitionDuration,
-                            state.transitionOffset);
+        const float length = animator->CurrentState(state.layerIndex).length;
+        animator->CrossFade(state.stateHash, state.layerIndex,
+                            length > 0 ? state.transitionDuration / length : 0, state.transitionOffset);
     } else {
         animator->Play(state.stateHash, state.layerIndex, state.normalizedTime);
     }

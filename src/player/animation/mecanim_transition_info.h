@@ -6,11 +6,13 @@
 
 namespace game {
 
-// A change between two animations that the other clients show as well: its name in the state machine, and the
-// length and start of the cross-fade in normalised time.
+// A change between two animations that the other clients show as well.
 struct MecanimTransitionInfo {
+    // In the state machine.
     std::string name;
+    // Of the blend, in seconds.
     float duration = 0;
+    // Where the new animation begins, in loops.
     float offset = 0;
     // The hash of the name; 0 until it is worked out. Doesn't travel.
     int32_t nameHashed = 0;

@@ -31,7 +31,7 @@ public:
     explicit TestWalker(Vector3 place = {}) {
         // The capsule and the rig are the template's business.
         struct Template : FieldVisitor {
-            Ref<PlayerMecanimConfig> config = MakeRef<PlayerMecanimConfig>();
+            Ref<PlayerMecanimConfig> config = Assets::Load<PlayerMecanimConfig>("Player/PlayerMecanimConfig");
             void Visit(const char* name, float& field) override {
                 if (std::string_view(name) == "_radius") field = 0.35f;
             }
@@ -39,9 +39,6 @@ public:
                 if (std::string_view(name) == "config") field.Set(config.Get());
             }
         } fields;
-        fields.config->animatorController = Assets::Load<StateMachine>("Characters/StateMachine");
-        fields.config->avatar = Assets::Load<Rig>("Characters/Rig");
-        fields.config->transitionList = {{"ToWalk", 0.2f}, {"ToCrouch", 0.15f}};
 
         const Ref<Object> player = Object::Make("player");
         player->SetPosition(place);
