@@ -1,0 +1,71 @@
+#include "player/sound/weapon_sound_controller.h"
+
+#include <algorithm>
+
+#include "core/log/tagged_logger.h"
+#include "core/world/main_camera.h"
+#include "player/player_controller.h"
+#include "player/sound/sound_parameters.h"
+#include "player/sound/weapon_sound_parameters.h"
+#include "player/weapons/weapon_assets.h"
+
+namespace game {
+
+REGISTER_CLASS(WeaponSoundController);
+REGISTER_CLASS(KnifeSoundController);
+REGISTER_CLASS(GrenadeSoundController);
+
+static const TaggedLogger Logger = TaggedLogger::Create<WeaponSoundController>();
+
+void WeaponSoundController::PreInitialize(const WeaponAssets& assets) {
+    Controller::PreInitialize(assets);
+    const WeaponSoundParameters& parameters = *assets.SoundParameters;
+    for (const WeaponEventSound& sound : parameters.EventSounds()) {
+        const SoundEvent tps = SoundEventUtil::Find(sound.TpsSoundEvent());
+        eventSounds.push_back({sound.EventType(), SoundEventUtil::Find(sound.FpsSoundEvent()), tps,
+                               tps.ParameterIndex(SoundParameterNames::TeamEnemy)});
+    }
+    fpsDeploySound = SoundEventUtil::Find(parameters.FpsDeploySoundEvent());
+    tpsDeploySound = SoundEventUtil::Find(parameters.TpsDeploySoundEvent());
+}
+
+void WeaponSoundController::SetAsPrimary() {
+    Controller::SetAsPrimary();
+    if (IsFpsViewMode()) {
+        fpsDeploySound.PlayOnce();
+    } else if (tpsDeploySound && !IsOutOfRange()) {
+        tpsDeploySound.PlayOnceAt(GetOwnerPlace());
+    }
+}
+
+void WeaponSoundController::PlayAnimationEventSound(WeaponAnimationEventType type) {
+    // The last one of a type counts.
+    const auto found = std::find_if(eventSounds.rbegin(), eventSounds.rend(),
+                                    [type](const EventSound& sound) { return sound.type == type; });
+    if (found == eventSounds.rend()) return;
+    if (IsFpsViewMode()) {
+        found->fps.PlayOnce();
+    } else if (!IsOutOfRange()) {
+        found->tps.PlayOnceAt(GetOwnerPlace(), {{found->teamEnemy, GetTeammateValue()}});
+    }
+}
+
+float WeaponSoundController::GetTeammateValue() const {
+    return SoundParameterNames::GetTeamValue(Player()->GetTeam());
+}
+
+bool WeaponSoundController::IsOutOfRange() const {
+    return Vector3::Distance(Player()->Transform().Position(),
+                             MainCamera::Instance()->Transform().Position()) > 20;
+}
+
+SoundPlace WeaponSoundController::GetOwnerPlace() const {
+    if (PlayerId() < 0) {
+        Logger.Warning("Player is not set, maybe already destroyed?");
+        return {};
+    }
+    const Object& owner = Player()->Transform();
+    return {owner.Position(), owner.Forward(), owner.Up()};
+}
+
+}  // namespace game
