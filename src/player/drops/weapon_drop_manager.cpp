@@ -1,0 +1,202 @@
+#include "player/drops/weapon_drop_manager.h"
+
+#include <cmath>
+
+#include "core/assets/resource_paths.h"
+#include "player/drops/weapon_drop_parameters.h"
+#include "player/drops/weapon_drop_pool.h"
+#include "player/weapons/weapon_asset_names.h"
+#include "player/weapons/weapon_manager.h"
+#include "player/weapons/weaponry_controller.h"
+#include "settings/game_settings_manager.h"
+#include "weapons/weapon_parameters.h"
+
+namespace game {
+
+// Of each kind, ready for use.
+static constexpr int PooledPerKind = 5;
+
+WeaponDropManager::WeaponDropManager() : TakeRule([](WeaponId) { return true; }) {}
+WeaponDropManager::~WeaponDropManager() = default;
+
+Routine WeaponDropManager::Instantiate(const std::vector<Ref<WeaponParameters>>& weapons) {
+    RoomList ids;
+    for (const Ref<WeaponParameters>& weapon : weapons) ids.push_back(uint8_t(weapon->Id()));
+    return ScenePhotonBehavior::Instantiate(std::move(ids));
+}
+
+void WeaponDropManager::OnInstantiate(const RoomList& data) {
+    // The objects stay from round to round.
+    if (pool) return;
+    std::vector<WeaponId> ids;
+    for (const RoomValue& id : data) ids.push_back(WeaponId(id.As<uint8_t>()));
+    weapons = WeaponAssetNames::LoadWeaponParametersByIds(ids);
+    const auto parameters =
+        ResourceLoader::Load<WeaponDropParameters>(ResourcePaths::WeaponDropParametersPath);
+    pool = std::make_unique<WeaponDropPool>(weapons, PooledPerKind, parameters, Ref<Object>(&GetObject()));
+}
+
+void WeaponDropManager::OnReturnToPool() {
+    ScenePhotonBehavior::OnReturnToPool();
+    Clear();
+    WeaponDropEvent.Clear();
+    WeaponTakeEvent.Clear();
+    ClearEvent.Clear();
+}
+
+void WeaponDropManager::Clear() {
+    dropCounter = 0;
+    for (const auto& [id, weapon] : std::exchange(drops, {})) pool->Return(weapon);
+    inProgress = false;
+    ClearEvent();
+}
+
+void WeaponDropManager::UnbindPlayer(const Ref<WeaponryController>& value) {
+    if (weaponry == value) weaponry = nullptr;
+}
+
+Ref<WeaponDropController> WeaponDropManager::GetDroppedWeapon(int dropId) const {
+    const auto found = drops.find(dropId);
+    return found == drops.end() ? nullptr : found->second;
+}
+
+// --- requests ---
+
+void WeaponDropManager::EnsureReady() const {
+    if (!pool) throw Exception("WeaponDropManager not initialized");
+    if (!weaponry) throw Exception("Player is not set");
+    if (weaponry->PhotonViewId() <= 0) throw Exception("ViewId is invalid");
+}
+
+void WeaponDropManager::Drop(const WeaponDropMessage& record) {
+    EnsureReady();
+    if (inProgress) return log.Warning("Drop/Take already in progress!");
+    inProgress = true;
+    PhotonView()->CallBuffered("DropViaServer", {WriteRecord(record)});
+}
+
+void WeaponDropManager::DropImmediately(const WeaponDropMessage& record) {
+    log.Info("DropImmediately");
+    EnsureReady();
+    PhotonView()->CallBuffered("DropImmediatelyViaServer", {WriteRecord(record)});
+}
+
+void WeaponDropManager::Take(int dropId) {
+    EnsureReady();
+    if (inProgress) return log.Warning("Drop/Take already in progress!");
+    const Ref<WeaponDropController> weapon = GetDroppedWeapon(dropId);
+    if (!weapon) return log.Warning("Dropped weapon {0} not found", dropId);
+    if (!TakeRule(weapon->WeaponId())) return;
+    inProgress = true;
+    PhotonView()->CallBuffered("TakeViaServer",
+                               {WriteRecord(WeaponTakeMessage{dropId, weaponry->PhotonViewId()})});
+}
+
+void WeaponDropManager::Generate(const WeaponDropStateMessage& batch) {
+    EnsureReady();
+    PhotonView()->CallBuffered("GenerateViaServer", {WriteRecord(batch)});
+}
+
+// --- what comes back ---
+
+const RoomCalls& WeaponDropManager::Calls() const {
+    static const RoomCalls calls{
+        {"DropViaServer", &WeaponDropManager::DropViaServer},
+        {"DropImmediatelyViaServer", &WeaponDropManager::DropImmediatelyViaServer},
+        {"TakeViaServer", &WeaponDropManager::TakeViaServer},
+        {"GenerateViaServer", &WeaponDropManager::GenerateViaServer},
+    };
+    return calls;
+}
+
+// Nobody else can speak for this player. After a lost connection old calls come again, for which nobody
+// waits.
+bool WeaponDropManager::EndRequest(const RoomMessageInfo& info) {
+    return IsLocalMessage(info) && std::exchange(inProgress, false);
+}
+
+bool WeaponDropManager::IsBound(int viewId) const {
+    return weaponry && weaponry->PhotonViewId() == viewId;
+}
+
+// Numbers from other clients must not get into the physics of the level unless they are some.
+static void MakeFinite(Vector3& value) {
+    for (float* part : {&value.x, &value.y, &value.z}) {
+        if (!std::isfinite(*part)) *part = 0;
+    }
+}
+
+void WeaponDropManager::DropInternal(const WeaponDropMessage& record) {
+    // Used up even when the drop fails: it fails everywhere.
+    const int id = dropCounter++;
+    log.Info(FormatText("Executed Drop {0} ({1}, owner {2})", id, record.weaponId, ToOwnerId(record.viewId)));
+    WeaponDropMessage sound = record;
+    for (Vector3* value : {&sound.position, &sound.rotation, &sound.velocity, &sound.angularVelocity}) {
+        MakeFinite(*value);
+    }
+    const Ref<WeaponDropController> weapon = pool->Get(record.weaponId);
+    drops[id] = weapon;
+    weapon->Initialize(id, InventoryItemId(record.skinId));
+    weapon->GetObject().SetActive(true);
+    weapon->Drop(sound);
+    WeaponDropEvent(weapon, sound);
+}
+
+void WeaponDropManager::DropViaServer(const RoomBytes& data, const RoomMessageInfo& info) {
+    const bool isOwn = EndRequest(info);
+    const auto record = ReadRecord<WeaponDropMessage>(data);
+    DropInternal(record);
+    if (isOwn && IsBound(record.viewId) && DropListener) {
+        DropListener->OnWeaponDrop(GetDroppedWeapon(dropCounter - 1)->WeaponParameters());
+    }
+}
+
+void WeaponDropManager::DropImmediatelyViaServer(const RoomBytes& data) {
+    DropInternal(ReadRecord<WeaponDropMessage>(data));
+}
+
+void WeaponDropManager::GenerateViaServer(const RoomBytes& data) {
+    for (const WeaponPlacement& placed : ReadRecord<WeaponDropStateMessage>(data).weapons) {
+        WeaponDropMessage record;
+        record.weaponId = placed.weaponId;
+        record.position = placed.position;
+        record.rotation = placed.rotation;
+        record.velocity = placed.velocity;
+        record.capacity = placed.capacity;
+        record.magazineCapacity = placed.magazineCapacity;
+        DropInternal(record);
+    }
+}
+
+void WeaponDropManager::TakeViaServer(const RoomBytes& data, const RoomMessageInfo& info) {
+    const bool isOwn = EndRequest(info);
+    const auto take = ReadRecord<WeaponTakeMessage>(data);
+    log.Info(FormatText("Execute Take RPC {0}, owner {1}", take.dropId, ToOwnerId(take.viewId)));
+    const Ref<WeaponDropController> weapon = GetDroppedWeapon(take.dropId);
+    // Somebody else was faster.
+    if (!weapon) return log.Warning("Dropped weaponDrop not found {0}", take.dropId);
+    weapon->PlayTakeSound();
+    const WeaponDropMessage record = weapon->DropData();
+    drops.erase(take.dropId);
+    pool->Return(weapon);
+
+    if (isOwn && IsBound(take.viewId)) {
+        GiveToPlayer(*weapon, record);
+    } else if (isOwn && weaponry) {
+        // The one who asked has died since.
+        log.Info("ViewId was changed, DropImmediately");
+        DropImmediately(record);
+    }
+    WeaponTakeEvent(take, record);
+}
+
+void WeaponDropManager::GiveToPlayer(const WeaponDropController& dropped, const WeaponDropMessage& record) {
+    const Ref<WeaponController> weapon =
+        WeaponManager::Instance()->Get(dropped.WeaponId(), record.ownerId, dropped.SkinId());
+    weaponry->SetWeapon(weapon, GameSettingsManager::Instance()->Settings()->SwitchWeaponOnPickup
+                                    ? WeaponSetMode::SetAndTakeByPriority
+                                    : WeaponSetMode::OnlySet);
+    if (DropListener) DropListener->OnWeaponTake(dropped.WeaponParameters());
+}
+
+}  // namespace game
