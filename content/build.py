@@ -6,6 +6,7 @@ import interface
 import inventory
 import level
 import people
+import player
 import ragdoll
 import stage
 import textures
@@ -14,6 +15,6 @@ import weapons
 import widgets
 
 if __name__ == '__main__':
-    for part in (textures, people, ragdoll, weapons, weapon_clips, icons, interface, widgets, effects, level, stage,
+    for part in (textures, people, player, ragdoll, weapons, weapon_clips, icons, interface, widgets, effects, level, stage,
                  inventory):
         part.build()

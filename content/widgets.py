@@ -107,34 +107,51 @@ def shaking(duration, strength, beats, roll=0.6, first=1):
     return curves
 
 
+def hit_shake(direction, strength):
+    """Throws the head away from where the hit came from (0 the front, then clockwise) and brings it back."""
+    ahead, aside = ((-1, 0), (0, 1), (1, 0), (0, -1))[direction]
+
+    def swing(size):
+        return [[0, 0], [0.05, size], [0.16, -size * 0.28], [0.26, size * 0.08], [0.36, 0]]
+
+    return [((None, 'rotation.x'), swing(strength * (ahead + 0.25 * abs(aside)))),
+            ((None, 'rotation.y'), swing(-0.5 * strength * aside)), ((None, 'rotation.z'), swing(1.2 * strength * aside))]
+
+
 def camera():
     folder = 'Animations/Camera/'
-    hits = [
-        clip(folder + 'Hit%d' % i, 0.32 + 0.04 * i, shaking(0.32 + 0.04 * i, 1.4 + 0.5 * i, 4, 0.9, 1 if i % 2 else -1))
-        for i in range(3)
-    ]
+    hits = [(clip('%sHit%d%d' % (folder, i, direction), 0.36, hit_shake(direction, 1.3 + 0.45 * i)), {
+        'Type': i, 'Direction': direction
+    }) for i in range(3) for direction in range(4)]
     spawn = clip(folder + 'Spawn', 0.5, [((None, 'rotation.x'), ease(0.5, 14, 0)),
                                          ((None, 'position.y'), ease(0.5, 0.25, 0))])
     die = clip(folder + 'Die', 0.8, [((None, 'rotation.z'), ease(0.8, 0, 12))])
     machine(
         folder + 'Main', {
-            'HitShake': [(clip_, {'Type': i}) for i, clip_ in enumerate(hits)], 'GrenadeExplosion': clip(
-                folder + 'Grenade', 0.7, shaking(0.7, 3.2, 7)), 'BombExplosion': clip(
-                    folder + 'Bomb', 1.6, shaking(1.6, 6, 14)), 'SpawnEffect': spawn, 'DieEffect': die
+            'HitShake': hits, 'GrenadeExplosion': clip(folder + 'Grenade', 0.7, shaking(0.7, 3.2, 7)),
+            'BombExplosion': clip(folder + 'Bomb', 1.6, shaking(1.6, 6, 14)), 'SpawnEffect': spawn, 'DieEffect': die
         }, ['Type', 'Direction'])
 
     files.write(
         'Camera/MainCamera', {
             'tag': 'MainCamera', 'Camera': {'_fieldOfView': 60, '_layerMask': ~(1 << 8)}, 'MainCamera': {},
-            'Animator': {'_stateMachine': folder + 'Main'}
+            'Animator': {'_stateMachine': folder + 'Main'}, 'CameraAnimationController': {}, 'OcclusionCamera': {},
+            'SoundListener': {}
         })
     files.write(
         'Camera/FpsCamera', {
             'Camera': {
-                '_fieldOfView': 50, '_nearPlane': 0.01, '_farPlane': 10, '_layerMask': 1 << 8, '_order': 1,
+                '_fieldOfView': 45, '_nearPlane': 0.01, '_farPlane': 10, '_layerMask': 1 << 8, '_order': 1,
                 '_background': 'Picture'
             }
         })
+    # As they are in the code.
+    for effect in ('PlayerDieEffectParameters', 'PlayerFocusEffectParameters'):
+        files.write('Camera/' + effect, {effect: {}})
+    files.write('Camera/Enemy', {
+        'Material': {'shader': 'Shaders/Effect', 'clear': True, 'features': ['GLOWING'], 'tint': '#FF3B1F'}
+    })
+    files.write('Camera/HighlightEffectParameters', {'HighlightEffectParameters': {'EnemyMaterial': 'Camera/Enemy'}})
 
 
 def grenade():
