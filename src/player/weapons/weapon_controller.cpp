@@ -2,10 +2,16 @@
 
 #include <algorithm>
 
+#include "core/log/tagged_logger.h"
 #include "core/world/component_extensions.h"
+#include "player/animation/mecanim_controller.h"
 #include "player/biped_map.h"
+#include "player/drops/weapon_drop_message.h"
 #include "player/guns/accuracy_data.h"
+#include "player/movement/movement_controller.h"
+#include "player/occlusion/player_occlusion_controller.h"
 #include "player/player_controller.h"
+#include "player/weapons/weapon_animation_controller.h"
 #include "player/weapons/weapon_assets.h"
 #include "player/weapons/weapon_component.h"
 #include "player/weapons/weapon_lod_group.h"
@@ -16,9 +22,13 @@
 
 namespace game {
 
+static const TaggedLogger Logger = TaggedLogger::Create<WeaponController>();
+
 // Steps of time are never quite 0, and a long silence counts as this many seconds.
 static constexpr float SmallestStep = 0.00001f;
 static constexpr float LongestStep = 0.5f;
+// Of the character's animator: arms and upper body.
+static constexpr int UpperBodyLayer = 1;
 
 InventoryItemId WeaponController::SkinId() const {
     return materialController->SkinId();
@@ -43,6 +53,7 @@ void WeaponController::PreInitialize(const WeaponAssets& assets) {
     weaponMap->FindParts();
     components = GetObject().FindAll<Inventory::Controller>();
     for (const auto& component : components) component->PreInitialize(assets);
+    animationController = GetRequiredComponent<WeaponAnimationController>(*this);
     materialController = GetRequiredComponent<WeaponMaterialController>(*this);
     materialController->PreInitialize(weaponId);
 }
@@ -59,6 +70,7 @@ void WeaponController::SetPlayer(const Ref<PlayerController>& value) {
     handlingState = WeaponRole::NotStated;
     player = value;
     localTime = player->LocalTime();
+    mecanimController = player->MecanimController();
     for (const auto& component : components) component->OnSetPlayer(player);
     OnViewModeSet(player->ViewMode());
     OnBipedMapSet(player->BipedMap());
@@ -106,12 +118,14 @@ void WeaponController::SetAsSecondary() {
 void WeaponController::SetActive(bool value) {
     if (active == value) return;
     active = value;
+    animationController->SetActive(value);
     lodGroup->SetMeshRenderersEnabled(value);
 }
 
 void WeaponController::SetVisible(bool visible) {
     if (visible && handlingState != WeaponRole::Primary) return;
     SetActive(visible);
+    animationController->SetVisible(visible);
 }
 
 // --- over time ---
@@ -128,9 +142,25 @@ void WeaponController::SetSnapshot(const std::shared_ptr<WeaponSnapshot>& snapsh
     localTime = time;
 }
 
-void WeaponController::OnAnimatorStateSet() {}
+void WeaponController::OnAnimatorStateSet() {
+    const MecanimLayerState& state = mecanimController->GetAnimatorStateInfo(UpperBodyLayer);
+    const bool forced =
+        IsFpsViewMode() ? animationParameters->ForceUpdate : animationParameters->ForceUpdateInTpsView;
+    // The state of another client arrives by leaps; this one's animator smoothes it, later in the frame.
+    forcedAnimationPending = state.fromSnapshot && forced;
+    if (!forcedAnimationPending) PlayAnimation(state, !state.fromSnapshot);
+}
 
-void WeaponController::OnAnimatorUpdated() {}
+void WeaponController::OnAnimatorUpdated() {
+    if (!std::exchange(forcedAnimationPending, false)) return;
+    PlayAnimation(mecanimController->GetAnimatorStatLocalInfo(UpperBodyLayer), true);
+}
+
+void WeaponController::PlayAnimation(const MecanimLayerState& state, bool evaluateNow) {
+    animationController->Play(state.stateHash, state.normalizedTime,
+                              player->PlayerOcclusionController()->IsVisible(), deltaTime, localTime,
+                              evaluateNow);
+}
 
 void WeaponController::RunOnce(std::function<void()>& action) {
     if (const auto pending = std::exchange(action, nullptr)) pending();
@@ -138,6 +168,36 @@ void WeaponController::RunOnce(std::function<void()>& action) {
 
 AccuracyData WeaponController::GetAccuracyData() const {
     return {};
+}
+
+// --- dropping ---
+
+WeaponDropMessage WeaponController::GetDropData(bool thrown) const {
+    WeaponDropMessage drop;
+    if (!player) {
+        Logger.Error("No Attached PlayerController");
+        return drop;
+    }
+    drop.weaponId = weaponId;
+    drop.skinId = int32_t(SkinId());
+    drop.ownerId = int16_t(ownerId);
+    drop.viewId = player->PlayerViewId();
+
+    const WeaponThrowPhysParameters& way = weaponParameters->ThrowParameters();
+    const Object& view = *player->MainCameraHolder();
+    const Vector3 movement = player->MovementController()->Velocity();
+    if (thrown) {
+        drop.position = view.PointToWorld(way.ThrowOffset());
+        drop.rotation = (view.Rotation() * Quaternion::Euler(way.ThrowRotation())).EulerAngles();
+        drop.velocity = view.DirectionToWorld(way.ThrowVelocity()) + movement * 0.3f;
+        drop.angularVelocity = view.DirectionToWorld(way.ThrowAngularVelocity());
+    } else {
+        drop.position = GetObject().Position();
+        drop.rotation = GetObject().Angles();
+        drop.velocity = view.DirectionToWorld(way.DropVelocity()) + movement * 0.7f;
+        drop.angularVelocity = view.DirectionToWorld(way.DropAngularVelocity());
+    }
+    return drop;
 }
 
 // --- kits ---

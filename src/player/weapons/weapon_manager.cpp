@@ -9,6 +9,7 @@
 #include "player/weapons/weapon_material_controller.h"
 #include "player/weapons/weapon_material_manager.h"
 #include "player/weapons/weapon_pool.h"
+#include "player/weapons/weapon_snapshot_factory.h"
 #include "room/room_client.h"
 #include "settings/video_settings_manager.h"
 #include "weapons/gun_parameters.h"
@@ -19,7 +20,11 @@ WeaponManager::WeaponManager() = default;
 WeaponManager::~WeaponManager() = default;
 
 void WeaponManager::Init() {
-    Init(WeaponAssetNames::LoadAllWeaponParameters(), 1);
+    std::vector<Ref<WeaponParameters>> weapons = WeaponAssetNames::LoadAllWeaponParameters();
+    std::erase_if(weapons, [](const Ref<WeaponParameters>& weapon) {
+        return WeaponSnapshotFactory::GetWeaponType(*weapon) == WeaponType::None;
+    });
+    Init(std::move(weapons), 1);
 }
 
 void WeaponManager::Init(std::vector<Ref<WeaponParameters>> weapons, int capacity) {

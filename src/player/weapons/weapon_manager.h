@@ -30,7 +30,7 @@ public:
     WeaponManager();
     ~WeaponManager() override;
 
-    // Every weapon there is, one object of each: for tests and samples.
+    // Everything that can be held, one object of each: for tests and samples.
     void Init();
     // Once in a match, with so many objects of each weapon; more are made when they run out.
     void Init(std::vector<Ref<WeaponParameters>> weapons, int capacity);

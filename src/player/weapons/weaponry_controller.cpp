@@ -4,6 +4,8 @@
 
 #include "core/log/tagged_logger.h"
 #include "core/world/component_extensions.h"
+#include "player/animation/mecanim_controller.h"
+#include "player/drops/weapon_drop_manager.h"
 #include "player/player_controller.h"
 #include "player/weapons/weapon_manager.h"
 #include "player/weapons/weapon_snapshot_factory.h"
@@ -98,6 +100,7 @@ void WeaponryController::TakeSlot(uint8_t slot) {
     currentWeapon->SetAsPrimary(localTime);
     currentWeapon->SetVisible(weaponsVisible);
     HideFpsCamera();
+    mecanimController->SwitchWeapon(int(currentWeapon->AnimationWeaponId()));
     NotifyWeaponSet();
 }
 
@@ -135,12 +138,26 @@ void WeaponryController::ClearByWeaponId(WeaponId id) {
 }
 
 void WeaponryController::ReleaseSlot(uint8_t slot, bool thrown) {
+    const Ref<WeaponController> weapon = weapons[slot];
+    if (WeaponDropManager::IsInitialized() && weapon->CanBeDropped()) {
+        WeaponDropManager::Instance()->DropImmediately(weapon->GetDropData(thrown));
+    }
     ClearSlot(slot);
 }
 
-void WeaponryController::DropSlot(uint8_t slot, bool thrown) {}
+void WeaponryController::DropSlot(uint8_t slot, bool thrown) {
+    if (!WeaponDropManager::IsInitialized() || WeaponDropManager::Instance()->InProgress()) return;
+    WeaponDropManager::Instance()->Drop(weapons[slot]->GetDropData(thrown));
+    ClearBySlotIndex(slot);
+}
 
-void WeaponryController::DropAllWeapons() {}
+void WeaponryController::DropAllWeapons() {
+    if (!WeaponDropManager::IsInitialized()) return;
+    for (uint8_t slot = 1; slot < SlotCount; ++slot) {
+        if (weapons[slot] && weapons[slot]->IsDroppable()) ReleaseSlot(slot, false);
+    }
+    if (!currentWeapon) SwitchToFallbackWeapon();
+}
 
 void WeaponryController::SetWeaponsVisible(bool visible) {
     weaponsVisible = visible;
@@ -155,11 +172,20 @@ void WeaponryController::NotifyWeaponSet() {
 
 // --- the camera of the hands is off until they begin to take the weapon out ---
 
-void WeaponryController::HideFpsCamera() {}
+void WeaponryController::HideFpsCamera() {
+    fpsCameraHidden = true;
+}
 
-void WeaponryController::ShowFpsCamera() {}
+void WeaponryController::ShowFpsCamera() {
+    fpsCameraHidden = false;
+}
 
-void WeaponryController::ShowFpsCameraAfterSwitch() {}
+void WeaponryController::ShowFpsCameraAfterSwitch() {
+    if (currentWeapon && fpsCameraHidden &&
+        !mecanimController->IsStartingWeaponSwitch(currentWeapon->AnimationWeaponName())) {
+        ShowFpsCamera();
+    }
+}
 
 // --- over time ---
 
@@ -284,6 +310,7 @@ void WeaponryController::ReturnKit() {
 void WeaponryController::OnPreInitialize() {
     Controller::OnPreInitialize();
     playerController = GetRequiredComponent<PlayerController>(*this);
+    mecanimController = GetRequiredComponent<MecanimController>(*this);
     localTime = playerController->LocalTime();
     weaponSetListeners = GetObject().FindAll<IWeaponSetListener>();
 }
