@@ -1,0 +1,37 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/assets/asset.h"
+#include "engine/maths/curve.h"
+#include "player/bone_id.h"
+
+namespace game {
+
+// How hits push the bodies of the dead.
+class RagdollParameters : public Asset {
+public:
+    struct BoneImpulseEffectParameter {
+        BoneId bone = BoneId::Head;
+        float impulseMult = 0;
+
+        void VisitFields(FieldVisitor& visit);
+    };
+    // Who shares a push on one bone, each by their part of the sum.
+    struct BoneAffectGroup {
+        BoneId targetBone = BoneId::Head;
+        float targetBoneImpulseMult = 0;
+        std::vector<BoneImpulseEffectParameter> affectedBones;
+
+        void VisitFields(FieldVisitor& visit);
+    };
+
+    // The first one of a bone counts.
+    std::vector<BoneAffectGroup> boneAffectGroup;
+    // What the body keeps of the player's speed: 0 when they ran the way that the shot went, 1 against it.
+    Curve inertialVelocityDistribution;
+
+    void VisitFields(FieldVisitor& visit) override;
+};
+
+}  // namespace game
