@@ -26,4 +26,8 @@ int Random::Range(int low, int high) {
     return std::uniform_int_distribution<int>(low, high - 1)(generator->engine);
 }
 
+void Random::Seed(unsigned seed) {
+    generator->engine.seed(seed);
+}
+
 }  // namespace game

@@ -2,7 +2,7 @@
 
 namespace game {
 
-// The random numbers of the current client; nobody seeds them. Main thread only.
+// The random numbers of the current client: others in each run, unless it is seeded. Main thread only.
 class Random {
 public:
     // 0 to 1, both included.
@@ -11,6 +11,9 @@ public:
     static float Range(float low, float high);
     // The low end included, the high end excluded. An empty range gives the low end.
     static int Range(int low, int high);
+
+    // From here on always the same numbers, so that a recorded run can be repeated.
+    static void Seed(unsigned seed);
 };
 
 }  // namespace game

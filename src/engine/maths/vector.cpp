@@ -30,6 +30,9 @@ float Vector2::Length() const {
 Vector2 Vector2::Normalized() const {
     return NormalizedVector(*this);
 }
+bool Vector2::IsFinite() const {
+    return std::isfinite(x) && std::isfinite(y);
+}
 Vector2 Vector2::Lerp(Vector2 a, Vector2 b, float t) {
     return a + (b - a) * Clamp01(t);
 }
@@ -42,6 +45,9 @@ float Vector3::Length() const {
 }
 Vector3 Vector3::Normalized() const {
     return NormalizedVector(*this);
+}
+bool Vector3::IsFinite() const {
+    return std::isfinite(x) && std::isfinite(y) && std::isfinite(z);
 }
 Vector3 Vector3::Lerp(Vector3 a, Vector3 b, float t) {
     return a + (b - a) * Clamp01(t);

@@ -26,6 +26,8 @@ struct Vector2 {
     float LengthSquared() const { return x * x + y * y; }
     // Zero when the length is 1e-5 or less.
     Vector2 Normalized() const;
+    // No infinity and no "not a number" in it: what other clients send may be either.
+    bool IsFinite() const;
 
     static float Dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
     static float Distance(Vector2 a, Vector2 b) { return (a - b).Length(); }
@@ -57,6 +59,7 @@ struct Vector3 {
     float LengthSquared() const { return x * x + y * y + z * z; }
     // Zero when the length is 1e-5 or less.
     Vector3 Normalized() const;
+    bool IsFinite() const;
     Vector2 XY() const { return {x, y}; }
 
     static float Dot(Vector3 a, Vector3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }

@@ -1,7 +1,6 @@
 #include "engine/physics/rigid_body.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/physics/body_state.h"
 #include "engine/physics/collider_state.h"
@@ -10,15 +9,6 @@
 namespace game {
 
 REGISTER_CLASS(RigidBody);
-
-namespace {
-
-// One value that is no number would spread to everything that touches the body.
-bool IsFinite(Vector3 v) {
-    return std::isfinite(v.x) && std::isfinite(v.y) && std::isfinite(v.z);
-}
-
-}  // namespace
 
 RigidBody::RigidBody() : state(std::make_unique<BodyState>()) {}
 RigidBody::~RigidBody() = default;
@@ -62,14 +52,15 @@ void RigidBody::FreezeRotation(bool x, bool y, bool z) {
 }
 
 void RigidBody::SetVelocity(Vector3 value) {
-    // Told the same again, a body that sleeps sleeps on.
-    if (!IsFinite(value) || value == velocity) return;
+    // One value that is no number would spread to everything that touches the body. Told the same again, a
+    // body that sleeps sleeps on.
+    if (!value.IsFinite() || value == velocity) return;
     velocity = value;
     state->pushed = true;
 }
 
 void RigidBody::SetAngularVelocity(Vector3 value) {
-    if (!IsFinite(value) || value == angularVelocity) return;
+    if (!value.IsFinite() || value == angularVelocity) return;
     angularVelocity = value;
     state->pushed = true;
 }
@@ -88,11 +79,11 @@ void RigidBody::AddImpulse(Vector3 impulse) {
 }
 
 void RigidBody::AddForce(Vector3 value) {
-    if (IsFinite(value) && IsRunning()) force += value;
+    if (value.IsFinite() && IsRunning()) force += value;
 }
 
 void RigidBody::AddTorque(Vector3 value) {
-    if (IsFinite(value) && IsRunning()) torque += value;
+    if (value.IsFinite() && IsRunning()) torque += value;
 }
 
 void RigidBody::OnEnabled() {

@@ -13,6 +13,7 @@
 
 namespace game {
 
+enum class WeaponPartId : int32_t;
 class GunSoundController;
 struct BulletRayMessage;
 
@@ -21,6 +22,9 @@ struct BulletRayMessage;
 // of LocalTime, angles degrees.
 class GunController : public WeaponController {
 public:
+    GunController();
+    ~GunController() override;
+
     // --- ammunition ---
 
     // Rounds carried beside the magazine. With infinite ammunition always the full reserve, and setting it
@@ -68,46 +72,49 @@ public:
     void OnReturnToPool() override;
     void SetAsPrimary(float localTime) override;
     void SetAsSecondary() override;
-    void OnAnimatorStateSet() override;
     void ExecuteCommands(const WeaponInputFlags& flags, float deltaTime, float localTime) override;
     std::shared_ptr<WeaponSnapshot> GetSnapshot() override;
     void SetSnapshot(const std::shared_ptr<WeaponSnapshot>& received) override;
 
 private:
+    bool IsReady() const { return gunState.current == GunState::Ready; }
+    void FillUp();
+
     // --- gun_controller.cpp: taking out, reloading, looking at it ---
 
     void UpdateGunState();
+    void TakeOut();
     void ReloadMagazine();
     void InsertRounds();
-    bool CanInspect() const;
-    void Inspect();
     bool CanReload() const;
     void Reload();
-    bool IsReady() const { return gunState.current == GunState::Ready; }
+    void TryInspect();
 
     // --- gun_firing.cpp ---
 
+    // Also ends a reload round by round.
     bool CanFire();
     // The last shot of a burst makes no sound of its own.
     void Fire(bool playSound);
-    void StopShooting();
     // The ways of all pellets of a shell, within so many degrees around the direction.
-    std::vector<BulletRayMessage> BuildPelletRays(Vector3 origin, Vector3 direction, float scale) const;
+    std::vector<BulletRayMessage> BuildPelletRays(Vector3 direction, float scale) const;
+    // Casts them, shows what they meet, and tells everybody whom they hit.
     std::vector<ShotMessage> CastBullets(Vector3 direction, const std::vector<BulletRayMessage>& rays);
     void EmitMuzzleFlash();
     void PlayShotSound();
-    void EmitImpacts(const std::vector<SurfaceHitMessage>& hits);
+    // The marks now, the tracer at the end of the step.
+    void ShowShot(Vector3 start, Vector3 end, const std::vector<SurfaceHitMessage>& hits);
     void EmitTracers();
-    // From the muzzle as it is seen; from the given point when nobody sees it.
+    // The muzzle as it is seen; the given point when nobody sees it.
     Vector3 GetTracerStart(Vector3 point) const;
 
     // --- gun_accuracy.cpp ---
 
     void UpdateAccuracy();
-    void ApplySpread(RecoilState& state, float additive, float dispersion) const;
+    // By recoil and by chance: x up, y to the right.
+    Vector2 GetShotDeviation(const RecoilState& state, float dispersion) const;
     // Kicks the view in first person, then lets the tracers fly.
     void UpdateCameraRecoil();
-    Object& CameraHolder() const;
 
     // --- gun_aiming.cpp ---
 
@@ -115,14 +122,17 @@ private:
     void UpdateAiming(bool allowTransitions);
     void UpdateCollimator(bool allowTransitions);
     void UpdateScope(bool allowTransitions);
+    void ResetSight();
     void HideSightParts(float progress);
     void ShowSightParts(float progress);
+    void ShowPart(WeaponPartId id, bool visible);
+    // What the scope shows instead of arms and weapon.
     void SetScopeView(bool on);
-    void ResetSight();
 
     // --- gun_replay.cpp ---
 
     void StoreReceivedShots(const std::vector<std::shared_ptr<const ShotsEventMessage>>& incoming);
+    // Shows all that has happened up to LocalTime.
     void Replay();
 
     Ref<game::GunParameters> gunParameters;

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/base/ref.h"
 #include "player/hits/hit_info_message.h"
 #include "player/hits/surface_mark.h"
 
@@ -15,6 +16,10 @@ struct PlayerHits {
     Ref<PlayerHitController> player;
     std::vector<HitInfoMessage> hits;
 };
+
+// To those that the player has already, if any.
+void AddHits(std::vector<PlayerHits>& all, const Ref<PlayerHitController>& player,
+             const std::vector<HitInfoMessage>& hits);
 
 struct HitCastResult {
     Vector3 Start;

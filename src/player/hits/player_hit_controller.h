@@ -55,7 +55,8 @@ public:
 
     void OnPreInitialize() override;
     void OnInitialize(game::Team team) override;
-    void PrepareCharacterBipedMap(const Ref<game::BipedMap>& map) override;
+    void PrepareCharacterBipedMap(const Ref<game::BipedMap>& character) override;
+    void OnFrame() override;
     const RoomCalls& Calls() const override;
     void VisitFields(FieldVisitor& visit) override;
 
@@ -64,10 +65,9 @@ private:
                       int32_t shooterPacketId, const RoomMessageInfo& info);
     // Only a shooter reports their own shots, and only a victim's client what an explosion did to them.
     bool MayReport(const HitsMessage& message, const RoomPlayer& shooter, const RoomMessageInfo& info) const;
-    void NotifyShooter(const Ref<PlayerHitController>& shooter);
+    void NotifyShooter(PlayerHitController& shooter);
     void OnHitApplied(const HitEventArgs& hit);
     void ShowImpacts(const HitEventArgs& hit);
-    void CreateRagdoll(const HitEventArgs& hit);
     // The first hit slows a little, more within a short time slow more; a shell slows by its pellets.
     void ApplyHitSlowdown(const HitEventArgs& hit);
     void CreateTrigger();
@@ -75,6 +75,8 @@ private:
     Ref<PlayerHitboxConfig> _config;
     // By the share of the slow-down that has passed.
     Curve HitAffectCurve;
+    // Whose hits the key O gives to all players.
+    WeaponId _testWeapon{};
 
     Ref<game::PlayerController> playerController;
     Ref<PlayerOcclusionController> occlusionController;

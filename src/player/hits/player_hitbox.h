@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/objects/component.h"
 #include "player/hits/player_hitbox_config.h"
 
 namespace game {

@@ -1,0 +1,183 @@
+#include "player/hits/player_hit_controller.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "core/log/tagged_logger.h"
+#include "core/log/tags.h"
+#include "core/world/component_extensions.h"
+#include "engine/physics/capsule_collider.h"
+#include "matchdata/player_properties.h"
+#include "player/hits/hit_manager.h"
+#include "player/hits/player_hitbox.h"
+#include "player/network_controller.h"
+#include "player/occlusion/player_occlusion_controller.h"
+#include "player/player_controller.h"
+#include "room/room_client.h"
+
+namespace game {
+
+REGISTER_CLASS(PlayerHitController);
+
+namespace {
+
+const TaggedLogger logger = TaggedLogger::Create<PlayerHitController>();
+
+// A message that makes sense; none for anything else that another client may have sent.
+std::optional<HitsMessage> ReadHits(const RoomBytes& data) {
+    HitsMessage message;
+    try {
+        message = ReadRecord<HitsMessage>(data);
+    } catch (const ArgumentOutOfRangeException&) {
+        return std::nullopt;
+    }
+    const bool isFinite =
+        message.direction.IsFinite() && std::ranges::all_of(message.hits, [](const HitInfoMessage& hit) {
+            return hit.Point.IsFinite() && std::isfinite(hit.Impulse);
+        });
+    if (message.hits.empty() || !isFinite) return std::nullopt;
+    return message;
+}
+
+}  // namespace
+
+PlayerHitController::PlayerHitController() = default;
+PlayerHitController::~PlayerHitController() = default;
+
+// --- sending ---
+
+void PlayerHitController::StrictHit(const HitsMessage& message, const Ref<PlayerHitController>& shooter) {
+    if (!shooter) throw ArgumentNullException("shooter");
+    const RoomPlayer& player = shooter->Player();
+    NotifyShooter(*shooter);
+    Hit(message, player, shooter->PhotonViewId(), shooter->playerController->NetworkController()->PacketId());
+}
+
+void PlayerHitController::Hit(const HitsMessage& message, const Ref<PlayerHitController>& shooter) {
+    const RoomPlayer player = shooter ? shooter->Player() : RoomClient::Current().LocalPlayer();
+    if (shooter) NotifyShooter(*shooter);
+    Hit(message, player, 0, 0);
+}
+
+void PlayerHitController::Hit(const HitsMessage& message, const RoomPlayer& shooter, int32_t shooterViewId,
+                              int32_t shooterPacketId) {
+    RecordStream stream;
+    HitsMessage(message).Serialize(stream);
+    PhotonView()->CallBuffered("HitViaServer",
+                               {stream.PaddedBytes(), shooter, shooterViewId, shooterPacketId});
+}
+
+void PlayerHitController::NotifyShooter(PlayerHitController& shooter) {
+    shooter.OnHitCharacter(playerController);
+    if (!HitManager::Instance()->CanGiveDamage(shooter.Player(), Player())) return;
+    for (const Ref<IPlayerHitListener>& listener : shooter.hitListeners) listener->OnGivePlayerHit();
+}
+
+// --- receiving ---
+
+const RoomCalls& PlayerHitController::Calls() const {
+    static const RoomCalls calls{{"HitViaServer", &PlayerHitController::HitViaServer}};
+    return calls;
+}
+
+void PlayerHitController::HitViaServer(const RoomBytes& data, const RoomPlayer& shooter, int32_t, int32_t,
+                                       const RoomMessageInfo& info) {
+    // They have left: for those who come later it doesn't count any more.
+    if (!shooter) return;
+    std::optional<HitsMessage> message = ReadHits(data);
+    if (!message || !MayReport(*message, shooter, info)) {
+        logger.Warning("A hit on player {0} in the name of player {1} was refused", Player().Number(),
+                       shooter.Number());
+        return;
+    }
+    lastShooter = shooter;
+    HitManager::Instance()->Hit(shooter, Player(), info.Time(), std::move(*message),
+                                [this](const HitEventArgs& hit) { OnHitApplied(hit); });
+}
+
+bool PlayerHitController::MayReport(const HitsMessage& message, const RoomPlayer& shooter,
+                                    const RoomMessageInfo& info) const {
+    const bool isExplosion =
+        WeaponIdExtensions::IsGrenade(message.weaponId) || message.weaponId == WeaponId::Bomb;
+    return !info.sender || info.sender == (isExplosion ? Player() : shooter);
+}
+
+void PlayerHitController::OnHitApplied(const HitEventArgs& hit) {
+    for (const Ref<IPlayerHitListener>& listener : hitListeners) listener->OnPlayerHit(hit);
+    OnHit(hit.HitsMessage);
+    if (!PlayerProperties::IsDead(hit.Victim)) return;
+
+    if (!occlusionController->IsVisible()) occlusionController->SetVisible(true);
+    playerController->OnWasKilled();
+    playerController->SetCharacterVisible(false);
+    if (hit.Victim.IsLocal()) playerController->KillPlayer();
+}
+
+// --- what can be hit ---
+
+void PlayerHitController::EnableBoneHit() {
+    forcedVisible = !occlusionController->IsVisible();
+    if (forcedVisible) occlusionController->SetVisible(true);
+    trigger->SetEnabled(false);
+    for (const auto& [bone, hitbox] : hitboxes) hitbox->Enable();
+}
+
+void PlayerHitController::DisableBoneHit() {
+    if (forcedVisible && occlusionController->IsVisible()) {
+        occlusionController->SetVisible(false);
+        forcedVisible = false;
+    }
+    trigger->SetEnabled(true);
+    for (const auto& [bone, hitbox] : hitboxes) hitbox->Disable();
+}
+
+void PlayerHitController::CreateTrigger() {
+    const Ref<Object> object = Object::Make(Tags::PlayerHitTriggerTag, &GetObject());
+    object->SetTag(Tags::PlayerHitTriggerTag);
+    object->SetLayer(Layers::PlayerHitbox);
+    trigger = object->Add<CapsuleCollider>();
+    trigger->SetTrigger(true);
+    trigger->SetCentre(_config->trigger.center);
+    trigger->SetDirection(_config->trigger.direction);
+    trigger->SetHeight(_config->trigger.height);
+    trigger->SetRadius(_config->trigger.radius);
+}
+
+// --- hooks ---
+
+void PlayerHitController::OnPreInitialize() {
+    Controller::OnPreInitialize();
+    playerController = Find<game::PlayerController>();
+    occlusionController = GetRequiredComponent<PlayerOcclusionController>(*this);
+    hitListeners = GetObject().FindAll<IPlayerHitListener>();
+    CreateTrigger();
+    lastShooter = nullptr;
+}
+
+void PlayerHitController::OnInitialize(game::Team team) {
+    Controller::OnInitialize(team);
+    localTime = 0;
+    lastShooter = nullptr;
+}
+
+void PlayerHitController::PrepareCharacterBipedMap(const Ref<game::BipedMap>& character) {
+    Controller::PrepareCharacterBipedMap(character);
+    hitboxes.clear();
+    for (const HitboxConfig& config : _config->hitboxes) {
+        const Ref<PlayerHitbox> hitbox = character->GetBone(config.bone)->Add<PlayerHitbox>();
+        hitbox->SetPlayerHitController(this);
+        hitbox->Initialize(config, _config->layer);
+        hitboxes[config.bone] = hitbox;
+    }
+}
+
+void PlayerHitController::OnFrame() {}
+
+void PlayerHitController::VisitFields(FieldVisitor& visit) {
+    Controller::VisitFields(visit);
+    visit(FIELD(_config));
+    visit(FIELD(HitAffectCurve));
+    visit(FIELD(_testWeapon));
+}
+
+}  // namespace game
