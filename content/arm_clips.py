@@ -28,6 +28,10 @@ KINDS = {
                    Fps=((0.12, 0.10, 0.24), (0, -2.5, 0)),
                    left=(-0.012, 0.010, 0.26),
                    roll=58),
+    'Shotgun': dict(Tps=((0.145, 0.085, 0.265), (2, -4, 0)),
+                    Fps=((0.115, 0.105, 0.25), (0, -2.5, 0)),
+                    left=(-0.012, 0.0, 0.27),
+                    roll=58),
     'Pistol': dict(Tps=((0.05, 0.14, 0.46), (0, 0, 0)),
                    Fps=((0.095, 0.12, 0.47), (0, -1, 0)),
                    left=(-0.030, -0.035, 0.012),
@@ -112,28 +116,31 @@ def actions(kind, view):
                                                                                                         (0.85, 0.0)],
                                      [(0, (-0.2, -0.16, 0.2))])
     if kind in GUNS:
-        kick = {'Pistol': (0.03, -11), 'Sniper': (0.07, -7)}.get(kind, (0.035, -2.6))
-        yield 'Shoot', 0.22 if kind != 'Sniper' else 0.5, False, action(kind, view,
-                                                                        [(0, O), (0.16, (0, 0.006, -kick[0])),
-                                                                         (1, O)], [(0, O), (0.2, (kick[1], 0.6, 0)),
-                                                                                   (1, O)])
+        kick = {'Pistol': (0.03, -11), 'Sniper': (0.07, -7), 'Shotgun': (0.06, -6)}.get(kind, (0.035, -2.6))
+        moves, turns = [(0, O), (0.16, (0, 0.006, -kick[0])), (1, O)], [(0, O), (0.2, (kick[1], 0.6, 0)), (1, O)]
+        if kind == 'Sniper':
+            # Then the rifle leans over while its bolt is worked.
+            moves = [(0, O), (0.05, (0, 0.006, -kick[0])), (0.28, O), (0.45, (0, -0.02, -0.01)), (0.8, (0, -0.02, -0.01)),
+                     (1, O)]
+            turns = [(0, O), (0.06, (kick[1], 0.6, 0)), (0.28, O), (0.45, (-3, 2, -16)), (0.8, (-3, 2, -16)), (1, O)]
+        yield 'Shoot', 1.3 if kind == 'Sniper' else 0.22, False, action(kind, view, moves, turns)
         pouch = (-0.16, -0.30, 0.16)
         magazine = (0.04, 0.0, 0.34) if kind != 'Pistol' else (0.03, 0.0, 0.42)
-        yield 'Reload', 2.2, False, action(kind, view, [(0, O), (0.12, (-0.02, -0.02, -0.03)),
-                                                        (0.85, (-0.02, -0.02, -0.03)), (1, O)], [(0, O),
-                                                                                                 (0.14, (-16, 8, -26)),
-                                                                                                 (0.55, (-13, 8, -24)),
-                                                                                                 (0.62, (-19, 8, -27)),
-                                                                                                 (0.72, (-13, 8, -24)),
-                                                                                                 (0.84, (-8, 4, -12)),
-                                                                                                 (1, O)], [(0, 0.0),
-                                                                                                           (0.12, 1.0),
-                                                                                                           (0.72, 1.0),
-                                                                                                           (0.82, 0.75),
-                                                                                                           (0.95, 0.0)],
-                                           [(0, magazine), (0.16, magazine), (0.32, pouch), (0.42, pouch),
-                                            (0.58, magazine), (0.66, add(magazine, (0, 0.04, 0))),
-                                            (0.8, (0.0, 0.07, 0.36))])
+        if kind == 'Shotgun':
+            # One cartridge, from the pouch into the gun.
+            length, moves, turns = 0.6, [(0, (-0.02, 0, -0.02))], [(0, (-14, 8, -30))]
+            free = [(0, 0.4), (0.2, 1.0), (0.8, 1.0), (1, 0.4)]
+            port = (0.04, -0.02, 0.36)
+            where = [(0, port), (0.36, pouch), (0.68, port), (0.8, add(port, (0, 0.02, 0.02))), (1, port)]
+        else:
+            lowered = (-0.02, -0.02, -0.03)
+            length, moves = 2.2, [(0, O), (0.12, lowered), (0.85, lowered), (1, O)]
+            turns = [(0, O), (0.14, (-16, 8, -26)), (0.55, (-13, 8, -24)), (0.62, (-19, 8, -27)),
+                     (0.72, (-13, 8, -24)), (0.84, (-8, 4, -12)), (1, O)]
+            free = [(0, 0.0), (0.12, 1.0), (0.72, 1.0), (0.82, 0.75), (0.95, 0.0)]
+            where = [(0, magazine), (0.16, magazine), (0.32, pouch), (0.42, pouch), (0.58, magazine),
+                     (0.66, add(magazine, (0, 0.04, 0))), (0.8, (0.0, 0.07, 0.36))]
+        yield 'Reload', length, False, action(kind, view, moves, turns, free, where)
         yield 'Inspect', 3.4, False, action(kind, view, [(0, O), (0.15, (-0.05, 0.03, -0.02)),
                                                          (0.45, (-0.05, 0.03, -0.02)), (0.6, (-0.03, 0.04, 0)),
                                                          (0.88, (-0.03, 0.04, 0)), (1, O)], [(0, O),
@@ -185,6 +192,11 @@ def actions(kind, view):
         yield 'Inspect', 2.0, False, action(kind, view, [(0, O), (0.5, (0, 0.05, 0)), (1, O)], [(0, O),
                                                                                                 (0.5, (-30, 10, 0)),
                                                                                                 (1, O)])
+
+
+def lengths(kind):
+    """Seconds of each clip."""
+    return {name: duration for name, duration, _, _ in actions(kind, 'Tps')}
 
 
 def build():

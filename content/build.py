@@ -1,5 +1,6 @@
 #!/usr/bin/env python3
 """Makes most of the content below assets/: python3 content/build.py. The files are kept in the repository."""
+import arsenal
 import effects
 import icons
 import interface
@@ -11,10 +12,13 @@ import ragdoll
 import stage
 import textures
 import weapon_clips
+import weapon_sounds
 import weapons
 import widgets
 
+PARTS = (textures, people, player, ragdoll, weapons, weapon_clips, weapon_sounds, arsenal, icons, interface, widgets,
+         effects, level, stage, inventory)
+
 if __name__ == '__main__':
-    for part in (textures, people, player, ragdoll, weapons, weapon_clips, icons, interface, widgets, effects, level, stage,
-                 inventory):
+    for part in PARTS:
         part.build()

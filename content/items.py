@@ -1,4 +1,4 @@
-"""Everything that a hand can hold: its number and how it is held. Names are also those of folders and files."""
+"""Everything that a player can carry: its number and how it is held. Names are also those of folders and files."""
 
 ITEMS = {
     'G22': (11, 'Pistol'),
@@ -19,9 +19,9 @@ ITEMS = {
     'FnFal': (49, 'Rifle'),
     'AWM': (51, 'Sniper'),
     'M40': (52, 'Sniper'),
-    'M110': (53, 'Sniper'),
-    'SM1014': (62, 'Rifle'),
-    'FabM': (63, 'Rifle'),
+    'M110': (53, 'Rifle'),
+    'SM1014': (62, 'Shotgun'),
+    'FabM': (63, 'Shotgun'),
     'Knife': (70, 'Knife'),
     'KnifeBayonet': (71, 'Knife'),
     'KnifeKarambit': (72, 'Knife'),
@@ -37,13 +37,14 @@ ITEMS = {
     'GrenadeFlash': (93, 'Grenade'),
     'GrenadeSnowball': (99, 'Grenade'),
     'Bomb': (100, 'Bomb'),
+    'DefuseKit': (102, 'Kit'),
 }
 
 # The ways to hold what shoots.
-GUNS = ('Rifle', 'Smg', 'Sniper', 'Pistol')
+GUNS = ('Rifle', 'Smg', 'Sniper', 'Shotgun', 'Pistol')
 
 # What only one of the teams may have.
 SIDES = {
-    'G22': 'Tr', 'Tec9': 'Tr', 'AKR': 'Tr', 'AKR12': 'Tr', 'FnFal': 'Tr', 'Bomb': 'Tr',
+    'G22': 'Tr', 'Tec9': 'Tr', 'AKR': 'Tr', 'AKR12': 'Tr', 'FnFal': 'Tr', 'Bomb': 'Tr', 'DefuseKit': 'Ct',
     'USP': 'Ct', 'FiveSeven': 'Ct', 'M4': 'Ct', 'M16': 'Ct', 'FAMAS': 'Ct', 'MP7': 'Ct'
 }

@@ -1,5 +1,6 @@
 """What moves people: the state machine of their bodies and hands, and their templates."""
 import arm_clips
+import arsenal
 import body_clips
 import characters
 import files
@@ -89,6 +90,8 @@ def weapon_layer(actions):
     states = [{'name': 'Empty'}]
     transitions = []
     for item, (number, kind) in ITEMS.items():
+        if kind not in actions:
+            continue
         of_item = {'parameter': 'WeaponNO', 'is': 'Equal', 'value': number}
 
         def both(action):
@@ -101,13 +104,15 @@ def weapon_layer(actions):
                 'duration': time, **extra
             })
 
+        lengths, own = arm_clips.lengths(kind), arsenal.durations(item)
         for action in actions[kind]:
-            states.append({'name': '%s_%s' % (action, item), 'motion': both(action)})
+            speed = lengths[action] / own.get(action, lengths[action])
+            states.append({'name': '%s_%s' % (action, item), 'motion': both(action), 'speed': speed if speed != 1 else None})
         go('TakeWeapon', 'Take', 0.06)
         if 'Reload' in actions[kind]:
             go('Reload', 'Reload', 0.12)
-            # One cartridge after the other.
-            go('InsertRound', 'Reload', 0.1, offset=0.3)
+            if kind == 'Shotgun':
+                go('InsertRound', 'Reload', 0.08, offset=arsenal.INSERT_FROM)
             go('FinishReload', 'Idle', 0.2)
             go('Aim', 'AimingIdle', 0.12)
         if 'Plant' in actions[kind]:
@@ -125,7 +130,7 @@ def weapon_layer(actions):
             if action not in ('Idle', 'AimingIdle', 'Ready'):
                 transitions.append({
                     'name': 'ToIdle', 'from': '%s_%s' % (action, item), 'to': 'Idle_' + item,
-                    'after': 1 if action == 'Shoot' else 0.94, 'duration': 0.14
+                    'after': 1 if action == 'Shoot' or kind == 'Shotgun' else 0.94, 'duration': 0.14
                 })
         if 'AimingIdle' in actions[kind]:
             idle, aiming = 'Idle_' + item, 'AimingIdle_' + item

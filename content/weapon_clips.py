@@ -1,5 +1,6 @@
 """What the parts of weapons do while hands do their work, and which of it belongs to which."""
 import arm_clips
+import arsenal
 import files
 from files import name_hash
 from items import GUNS, ITEMS
@@ -24,44 +25,101 @@ def moving(path, duration, parts):
 O = (0, 0, 0)
 
 
-def machines():
-    """One for each way of holding. Its clips move parts by a distance, so that they fit weapons of any size."""
+def held():
+    """Keeps the grip in the palm, whichever way the weapon was when the hand took it."""
+    fields = [('position.' + axis, value) for axis, value in zip('xyz', arm_clips.GRIP)]
+    fields += [('rotation.' + axis, 0) for axis in 'xyz']
+    properties = [{'field': field, 'curve': [[0, value]]} for field, value in fields]
+    files.write('Animations/Held', {'AnimationClip': {'length': 1, 'properties': properties}})
+    return {'clip': 'Animations/Held'}
+
+
+def parts(kind):
+    """How parts move, by a distance: so it fits weapons of any size."""
     back = (0, 0, -0.045)
-    shot = {'Gunlock1': [(0, O, O), (0.25, back, O), (0.8, O, O), (1, O, O)]}
-    reload_ = {
-        'Magazine1': [(0, O, O), (0.16, O, O), (0.30, (-0.03, -0.30, -0.05), (25, 0, 10)),
-                      (0.42, (-0.03, -0.30, -0.05), (25, 0, 10)), (0.58, O, O), (1, O, O)],
-        'Gunlock1': [(0, O, O), (0.64, O, O), (0.72, back, O), (0.78, O, O), (1, O, O)]
-    }
+    if kind == 'Sniper':
+        # The bolt is turned up, drawn back and pushed home.
+        drawn = (0, 0, -0.075)
+        yield 'Shoot', {'Gunlock1': [(0, O, O), (0.45, O, O), (0.5, O, (0, 0, 50)), (0.6, drawn, (0, 0, 50)),
+                                     (0.7, O, (0, 0, 50)), (0.76, O, O), (1, O, O)]}
+    else:
+        yield 'Shoot', {'Gunlock1': [(0, O, O), (0.25, back, O), (0.8, O, O), (1, O, O)]}
+    if kind == 'Shotgun':
+        pouch = (-0.20, -0.25, 0.02)
+        yield 'Reload', {'Cartridge1': [(0, pouch, O), (0.36, pouch, O), (arsenal.INSERTED, (0, -0.03, 0), O),
+                                        (0.74, O, O), (1, O, O)]}
+    else:
+        away = (-0.03, -0.30, -0.05)
+        yield 'Reload', {
+            'Magazine1': [(0, O, O), (0.16, O, O), (0.30, away, (25, 0, 10)), (0.42, away, (25, 0, 10)), (0.58, O, O),
+                          (1, O, O)],
+            'Gunlock1': [(0, O, O), (0.64, O, O), (0.72, back, O), (0.78, O, O), (1, O, O)]
+        }
+
+
+def machines():
+    """One for each way of holding, and one for what has no parts that move."""
+    hold = held()
     for kind in GUNS:
         folder = 'Animations/%s/Parts' % kind
-        length = {name: duration for name, duration, _, _ in arm_clips.actions(kind, 'Tps')}
-        clips = {
-            'Shoot': moving(folder + 'Shoot', length['Shoot'], shot),
-            'Reload': moving(folder + 'Reload', length['Reload'], reload_)
-        }
-        states = [{'name': 'Idle'}] + [{'name': name, 'added': [{'clip': clip}], 'speed': 1 / length[name]}
-                                       for name, clip in clips.items()]
+        length = arm_clips.lengths(kind)
+        states = [{'name': 'Idle', 'motion': hold}]
+        for name, moved in parts(kind):
+            clip = moving(folder + name, length[name], moved)
+            states.append({'name': name, 'motion': hold, 'added': [{'clip': clip}], 'speed': 1 / length[name]})
         files.write(folder, {'StateMachine': {'layers': [{'states': states}]}})
-    files.write('Animations/Still', {'StateMachine': {'layers': [{'states': [{'name': 'Idle'}]}]}})
+    files.write('Animations/Still', {'StateMachine': {'layers': [{'states': [{'name': 'Idle', 'motion': hold}]}]}})
+
+
+# What is heard of an action, by the part of it that has passed.
+EVENTS = {
+    'Reload': [(0.16, 'MagazineOut'), (0.58, 'MagazineIn'), (0.68, 'GunLock1'), (0.77, 'GunLock2')],
+    'Hit1': [(0.12, 'Hit1')], 'Hit2': [(0.3, 'Hit2')]
+}
+EVENTS_OF = {
+    ('Shotgun', 'Reload'): [(arsenal.INSERTED, 'MagazineIn')],
+    ('Sniper', 'Shoot'): [(0.5, 'GunLock3'), (0.58, 'GunLock1'), (0.7, 'GunLock2')],
+    ('Grenade', 'Ready'): [(0.4, 'GunLock1')], ('Grenade', 'Shoot'): [(0.2, 'GunLock2')],
+    ('Bomb', 'Plant'): [(0.2 + 0.07 * i, 'GunLock1') for i in range(9)] + [(0.92, 'GunLock2')]
+}
+
+
+def segments(item, kind, action):
+    """Parts that aren't always there: the cartridge in the hand, the dot of a sight."""
+    ever = 1e6
+
+    def part(name, start, end, shown):
+        return {'startEventNT': start, 'endEventNT': end, 'weaponPart': name, 'actionType': None if shown else 'Disable'}
+
+    if kind == 'Shotgun':
+        return [part('Cartridge1', 0.3, 0.74, True), part('Cartridge1', 0.75, ever, False)] if action == 'Reload' else [
+            part('Cartridge1', 0, ever, False)]
+    if item in arsenal.COLLIMATORS:
+        return [part('SightReticle', 0, ever, action == 'AimingIdle')]
+    return None
 
 
 def animation(item, kind):
-    """Which state of the character's hands plays which state of the weapon."""
+    """Which state of the character's hands plays which state of the weapon, and how the weapon lies in them."""
     moved = kind in GUNS
+    own = arsenal.durations(item)
     clips = []
-    for name, duration, _, _ in arm_clips.actions(kind, 'Tps'):
+    for name, length in (arm_clips.lengths(kind) if kind in arm_clips.KINDS else {}).items():
         source = '%s_%s' % (name, item)
         target = name if moved and name in ('Shoot', 'Reload') else 'Idle'
+        events = EVENTS_OF.get((kind, name), EVENTS.get(name, []))
         clips.append({
             'sourceAnimationStateNameList': [source], 'sourceAnimationStateNameHashList': [name_hash(source)],
             'targetAnimationStateName': target, 'targetAnimationStateNameHash': name_hash(target),
-            'clipDuration': duration, 'clipSpeed': 1
+            'clipDuration': own.get(name, length), 'clipSpeed': 1,
+            'eventList': [{'id': i, 'normalizedTime': time, 'eventType': event}
+                          for i, (time, event) in enumerate(events)] or None, 'segmentsList': segments(item, kind, name)
         })
+    hold = {'rot': arm_clips.KINDS[kind]['Tps'][1]} if kind in arm_clips.KINDS else None
     return {
         'animatorController': 'Animations/%s/Parts' % kind if moved else 'Animations/Still', 'animationClipList': clips,
         'fpsCamOffset': {'pos': (-0.01, 0.27, -0.13)}, 'FpsCamOffsetClassic': {'pos': (-0.01, 0.27, -0.08)},
-        'ArmsShakeMult': 1, 'RecoilAnimation': {
+        'weaponDirectorOnStand': hold, 'weaponDirectorOnCrouch': hold, 'ArmsShakeMult': 1, 'RecoilAnimation': {
             'AnimationProgressCurve': [[0, 0], [0.15, 1], [1, 0]], 'Duration': 0.35, 'BlendOffset': 0.02,
             'BlendDuration': 0.03
         } if moved else None

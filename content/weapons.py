@@ -4,8 +4,9 @@ A model is a body, moving parts with places of their own, and marker points."""
 import math
 
 import arm_clips
+import arsenal
 import files
-from items import ITEMS, SIDES
+from items import ITEMS
 from shapes import block, plate, tube
 
 STEEL, DARK, BLACK, POLYMER, WOOD, OLIVE, BRASS, SILVER = ('#4A5058', '#31363D', '#22262B', '#2B2F35', '#9A5B33',
@@ -70,6 +71,23 @@ def scope(z, y, length, radius, colour=BLACK):
 
 def lens(z, y, radius):
     return [tube([(0, radius, radius), (0.003, radius * 0.9, radius * 0.9)], (0, y, z), '#6FB7D8', sides=10)]
+
+
+def reflex(model, z, top, eye):
+    """A sight with a glowing dot, on what is `top` high: one looks through its glass at the height of `eye`."""
+    wide, high = 0.015, 0.017
+    frame = [
+        block((0.026, eye - high - top, 0.05), (0, (top - eye - high) / 2, 0), BLACK, 0.002),
+        block((0.003, high * 2, 0.016), (wide, 0, 0), BLACK, 0.001),
+        block((0.003, high * 2, 0.016), (-wide, 0, 0), BLACK, 0.001),
+        block((wide * 2 + 0.003, 0.003, 0.016), (0, high, 0), BLACK, 0.001),
+        block((wide * 2 + 0.003, 0.003, 0.016), (0, -high, 0), BLACK, 0.001)
+    ]
+    model.parts['Sight'] = ((0, eye, z), frame)
+    model.parts['SightLense'] = ((0, eye, z), [block((wide * 2, high * 2, 0.001), colour='#7FB4C4')])
+    model.parts['SightReticle'] = ((0, eye, z + 0.002), [tube([(0, 0.0007, 0.0007), (0.0005, 0.0007, 0.0007)],
+                                                              colour='#FF3B30', sides=8)])
+    return model
 
 
 def sights(rear, front, y, colour=BLACK):
@@ -360,6 +378,7 @@ MODELS = {
              sides=10)
     ]),
     'Bomb': lambda: bomb(),
+    'DefuseKit': lambda: kit(),
 }
 
 
@@ -447,7 +466,7 @@ def p90():
               pattern=1),
         grip('#24282D', 0.01, 0.09), *guard(0.018, 0.075, 0.044, '#24282D'),
         pipe(0.175, 0.225, 0.076, 0.010, BLACK),
-        box(-0.02, 0.10, 0.128, 0.146, 0.024, BLACK, 0.004),
+        box(-0.02, 0.10, 0.120, 0.130, 0.024, BLACK, 0.002),
         box(0.0, 0.08, 0.112, 0.130, 0.014, BLACK, 0.002)
     ]
     return Model(body, (0, 0.076, 0.23),
@@ -482,7 +501,7 @@ def shotgun(skin, furniture):
     ]
     return Model(body, (0, 0.086, 0.595),
                  Gunlock1=((0, 0.058, 0.320), slide),
-                 Cartridge1=((0, 0.035, 0.120),
+                 Cartridge1=((0, 0.070, 0.120),
                              [pipe(-0.026, 0.018, 0, 0.010, '#B5382E'),
                               pipe(-0.032, -0.024, 0, 0.011, BRASS)]))
 
@@ -546,11 +565,26 @@ def bomb():
     return model
 
 
+def kit():
+    """Pliers in a pouch."""
+    jaw = plate(0.008, [(0.02, -0.004), (0.075, -0.003), (0.078, 0.002), (0.02, 0.009)], (0, 0.036, 0.01), SILVER, 0.001)
+    handles = [tube([(-0.09, 0.007, 0.008), (0, 0.006, 0.007)], (x, 0.036, 0.025), '#C4503A', (0, turn, 0), 6)
+               for x, turn in ((0.004, 8), (-0.004, -8))]
+    return Model([
+        block((0.11, 0.045, 0.16), (0, 0, 0), '#3F4A3A', 0.012, pattern=1),
+        block((0.114, 0.012, 0.11), (0, 0.026, -0.01), '#566349', 0.005),
+        block((0.02, 0.014, 0.02), (0, 0.032, 0.04), '#23272B', 0.003), jaw, *handles
+    ])
+
+
 def template(folder, model, mesh_only):
     """The body with its parts below it."""
 
     def shown(name, at=None, children=None):
-        item = {'name': name, 'position': at, 'MeshFilter': {'_mesh': folder + name}}
+        # The dot of a sight is seen by who aims.
+        hidden = name == 'SightReticle' and not mesh_only
+        item = {'name': name, 'active': False if hidden else None, 'position': at,
+                'MeshFilter': {'_mesh': folder + name}}
         if not mesh_only:
             item['MeshRenderer'] = {'_materials': ['Weapons/Material']}
         if children:
@@ -563,14 +597,19 @@ def template(folder, model, mesh_only):
     return shown('Body', None, children)
 
 
+# Where a sight with a dot is mounted: z, and the height of what it stands on.
+RAILS = {'AKR12': (0.03, 0.117), 'FAMAS': (0.03, 0.156), 'MP7': (0.02, 0.102), 'P90': (0.05, 0.128)}
+
+
 def build():
     files.write('Weapons/Material', {'Material': {'shader': 'Shaders/Standard', 'features': ['SHINY']}})
     files.write('Weapons/PlainMaterial', {'Material': {'shader': 'Shaders/Standard'}})
     for item in ITEMS:
         model = MODELS[item]()
+        if item in RAILS:
+            reflex(model, *RAILS[item], arsenal.COLLIMATORS[item])
         path = 'Weapons/%s/%s_' % (item, item)
         folder = path + 'Model/'
-        files.write(path[:-1], {'WeaponParameters': {'_id': item, '_displayName': item, '_weaponTeam': SIDES.get(item)}})
         files.write(folder + 'Body', {'ShapedMesh': {'parts': model.body}})
         for part, (_, shapes) in model.parts.items():
             files.write(folder + part, {'ShapedMesh': {'parts': shapes}})

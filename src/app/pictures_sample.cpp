@@ -65,8 +65,27 @@ void Face(Camera& camera, const Object& model, float aspect) {
     }
     camera.SetFieldOfView(12);
     const float fit = std::max(space.halfSize.y, space.halfSize.x / aspect) * 1.04f;
-    camera.GetObject().SetPosition(space.centre - Vector3::Forward * (fit / std::tan(6 * DegreesToRadians)));
+    const float distance = fit / std::tan(6 * DegreesToRadians) + space.halfSize.z;
+    camera.GetObject().SetPosition(space.centre - Vector3::Forward * distance);
     camera.GetObject().SetAngles({});
+}
+
+// White lines where the picture changes.
+Ref<Texture> Outline(const Texture& picture) {
+    const Ref<Texture> lines = Texture::Make(picture.Width(), picture.Height(), true);
+    // Both how bright it is and whether anything is there.
+    const auto shade = [&](int x, int y) {
+        const Colour pixel = picture.Pixel(x, y);
+        return pixel.a * (0.8f + (pixel.r + pixel.g + pixel.b) / 2);
+    };
+    for (int y = 1; y < picture.Height() - 1; ++y) {
+        for (int x = 1; x < picture.Width() - 1; ++x) {
+            const float change =
+                std::hypot(shade(x + 1, y) - shade(x - 1, y), shade(x, y + 1) - shade(x, y - 1));
+            lines->SetPixel(x, y, Colour::White.WithAlpha(std::clamp(change * 2 - 0.15f, 0.0f, 1.0f)));
+        }
+    }
+    return lines;
 }
 
 // From its left side.
@@ -77,8 +96,11 @@ void PhotographWeapon(Camera& camera, const std::string& path) {
     Face(camera, *model, 2);
     Write(path + "_Preview.png", Photograph(camera, 320, 160, true)->EncodePng());
 
-    // Its outline, white, for the displays of a match.
+    // White, for the displays of a match: its lines, and its whole form.
     model->SetAngles({0, -90, 0});
+    const Ref<Texture> lines = Outline(*Photograph(camera, 320, 160, true));
+    lines->Rescale(160, 80);
+    Write(path + "_Line.png", lines->EncodePng());
     const Ref<Texture> icon = Photograph(camera, 160, 80, true);
     for (int y = 0; y < icon->Height(); ++y) {
         for (int x = 0; x < icon->Width(); ++x) {
