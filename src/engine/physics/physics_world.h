@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/physics/collider_tree.h"
-#include "engine/physics/pieces.h"
 #include "engine/physics/simulation.h"
 #include "engine/physics/trigger_reports.h"
 
@@ -15,8 +14,6 @@ struct PhysicsWorld {
     ColliderTree colliders;
     Simulation simulation;
     TriggerReports triggers{colliders};
-    // What the character that moves right now could meet. Kept for its memory.
-    std::vector<Piece> pieces;
 };
 
 }  // namespace game

@@ -9,10 +9,13 @@
 #include "matchdata/player_properties.h"
 #include "matchdata/player_properties_extensions.h"
 #include "player/biped_map.h"
+#include "player/weapons/weapon_manager.h"
 
 namespace game {
 
 namespace {
+
+const TaggedLogger logger = TaggedLogger::Create<HitManager>();
 
 constexpr int64_t Most = std::numeric_limits<int32_t>::max();
 
@@ -72,10 +75,17 @@ void HitManager::Hit(const RoomPlayer& shooter, const RoomPlayer& victim, double
     if (PlayerProperties::IsDead(victim) || PlayerProperties::IsUntouchable(victim, time)) return;
     if (!WeaponIdExtensions::IsGrenade(hitData.weaponId) && PlayerProperties::IsDead(shooter)) return;
     if (shooter != victim && !CanGiveDamage(shooter, victim)) return;
+
+    // Whatever may be missing is looked up before anything changes.
+    const Ref<WeaponManager>& weapons = WeaponManager::Instance();
+    if (!weapons->Has(hitData.weaponId)) {
+        logger.Warning("A hit by the unknown weapon " + ToText(hitData.weaponId));
+        return;
+    }
     HitEventArgs event{.Shooter = shooter,
                        .Victim = victim,
                        .Damage = 0,
-                       .WeaponParameters = nullptr,
+                       .WeaponParameters = weapons->GetParameters(hitData.weaponId),
                        .SkinDefinition = FindSkin(hitData.skinId),
                        .WeaponOwnerId = hitData.weaponOwnerId,
                        .Time = time,

@@ -6,13 +6,22 @@
 
 #include "core/world/team.h"
 #include "engine/base/error.h"
+#include "inventory/inventory_test.h"
 #include "matchdata/player_properties.h"
+#include "player/weapons/weapon_asset_names.h"
+#include "player/weapons/weapon_manager.h"
 
 namespace game {
 namespace {
 
-class HitManagerTest : public testing::Test {
+class HitManagerTest : public InventoryTest {
 protected:
+    HitManagerTest() {
+        Start();
+        WeaponManager::Instance()->Init({WeaponAssetNames::LoadWeaponParameters(WeaponId::M4),
+                                         WeaponAssetNames::LoadWeaponParameters(WeaponId::GrenadeHE)},
+                                        0);
+    }
     static RoomPlayer MakePlayer(int number, Team team, RoomTable properties = {}) {
         properties.Set("team", uint8_t(team));
         if (!properties.Has("health")) properties.Set("health", 100);
@@ -41,8 +50,7 @@ protected:
         return counted;
     }
 
-    Client client;
-    Client::Scope scope{client};
+    CapturedLog log;
     HitEventArgs last;
 };
 
@@ -112,6 +120,7 @@ TEST_F(HitManagerTest, OnlySomeHitsCount) {
     EXPECT_FALSE(fires(ct, MakePlayer(2, Team::Ct)));
     EXPECT_FALSE(fires(MakePlayer(1, Team::None), MakePlayer(2, Team::None)));
     EXPECT_TRUE(fires(ct, ct));
+    EXPECT_FALSE(fires(ct, MakePlayer(2, Team::Tr), WeaponId(5)));
 
     HitManager::Instance()->Init(true);
     EXPECT_TRUE(fires(ct, MakePlayer(2, Team::Ct)));

@@ -7,13 +7,20 @@
 #include "core/log/tags.h"
 #include "core/world/component_extensions.h"
 #include "engine/physics/capsule_collider.h"
+#include "engine/widgets/input.h"
 #include "matchdata/player_properties.h"
+#include "player/effects/character_impacts_emitter.h"
+#include "player/effects/surface_impacts_emitter.h"
 #include "player/hits/hit_manager.h"
 #include "player/hits/player_hitbox.h"
+#include "player/movement/movement_controller.h"
 #include "player/network_controller.h"
+#include "player/occlusion/occlusion_control.h"
 #include "player/occlusion/player_occlusion_controller.h"
 #include "player/player_controller.h"
+#include "player/weapons/weapon_manager.h"
 #include "room/room_client.h"
+#include "weapons/gun_parameters.h"
 
 namespace game {
 
@@ -22,6 +29,8 @@ REGISTER_CLASS(PlayerHitController);
 namespace {
 
 const TaggedLogger logger = TaggedLogger::Create<PlayerHitController>();
+
+constexpr int MaxHitCount = 3;
 
 // A message that makes sense; none for anything else that another client may have sent.
 std::optional<HitsMessage> ReadHits(const RoomBytes& data) {
@@ -103,7 +112,9 @@ bool PlayerHitController::MayReport(const HitsMessage& message, const RoomPlayer
 }
 
 void PlayerHitController::OnHitApplied(const HitEventArgs& hit) {
+    ShowImpacts(hit);
     for (const Ref<IPlayerHitListener>& listener : hitListeners) listener->OnPlayerHit(hit);
+    ApplyHitSlowdown(hit);
     OnHit(hit.HitsMessage);
     if (!PlayerProperties::IsDead(hit.Victim)) return;
 
@@ -111,6 +122,33 @@ void PlayerHitController::OnHitApplied(const HitEventArgs& hit) {
     playerController->OnWasKilled();
     playerController->SetCharacterVisible(false);
     if (hit.Victim.IsLocal()) playerController->KillPlayer();
+}
+
+void PlayerHitController::ShowImpacts(const HitEventArgs& hit) {
+    const Vector3 point = hit.HitsMessage.FirstHit().Point;
+    const Vector3 direction = hit.HitsMessage.direction;
+    if (point.Length() < 1e-5f) return;
+    // Who looks through the player's own eyes sees blood only when it is over.
+    const bool isSeen = IsFpsViewMode() ? PlayerProperties::IsDead(hit.Victim)
+                                        : OcclusionControl::Instance()->IsVisible(point);
+    if (!isSeen) return;
+    CharacterImpactsEmitter::Instance()->Emit(point, direction, hit.Shooter.IsLocal());
+}
+
+void PlayerHitController::ApplyHitSlowdown(const HitEventArgs& hit) {
+    hitCount = hitAffectWindow > localTime - lastHitTime ? std::min(hitCount + 1, MaxHitCount) : 0;
+    float share = float(hitCount) / MaxHitCount;
+    const auto* gun = dynamic_cast<const GunParameters*>(hit.WeaponParameters.Get());
+    if (gun && gun->AmmunitionType() == AmmunitionType::ShotgunShell && !hit.HitsMessage.hits.empty()) {
+        const int pellets = std::max(gun->ShotgunShellParameters().BulletCount(), 1);
+        share = float(hit.HitsMessage.hits.size()) / float(pellets);
+    }
+    const WeaponHitDelayParameters& delay = hit.WeaponParameters->HitDelayParameters();
+    const float amount =
+        delay.MinHitAffect() + Clamp01(share) * (delay.MaxHitAffect() - delay.MinHitAffect());
+    playerController->MovementController()->SetDelay(HitAffectCurve, amount, delay.HitDuration());
+    lastHitTime = localTime;
+    hitAffectWindow = delay.HitAffectDuration();
 }
 
 // --- what can be hit ---
@@ -171,7 +209,13 @@ void PlayerHitController::PrepareCharacterBipedMap(const Ref<game::BipedMap>& ch
     }
 }
 
-void PlayerHitController::OnFrame() {}
+void PlayerHitController::OnFrame() {
+    // For trying out how hits slow players down.
+    if (!Input::WentDown(Key::O)) return;
+    HitEventArgs hit;
+    hit.WeaponParameters = WeaponManager::Instance()->GetParameters(_testWeapon);
+    ApplyHitSlowdown(hit);
+}
 
 void PlayerHitController::VisitFields(FieldVisitor& visit) {
     Controller::VisitFields(visit);

@@ -2,6 +2,7 @@
 
 #include "engine/base/error.h"
 #include "engine/objects/class_info.h"
+#include "player/guns/gun_controller.h"
 #include "weapons/weapon_parameters.h"
 
 namespace game {
@@ -36,7 +37,8 @@ Kind KindOf(WeaponType type) {
 }
 
 std::span<const Kind> Kinds() {
-    static const std::vector<Kind> kinds{};
+    static const std::vector<Kind> kinds{
+        KindOf<GunSnapshot, GunSnapshotInterpolator, GunParameters, GunController>(WeaponType::Gun)};
     return kinds;
 }
 
