@@ -3,6 +3,7 @@
 #include "core/records/transform_tr.h"
 #include "engine/base/error.h"
 #include "player/animation/mecanim_transition_info.h"
+#include "player/drops/weapon_drop_message.h"
 #include "player/guns/shot_message.h"
 #include "player/hits/hit_info_message.h"
 #include "player/weapons/weapon_input_flags.h"
@@ -56,6 +57,36 @@ TEST(PlayerRecords, RecordsHaveTheirExactBytes) {
     MecanimTransitionInfo transition{"Reload", 0.25f, 0, 9};
     EXPECT_EQ(WriteRecord(transition), Parse("0600 52656c6f6164 0000803e 00000000"));
     EXPECT_EQ(WriteRecord(TransformTRS()).size(), 36u);
+}
+
+TEST(PlayerRecords, DropsHaveTheirExactBytes) {
+    EXPECT_EQ(WriteRecord(WeaponTakeMessage{5, 300}), Parse("05 f13c"));
+    WeaponDropMessage drop;
+    drop.weaponId = WeaponId(7);
+    drop.ownerId = 1;
+    drop.position = {1, 0, 0};
+    drop.rotation = {0, 90, 0};
+    drop.viewId = 250;
+    drop.magazineCapacity = 30;
+    drop.capacity = 90;
+    const std::string zeros = "0000000000000000";
+    const Bytes bytes = Parse("07000000 00000000 01 0000803f" + zeros + " 00000000 0000b442 00000000 " +
+                              zeros + zeros + zeros + " f10a 1e 5a");
+    EXPECT_EQ(WriteRecord(drop), bytes);
+    drop.magazineCapacity = -1;
+    EXPECT_EQ(ReadRecord<WeaponDropMessage>(WriteRecord(drop)).magazineCapacity, -1);
+    // Only the low byte of the weapon's four counts.
+    EXPECT_EQ(ReadRecord<WeaponDropMessage>([&] {
+                  Bytes other = bytes;
+                  other[0] = 44, other[1] = 1;
+                  return other;
+              }())
+                  .weaponId,
+              WeaponId::AKR);
+    WeaponDropStateMessage placed;
+    placed.weapons.resize(3);
+    EXPECT_EQ(WriteRecord(placed).size(), 125u);
+    EXPECT_EQ(WriteRecord(WeaponDropStateMessage()), Parse("0000"));
 }
 
 TEST(PlayerRecords, ReadingReplacesAllOfAReusedRecord) {
