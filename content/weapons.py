@@ -6,7 +6,7 @@ import math
 import arm_clips
 import arsenal
 import files
-from items import ITEMS
+from items import GUNS, ITEMS
 from shapes import block, plate, tube
 
 STEEL, DARK, BLACK, POLYMER, WOOD, OLIVE, BRASS, SILVER = ('#4A5058', '#31363D', '#22262B', '#2B2F35', '#9A5B33',
@@ -620,9 +620,12 @@ def build():
         for i, suffix in enumerate(files.QUALITIES):
             files.write(path + suffix,
                         {'WeaponMaterial': {'_mainMaterial': 'Weapons/Material' if i < 2 else 'Weapons/PlainMaterial'}})
-        # The level of detail group takes the body's place for the whole.
+        # The level of detail group takes the body's place for the whole. The other parts work in a hand only.
+        sounds = 'Gun' if ITEMS[item][1] in GUNS else {'Knife': 'Knife', 'Grenade': 'Grenade'}.get(ITEMS[item][1], 'Weapon')
         whole = {
-            'WeaponLodGroup': {}, 'WeaponMap': {},
+            'WeaponLodGroup': {}, 'WeaponMap': {}, 'WeaponMaterialController': {}, 'WeaponAnimationEventController': {},
+            'WeaponAnimationController': {}, sounds + 'SoundController': {}, 'WeaponStatTrackController': {},
+            'WeaponStickerController': {},
             'children': [{**template(folder, model, False), 'position': arm_clips.GRIP}]
         }
         files.write(path + 'Model', whole)
