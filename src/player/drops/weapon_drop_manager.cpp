@@ -5,6 +5,7 @@
 #include "core/assets/resource_paths.h"
 #include "player/drops/weapon_drop_parameters.h"
 #include "player/drops/weapon_drop_pool.h"
+#include "player/guns/gun_controller.h"
 #include "player/weapons/weapon_asset_names.h"
 #include "player/weapons/weapon_manager.h"
 #include "player/weapons/weaponry_controller.h"
@@ -193,6 +194,10 @@ void WeaponDropManager::TakeViaServer(const RoomBytes& data, const RoomMessageIn
 void WeaponDropManager::GiveToPlayer(const WeaponDropController& dropped, const WeaponDropMessage& record) {
     const Ref<WeaponController> weapon =
         WeaponManager::Instance()->Get(dropped.WeaponId(), record.ownerId, dropped.SkinId());
+    if (auto* gun = dynamic_cast<GunController*>(weapon.Get())) {
+        gun->SetCapacity(record.capacity);
+        gun->SetMagazineCapacity(record.magazineCapacity);
+    }
     weaponry->SetWeapon(weapon, GameSettingsManager::Instance()->Settings()->SwitchWeaponOnPickup
                                     ? WeaponSetMode::SetAndTakeByPriority
                                     : WeaponSetMode::OnlySet);

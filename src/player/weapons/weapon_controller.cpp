@@ -7,7 +7,7 @@
 #include "player/animation/mecanim_controller.h"
 #include "player/biped_map.h"
 #include "player/drops/weapon_drop_message.h"
-#include "player/guns/accuracy_data.h"
+#include "player/guns/gun_controller.h"
 #include "player/movement/movement_controller.h"
 #include "player/occlusion/player_occlusion_controller.h"
 #include "player/player_controller.h"
@@ -182,6 +182,10 @@ WeaponDropMessage WeaponController::GetDropData(bool thrown) const {
     drop.skinId = int32_t(SkinId());
     drop.ownerId = int16_t(ownerId);
     drop.viewId = player->PlayerViewId();
+    if (const auto* gun = dynamic_cast<const GunController*>(this)) {
+        drop.capacity = gun->Capacity();
+        drop.magazineCapacity = gun->MagazineCapacity();
+    }
 
     const WeaponThrowPhysParameters& way = weaponParameters->ThrowParameters();
     const Object& view = *player->MainCameraHolder();

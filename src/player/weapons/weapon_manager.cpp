@@ -4,6 +4,7 @@
 #include "engine/maths/random.h"
 #include "inventory/inventory_manager.h"
 #include "matchdata/player_properties_extensions.h"
+#include "player/guns/gun_controller.h"
 #include "player/weapons/weapon_asset_names.h"
 #include "player/weapons/weapon_map.h"
 #include "player/weapons/weapon_material_controller.h"
@@ -57,6 +58,7 @@ WeaponPool& WeaponManager::Pool() const {
 Ref<WeaponController> WeaponManager::Get(WeaponId id, int ownerId, InventoryItemId skinId) {
     const Ref<WeaponController> weapon = Pool().Get(id);
     weapon->Initialize(ownerId, skinId);
+    if (auto* gun = dynamic_cast<GunController*>(weapon.Get())) gun->SetInfinityAmmo(infinityAmmo);
     return weapon;
 }
 

@@ -3,7 +3,8 @@
 #include "engine/base/error.h"
 #include "engine/objects/class_info.h"
 #include "player/guns/gun_controller.h"
-#include "weapons/weapon_parameters.h"
+#include "player/guns/gun_controller.h"
+#include "weapons/gun_parameters.h"
 
 namespace game {
 
