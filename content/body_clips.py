@@ -44,24 +44,32 @@ def breathing(crouch):
     return at
 
 
+# How fast people run and creep, in metres a second, and the seconds of a cycle of two steps. The speeds are those of
+# PlayerTranslationParameters: feet on the ground stand still.
+RUN, RUN_CYCLE = 5.0, 0.6
+CREEP, CREEP_CYCLE = RUN * 0.45, 0.7
+
+
 def running(way, crouch):
     """One cycle of two steps in a direction (x, z)."""
-    stride = 0.34 if crouch else 0.46
     lift = 0.10 if crouch else 0.20
+    # How much of the cycle each foot is on the ground. Legs don't cross far.
+    grounded = 0.42 if crouch else 0.30 - 0.08 * abs(way[0])
+    stride = (CREEP * CREEP_CYCLE if crouch else RUN * RUN_CYCLE) * grounded / 2
 
     def at(t):
         feet = {}
         for side, s in SIDES:
             phase = (t + (0.5 if side == 'L' else 0)) % 1
             # On the ground while it passes from the front to the back, in the air on the way forward.
-            if phase < 0.42:
-                part, height, pitch = 1 - 2 * phase / 0.42, 0.0, 0
+            if phase < grounded:
+                part, height, pitch = 1 - 2 * phase / grounded, 0.0, 0
             else:
-                u = (phase - 0.42) / 0.58
+                u = (phase - grounded) / (1 - grounded)
                 part, height = -math.cos(u * math.pi), math.sin(u * math.pi)
                 pitch = 50 * math.sin(min(u * 1.7, 1) * math.pi) * way[1]
             aside = 0.10 + 0.02 * abs(way[0])
-            feet[side] = (aside * s + way[0] * part * stride * 0.72, 0.085 + height * lift + (0.04 if pitch else 0),
+            feet[side] = (aside * s + way[0] * part * stride, 0.085 + height * lift + (0.04 if pitch else 0),
                           way[1] * part * stride - 0.02, pitch)
         bounce = math.cos(t * 4 * math.pi)
         swing = math.sin(t * 2 * math.pi)
@@ -103,7 +111,11 @@ def turning(sign):
     return at
 
 
-DIRECTIONS = {'Forward': (0, 1), 'Back': (0, -1), 'Left': (-1, 0), 'Right': (1, 0)}
+SLANT = math.sqrt(0.5)
+DIRECTIONS = {
+    'Forward': (0, 1), 'ForwardRight': (SLANT, SLANT), 'Right': (1, 0), 'BackRight': (SLANT, -SLANT), 'Back': (0, -1),
+    'BackLeft': (-SLANT, -SLANT), 'Left': (-1, 0), 'ForwardLeft': (-SLANT, SLANT)
+}
 
 
 def build():
@@ -114,8 +126,10 @@ def build():
 
     for word, crouch in (('Stand', 0), ('Crouch', 1)):
         write(word + 'Idle', clip(3.2, True, breathing(crouch), BODY, [PELVIS], 7))
+        duration = CREEP_CYCLE if crouch else RUN_CYCLE
+        # Between the directions, as long as they are: all steps of a blend take the same time.
+        write(word + 'Still', clip(duration, True, lambda t: stand(crouch), BODY, [PELVIS], 2))
         for way, direction in DIRECTIONS.items():
-            duration = 0.86 if crouch else 0.68
             parameters = {'IsRU': [[0, 0], [duration, 1]]}
             write(word + way, clip(duration,
                                    True,

@@ -29,11 +29,13 @@ def parameters():
 
 
 def ground(word):
-    """Standing still in the middle, running at the rim."""
-    clips = {'Idle': (0, 0), **body_clips.DIRECTIONS}
+    """Standing still in the middle, running at the rim: as far out as people are fast, in shares of a run."""
+    rim = body_clips.CREEP / body_clips.RUN if word == 'Crouch' else 1
+    clips = {'Still': (0, 0), **body_clips.DIRECTIONS}
     return {
-        'x': 'Horizontal', 'y': 'Vertical',
-        'blend': [{'clip': 'Animations/Body/' + word + way, 'at': at if any(at) else None} for way, at in clips.items()]
+        'x': 'Horizontal', 'y': 'Vertical', 'blend': [{
+            'clip': 'Animations/Body/' + word + way, 'at': (at[0] * rim, at[1] * rim) if any(at) else None
+        } for way, at in clips.items()]
     }
 
 

@@ -27,6 +27,7 @@ struct Streamer {
     std::unique_ptr<RoomLink> link;
     RoomOutbox outbox;
     std::vector<uint8_t> packet;
+    uint32_t statesSent = 0;
 
     void Send(std::span<const uint8_t> message) {
         outbox.Add(*link, message);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/client.h"
 #include "engine/base/error.h"
 #include "engine/objects/component.h"
 #include "engine/objects/loop_state.h"
@@ -205,14 +206,20 @@ void Object::CollectTree(std::vector<Ref<Object>>& all) {
 
 // --- placement ---
 
+// Those to be told of moves that are under way. A hook may move other objects: their listeners come on top.
+static ClientLocal<std::vector<Ref<Component>>> toldOfMoves;
+
 void Object::MarkMoved() {
     if (!worldValid) return;
-    std::vector<Ref<Component>> told;
+    std::vector<Ref<Component>>& told = *toldOfMoves;
+    const size_t first = told.size();
     Invalidate(told);
     // Last, since a hook may change the tree.
-    for (const Ref<Component>& component : told) {
+    for (size_t i = first; i < told.size(); ++i) {
+        const Ref<Component> component = told[i];
         if (component) component->Guard(&Component::OnMoved);
     }
+    told.resize(first);
 }
 
 void Object::Invalidate(std::vector<Ref<Component>>& told) {

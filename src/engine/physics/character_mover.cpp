@@ -22,9 +22,12 @@ Double3 Level(const Double3& v) {
 // One move: the capsule, and the convex pieces of all that it could meet on its way.
 class Walk {
 public:
-    Walk(const Capsule& start, double steepest) : capsule(start), steepest(steepest) {}
+    Walk(const Capsule& start, double steepest, std::vector<Piece>& pieces)
+        : pieces(pieces), capsule(start), steepest(steepest) {
+        pieces.clear();
+    }
 
-    std::vector<Piece> pieces;
+    std::vector<Piece>& pieces;
     // Covered so far.
     Double3 covered;
 
@@ -157,14 +160,16 @@ void CharacterMover::Move(Vector3 displacement) {
     if (!way.IsFinite()) return;
     Object& object = GetObject();
     const ColliderShape& shape = Shape();
-    Walk walk({shape.from, shape.to, shape.worldRadius}, std::cos(_slopeLimit * DegreesToRadians));
+    PhysicsWorld& world = PhysicsWorld::Get();
+    Walk walk({shape.from, shape.to, shape.worldRadius}, std::cos(_slopeLimit * DegreesToRadians),
+              world.pieces);
 
     Region region = shape.bounds;
     region.Include(shape.bounds.low + way);
     region.Include(shape.bounds.high + way + up * _stepHeight);
     region = region.Grown(0.05);
     const int layer = object.Layer();
-    PhysicsWorld::Get().colliders.EachIn(region, [&](Collider& other) {
+    world.colliders.EachIn(region, [&](Collider& other) {
         if (other.IsTrigger() || !Layers::Meet(layer, other.GetObject().Layer())) return;
         if (&other.GetObject() == &object || other.GetObject().IsBelow(object)) return;
         const Ref<RigidBody> body = other.Body();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/physics/collider_tree.h"
+#include "engine/physics/pieces.h"
 #include "engine/physics/simulation.h"
 #include "engine/physics/trigger_reports.h"
 
@@ -14,6 +15,8 @@ struct PhysicsWorld {
     ColliderTree colliders;
     Simulation simulation;
     TriggerReports triggers{colliders};
+    // What the character that moves right now could meet. Kept for its memory.
+    std::vector<Piece> pieces;
 };
 
 }  // namespace game

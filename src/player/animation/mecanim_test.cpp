@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
+
+#include "engine/maths/maths.h"
 #include "player/movement/test_walker.h"
 
 namespace game {
@@ -100,6 +103,39 @@ TEST_F(Mecanim, LayersRunOnBetweenSnapshots) {
     MecanimInterpolator interpolator;
     EXPECT_EQ(interpolator.Interpolate(longer, shorter, 0.5f).record.floatValues, (std::vector<float>{2, 1}));
     EXPECT_EQ(interpolator.Interpolate(shorter, longer, 0.5f).record.layers.size(), 1u);
+}
+
+TEST_F(Mecanim, FeetOnTheGroundStandStill) {
+    TestWalker walker({}, "Characters/Ct/Blue");
+    const BipedMap& body = *walker.movement->CharacterTransform().Find<BipedMap>();
+    struct Case {
+        bool crouches;
+        float weaponSpeedFactor;
+    };
+    for (const Case& gait : {Case{false, 1}, {false, 0.8f}, {true, 1}}) {
+        walker.movement->translationData.weaponSpeedFactor = gait.weaponSpeedFactor;
+        for (int way = 0; way < 360; way += 45) {
+            const float angle = float(way) * DegreesToRadians;
+            const MovementInputs inputs{std::sin(angle), std::cos(angle), gait.crouches};
+            walker.Walk(inputs, 1);
+            Vector3 before[2]{body.LeftFoot->Position(), body.RightFoot->Position()};
+            float slid = 0;
+            int count = 0;
+            for (int i = 0; i < 120; ++i) {
+                walker.Step(inputs);
+                for (int foot = 0; foot < 2; ++foot) {
+                    const Vector3 now = (foot ? body.RightFoot : body.LeftFoot)->Position();
+                    const Vector3 last = std::exchange(before[foot], now);
+                    if (now.y > 0.1f || last.y > 0.1f) continue;
+                    slid += Vector2{now.x - last.x, now.z - last.z}.Length();
+                    ++count;
+                }
+            }
+            ASSERT_GT(count, 20);
+            const float share = slid / float(count) / TestWalker::frame / walker.Speed();
+            EXPECT_LT(share, 0.25f) << way << " degrees at " << walker.Speed();
+        }
+    }
 }
 
 TEST_F(Mecanim, OthersSeeWhatTheOwnerDoes) {

@@ -10,7 +10,7 @@ namespace {
 void MoveOnePlayer(benchmark::State& state) {
     Client client;
     const Client::Scope scope(client);
-    Loop::Step(0);
+    Loop::Step(TestWalker::frame);
     TestWalker::Box({-100, -1, -100}, {100, 0, 100});
     for (int i = 0; i < 100; ++i) {
         const Vector3 low{float(i % 10 - 5) * 4, 0, float(i / 10 - 5) * 4};
@@ -36,7 +36,7 @@ BENCHMARK(MoveOnePlayer)->Unit(benchmark::kMicrosecond);
 void PlayBackOnePlayer(benchmark::State& state) {
     Client client;
     const Client::Scope scope(client);
-    Loop::Step(0);
+    Loop::Step(TestWalker::frame);
     TestWalker own;
     TestWalker shown({50, 0, 0});
     MovementSnapshot legs[2]{own.movement->GetSnapshot()};

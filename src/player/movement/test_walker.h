@@ -28,7 +28,8 @@ class TestWalker {
 public:
     static constexpr float frame = 1.0f / 60;
 
-    explicit TestWalker(Vector3 place = {}) {
+    // The character's template, such as "Characters/Ct/Blue", or a body without bones.
+    explicit TestWalker(Vector3 place = {}, const char* character = nullptr) {
         // The capsule and the rig are the template's business.
         struct Template : FieldVisitor {
             Ref<PlayerMecanimConfig> config = Assets::Load<PlayerMecanimConfig>("Player/PlayerMecanimConfig");
@@ -52,11 +53,13 @@ public:
         mover->SetHeight(shape.heightOnStand);
         mover->SetCentre(shape.centerOnStand);
 
-        const Ref<BipedMap> body = Object::MakeWith<BipedMap>("body", player);
+        const Ref<Object> body =
+            character ? Assets::Load<Object>(character)->Clone(player) : Object::Make("body", player);
+        const Ref<BipedMap> map = body->FindOrAdd<BipedMap>();
         const Ref<Player::Controller> parts[] = {mecanim, movement};
         for (const auto& part : parts) part->OnPreInitialize();
-        for (const auto& part : parts) part->PrepareCharacterBipedMap(body);
-        for (const auto& part : parts) part->OnBipedMapSet(body);
+        for (const auto& part : parts) part->PrepareCharacterBipedMap(map);
+        for (const auto& part : parts) part->OnBipedMapSet(map);
         for (const auto& part : parts) part->OnViewModeSet(ViewMode::TPS);
         for (const auto& part : parts) part->OnInitialize(Team::Ct);
         ears->heard.clear();
