@@ -39,6 +39,8 @@ struct ColliderState {
     // Its form has changed, not just its place.
     bool reshaped = false;
 
+    // In the list of triggers; those of players' bones come and go with every shot.
+    int triggerPlace = -1;
     // What this trigger has reported to have entered it.
     std::vector<Ref<Collider>> inside;
 };

@@ -40,8 +40,13 @@ bool Concern(const Collider& trigger, const Collider& other) {
 
 }  // namespace
 
+void TriggerReports::Add(Collider& trigger) {
+    trigger.state->triggerPlace = int(triggers.size());
+    triggers.push_back(&trigger);
+}
+
 void TriggerReports::Remove(Collider& trigger) {
-    std::replace(triggers.begin(), triggers.end(), &trigger, static_cast<Collider*>(nullptr));
+    if (trigger.state->triggerPlace >= 0) triggers[std::exchange(trigger.state->triggerPlace, -1)] = nullptr;
     for (const Ref<Collider>& other : std::exchange(trigger.state->inside, {})) {
         Tell(trigger, &TriggerListener::OnTriggerLeave, other);
     }
@@ -54,6 +59,7 @@ void TriggerReports::Run() {
         if (triggers[i]) Run(*triggers[i]);
     }
     std::erase(triggers, nullptr);
+    for (size_t i = 0; i < triggers.size(); ++i) triggers[i]->state->triggerPlace = int(i);
 }
 
 void TriggerReports::Run(Collider& trigger) {

@@ -12,7 +12,7 @@ class TriggerReports {
 public:
     explicit TriggerReports(ColliderTree& colliders) : colliders(colliders) {}
 
-    void Add(Collider& trigger) { triggers.push_back(&trigger); }
+    void Add(Collider& trigger);
     // Reports that all has left it, inside the call.
     void Remove(Collider& trigger);
     void Run();

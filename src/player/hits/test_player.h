@@ -15,13 +15,9 @@ void ReadFields(T& target, std::string_view json) {
                    [](void* of, FieldVisitor& visit) { static_cast<T*>(of)->VisitFields(visit); });
 }
 
-// Somebody who can be hit and does nothing else: a head at 1.7 m, a chest at 1.3 m and a foot on the ground,
-// each a box of 0.2 m.
-inline Ref<PlayerHitController> MakeTarget(Vector3 position) {
-    const Ref<PlayerHitboxConfig> config = MakeRef<PlayerHitboxConfig>();
-    ReadFields(*config, R"({"trigger": {"center": [0, 1, 0], "direction": 1, "radius": 0.5, "height": 2},
-        "hitboxes": [{"bone": "Head", "size": [0.2, 0.2, 0.2]}, {"bone": "Spine2", "size": [0.2, 0.2, 0.2]},
-                     {"bone": "LeftFoot", "size": [0.2, 0.2, 0.2]}]})");
+// Somebody who can be hit and does nothing else.
+inline Ref<PlayerHitController> MakeTarget(Vector3 position, const Ref<PlayerHitboxConfig>& config,
+                                           const Ref<BipedMap>& character) {
     struct Setter : FieldVisitor {
         PlayerHitboxConfig* config;
         void VisitReference(const char* name, const ReferenceField& field) override {
@@ -29,24 +25,33 @@ inline Ref<PlayerHitController> MakeTarget(Vector3 position) {
         }
     } setter;
     setter.config = config.Get();
-
     const Ref<Object> object = Object::Make("Target");
     object->SetPosition(position);
     object->Add<PlayerOcclusionController>();
     const Ref<PlayerHitController> target = object->Add<PlayerHitController>();
     target->VisitFields(setter);
     target->OnPreInitialize();
-    const Ref<BipedMap> map = Object::MakeWith<BipedMap>("Character", object);
+    character->GetObject().SetParent(object);
+    target->PrepareCharacterBipedMap(character);
+    return target;
+}
+
+// With a head at 1.7 m, a chest at 1.3 m and a foot on the ground, each a box of 0.2 m.
+inline Ref<PlayerHitController> MakeTarget(Vector3 position) {
+    const Ref<PlayerHitboxConfig> config = MakeRef<PlayerHitboxConfig>();
+    ReadFields(*config, R"({"trigger": {"center": [0, 1, 0], "direction": 1, "radius": 0.5, "height": 2},
+        "hitboxes": [{"bone": "Head", "size": [0.2, 0.2, 0.2]}, {"bone": "Spine2", "size": [0.2, 0.2, 0.2]},
+                     {"bone": "LeftFoot", "size": [0.2, 0.2, 0.2]}]})");
+    const Ref<BipedMap> character = Object::MakeWith<BipedMap>("Character");
     const auto makeBone = [&](const char* name, float height) {
-        const Ref<Object> bone = Object::Make(name, &map->GetObject());
+        const Ref<Object> bone = Object::Make(name, &character->GetObject());
         bone->SetLocalPosition({0, height, 0});
         return bone;
     };
-    map->Head = makeBone("Head", 1.7f);
-    map->Spine2 = makeBone("Chest", 1.3f);
-    map->LeftFoot = makeBone("Foot", 0);
-    target->PrepareCharacterBipedMap(map);
-    return target;
+    character->Head = makeBone("Head", 1.7f);
+    character->Spine2 = makeBone("Chest", 1.3f);
+    character->LeftFoot = makeBone("Foot", 0);
+    return MakeTarget(position, config, character);
 }
 
 }  // namespace game
