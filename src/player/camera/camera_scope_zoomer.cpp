@@ -5,6 +5,7 @@
 #include "core/world/component_extensions.h"
 #include "engine/maths/maths.h"
 #include "engine/objects/loop.h"
+#include "player/guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "player/weapons/weaponry_controller.h"
 
@@ -21,6 +22,20 @@ void CameraScopeZoomer::SetPlayerController(const Ref<PlayerController>& player)
 }
 
 void CameraScopeZoomer::OnFrame() {
+    const Ref<WeaponController> weapon =
+        playerController ? playerController->WeaponryController()->CurrentWeapon() : nullptr;
+    if (weapon && weapon->WeaponType() == WeaponType::Gun) {
+        const auto& gun = static_cast<const GunController&>(*weapon);
+        const SightType sight = gun.GunParameters()->SightType();
+        const AimingState aiming = gun.CurrentAimingMode();
+        if (sight == SightType::SniperScope && aiming == AimingState::Aiming)
+            return Approach(ZoomedFieldOfView, 20);
+        if (sight == SightType::CollimatorSight) {
+            if (aiming == AimingState::Aiming || aiming == AimingState::StartingAiming)
+                return Approach(ZoomedFieldOfView, 17);
+            if (aiming == AimingState::FinishingAiming) return Approach(_fov, 20);
+        }
+    }
     SetNotZoomed();
 }
 

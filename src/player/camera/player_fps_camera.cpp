@@ -3,11 +3,10 @@
 #include <cmath>
 
 #include "core/world/component_extensions.h"
-#include "engine/maths/maths.h"
-#include "engine/objects/loop.h"
 #include "engine/maths/random.h"
 #include "player/angle_math.h"
 #include "player/arms_animation_controller.h"
+#include "player/guns/gun_controller.h"
 #include "player/movement/movement_controller.h"
 #include "player/player_controller.h"
 #include "player/weapons/weaponry_controller.h"
@@ -52,6 +51,10 @@ void PlayerFPSCamera::OnFrame() {
     const Ref<WeaponController> weapon = playerController->WeaponryController()->CurrentWeapon();
     if (!weapon) return Place({}, baseFieldOfView);
     const TransformTR& pose = playerController->ArmsAnimController()->AdditiveCameraAnimation();
+    if (weapon->WeaponType() == WeaponType::Gun) {
+        const auto& gun = static_cast<const GunController&>(*weapon);
+        if (gun.GunParameters()->SightType() == SightType::CollimatorSight) return NearSight(gun, pose);
+    }
     Place(pose, baseFieldOfView);
 }
 
@@ -59,6 +62,63 @@ void PlayerFPSCamera::Place(const TransformTR& pose, float fieldOfView) {
     Transform().SetLocalPosition(pose.pos);
     Transform().SetLocalAngles(pose.rot);
     camera->SetFieldOfView(fieldOfView);
+}
+
+void PlayerFPSCamera::NearSight(const GunController& gun, const TransformTR& pose) {
+    const GunSightViewParameters& sight = gun.GunParameters()->GunSightViewParameters();
+    const float deltaTime = Time::Delta();
+    const Vector3 offset = SightShake(sight, deltaTime) + ShotKick(gun) + TurnDeviation(sight, deltaTime);
+
+    // The way back is the way there, mirrored.
+    const SightViewControl& control = gun.SightViewControl();
+    const bool isLeaving = control.State() == SightViewState::Default;
+    const auto nearness = [&](const Curve& curve) {
+        const float part = isLeaving ? 1 - curve(1 - control.Progress()) : curve(control.Progress());
+        return Clamp01(part);
+    };
+    const float near = nearness(sight.CameraTRNearingCurve());
+    const TransformTR& goal = fieldOfViewType == FieldOfViewType::Classic ? sight.CameraNrearedTRClassic()
+                                                                          : sight.CameraNrearedTR();
+    Place({Vector3::Lerp(pose.pos, goal.pos + offset, near), Vector3::Lerp(pose.rot, goal.rot, near)},
+          Lerp(baseFieldOfView, sight.AimingFov(), nearness(sight.CameraFovNearingCurve())));
+}
+
+Vector3 PlayerFPSCamera::SightShake(const GunSightViewParameters& sight, float deltaTime) {
+    const float speed = playerController->MovementController()->translationData.HorizontalSpeed();
+    shakePhase += sight.ShakeAnimationSpeedCurve()(speed) * deltaTime;
+    if (shakePhase > 1) shakePhase -= std::floor(shakePhase);
+    const float strength = -0.01f * sight.ShakeAnimationMultCurve()(speed);
+    const Vector3 target{sight.XAxisShakeAnimationCurve()(shakePhase) * strength,
+                         sight.YAxisShakeAnimationCurve()(shakePhase) * strength, 0};
+    return shakeOffset = Vector3::Lerp(shakeOffset, target, 15 * deltaTime);
+}
+
+Vector3 PlayerFPSCamera::ShotKick(const GunController& gun) {
+    if (gun.ShotId() != lastShotId) {
+        lastShotId = gun.ShotId();
+        lastShotDirection = shotDirection;
+        shotDirection = {Random::Range(-1.0f, 1.0f), Random::Range(-1.0f, 1.0f)};
+    }
+    const GunSightViewParameters& sight = gun.GunParameters()->GunSightViewParameters();
+    const float time = gun.LocalTime() - gun.TimeFired();
+    const float duration = sight.TransitionDuration();
+    const Vector2 way = Vector2::Lerp(lastShotDirection, shotDirection, duration > 0 ? time / duration : 1);
+    return 0.01f * Vector3{sight.XAxisShotAnimationCurve()(time) * way.x,
+                           sight.YAxisShotAnimationCurve()(time) * way.y,
+                           sight.ZAxisShotAnimationCurve()(time)};
+}
+
+Vector3 PlayerFPSCamera::TurnDeviation(const GunSightViewParameters& sight, float deltaTime) {
+    // A frame without length has no speed.
+    if (deltaTime <= 0) return deviationOffset;
+    const Vector3 angles = Transform().Angles();
+    const Vector3 speed = AngleMath::AngleDeltas(angles, lastAngles) / deltaTime;
+    lastAngles = angles;
+    const auto sway = [&](float degrees) {
+        return std::copysign(0.01f * sight.RotationDeviationCurve()(std::abs(degrees) / 360), degrees);
+    };
+    return deviationOffset =
+               Vector3::Lerp(deviationOffset, {sway(speed.y), -sway(speed.x), 0}, 20 * deltaTime);
 }
 
 REGISTER_CLASS(PlayerFPSCamera);
