@@ -1,6 +1,7 @@
 """A town in the sun: two bomb sites, three ways to each, and a market street in the middle.
 
 South (-z) is where the attackers begin, north (+z) the defenders. The plan is in metres; all that stands is made of boxes."""
+import math
 import random
 
 import files
@@ -30,6 +31,7 @@ class Town:
     def __init__(self):
         self.blocks = {name: [] for name in SURFACES}
         self.solids = []
+        self.slopes = []
         self.props = []
         self.chance = random.Random(4)
 
@@ -99,6 +101,18 @@ class Town:
                 self.box('Stone', x0, x1, 0, top, z0 + (z1 - z0) * a, z0 + (z1 - z0) * b, colour)
             else:
                 self.box('Stone', x0 + (x1 - x0) * a, x0 + (x1 - x0) * b, 0, top, z0, z1, colour)
+        self.slope(x0, x1, z0, z1, height, along, count)
+
+    def slope(self, x0, x1, z0, z1, height, along, count):
+        """Over the edges of steps, for feet alone: nobody's view shakes on the way up."""
+        length, width = (z1 - z0, x1 - x0) if along in 'NS' else (x1 - x0, z1 - z0)
+        yaw = 'NESW'.index(along) * 90
+        # It begins one step before them, and ends at the edge of the last one.
+        ahead = (math.sin(math.radians(yaw)), math.cos(math.radians(yaw)))
+        back, rise = length / count, math.atan2(height, length)
+        at = ((x0 + x1) / 2 - ahead[0] * (back - 0.05 * math.sin(rise)), height / 2 - 0.05 * math.cos(rise),
+              (z0 + z1) / 2 - ahead[1] * (back - 0.05 * math.sin(rise)))
+        self.slopes.append((at, (width, 0.1, math.hypot(length, height)), (-math.degrees(rise), yaw, 0)))
 
     def prop(self, mesh, x, z, y=0.0, turn=0.0, scale=1.0, solid=None):
         self.props.append((mesh, (x, y, z), turn, scale, solid))
@@ -376,6 +390,9 @@ def build():
             })
         if min(size[0], size[2]) > 3:
             marked.append({'name': surface, 'layer': DECALS, **collider})
+    ground += [{
+        'name': 'Slope', 'position': at, 'angles': angles, 'BoxCollider': {'_size': size}
+    } for at, size, angles in t.slopes]
     heard = [{
         'name': kind, 'tag': 'AmbientType/' + kind, 'layer': AMBIENT_ZONES, 'position': at,
         'BoxCollider': {'_size': size, '_trigger': True}

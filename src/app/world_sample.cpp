@@ -160,7 +160,8 @@ public:
 
         pace += ((stops ? 0.0f : 1.0f) - pace) * Clamp01(8 * step);
         animator->SetInteger("StateNo", stops ? standing : walking);
-        animator->SetFloat("Vertical", pace);
+        // In shares of a run, which is 5 metres a second.
+        animator->SetFloat("Vertical", pace * 0.68f);
         // The walk itself says how far it is: a foot comes down in the middle and at the end of each of its
         // rounds.
         const float round = animator->GetFloat("IsRU");

@@ -10,6 +10,8 @@
 #include "player/movement/trigger.h"
 #include "player/movement_modifiers.h"
 #include "player/occlusion/player_occlusion_controller.h"
+#include "player/weapons/weapon_controller.h"
+#include "weapons/weapon_parameters.h"
 
 namespace game {
 
@@ -85,6 +87,10 @@ void MovementController::OnPostInitialize() {
 void MovementController::OnBipedMapSet(const Ref<BipedMap>& map) {
     Controller::OnBipedMapSet(map);
     characterTransform = Ref<Object>(&map->GetObject());
+}
+
+void MovementController::OnWeaponSet(const Ref<WeaponController>& weapon) {
+    translationData.weaponSpeedFactor = float(weapon->WeaponParameters()->MovementRate()) / 250;
 }
 
 MovementStateId MovementController::CurrentStateEnum() const {

@@ -10,6 +10,7 @@
 #include "player/movement/movement_snapshot.h"
 #include "player/movement/player_translation_parameters.h"
 #include "player/replicated_controller.h"
+#include "player/weapons/weapon_set_listener.h"
 
 namespace game {
 
@@ -24,7 +25,8 @@ class Trigger;
 //
 // The same inputs and frame times give the same way, to the last bit.
 class MovementController : public Player::Controller,
-                           public IReplicatedController<MovementSnapshot, MovementInputs> {
+                           public IReplicatedController<MovementSnapshot, MovementInputs>,
+                           public IWeaponSetListener {
 public:
     MovementController();
     ~MovementController() override;
@@ -73,6 +75,7 @@ public:
     void OnInitialize(Team team) override;
     void OnPostInitialize() override;
     void OnBipedMapSet(const Ref<BipedMap>& map) override;
+    void OnWeaponSet(const Ref<WeaponController>& weapon) override;
     void VisitFields(FieldVisitor& visit) override;
 
 private:

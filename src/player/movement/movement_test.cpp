@@ -73,6 +73,26 @@ TEST_F(Movement, StepsDontStopAnybody) {
     }
 }
 
+TEST_F(Movement, TheStepsOfTheTownAreASlopeToTheFeet) {
+    Assets::Load<Object>("Levels/Sandstone/Town")->Clone();
+    for (const float way : {1.0f, -1.0f}) {
+        TestWalker walker({21.5f, way > 0 ? 0.05f : 1.05f, way > 0 ? 0.0f : 6.5f});
+        walker.Walk({0, way}, 0.3f);
+        float last = 0;
+        float roughest = 0;
+        while (way > 0 ? walker.Place().z < 6.5f : walker.Place().z > 1) {
+            ASSERT_LT(walker.time, 3);
+            const float y = walker.Place().y;
+            walker.Step({0, way});
+            const float rise = walker.Place().y - y;
+            roughest = std::max(roughest, std::abs(rise - last));
+            last = rise;
+        }
+        EXPECT_NEAR(walker.Place().y, way > 0 ? 1 : 0, 0.01f);
+        EXPECT_LT(roughest, 0.04f);
+    }
+}
+
 TEST_F(Movement, AJumpIsOneLeapAndCostsSpeedWhenItWasHigh) {
     Floor();
     TestWalker walker;

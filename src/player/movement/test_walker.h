@@ -67,11 +67,14 @@ public:
 
     // One frame of the player's own client.
     void Step(const MovementInputs& inputs = {}, float seconds = frame) {
-        time += seconds;
         Loop::Step(seconds);
+        Command(inputs, seconds);
+        mecanim->OnLateUpdate();
+    }
+    void Command(const MovementInputs& inputs, float seconds) {
+        time += seconds;
         movement->ExecuteCommands(inputs, seconds, time);
         mecanim->ExecuteCommands({}, seconds, time);
-        mecanim->OnLateUpdate();
     }
     void Walk(const MovementInputs& inputs, float seconds) {
         for (int i = 0; i < int(seconds / frame + 0.5f); ++i) Step(inputs);
