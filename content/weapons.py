@@ -604,6 +604,12 @@ RAILS = {'AKR12': (0.03, 0.117), 'FAMAS': (0.03, 0.156), 'MP7': (0.02, 0.102), '
 def build():
     files.write('Weapons/Material', {'Material': {'shader': 'Shaders/Standard', 'features': ['SHINY']}})
     files.write('Weapons/PlainMaterial', {'Material': {'shader': 'Shaders/Standard'}})
+    # How they lie in the level.
+    files.write('Parameters/DroppedWeapon', {'PhysicsMaterial': {'_friction': 0.7, '_bounciness': 0.2}})
+    files.write('Parameters/WeaponDropParameters',
+                {'WeaponDropParameters': {'_material': 'Parameters/DroppedWeapon',
+                                          '_dropCollisionEvent': 'event:/Game/Weapons/Drop',
+                                          '_takeEvent': 'event:/Game/Weapons/Take'}})
     for item in ITEMS:
         model = MODELS[item]()
         if item in RAILS:

@@ -5,6 +5,7 @@
 #include "core/log/tagged_logger.h"
 #include "core/world/component_extensions.h"
 #include "player/animation/mecanim_controller.h"
+#include "player/camera/player_fps_camera.h"
 #include "player/drops/weapon_drop_manager.h"
 #include "player/player_controller.h"
 #include "player/weapons/weapon_manager.h"
@@ -173,10 +174,12 @@ void WeaponryController::NotifyWeaponSet() {
 // --- the camera of the hands is off until they begin to take the weapon out ---
 
 void WeaponryController::HideFpsCamera() {
+    if (playerController->FpsCamera()) playerController->FpsCamera()->DisableCamera();
     fpsCameraHidden = true;
 }
 
 void WeaponryController::ShowFpsCamera() {
+    if (playerController->FpsCamera()) playerController->FpsCamera()->EnableCamera();
     fpsCameraHidden = false;
 }
 
