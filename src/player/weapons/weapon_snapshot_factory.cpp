@@ -3,7 +3,6 @@
 #include "engine/base/error.h"
 #include "engine/objects/class_info.h"
 #include "player/guns/gun_controller.h"
-#include "player/guns/gun_controller.h"
 #include "weapons/gun_parameters.h"
 
 namespace game {

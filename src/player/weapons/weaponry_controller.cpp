@@ -9,6 +9,7 @@
 #include "player/drops/weapon_drop_manager.h"
 #include "player/player_controller.h"
 #include "player/weapons/weapon_manager.h"
+#include "player/weapons/weapon_pickup_controller.h"
 #include "player/weapons/weapon_snapshot_factory.h"
 #include "weapons/weapon_parameters.h"
 
@@ -203,6 +204,13 @@ void WeaponryController::ExecuteCommands(const WeaponryInputs& inputs, float ste
     weapon->ExecuteCommands(inputs.Flags, step, time);
     // It may have used itself up.
     if (inputs.Drop && currentWeapon && currentWeapon->CanBeDropped()) DropSlot(currentSlot, true);
+    if (inputs.PickUp) {
+        if (pickupController->CanRemotelyTakeWeapon()) {
+            pickupController->RemotelyTakeWeapon();
+        } else if (pickupController->CanTakeNearbyWeapon()) {
+            pickupController->TakeNearbyWeapon();
+        }
+    }
     if (currentKit) currentKit->ExecuteCommands(inputs.Flags, step, time);
 }
 
@@ -312,6 +320,7 @@ void WeaponryController::ReturnKit() {
 
 void WeaponryController::OnPreInitialize() {
     Controller::OnPreInitialize();
+    pickupController = GetRequiredComponent<game::WeaponPickupController>(*this);
     playerController = GetRequiredComponent<PlayerController>(*this);
     mecanimController = GetRequiredComponent<MecanimController>(*this);
     localTime = playerController->LocalTime();

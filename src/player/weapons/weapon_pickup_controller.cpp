@@ -1,0 +1,78 @@
+#include "player/weapons/weapon_pickup_controller.h"
+
+#include "core/world/component_extensions.h"
+#include "player/drops/weapon_drop_controller.h"
+#include "player/drops/weapon_drop_manager.h"
+#include "player/weapons/weaponry_controller.h"
+
+namespace game {
+
+REGISTER_CLASS(WeaponPickupController);
+
+void WeaponPickupController::OnPreInitialize() {
+    Controller::OnPreInitialize();
+    weaponryController = GetRequiredComponent<WeaponryController>(*this);
+}
+
+void WeaponPickupController::OnPostInitialize() {
+    Controller::OnPostInitialize();
+    boundToDropManager = IsMine() && WeaponDropManager::IsInitialized();
+    if (boundToDropManager) WeaponDropManager::Instance()->BindPlayer(weaponryController);
+}
+
+void WeaponPickupController::OnReturnToPool() {
+    Controller::OnReturnToPool();
+    if (std::exchange(boundToDropManager, false) && WeaponDropManager::IsInitialized()) {
+        WeaponDropManager::Instance()->UnbindPlayer(weaponryController);
+    }
+    remoteWeapon = nullptr;
+    nearbyWeapon = nullptr;
+}
+
+void WeaponPickupController::OnUpdate() {
+    Controller::OnUpdate();
+    if (IsMine() && WeaponDropManager::IsInitialized()) ScanDroppedWeapons();
+}
+
+void WeaponPickupController::ScanDroppedWeapons() {
+    WeaponDropManager& drops = *WeaponDropManager::Instance();
+    if (drops.InProgress()) return;
+    remoteWeapon = nullptr;
+    nearbyWeapon = nullptr;
+
+    const Vector3 feet = Transform().Position();
+    float nearest = PickupDistance;
+    for (const auto& [id, weapon] : drops.GetDroppedWeapons()) {
+        const float distance = Vector3::Distance(feet, weapon->GetObject().Position());
+        if (!weaponryController->IsSlotFree(weapon->SlotIndex())) {
+            if (distance >= nearest) continue;
+            nearbyWeapon = weapon;
+            nearest = distance;
+        } else if (distance < PickupDistance && !weapon->IsPickUpLocked()) {
+            return drops.Take(id);
+        }
+    }
+}
+
+Ref<WeaponParameters> WeaponPickupController::NearbyPickupWeapon() const {
+    return nearbyWeapon ? nearbyWeapon->WeaponParameters() : nullptr;
+}
+
+void WeaponPickupController::TakeNearbyWeapon() {
+    Take(nearbyWeapon);
+}
+
+void WeaponPickupController::RemotelyTakeWeapon() {
+    Take(remoteWeapon);
+}
+
+void WeaponPickupController::Take(Ref<WeaponDropController>& weapon) {
+    WeaponDropManager& drops = *WeaponDropManager::Instance();
+    if (drops.InProgress()) {
+        weapon = nullptr;
+    } else {
+        drops.Take(weapon->DropId());
+    }
+}
+
+}  // namespace game
