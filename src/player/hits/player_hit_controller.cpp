@@ -9,6 +9,8 @@
 #include "engine/physics/capsule_collider.h"
 #include "engine/widgets/input.h"
 #include "matchdata/player_properties.h"
+#include "player/animation/ragdoll_manager.h"
+#include "player/animation/ragdoll_spawn_info.h"
 #include "player/effects/character_impacts_emitter.h"
 #include "player/effects/surface_impacts_emitter.h"
 #include "player/hits/hit_manager.h"
@@ -120,8 +122,19 @@ void PlayerHitController::OnHitApplied(const HitEventArgs& hit) {
 
     if (!occlusionController->IsVisible()) occlusionController->SetVisible(true);
     playerController->OnWasKilled();
+    CreateRagdoll(hit);
     playerController->SetCharacterVisible(false);
     if (hit.Victim.IsLocal()) playerController->KillPlayer();
+}
+
+void PlayerHitController::CreateRagdoll(const HitEventArgs& hit) {
+    // Not every test match has them.
+    if (!RagdollManager::IsInitialized()) return;
+    // In first person there are only arms to fall.
+    playerController->SetTPSView();
+    RagdollManager::Instance()->Simulate({PlayerId(), GetObject().Name(), playerController->CharacterBiped(),
+                                          playerController->MovementController()->Velocity()},
+                                         hit.HitsMessage, hit.Shooter);
 }
 
 void PlayerHitController::ShowImpacts(const HitEventArgs& hit) {

@@ -68,6 +68,8 @@ private:
     void NotifyShooter(PlayerHitController& shooter);
     void OnHitApplied(const HitEventArgs& hit);
     void ShowImpacts(const HitEventArgs& hit);
+    // A falling body takes the player's place.
+    void CreateRagdoll(const HitEventArgs& hit);
     // The first hit slows a little, more within a short time slow more; a shell slows by its pellets.
     void ApplyHitSlowdown(const HitEventArgs& hit);
     void CreateTrigger();
