@@ -6,6 +6,7 @@ import icons
 import interface
 import inventory
 import level
+import parameters
 import people
 import player
 import ragdoll
@@ -17,7 +18,7 @@ import weapons
 import widgets
 
 PARTS = (textures, people, player, ragdoll, weapons, weapon_clips, weapon_sounds, arsenal, icons, interface, widgets,
-         effects, level, stage, inventory)
+         effects, parameters, level, stage, inventory)
 
 if __name__ == '__main__':
     for part in PARTS:

@@ -118,7 +118,7 @@ def build():
     material('Flash', 'Star', ['GLOWING'])
     material('Glow', 'Glow', ['GLOWING'])
     material('Tracer', None, ['GLOWING'])
-    material('Decal', 'Hole', ['LIT'])
+    material('Decal', 'Holes', ['LIT'])
     effect('MuzzlePistol', *flash(0.30, 0.05))
     effect('MuzzleSniper', *flash(0.55, 0.07))
     for name, colour, chips in (('Ground', '#CDB78E', 4), ('Plaster', '#E6DAC2', 6), ('Concrete', '#BFBBB2', 6),
@@ -152,6 +152,15 @@ def build():
                       drag=2.5,
                       gravity=-0.6), sparks(30))
     effect('Explosion', *boom)
+    # The bomb's has a second, larger cloud.
+    effect('BombExplosion', *boom, particles('Dust', 60, life=(1.5, 3.8), speed=(4, 16), size=(2.0, 4.5), spread=88,
+                                             maximum=60, colours=fading('#8A7A66', 0.9), growth=[[0, 0.4], [1, 2.4]],
+                                             drag=1.8, gravity=-0.8),
+           particles('Glow', 4, life=(0.4, 0.7), speed=(0, 2), size=(12, 18), colours=fading('#FFB060', 0.9)))
+    effect('SnowBurst', particles('Dust', 10, life=(0.3, 0.6), speed=(0.6, 2.4), size=(0.08, 0.18), spread=70,
+                                  colours=fading('#FFFFFF', 0.9), growth=[[0, 0.5], [1, 1.8]], drag=2.0, gravity=5),
+           particles('Chip', 14, life=(0.3, 0.7), speed=(1, 3.5), size=(0.015, 0.03), spread=80,
+                     colours=fading('#FFFFFF'), gravity=9.8))
     effect('Flashbang', particles('Flash', 3, life=(0.1, 0.2), speed=(0, 0), size=(4, 6), colours=fading('#FFFFFF')),
            particles('Glow', 2, life=(0.3, 0.4), speed=(0, 0), size=(8, 9), colours=fading('#F4F8FF')), sparks(16))
     effect(
@@ -188,7 +197,7 @@ def build():
         })
     files.write(
         FOLDER + 'Tracer', {
-            'MeshFilter': {'_mesh': FOLDER + 'TracerMesh'},
+            'BulletTracer': {}, 'MeshFilter': {'_mesh': FOLDER + 'TracerMesh'},
             'MeshRenderer': {'_materials': [FOLDER + 'TracerMaterial'], '_castsShadows': False}
         })
 

@@ -129,24 +129,84 @@ def star(u, v):
     return (1, 1, 1, min(1, max(0, 1 - away * 2.1) + rays + diagonal * 0.8))
 
 
-def hole(u, v):
-    """Where a bullet went in."""
-    away = math.hypot(u, v) * (1 + 0.16 * math.sin(math.atan2(v, u) * 7))
-    alpha = max(0, min(1, (0.85 - away) * 2.4))
-    tone = 0.06 if away < 0.3 else 0.30 + 0.25 * away
-    return (tone, tone, tone, alpha)
+def hole(dark, rim, ragged, size=0.85):
+    """Where a bullet went in: how dark it is, how light around, and how uneven."""
+
+    def shade(u, v):
+        away = math.hypot(u, v) * (1 + ragged * math.sin(math.atan2(v, u) * 7))
+        alpha = max(0, min(1, (size - away) * 2.4))
+        tone = dark if away < 0.3 else rim + 0.25 * away
+        return (tone, tone, tone, alpha)
+
+    return shade
 
 
-EFFECTS = {'Glow': glow, 'Puff': puff, 'Star': star, 'Hole': hole}
+def crack(u, v):
+    """Glass around a hole."""
+    away, around = math.hypot(u, v), math.atan2(v, u)
+    ray = abs(math.sin(around * 4.5 + math.sin(away * 6)))
+    alpha = max(0, min(1, 1 - ray * 14 * away)) * max(0, 1 - away) + (0.9 if away < 0.12 else 0)
+    return (0.92, 0.96, 1, min(alpha, 1))
+
+
+def burn(seed):
+    """What an explosion leaves on the ground."""
+
+    def shade(u, v):
+        away, around = math.hypot(u, v), math.atan2(v, u)
+        edge = 0.72 + 0.12 * math.sin(around * 5 + seed) + 0.08 * math.sin(around * 11 + 2 * seed)
+        cloud = Noise(90 + seed, 8)((u + 1) * SIZE / 2 % SIZE, (v + 1) * SIZE / 2 % SIZE)
+        return (0.07, 0.06, 0.05, max(0, min(1, (edge - away) * 1.8)) * (0.55 + 0.4 * cloud))
+
+    return shade
+
+
+# Marks on walls and on the ground. Those of one kind share a picture, side by side.
+MARKS = {
+    'Holes': {'Plaster': hole(0.06, 0.45, 0.16), 'Metal': hole(0.16, 0.62, 0.03, 0.6), 'Wood': hole(0.05, 0.28, 0.3),
+              'Glass': crack},
+    'Burns': {'Burn0': burn(0), 'Burn1': burn(1)}
+}
+
+
+def blank(u, v):
+    """A flash that leaves nothing to be seen."""
+    return (1, 1, 1, 1)
+
+
+def inside_smoke(u, v):
+    cloud = Noise(61, 5)((u + 1) * SIZE / 2 % SIZE, (v + 1) * SIZE / 2 % SIZE)
+    return (0.74 + 0.1 * cloud, 0.75 + 0.1 * cloud, 0.76 + 0.1 * cloud, 1)
+
+
+def shock(u, v):
+    """Dust and blood at the rim of the view."""
+    away = min(math.hypot(u, v) / 1.25, 1)
+    return (0.42, 0.10, 0.06, away**3)
+
+
+EFFECTS = {'Glow': glow, 'Puff': puff, 'Star': star}
+SCREENS = {'Flash': blank, 'Smoke': inside_smoke, 'Blast': shock}
+
+
+def square(shade, size=64):
+    return [[shade((x + 0.5) / size * 2 - 1, (y + 0.5) / size * 2 - 1) for x in range(size)] for y in range(size)]
 
 
 def build():
     for name, shade in SURFACES.items():
         write('Textures/Surfaces/' + name, picture(shade))
     for name, shade in EFFECTS.items():
-        size = 64
-        write('Textures/Effects/' + name,
-              [[shade((x + 0.5) / size * 2 - 1, (y + 0.5) / size * 2 - 1) for x in range(size)] for y in range(size)])
+        write('Textures/Effects/' + name, square(shade))
+    for name, shade in SCREENS.items():
+        write('Textures/Effects/%sScreen' % name, square(shade))
+    for name, marks in MARKS.items():
+        pictures = [square(shade) for shade in marks.values()]
+        write('Textures/Effects/' + name, [sum(rows, []) for rows in zip(*pictures)])
+        for i, mark in enumerate(marks):
+            files.write('Effects/Marks/' + mark, {
+                'Sprite': {'texture': 'Textures/Effects/' + name, 'x': 64 * i, 'y': 0, 'width': 64, 'height': 64}
+            })
 
 
 if __name__ == '__main__':

@@ -103,7 +103,9 @@ class Model:
     def __init__(self, body, muzzle=None, **parts):
         # Each part has a place and its shapes.
         self.body, self.parts = body, parts
-        self.points = {'MuzzlePoint': muzzle} if muzzle else {}
+        self.points = {'MuzzlePoint': {'position': muzzle}} if muzzle else {}
+        # What only this item has on its root.
+        self.components = {}
 
 
 def rifle(skin=DARK,
@@ -545,7 +547,6 @@ def bomb():
     body = [
         block((0.24, 0.05, 0.15), (left, 0.0, 0.02), '#3A3F36', 0.010, pattern=1),
         block((0.10, 0.022, 0.085), (left - 0.04, 0.034, 0.01), '#23272B', 0.005),
-        block((0.074, 0.006, 0.022), (left - 0.04, 0.046, 0.036), '#B7D7A0', 0.001),
         block((0.030, 0.018, 0.030), (left + 0.065, 0.032, 0.045), '#23272B', 0.004)
     ]
     body += [
@@ -560,8 +561,16 @@ def bomb():
               0.001,
               last=0) for i in range(9)
     ]
-    model = Model(body)
-    model.points['LightPoint'] = (left + 0.065, 0.045, 0.045)
+    light = (left + 0.065, 0.042, 0.045)
+    model = Model(body,
+                  Display=((left - 0.04, 0.046, 0.036), [block((0.074, 0.006, 0.022), colour='#B7D7A0', bevel=0.001)]),
+                  Indicator=(light, [block((0.016, 0.008, 0.016), colour='#5A2320', bevel=0.003)]),
+                  IndicatorLighted=(light, [block((0.016, 0.009, 0.016), colour='#FF4436', bevel=0.003)]))
+    model.points['Light'] = {'position': (left + 0.065, 0.05, 0.045), 'BombIndicator': {},
+                             'children': [{'name': 'Flare', 'LensFlare': {'_castsShadows': False}}]}
+    model.components = {
+        'BombMap': {'Displays': ['Display'], 'Indicator': 'Indicator', 'IndicatorLighted': 'IndicatorLighted'}
+    }
     return model
 
 
@@ -593,7 +602,7 @@ def template(folder, model, mesh_only):
 
     children = [shown(part, place) for part, (place, _) in model.parts.items()]
     if not mesh_only:
-        children += [{'name': point, 'position': place} for point, place in model.points.items()]
+        children += [{'name': point, **item} for point, item in model.points.items()]
     return shown('Body', None, children)
 
 
@@ -631,7 +640,7 @@ def build():
         whole = {
             'WeaponLodGroup': {}, 'WeaponMap': {}, 'WeaponMaterialController': {}, 'WeaponAnimationEventController': {},
             'WeaponAnimationController': {}, sounds + 'SoundController': {}, 'WeaponStatTrackController': {},
-            'WeaponStickerController': {},
+            'WeaponStickerController': {}, **model.components,
             'children': [{**template(folder, model, False), 'position': arm_clips.GRIP}]
         }
         files.write(path + 'Model', whole)

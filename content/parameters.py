@@ -1,0 +1,160 @@
+"""The settings of what all weapons, grenades and levels share: effects by surface and gun, marks, drops, sounds of places."""
+import files
+from items import ITEMS
+
+
+def details(high, medium, low, least):
+    """How many at once, by the video settings."""
+    return {'_highDetailCount': high, '_mediumDetailCount': medium, '_lowDetailCount': low, '_veryLowDetailCount': least}
+
+
+# What a bullet throws up, the mark that it leaves, the mark's size in metres, and the surfaces that do so.
+IMPACTS = [
+    ('Ground', 'Plaster', 0.06, ['Ground']),
+    ('Plaster', 'Plaster', 0.09, ['Plaster']),
+    ('Concrete', 'Plaster', 0.07, ['Concrete']),
+    ('Brick', 'Plaster', 0.07, ['Brick']),
+    ('Tile', 'Plaster', 0.08, ['Tile']),
+    ('Wood', 'Wood', 0.06, ['Wood', 'ThinWood']),
+    ('Cardboard', 'Wood', 0.05, ['Cardboard']),
+    ('Metal', 'Metal', 0.05, ['Metal', 'MetalGrate', 'SolidMetal', 'ThinMetal', 'SurfaceMarkTrigger']),
+    ('Glass', 'Glass', 0.16, ['Glass']),
+]
+
+
+def impacts():
+    return {
+        '_effectDetails': details(16, 12, 8, 4),
+        '_decalsParameters': {'_decalsMaterial': 'Effects/DecalMaterial', '_effectDetails': details(120, 80, 40, 15)},
+        '_bulletImpactParams': [{
+            '_surfaceTypes': surfaces, '_particles': '/Effects/Impact' + particles, '_decals': ['Effects/Marks/' + mark],
+            '_size': (size, size)
+        } for particles, mark, size, surfaces in IMPACTS], '_bulletImpactSoundEvent': 'event:/Game/Impacts/Bullet',
+        '_knifeImpactSoundEvent': 'event:/Game/Impacts/Knife'
+    }
+
+
+def tracers():
+    # Thickness, length and speed against those of a rifle.
+    kinds = {
+        'Pistol': (0.8, 0.6, 0.8), 'HeavyPistol': (1.1, 0.7, 0.85), 'Smg': (0.85, 0.7, 0.85), 'Rifle': (1, 1, 1),
+        'SniperRifle': (1.5, 1.8, 1.3), 'Submachine': (0.9, 0.8, 0.9)
+    }
+    # Far ones would be too thin to be seen.
+    wide, long_ = [[0, 1], [0.3, 1.8], [1.5, 4]], [[0, 0.4], [0.05, 1], [1, 1.6]]
+    return {
+        '_prefab': '/Effects/Tracer', '_effectDetails': details(24, 18, 10, 5), '_tracerParamsList': [{
+            'TraceType': kind, 'ScaleXYMult': thick, 'ScaleZMult': length, 'SpeedMult': speed
+        } for kind, (thick, length, speed) in kinds.items()],
+        '_soundParameters': {'_triggerRadius': 1.6, '_triggerHeight': 2.4, '_soundEvent': 'event:/Game/Weapons/FlyBy'},
+        'ScaleXY': 0.008, 'ScaleZ': 0.9, 'Speed': 420, 'Offset': 1.6, 'TracingScaleXY': wide, 'TracingScaleZ': long_,
+        'ScaleXYTps': 0.011, 'ScaleZTps': 1.1, 'SpeedTps': 420, 'OffsetTps': 0.4, 'TracingScaleXYTps': wide,
+        'TracingScaleZTps': long_, 'collimatorXYMult': 0.7, 'collimatorZMult': 1, 'collimatorSpeedMult': 1.1
+    }
+
+
+def grenade_effect(item):
+    """What is seen where a grenade goes off, and by whoever is near."""
+    trail = {
+        'GrenadeHE': '#F0B040', 'GrenadeSmoke': '#D0D4D8', 'GrenadeFlash': '#9FD0F0', 'GrenadeSnowball': '#FFFFFF'
+    }[item]
+    fields = {
+        '_trailGradient': [[0, trail + 'A0'], [1, trail + '00']], '_material': 'Effects/GlowMaterial',
+        '_decalCastDistance': 0.3
+    }
+    if item == 'GrenadeHE':
+        fields.update({
+            '_particles': '/Effects/Explosion', '_particleDuration': 3, '_particlesPoolSize': 4,
+            '_decals': ['Effects/Marks/Burn0', 'Effects/Marks/Burn1'], '_decalSize': (2.2, 2.2), '_radius': 9,
+            '_effectPoolSize': 2, '_enableOnlyInRadius': True, '_damageEffect': {
+                '_enabled': True, '_texture': 'Textures/Effects/BlastScreen',
+                '_distanceCurve': [[0, 0.95], [0.5, 0.5], [1, 0]], '_duration': 1.4
+            }
+        })
+    elif item == 'GrenadeFlash':
+        # Who looks away sees again sooner.
+        seen = [(50, 3.6, 0.45), (90, 2.4, 0.3), (180, 1.0, 0.1)]
+        fields.update({
+            '_particles': '/Effects/Flashbang', '_particleDuration': 1, '_particlesPoolSize': 4, '_radius': 20,
+            '_effectPoolSize': 2, '_enableOnlyInRadius': True, '_flashbangEffect': {
+                '_enabled': True, '_texture': 'Textures/Effects/FlashScreen', '_curvesByAngle': [{
+                    '_angle': angle, '_curve': [[0, 1], [full, 1], [1, 0]], '_duration': seconds
+                } for angle, seconds, full in seen], '_distanceMultiplierCurve': [[0, 1], [0.5, 0.95], [1, 0.35]],
+                '_screenShotMultiplier': 0.7
+            }
+        })
+    elif item == 'GrenadeSmoke':
+        fields.update({
+            '_particles': '/Effects/Smoke', '_particleDuration': 19, '_particlesPoolSize': 4, '_radius': 4.2,
+            '_effectPoolSize': 4, '_isRubberPool': True, '_smokeEffect': {
+                '_enabled': True, '_texture': 'Textures/Effects/SmokeScreen', '_curve': [[0, 0.97], [0.7, 0.9], [1, 0]],
+                '_radiusMultiplier': [[0, 0.2], [0.08, 0.9], [0.85, 1], [1, 0.1]],
+                '_dynamicOcclusionMultiplier': [[0, 0], [0.1, 1], [0.85, 1], [1, 0]], '_duration': 17
+            }
+        })
+    else:
+        fields.update({'_particles': '/Effects/SnowBurst', '_particleDuration': 1, '_particlesPoolSize': 6})
+    return fields
+
+
+def flying_grenade():
+    """Its model is put into this body."""
+    files.write('Effects/Rubber', {'PhysicsMaterial': {'_friction': 0.5, '_bounciness': 0.42}})
+    files.write('Effects/FlyingGrenade', {
+        'layer': 10, 'RigidBody': {'_drag': 0.05, '_angularDrag': 2, '_continuous': True},
+        'SphereCollider': {'_radius': 0.055, '_material': 'Effects/Rubber'},
+        'TrailRenderer': {'_materials': ['Effects/GlowMaterial'], '_width': 0.04, '_seconds': 0.45, '_castsShadows': False}
+    })
+
+
+AMBIENCE = ('Birds', 'Pigeon', 'GarbageFlies', 'RoomRadio', 'Clock', 'Building', 'LevelSandstone', 'LevelDefault')
+
+
+def build():
+    files.write('Effects/SurfaceImpactParams', {'SurfaceImpactParams': impacts()})
+    files.write('Effects/CharacterImpactParams', {
+        'CharacterImpactParams': {'_particles': '/Effects/ImpactBody', '_effectDetails': details(12, 8, 6, 3)}
+    })
+    files.write('Effects/MuzzleFlashParams', {
+        'MuzzleFlashParams': {'_effectDetails': details(10, 8, 6, 3), '_params': [
+            {'_type': kind, '_particles': '/Effects/Muzzle' + name}
+            for kind, name in (('PistolType1', 'Pistol'), ('SniperType1', 'Sniper'))]}
+    })
+    files.write('Effects/BulletTraceParams', {'BulletTraceEffectParams': tracers()})
+
+    flying_grenade()
+    for item, (_, kind) in ITEMS.items():
+        if kind == 'Grenade':
+            files.write('Weapons/%s/%s_Effect' % (item, item), {'GrenadeEffectParameters': grenade_effect(item)})
+    files.write('Settings/GrenadeManagerSettings', {
+        'GrenadeManagerSettings': {
+            '_poolSize': 4, '_animatorController': 'Animations/Grenade/Flight', '_prefab': '/Effects/FlyingGrenade',
+            '_decalsParameters': {'_decalsMaterial': 'Effects/DecalMaterial', '_effectDetails': details(20, 14, 8, 4)},
+            '_earRingingEvent': 'event:/Game/Grenades/EarRinging',
+            '_durableEarRingingEvent': 'event:/Game/Grenades/DurableEarRinging'
+        }
+    })
+    # Beeps come faster the nearer the end is.
+    beeps = [(40, 1.0), (30, 0.85), (22, 0.7), (16, 0.55), (11, 0.42), (7.5, 0.32), (5, 0.24), (3, 0.17), (1.8, 0.12)]
+    files.write('Weapons/Bomb/Bomb_Extended', {
+        'BombExtendedParameters': {
+            '_explosionParticle': '/Effects/BombExplosion', '_bombOffset': (0, 0.04, 0),
+            '_beepSteps': [{'_time': time, '_interval': interval} for time, interval in beeps], '_finalClipTime': 1.0,
+            '_plantedIndicatorBrightness': 1.2, '_plantedIndicatorFlare': 'Effects/FlarePlanted',
+            '_detonatedIndicatorFlare': 'Effects/FlareDropped', '_indicatorBrigthnes': 0.8,
+            '_indicatorSignalInterval': 1.4
+        }
+    })
+
+    files.write('Settings/AmbientSoundParameters', {
+        'AmbientSoundParameters': {'_parameters': [{
+            '_ambientType': kind, '_soundEvent': 'event:/Ambience/' + kind,
+            '_exitByParameter': not kind.startswith('Level')
+        } for kind in AMBIENCE]}
+    })
+    files.write('SceneObjects/AvatarsConfig', {'AvatarConfig': {'_emptyAvatar': 'UI/Pictures/Avatar'}})
+    files.write('UI/Canvas', {'Canvas': {}})
+
+
+if __name__ == '__main__':
+    build()
