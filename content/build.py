@@ -6,6 +6,7 @@ import icons
 import interface
 import inventory
 import level
+import modes
 import parameters
 import people
 import player
@@ -18,7 +19,7 @@ import weapons
 import widgets
 
 PARTS = (textures, people, player, ragdoll, weapons, weapon_clips, weapon_sounds, arsenal, icons, interface, widgets,
-         effects, parameters, level, stage, inventory)
+         effects, parameters, modes, level, stage, inventory)
 
 if __name__ == '__main__':
     for part in PARTS:

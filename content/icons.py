@@ -188,6 +188,10 @@ def small_pistol(dy):
 
 
 MATCH = {
+    'SiteA': cut(disc(12, 12, 11), line((7.6, 18), (12, 6), (16.4, 18), width=2.6), line((9.4, 14), (14.6, 14), width=2.4)),
+    'SiteB': cut(disc(12, 12, 11), line((8.8, 6.2), (8.8, 17.8), width=2.6), arc(11.6, 9.1, 2.9, 0, 180, 2.6),
+                 arc(11.6, 14.9, 2.9, 0, 180, 2.6), line((8.8, 6.2), (11.6, 6.2), width=2.6),
+                 line((8.8, 12), (11.6, 12), width=2.6), line((8.8, 17.8), (11.6, 17.8), width=2.6)),
     'Shoot': turn(bullet(), 40),
     'Aim': join(ring(12, 12, 7, 2), cross(4, 10.4, 2), disc(12, 12, 1.3)),
     'Throw': join(move(grenade(), 7.4, 2.4, 0.72), line((2, 8), (7.4, 8), width=1.9), line((3.6, 12.6), (8, 12.6), width=1.9),

@@ -1,0 +1,125 @@
+"""The game modes: who plays, for how long, and what is earned. Durations are seconds."""
+import files
+from shapes import block, plate, tube
+
+# After the match, in every mode.
+AFTERWARDS = {
+    '_rewardDuration': 8, '_rewardMinPlayTime': 120, '_goodGameDropPlaces': 3, '_nextLevelVotingDuration': 12,
+    '_waitForNextGameTime': 10, '_maxSessionId': 5
+}
+SIGNAL = 'event:/Game/Signals/'
+KILL = {'_killSound': SIGNAL + 'Kill'}
+
+
+def players(count, experience):
+    """Half of them in each team, and experience for each point of the score."""
+    return {
+        '_maxPlayers': count, '_ctPoolSize': count // 2, '_trPoolSize': count // 2, '_levelUpXpMultiplier': experience
+    }
+
+
+def fight(seconds, experience=25):
+    """Everybody comes back until the time is over."""
+    return {
+        **players(10, experience), '_warmupDuration': 20, '_startingDuration': 5, '_deathMatchDuration': seconds,
+        '_winnersDuration': 5, '_statisticsDuration': 8, '_levelUpDuration': 5, **AFTERWARDS, '_respawnTime': 3,
+        '_weaponBuyDuration': 10, '_untouchableDuration': 3, '_deathmatchSoundEvents': KILL
+    }
+
+
+def defuse(rounds):
+    """Rounds without coming back. What is earned in one buys the weapons of the next."""
+    kills = {'Pistol': 300, 'Smg': 550, 'Rifels': 300, 'Shotgun': 700}
+    # The knife's counts for all knives. A sniper rifle pays for itself.
+    special = {'Knife': 1200, 'AWM': 100, 'M40': 250, 'M110': 150, 'GrenadeHE': 300, 'GrenadeSmoke': 300,
+               'GrenadeFlash': 300}
+    return {
+        **players(10, 12), '_warmupTime': 30, '_startingTime': 5, '_roundStartingTime': 8, '_roundRunningTime': 115,
+        '_roundEndingTime': 6, '_statisticsTime': 8, '_weaponBuyTime': 20, '_whoKillViewTime': 4, '_levelUpTime': 5,
+        **AFTERWARDS, '_roundsCount': rounds, '_startMoney': 1000, '_maxMoney': 12000, '_winTeamReward': 3000,
+        '_lossReward': 1500, '_consecutiveLossReward': 450, '_maxLossReward': 3000, '_bombPlantReward': 400,
+        '_bombDefusedReward': 500, '_killPoints': 2, '_assistancePoints': 1, '_suicidePoints': -1,
+        '_bombPlantPoints': 2, '_bombExplodesPoints': 1, '_defusingBombPoints': 3, '_bombSiteASprite': 'UI/Icons/SiteA',
+        '_bombSiteBSprite': 'UI/Icons/SiteB', '_bombAlertInteval': 3,
+        '_gunTypeRewards': [{'_gunType': kind, '_rewardMoney': money} for kind, money in kills.items()],
+        '_weaponIdRewards': [{'_weaponId': item, '_rewardMoney': money} for item, money in special.items()],
+        '_defuseSoundEvents': {
+            **KILL, '_ctWin': SIGNAL + 'CtWin', '_trWin': SIGNAL + 'TrWin',
+            '_bombHasBeenPlanted': SIGNAL + 'BombHasBeenPlanted', '_bombHasBeenDefused': SIGNAL + 'BombHasBeenDefused',
+            '_plantingTheBomb': SIGNAL + 'PlantingTheBomb', '_defusingTheBomb': SIGNAL + 'DefusingTheBomb'
+        }
+    }
+
+
+def race():
+    """From weapon to weapon, each good for some kills; the last one is the knife."""
+    ladder = [('MP7', 2), ('MP5', 2), ('UMP45', 2), ('P90', 2), ('AKR', 2), ('M4', 2), ('FAMAS', 2), ('AKR12', 2),
+              ('M16', 2), ('FnFal', 2), ('SM1014', 2), ('FabM', 1), ('M40', 1), ('AWM', 1), ('Deagle', 2), ('FiveSeven', 2),
+              ('Tec9', 2), ('P350', 2), ('USP', 1), ('Knife', 1)]
+    return {
+        **players(10, 120), '_warmupDuration': 20, '_startingDuration': 5, '_winnersDuration': 5,
+        '_statisticsDuration': 8, '_levelUpTime': 5, **AFTERWARDS, '_respawnTime': 2,
+        '_weapons': [{'_score': kills, '_id': item} for item, kills in ladder], '_untouchableTime': 2,
+        '_armsRaceSoundEvents': {**KILL, '_levelUpSound': SIGNAL + 'LevelUp'}
+    }
+
+
+# The class that runs a mode, and its settings.
+MODES = {
+    'DeathMatch': ('DeathmatchController', fight(600)),
+    'Defuse': ('DefuseController', defuse(13)),
+    'ArmsRace': ('ArmsRaceController', race()),
+    'RankedGame': ('DefuseController', defuse(21)),
+    'CaptureTheFlag': ('CaptureTheFlagController', {
+        **fight(600), '_flagSoundEvents': {'_flagScoredEvent': SIGNAL + 'FlagScored', '_crowedEvent': SIGNAL + 'Crowd'}
+    }),
+    'SniperDuel': ('FlyingSnipersController', {
+        **fight(480), '_flyingSnipersSoundEvents': {'_jumpKillSoundEvent': SIGNAL + 'JumpKill'}
+    }),
+    'Rampage': ('DeathmatchController', {**fight(420, 20), '_respawnTime': 1.5}),
+}
+
+
+def flag(team, colour, light):
+    """It lies at its base, and hangs on the back of whoever carries it."""
+    path = 'SceneObjects/Flag' + team
+    files.write(path + '_Mesh', {
+        'ShapedMesh': {'parts': [
+            tube([(0, 0.02, 0.02), (1.7, 0.016, 0.016)], (0, 0, 0), '#C9C2B2', (-90, 0, 0), 8),
+            tube([(0, 0.03, 0.03), (0.05, 0.005, 0.005)], (0, 1.7, 0), '#E0B84A', (-90, 0, 0), 8),
+            plate(0.012, [(0.02, 1.64), (0.36, 1.60), (0.62, 1.62), (0.60, 1.20), (0.34, 1.17), (0.02, 1.20)],
+                  colour=colour),
+            plate(0.016, [(0.04, 1.48), (0.36, 1.44), (0.60, 1.46), (0.60, 1.36), (0.34, 1.33), (0.04, 1.36)], colour=light),
+            block((0.16, 0.03, 0.16), (0, 0.015, 0), '#6E675A', 0.01)
+        ]}
+    })
+    files.write(path, {
+        'position': (0, 0.2, -0.22), 'angles': (-12, 0, 0), 'MeshFilter': {'_mesh': path + '_Mesh'},
+        'MeshRenderer': {'_materials': ['Characters/Material']}
+    })
+    return '/' + path
+
+
+def build():
+    for mode, (controller, settings) in MODES.items():
+        if controller not in files.CLASSES:
+            # Until the mode can be played, its matches can be looked for.
+            controller, settings = 'ComingMatch', {'_maxPlayers': settings['_maxPlayers']}
+        path = 'GameModes/Controllers/' + mode
+        files.write(path, {controller: settings})
+        files.write('GameModes/' + mode, {
+            'GameMode': {
+                '_controller': '/' + path, '_soundBanks': ['Game', 'Weapons'], '_soundEvent': 'event:/Music/Mode'
+            }
+        })
+    files.write('Settings/FlagManagerSettings', {
+        'FlagParameters': {
+            '_poolSize': 1, '_ctDroppedFlag': flag('Ct', '#3D7FB8', '#DCE9F2'),
+            '_trDroppedFlag': flag('Tr', '#C2693A', '#F3E2C4'), '_pickupDistance': 1.4, '_captureDistance': 1.8,
+            '_flagMusicEvent': 'event:/Music/Flag'
+        }
+    })
+
+
+if __name__ == '__main__':
+    build()
