@@ -56,7 +56,7 @@ def player():
         'PlayerHitController': {
             '_config': 'Player/PlayerHitboxConfig', 'HitAffectCurve': [[0, 1], [0.4, 0.8], [1, 0]]
         },
-        'PlayerMaterialController': {},
+        'PlayerMaterialController': {'_referenceUntouchableMaterial': 'Characters/Untouchable'},
         'PlayerSoundController': {
             '_fpsCtFootstepSound': feet('FpsCt'), '_fpsTrFootstepSound': feet('FpsTr'), '_tpsFootstepSound': feet('Tps'),
             '_fpsBulletHitSound': hits('FpsBullet'), '_tpsBulletHitSound': hits('TpsBullet'),
@@ -73,6 +73,10 @@ def player():
 
 
 def build():
+    # Half there: nothing hurts them yet.
+    files.write('Characters/Untouchable', {
+        'Material': {'shader': 'Shaders/Standard', 'features': ['SHINY'], 'clear': True, 'tint': '#B8DCFF9C'}
+    })
     files.write('Player/Player', player())
     files.write('Player/PlayerHitboxConfig', {
         'PlayerHitboxConfig': {

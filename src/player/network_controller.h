@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "player/controller.h"
+#include "player/player_snapshot.h"
 #include "room/room_client.h"
 
 namespace game {
@@ -37,6 +38,7 @@ private:
     Ref<CharacterPlayer> characterPlayer;
     Ref<PlayerController> playerController;
     // What was received last.
+    std::unique_ptr<PlayerSnapshot[]> snapshotRing;
     int ringIndex = -1;
     int acknowledgedCorrectionId = 0;
     int serial = 0;

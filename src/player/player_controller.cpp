@@ -7,16 +7,27 @@
 #include "engine/physics/capsule_collider.h"
 #include "engine/render/camera.h"
 #include "matchdata/player_properties.h"
+#include "player/aim_controller.h"
+#include "player/animation/mecanim_controller.h"
+#include "player/arms_animation_controller.h"
+#include "player/camera/player_fps_camera.h"
+#include "player/camera/player_main_camera.h"
+#include "player/hits/hit_manager.h"
+#include "player/hits/player_hit_controller.h"
+#include "player/movement/movement_controller.h"
 #include "player/network_controller.h"
+#include "player/occlusion/player_occlusion_controller.h"
 #include "player/player_inputs.h"
 #include "player/player_manager.h"
+#include "player/player_snapshot.h"
 #include "player/player_trash.h"
+#include "player/weapons/weaponry_controller.h"
 
 namespace game {
 
 static const TaggedLogger Logger = TaggedLogger::Create<PlayerController>();
 
-PlayerController::PlayerController() = default;
+PlayerController::PlayerController() : snapshot(std::make_unique<PlayerSnapshot>()) {}
 PlayerController::~PlayerController() = default;
 
 template <class... Params, class... Args>
@@ -34,6 +45,16 @@ void PlayerController::PreInitialize(const Ref<game::BipedMap>& characterBiped,
     controllers = GetObject().FindAll<Player::Controller>();
     GetRequiredComponent<RoomView>(*this);
     Tell(&Player::Controller::OnPreInitialize);
+
+    movementController = GetRequiredComponent<game::MovementController>(*this);
+    weaponryController = GetRequiredComponent<game::WeaponryController>(*this);
+    aimController = GetRequiredComponent<game::AimController>(*this);
+    mecanimController = GetRequiredComponent<game::MecanimController>(*this);
+    playerOcclusionController = GetRequiredComponent<game::PlayerOcclusionController>(*this);
+    armsAnimController = GetRequiredComponent<ArmsAnimationController>(*this);
+    hitController = GetRequiredComponent<PlayerHitController>(*this);
+    hitController->OnHit.Add(this, &PlayerController::OnHit);
+    networkController = GetRequiredComponent<game::NetworkController>(*this);
 
     _characterBiped = characterBiped;
     _characterBiped->GetObject().SetParent(Ref<Object>(&GetObject()));
@@ -121,27 +142,38 @@ void PlayerController::SetView(const Ref<game::BipedMap>& map, game::ViewMode mo
 
 void PlayerController::SetCharacterVisible(bool visible) {
     isCharacterVisible = visible;
+    weaponryController->SetWeaponsVisible(visible);
     meshLodGroup->SetMeshRenderesEnabled(visible);
+    hitController->Trigger()->SetEnabled(visible);
 }
 
 void PlayerController::OnOcclusionBecameVisible() {
     PlayerTrash::Instance()->Return(bipedMap);
     meshLodGroup->SetMeshRenderesEnabled(isCharacterVisible);
+    weaponryController->SetWeaponsVisible(isCharacterVisible);
 }
 
 void PlayerController::OnOcclusionBecameInvisible() {
     PlayerTrash::Instance()->Drop(bipedMap);
+    weaponryController->SetWeaponsVisible(false);
 }
 
 void PlayerController::SetMainCamera(const Ref<Camera>& camera) {
     if (!camera) throw ArgumentNullException("mainCamera");
+    mainCamera = camera->GetObject().FindOrAdd<PlayerMainCamera>();
+    mainCamera->AttachToPlayer(this, _mainCameraHolder);
 }
 
 void PlayerController::SetFpsCamera(const Ref<Camera>& camera) {
     if (!camera) throw ArgumentNullException("fpsCamera");
+    fpsCamera = camera->GetObject().FindOrAdd<PlayerFPSCamera>();
+    fpsCamera->AttachToPlayer(this, _fpsCameraHolder);
 }
 
-void PlayerController::DetachFromView() {}
+void PlayerController::DetachFromView() {
+    if (mainCamera) mainCamera->DetachFromPlayer();
+    if (fpsCamera) fpsCamera->DetachFromPlayer();
+}
 
 // --- frames ---
 
@@ -155,9 +187,34 @@ void PlayerController::OnLateFrame() {
 
 void PlayerController::SetInputs(const PlayerInputs& inputs, float deltaTime) {
     localTime += deltaTime;
+    aimController->ExecuteCommands({AimInputMode::DeltaAngle, {}, inputs.AimDelta}, deltaTime, localTime);
+    movementController->ExecuteCommands({inputs.Horizontal, inputs.Vertical, inputs.Crouch, inputs.Jump},
+                                        deltaTime, localTime);
+    mecanimController->ExecuteCommands({}, deltaTime, localTime);
+    weaponryController->ExecuteCommands(
+        {{inputs.Fire, inputs.Reload, inputs.Aim, inputs.Action, inputs.Inspect},
+         inputs.Slot,
+         inputs.Drop,
+         inputs.Pickup},
+        deltaTime, localTime);
+    hitController->SetLocalTime(localTime);
 }
 
-void PlayerController::SetSnapshot(const PlayerSnapshot& value) {}
+const PlayerSnapshot& PlayerController::GetSnapshot() {
+    snapshot->time = localTime;
+    *snapshot->mecanim = mecanimController->GetSnapshot();
+    *snapshot->movement = movementController->GetSnapshot();
+    *snapshot->aim = aimController->GetSnapshot();
+    *snapshot->weaponry = weaponryController->GetSnapshot();
+    return *snapshot;
+}
+
+void PlayerController::SetSnapshot(const PlayerSnapshot& value) {
+    mecanimController->SetSnapshot(*value.mecanim);
+    aimController->SetSnapshot(*value.aim);
+    movementController->SetSnapshot(*value.movement);
+    weaponryController->SetSnapshot(*value.weaponry);
+}
 
 // --- spawning and dying ---
 
@@ -201,10 +258,14 @@ void PlayerController::Die() {
 
 void PlayerController::DieViaServer(const RoomMessageInfo& info) {
     if (!IsSentByOwner(info, "DieViaServer")) return;
+    // Killing takes the object back, and the player with it.
+    const RoomPlayer victim = player;
     if (IsMine()) KillPlayer();
+    HitManager::Instance()->Suicide(victim);
 }
 
 void PlayerController::KillPlayer() {
+    if (!isReconnectedInstance) weaponryController->DropAllWeapons();
     DestroyPlayer();
 }
 
@@ -231,7 +292,9 @@ void PlayerController::CancelUntouchableViaServer(const RoomMessageInfo& info) {
     if (IsSentByOwner(info, "CancelUntouchableViaServer")) PlayerProperties::SetUntouchable(player, false);
 }
 
-void PlayerController::OnHit(const HitsMessage& hits) {}
+void PlayerController::OnHit(const HitsMessage& hits) {
+    if (mainCamera && !WeaponIdExtensions::IsGrenade(hits.weaponId)) mainCamera->PlayHitShake(hits);
+}
 
 // --- what is known of them ---
 

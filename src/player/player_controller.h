@@ -184,6 +184,8 @@ private:
     Ref<game::BipedMap> _armsBiped;
 
     std::vector<Ref<Player::Controller>> controllers;
+    // What GetSnapshot gives.
+    const std::unique_ptr<PlayerSnapshot> snapshot;
     Ref<game::AimController> aimController;
     Ref<game::WeaponryController> weaponryController;
     Ref<game::MecanimController> mecanimController;

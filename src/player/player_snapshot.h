@@ -6,7 +6,7 @@
 
 namespace game {
 
-struct AimSnapshot;
+class AimSnapshot;
 class MecanimSnapshot;
 class MovementSnapshot;
 class WeaponrySnapshot;

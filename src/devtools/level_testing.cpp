@@ -1,0 +1,308 @@
+#include "devtools/level_testing.h"
+
+#include <limits>
+
+#include "core/log/tagged_logger.h"
+#include "core/rooms/photon_network_extension.h"
+#include "devtools/weapon_item.h"
+#include "engine/maths/random.h"
+#include "engine/objects/loop.h"
+#include "engine/objects/scene.h"
+#include "engine/render/camera.h"
+#include "engine/sound/sound.h"
+#include "engine/text/identifier.h"
+#include "engine/text/number_text.h"
+#include "engine/widgets/input.h"
+#include "hud/keyboard_control.h"
+#include "inventory/inventory_manager.h"
+#include "matchdata/game_template_pool.h"
+#include "matchdata/spawn_zone_registry.h"
+#include "modes/level_definition.h"
+#include "net/delay.h"
+#include "net/photon_async.h"
+#include "player/camera/player_main_camera.h"
+#include "player/hits/hit_manager.h"
+#include "player/player_controller.h"
+#include "player/player_inputs.h"
+#include "player/player_manager.h"
+#include "player/weapons/weapon_asset_names.h"
+#include "player/weapons/weapon_manager.h"
+#include "player/weapons/weaponry_controller.h"
+#include "room/room_client.h"
+#include "settings/fps_counter.h"
+#include "settings/game_settings_manager.h"
+#include "settings/video_settings_manager.h"
+#include "ui/sound/sound_manager.h"
+#include "weapons/weapon_parameters.h"
+
+namespace game {
+
+static const TaggedLogger Logger = TaggedLogger::Create<LevelTesting>();
+
+static constexpr int playerTimeToLive = 25000;
+static constexpr int emptyRoomTimeToLive = 50000;
+// Seconds in which a lost room is looked for.
+static constexpr float reconnectTimeout = 20;
+
+// --- into the room ---
+
+void LevelTesting::OnCreate() {
+    GameSettingsManager::Instance()->Settings()->IsFpsCounterEnabled = true;
+    cameraParent = _mainCamera->GetObject().Parent();
+    MakeTools();
+}
+
+void LevelTesting::OnStart() {
+    StartRoutine(Connect());
+}
+
+Routine LevelTesting::Connect() {
+    const auto video = std::make_shared<VideoSettings>();
+    video->PostProcessEnabled = true;
+    video->ShaderDetail = video->ModelDetail = video->TextureDetail = video->EffectDetail =
+        video->ScreenResolution = QualityLevel::High;
+    video->AntiAliasing = AntiAliasingLevel::X8;
+    video->AnisoLevelValue = AnisoLevel::X16;
+    co_yield VideoSettingsManager::Instance()->Save(video);
+    PhotonNetworkExtension::Listeners->Add(this);
+    RoomClient& client = RoomClient::Current();
+    client.SetSendRate(15);
+    client.SetSerialisationRate(15);
+    client.SetUserId(MakeIdentifier());
+    client.ConnectUsingSettings(_version);
+}
+
+void LevelTesting::OnRemoved() {
+    PhotonNetworkExtension::Listeners->Remove(this);
+}
+
+void LevelTesting::OnConnectedToMaster() {
+    RoomClient::Current().JoinDefaultLobby();
+}
+
+void LevelTesting::OnJoinedLobby() {
+    RoomClient::Current().JoinOrCreateRoom(_version, {.maxPlayers = uint8_t(2 * _maxTeamSize),
+                                                      .playerTimeToLive = playerTimeToLive,
+                                                      .emptyRoomTimeToLive = emptyRoomTimeToLive});
+}
+
+void LevelTesting::OnJoinedRoom() {
+    Logger.Info("OnJoinedRoom");
+    // Coming back after a lost connection sets nothing up.
+    PhotonNetworkExtension::Listeners->Remove(this);
+    // Others' players wait until there is a place for them.
+    RoomClient::Current().SetQueueRunning(false);
+    StartRoutine(Init());
+}
+
+// --- what a match stands on ---
+
+Routine LevelTesting::Init() {
+    co_yield LoadLevel();
+    SoundManager::Instance()->LoadGamePlay();
+    InventoryManager::Init();
+    WeaponManager::Instance()->Init();
+    WeaponManager::Instance()->SetInfinityAmmo(true);
+    PlayerManager::Instance()->Init(_ctArms, _ctCharacters, 1, _trArms, _trCharacters, 1);
+    HitManager::Instance()->Init(true);
+
+    RoomClient& client = RoomClient::Current();
+    client.Objects().SetPool(std::make_shared<GameTemplatePool>(PlayerManager::Instance()));
+    PlayerManager::Instance()->AddListener(this);
+    client.SetQueueRunning(true);
+    SpawnPlayer();
+    OnSceneReady();
+}
+
+Routine LevelTesting::LoadLevel() {
+    if (!_levelDefinition) co_return;
+    const std::string& name = _levelDefinition->SceneName();
+    if (!Scenes::IsLoaded(name)) {
+        const std::shared_ptr<SceneOperation> load = Scenes::LoadAdditive(name);
+        co_yield Wait::Until([load] { return load->IsDone(); });
+    }
+    co_yield nullptr;
+    Scenes::SetActive(*Scenes::Find(name));
+}
+
+void LevelTesting::OnSceneReady() {
+    isReconnectBlocked = false;
+}
+
+// --- the player ---
+
+void LevelTesting::SpawnPlayer() {
+    // They come back when they are gone.
+    if (player) return std::exchange(player, nullptr)->DestroyPlayer();
+    const Team team = _currentTeam != Team::None ? _currentTeam
+                      : Random::Range(0, 2) == 0 ? Team::Ct
+                                                 : Team::Tr;
+    InstantiatePlayer(team, spawnPoint ? *spawnPoint : SpawnZoneRegistry().GetSpawnPoint(team));
+}
+
+void LevelTesting::InstantiatePlayer(Team team, const SpawnPoint& point) {
+    PlayerManager::Instance()->Instantiate(team, point.position, point.rotation, spawnHealth, 100, true,
+                                           false, std::numeric_limits<float>::max());
+}
+
+void LevelTesting::OnPlayerSpawned(const Ref<PlayerController>& spawned) {
+    SetupLocalPlayer(spawned);
+}
+
+void LevelTesting::SetupLocalPlayer(const Ref<PlayerController>& spawned) {
+    player = spawned;
+    if (_viewMode == ViewMode::FPS) player->SetFpsCamera(_fpsCamera);
+    player->SetMainCamera(_mainCamera);
+    player->WeaponryController()->SetWeapon(_primaryWeapon, WeaponSetMode::SetAndTake);
+    player->WeaponryController()->SetWeapon(_secondaryWeapon, WeaponSetMode::SetAndTake);
+    if (_viewMode == ViewMode::FPS) {
+        player->SetFPSView();
+    } else {
+        player->SetTPSView();
+    }
+}
+
+void LevelTesting::OnPlayerDestroyed(const Ref<PlayerController>&) {
+    player = nullptr;
+    SpawnPlayer();
+}
+
+void LevelTesting::Respawn(int health) {
+    spawnHealth = health;
+    SpawnPlayer();
+}
+
+// --- frames ---
+
+void LevelTesting::OnFrame() {
+    if (!isReconnectBlocked && !RoomClient::Current().IsInRoom()) StartRoutine(Reconnect());
+    if (player) {
+        PlayerInputs inputs = GetObject().FindOrAdd<KeyboardControl>()->GetPlayerInputs();
+        if (firesNonStop) inputs.Fire = true;
+        if (InputFilter) InputFilter(inputs);
+        player->SetInputs(inputs, Time::Delta());
+    }
+    if (player && _distanceText) {
+        const float distance =
+            Vector3::Distance(player->Transform().Position(), _mainCamera->GetObject().Position());
+        _distanceText->SetText(ToText(distance));
+    }
+    if (player && Input::WentDown(Key::L)) ToggleFreeCamera();
+    if (Input::WentDown(Key::M)) {
+        _toolsWindow->SetAsLastSibling();
+        _toolsWindow->SetActive(true);
+    }
+    if (Input::WentDown(Key::Escape)) _toolsWindow->SetActive(false);
+}
+
+void LevelTesting::ToggleFreeCamera() {
+    if (player->ViewMode() != ViewMode::FPS) {
+        player->SetFPSView();
+        player->SetMainCamera(_mainCamera);
+        return;
+    }
+    GetRequiredComponent<PlayerMainCamera>(*_mainCamera)->DetachFromPlayer();
+    player->SetTPSView();
+    Object& camera = _mainCamera->GetObject();
+    if (cameraParent) {
+        cameraParent->SetPosition(camera.Position());
+        cameraParent->SetRotation(camera.Rotation());
+        camera.SetParent(cameraParent);
+        camera.SetLocalPosition({});
+        camera.SetLocalRotation({});
+    }
+}
+
+Routine LevelTesting::Reconnect() {
+    isReconnectBlocked = true;
+    Logger.Info("Reconnect");
+    const float start = Time::UnscaledNow();
+    const RoomClient& client = RoomClient::Current();
+    co_yield Wait::For(PhotonAsync::Disconnect());
+    do {
+        co_yield Delay(0.5f);
+        const Task<> attempt = PhotonAsync::ReconnectAndRejoin(false);
+        co_yield Wait::For(attempt);
+        if (attempt.Failure()) co_yield Wait::For(PhotonAsync::Disconnect());
+    } while (!client.IsInRoom() && Time::UnscaledNow() - start < reconnectTimeout);
+    if (client.IsInRoom()) {
+        Logger.Info("Reconnected successfully");
+    } else {
+        Logger.Error("Reconnection failed");
+    }
+    RoomClient::Current().SetQueueRunning(true);
+    isReconnectBlocked = false;
+}
+
+// --- tools ---
+
+void LevelTesting::MakeTools() {
+    MakeWeaponItems();
+    _toolsWindow->SetActive(false);
+    AddTool(_unlimitedHp, [this] { Respawn(1000000000); });
+    AddTool(_defaultHp, [this] { Respawn(100); });
+    AddTool(_fireNonStop, [this] { firesNonStop = !firesNonStop; });
+    AddTool(_turnVolumeOnOff, [] { Sound::SetVolume("bus:/", Sound::Volume("bus:/") > 0 ? 0 : 1); });
+    AddTool(_reInitButton, [this] { SpawnPlayer(); });
+    AddTool(_closeButton, [] {});
+    _toolsButton->Clicked.Add([this] { _toolsWindow->SetActive(true); });
+    _fpsButton->Clicked.Add([this] {
+        Object& counter = _fpsCounter->GetObject();
+        counter.SetActive(!counter.IsActiveSelf());
+    });
+}
+
+void LevelTesting::MakeWeaponItems() {
+    const Ref<Object> itemTemplate = &_weaponItem->GetObject();
+    for (const Ref<WeaponParameters>& weapon : WeaponAssetNames::LoadAllWeaponParameters()) {
+        const Ref<WeaponItem> item = itemTemplate->Clone(itemTemplate->Parent())->Find<WeaponItem>();
+        item->Image->SetSprite(weapon->Sprites().Line());
+        item->Text->SetText(weapon->DisplayName());
+        AddTool(item->Button, [this, id = weapon->Id()] {
+            if (player) player->WeaponryController()->SetWeapon(id, WeaponSetMode::SetAndTake);
+        });
+    }
+    Object::Destroy(itemTemplate);
+}
+
+void LevelTesting::AddTool(const Ref<Button>& button, std::function<void()> action) {
+    button->Clicked.Add([this, action = std::move(action)] {
+        action();
+        _toolsWindow->SetActive(false);
+    });
+}
+
+void LevelTesting::VisitFields(FieldVisitor& visit) {
+    Component::VisitFields(visit);
+    visit(FIELD(_canvas));
+    visit(FIELD(_mainCamera));
+    visit(FIELD(_fpsCamera));
+    visit(FIELD(_ctArms));
+    visit(FIELD(_ctCharacters));
+    visit(FIELD(_trArms));
+    visit(FIELD(_trCharacters));
+    visit(FIELD(_version));
+    visit(FIELD(_primaryWeapon));
+    visit(FIELD(_secondaryWeapon));
+    visit(FIELD(_currentTeam));
+    visit(FIELD(_viewMode));
+    visit(FIELD(_maxTeamSize));
+    visit(FIELD(_levelDefinition));
+    visit(FIELD(_distanceText));
+    visit(FIELD(_weaponItem));
+    visit(FIELD(_toolsWindow));
+    visit(FIELD(_toolsButton));
+    visit(FIELD(_closeButton));
+    visit(FIELD(_fpsButton));
+    visit(FIELD(_unlimitedHp));
+    visit(FIELD(_defaultHp));
+    visit(FIELD(_fireNonStop));
+    visit(FIELD(_turnVolumeOnOff));
+    visit(FIELD(_reInitButton));
+    visit(FIELD(_fpsCounter));
+}
+
+REGISTER_CLASS(WeaponItem);
+REGISTER_CLASS(LevelTesting);
+
+}  // namespace game

@@ -1,0 +1,117 @@
+#pragma once
+
+#include <optional>
+
+#include "core/rooms/photon_network_extension.h"
+#include "core/world/base_zone.h"
+#include "core/world/team.h"
+#include "engine/objects/component.h"
+#include "modes/player_characters.h"
+#include "player/player_listener.h"
+#include "player/view_mode.h"
+#include "weapons/weapon_id.h"
+
+namespace game {
+
+class Button;
+class Camera;
+class FpsCounter;
+class LevelDefinition;
+class Text;
+class WeaponItem;
+struct PlayerInputs;
+
+// A match for trying things: one room, one level, a player who comes back at once, and no rounds, menus or
+// accounts. Whoever connects with the same version meets there.
+//
+//     L      through the player's eyes, or a camera that stays behind
+//     M      tools: any weapon, health, fire that never stops
+class LevelTesting : public Component, public RoomListener, public IPlayerListener {
+public:
+    // Takes the local player out of the game if they are there; they come back at once.
+    void SpawnPlayer();
+    const Ref<PlayerController>& GetPlayer() const { return player; }
+    const Ref<Camera>& MainCamera() const { return _mainCamera; }
+
+    // --- for whoever starts it in code, before its first frame ---
+
+    void SetPrimaryWeapon(WeaponId id) { _primaryWeapon = id; }
+    // This one they have in hand.
+    void SetSecondaryWeapon(WeaponId id) { _secondaryWeapon = id; }
+    void SetTeam(Team team) { _currentTeam = team; }
+    void SetViewMode(ViewMode mode) { _viewMode = mode; }
+    // Always here, in place of somewhere in the spawn zones.
+    void SetSpawnPoint(const SpawnPoint& point) { spawnPoint = point; }
+    // May change what the player does.
+    std::function<void(PlayerInputs&)> InputFilter;
+
+    // --- hooks ---
+
+    void OnCreate() override;
+    void OnStart() override;
+    void OnFrame() override;
+    void OnRemoved() override;
+    void OnConnectedToMaster() override;
+    void OnJoinedLobby() override;
+    void OnJoinedRoom() override;
+    void OnPlayerSpawned(const Ref<PlayerController>& spawned) override;
+    void OnPlayerDestroyed(const Ref<PlayerController>& destroyed) override;
+    void VisitFields(FieldVisitor& visit) override;
+
+protected:
+    // Everything that a match stands on, in the order in which one needs the other.
+    virtual Routine Init();
+    virtual void InstantiatePlayer(Team team, const SpawnPoint& point);
+    virtual void SetupLocalPlayer(const Ref<PlayerController>& spawned);
+    virtual void OnSceneReady();
+
+private:
+    Routine Connect();
+    Routine LoadLevel();
+    Routine Reconnect();
+    void MakeTools();
+    void MakeWeaponItems();
+    void AddTool(const Ref<Button>& button, std::function<void()> action);
+    void ToggleFreeCamera();
+    void Respawn(int health);
+
+    Ref<Object> _canvas;
+    Ref<Camera> _mainCamera;
+    Ref<Camera> _fpsCamera;
+    std::string _ctArms;
+    PlayerCharacters _ctCharacters;
+    std::string _trArms;
+    PlayerCharacters _trCharacters;
+    // Of the client; also the room's name.
+    std::string _version;
+    WeaponId _primaryWeapon = WeaponId::AKR;
+    WeaponId _secondaryWeapon = WeaponId::G22;
+    // None for any.
+    Team _currentTeam = Team::None;
+    ViewMode _viewMode = ViewMode::FPS;
+    uint8_t _maxTeamSize = 10;
+    Ref<LevelDefinition> _levelDefinition;
+
+    Ref<Text> _distanceText;
+    Ref<WeaponItem> _weaponItem;
+    Ref<Object> _toolsWindow;
+    Ref<Button> _toolsButton;
+    Ref<Button> _closeButton;
+    Ref<Button> _fpsButton;
+    Ref<Button> _unlimitedHp;
+    Ref<Button> _defaultHp;
+    Ref<Button> _fireNonStop;
+    Ref<Button> _turnVolumeOnOff;
+    Ref<Button> _reInitButton;
+    Ref<FpsCounter> _fpsCounter;
+
+    Ref<PlayerController> player;
+    Ref<Object> cameraParent;
+    std::optional<SpawnPoint> spawnPoint;
+    int spawnHealth = 100;
+    bool firesNonStop = false;
+    // While connecting and setting up.
+    bool isReconnectBlocked = true;
+};
+
+}  // namespace game

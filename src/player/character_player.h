@@ -1,0 +1,34 @@
+#pragma once
+
+#include "player/object_player.h"
+#include "player/occlusion/occlusion_handler.h"
+#include "player/player_interpolator.h"
+
+namespace game {
+
+class PlayerController;
+
+// Plays back a player who belongs to another client. With the first state they come into the game.
+class CharacterPlayer : public ObjectPlayer, public IOcclusionHandler {
+public:
+    // Called by the NetworkController beside it.
+    void OnPreInitialize();
+    void OnInitialize();
+    void OnReturnToPool();
+
+    void OnOcclusionBecameVisible() override { interpolator.SetVisibility(OcclusionState::Visible); }
+    // They stand as they should in the very frame in which they come into view.
+    void OnOcclusionPostBecameVisible() override { Evaluate(); }
+    void OnOcclusionBecameInvisible() override { interpolator.SetVisibility(OcclusionState::Invisible); }
+
+protected:
+    Interpolator<PlayerSnapshot>& GetInterpolator() override { return interpolator; }
+    void ApplySnapshot(const PlayerSnapshot& snapshot) override;
+
+private:
+    PlayerInterpolator interpolator;
+    Ref<PlayerController> player;
+    bool isStarted = false;
+};
+
+}  // namespace game
