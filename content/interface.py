@@ -53,6 +53,30 @@ def avatar(*shapes):
     return pixel
 
 
+def scope(x, y):
+    """The inside of a scope: a hole with a soft rim in the black."""
+    away = math.hypot(x - 256, y - 256) / 256
+    return 0, 0, 0, max(0, min(1, (away - 0.975) * 64)) if away > 0.975 else 0.75 * max(0, (away - 0.72) / 0.255)**2
+
+
+def vignette(x, y):
+    """Dark all around, clear in the middle."""
+    return 0, 0, 0, max(0, min(1, (math.hypot(x / 64 - 1, y / 64 - 1) - 0.25) / 1.1))**1.4
+
+
+def band(x, y):
+    """A vertical stroke without edges."""
+    return 0, 0, 0, math.exp(-((x / 32 - 1) * 2.4)**2)
+
+
+def hit_arc(x, y):
+    """The upper part of a ring about a point that lies 420 below the picture's middle: strong in the middle, gone at its ends."""
+    away, angle = math.hypot(x - 160, y - 468), abs(math.atan2(x - 160, 468 - y))
+    across = (away - 420) / 26
+    along = max(0, 1 - angle / 0.36)
+    return 1, 1, 1, max(0, 1 - abs(across) * (1.25 if across < 0 else 0.75))**0.8 * min(1, along * 1.6)
+
+
 def build():
     write('UI/Icons/Spinner', 96, spinner)
     stretched('PositiveButton', button(colour('accent'), 0.86, 0.25))
@@ -61,6 +85,11 @@ def build():
     dot, bar = disc(24, 24, 8), box(4, 16, 44, 32, 8)
     write('UI/Sprites/Page', 48, lambda x, y: (1, 1, 1, 0.3 * cover(dot(x, y))))
     write('UI/Sprites/CurrentPage', 48, lambda x, y: (*colour('accent'), cover(bar(x, y))))
+    # Over a match.
+    write('UI/Pictures/Scope', 512, scope)
+    write('UI/Pictures/Vignette', 128, vignette)
+    textures.write('UI/Pictures/ScopeBand', [[band(x + 0.5, 0) for x in range(64)] for _ in range(4)])
+    textures.write('UI/Pictures/HitArc', [[hit_arc(x + 0.5, y + 0.5) for x in range(320)] for y in range(96)])
     write('UI/Pictures/Avatar', 128, avatar(disc(12, 9.4, 4.6), disc(12, 24.5, 8.8)))
     write('UI/Pictures/AvatarLoading', 128, avatar(*(disc(x, 12, 1.5) for x in (7, 12, 17))))
 

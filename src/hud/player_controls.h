@@ -7,6 +7,7 @@
 #include "engine/base/client.h"
 #include "engine/objects/component.h"
 #include "engine/text/enum_names.h"
+#include "player/player_inputs.h"
 
 namespace game {
 
@@ -16,7 +17,6 @@ class PlayerController;
 class RandomInputsSimulator;
 class TouchController;
 struct ControlsSettings;
-struct PlayerInputs;
 
 enum class InputSourceType { Keyboard = 0, TouchScreen = 1, InputSimulator = 2 };
 ENUM_NAMES(InputSourceType, {"Keyboard", InputSourceType::Keyboard},
@@ -76,7 +76,7 @@ public:
     // Read anew, without locks and sensitivity.
     PlayerInputs GetKeyboardInputs() const;
     // As of the last frame in which the touch controls were read.
-    const PlayerInputs& GetTouchInputs() const;
+    const PlayerInputs& GetTouchInputs() const { return touchInputs; }
 
     void OnCreate() override;
     void OnFrame() override;
@@ -86,7 +86,8 @@ public:
 private:
     using Requests = std::set<const void*>;
 
-    bool IsDisabled() const { return !disableRequests.empty(); }
+    bool IsDisabled() const { return !disableRequests.empty() || isMouseFree; }
+    void UpdateMouse();
     PlayerInputs BuildInputs();
     PlayerInputs GetSourceInputs();
     float LookSensitivity() const;
@@ -102,6 +103,9 @@ private:
     Requests disableRequests;
     std::shared_ptr<ControlsSettings> controlsSettings;
     Ref<HUDView> hudView;
+    PlayerInputs touchInputs;
+    // The player has taken it back from the match.
+    bool isMouseFree = false;
 
     static inline ClientLocal<Ref<PlayerControls>> instance;
 };

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <map>
+#include <vector>
+
 #include "engine/graphics/sprite.h"
 #include "player/weapons/weapon_type.h"
 
@@ -11,10 +14,10 @@ public:
     game::WeaponType WeaponType() const { return _weaponType; }
     const Ref<Sprite>& Icon() const { return _icon; }
 
-    void VisitFields(FieldVisitor& visit) {
-        visit(FIELD(_weaponType));
-        visit(FIELD(_icon));
-    }
+    // DuplicateKeyException when a kind has two.
+    static std::map<game::WeaponType, Ref<Sprite>> MakeTable(const std::vector<WeaponTypeIcon>& icons);
+
+    void VisitFields(FieldVisitor& visit);
 
 private:
     game::WeaponType _weaponType = game::WeaponType::None;

@@ -66,7 +66,7 @@ private:
     };
 
     static void EnsureInitialized();
-    MarkerView* ViewOf(const MarkerTrigger& trigger) const;
+    std::vector<Active>::iterator FindActive(const MarkerTrigger& trigger);
     void AssignView(const Ref<MarkerTrigger>& trigger);
     void ReleaseView(const MarkerTrigger& trigger);
     Vector3 GetMarkerPosition(MarkerTrigger& trigger) const;

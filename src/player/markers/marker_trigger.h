@@ -71,10 +71,8 @@ protected:
     float maxCastDistance = 500;
 
 private:
-    void UpdateVisibility(float now);
-    void UpdateFrustumVisibility(float now, bool inFrustum);
-    void UpdateApproach(float now);
-    bool ReachesTrigger();
+    static void Follow(VisibilityState& state, bool visible, float& visibleTime, float& invisibleTime);
+    bool ReachesTrigger() const;
 
     VisibilityState visibility = VisibilityState::Visible;
     VisibilityState frustumVisibility = VisibilityState::Visible;
@@ -89,7 +87,6 @@ private:
     Ref<Camera> currentCamera;
     Ref<ObjectOccludee> occludee;
     Ref<Collider> triggerCollider;
-    int raycastMask = 0;
 };
 
 }  // namespace game

@@ -96,7 +96,7 @@ TEST_F(Movement, TheStepsOfTheTownAreASlopeToTheFeet) {
 TEST_F(Movement, AJumpIsOneLeapAndCostsSpeedWhenItWasHigh) {
     Floor();
     TestWalker walker;
-    const Ref<TestEars> ears = walker.ears;
+    const Ref<WalkerEars> ears = walker.ears;
     walker.Walk(ahead, 0.5f);
     ears->heard.clear();
     walker.Step({0, 1, false, true});
@@ -128,7 +128,7 @@ TEST_F(Movement, WhoRunsOffAnEdgeFallsAndFliesNowhereElse) {
     TestWalker::Box({-5, -1, -5}, {5, 0, 5});
     TestWalker::Box({-5, -6, 5}, {5, -4, 50});
     TestWalker walker;
-    const Ref<TestEars> ears = walker.ears;
+    const Ref<WalkerEars> ears = walker.ears;
     // Who died on the way up begins the next life on the ground.
     walker.Walk(jump, 0.2f);
     walker.movement->GetObject().SetPosition({});
@@ -149,7 +149,7 @@ TEST_F(Movement, UnderALowCeilingOneStaysDown) {
     Floor();
     TestWalker::Box({-5, 1.5f, 2}, {5, 2, 6});
     TestWalker walker;
-    const Ref<TestEars> ears = walker.ears;
+    const Ref<WalkerEars> ears = walker.ears;
     walker.Walk(ahead, 0.7f);
     EXPECT_LT(walker.Place().z, 2);
     walker.Walk({0, 1, true}, 1);
@@ -299,7 +299,7 @@ TEST_F(Movement, OthersHearEachEventOnce) {
     Floor();
     TestWalker own;
     TestWalker shown({50, 0, 0});
-    const Ref<TestEars> ears = shown.ears;
+    const Ref<WalkerEars> ears = shown.ears;
     MovementInterpolator interpolator;
     MovementSnapshot from = own.movement->GetSnapshot();
     from.position.x = 50;

@@ -10,7 +10,7 @@
 namespace game {
 
 // What a player is heard doing, a letter each.
-class TestEars : public Component, public IMovementListener {
+class WalkerEars : public Component, public IMovementListener {
 public:
     std::string heard;
     float landValue = 0;
@@ -48,7 +48,7 @@ public:
         mecanim = player->Add<MecanimController>();
         mecanim->VisitFields(fields);
         movement = player->Add<MovementController>();
-        ears = player->Add<TestEars>();
+        ears = player->Add<WalkerEars>();
         const auto& shape = movement->TranslationParameters().characterColliderParameters;
         mover->SetHeight(shape.heightOnStand);
         mover->SetCentre(shape.centerOnStand);
@@ -97,7 +97,7 @@ public:
 
     Ref<MecanimController> mecanim;
     Ref<MovementController> movement;
-    Ref<TestEars> ears;
+    Ref<WalkerEars> ears;
     float time = 0;
 };
 

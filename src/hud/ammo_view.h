@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/maths/colour.h"
+#include "ui/view.h"
+
+namespace game {
+
+class Text;
+
+// The rounds in the magazine, and those beside it.
+class AmmoView : public View {
+public:
+    void SetCurMagazineAmmo(int16_t rounds);
+    void SetRestAmmoAmount(int16_t rounds);
+    // The magazine runs low.
+    void SetCriticalMagazineAmmo(bool critical);
+    void SetTextViewVisible(bool visible);
+
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    Ref<Text> _magazineAmmo;
+    Ref<Text> _restAmmo;
+    Colour _magazineColorNormal = Colour::White;
+    Colour _magazineColorCritical = Colour::White;
+};
+
+}  // namespace game

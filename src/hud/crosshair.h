@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/widgets/image.h"
+#include "settings/crosshair_settings.h"
+
+namespace game {
+
+// Four lines around the middle and a point, as the player has set them. Each line stands in a frame that is
+// turned so that up leads away from the middle. Also what the editors of the crosshair show.
+class Crosshair : public Component {
+public:
+    void SetSettings(const CrosshairSettings& value);
+    // Its lines are there and spread with the weapon's inaccuracy.
+    bool IsDynamic() const { return settings.LineEnabled && settings.IsDynamic; }
+    // Moves the lines outward, in canvas units.
+    void SetSpread(float spread);
+
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    void LayOutLine(Image& line) const;
+    std::array<Ref<Image>, 4> Lines() const;
+
+    Ref<Image> _topAccuracyPanel;
+    Ref<Image> _bottomAccuracyPanel;
+    Ref<Image> _rightAccuracyPanel;
+    Ref<Image> _leftAccuracyPanel;
+    Ref<Image> _centerPoint;
+    CrosshairSettings settings;
+};
+
+}  // namespace game

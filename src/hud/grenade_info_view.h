@@ -1,0 +1,40 @@
+#pragma once
+
+#include "hud/hud_component_view.h"
+
+namespace game {
+
+class Image;
+class ItemSelectArea;
+class WeaponController;
+
+// The player's next grenade; on phones also the place where grenades are chosen. Nothing without grenades.
+class GrenadeInfoView : public HudComponentView {
+public:
+    const Ref<Image>& WeaponImage() const { return _weaponImage; }
+
+    void SetPlayerController(const Ref<PlayerController>& player) override;
+    void UpdateView(PlayerController& player) override;
+    // RequiredComponentException when there is no ItemSelectArea beside it.
+    void OnCreate() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    void ShowGrenade(const Ref<WeaponController>& grenade, bool selected);
+    void HideGrenade();
+    void UpdateAlpha();
+
+    Ref<Image> _weaponImage;
+    Ref<Image> _backgroundImage;
+    float _selectedAlpha = 1;
+    float _unselectedAlpha = 0.6f;
+    // Shown last.
+    Ref<WeaponController> weaponController;
+    Ref<ItemSelectArea> itemSelectArea;
+    // In hand when it was shown last.
+    bool isSelected = false;
+    // 0 while none is shown.
+    uint8_t slotIndex = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/widgets/image.h"
+#include "hud/hud_component_view.h"
+
+namespace game {
+
+class Text;
+
+// The player's health and armour, as numbers and bars.
+class PlayerStatsView : public HudComponentView {
+public:
+    void SetPlayerController(const Ref<PlayerController>& player) override;
+    void UpdateView(PlayerController& player) override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    Ref<Image> _hpImg;
+    Ref<Image> _armorImg;
+    Ref<Image> _hpFillImg;
+    Ref<Image> _armorFillImg;
+    Ref<Text> _hpText;
+    Ref<Text> _armorText;
+    Colour _normalColor = Colour::White;
+    // Of the health, when it is low.
+    Colour _criticalColor = Colour::White;
+    Ref<Sprite> _onlyVestSprite;
+    Ref<Sprite> _vestAndHelmetSprite;
+    // As of the last SetPlayerController.
+    float maxHealth = 100;
+};
+
+}  // namespace game

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "engine/objects/component.h"
+#include "player/player_inputs.h"
+
+namespace game {
+
+class AimingArea;
+class CanvasGroup;
+class ClingingButton;
+class DoubleTapArea;
+class FloatingJoystick;
+class InteractableButton;
+class ItemSelectArea;
+class RectPlacement;
+class ShootArea;
+class TouchHandler;
+struct ControlsCustomSettings;
+struct ControlsSettings;
+
+// All controls on the screen of a phone, and what they say together.
+class TouchController : public Component {
+public:
+    // The HUD listens to these two as well.
+    Ref<ItemSelectArea> WeaponSelectArea;
+    Ref<ItemSelectArea> GrenadeSelectArea;
+
+    // Gives the zones their fingers. A second call changes nothing.
+    void Initialize();
+    // Reads the fingers of this frame.
+    void HandleTouches();
+    // What they said then.
+    const PlayerInputs& GetPlayerInputs() const { return inputs; }
+
+    void SetControlsSettings(const ControlsSettings& settings);
+    // Puts the controls where the player wants them. Buttons that are hidden now stay where they are.
+    void ApplyCustomization(const ControlsCustomSettings& custom);
+
+    // Whether anything of it can be seen; off while somebody else than fingers plays.
+    void SetShown(bool shown);
+    // Shows or hides the buttons that are always there while there is a player.
+    void SetButtonsVisible(bool visible);
+    // The player stands.
+    void ResetState();
+
+    void OnCreate() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    void OnWeaponSelected(int slot);
+    void OnGrenadeSelected(int slot);
+    void OnAimButtonDown() { inputs.Aim = true; }
+    void OnJumpDoubleTap() { inputs.Jump = true; }
+    void OnDropButtonDown() { inputs.Drop = true; }
+    // Active and, if the buttons are visible, shown.
+    void SwitchButton(InteractableButton& button, bool active) const;
+
+    Ref<RectPlacement> _interactiveArea;
+    Ref<CanvasGroup> _group;
+    Ref<AimingArea> _aimingArea;
+    Ref<FloatingJoystick> _joystick;
+    Ref<ShootArea> _shootArea;
+    Ref<InteractableButton> _shootButton;
+    Ref<InteractableButton> _jumpButton;
+    Ref<InteractableButton> _aimButton;
+    Ref<InteractableButton> _crouchButton;
+    Ref<InteractableButton> _actionButton;
+    Ref<InteractableButton> _dropButton;
+    Ref<InteractableButton> _pickupButton;
+    Ref<ClingingButton> _crouchButtonClinger;
+    Ref<DoubleTapArea> _jumpDoubleTapArea;
+    Ref<TouchHandler> touchHandler;
+    PlayerInputs inputs;
+    bool buttonsVisible = true;
+};
+
+}  // namespace game
