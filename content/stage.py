@@ -1,6 +1,6 @@
 """The corner of the town in which a soldier stands behind the menu, in the evening."""
 import files
-from level import BLUE, CLAY, CREAM, GROUND, PAVING, PLANK, ROOF, ROSE, SAND, TRIM, Town, meshes, standing
+from town import BLUE, CLAY, CREAM, GROUND, PAVING, PLANK, ROOF, ROSE, SAND, TRIM, Town, meshes, standing
 
 
 def corner():

@@ -12,6 +12,7 @@
 #include "engine/render/light.h"
 #include "engine/render/mesh_renderer.h"
 #include "inventory/skin_resource_paths.h"
+#include "modes/level_definition.h"
 
 namespace game {
 namespace {
@@ -20,6 +21,7 @@ namespace {
 // kept in the repository; run this again when content/build.py has changed the models:
 //
 //     ./run --sample pictures --offscreen --frames 1
+//     ./run --sample level-pictures --offscreen --frames 1
 
 // Drawn larger by this much, for smooth edges.
 constexpr int oversize = 4;
@@ -151,6 +153,24 @@ void PhotographItems(Camera& camera) {
     Write("Inventory/Icons.png", icons->EncodePng());
 }
 
+// From where its camera stands before a player has a place.
+void PhotographLevel(Camera& camera, const LevelDefinition& level) {
+    const std::vector<Ref<Object>> before = Scenes::Active().Roots();
+    Assets::ReadScene(level.SceneName());
+    for (const Ref<Object>& root : Scenes::Active().Roots()) {
+        if (root->Tag() != "MainCamera") continue;
+        camera.GetObject().SetPosition(root->Position());
+        camera.GetObject().SetRotation(root->Rotation());
+        root->SetActive(false);
+    }
+    const std::string path = "Levels/" + level.Name();
+    Write(path + "/FullScreen.jpg", Photograph(camera, 1280, 720, false)->EncodeJpeg(85));
+    Write(path + "/Preview.jpg", Photograph(camera, 384, 216, false)->EncodeJpeg(85));
+    for (const Ref<Object>& root : Scenes::Active().Roots()) {
+        if (std::find(before.begin(), before.end(), root) == before.end()) Object::DestroyNow(root);
+    }
+}
+
 void Show() {
     const Ref<Camera> camera = Object::MakeWith<Camera>("Camera");
     camera->SetBackground(CameraBackground::Colour);
@@ -169,17 +189,17 @@ void Show() {
         if (&skin->Look() == skin.Get()) PhotographSkin(*camera, *skin);
     }
     Object::DestroyNow(Ref<Object>(&sun->GetObject()));
-
-    Assets::Load<Object>("Levels/Sandstone/Town")->Clone();
-    camera->SetBackground(CameraBackground::Sky);
-    camera->SetFieldOfView(58);
-    camera->GetObject().SetPosition({-1.6f, 3.4f, -14.2f});
-    camera->GetObject().SetAngles({6, 8, 0});
-    Write("Levels/Sandstone/FullScreen.jpg", Photograph(*camera, 1280, 720, false)->EncodeJpeg(85));
-    Write("Levels/Sandstone/Preview.jpg", Photograph(*camera, 384, 216, false)->EncodeJpeg(85));
 }
 
-const Sample sample{"pictures", "writes the pictures of weapons and levels below assets/", &Show};
+void ShowLevels() {
+    const Ref<Camera> camera = Object::MakeWith<Camera>("Camera");
+    camera->SetFieldOfView(58);
+    for (const Ref<LevelDefinition>& level : Assets::LoadAll<LevelDefinition>("Levels"))
+        PhotographLevel(*camera, *level);
+}
+
+const Sample sample{"pictures", "writes the pictures of weapons and items below assets/", &Show};
+const Sample levels{"level-pictures", "writes the pictures of levels below assets/", &ShowLevels};
 
 }  // namespace
 }  // namespace game

@@ -1,0 +1,98 @@
+"""A harbour between two warehouses, where one never sees far: narrow ways among containers, and a hall in the middle.
+
+South (-z) is where the attackers begin, north (+z) the defenders. Both sites are a few steps from the hall."""
+from town import CONCRETE, PLANK, STEEL, Town
+
+NAME = 'Harbour'
+MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'Rampage']
+EXTENT = 26
+SUN = {'angles': (38, -52, 0), 'colour': '#FFE2BE', 'intensity': 1.9}
+SKY = {'sky': '#8FA9C4', 'ground': '#6F6A66', 'haze': '#C3CDD6', 'density': 0.5}
+VIEW = (-5.5, 4.6, -21.6), (11, 22, 0)
+
+SPAWNS = {'Tr': (-9, 9, -21.8, -17, 0), 'Ct': (-9, 9, 16.6, 21.8, 0)}
+SHOPS = {'Tr': (-18, 18, -22.5, -15, 0), 'Ct': (-18, 18, 13.5, 22.5, 0)}
+SITES = {'A': (-17.5, -8.4, -2.2, 7.8, 0), 'B': (8.4, 17.5, -2.2, 7.8, 0)}
+FLAGS = {'Tr': ((0, 0, -20.5), 0), 'Ct': ((0, 0, 20.5), 180)}
+
+AMBIENT = 'LevelDefault'
+AMBIENCE = [('Building', (0, 2, -3), (10, 4, 16)), ('Pigeon', (-13, 3, 3), (9, 6, 9)),
+            ('RoomRadio', (13, 2, 14), (7, 4, 6)), ('GarbageFlies', (14, 1.5, -19), (6, 3, 5))]
+
+RED, TEAL, OCHRE, NAVY, GREEN = '#B4513C', '#3C7F86', '#CB9440', '#3E5878', '#5F7F58'
+BRICK, SLATE, PALE = '#A9705A', '#7E8C97', '#D9D5CA'
+
+
+def hall(t):
+    """Doors on all sides; light falls through the gap of its roof."""
+    for z, gap in ((-11, 1.4), (4.6, 1.4)):
+        t.box('Plaster', -5, -gap, 0, 4.2, z, z + 0.4, PALE), t.box('Plaster', gap, 5, 0, 4.2, z, z + 0.4, PALE)
+        t.box('Plaster', -gap, gap, 2.7, 4.2, z, z + 0.4, PALE)
+    for x, low, high in ((-5, -4.6, -2.2), (4.6, -1.2, 1.2)):
+        t.box('Plaster', x, x + 0.4, 0, 4.2, -11, low, PALE), t.box('Plaster', x, x + 0.4, 0, 4.2, high, 5, PALE)
+        t.box('Plaster', x, x + 0.4, 2.7, 4.2, low, high, PALE)
+    t.box('Metal', -5.3, -1, 4.2, 4.45, -11.3, 5.3, SLATE), t.box('Metal', 1, 5.3, 4.2, 4.45, -11.3, 5.3, SLATE)
+    for z in (-8, -3, 2):
+        t.box('Metal', -1, 1, 4.25, 4.4, z - 0.1, z + 0.1, STEEL, False)
+    t.crate(-2.6, -7.2, 1.4), t.crate(-2.7, -7.1, 1.0, 1.4, 12), t.crate(3.2, -7.8, 1.3, turn=5)
+    t.crate(0.2, -3.4, 1.4, turn=8), t.crate(0.3, -2.0, 1.1), t.crate(-3.4, 1.4, 1.3), t.crate(2.6, 2.4, 1.5, turn=-7)
+    t.box('Wood', 3.2, 4.4, 0, 1.05, -5.2, -2.6, PLANK)
+
+
+def site(t, side, colours):
+    """Open ground beside the quay: `side` is -1 in the west and 1 in the east."""
+
+    def box(surface, a, b, y0, y1, z0, z1, colour):
+        t.box(surface, min(a * side, b * side), max(a * side, b * side), y0, y1, z0, z1, colour)
+
+    # Walls towards the alley, with one way through.
+    first, second = ((-2.6, 0.6), (3.4, 8.0)) if side < 0 else ((-2.6, 2.2), (5.2, 8.0))
+    for z0, z1 in (first, second):
+        box('Concrete', 7.9, 8.3, 0, 2.5, z0, z1, CONCRETE)
+    # The engine room of a crane ends the view along the quay.
+    z = 2.6 if side < 0 else 0.6
+    box('Concrete', 15.2, 18, 0, 2.6, z - 1.3, z + 1.3, CONCRETE)
+    box('Metal', 15.7, 16.1, 2.6, 7.5, z - 0.9, z - 0.5, OCHRE), box('Metal', 15.7, 16.1, 2.6, 7.5, z + 0.5, z + 0.9, OCHRE)
+    box('Metal', 17.3, 17.7, 2.6, 7.5, z - 0.9, z - 0.5, OCHRE), box('Metal', 17.3, 17.7, 2.6, 7.5, z + 0.5, z + 0.9, OCHRE)
+    box('Metal', 10, 18, 7.5, 8.1, z - 1.0, z + 1.0, OCHRE)
+    t.container(11.2 * side, 9.4, colours, 'x', count=2)
+
+
+def plan():
+    t = Town(shutter='#44586A')
+    t.box('Concrete', -26, 26, -1, 0, -30, 30, '#A7A39B')
+    for x in (-16.2, 16.2):
+        t.box('Paving', x - 0.1, x + 0.1, 0, 0.02, -22, 22, OCHRE, False)
+    t.house(-26, -18, -30, 30, 7.4, BRICK, 'E'), t.house(18, 26, -30, 30, 6.6, SLATE, 'W')
+    t.house(-18, 18, -30, -22.5, 6.2, PALE, 'N', '#8A5A48'), t.house(-18, 18, 22.5, 30, 7.0, BRICK, 'S')
+    hall(t)
+    site(t, -1, (TEAL, OCHRE)), site(t, 1, (NAVY, RED))
+
+    # Between the yard and the sites: two high, with a way through each block.
+    for x, z, colours in ((-11.2, -13.7, (RED, NAVY)), (-11.2, -11.2, (TEAL, GREEN)), (-11.2, -6.3, (OCHRE, RED)),
+                          (-11.2, -3.85, (NAVY, TEAL)), (11.2, -13.7, (GREEN, OCHRE)), (11.2, -8.8, (RED, TEAL)),
+                          (11.2, -6.3, (TEAL, NAVY)), (11.2, -3.85, (OCHRE, GREEN))):
+        t.container(x, z, colours, 'x', count=2)
+    # Nobody looks along an alley from end to end.
+    t.box('Concrete', -8.0, -6.5, 0, 2.7, -1.4, 0.4, SLATE), t.box('Concrete', 6.4, 8.1, 0, 2.7, -5.6, -3.8, SLATE)
+    t.crate(-5.8, -9.2, 1.2), t.crate(5.8, 3.8, 1.2, turn=6)
+    t.container(0, 9.6, GREEN, 'x'), t.crate(-4.2, 9.4, 1.3, turn=9), t.crate(-7.2, 10.2, 1.2)
+
+    # The sites.
+    t.crate(-11.2, 0.6, 1.5), t.crate(-12.5, 0.9, 1.1, turn=14), t.crate(-11.3, 0.6, 1.0, 1.5, 8), t.crate(-10.2, 6.2, 1.4)
+    t.container(12.4, 4.8, TEAL, 'z'), t.crate(10.0, -0.8, 1.4, turn=7), t.crate(14.6, -0.9, 1.2), t.crate(16.9, 5.4, 1.4)
+
+    # The yards.
+    t.container(-13.6, -18.6, OCHRE, 'z'), t.crate(-4.6, -15.4, 1.4), t.crate(4.9, -15.6, 1.2, turn=8)
+    t.crate(3.7, -15.3, 0.9), t.container(12.6, 17.6, RED, 'z'), t.crate(-13.2, 15.2, 1.5), t.crate(-12.0, 14.6, 1.1, turn=20)
+    t.crate(5.2, 14.2, 1.3)
+    for x, z, kind in ((-17.3, -9.0, 'Red'), (-16.7, -9.5, 'Blue'), (17.3, -12.4, 'Blue'), (7.4, -13.9, 'Red'),
+                       (-9.2, -1.6, 'Blue'), (9.3, 7.2, 'Red'), (-4.2, 4.0, 'Blue'), (16.4, 13.0, 'Blue'), (17.2, 13.4, 'Red')):
+        t.prop('Barrel' + kind, x, z, turn=x * 40, solid=(0.3, 0.95))
+    for x, z, turn in ((-15.8, 11.4, 0), (15.9, -4.4, 0), (1.6, 13.6, 0), (-9.6, 3.0, 90)):
+        t.prop('Sandbags', x, z, 0, turn, solid=(0.8, 0.7))
+    for z in (-20, -14, -8, 8, 14, 20):
+        t.prop('Bollard', -17.6, z, solid=(0.2, 0.6)), t.prop('Bollard', 17.6, z, solid=(0.2, 0.6))
+    for x, z in ((-8.6, -15.6), (8.6, -15.6), (-8.6, 13.2), (8.6, 13.2)):
+        t.prop('Lamp', x, z, solid=(0.1, 3.4))
+    return t

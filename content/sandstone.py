@@ -1,0 +1,128 @@
+"""A town in the sun: two bomb sites, three ways to each, and a market street in the middle.
+
+South (-z) is where the attackers begin, north (+z) the defenders."""
+from town import BLUE, CLAY, CONCRETE, CREAM, GROUND, PAVING, PLANK, ROOF, ROSE, SAND, TRIM, Town
+
+NAME = 'Sandstone'
+MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'SniperDuel', 'Rampage']
+# Half the side of the map picture.
+EXTENT = 32
+SUN = {'angles': (46, 38, 0), 'colour': '#FFF0D2', 'intensity': 2.0}
+SKY = {}
+# What is seen before the player has a place: position and angles.
+VIEW = (-1.6, 3.4, -14.2), (6, 8, 0)
+
+# From x to x and from z to z, and the floor.
+SPAWNS = {'Tr': (-7, 7, -25.5, -19.5, 0), 'Ct': (-6, 6, 21.5, 25.5, 0)}
+SHOPS = {'Tr': (-12, 12, -26.5, -17.5, 0), 'Ct': (-11, 11, 17.5, 26.5, 0)}
+SITES = {'A': (12.2, 24.2, 5.5, 13.5, 1), 'B': (-23, -10, 4.5, 12.5, 0)}
+# Where the flags stand, and which way they face.
+FLAGS = {'Tr': ((3.0, 0, -21.0), 0), 'Ct': ((0, 0, 24.6), 180)}
+
+AMBIENT = 'LevelSandstone'
+# What is heard where: kind, place, size.
+AMBIENCE = [('Birds', (11, 3, 16), (10, 6, 8)), ('Pigeon', (-17, 3, 9), (9, 6, 9)),
+            ('RoomRadio', (3.6, 2, -8), (7, 4, 7)), ('GarbageFlies', (-12.6, 1.5, -23.8), (5, 3, 7)),
+            ('Clock', (0, 3, 14), (8, 6, 5)), ('Building', (-21, 1.6, -8.2), (9, 3, 10))]
+
+
+def plan():
+    t = Town()
+    t.box('Ground', -34, 34, -1, 0, -34, 34, GROUND)
+    # Paving along the ways.
+    for x0, x1, z0, z1 in ((-4, 4, -17, 16), (-12, 12, 16.5, 26), (10, 24.5, 2, 14), (-24.5, -9, 1, 14)):
+        t.box('Paving', x0, x1, 0, 0.03, z0, z1, PAVING, False)
+
+    # Around the town.
+    t.house(-34, -25, -34, -14, 7.2, CLAY, 'E')
+    t.house(-34, -25.5, -14, 2, 5.6, SAND, 'E', ROOF)
+    t.house(-34, -25, 2, 16, 8.0, CREAM, 'E')
+    t.house(-34, -21, 16, 34, 6.4, ROSE, 'ES')
+    t.house(25, 34, -34, -12, 6.8, CREAM, 'W')
+    t.house(25.5, 34, -12, 3, 8.2, ROSE, 'W', ROOF)
+    t.house(25, 34, 3, 15, 6.0, SAND, 'W')
+    t.house(21, 34, 15, 34, 7.4, BLUE, 'WS')
+    t.house(-25, -6, -34, -27, 6.2, SAND, 'N')
+    t.house(-6, 8, -34, -26.5, 7.8, BLUE, 'N')
+    t.house(8, 25, -34, -27, 5.8, CLAY, 'N', ROOF)
+    t.house(-21, -5, 26.5, 34, 7.0, CREAM, 'S')
+    t.house(-5, 9, 27, 34, 8.4, CLAY, 'S')
+    t.house(9, 21, 26.5, 34, 6.2, SAND, 'S', ROOF)
+
+    # Between the long way to A and the street; the short way to A cuts through.
+    t.house(4, 17.5, -16, -3.5, 6.6, SAND, 'NSEW')
+    t.house(4, 10, 0.5, 11.5, 5.4, CLAY, 'NSEW', ROOF)
+    t.house(8, 17.5, -21.5, -16, 4.6, CREAM, 'SWE')
+    # Between the street and B, with a covered way behind it.
+    t.house(-16.5, -4, -16, -2.5, 7.0, ROSE, 'NSEW')
+    t.house(-9, -4, 1.5, 11.5, 5.8, CREAM, 'NSEW')
+    t.house(-16.5, -8, -21.5, -16, 5.0, BLUE, 'SWE', ROOF)
+    # Between the sites and the defenders.
+    t.house(4, 9, 14.5, 20, 4.8, BLUE, 'NSEW')
+    t.house(-9, -4, 14.5, 20, 5.2, SAND, 'NSEW', ROOF)
+
+    # The street: gates at both ends and a market.
+    t.arch(-4, 4, -16.6, -15.6, 3.0, 4.6, CREAM)
+    t.arch(-4, 4, 11.6, 12.6, 3.0, 4.4, CREAM)
+    t.box('Wood', -4, -1.6, 0, 3.0, -16.2, -16.0, PLANK)
+    t.awning(1.4, 3.95, -9.6, -7.0, 2.3, ('#E9E2D2', '#C4543F'))
+    t.awning(-3.95, -1.5, -2.2, 0.6, 2.4, ('#E9E2D2', '#3E8F8E'))
+    t.box('Wood', 1.9, 3.7, 0, 0.9, -9.2, -7.6, PLANK)
+    t.box('Wood', -3.7, -2.0, 0, 0.9, -1.7, 0.2, PLANK)
+    t.crate(2.4, -3.9, 1.15, turn=8), t.crate(3.3, -2.9, 0.8), t.crate(-2.9, 5.8, 1.25,
+                                                                       turn=-6), t.crate(-2.7, 5.8, 0.85, 1.25, 20)
+
+    # Site A: a raised square with steps from the long way and from the short one.
+    t.box('Stone', 12, 24.5, 0, 1.0, 5.5, 13.5, CREAM)
+    t.box('Paving', 12, 24.5, 1.0, 1.03, 5.5, 13.5, PAVING, False)
+    t.steps(19, 24, 3.0, 5.5, 1.0, 'N')
+    t.steps(10.0, 12, 6.5, 10.0, 1.0, 'E')
+    t.box('Stone', 12, 18.6, 1.0, 1.75, 5.5, 5.85, TRIM)
+    t.crate(15.2, 9.3, 1.5, 1.0), t.crate(16.7, 9.6, 1.5, 1.0), t.crate(15.9, 9.4, 1.2, 2.5,
+                                                                        15), t.crate(22.6, 11.8, 1.4, 1.0, 9)
+    t.box('Metal', 12.2, 14.4, 1.0, 3.3, 11.6, 13.5, '#5E8C86')
+    t.crate(19.5, -6.5, 1.3), t.crate(20.7, -6.2, 1.3, turn=5), t.crate(23.7, -13.4, 1.5)
+
+    # The long way has a low wall and a gate.
+    t.arch(17.5, 25, -16.5, -15.5, 3.3, 4.8, SAND)
+    t.box('Stone', 22.2, 25, 0, 1.05, -1.2, -0.8, TRIM)
+
+    # Site B: a yard with columns, a fountain and a container.
+    for x, z in ((-23.4, 3.2), (-19.0, 3.2), (-14.6, 3.2), (-10.4, 3.2)):
+        t.box('Stone', x - 0.3, x + 0.3, 0, 3.2, z - 0.3, z + 0.3, TRIM)
+    t.box('Tile', -25, -9, 3.2, 3.42, 1.0, 4.0, ROOF)
+    t.box('Stone', -18.6, -15.4, 0, 0.6, 7.4, 10.6, TRIM)
+    t.box('Stone', -17.3, -16.7, 0.6, 1.9, 8.7, 9.3, CREAM)
+    t.box('Stone', -17.7, -16.3, 1.9, 2.1, 8.3, 9.7, TRIM)
+    t.box('Metal', -24.6, -22.2, 0, 2.4, 8.0, 13.6, '#B5563C')
+    t.crate(-21.2, 12.7, 1.4), t.crate(-11.2, 12.4, 1.4, turn=12), t.crate(-11.0, 11.0, 1.1, turn=-5), t.crate(-13.0,
+                                                                                                               6.4,
+                                                                                                               1.2,
+                                                                                                               turn=40)
+    # The covered way to B.
+    t.box('Concrete', -25.5, -16.5, 3.1, 3.5, -13, -3.5, CONCRETE)
+    t.box('Concrete', -25.5, -23.6, 0, 3.1, -13.3, -12.7, SAND), t.box('Concrete', -18.4, -16.5, 0, 3.1, -13.3, -12.7,
+                                                                       SAND)
+    t.crate(-17.6, -8.4, 1.2), t.crate(-24.6, -5.2, 1.3)
+
+    # The defenders' square and the attackers' yard.
+    t.box('Concrete', -2.2, 2.2, 0, 1.1, 20.6, 21.2, TRIM)
+    t.crate(8.0, 22.6, 1.3), t.crate(-8.6, 23.4, 1.3, turn=9), t.crate(5.2, -24.8, 1.4), t.crate(-5.6,
+                                                                                                 -24.2,
+                                                                                                 1.2,
+                                                                                                 turn=14)
+    t.box('Metal', -13.8, -11.4, 0, 2.4, -26.4, -21.2, '#4F7F92')
+
+    for x, z, turn, size in ((10.8, 3.6, 0, 1.0), (-12.2, 9.0, 80, 1.15), (11.4, 17.6, 30, 1.1),
+                             (-11.0, 18.2, 200, 0.95), (20.2, -24.6, 10, 1.2), (-20.8, -24.0, 140, 1.1),
+                             (-6.4, 24.8, 60, 1.0), (23.6, 1.4, 250, 0.9)):
+        t.prop('Palm', x, z, turn=turn, scale=size, solid=(0.3, 4.0))
+    for x, z, kind in ((9.3, -22.6, 'Red'), (9.9, -23.1, 'Blue'), (18.2, -2.4, 'Blue'), (-15.9, -1.6, 'Red'),
+                       (-10.0, 0.6, 'Blue'), (3.4, 10.6, 'Red'), (24.0, 6.2, 'Red'), (-3.3, -13.4, 'Blue')):
+        t.prop('Barrel' + kind, x, z, 1.0 if (x, z) == (24.0, 6.2) else 0.0, turn=x * 40, solid=(0.3, 0.95))
+    for x, z, y, turn in ((13.4, 6.6, 1.0, 0), (21.4, 13.0, 1.0, 90), (-13.4, 12.6, 0, 20), (1.0, 13.9, 0, 90),
+                          (0.2, 20.2, 0, 0), (21.0, -11.2, 0, 90)):
+        t.prop('Sandbags', x, z, y, turn, solid=(0.8, 0.7))
+    for x, z in ((-3.6, 8.9), (3.6, -12.2), (17.2, 15.2), (-17.0, 15.2)):
+        t.prop('Lamp', x, z, solid=(0.1, 3.4))
+    return t
