@@ -8,6 +8,7 @@ import inventory
 import level
 import modes
 import parameters
+import particles
 import people
 import player
 import ragdoll
@@ -18,8 +19,8 @@ import weapon_sounds
 import weapons
 import widgets
 
-PARTS = (textures, people, player, ragdoll, weapons, weapon_clips, weapon_sounds, arsenal, icons, interface, widgets,
-         effects, parameters, modes, level, stage, inventory)
+PARTS = (textures, particles, people, player, ragdoll, weapons, weapon_clips, weapon_sounds, arsenal, icons, interface,
+         widgets, effects, parameters, modes, level, stage, inventory)
 
 if __name__ == '__main__':
     for part in PARTS:

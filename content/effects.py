@@ -1,8 +1,21 @@
-"""Flashes, dust, sparks, smoke and tracers, as templates of particle systems."""
+"""Flashes, dust, sparks, smoke, tracers and holes, and which of them a shot makes where."""
 import files
+import particles as pictures
 from shapes import tube
 
 FOLDER = 'Effects/'
+# All particles have one material, so that they are drawn together: which picture, how many of its kind, and whether
+# it covers what is behind it or only adds light.
+LOOKS = {
+    'Smoke': (pictures.SMOKE, 4, 0),
+    'Chip': (pictures.CHIP, 3, 0),
+    'Splinter': (pictures.SPLINTER, 1, 0),
+    'Drops': (pictures.DROPS, 2, 0),
+    'Burst': (pictures.BURST, 3, 1),
+    'Jet': (pictures.JET, 1, 1),
+    'Glow': (pictures.GLOW, 1, 1),
+    'Spark': (pictures.SPARK, 1, 1),
+}
 
 
 def material(name, texture, features):
@@ -26,11 +39,13 @@ def particles(look,
               colours=None,
               growth=None,
               **more):
+    picture, variants, glow = LOOKS[look]
     fields = {
-        '_materials': [FOLDER + look + 'Material'], '_castsShadows': False, '_playsAtStart': False, '_burst': burst,
+        '_materials': [FOLDER + 'ParticleMaterial'], '_castsShadows': False, '_playsAtStart': False, '_burst': burst,
         '_rate': rate, '_duration': duration, '_life': {'from': life[0],
                                                         'to': life[1]}, '_speed': {'from': speed[0], 'to': speed[1]},
-        '_size': {'from': size[0], 'to': size[1]}, '_spread': spread, '_colours': colours, '_growth': growth
+        '_size': {'from': size[0], 'to': size[1]}, '_spread': spread, '_colours': colours, '_growth': growth,
+        '_columns': pictures.COLUMNS, '_picture': picture, '_variants': variants, '_glow': glow
     }
     fields.update({'_' + key: value for key, value in more.items()})
     return {'ParticleSystem': fields}
@@ -51,137 +66,199 @@ def fading(colour, alpha=1.0):
     return [[0, code(alpha)], [0.35, code(alpha * 0.8)], [1, code(0)]]
 
 
-def dust(colour, chips):
-    return (particles('Dust',
-                      7,
-                      life=(0.35, 0.8),
-                      speed=(0.6, 2.0),
-                      size=(0.12, 0.28),
-                      spread=38,
-                      colours=fading(colour, 0.75),
-                      growth=[[0, 0.5], [1, 2.0]],
-                      drag=3.0,
-                      gravity=-0.3),
-            particles('Chip',
-                      chips,
-                      life=(0.3, 0.6),
-                      speed=(1.5, 4.0),
-                      size=(0.018, 0.045),
-                      spread=50,
-                      colours=fading(colour),
-                      gravity=9.8))
+def around(value):
+    return {'from': -value, 'to': value}
 
 
-def sparks(count):
+def dust(colour, strength=1.0, count=6):
+    """What a bullet throws up: quick at first, then it hangs in the air."""
+    return particles('Smoke',
+                     count,
+                     life=(0.45, 1.1),
+                     speed=(0.5 * strength, 3.6 * strength),
+                     size=(0.10, 0.24),
+                     spread=28,
+                     colours=[[0, colour + 'B0'], [0.25, colour + '80'], [1, colour + '00']],
+                     growth=[[0, 0.4], [0.25, 1.5], [1, 2.6]],
+                     drag=5.5,
+                     gravity=-0.25,
+                     spin=around(50))
+
+
+def chips(colour, count, look='Chip', size=(0.012, 0.04), speed=(1.5, 5.0)):
+    return particles(look,
+                     count,
+                     life=(0.35, 0.75),
+                     speed=speed,
+                     size=size,
+                     spread=55,
+                     colours=[[0, colour], [0.8, colour], [1, colour + '00']],
+                     gravity=9.8,
+                     drag=0.6,
+                     spin=around(900))
+
+
+def sparks(count, speed=(3, 9), life=(0.10, 0.34), size=(0.010, 0.020)):
     return particles('Spark',
                      count,
-                     life=(0.12, 0.32),
-                     speed=(3, 8),
-                     size=(0.012, 0.022),
-                     spread=55,
-                     colours=[[0, '#FFE9A0'], [0.5, '#FFB040'], [1, '#FF602000']],
+                     life=life,
+                     speed=speed,
+                     size=size,
+                     spread=60,
+                     colours=[[0, '#FFF4D0'], [0.5, '#FFC060'], [1, '#FF602000']],
                      gravity=9.8,
-                     stretch=0.03)
+                     stretch=0.035)
 
 
-def flash(size, length):
-    return (particles('Flash',
+def blink(size, colour='#FFC070', alpha=0.7, length=0.05):
+    return particles('Glow',
+                     1,
+                     life=(length, length),
+                     speed=(0, 0),
+                     size=(size, size),
+                     colours=fading(colour, alpha))
+
+
+def flash(size, length, smoke):
+    return (particles('Burst',
                       1,
-                      life=(length, length),
+                      life=(length, length * 1.3),
                       speed=(0, 0),
-                      size=(size, size * 1.2),
-                      colours=[[0, '#FFE7A8'], [0.5, '#FFB050'], [1, '#FF702000']],
-                      growth=[[0, 0.7], [1, 1.2]],
-                      isLocal=True),
-            particles('Glow',
-                      1,
-                      life=(length, length),
-                      speed=(0, 0),
-                      size=(size * 2.4, size * 2.4),
-                      colours=fading('#FFB860', 0.6),
-                      isLocal=True),
-            particles('Dust',
+                      size=(size, size * 1.35),
+                      colours=[[0, '#FFFFFF'], [0.6, '#FFE0B0'], [1, '#FF903000']],
+                      growth=[[0, 0.75], [0.4, 1.1], [1, 0.9]]),
+            particles('Jet',
                       2,
-                      life=(0.25, 0.45),
-                      speed=(0.8, 1.6),
-                      size=(0.06, 0.12),
-                      spread=12,
-                      colours=fading('#C8C8C8', 0.25),
-                      growth=[[0, 0.6], [1, 2.4]],
-                      drag=3.0))
+                      life=(length, length * 1.2),
+                      speed=(2.0, 3.0),
+                      size=(size * 0.35, size * 0.5),
+                      spread=9,
+                      colours=[[0, '#FFFFFF'], [1, '#FF903000']],
+                      stretch=size * 0.45), blink(size * 3.2, '#FFB060', 0.45, length * 1.4),
+            sparks(3, (4, 11), (0.05, 0.14), (0.006, 0.012)),
+            particles('Smoke',
+                      3,
+                      life=(0.35, 0.9),
+                      speed=(0.5, 1.9),
+                      size=(0.05, 0.10),
+                      spread=10,
+                      colours=[[0, '#D8D6D200'], [0.12, '#D8D6D2' + smoke], [1, '#D8D6D200']],
+                      growth=[[0, 0.5], [1, 3.2]],
+                      drag=3.5,
+                      gravity=-0.5,
+                      spin=around(40)))
 
 
-def build():
-    material('Dust', 'Puff', ['LIT'])
-    material('Chip', 'Puff', ['LIT'])
-    material('Spark', 'Glow', ['GLOWING'])
-    material('Flash', 'Star', ['GLOWING'])
-    material('Glow', 'Glow', ['GLOWING'])
-    material('Tracer', None, ['GLOWING'])
-    material('Decal', 'Holes', ['LIT'])
-    effect('MuzzlePistol', *flash(0.30, 0.05))
-    effect('MuzzleSniper', *flash(0.55, 0.07))
-    for name, colour, chips in (('Ground', '#CDB78E', 4), ('Plaster', '#E6DAC2', 6), ('Concrete', '#BFBBB2', 6),
-                                ('Brick', '#C48A6A', 6), ('Wood', '#B98A58', 8), ('Tile', '#D8CBB4', 6),
-                                ('Cardboard', '#C9A77A', 3), ('Glass', '#DCEFF5', 10)):
-        effect('Impact' + name, *dust(colour, chips))
-    effect('ImpactMetal', sparks(9),
-           particles('Glow', 1, life=(0.05, 0.05), speed=(0, 0), size=(0.25, 0.25), colours=fading('#FFC870', 0.8)))
+# Which surfaces look alike when they are hit: their effect, the kind of their holes, and how large these are.
+IMPACTS = [
+    (['Ground'], 'Ground', 'Soft', 0.11),
+    (['Plaster'], 'Plaster', 'Stone', 0.14),
+    (['Concrete'], 'Concrete', 'Stone', 0.13),
+    (['Brick'], 'Brick', 'Stone', 0.14),
+    (['Tile'], 'Tile', 'Stone', 0.12),
+    (['Wood', 'ThinWood'], 'Wood', 'Wood', 0.13),
+    (['Metal', 'MetalGrate', 'SolidMetal', 'ThinMetal'], 'Metal', 'Metal', 0.12),
+    (['Glass'], 'Glass', 'Glass', 0.17),
+    (['Cardboard', 'SurfaceMarkTrigger'], 'Cardboard', 'Soft', 0.10),
+]
+
+
+def details(high, medium, low, very_low):
+    return {
+        '_highDetailCount': high, '_mediumDetailCount': medium, '_lowDetailCount': low, '_veryLowDetailCount': very_low
+    }
+
+
+def holes():
+    """Each a part of the sheet; their names by kind."""
+    named, lines = {}, []
+    count = sum(len(kind) for kind in pictures.HOLES.values())
+    height = -(-count // pictures.COLUMNS) * pictures.CELL
+    for kind, shapes in pictures.HOLES.items():
+        for i in range(len(shapes)):
+            row, column = divmod(len(lines), pictures.COLUMNS)
+            area = {
+                'x': column * pictures.CELL, 'y': height - (row + 1) * pictures.CELL, 'width': pictures.CELL,
+                'height': pictures.CELL
+            }
+            lines.append(('Hole' + kind + str(i), {'Sprite': {'texture': 'Textures/Effects/Holes', **area}}))
+            named.setdefault(kind, []).append(FOLDER + lines[-1][0])
+    files.write_list(FOLDER + 'Holes', lines)
+    return named
+
+
+def impacts():
+    effect('ImpactGround', dust('#C2AC84', 1.2, 7), chips('#8A7450', 8, speed=(1.5, 4.5)))
+    effect('ImpactPlaster', dust('#EADFC8', 1.0, 7), chips('#E2D5BC', 7), blink(0.16))
+    effect('ImpactConcrete', dust('#C4C0B8'), chips('#8F8B84', 8), blink(0.2), sparks(3))
+    effect('ImpactBrick', dust('#C08A6C'), chips('#9A5338', 8), blink(0.16))
+    effect('ImpactTile', dust('#E4DACA', 0.8, 4), chips('#F0E6D4', 10, size=(0.015, 0.05)), blink(0.16))
+    effect('ImpactWood', dust('#B08C60', 0.8, 4), chips('#C79A60', 8, 'Splinter', (0.05, 0.12)))
+    effect('ImpactCardboard', dust('#C4A67C', 0.6, 3), chips('#C9A77A', 4, size=(0.02, 0.05), speed=(0.8, 2.2)))
+    effect('ImpactGlass', chips('#E4F4FA', 16, size=(0.015, 0.06)), dust('#E8F2F6', 0.6, 2), blink(0.2, '#D0ECFF'))
+    effect('ImpactMetal', sparks(12), blink(0.32, '#FFC870', 0.9), dust('#A8A8A8', 0.6, 2))
     effect(
         'ImpactBody',
-        particles('Dust',
+        particles('Smoke',
+                  5,
+                  life=(0.25, 0.5),
+                  speed=(0.4, 2.2),
+                  size=(0.08, 0.16),
+                  spread=30,
+                  colours=[[0, '#8E1814C0'], [0.3, '#7A141090'], [1, '#60100C00']],
+                  growth=[[0, 0.5], [1, 2.2]],
+                  drag=4.0,
+                  gravity=1.5,
+                  spin=around(60)),
+        particles('Drops',
                   6,
-                  life=(0.2, 0.4),
-                  speed=(0.5, 1.8),
-                  size=(0.05, 0.12),
-                  spread=40,
-                  colours=fading('#8E1F1A', 0.8),
-                  growth=[[0, 0.6], [1, 1.8]],
-                  drag=2.0,
-                  gravity=4))
-    boom = (particles('Flash', 2, life=(0.12, 0.16), speed=(0, 0), size=(4, 5), colours=fading('#FFE0A0')),
-            particles('Glow', 3, life=(0.2, 0.35), speed=(0, 1), size=(3, 6), colours=fading('#FF9040', 0.8)),
-            particles('Dust',
-                      26,
-                      life=(0.9, 2.2),
-                      speed=(2, 7),
-                      size=(0.9, 1.8),
-                      spread=85,
-                      colours=fading('#6E665C', 0.85),
-                      growth=[[0, 0.4], [1, 2.2]],
-                      drag=2.5,
-                      gravity=-0.6), sparks(30))
-    effect('Explosion', *boom)
-    # The bomb's has a second, larger cloud.
-    effect('BombExplosion', *boom, particles('Dust', 60, life=(1.5, 3.8), speed=(4, 16), size=(2.0, 4.5), spread=88,
-                                             maximum=60, colours=fading('#8A7A66', 0.9), growth=[[0, 0.4], [1, 2.4]],
-                                             drag=1.8, gravity=-0.8),
-           particles('Glow', 4, life=(0.4, 0.7), speed=(0, 2), size=(12, 18), colours=fading('#FFB060', 0.9)))
-    effect('SnowBurst', particles('Dust', 10, life=(0.3, 0.6), speed=(0.6, 2.4), size=(0.08, 0.18), spread=70,
-                                  colours=fading('#FFFFFF', 0.9), growth=[[0, 0.5], [1, 1.8]], drag=2.0, gravity=5),
-           particles('Chip', 14, life=(0.3, 0.7), speed=(1, 3.5), size=(0.015, 0.03), spread=80,
-                     colours=fading('#FFFFFF'), gravity=9.8))
-    effect('Flashbang', particles('Flash', 3, life=(0.1, 0.2), speed=(0, 0), size=(4, 6), colours=fading('#FFFFFF')),
-           particles('Glow', 2, life=(0.3, 0.4), speed=(0, 0), size=(8, 9), colours=fading('#F4F8FF')), sparks(16))
-    effect(
-        'Smoke',
-        particles('Dust',
-                  12,
-                  rate=9.0,
-                  duration=14.0,
-                  life=(3.5, 5.5),
-                  speed=(0.3, 1.1),
-                  size=(2.2, 3.2),
-                  spread=88,
-                  maximum=90,
-                  colours=[[0, '#D5D8DA00'], [0.12, '#D5D8DAF0'], [0.8, '#CDD0D2E0'], [1, '#CDD0D200']],
-                  growth=[[0, 0.5], [0.3, 1.2], [1, 1.6]],
-                  drag=0.8,
-                  radius=0.8,
-                  spin={'from': -12, 'to': 12}))
-    # The lights of the bomb.
-    for name, colour, size in (('FlarePlanted', '#FF4030', 0.22), ('FlareDropped', '#FFB040', 0.14)):
-        files.write(FOLDER + name, {'Flare': {'material': FOLDER + 'GlowMaterial', 'colour': colour, 'size': size}})
+                  life=(0.3, 0.55),
+                  speed=(1.0, 3.4),
+                  size=(0.02, 0.06),
+                  spread=45,
+                  colours=fading('#7A0F0C'),
+                  gravity=9.8,
+                  stretch=0.012))
+
+    named = holes()
+    files.write(
+        FOLDER + 'SurfaceImpactParams', {
+            'SurfaceImpactParams': {
+                '_effectDetails': details(24, 16, 10, 5),
+                '_decalsParameters': {
+                    '_decalsMaterial': FOLDER + 'DecalMaterial', '_effectDetails': details(120, 80, 40, 20)
+                },
+                '_bulletImpactParams': [{
+                    '_surfaceTypes': surfaces, '_particles': '/' + FOLDER + 'Impact' + name, '_decals': named[hole],
+                    '_size': [size, size]
+                } for surfaces, name, hole, size in IMPACTS],
+                '_bulletImpactSoundEvent': 'event:/Game/Impacts/Bullet',
+                '_knifeImpactSoundEvent': 'event:/Game/Impacts/Knife'
+            }
+        })
+    files.write(
+        FOLDER + 'CharacterImpactParams',
+        {'CharacterImpactParams': {
+            '_particles': '/' + FOLDER + 'ImpactBody', '_effectDetails': details(12, 8, 6, 3)
+        }})
+
+
+def flashes():
+    effect('MuzzlePistol', *flash(0.20, 0.045, '38'))
+    effect('MuzzleSniper', *flash(0.34, 0.06, '50'))
+    files.write(
+        FOLDER + 'MuzzleFlashParams', {
+            'MuzzleFlashParams': {
+                '_effectDetails': details(14, 10, 6, 3),
+                '_params': [{'_type': 'PistolType1', '_particles': '/' + FOLDER + 'MuzzlePistol'},
+                            {'_type': 'SniperType1', '_particles': '/' + FOLDER + 'MuzzleSniper'}],
+                '_lightParams': {'_lightColor': '#FFC080', '_lightIntensity': 1.6, '_lightRange': 2.5,
+                                 '_offset': [0, 0.05, 0.1]}
+            }
+        })
+
+
+def tracers():
     # A streak along z, thin and hot.
     files.write(
         FOLDER + 'TracerMesh', {
@@ -197,9 +274,113 @@ def build():
         })
     files.write(
         FOLDER + 'Tracer', {
-            'BulletTracer': {}, 'MeshFilter': {'_mesh': FOLDER + 'TracerMesh'},
-            'MeshRenderer': {'_materials': [FOLDER + 'TracerMaterial'], '_castsShadows': False}
+            'MeshFilter': {'_mesh': FOLDER + 'TracerMesh'},
+            'MeshRenderer': {'_materials': [FOLDER + 'TracerMaterial'], '_castsShadows': False}, 'BulletTracer': {}
         })
+    # Thickness, length and speed against a rifle's.
+    guns = {
+        'Pistol': (0.8, 0.65, 0.8), 'HeavyPistol': (1.0, 0.8, 0.9), 'Smg': (0.8, 0.75, 0.85), 'Rifle': (1, 1, 1),
+        'SniperRifle': (1.5, 1.7, 1.5), 'Submachine': (0.9, 0.9, 0.95)
+    }
+    files.write(
+        FOLDER + 'BulletTraceParams', {
+            'BulletTraceEffectParams': {
+                '_prefab': '/' + FOLDER + 'Tracer', '_effectDetails': details(28, 20, 12, 6),
+                '_tracerParamsList': [{'TraceType': name, 'ScaleXYMult': thick, 'ScaleZMult': long, 'SpeedMult': fast}
+                                      for name, (thick, long, fast) in guns.items()],
+                '_soundParameters': {'_triggerRadius': 1.6, '_triggerHeight': 1,
+                                     '_soundEvent': 'event:/Game/Weapons/FlyBy'},
+                # First it comes out of the muzzle; then it keeps its thickness for the eye.
+                'ScaleXY': 0.012, 'ScaleZ': 1.1, 'Speed': 360, 'Offset': 2.2,
+                'TracingScaleXY': [[0, 0.5], [0.1, 1], [1, 4]], 'TracingScaleZ': [[0, 0.4], [0.08, 1], [1, 1.6]],
+                'ScaleXYTps': 0.014, 'ScaleZTps': 1.3, 'SpeedTps': 320, 'OffsetTps': 1.2,
+                'TracingScaleXYTps': [[0, 1], [1, 1.5]], 'TracingScaleZTps': [[0, 0.5], [0.05, 1], [1, 1.3]],
+                'collimatorXYMult': 0.7, 'collimatorZMult': 0.9, 'collimatorSpeedMult': 1.2
+            }
+        })
+
+
+def explosions():
+    boom = (particles('Burst',
+                      3,
+                      life=(0.10, 0.18),
+                      speed=(0, 0),
+                      size=(3.5, 5),
+                      colours=fading('#FFF0D0')),
+            particles('Glow', 3, life=(0.2, 0.35), speed=(0, 1), size=(4, 8), colours=fading('#FF9040', 0.8)),
+            particles('Smoke',
+                      28,
+                      life=(1.0, 2.6),
+                      speed=(2, 8),
+                      size=(0.9, 1.8),
+                      spread=85,
+                      colours=[[0, '#5A524AE0'], [0.3, '#6E665CB0'], [1, '#8A847C00']],
+                      growth=[[0, 0.4], [1, 2.4]],
+                      drag=2.8,
+                      gravity=-0.6,
+                      spin=around(25)), sparks(34, (5, 16), (0.2, 0.7), (0.02, 0.05)),
+            chips('#5C5044', 18, size=(0.03, 0.10), speed=(4, 11)))
+    effect('Explosion', *boom)
+    # The bomb's has a second, larger cloud.
+    effect(
+        'BombExplosion', *boom,
+        particles('Smoke',
+                  60,
+                  life=(1.5, 3.8),
+                  speed=(4, 16),
+                  size=(2.0, 4.5),
+                  spread=88,
+                  colours=[[0, '#8A7A66F0'], [0.3, '#8A7A66C0'], [1, '#9A8E7E00']],
+                  growth=[[0, 0.4], [1, 2.4]],
+                  drag=1.8,
+                  gravity=-0.8,
+                  spin=around(15)),
+        particles('Glow', 4, life=(0.4, 0.7), speed=(0, 2), size=(12, 18), colours=fading('#FFB060', 0.9)))
+    effect(
+        'SnowBurst',
+        particles('Smoke',
+                  10,
+                  life=(0.3, 0.6),
+                  speed=(0.6, 2.4),
+                  size=(0.08, 0.18),
+                  spread=70,
+                  colours=fading('#FFFFFF', 0.9),
+                  growth=[[0, 0.5], [1, 1.8]],
+                  drag=2.0,
+                  gravity=5), chips('#FFFFFF', 14, size=(0.015, 0.03), speed=(1, 3.5)))
+    effect('Flashbang', particles('Burst', 3, life=(0.1, 0.2), speed=(0, 0), size=(4, 6), colours=fading('#FFFFFF')),
+           particles('Glow', 2, life=(0.3, 0.4), speed=(0, 0), size=(8, 9), colours=fading('#F4F8FF')),
+           sparks(20, (4, 12)))
+    effect(
+        'Smoke',
+        particles('Smoke',
+                  12,
+                  rate=9.0,
+                  duration=14.0,
+                  life=(3.5, 5.5),
+                  speed=(0.3, 1.1),
+                  size=(2.4, 3.4),
+                  spread=88,
+                  maximum=90,
+                  colours=[[0, '#D5D8DA00'], [0.12, '#D5D8DAFF'], [0.8, '#CDD0D2F0'], [1, '#CDD0D200']],
+                  growth=[[0, 0.5], [0.3, 1.2], [1, 1.6]],
+                  drag=0.8,
+                  radius=0.8,
+                  spin=around(12)))
+
+
+def build():
+    material('Particle', 'Particles', ['LIT'])
+    material('Glow', 'Glow', ['GLOWING'])
+    material('Tracer', None, ['GLOWING'])
+    material('Decal', 'Holes', ['LIT'])
+    impacts()
+    flashes()
+    tracers()
+    explosions()
+    # The lights of the bomb.
+    for name, colour, size in (('FlarePlanted', '#FF4030', 0.22), ('FlareDropped', '#FFB040', 0.14)):
+        files.write(FOLDER + name, {'Flare': {'material': FOLDER + 'GlowMaterial', 'colour': colour, 'size': size}})
 
 
 if __name__ == '__main__':

@@ -1,4 +1,4 @@
-"""The settings of what all weapons, grenades and levels share: effects by surface and gun, marks, drops, sounds of places."""
+"""The settings of what all grenades and levels share: their effects, the bomb, sounds of places."""
 import files
 from items import ITEMS
 
@@ -6,51 +6,6 @@ from items import ITEMS
 def details(high, medium, low, least):
     """How many at once, by the video settings."""
     return {'_highDetailCount': high, '_mediumDetailCount': medium, '_lowDetailCount': low, '_veryLowDetailCount': least}
-
-
-# What a bullet throws up, the mark that it leaves, the mark's size in metres, and the surfaces that do so.
-IMPACTS = [
-    ('Ground', 'Plaster', 0.06, ['Ground']),
-    ('Plaster', 'Plaster', 0.09, ['Plaster']),
-    ('Concrete', 'Plaster', 0.07, ['Concrete']),
-    ('Brick', 'Plaster', 0.07, ['Brick']),
-    ('Tile', 'Plaster', 0.08, ['Tile']),
-    ('Wood', 'Wood', 0.06, ['Wood', 'ThinWood']),
-    ('Cardboard', 'Wood', 0.05, ['Cardboard']),
-    ('Metal', 'Metal', 0.05, ['Metal', 'MetalGrate', 'SolidMetal', 'ThinMetal', 'SurfaceMarkTrigger']),
-    ('Glass', 'Glass', 0.16, ['Glass']),
-]
-
-
-def impacts():
-    return {
-        '_effectDetails': details(16, 12, 8, 4),
-        '_decalsParameters': {'_decalsMaterial': 'Effects/DecalMaterial', '_effectDetails': details(120, 80, 40, 15)},
-        '_bulletImpactParams': [{
-            '_surfaceTypes': surfaces, '_particles': '/Effects/Impact' + particles, '_decals': ['Effects/Marks/' + mark],
-            '_size': (size, size)
-        } for particles, mark, size, surfaces in IMPACTS], '_bulletImpactSoundEvent': 'event:/Game/Impacts/Bullet',
-        '_knifeImpactSoundEvent': 'event:/Game/Impacts/Knife'
-    }
-
-
-def tracers():
-    # Thickness, length and speed against those of a rifle.
-    kinds = {
-        'Pistol': (0.8, 0.6, 0.8), 'HeavyPistol': (1.1, 0.7, 0.85), 'Smg': (0.85, 0.7, 0.85), 'Rifle': (1, 1, 1),
-        'SniperRifle': (1.5, 1.8, 1.3), 'Submachine': (0.9, 0.8, 0.9)
-    }
-    # Far ones would be too thin to be seen.
-    wide, long_ = [[0, 1], [0.3, 1.8], [1.5, 4]], [[0, 0.4], [0.05, 1], [1, 1.6]]
-    return {
-        '_prefab': '/Effects/Tracer', '_effectDetails': details(24, 18, 10, 5), '_tracerParamsList': [{
-            'TraceType': kind, 'ScaleXYMult': thick, 'ScaleZMult': length, 'SpeedMult': speed
-        } for kind, (thick, length, speed) in kinds.items()],
-        '_soundParameters': {'_triggerRadius': 1.6, '_triggerHeight': 2.4, '_soundEvent': 'event:/Game/Weapons/FlyBy'},
-        'ScaleXY': 0.008, 'ScaleZ': 0.9, 'Speed': 420, 'Offset': 1.6, 'TracingScaleXY': wide, 'TracingScaleZ': long_,
-        'ScaleXYTps': 0.011, 'ScaleZTps': 1.1, 'SpeedTps': 420, 'OffsetTps': 0.4, 'TracingScaleXYTps': wide,
-        'TracingScaleZTps': long_, 'collimatorXYMult': 0.7, 'collimatorZMult': 1, 'collimatorSpeedMult': 1.1
-    }
 
 
 def grenade_effect(item):
@@ -111,17 +66,6 @@ AMBIENCE = ('Birds', 'Pigeon', 'GarbageFlies', 'RoomRadio', 'Clock', 'Building',
 
 
 def build():
-    files.write('Effects/SurfaceImpactParams', {'SurfaceImpactParams': impacts()})
-    files.write('Effects/CharacterImpactParams', {
-        'CharacterImpactParams': {'_particles': '/Effects/ImpactBody', '_effectDetails': details(12, 8, 6, 3)}
-    })
-    files.write('Effects/MuzzleFlashParams', {
-        'MuzzleFlashParams': {'_effectDetails': details(10, 8, 6, 3), '_params': [
-            {'_type': kind, '_particles': '/Effects/Muzzle' + name}
-            for kind, name in (('PistolType1', 'Pistol'), ('SniperType1', 'Sniper'))]}
-    })
-    files.write('Effects/BulletTraceParams', {'BulletTraceEffectParams': tracers()})
-
     flying_grenade()
     for item, (_, kind) in ITEMS.items():
         if kind == 'Grenade':

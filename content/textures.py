@@ -110,45 +110,6 @@ def glow(u, v):
     return (1, 1, 1, (1 - away)**2)
 
 
-def puff(u, v):
-    """A ragged ball of smoke, lighter above."""
-    away = math.hypot(u, v)
-    around = math.atan2(v, u)
-    edge = 0.78 + 0.08 * math.sin(around * 5) + 0.06 * math.sin(around * 8 + 1)
-    cloud = Noise(77, 6)((u + 1) * SIZE / 2 % SIZE, (v + 1) * SIZE / 2 % SIZE)
-    alpha = max(0, min(1, (edge - away) * 2.2)) * (0.65 + 0.35 * cloud)
-    tone = 0.82 - 0.16 * v + 0.08 * cloud
-    return (tone, tone, tone, alpha)
-
-
-def star(u, v):
-    """A burst with four long rays."""
-    away = math.hypot(u, v)
-    rays = max(0, 1 - abs(u) * 9 - abs(v)) + max(0, 1 - abs(v) * 9 - abs(u))
-    diagonal = max(0, 0.62 - abs(u - v) * 6 - abs(u + v) * 0.6) + max(0, 0.62 - abs(u + v) * 6 - abs(u - v) * 0.6)
-    return (1, 1, 1, min(1, max(0, 1 - away * 2.1) + rays + diagonal * 0.8))
-
-
-def hole(dark, rim, ragged, size=0.85):
-    """Where a bullet went in: how dark it is, how light around, and how uneven."""
-
-    def shade(u, v):
-        away = math.hypot(u, v) * (1 + ragged * math.sin(math.atan2(v, u) * 7))
-        alpha = max(0, min(1, (size - away) * 2.4))
-        tone = dark if away < 0.3 else rim + 0.25 * away
-        return (tone, tone, tone, alpha)
-
-    return shade
-
-
-def crack(u, v):
-    """Glass around a hole."""
-    away, around = math.hypot(u, v), math.atan2(v, u)
-    ray = abs(math.sin(around * 4.5 + math.sin(away * 6)))
-    alpha = max(0, min(1, 1 - ray * 14 * away)) * max(0, 1 - away) + (0.9 if away < 0.12 else 0)
-    return (0.92, 0.96, 1, min(alpha, 1))
-
-
 def burn(seed):
     """What an explosion leaves on the ground."""
 
@@ -161,12 +122,8 @@ def burn(seed):
     return shade
 
 
-# Marks on walls and on the ground. Those of one kind share a picture, side by side.
-MARKS = {
-    'Holes': {'Plaster': hole(0.06, 0.45, 0.16), 'Metal': hole(0.16, 0.62, 0.03, 0.6), 'Wood': hole(0.05, 0.28, 0.3),
-              'Glass': crack},
-    'Burns': {'Burn0': burn(0), 'Burn1': burn(1)}
-}
+# What explosions leave on the ground. They share a picture, side by side.
+MARKS = {'Burns': {'Burn0': burn(0), 'Burn1': burn(1)}}
 
 
 def blank(u, v):
@@ -185,7 +142,7 @@ def shock(u, v):
     return (0.42, 0.10, 0.06, away**3)
 
 
-EFFECTS = {'Glow': glow, 'Puff': puff, 'Star': star}
+EFFECTS = {'Glow': glow}
 SCREENS = {'Flash': blank, 'Smoke': inside_smoke, 'Blast': shock}
 
 

@@ -1,18 +1,33 @@
 // Particles, trails, flares and marks: flat pictures without light of their own direction.
 //   GLOWING   adds to what is behind it
 //   LIT       is as bright as its surroundings
+//   FLAT      the vertices stand in the world, and each says how much it glows
 #include "Common"
 
 #ifdef VERTEX
+#ifdef FLAT
+layout(location = 0) in vec3 Position;
+layout(location = 2) in vec4 Colour;
+layout(location = 3) in vec2 Coordinates;
+layout(location = 4) in float Glow;
+#else
 #include "Placement"
+#endif
 
 out vec3 place;
 out vec4 colour;
 out vec2 coordinates;
+out float glow;
 
 void main() {
+#ifdef FLAT
+    place = Position;
+    glow = Glow;
+#else
     vec3 normal;
     Place(place, normal);
+    glow = 0.0;
+#endif
     colour = Colour;
     coordinates = Coordinates;
     gl_Position = ViewProjection * vec4(place, 1.0);
@@ -24,6 +39,7 @@ uniform vec4 Tint;
 in vec3 place;
 in vec4 colour;
 in vec2 coordinates;
+in float glow;
 out vec4 result;
 
 void main() {
@@ -36,7 +52,8 @@ void main() {
 #ifdef GLOWING
     result = vec4(shown.rgb * shown.a, 0.0);
 #else
-    result = vec4(Finish(WithFog(ToLinear(shown.rgb) * light, place)) * shown.a, shown.a);
+    vec4 covering = vec4(Finish(WithFog(ToLinear(shown.rgb) * light, place)), 1.0);
+    result = mix(covering, vec4(shown.rgb, 0.0), glow) * shown.a;
 #endif
 }
 #endif

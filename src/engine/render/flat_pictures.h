@@ -2,26 +2,76 @@
 
 #include <vector>
 
-#include "engine/render/mesh.h"
+#include "engine/maths/colour.h"
+#include "engine/maths/maths.h"
+#include "engine/render/gl.h"
 
 namespace game {
 
-// A mesh of four-cornered pictures that is laid out anew for each look at it.
+class Material;
+
+// The flat pictures that a camera sees: smoke, sparks, trails, glows. Renderers add theirs; whose they are
+// doesn't matter any more then. They are drawn from the farthest to the nearest, and at once as long as they
+// have the same material. So all particles that share one cost hardly more than those of one system.
 class FlatPictures {
 public:
-    void Begin();
+    struct Look {
+        const Material* material;
+        // What is shown of the texture, in parts of it.
+        Rect area{0, 0, 1, 1};
+        // From covering what is behind it, as bright as its surroundings, to only adding light of its own.
+        float glow = 0;
+    };
+
+    FlatPictures();
+    ~FlatPictures();
+    FlatPictures(const FlatPictures&) = delete;
+
+    // Forgets them all, and begins to see from there.
+    void Begin(Vector3 eye);
     // Reaches from the centre by both vectors to each side.
-    void Add(Vector3 centre, Vector3 across, Vector3 up, const Colour& colour);
+    void Add(const Look& look, Vector3 centre, Vector3 across, Vector3 up, const Colour& colour);
     // Any four corners in order around, clockwise, with the picture's lower left corner at the first.
-    void Add(const Vector3 (&corners)[4], const Colour& from, const Colour& to);
-    const Ref<Mesh>& End();
+    void Add(const Look& look, const Vector3 (&corners)[4], const Colour& from, const Colour& to);
+    // Brings them into order and to the device.
+    void Send();
+
+    // The next ones to draw: one material's, all of them farther away than the distance. None: count is 0.
+    struct Run {
+        const Material* material = nullptr;
+        int first = 0;
+        int count = 0;
+    };
+    Run Next(float distance);
+    // With a program in use that takes the vertices as they are (FLAT).
+    void Draw(const Run& run) const;
 
 private:
-    Ref<Mesh> mesh;
-    std::vector<Vector3> vertices;
-    std::vector<Vector2> coordinates;
-    std::vector<Colour> colours;
-    std::vector<int32_t> triangles;
+    struct Vertex {
+        Vector3 position;
+        uint8_t colour[4];
+        Vector2 coordinates;
+        float glow;
+    };
+    struct Picture {
+        Vertex corners[4];
+        const Material* material;
+        float distance;
+    };
+
+    const DeviceLife device;
+    GLuint array = 0;
+    GLuint vertexBuffer = 0;
+    GLuint indexBuffer = 0;
+    // The index buffer has room for so many.
+    int indexed = 0;
+
+    Vector3 eye;
+    std::vector<Picture> pictures;
+    // Farthest first.
+    std::vector<const Picture*> order;
+    std::vector<Vertex> vertices;
+    int next = 0;
 };
 
 }  // namespace game

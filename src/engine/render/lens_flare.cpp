@@ -1,6 +1,7 @@
 #include "engine/render/lens_flare.h"
 
 #include "engine/render/camera.h"
+#include "engine/render/flat_pictures.h"
 
 namespace game {
 
@@ -33,16 +34,14 @@ void LensFlare::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_brightness));
 }
 
-Renderer::Shape LensFlare::ShapeFor(const Camera& camera) {
-    if (!_flare || _brightness <= 0) return {};
+void LensFlare::AddPictures(const Camera& camera, FlatPictures& pictures) const {
+    if (!_flare || _brightness <= 0) return;
     const Object& eye = camera.GetObject();
     const Vector3 place = GetObject().Position();
     const float distance = Vector3::Dot(place - eye.Position(), eye.Forward());
     const float half = _flare->size * distance * camera.HalfHeight() * _brightness;
-    pictures.Begin();
-    pictures.Add(place, eye.Right() * half, eye.Up() * half,
+    pictures.Add({SharedMaterial().OrNull()}, place, eye.Right() * half, eye.Up() * half,
                  _flare->colour * Colour{1, 1, 1, Clamp01(_brightness)});
-    return {pictures.End(), true};
 }
 
 }  // namespace game

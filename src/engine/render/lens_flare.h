@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/render/flat_pictures.h"
 #include "engine/render/renderer.h"
 
 namespace game {
@@ -27,13 +26,12 @@ public:
 
     void OnEnabled() override;
     Box Bounds() const override;
-    Shape ShapeFor(const Camera& camera) override;
+    void AddPictures(const Camera& camera, FlatPictures& pictures) const override;
     void VisitFields(FieldVisitor& visit) override;
 
 private:
     Ref<Flare> _flare;
     float _brightness = 1;
-    FlatPictures pictures;
 };
 
 }  // namespace game

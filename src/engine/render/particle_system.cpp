@@ -5,6 +5,7 @@
 
 #include "engine/objects/loop.h"
 #include "engine/render/camera.h"
+#include "engine/render/flat_pictures.h"
 #include "engine/render/scene_list.h"
 
 namespace game {
@@ -47,11 +48,19 @@ void ParticleSystem::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_colours));
     visit(FIELD(_stretch));
     visit(FIELD(_isLocal));
+    visit(FIELD(_columns));
+    visit(FIELD(_picture));
+    visit(FIELD(_variants));
+    visit(FIELD(_glow));
 }
 
 void ParticleSystem::OnCreate() {
     random = ++SceneList::Get().particleSystems * 7919;
-    if (_playsAtStart) Play();
+    if (_playsAtStart) {
+        Play();
+    } else {
+        SetEnabled(false);
+    }
 }
 
 void ParticleSystem::Play() {
@@ -60,6 +69,7 @@ void ParticleSystem::Play() {
         system->time = 0;
         // Comes out in the next late frame: what is stopped before has never been seen.
         system->due = float(system->_burst);
+        system->SetEnabled(true);
     }
 }
 
@@ -91,7 +101,8 @@ void ParticleSystem::Emit(int count) {
             direction = GetObject().DirectionToWorld(direction);
         }
         const float speed = any(_speed);
-        particles.push_back({place, direction * speed, 0, any(_life), any(_size), any(_turn), any(_spin)});
+        particles.push_back({place, direction * speed, 0, any(_life), any(_size), any(_turn), any(_spin),
+                             _picture + int(Next(random) * float(_variants))});
     }
 }
 
@@ -105,7 +116,7 @@ void ParticleSystem::OnLateFrame() {
         particle.turn += particle.spin * step;
     }
     std::erase_if(particles, [](const Particle& particle) { return particle.age >= particle.life; });
-    if (!isEmitting) return;
+    if (!isEmitting) return SetEnabled(!particles.empty());
     time += step;
     due += _rate * step;
     Emit(int(due));
@@ -128,29 +139,30 @@ Box ParticleSystem::Bounds() const {
     return box;
 }
 
-Renderer::Shape ParticleSystem::ShapeFor(const Camera& camera) {
-    if (particles.empty()) return {};
+void ParticleSystem::AddPictures(const Camera& camera, FlatPictures& pictures) const {
     const Object& eye = camera.GetObject();
-    pictures.Begin();
+    const Vector3 eyeUp = eye.Up(), eyeRight = eye.Right(), eyeForward = eye.Forward();
+    const float part = 1 / float(std::max(_columns, 1));
+    FlatPictures::Look look{SharedMaterial().OrNull(), {}, _glow};
     for (const Particle& particle : particles) {
-        const float part = particle.age / particle.life;
-        const float half = particle.size / 2 * (_growth ? _growth(part) : 1);
+        const float age = particle.age / particle.life;
+        const float half = particle.size / 2 * (_growth ? _growth(age) : 1);
         const Vector3 place = _isLocal ? GetObject().PointToWorld(particle.place) : particle.place;
-        Vector3 up = eye.Up() * half;
-        Vector3 across = eye.Right() * half;
+        Vector3 up, across;
         if (_stretch > 0) {
             const Vector3 way =
                 _isLocal ? GetObject().DirectionToWorld(particle.velocity) : particle.velocity;
             up = way.Normalized() * (half + way.Length() * _stretch / 2);
             across = Vector3::Cross(up, place - eye.Position()).Normalized() * half;
         } else {
-            const Quaternion turn = Quaternion::AngleAxis(particle.turn, eye.Forward());
-            up = turn * up;
-            across = turn * across;
+            const Quaternion turn = Quaternion::AngleAxis(particle.turn, eyeForward);
+            up = turn * eyeUp * half;
+            across = turn * eyeRight * half;
         }
-        pictures.Add(place, across, up, _colours(part));
+        const int row = particle.picture / std::max(_columns, 1);
+        look.area = {float(particle.picture - row * _columns) * part, 1 - float(row + 1) * part, part, part};
+        pictures.Add(look, place, across, up, _colours(age));
     }
-    return {pictures.End(), true};
 }
 
 }  // namespace game

@@ -3,13 +3,12 @@
 #include <vector>
 
 #include "engine/maths/curve.h"
-#include "engine/render/flat_pictures.h"
 #include "engine/render/renderer.h"
 
 namespace game {
 
 // Many small pictures that fly from its object: smoke, sparks, flashes. Systems on objects below it play
-// along.
+// along. While it is at rest it is disabled, and costs nothing.
 class ParticleSystem : public Renderer {
 public:
     // These also reach the systems below.
@@ -22,7 +21,7 @@ public:
     bool IsPlaying() const { return isEmitting || !particles.empty(); }
 
     Box Bounds() const override;
-    Shape ShapeFor(const Camera& camera) override;
+    void AddPictures(const Camera& camera, FlatPictures& pictures) const override;
     void OnCreate() override;
     void OnLateFrame() override;
     void VisitFields(FieldVisitor& visit) override;
@@ -42,6 +41,7 @@ private:
         float size = 1;
         float turn = 0;
         float spin = 0;
+        int picture = 0;
     };
     void Emit(int count);
 
@@ -72,9 +72,15 @@ private:
     float _stretch = 0;
     // Particles move along with the object.
     bool _isLocal = false;
+    // The texture has so many pictures in each row and column, numbered from the top left. Each particle
+    // shows one of so many, from the first on.
+    int _columns = 1;
+    int _picture = 0;
+    int _variants = 1;
+    // See FlatPictures::Look.
+    float _glow = 0;
 
     std::vector<Particle> particles;
-    FlatPictures pictures;
     bool isEmitting = false;
     float time = 0;
     float due = 0;

@@ -10,6 +10,7 @@
 namespace game {
 
 class Camera;
+class FlatPictures;
 
 // Something that cameras draw while it is enabled on an active object. Cameras see it by its object's layer.
 class Renderer : public Component {
@@ -40,7 +41,9 @@ public:
         // Three rows for each bone of a mesh that bends.
         const std::vector<Vector4>* bones = nullptr;
     };
-    virtual Shape ShapeFor(const Camera& camera) = 0;
+    virtual Shape ShapeFor(const Camera& camera) { return {}; }
+    // Those that it consists of, besides or in place of a shape. Its material lets things be seen through it.
+    virtual void AddPictures(const Camera& camera, FlatPictures& pictures) const {}
 
     void OnEnabled() override;
     void OnDisabled() override;

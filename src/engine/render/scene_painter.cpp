@@ -130,7 +130,7 @@ void ScenePainter::Draw(Camera& camera) {
     glDepthMask(false);
     glDisable(GL_CULL_FACE);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    DrawItems(clear);
+    DrawClear();
     glDepthMask(true);
     glDepthFunc(GL_LESS);
     glDisable(GL_BLEND);
@@ -221,7 +221,8 @@ void ScenePainter::AddItem(std::vector<Item>& items, const Seen& seen, const Sha
     const Object& object = seen.renderer->GetObject();
     const Renderer::Shape& shape = seen.shape;
     const Vector3 eye{constants.eye.x, constants.eye.y, constants.eye.z};
-    const float distance = material->IsClear() ? Vector3::Distance(seen.bounds.centre, eye) : 0;
+    const float distance =
+        material->IsClear() ? Vector3::Distance(seen.bounds.centre, eye) + seen.bounds.halfSize.Length() : 0;
     items.push_back({with, material.Get(), shape.mesh.Get(), shape.bones, distance, int(rows.size())});
     const Matrix m =
         shape.isInWorld ? Matrix() : Matrix::Of(object.Position(), object.Rotation(), object.Scale());
@@ -253,6 +254,7 @@ void ScenePainter::Gather(const Camera& camera, std::vector<Seen>& seen) {
     solid.clear();
     again.clear();
     clear.clear();
+    pictures.Begin(camera.GetObject().Position());
     const Frustum frustum = camera.GetFrustum();
     const auto add = [&](std::vector<Item>& items, Seen& each, const Ref<Material>& material) {
         const Renderer::Shape& shape = ShapeOf(each, camera);
@@ -262,8 +264,11 @@ void ScenePainter::Gather(const Camera& camera, std::vector<Seen>& seen) {
         AddItem(items, each, programs.Find(material->GetShader(), material->Features(), extra), material);
     };
     for (Seen& each : seen) {
-        if (frustum.Touches(each.bounds)) add(each.material->IsClear() ? clear : solid, each, each.material);
+        if (!frustum.Touches(each.bounds)) continue;
+        add(each.material->IsClear() ? clear : solid, each, each.material);
+        if (each.material->IsClear()) each.renderer->AddPictures(camera, pictures);
     }
+    pictures.Send();
     for (const auto& list : camera.DrawLists()) {
         for (const DrawList::Entry& entry : list->entries) {
             if (!entry.renderer || !entry.material) continue;
@@ -290,52 +295,68 @@ void ScenePainter::SendValues(const ShaderProgram& to, const Material& material)
     });
 }
 
-void ScenePainter::UseMaterial(const Item& item) {
-    if (item.program != program) glUseProgram(item.program->Name());
-    program = item.program;
-    Material& material = *item.material;
-    Device::Bind(material.MainTexture(), 0);
-    const LevelMesh* level = dynamic_cast<LevelMesh*>(item.mesh);
-    if (level && level->Light()) Device::Bind(level->Light(), 1);
-    SendValues(*program, material);
+void ScenePainter::UseMaterial(const ShaderProgram& with, const Material& next) {
+    if (program == &with && material == &next) return;
+    if (program != &with) glUseProgram(with.Name());
+    program = &with;
+    material = &next;
+    Device::Bind(next.MainTexture(), 0);
+    SendValues(with, next);
 }
 
 void ScenePainter::DrawItems(std::vector<Item>& items) {
     program = nullptr;
-    const Material* material = nullptr;
-    for (size_t i = 0; i < items.size();) {
-        const Item& item = items[i];
-        size_t end = i + 1;
-        while (!item.bones && end < items.size() && items[end].mesh == item.mesh &&
-               items[end].material == item.material && items[end].program == item.program) {
-            ++end;
-        }
-        const MeshBuffers& buffers = MeshBuffers::Of(*item.mesh);
-        if (buffers.IndexCount() > 0) {
-            if (item.material != material || item.program != program ||
-                item.material->MainTexture() == nullptr)
-                UseMaterial(item);
-            material = item.material;
-            glBindVertexArray(buffers.Array());
-            if (item.bones) {
-                glUniform4fv(program->bones, GLsizei(std::min<size_t>(item.bones->size(), 144)),
-                             &(*item.bones)[0].x);
-            } else {
-                glBindBuffer(GL_ARRAY_BUFFER, rowBuffer);
-                for (int row = 0; row < rowsOfOne; ++row) {
-                    const size_t offset = size_t(item.row + row) * sizeof(Vector4);
-                    glVertexAttribPointer(GLuint(7 + row), 4, GL_FLOAT, false, rowsOfOne * sizeof(Vector4),
-                                          reinterpret_cast<const void*>(offset));
-                }
-            }
-            glDrawElementsInstanced(GL_TRIANGLES, buffers.IndexCount(), GL_UNSIGNED_INT, nullptr,
-                                    GLsizei(end - i));
-            DrawCount& drawn = SceneList::Get().drawn;
-            ++drawn.calls;
-            drawn.triangles += buffers.IndexCount() / 3 * int(end - i);
-        }
-        i = end;
+    for (size_t i = 0; i < items.size();) i += DrawAlike(std::span(items).subspan(i));
+}
+
+size_t ScenePainter::DrawAlike(std::span<const Item> items) {
+    const Item& item = items[0];
+    size_t count = 1;
+    while (!item.bones && count < items.size() && items[count].mesh == item.mesh &&
+           items[count].material == item.material && items[count].program == item.program) {
+        ++count;
     }
+    const MeshBuffers& buffers = MeshBuffers::Of(*item.mesh);
+    if (buffers.IndexCount() == 0) return count;
+    UseMaterial(*item.program, *item.material);
+    const LevelMesh* level = dynamic_cast<LevelMesh*>(item.mesh);
+    if (level && level->Light()) Device::Bind(level->Light(), 1);
+    glBindVertexArray(buffers.Array());
+    if (item.bones) {
+        glUniform4fv(program->bones, GLsizei(std::min<size_t>(item.bones->size(), 144)), &(*item.bones)[0].x);
+    } else {
+        glBindBuffer(GL_ARRAY_BUFFER, rowBuffer);
+        for (int row = 0; row < rowsOfOne; ++row) {
+            const size_t offset = size_t(item.row + row) * sizeof(Vector4);
+            glVertexAttribPointer(GLuint(7 + row), 4, GL_FLOAT, false, rowsOfOne * sizeof(Vector4),
+                                  reinterpret_cast<const void*>(offset));
+        }
+    }
+    glDrawElementsInstanced(GL_TRIANGLES, buffers.IndexCount(), GL_UNSIGNED_INT, nullptr, GLsizei(count));
+    DrawCount& drawn = SceneList::Get().drawn;
+    ++drawn.calls;
+    drawn.triangles += buffers.IndexCount() / 3 * int(count);
+    return count;
+}
+
+void ScenePainter::DrawClear() {
+    program = nullptr;
+    const auto drawPictures = [this](float beyond) {
+        for (FlatPictures::Run run = pictures.Next(beyond); run.count > 0; run = pictures.Next(beyond)) {
+            const Material& look = *run.material;
+            const ShaderProgram* found = programs.Find(look.GetShader(), look.Features(), "FLAT");
+            if (!found) continue;
+            UseMaterial(*found, look);
+            pictures.Draw(run);
+            ++SceneList::Get().drawn.calls;
+            SceneList::Get().drawn.triangles += run.count * 2;
+        }
+    };
+    for (size_t i = 0; i < clear.size();) {
+        drawPictures(clear[i].distance);
+        i += DrawAlike(std::span(clear).subspan(i));
+    }
+    drawPictures(0);
 }
 
 void ScenePainter::DrawShadows(const Camera& camera, std::vector<Seen>& seen) {

@@ -1,9 +1,11 @@
 #pragma once
 
 #include <initializer_list>
+#include <span>
 #include <vector>
 
 #include "engine/render/camera.h"
+#include "engine/render/flat_pictures.h"
 #include "engine/render/light_field.h"
 #include "engine/render/matrix.h"
 #include "engine/render/renderer.h"
@@ -48,7 +50,7 @@ private:
         Material* material;
         Mesh* mesh;
         const std::vector<Vector4>* bones;
-        // From the camera; only of clear ones, which are sorted by it.
+        // From the camera to its far side; only of clear ones, which are sorted by it.
         float distance;
         // Its first row among all rows of the frame.
         int row;
@@ -80,7 +82,11 @@ private:
     // Brings the rows into the order of these lists.
     void ArrangeRows(std::initializer_list<std::vector<Item>*> lists);
     void DrawItems(std::vector<Item>& items);
-    void UseMaterial(const Item& item);
+    // Draws the first one and those that are like it; returns how many.
+    size_t DrawAlike(std::span<const Item> items);
+    // These and the flat pictures, the farthest first.
+    void DrawClear();
+    void UseMaterial(const ShaderProgram& with, const Material& material);
     static void SendValues(const ShaderProgram& to, const Material& material);
     void FillLamps(const Camera& camera, Vector3 eye);
     void SendConstants();
@@ -105,7 +111,10 @@ private:
     std::vector<Item> solid;
     std::vector<Item> again;
     std::vector<Item> clear;
+    FlatPictures pictures;
+    // What the device draws with now.
     const ShaderProgram* program = nullptr;
+    const Material* material = nullptr;
     Ref<Shader> shadowShader;
     Ref<Shader> skyShader;
     Ref<Material> plain;

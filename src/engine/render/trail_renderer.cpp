@@ -2,6 +2,7 @@
 
 #include "engine/objects/loop.h"
 #include "engine/render/camera.h"
+#include "engine/render/flat_pictures.h"
 
 namespace game {
 
@@ -34,10 +35,8 @@ void TrailRenderer::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_seconds));
 }
 
-Renderer::Shape TrailRenderer::ShapeFor(const Camera& camera) {
-    if (points.size() < 2) return {};
+void TrailRenderer::AddPictures(const Camera& camera, FlatPictures& pictures) const {
     const Vector3 eye = camera.GetObject().Position();
-    pictures.Begin();
     Vector3 side;
     for (size_t i = 0; i + 1 < points.size(); ++i) {
         const Vector3 a = i == 0 ? GetObject().Position() : points[i].place;
@@ -46,10 +45,10 @@ Renderer::Shape TrailRenderer::ShapeFor(const Camera& camera) {
         if (i == 0) side = next;
         const float from = float(i) / float(points.size() - 1);
         const float to = float(i + 1) / float(points.size() - 1);
-        pictures.Add({a - side, a + side, b + next, b - next}, _gradient(from), _gradient(to));
+        pictures.Add({SharedMaterial().OrNull()}, {a - side, a + side, b + next, b - next}, _gradient(from),
+                     _gradient(to));
         side = next;
     }
-    return {pictures.End(), true};
 }
 
 }  // namespace game

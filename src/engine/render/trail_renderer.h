@@ -3,7 +3,6 @@
 #include <deque>
 
 #include "engine/maths/curve.h"
-#include "engine/render/flat_pictures.h"
 #include "engine/render/renderer.h"
 
 namespace game {
@@ -17,7 +16,7 @@ public:
     void Clear() { points.clear(); }
 
     Box Bounds() const override;
-    Shape ShapeFor(const Camera& camera) override;
+    void AddPictures(const Camera& camera, FlatPictures& pictures) const override;
     void OnEnabled() override;
     void OnLateFrame() override;
     void VisitFields(FieldVisitor& visit) override;
@@ -33,7 +32,6 @@ private:
     // Seconds that a point of it stays.
     float _seconds = 0.5f;
     std::deque<Point> points;
-    FlatPictures pictures;
 };
 
 }  // namespace game

@@ -3,12 +3,13 @@
 #include "core/assets/resource_loader.h"
 #include "core/assets/resource_paths.h"
 #include "engine/physics/layers.h"
+#include "player/effects/muzzle_flash_light.h"
 #include "player/effects/muzzle_flash_params.h"
 
 namespace game {
 
 void MuzzleFlashEmitter::Init() {
-    const auto parameters = ResourceLoader::Load<MuzzleFlashParams>(ResourcePaths::MuzzleFlashParamsPath);
+    parameters = ResourceLoader::Load<MuzzleFlashParams>(ResourcePaths::MuzzleFlashParamsPath);
     for (const MuzzleFlashParam& param : parameters->Params()) templates[param.Type()] = param.Particles();
     if (Validate()) AbstractEffectsEmitter::Init(parameters->EffectDetails());
 }
@@ -38,10 +39,17 @@ void MuzzleFlashEmitter::SetupInstance(int kind, ParticleSystem& instance) {
         system->GetObject().SetLayer(Layers::FirstPerson);
 }
 
-void MuzzleFlashEmitter::Emit(MuzzleFlashType type, const Object& muzzle, bool isFps) {
+void MuzzleFlashEmitter::Emit(MuzzleFlashType type, const Ref<Object>& muzzle, bool isFps) {
     const auto found = templates.find(type);
     const int kind = int(std::distance(templates.begin(), found)) * 2 + (isFps ? 1 : 0);
-    SimpleEffectsEmitter::Emit(kind, muzzle.Position(), muzzle.Forward(), isFps);
+    SimpleEffectsEmitter::Emit(kind, muzzle->Position(), muzzle->Forward(), isFps);
+    if (!isFps || PoolSize() == 0) return;
+    if (!light) {
+        light = Object::MakeWith<MuzzleFlashLight>("MuzzleFlashLight", muzzle);
+        light->Init(parameters->LightParams());
+    }
+    light->SetMuzzleTransform(muzzle);
+    light->Emit();
 }
 
 }  // namespace game

@@ -7,14 +7,17 @@
 
 namespace game {
 
-// The flashes of guns. They stay where the shot left them.
+class MuzzleFlashLight;
+class MuzzleFlashParams;
+
+// The flashes of guns. They stay where the shot left them. Whoever fires sees them on gun and hands as well.
 class MuzzleFlashEmitter : public SimpleEffectsEmitter<MuzzleFlashEmitter> {
 public:
     // What is wrong with the asset is logged; then no gun flashes in this match.
     void Init();
 
     // At the muzzle, along its forward axis. With isFps it is drawn together with the first-person weapon.
-    void Emit(MuzzleFlashType type, const Object& muzzle, bool isFps);
+    void Emit(MuzzleFlashType type, const Ref<Object>& muzzle, bool isFps);
 
 private:
     // Each type has two kinds of effects: seen from outside, and through the shooter's eyes.
@@ -22,6 +25,8 @@ private:
     void SetupInstance(int kind, ParticleSystem& instance) override;
     bool Validate() const;
 
+    Ref<MuzzleFlashParams> parameters;
+    Ref<MuzzleFlashLight> light;
     std::map<MuzzleFlashType, Ref<ParticleSystem>> templates;
 };
 

@@ -22,17 +22,38 @@ private:
     Ref<ParticleSystem> _particles;
 };
 
+// The light of a flash.
+class MuzzleFlashLightParams {
+public:
+    const Colour& LightColor() const { return _lightColor; }
+    float LightIntensity() const { return _lightIntensity; }
+    // Metres.
+    float LightRange() const { return _lightRange; }
+    // From the muzzle.
+    Vector3 Offset() const { return _offset; }
+
+    void VisitFields(FieldVisitor& visit);
+
+private:
+    Colour _lightColor;
+    float _lightIntensity = 0;
+    float _lightRange = 0;
+    Vector3 _offset;
+};
+
 // The asset "Effects/MuzzleFlashParams": one entry for each type.
 class MuzzleFlashParams : public Asset {
 public:
     const game::EffectDetails& EffectDetails() const { return _effectDetails; }
     const std::vector<MuzzleFlashParam>& Params() const { return _params; }
+    const MuzzleFlashLightParams& LightParams() const { return _lightParams; }
 
     void VisitFields(FieldVisitor& visit) override;
 
 private:
     game::EffectDetails _effectDetails;
     std::vector<MuzzleFlashParam> _params;
+    MuzzleFlashLightParams _lightParams;
 };
 
 }  // namespace game

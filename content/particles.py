@@ -1,0 +1,182 @@
+"""Small pictures for effects: smoke, flames and chips on one sheet, bullet holes on another.
+
+Sheets are square grids. A shape is a function of a place in its cell, from -1 to 1, y down; it gives red, green, blue
+and how much of them covers."""
+import math
+import random
+
+from textures import SIZE, Noise, write
+
+CELL = 128
+
+
+def clamp(value, low=0.0, high=1.0):
+    return low if value < low else high if value > high else value
+
+
+def fade(value, start, end):
+    """0 before the start, 1 behind the end, smooth between."""
+    t = clamp((value - start) / (end - start))
+    return t * t * (3 - 2 * t)
+
+
+def cloudiness(seed):
+    layers = [(Noise(seed, 3), 0.5), (Noise(seed + 1, 7), 0.3), (Noise(seed + 2, 15), 0.2)]
+
+    def at(u, v):
+        x, y = (u + 1) / 2 * SIZE % SIZE, (v + 1) / 2 * SIZE % SIZE
+        return sum(noise(x, y) * share for noise, share in layers)
+
+    return at
+
+
+def smoke(seed):
+    """A billowing ball, lit from above."""
+    cloud = cloudiness(seed)
+
+    def density(u, v):
+        return clamp(1.05 - math.hypot(u, v) * 1.15 + (cloud(u, v) - 0.5) * 0.9)
+
+    def shade(u, v):
+        thick = density(u, v)
+        tone = clamp(0.84 + (thick - density(u - 0.05, v - 0.12)) * 1.1, 0.55, 1)
+        return tone, tone, tone, thick**1.5 * fade(1 - math.hypot(u, v), 0, 0.25)
+
+    return shade
+
+
+def glow(u, v):
+    away = math.hypot(u, v)
+    return 1, 1, 1, math.exp(-away * away * 5) * fade(1 - away, 0, 0.3)
+
+
+def spark(u, v):
+    """A streak along y, hot in front."""
+    core = math.exp(-(u * 4.5)**2) * fade(1 - abs(v), 0, 0.5)
+    return 1, clamp(0.6 + core * 0.5), clamp(0.2 + core), core
+
+
+def hot(heat):
+    """White where it is hottest, then yellow, then red."""
+    return clamp(0.55 + heat * 1.6), clamp(heat * 1.35), clamp(heat * heat * 1.3 - 0.1), clamp(heat * 1.25)
+
+
+def burst(seed, rays):
+    """A flash as one looks into the muzzle: uneven tongues around a core."""
+    chance = random.Random(seed)
+    tongues = [((i + chance.uniform(-0.3, 0.3)) / rays * 2 * math.pi, chance.uniform(0.55, 0.98),
+                chance.uniform(0.09, 0.16)) for i in range(rays)]
+    cloud = cloudiness(seed + 40)
+
+    def shade(u, v):
+        heat = math.exp(-(math.hypot(u, v) * 3.2)**2)
+        for angle, length, width in tongues:
+            along = u * math.cos(angle) + v * math.sin(angle)
+            across = v * math.cos(angle) - u * math.sin(angle)
+            if 0 < along < length:
+                thin = width * (1 - along / length)**0.7 + 0.004
+                heat += math.exp(-(across / thin)**2) * (1 - along / length) * 0.85
+        return hot(clamp(heat * (0.7 + 0.6 * cloud(u, v))))
+
+    return shade
+
+
+def jet(u, v):
+    """A flame seen from the side, along y, its root below."""
+    up = (1 - v) / 2
+    width = 0.34 * math.sin(clamp(up) * math.pi)**0.6 * (1.15 - up * 0.75) + 0.01
+    ragged = cloudiness(5)(u * 0.8, v * 0.7)
+    return hot(clamp(math.exp(-(u / width)**2) * (1.25 - up) * (0.55 + ragged)) * fade(up, 0, 0.08) * fade(1 - up, 0, 0.3))
+
+
+def chip(seed, corners=6, length=1.0):
+    """A broken piece with facets; longer than wide for splinters."""
+    chance = random.Random(seed)
+    reach = [chance.uniform(0.5, 0.92) for _ in range(corners)]
+    tones = [chance.uniform(0.55, 1.0) for _ in range(corners)]
+
+    def shade(u, v):
+        u = u * length
+        turn = math.atan2(v, u) / (2 * math.pi) % 1 * corners
+        i, part = int(turn) % corners, turn % 1
+        edge = reach[i] * (1 - part) + reach[(i + 1) % corners] * part
+        return tones[i], tones[i], tones[i], fade(edge - math.hypot(u, v), 0, 0.06)
+
+    return shade
+
+
+def drops(seed):
+    chance = random.Random(seed)
+    balls = [(0, 0, 0.42)] + [(chance.uniform(-0.6, 0.6), chance.uniform(-0.6, 0.6), chance.uniform(0.06, 0.22))
+                              for _ in range(9)]
+
+    def shade(u, v):
+        field = sum(r * r / ((u - x)**2 + (v - y)**2 + 1e-4) for x, y, r in balls)
+        tone = 0.7 + 0.3 * fade(field, 1.2, 3)
+        return tone, tone, tone, fade(field, 0.8, 1.3) * fade(1 - math.hypot(u, v), 0, 0.12)
+
+    return shade
+
+
+# By their place on the sheet, row by row. Effects name the first one and how many there are.
+COLUMNS = 4
+SHEET = [
+    smoke(101), smoke(111), smoke(121), smoke(131),
+    burst(7, 6), burst(8, 5), burst(9, 7), jet,
+    chip(3, 5), chip(4, 6), chip(5, 7), chip(6, 6, 4.5),
+    glow, spark, drops(1), drops(2),
+]
+SMOKE, BURST, JET, CHIP, SPLINTER, GLOW, SPARK, DROPS = 0, 4, 7, 8, 11, 12, 13, 14
+
+
+def crater(seed, bowl, tone, cracks=0, rim=0.0):
+    """Where a bullet went in: a dark hole in a ragged bowl of fresh stone, plaster or wood, with cracks around."""
+    chance = random.Random(seed)
+    ragged = cloudiness(seed)
+    lines = [(chance.uniform(0, 2 * math.pi), chance.uniform(0.5, 1.0)) for _ in range(cracks)]
+
+    def shade(u, v):
+        away = math.hypot(u, v) * (1 + (ragged(u, v) - 0.5) * 1.1)
+        around = math.atan2(v, u)
+        inside = fade(bowl - away, 0, 0.07)
+        # The bowl's upper side lies in its own shadow.
+        light = tone + 0.30 * v / max(bowl, 0.1) * fade(away, 0.1, bowl)
+        hole = fade(0.24 - away, -0.03, 0.05)
+        line = 0
+        for angle, length in lines:
+            off = abs(math.remainder(around - angle - (ragged(u * 0.7, v * 0.7) - 0.5) * 0.9, 2 * math.pi)) * away
+            line = max(line, fade(0.022 - off, 0, 0.015) * fade(length - away, 0, 0.3))
+        bright = rim * math.exp(-((away - 0.30) / 0.05)**2)
+        cover = max(inside, line * 0.8, fade(0.36 - away, 0, 0.08), bright)
+        shown = clamp((light * inside + 0.12 * (1 - inside)) * (1 - hole) + 0.03 * hole + bright)
+        return shown, shown, shown, cover * fade(1 - math.hypot(u, v), 0, 0.1)
+
+    return shade
+
+
+HOLES = {
+    'Stone': [crater(21, 0.72, 0.60, 4), crater(22, 0.62, 0.66, 3), crater(23, 0.80, 0.56, 5), crater(24, 0.68, 0.62, 2)],
+    'Wood': [crater(31, 0.46, 0.50, 3), crater(32, 0.40, 0.44, 2)],
+    'Metal': [crater(41, 0.34, 0.30, 0, 0.75), crater(42, 0.31, 0.34, 0, 0.65)],
+    'Soft': [crater(51, 0.34, 0.16), crater(52, 0.30, 0.20)],
+    'Glass': [crater(61, 0.40, 0.92, 11, 0.5), crater(62, 0.36, 0.95, 13, 0.5)],
+}
+
+
+def sheet(path, shapes, columns):
+    rows = -(-len(shapes) // columns)
+    cells = [[[shape((x + 0.5) / CELL * 2 - 1, (y + 0.5) / CELL * 2 - 1) for x in range(CELL)] for y in range(CELL)]
+             for shape in shapes]
+    empty = [[(0, 0, 0, 0)] * CELL] * CELL
+    cells += [empty] * (rows * columns - len(cells))
+    write(path, [[pixel for cell in cells[row * columns:(row + 1) * columns] for pixel in cell[y]] for row in range(rows)
+                 for y in range(CELL)])
+
+
+def build():
+    sheet('Textures/Effects/Particles', SHEET, COLUMNS)
+    sheet('Textures/Effects/Holes', [hole for kind in HOLES.values() for hole in kind], COLUMNS)
+
+
+if __name__ == '__main__':
+    build()
