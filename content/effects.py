@@ -74,12 +74,12 @@ def dust(colour, strength=1.0, count=6):
     """What a bullet throws up: quick at first, then it hangs in the air."""
     return particles('Smoke',
                      count,
-                     life=(0.45, 1.1),
-                     speed=(0.5 * strength, 3.6 * strength),
-                     size=(0.10, 0.24),
+                     life=(0.5, 1.3),
+                     speed=(0.5 * strength, 4.2 * strength),
+                     size=(0.16, 0.36),
                      spread=28,
-                     colours=[[0, colour + 'B0'], [0.25, colour + '80'], [1, colour + '00']],
-                     growth=[[0, 0.4], [0.25, 1.5], [1, 2.6]],
+                     colours=[[0, colour + 'D8'], [0.2, colour + 'A0'], [1, colour + '00']],
+                     growth=[[0, 0.35], [0.2, 1.4], [1, 2.6]],
                      drag=5.5,
                      gravity=-0.25,
                      spin=around(50))
@@ -188,37 +188,37 @@ def holes():
 
 
 def impacts():
-    effect('ImpactGround', dust('#C2AC84', 1.2, 7), chips('#8A7450', 8, speed=(1.5, 4.5)))
-    effect('ImpactPlaster', dust('#EADFC8', 1.0, 7), chips('#E2D5BC', 7), blink(0.16))
-    effect('ImpactConcrete', dust('#C4C0B8'), chips('#8F8B84', 8), blink(0.2), sparks(3))
-    effect('ImpactBrick', dust('#C08A6C'), chips('#9A5338', 8), blink(0.16))
-    effect('ImpactTile', dust('#E4DACA', 0.8, 4), chips('#F0E6D4', 10, size=(0.015, 0.05)), blink(0.16))
-    effect('ImpactWood', dust('#B08C60', 0.8, 4), chips('#C79A60', 8, 'Splinter', (0.05, 0.12)))
-    effect('ImpactCardboard', dust('#C4A67C', 0.6, 3), chips('#C9A77A', 4, size=(0.02, 0.05), speed=(0.8, 2.2)))
+    effect('ImpactGround', dust('#E4CCA0', 1.2, 8), chips('#8A7450', 8, speed=(1.5, 4.5)))
+    effect('ImpactPlaster', dust('#FFF6E2', 1.1, 8), chips('#E2D5BC', 7), blink(0.16))
+    effect('ImpactConcrete', dust('#ECE8DE', 1, 7), chips('#8F8B84', 8), blink(0.2), sparks(3))
+    effect('ImpactBrick', dust('#E4B294', 1, 7), chips('#9A5338', 8), blink(0.16))
+    effect('ImpactTile', dust('#FFF8EC', 0.8, 5), chips('#F0E6D4', 10, size=(0.015, 0.05)), blink(0.16))
+    effect('ImpactWood', dust('#DCB888', 0.8, 5), chips('#C79A60', 8, 'Splinter', (0.05, 0.12)))
+    effect('ImpactCardboard', dust('#E0C49C', 0.7, 4), chips('#C9A77A', 4, size=(0.02, 0.05), speed=(0.8, 2.2)))
     effect('ImpactGlass', chips('#E4F4FA', 16, size=(0.015, 0.06)), dust('#E8F2F6', 0.6, 2), blink(0.2, '#D0ECFF'))
-    effect('ImpactMetal', sparks(12), blink(0.32, '#FFC870', 0.9), dust('#A8A8A8', 0.6, 2))
+    effect('ImpactMetal', sparks(12), blink(0.32, '#FFC870', 0.9), dust('#D8D8D8', 0.6, 3))
     effect(
         'ImpactBody',
         particles('Smoke',
-                  5,
-                  life=(0.25, 0.5),
-                  speed=(0.4, 2.2),
-                  size=(0.08, 0.16),
-                  spread=30,
-                  colours=[[0, '#8E1814C0'], [0.3, '#7A141090'], [1, '#60100C00']],
-                  growth=[[0, 0.5], [1, 2.2]],
+                  7,
+                  life=(0.22, 0.5),
+                  speed=(0.4, 2.6),
+                  size=(0.07, 0.15),
+                  spread=32,
+                  colours=[[0, '#A01C18D0'], [0.3, '#8A161290'], [1, '#70100C00']],
+                  growth=[[0, 0.5], [1, 2.6]],
                   drag=4.0,
                   gravity=1.5,
                   spin=around(60)),
         particles('Drops',
-                  6,
-                  life=(0.3, 0.55),
-                  speed=(1.0, 3.4),
-                  size=(0.02, 0.06),
-                  spread=45,
+                  12,
+                  life=(0.25, 0.5),
+                  speed=(1.0, 4.0),
+                  size=(0.008, 0.026),
+                  spread=50,
                   colours=fading('#7A0F0C'),
                   gravity=9.8,
-                  stretch=0.012))
+                  stretch=0.007))
 
     named = holes()
     files.write(

@@ -18,8 +18,11 @@ out vec3 place;
 out vec4 colour;
 out vec2 coordinates;
 out float glow;
+// How much of the sun's light it throws back, and how far up it faces.
+out vec2 facing;
 
 void main() {
+    facing = vec2(0.6, 0.6);
 #ifdef FLAT
     place = Position;
     glow = Glow;
@@ -27,6 +30,10 @@ void main() {
     vec3 normal;
     Place(place, normal);
     glow = 0.0;
+    if (dot(normal, normal) > 0.25) {
+        normal = normalize(normal);
+        facing = vec2(max(dot(normal, SunDirection.xyz), 0.0), normal.y * 0.5 + 0.5);
+    }
 #endif
     colour = Colour;
     coordinates = Coordinates;
@@ -40,6 +47,7 @@ in vec3 place;
 in vec4 colour;
 in vec2 coordinates;
 in float glow;
+in vec2 facing;
 out vec4 result;
 
 void main() {
@@ -47,7 +55,8 @@ void main() {
     vec3 light = vec3(1.0);
 #ifdef LIT
     vec2 open = texture(LightField, (place - FieldCorner.xyz) * FieldScale.xyz).rg;
-    light = SunColour.rgb * (open.r * 0.5) + SkyColour.rgb * (open.g * 0.85 + 0.15);
+    vec3 sky = mix(GroundColour.rgb, SkyColour.rgb, facing.y);
+    light = SunColour.rgb * (open.r * facing.x) + sky * (open.g * 0.85 + 0.15);
 #endif
 #ifdef GLOWING
     result = vec4(shown.rgb * shown.a, 0.0);

@@ -4,7 +4,7 @@
 
 #include "engine/base/log.h"
 #include "engine/objects/loop.h"
-#include "engine/sound/test_ears.h"
+#include "engine/sound/heard_sounds.h"
 #include "engine/widgets/control.h"
 #include "engine/widgets/image.h"
 #include "engine/widgets/test_touch.h"
@@ -60,7 +60,7 @@ TEST_F(CloseButtonTest, TheBackKeyClosesAllThatIsVisible) {
 }
 
 TEST_F(CloseButtonTest, ClicksSoundAlsoWithoutAHandler) {
-    TestEars ears;
+    HeardSounds ears;
     const Ref<CloseButton> button = Make(canvas);
     Loop::Step(0.01f);
     Tap(button);

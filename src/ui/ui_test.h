@@ -7,7 +7,7 @@
 #include "engine/base/log.h"
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
-#include "engine/sound/test_ears.h"
+#include "engine/sound/heard_sounds.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/image.h"
 #include "engine/widgets/test_touch.h"
@@ -31,7 +31,7 @@ protected:
     Client client;
     Client::Scope scope{client};
     CapturedLog log;
-    TestEars ears;
+    HeardSounds ears;
     Ref<Object> canvas{&Object::MakeWith<Canvas>("Canvas")->GetObject()};
 };
 

@@ -19,7 +19,7 @@ public:
     // Made when the first sound needs it.
     const std::shared_ptr<SoundDevice>& Device();
     void Play(const std::shared_ptr<SoundVoice>& voice);
-    // For whoever listens in. See TestEars.
+    // For whoever listens in. See HeardSounds.
     Event<const std::shared_ptr<SoundVoice>&> Started;
 
     bool speakers = false;

@@ -8,6 +8,7 @@ void DecalMesh::Resize(int count) {
     capacity = std::max(count, 0);
     // Places without a picture are points, which aren't drawn.
     vertices.assign(size_t(capacity) * 4, {});
+    normals.assign(size_t(capacity) * 4, {});
     coordinates.assign(size_t(capacity) * 4, {});
     triangles.assign(size_t(capacity) * 6, 0);
     next = 0;
@@ -28,6 +29,7 @@ void DecalMesh::Add(Vector3 point, Vector3 normal, Vector2 size, const Sprite& s
                                centre + across - up};
     const int first = next * 4;
     std::copy_n(corners, 4, vertices.begin() + first);
+    std::fill_n(normals.begin() + first, 4, normal);
     std::copy_n(sprite.Coordinates().begin(), 4, coordinates.begin() + first);
     const int32_t sides[] = {first, first + 1, first + 2, first, first + 2, first + 3};
     std::copy_n(sides, 6, triangles.begin() + next * 6);
@@ -38,6 +40,7 @@ void DecalMesh::Add(Vector3 point, Vector3 normal, Vector2 size, const Sprite& s
 void DecalMesh::Update() {
     if (!isChanged) return;
     mesh->SetVertices(vertices);
+    mesh->SetNormals(normals);
     mesh->SetCoordinates(coordinates);
     mesh->SetTriangles(triangles);
     isChanged = false;

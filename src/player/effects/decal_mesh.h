@@ -25,6 +25,7 @@ public:
 private:
     const Ref<Mesh> mesh = MakeRef<Mesh>();
     std::vector<Vector3> vertices;
+    std::vector<Vector3> normals;
     std::vector<Vector2> coordinates;
     std::vector<int32_t> triangles;
     int capacity = 0;

@@ -63,6 +63,7 @@ void SurfaceImpactsEmitter::Init() {
     RegisterDecals();
     bulletImpactSound = ImpactSound(parameters->BulletImpactSoundEvent(), 8);
     knifeImpactSound = ImpactSound(parameters->KnifeImpactSoundEvent(), 12);
+    if (!WeaponManager::Instance()->IsReady()) return;
     for (const auto& [weapon, sounds] : WeaponManager::Instance()->GetCustomImpactSoundParameters())
         weaponImpactSounds[weapon] = ImpactSound(sounds->ImpactSound(), sounds->ImpactSoundDistance());
 }

@@ -8,8 +8,8 @@
 #include "engine/assets/assets.h"
 #include "engine/base/log.h"
 #include "engine/objects/loop.h"
+#include "engine/sound/heard_sounds.h"
 #include "engine/sound/sound.h"
-#include "engine/sound/test_ears.h"
 
 namespace game {
 namespace {
@@ -56,7 +56,7 @@ protected:
     Client client;
     Client::Scope scope{client};
     CapturedLog log;
-    TestEars ears;
+    HeardSounds ears;
     const MatchSounds match{{"Match"}, "event:/Mode", "event:/Loading"};
 };
 

@@ -9,11 +9,11 @@ namespace game {
 
 // Hears what the current client plays, for tests. A sound reads as the end of its path, the parameters that
 // aren't 0, and its place in whole metres: "TpsShot team_enemy=1 @3,1,-20".
-class TestEars {
+class HeardSounds {
 public:
-    TestEars() { SoundEngine::Get().Started.Add(listener); }
-    ~TestEars() { SoundEngine::Get().Started.Remove(listener); }
-    TestEars(const TestEars&) = delete;
+    HeardSounds() { SoundEngine::Get().Started.Add(listener); }
+    ~HeardSounds() { SoundEngine::Get().Started.Remove(listener); }
+    HeardSounds(const HeardSounds&) = delete;
 
     // Those that have begun since the last time, as they are steered now, with a "; " after each.
     std::string Take() {

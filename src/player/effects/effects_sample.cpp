@@ -1,0 +1,101 @@
+#include "core/world/main_camera.h"
+#include "engine/assets/assets.h"
+#include "engine/base/options.h"
+#include "engine/objects/loop.h"
+#include "engine/render/camera.h"
+#include "engine/render/level_mesh.h"
+#include "engine/render/light.h"
+#include "engine/render/mesh_renderer.h"
+#include "engine/render/sky.h"
+#include "engine/sound/sound.h"
+#include "engine/sound/sound_listener.h"
+#include "player/effects/bullet_trace_emitter.h"
+#include "player/effects/character_impacts_emitter.h"
+#include "player/effects/effects_emitters.h"
+#include "player/effects/muzzle_flash_emitter.h"
+#include "player/effects/surface_impacts_emitter.h"
+#include "player/occlusion/occlusion_camera.h"
+#include "player/view_mode.h"
+
+namespace game {
+namespace {
+
+struct Panel {
+    const char* material;
+    SurfaceType surface;
+};
+constexpr Panel panels[] = {
+    {"Ground", SurfaceType::Ground}, {"Plaster", SurfaceType::Plaster}, {"Concrete", SurfaceType::Concrete},
+    {"Stone", SurfaceType::Brick},   {"Tile", SurfaceType::Tile},       {"Wood", SurfaceType::Wood},
+    {"Metal", SurfaceType::Metal},   {"Crate", SurfaceType::Cardboard}, {"Paving", SurfaceType::Glass}};
+constexpr float width = 1.3f;
+
+// A wall of all surfaces, at which two guns fire from the left and from the right. Somebody in the middle is
+// hit.
+class Range : public Component {
+public:
+    void OnStart() override {
+        const Ref<Light> sun = Object::MakeWith<Light>("Sun");
+        sun->kind = LightKind::Sun;
+        sun->intensity = 2;
+        sun->GetObject().SetAngles({40, 30, 0});
+        Object::MakeWith<Sky>("Sky");
+        for (size_t i = 0; i < std::size(panels); ++i)
+            MakeWall(panels[i].material, {PlaceOf(i), 0, 6}, {width, 3, 4});
+        MakeWall("Paving", {0, -1.55f, 0}, {20, 0.1f, 20});
+
+        const Ref<Camera> camera = Object::MakeWith<Camera>("Main Camera");
+        camera->GetObject().SetTag("MainCamera");
+        camera->GetObject().Add<MainCamera>();
+        camera->GetObject().Add<SoundListener>();
+        camera->GetObject().Add<OcclusionCamera>();
+        for (const char* bank : {"Game", "Weapons"}) Sound::LoadBank(bank);
+        EffectsEmitters::Init(camera);
+        for (const float side : {-1.0f, 1.0f}) {
+            muzzles.push_back(Object::Make("Muzzle"));
+            muzzles.back()->SetPosition({side * 1.1f, -0.4f, 1.6f});
+        }
+    }
+
+    void OnFrame() override {
+        due -= Time::Delta();
+        if (due > 0) return;
+        due = 0.05f;
+        const size_t panel = size_t(shots * 4) % std::size(panels);
+        const float height = float(shots * 7 % 10) * 0.13f - 0.5f;
+        const SurfaceHitMessage hit{{PlaceOf(panel) + float(shots * 3 % 7) * 0.12f - 0.4f, height, 4},
+                                    -Vector3::Forward,
+                                    panels[panel].surface};
+        SurfaceImpactsEmitter::Instance()->Emit(WeaponId::AKR, {hit}, ViewMode::TPS, 1);
+        const Ref<Object>& muzzle = muzzles[shots % 2];
+        muzzle->LookAt(hit.point);
+        MuzzleFlashEmitter::Instance()->Emit(
+            shots % 4 < 2 ? MuzzleFlashType::PistolType1 : MuzzleFlashType::SniperType1, muzzle, false);
+        BulletTraceEmitter::Instance()->Emit(muzzle->Position(), hit.point, BulletTraceType::Rifle, true,
+                                             false, 1);
+        if (shots % 5 == 0) CharacterImpactsEmitter::Instance()->Emit({0, -0.6f, 2}, Vector3::Forward, false);
+        ++shots;
+    }
+
+private:
+    static float PlaceOf(size_t panel) { return (float(panel) - float(std::size(panels) - 1) / 2) * width; }
+    static void MakeWall(const std::string& material, Vector3 position, Vector3 size) {
+        const Ref<LevelMesh> mesh = MakeRef<LevelMesh>();
+        mesh->SetBlocks({{position, size, {}, Colour{0.85f, 0.78f, 0.66f, 1}}});
+        mesh->Build(SolidTree({}));
+        const Ref<Object> wall = Object::Make(material);
+        wall->Add<MeshFilter>()->SetSharedMesh(mesh);
+        wall->Add<MeshRenderer>()->SetSharedMaterial(
+            Assets::Load<Material>("Levels/Sandstone/" + material + "Material"));
+    }
+
+    std::vector<Ref<Object>> muzzles;
+    float due = 0;
+    int shots = 0;
+};
+
+const Sample sample{"effects", "what shots leave on each surface, with flashes, tracers and their sounds",
+                    [] { Object::MakeWith<Range>("Range"); }};
+
+}  // namespace
+}  // namespace game
