@@ -70,7 +70,7 @@ public:
         const Ref<Object>& muzzle = muzzles[shots % 2];
         muzzle->LookAt(hit.point);
         MuzzleFlashEmitter::Instance()->Emit(
-            shots % 4 < 2 ? MuzzleFlashType::PistolType1 : MuzzleFlashType::SniperType1, muzzle, false);
+            shots % 4 < 2 ? MuzzleFlashType::PistolType1 : MuzzleFlashType::SniperType1, *muzzle, false);
         BulletTraceEmitter::Instance()->Emit(muzzle->Position(), hit.point, BulletTraceType::Rifle, true,
                                              false, 1);
         if (shots % 5 == 0) CharacterImpactsEmitter::Instance()->Emit({0, -0.6f, 2}, Vector3::Forward, false);

@@ -10,8 +10,8 @@
 #include "engine/render/camera.h"
 #include "engine/render/mesh_filter.h"
 #include "engine/render/mesh_renderer.h"
-#include "engine/sound/sound.h"
 #include "engine/sound/heard_sounds.h"
+#include "engine/sound/sound.h"
 #include "player/effects/bullet_trace_emitter.h"
 #include "player/effects/bullet_tracer.h"
 #include "player/effects/character_impacts_emitter.h"
@@ -182,8 +182,8 @@ TEST_F(EffectsTest, FlashesOfTheOwnGunAreDrawnWithIt) {
     const Ref<Object> muzzle = Object::Make("muzzle");
     muzzle->SetPosition({1, 2, 3});
     MuzzleFlashEmitter& flashes = *MuzzleFlashEmitter::Instance();
-    flashes.Emit(MuzzleFlashType::SniperType1, muzzle, true);
-    flashes.Emit(MuzzleFlashType::None, muzzle, true);
+    flashes.Emit(MuzzleFlashType::SniperType1, *muzzle, true);
+    flashes.Emit(MuzzleFlashType::None, *muzzle, true);
     EXPECT_EQ(Playing(flashes), 1);
     for (const Ref<Object>& flash : flashes.GetObject().Children()) {
         if (!flash->Find<ParticleSystem>()->IsPlaying()) continue;

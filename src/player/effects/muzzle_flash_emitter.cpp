@@ -39,16 +39,16 @@ void MuzzleFlashEmitter::SetupInstance(int kind, ParticleSystem& instance) {
         system->GetObject().SetLayer(Layers::FirstPerson);
 }
 
-void MuzzleFlashEmitter::Emit(MuzzleFlashType type, const Ref<Object>& muzzle, bool isFps) {
+void MuzzleFlashEmitter::Emit(MuzzleFlashType type, Object& muzzle, bool isFps) {
     const auto found = templates.find(type);
     const int kind = int(std::distance(templates.begin(), found)) * 2 + (isFps ? 1 : 0);
-    SimpleEffectsEmitter::Emit(kind, muzzle->Position(), muzzle->Forward(), isFps);
+    SimpleEffectsEmitter::Emit(kind, muzzle.Position(), muzzle.Forward(), isFps);
     if (!isFps || PoolSize() == 0) return;
     if (!light) {
-        light = Object::MakeWith<MuzzleFlashLight>("MuzzleFlashLight", muzzle);
+        light = Object::MakeWith<MuzzleFlashLight>("MuzzleFlashLight", &muzzle);
         light->Init(parameters->LightParams());
     }
-    light->SetMuzzleTransform(muzzle);
+    light->SetMuzzleTransform(&muzzle);
     light->Emit();
 }
 

@@ -17,7 +17,7 @@ public:
     void Init();
 
     // At the muzzle, along its forward axis. With isFps it is drawn together with the first-person weapon.
-    void Emit(MuzzleFlashType type, const Ref<Object>& muzzle, bool isFps);
+    void Emit(MuzzleFlashType type, Object& muzzle, bool isFps);
 
 private:
     // Each type has two kinds of effects: seen from outside, and through the shooter's eyes.
