@@ -105,7 +105,10 @@ const std::vector<MainController::InitStep> MainController::initSteps = {
     [](MainController&) {
         if (!VideoAdsManager::IsInitialized()) VideoAdsManager::Init();
     },
-    [](MainController&) { SoundManager::Instance()->PlayMenuMusic(false); },
+    // It goes on while the player signs out and in again.
+    [](MainController&) {
+        if (!SoundManager::Instance()->IsInMenu()) SoundManager::Instance()->PlayMenuMusic(false);
+    },
     [](MainController&) { MigrateStateStore::Migrate(); },
     // In matches the display stays on.
     [](MainController&) { Screen::SetMaySleep(true); },

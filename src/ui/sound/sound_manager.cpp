@@ -135,8 +135,8 @@ void SoundManager::StopInspectMusic() {
 }
 
 bool SoundManager::CheckInMenu() const {
-    if (!menuMusic) Logger.Error("You are not in menu?");
-    return bool(menuMusic);
+    if (!IsInMenu()) Logger.Error("You are not in menu?");
+    return IsInMenu();
 }
 
 bool SoundManager::CheckGameBanksLoaded() const {

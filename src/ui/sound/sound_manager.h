@@ -33,6 +33,8 @@ public:
 
     // With its banks; everything else ends. It has a lively and a calm half.
     void PlayMenuMusic(bool isLively);
+    // The menu's music plays.
+    bool IsInMenu() const { return bool(menuMusic); }
     // The menu's music ends, and that of loading begins.
     void PlayGame(const MatchSounds& sounds);
     void StopLevelLoading();
