@@ -52,7 +52,6 @@ constexpr float minTotalImpulse = 50;
 constexpr int impulseSteps = 3;
 
 void CopyCollider(const Object& from, Object& to) {
-    Ref<Collider> copy;
     if (const Ref<CapsuleCollider> capsule = from.Find<CapsuleCollider>()) {
         const Ref<CapsuleCollider> own = to.Add<CapsuleCollider>();
         own->SetCentre(capsule->Centre());
@@ -81,10 +80,6 @@ BoneId MapHitBone(BoneId bone) {
     if (bone == BoneId::Neck) return BoneId::Head;
     if (bone == BoneId::LeftShoulder || bone == BoneId::RightShoulder) return BoneId::Spine2;
     return bone;
-}
-
-bool IsFinite(Vector3 value) {
-    return std::isfinite(value.x) && std::isfinite(value.y) && std::isfinite(value.z);
 }
 
 }  // namespace
@@ -188,7 +183,7 @@ void RagdollController::Push(const HitsMessage& hits) {
     pendingImpulses.clear();
     impulseStepsLeft = impulseSteps;
     // Hits come from other players.
-    if (!IsFinite(hits.direction)) return;
+    if (!hits.direction.IsFinite()) return;
     const auto isSound = [](const HitInfoMessage& hit) { return std::isfinite(hit.Impulse); };
     float total = 0;
     int count = 0;

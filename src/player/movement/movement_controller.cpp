@@ -1,7 +1,5 @@
 #include "player/movement/movement_controller.h"
 
-#include <cmath>
-
 #include "core/log/tagged_logger.h"
 #include "core/world/component_extensions.h"
 #include "engine/physics/capsule_collider.h"
@@ -17,15 +15,7 @@ namespace game {
 
 REGISTER_CLASS(MovementController);
 
-namespace {
-
-const TaggedLogger logger = TaggedLogger::Create<MovementController>();
-
-bool IsFinite(Vector3 value) {
-    return std::isfinite(value.x) && std::isfinite(value.y) && std::isfinite(value.z);
-}
-
-}  // namespace
+static const TaggedLogger logger = TaggedLogger::Create<MovementController>();
 
 MovementController::MovementController() {
     // Enough for any snapshot: what is older than half a second isn't told.
@@ -166,7 +156,7 @@ const MovementSnapshot& MovementController::GetSnapshot() {
     snapshot.position = translationData.position;
     snapshot.rotation = characterTransform->LocalAngles();
     snapshot.velocity = translationData.GetVelocity();
-    if (!IsFinite(snapshot.position)) logger.Error("GetSnapshot position is NaN");
+    if (!snapshot.position.IsFinite()) logger.Error("GetSnapshot position is NaN");
     snapshot.events = events.TakeBufferedEvents();
     snapshot.stateId = CurrentStateEnum();
     snapshot.stateEnterTime = stateMachine->Current().EnterTime;
@@ -174,7 +164,7 @@ const MovementSnapshot& MovementController::GetSnapshot() {
 }
 
 void MovementController::SetSnapshot(const MovementSnapshot& state) {
-    if (!IsFinite(state.position)) return logger.Error("SetSnapshot position is NaN");
+    if (!state.position.IsFinite()) return logger.Error("SetSnapshot position is NaN");
     translationData.position = state.position;
     translationData.snapshotVelocity = state.velocity;
     translationData.isSnapshotDriven = true;

@@ -124,6 +124,54 @@ TEST_F(Movement, AJumpIsOneLeapAndCostsSpeedWhenItWasHigh) {
     EXPECT_NEAR(walker.Speed(), 5, 0.01f);
 }
 
+TEST_F(Movement, InTheAirTheWayFollowsHeadAndStickTogether) {
+    Floor();
+    struct Case {
+        const char* what;
+        MovementInputs stick;
+        // Degrees a second to the right.
+        float turning;
+        float leastTurned, mostTurned;
+        float leastSpeed, mostSpeed;
+    };
+    for (const Case& jump : {Case{"nothing", still, 0, 0, 0.1f, 4.9f, 5.1f},
+                             {"looks about", still, 150, 0, 0.1f, 4.9f, 5.1f},
+                             {"stick and head to the right", {1, 0}, 150, 30, 100, 4, 6.3f},
+                             {"stick to the right, head to the left", {1, 0}, -150, -20, 20, 4, 6.3f},
+                             {"pulls back", {0, -1}, 0, 170, 190, 1.1f, 1.3f}}) {
+        TestWalker walker;
+        walker.Walk(ahead, 0.5f);
+        walker.Step({0, 1, false, true});
+        walker.Step(still);
+        for (int i = 1; i <= 30; ++i) {
+            walker.movement->MovementDirector().SetAngles({0, jump.turning * float(i) / 60, 0});
+            walker.Step(jump.stick);
+        }
+        const Vector3 velocity = walker.movement->Velocity();
+        const float turned = std::atan2(velocity.x, velocity.z) * RadiansToDegrees;
+        EXPECT_GE(std::abs(turned), jump.leastTurned) << jump.what;
+        EXPECT_LE(std::abs(turned), jump.mostTurned) << jump.what;
+        EXPECT_GT(walker.Speed(), jump.leastSpeed) << jump.what;
+        EXPECT_LT(walker.Speed(), jump.mostSpeed) << jump.what;
+        Object::DestroyNow(Ref<Object>(&walker.movement->GetObject()));
+    }
+}
+
+TEST_F(Movement, AJumpTakesOneOntoACrate) {
+    Floor();
+    TestWalker::Box({-5, 0, 2}, {5, 1.2f, 5});
+    // From a run, and from right before it.
+    for (const float run : {0.25f, 1.0f}) {
+        TestWalker walker;
+        walker.Walk(ahead, run);
+        walker.Step({0, 1, false, true});
+        walker.Walk(ahead, 0.7f);
+        walker.Walk(still, 0.3f);
+        EXPECT_NEAR(walker.Place().y, 1.2f, 0.01f) << "after " << run << " s at " << walker.Place().z;
+        Object::DestroyNow(Ref<Object>(&walker.movement->GetObject()));
+    }
+}
+
 TEST_F(Movement, WhoRunsOffAnEdgeFallsAndFliesNowhereElse) {
     TestWalker::Box({-5, -1, -5}, {5, 0, 5});
     TestWalker::Box({-5, -6, 5}, {5, -4, 50});
