@@ -192,7 +192,7 @@ void PlayerController::SetInputs(const PlayerInputs& inputs, float deltaTime) {
                                         deltaTime, localTime);
     mecanimController->ExecuteCommands({}, deltaTime, localTime);
     weaponryController->ExecuteCommands(
-        {{inputs.Fire, inputs.Reload, inputs.Aim, inputs.Action, inputs.Inspect},
+        {{inputs.Fire, inputs.Aim, inputs.Reload, inputs.Action, inputs.Inspect},
          inputs.Slot,
          inputs.Drop,
          inputs.Pickup},

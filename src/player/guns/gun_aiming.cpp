@@ -134,9 +134,12 @@ void GunController::ShowPart(WeaponPartId id, bool visible) {
 }
 
 void GunController::SetScopeView(bool on) {
+    const Ref<PlayerFPSCamera>& camera = Player()->FpsCamera();
     if (on) {
+        if (camera) camera->DisableCamera();
         soundController->PlayScopeMode();
     } else {
+        if (camera) camera->EnableCamera();
         soundController->StopScopeMode();
     }
 }

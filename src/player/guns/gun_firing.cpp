@@ -134,6 +134,8 @@ void GunController::PlayShotSound() {
 }
 
 void GunController::ShowShot(Vector3 start, Vector3 end, const std::vector<SurfaceHitMessage>& hits) {
+    SurfaceImpactsEmitter::Instance()->Emit(WeaponId(), hits, IsFpsViewMode() ? ViewMode::FPS : ViewMode::TPS,
+                                            soundController->GetTeammateValue());
     pendingTracers.push_back({start, end});
 }
 
@@ -147,6 +149,14 @@ void GunController::EmitTracers() {
 }
 
 Vector3 GunController::GetTracerStart(Vector3 point) const {
+    const Ref<PlayerFPSCamera>& armsCamera = Player()->FpsCamera();
+    const Ref<PlayerMainCamera>& worldCamera = Player()->MainCamera();
+    if (IsFpsViewMode() && armsCamera && worldCamera) {
+        // The two cameras show the same point of the picture from different fields of view.
+        Vector3 inView = armsCamera->Camera()->WorldToViewport(muzzlePoint->Position());
+        inView.z = 0.5f;
+        return worldCamera->Camera()->ViewportToWorld(inView);
+    }
     return Player()->PlayerOcclusionController()->IsVisible() ? muzzlePoint->Position() : point;
 }
 

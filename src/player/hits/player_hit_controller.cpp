@@ -146,6 +146,10 @@ void PlayerHitController::ShowImpacts(const HitEventArgs& hit) {
                                         : OcclusionControl::Instance()->IsVisible(point);
     if (!isSeen) return;
     CharacterImpactsEmitter::Instance()->Emit(point, direction, hit.Shooter.IsLocal());
+    if (hit.IsHeadshot) {
+        SurfaceImpactsEmitter::Instance()->EmitParticles({point, -direction, SurfaceType::Metal},
+                                                         GetViewMode());
+    }
 }
 
 void PlayerHitController::ApplyHitSlowdown(const HitEventArgs& hit) {
