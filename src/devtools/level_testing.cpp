@@ -16,6 +16,7 @@
 #include "hud/keyboard_control.h"
 #include "inventory/inventory_manager.h"
 #include "matchdata/game_template_pool.h"
+#include "matchdata/player_properties_extensions.h"
 #include "matchdata/spawn_zone_registry.h"
 #include "modes/level_definition.h"
 #include "net/delay.h"
@@ -122,7 +123,12 @@ Routine LevelTesting::LoadLevel() {
         co_yield Wait::Until([load] { return load->IsDone(); });
     }
     co_yield nullptr;
-    Scenes::SetActive(*Scenes::Find(name));
+    Scene& scene = *Scenes::Find(name);
+    Scenes::SetActive(scene);
+    // The level's own view of itself.
+    for (const Ref<Object>& root : scene.Roots()) {
+        if (root->Find<Camera>()) root->SetActive(false);
+    }
 }
 
 void LevelTesting::OnSceneReady() {
@@ -137,6 +143,7 @@ void LevelTesting::SpawnPlayer() {
     const Team team = _currentTeam != Team::None ? _currentTeam
                       : Random::Range(0, 2) == 0 ? Team::Ct
                                                  : Team::Tr;
+    PlayerPropertiesExtensions::SetTeam(RoomClient::Current().LocalPlayer(), team);
     InstantiatePlayer(team, spawnPoint ? *spawnPoint : SpawnZoneRegistry().GetSpawnPoint(team));
 }
 
