@@ -13,7 +13,8 @@
 #include "engine/text/identifier.h"
 #include "engine/text/number_text.h"
 #include "engine/widgets/input.h"
-#include "hud/keyboard_control.h"
+#include "hud/player_controls.h"
+#include "hud/player_marker_presenter.h"
 #include "inventory/inventory_manager.h"
 #include "matchdata/game_template_pool.h"
 #include "matchdata/player_properties_extensions.h"
@@ -22,10 +23,14 @@
 #include "net/delay.h"
 #include "net/photon_async.h"
 #include "player/camera/player_main_camera.h"
+#include "player/effects/effects_emitters.h"
 #include "player/hits/hit_manager.h"
+#include "player/markers/marker_controls.h"
+#include "player/markers/weapon_marker_presenter.h"
 #include "player/player_controller.h"
 #include "player/player_inputs.h"
 #include "player/player_manager.h"
+#include "player/sound/ambient_sound.h"
 #include "player/weapons/weapon_asset_names.h"
 #include "player/weapons/weapon_manager.h"
 #include "player/weapons/weaponry_controller.h"
@@ -104,8 +109,13 @@ Routine LevelTesting::Init() {
     InventoryManager::Init();
     WeaponManager::Instance()->Init();
     WeaponManager::Instance()->SetInfinityAmmo(true);
+    EffectsEmitters::Init(_mainCamera);
     PlayerManager::Instance()->Init(_ctArms, _ctCharacters, 1, _trArms, _trCharacters, 1);
     HitManager::Instance()->Init(true);
+    co_yield MarkerControls::CreateInstance(_canvas);
+    MarkerControls::Instance()->Initialize(
+        {std::make_shared<PlayerMarkerPresenter>(), std::make_shared<WeaponMarkerPresenter>()}, _mainCamera);
+    co_yield PlayerControls::CreateInstance(_canvas);
 
     RoomClient& client = RoomClient::Current();
     client.Objects().SetPool(std::make_shared<GameTemplatePool>(PlayerManager::Instance()));
@@ -132,7 +142,12 @@ Routine LevelTesting::LoadLevel() {
 }
 
 void LevelTesting::OnSceneReady() {
+    AmbientSound::Play();
     isReconnectBlocked = false;
+    PlayerControls::Instance()->InputFilter = [this](PlayerInputs& inputs) {
+        if (firesNonStop) inputs.Fire = true;
+        if (InputFilter) InputFilter(inputs);
+    };
 }
 
 // --- the player ---
@@ -158,6 +173,7 @@ void LevelTesting::OnPlayerSpawned(const Ref<PlayerController>& spawned) {
 
 void LevelTesting::SetupLocalPlayer(const Ref<PlayerController>& spawned) {
     player = spawned;
+    PlayerControls::Instance()->SetPlayerController(player);
     if (_viewMode == ViewMode::FPS) player->SetFpsCamera(_fpsCamera);
     player->SetMainCamera(_mainCamera);
     player->WeaponryController()->SetWeapon(_primaryWeapon, WeaponSetMode::SetAndTake);
@@ -171,6 +187,7 @@ void LevelTesting::SetupLocalPlayer(const Ref<PlayerController>& spawned) {
 
 void LevelTesting::OnPlayerDestroyed(const Ref<PlayerController>&) {
     player = nullptr;
+    PlayerControls::Instance()->SetPlayerController(nullptr);
     SpawnPlayer();
 }
 
@@ -183,12 +200,6 @@ void LevelTesting::Respawn(int health) {
 
 void LevelTesting::OnFrame() {
     if (!isReconnectBlocked && !RoomClient::Current().IsInRoom()) StartRoutine(Reconnect());
-    if (player) {
-        PlayerInputs inputs = GetObject().FindOrAdd<KeyboardControl>()->GetPlayerInputs();
-        if (firesNonStop) inputs.Fire = true;
-        if (InputFilter) InputFilter(inputs);
-        player->SetInputs(inputs, Time::Delta());
-    }
     if (player && _distanceText) {
         const float distance =
             Vector3::Distance(player->Transform().Position(), _mainCamera->GetObject().Position());

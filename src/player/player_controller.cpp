@@ -14,6 +14,8 @@
 #include "player/camera/player_main_camera.h"
 #include "player/hits/hit_manager.h"
 #include "player/hits/player_hit_controller.h"
+#include "player/markers/marker_controls.h"
+#include "player/markers/player_marker_trigger.h"
 #include "player/movement/movement_controller.h"
 #include "player/network_controller.h"
 #include "player/occlusion/player_occlusion_controller.h"
@@ -55,6 +57,8 @@ void PlayerController::PreInitialize(const Ref<game::BipedMap>& characterBiped,
     hitController = GetRequiredComponent<PlayerHitController>(*this);
     hitController->OnHit.Add(this, &PlayerController::OnHit);
     networkController = GetRequiredComponent<game::NetworkController>(*this);
+    markerTrigger = GetRequiredComponent<PlayerMarkerTrigger>(*this);
+    markerTrigger->OnPreInitialize();
 
     _characterBiped = characterBiped;
     _characterBiped->GetObject().SetParent(Ref<Object>(&GetObject()));
@@ -93,6 +97,8 @@ void PlayerController::PostInitialize() {
         return;
     }
     PlayerManager::Instance()->OnRemoteInstantiateEvent(this);
+    if (MarkerControls::IsInitialized() && viewMode == game::ViewMode::TPS)
+        MarkerControls::Instance()->RegisterObjectTrigger(markerTrigger);
 }
 
 void PlayerController::OnReturnToPool() {
@@ -107,6 +113,7 @@ void PlayerController::OnReturnToPool() {
         failure = std::current_exception();
     }
     DetachFromView();
+    markerTrigger->OnReturnToPool();
     Tell(&Player::Controller::OnReturnToPool);
     viewMode = game::ViewMode::None;
     if (bipedMap) PlayerTrash::Instance()->Drop(bipedMap);
@@ -173,6 +180,7 @@ void PlayerController::SetFpsCamera(const Ref<Camera>& camera) {
 void PlayerController::DetachFromView() {
     if (mainCamera) mainCamera->DetachFromPlayer();
     if (fpsCamera) fpsCamera->DetachFromPlayer();
+    if (MarkerControls::IsInitialized()) MarkerControls::Instance()->RemoveTrigger(markerTrigger);
 }
 
 // --- frames ---
@@ -191,12 +199,15 @@ void PlayerController::SetInputs(const PlayerInputs& inputs, float deltaTime) {
     movementController->ExecuteCommands({inputs.Horizontal, inputs.Vertical, inputs.Crouch, inputs.Jump},
                                         deltaTime, localTime);
     mecanimController->ExecuteCommands({}, deltaTime, localTime);
-    weaponryController->ExecuteCommands(
-        {{inputs.Fire, inputs.Aim, inputs.Reload, inputs.Action, inputs.Inspect},
-         inputs.Slot,
-         inputs.Drop,
-         inputs.Pickup},
-        deltaTime, localTime);
+    weaponryController->ExecuteCommands({.Flags = {.Fire = inputs.Fire,
+                                                   .Aim = inputs.Aim,
+                                                   .Reload = inputs.Reload,
+                                                   .Action = inputs.Action,
+                                                   .Inspect = inputs.Inspect},
+                                         .Slot = inputs.Slot,
+                                         .Drop = inputs.Drop,
+                                         .PickUp = inputs.Pickup},
+                                        deltaTime, localTime);
     hitController->SetLocalTime(localTime);
 }
 

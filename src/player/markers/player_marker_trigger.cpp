@@ -11,6 +11,8 @@
 
 namespace game {
 
+REGISTER_CLASS(PlayerMarkerTrigger);
+
 namespace {
 
 constexpr float standHeight = 1.8f;
