@@ -13,6 +13,8 @@
 #include "player/drops/weapon_drop_parameters.h"
 #include "player/drops/weapon_occlusion_controller.h"
 #include "player/hits/surface_mark.h"
+#include "player/markers/marker_controls.h"
+#include "player/markers/weapon_marker_trigger.h"
 #include "player/occlusion/occlusion_control.h"
 #include "player/sound/sound_parameters.h"
 #include "player/weapons/weapon_lod_group.h"
@@ -66,6 +68,8 @@ void WeaponDropController::PreInitialize(const Ref<game::WeaponParameters>& weap
     materialController->PreInitialize(weaponId);
     dropSound = SoundEvent(parameters.DropCollisionEvent());
     takeSound = SoundEvent(parameters.TakeEvent());
+    markerTrigger = object.Add<WeaponMarkerTrigger>();
+    markerTrigger->OnPreInitialize();
 }
 
 void WeaponDropController::Initialize(int id, InventoryItemId skin) {
@@ -83,11 +87,15 @@ void WeaponDropController::Drop(const WeaponDropMessage& record) {
     body->SetVelocity(record.velocity);
     body->SetAngularVelocity(record.angularVelocity);
     dropTime = Time::Now();
+    if (!MarkerControls::IsInitialized()) return;
+    MarkerControls::Instance()->RegisterObjectTrigger(markerTrigger);
+    markerTrigger->OnDrop();
 }
 
 void WeaponDropController::OnReturnToPool() {
     occlusionController->OnReturnToPool();
     materialController->OnReturnToPool();
+    if (MarkerControls::IsInitialized()) MarkerControls::Instance()->RemoveTrigger(markerTrigger);
 }
 
 bool WeaponDropController::IsPickUpLocked() const {

@@ -3,6 +3,8 @@
 #include "core/world/component_extensions.h"
 #include "player/drops/weapon_drop_controller.h"
 #include "player/drops/weapon_drop_manager.h"
+#include "player/markers/marker_controls.h"
+#include "player/markers/weapon_marker_trigger.h"
 #include "player/weapons/weaponry_controller.h"
 
 namespace game {
@@ -39,6 +41,17 @@ void WeaponPickupController::ScanDroppedWeapons() {
     if (drops.InProgress()) return;
     remoteWeapon = nullptr;
     nearbyWeapon = nullptr;
+
+    if (MarkerControls::IsInitialized()) {
+        // The one that they looked at last.
+        const WeaponMarkerTrigger* latest = nullptr;
+        for (const MarkerControls::Active& marker : MarkerControls::Instance()->ActiveTriggers()) {
+            const auto* trigger = dynamic_cast<const WeaponMarkerTrigger*>(marker.trigger.OrNull());
+            if (!trigger || !trigger->CanTake()) continue;
+            if (!latest || trigger->CastHitStartPastTime() < latest->CastHitStartPastTime()) latest = trigger;
+        }
+        if (latest) remoteWeapon = latest->WeaponDropController();
+    }
 
     const Vector3 feet = Transform().Position();
     float nearest = PickupDistance;
