@@ -298,7 +298,7 @@ def arms(look):
         upper, fore = name('UpperArm', side), name('Forearm', side)
         shoulder, elbow, wrist = at(upper), at(fore), at(name('Hand', side))
         parts.append(
-            limb([(lerp(shoulder, elbow, 0.42), 0.056, 0.060, upper),
+            limb([(lerp(shoulder, elbow, 0.84), 0.050, 0.052, upper),
                   (lerp(shoulder, elbow, 0.88), 0.050, 0.052, upper, fore, 0.3),
                   (lerp(elbow, wrist, 0.12), 0.050, 0.052, fore, upper, 0.3),
                   (lerp(elbow, wrist, 0.4), 0.050, 0.051, fore), (lerp(elbow, wrist, 0.74), 0.043, 0.046, fore),

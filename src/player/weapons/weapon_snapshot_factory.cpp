@@ -3,6 +3,8 @@
 #include "engine/base/error.h"
 #include "engine/objects/class_info.h"
 #include "player/guns/gun_controller.h"
+#include "player/weapons/knife_controller.h"
+#include "player/weapons/knife_snapshot.h"
 #include "weapons/gun_parameters.h"
 
 namespace game {
@@ -38,7 +40,9 @@ Kind KindOf(WeaponType type) {
 
 std::span<const Kind> Kinds() {
     static const std::vector<Kind> kinds{
-        KindOf<GunSnapshot, GunSnapshotInterpolator, GunParameters, GunController>(WeaponType::Gun)};
+        KindOf<GunSnapshot, GunSnapshotInterpolator, GunParameters, GunController>(WeaponType::Gun),
+        KindOf<KnifeSnapshot, KnifeSnapshotInterpolator, KnifeParameters, KnifeController>(
+            WeaponType::Knife)};
     return kinds;
 }
 
