@@ -5,7 +5,11 @@
 
 namespace game {
 
+// Seconds. States come every 67 ms: one of them may get lost, and nobody sees it.
+static constexpr float playbackDelay = 0.18f;
+
 void CharacterPlayer::OnPreInitialize() {
+    SetInterpolationDelay(playbackDelay);
     player = GetRequiredComponent<PlayerController>(*this);
 }
 

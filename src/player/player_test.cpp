@@ -1,0 +1,67 @@
+#include <gtest/gtest.h>
+
+#include "matchdata/player_properties.h"
+#include "player/movement/movement_controller.h"
+#include "player/test_players.h"
+
+namespace game {
+namespace {
+
+TEST(Players, SeeEachOther) {
+    TestPlayers players({.latency = 50, .jitter = 10, .loss = 0.03f}, 3);
+    players.Add("ann", Team::Ct, {0, 0, 0});
+    players.Add("bob", Team::Tr, {3, 0, 0});
+    const auto placeOf = [&](const std::string& who, const std::string& seenBy) {
+        return players.As(seenBy, [&] { return players.Find(who)->Transform().Position(); });
+    };
+
+    players.inputs["ann"].Vertical = 1;
+    float longestStep = 0;
+    Vector3 last = placeOf("ann", "bob");
+    for (int frame = 0; frame < 300; ++frame) {
+        players.room.Frame();
+        const Vector3 now = placeOf("ann", "bob");
+        longestStep = std::max(longestStep, Vector3::Distance(now, last));
+        last = now;
+    }
+    EXPECT_GT(last.z, 20);
+    EXPECT_LT(longestStep, 0.3f);
+    players.inputs["ann"] = {};
+    players.Run(1);
+    EXPECT_LT(Vector3::Distance(placeOf("ann", "ann"), placeOf("ann", "bob")), 0.02f);
+    EXPECT_EQ(placeOf("bob", "ann"), placeOf("bob", "bob"));
+    players.As("bob", [&] {
+        EXPECT_EQ(players.Find("ann")->GetHealth(), 100);
+        EXPECT_EQ(players.Find("ann")->ViewMode(), ViewMode::TPS);
+    });
+
+    // Who comes later sees them where they are.
+    players.Add("cat", Team::Tr, {-3, 0, 0});
+    EXPECT_LT(Vector3::Distance(placeOf("ann", "cat"), placeOf("ann", "ann")), 0.02f);
+
+    players.As("ann", [&] { players.Find("ann")->Die(); });
+    players.Run(0.5f);
+    for (const char* name : {"ann", "bob", "cat"})
+        players.As(name, [&] { EXPECT_FALSE(players.Find("ann")); });
+}
+
+TEST(Players, OnlySpeakForThemselves) {
+    TestPlayers players;
+    players.Add("ann", Team::Ct, {0, 0, 0});
+    players.Add("bob", Team::Tr, {3, 0, 0});
+    players.As("bob", [&] {
+        const Ref<RoomView> ann = players.Find("ann")->PhotonView();
+        ann->Call("InstantiateViaServer", {1, 0, false, true, 1000.0f});
+        ann->Call("DieViaServer");
+    });
+    players.Run(0.5f);
+    for (const char* name : {"ann", "bob"}) {
+        players.As(name, [&] {
+            ASSERT_TRUE(players.Find("ann"));
+            EXPECT_EQ(players.Find("ann")->GetHealth(), 100);
+        });
+    }
+}
+
+}  // namespace
+}  // namespace game

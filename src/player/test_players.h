@@ -1,0 +1,102 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "engine/assets/assets.h"
+#include "engine/physics/box_collider.h"
+#include "engine/sound/sound.h"
+#include "inventory/inventory_manager.h"
+#include "matchdata/game_template_pool.h"
+#include "matchdata/player_properties_extensions.h"
+#include "modes/level_definition.h"
+#include "player/hits/hit_manager.h"
+#include "player/player_controller.h"
+#include "player/player_inputs.h"
+#include "player/player_manager.h"
+#include "player/weapons/weapon_manager.h"
+#include "room/test_room.h"
+
+namespace game {
+
+// Whole players, each with a client of their own, in one room and on one flat floor:
+//
+//     TestPlayers players;
+//     players.Add("ann", Team::Ct, {0, 0, 0});
+//     players.Add("bob", Team::Tr, {0, 0, 5});
+//     players.inputs["ann"].Vertical = 1;
+//     players.Run(1);
+//     players.As("bob", [&] { EXPECT_GT(players.Find("ann")->Transform().Position().z, 1); });
+class TestPlayers {
+public:
+    explicit TestPlayers(const LinkWeather& weather = {}, uint32_t seed = 1) : room(seed, weather) {}
+
+    // Runs something on that player's client.
+    template <class F>
+    auto As(const std::string& name, F&& work) {
+        Client::Scope scope(guests.at(name)->client);
+        return work();
+    }
+    // Comes into the room and spawns there. The rest is done when everybody has seen it.
+    void Add(const std::string& name, Team team, Vector3 place, float yaw = 0) {
+        Guest& guest = room.AddConnected(name);
+        guests[name] = &guest;
+        As(name, [&] { PrepareWorld(name); });
+        guest.Do([&](RoomClient& client) { client.JoinOrCreateRoom("match", room.options); });
+        room.Until([&] { return guest.Has("JoinedRoom"); });
+        As(name, [&] {
+            PlayerPropertiesExtensions::SetTeam(RoomClient::Current().LocalPlayer(), team);
+            PlayerManager::Instance()->Instantiate(team, place, Quaternion::Euler({0, yaw, 0}), 100, 100,
+                                                   true, false, 0);
+        });
+        room.Until([&] { return IsKnownToAll(name); });
+    }
+
+    // That player as the current client knows them; missing while they aren't there.
+    Ref<PlayerController> Find(const std::string& name) {
+        const RoomPlayer local = RoomClient::Current().LocalPlayer();
+        if (local.Nickname() == name) return PlayerManager::Instance()->Controller();
+        for (const RoomPlayer& player : RoomClient::Current().Players()) {
+            if (player.Nickname() == name) return PlayerManager::Instance()->GetController(player.Number());
+        }
+        return nullptr;
+    }
+
+    // Frames of 16 ms for everybody, in which the players do what is written in `inputs`.
+    void Run(float seconds) { room.Run(uint32_t(seconds * 1000)); }
+
+    std::map<std::string, PlayerInputs> inputs;
+    TestRoom room;
+
+private:
+    void PrepareWorld(const std::string& name) {
+        const Ref<BoxCollider> floor = Object::MakeWith<BoxCollider>("floor");
+        floor->GetObject().SetPosition({0, -0.5f, 0});
+        floor->SetSize({200, 1, 200});
+        // Sees everybody.
+        Assets::Load<Object>("Camera/MainCamera")->Clone()->SetPosition({0, 2, -10});
+        const Ref<LevelDefinition> level = Assets::Load<LevelDefinition>("Levels/Sandstone");
+        for (const char* bank : {"Game", "Weapons"}) Sound::LoadBank(bank);
+        InventoryManager::Init();
+        WeaponManager::Instance()->Init();
+        PlayerManager::Instance()->Init(level->CtArms(), level->CtCharacters(), 1, level->TrArms(),
+                                        level->TrCharacters(), 1);
+        HitManager::Instance()->Init(false);
+        RoomClient::Current().Objects().SetPool(
+            std::make_shared<GameTemplatePool>(PlayerManager::Instance()));
+        Loop::Add(FramePhase::PointerEvents, [this, name] {
+            if (const Ref<PlayerController>& player = PlayerManager::Instance()->Controller())
+                player->SetInputs(inputs[name], Time::Delta());
+        });
+    }
+    bool IsKnownToAll(const std::string& name) {
+        for (const auto& [other, guest] : guests) {
+            if (!As(other, [&] { return bool(Find(name)); })) return false;
+        }
+        return true;
+    }
+
+    std::map<std::string, Guest*> guests;
+};
+
+}  // namespace game
