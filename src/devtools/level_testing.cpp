@@ -22,6 +22,7 @@
 #include "modes/level_definition.h"
 #include "net/delay.h"
 #include "net/photon_async.h"
+#include "player/animation/ragdoll_manager.h"
 #include "player/camera/player_main_camera.h"
 #include "player/effects/effects_emitters.h"
 #include "player/hits/hit_manager.h"
@@ -110,6 +111,7 @@ Routine LevelTesting::Init() {
     WeaponManager::Instance()->Init();
     WeaponManager::Instance()->SetInfinityAmmo(true);
     EffectsEmitters::Init(_mainCamera);
+    RagdollManager::Instance()->Init(_ctCharacters, _trCharacters, _maxTeamSize, {});
     PlayerManager::Instance()->Init(_ctArms, _ctCharacters, 1, _trArms, _trCharacters, 1);
     HitManager::Instance()->Init(true);
     co_yield MarkerControls::CreateInstance(_canvas);

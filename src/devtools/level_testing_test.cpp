@@ -1,0 +1,57 @@
+#include "devtools/level_testing.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/objects/loop.h"
+#include "engine/objects/scene.h"
+#include "player/animation/ragdoll_controller.h"
+#include "player/animation/ragdoll_manager.h"
+#include "player/hits/hits_message.h"
+#include "player/hits/player_hit_controller.h"
+#include "player/player_controller.h"
+#include "room/local_network.h"
+#include "room/room_client.h"
+#include "room/room_hub.h"
+
+namespace game {
+namespace {
+
+TEST(LevelTesting, WhoeverIsKilledFallsAndComesBack) {
+    LocalNetwork network;
+    RoomHub hub;
+    network.Open("hub", hub);
+    Client client;
+    const Client::Scope scope(client);
+    RoomClient::Current().SetLocalNetwork(&network, "alone");
+    RoomClient::Current().SetSettings("local:hub", RoomClient::defaultPort, "");
+    RoomClient::Current().RunInLoop();
+    Loop::Add(FramePhase::Input, [&network] { network.Advance(16); });
+    Scenes::Load("LevelTesting");
+    Loop::Step(0);
+    const Ref<LevelTesting> match = Scenes::FindComponent<LevelTesting>();
+    match->SetSpawnPoint({{21.5f, 0.1f, -3}, {}});
+    ASSERT_TRUE(Loop::StepUntil([&] { return bool(match->GetPlayer()); }));
+    for (int i = 0; i < 60; ++i) Loop::Step(1.0f / 60);
+
+    const Ref<PlayerController> player = match->GetPlayer();
+    const int id = player->PlayerId();
+    const Vector3 place = player->Transform().Position();
+    HitsMessage message;
+    message.direction = {0, 0, 1};
+    message.weaponId = WeaponId::AKR;
+    message.hits.resize(1);
+    message.hits[0].Damage = 1000;
+    message.hits[0].Bone = BoneId::Spine2;
+    player->HitController()->Hit(message, nullptr);
+    const auto ragdoll = [&] { return RagdollManager::Instance()->GetPlayerRagdoll(id); };
+    ASSERT_TRUE(Loop::StepUntil([&] { return bool(ragdoll()); }, 30));
+    // Upright, where they stood, though they saw only their arms.
+    const Vector3 head = ragdoll()->BipedMap()->Head->Position();
+    EXPECT_NEAR(head.x, place.x, 0.3f);
+    EXPECT_NEAR(head.y, place.y + 1.6f, 0.2f);
+    EXPECT_NEAR(head.z, place.z, 0.3f);
+    EXPECT_TRUE(Loop::StepUntil([&] { return bool(match->GetPlayer()); }, 60));
+}
+
+}  // namespace
+}  // namespace game
