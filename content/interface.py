@@ -56,7 +56,7 @@ def avatar(*shapes):
 def scope(x, y):
     """The inside of a scope: a hole with a soft rim in the black."""
     away = math.hypot(x - 256, y - 256) / 256
-    return 0, 0, 0, max(0, min(1, (away - 0.975) * 64)) if away > 0.975 else 0.75 * max(0, (away - 0.72) / 0.255)**2
+    return 0, 0, 0, min(1, max((away - 0.975) * 64, 0.8 * max(0, (away - 0.72) / 0.27)**2))
 
 
 def vignette(x, y):

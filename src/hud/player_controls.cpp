@@ -4,6 +4,7 @@
 #include "core/assets/scene_prefab.h"
 #include "core/world/component_extensions.h"
 #include "engine/assets/device_info.h"
+#include "engine/base/options.h"
 #include "engine/objects/loop.h"
 #include "engine/widgets/input.h"
 #include "hud/hud_view.h"
@@ -19,6 +20,12 @@
 namespace game {
 
 REGISTER_CLASS(PlayerControls);
+
+namespace {
+
+const Option touchOption{"touch", nullptr, "plays with the controls of a phone; the mouse is a finger"};
+
+}  // namespace
 
 void PlayerControls::VisitFields(FieldVisitor& visit) {
     Component::VisitFields(visit);
@@ -36,7 +43,8 @@ Routine PlayerControls::CreateInstance(Ref<Object> canvas) {
 }
 
 void PlayerControls::OnCreate() {
-    if (DeviceInfo::Current().isMobile) _sourceType = InputSourceType::TouchScreen;
+    if (DeviceInfo::Current().isMobile || Options::IsSet("touch"))
+        _sourceType = InputSourceType::TouchScreen;
     keyboardControl = GetObject().Add<KeyboardControl>();
     touchController = GetRequiredComponent<TouchController>(*this);
     touchController->Initialize();
