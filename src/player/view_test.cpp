@@ -1,0 +1,166 @@
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+#include "engine/maths/maths.h"
+#include "player/aim_controller.h"
+#include "player/arms_animation_controller.h"
+#include "player/camera/player_main_camera.h"
+#include "player/movement/test_walker.h"
+#include "player/occlusion/player_occlusion_controller.h"
+#include "player/test_players.h"
+#include "player/weapons/weaponry_controller.h"
+
+namespace game {
+namespace {
+
+Vector3 Ahead(const AimController& aim) {
+    return Quaternion::Euler(aim.GetRotation()) * Vector3::Forward;
+}
+
+TEST(View, FollowsTheHandWithinTheFrame) {
+    TestPlayers players;
+    players.Add("ann", Team::Ct, {});
+    const auto turn = [&](Vector2 by) {
+        players.inputs["ann"].AimDelta = by;
+        players.room.Frame();
+        players.inputs["ann"].AimDelta = {};
+        return players.As("ann", [&] { return players.Find("ann")->MainCameraHolder()->Angles(); });
+    };
+    const Vector3 up = turn({20, 30});
+    EXPECT_NEAR(up.x, 340, 0.01f);
+    EXPECT_NEAR(up.y, 30, 0.01f);
+    // Nobody looks over their own back.
+    EXPECT_NEAR(turn({500, -60}).x, 280, 0.01f);
+    EXPECT_NEAR(turn({}).y, 330, 0.01f);
+}
+
+TEST(View, OthersSeeAWeaponPointWhereItsHolderLooks) {
+    TestPlayers players;
+    players.Add("ann", Team::Ct, {});
+    players.Add("bob", Team::Tr, {3, 0, 0});
+    players.As("ann", [&] {
+        players.Find("ann")->WeaponryController()->SetWeapon(WeaponId::AKR, WeaponSetMode::SetAndTake);
+    });
+    for (const bool crouched : {false, true}) {
+        players.inputs["ann"].Crouch = crouched;
+        players.Run(1);
+        for (const float up : {40.0f, -80.0f, 40.0f}) {
+            players.inputs["ann"].AimDelta = {up, 25};
+            players.room.Frame();
+            players.inputs["ann"].AimDelta = {};
+            players.Run(1.2f);
+            for (const char* viewer : {"ann", "bob"}) {
+                players.As(viewer, [&] {
+                    const Ref<PlayerController> ann = players.Find("ann");
+                    const Vector3 gun = ann->WeaponryController()->CurrentWeapon()->GetObject().Forward();
+                    EXPECT_LT(Vector3::Angle(gun, Ahead(*ann->AimController())), 2)
+                        << viewer << (crouched ? " crouched " : " standing ") << up;
+                });
+            }
+        }
+    }
+}
+
+TEST(View, FramesWithoutLengthLeaveItWhole) {
+    TestPlayers players;
+    players.Add("ann", Team::Ct, {});
+    players.As("ann", [&] {
+        const Ref<PlayerController> ann = players.Find("ann");
+        ann->SetFPSView();
+        ann->WeaponryController()->SetWeapon(WeaponId::AKR, WeaponSetMode::SetAndTake);
+        for (const float seconds : {0.016f, 0.0f, 0.016f, 0.0f, 0.016f}) {
+            players.inputs["ann"].AimDelta = {1, 5};
+            Loop::Step(seconds);
+            const TransformTR& swing = ann->ArmsAnimController()->AdditiveCameraAnimation();
+            EXPECT_TRUE(std::isfinite(swing.pos.Length() + swing.rot.Length()));
+            const Vector3 eyes = ann->FpsCameraHolder()->Position();
+            EXPECT_LT(Vector3::Distance(eyes, ann->MainCameraHolder()->Position()), 0.05f);
+        }
+    });
+}
+
+// Hears the feet, and where the legs are in their cycle meanwhile.
+class TestFeet : public Component, public IFootstepListener {
+public:
+    std::string heard;
+    std::vector<float> moments;
+    Ref<MecanimController> mecanim;
+    void OnRightFootDown() override { Add('R'); }
+    void OnLeftFootDown() override { Add('L'); }
+
+private:
+    void Add(char foot) {
+        heard += foot;
+        moments.push_back(mecanim->GetWalkAnimationProgress());
+    }
+};
+
+TEST(View, StepsFallWithTheFeet) {
+    Client client;
+    Client::Scope scope(client);
+    Loop::Step(0);
+    TestWalker::Box({-100, -1, -100}, {100, 0, 100});
+    for (const bool seen : {false, true}) {
+        TestWalker walker;
+        Object& object = walker.movement->GetObject();
+        object.Add<PlayerController>();
+        object.Add<AimController>();
+        const Ref<PlayerOcclusionController> occlusion = object.Add<PlayerOcclusionController>();
+        occlusion->SetVisible(seen);
+        const Ref<TestFeet> feet = object.Add<TestFeet>();
+        feet->mecanim = walker.mecanim;
+        const Ref<ArmsAnimationController> arms = object.Add<ArmsAnimationController>();
+        arms->OnPreInitialize();
+        arms->OnInitialize(Team::Ct);
+        arms->OnViewModeSet(ViewMode::TPS);
+        for (int frame = 0; frame < 180; ++frame) {
+            walker.Step({0, 1, false, false});
+            arms->OnLateUpdate();
+        }
+        // Three seconds at almost three steps a second.
+        EXPECT_NEAR(float(feet->heard.size()), 8.5f, 1.5f) << feet->heard;
+        for (size_t i = 1; i < feet->heard.size(); ++i) {
+            EXPECT_NE(feet->heard[i], feet->heard[i - 1]) << feet->heard;
+            if (!seen || i < 3) continue;
+            const float expected = feet->heard[i] == 'L' ? 0.5f : 1;
+            EXPECT_LT(std::abs(DeltaAngle(feet->moments[i] * 360, expected * 360)), 45) << i;
+        }
+    }
+}
+
+TEST(View, AKnifeStrikesWhomItsHolderSees) {
+    TestPlayers players;
+    players.Add("ann", Team::Ct, {});
+    players.Add("bob", Team::Tr, {0, 0, 1.1f}, 180);
+    const auto strike = [&] {
+        players.inputs["ann"].Fire = true;
+        players.Run(0.1f);
+        players.inputs["ann"].Fire = false;
+        players.Run(1);
+        return players.As("bob", [&] { return players.Find("bob")->GetHealth(); });
+    };
+    players.As("ann", [&] {
+        const Ref<PlayerController> ann = players.Find("ann");
+        ann->SetMainCamera(Camera::Main());
+        ann->WeaponryController()->SetWeapon(WeaponId::Knife, WeaponSetMode::SetAndTake);
+    });
+    players.Run(1);
+    const int afterOne = strike();
+    EXPECT_LT(afterOne, 100);
+    // Not through a wall.
+    const Ref<Object> wall = players.As("ann", [&] {
+        const Ref<Object> made = TestWalker::Box({-1, 0, 0.5f}, {1, 2, 0.55f});
+        made->SetLayer(Layers::Bullet);
+        return made;
+    });
+    EXPECT_EQ(strike(), afterOne);
+    players.As("ann", [&] { Object::DestroyNow(wall); });
+    players.inputs["ann"].AimDelta = {0, 90};
+    players.room.Frame();
+    players.inputs["ann"].AimDelta = {};
+    EXPECT_EQ(strike(), afterOne);
+}
+
+}  // namespace
+}  // namespace game
