@@ -41,6 +41,7 @@ public:
     void Add(const std::string& name, Team team, Vector3 place, float yaw = 0) {
         Guest& guest = room.AddConnected(name);
         guests[name] = &guest;
+        inputs[name] = {};
         As(name, [&] { PrepareWorld(name); });
         guest.Do([&](RoomClient& client) { client.JoinOrCreateRoom("match", room.options); });
         room.Until([&] { return guest.Has("JoinedRoom"); });
@@ -62,7 +63,8 @@ public:
         return nullptr;
     }
 
-    // Frames of 16 ms for everybody, in which the players do what is written in `inputs`.
+    // Frames of 16 ms for everybody, in which the players do what is written in `inputs`. One whose entry was
+    // erased is left to others.
     void Run(float seconds) { room.Run(uint32_t(seconds * 1000)); }
 
     std::map<std::string, PlayerInputs> inputs;
@@ -85,8 +87,8 @@ private:
         RoomClient::Current().Objects().SetPool(
             std::make_shared<GameTemplatePool>(PlayerManager::Instance()));
         Loop::Add(FramePhase::PointerEvents, [this, name] {
-            if (const Ref<PlayerController>& player = PlayerManager::Instance()->Controller())
-                player->SetInputs(inputs[name], Time::Delta());
+            const Ref<PlayerController>& player = PlayerManager::Instance()->Controller();
+            if (player && inputs.contains(name)) player->SetInputs(inputs[name], Time::Delta());
         });
     }
     bool IsKnownToAll(const std::string& name) {

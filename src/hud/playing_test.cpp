@@ -1,0 +1,288 @@
+#include <gtest/gtest.h>
+
+#include "core/routine_await_bridge.h"
+#include "engine/animation/animator.h"
+#include "engine/assets/device_info.h"
+#include "engine/base/task.h"
+#include "engine/widgets/canvas.h"
+#include "engine/widgets/image.h"
+#include "engine/widgets/input.h"
+#include "engine/widgets/text.h"
+#include "hud/hud_view.h"
+#include "hud/player_controls.h"
+#include "player/aim_controller.h"
+#include "player/guns/gun_controller.h"
+#include "player/movement/movement_controller.h"
+#include "player/test_players.h"
+#include "player/weapons/weaponry_controller.h"
+#include "settings/controls_settings.h"
+
+namespace game {
+namespace {
+
+// Ann plays with controls and HUD; bob stands 8 metres before her.
+class Playing : public testing::Test {
+protected:
+    void Begin(Platform platform) {
+        players.Add("ann", Team::Ct, {0, 0, 0});
+        players.Add("bob", Team::Tr, {0, 0, 8}, 180);
+        players.inputs.erase("ann");
+        players.As("ann", [&] {
+            DeviceInfo::Current().platform = platform;
+            DeviceInfo::Current().isMobile = platform != Platform::Unknown;
+            ann = players.Find("ann");
+            const Ref<Object> canvas(&Object::MakeWith<Canvas>("Canvas")->GetObject());
+            made = MakeControls(canvas);
+        });
+        players.room.Until([&] { return made.IsCompleted(); });
+        made.Wait();
+        players.As("ann", [&] {
+            Controls().SetPlayerController(ann);
+            Controls().InputFilter = [this](PlayerInputs& inputs) { acted = inputs; };
+            for (const WeaponId id : {WeaponId::G22, WeaponId::AKR})
+                ann->WeaponryController()->SetWeapon(id, WeaponSetMode::SetAndTake);
+        });
+        players.Run(2);
+    }
+    static Task<> MakeControls(Ref<Object> canvas) { co_await PlayerControls::CreateInstance(canvas); }
+    static PlayerControls& Controls() { return *PlayerControls::Instance(); }
+    Object& Part(const char* name) { return *Controls().GetObject().FindDeep(name); }
+    template <class F>
+    void AsAnn(F&& work) {
+        players.As("ann", std::forward<F>(work));
+    }
+
+    TestPlayers players;
+    Task<> made;
+    Ref<PlayerController> ann;
+    // What she did in the last frame.
+    PlayerInputs acted;
+};
+
+class PlayingByKeys : public Playing {
+protected:
+    PlayingByKeys() { Begin(Platform::Unknown); }
+    void Press(std::initializer_list<Key> keys, bool down) {
+        AsAnn([&] {
+            for (const Key key : keys) Input::FeedKey(key, down);
+        });
+    }
+};
+
+TEST_F(PlayingByKeys, LocksTakeAwayWhatTheyName) {
+    const auto describe = [&] {
+        std::string text;
+        if (acted.Vertical > 0) text += "walk ";
+        if (acted.Crouch) text += "crouch ";
+        if (acted.Fire) text += "fire ";
+        if (acted.Action) text += "act ";
+        return text;
+    };
+    const struct {
+        const char* what;
+        void (*change)(const void* requester);
+        const char* left;
+    } steps[] = {
+        {"free", [](const void*) {}, "walk crouch fire act "},
+        {"standing", [](const void* who) { Controls().RequestMovementDisable(who); }, "crouch fire act "},
+        {"a second wish", [](const void*) { Controls().RequestMovementDisable(nullptr); },
+         "crouch fire act "},
+        {"one is left", [](const void* who) { Controls().RequestMovementEnable(who); }, "crouch fire act "},
+        {"both", [](const void* who) { Controls().RequestPartialDisable(who); }, "crouch act "},
+        {"asked twice", [](const void* who) { Controls().RequestPartialDisable(who); }, "crouch act "},
+        {"one withdrawal does", [](const void* who) { Controls().RequestPartialEnable(who); },
+         "crouch fire act "},
+        {"nobody", [](const void*) { Controls().RequestMovementEnable(nullptr); }, "walk crouch fire act "},
+        {"a menu", [](const void* who) { Controls().RequestDisable(who); }, ""},
+        {"closed", [](const void* who) { Controls().RequestEnable(who); }, "walk crouch fire act "},
+    };
+    Press({Key::W, Key::LeftControl, Key::MouseLeft, Key::E}, true);
+    for (const auto& step : steps) {
+        AsAnn([&] { step.change(this); });
+        players.Run(0.05f);
+        EXPECT_EQ(describe(), step.left) << step.what;
+    }
+}
+
+TEST_F(PlayingByKeys, TheMouseTurnsTheViewUntilEscape) {
+    const auto turn = [&] {
+        AsAnn([] { Input::FeedMouseMovement({100, 0}); });
+        players.Run(0.016f);
+        return acted.AimDelta.y;
+    };
+    const float once = turn();
+    EXPECT_GT(once, 0);
+    AsAnn([] {
+        const auto settings = std::make_shared<ControlsSettings>();
+        settings->Sensitivity = 2;
+        Controls().SetControlsSettings(settings);
+    });
+    EXPECT_NEAR(turn(), once * 2, 1e-4f);
+
+    Press({Key::Escape}, true);
+    players.Run(0.05f);
+    AsAnn([] { EXPECT_FALSE(Input::IsMouseCaptured()); });
+    EXPECT_EQ(turn(), 0);
+    // The click that takes it back fires no shot.
+    Press({Key::MouseLeft}, true);
+    players.Run(0.05f);
+    EXPECT_FALSE(acted.Fire);
+    Press({Key::MouseLeft}, false);
+    players.Run(0.05f);
+    EXPECT_FALSE(acted.Fire);
+    EXPECT_GT(turn(), 0);
+    AsAnn([&] {
+        Controls().RequestDisable(this);
+        Loop::Step(0);
+        EXPECT_FALSE(Input::IsMouseCaptured());
+        Controls().RequestEnable(this);
+        Loop::Step(0);
+        EXPECT_TRUE(Input::IsMouseCaptured());
+    });
+}
+
+TEST_F(PlayingByKeys, TheHudTellsHowThePlayerFares) {
+    const auto text = [&](const char* path) { return Part(path).Find<Text>()->GetText(); };
+    const auto isMarked = [&](const char* path) { return Part(path).Find<Animator>()->IsEnabled(); };
+    AsAnn([&] {
+        EXPECT_EQ(text("Health/Number") + " " + text("Armour/Number") + " " + text("Magazine"), "100 100 30");
+    });
+    // At the chest; a head would be too much.
+    AsAnn([] { Input::FeedMouseMovement({0, -12}); });
+    Press({Key::MouseLeft}, true);
+    players.Run(0.05f);
+    Press({Key::MouseLeft}, false);
+    players.Run(0.3f);
+    AsAnn([&] {
+        ASSERT_TRUE(players.Find("bob"));
+        EXPECT_EQ(text("Magazine"), "29");
+        EXPECT_LT(players.Find("bob")->GetHealth(), 100);
+        EXPECT_TRUE(isMarked("HitMarkers/Hit") && !isMarked("HitMarkers/Kill"));
+    });
+
+    players.As("bob", [&] {
+        players.Find("bob")->WeaponryController()->SetWeapon(WeaponId::AKR, WeaponSetMode::SetAndTake);
+    });
+    players.Run(2);
+    players.inputs["bob"].AimDelta.x = -3;
+    players.room.Frame();
+    players.inputs["bob"].AimDelta = {};
+    players.inputs["bob"].Fire = true;
+    players.Run(0.05f);
+    players.inputs["bob"].Fire = false;
+    players.Run(0.3f);
+    AsAnn([&] {
+        ASSERT_TRUE(players.Find("ann"));
+        const int health = ann->GetHealth();
+        EXPECT_LT(health, 100);
+        EXPECT_EQ(text("Health/Number"), std::to_string(health));
+        EXPECT_FLOAT_EQ(Part("Health/Fill").Find<Image>()->FillAmount(), float(health) / 100);
+        // The shot came from ahead.
+        EXPECT_TRUE(Part("Arc1").Find<Image>()->IsEnabled() && !Part("Arc2").Find<Image>()->IsEnabled());
+        EXPECT_NEAR(DeltaAngle(0, Part("Arc1").LocalAngles().z), 0, 5);
+    });
+
+    Press({Key::MouseLeft}, true);
+    players.room.Until([&] { return players.As("ann", [&] { return !players.Find("bob"); }); });
+    AsAnn([&] {
+        EXPECT_TRUE(isMarked("HitMarkers/Kill") && !isMarked("HitMarkers/Hit"));
+        Controls().SetPlayerController(nullptr);
+        EXPECT_FALSE(Controls().HudView()->GetObject().IsActive());
+    });
+}
+
+// With a hand that knows where the controls are.
+class PlayingByTouch : public Playing {
+protected:
+    PlayingByTouch() { Begin(Platform::Android); }
+    Vector2 Middle(const char* part) {
+        return players.As("ann", [&] {
+            const auto corners = RectPlacement::Of(Part(part)).WorldCorners();
+            return ((corners[0] + corners[2]) / 2).XY();
+        });
+    }
+    void Touch(int finger, Vector2 place, TouchPhase phase = TouchPhase::Began) {
+        AsAnn([&] { Input::FeedTouch(finger, phase, place); });
+        players.room.Frame();
+    }
+    void Drag(int finger, Vector2 from, Vector2 to, int frames = 10) {
+        for (int i = 1; i <= frames; ++i)
+            Touch(finger, Vector2::Lerp(from, to, float(i) / float(frames)), TouchPhase::Moved);
+    }
+    void Lift(int finger, Vector2 place) { Touch(finger, place, TouchPhase::Ended); }
+    void Tap(Vector2 place) {
+        Touch(9, place);
+        Lift(9, place);
+    }
+    GunController& Gun() { return dynamic_cast<GunController&>(*ann->WeaponryController()->CurrentWeapon()); }
+};
+
+TEST_F(PlayingByTouch, ThreeFingersMoveLookAndShootAtOnce) {
+    const Vector2 stick{300, 300}, free{1300, 700}, shoot = Middle("ShootButton");
+    Touch(0, stick);
+    Drag(0, stick, stick + Vector2{0, 200});
+    Touch(1, free);
+    Drag(1, free, free + Vector2{150, 0});
+    EXPECT_EQ(acted.Vertical, 1);
+    EXPECT_GT(acted.AimDelta.y, 0);
+    EXPECT_FALSE(acted.Fire);
+    Touch(2, shoot);
+    EXPECT_EQ(acted.Vertical, 1);
+    EXPECT_TRUE(acted.Fire);
+    players.Run(0.3f);
+    AsAnn([&] {
+        EXPECT_GT(ann->Transform().Position().z, 0.5f);
+        EXPECT_GT(ann->AimController()->GetObject().Forward().x, 0.1f);
+        EXPECT_LT(Gun().MagazineCapacity(), 30);
+    });
+    // The finger that shoots turns the view once the other is gone; the stick's never does.
+    Lift(1, free);
+    Drag(2, shoot, shoot - Vector2{150, 0});
+    EXPECT_LT(acted.AimDelta.y, 0);
+    EXPECT_TRUE(acted.Fire);
+    Lift(2, shoot);
+    players.Run(0.3f);
+    EXPECT_NEAR(acted.AimDelta.y, 0, 1e-3f);
+    Drag(0, stick + Vector2{0, 200}, stick + Vector2{200, 0});
+    EXPECT_NEAR(acted.AimDelta.y, 0, 1e-3f);
+    EXPECT_EQ(acted.Horizontal, 1);
+    EXPECT_FALSE(acted.Fire);
+}
+
+TEST_F(PlayingByTouch, TapsJumpCrouchReloadAndChoose) {
+    const Vector2 weapon = Middle("WeaponInfo");
+    Tap({1300, 700});
+    players.Run(0.05f);
+    Touch(9, {1310, 700});
+    EXPECT_TRUE(acted.Jump);
+    Lift(9, {1310, 700});
+    players.Run(0.3f);
+    AsAnn([&] { EXPECT_GT(ann->Transform().Position().y, 0.1f); });
+
+    Tap(Middle("CrouchButton"));
+    players.Run(1.5f);
+    EXPECT_TRUE(acted.Crouch);
+    AsAnn([&] { EXPECT_EQ(ann->MovementController()->CurrentStateEnum(), MovementStateId::Crouch); });
+    Tap(Middle("CrouchButton"));
+    players.room.Frame();
+    EXPECT_FALSE(acted.Crouch);
+
+    // Up and to the left is the second slot.
+    Touch(9, weapon);
+    AsAnn([&] { EXPECT_TRUE(Part("ItemSelect").IsActive()); });
+    Drag(9, weapon, weapon + Vector2{-60, 150});
+    AsAnn([&] { EXPECT_TRUE(Part("Slot2/Header").IsActive()); });
+    Lift(9, weapon + Vector2{-60, 150});
+    players.Run(1.5f);
+    AsAnn([&] {
+        EXPECT_FALSE(Part("ItemSelect").IsActive());
+        EXPECT_EQ(Gun().WeaponId(), WeaponId::G22);
+        Gun().SetMagazineCapacity(1);
+    });
+    Tap(weapon);
+    players.Run(4);
+    AsAnn([&] { EXPECT_GT(Gun().MagazineCapacity(), 1); });
+}
+
+}  // namespace
+}  // namespace game
