@@ -1,25 +1,191 @@
 #include "match/game_controller.h"
 
+#include "core/assets/resource_loader.h"
 #include "core/log/tagged_logger.h"
 #include "core/rooms/photon_network_extension.h"
+#include "core/texts/localized_texts.h"
+#include "core/world/component_extensions.h"
 #include "engine/base/error.h"
+#include "engine/render/camera.h"
+#include "inventory/inventory_manager.h"
+#include "match/game_manager.h"
+#include "matchdata/game_rpc_helper.h"
+#include "matchdata/game_template_pool.h"
+#include "matchdata/player_properties_extensions.h"
+#include "matchdata/room_properties_extensions.h"
+#include "modes/level_definition.h"
 #include "net/room_property_keys.h"
+#include "player/animation/ragdoll_manager.h"
+#include "player/camera/kill_camera.h"
+#include "player/effects/effects_emitters.h"
+#include "player/hits/hit_manager.h"
+#include "player/movement_modifiers.h"
+#include "player/player_controller.h"
+#include "player/player_manager.h"
+#include "player/sound/ambient_sound.h"
+#include "player/weapons/weapon_asset_names.h"
+#include "player/weapons/weapon_manager.h"
 #include "room/room_client.h"
+#include "ui/dialogs/dialogs.h"
+#include "weapons/weapon_parameters.h"
 
 namespace game {
 
 static const TaggedLogger logger = TaggedLogger::Create<GameController>();
 
+static const Room& CurrentRoom() {
+    const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom();
+    if (!room) throw InvalidOperationException("The client is in no room");
+    return *room;
+}
+
+GameController::GameController() = default;
+GameController::~GameController() = default;
+
 void GameController::VisitFields(FieldVisitor& visit) {
+    PhotonBehavior::VisitFields(visit);
+    visit(FIELD(_friendlyFireOn));
     visit(FIELD(_maxPlayers));
+    visit(FIELD(_ctPoolSize));
+    visit(FIELD(_trPoolSize));
+    visit(FIELD(_levelUpXpMultiplier));
 }
 
-void GameController::OnCreate() {
+std::string GameController::GetLevelName() {
+    return RoomPropertiesExtensions::GetLevelName(CurrentRoom());
+}
+
+std::string GameController::GetGameModeName() {
+    return RoomPropertiesExtensions::GetGameModeName(CurrentRoom());
+}
+
+std::shared_ptr<PlayerScoreComparer> GameController::GetPlayerComparer() const {
+    return std::make_shared<PlayerScoreComparer>();
+}
+
+// --- Init ---
+
+Routine GameController::Init(Ref<LevelDefinition> newLevel) {
+    if (!newLevel) throw ArgumentNullException("level");
+    if (*instance) throw InvalidOperationException("GameController already initialized");
+    *instance = this;
+    level = std::move(newLevel);
+    InitWeapons();
+    InitCameras();
+    InitManagers();
+    PostInitManagers();
+    InstantiateSceneObjects();
+    InitSpawnZones();
+    InitZones();
     PhotonNetworkExtension::Listeners->Add(this);
+    StartRoutine(PlayerPropertiesExtensions::UpdatePingRoutine());
+    co_yield InitHudRoutine();
+    InitViews();
+    GameInitEvent.Invoke(MatchRoomInfo(GetGameModeName(), GetLevelName(), MaxPlayers()));
 }
 
-void GameController::OnRemoved() {
-    PhotonNetworkExtension::Listeners->Remove(this);
+void GameController::InitWeapons() {
+    allWeapons = WeaponAssetNames::LoadWeaponParametersByIds(GetWeaponIds());
+    salableWeapons = WeaponAssetNames::LoadWeaponParametersByIds(GetBuyableWeaponIds());
+    for (const Ref<WeaponParameters>& weapon : allWeapons) {
+        if (!weaponsById.emplace(weapon->Id(), weapon).second)
+            throw DuplicateKeyException(ToText(weapon->Id()));
+    }
+}
+
+std::vector<WeaponId> GameController::GetWeaponIds() const {
+    return WeaponAssetNames::GetBaseWeaponIds();
+}
+
+void GameController::InitCameras() {
+    const Ref<Object> fpsTemplate = ResourceLoader::Load<Object>("Camera/FpsCamera");
+    const Ref<Object> mainTemplate = ResourceLoader::Load<Object>("Camera/MainCamera");
+    fpsCamera = GetRequiredComponent<Camera>(*fpsTemplate->Clone());
+    mainCamera = GetRequiredComponent<Camera>(*mainTemplate->Clone());
+    killCamera = mainCamera->GetObject().Add<KillCamera>();
+}
+
+void GameController::InitManagers() {
+    InventoryManager::Init();
+    WeaponManager::Instance()->Init(allWeapons, MaxTeamSize());
+    EffectsEmitters::Init(mainCamera);
+    InitRagdolls();
+    *PlayerController::Limits = {};
+    const Ref<PlayerManager>& players = PlayerManager::Instance();
+    players->Init(level->CtArms(), level->CtCharacters(), _ctPoolSize, level->TrArms(), level->TrCharacters(),
+                  _trPoolSize, GetPlayerControllerTypes());
+    players->AddListener(this);
+    HitManager::Instance()->Init(_friendlyFireOn);
+    templatePool = std::make_shared<GameTemplatePool>(players);
+    RegisterSceneManagers(*templatePool);
+    RoomClient::Current().Objects().SetPool(templatePool);
+    InitMovementModifiers();
+}
+
+void GameController::InitRagdolls() {
+    RagdollManager::Instance()->Init(level->CtCharacters(), level->TrCharacters(), MaxTeamSize(),
+                                     GetRagdollSettings());
+}
+
+void GameController::InitMovementModifiers() {
+    *MovementModifiers::Current = {};
+}
+
+void GameController::InstantiateSceneObjects() {
+    for (const Ref<Object>& sceneObject : ResourceLoader::LoadAll<Object>("SceneObjects"))
+        sceneObject->Clone(&GetObject());
+}
+
+void GameController::InitSpawnZones() {
+    spawnZones = CreateSpawnZoneRegistry();
+}
+
+std::unique_ptr<SpawnZoneRegistry> GameController::CreateSpawnZoneRegistry() const {
+    return std::make_unique<SpawnZoneRegistry>();
+}
+
+// --- managers that all clients share ---
+
+void GameController::RegisterSceneManagers(GameTemplatePool& pool) {
+    pool.RegisterTemplate<GameRpcHelper>();
+    if (IsWeaponDropSupport()) pool.RegisterTemplate<WeaponDropManager>();
+}
+
+Routine GameController::InitNetwork() {
+    return InstantiateSceneManagers();
+}
+
+Routine GameController::InstantiateSceneManagers() {
+    co_yield GameRpcHelper::Instantiate();
+    if (IsWeaponDropSupport()) {
+        co_yield WeaponDropManager::Instantiate(allWeapons);
+        OnWeaponDropManagerCreated();
+    }
+}
+
+void GameController::OnWeaponDropManagerCreated() {
+    WeaponDropManager::Instance()->DropListener = this;
+}
+
+void GameController::OnChatManagerCreated() {}
+
+void GameController::ReCreateSceneManagers() {
+    if (IsWeaponDropSupport()) WeaponDropManager::Instance()->ReCreate();
+}
+
+// --- the states ---
+
+void GameController::StartGame() {
+    PlaceAtStartPoint();
+    InitHitListener();
+    InitSpectator();
+    CreateStateMachine();
+    StartStateMachine();
+    AmbientSound::Play();
+}
+
+void GameController::InitHitListener() {
+    HitManager::Instance()->AddListener(this);
 }
 
 void GameController::CreateStateMachine() {
@@ -52,10 +218,58 @@ uint8_t GameController::GetCurrentStateId() const {
     throw InvalidOperationException("The match has not begun");
 }
 
+void GameController::OnFrame() {
+    if (!stateRoutine) return;
+    if (!RoomClient::Current().IsInRoom()) {
+        StopStateMachine();
+        GameManager::Instance()->Reconnect();
+    } else if (level->Name() != GetLevelName()) {
+        GameManager::Instance()->ReloadLevel();
+    } else {
+        OnUpdate();
+    }
+}
+
 void GameController::OnRoomPropertiesChanged(const RoomTable& changes) {
+    for (const Team team : {Team::Ct, Team::Tr}) {
+        if (changes.Has(RoomPropertiesExtensions::GetScoreKey(team))) OnTeamScoreChanged(team);
+    }
     if (!changes.Has(RoomPropertyKeys::GameState) || RoomClient::Current().IsMaster()) return;
     logger.Info("State was changed, update state machine");
     if (stateRoutine) stateMachine->Update();
+}
+
+void GameController::OnMasterSwitched(const RoomPlayer& master) {
+    logger.Info("OnMasterSwitched to " + master.Nickname());
+}
+
+void GameController::OnPlayerActivityChanged(const RoomPlayer& player) {
+    logger.Info("OnPlayerActivityChanged to " + std::string(player.IsInactive() ? "inactive" : "active"));
+}
+
+// --- the end ---
+
+void GameController::OnGameFinishedState() {
+    OnGameFinished();
+    GameManager::Instance()->GameFinished();
+}
+
+void GameController::OnGameFinished() {
+    GameFinishedEvent.Invoke({});
+}
+
+void GameController::OnExitGame() {
+    GameExitEvent.Invoke({});
+}
+
+Ref<Dialog> GameController::CreateConfirmExitDialog() {
+    return Dialogs::Confirm(LocalizedTexts::Common::Confirmation(),
+                            LocalizedTexts::Dialogs::ExitGameConfirmation());
+}
+
+void GameController::OnRemoved() {
+    PhotonNetworkExtension::Listeners->Remove(this);
+    if (templatePool) templatePool->ClearTemplateCache();
 }
 
 }  // namespace game

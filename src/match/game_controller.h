@@ -1,20 +1,109 @@
 #pragma once
 
+#include <map>
 #include <memory>
+#include <string>
+#include <vector>
 
 #include "core/rooms/photon_behavior.h"
+#include "core/signal.h"
+#include "core/world/base_zone.h"
+#include "core/world/team.h"
+#include "engine/sound/sound_event.h"
 #include "match/game_state_machine.h"
+#include "matchdata/match_room_info.h"
+#include "matchdata/player_score_comparer.h"
+#include "matchdata/spawn_zone_registry.h"
 #include "modes/game_mode.h"
+#include "player/animation/ragdoll_settings.h"
+#include "player/drops/weapon_drop_manager.h"
+#include "player/hits/hit_listener.h"
+#include "player/player_listener.h"
+#include "player/weapons/saved_weapon.h"
 
 namespace game {
 
-// The base of every mode's match controller. It owns the states of the match and runs them; the mode says
-// which ones there are and which follows which.
-class GameController : public PhotonBehavior, public IGameController, public IGameListener {
-public:
-    uint8_t MaxPlayers() const override { return _maxPlayers; }
+class AlertView;
+class Camera;
+class Canvas;
+class ChatButton;
+class Dialog;
+class FinalHud;
+class GameButtons;
+class GameChatHud;
+class GameHud;
+class GameLogsView;
+class GameTemplatePool;
+class HudComponentView;
+class KillCamera;
+class KillLogView;
+class LevelDefinition;
+class LevelUpIndicator;
+class MatchStateView;
+class PauseButton;
+class PauseHud;
+class PersonalGameStatsView;
+class PlayerControls;
+class RadarButton;
+class RadarView;
+class ScreenshotView;
+class SpectatorController;
+class SpectatorHud;
+class StatisticsButton;
+class StatisticsView;
+class TeamGameStatsView;
+class TeamSelectHud;
+class WeaponBuyButton;
+class WeaponBuyHud;
+class WeaponController;
+class WeaponParameters;
+class WhoKillView;
+struct PlayerInputs;
 
-    void CreateStateMachine();
+// The base of every mode's match controller: builds what a match stands on, brings the player of this client
+// into a team and into the level, counts what they do, and runs the states of the match.
+//
+// GameManager makes it and takes it through Init, InitNetwork and StartGame. A mode derives from it and
+// changes single steps: each is a virtual operation, and an override calls its base unless it replaces the
+// step. Nobody here decides for another client: each one does all this for its own player.
+class GameController : public PhotonBehavior,
+                       public IGameController,
+                       public IGameListener,
+                       public IWeaponDropListener,
+                       public IHitListener,
+                       public IPlayerListener {
+public:
+    // The least damage that makes somebody the assistant of a kill.
+    static constexpr int AssistMinDamage = 41;
+
+    // Missing outside of a match, and before its Init.
+    static const Ref<GameController>& Instance() { return *instance; }
+
+    GameController();
+    ~GameController() override;
+
+    // --- what happens; listeners stay as long as the match ---
+
+    // Once, at the end of Init.
+    Signal<MatchRoomInfo> GameInitEvent;
+    // The player leaves, however the match stands.
+    Signal<GameExitEventArgs> GameExitEvent;
+    // The match was played to its end.
+    Signal<GameFinishedEventArgs> GameFinishedEvent;
+    // The player of this client was killed, has killed, has helped to kill: after it was counted.
+    Signal<HitEventArgs> PlayerWasKilledEvent;
+    Signal<HitEventArgs> PlayerKilledEvent;
+    Signal<HitEventArgs> PlayerAssistEvent;
+
+    // --- the way into the match, by GameManager, in this order ---
+
+    // ArgumentNullException "level"; InvalidOperationException "GameController already initialized" when
+    // another match is there. What a step throws comes out of the routine.
+    Routine Init(Ref<LevelDefinition> level);
+    // The managers that all clients share. In a room whose match has begun, or by its master.
+    Routine InitNetwork();
+    void StartGame();
+
     // Begins the match, or goes on with it in a room that the client has come back to.
     void StartStateMachine();
     // When the room is lost.
@@ -24,21 +113,311 @@ public:
     // Of a match that has begun.
     uint8_t GetCurrentStateId() const;
 
-    // Follows the master at once.
+    // --- what it is ---
+
+    uint8_t MaxPlayers() const override { return _maxPlayers; }
+    virtual int MaxTeamSize() const { return MaxPlayers() / 2; }
+    bool FriendlyFireOn() const { return _friendlyFireOn; }
+    const Ref<LevelDefinition>& Level() const { return level; }
+    // InvalidOperationException when the room has none.
+    static std::string GetLevelName();
+    static std::string GetGameModeName();
+    // How players are ranked: on the scoreboard, and at the end.
+    virtual std::shared_ptr<PlayerScoreComparer> GetPlayerComparer() const;
+
+    // --- what is on the screen; there from Init on ---
+
+    const Ref<game::GameHud>& GameHud() const { return gameHud; }
+    const Ref<game::GameButtons>& GameButtons() const { return gameButtons; }
+    const Ref<game::PlayerControls>& PlayerControls() const { return playerControls; }
+    const Ref<game::FinalHud>& FinalHud() const { return finalHud; }
+    const Ref<game::MatchStateView>& MatchStateView() const { return matchStateView; }
+    // For a screen's OpenStateChangedEvent: the player does nothing while it is open.
+    Action<bool> DisableControlsHandler(const void* screen) const;
+
+    // --- the player of this client ---
+
+    // In the room.
+    RoomPlayer Player() const;
+    // In the level; missing while they are dead.
+    const Ref<game::PlayerController>& PlayerController() const { return playerController; }
+    bool IsPlayerAlive() const { return bool(playerController); }
+    // Engine time of their last spawn.
+    float PlayerSpawnedTime() const { return playerSpawnedTime; }
+    // Seconds since they first chose a team; 0 before.
+    float GetPlayInGameTime() const;
+    // For their score so far.
+    virtual int GetEarnedXp() const;
+
+    // --- teams ---
+
+    Team GetTeam() const;
+    bool IsEnemyPlayer(const RoomPlayer& player) const;
+    // Two players without a team are teammates.
+    bool IsTeammatePlayer(const RoomPlayer& player) const { return !IsEnemyPlayer(player); }
+    virtual bool IsTeamSelectSupported() const { return true; }
+    // The side has no more players than the other one, not counting this one.
+    bool CanChangeTeamTo(Team team) const;
+    // Doesn't ask whether they can.
+    void ChangeTeamTo(Team team);
+    // To the smaller one; Ct when they are equal.
+    void ChangeTeamByRandom();
+
+    // --- life and death ---
+
+    // In a state that allows it. Who is alive starts anew.
+    virtual void SpawnPlayer();
+    void DestroyPlayer();
+    // As a suicide.
+    void KillPlayer();
+    void ToSpectateMode();
+    // Ends the protection after a spawn, in so many seconds or now.
+    void StartUntouchableTimer(float seconds);
+    void EndUntouchable();
+
+    // --- weapons ---
+
+    // Those of the match, and those that can be bought.
+    const std::vector<Ref<WeaponParameters>>& GetAllWeapons() const { return allWeapons; }
+    const std::vector<Ref<WeaponParameters>>& GetSalableWeapons() const { return salableWeapons; }
+    // KeyNotFoundException for one that the match doesn't have.
+    const Ref<WeaponParameters>& GetWeaponParameters(WeaponId id) const;
+    // What the player carries.
+    std::vector<Ref<WeaponParameters>> GetPlayerWeapons() const;
+    // Into their hand. A warning, and nothing else, while they aren't in the level.
+    void SetPlayerWeapon(WeaponId id);
+    // Exception "Unknown skin" for one of their own that they don't wear.
+    void SetPlayerWeapon(const SavedWeapon& weapon);
+    void SetPlayerWeaponConsole(WeaponId id);
+
+    // Whether there is buying in this mode, and whether just now.
+    virtual bool IsWeaponBuySupport() const = 0;
+    virtual bool CanBuyWeapons() const = 0;
+    virtual bool CanBuyWeapon(const Ref<WeaponParameters>& weapon) const;
+    virtual void BuyWeapon(const Ref<WeaponParameters>& weapon);
+    void ShowWeaponBuyHud();
+    void HideWeaponBuyHud();
+    // From a moment of RoomClient::Time on, for so many seconds.
+    void StartWeaponBuyTimer(double start, float duration);
+    // Whether weapons can lie about.
+    virtual bool IsWeaponDropSupport() const = 0;
+    // Whether one of the weapons is a grenade.
+    bool IsGrenadsSupported() const;
+
+    // --- sounds of the mode, by their events' paths ---
+
+    void LoadSound(const std::string& path);
+    void PlaySound(const std::string& path);
+    // KeyNotFoundException before LoadSound.
+    const SoundEvent& GetSoundDescription(const std::string& path) const;
+    // Seconds.
+    float GetSoundLength(const std::string& path) const;
+
+    // --- the end, by GameManager and the last states ---
+
+    virtual Ref<Dialog> CreateConfirmExitDialog();
+    virtual void OnExitGame();
+    void OnGameFinished();
+
+    // --- hooks ---
+
+    // Overrides do their own first, then call this one, which follows the master.
     void OnRoomPropertiesChanged(const RoomTable& changes) override;
-    void OnCreate() override;
+    void OnPlayerPropertiesChanged(const RoomArguments& playerAndChanges) override;
+    void OnPlayerEntered(const RoomPlayer& player) override;
+    void OnPlayerLeft(const RoomPlayer& player) override;
+    void OnMasterSwitched(const RoomPlayer& master) override;
+    void OnPlayerActivityChanged(const RoomPlayer& player) override;
+
+    void OnGameInit() override;
+    void OnGameFinishedState() override;
+    void OnGameStateChanged(IGameState& state) override {}
+
+    void OnPlayerSpawned(const Ref<game::PlayerController>& player) override;
+    void OnPlayerDestroyed(const Ref<game::PlayerController>& player) override;
+    void OnRemotePlayerSpawned(const Ref<game::PlayerController>& player) override;
+    void OnRemotePlayerDestroyed(const Ref<game::PlayerController>& player) override {}
+
+    void OnHitEvent(const HitEventArgs& hit) override;
+    void OnSuicideEvent(const RoomPlayer& player) override;
+    void OnWeaponDrop(const Ref<WeaponParameters>& weapon) override;
+    void OnWeaponTake(const Ref<WeaponParameters>& weapon) override;
+
+    void OnFrame() override;
     void OnRemoved() override;
     void VisitFields(FieldVisitor& visit) override;
 
 protected:
+    // --- steps of Init, in this order ---
+
+    virtual void InitWeapons();
+    // In the order of the scoreboards and the buy menu. Those for sale are all, unless the mode says less.
+    virtual std::vector<WeaponId> GetWeaponIds() const;
+    virtual std::vector<WeaponId> GetBuyableWeaponIds() const { return GetWeaponIds(); }
+    virtual void InitCameras();
+    virtual void InitManagers();
+    virtual void InitRagdolls();
+    virtual RagdollSettings GetRagdollSettings() const { return {true, 3, true}; }
+    // Parts (Player::Controller) that the mode adds to every player.
+    virtual std::vector<const ClassInfo*> GetPlayerControllerTypes() const { return {}; }
+    // The managers that all clients share, for RegisterTemplate. A mode adds its own after the base.
+    virtual void RegisterSceneManagers(GameTemplatePool& pool);
+    virtual void InitMovementModifiers();
+    virtual void PostInitManagers() {}
+    virtual void InitSpawnZones();
+    virtual std::unique_ptr<SpawnZoneRegistry> CreateSpawnZoneRegistry() const;
+    virtual void InitZones() {}
+
+    virtual Routine InitHudRoutine();
+    // Scenes that hold the screens.
+    virtual std::string GetGameHudName() const { return "GameHud"; }
+    virtual std::string GetGameChatHudName() const { return "GameChatHud"; }
+    virtual std::string GetPauseHudName() const { return "PauseHud"; }
+    virtual void InitMarkers();
+    // Takes the views out of the HUD, then runs the steps below it.
+    virtual void InitViews();
+    virtual void InitWeaponBuy();
+    virtual void InitStatistics();
+    virtual void InitTeamSelect();
+    virtual void InitPauseHud();
+    virtual void InitPersonalStats();
+    virtual void InitRadar();
+    virtual void InitGameLogs();
+    virtual void InitChat();
+    virtual void InitHudComponents();
+    // Views that follow the player whose eyes we look through.
+    virtual std::vector<Ref<HudComponentView>> GetHudComponents() const;
+
+    // --- InitNetwork ---
+
+    // Makes what RegisterSceneManagers has registered. A mode adds its own after the base:
+    //     co_yield DefuseBase::InstantiateSceneManagers();
+    //     co_yield BombManager::Instantiate();
+    virtual Routine InstantiateSceneManagers();
+    virtual void OnWeaponDropManagerCreated();
+    virtual void OnRadarManagerCreated() {}
+    virtual void OnChatManagerCreated();
+    // By the master, when a mode starts over: dropped weapons, grenades and the radar's sightings are gone.
+    virtual void ReCreateSceneManagers();
+
+    // --- StartGame ---
+
+    // The camera waits above a spawn point, of Tr or of the player's team.
+    virtual void PlaceAtStartPoint();
+    virtual void MovePlayerToSpawnPoint();
+    virtual void InitHitListener();
+    virtual void InitSpectator();
+    // There is nobody left to watch.
+    virtual void OnNobodyToSpectate() {}
+    void CreateStateMachine();
     virtual GameStateRouter CreateStateRouter() = 0;
     virtual void CreateStates(GameStateMachine& machine) = 0;
 
+    // --- while it runs ---
+
+    // In every frame in the room, once the states run.
+    virtual void OnUpdate() {}
+    // What the player is about to do, in every frame in which they can; it may still be changed.
+    virtual void OnPlayerInputs(PlayerInputs& inputs) {}
+    virtual void OnTeamScoreChanged(Team team) {}
+    // The player of this client has their first team; has another one.
+    virtual void OnTeamSelected();
+    virtual void OnTeamChanged();
+    // Anybody.
+    virtual void OnPlayerTeamChanged(const RoomPlayer& player);
+
+    virtual bool CanSpawnPlayer() const = 0;
+    virtual SpawnPoint GetSpawnPoint() const;
+    virtual void InstantiatePlayer(Team team, const SpawnPoint& point);
+    virtual void GiveDefaultKnife();
+    virtual Ref<WeaponController> GetLocalWeapon(WeaponId id) const;
+    // The last step of a spawn: they have their knife.
+    virtual void AfterPlayerSpawned(const Ref<game::PlayerController>& player) {}
+
+    // By the player of this client. Others only hear of it: the operations with Other.
+    virtual void OnLocalPlayerHit(const HitEventArgs& hit);
+    virtual void OnPlayerKilled(const HitEventArgs& kill);
+    virtual void OnOtherPlayerKilled(const HitEventArgs& kill) {}
+    virtual void OnPlayerAssist(const HitEventArgs& kill);
+    virtual void OnOtherPlayerAssist(const HitEventArgs& kill) {}
+    // With what the killer did to the victim in this life, and the player of this client to the killer.
+    virtual void OnPlayerWasKilled(const HitEventArgs& kill, int takenDamage, int givenDamage);
+    virtual void OnOtherPlayerWasKilled(const HitEventArgs& kill, int takenDamage, int givenDamage) {}
+    virtual void OnPlayerSuicide();
+    // What becomes of the player then, until they are back.
+    virtual Routine PlayerWasKilledRoutine(HitEventArgs kill, int takenDamage, int givenDamage) = 0;
+    virtual Routine PlayerSuicideRoutine() = 0;
+    // Parts of these: the view goes back from the body and flies to the killer; it only goes back.
+    Routine ShowKillerRoutine(RoomPlayer killer);
+    Routine ShowKillerTransformRoutine(Ref<Object> killer);
+
+    // --- what the steps have made ---
+
+    Ref<Camera> fpsCamera;
+    Ref<Camera> mainCamera;
+    Ref<game::SpectatorController> spectatorController;
+    std::unique_ptr<SpawnZoneRegistry> spawnZones;
+    // The protection of this life is over.
+    bool isUntouchableEnded = false;
+
+    Ref<Canvas> hudCanvas;
+    Ref<TeamGameStatsView> teamGameStatsView;
+    Ref<PersonalGameStatsView> personalGameStatsView;
+    Ref<AlertView> alertView;
+    Ref<StatisticsButton> statisticsButton;
+    Ref<StatisticsView> statisticsView;
+    Ref<WeaponBuyButton> weaponBuyButton;
+    Ref<KillLogView> killLogView;
+    Ref<PauseButton> pauseButton;
+    Ref<ScreenshotView> screenshotView;
+    Ref<WhoKillView> whoKillView;
+    Ref<RadarView> radarView;
+    Ref<RadarButton> radarButton;
+    Ref<ChatButton> chatButton;
+    Ref<GameLogsView> gameLogsView;
+    Ref<LevelUpIndicator> levelUpIndicator;
+    Ref<WeaponBuyHud> weaponBuyHud;
+    Ref<TeamSelectHud> teamSelectHud;
+    Ref<PauseHud> pauseHud;
+    Ref<GameChatHud> gameChatHud;
+    Ref<SpectatorHud> spectatorHud;
+
 private:
+    void InstantiateSceneObjects();
+    Routine UntouchableTimerRoutine(float seconds);
+    Routine WeaponBuyCoroutine(double start, float duration);
+
+    bool _friendlyFireOn = false;
     uint8_t _maxPlayers = 0;
+    uint8_t _ctPoolSize = 5;
+    uint8_t _trPoolSize = 5;
+    float _levelUpXpMultiplier = 0;
 
     std::unique_ptr<GameStateMachine> stateMachine;
     RoutineHandle stateRoutine;
+    Ref<LevelDefinition> level;
+    Ref<KillCamera> killCamera;
+    std::shared_ptr<GameTemplatePool> templatePool;
+
+    std::vector<Ref<WeaponParameters>> allWeapons;
+    std::vector<Ref<WeaponParameters>> salableWeapons;
+    std::map<WeaponId, Ref<WeaponParameters>> weaponsById;
+    std::map<std::string, SoundEvent> sounds;
+
+    RoutineHandle weaponBuyRoutine;
+    RoutineHandle untouchableRoutine;
+    // Engine times; 0 until then.
+    float teamSelectedTime = 0;
+    float playerSpawnedTime = 0;
+    Ref<game::PlayerController> playerController;
+
+    Ref<game::GameHud> gameHud;
+    Ref<game::GameButtons> gameButtons;
+    Ref<game::PlayerControls> playerControls;
+    Ref<game::FinalHud> finalHud;
+    Ref<game::MatchStateView> matchStateView;
+
+    static inline ClientLocal<Ref<GameController>> instance;
 };
 
 }  // namespace game

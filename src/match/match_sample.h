@@ -28,7 +28,8 @@ private:
     std::string& story;
 };
 
-// A match of three phases: a warmup, the play, the winners. Who loses the room comes back to it.
+// A match of three phases and nothing else: a warmup, the play, the winners. Who loses the room comes back to
+// it.
 class SampleMatch : public GameController {
 public:
     static constexpr double warmupSeconds = 4;
@@ -40,13 +41,19 @@ public:
 
     void OnGameInit() override { story += "init "; }
     void OnGameFinishedState() override { story += "end "; }
-    void OnGameStateChanged(IGameState&) override {}
+    void OnFrame() override {}
+    bool IsWeaponBuySupport() const override { return false; }
+    bool CanBuyWeapons() const override { return false; }
+    bool IsWeaponDropSupport() const override { return false; }
 
     std::string story;
 
 protected:
     GameStateRouter CreateStateRouter() override;
     void CreateStates(GameStateMachine& machine) override;
+    bool CanSpawnPlayer() const override { return false; }
+    Routine PlayerWasKilledRoutine(HitEventArgs, int, int) override { return {}; }
+    Routine PlayerSuicideRoutine() override { return {}; }
 
 private:
     Routine Play();

@@ -1,0 +1,20 @@
+#include "hud/tutorial_view.h"
+
+#include "engine/widgets/control.h"
+
+namespace game {
+
+REGISTER_CLASS(TutorialView);
+
+void TutorialView::VisitFields(FieldVisitor& visit) {
+    View::VisitFields(visit);
+    visit(FIELD(_closeButton));
+}
+
+void TutorialView::OnCreate() {
+    _closeButton->Clicked.Add([this] { Object::Destroy(Ref<Object>(&GetObject())); });
+    _closeButton->GetObject().SetActive(true);
+    GetObject().SetAsLastSibling();
+}
+
+}  // namespace game

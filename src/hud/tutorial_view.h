@@ -1,0 +1,19 @@
+#pragma once
+
+#include "ui/view.h"
+
+namespace game {
+
+class Button;
+
+// Shows the controls over the first match on this device. Closing it destroys it.
+class TutorialView : public View {
+public:
+    void OnCreate() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    Ref<Button> _closeButton;
+};
+
+}  // namespace game

@@ -1,0 +1,106 @@
+#pragma once
+
+#include <optional>
+
+#include "match/game_controller.h"
+
+namespace game {
+
+// Events that the mode's signals play.
+class DeathmatchSoundEvents {
+public:
+    const std::string& KillSound() const { return _killSound; }
+    void VisitFields(FieldVisitor& visit) { visit(FIELD(_killSound)); }
+
+private:
+    std::string _killSound;
+};
+
+// Two teams fight until the time is over. A kill is a point for the killer's team, and the dead come back.
+// Weapons are free for a while after each spawn, and kept.
+//
+// The base of the other modes in which everybody comes back.
+class DeathmatchController : public GameController {
+public:
+    // Seconds.
+    float StartingDuration() const { return _startingDuration; }
+    float RunningDuration() const { return _deathMatchDuration; }
+    float WinnersDuration() const { return _winnersDuration; }
+    float StatisticsDuration() const { return _statisticsDuration; }
+    float RespawnTime() const { return _respawnTime; }
+    float UntouchableDuration() const { return _untouchableDuration; }
+
+    bool IsWeaponBuySupport() const override { return true; }
+    bool CanBuyWeapons() const override;
+    void BuyWeapon(const Ref<WeaponParameters>& weapon) override;
+    bool IsWeaponDropSupport() const override { return false; }
+
+    void OnGameInit() override;
+    void OnPlayerDestroyed(const Ref<game::PlayerController>& player) override;
+    void VisitFields(FieldVisitor& visit) override;
+
+protected:
+    // --- for the modes that derive from this one ---
+
+    // The gun and the pistol of every spawn: what was bought last, else one by chance and the team's own.
+    virtual WeaponId GetPrimaryWeaponId();
+    virtual WeaponId GetPistolId() const;
+    virtual void GivePrimaryWeapon() { SetPlayerWeapon(GetPrimaryWeaponId()); }
+    virtual void GivePistol() { SetPlayerWeapon(GetPistolId()); }
+    // For a kill by the player of this client: while the match runs, and always.
+    virtual void AddKillScore(const HitEventArgs& kill);
+    virtual void PlayKillSound(const HitEventArgs& kill);
+    // For any kill. Only the master changes anything.
+    virtual void AddTeamKillScore(const HitEventArgs& kill);
+    virtual void OnLocalAssist() {}
+    void RefreshTeamScores();
+
+    // --- its own steps ---
+
+    GameStateRouter CreateStateRouter() override;
+    void CreateStates(GameStateMachine& machine) override;
+    void InitViews() override;
+    void InitManagers() override;
+    void PostInitManagers() override;
+    void OnTeamScoreChanged(Team team) override;
+    void OnPlayerInputs(PlayerInputs& inputs) override;
+    void OnTeamSelected() override;
+    void OnTeamChanged() override;
+    void AfterPlayerSpawned(const Ref<game::PlayerController>& player) override;
+    void OnPlayerKilled(const HitEventArgs& kill) override;
+    void OnOtherPlayerKilled(const HitEventArgs& kill) override;
+    void OnPlayerAssist(const HitEventArgs& kill) override;
+    Routine PlayerWasKilledRoutine(HitEventArgs kill, int takenDamage, int givenDamage) override;
+    Routine PlayerSuicideRoutine() override;
+    bool CanSpawnPlayer() const override;
+    void InstantiatePlayer(Team team, const SpawnPoint& point) override;
+
+private:
+    Routine BuyWindowRoutine();
+    // After a death, unless something else has brought the player back already.
+    void Respawn();
+
+    float _warmupDuration = 0;
+    float _startingDuration = 0;
+    float _deathMatchDuration = 0;
+    float _winnersDuration = 0;
+    float _statisticsDuration = 0;
+    float _levelUpDuration = 0;
+    float _rewardDuration = 0;
+    float _rewardMinPlayTime = 0;
+    int32_t _goodGameDropPlaces = 3;
+    float _nextLevelVotingDuration = 0;
+    float _waitForNextGameTime = 0;
+    int32_t _maxSessionId = 0;
+    float _respawnTime = 0;
+    float _weaponBuyDuration = 0;
+    float _untouchableDuration = 0;
+    DeathmatchSoundEvents _deathmatchSoundEvents;
+
+    RoutineHandle buyWindowRoutine;
+    // Bought ones, or the first gun that chance gave, until the team changes.
+    std::optional<WeaponId> rememberedPrimaryId;
+    std::optional<WeaponId> rememberedPistolId;
+};
+
+}  // namespace game

@@ -1,0 +1,310 @@
+// What becomes of the players: teams, spawns, weapons, hits and kills.
+#include <algorithm>
+#include <limits>
+
+#include "core/log/tagged_logger.h"
+#include "engine/base/error.h"
+#include "engine/objects/loop.h"
+#include "engine/render/camera.h"
+#include "match/game_controller.h"
+#include "matchdata/player_properties.h"
+#include "matchdata/player_properties_extensions.h"
+#include "matchdata/weapon_buy_policy.h"
+#include "player/animation/ragdoll_controller.h"
+#include "player/animation/ragdoll_manager.h"
+#include "player/camera/kill_camera.h"
+#include "player/player_controller.h"
+#include "player/player_manager.h"
+#include "player/weapons/weapon_manager.h"
+#include "player/weapons/weapon_material_manager.h"
+#include "player/weapons/weaponry_controller.h"
+#include "room/room_client.h"
+#include "weapons/weapon_parameters.h"
+
+namespace game {
+
+static const TaggedLogger logger = TaggedLogger::Create<GameController>();
+
+RoomPlayer GameController::Player() const {
+    return RoomClient::Current().LocalPlayer();
+}
+
+// --- teams ---
+
+void GameController::OnGameInit() {
+    if (!IsTeamSelectSupported()) return;
+    ChangeTeamByRandom();
+}
+
+Team GameController::GetTeam() const {
+    return PlayerPropertiesExtensions::GetTeam(Player());
+}
+
+bool GameController::IsEnemyPlayer(const RoomPlayer& player) const {
+    return PlayerPropertiesExtensions::GetTeam(player) != GetTeam();
+}
+
+bool GameController::CanChangeTeamTo(Team team) const {
+    if (team == Team::None) {
+        logger.Error("Invalid argument, can't change team to None");
+        return false;
+    }
+    const std::vector<RoomPlayer> players = RoomClient::Current().Players();
+    const auto others = [&](Team side) {
+        return PlayerPropertiesExtensions::GetByTeam(players, side, true).size();
+    };
+    return others(team) <= others(TeamUtils::GetOpposite(team));
+}
+
+void GameController::ChangeTeamByRandom() {
+    const std::vector<RoomPlayer> players = RoomClient::Current().Players();
+    const bool isTrSmaller = PlayerPropertiesExtensions::GetTrPlayersCount(players) <
+                             PlayerPropertiesExtensions::GetCtPlayersCount(players);
+    ChangeTeamTo(isTrSmaller ? Team::Tr : Team::Ct);
+}
+
+void GameController::ChangeTeamTo(Team team) {
+    const Team current = GetTeam();
+    if (team == current) return;
+    PlayerPropertiesExtensions::SetTeam(Player(), team);
+    if (current == Team::None) {
+        OnTeamSelected();
+    } else {
+        OnTeamChanged();
+    }
+}
+
+void GameController::OnTeamSelected() {
+    teamSelectedTime = Time::Now();
+    MovePlayerToSpawnPoint();
+}
+
+void GameController::OnTeamChanged() {}
+
+void GameController::OnPlayerTeamChanged(const RoomPlayer& player) {}
+
+float GameController::GetPlayInGameTime() const {
+    return teamSelectedTime > 0 ? Time::Now() - teamSelectedTime : 0;
+}
+
+int GameController::GetEarnedXp() const {
+    return int(float(std::max(PlayerPropertiesExtensions::GetScore(Player()), 0)) * _levelUpXpMultiplier);
+}
+
+// --- spawns ---
+
+void GameController::SpawnPlayer() {
+    logger.Info("SpawnPlayer");
+    const Team team = GetTeam();
+    if (team == Team::None) return logger.Info("Team None, skip spawn");
+    if (playerController) DestroyPlayer();
+    if (CanSpawnPlayer()) {
+        InstantiatePlayer(team, GetSpawnPoint());
+    } else {
+        logger.Info("Can't spawn player, state rejected");
+    }
+}
+
+void GameController::InstantiatePlayer(Team team, const SpawnPoint& point) {
+    logger.Info("InstantiatePlayer");
+    PlayerManager::Instance()->Instantiate(team, point.position, point.rotation, 100, 100, true, false,
+                                           std::numeric_limits<float>::max());
+}
+
+void GameController::DestroyPlayer() {
+    logger.Info("DestroyPlayer");
+    if (playerController) playerController->DestroyPlayer();
+}
+
+void GameController::KillPlayer() {
+    if (playerController) playerController->Die();
+}
+
+SpawnPoint GameController::GetSpawnPoint() const {
+    return spawnZones->GetSpawnPoint(GetTeam());
+}
+
+static void PlaceAbove(const Ref<Camera>& camera, const SpawnPoint& point) {
+    camera->GetObject().SetPosition(point.position + Vector3{0, 2, 0});
+}
+
+void GameController::MovePlayerToSpawnPoint() {
+    PlaceAbove(mainCamera, GetSpawnPoint());
+}
+
+void GameController::PlaceAtStartPoint() {
+    PlaceAbove(mainCamera, spawnZones->GetSpawnPoint(Team::Tr));
+}
+
+void GameController::OnRemotePlayerSpawned(const Ref<game::PlayerController>& player) {
+    PlayerPropertiesExtensions::ClearHitsLog(player->Player());
+}
+
+void GameController::StartUntouchableTimer(float seconds) {
+    StopRoutine(untouchableRoutine);
+    untouchableRoutine = StartRoutine(UntouchableTimerRoutine(seconds));
+}
+
+Routine GameController::UntouchableTimerRoutine(float seconds) {
+    co_yield Wait::Seconds(seconds);
+    untouchableRoutine = nullptr;
+    EndUntouchable();
+}
+
+void GameController::EndUntouchable() {
+    StopRoutine(std::exchange(untouchableRoutine, nullptr));
+    isUntouchableEnded = true;
+    if (playerController) playerController->CancelUntouchable();
+}
+
+// --- weapons ---
+
+bool GameController::IsGrenadsSupported() const {
+    return std::ranges::any_of(allWeapons, [](const Ref<WeaponParameters>& weapon) {
+        return WeaponIdExtensions::IsGrenade(weapon->Id());
+    });
+}
+
+const Ref<WeaponParameters>& GameController::GetWeaponParameters(WeaponId id) const {
+    const auto found = weaponsById.find(id);
+    if (found == weaponsById.end()) throw KeyNotFoundException(ToText(id));
+    return found->second;
+}
+
+std::vector<Ref<WeaponParameters>> GameController::GetPlayerWeapons() const {
+    std::vector<Ref<WeaponParameters>> weapons;
+    if (!playerController) {
+        logger.Warning("Can't get weapon's, player not spawned");
+        return weapons;
+    }
+    for (const Ref<WeaponController>& weapon : playerController->WeaponryController()->GetWeapons())
+        weapons.push_back(weapon->WeaponParameters());
+    return weapons;
+}
+
+void GameController::GiveDefaultKnife() {
+    SetPlayerWeapon(WeaponMaterialManager::Instance()->GetEquippedKnifeId());
+}
+
+Ref<WeaponController> GameController::GetLocalWeapon(WeaponId id) const {
+    return WeaponManager::Instance()->GetLocal(id);
+}
+
+void GameController::SetPlayerWeapon(WeaponId id) {
+    logger.Info("SetPlayerWeapon " + ToText(id));
+    if (!playerController) return logger.Warning("Can't set weapon, player not spawned");
+    const Ref<WeaponController> weapon = GetLocalWeapon(id);
+    if (!weapon) return logger.Error("Weapon is null");
+    playerController->WeaponryController()->SetWeapon(weapon, WeaponSetMode::SetAndTake);
+}
+
+void GameController::SetPlayerWeapon(const SavedWeapon& saved) {
+    logger.Info("SetPlayerWeapon " + ToText(saved.WeaponId));
+    if (!playerController) return logger.Warning("Can't set weapon, player not spawned");
+    if (saved.OwnerId == playerController->PlayerId() &&
+        saved.SkinId !=
+            WeaponMaterialManager::Instance()->GetEquippedSkinId(playerController->GetTeam(), saved.WeaponId))
+        throw Exception("Unknown skin");
+    playerController->WeaponryController()->SetWeapon(
+        WeaponManager::Instance()->Get(saved.WeaponId, saved.OwnerId, saved.SkinId),
+        WeaponSetMode::SetAndTake);
+}
+
+void GameController::SetPlayerWeaponConsole(WeaponId id) {
+    logger.Info("SetPlayerWeapon with debug console " + ToText(id));
+    if (!playerController) return logger.Warning("Can't set weapon, player not spawned");
+    playerController->WeaponryController()->SetWeapon(GetLocalWeapon(id), WeaponSetMode::SetAndTake);
+}
+
+bool GameController::CanBuyWeapon(const Ref<WeaponParameters>& weapon) const {
+    return WeaponBuyPolicy::CanBuy(*weapon);
+}
+
+void GameController::BuyWeapon(const Ref<WeaponParameters>& weapon) {
+    if (CanBuyWeapon(weapon)) SetPlayerWeapon(weapon->Id());
+}
+
+void GameController::StartWeaponBuyTimer(double start, float duration) {
+    StopRoutine(weaponBuyRoutine);
+    weaponBuyRoutine = StartRoutine(WeaponBuyCoroutine(start, duration));
+}
+
+// --- hits and kills ---
+
+void GameController::OnHitEvent(const HitEventArgs& hit) {
+    using Log = PlayerPropertiesExtensions;
+    Log::AddHitDamage(hit.Victim, hit.Shooter, hit.Damage);
+    if (hit.Shooter.IsLocal()) OnLocalPlayerHit(hit);
+    if (!PlayerProperties::IsDead(hit.Victim)) return;
+
+    const int taken = Log::GetDamageFrom(hit.Victim, hit.Shooter);
+    const int given = Log::GetDamageFrom(hit.Shooter, Player());
+    const RoomPlayer assistant = Log::GetAssistsPlayer(hit.Victim, hit.Shooter, AssistMinDamage);
+    if (hit.Shooter.IsLocal()) {
+        OnPlayerKilled(hit);
+        PlayerKilledEvent.Invoke(hit);
+    } else {
+        OnOtherPlayerKilled(hit);
+    }
+    if (assistant && assistant.IsLocal()) {
+        OnPlayerAssist(hit);
+        PlayerAssistEvent.Invoke(hit);
+    } else if (assistant) {
+        OnOtherPlayerAssist(hit);
+    }
+    if (hit.Victim.IsLocal()) {
+        OnPlayerWasKilled(hit, taken, given);
+        PlayerWasKilledEvent.Invoke(hit);
+    } else {
+        OnOtherPlayerWasKilled(hit, taken, given);
+    }
+}
+
+void GameController::OnLocalPlayerHit(const HitEventArgs&) {
+    PlaySound("event:/Game/Common/hitmarker");
+}
+
+void GameController::OnPlayerKilled(const HitEventArgs&) {
+    PlayerPropertiesExtensions::AddKill(Player());
+}
+
+void GameController::OnPlayerAssist(const HitEventArgs&) {
+    PlayerPropertiesExtensions::AddAssist(Player());
+}
+
+void GameController::OnPlayerWasKilled(const HitEventArgs& kill, int takenDamage, int givenDamage) {
+    PlayerPropertiesExtensions::AddDeath(Player());
+    StartRoutine(PlayerWasKilledRoutine(kill, takenDamage, givenDamage));
+}
+
+void GameController::OnSuicideEvent(const RoomPlayer& player) {
+    if (player.IsLocal()) OnPlayerSuicide();
+}
+
+void GameController::OnPlayerSuicide() {
+    PlayerPropertiesExtensions::AddDeath(Player());
+    StartRoutine(PlayerSuicideRoutine());
+}
+
+// --- sounds ---
+
+void GameController::LoadSound(const std::string& path) {
+    sounds[path] = SoundEvent(path);
+}
+
+void GameController::PlaySound(const std::string& path) {
+    if (!sounds.contains(path)) LoadSound(path);
+    sounds[path].PlayOnce();
+}
+
+const SoundEvent& GameController::GetSoundDescription(const std::string& path) const {
+    const auto found = sounds.find(path);
+    if (found == sounds.end()) throw KeyNotFoundException(path);
+    return found->second;
+}
+
+float GameController::GetSoundLength(const std::string& path) const {
+    return float(GetSoundDescription(path).Length()) / 1000;
+}
+
+}  // namespace game

@@ -1,0 +1,379 @@
+#include "match/game_manager.h"
+
+#include <algorithm>
+
+#include "core/assets/scene_names.h"
+#include "core/log/log2.h"
+#include "core/log/tagged_logger.h"
+#include "core/routine_await_bridge.h"
+#include "core/texts/localized_texts.h"
+#include "engine/assets/assets.h"
+#include "engine/assets/local_store.h"
+#include "engine/graphics/sprite.h"
+#include "engine/objects/loop.h"
+#include "engine/objects/scene.h"
+#include "engine/render/camera.h"
+#include "hud/level_loading_view.h"
+#include "hud/tutorial_view.h"
+#include "match/game_controller.h"
+#include "match/reconnect_dialog.h"
+#include "matchdata/game_state_id.h"
+#include "matchdata/player_properties.h"
+#include "matchdata/player_properties_extensions.h"
+#include "matchdata/room_properties_extensions.h"
+#include "modes/level_definitions.h"
+#include "net/delay.h"
+#include "net/photon_async.h"
+#include "room/room_client.h"
+#include "settings/settings_manager.h"
+#include "settings/video_settings_manager.h"
+#include "ui/dialogs/dialogs.h"
+#include "ui/sound/sound_manager.h"
+
+namespace game {
+
+REGISTER_CLASS(GameManager);
+
+namespace {
+
+const TaggedLogger logger = TaggedLogger::Create<GameManager>();
+
+constexpr int updatesPerSecond = 15;
+constexpr int disconnectTimeout = 15000;
+// Seconds in which a lost room is looked for.
+constexpr float reconnectTimeout = 20;
+// No step on the way out holds the player longer than that.
+constexpr float exitStepTimeout = 10;
+
+const Room& RoomOrThrow(const std::shared_ptr<Room>& room) {
+    if (!room) throw InvalidOperationException("The client is in no room");
+    return *room;
+}
+
+Task<> Run(Routine step) {
+    co_await std::move(step);
+}
+
+// Ends with the step, or when that takes too long.
+Routine Await(Task<> step) {
+    const float end = Time::UnscaledNow() + exitStepTimeout;
+    co_yield Wait::Until([step, end] { return step.IsCompleted() || Time::UnscaledNow() >= end; });
+}
+
+// Refused for good: the room doesn't know the player any more, is gone, or is full.
+bool IsFinal(const JoinRoomFailedException& refusal) {
+    constexpr int16_t codes[] = {32748, 32758, 32765};
+    return std::ranges::find(codes, refusal.ReturnCode()) != std::end(codes);
+}
+
+}  // namespace
+
+void GameManager::VisitFields(FieldVisitor& visit) {
+    Component::VisitFields(visit);
+    visit(FIELD(_loadingView));
+    visit(FIELD(_tutorialView));
+    visit(FIELD(_reconnectDialog));
+    visit(FIELD(_unloadAtlas));
+}
+
+// --- in ---
+
+void GameManager::InitGame(const PlayerAttributes& playerAttr, GameExitHandler exitHandler) {
+    if (!exitHandler) throw ArgumentNullException("exitHandler");
+    // The arguments may be those that are kept here.
+    *entry = Entry{playerAttr, std::move(exitHandler)};
+    RoomClient& client = RoomClient::Current();
+    client.SetQueueRunning(false);
+    client.SetSendRate(updatesPerSecond);
+    client.SetSerialisationRate(updatesPerSecond);
+    client.SetDisconnectTimeout(disconnectTimeout);
+    Scenes::Load(SceneNames::GameScene);
+}
+
+const Ref<GameManager>& GameManager::Instance() {
+    if (!*instance) throw InvalidOperationException("Are you in game?");
+    return *instance;
+}
+
+Ref<LevelDefinition> GameManager::GetLevel() {
+    return LevelDefinitions::GetLevel(
+        RoomPropertiesExtensions::GetLevelName(RoomOrThrow(RoomClient::Current().CurrentRoom())));
+}
+
+Ref<GameMode> GameManager::GetGameMode() {
+    return GameModeUtils::Load(
+        RoomPropertiesExtensions::GetGameModeName(RoomOrThrow(RoomClient::Current().CurrentRoom())));
+}
+
+void GameManager::OnCreate() {
+    *instance = this;
+    if (!RoomClient::Current().IsInRoom()) return ExitGame(LocalizedTexts::GameExitMessages::Disconnected());
+    try {
+        Start();
+    } catch (const std::exception& failure) {
+        Fail(failure);
+    }
+}
+
+void GameManager::OnRemoved() {
+    PhotonNetworkExtension::Listeners->Remove(this);
+    *instance = nullptr;
+}
+
+void GameManager::Fail(const std::exception& failure) {
+    logger.Error(failure);
+    ExitGame(DescribeFailure(failure));
+}
+
+void GameManager::Start() {
+    level = GetLevel();
+    gameMode = GetGameMode();
+    MatchSounds sounds{gameMode->SoundBanks(), gameMode->SoundEvent(), level->LevelLoadingEvent()};
+    if (!level->SoundBank().empty()) sounds.banks.push_back(level->SoundBank());
+    SoundManager::Instance()->PlayGame(sounds);
+    ApplyPlayerAttributes();
+    StartRoutine(LoadLevelRoutine());
+    PhotonNetworkExtension::Listeners->Add(this);
+}
+
+void GameManager::ApplyPlayerAttributes() {
+    if (!entry->attributes) throw InvalidOperationException("Nobody has entered this match");
+    const PlayerAttributes& attributes = *entry->attributes;
+    RoomClient& client = RoomClient::Current();
+    const RoomPlayer player = client.LocalPlayer();
+    PlayerProperties::ClearProperties(player);
+    client.SetNickname(attributes.Nickname);
+    PlayerPropertiesExtensions::SetUid(player, attributes.Uid);
+    PlayerPropertiesExtensions::SetBadgeId(player, attributes.BadgeId);
+    PlayerPropertiesExtensions::SetBot(player, attributes.IsBot);
+    PlayerPropertiesExtensions::SetFromLobby(player, attributes.FromLobby);
+}
+
+Routine GameManager::LoadLevelRoutine() {
+    try {
+        co_yield LoadLevel();
+        co_yield WaitForGameRoutine();
+    } catch (const std::exception& failure) {
+        Fail(failure);
+    }
+}
+
+Routine GameManager::LoadLevel() {
+    _loadingView->SetLevel(*level);
+    _loadingView->SetGameMode(*gameMode);
+    _loadingView->Show();
+    _loadingView->SetLoadingText("Unloading...");
+    UnloadPictures();
+    _loadingView->SetLoadingText(LocalizedTexts::LevelLoadingView::Loading());
+    co_yield nullptr;
+    SettingsManager::EnsureInitialized();
+    VideoSettingsManager::Instance()->ApplyScreenResolution();
+
+    const std::shared_ptr<SceneOperation> load = Scenes::LoadAdditive(level->SceneName());
+    while (!load->IsDone()) {
+        _loadingView->SetProgress(load->Progress());
+        co_yield nullptr;
+    }
+    if (load->HasFailed()) throw InvalidOperationException("There is no scene " + level->SceneName());
+    // The level's own view of itself. At once, for it is destroyed only later.
+    for (const Ref<Object>& root : Scenes::Find(level->SceneName())->Roots()) {
+        if (!root->Find<Camera>()) continue;
+        root->SetActive(false);
+        Object::Destroy(root);
+    }
+    controller =
+        dynamic_cast<Component&>(*gameMode->Controller()).GetObject().Clone()->Find<GameController>();
+    if (!controller) throw InvalidOperationException(gameMode->Name() + " can't be played yet");
+    co_yield controller->Init(level);
+    co_yield Wait::Seconds(0.1f);
+    RoomClient::Current().SetQueueRunning(true);
+}
+
+void GameManager::UnloadPictures() {
+    for (const Ref<Sprite>& sprite : Assets::Loaded<Sprite>()) {
+        const Ref<Texture>& texture = sprite->GetTexture();
+        if (texture && std::ranges::any_of(_unloadAtlas, [&](const std::string& part) {
+                return texture->Name().find(part) != std::string::npos;
+            }))
+            Assets::Unload(sprite);
+    }
+    Assets::UnloadUnused();
+}
+
+Routine GameManager::WaitForGameRoutine() {
+    const RoomClient& client = RoomClient::Current();
+    const std::string waiting = LocalizedTexts::LevelLoadingView::InitWaiting();
+    _loadingView->SetProgress(1);
+    _loadingView->SetLoadingText(waiting + " (game state)");
+    const auto hasBegun = [&client] {
+        const std::shared_ptr<Room> room = client.CurrentRoom();
+        return !room || client.IsMaster() ||
+               RoomPropertiesExtensions::GetGameState(*room) != GameStateId::None;
+    };
+    while (!hasBegun()) co_yield nullptr;
+    _loadingView->SetLoadingText(waiting + " (network objects)");
+    co_yield controller->InitNetwork();
+    FinishLoading();
+}
+
+void GameManager::FinishLoading() {
+    if (!level->LevelLoadingEvent().empty()) SoundManager::Instance()->StopLevelLoading();
+    _loadingView->Hide();
+    controller->StartGame();
+    Scenes::SetActive(*Scenes::Find(level->SceneName()));
+    ShowTutorialOnce();
+    const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom();
+    if (room && RoomPropertiesExtensions::GetGameType(*room) == GameType::Public)
+        StartRoutine(ExpectedUsersCleanupRoutine());
+}
+
+void GameManager::ShowTutorialOnce() {
+    const Ref<TutorialView> tutorial = std::exchange(_tutorialView, nullptr);
+    if (LocalStore::GetInt("tutorial") != 0) return Object::Destroy(Ref<Object>(&tutorial->GetObject()));
+    LocalStore::SetInt("tutorial", 1);
+    LocalStore::Flush();
+    tutorial->Show();
+}
+
+// Places that were kept for players who don't come are given to others.
+Routine GameManager::ExpectedUsersCleanupRoutine() {
+    const RoomClient& client = RoomClient::Current();
+    for (;;) {
+        if (!client.IsInRoom() || !client.IsMaster()) {
+            co_yield Wait::Seconds(3);
+            continue;
+        }
+        const size_t count = client.CurrentRoom()->ExpectedUsers().size();
+        co_yield Wait::Seconds(10);
+        if (count == 0) continue;
+        if (client.IsInRoom() && client.IsMaster() && client.CurrentRoom()->ExpectedUsers().size() == count) {
+            client.CurrentRoom()->ClearExpectedUsers();
+            logger.Info("Expected users cleared");
+        }
+        co_yield Wait::Seconds(10);
+    }
+}
+
+// --- out ---
+
+void GameManager::ExitGame(const std::string& error) {
+    ExitGameAsync(false, error);
+}
+
+void GameManager::GameFinished() {
+    ExitGameAsync(true, {});
+}
+
+void GameManager::ExitGameWithConfirm() {
+    ExitGameWithConfirmAsync();
+}
+
+Task<bool> GameManager::ExitGameWithConfirmAsync() {
+    const Ref<Dialog> dialog = controller->CreateConfirmExitDialog();
+    co_await dialog->ShowAndWait();
+    if (dialog.Kept()->ActionButton() != Dialogs::Ok) co_return false;
+    co_await ExitGameAsync(false, {});
+    co_return true;
+}
+
+// Every step is tried, whatever became of those before it. The first failure is told in the end.
+Task<> GameManager::ExitGameAsync(bool isFinished, std::string error) {
+    if (isLeaving) co_return;
+    isLeaving = true;
+    std::exception_ptr firstFailure;
+    const auto attempt = [&firstFailure](const auto& step) {
+        try {
+            step();
+        } catch (...) {
+            if (!firstFailure) firstFailure = std::current_exception();
+        }
+    };
+
+    Ref<Dialog> dialog;
+    attempt([&] { dialog = Dialogs::Wait("Exit game", LocalizedTexts::Common::PleaseWait()); });
+    if (controller) {
+        attempt([&] { controller->OnExitGame(); });
+        controller->GetObject().SetActive(false);
+    }
+    for (size_t i = 0; i < exitRoutines.size(); ++i) {
+        const Task<> step = Run(exitRoutines[i]());
+        co_await Await(step);
+        if (!firstFailure) firstFailure = step.Failure();
+    }
+    attempt([] { PlayerProperties::ClearProperties(RoomClient::Current().LocalPlayer()); });
+    co_await PhotonAsync::Disconnect();
+    entry->attributes.reset();
+    if (dialog) dialog->Hide();
+    attempt([&] { InvokeExitHandler(isFinished, error); });
+    if (firstFailure) std::rethrow_exception(firstFailure);
+}
+
+void GameManager::InvokeExitHandler(bool isFinished, const std::string& error) {
+    SoundManager::Instance()->StopGameModeMusic();
+    if (const GameExitHandler handler = std::exchange(entry->exitHandler, nullptr))
+        handler(isFinished, error);
+}
+
+void GameManager::ReinitGame() {
+    if (!entry->attributes) throw InvalidOperationException("Nobody has entered this match");
+    const Entry kept = *entry;
+    InitGame(*kept.attributes, kept.exitHandler);
+}
+
+// --- back ---
+
+void GameManager::Reconnect() {
+    ReconnectAsync();
+}
+
+Task<> GameManager::ReconnectAsync() {
+    const auto isOver = [this] { return IsMissing() || isLeaving; };
+    const RoomClient& client = RoomClient::Current();
+    logger.Info("Reconnect");
+    _reconnectDialog->Show(lastCause, reconnectTimeout);
+    const float start = Time::UnscaledNow();
+    co_await PhotonAsync::Disconnect();
+    bool isRefused = false;
+    while (!isOver() && !isRefused && !client.IsInRoom() && Time::UnscaledNow() - start < reconnectTimeout) {
+        co_await Delay(0.5f);
+        if (isOver()) break;
+        const Task<> attempt = PhotonAsync::ReconnectAndRejoin(false);
+        try {
+            co_await attempt;
+            continue;
+        } catch (const JoinRoomFailedException& refusal) {
+            logger.Info(DescribeFailure(refusal));
+            isRefused = IsFinal(refusal);
+        } catch (const std::exception& failure) {
+            logger.Info(DescribeFailure(failure));
+        }
+        if (!isOver()) co_await PhotonAsync::Disconnect();
+    }
+    if (isOver()) co_return;
+
+    _reconnectDialog->Hide();
+    if (client.IsInRoom()) {
+        logger.Info("Reconnected successfully");
+        controller->StartStateMachine();
+        RoomClient::Current().SetQueueRunning(true);
+    } else {
+        logger.Info("Reconnection failed");
+        RoomClient::Current().SetQueueRunning(true);
+        ExitGame(LocalizedTexts::GameExitMessages::ReconnectFailed());
+    }
+}
+
+void GameManager::ChangeMasterClientifAvailble() {
+    const RoomClient& client = RoomClient::Current();
+    if (!client.IsInRoom() || !client.IsMaster()) return;
+    if (const RoomPlayer next = client.CurrentRoom()->NextPlayer()) client.CurrentRoom()->SetMaster(next);
+}
+
+void GameManager::OnPause(bool paused) {
+    RoomClient& client = RoomClient::Current();
+    if (!paused || !client.IsInRoom() || !client.IsMaster()) return;
+    ChangeMasterClientifAvailble();
+    client.SendNow();
+}
+
+}  // namespace game

@@ -1,0 +1,118 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "core/rooms/photon_network_extension.h"
+#include "engine/base/client.h"
+#include "engine/base/task.h"
+#include "engine/objects/component.h"
+#include "matchdata/player_attributes.h"
+
+namespace game {
+
+class GameController;
+class GameMode;
+class LevelDefinition;
+class LevelLoadingView;
+class ReconnectDialog;
+class TutorialView;
+
+// Takes the client from a room into the match that is played there, and back out of it. Stands in the scene
+// "Game", which holds everything of a match.
+//
+//     const GameSearchResult found = co_await PhotonMatchmaker::Find(region, filter);
+//     GameManager::InitGame(attributes, [](bool isFinished, const std::string& error) {
+//         Scenes::Load(SceneNames::MainScene);
+//         ...
+//     });
+//
+// Whatever happens in between, the handler is called once, and the client is out of its room by then.
+class GameManager : public Component, public RoomListener {
+public:
+    // Whether the match was played to its end; a text for the player when something went wrong, else empty.
+    // The scene "Game" is still loaded.
+    using GameExitHandler = std::function<void(bool isFinished, const std::string& error)>;
+
+    // Enters the match of the room that the client is in. ArgumentNullException "exitHandler".
+    static void InitGame(const PlayerAttributes& playerAttr, GameExitHandler exitHandler);
+    // InvalidOperationException "Are you in game?" when there is none.
+    static const Ref<GameManager>& Instance();
+    static bool InGame() { return bool(*instance); }
+
+    // Of the room. Both throw when it names none that can be played.
+    static Ref<LevelDefinition> GetLevel();
+    static Ref<GameMode> GetGameMode();
+
+    // --- ways out; a second one changes nothing ---
+
+    // With a text for the player, or without.
+    void ExitGame(const std::string& error = {});
+    // The match has come to its end.
+    void GameFinished();
+    // Asks the player first.
+    void ExitGameWithConfirm();
+    // True once the match was left, false when the player stays.
+    Task<bool> ExitGameWithConfirmAsync();
+    // Runs before the match is left, whichever way, in the order of adding.
+    void AddGameExitHandler(std::function<Routine()> routine) { exitRoutines.push_back(std::move(routine)); }
+
+    // --- ways on ---
+
+    // Loads the match of the same room again: its level is another one now.
+    void ReloadLevel() { ReinitGame(); }
+    // The same, in whatever room the client is in.
+    static void ReinitGame();
+    // Looks for the lost room for 20 seconds, then leaves the match.
+    void Reconnect();
+    // The master hands the room over, if there is anybody to take it.
+    void ChangeMasterClientifAvailble();
+
+    void OnConnectionFailed(DisconnectCause cause) override { lastCause = cause; }
+    void OnCreate() override;
+    void OnRemoved() override;
+    // Others don't wait for a player who looks at something else.
+    void OnPause(bool paused) override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    // What outlasts the scene.
+    struct Entry {
+        std::optional<PlayerAttributes> attributes;
+        GameExitHandler exitHandler;
+    };
+    static inline ClientLocal<Entry> entry;
+    static inline ClientLocal<Ref<GameManager>> instance;
+
+    void Start();
+    // Back to where the player came from, with what happened.
+    void Fail(const std::exception& failure);
+    void ApplyPlayerAttributes();
+    Routine LoadLevelRoutine();
+    Routine LoadLevel();
+    void UnloadPictures();
+    Routine WaitForGameRoutine();
+    void FinishLoading();
+    void ShowTutorialOnce();
+    Routine ExpectedUsersCleanupRoutine();
+    Task<> ExitGameAsync(bool isFinished, std::string error);
+    Task<> ReconnectAsync();
+    static void InvokeExitHandler(bool isFinished, const std::string& error);
+
+    Ref<LevelLoadingView> _loadingView;
+    Ref<TutorialView> _tutorialView;
+    Ref<ReconnectDialog> _reconnectDialog;
+    // Pictures whose names contain one of these are given up before a level loads.
+    std::vector<std::string> _unloadAtlas;
+
+    Ref<GameMode> gameMode;
+    Ref<LevelDefinition> level;
+    Ref<GameController> controller;
+    std::vector<std::function<Routine()>> exitRoutines;
+    DisconnectCause lastCause{};
+    bool isLeaving = false;
+};
+
+}  // namespace game
