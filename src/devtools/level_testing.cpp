@@ -24,6 +24,7 @@
 #include "net/photon_async.h"
 #include "player/animation/ragdoll_manager.h"
 #include "player/camera/player_main_camera.h"
+#include "player/drops/weapon_drop_manager.h"
 #include "player/effects/effects_emitters.h"
 #include "player/hits/hit_manager.h"
 #include "player/markers/marker_controls.h"
@@ -120,9 +121,12 @@ Routine LevelTesting::Init() {
     co_yield PlayerControls::CreateInstance(_canvas);
 
     RoomClient& client = RoomClient::Current();
-    client.Objects().SetPool(std::make_shared<GameTemplatePool>(PlayerManager::Instance()));
+    const auto templates = std::make_shared<GameTemplatePool>(PlayerManager::Instance());
+    templates->RegisterTemplate<WeaponDropManager>();
+    client.Objects().SetPool(templates);
     PlayerManager::Instance()->AddListener(this);
     client.SetQueueRunning(true);
+    co_yield WeaponDropManager::Instantiate(WeaponManager::Instance()->Weapons());
     SpawnPlayer();
     OnSceneReady();
 }

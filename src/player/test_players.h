@@ -10,6 +10,7 @@
 #include "matchdata/game_template_pool.h"
 #include "matchdata/player_properties_extensions.h"
 #include "modes/level_definition.h"
+#include "player/drops/weapon_drop_manager.h"
 #include "player/hits/hit_manager.h"
 #include "player/player_controller.h"
 #include "player/player_inputs.h"
@@ -84,8 +85,9 @@ private:
         PlayerManager::Instance()->Init(level->CtArms(), level->CtCharacters(), 1, level->TrArms(),
                                         level->TrCharacters(), 1);
         HitManager::Instance()->Init(false);
-        RoomClient::Current().Objects().SetPool(
-            std::make_shared<GameTemplatePool>(PlayerManager::Instance()));
+        const auto templates = std::make_shared<GameTemplatePool>(PlayerManager::Instance());
+        templates->RegisterTemplate<WeaponDropManager>();
+        RoomClient::Current().Objects().SetPool(templates);
         Loop::Add(FramePhase::PointerEvents, [this, name] {
             const Ref<PlayerController>& player = PlayerManager::Instance()->Controller();
             if (player && inputs.contains(name)) player->SetInputs(inputs[name], Time::Delta());

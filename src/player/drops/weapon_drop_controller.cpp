@@ -113,6 +113,8 @@ void WeaponDropController::PlayTakeSound() const {
 }
 
 void WeaponDropController::OnContact(const Contact& contact) {
+    // On a heap of weapons.
+    if (!contact.collider || contact.collider->GetObject().Layer() == Layers::Dropped) return;
     if (DistanceToListener(GetObject()) > DropSoundDistance) return;
     // What players walk on and what tells of its surface are different colliders.
     const Contact::Point& touched = contact.points.front();
