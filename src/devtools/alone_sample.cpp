@@ -23,25 +23,69 @@ const Option viewOption{"view", "NAME", "first, or the player from behind, front
 const Option inputsOption{"inputs", "SCRIPT",
                           "what the player does, such as \"walk 2, aim, shoot 0.5\"; see scripted_inputs.h"};
 const Option placeOption{"place", "X,Y,Z,YAW", "where the player of a test match begins"};
+const Option othersOption{"others", "PLACES", "enemies in a test match: \"0,0,5,180; 2,0,5,180\""};
+const Option othersInputsOption{"others-inputs", "SCRIPT", "what each of them does"};
 
-// A room service within the program.
-struct LocalRoom {
-    LocalNetwork network;
-    RoomHub hub;
-    // Milliseconds that are yet to pass there.
-    float behind = 0;
+SpawnPoint ReadPlace(const std::string& text) {
+    std::vector<float> numbers;
+    for (const std::string& part : SplitText(text, ','))
+        numbers.push_back(ParseFloatInvariant(part).value_or(NAN));
+    if (numbers.size() != 4 || std::isnan(numbers[0] + numbers[1] + numbers[2] + numbers[3]))
+        throw ArgumentException("There is no place " + text);
+    return {{numbers[0], numbers[1], numbers[2]}, Quaternion::Euler({0, numbers[3], 0})};
+}
 
+// Begins a match of the current client, in the one room of this program.
+Ref<LevelTesting> Begin(LocalNetwork& network, const std::string& name) {
+    RoomClient::Current().SetLocalNetwork(&network, name);
+    RoomClient::Current().SetSettings("local:hub", RoomClient::defaultPort, "");
+    Scenes::Load("LevelTesting");
+    Loop::Step(0);
+    return Scenes::FindComponent<LevelTesting>();
+}
+
+void SetScript(LevelTesting& match, const std::string& script) {
+    match.InputFilter = [inputs = std::make_shared<ScriptedInputs>(script)](PlayerInputs& wanted) {
+        if (!inputs->IsOver()) wanted = inputs->Next(Time::Delta());
+    };
+}
+
+// A room service within the program, and players who have no screen.
+class LocalRoom {
+public:
     LocalRoom() { network.Open("hub", hub); }
-    void Step() {
-        behind += Time::UnscaledDelta() * 1000;
-        network.Advance(uint32_t(behind));
-        behind -= std::floor(behind);
-    }
     // Connections look at it until the last client has ended.
     static LocalRoom& Get() {
         static LocalRoom room;
         return room;
     }
+
+    LocalNetwork network;
+
+    void AddOther(const SpawnPoint& place, const std::string& script) {
+        Client::Scope scope(*others.emplace_back(std::make_unique<Client>()));
+        RoomClient::Current().RunInLoop();
+        const Ref<LevelTesting> match = Begin(network, "other" + std::to_string(others.size()));
+        match->SetTeam(Team::Tr);
+        match->SetSpawnPoint(place);
+        SetScript(*match, script);
+    }
+
+    void Step(float seconds) {
+        behind += seconds * 1000;
+        network.Advance(uint32_t(behind));
+        behind -= std::floor(behind);
+        for (const std::unique_ptr<Client>& other : others) {
+            Client::Scope scope(*other);
+            Loop::Step(seconds);
+        }
+    }
+
+private:
+    RoomHub hub;
+    // Milliseconds that are yet to pass there.
+    float behind = 0;
+    std::vector<std::unique_ptr<Client>> others;
 };
 
 // Where the camera is, and what it looks at, for a player who looks along z.
@@ -74,15 +118,6 @@ public:
     }
 };
 
-SpawnPoint ReadPlace(const std::string& text) {
-    std::vector<float> numbers;
-    for (const std::string& part : SplitText(text, ','))
-        numbers.push_back(ParseFloatInvariant(part).value_or(NAN));
-    if (numbers.size() != 4 || std::isnan(numbers[0] + numbers[1] + numbers[2] + numbers[3]))
-        throw ArgumentException("Option --place can't be " + text);
-    return {{numbers[0], numbers[1], numbers[2]}, Quaternion::Euler({0, numbers[3], 0})};
-}
-
 void ApplyOptions(const Ref<LevelTesting>& match) {
     if (const std::optional<std::string> name = Options::Find("weapon")) {
         const std::optional<WeaponId> weapon = ParseEnum<WeaponId>(*name, true);
@@ -91,11 +126,7 @@ void ApplyOptions(const Ref<LevelTesting>& match) {
     }
     if (const std::optional<std::string> place = Options::Find("place"))
         match->SetSpawnPoint(ReadPlace(*place));
-    if (const std::optional<std::string> script = Options::Find("inputs")) {
-        match->InputFilter = [inputs = std::make_shared<ScriptedInputs>(*script)](PlayerInputs& wanted) {
-            if (!inputs->IsOver()) wanted = inputs->Next(Time::Delta());
-        };
-    }
+    if (const std::optional<std::string> script = Options::Find("inputs")) SetScript(*match, *script);
     const std::string view = Options::Find("view").value_or("first");
     if (view == "first") return;
     const auto angle = std::ranges::find(angles, view, &Angle::name);
@@ -108,12 +139,14 @@ void ApplyOptions(const Ref<LevelTesting>& match) {
 
 void Show() {
     LocalRoom& room = LocalRoom::Get();
-    RoomClient::Current().SetLocalNetwork(&room.network, "alone");
-    RoomClient::Current().SetSettings("local:hub", RoomClient::defaultPort, "");
-    Loop::Add(FramePhase::Input, [&room] { room.Step(); });
-    Scenes::Load("LevelTesting");
-    Loop::Step(0);
-    ApplyOptions(Scenes::FindComponent<LevelTesting>());
+    const Ref<LevelTesting> match = Begin(room.network, "alone");
+    ApplyOptions(match);
+    if (const std::optional<std::string> others = Options::Find("others")) {
+        match->SetTeam(Team::Ct);
+        const std::string script = Options::Find("others-inputs").value_or("wait");
+        for (const std::string& place : SplitText(*others, ';')) room.AddOther(ReadPlace(place), script);
+    }
+    Loop::Add(FramePhase::Input, [&room] { room.Step(Time::UnscaledDelta()); });
 }
 
 const Sample sample{"alone", "a match with nobody else, to try weapons, movement and looks", &Show};
