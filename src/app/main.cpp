@@ -140,8 +140,11 @@ void Run() {
     // The player signs in some frames later.
     if (servers) servers->WaitForStart();
     FramePace pace;
+    // Nobody sees anything but the last picture; what it takes from those before it is there after a few.
+    const bool isHidden = Options::IsSet("offscreen") && framesLeft > 0;
     while (framesLeft != 0 && window.Poll() && !Loop::QuitRequested()) {
-        const float seconds = pace.Next();
+        const float seconds = isHidden ? 0 : pace.Next();
+        if (isHidden) Screen::SetPictureInterval(framesLeft > 5 ? 1e6f : 0);
         // A run of counted frames is the same each time.
         Loop::Step(framesLeft > 0 ? 1.0f / 60 : seconds);
         if (framesLeft > 0 && --framesLeft == 0 && screenshot) WriteScreenshot(*screenshot);
