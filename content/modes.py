@@ -82,7 +82,7 @@ MODES = {
 
 def flag(team, colour, light):
     """It lies at its base, and hangs on the back of whoever carries it."""
-    path = 'SceneObjects/Flag' + team
+    path = 'Props/Flag' + team
     files.write(path + '_Mesh', {
         'ShapedMesh': {'parts': [
             tube([(0, 0.02, 0.02), (1.7, 0.016, 0.016)], (0, 0, 0), '#C9C2B2', (-90, 0, 0), 8),
