@@ -297,8 +297,10 @@ def arms(look):
     for side, _ in SIDES:
         upper, fore = name('UpperArm', side), name('Forearm', side)
         shoulder, elbow, wrist = at(upper), at(fore), at(name('Hand', side))
+        # The left upper arm would come into view beside the hand that holds a weapon's front.
+        start = (0.84, 0.050, 0.052) if side == 'L' else (0.42, 0.056, 0.060)
         parts.append(
-            limb([(lerp(shoulder, elbow, 0.84), 0.050, 0.052, upper),
+            limb([(lerp(shoulder, elbow, start[0]), *start[1:], upper),
                   (lerp(shoulder, elbow, 0.88), 0.050, 0.052, upper, fore, 0.3),
                   (lerp(elbow, wrist, 0.12), 0.050, 0.052, fore, upper, 0.3),
                   (lerp(elbow, wrist, 0.4), 0.050, 0.051, fore), (lerp(elbow, wrist, 0.74), 0.043, 0.046, fore),

@@ -128,6 +128,12 @@ def weapon_layer(actions):
             go('Shoot', 'Shoot', 0.03)
         go('Inspect', 'Inspect', 0.2)
         go('BonusInspect', 'Inspect', 0.2)
+        if 'AimingIdle' in actions[kind]:
+            # Who aims goes on after a shot.
+            transitions.append({
+                'name': 'ToAimingIdle', 'from': 'Shoot_' + item, 'to': 'AimingIdle_' + item,
+                'when': [{'parameter': 'Aiming'}], 'after': 1, 'duration': 0.12
+            })
         for action in actions[kind]:
             if action not in ('Idle', 'AimingIdle', 'Ready'):
                 transitions.append({
@@ -137,10 +143,6 @@ def weapon_layer(actions):
         if 'AimingIdle' in actions[kind]:
             idle, aiming = 'Idle_' + item, 'AimingIdle_' + item
             transitions += [
-                {
-                    'name': 'ToAimingIdle', 'from': idle, 'to': aiming, 'when': [{'parameter': 'Aiming'}],
-                    'duration': 0.12
-                },
                 {
                     'name': 'ToIdle', 'from': aiming, 'to': idle, 'when': [{'parameter': 'CancelAiming'}],
                     'duration': 0.14
