@@ -134,7 +134,7 @@ def flash(size, length, smoke):
                       size=(size * 0.35, size * 0.5),
                       spread=9,
                       colours=[[0, '#FFFFFF'], [1, '#FF903000']],
-                      stretch=size * 0.45), blink(size * 3.2, '#FFB060', 0.45, length * 1.4),
+                      stretch=size * 0.45), blink(size * 2.6, '#FFB060', 0.42, length * 1.4),
             sparks(3, (4, 11), (0.05, 0.14), (0.006, 0.012)),
             particles('Smoke',
                       3,

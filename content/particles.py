@@ -149,7 +149,7 @@ def crater(seed, bowl, tone, cracks=0, rim=0.0):
         bright = rim * math.exp(-((away - 0.30) / 0.05)**2)
         cover = max(inside, line * 0.8, fade(0.36 - away, 0, 0.08), bright)
         shown = clamp((light * inside + 0.12 * (1 - inside)) * (1 - hole) + 0.03 * hole + bright)
-        return shown, shown * 0.95, shown * 0.86, cover * fade(1 - math.hypot(u, v), 0, 0.1)
+        return shown * 0.92, shown * 0.85, shown * 0.75, cover * fade(1 - math.hypot(u, v), 0, 0.1)
 
     return shade
 

@@ -92,7 +92,7 @@ void GunSoundController::StopScopeMode() {
     if (!isScopeActive) return;
     isScopeActive = false;
     // Its end comes from where the holder is by now.
-    if (scopeSound && PlayerId() >= 0 && !IsFpsViewMode()) scopeSound.instance.SetPlace(GetOwnerPlace());
+    if (scopeSound && HasPlayer() && !IsFpsViewMode()) scopeSound.instance.SetPlace(GetOwnerPlace());
     scopeSound.End();
 }
 

@@ -60,7 +60,7 @@ bool WeaponSoundController::IsOutOfRange() const {
 }
 
 SoundPlace WeaponSoundController::GetOwnerPlace() const {
-    if (PlayerId() < 0) {
+    if (!HasPlayer()) {
         Logger.Warning("Player is not set, maybe already destroyed?");
         return {};
     }

@@ -48,6 +48,7 @@ public:
 protected:
     // Exceptions while they aren't set: "Player is not set" and so on.
     const Ref<PlayerController>& Player() const;
+    bool HasPlayer() const { return bool(player); }
     const Ref<game::BipedMap>& BipedMap() const;
     const Ref<game::WeaponMap>& WeaponMap() const;
     ViewMode GetViewMode() const;
