@@ -148,7 +148,7 @@ TEST_F(PlayingByKeys, TheHudTellsHowThePlayerFares) {
         EXPECT_EQ(text("Health/Number") + " " + text("Armour/Number") + " " + text("Magazine"), "100 100 30");
     });
     // At the chest; a head would be too much.
-    AsAnn([] { Input::FeedMouseMovement({0, -12}); });
+    AsAnn([] { Input::FeedMouseMovement({0, -50}); });
     Press({Key::MouseLeft}, true);
     players.Run(0.05f);
     Press({Key::MouseLeft}, false);

@@ -40,7 +40,7 @@ constexpr NamedKey namedKeys[] = {
 };
 
 // What a movement of one pixel counts on the mouse axes.
-constexpr float mouseAxisStep = 0.05f;
+constexpr float mouseAxisStep = 0.012f;
 
 bool IsKnown(Key key) {
     return key > Key::None && key < Key::Count;

@@ -126,6 +126,7 @@ void TouchController::ApplyCustomization(const ControlsCustomSettings& custom) {
 
 void TouchController::SetShown(bool shown) {
     _group->SetAlpha(shown ? 1 : 0);
+    _group->SetBlocksPointer(shown);
 }
 
 void TouchController::SetButtonsVisible(bool visible) {
