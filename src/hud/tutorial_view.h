@@ -6,10 +6,12 @@ namespace game {
 
 class Button;
 
-// Shows the controls over the first match on this device. Closing it destroys it.
+// Shows the controls over the first match on this device. Nothing else can be done until it is closed, which
+// destroys it.
 class TutorialView : public View {
 public:
     void OnCreate() override;
+    void OnRemoved() override;
     void VisitFields(FieldVisitor& visit) override;
 
 private:

@@ -9,6 +9,7 @@
 #include "engine/render/camera.h"
 #include "inventory/inventory_manager.h"
 #include "match/game_manager.h"
+#include "matchdata/avatar_support.h"
 #include "matchdata/game_rpc_helper.h"
 #include "matchdata/game_template_pool.h"
 #include "matchdata/player_properties_extensions.h"
@@ -25,6 +26,7 @@
 #include "player/sound/ambient_sound.h"
 #include "player/weapons/weapon_asset_names.h"
 #include "player/weapons/weapon_manager.h"
+#include "profile/profile_manager.h"
 #include "room/room_client.h"
 #include "ui/dialogs/dialogs.h"
 #include "weapons/weapon_parameters.h"
@@ -107,6 +109,7 @@ void GameController::InitCameras() {
 
 void GameController::InitManagers() {
     InventoryManager::Init();
+    ProfileManager::Init();
     WeaponManager::Instance()->Init(allWeapons, MaxTeamSize());
     EffectsEmitters::Init(mainCamera);
     InitRagdolls();
@@ -115,6 +118,7 @@ void GameController::InitManagers() {
     players->Init(level->CtArms(), level->CtCharacters(), _ctPoolSize, level->TrArms(), level->TrCharacters(),
                   _trPoolSize, GetPlayerControllerTypes());
     players->AddListener(this);
+    AvatarSupport::Instance()->Init(MaxPlayers());
     HitManager::Instance()->Init(_friendlyFireOn);
     templatePool = std::make_shared<GameTemplatePool>(players);
     RegisterSceneManagers(*templatePool);

@@ -1,8 +1,10 @@
 // What the match shows over the picture.
 #include "engine/render/camera.h"
+#include "hud/game_hud.h"
 #include "hud/player_controls.h"
 #include "hud/player_marker_presenter.h"
 #include "match/game_controller.h"
+#include "match/team_select_hud.h"
 #include "matchdata/player_properties_extensions.h"
 #include "player/markers/marker_controls.h"
 #include "player/markers/weapon_marker_presenter.h"
@@ -24,6 +26,8 @@ Action<bool> GameController::DisableControlsHandler(const void* screen) const {
 Routine GameController::InitHudRoutine() {
     hudCanvas = CanvasUtils::GetMainCanvas();
     const Ref<Object> canvas(&hudCanvas->GetObject());
+    co_yield game::GameHud::CreateInstance(canvas, GetGameHudName());
+    gameHud = game::GameHud::Instance();
     co_yield game::PlayerControls::CreateInstance(canvas);
     playerControls = game::PlayerControls::Instance();
     playerControls->InputFilter = [this](PlayerInputs& inputs) { OnPlayerInputs(inputs); };
@@ -31,8 +35,11 @@ Routine GameController::InitHudRoutine() {
         playerControls->SetSourceType(InputSourceType::InputSimulator);
     playerControls->GetObject().SetAsFirstSibling();
     playerControls->SetPlayerController(nullptr);
+    co_yield gameHud->Init();
     co_yield MarkerControls::CreateInstance(canvas);
     InitMarkers();
+    co_yield TeamSelectHud::CreateInstance(canvas, "TeamSelectHud");
+    teamSelectHud = TeamSelectHud::Instance();
 }
 
 void GameController::InitMarkers() {
@@ -40,10 +47,15 @@ void GameController::InitMarkers() {
         {std::make_shared<PlayerMarkerPresenter>(), std::make_shared<WeaponMarkerPresenter>()}, mainCamera);
 }
 
-void GameController::InitViews() {}
+void GameController::InitViews() {
+    InitTeamSelect();
+}
 void GameController::InitWeaponBuy() {}
 void GameController::InitStatistics() {}
-void GameController::InitTeamSelect() {}
+void GameController::InitTeamSelect() {
+    teamSelectHud->Init();
+    teamSelectHud->OpenStateChangedEvent.Add(DisableControlsHandler(teamSelectHud.Get()));
+}
 void GameController::InitPauseHud() {}
 void GameController::InitPersonalStats() {}
 void GameController::InitRadar() {}
@@ -75,6 +87,7 @@ Routine GameController::ShowKillerTransformRoutine(Ref<Object> killer) {
 // --- events that are shown ---
 
 void GameController::OnPlayerSpawned(const Ref<game::PlayerController>& player) {
+    teamSelectHud->Close();
     playerController = player;
     playerController->SetMainCamera(mainCamera);
     playerController->SetFpsCamera(fpsCamera);

@@ -7,6 +7,7 @@
 #include "engine/objects/loop.h"
 #include "engine/render/camera.h"
 #include "match/game_controller.h"
+#include "match/team_select_hud.h"
 #include "matchdata/player_properties.h"
 #include "matchdata/player_properties_extensions.h"
 #include "matchdata/weapon_buy_policy.h"
@@ -33,7 +34,11 @@ RoomPlayer GameController::Player() const {
 
 void GameController::OnGameInit() {
     if (!IsTeamSelectSupported()) return;
-    ChangeTeamByRandom();
+    if (PlayerPropertiesExtensions::IsHuman(Player())) {
+        teamSelectHud->Open();
+    } else {
+        ChangeTeamByRandom();
+    }
 }
 
 Team GameController::GetTeam() const {
@@ -65,7 +70,7 @@ void GameController::ChangeTeamByRandom() {
 
 void GameController::ChangeTeamTo(Team team) {
     const Team current = GetTeam();
-    if (team == current) return;
+    if (team == current) return teamSelectHud->Close();
     PlayerPropertiesExtensions::SetTeam(Player(), team);
     if (current == Team::None) {
         OnTeamSelected();

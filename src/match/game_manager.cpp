@@ -17,6 +17,7 @@
 #include "hud/tutorial_view.h"
 #include "match/game_controller.h"
 #include "match/reconnect_dialog.h"
+#include "matchdata/avatar_support.h"
 #include "matchdata/game_state_id.h"
 #include "matchdata/player_properties.h"
 #include "matchdata/player_properties_extensions.h"
@@ -147,6 +148,7 @@ void GameManager::ApplyPlayerAttributes() {
     PlayerPropertiesExtensions::SetBadgeId(player, attributes.BadgeId);
     PlayerPropertiesExtensions::SetBot(player, attributes.IsBot);
     PlayerPropertiesExtensions::SetFromLobby(player, attributes.FromLobby);
+    if (attributes.Avatar) AvatarSupport::SetPlayerAvatar(*attributes.Avatar);
 }
 
 Routine GameManager::LoadLevelRoutine() {

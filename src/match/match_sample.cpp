@@ -1,12 +1,8 @@
 #include "match/match_sample.h"
 
 #include "core/assets/template_registry.h"
-#include "engine/base/options.h"
-#include "engine/widgets/canvas.h"
-#include "engine/widgets/text.h"
 #include "matchdata/game_rpc_helper.h"
 #include "matchdata/game_state_id.h"
-#include "net/photon_matchmaker.h"
 #include "room/room_client.h"
 
 namespace game {
@@ -64,57 +60,4 @@ Routine SampleMatch::Play() {
     }
 }
 
-namespace {
-
-// The mode of the sample. Its rooms are those of the shipped mode of that name, whose levels it plays on.
-class SampleMode : public GameMode {
-public:
-    SampleMode() { SetName(GameModeNames::DeathMatch); }
-    uint8_t MaxPlayers() const override { return 4; }
-};
-
-// Searches for others and shows how the match goes. Without a window the log tells it.
-class SampleMatchView : public Component {
-public:
-    void OnStart() override { StartRoutine(Play()); }
-
-private:
-    Routine Play() {
-        const Ref<Canvas> canvas = Object::MakeWith<Canvas>("Canvas");
-        const Ref<Text> text = Object::MakeWith<Text>("Text", Ref<Object>(&canvas->GetObject()));
-        text->Placement().FillParent();
-        text->SetAlignment(Alignment::Centre);
-        text->SetFontSize(48);
-        text->SetText("...");
-        RoomClient::Current().RunInLoop();
-        FindGameFilter filter(MakeRef<SampleMode>());
-        filter.NickName = Options::Find("player").value_or("Player");
-        const Task<GameSearchResult> search = PhotonMatchmaker::Find("test", filter);
-        co_yield Wait::For(search);
-        search.Result();
-        const Ref<SampleMatch> match = SampleMatch::Begin();
-        RoomClient::Current().SetQueueRunning(true);
-        for (;;) {
-            text->SetText(Describe(*match));
-            co_yield nullptr;
-        }
-    }
-    static std::string Describe(const SampleMatch& match) {
-        const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom();
-        if (!room) return "...";
-        std::string lines = match.story;
-        for (const RoomPlayer& player : room->Players()) {
-            lines += "\n" + std::to_string(player.Number()) + " " + player.Nickname();
-            if (player == room->Master()) lines += " *";
-            if (player.IsInactive()) lines += " (...)";
-        }
-        return lines;
-    }
-};
-
-const Sample sample{"match",
-                    "finds others who show it (--player NAME) and plays a short match of states with them",
-                    [] { Object::MakeWith<SampleMatchView>("SampleMatchView"); }};
-
-}  // namespace
 }  // namespace game

@@ -27,8 +27,12 @@ void ViewContainer::FindViews(bool activate) {
     }
 }
 
-const Ref<View>& ViewContainer::GetView(const ClassInfo& info) const {
+void ViewContainer::EnsureInitialized() const {
     if (!isInitialized) throw InvalidOperationException("Not initialized yet");
+}
+
+const Ref<View>& ViewContainer::GetView(const ClassInfo& info) const {
+    EnsureInitialized();
     for (const Ref<View>& view : views) {
         if (*view.Kept()->Class().type == *info.type) return view;
     }

@@ -23,6 +23,10 @@ public:
         return Ref<T>(static_cast<T*>(GetView(ClassInfo::Of<T>()).Kept()));
     }
 
+protected:
+    // InvalidOperationException "Not initialized yet".
+    void EnsureInitialized() const;
+
 private:
     const Ref<View>& GetView(const ClassInfo& info) const;
     void FindViews(bool activate);

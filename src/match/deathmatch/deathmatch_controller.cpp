@@ -1,0 +1,223 @@
+#include "match/deathmatch/deathmatch_controller.h"
+
+#include "core/texts/localized_texts.h"
+#include "engine/maths/maths.h"
+#include "engine/objects/loop.h"
+#include "match/game_finished_state.h"
+#include "match/game_starting_state.h"
+#include "match/playing_state.h"
+#include "match/team_winners_state.h"
+#include "match/waiting_for_players_state.h"
+#include "match/warmup_state.h"
+#include "matchdata/game_state_id.h"
+#include "matchdata/player_properties.h"
+#include "matchdata/player_properties_extensions.h"
+#include "matchdata/room_properties_extensions.h"
+#include "player/player_controller.h"
+#include "player/player_inputs.h"
+#include "player/player_manager.h"
+#include "player/weapons/weapon_manager.h"
+#include "room/room_client.h"
+#include "weapons/weapon_parameters.h"
+
+namespace game {
+
+REGISTER_CLASS(DeathmatchController);
+
+void DeathmatchController::VisitFields(FieldVisitor& visit) {
+    GameController::VisitFields(visit);
+    visit(FIELD(_warmupDuration));
+    visit(FIELD(_startingDuration));
+    visit(FIELD(_deathMatchDuration));
+    visit(FIELD(_winnersDuration));
+    visit(FIELD(_statisticsDuration));
+    visit(FIELD(_levelUpDuration));
+    visit(FIELD(_rewardDuration));
+    visit(FIELD(_rewardMinPlayTime));
+    visit(FIELD(_goodGameDropPlaces));
+    visit(FIELD(_nextLevelVotingDuration));
+    visit(FIELD(_waitForNextGameTime));
+    visit(FIELD(_maxSessionId));
+    visit(FIELD(_respawnTime));
+    visit(FIELD(_weaponBuyDuration));
+    visit(FIELD(_untouchableDuration));
+    visit(FIELD(_deathmatchSoundEvents));
+}
+
+// --- the course of the match ---
+
+GameStateRouter DeathmatchController::CreateStateRouter() {
+    using Id = GameStateId;
+    return GameStateRouter::Create(Id::WaitingForPlayers, [] { return Id::Warmup; })
+        .AddRoute(Id::Warmup, [] { return Id::GameStarting; })
+        .AddRoute(Id::GameStarting, [] { return Id::Playing; })
+        .AddRoute(Id::Playing, [] { return Id::Winners; })
+        .AddRoute(Id::Winners, [] { return Id::GameFinished; })
+        .AddRoute(Id::GameFinished, [] { return Id::End; });
+}
+
+void DeathmatchController::CreateStates(GameStateMachine& machine) {
+    machine.AddState(std::make_shared<WaitingForPlayersState>());
+    machine.AddState(std::make_shared<WarmupState>(_warmupDuration));
+    machine.AddState(std::make_shared<GameStartingState>(_startingDuration));
+    machine.AddState(std::make_shared<PlayingState>(_deathMatchDuration));
+    machine.AddState(std::make_shared<TeamWinnersState>(_winnersDuration, LocalizedTexts::Deathmatch::Mvp()));
+    machine.AddState(std::make_shared<GameFinishedState>(_statisticsDuration));
+}
+
+void DeathmatchController::InitViews() {
+    GameController::InitViews();
+}
+
+void DeathmatchController::InitManagers() {
+    GameController::InitManagers();
+    WeaponManager::Instance()->SetInfinityAmmo(true);
+}
+
+void DeathmatchController::PostInitManagers() {
+    GameController::PostInitManagers();
+    LoadSound(_deathmatchSoundEvents.KillSound());
+}
+
+// --- teams ---
+
+void DeathmatchController::OnGameInit() {
+    GameController::OnGameInit();
+    RefreshTeamScores();
+}
+
+void DeathmatchController::OnTeamScoreChanged(Team team) {
+    GameController::OnTeamScoreChanged(team);
+    RefreshTeamScores();
+}
+
+void DeathmatchController::RefreshTeamScores() {}
+
+void DeathmatchController::OnTeamSelected() {
+    GameController::OnTeamSelected();
+    SpawnPlayer();
+}
+
+void DeathmatchController::OnTeamChanged() {
+    GameController::OnTeamChanged();
+    rememberedPrimaryId.reset();
+    rememberedPistolId.reset();
+    if (IsPlayerAlive()) {
+        KillPlayer();
+    } else {
+        SpawnPlayer();
+    }
+}
+
+// --- a life ---
+
+bool DeathmatchController::CanSpawnPlayer() const {
+    return GetCurrentStateId() < GameStateId::Winners;
+}
+
+void DeathmatchController::InstantiatePlayer(Team team, const SpawnPoint& point) {
+    PlayerManager::Instance()->Instantiate(team, point.position, point.rotation, 100, 100, true, true,
+                                           _untouchableDuration);
+}
+
+void DeathmatchController::AfterPlayerSpawned(const Ref<game::PlayerController>& player) {
+    GameController::AfterPlayerSpawned(player);
+    GivePistol();
+    GivePrimaryWeapon();
+    buyWindowRoutine = StartRoutine(BuyWindowRoutine());
+    StartUntouchableTimer(_untouchableDuration);
+}
+
+void DeathmatchController::OnPlayerDestroyed(const Ref<game::PlayerController>& player) {
+    GameController::OnPlayerDestroyed(player);
+    StopRoutine(std::exchange(buyWindowRoutine, nullptr));
+}
+
+void DeathmatchController::OnPlayerInputs(PlayerInputs& inputs) {
+    GameController::OnPlayerInputs(inputs);
+    if (isUntouchableEnded) return;
+    const bool isWalking = !Approximately(inputs.Horizontal, 0) || !Approximately(inputs.Vertical, 0);
+    if (inputs.Fire || inputs.Jump || isWalking) EndUntouchable();
+}
+
+Routine DeathmatchController::PlayerWasKilledRoutine(HitEventArgs kill, int takenDamage, int givenDamage) {
+    co_yield ShowKillerRoutine(kill.Shooter);
+    co_yield Wait::Seconds(_respawnTime);
+    Respawn();
+}
+
+Routine DeathmatchController::PlayerSuicideRoutine() {
+    co_yield Wait::Seconds(_respawnTime);
+    Respawn();
+}
+
+void DeathmatchController::Respawn() {
+    if (!IsPlayerAlive() || PlayerProperties::IsDead(Player())) SpawnPlayer();
+}
+
+// --- weapons ---
+
+WeaponId DeathmatchController::GetPrimaryWeaponId() {
+    static constexpr GunType types[] = {GunType::Heavy, GunType::Rifels, GunType::Smg, GunType::Shotgun};
+    if (!rememberedPrimaryId)
+        rememberedPrimaryId = WeaponManager::Instance()->GetRandomGunId(GetTeam(), types);
+    return *rememberedPrimaryId;
+}
+
+WeaponId DeathmatchController::GetPistolId() const {
+    return rememberedPistolId.value_or(GetTeam() == Team::Ct ? WeaponId::USP : WeaponId::G22);
+}
+
+bool DeathmatchController::CanBuyWeapons() const {
+    return Time::Now() - PlayerSpawnedTime() < _weaponBuyDuration;
+}
+
+void DeathmatchController::BuyWeapon(const Ref<WeaponParameters>& weapon) {
+    GameController::BuyWeapon(weapon);
+    const int slot = WeaponIdExtensions::GetSlot(weapon->Id());
+    if (slot == 1) rememberedPrimaryId = weapon->Id();
+    if (slot == 2) rememberedPistolId = weapon->Id();
+}
+
+Routine DeathmatchController::BuyWindowRoutine() {
+    while (CanBuyWeapons()) co_yield Wait::Seconds(0.1f);
+    HideWeaponBuyHud();
+}
+
+// --- kills ---
+
+void DeathmatchController::OnPlayerKilled(const HitEventArgs& kill) {
+    GameController::OnPlayerKilled(kill);
+    if (GetCurrentStateId() == GameStateId::Playing) {
+        AddKillScore(kill);
+        AddTeamKillScore(kill);
+    }
+    PlayKillSound(kill);
+}
+
+void DeathmatchController::OnOtherPlayerKilled(const HitEventArgs& kill) {
+    GameController::OnOtherPlayerKilled(kill);
+    AddTeamKillScore(kill);
+}
+
+void DeathmatchController::OnPlayerAssist(const HitEventArgs& kill) {
+    GameController::OnPlayerAssist(kill);
+    OnLocalAssist();
+}
+
+void DeathmatchController::AddKillScore(const HitEventArgs&) {
+    PlayerPropertiesExtensions::AddScore(Player(), 1);
+}
+
+void DeathmatchController::PlayKillSound(const HitEventArgs&) {
+    PlaySound(_deathmatchSoundEvents.KillSound());
+}
+
+void DeathmatchController::AddTeamKillScore(const HitEventArgs& kill) {
+    const RoomClient& client = RoomClient::Current();
+    const std::shared_ptr<Room> room = client.CurrentRoom();
+    if (!room || !client.IsMaster() || !dynamic_cast<PlayingState*>(GetCurrentState())) return;
+    RoomPropertiesExtensions::AddScore(*room, PlayerPropertiesExtensions::GetTeam(kill.Shooter), 1);
+}
+
+}  // namespace game

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/base/task.h"
+#include "engine/objects/component.h"
+
+namespace game {
+
+class Button;
+class Text;
+
+// Stands in for the menu: searches for a match, enters it, and tells how it ended.
+class PlaySample : public Component {
+public:
+    void OnStart() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    Task<> Play();
+
+    Ref<Text> _text;
+    Ref<Button> _playButton;
+};
+
+}  // namespace game

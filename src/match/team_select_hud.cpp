@@ -1,0 +1,72 @@
+#include "match/team_select_hud.h"
+
+#include "core/log/tagged_logger.h"
+#include "engine/animation/animator.h"
+#include "engine/widgets/control.h"
+#include "match/game_controller.h"
+#include "match/team_select_players_view.h"
+#include "matchdata/player_properties_extensions.h"
+#include "room/room_client.h"
+
+namespace game {
+
+REGISTER_CLASS(TeamSelectHud);
+
+static const TaggedLogger logger = TaggedLogger::Create<TeamSelectHud>();
+
+void TeamSelectHud::VisitFields(FieldVisitor& visit) {
+    HudBase::VisitFields(visit);
+    visit(FIELD(_trPlayers));
+    visit(FIELD(_trSelectButton));
+    visit(FIELD(_trFull));
+    visit(FIELD(_ctPlayers));
+    visit(FIELD(_ctSelectButton));
+    visit(FIELD(_ctFull));
+    visit(FIELD(_spectatorSelectButton));
+}
+
+void TeamSelectHud::Init() {
+    HudBase::Init();
+    gameController = GameController::Instance();
+    _spectatorSelectButton->GetObject().SetActive(false);
+    _trSelectButton->Clicked.Add([this] { Select(Team::Tr, _trSelectButton, _trFull); });
+    _ctSelectButton->Clicked.Add([this] { Select(Team::Ct, _ctSelectButton, _ctFull); });
+}
+
+void TeamSelectHud::OnOpen() {
+    HudBase::OnOpen();
+    Refresh();
+    selectionEnabled = true;
+    _trSelectButton->SetInteractable(true);
+    _ctSelectButton->SetInteractable(true);
+}
+
+void TeamSelectHud::Select(Team team, const Ref<Button>& button, const Ref<Animator>& full) {
+    if (!selectionEnabled) return;
+    if (gameController->CanChangeTeamTo(team)) {
+        selectedTeam = team;
+        gameController->ChangeTeamTo(team);
+        // The player may have spawned, and the screen be closed.
+        if (IsOpen()) Refresh();
+        selectionEnabled = false;
+        button->SetInteractable(false);
+    } else if (gameController->GetTeam() == team) {
+        Close();
+    } else {
+        full->SetTrigger("team_full");
+    }
+}
+
+void TeamSelectHud::Refresh() {
+    if (!IsOpen()) return logger.Error("Can't refresh inactive team select view");
+    const RoomClient& client = RoomClient::Current();
+    const auto show = [&](const Ref<TeamSelectPlayersView>& view, Team team) {
+        std::vector<RoomPlayer> players = PlayerPropertiesExtensions::GetByTeam(client.Players(), team, true);
+        if (selectedTeam == team) players.push_back(client.LocalPlayer());
+        view->Refresh(players);
+    };
+    show(_ctPlayers, Team::Ct);
+    show(_trPlayers, Team::Tr);
+}
+
+}  // namespace game

@@ -1,0 +1,39 @@
+#include "match/team_select_players_view.h"
+
+#include <algorithm>
+
+#include "engine/widgets/image.h"
+#include "engine/widgets/text.h"
+#include "matchdata/avatar_support.h"
+
+namespace game {
+
+REGISTER_CLASS(TeamSelectPlayerView);
+REGISTER_CLASS(TeamSelectPlayersView);
+
+void TeamSelectPlayerView::VisitFields(FieldVisitor& visit) {
+    View::VisitFields(visit);
+    visit(FIELD(_avatarImage));
+    visit(FIELD(_playerNameText));
+}
+
+void TeamSelectPlayerView::Refresh(const RoomPlayer& player) {
+    _playerNameText->SetText(player.Nickname());
+    _avatarImage->SetSprite(AvatarSupport::GetAvatar(player));
+}
+
+void TeamSelectPlayersView::VisitFields(FieldVisitor& visit) {
+    View::VisitFields(visit);
+    visit(FIELD(playerPrefab));
+}
+
+void TeamSelectPlayersView::OnCreate() {
+    rows = std::make_unique<ViewPool<TeamSelectPlayerView>>(playerPrefab, RowCount);
+}
+
+void TeamSelectPlayersView::Refresh(const std::vector<RoomPlayer>& players) {
+    const auto& items = rows->GetItems(std::min(int(players.size()), RowCount));
+    for (size_t i = 0; i < items.size(); ++i) items[i]->Refresh(players[i]);
+}
+
+}  // namespace game

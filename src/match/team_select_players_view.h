@@ -1,0 +1,40 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "room/room_player.h"
+#include "ui/lists/view_pool.h"
+
+namespace game {
+
+class Image;
+class Text;
+
+// A player in the list of their team.
+class TeamSelectPlayerView : public View {
+public:
+    void Refresh(const RoomPlayer& player);
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    Ref<Image> _avatarImage;
+    Ref<Text> _playerNameText;
+};
+
+// Who is in a team: the first five.
+class TeamSelectPlayersView : public View {
+public:
+    static constexpr int RowCount = 5;
+
+    void Refresh(const std::vector<RoomPlayer>& players);
+
+    void OnCreate() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    Ref<TeamSelectPlayerView> playerPrefab;
+    std::unique_ptr<ViewPool<TeamSelectPlayerView>> rows;
+};
+
+}  // namespace game

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+#include "match/timed_match_state.h"
+
+namespace game {
+
+// Which team has won, and who was its best player.
+class TeamWinnersState : public TimedMatchState {
+public:
+    // {0} in the format is the best player's name.
+    TeamWinnersState(double duration, std::string mvpTextFormat)
+        : TimedMatchState(duration), mvpTextFormat(std::move(mvpTextFormat)) {}
+
+    uint8_t GetId() const override;
+    void Setup(GameController& controller) override;
+    RoomTable Init() override;
+    void Enter() override;
+
+protected:
+    void OnEnter() override;
+    void OnExit() override {}
+
+private:
+    const std::string mvpTextFormat;
+    Ref<GameController> gameController;
+};
+
+}  // namespace game
