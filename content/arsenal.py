@@ -133,10 +133,12 @@ def sight(item):
     """The eye comes up to the sight's glass. Hands have the irons of each gun before the eye already."""
     high = COLLIMATORS[item] - 0.122
     near = {'pos': (0, high, 0.05)}
+    # From further back.
+    near_classic = {'pos': (0, high, 0.12)}
     smooth = [[0, 0, 0, 0], [1, 1, 0, 0]]
     return {
         '_aimingStartDuration': 0.22, '_aimingEndDuration': 0.18, '_cameraNrearedTR': near,
-        '_cameraNrearedTRClassic': near, '_cameraTRNearingCurve': smooth, '_cameraFOVNearingCurve': smooth,
+        '_cameraNrearedTRClassic': near_classic, '_cameraTRNearingCurve': smooth, '_cameraFOVNearingCurve': smooth,
         '_defaultFOV': 45, '_aimingFOV': 33,
         # The frame stays in view; only the glass makes way for the dot.
         '_sightDisbleNT': 2, '_sightEnableNT': 0.5, '_sightLenseDisbleNT': 0.7, '_sightLenseEnableNT': 0.5,

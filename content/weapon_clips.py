@@ -118,7 +118,7 @@ def animation(item, kind):
     hold = {'rot': arm_clips.KINDS[kind]['Tps'][1]} if kind in arm_clips.KINDS else None
     return {
         'animatorController': 'Animations/%s/Parts' % kind if moved else 'Animations/Still', 'animationClipList': clips,
-        'fpsCamOffset': {'pos': (-0.01, 0.27, -0.13)}, 'FpsCamOffsetClassic': {'pos': (-0.01, 0.27, -0.08)},
+        'fpsCamOffset': {'pos': (-0.01, 0.27, -0.13)}, 'FpsCamOffsetClassic': {'pos': (-0.01, 0.27, -0.20)},
         'weaponDirectorOnStand': hold, 'weaponDirectorOnCrouch': hold, 'ArmsShakeMult': 1, 'RecoilAnimation': {
             'AnimationProgressCurve': [[0, 0], [0.15, 1], [1, 0]], 'Duration': 0.35, 'BlendOffset': 0.02,
             'BlendDuration': 0.03
