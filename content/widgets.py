@@ -145,9 +145,10 @@ def camera():
                 '_background': 'Picture'
             }
         })
-    # As they are in the code.
-    for effect in ('PlayerDieEffectParameters', 'PlayerFocusEffectParameters'):
-        files.write('Camera/' + effect, {effect: {}})
+    # All else is as in the code.
+    files.write('Camera/PlayerDieEffectParameters', {'PlayerDieEffectParameters': {}})
+    files.write('Camera/PlayerFocusEffectParameters',
+                {'PlayerFocusEffectParameters': {'SoundEvent': 'event:/Game/Signals/Killer'}})
     files.write('Camera/Enemy', {
         'Material': {'shader': 'Shaders/Effect', 'clear': True, 'features': ['GLOWING'], 'tint': '#FF3B1F'}
     })

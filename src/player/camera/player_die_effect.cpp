@@ -9,7 +9,6 @@
 namespace game {
 
 void PlayerDieEffectParameters::VisitFields(FieldVisitor& visit) {
-    visit(FIELD(InitialOffset));
     visit(FIELD(YAxisProjectionCurve));
     visit(FIELD(DistancingCurve));
     visit(FIELD(XAxisRotationCurve));

@@ -11,11 +11,9 @@ class BipedMap;
 // Metres, degrees and seconds; curves run over the effect from 0 to 1.
 class PlayerDieEffectParameters : public Asset {
 public:
-    // From the hip, in the axes of the view.
-    Vector3 InitialOffset{0, 0.6f, 0};
-    // How high and how far from the killer the camera goes, and how far down it looks.
-    Curve YAxisProjectionCurve = Curve::Linear({{0, 0.5f}, {0.35f, 1.25f}, {1, 1.6f}});
-    Curve DistancingCurve = Curve::Linear({{0, 0}, {0.35f, 1.3f}, {1, 2.1f}});
+    // How high above the hip and how far from the killer the camera goes, and how far down it looks.
+    Curve YAxisProjectionCurve = Curve::Linear({{0, 1}, {0.35f, 1.3f}, {1, 1.6f}});
+    Curve DistancingCurve = Curve::Linear({{0, 0.2f}, {0.35f, 1.4f}, {1, 2.2f}});
     Curve XAxisRotationCurve = Curve::Linear({{0, 0}, {0.35f, 14}, {1, 18}});
     float EffectDuration = 1.8f;
 
