@@ -45,6 +45,32 @@ TEST(Players, SeeEachOther) {
         players.As(name, [&] { EXPECT_FALSE(players.Find("ann")); });
 }
 
+TEST(Players, ComeBackAfterALostConnection) {
+    TestPlayers players;
+    players.room.options.playerTimeToLive = 25000;
+    players.Add("ann", Team::Ct, {0, 0, 0});
+    players.Add("bob", Team::Tr, {3, 0, 0});
+    const auto isInRoom = [&] { return players.As("ann", [] { return RoomClient::Current().IsInRoom(); }); };
+    players.room.network.Cut("ann");
+    players.room.Until([&] { return !isInRoom(); });
+    players.As("ann", [&] { EXPECT_FALSE(players.Find("ann")); });
+    players.room.network.Restore("ann");
+    players.As("ann", [] { RoomClient::Current().ReconnectAndRejoin(); });
+    players.room.Until(isInRoom);
+
+    // What was left of her in the room goes, and she begins anew.
+    players.Run(0.5f);
+    for (const char* name : {"ann", "bob"}) players.As(name, [&] { EXPECT_FALSE(players.Find("ann")); });
+    players.Spawn("ann", Team::Ct, {0, 0, 9});
+    players.Run(0.5f);
+    players.As("bob", [&] {
+        const Ref<PlayerController> ann = players.Find("ann");
+        ASSERT_TRUE(ann);
+        EXPECT_EQ(ann->GetHealth(), 100);
+        EXPECT_NEAR(ann->Transform().Position().z, 9, 0.01f);
+    });
+}
+
 TEST(Players, OnlySpeakForThemselves) {
     TestPlayers players;
     players.Add("ann", Team::Ct, {0, 0, 0});

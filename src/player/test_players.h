@@ -46,14 +46,18 @@ public:
         As(name, [&] { PrepareWorld(name); });
         guest.Do([&](RoomClient& client) { client.JoinOrCreateRoom("match", room.options); });
         room.Until([&] { return guest.Has("JoinedRoom"); });
+        Spawn(name, team, place, yaw);
+        room.Until([&] { return IsKnownToAll(name); });
+    }
+
+    // Their first life, or another one.
+    void Spawn(const std::string& name, Team team, Vector3 place, float yaw = 0) {
         As(name, [&] {
             PlayerPropertiesExtensions::SetTeam(RoomClient::Current().LocalPlayer(), team);
             PlayerManager::Instance()->Instantiate(team, place, Quaternion::Euler({0, yaw, 0}), 100, 100,
                                                    true, false, 0);
         });
-        room.Until([&] { return IsKnownToAll(name); });
     }
-
     // That player as the current client knows them; missing while they aren't there.
     Ref<PlayerController> Find(const std::string& name) {
         const RoomPlayer local = RoomClient::Current().LocalPlayer();
