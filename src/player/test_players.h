@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/assets/assets.h"
+#include "engine/base/log.h"
 #include "engine/physics/box_collider.h"
 #include "engine/sound/sound.h"
 #include "inventory/inventory_manager.h"
@@ -74,9 +75,15 @@ public:
 
     std::map<std::string, PlayerInputs> inputs;
     TestRoom room;
+    // Warnings and errors of all clients.
+    std::string complaints;
 
 private:
     void PrepareWorld(const std::string& name) {
+        Log::SetListener([this, name](LogLevel level, std::string_view tag, std::string_view text) {
+            if (level >= LogLevel::Warning)
+                complaints.append(name).append(": ").append(tag).append(": ").append(text) += '\n';
+        });
         const Ref<BoxCollider> floor = Object::MakeWith<BoxCollider>("floor");
         floor->GetObject().SetPosition({0, -0.5f, 0});
         floor->SetSize({200, 1, 200});

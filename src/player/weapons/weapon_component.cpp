@@ -26,7 +26,6 @@ void Controller::Initialize(int owner, InventoryItemId skin) {
 
 void Controller::OnSetPlayer(const Ref<PlayerController>& value) {
     player = value;
-    playerId = value->PlayerId();
 }
 
 void Controller::OnViewModeSet(ViewMode mode) {
@@ -39,11 +38,14 @@ void Controller::OnReturnToPool() {
     skinId = InventoryItemId::None;
     bipedMap = nullptr;
     player = nullptr;
-    playerId = -1;
 }
 
 WeaponId Controller::WeaponId() const {
     return weaponParameters->Id();
+}
+
+int Controller::PlayerId() const {
+    return player ? player->PlayerId() : -1;
 }
 
 const Ref<PlayerController>& Controller::Player() const {

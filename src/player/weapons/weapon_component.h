@@ -42,7 +42,7 @@ public:
     InventoryItemId SkinId() const { return skinId; }
     int OwnerId() const { return ownerId; }
     // Of who holds it; -1 while nobody does.
-    int PlayerId() const { return playerId; }
+    int PlayerId() const;
     bool IsFpsViewMode() const { return GetViewMode() == ViewMode::FPS; }
 
 protected:
@@ -63,7 +63,6 @@ private:
     InventoryItemId skinId = InventoryItemId::None;
     ViewMode viewMode = ViewMode::None;
     int ownerId = 0;
-    int playerId = -1;
 };
 
 }  // namespace game::Inventory
