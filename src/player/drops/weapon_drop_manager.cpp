@@ -31,10 +31,10 @@ void WeaponDropManager::OnInstantiate(const RoomList& data) {
     if (pool) return;
     std::vector<WeaponId> ids;
     for (const RoomValue& id : data) ids.push_back(WeaponId(id.As<uint8_t>()));
-    weapons = WeaponAssetNames::LoadWeaponParametersByIds(ids);
     const auto parameters =
         ResourceLoader::Load<WeaponDropParameters>(ResourcePaths::WeaponDropParametersPath);
-    pool = std::make_unique<WeaponDropPool>(weapons, PooledPerKind, parameters, Ref<Object>(&GetObject()));
+    pool = std::make_unique<WeaponDropPool>(WeaponAssetNames::LoadWeaponParametersByIds(ids), PooledPerKind,
+                                            parameters, Ref<Object>(&GetObject()));
 }
 
 void WeaponDropManager::OnReturnToPool() {
@@ -131,16 +131,16 @@ void WeaponDropManager::DropInternal(const WeaponDropMessage& record) {
     // Used up even when the drop fails: it fails everywhere.
     const int id = dropCounter++;
     log.Info(FormatText("Executed Drop {0} ({1}, owner {2})", id, record.weaponId, ToOwnerId(record.viewId)));
-    WeaponDropMessage sound = record;
-    for (Vector3* value : {&sound.position, &sound.rotation, &sound.velocity, &sound.angularVelocity}) {
+    WeaponDropMessage drop = record;
+    for (Vector3* value : {&drop.position, &drop.rotation, &drop.velocity, &drop.angularVelocity}) {
         MakeFinite(*value);
     }
     const Ref<WeaponDropController> weapon = pool->Get(record.weaponId);
     drops[id] = weapon;
     weapon->Initialize(id, InventoryItemId(record.skinId));
     weapon->GetObject().SetActive(true);
-    weapon->Drop(sound);
-    WeaponDropEvent(weapon, sound);
+    weapon->Drop(drop);
+    WeaponDropEvent(weapon, drop);
 }
 
 void WeaponDropManager::DropViaServer(const RoomBytes& data, const RoomMessageInfo& info) {

@@ -95,7 +95,6 @@ private:
     int dropCounter = 0;
     Weapons drops;
     std::unique_ptr<WeaponDropPool> pool;
-    std::vector<Ref<WeaponParameters>> weapons;
     Ref<WeaponryController> weaponry;
     bool inProgress = false;
 };

@@ -8,15 +8,15 @@
 
 namespace game {
 
-WeaponDropPool::WeaponDropPool(const std::vector<Ref<WeaponParameters>>& weapons, int countPerKind,
+WeaponDropPool::WeaponDropPool(std::vector<Ref<WeaponParameters>> weapons, int countPerKind,
                                const Ref<WeaponDropParameters>& parameters, const Ref<Object>& parent)
-    : weapons(&weapons), parameters(parameters), parent(parent) {
+    : weapons(std::move(weapons)), parameters(parameters), parent(parent) {
     Init(countPerKind);
 }
 
 std::map<WeaponId, WeaponDropTemplate> WeaponDropPool::LoadTemplates() {
     std::map<WeaponId, WeaponDropTemplate> loaded;
-    for (const Ref<WeaponParameters>& weapon : *weapons) {
+    for (const Ref<WeaponParameters>& weapon : weapons) {
         const Ref<Object> model = WeaponAssetNames::LoadWeaponModel(weapon->Id())->Clone(parent);
         GetRequiredComponent<WeaponLodGroup>(*model)->Initialize(weapon->Id());
         model->SetActive(false);

@@ -17,7 +17,7 @@ struct WeaponDropTemplate {
 class WeaponDropPool
     : public KeyedObjectPool<WeaponId, Ref<WeaponDropController>, WeaponDropTemplate, std::monostate> {
 public:
-    WeaponDropPool(const std::vector<Ref<WeaponParameters>>& weapons, int countPerKind,
+    WeaponDropPool(std::vector<Ref<WeaponParameters>> weapons, int countPerKind,
                    const Ref<WeaponDropParameters>& parameters, const Ref<Object>& parent);
 
     void Return(const Ref<WeaponDropController>& weapon) override;
@@ -29,8 +29,7 @@ protected:
     void SetupInstance(const Ref<WeaponDropController>&, std::monostate&, WeaponDropTemplate&) override {}
 
 private:
-    // Only while the pool is made.
-    const std::vector<Ref<WeaponParameters>>* weapons;
+    std::vector<Ref<WeaponParameters>> weapons;
     Ref<WeaponDropParameters> parameters;
     Ref<Object> parent;
 };

@@ -1,7 +1,11 @@
 #include <benchmark/benchmark.h>
 
+#include "core/assets/resource_paths.h"
 #include "engine/base/allocations_bench.h"
+#include "player/drops/weapon_drop_parameters.h"
+#include "player/drops/weapon_drop_pool.h"
 #include "player/test_players.h"
+#include "player/weapons/weapon_asset_names.h"
 #include "player/weapons/weaponry_controller.h"
 #include "player/weapons/weaponry_interpolator.h"
 
@@ -64,6 +68,21 @@ void PlayBackWeapons(benchmark::State& state) {
     });
 }
 BENCHMARK(PlayBackWeapons)->Unit(benchmark::kMicrosecond);
+
+// The start of a match of five against five: everything that can be held, and can lie about.
+void PrepareWeapons(benchmark::State& state) {
+    for (auto _ : state) {
+        Client client;
+        const Client::Scope scope(client);
+        Sound::LoadBank("Weapons");
+        InventoryManager::Init();
+        const std::vector<Ref<WeaponParameters>> weapons = WeaponAssetNames::GetBaseWeaponParameters();
+        WeaponManager::Instance()->Init(weapons, 5);
+        const auto parameters = Assets::Load<WeaponDropParameters>(ResourcePaths::WeaponDropParametersPath);
+        const WeaponDropPool pool(weapons, 5, parameters, Object::Make("drops"));
+    }
+}
+BENCHMARK(PrepareWeapons)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace game

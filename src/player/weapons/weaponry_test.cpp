@@ -147,6 +147,7 @@ TEST_F(WeaponryTest, StatesThatCannotBeAreRefused) {
 }
 
 TEST_F(WeaponryTest, ADroppedGunKeepsItsRoundsAndGoesToWhoeverPassesBy) {
+    players.room.options.playerTimeToLive = 25000;
     players.Add("ann", Team::Ct, {0, 0, 0});
     players.Add("bob", Team::Tr, {0, 0, 15}, 180);
     AllowDrops();
@@ -178,6 +179,17 @@ TEST_F(WeaponryTest, ADroppedGunKeepsItsRoundsAndGoesToWhoeverPassesBy) {
     players.As("ann", [&] { players.Find("ann")->Die(); });
     players.Run(0.1f);
     players.Add("cat", Team::Ct, {-8, 0, 0});
+    EXPECT_EQ(Lying("cat"), "1M4 ");
+
+    // So does who comes back after a lost connection: what they have once taken comes by again.
+    const auto isInRoom = [&] { return players.As("bob", [] { return RoomClient::Current().IsInRoom(); }); };
+    players.room.network.Cut("bob");
+    players.room.Until([&] { return !isInRoom(); });
+    players.room.network.Restore("bob");
+    players.As("bob", [] { RoomClient::Current().ReconnectAndRejoin(); });
+    players.room.Until(isInRoom);
+    players.Run(1);
+    EXPECT_EQ(Lying("bob"), "1M4 ");
     EXPECT_EQ(Lying("cat"), "1M4 ");
 }
 
