@@ -43,8 +43,7 @@ Routine PlayerControls::CreateInstance(Ref<Object> canvas) {
 }
 
 void PlayerControls::OnCreate() {
-    if (DeviceInfo::Current().isMobile || Options::IsSet("touch"))
-        _sourceType = InputSourceType::TouchScreen;
+    if (DeviceInfo::Current().isMobile || Options::IsSet("touch")) _sourceType = InputSourceType::TouchScreen;
     keyboardControl = GetObject().Add<KeyboardControl>();
     touchController = GetRequiredComponent<TouchController>(*this);
     touchController->Initialize();
@@ -72,12 +71,17 @@ void PlayerControls::SetSourceType(InputSourceType value) {
     if (value == InputSourceType::InputSimulator)
         inputSimulator = GetRequiredComponent<RandomInputsSimulator>(*this);
     _sourceType = value;
-    touchController->SetShown(value == InputSourceType::TouchScreen);
+    ShowTouchControls();
+}
+
+void PlayerControls::ShowTouchControls() {
+    touchController->SetShown(_sourceType == InputSourceType::TouchScreen && playerController);
 }
 
 void PlayerControls::SetPlayerController(const Ref<PlayerController>& player) {
     playerController = player;
     hudView->SetPlayerController(player);
+    ShowTouchControls();
     if (_sourceType != InputSourceType::TouchScreen) return;
     touchController->SetButtonsVisible(bool(player));
     touchController->ResetState();

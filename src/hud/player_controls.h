@@ -88,6 +88,7 @@ private:
 
     bool IsDisabled() const { return !disableRequests.empty() || isMouseFree; }
     void UpdateMouse();
+    void ShowTouchControls();
     PlayerInputs BuildInputs();
     PlayerInputs GetSourceInputs();
     float LookSensitivity() const;

@@ -4,14 +4,18 @@
 #include "engine/animation/animator.h"
 #include "engine/assets/device_info.h"
 #include "engine/base/task.h"
+#include "engine/render/camera.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/image.h"
 #include "engine/widgets/input.h"
 #include "engine/widgets/text.h"
 #include "hud/hud_view.h"
 #include "hud/player_controls.h"
+#include "hud/player_marker_presenter.h"
 #include "player/aim_controller.h"
 #include "player/guns/gun_controller.h"
+#include "player/markers/marker_controls.h"
+#include "player/markers/weapon_marker_presenter.h"
 #include "player/movement/movement_controller.h"
 #include "player/test_players.h"
 #include "player/weapons/weaponry_controller.h"
@@ -25,26 +29,32 @@ class Playing : public testing::Test {
 protected:
     void Begin(Platform platform) {
         players.Add("ann", Team::Ct, {0, 0, 0});
-        players.Add("bob", Team::Tr, {0, 0, 8}, 180);
         players.inputs.erase("ann");
         players.As("ann", [&] {
             DeviceInfo::Current().platform = platform;
             DeviceInfo::Current().isMobile = platform != Platform::Unknown;
             ann = players.Find("ann");
-            const Ref<Object> canvas(&Object::MakeWith<Canvas>("Canvas")->GetObject());
-            made = MakeControls(canvas);
+            made = MakeInterface(Ref<Object>(&Object::MakeWith<Canvas>("Canvas")->GetObject()));
         });
         players.room.Until([&] { return made.IsCompleted(); });
         made.Wait();
         players.As("ann", [&] {
+            ann->SetMainCamera(Camera::Main());
             Controls().SetPlayerController(ann);
             Controls().InputFilter = [this](PlayerInputs& inputs) { acted = inputs; };
             for (const WeaponId id : {WeaponId::G22, WeaponId::AKR})
                 ann->WeaponryController()->SetWeapon(id, WeaponSetMode::SetAndTake);
         });
+        players.Add("bob", Team::Tr, {0, 0, 8}, 180);
         players.Run(2);
     }
-    static Task<> MakeControls(Ref<Object> canvas) { co_await PlayerControls::CreateInstance(canvas); }
+    static Task<> MakeInterface(Ref<Object> canvas) {
+        co_await MarkerControls::CreateInstance(canvas);
+        MarkerControls::Instance()->Initialize(
+            {std::make_shared<PlayerMarkerPresenter>(), std::make_shared<WeaponMarkerPresenter>()},
+            Camera::Main());
+        co_await PlayerControls::CreateInstance(canvas);
+    }
     static PlayerControls& Controls() { return *PlayerControls::Instance(); }
     Object& Part(const char* name) { return *Controls().GetObject().FindDeep(name); }
     template <class F>
@@ -189,6 +199,45 @@ TEST_F(PlayingByKeys, TheHudTellsHowThePlayerFares) {
         Controls().SetPlayerController(nullptr);
         EXPECT_FALSE(Controls().HudView()->GetObject().IsActive());
     });
+}
+
+TEST_F(PlayingByKeys, MarkersTellFriendFromFoe) {
+    players.Add("catherine the great", Team::Ct, {-2, 0, 8}, 180);
+    // What the marker of a player shows: its label, and the panel if that is open.
+    const auto shown = [&](const std::string& who) {
+        return players.As("ann", [&]() -> std::string {
+            for (const auto& each : MarkerControls::Instance()->ActiveTriggers()) {
+                const Object& view = each.view->GetObject();
+                if (each.trigger->Find<PlayerController>() != players.Find(who)) continue;
+                const Image& label = *view.FindChild("Label")->Find<Image>();
+                std::string text = !label.IsEnabled()           ? "nothing"
+                                   : label.GetColour().r > 0.9f ? "red"
+                                                                : "blue";
+                const Ref<Object> info = view.FindChild("Info");
+                if (info->Find<CanvasGroup>()->Alpha() == 0) return text;
+                const Ref<Text> health = info->FindChild("Health")->Find<Text>();
+                text += " " + info->FindChild("Name")->Find<Text>()->GetText();
+                return text + (health->IsEnabled() ? " " + health->GetText() : "");
+            }
+            return "none";
+        });
+    };
+    const auto turn = [&](float degrees) {
+        AsAnn([&] { Input::FeedMouseMovement({degrees / 0.06f, 0}); });
+        players.Run(0.05f);
+    };
+    players.Run(0.5f);
+    EXPECT_EQ(shown("bob"), "red bob");
+    EXPECT_EQ(shown("catherine the great"), "blue");
+    turn(-14);
+    players.Run(0.1f);
+    EXPECT_EQ(shown("catherine the great"), "blue catherine the g 100%");
+    EXPECT_EQ(shown("bob"), "red bob") << "for a moment";
+    players.Run(0.3f);
+    EXPECT_EQ(shown("bob"), "nothing");
+    turn(-150);
+    players.Run(0.1f);
+    EXPECT_EQ(shown("bob"), "none");
 }
 
 // With a hand that knows where the controls are.

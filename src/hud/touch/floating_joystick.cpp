@@ -32,6 +32,7 @@ void FloatingJoystick::VisitFields(FieldVisitor& visit) {
 void FloatingJoystick::SetJoystickType(JoystickType value) {
     type = value;
     isInitialized = false;
+    PutCircleBack();
 }
 
 Vector2 FloatingJoystick::ToArea(Vector3 world) const {
@@ -63,6 +64,7 @@ void FloatingJoystick::OnTouchDown(const TouchData& touch) {
     const Vector2 finger = touch.LocalPosition();
     if (!IsInTriggerArea(finger)) return;
     isDriven = true;
+    designedPlace = joystickCurcleRect->GetObject().LocalPosition();
     if (type == JoystickType::Fixed) {
         basePosition = fixedBasePosition;
     } else {
@@ -96,6 +98,12 @@ void FloatingJoystick::OnTouchStayActive(const TouchData& touch) {
     if (type == JoystickType::Fixed) basePosition = fixedBasePosition;
     Place(*joystickPointerRect, basePosition + JoystickAxis() * radius);
     Place(*joystickCurcleRect, basePosition);
+    placedAt = joystickCurcleRect->GetObject().LocalPosition();
+}
+
+void FloatingJoystick::PutCircleBack() {
+    Object& circle = joystickCurcleRect->GetObject();
+    if (isDriven && circle.LocalPosition() == placedAt) circle.SetLocalPosition(designedPlace);
 }
 
 void FloatingJoystick::Place(RectPlacement& graphic, Vector2 point) const {
@@ -114,6 +122,7 @@ Vector2 FloatingJoystick::JoystickAxis() const {
 
 void FloatingJoystick::OnTouchEnd(const TouchData& touch) {
     if (!isDriven) return;
+    PutCircleBack();
     isDriven = false;
     if (type != JoystickType::Fixed) joystickCurcleRect->GetObject().SetActive(false);
     joystickPointerRect->GetObject().SetActive(false);

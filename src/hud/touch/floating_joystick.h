@@ -35,6 +35,8 @@ private:
     void FollowFinger(Vector2 finger);
     Vector2 ToArea(Vector3 world) const;
     void Place(RectPlacement& graphic, Vector2 point) const;
+    // To where it was designed, unless somebody has moved it meanwhile.
+    void PutCircleBack();
 
     JoystickType type = JoystickType::FreeTouch;
     // All in the space of the interactive area.
@@ -47,6 +49,9 @@ private:
     Vector2 basePosition;
     Vector2 fixedBasePosition;
     Vector2 touchPosition;
+    // Of the circle below its parent: at rest, and where a finger has brought it.
+    Vector3 designedPlace;
+    Vector3 placedAt;
 };
 
 }  // namespace game

@@ -188,6 +188,9 @@ TEST_F(JoystickTest, ThereAreThreeSpeeds) {
 }
 
 TEST_F(JoystickTest, AFixedStickStaysAndAFloatingOneFollows) {
+    Put(0, {400, 300});
+    Lift(0, {500, 300});
+    // Its place is the one that it was designed for, wherever it was before.
     stick->SetJoystickType(JoystickType::Fixed);
     Put(0, {200, 290});
     EXPECT_NEAR(stick->JoystickAxis().y, 0.9f, 1e-5f);
