@@ -282,6 +282,8 @@ Task<bool> GameManager::ExitGameWithConfirmAsync() {
 Task<> GameManager::ExitGameAsync(bool isFinished, std::string error) {
     if (isLeaving) co_return;
     isLeaving = true;
+    // It may still be loading.
+    StopAllRoutines();
     std::exception_ptr firstFailure;
     const auto attempt = [&firstFailure](const auto& step) {
         try {
@@ -298,7 +300,7 @@ Task<> GameManager::ExitGameAsync(bool isFinished, std::string error) {
         controller->GetObject().SetActive(false);
     }
     for (size_t i = 0; i < exitRoutines.size(); ++i) {
-        const Task<> step = Run(exitRoutines[i]());
+        const Task<> step = Run(std::move(exitRoutines[i]));
         co_await Await(step);
         if (!firstFailure) firstFailure = step.Failure();
     }

@@ -56,8 +56,9 @@ public:
     void ExitGameWithConfirm();
     // True once the match was left, false when the player stays.
     Task<bool> ExitGameWithConfirmAsync();
-    // Runs before the match is left, whichever way, in the order of adding.
-    void AddGameExitHandler(std::function<Routine()> routine) { exitRoutines.push_back(std::move(routine)); }
+    // Runs before the match is left, whichever way, in the order of adding. The player doesn't wait longer
+    // than 10 seconds for each.
+    void AddGameExitHandler(Routine routine) { exitRoutines.push_back(std::move(routine)); }
 
     // --- ways on ---
 
@@ -110,7 +111,7 @@ private:
     Ref<GameMode> gameMode;
     Ref<LevelDefinition> level;
     Ref<GameController> controller;
-    std::vector<std::function<Routine()>> exitRoutines;
+    std::vector<Routine> exitRoutines;
     DisconnectCause lastCause{};
     bool isLeaving = false;
 };

@@ -1,0 +1,82 @@
+#include "match/stat_collector.h"
+
+#include "backend/rpc/orvex_player_api.h"
+#include "backend/services/inventory/orvex_inventory_service.h"
+#include "backend/services/stats/orvex_player_stats_service.h"
+#include "core/log/tagged_logger.h"
+#include "match/game_controller.h"
+#include "match/game_manager.h"
+#include "match/player_stats_collector.h"
+#include "match/weapon_stat_track_collector.h"
+#include "matchdata/room_properties_extensions.h"
+#include "room/room_client.h"
+
+namespace game {
+
+REGISTER_CLASS(StatCollector);
+
+static const TaggedLogger logger = TaggedLogger::Create<StatCollector>();
+
+// Seconds after a failed attempt.
+static constexpr int reconnectPause = 15;
+
+// What can't be stored stays pending, also for the next session.
+static Task<> Store() {
+    if (!OrvexPlayerApi::Instance().IsConnectedAndReady()) co_return;
+    co_await OrvexPlayerStatsService::Instance()->StoreStats();
+    co_await OrvexInventoryService::Instance()->UpdateChangedProperties();
+}
+
+static Routine WaitFor(Task<> task) {
+    co_yield Wait::For(task);
+}
+
+void StatCollector::OnCreate() {
+    if (!OrvexPlayerApi::IsInitialized()) return;
+    AddCollectors();
+    OrvexPlayerApi& api = OrvexPlayerApi::Instance();
+    api.ConnectionFailedEvent.AddListener({this, &StatCollector::OnConnectionFailed});
+    if (!api.IsConnectedAndReady()) OnConnectionFailed();
+    // After the collectors, which count the match itself then.
+    GameController::Instance()->GameExitEvent.AddListener([this](const GameExitEventArgs&) { OnGameExit(); });
+}
+
+void StatCollector::OnRemoved() {
+    if (OrvexPlayerApi::IsInitialized())
+        OrvexPlayerApi::Instance().ConnectionFailedEvent.RemoveListener(
+            {this, &StatCollector::OnConnectionFailed});
+}
+
+void StatCollector::AddCollectors() {
+    const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom();
+    if (room && RoomPropertiesExtensions::GetGameType(*room) == GameType::Public)
+        GetObject().Add<PlayerStatsCollector>();
+    GetObject().Add<WeaponStatTrackCollector>();
+}
+
+void StatCollector::OnConnectionFailed() {
+    // One at a time goes on until there is a connection.
+    if (!reconnectRoutine) reconnectRoutine = StartRoutine(ReconnectRoutine());
+}
+
+Routine StatCollector::ReconnectRoutine() {
+    OrvexPlayerApi& api = OrvexPlayerApi::Instance();
+    for (;;) {
+        logger.Info("Trying reconnect to Orvex");
+        const Task<> attempt = api.ReconnectAsync();
+        while (!attempt.IsCompleted()) co_yield Wait::Seconds(1);
+        if (!attempt.Failure() && api.IsConnectedAndReady()) break;
+        logger.Info("Reconnect to the Orvex after " + std::to_string(reconnectPause) + " seconds");
+        co_yield Wait::Seconds(reconnectPause);
+    }
+    logger.Info("Reconnected successfully");
+    reconnectRoutine = nullptr;
+}
+
+void StatCollector::OnGameExit() {
+    StopAllRoutines();
+    // The player leaves once it is stored, or when that takes too long.
+    GameManager::Instance()->AddGameExitHandler(WaitFor(Store()));
+}
+
+}  // namespace game

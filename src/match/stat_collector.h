@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/base/task.h"
+#include "engine/objects/component.h"
+
+namespace game {
+
+// Counts for good what the player does in a match, keeps up the connection to the back end meanwhile, and
+// stores it all when the player leaves. Without a back end nothing is counted.
+class StatCollector : public Component {
+public:
+    void OnCreate() override;
+    void OnRemoved() override;
+
+private:
+    void AddCollectors();
+    void OnConnectionFailed();
+    void OnGameExit();
+    Routine ReconnectRoutine();
+
+    RoutineHandle reconnectRoutine;
+};
+
+}  // namespace game

@@ -1,0 +1,154 @@
+#pragma once
+
+#include <map>
+
+#include "core/assets/scene_names.h"
+#include "engine/objects/scene.h"
+#include "match/game_controller.h"
+#include "match/game_manager.h"
+#include "matchdata/game_state_id.h"
+#include "net/photon_matchmaker.h"
+#include "net/test_search.h"
+#include "player/hits/hits_message.h"
+#include "player/hits/player_hit_controller.h"
+#include "player/player_controller.h"
+#include "player/player_manager.h"
+
+namespace game {
+
+// Whole clients that search for a match of a mode, load it and play it, without pictures and sound:
+//
+//     TestMatch match(GameModeNames::DeathMatch, {{"_deathMatchDuration", 20}});
+//     match.Enter("ann");
+//     match.Enter("bob");
+//     match.Until([&] { return match.AllIn(GameStateId::Playing); });
+class TestMatch : public TestRegion {
+public:
+    // How a client's match has ended.
+    struct Exit {
+        bool isFinished = false;
+        std::string error;
+    };
+
+    // The settings replace those of the mode's controller, by the names of their fields.
+    TestMatch(std::string mode, std::map<std::string, double> settings, const LinkWeather& weather = {},
+              uint32_t seed = 1)
+        : TestRegion(seed, weather), mode(std::move(mode)), settings(std::move(settings)) {}
+
+    // Ends when the match is there for them; the choice of a team is open then.
+    void Enter(const std::string& name) {
+        Begin(name);
+        EXPECT_TRUE(Until([&] { return StateOf(name) != GameStateId::None; }));
+    }
+    // Ends when it begins to load.
+    void Begin(const std::string& name) {
+        Guest& guest = AddPlayer(name);
+        names[name] = &guest;
+        const Task<GameSearchResult> search = guest.Do([&](RoomClient&) {
+            modes.push_back(PrepareMode());
+            FindGameFilter filter(modes.back());
+            filter.NickName = name;
+            filter.SkipWaitForPlayers = true;
+            return PhotonMatchmaker::Find("test", filter);
+        });
+        EXPECT_TRUE(Succeeds(search));
+        guest.Do([&](RoomClient&) {
+            PlayerAttributes player;
+            player.Nickname = name;
+            GameManager::InitGame(player, [this, name](bool isFinished, const std::string& error) {
+                EXPECT_FALSE(exits.contains(name));
+                exits[name] = {isFinished, error};
+            });
+        });
+    }
+
+    // Runs something on that player's client.
+    template <class F>
+    auto As(const std::string& name, F&& work) {
+        Client::Scope scope(names.at(name)->client);
+        return work();
+    }
+    uint8_t StateOf(const std::string& name) {
+        return As(name, [] {
+            const Ref<GameController>& match = GameController::Instance();
+            const IGameState* state = match ? match->GetCurrentState() : nullptr;
+            return state ? state->GetId() : GameStateId::None;
+        });
+    }
+    // Everybody who has not left.
+    bool AllIn(uint8_t state) {
+        for (const auto& [name, guest] : names) {
+            if (!exits.contains(name) && StateOf(name) != state) return false;
+        }
+        return true;
+    }
+    void ChangeTeam(const std::string& name, Team team) {
+        As(name, [&] { GameController::Instance()->ChangeTeamTo(team); });
+    }
+    bool IsAlive(const std::string& name) {
+        return As(name, [] { return GameController::Instance()->IsPlayerAlive(); });
+    }
+    RoomPlayer Find(const std::string& name) {
+        for (const RoomPlayer& player : RoomClient::Current().Players()) {
+            if (player.Nickname() == name) return player;
+        }
+        return nullptr;
+    }
+    // One shot with a rifle that leaves nobody alive. False when there is nobody to shoot at.
+    bool Shoot(const std::string& shooter, const std::string& victim) {
+        return As(shooter, [&] {
+            const RoomPlayer player = Find(victim);
+            const Ref<PlayerController> target =
+                player ? PlayerManager::Instance()->GetController(player.Number()) : nullptr;
+            const Ref<PlayerController>& self = PlayerManager::Instance()->Controller();
+            if (!target || !self) return false;
+            HitsMessage message;
+            message.direction = {0, 0, 1};
+            message.weaponId = WeaponId::AKR;
+            message.hits.resize(1);
+            message.hits[0].Damage = 1000;
+            message.hits[0].Bone = BoneId::Spine2;
+            target->HitController()->StrictHit(message, self->HitController());
+            return true;
+        });
+    }
+    std::string MasterName() {
+        for (const auto& [name, guest] : names) {
+            if (!exits.contains(name) &&
+                guest->Do([](RoomClient& client) { return client.IsInRoom() && client.IsMaster(); }))
+                return name;
+        }
+        return "";
+    }
+
+    std::map<std::string, Guest*> names;
+    std::map<std::string, Exit> exits;
+
+private:
+    class Setter : public FieldVisitor {
+    public:
+        explicit Setter(const std::map<std::string, double>& values) : values(values) {}
+
+    private:
+        template <class T>
+        void Set(const char* name, T& field) {
+            if (const auto found = values.find(name ? name : ""); found != values.end())
+                field = T(found->second);
+        }
+        void Visit(const char* name, float& field) override { Set(name, field); }
+        void Visit(const char* name, int64_t& field) override { Set(name, field); }
+        const std::map<std::string, double>& values;
+    };
+    Ref<GameMode> PrepareMode() const {
+        const Ref<GameMode> loaded = GameModeUtils::Load(mode);
+        Setter setter(settings);
+        dynamic_cast<GameController&>(*loaded->Controller()).VisitFields(setter);
+        return loaded;
+    }
+
+    const std::string mode;
+    const std::map<std::string, double> settings;
+    std::vector<Ref<GameMode>> modes;
+};
+
+}  // namespace game
