@@ -150,7 +150,7 @@ def camera():
     files.write('Camera/PlayerFocusEffectParameters',
                 {'PlayerFocusEffectParameters': {'SoundEvent': 'event:/Game/Signals/Killer'}})
     files.write('Camera/Enemy', {
-        'Material': {'shader': 'Shaders/Effect', 'clear': True, 'features': ['GLOWING'], 'tint': '#FF3B1F'}
+        'Material': {'shader': 'Shaders/Standard', 'clear': True, 'tint': (4, 0.5, 0.3, 0.6)}
     })
     files.write('Camera/HighlightEffectParameters', {'HighlightEffectParameters': {'EnemyMaterial': 'Camera/Enemy'}})
 

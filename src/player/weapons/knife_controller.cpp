@@ -96,14 +96,14 @@ void KnifeController::HitPlayer(Vector3 direction, const KnifeHitResolver& damag
 }
 
 std::shared_ptr<WeaponSnapshot> KnifeController::GetSnapshot() {
-    auto snapshot = std::make_shared<KnifeSnapshot>();
+    if (!snapshot) snapshot = std::make_shared<KnifeSnapshot>();
     snapshot->Events = AnimationController()->GetSyncEvets();
     return snapshot;
 }
 
-void KnifeController::SetSnapshot(const std::shared_ptr<WeaponSnapshot>& snapshot) {
-    WeaponController::SetSnapshot(snapshot);
-    AnimationController()->SetSyncEvents(snapshot->Events);
+void KnifeController::SetSnapshot(const std::shared_ptr<WeaponSnapshot>& received) {
+    WeaponController::SetSnapshot(received);
+    AnimationController()->SetSyncEvents(received->Events);
     AnimationController()->HandleSyncEvents(LocalTime());
 }
 

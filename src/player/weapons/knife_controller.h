@@ -6,6 +6,7 @@
 namespace game {
 
 class KnifeHitResolver;
+struct KnifeSnapshot;
 class WeaponSoundController;
 
 // A knife. Whom a stroke hits is decided on the client of who strikes; the victim's hit controller tells
@@ -31,6 +32,7 @@ private:
 
     Ref<KnifeParameters> knifeParameters;
     Ref<WeaponSoundController> soundController;
+    std::shared_ptr<KnifeSnapshot> snapshot;
     float takeTime = 0;
     float lastHitTime = 0;
 };
