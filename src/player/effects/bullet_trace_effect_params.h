@@ -20,6 +20,20 @@ struct TracerParams {
     void VisitFields(FieldVisitor& visit);
 };
 
+// How a tracer looks in one view.
+struct TracerView {
+    // Thickness and length.
+    float ScaleXY = 1;
+    float ScaleZ = 1;
+    // It flies half as many metres in a second.
+    float Speed = 0;
+    // Metres from the muzzle to where it is first seen.
+    float Offset = 0;
+    // Factors on the scale by the way flown, in hundreds of metres.
+    Curve TracingScaleXY;
+    Curve TracingScaleZ;
+};
+
 // The space around the camera in which passing bullets are heard: an upright capsule, in metres.
 class TraceSoundParameters {
 public:
@@ -35,7 +49,7 @@ private:
     std::string _soundEvent;
 };
 
-// The asset "Effects/BulletTraceParams". What ends in Tps is for guns seen from outside.
+// The asset "Effects/BulletTraceParams".
 class BulletTraceEffectParams : public Asset {
 public:
     // One tracer, with a BulletTracer and a mesh along z.
@@ -45,22 +59,9 @@ public:
     // The first entry for that kind of gun; all factors 1 when there is none.
     TracerParams GetTracerParams(BulletTraceType type) const;
 
-    // Thickness and length.
-    float ScaleXY = 1;
-    float ScaleZ = 1;
-    // A tracer flies half as many metres in a second.
-    float Speed = 0;
-    // Metres from the muzzle to where it is first seen.
-    float Offset = 0;
-    // Factors on the scale by the way flown, in hundreds of metres.
-    Curve TracingScaleXY;
-    Curve TracingScaleZ;
-    float ScaleXYTps = 1;
-    float ScaleZTps = 1;
-    float SpeedTps = 0;
-    float OffsetTps = 0;
-    Curve TracingScaleXYTps;
-    Curve TracingScaleZTps;
+    // Of guns in first person, and of those seen from outside: the same fields with names that end in Tps.
+    TracerView FirstPerson;
+    TracerView ThirdPerson;
     // Factors while the shooter looks through a collimator sight.
     float collimatorXYMult = 1;
     float collimatorZMult = 1;

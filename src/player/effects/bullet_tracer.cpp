@@ -19,12 +19,13 @@ bool BulletTracer::Show(Vector3 tracerStart, Vector3 tracerEnd, BulletTraceType 
                         bool isCollimatorAiming) {
     const BulletTraceEffectParams& from = *parameters;
     const TracerParams gun = from.GetTracerParams(traceType);
-    float thickness = gun.ScaleXYMult * (isThirdPerson ? from.ScaleXYTps : from.ScaleXY);
-    float length = gun.ScaleZMult * (isThirdPerson ? from.ScaleZTps : from.ScaleZ);
-    speed = gun.SpeedMult * (isThirdPerson ? from.SpeedTps : from.Speed);
-    const float offset = gun.OffsetMult * (isThirdPerson ? from.OffsetTps : from.Offset);
-    tracingScaleXY = isThirdPerson ? from.TracingScaleXYTps : from.TracingScaleXY;
-    tracingScaleZ = isThirdPerson ? from.TracingScaleZTps : from.TracingScaleZ;
+    const TracerView& view = isThirdPerson ? from.ThirdPerson : from.FirstPerson;
+    float thickness = gun.ScaleXYMult * view.ScaleXY;
+    float length = gun.ScaleZMult * view.ScaleZ;
+    speed = gun.SpeedMult * view.Speed;
+    const float offset = gun.OffsetMult * view.Offset;
+    tracingScaleXY = view.TracingScaleXY;
+    tracingScaleZ = view.TracingScaleZ;
     if (isCollimatorAiming && !isThirdPerson) {
         thickness *= from.collimatorXYMult;
         length *= from.collimatorZMult;

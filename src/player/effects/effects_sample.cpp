@@ -1,3 +1,5 @@
+#include <cmath>
+
 #include "core/world/main_camera.h"
 #include "engine/assets/assets.h"
 #include "engine/base/options.h"
@@ -38,14 +40,16 @@ public:
         const Ref<Light> sun = Object::MakeWith<Light>("Sun");
         sun->kind = LightKind::Sun;
         sun->intensity = 2;
+        sun->colour = {1, 0.94f, 0.82f, 1};
         sun->GetObject().SetAngles({40, 30, 0});
         Object::MakeWith<Sky>("Sky");
         for (size_t i = 0; i < std::size(panels); ++i)
             MakeWall(panels[i].material, {PlaceOf(i), 0, 6}, {width, 3, 4});
-        MakeWall("Paving", {0, -1.55f, 0}, {20, 0.1f, 20});
+        MakeWall("Paving", {0, -1.55f, 0}, {60, 0.1f, 60});
 
         const Ref<Camera> camera = Object::MakeWith<Camera>("Main Camera");
         camera->GetObject().SetTag("MainCamera");
+        camera->GetObject().SetPosition({0, 0.4f, 0});
         camera->GetObject().Add<MainCamera>();
         camera->GetObject().Add<SoundListener>();
         camera->GetObject().Add<OcclusionCamera>();
@@ -58,6 +62,19 @@ public:
     }
 
     void OnFrame() override {
+        // The wall for five seconds, then the yard behind, where three grenades go off.
+        const float time = std::fmod(Time::Now(), 12.5f);
+        Camera::Main()->GetObject().SetAngles({0, time < 5 ? 0.0f : 180.0f, 0});
+        const int grenade = int(time / 2.5f) - 2;
+        if (grenade >= 0 && grenade != lastGrenade) {
+            const char* const effects[] = {"Explosion", "Flashbang", "Smoke"};
+            const Ref<Object> effect =
+                Assets::Load<Object>(std::string("Effects/") + effects[grenade])->Clone();
+            effect->SetPosition({float(grenade) * 6 - 6, -1.4f, -13});
+            effect->SetAngles({-90, 0, 0});
+            effect->Find<ParticleSystem>()->Play();
+        }
+        lastGrenade = grenade;
         due -= Time::Delta();
         if (due > 0) return;
         due = 0.05f;
@@ -85,13 +102,13 @@ private:
         mesh->Build(SolidTree({}));
         const Ref<Object> wall = Object::Make(material);
         wall->Add<MeshFilter>()->SetSharedMesh(mesh);
-        wall->Add<MeshRenderer>()->SetSharedMaterial(
-            Assets::Load<Material>("Levels/Sandstone/" + material + "Material"));
+        wall->Add<MeshRenderer>()->SetSharedMaterial(Assets::Load<Material>("Levels/Materials/" + material));
     }
 
     std::vector<Ref<Object>> muzzles;
     float due = 0;
     int shots = 0;
+    int lastGrenade = -1;
 };
 
 const Sample sample{"effects", "what shots leave on each surface, with flashes, tracers and their sounds",
