@@ -59,7 +59,7 @@ public:
         const Ref<Button> button = DialogButton();
         const Ref<Dialog> dialog = button->GetObject().FindInParents<Dialog>();
         const std::string all =
-            dialog->Title() + ": " + dialog->GetObject().FindChild("Panel/Text")->Find<Text>()->GetText();
+            dialog->Title() + ": " + dialog->GetObject().FindDeep("Text")->Find<Text>()->GetText();
         Loop::Step(1.0f / 60);
         Tap(button);
         EXPECT_TRUE(WaitUntil([&] { return !dialog; })) << all;

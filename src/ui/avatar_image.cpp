@@ -39,7 +39,7 @@ void AvatarImage::SetPlayer(const std::shared_ptr<OrvexPlayer>& newPlayer) {
         player->IsLocal() ? OrvexPlayerService::Instance()->Player.Get() : player;
     if (const auto file = owner->Avatar.Get(); file && !file->empty()) {
         Tell(avatarId, "Avatar ", " already loaded");
-        return image->SetTexture(AvatarService::Decode(*file));
+        return image->SetTexture(AvatarService::Instance()->Show(avatarId, *file));
     }
     image->SetTexture(_progressAvatar);
     Tell(avatarId, "Request avatar ", "");

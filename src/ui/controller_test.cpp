@@ -61,6 +61,26 @@ TEST_F(ControllerTest, OpensAndClosesOnceInitialised) {
     EXPECT_EQ(screen->story, "init +open -close init open ");
 }
 
+TEST_F(ControllerTest, ComesInWithTheScreenItWasOpenedIn) {
+    const Ref<Object> parent = Object::Make("Screen");
+    const Ref<AnimatedScreen> tab = Object::MakeWith<AnimatedScreen>("tab", parent);
+    tab->Init();
+    Loop::Step(0.01f);
+    parent->SetActive(false);
+    tab->Open();
+    Loop::Step(0.01f);
+    parent->SetActive(true);
+    const Ref<CanvasGroup> group = tab->Find<CanvasGroup>();
+    EXPECT_TRUE(Loop::StepUntil([&] { return group->Alpha() == 1; }, 60));
+    // One that closes together with it leaves no ghost.
+    tab->Close();
+    Loop::Step(0.01f);
+    parent->SetActive(false);
+    parent->SetActive(true);
+    Loop::Step(0.01f);
+    EXPECT_FALSE(tab->GetObject().IsActive());
+}
+
 TEST_F(ControllerTest, StaysUntilTheClosingAnimationHasEnded) {
     const Ref<Object> parent = Object::Make("Canvas");
     const Ref<AnimatedScreen> screen = Object::MakeWith<AnimatedScreen>("shop", parent);

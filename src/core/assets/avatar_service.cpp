@@ -4,8 +4,10 @@ namespace game {
 
 namespace {
 
-// Far more than any player's avatar has; they come from other players.
-constexpr int longestSide = 2048;
+// More than twice what players send.
+constexpr int longestSide = 512;
+// Pictures that are kept decoded: what the longest lists show, and some more.
+constexpr size_t keptPictures = 256;
 
 }  // namespace
 
@@ -22,10 +24,17 @@ Ref<Texture> AvatarService::Decode(std::span<const uint8_t> file) {
     return texture;
 }
 
+Ref<Texture> AvatarService::Show(const std::string& avatarId, std::span<const uint8_t> file) {
+    const auto known = pictures.find(avatarId);
+    if (known != pictures.end()) return known->second;
+    if (pictures.size() >= keptPictures) pictures.clear();
+    return pictures[avatarId] = Decode(file);
+}
+
 void AvatarService::OnAvatarsLoaded(const AvatarLoadedEventArgs& args) {
     if (!args.Success()) return;
     std::map<std::string, Ref<Texture>> textures;
-    for (const auto& [id, file] : args.Images()) textures[id] = Decode(*file);
+    for (const auto& [id, file] : args.Images()) textures[id] = Show(id, *file);
     AvatarsLoadedEvent(textures);
 }
 

@@ -15,12 +15,14 @@ namespace game {
 // The avatars of players as textures. The back end's avatar service finds the files.
 class AvatarService : public LazySingleton<AvatarService> {
 public:
-    // By avatar id, for each batch that was found. The textures belong to the listeners.
+    // By avatar id, for each batch that was found.
     Event<const std::map<std::string, Ref<Texture>>&> AvatarsLoadedEvent;
 
     // Returns at once; the event brings the picture.
     void LoadAvatar(const std::shared_ptr<OrvexPlayer>& player, OrvexCacheMode cacheMode);
 
+    // The picture of an avatar, decoded once: lists show the same players again and again.
+    Ref<Texture> Show(const std::string& avatarId, std::span<const uint8_t> file);
     // The picture in an avatar's file: a single pixel when that can't be read, or is too large for one.
     static Ref<Texture> Decode(std::span<const uint8_t> file);
 
@@ -31,6 +33,7 @@ private:
     void OnAvatarsLoaded(const AvatarLoadedEventArgs& args);
     void Unsubscribe();
 
+    std::map<std::string, Ref<Texture>> pictures;
     bool subscribed = false;
 };
 

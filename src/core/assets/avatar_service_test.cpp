@@ -51,7 +51,7 @@ protected:
 TEST_F(AvatarServiceTest, EachBatchBecomesTextures) {
     Listen();
     const auto a = Player("a", Texture::Make(3, 2)->EncodeJpeg()), b = Player("b", {1, 2, 3});
-    const auto huge = Player("c", Texture::Make(2049, 1)->EncodePng()),
+    const auto huge = Player("c", Texture::Make(513, 1)->EncodePng()),
                none = std::make_shared<OrvexPlayer>("2", "", "", "d");
     EXPECT_EQ(Raise({a}), "");
     AvatarService::Instance()->LoadAvatar(a, OrvexCacheMode::Use);

@@ -93,6 +93,13 @@ protected:
         initialized = true;
     }
 
+    // What is kept about an instance that is handed out; KeyNotFoundException when it isn't.
+    TInstanceAttr& AttributesOf(const TInstance& instance) {
+        const auto found = FindTaken(instance);
+        if (found == taken.end()) throw KeyNotFoundException("The instance is not taken from pool " + Name());
+        return slots[*found].attributes;
+    }
+
     std::map<TKey, TPrefabAttr> templates;
 
 private:
@@ -124,8 +131,9 @@ private:
     }
 
     std::vector<size_t>::const_iterator FindTaken(const TInstance& instance) const {
+        // Not by ==: destroyed instances are all equally missing.
         return std::find_if(taken.begin(), taken.end(),
-                            [&](size_t slot) { return slots[slot].instance == instance; });
+                            [&](size_t slot) { return slots[slot].instance.Kept() == instance.Kept(); });
     }
 
     template <class F>

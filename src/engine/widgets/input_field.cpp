@@ -185,7 +185,8 @@ void InputField::ShowCaret() {
 void InputField::ScrollTo(float caretX) {
     RectPlacement& line = text->Placement();
     const float room = line.Width() - caretWidth;
-    const float wanted = std::max(std::min(scrolled, caretX), caretX - room);
+    // Before its first layout a line has no width, and nothing to scroll to.
+    const float wanted = room > 0 ? std::max(std::min(scrolled, caretX), caretX - room) : 0;
     if (wanted == scrolled) return;
     line.SetAnchoredPosition(line.AnchoredPosition() + Vector2{std::exchange(scrolled, wanted) - wanted, 0});
 }

@@ -175,7 +175,17 @@ void ScrollArea::ShowBar() {
         verticalBar->SetAnchors(minimum, maximum);
 }
 
+bool ScrollArea::Arrange() {
+    if (growsTo <= 0 || !content) return false;
+    RectPlacement& own = RectPlacement::Of(*this);
+    const float height = content->GetObject().IsActiveSelf() ? std::min(content->Height(), growsTo) : 0;
+    if (own.Height() == height) return false;
+    own.SetHeight(height);
+    return true;
+}
+
 void ScrollArea::OnDisabled() {
+    Leave();
     dragging = false;
     speed = dragged = {};
 }
@@ -184,6 +194,7 @@ void ScrollArea::VisitFields(FieldVisitor& visit) {
     visit(FIELD(content));
     visit(FIELD(horizontal));
     visit(FIELD(vertical));
+    visit(FIELD(growsTo));
     visit(FIELD(verticalBar));
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/event.h"
+#include "engine/widgets/layout_part.h"
 #include "engine/widgets/pointer.h"
 #include "engine/widgets/rect_placement.h"
 
@@ -8,7 +9,11 @@ namespace game {
 
 // Shows a part of a larger content, which the player drags. Put a Mask on the same object to cut off the
 // rest. A content that fits lies at the top, or at the bottom if its pivot is there.
-class ScrollArea : public Component, public PointerDownHandler, public DragHandler, public WheelHandler {
+class ScrollArea : public Component,
+                   public LayoutPart,
+                   public PointerDownHandler,
+                   public DragHandler,
+                   public WheelHandler {
 public:
     // With the position, once in a frame in which it has changed.
     Event<Vector2> PositionChanged;
@@ -34,6 +39,8 @@ public:
     void OnDragEnd(const PointerEvent& event) override;
     void OnWheel(const PointerEvent& event, float steps) override;
     void OnLateFrame() override;
+    bool Arrange() override;
+    void OnEnabled() override { Join(); }
     void OnDisabled() override;
     void VisitFields(FieldVisitor& visit) override;
 
@@ -48,6 +55,8 @@ private:
     Ref<RectPlacement> content;
     bool horizontal = false;
     bool vertical = true;
+    // Above 0: it is as high as its content, up to this.
+    float growsTo = 0;
     // Shows by its anchors, inside its parent, which part of the content is seen.
     Ref<RectPlacement> verticalBar;
 

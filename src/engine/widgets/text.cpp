@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/text/utf.h"
 #include "engine/widgets/painter.h"
 #include "engine/widgets/text_layout.h"
 
@@ -59,6 +60,11 @@ void Text::SetReadsMarks(bool value) {
     OnValidate();
 }
 
+void Text::SetEllipsis(bool value) {
+    ellipsis = value;
+    OnValidate();
+}
+
 void Text::SetFitsWidth(bool value) {
     fitWidth = value;
 }
@@ -82,6 +88,14 @@ const TextLayout& Text::Layout() const {
     layout.Read(text, fontSize, marks);
     const float width = wrap && !fitWidth ? area.x : 0;
     layout.Place(*GetFont(), width, lineSpacing);
+    if (ellipsis && layout.size.x > area.x) {
+        const float room = area.x - 3 * GetFont()->Advance('.', fontSize);
+        std::string fitting;
+        for (size_t i = 0; i + 1 < layout.characters.size() && layout.characters[i + 1].pen.x <= room; ++i)
+            AppendCharacter(fitting, layout.characters[i].code);
+        layout.Read(fitting + "...", fontSize, false);
+        layout.Place(*GetFont(), 0, lineSpacing);
+    }
     if (shrink) {
         for (float share = 0.95f; share > smallestShare && (layout.size.x > area.x || layout.size.y > area.y);
              share -= 0.05f) {
@@ -185,6 +199,7 @@ void Text::VisitFields(FieldVisitor& visit) {
     visit(FIELD(wrap));
     visit(FIELD(marks));
     visit(FIELD(shrink));
+    visit(FIELD(ellipsis));
     visit(FIELD(fitWidth));
     visit(FIELD(fitHeight));
     visit(FIELD(shadow));

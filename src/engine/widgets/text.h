@@ -35,6 +35,8 @@ public:
     void SetWraps(bool value);
     // Off: marks are shown as they stand. On unless it was switched off.
     void SetReadsMarks(bool value);
+    // Ends a line that wouldn't fit in three dots; for texts without marks that don't wrap, such as names.
+    void SetEllipsis(bool value);
     // Makes the rectangle as wide or high as the text.
     void SetFitsWidth(bool value);
     void SetFitsHeight(bool value);
@@ -70,6 +72,7 @@ private:
     bool marks = true;
     // Draws a text smaller that wouldn't fit, down to half its size.
     bool shrink = false;
+    bool ellipsis = false;
     bool fitWidth = false;
     bool fitHeight = false;
     // How far below the text its shadow lies; 0 for none.

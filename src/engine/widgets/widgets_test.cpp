@@ -515,6 +515,26 @@ TEST_F(WidgetsTest, AScrollAreaFollowsTheFingerAndKeepsTheButtonQuiet) {
     EXPECT_NEAR(content->Placement().WorldCorners()[0].y, 540 - 150, 0.6f);
     Tap(button);
     EXPECT_EQ(clicks, 1);
+
+    // At its end a content may shrink without its position: lists have to hear of that too.
+    area->SetVerticalPosition(0);
+    Frames();
+    told.clear();
+    content->Placement().SetHeight(800);
+    area->SetVerticalPosition(0);
+    Frames();
+    EXPECT_EQ(told.size(), 1u);
+}
+
+TEST_F(WidgetsTest, ANameThatIsTooLongEndsInDots) {
+    const Ref<Text> name = Make<Text>("name", {300, 60});
+    name->SetWraps(false);
+    name->SetEllipsis(true);
+    name->SetText("WWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWW");
+    const float end = name->CaretPosition(1000).x;
+    EXPECT_LE(end, name->Placement().Area().Right() + 1);
+    EXPECT_GT(end, name->Placement().Area().Right() - 60);
+    EXPECT_EQ(name->GetText().size(), 42u);
 }
 
 // --- screens without a file ---

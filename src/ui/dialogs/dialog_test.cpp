@@ -34,6 +34,17 @@ protected:
     CapturedLog log;
 };
 
+TEST_F(DialogTest, ALongMessageLeavesTheButtonOnTheScreen) {
+    std::string words;
+    for (int i = 0; i < 300; ++i) words += "word ";
+    const Ref<Dialog> dialog = Dialogs::Message("Title", words, "Fine", nullptr);
+    Step(5);
+    const Ref<Button> button = ButtonsOf(*dialog)[0];
+    EXPECT_GT(RectPlacement::Of(*button).WorldCorners()[0].y, 0);
+    Tap(button);
+    EXPECT_TRUE(Loop::StepUntil([&] { return !dialog; }, 5));
+}
+
 TEST_F(DialogTest, AMessageCallsBackAndGoesInTheNextFrame) {
     int answers = 0;
     int frame = 0;
@@ -140,7 +151,7 @@ TEST_F(DialogTest, ContentAndBackgroundCanBeSwitched) {
     EXPECT_EQ(background->GetColour(), own);
 
     dialog->SetContentSprite(Assets::Load<Sprite>("UI/Icons/Warning"));
-    EXPECT_FALSE(Part(*dialog, "Panel")->FindChild("Text")->IsActiveSelf());
+    EXPECT_FALSE(Part(*dialog, "Panel")->FindDeep("Text")->IsActiveSelf());
     EXPECT_EQ(RectPlacement::Of(*Part(*dialog, "Picture")).Size(), (Vector2{96, 96}));
     dialog->SetContentText("text");
     EXPECT_FALSE(Part(*dialog, "Picture")->IsActiveSelf());

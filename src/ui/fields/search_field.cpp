@@ -26,11 +26,13 @@ void SearchField::OnCreate() {
 
 void SearchField::OnFieldEditEnded(const std::string& text) {
     editEndFrame = Time::FrameCount();
+    wasCancel = _cancelIcon->IsActiveSelf();
     OnEndEdit(text);
 }
 
 void SearchField::OnButtonPressed() {
-    pressEndedEdit = editEndFrame == Time::FrameCount();
+    // Whoever taps the cross wants the text gone, edited or not.
+    pressEndedEdit = editEndFrame == Time::FrameCount() && !wasCancel;
 }
 
 void SearchField::SetText(const std::string& text) {

@@ -34,6 +34,8 @@ private:
     // When the last editing ended, and whether the button's present press has ended it.
     int editEndFrame = -1;
     bool pressEndedEdit = false;
+    // Whether the button was the cross when that editing ended.
+    bool wasCancel = false;
 };
 
 }  // namespace game

@@ -43,6 +43,16 @@ TEST_F(SearchFieldTest, TheButtonSearchesForWhatIsBeingTyped) {
     EXPECT_EQ(Take(), "[]");
 }
 
+TEST_F(SearchFieldTest, TheCrossClearsWhatIsBeingEdited) {
+    search->SetText("eve");
+    Take();
+    Tap(*Part("Field"));
+    TypeText("n");
+    Tap(*Part("Button"));
+    EXPECT_EQ(search->GetText(), "");
+    EXPECT_FALSE(ClearsNext());
+}
+
 TEST_F(SearchFieldTest, WrittenTextsAreSearchedForOnce) {
     search->SetText("eve");
     EXPECT_TRUE(ClearsNext());

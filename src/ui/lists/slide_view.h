@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/texts/localized_texts.h"
+#include "engine/base/log.h"
 #include "engine/text/format_text.h"
 #include "engine/widgets/control.h"
 #include "engine/widgets/layout_group.h"
@@ -29,6 +30,9 @@ public:
     virtual void Init() {
         if (pool) return;
         pageCellCount = CalculateVisibleRowCount() * std::max(_layoutGroup->Columns(), 1);
+        if (pageCellCount == 0) {
+            Log::Warning("SlideView", this->Describe() + " is lower than one of its lines: it shows nothing");
+        }
         const Ref<Object> grid(&_layoutGroup->GetObject());
         if (_cellTemplate->GetObject().Parent() != grid) _cellTemplate->GetObject().SetParent(grid);
         pool = std::make_unique<ViewPool<TV>>(_cellTemplate, pageCellCount);

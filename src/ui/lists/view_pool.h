@@ -56,7 +56,7 @@ public:
     Ref<T> Get() { return Cast(GetView()); }
     // Shows the first ones, hides the others, and starts again with the first. IndexOutOfRangeException when
     // there are not so many.
-    const std::vector<Ref<T>>& GetItems(int count) {
+    std::vector<Ref<T>> GetItems(int count) {
         ShowFirst(count);
         items.clear();
         for (int i = 0; i < count; ++i) items.push_back(Cast(views[i]));

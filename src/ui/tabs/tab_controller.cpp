@@ -12,6 +12,7 @@ void TabControllerBase::Init() {
     BecomeInstance();
     if (IsFullScreen()) {
         GetObject().SetParent(Ref<Object>(&CanvasUtils::GetMainCanvas()->GetObject()), true);
+        RectPlacement::Of(*this).FillParent();
         GetCanvasGroup()->SetIgnoresParentGroups(true);
     }
     SetActive(false);
