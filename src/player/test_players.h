@@ -10,7 +10,6 @@
 #include "inventory/inventory_manager.h"
 #include "matchdata/game_template_pool.h"
 #include "matchdata/player_properties_extensions.h"
-#include "modes/level_definition.h"
 #include "player/drops/weapon_drop_manager.h"
 #include "player/hits/hit_manager.h"
 #include "player/player_controller.h"
@@ -89,12 +88,11 @@ private:
         floor->SetSize({200, 1, 200});
         // Sees everybody.
         Assets::Load<Object>("Camera/MainCamera")->Clone()->SetPosition({0, 2, -10});
-        const Ref<LevelDefinition> level = Assets::Load<LevelDefinition>("Levels/Sandstone");
         for (const char* bank : {"Game", "Weapons"}) Sound::LoadBank(bank);
         InventoryManager::Init();
         WeaponManager::Instance()->Init();
-        PlayerManager::Instance()->Init(level->CtArms(), level->CtCharacters(), 1, level->TrArms(),
-                                        level->TrCharacters(), 1);
+        PlayerManager::Instance()->Init("Ct", {"Ct", {"Blue", "Grey"}}, 1, "Tr", {"Tr", {"Sand", "Olive"}},
+                                        1);
         HitManager::Instance()->Init(false);
         const auto templates = std::make_shared<GameTemplatePool>(PlayerManager::Instance());
         templates->RegisterTemplate<WeaponDropManager>();

@@ -38,6 +38,8 @@ void Sound::LoadBank(std::string_view name) {
     const Ref<SoundBank> bank = Assets::Load<SoundBank>("Sounds/Banks/" + std::string(name));
     if (!bank) throw BankLoadException(name);
     engine.banks[std::string(name)] = {bank, 1};
+    // In silence only what is played is worked out.
+    if (!engine.speakers) return;
 
     std::vector<std::function<void()>> work;
     EachClip(*bank, [&](SoundClip& clip) {
@@ -61,7 +63,9 @@ bool Sound::IsBankLoaded(std::string_view name) {
 }
 
 void Sound::WaitForBanks() {
-    for (const auto& [name, bank] : SoundEngine::Get().banks) {
+    const SoundEngine& engine = SoundEngine::Get();
+    if (!engine.speakers) return;
+    for (const auto& [name, bank] : engine.banks) {
         EachClip(*bank.bank, [](SoundClip& clip) { clip.Finish(); });
     }
 }

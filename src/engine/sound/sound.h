@@ -19,8 +19,8 @@ public:
     static void UseSpeakers();
 
     // Banks are the files in assets/Sounds/Banks, by name. Loads are counted: what was loaded twice stays
-    // after one unload. Its sounds are worked out in the background. BankLoadException when there is no such
-    // bank.
+    // after one unload. Its sounds are worked out in the background, or, while nobody could hear them, when
+    // they are played. BankLoadException when there is no such bank.
     static void LoadBank(std::string_view name);
     // A name that is not loaded does nothing.
     static void UnloadBank(std::string_view name);
