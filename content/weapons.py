@@ -339,7 +339,7 @@ MODELS = {
     'M40': lambda: sniper('#3A3F45', '#7A5636', 0.28, magazine=(0.03, 0.075, 0.0)),
     'M110': lambda: marksman(),
     'UMP45': lambda: smg('#33383F', length=0.30, magazine=(0.19, 0.038, 0.01), stock='Skeleton'),
-    'MP7': lambda: smg('#3B4048', length=0.20, magazine=(0.16, 0.030, 0.006), stock='Short', in_grip=True),
+    'MP7': lambda: smg('#3B4048', length=0.20, magazine=(0.16, 0.030, 0.006), stock='Skeleton', in_grip=True),
     'P90': lambda: p90(),
     'MP5': lambda: smg('#2F343B', length=0.29, magazine=(0.17, 0.036, 0.05), stock='Fixed', round_guard=True),
     'SM1014': lambda: shotgun('#33383E', POLYMER),
@@ -436,7 +436,7 @@ def smg(skin, length, magazine, stock, in_grip=False, round_guard=False):
             tube([(0.150, 0.020, 0.026), (length - 0.01, 0.019, 0.024)], (0, 0.066, 0), POLYMER, sides=8, square=0.3))
     if in_grip:
         body.append(box(length - 0.07, length - 0.045, -0.03, 0.045, 0.020, POLYMER, 0.005, last=1))
-    ends = {'Short': -0.18, 'Skeleton': -0.27, 'Fixed': -0.28}
+    ends = {'Skeleton': -0.27, 'Fixed': -0.28}
     end = ends[stock]
     if stock == 'Fixed':
         body += [

@@ -14,7 +14,6 @@ namespace {
 struct Kind {
     WeaponType type;
     std::shared_ptr<WeaponSnapshot> (*makeSnapshot)();
-    // Null for what is never in hand.
     std::shared_ptr<WeaponSnapshotInterpolator> (*makeInterpolator)();
     bool (*isInterpolator)(const WeaponSnapshotInterpolator* interpolator);
     const std::type_info* parameters;
@@ -70,7 +69,7 @@ std::shared_ptr<WeaponSnapshot> WeaponSnapshotFactory::CreateSnapshot(WeaponType
 std::shared_ptr<WeaponSnapshotInterpolator> WeaponSnapshotFactory::GetInterpolator(
     WeaponType type, const std::shared_ptr<WeaponSnapshotInterpolator>& current) {
     const Kind* kind = Find(type);
-    if (!kind || !kind->makeInterpolator) return nullptr;
+    if (!kind) return nullptr;
     return kind->isInterpolator(current.get()) ? current : kind->makeInterpolator();
 }
 
