@@ -16,7 +16,7 @@ namespace game {
 //
 //     walk back left right crouch shoot action pickup    held throughout
 //     jump reload aim drop inspect slot=3                in its first frame
-//     turn=90 look=-20                                   so many degrees to the right, down, over the step
+//     turn=90 look=-20                                   so many degrees to the right, up, over the step
 //     wait                                               nothing
 class ScriptedInputs {
 public:

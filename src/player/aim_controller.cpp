@@ -13,15 +13,7 @@
 
 namespace game {
 
-namespace {
-
-const CurvedValue Upright{Curve::Linear({{0, 1}})};
-
-Quaternion TurnBy(float degrees, Vector3 worldAxis) {
-    return Quaternion::AngleAxis(degrees, worldAxis);
-}
-
-}  // namespace
+static const CurvedValue Upright{Curve::Linear({{0, 1}})};
 
 void AimController::OnPreInitialize() {
     Controller::OnPreInitialize();
@@ -205,8 +197,8 @@ void AimController::BendSpine(Vector2 angles) {
     Quaternion upper = map.Spine2->Rotation();
     // The upper bone goes with the lower one.
     const auto bend = [&](float lowerAngle, float upperAngle, Vector3 axis) {
-        lower = TurnBy(lowerAngle, axis) * lower;
-        upper = TurnBy(lowerAngle + upperAngle, axis) * upper;
+        lower = Quaternion::AngleAxis(lowerAngle, axis) * lower;
+        upper = Quaternion::AngleAxis(lowerAngle + upperAngle, axis) * upper;
     };
     bend(angles.y * 0.5f, angles.y * 0.5f, Transform().Up());
     const Vector3 right =
@@ -226,9 +218,9 @@ void AimController::TurnHead() {
     const Quaternion axes = Quaternion::LookRotation(weapon * Vector3::Forward);
     Quaternion head = map.Head->Rotation();
     const auto angles = [&] { return (head * Quaternion::Euler(_headDirectiveAngles)).EulerAngles(); };
-    head = TurnBy(AngleMath::AngleDelta(goal.y, angles().y), Transform().Up()) * head;
-    head = TurnBy(AngleMath::AngleDelta(goal.x, angles().x), axes * Vector3::Right) * head;
-    head = TurnBy(AngleMath::AngleDelta(goal.z, angles().z), axes * Vector3::Forward) * head;
+    head = Quaternion::AngleAxis(AngleMath::AngleDelta(goal.y, angles().y), Transform().Up()) * head;
+    head = Quaternion::AngleAxis(AngleMath::AngleDelta(goal.x, angles().x), axes * Vector3::Right) * head;
+    head = Quaternion::AngleAxis(AngleMath::AngleDelta(goal.z, angles().z), axes * Vector3::Forward) * head;
     map.Head->SetRotation(head);
 }
 

@@ -18,7 +18,6 @@ namespace game {
 
 class MecanimController;
 class MovementController;
-class PlayerController;
 
 // Where a player looks, and how the body follows. The look of the own player turns within the frame of the
 // input. After the animator has posed the body, one pass a frame bends it to the aim: in first person the

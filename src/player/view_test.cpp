@@ -3,9 +3,13 @@
 #include <cmath>
 
 #include "engine/maths/maths.h"
+#include "engine/sound/sound.h"
+#include "engine/widgets/image.h"
 #include "player/aim_controller.h"
 #include "player/arms_animation_controller.h"
+#include "player/camera/kill_camera.h"
 #include "player/camera/player_main_camera.h"
+#include "player/hits/hits_message.h"
 #include "player/movement/test_walker.h"
 #include "player/occlusion/player_occlusion_controller.h"
 #include "player/test_players.h"
@@ -60,6 +64,90 @@ TEST(View, OthersSeeAWeaponPointWhereItsHolderLooks) {
             }
         }
     }
+}
+
+TEST(View, CanBeAnothersThroughTheirEyes) {
+    TestPlayers players;
+    players.Add("ann", Team::Ct, {});
+    players.Add("bob", Team::Tr, {3, 0, 0});
+    players.As("ann", [&] {
+        players.Find("ann")->WeaponryController()->SetWeapon(WeaponId::AKR, WeaponSetMode::SetAndTake);
+    });
+    players.As("bob", [&] {
+        players.Find("ann")->SetMainCamera(Camera::Main());
+        players.Find("ann")->SetFPSView();
+    });
+    players.inputs["ann"].AimDelta = {20, 30};
+    players.room.Frame();
+    players.inputs["ann"].AimDelta = {};
+    players.inputs["ann"].Crouch = true;
+    players.Run(1);
+    players.As("bob", [&] {
+        const Ref<PlayerController> ann = players.Find("ann");
+        const Object& eyes = Camera::Main()->GetObject();
+        EXPECT_LT(Vector3::Angle(eyes.Forward(), Ahead(*ann->AimController())), 0.1f);
+        EXPECT_NEAR(eyes.Angles().y, 30, 0.1f);
+        EXPECT_NEAR(eyes.Position().y, 1.16f, 0.02f);
+        // Arms and weapon are before these eyes.
+        EXPECT_LT(Vector3::Distance(ann->FpsCameraHolder()->Position(), eyes.Position()), 0.02f);
+        const Vector3 gun = ann->WeaponryController()->CurrentWeapon()->GetObject().Position();
+        EXPECT_GT(Vector3::Dot(gun - eyes.Position(), eyes.Forward()), 0.1f);
+    });
+}
+
+TEST(View, KnowsFromWhereAHitCame) {
+    TestPlayers players;
+    players.Add("ann", Team::Ct, {}, 90);
+    players.As("ann", [&] {
+        const Ref<PlayerController> ann = players.Find("ann");
+        ann->SetMainCamera(Camera::Main());
+        // She looks along x. From the front, her right, from behind and her left.
+        const Vector3 ways[] = {{-1, 0.2f, 0.1f}, {0.1f, 0, 1}, {1, 0, 0}, {0, 0, -1}};
+        for (int direction = 0; direction < 4; ++direction) {
+            HitsMessage hits;
+            hits.direction = ways[direction];
+            ann->MainCamera()->PlayHitShake(hits);
+            EXPECT_EQ(ann->MainCamera()->Find<Animator>()->GetInteger("Direction"), direction);
+        }
+        for (int frame = 0; frame < 3; ++frame) Loop::Step(0.02f);
+        EXPECT_GT(Vector3::Angle(Camera::Main()->GetObject().Forward(), Vector3::Right), 0.5f);
+    });
+}
+
+TEST(View, OfADeathEndsWithAPictureOfTheKiller) {
+    Client client;
+    Client::Scope scope(client);
+    Loop::Step(0);
+    Sound::LoadBank("Game");
+    const Ref<Object> camera = Assets::Load<Object>("Camera/MainCamera")->Clone();
+    const Ref<KillCamera> effects = camera->Add<KillCamera>();
+    const Ref<Object> victim = Assets::Load<Object>("Characters/Ct/Blue")->Clone();
+    const Ref<Object> killer = Object::Make("killer");
+    killer->SetPosition({0, 0, 20});
+    const Ref<RawImage> image = Object::MakeWith<RawImage>("image");
+    image->GetObject().SetActive(false);
+
+    bool isOver = false;
+    const auto run = [&](Routine effect) {
+        isOver = false;
+        effects->StartRoutine([](Routine inner, bool& over) -> Routine {
+            co_yield std::move(inner);
+            over = true;
+        }(std::move(effect), isOver));
+        EXPECT_TRUE(Loop::StepUntil([&] { return isOver; }));
+    };
+    run(effects->PlayerDieEffect()->PlayEffect(victim->Find<BipedMap>(), killer));
+    // Behind the body, which lies between them.
+    EXPECT_LT(camera->Position().z, -1);
+    EXPECT_LT(Vector3::Angle(camera->Forward(), killer->Position() - camera->Position()), 20);
+    EXPECT_FALSE(image->GetObject().IsActive());
+
+    run(effects->PlayerFocusEffect()->PlayEffect(killer, image));
+    EXPECT_LT(Vector3::Distance(camera->Position(), killer->Position()), 3);
+    EXPECT_TRUE(image->GetObject().IsActive());
+    EXPECT_TRUE(image->GetTexture());
+    effects->PlayerFocusEffect()->FinishFocusing();
+    EXPECT_FALSE(image->GetObject().IsActive());
 }
 
 TEST(View, FramesWithoutLengthLeaveItWhole) {
