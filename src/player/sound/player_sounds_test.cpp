@@ -4,6 +4,7 @@
 
 #include "engine/render/camera.h"
 #include "engine/sound/heard_sounds.h"
+#include "player/biped_map.h"
 #include "player/hits/player_hit_controller.h"
 #include "player/sound/gun_sound_controller.h"
 #include "player/test_players.h"
@@ -39,6 +40,16 @@ protected:
         return count;
     }
 
+    // How far the lower one of Ann's feet is in front of her.
+    float LowFootAhead() {
+        const Ref<PlayerController> ann = players.Find("ann");
+        const auto foot = [&](BoneId id) {
+            return ann->CharacterBiped()->GetBone(id)->Position() - ann->Transform().Position();
+        };
+        const Vector3 left = foot(BoneId::LeftFoot), right = foot(BoneId::RightFoot);
+        return left.y < right.y ? left.z : right.z;
+    }
+
     TestPlayers players;
     std::unique_ptr<HeardSounds> atAnn;
     std::unique_ptr<HeardSounds> atBob;
@@ -46,8 +57,15 @@ protected:
 
 TEST_F(PlayerSoundsTest, StepsAreHeardByTheWalkerAndByThoseWhoAreNear) {
     players.inputs["ann"].Vertical = 1;
-    players.Run(3);
-    const std::string own = atAnn->Take(), others = atBob->Take();
+    std::string others;
+    for (int frame = 0; frame < 180; ++frame) {
+        players.room.Frame();
+        const std::string now = atBob->Take();
+        others += now;
+        // Each is heard as a foot comes down in front of her.
+        if (frame > 60 && Count(now, "Footstep")) players.As("bob", [&] { EXPECT_GT(LowFootAhead(), 0.2f); });
+    }
+    const std::string own = atAnn->Take();
     // Two to four steps in a second.
     EXPECT_GE(Count(own, "FpsCtFootstep; "), 6) << own;
     EXPECT_LE(Count(own, "FpsCtFootstep; "), 12);
