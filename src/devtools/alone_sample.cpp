@@ -1,19 +1,15 @@
-#include <cmath>
 #include <memory>
 
 #include "devtools/level_testing.h"
+#include "devtools/local_room.h"
 #include "devtools/scripted_inputs.h"
 #include "engine/base/options.h"
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
 #include "engine/render/camera.h"
-#include "engine/text/number_text.h"
 #include "engine/text/split_text.h"
 #include "player/camera/player_main_camera.h"
 #include "player/player_controller.h"
-#include "room/local_network.h"
-#include "room/room_client.h"
-#include "room/room_hub.h"
 
 namespace game {
 namespace {
@@ -26,19 +22,8 @@ const Option placeOption{"place", "X,Y,Z,YAW", "where the player of a test match
 const Option othersOption{"others", "PLACES", "enemies in a test match: \"0,0,5,180; 2,0,5,180\""};
 const Option othersInputsOption{"others-inputs", "SCRIPT", "what each of them does"};
 
-SpawnPoint ReadPlace(const std::string& text) {
-    std::vector<float> numbers;
-    for (const std::string& part : SplitText(text, ','))
-        numbers.push_back(ParseFloatInvariant(part).value_or(NAN));
-    if (numbers.size() != 4 || std::isnan(numbers[0] + numbers[1] + numbers[2] + numbers[3]))
-        throw ArgumentException("There is no place " + text);
-    return {{numbers[0], numbers[1], numbers[2]}, Quaternion::Euler({0, numbers[3], 0})};
-}
-
-// Begins a match of the current client, in the one room of this program.
-Ref<LevelTesting> Begin(LocalNetwork& network, const std::string& name) {
-    RoomClient::Current().SetLocalNetwork(&network, name);
-    RoomClient::Current().SetSettings("local:hub", RoomClient::defaultPort, "");
+// Begins a match of the current client.
+Ref<LevelTesting> Begin() {
     Scenes::Load("LevelTesting");
     Loop::Step(0);
     return Scenes::FindComponent<LevelTesting>();
@@ -50,43 +35,12 @@ void SetScript(LevelTesting& match, const std::string& script) {
     };
 }
 
-// A room service within the program, and players who have no screen.
-class LocalRoom {
-public:
-    LocalRoom() { network.Open("hub", hub); }
-    // Connections look at it until the last client has ended.
-    static LocalRoom& Get() {
-        static LocalRoom room;
-        return room;
-    }
-
-    LocalNetwork network;
-
-    void AddOther(const SpawnPoint& place, const std::string& script) {
-        Client::Scope scope(*others.emplace_back(std::make_unique<Client>()));
-        RoomClient::Current().RunInLoop();
-        const Ref<LevelTesting> match = Begin(network, "other" + std::to_string(others.size()));
-        match->SetTeam(Team::Tr);
-        match->SetSpawnPoint(place);
-        SetScript(*match, script);
-    }
-
-    void Step(float seconds) {
-        behind += seconds * 1000;
-        network.Advance(uint32_t(behind));
-        behind -= std::floor(behind);
-        for (const std::unique_ptr<Client>& other : others) {
-            Client::Scope scope(*other);
-            Loop::Step(seconds);
-        }
-    }
-
-private:
-    RoomHub hub;
-    // Milliseconds that are yet to pass there.
-    float behind = 0;
-    std::vector<std::unique_ptr<Client>> others;
-};
+void BeginEnemy(const SpawnPoint& place, const std::string& script) {
+    const Ref<LevelTesting> match = Begin();
+    match->SetTeam(Team::Tr);
+    match->SetSpawnPoint(place);
+    SetScript(*match, script);
+}
 
 // Where the camera is, and what it looks at, for a player who looks along z.
 struct Angle {
@@ -139,14 +93,16 @@ void ApplyOptions(const Ref<LevelTesting>& match) {
 
 void Show() {
     LocalRoom& room = LocalRoom::Get();
-    const Ref<LevelTesting> match = Begin(room.network, "alone");
+    room.Enter("alone");
+    const Ref<LevelTesting> match = Begin();
     ApplyOptions(match);
-    if (const std::optional<std::string> others = Options::Find("others")) {
-        match->SetTeam(Team::Ct);
-        const std::string script = Options::Find("others-inputs").value_or("wait");
-        for (const std::string& place : SplitText(*others, ';')) room.AddOther(ReadPlace(place), script);
+    const std::optional<std::string> others = Options::Find("others");
+    if (!others) return;
+    match->SetTeam(Team::Ct);
+    const std::string script = Options::Find("others-inputs").value_or("wait");
+    for (const std::string& place : SplitText(*others, ';')) {
+        room.AddOther([&, point = ReadPlace(place)](const std::string&) { BeginEnemy(point, script); });
     }
-    Loop::Add(FramePhase::Input, [&room] { room.Step(Time::UnscaledDelta()); });
 }
 
 const Sample sample{"alone", "a match with nobody else, to try weapons, movement and looks", &Show};

@@ -74,6 +74,8 @@ Routine GameController::Init(Ref<LevelDefinition> newLevel) {
     level = std::move(newLevel);
     InitWeapons();
     InitCameras();
+    // Until the match is there something else covers the screen.
+    SetCamerasEnabled(false);
     InitManagers();
     PostInitManagers();
     InstantiateSceneObjects();
@@ -179,7 +181,13 @@ void GameController::ReCreateSceneManagers() {
 
 // --- the states ---
 
+void GameController::SetCamerasEnabled(bool value) {
+    mainCamera->SetEnabled(value);
+    fpsCamera->SetEnabled(value);
+}
+
 void GameController::StartGame() {
+    SetCamerasEnabled(true);
     PlaceAtStartPoint();
     InitHitListener();
     InitSpectator();

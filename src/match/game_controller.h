@@ -383,6 +383,7 @@ protected:
     Ref<SpectatorHud> spectatorHud;
 
 private:
+    void SetCamerasEnabled(bool value);
     void InstantiateSceneObjects();
     Routine UntouchableTimerRoutine(float seconds);
     Routine WeaponBuyCoroutine(double start, float duration);

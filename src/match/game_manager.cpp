@@ -9,9 +9,11 @@
 #include "core/texts/localized_texts.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/local_store.h"
+#include "engine/graphics/screen.h"
 #include "engine/graphics/sprite.h"
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
+#include "engine/platform/window.h"
 #include "engine/render/camera.h"
 #include "hud/level_loading_view.h"
 #include "hud/tutorial_view.h"
@@ -133,6 +135,7 @@ void GameManager::Start() {
     if (!level->SoundBank().empty()) sounds.banks.push_back(level->SoundBank());
     SoundManager::Instance()->PlayGame(sounds);
     ApplyPlayerAttributes();
+    Screen::SetMaySleep(false);
     StartRoutine(LoadLevelRoutine());
     PhotonNetworkExtension::Listeners->Add(this);
 }
@@ -152,6 +155,7 @@ void GameManager::ApplyPlayerAttributes() {
 }
 
 Routine GameManager::LoadLevelRoutine() {
+    const LoadingPace pace;
     try {
         co_yield LoadLevel();
         co_yield WaitForGameRoutine();

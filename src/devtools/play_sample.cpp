@@ -1,0 +1,146 @@
+#include "devtools/play_sample.h"
+
+#include "devtools/local_room.h"
+#include "devtools/scripted_inputs.h"
+#include "engine/base/options.h"
+#include "engine/objects/loop.h"
+#include "engine/objects/scene.h"
+#include "engine/text/number_text.h"
+#include "engine/widgets/control.h"
+#include "engine/widgets/text.h"
+#include "hud/player_controls.h"
+#include "match/game_controller.h"
+#include "match/game_manager.h"
+#include "modes/level_definitions.h"
+#include "net/photon_matchmaker.h"
+#include "player/aim_controller.h"
+#include "player/player_controller.h"
+#include "room/run_hub.h"
+
+namespace game {
+
+REGISTER_CLASS(PlaySample);
+
+namespace {
+
+const Option modeOption{"mode", "NAME", "what is played in the sample \"match\"; DeathMatch unless given"};
+const Option levelOption{"level", "NAME", "where the sample \"match\" is played: Sandstone ..."};
+const Option botsOption{"bots", "COUNT", "so many others come along in the sample \"match\""};
+const Option teamOption{"team", "NAME", "is chosen at once in the sample \"match\": Ct or Tr"};
+
+constexpr const char* scene = "PlaySample";
+
+// Until the match begins to load. Fails like the search.
+Task<> EnterMatch(PlayerAttributes player, GameManager::GameExitHandler exitHandler) {
+    FindGameFilter filter(GameModeUtils::Load(Options::Find("mode").value_or(GameModeNames::DeathMatch)));
+    filter.NickName = player.Nickname;
+    filter.SkipWaitForPlayers = true;
+    if (const std::optional<std::string> level = Options::Find("level"))
+        filter.Levels = {LevelDefinitions::GetLevel(*level)};
+    co_await PhotonMatchmaker::Find("test", filter);
+    GameManager::InitGame(player, exitHandler);
+}
+
+// Does what the options say, in place of a hand.
+class Helper : public Component {
+public:
+    void OnCreate() override {
+        if (const std::optional<std::string> name = Options::Find("team")) {
+            team = ParseEnum<Team>(*name, true).value_or(Team::None);
+            if (team == Team::None) throw ArgumentException("There is no team " + *name);
+        }
+        if (const std::optional<std::string> text = Options::Find("place")) place = ReadPlace(*text);
+        if (const std::optional<std::string> script = Options::Find("inputs")) inputs.emplace(*script);
+    }
+    void OnFrame() override {
+        // They find the player's room.
+        if (bots > 0 && RoomClient::Current().IsInRoom()) AddBots();
+        const Ref<GameController>& match = GameController::Instance();
+        if (!match || !match->GetCurrentState()) return;
+        if (team != Team::None && match->GetTeam() == Team::None) match->ChangeTeamTo(team);
+        if (match->PlayerController() == player) return;
+        player = match->PlayerController();
+        if (player) Spawn(*match);
+    }
+
+    int bots = 0;
+
+private:
+    void AddBots() {
+        for (; bots > 0; --bots) {
+            LocalRoom::Get().AddOther([](const std::string&) {
+                EnterMatch(PlayerAttributes::CreateRandom(true), [](bool, const std::string&) {});
+            });
+        }
+    }
+    void Spawn(const GameController& match) {
+        if (place) {
+            player->Transform().SetPosition(place->position);
+            player->AimController()->SetRotation(place->rotation.EulerAngles());
+        }
+        if (!inputs || inputs->IsOver()) return;
+        match.PlayerControls()->InputFilter = [this](PlayerInputs& wanted) {
+            if (!inputs->IsOver()) wanted = inputs->Next(Time::Delta());
+        };
+    }
+
+    Team team = Team::None;
+    std::optional<SpawnPoint> place;
+    std::optional<ScriptedInputs> inputs;
+    Ref<PlayerController> player;
+};
+
+struct State {
+    // Rooms for everybody who runs the sample on this computer, unless another program has them already.
+    std::unique_ptr<BackgroundHub> hub;
+    std::string message;
+    bool hasPlayed = false;
+};
+constinit ClientLocal<State> state;
+
+void Show() {
+    const Ref<Helper> helper = Object::MakeWith<Helper>("Helper");
+    helper->GetObject().SurviveSceneLoads();
+    if (const std::optional<std::string> bots = Options::Find("bots")) {
+        helper->bots = ParseInt(*bots).value_or(0);
+        LocalRoom::Get().Enter("player");
+    } else {
+        state->hub = BackgroundHub::TryStart();
+    }
+    Scenes::Load(scene);
+}
+
+const Sample sample{"match", "finds others who run it (--player NAME), and plays a match with them", &Show};
+
+}  // namespace
+
+void PlaySample::VisitFields(FieldVisitor& visit) {
+    Component::VisitFields(visit);
+    visit(FIELD(_text));
+    visit(FIELD(_playButton));
+}
+
+void PlaySample::OnStart() {
+    _text->SetText(state->message);
+    _playButton->Clicked.Add([this] { Play(); });
+    if (!std::exchange(state->hasPlayed, true)) Play();
+}
+
+Task<> PlaySample::Play() {
+    _playButton->SetInteractable(false);
+    _text->SetText("...");
+    PlayerAttributes player;
+    player.Nickname = Options::Find("player").value_or("Player");
+    try {
+        co_await EnterMatch(player, [](bool isFinished, const std::string& error) {
+            state->message = isFinished ? "The match is over." : error;
+            Scenes::Load(scene);
+        });
+        co_return;
+    } catch (const std::exception& failure) {
+        _text->SetText(DescribeFailure(failure));
+    }
+    _playButton->SetInteractable(true);
+}
+
+}  // namespace game
