@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/widgets/image.h"
+#include "engine/widgets/text.h"
+#include "ui/view.h"
+
+namespace game {
+
+// A message that stays as long as its owner wants it.
+class AlertStateView : public View {
+public:
+    const std::string& GetText() const { return _text->GetText(); }
+    void SetText(const std::string& text) { _text->SetText(text); }
+    // Off: the view stays visible, but shows nothing.
+    void SetGraphicOn(bool on);
+
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    Ref<Image> _image;
+    Ref<Text> _text;
+};
+
+}  // namespace game

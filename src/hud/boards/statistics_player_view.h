@@ -1,0 +1,65 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "engine/graphics/sprite.h"
+#include "engine/maths/colour.h"
+#include "engine/widgets/pointer.h"
+#include "room/room_player.h"
+#include "ui/lists/view_pool.h"
+
+namespace game {
+
+class Image;
+class RectPlacement;
+class Text;
+
+// A player on the scoreboard.
+class StatisticsPlayerView : public View, public PointerClickHandler {
+public:
+    // More awards than this aren't shown.
+    static constexpr int MaxMvpIcons = 20;
+
+    // How the list wants a player to look.
+    struct Look {
+        Colour Background;
+        Colour Text;
+        bool MoneyVisible = false;
+        // Missing for none.
+        Ref<Sprite> State;
+        Colour StateColour;
+    };
+    void Refresh(const RoomPlayer& player, const Look& look);
+
+    // With the player that is shown.
+    std::function<void(const RoomPlayer&, const PointerEvent&)> ClickHandler;
+    void OnPointerClick(const PointerEvent& event) override;
+
+    void OnCreate() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    Ref<Image> _avatarImage;
+    Ref<Text> _pingText;
+    Ref<Image> _stateImage;
+    Ref<Text> _nameText;
+    Ref<Text> _moneyText;
+    Ref<Text> _killsText;
+    Ref<Text> _assistsText;
+    Ref<Text> _deathText;
+    Ref<Text> _scoreText;
+    Ref<Image> _badgeImage;
+    // How high the name stands above the middle to make room for icons below it.
+    float _mvpTopMargin = 0;
+    Ref<View> _mvpIcon;
+    // Seen when the local player doesn't want to read what this one writes.
+    Ref<Object> _muteState;
+
+    RoomPlayer _player;
+    std::unique_ptr<ViewPool<View>> _mvpIconPool;
+    Ref<RectPlacement> _nameTransform;
+    Ref<Image> _rowImage;
+};
+
+}  // namespace game

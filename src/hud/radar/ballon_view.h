@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/widgets/image.h"
+#include "ui/lists/view_pool.h"
+
+namespace game {
+
+// Something on the radar.
+class BallonView : public View {
+public:
+    const Ref<game::Image>& Image() const { return _image; }
+    const Ref<Sprite>& GetSprite() const { return _image->GetSprite(); }
+    void SetSprite(const Ref<Sprite>& value) { _image->SetSprite(value); }
+    const Colour& GetColor() const { return _image->GetColour(); }
+    void SetColor(const Colour& value) { _image->SetColour(value); }
+    game::RectPlacement& RectPlacement() const;
+
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    Ref<game::Image> _image;
+    mutable Ref<game::RectPlacement> placement;
+};
+
+// Balloons that are drawn anew in every frame: only their images are switched, their objects stay active.
+class BallonViewPool : public ViewPool<BallonView> {
+public:
+    BallonViewPool(const Ref<BallonView>& prefab, int count);
+};
+
+}  // namespace game

@@ -1,0 +1,112 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "core/world/team.h"
+#include "engine/maths/colour.h"
+#include "engine/maths/curve.h"
+#include "hud/hud_component_view.h"
+#include "hud/radar/radar_metadata.h"
+#include "room/room_player.h"
+
+namespace game {
+
+class BallonView;
+class BallonViewPool;
+class LevelSchema;
+class RawImage;
+class RectPlacement;
+
+// How a mode wants players to look on the radar.
+class IRadarPlayerDrawer {
+public:
+    virtual ~IRadarPlayerDrawer() = default;
+    virtual bool HasSprite(PlayerController& player) = 0;
+    virtual bool HasColor(PlayerController& player) = 0;
+    virtual Ref<Sprite> GetSprite(PlayerController& player) = 0;
+    virtual Colour GetColor(PlayerController& player) = 0;
+};
+
+// The level from above, with all that the followed player knows of: teammates, enemies in their team's sight,
+// places of deaths, what the mode wants to show. A small round map turns with the player; what lies beyond
+// its rim is drawn on the rim. The full version is the whole level.
+//
+// RadarManager says what is known; it has to be there while a player is followed.
+class RadarView : public HudComponentView {
+public:
+    // Once a match.
+    void Init(const LevelSchema& schema, int maxPlayers);
+    // Seen from the next frame on.
+    void SetFullVersion(bool value);
+    // After each SetFullVersion.
+    std::function<void(bool)> OnFullVersionChangedHandler;
+
+    // --- what modes change, after Init ---
+
+    // Missing for none.
+    std::shared_ptr<IRadarPlayerDrawer> RadarPlayerDrawer;
+    RadarMetadata& Metadata() { return metadata; }
+    void SetArrowSprite(const Ref<Sprite>& value) { _arrowSprite = value; }
+    void SetDiedSprite(const Ref<Sprite>& value) { _diedSprite = value; }
+    void SetLastPositionSprite(const Ref<Sprite>& value) { _lastPositionSprite = value; }
+    void SetBallonSize(float width, float height);
+
+    void SetPlayerController(const Ref<PlayerController>& player) override;
+    // Exception "Team {0} not supported!" for a player without a team.
+    void UpdateView(PlayerController& player) override;
+    void OnCreate() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    struct Mark {
+        Vector3 Position;
+        Colour Color;
+        // Missing: a balloon, or an arrow on the rim.
+        Ref<game::Sprite> Sprite;
+        // Only on the rim.
+        bool PointsOutward = false;
+    };
+
+    void DrawLocalBallon(PlayerController& player);
+    void DrawBallon(const RoomPlayer& player);
+    void DrawBallon(const Mark& mark);
+    void ShowVersion();
+    // As shares of the level's picture, from its middle.
+    Vector2 GetShare(Vector3 from, Vector3 to) const;
+    const Colour& GetTeamColor(Team team) const;
+    Colour GetBallonColor(Team team, float alpha) const;
+
+    Ref<RawImage> _miniMapImage;
+    Ref<Object> _miniMap;
+    Ref<RawImage> _fullMapImage;
+    Ref<Object> _fullMap;
+    Colour _ctColor = Colour::White;
+    Colour _trColor = Colour::White;
+    Colour _enemyColor = Colour::White;
+    Ref<Sprite> _ballonSprite;
+    Ref<Sprite> _arrowSprite;
+    Ref<Sprite> _diedSprite;
+    Ref<Sprite> _lastPositionSprite;
+    // Canvas units of 120 metres on the small map; from Init on, of the level's picture.
+    float _levelSize = 1024;
+    Ref<BallonView> _thisBallonView;
+    Ref<BallonView> _ballonView;
+    // Seconds for which places of deaths and last sightings are shown, and how they fade.
+    float _ballonTimeout = 5;
+    Curve _ballonColorCurve;
+    bool _fullVersion = false;
+
+    float cameraSize = 1;
+    Vector3 cameraPosition;
+    std::unique_ptr<BallonViewPool> ballonPool;
+    Ref<RectPlacement> miniMapRect;
+    Ref<RectPlacement> fullMapRect;
+    float fullMapSize = 0;
+    // Of the small map, up to the middle of what is drawn on its rim.
+    float radius = 0;
+    Ref<PlayerController> playerController;
+    RadarMetadata metadata;
+};
+
+}  // namespace game
