@@ -54,7 +54,7 @@ def player():
         'BombWeaponryController': {},
         'ArmsAnimationController': {},
         'PlayerHitController': {
-            '_config': 'Player/PlayerHitboxConfig', 'HitAffectCurve': [[0, 1], [0.4, 0.8], [1, 0]]
+            '_config': 'Player/PlayerHitboxConfig', 'HitAffectCurve': [[0, 1], [0.4, 0.8], [1, 0]], '_testWeapon': 'AKR'
         },
         'PlayerMaterialController': {'_referenceUntouchableMaterial': 'Characters/Untouchable'},
         'PlayerSoundController': {

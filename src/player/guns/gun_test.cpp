@@ -8,6 +8,7 @@
 #include "player/effects/effects_emitters.h"
 #include "player/guns/gun_controller.h"
 #include "player/hits/player_hit_controller.h"
+#include "player/movement/movement_controller.h"
 #include "player/test_players.h"
 #include "player/weapons/weaponry_controller.h"
 
@@ -69,7 +70,12 @@ TEST_F(GunTest, AShotHurtsWhoeverIsLookedAt) {
     // At the chest.
     Look("ann", 2);
     Press("ann", &PlayerInputs::Fire);
-    players.Run(0.5f);
+    players.Run(0.1f);
+    players.As("bob", [&] {
+        const MovementController& movement = *players.Find("bob")->MovementController();
+        EXPECT_LT(movement.translationData.GetDelayFactor(movement.LocalTime()), 1);
+    });
+    players.Run(0.4f);
     const int lost = See("ann", "ann", [](const GunController& gun) {
         const DamageValues& values = gun.GunParameters()->Damage();
         const int damage = int(float(values.ChestAndArmsDamage()) * values.DistanceDamageMult()(0.08f));
