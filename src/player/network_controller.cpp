@@ -8,6 +8,7 @@
 #include "player/movement/movement_snapshot.h"
 #include "player/player_controller.h"
 #include "player/rollback_analytics.h"
+#include "player/weapons/weaponry_snapshot.h"
 
 namespace game {
 
@@ -65,7 +66,10 @@ void NetworkController::OnRoomStream(RoomStream& stream, const RoomMessageInfo& 
 }
 
 void NetworkController::WriteState(RoomStream& stream) {
-    const std::vector<uint8_t> bytes = WriteRecord(playerController->GetSnapshot());
+    const PlayerSnapshot& state = playerController->GetSnapshot();
+    // There is no way to say that somebody has nothing in hand, so others don't hear of it.
+    if (!state.weaponry->CurrentWeaponSnapshot) return;
+    const std::vector<uint8_t> bytes = WriteRecord(state);
     stream.Write(acknowledgedCorrectionId);
     stream.Write(serial++);
     stream.Write(Time::Now());

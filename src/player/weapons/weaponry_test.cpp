@@ -102,6 +102,14 @@ TEST_F(WeaponryTest, OthersSeeWhatIsInHand) {
     players.Run(0.4f);
     EXPECT_EQ(InHand("ann", "bob"), "Knife");
     players.As("bob", [&] { EXPECT_TRUE(Weapons("ann").HasWeapon(WeaponId::M4)); });
+
+    // Empty hands take what there is; with nothing at all, others see what was last.
+    players.As("ann", [&] { Weapons("ann").ClearSlot(3); });
+    players.Run(0.4f);
+    EXPECT_EQ(InHand("ann", "bob"), "M4");
+    players.As("ann", [&] { Weapons("ann").ClearSlot(1); });
+    players.Run(0.4f);
+    EXPECT_EQ(InHand("ann", "bob"), "M4");
 }
 
 // Any of these would be a wrong cast, a missing weapon or an endless change of weapons.
