@@ -84,7 +84,6 @@ def reflex(model, z, top, eye):
         block((wide * 2 + 0.003, 0.003, 0.016), (0, -high, 0), BLACK, 0.001)
     ]
     model.parts['Sight'] = ((0, eye, z), frame)
-    model.parts['SightLense'] = ((0, eye, z), [block((wide * 2, high * 2, 0.001), colour='#7FB4C4')])
     model.parts['SightReticle'] = ((0, eye, z + 0.002), [tube([(0, 0.0007, 0.0007), (0.0005, 0.0007, 0.0007)],
                                                               colour='#FF3B30', sides=8)])
     return model
