@@ -4,7 +4,9 @@ import arsenal
 import files
 from files import name_hash
 from items import GUNS, ITEMS
+from maths import add, sub
 from pose import between
+from rig import name as bone
 
 
 def moving(path, duration, parts):
@@ -34,6 +36,16 @@ def held():
     return {'clip': 'Animations/Held'}
 
 
+def cartridge(time):
+    """Where the left hand has it, from where it lies in a shotgun, as its holder sees it."""
+    poses = next(poses for name, _, _, poses in arm_clips.actions('Shotgun', 'Fps') if name == 'Reload')
+    pose = poses(time)
+    palm, turn = pose.world(bone('Hand', 'L'))
+    palm = add(palm, turn * (0.02, 0.02, 0.09))
+    wrist, gun = pose.world(bone('Hand', 'R'))
+    return sub(gun.inverse() * sub(palm, add(wrist, gun * arm_clips.GRIP)), (0, 0.07, 0.12))
+
+
 def parts(kind):
     """How parts move, by a distance: so it fits weapons of any size."""
     back = (0, 0, -0.045)
@@ -45,9 +57,8 @@ def parts(kind):
     else:
         yield 'Shoot', {'Gunlock1': [(0, O, O), (0.25, back, O), (0.8, O, O), (1, O, O)]}
     if kind == 'Shotgun':
-        pouch = (-0.20, -0.25, 0.02)
-        yield 'Reload', {'Cartridge1': [(0, pouch, O), (0.36, pouch, O), (arsenal.INSERTED, (0, -0.03, 0), O),
-                                        (0.74, O, O), (1, O, O)]}
+        yield 'Reload', {'Cartridge1': [(t, cartridge(t), O) for t in (0, 0.36, 0.44, 0.52, 0.6, arsenal.INSERTED)] +
+                         [(0.74, O, O), (1, O, O)]}
     else:
         away = (-0.03, -0.30, -0.05)
         yield 'Reload', {

@@ -84,7 +84,7 @@ def reflex(model, z, top, eye):
         block((wide * 2 + 0.003, 0.003, 0.016), (0, -high, 0), BLACK, 0.001)
     ]
     model.parts['Sight'] = ((0, eye, z), frame)
-    model.parts['SightReticle'] = ((0, eye, z + 0.002), [tube([(0, 0.0007, 0.0007), (0.0005, 0.0007, 0.0007)],
+    model.parts['SightReticle'] = ((0, eye, z + 0.002), [tube([(0, 0.0011, 0.0011), (0.0005, 0.0011, 0.0011)],
                                                               colour='#FF3B30', sides=8)])
     return model
 
