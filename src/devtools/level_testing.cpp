@@ -161,6 +161,8 @@ void LevelTesting::OnSceneReady() {
 void LevelTesting::SpawnPlayer() {
     // They come back when they are gone.
     if (player) return std::exchange(player, nullptr)->DestroyPlayer();
+    // After a lost connection they come back with it.
+    if (!RoomClient::Current().IsInRoom()) return;
     const Team team = _currentTeam != Team::None ? _currentTeam
                       : Random::Range(0, 2) == 0 ? Team::Ct
                                                  : Team::Tr;
@@ -256,6 +258,9 @@ Routine LevelTesting::Reconnect() {
     }
     RoomClient::Current().SetQueueRunning(true);
     isReconnectBlocked = false;
+    // What the room has kept of their last life goes first.
+    co_yield nullptr;
+    if (!player) SpawnPlayer();
 }
 
 // --- tools ---
@@ -267,7 +272,10 @@ void LevelTesting::MakeTools() {
     AddTool(_defaultHp, [this] { Respawn(100); });
     AddTool(_fireNonStop, [this] { firesNonStop = !firesNonStop; });
     AddTool(_turnVolumeOnOff, [] { Sound::SetVolume("bus:/", Sound::Volume("bus:/") > 0 ? 0 : 1); });
-    AddTool(_reInitButton, [this] { SpawnPlayer(); });
+    AddTool(_reInitButton, [this] {
+        if (RoomClient::Current().IsMaster()) WeaponDropManager::Instance()->ReCreate();
+        SpawnPlayer();
+    });
     AddTool(_closeButton, [] {});
     _toolsButton->Clicked.Add([this] { _toolsWindow->SetActive(true); });
     _fpsButton->Clicked.Add([this] {

@@ -16,21 +16,30 @@
 namespace game {
 namespace {
 
-TEST(LevelTesting, WhoeverIsKilledFallsAndComesBack) {
+class LevelTestingTest : public testing::Test {
+protected:
+    LevelTestingTest() {
+        network.Open("hub", hub);
+        RoomClient::Current().SetLocalNetwork(&network, "alone");
+        RoomClient::Current().SetSettings("local:hub", RoomClient::defaultPort, "");
+        RoomClient::Current().RunInLoop();
+        Loop::Add(FramePhase::Input, [this] { network.Advance(16); });
+        Scenes::Load("LevelTesting");
+        Loop::Step(0);
+        match = Scenes::FindComponent<LevelTesting>();
+        match->SetSpawnPoint({{21.5f, 0.1f, -3}, {}});
+        Loop::StepUntil([&] { return bool(match->GetPlayer()); });
+    }
+
     LocalNetwork network;
     RoomHub hub;
-    network.Open("hub", hub);
     Client client;
-    const Client::Scope scope(client);
-    RoomClient::Current().SetLocalNetwork(&network, "alone");
-    RoomClient::Current().SetSettings("local:hub", RoomClient::defaultPort, "");
-    RoomClient::Current().RunInLoop();
-    Loop::Add(FramePhase::Input, [&network] { network.Advance(16); });
-    Scenes::Load("LevelTesting");
-    Loop::Step(0);
-    const Ref<LevelTesting> match = Scenes::FindComponent<LevelTesting>();
-    match->SetSpawnPoint({{21.5f, 0.1f, -3}, {}});
-    ASSERT_TRUE(Loop::StepUntil([&] { return bool(match->GetPlayer()); }));
+    const Client::Scope scope{client};
+    Ref<LevelTesting> match;
+};
+
+TEST_F(LevelTestingTest, WhoeverIsKilledFallsAndComesBack) {
+    ASSERT_TRUE(match->GetPlayer());
     for (int i = 0; i < 60; ++i) Loop::Step(1.0f / 60);
 
     const Ref<PlayerController> player = match->GetPlayer();
@@ -51,6 +60,17 @@ TEST(LevelTesting, WhoeverIsKilledFallsAndComesBack) {
     EXPECT_NEAR(head.y, place.y + 1.6f, 0.2f);
     EXPECT_NEAR(head.z, place.z, 0.3f);
     EXPECT_TRUE(Loop::StepUntil([&] { return bool(match->GetPlayer()); }, 60));
+}
+
+TEST_F(LevelTestingTest, ALostConnectionComesBack) {
+    ASSERT_TRUE(match->GetPlayer());
+    network.Cut("alone");
+    ASSERT_TRUE(Loop::StepUntil([&] { return !match->GetPlayer(); }, 1200));
+    network.Restore("alone");
+    ASSERT_TRUE(Loop::StepUntil([&] { return bool(match->GetPlayer()); }, 1200));
+    EXPECT_EQ(match->GetPlayer()->GetHealth(), 100);
+    Loop::StepUntil([] { return false; }, 30);
+    EXPECT_TRUE(match->GetPlayer());
 }
 
 }  // namespace
