@@ -1,7 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "matchdata/player_properties.h"
-#include "player/movement/movement_controller.h"
+#include "core/world/skinned_mesh_lod_group.h"
+#include "engine/render/skinned_mesh_renderer.h"
+#include "player/movement/movement_snapshot.h"
+#include "player/network_controller.h"
+#include "player/player_snapshot.h"
+#include "player/rollback_analytics.h"
 #include "player/test_players.h"
 
 namespace game {
@@ -69,6 +73,69 @@ TEST(Players, ComeBackAfterALostConnection) {
         EXPECT_EQ(ann->GetHealth(), 100);
         EXPECT_NEAR(ann->Transform().Position().z, 9, 0.01f);
     });
+}
+
+TEST(Players, CanBeSeenToBeProtected) {
+    TestPlayers players;
+    players.Add("bob", Team::Tr, {3, 0, 0});
+    players.Add("ann", Team::Ct, {});
+    players.As("ann", [&] { players.Find("ann")->Die(); });
+    players.Run(0.3f);
+    const auto lookOf = [&](const std::string& who, const std::string& seenBy) {
+        return players.As(seenBy, [&] {
+            return players.Find(who)
+                ->CharacterMeshLodGroup()
+                ->GetSkinnedMeshRenderer()
+                ->SharedMaterial()
+                ->Tint()
+                .a;
+        });
+    };
+    players.Spawn("ann", Team::Ct, {}, 0, 2);
+    players.Run(0.5f);
+    EXPECT_LT(lookOf("ann", "bob"), 1);
+    EXPECT_EQ(lookOf("bob", "ann"), 1);
+    players.Run(2);
+    EXPECT_EQ(lookOf("ann", "bob"), 1);
+}
+
+TEST(Players, TheRoomCanPutThemRight) {
+    TestPlayers players;
+    players.Add("ann", Team::Ct, {});
+    int view = 0;
+    RoomBytes state;
+    players.As("ann", [&] {
+        const Ref<PlayerController> ann = players.Find("ann");
+        view = ann->PlayerViewId();
+        PlayerSnapshot snapshot;
+        const RoomBytes bytes = WriteRecord(ann->GetSnapshot());
+        RecordStream(std::span<const uint8_t>(bytes))(snapshot);
+        snapshot.movement->position = {5, 0, 5};
+        state = WriteRecord(snapshot);
+    });
+    const auto correct = [&](uint8_t code, const RoomValue& content) {
+        players.room.hub.RaiseEvent("match", code, content);
+        players.Run(0.2f);
+        return players.As("ann", [&] { return players.Find("ann")->Transform().Position().x; });
+    };
+    const RoomList good{3, 700, state, view, 4, 9};
+    EXPECT_NEAR(correct(11, good), 0, 0.01f);
+    for (const RoomList& wrong :
+         {RoomList{3, 700, state, view + 1}, RoomList{3, 700, state}, RoomList{3, 700, 1, view},
+          RoomList{3, 700, state, view, "text"}, RoomList{0, 700, state, view}}) {
+        EXPECT_NEAR(correct(10, wrong), 0, 0.01f);
+    }
+    players.As("ann", [] { EXPECT_FALSE(*RollbackAnalytics::Last); });
+    EXPECT_NEAR(correct(10, good), 5, 0.01f);
+    players.As("ann", [&] {
+        EXPECT_EQ((*RollbackAnalytics::Last)->Reason, 4);
+        EXPECT_EQ((*RollbackAnalytics::Last)->Value, 9);
+        EXPECT_GE(players.Find("ann")->NetworkController()->PacketId(), 700);
+    });
+    // An old one comes too late. One without a state is only taken note of.
+    EXPECT_NEAR(correct(10, RoomList{4, 0, nullptr, view}), 5, 0.01f);
+    EXPECT_NEAR(correct(10, good), 5, 0.01f);
+    players.As("ann", [] { EXPECT_EQ((*RollbackAnalytics::Last)->Reason, 0); });
 }
 
 TEST(Players, OnlySpeakForThemselves) {

@@ -6,6 +6,7 @@
 #include "player/drops/weapon_drop_message.h"
 #include "player/guns/shot_message.h"
 #include "player/hits/hit_info_message.h"
+#include "player/player_input_message.h"
 #include "player/weapons/weapon_input_flags.h"
 
 namespace game {
@@ -57,6 +58,9 @@ TEST(PlayerRecords, RecordsHaveTheirExactBytes) {
     MecanimTransitionInfo transition{"Reload", 0.25f, 0, 9};
     EXPECT_EQ(WriteRecord(transition), Parse("0600 52656c6f6164 0000803e 00000000"));
     EXPECT_EQ(WriteRecord(TransformTRS()).size(), 36u);
+
+    const PlayerInputMessage aim{AimInputMode::DeltaAngle, {}, {1.5f, -2}};
+    EXPECT_EQ(WriteRecord(aim), Parse("01 00000000 00000000 00000000 0000c03f 000000c0"));
 }
 
 TEST(PlayerRecords, DropsHaveTheirExactBytes) {

@@ -50,12 +50,12 @@ public:
         room.Until([&] { return IsKnownToAll(name); });
     }
 
-    // Their first life, or another one.
-    void Spawn(const std::string& name, Team team, Vector3 place, float yaw = 0) {
+    // Their first life, or another one, with so many seconds in which nothing hurts them.
+    void Spawn(const std::string& name, Team team, Vector3 place, float yaw = 0, float protection = 0) {
         As(name, [&] {
             PlayerPropertiesExtensions::SetTeam(RoomClient::Current().LocalPlayer(), team);
             PlayerManager::Instance()->Instantiate(team, place, Quaternion::Euler({0, yaw, 0}), 100, 100,
-                                                   true, false, 0);
+                                                   true, protection > 0, protection);
         });
     }
     // That player as the current client knows them; missing while they aren't there.
