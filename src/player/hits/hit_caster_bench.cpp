@@ -7,7 +7,7 @@
 #include "engine/physics/box_collider.h"
 #include "player/hits/damage_calculator.h"
 #include "player/hits/hit_caster.h"
-#include "player/hits/test_player.h"
+#include "player/hits/test_target.h"
 
 namespace game {
 namespace {

@@ -8,7 +8,7 @@
 #include "player/hits/damage_calculator.h"
 #include "player/hits/player_hitbox.h"
 #include "player/hits/surface_mark_trigger.h"
-#include "player/hits/test_player.h"
+#include "player/hits/test_target.h"
 
 namespace game {
 namespace {

@@ -5,7 +5,7 @@
 #include "engine/base/log.h"
 #include "engine/physics/capsule_collider.h"
 #include "player/hits/player_hitbox_configurator.h"
-#include "player/hits/test_player.h"
+#include "player/hits/test_target.h"
 
 namespace game {
 namespace {
