@@ -11,6 +11,7 @@
 #include "player/movement/movement_controller.h"
 #include "player/occlusion/player_occlusion_controller.h"
 #include "player/player_controller.h"
+#include "player/sound/weapon_sound_controller.h"
 #include "player/weapons/weapon_animation_controller.h"
 #include "player/weapons/weapon_assets.h"
 #include "player/weapons/weapon_component.h"
@@ -53,6 +54,8 @@ void WeaponController::PreInitialize(const WeaponAssets& assets) {
     weaponMap->FindParts();
     components = GetObject().FindAll<Inventory::Controller>();
     for (const auto& component : components) component->PreInitialize(assets);
+    // It looks after itself, but no weapon is silent.
+    GetRequiredComponent<WeaponSoundController>(*this);
     animationController = GetRequiredComponent<WeaponAnimationController>(*this);
     materialController = GetRequiredComponent<WeaponMaterialController>(*this);
     materialController->PreInitialize(weaponId);
