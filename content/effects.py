@@ -98,7 +98,7 @@ def chips(colour, count, look='Chip', size=(0.012, 0.04), speed=(1.5, 5.0)):
                      spin=around(900))
 
 
-def sparks(count, speed=(3, 9), life=(0.10, 0.34), size=(0.010, 0.020)):
+def sparks(count, speed=(3, 9), life=(0.10, 0.34), size=(0.010, 0.020), stretch=0.035):
     return particles('Spark',
                      count,
                      life=life,
@@ -107,7 +107,7 @@ def sparks(count, speed=(3, 9), life=(0.10, 0.34), size=(0.010, 0.020)):
                      spread=60,
                      colours=[[0, '#FFF4D0'], [0.5, '#FFC060'], [1, '#FF602000']],
                      gravity=9.8,
-                     stretch=0.035)
+                     stretch=stretch)
 
 
 def blink(size, colour='#FFC070', alpha=0.7, length=0.05):
@@ -135,7 +135,7 @@ def flash(size, length, smoke):
                       spread=9,
                       colours=[[0, '#FFFFFF'], [1, '#FF903000']],
                       stretch=size * 0.45), blink(size * 2.6, '#FFB060', 0.42, length * 1.4),
-            sparks(3, (4, 11), (0.05, 0.14), (0.006, 0.012)),
+            sparks(4, (3, 8), (0.04, 0.11), (0.004, 0.009), 0.012),
             particles('Smoke',
                       3,
                       life=(0.35, 0.9),
