@@ -77,6 +77,9 @@ void ApplyOptions(const Ref<LevelTesting>& match) {
         const std::optional<WeaponId> weapon = ParseEnum<WeaponId>(*name, true);
         if (!weapon) throw ArgumentException("There is no weapon " + *name);
         match->SetSecondaryWeapon(*weapon);
+        // Beside it, not in its place.
+        if (WeaponIdExtensions::GetSlot(*weapon) == WeaponIdExtensions::GetSlot(WeaponId::AKR))
+            match->SetPrimaryWeapon(WeaponId::G22);
     }
     if (const std::optional<std::string> place = Options::Find("place"))
         match->SetSpawnPoint(ReadPlace(*place));

@@ -33,7 +33,8 @@ void WeaponPickupController::OnReturnToPool() {
 
 void WeaponPickupController::OnUpdate() {
     Controller::OnUpdate();
-    if (IsMine() && WeaponDropManager::IsInitialized()) ScanDroppedWeapons();
+    // Not before they have really spawned.
+    if (IsMine() && IsPostInitialized() && WeaponDropManager::IsInitialized()) ScanDroppedWeapons();
 }
 
 void WeaponPickupController::ScanDroppedWeapons() {
