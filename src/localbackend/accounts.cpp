@@ -179,12 +179,13 @@ void AddAccounts(BackEnd& backEnd, const BackEndSettings& settings) {
     });
 
     backEnd.ForAnybody(&GameServerRemoteService::ServerHandshake,
-                       [key = settings.gameServerKey](BackEnd::Session& session,
-                                                      const schema::gameserver::ServerHandshake& handshake) {
+                       [&backEnd, key = settings.gameServerKey](
+                           BackEnd::Session& session, const schema::gameserver::ServerHandshake& handshake) {
                            const std::string& given = handshake.apikey();
                            if (key.empty() || given.size() != key.size() || !BeginsWithSecret(given, key))
                                throw InvalidApiKeyRpcException();
                            session.isGameServer = true;
+                           backEnd.SetKnown(session);
                        });
     backEnd.ForSignedIn(&GameServerRemoteService::Logout,
                         [](BackEnd::Session& session) { session.isGameServer = false; });

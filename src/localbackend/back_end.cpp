@@ -87,6 +87,7 @@ void BackEnd::SignIn(Session& session, PlayerId player, const std::string& gameV
         SignOut(*other);
         server.Close(other->connection);
     }
+    SetKnown(session);
     session.player = player;
     session.gameVersion = gameVersion;
     session.since = Now();

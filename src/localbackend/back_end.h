@@ -83,6 +83,8 @@ public:
 
     // From now on the session is this player's. One that he has elsewhere ends.
     void SignIn(Session& session, PlayerId player, const std::string& gameVersion);
+    // Strangers are cut off after some seconds.
+    void SetKnown(const Session& session) { server.SetKnown(session.connection); }
     void SignOut(Session& session);
     // None when the player isn't connected.
     Session* Find(PlayerId player);

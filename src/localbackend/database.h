@@ -34,6 +34,10 @@ struct Sql {
 class Database {
 public:
     using Bytes = std::vector<uint8_t>;
+    // An encoded message: Run("INSERT ...", Blob{schema::Encode(message)}). Read back as std::string.
+    struct Blob {
+        std::string bytes;
+    };
 
     // Makes the file when it isn't there. An empty name is a database in memory.
     explicit Database(const std::string& file);
@@ -108,6 +112,8 @@ private:
                 BindInteger(index, int64_t(value));
             } else if constexpr (std::is_same_v<T, Bytes>) {
                 BindBytes(index, value);
+            } else if constexpr (std::is_same_v<T, Blob>) {
+                BindBytes(index, Bytes(value.bytes.begin(), value.bytes.end()));
             } else {
                 BindText(index, value);
             }

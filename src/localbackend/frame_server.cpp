@@ -17,6 +17,8 @@ namespace {
 
 // Clients send a sign of life every 10 s.
 constexpr std::chrono::seconds maxSilence{30};
+// A client signs in as soon as it is connected.
+constexpr std::chrono::seconds maxStrangerTime{5};
 
 Descriptor Listen(const addrinfo& address) {
     Descriptor door(socket(address.ai_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0));
@@ -97,7 +99,7 @@ void FrameServer::Accept() {
         setsockopt(socket.Get(), IPPROTO_TCP, TCP_NODELAY, &on, sizeof(on));
         Connection& connection = connections[++lastId];
         connection.socket = std::move(socket);
-        connection.lastHeard = Clock::now();
+        connection.lastHeard = connection.since = Clock::now();
     }
 }
 
@@ -119,7 +121,8 @@ void FrameServer::Receive(ConnectionId id, Connection& connection, Listener& lis
     }
     const bool isLost = received == 0 || (received < 0 && errno != EAGAIN && errno != EINTR);
     if (isLost || connection.input.Waiting() > maxRequestBytes ||
-        Clock::now() - connection.lastHeard > maxSilence) {
+        Clock::now() - connection.lastHeard > maxSilence ||
+        (!connection.isKnown && Clock::now() - connection.since > maxStrangerTime)) {
         connection.isClosing = true;
     }
 }
@@ -149,6 +152,11 @@ void FrameServer::LimitOutput() {
     if (all <= maxOutputBytes) return;
     most->isClosing = true;
     ForgetOutput(*most);
+}
+
+void FrameServer::SetKnown(ConnectionId connection) {
+    const auto found = connections.find(connection);
+    if (found != connections.end()) found->second.isKnown = true;
 }
 
 void FrameServer::Close(ConnectionId connection) {

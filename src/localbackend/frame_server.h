@@ -48,6 +48,8 @@ public:
 
     // Adds a frame to what goes out; nothing when the connection is gone.
     void Send(ConnectionId to, std::string_view body);
+    // Who isn't known within seconds is cut off: places are few.
+    void SetKnown(ConnectionId connection);
     // After what was sent to it has left, as far as it takes that at once.
     void Close(ConnectionId connection);
 
@@ -61,6 +63,8 @@ private:
         // So much of it has left.
         size_t sent = 0;
         Clock::time_point lastHeard;
+        Clock::time_point since;
+        bool isKnown = false;
         bool isClosing = false;
     };
 

@@ -144,11 +144,13 @@ std::vector<PlayerId> FriendsOf(BackEnd& backEnd, PlayerId player) {
                                         player, Friend);
 }
 
+bool IsBlocked(BackEnd& backEnd, PlayerId player, PlayerId other) {
+    return RelationshipOf(backEnd, player, other) == Blocked ||
+           RelationshipOf(backEnd, other, player) == Blocked;
+}
+
 void CheckNotBlocked(BackEnd& backEnd, PlayerId player, PlayerId other) {
-    if (RelationshipOf(backEnd, player, other) == Blocked ||
-        RelationshipOf(backEnd, other, player) == Blocked) {
-        throw PrivacyRestrictionRpcException();
-    }
+    if (IsBlocked(backEnd, player, other)) throw BlockedPlayerRpcException();
 }
 
 void AddFriends(BackEnd& backEnd) {

@@ -10,7 +10,9 @@ schema::friends::PlayerFriend ReadFriend(BackEnd& backEnd, PlayerId viewer, Play
 schema::friends::RelationshipStatus RelationshipOf(BackEnd& backEnd, PlayerId player, PlayerId other);
 std::vector<PlayerId> FriendsOf(BackEnd& backEnd, PlayerId player);
 
-// PrivacyRestrictionRpcException when one of the two has blocked the other.
+// Whether one of the two has blocked the other.
+bool IsBlocked(BackEnd& backEnd, PlayerId player, PlayerId other);
+// BlockedPlayerRpcException when it is so.
 void CheckNotBlocked(BackEnd& backEnd, PlayerId player, PlayerId other);
 
 template <class Listener, class... Params>

@@ -86,7 +86,8 @@ void AddGameSettings(BackEnd& backEnd, const std::string& content) {
     const auto set = [&data](const std::string& name, GameSetting setting) {
         if (name.empty()) throw InvalidArgumentRpcException();
         setting.set_key(name);
-        data.Run("INSERT OR REPLACE INTO setting VALUES (?, ?)", name, schema::Encode(setting));
+        data.Run("INSERT OR REPLACE INTO setting VALUES (?, ?)", name,
+                 Database::Blob{schema::Encode(setting)});
     };
     backEnd.ForGameServers(&GameSettingsRemoteService::UpdateGameSettings,
                            [set](const GameSetting& setting) { set(setting.key(), setting); });

@@ -38,7 +38,7 @@ std::vector<Method> AllMethods() {
         const std::string text = stream.str();
         std::smatch service;
         if (!std::regex_search(text, service, std::regex("RpcService\\(\"(\\w+)\""))) continue;
-        const std::regex method("RpcMethod<[^{]*\\{this, \"(\\w+)\"\\}");
+        const std::regex method("RpcMethod<[^{]*\\{\\s*this,\\s*\"(\\w+)\"\\}");
         for (std::sregex_iterator each(text.begin(), text.end(), method), end; each != end; ++each) {
             const std::string declared = each->str();
             const size_t open = declared.find('('), close = declared.rfind(')');
@@ -96,6 +96,20 @@ TEST(LocalBackEnd, EveryMethodIsAnsweredWhateverItsArguments) {
             if (method.name == "logout") player = std::make_unique<TestPlayer>(backEnd.Port(), "alice");
         }
     }
+}
+
+TEST(LocalBackEnd, WhoNeverSignsInIsCutOff) {
+    Client client;
+    Client::Scope scope(client);
+    const BackgroundBackEnd backEnd(TestBackEnd());
+    const WakeUp never;
+    const TcpSocket::Deadline deadline = std::chrono::steady_clock::now() + std::chrono::seconds(5);
+    TcpSocket stranger = TcpSocket::Connect("127.0.0.1", backEnd.Port(), deadline, never);
+    TestPlayer player(backEnd.Port(), "alice");
+    char byte;
+    // Waits until the connection has ended, some seconds.
+    EXPECT_THROW(stranger.Receive(&byte, 1), std::exception);
+    EXPECT_NO_THROW(PlayerRemoteService(&player.Connection()).GetCurrentPlayer());
 }
 
 TEST(LocalBackEnd, WhoSendsNoRequestsIsCutOff) {

@@ -244,7 +244,7 @@ Inventory::Item Inventory::Give(PlayerId player, int32_t definition, int32_t qua
     InventoryItemProperties properties;
     CopyProperties(like, properties);
     data.Run("INSERT INTO item (player, definition, quantity, date, properties) VALUES (?, ?, ?, ?, ?)",
-             player, definition, quantity, BackEnd::Now(), schema::Encode(properties));
+             player, definition, quantity, BackEnd::Now(), Database::Blob{schema::Encode(properties)});
     return Find(player, int32_t(data.LastId()));
 }
 
@@ -387,7 +387,8 @@ void Inventory::SetProperties(PlayerId player, const InventoryItemProperties& ch
         // Nothing else that came with it: whoever sees the item gets it.
         own.mutable_value()->set_intvalue(value);
     }
-    data.Run("UPDATE item SET properties = ? WHERE id = ?", schema::Encode(properties), changes.id());
+    data.Run("UPDATE item SET properties = ? WHERE id = ?", Database::Blob{schema::Encode(properties)},
+             changes.id());
 }
 
 void Inventory::GiveAdReward(PlayerId player, const std::string& condition) {

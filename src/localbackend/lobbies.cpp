@@ -278,7 +278,7 @@ Lobby Lobbies::Join(PlayerId player, const Id& lobby, std::optional<PlayerType> 
         throw TooManyLobbiesMemberRpcException();
     const auto [owner, type, joinable] =
         *data.Find<PlayerId, LobbyType, bool>("SELECT owner, type, joinable FROM lobby WHERE id = ?", lobby);
-    CheckNotBlocked(backEnd, player, owner);
+    if (IsBlocked(backEnd, player, owner)) throw LobbyJoinRestrictedRpcException();
     const std::optional<PlayerType> invitation = InvitationOf(player, lobby);
     const bool isWelcome =
         invitation || type == PUBLIC || type == INVISIBLE ||

@@ -211,7 +211,7 @@ void Marketplace::Insert(Request& request) {
         "INSERT INTO request (player, type, definition, price, quantity, date, properties) VALUES (?, ?, ?, "
         "?, ?, ?, ?)",
         request.player, request.type, request.definition, request.price, request.quantity, request.date,
-        request.properties);
+        Database::Blob{request.properties});
     request.id = data.LastId();
 }
 
@@ -287,7 +287,8 @@ void Marketplace::Close(Request& request, const Ending& ending) {
     record.set_quantity(closed);
     CopyProperties(schema::Decode<schema::inventory::InventoryItemProperties>(request.properties), record);
     data.Run("INSERT INTO closed_request (player, type, definition, reason, message) VALUES (?, ?, ?, ?, ?)",
-             request.player, request.type, request.definition, ending.reason, schema::Encode(record));
+             request.player, request.type, request.definition, ending.reason,
+             Database::Blob{schema::Encode(record)});
     record.set_id(std::to_string(data.LastId()));
 
     OnPlayerRequestClosedEvent own;

@@ -38,11 +38,11 @@ PlayerId FindPlayer(BackEnd& backEnd, const std::string& id) {
     return player;
 }
 
-std::optional<std::string> EncodeRoom(const std::optional<schema::common::PhotonGame>& room) {
+std::optional<Database::Blob> EncodeRoom(const std::optional<schema::common::PhotonGame>& room) {
     if (!room) return std::nullopt;
     std::string encoded = schema::Encode(*room);
     if (encoded.size() > maxRoomBytes) throw ConstraintViolationRpcException();
-    return encoded;
+    return Database::Blob{std::move(encoded)};
 }
 
 schema::player::PlayerStatus ReadPlayerStatus(BackEnd& backEnd, PlayerId player) {

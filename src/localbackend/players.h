@@ -13,7 +13,7 @@ PlayerId FindPlayer(BackEnd& backEnd, const std::string& id);
 
 // The room in which somebody plays, as it is kept. Everybody who sees him gets it, so it is a small one;
 // ConstraintViolationRpcException.
-std::optional<std::string> EncodeRoom(const std::optional<schema::common::PhotonGame>& room);
+std::optional<Database::Blob> EncodeRoom(const std::optional<schema::common::PhotonGame>& room);
 
 // A player as everybody sees him.
 schema::player::Player ReadPlayer(BackEnd& backEnd, PlayerId player);

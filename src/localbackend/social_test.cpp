@@ -124,13 +124,13 @@ TEST_F(LocalPeopleTest, WhoIsBlockedReachesNobody) {
     const std::string lobby = bob.lobbies.CreateLobby("", PUBLIC, 5).id();
     EXPECT_EQ(bob.friends.BlockFriend(alice.id), Blocked);
     EXPECT_THAT(alice.Heard(), ElementsAre("no friend " + bob.id));
-    EXPECT_THROW(alice.friends.SendFriendRequest(bob.id), PrivacyRestrictionRpcException);
-    EXPECT_THROW(alice.chats.SendFriendMsg(bob.id, "hello"), PrivacyRestrictionRpcException);
-    EXPECT_THROW(alice.lobbies.JoinLobby(lobby), PrivacyRestrictionRpcException);
+    EXPECT_THROW(alice.friends.SendFriendRequest(bob.id), BlockedPlayerRpcException);
+    EXPECT_THROW(alice.chats.SendFriendMsg(bob.id, "hello"), BlockedPlayerRpcException);
+    EXPECT_THROW(alice.lobbies.JoinLobby(lobby), LobbyJoinRestrictedRpcException);
     // His own block ends only by himself.
     alice.friends.BlockFriend(bob.id);
     alice.friends.UnblockFriend(bob.id);
-    EXPECT_THROW(alice.friends.SendFriendRequest(bob.id), PrivacyRestrictionRpcException);
+    EXPECT_THROW(alice.friends.SendFriendRequest(bob.id), BlockedPlayerRpcException);
     bob.friends.UnblockFriend(alice.id);
     EXPECT_EQ(alice.friends.SendFriendRequest(bob.id), RequestRecipient);
 }

@@ -2,6 +2,7 @@
 
 #include <google/protobuf/io/coded_stream.h>
 #include <google/protobuf/message.h>
+#include <google/protobuf/stubs/logging.h>
 #include <google/protobuf/unknown_field_set.h>
 #include <google/protobuf/wire_format_lite.h>
 
@@ -17,6 +18,9 @@ using google::protobuf::FieldDescriptor;
 using google::protobuf::Message;
 using google::protobuf::Reflection;
 using google::protobuf::internal::WireFormatLite;
+
+// The library writes a line of its own for each bad text, also for those that are mended here.
+[[maybe_unused]] const auto libraryLog = google::protobuf::SetLogHandler(nullptr);
 
 // Makes the number that ends there 0 when it is -0, and gives whether it was.
 bool ClearNegativeZero(char* end, size_t size) {

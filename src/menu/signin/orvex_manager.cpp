@@ -108,7 +108,8 @@ void OrvexManager::TellSignInFailure(const std::exception_ptr& failure) {
                          [] { WebPage::Open(MenuSettings::Load()->UpdatePageUrl()); });
     } catch (const std::exception& other) {
         Logger.Error(other);
-        Dialogs::Message(LocalizedTexts::Common::Error(), other.what(), anew);
+        // What exactly went wrong is for the log; it comes in no language.
+        Dialogs::Message(LocalizedTexts::Common::Error(), LocalizedTexts::Auth::ConnectionError(), anew);
         AnalyticsEvents::ReportBackendError(ShortTypeName(typeid(other)));
         throw;
     }
@@ -131,7 +132,7 @@ Task<> OrvexManager::Reconnect() {
         failure = DialogTexts::CheckInternetConnection();
     } catch (const std::exception& other) {
         Logger.Error(other);
-        failure = other.what();
+        failure = LocalizedTexts::Auth::ConnectionError();
     }
     if (IsMissing()) co_return;
     if (!failure) co_return RaiseReconnected();
