@@ -214,11 +214,8 @@ void LevelTesting::OnFrame() {
         _distanceText->SetText(ToText(distance));
     }
     if (player && Input::WentDown(Key::L)) ToggleFreeCamera();
-    if (Input::WentDown(Key::M)) {
-        _toolsWindow->SetAsLastSibling();
-        _toolsWindow->SetActive(true);
-    }
-    if (Input::WentDown(Key::Escape)) _toolsWindow->SetActive(false);
+    if (Input::WentDown(Key::M)) ShowTools(true);
+    if (Input::WentDown(Key::Escape)) ShowTools(false);
 }
 
 void LevelTesting::ToggleFreeCamera() {
@@ -277,7 +274,7 @@ void LevelTesting::MakeTools() {
         SpawnPlayer();
     });
     AddTool(_closeButton, [] {});
-    _toolsButton->Clicked.Add([this] { _toolsWindow->SetActive(true); });
+    _toolsButton->Clicked.Add([this] { ShowTools(true); });
     _fpsButton->Clicked.Add([this] {
         Object& counter = _fpsCounter->GetObject();
         counter.SetActive(!counter.IsActiveSelf());
@@ -297,10 +294,19 @@ void LevelTesting::MakeWeaponItems() {
     Object::Destroy(itemTemplate);
 }
 
+void LevelTesting::ShowTools(bool value) {
+    _toolsWindow->SetAsLastSibling();
+    _toolsWindow->SetActive(value);
+    const Ref<PlayerControls>& controls = PlayerControls::Instance();
+    if (!controls) return;
+    // The mouse is free meanwhile.
+    value ? controls->RequestDisable(this) : controls->RequestEnable(this);
+}
+
 void LevelTesting::AddTool(const Ref<Button>& button, std::function<void()> action) {
     button->Clicked.Add([this, action = std::move(action)] {
         action();
-        _toolsWindow->SetActive(false);
+        ShowTools(false);
     });
 }
 

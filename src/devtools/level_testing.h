@@ -71,6 +71,7 @@ private:
     Routine Reconnect();
     void MakeTools();
     void MakeWeaponItems();
+    void ShowTools(bool value);
     void AddTool(const Ref<Button>& button, std::function<void()> action);
     void ToggleFreeCamera();
     void Respawn(int health);

@@ -2,13 +2,17 @@
 
 #include <gtest/gtest.h>
 
+#include "devtools/weapon_item.h"
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
+#include "engine/widgets/input.h"
 #include "player/animation/ragdoll_controller.h"
 #include "player/animation/ragdoll_manager.h"
 #include "player/hits/hits_message.h"
 #include "player/hits/player_hit_controller.h"
 #include "player/player_controller.h"
+#include "player/weapons/weapon_controller.h"
+#include "player/weapons/weaponry_controller.h"
 #include "room/local_network.h"
 #include "room/room_client.h"
 #include "room/room_hub.h"
@@ -60,6 +64,22 @@ TEST_F(LevelTestingTest, WhoeverIsKilledFallsAndComesBack) {
     EXPECT_NEAR(head.y, place.y + 1.6f, 0.2f);
     EXPECT_NEAR(head.z, place.z, 0.3f);
     EXPECT_TRUE(Loop::StepUntil([&] { return bool(match->GetPlayer()); }, 60));
+}
+
+TEST_F(LevelTestingTest, ToolsGiveAnyWeapon) {
+    ASSERT_TRUE(match->GetPlayer());
+    const auto press = [](Key key) {
+        Input::FeedKey(key, true);
+        Loop::Step(1.0f / 60);
+        Input::FeedKey(key, false);
+        Loop::Step(1.0f / 60);
+    };
+    press(Key::M);
+    for (const Ref<WeaponItem>& item : Scenes::FindComponents<WeaponItem>()) {
+        if (item->Text->GetText() == "M4") item->Button->Clicked();
+    }
+    EXPECT_EQ(match->GetPlayer()->WeaponryController()->CurrentWeapon()->WeaponId(), WeaponId::M4);
+    EXPECT_TRUE(Scenes::FindComponents<WeaponItem>().empty());
 }
 
 TEST_F(LevelTestingTest, ALostConnectionComesBack) {
