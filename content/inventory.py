@@ -427,7 +427,6 @@ def write_assets(items):
     files.write_list('Inventory/Definitions', definitions + icons)
     files.write_list('Inventory/Models', models)
     files.write_list('Inventory/Skins', skins)
-    files.write('Inventory/StatTrackCounter', {'StatTrackController': {}})
     files.write(
         'Settings/InventorySettings', {
             'InventorySettings': {

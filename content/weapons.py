@@ -6,6 +6,7 @@ import math
 import arm_clips
 import arsenal
 import files
+import textures
 from items import GUNS, ITEMS
 from shapes import block, plate, tube
 
@@ -105,6 +106,15 @@ class Model:
         self.points = {'MuzzlePoint': {'position': muzzle}} if muzzle else {}
         # What only this item has on its root.
         self.components = {}
+        # Places on the left side, which the holder sees: four stickers, each on the body or on a part that moves, with
+        # its size; and the counter of kills.
+        self.stickers = []
+
+    def mark(self, half, y, zs, size, counter, part=None):
+        """`half` is half the width there; stickers lie in a row."""
+        self.stickers = [(part, (-half - 0.0006, y, z), size) for z in zs]
+        self.points['StatTrack'] = {'position': (-half - 0.001, *counter), 'angles': (0, 90, 0)}
+        return self
 
 
 def rifle(skin=DARK,
@@ -198,12 +208,15 @@ def rifle(skin=DARK,
             0.002,
             last=1))
     length, depth, bend = magazine
-    return Model(body, (0, 0.078, end + 0.05 + muzzle),
-                 Magazine1=((0, 0.036, 0.113), curved(length, depth, bend, skin)),
-                 Gunlock1=((0.020, 0.086, 0.085), [
-                     box(-0.03, 0.03, -0.007, 0.007, 0.005, SILVER, 0.001),
-                     box(0.018, 0.028, -0.005, 0.005, 0.024, SILVER, 0.002, x=0.010)
-                 ]))
+    model = Model(body, (0, 0.078, end + 0.05 + muzzle),
+                  Magazine1=((0, 0.036, 0.113), curved(length, depth, bend, skin)),
+                  Gunlock1=((0.020, 0.086, 0.085), [
+                      box(-0.03, 0.03, -0.007, 0.007, 0.005, SILVER, 0.001),
+                      box(0.018, 0.028, -0.005, 0.005, 0.024, SILVER, 0.002, x=0.010)
+                  ]))
+    model.mark(0.018, 0.084, (-0.038, 0.060, 0.150), 0.034, (0.057, 0.150))
+    model.stickers.append((None, (-0.0226, 0.074, 0.270), 0.034))
+    return model
 
 
 def sniper(skin, stock_colour, barrel, magazine, box_stock=False):
@@ -242,7 +255,8 @@ def sniper(skin, stock_colour, barrel, magazine, box_stock=False):
                           BLACK,
                           sides=6)
                  ]),
-                 SightLense=((0, 0.138, 0.060), lens(-0.152, 0, 0.023)))
+                 SightLense=((0, 0.138, 0.060), lens(-0.152, 0, 0.023))).mark(
+                     0.020, 0.050, (-0.060, 0.075, 0.180, 0.290), 0.028, (0.050, 0.128))
 
 
 def pistol(slide, frame=POLYMER, length=0.17, height=0.028, width=0.026):
@@ -268,7 +282,9 @@ def pistol(slide, frame=POLYMER, length=0.17, height=0.028, width=0.026):
                            colour=BLACK,
                            bevel=0.002)
                  ]),
-                 Gunlock1=((0, 0, 0), slide_parts))
+                 Gunlock1=((0, 0, 0), slide_parts)).mark(width / 2, 0.052 + height / 2,
+                                                        [front * k - 0.012 for k in (-0.05, 0.22, 0.49, 0.76)],
+                                                        height * 0.86, (0.041, 0.052), 'Gunlock')
 
 
 def knife(blade, guard_size=0.03, handle=BLACK, colour=SILVER, ring=False):
@@ -401,7 +417,8 @@ def bullpup():
     ]
     return Model(body, (0, 0.080, 0.445),
                  Magazine1=((0, 0.020, -0.140), curved(0.13, 0.058, 0.02, BLACK)),
-                 Gunlock1=((0, 0.120, 0.02), [box(-0.012, 0.012, -0.008, 0.008, 0.012, SILVER, 0.002)]))
+                 Gunlock1=((0, 0.120, 0.02), [box(-0.012, 0.012, -0.008, 0.008, 0.012, SILVER, 0.002)])).mark(
+                     0.021, 0.076, (-0.262, -0.200, 0.010, 0.110), 0.036, (0.062, -0.120))
 
 
 def marksman():
@@ -455,7 +472,8 @@ def smg(skin, length, magazine, stock, in_grip=False, round_guard=False):
     size, depth, bend = magazine
     return Model(body, (0, 0.074, length + 0.07),
                  Magazine1=(at, curved(size if not in_grip else 0.10, depth, bend, skin)),
-                 Gunlock1=((-0.018, 0.086, 0.100), [box(-0.012, 0.012, -0.005, 0.005, 0.014, SILVER, 0.002)]))
+                 Gunlock1=((-0.018, 0.086, 0.100), [box(-0.012, 0.012, -0.005, 0.005, 0.014, SILVER, 0.002)])).mark(
+                     0.017, 0.070, (-0.050, -0.012, 0.026, 0.118), 0.030, (0.054, 0.072))
 
 
 def p90():
@@ -472,7 +490,8 @@ def p90():
     ]
     return Model(body, (0, 0.076, 0.23),
                  Magazine1=((0, 0.106, -0.030), [box(-0.150, 0.130, -0.010, 0.012, 0.036, '#6B5A3A', 0.005, 1)]),
-                 Gunlock1=((0.023, 0.080, 0.120), [box(-0.012, 0.012, -0.005, 0.005, 0.010, SILVER, 0.002)]))
+                 Gunlock1=((0.023, 0.080, 0.120), [box(-0.012, 0.012, -0.005, 0.005, 0.010, SILVER, 0.002)])).mark(
+                     0.022, 0.066, (-0.180, -0.130, -0.080, 0.130), 0.038, (0.078, 0.030))
 
 
 def shotgun(skin, furniture):
@@ -504,7 +523,8 @@ def shotgun(skin, furniture):
                  Gunlock1=((0, 0.058, 0.320), slide),
                  Cartridge1=((0, 0.070, 0.120),
                              [pipe(-0.026, 0.018, 0, 0.010, '#B5382E'),
-                              pipe(-0.032, -0.024, 0, 0.011, BRASS)]))
+                              pipe(-0.032, -0.024, 0, 0.011, BRASS)])).mark(0.019, 0.078, (-0.045, 0.005, 0.105, 0.155),
+                                                                            0.034, (0.055, 0.055))
 
 
 def tec9():
@@ -516,7 +536,8 @@ def tec9():
     ] + sights(-0.06, 0.13, 0.080)
     return Model(body, (0, 0.064, 0.245),
                  Magazine1=((0, 0.030, 0.092), curved(0.17, 0.032, 0.0, '#2B2F35')),
-                 Gunlock1=((0.018, 0.066, 0.04), [box(-0.010, 0.010, -0.005, 0.005, 0.016, SILVER, 0.002)]))
+                 Gunlock1=((0.018, 0.066, 0.04), [box(-0.010, 0.010, -0.005, 0.005, 0.016, SILVER, 0.002)])).mark(
+                     0.018, 0.064, (-0.055, -0.018, 0.070, 0.115), 0.022, (0.044, 0.090))
 
 
 def butterfly():
@@ -609,7 +630,51 @@ def template(folder, model, mesh_only):
 RAILS = {'AKR12': (0.03, 0.117), 'FAMAS': (0.03, 0.156), 'MP7': (0.02, 0.102), 'P90': (0.05, 0.128)}
 
 
+def counter():
+    """A small display for the kills made with a skin. Its last digit is on the right."""
+    digits = '0123456789'
+    textures.write('Textures/Weapons/Digits', [sum(rows, []) for rows in zip(*(digit_picture(d) for d in digits))])
+    files.write('Weapons/DigitsMaterial', {
+        'Material': {'shader': 'Shaders/Standard', 'features': ['PAINTED'], 'texture': 'Textures/Weapons/Digits'}
+    })
+    # At first each shows its own number, so that the way from one digit to the next can be told.
+    files.write('Inventory/StatTrackDisplay', {'PictureMesh': {'pictures': [{
+        'position': (0.0065 * (i - 2.5), 0, -0.0012), 'size': (0.0065, 0.0105), 'from': (i / 10, 0), 'to': ((i + 1) / 10, 1)
+    } for i in range(6)]}})
+    files.write('Inventory/StatTrackBody', {'ShapedMesh': {'parts': [
+        block((0.046, 0.015, 0.002), (0, 0, 0), '#2A2E33', 0.0008), block((0.003, 0.003, 0.002), (0.0215, 0, -0.0006), '#FF8A2B')
+    ]}})
+    files.write('Inventory/StatTrackCounter', {
+        'StatTrackController': {}, 'MeshFilter': {'_mesh': 'Inventory/StatTrackBody'},
+        'MeshRenderer': {'_materials': ['Weapons/PlainMaterial'], '_castsShadows': False},
+        'children': [{
+            'name': 'Display', 'MeshFilter': {'_mesh': 'Inventory/StatTrackDisplay'},
+            'MeshRenderer': {'_materials': ['Weapons/DigitsMaterial'], '_castsShadows': False}
+        }]
+    })
+
+
+# Which of its seven bars a digit lights: top, upper left, upper right, middle, lower left, lower right, bottom.
+BARS = {'0': 'abcefg', '1': 'cf', '2': 'acdeg', '3': 'acdfg', '4': 'bcdf', '5': 'abdfg', '6': 'abdefg', '7': 'acf',
+        '8': 'abcdefg', '9': 'abcdfg'}
+
+
+def digit_picture(digit, width=20, height=32):
+    places = {'a': (5, 4, 15, 4), 'b': (4, 5, 4, 15), 'c': (16, 5, 16, 15), 'd': (5, 16, 15, 16), 'e': (4, 17, 4, 27),
+              'f': (16, 17, 16, 27), 'g': (5, 28, 15, 28)}
+
+    def pixel(x, y):
+        for bar, (x0, y0, x1, y1) in places.items():
+            if x0 - 1.5 <= x <= x1 + 1.5 and y0 - 1.5 <= y <= y1 + 1.5:
+                return (1.0, 0.62, 0.22) if bar in BARS[digit] else (0.15, 0.13, 0.12)
+        return (0.09, 0.09, 0.10)
+
+    return [[pixel(x, y) for x in range(width)] for y in range(height)]
+
+
 def build():
+    counter()
+    files.write('Weapons/StickerMesh', {'PictureMesh': {'pictures': [{}]}})
     files.write('Weapons/Material', {'Material': {'shader': 'Shaders/Standard', 'features': ['SHINY']}})
     files.write('Weapons/PlainMaterial', {'Material': {'shader': 'Shaders/Standard'}})
     # How they lie in the level.
@@ -643,6 +708,12 @@ def build():
             'children': [{**template(folder, model, False), 'position': arm_clips.GRIP}]
         }
         files.write(path + 'Model', whole)
+        for i, (part, place, size) in enumerate(model.stickers):
+            files.write('%sSticker%d%s' % (folder, i + 1, '_' + part if part else ''), {
+                'position': place, 'angles': (0, 90, 0), 'scale': (size, size, 1),
+                'MeshFilter': {'_mesh': 'Weapons/StickerMesh'},
+                'MeshRenderer': {'_materials': ['Weapons/PlainMaterial'], '_castsShadows': False}
+            })
         for layer in (0, 1):
             files.write(folder + 'L%d_LOD0' % layer, template(folder, model, True))
             files.write(folder + 'L%d_LOD0_C' % layer, {'MeshFilter': {'_mesh': folder + 'Combined'}})

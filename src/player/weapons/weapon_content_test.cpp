@@ -2,12 +2,14 @@
 
 #include "core/assets/resource_loader.h"
 #include "engine/base/client.h"
+#include "engine/render/mesh.h"
 #include "engine/sound/sound.h"
 #include "engine/sound/sound_event.h"
 #include "player/sound/bomb_sound_parameters.h"
 #include "player/sound/grenade_sound_parameters.h"
 #include "player/sound/gun_sound_parameters.h"
 #include "player/weapons/weapon_animation_parameters.h"
+#include "player/weapons/weapon_asset_names.h"
 #include "weapons/bomb_parameters.h"
 #include "weapons/gun_parameters.h"
 #include "weapons/knife_parameters.h"
@@ -53,6 +55,22 @@ TEST_F(WeaponContent, IsThereForEachWeapon) {
         EXPECT_EQ(bool(dynamic_cast<GunSoundParameters*>(sounds.Get())),
                   bool(dynamic_cast<GunParameters*>(weapon.Get())));
     }
+}
+
+TEST_F(WeaponContent, HasPlacesForStickersAndACounter) {
+    for (const Ref<WeaponParameters>& weapon : all) {
+        if (!WeaponIdExtensions::IsGun(weapon->Id())) continue;
+        SCOPED_TRACE(weapon->Name());
+        EXPECT_TRUE(Load<Object>(weapon->Id(), "_Model")->FindDeep("StatTrack"));
+        for (int slot = 1; slot <= 4; ++slot) {
+            EXPECT_TRUE(WeaponAssetNames::LoadStickerSlot(weapon->Id(), slot, StickerVariant::Default) ||
+                        WeaponAssetNames::LoadStickerSlot(weapon->Id(), slot, StickerVariant::Gunlock));
+        }
+    }
+    // Each digit of the counter shows its own number at first.
+    const Ref<Mesh> digits = Assets::Load<Mesh>("Inventory/StatTrackDisplay");
+    ASSERT_EQ(digits->Coordinates().size(), 24u);
+    EXPECT_NEAR(digits->Coordinates()[4].x - digits->Coordinates()[0].x, 0.1f, 1e-5f);
 }
 
 // Seconds from the first hit to the last at close range, when all go to the chest.
