@@ -1,15 +1,15 @@
 #pragma once
 
-#include <vector>
+#include <memory>
 
 #include "engine/maths/colour.h"
 #include "room/room_player.h"
+#include "ui/lists/timed_view_pool.h"
 #include "ui/view.h"
 
 namespace game {
 
 class Image;
-class RectPlacement;
 class Text;
 class WeaponParameters;
 
@@ -19,9 +19,6 @@ public:
     // The assistant may be nobody.
     void Set(const RoomPlayer& killer, const RoomPlayer& assistant, const RoomPlayer& victim,
              const WeaponParameters& weapon, bool isHeadshot, bool isPenetrated);
-    // Engine time of the last Set.
-    float Time() const { return time; }
-    const Ref<RectPlacement>& Placement() const { return placement; }
 
     // RequiredComponentException without an image on the same object.
     void OnCreate() override;
@@ -42,22 +39,20 @@ private:
     Ref<Image> _weaponImage;
     Ref<Image> _headShotImage;
     Ref<Image> _penetratedImage;
-    // In characters.
+    // Longer names are cut.
     int32_t _maxNameSize = 17;
-
     Ref<Image> background;
-    Ref<RectPlacement> placement;
-    float time = 0;
 };
 
-// The last three kills, each for three seconds, the newest below. Comes with the first one and hides itself
-// after the last.
+// The last three kills, each for three seconds, the newest below. Comes with the first one and goes with the
+// last.
 class KillLogView : public View {
 public:
     static constexpr int RowCount = 3;
     // Seconds.
     static constexpr float RowLifetime = 3;
 
+    // The assistant may be nobody.
     void LogKill(const RoomPlayer& killer, const RoomPlayer& assistant, const RoomPlayer& victim,
                  const WeaponParameters& weapon, bool isHeadshot, bool isPenetrated);
 
@@ -65,17 +60,10 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    void RecycleFirst();
-    void PlaceRows();
-    Routine ExpireRoutine();
-
     Ref<KillLogItemView> _logItemViewPrefab;
+    // Between rows.
     float _space = 5;
-    // Of the first row.
-    Vector3 origin;
-    float rowHeight = 0;
-    // Those that are shown come first, the oldest before the others.
-    std::vector<Ref<KillLogItemView>> rows;
+    std::unique_ptr<TimedViewPool<KillLogItemView>> rows;
 };
 
 }  // namespace game

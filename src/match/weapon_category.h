@@ -1,12 +1,8 @@
 #pragma once
 
-#include <optional>
-
 #include "engine/text/enum_names.h"
 
 namespace game {
-
-class WeaponParameters;
 
 // The tabs of the buy menu, in this order.
 enum class WeaponCategory : int32_t { Pistols, Heavy, Smg, Rifels, Equipment, Grenades };

@@ -35,6 +35,8 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
+    void SetColours(const Colour& colour, const Colour& costColour);
+
     Ref<Text> _nameText;
     Ref<Image> _weaponIcon;
     Ref<Text> _weaponCostText;

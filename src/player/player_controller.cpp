@@ -314,7 +314,7 @@ int PlayerController::GetHealth() const {
 }
 
 int PlayerController::GetMaxHealth() const {
-    return team == Team::Ct ? Limits->MaxCtHealth : Limits->MaxTrHealth;
+    return Limits->Of(team);
 }
 
 int PlayerController::GetArmor() const {

@@ -46,6 +46,7 @@ public:
     struct HealthLimits {
         int MaxCtHealth = 100;
         int MaxTrHealth = 100;
+        int Of(Team team) const { return team == Team::Tr ? MaxTrHealth : MaxCtHealth; }
     };
     static inline ClientLocal<HealthLimits> Limits;
 

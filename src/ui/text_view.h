@@ -10,6 +10,8 @@ class TextView : public View {
 public:
     const std::string& GetText() const { return text->GetText(); }
     void SetText(std::string value) { text->SetText(std::move(value)); }
+    const Colour& GetColour() const { return text->GetColour(); }
+    void SetColour(const Colour& value) { text->SetColour(value); }
 
     void VisitFields(FieldVisitor& visit) override;
 

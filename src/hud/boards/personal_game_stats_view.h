@@ -3,12 +3,12 @@
 #include <memory>
 
 #include "hud/refreshable_view.h"
+#include "matchdata/player_score_comparer.h"
 #include "ui/view.h"
 
 namespace game {
 
 class PersonalLeaderBoardView;
-class PlayerScoreComparer;
 class TextView;
 
 // The upper edge of a match in which everybody fights for themselves: the best players, and the time that is
@@ -18,8 +18,7 @@ public:
     // These hold from the next Refresh on.
     bool ScoreVisible = false;
     bool HighlightLeaders = false;
-    // By score unless it is set.
-    std::shared_ptr<PlayerScoreComparer> PlayerComparer;
+    std::shared_ptr<PlayerScoreComparer> PlayerComparer = std::make_shared<PlayerScoreComparer>();
 
     void Show() override;
     bool IsVisible() const override { return View::IsVisible(); }

@@ -12,7 +12,6 @@
 namespace game {
 
 class Image;
-class RectPlacement;
 class Text;
 
 // A player on the scoreboard.
@@ -40,6 +39,8 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
+    void SetNameHeight(float height);
+
     Ref<Image> _avatarImage;
     Ref<Text> _pingText;
     Ref<Image> _stateImage;
@@ -58,7 +59,6 @@ private:
 
     RoomPlayer _player;
     std::unique_ptr<ViewPool<View>> _mvpIconPool;
-    Ref<RectPlacement> _nameTransform;
     Ref<Image> _rowImage;
 };
 

@@ -6,12 +6,12 @@
 #include "engine/graphics/sprite.h"
 #include "engine/maths/colour.h"
 #include "hud/refreshable_view.h"
+#include "matchdata/player_score_comparer.h"
 #include "ui/view.h"
 
 namespace game {
 
 class Image;
-class PlayerScoreComparer;
 class StatisticsHeaderView;
 class StatisticsPlayersView;
 class StatisticsScoreView;
@@ -24,7 +24,7 @@ public:
     // How it is called to the player.
     void Init(const std::string& gameMode, const std::string& level);
     // These two before the next Refresh.
-    std::shared_ptr<PlayerScoreComparer> PlayerComparer;
+    std::shared_ptr<PlayerScoreComparer> PlayerComparer = std::make_shared<PlayerScoreComparer>();
     bool MoneyEnabled = false;
     // What living teammates are at; see StatisticsPlayersView.
     void SetStateProvider(const std::function<Ref<Sprite>(const RoomPlayer&)>& provider);

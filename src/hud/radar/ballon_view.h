@@ -13,13 +13,12 @@ public:
     void SetSprite(const Ref<Sprite>& value) { _image->SetSprite(value); }
     const Colour& GetColor() const { return _image->GetColour(); }
     void SetColor(const Colour& value) { _image->SetColour(value); }
-    game::RectPlacement& RectPlacement() const;
+    game::RectPlacement& RectPlacement() const { return _image->Placement(); }
 
     void VisitFields(FieldVisitor& visit) override;
 
 private:
     Ref<game::Image> _image;
-    mutable Ref<game::RectPlacement> placement;
 };
 
 // Balloons that are drawn anew in every frame: only their images are switched, their objects stay active.

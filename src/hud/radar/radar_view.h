@@ -15,6 +15,7 @@ namespace game {
 class BallonView;
 class BallonViewPool;
 class LevelSchema;
+class RadarManager;
 class RawImage;
 class RectPlacement;
 
@@ -32,9 +33,12 @@ public:
 // places of deaths, what the mode wants to show. A small round map turns with the player; what lies beyond
 // its rim is drawn on the rim. The full version is the whole level.
 //
-// RadarManager says what is known; it has to be there while a player is followed.
+// RadarManager says what is known; it has to be there before anybody is followed.
 class RadarView : public HudComponentView {
 public:
+    RadarView();
+    ~RadarView() override;
+
     // Once a match.
     void Init(const LevelSchema& schema, int maxPlayers);
     // Seen from the next frame on.
@@ -55,25 +59,27 @@ public:
     void SetPlayerController(const Ref<PlayerController>& player) override;
     // Exception "Team {0} not supported!" for a player without a team.
     void UpdateView(PlayerController& player) override;
-    void OnCreate() override;
     void VisitFields(FieldVisitor& visit) override;
 
 private:
     struct Mark {
+        // In the level.
         Vector3 Position;
         Colour Color;
         // Missing: a balloon, or an arrow on the rim.
         Ref<game::Sprite> Sprite;
-        // Only on the rim.
-        bool PointsOutward = false;
+        // On the rim it is turned outward.
+        bool RotateAtEdge = false;
     };
 
+    void ShowVersion();
     void DrawLocalBallon(PlayerController& player);
     void DrawBallon(const RoomPlayer& player);
     void DrawBallon(const Mark& mark);
-    void ShowVersion();
-    // As shares of the level's picture, from its middle.
-    Vector2 GetShare(Vector3 from, Vector3 to) const;
+    // Fades with the seconds since then.
+    void DrawLastSeen(Vector3 position, Team team, const Ref<Sprite>& sprite, float age);
+    // Of places of the level, in widths of its picture.
+    Vector3 GetDistance(Vector3 from, Vector3 to) const;
     const Colour& GetTeamColor(Team team) const;
     Colour GetBallonColor(Team team, float alpha) const;
 
@@ -106,6 +112,7 @@ private:
     // Of the small map, up to the middle of what is drawn on its rim.
     float radius = 0;
     Ref<PlayerController> playerController;
+    Ref<RadarManager> radarManager;
     RadarMetadata metadata;
 };
 

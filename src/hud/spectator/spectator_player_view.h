@@ -19,8 +19,8 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    void ShowWeapons(const WeaponryController& weaponry);
-    void HideWeapons();
+    // Of somebody who isn't in the level, none.
+    void ShowWeapons(const Ref<WeaponryController>& weaponry);
 
     Ref<Text> _nameText;
     Ref<Image> _iconImage;

@@ -79,7 +79,6 @@ private:
     void ObjectLostViaServer(const std::string& name, const RoomMessageInfo& info);
 
     void Report(ObjectOccludee& occludee, bool visible);
-    void Call(const char* name, const RoomList& arguments);
 
     void HandleWeaponDrop(const Ref<WeaponDropController>& weapon, const WeaponDropMessage& message);
     void HandleWeaponTake(const WeaponTakeMessage& take, const WeaponDropMessage& message);
@@ -88,7 +87,10 @@ private:
     void HandleOccludeeUnregistered(ObjectOccludee& occludee);
     void Subscribe(bool on);
 
+    // What they have seen of enemies, and that they were seen.
     void ForgetEnemy(const RoomPlayer& player);
+    // But for the place of their death.
+    void ForgetAll(const RoomPlayer& player);
     std::optional<RadarState::PlayerInfo> CreatePlayerInfo(const RoomPlayer& player, double time,
                                                            bool requireVisible) const;
     std::vector<RoomPlayer> CollectTeammates() const;
@@ -108,7 +110,7 @@ private:
 
     // What there is of what the mode draws.
     std::map<int32_t, Ref<WeaponDropController>> droppedWeapons;
-    std::set<Ref<ObjectOccludee>> radarObjects;
+    std::vector<Ref<ObjectOccludee>> radarObjects;
     std::map<WeaponId, std::shared_ptr<IRadarWeaponDrawer>> drawers;
     std::map<std::string, std::shared_ptr<IRadarObjectDrawer>> objectDrawers;
     Ref<PlayerController> playerController;

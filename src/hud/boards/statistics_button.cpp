@@ -1,0 +1,14 @@
+#include "hud/boards/statistics_button.h"
+
+#include "engine/widgets/input.h"
+
+namespace game {
+
+REGISTER_CLASS(StatisticsButton);
+
+void StatisticsButton::OnFrame() {
+    if (Input::WentDown(Key::Tab)) Down();
+    if (Input::WentUp(Key::Tab)) Up();
+}
+
+}  // namespace game
