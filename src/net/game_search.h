@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/text/enum_names.h"
 #include "modes/game_mode.h"
 #include "modes/level_definition.h"
 #include "net/operations/photon_exceptions.h"
@@ -19,6 +20,8 @@ enum class SandboxFilter : int32_t {
 
 // Who may come into a room. Random searches find public ones only; a private one takes the expected players.
 enum class GameType : int32_t { Public = 0, FriendsOnly = 1, Private = 2 };
+ENUM_NAMES(GameType, {"Public", GameType::Public}, {"FriendsOnly", GameType::FriendsOnly},
+           {"Private", GameType::Private});
 
 // What every search says of its player.
 struct GameSearchParameters {

@@ -1,0 +1,80 @@
+#include "hud/final/reward_view.h"
+
+#include "core/coroutine_runner.h"
+#include "core/log/tagged_logger.h"
+#include "inventory/inventory_manager.h"
+#include "matchdata/game_audio_manager.h"
+
+namespace game {
+
+REGISTER_CLASS(RewardView);
+
+static const TaggedLogger logger = TaggedLogger::Create<RewardView>();
+
+ViewPool<RewardItemView>& RewardView::Rows() {
+    // The view may be filled before it was ever seen.
+    if (!rows) rows = std::make_unique<ViewPool<RewardItemView>>(_itemPrefab, _poolSize);
+    return *rows;
+}
+
+void RewardView::Show() {
+    View::Show();
+    Rows().HideAll();
+    StartDisplay();
+}
+
+void RewardView::AddReward(const RewardMessage& rewardMessage, const RoomPlayer& player) {
+    if (!player) throw ArgumentNullException("player");
+    queue.emplace_back(rewardMessage, player);
+    StartDisplay();
+}
+
+void RewardView::StartDisplay() {
+    if (isDisplaying || queue.empty() || !GetObject().IsActive()) return;
+    isDisplaying = true;
+    // Not here: it goes on when the player looks at another tab.
+    CoroutineRunner::Instance()->StartRoutine(DisplayRoutine());
+}
+
+Routine RewardView::DisplayRoutine() {
+    while (!queue.empty()) {
+        try {
+            ShowNext();
+        } catch (const std::exception& failure) {
+            // Such as an item that this client doesn't know.
+            logger.Error(failure);
+        }
+        co_yield Wait::Seconds(_animationInvervalSec);
+    }
+    isDisplaying = false;
+}
+
+void RewardView::ShowNext() {
+    const auto [reward, player] = queue.front();
+    queue.pop_front();
+    if (!Rows().HasFree()) return;
+    const Ref<RewardItemView> row = Rows().Get();
+    if (reward.IsBonus) row->GetObject().SetAsFirstSibling();
+    row->SetPlayer(player);
+    row->SetRewardType(reward.Type);
+    if (reward.Coins >= 1) {
+        row->SetCoins(reward.Coins);
+    } else if (reward.Gold >= 1) {
+        row->SetGold(reward.Gold);
+    } else {
+        InventoryManager& inventory = *InventoryManager::Instance();
+        const int32_t id = reward.ItemDefinitionId;
+        row->SetInventory(inventory.GetPreviewImage(id), inventory.GetDisplayName(id),
+                          inventory.GetItemColor(id));
+    }
+    GameAudioManager::Instance()->PlayRewardTick();
+}
+
+void RewardView::VisitFields(FieldVisitor& visit) {
+    View::VisitFields(visit);
+    visit(FIELD(_itemPrefab));
+    visit(FIELD(_poolSize));
+    visit(FIELD(_animationInvervalSec));
+}
+
+}  // namespace game

@@ -1,0 +1,17 @@
+#include "hud/pause/pause_button.h"
+
+#include "engine/widgets/input.h"
+
+namespace game {
+
+REGISTER_CLASS(PauseButton);
+
+void PauseButton::OnPointerClick(const PointerEvent&) {
+    if (Input::Touches().size() <= 1 && DisableRequests.empty()) OnClick();
+}
+
+void PauseButton::OnFrame() {
+    if (Input::WentUp(Key::Escape)) OnClick();
+}
+
+}  // namespace game

@@ -1,0 +1,66 @@
+#include "hud/pause/pause_hud.h"
+
+#include "core/log/tagged_logger.h"
+#include "engine/widgets/control.h"
+#include "hud/pause/pause_side_bar.h"
+#include "hud/pause/pause_tab_controller.h"
+
+namespace game {
+
+REGISTER_CLASS(PauseHud);
+
+static const TaggedLogger logger = TaggedLogger::Create<PauseHud>();
+
+Routine PauseHud::InitYield() {
+    // By its name: it belongs to the menu, which matches know nothing of.
+    co_yield ScenePrefab::Instance()->LoadPrefab<TabControllerBase>("Settings");
+    try {
+        settingsController = ScenePrefab::Instance()->Singleton<TabControllerBase>(_contentTransform, false);
+    } catch (const InvalidOperationException& failure) {
+        logger.Error(failure);
+    }
+}
+
+void PauseHud::Init() {
+    Hud::Init();
+    _pauseSideBar->SetPauseTabController(_pauseTabController);
+    _pauseSideBar->SettingsTabButton()->GetObject().SetActive(bool(settingsController));
+    if (settingsController) _pauseSideBar->SetSettingsController(settingsController);
+    const Action<> back(this, &PauseHud::Close);
+    _pauseSideBar->BackToGameButton()->BackKeyHandler = back;
+    _pauseSideBar->BackToGameButton()->BackClickHandler = back;
+    _pauseSideBar->ChangeTeamButton()->GetButton()->Clicked.Add(this, &PauseHud::OnChangeTeamClick);
+    _pauseTabController->ExitGameHandler = {this, &PauseHud::OnExitGame};
+}
+
+void PauseHud::OnOpen() {
+    Hud::OnOpen();
+    _pauseSideBar->Select(_pauseTabController);
+}
+
+void PauseHud::OnClose() {
+    Hud::OnClose();
+    _pauseSideBar->Unselect();
+}
+
+void PauseHud::OnExitGame() {
+    ExitGameHandler();
+    Close();
+}
+
+void PauseHud::Refresh() {
+    _pauseTabController->Refresh();
+}
+
+void PauseHud::SetTeamChangeEnabled(bool enabled) {
+    _pauseSideBar->ChangeTeamButton()->GetObject().SetActive(enabled);
+}
+
+void PauseHud::VisitFields(FieldVisitor& visit) {
+    HudBase::VisitFields(visit);
+    visit(FIELD(_pauseSideBar));
+    visit(FIELD(_contentTransform));
+    visit(FIELD(_pauseTabController));
+}
+
+}  // namespace game

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "hud/pause/back_to_game_button.h"
+#include "ui/tabs/tab_bar.h"
+
+namespace game {
+
+// The areas of the pause menu.
+class PauseSideBar : public TabBar {
+public:
+    // The first one is what the menu opens with.
+    void SetPauseTabController(const Ref<ITabController>& controller) { Add(_pauseTabButton, controller); }
+    void SetSettingsController(const Ref<ITabController>& controller) { Add(_settingsTabButton, controller); }
+
+    const Ref<game::BackToGameButton>& BackToGameButton() const { return _backToGameButton; }
+    // No tab: it leads out of the menu.
+    const Ref<TabButton>& ChangeTeamButton() const { return _changeTeamButton; }
+    const Ref<TabButton>& SettingsTabButton() const { return _settingsTabButton; }
+
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    Ref<game::BackToGameButton> _backToGameButton;
+    Ref<TabButton> _pauseTabButton;
+    Ref<TabButton> _changeTeamButton;
+    Ref<TabButton> _settingsTabButton;
+};
+
+}  // namespace game

@@ -1,0 +1,44 @@
+#include "match/end/final_hud.h"
+
+#include "engine/widgets/control.h"
+#include "ui/tabs/tab_button.h"
+
+namespace game {
+
+REGISTER_CLASS(FinalHud);
+
+void FinalHud::Init() {
+    Hud::Init();
+    _resultButton->Clicked.Add(this, &FinalHud::ShowResultTab);
+    _statisticsButton->Clicked.Add(this, &FinalHud::ShowStatisticsTab);
+    _rankButton->Clicked.Add(this, &FinalHud::ShowRanksTab);
+    _closeButton->Clicked.Add(this, &FinalHud::OnCloseClicked);
+    _rankButton->GetObject().SetActive(false);
+    ShowResultTab();
+}
+
+void FinalHud::Select(const Ref<Object>& tab) {
+    const auto show = [&](const Ref<Object>& view, const Ref<SimpleTabButton>& button) {
+        view->SetActive(view == tab);
+        button->SetSelected(view == tab);
+    };
+    show(_resultTabView, _resultTabButton);
+    show(_statisticsTabView, _statisticsTabButton);
+    show(_ranksTabView, _rankTabButton);
+}
+
+void FinalHud::VisitFields(FieldVisitor& visit) {
+    HudBase::VisitFields(visit);
+    visit(FIELD(_resultButton));
+    visit(FIELD(_statisticsButton));
+    visit(FIELD(_rankButton));
+    visit(FIELD(_closeButton));
+    visit(FIELD(_resultTabButton));
+    visit(FIELD(_statisticsTabButton));
+    visit(FIELD(_rankTabButton));
+    visit(FIELD(_resultTabView));
+    visit(FIELD(_statisticsTabView));
+    visit(FIELD(_ranksTabView));
+}
+
+}  // namespace game

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "ui/hud.h"
+
+namespace game {
+
+class Button;
+class SimpleTabButton;
+
+// What follows a match: what the player has earned, the vote for the next level and the chat in one tab, the
+// final scoreboard in another one. The last states of the match fill it one after the other.
+class FinalHud : public Hud<FinalHud> {
+public:
+    // What the close button does; nothing until somebody says so.
+    Action<> CloseHandler;
+
+    void Init() override;
+
+    // Of the first tab, hidden or not; missing when it has none.
+    template <class T>
+    Ref<T> GetView() const {
+        return _resultTabView->FindInChildren<T>(true);
+    }
+    const Ref<Object>& StatisticsTabView() const { return _statisticsTabView; }
+
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    void Select(const Ref<Object>& tab);
+    void ShowResultTab() { Select(_resultTabView); }
+    void ShowStatisticsTab() { Select(_statisticsTabView); }
+    void ShowRanksTab() { Select(_ranksTabView); }
+    void OnCloseClicked() { CloseHandler(); }
+
+    Ref<Button> _resultButton;
+    Ref<Button> _statisticsButton;
+    // Hidden: there are no ranks yet.
+    Ref<Button> _rankButton;
+    Ref<Button> _closeButton;
+    Ref<SimpleTabButton> _resultTabButton;
+    Ref<SimpleTabButton> _statisticsTabButton;
+    Ref<SimpleTabButton> _rankTabButton;
+    Ref<Object> _resultTabView;
+    Ref<Object> _statisticsTabView;
+    Ref<Object> _ranksTabView;
+};
+
+}  // namespace game

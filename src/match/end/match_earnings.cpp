@@ -1,0 +1,120 @@
+#include "match/end/match_earnings.h"
+
+#include <algorithm>
+
+#include "backend/rpc/orvex_player_api.h"
+#include "backend/rpc/rpc_error.h"
+#include "backend/services/inventory/orvex_inventory_item.h"
+#include "backend/services/player/orvex_player_service.h"
+#include "core/log/tagged_logger.h"
+#include "core/routine_await_bridge.h"
+#include "inventory/currency_type.h"
+#include "inventory/inventory_manager.h"
+#include "match/game_controller.h"
+#include "matchdata/game_rpc_helper.h"
+#include "matchdata/room_properties_extensions.h"
+#include "net/delay.h"
+#include "profile/profile_manager.h"
+#include "room/room_client.h"
+
+namespace game {
+
+static const TaggedLogger logger = TaggedLogger::Create<MatchEarnings>();
+
+// Seconds in all from which on players are given something else for playing.
+static constexpr int proTimeInGame = 36000;
+
+Ref<MatchEarnings> MatchEarnings::Of(GameController& controller) {
+    Ref<MatchEarnings> earnings = controller.GetObject().Find<MatchEarnings>();
+    if (earnings) return earnings;
+    earnings = controller.GetObject().Add<MatchEarnings>();
+    earnings->controller = &controller;
+    earnings->comparer = controller.GetPlayerComparer();
+    earnings->levelId = ProfileManager::Instance()->GetLevelId();
+    return earnings;
+}
+
+void MatchEarnings::SetRules(float newMinPlayTime, int newGoodGamePlaces) {
+    minPlayTime = newMinPlayTime;
+    goodGamePlaces = newGoodGamePlaces;
+}
+
+void MatchEarnings::AddExperience() {
+    if (std::exchange(isExperienceAdded, true)) return;
+    ProfileManager::Instance()->AddLevelXp(controller->GetEarnedXp());
+    controller->OnGameFinished();
+}
+
+bool MatchEarnings::IsLevelUp() const {
+    return levelId != ProfileManager::Instance()->GetLevelId();
+}
+
+int MatchEarnings::GetGoodGamePlace() const {
+    const Room& room = *RoomClient::Current().CurrentRoom();
+    const auto ranking = comparer->Order(RoomPropertiesExtensions::GetFinalPlayers(room));
+    for (int i = 0; i < std::min(int(ranking.size()), goodGamePlaces); ++i) {
+        if (ranking[i].IsLocal()) return i + 1;
+    }
+    return -1;
+}
+
+bool MatchEarnings::IsDropInGame() const {
+    return controller->GetPlayInGameTime() >= minPlayTime;
+}
+
+void MatchEarnings::ClaimRewards() {
+    if (std::exchange(isClaimed, true)) return;
+    const bool isLevelUp = IsLevelUp();
+    const int place = GetGoodGamePlace();
+    const bool isDropInGame = IsDropInGame();
+    logger.Info(FormatText("IsLevelUp ={0}", isLevelUp));
+    logger.Info(FormatText("GoodGamePlace ={0}", place));
+    logger.Info(FormatText("IsDropInGame ={0}", isDropInGame));
+    if (OrvexPlayerApi::IsInitialized()) ClaimAsync(isLevelUp, place, isDropInGame);
+}
+
+RewardMessage MatchEarnings::GetReward(const OrvexInventoryResult& result) {
+    const auto amount = [&](CurrencyType currency) {
+        const int32_t id = int32_t(currency);
+        return result.Currencies.HasCurrency(id) ? int32_t(result.Currencies.GetAmount(id)) : 0;
+    };
+    RewardMessage reward{.Coins = amount(CurrencyType::Coins), .Gold = amount(CurrencyType::Gold)};
+    if (result.HasItems() && result.InventoryItems.front()->Definition)
+        reward.ItemDefinitionId = result.InventoryItems.front()->Definition->Id;
+    return reward;
+}
+
+// False when the same was granted only a moment ago.
+static Task<bool> Claim(std::function<InventoryManager::Exchange()> grant, RewardType type) {
+    // A request that was lost on its way can't be repeated, for the back end may have carried it out. So none
+    // is sent without a connection; others take care that there is one again.
+    while (OrvexPlayerApi::IsInitialized() && !OrvexPlayerApi::Instance().IsConnectedAndReady())
+        co_await Delay(1);
+    try {
+        RewardMessage reward = MatchEarnings::GetReward(*co_await grant());
+        reward.Type = type;
+        const bool isAnything = reward.ItemDefinitionId != 0 || reward.Gold > 0 || reward.Coins >= 1;
+        // The player may have left.
+        if (isAnything && GameRpcHelper::IsInitialized()) GameRpcHelper::Instance()->OnReward(reward);
+        co_return true;
+    } catch (const RecipeExecutionIntervalRpcException& tooSoon) {
+        logger.Info(DescribeFailure(tooSoon));
+        co_return false;
+    }
+}
+
+// Goes on when the player leaves the match.
+Task<> MatchEarnings::ClaimAsync(bool isLevelUp, int goodGamePlace, bool isDropInGame) {
+    const auto inventory = [] { return InventoryManager::Instance(); };
+    if (isLevelUp && co_await Claim([=] { return inventory()->DropOnLevelUp(); }, RewardType::LevelUp))
+        co_return;
+    if (goodGamePlace >= 1)
+        co_await Claim([=] { return inventory()->DropOnGoodGame(goodGamePlace); }, RewardType::GoodGame);
+    const auto drop = [=] {
+        const bool isPro = OrvexPlayerService::Instance()->Player.Get()->TimeInGame > proTimeInGame;
+        return isPro ? inventory()->DropInGamePro() : inventory()->DropInGame();
+    };
+    if (isDropInGame) co_await Claim(drop, RewardType::DropInGame);
+}
+
+}  // namespace game

@@ -1,0 +1,198 @@
+#include "match/end/next_game_search.h"
+
+#include "backend/rpc/connection_error.h"
+#include "backend/services/matchmaking/orvex_matchmaking_service.h"
+#include "backend/services/player/orvex_player_service.h"
+#include "core/app_version.h"
+#include "core/log/tagged_logger.h"
+#include "core/rooms/photon_network_extension.h"
+#include "core/texts/localized_texts.h"
+#include "engine/text/letter_case.h"
+#include "hud/chat/chat_messages_view.h"
+#include "match/end/wait_for_next_game_view.h"
+#include "match/game_controller.h"
+#include "match/game_manager.h"
+#include "matchdata/next_level_vote_keys.h"
+#include "matchdata/player_properties.h"
+#include "matchdata/room_properties_extensions.h"
+#include "modes/level_definitions.h"
+#include "net/photon_matchmaker.h"
+#include "room/room_client.h"
+
+namespace game {
+
+static const TaggedLogger logger = TaggedLogger::Create<NextGameSearch>();
+
+// What the room service answers.
+static constexpr int16_t roomExists = 32766;
+static constexpr int16_t noSuchRoom = 32758;
+
+static bool IsInLobby() {
+    const Ref<OrvexMatchmakingService> lobbies = OrvexMatchmakingService::Instance();
+    return lobbies && lobbies->IsInLobby();
+}
+
+// Who looks for a match.
+static void SetPlayer(GameSearchParameters& search) {
+    const Ref<OrvexPlayerService> players = OrvexPlayerService::Instance();
+    const std::shared_ptr<OrvexPlayer> player = players ? players->Player.Get() : nullptr;
+    if (player) search.UserId = player->Id;
+    search.NickName = player ? player->Name.Get() : RoomClient::Current().LocalPlayer().Nickname();
+}
+
+void NextGameSearch::Init(const Ref<WaitForNextGameView>& newView, const Ref<ChatMessagesView>& newChat,
+                          int maxSessionId) {
+    view = newView;
+    chat = newChat;
+    using Get = RoomPropertiesExtensions;
+    const Room& room = *RoomClient::Current().CurrentRoom();
+    region = Get::GetRegion(room);
+    nextRoomId = Get::GetNextRoomId(room);
+    gameMode = GameModeUtils::Load(Get::GetGameModeName(room));
+    nextLevel = LevelDefinitions::GetLevel(NextLevelVoteKeys::GetNextLevel(room));
+    sandboxFilter = Get::GetSandboxFilter(room);
+    sessionNumber = Get::GetSessionId(room) + 1;
+    hasNextSession = sessionNumber < maxSessionId;
+    if (!hasNextSession && IsInLobby())
+        OrvexMatchmakingService::Instance()->LobbyPhotonGameChangedEvent.AddListener(
+            this, &NextGameSearch::OnLobbyPhotonGameChanged);
+    GameManager::Instance()->AddGameExitHandler(CancelSearchOnExit());
+}
+
+void NextGameSearch::OnRemoved() {
+    if (const Ref<OrvexMatchmakingService> lobbies = OrvexMatchmakingService::Instance())
+        lobbies->LobbyPhotonGameChangedEvent.RemoveListener(this, &NextGameSearch::OnLobbyPhotonGameChanged);
+}
+
+// The match ends for this client, but for its last screen.
+void NextGameSearch::BeginSearch() {
+    PlayerProperties::ClearProperties(RoomClient::Current().LocalPlayer());
+    state = State::InProgress;
+    const Ref<GameController>& match = GameController::Instance();
+    match->OnExitGame();
+    match->GetObject().SetActive(false);
+    PhotonNetworkExtension::Listeners->Remove(match.Get());
+    view->HideTimeLeft();
+}
+
+void NextGameSearch::Start() {
+    if (!hasNextSession) return FindNewGame();
+    CreateGameOptions options(gameMode);
+    SetPlayer(options);
+    options.Levels = {nextLevel};
+    options.SandboxFilter = sandboxFilter;
+    options.RoomName = nextRoomId;
+    options.SessionId = sessionNumber;
+    for (const RoomPlayer& player : RoomClient::Current().Players()) {
+        if (!player.IsLocal()) options.ExpectedPlayers.push_back(player.UserId());
+    }
+    BeginSearch();
+    Search([this, options] { return MeetInNextRoom(options); });
+}
+
+void NextGameSearch::FindNewGame() {
+    const bool inLobby = IsInLobby();
+    if (inLobby && !OrvexMatchmakingService::Instance()->IsLobbyOwner())
+        return view->SetText(LocalizedTexts::WaitForTheNextGame::WaitLobbyOwner());
+    view->SetText(ToUpper(LocalizedTexts::Dialogs::FindingGame()));
+    FindGameFilter filter(gameMode);
+    SetPlayer(filter);
+    filter.Levels = {nextLevel};
+    filter.SandboxFilter = sandboxFilter;
+    filter.SkipWaitForPlayers = inLobby;
+    filter.RecentlyStarted = true;
+    if (inLobby) {
+        for (const auto& member : OrvexMatchmakingService::Instance()->CurrentLobby()->LobbyMembers.Get()) {
+            if (!member->IsLocal()) filter.ExpectedPlayers.push_back(member->Id);
+        }
+    }
+    BeginSearch();
+    Search([this, filter] { return FindRoom(filter); });
+}
+
+Task<> NextGameSearch::Search(std::function<Task<>()> search) {
+    isSearching = true;
+    try {
+        co_await search();
+    } catch (const CanceledException&) {
+        logger.Info("OnMatchmakingCanceled");
+        state = State::Canceled;
+    } catch (const std::exception& failure) {
+        OnMatchmakingFailed(failure);
+    }
+    isSearching = false;
+}
+
+// Whoever comes first makes the room, and the others find it there.
+Task<> NextGameSearch::MeetInNextRoom(CreateGameOptions options) {
+    for (;;) {
+        co_await PhotonMatchmaker::Disconnect();
+        try {
+            co_await PhotonMatchmaker::Create(region, options, {}, cancellation.Token());
+            break;
+        } catch (const CreateRoomFailedException& refusal) {
+            if (refusal.ReturnCode() != roomExists) throw;
+        }
+        if (co_await JoinNextRoom(PhotonMatchmaker::GetRoomName(nextRoomId, *gameMode))) break;
+    }
+    EnterGame();
+}
+
+// False when it is gone again.
+Task<bool> NextGameSearch::JoinNextRoom(std::string roomName) {
+    JoinGameOptions options(std::move(roomName));
+    SetPlayer(options);
+    try {
+        co_await PhotonMatchmaker::Join(region, options, {}, cancellation.Token());
+        co_return true;
+    } catch (const JoinRoomFailedException& refusal) {
+        if (refusal.ReturnCode() != noSuchRoom) throw;
+        co_return false;
+    }
+}
+
+Task<> NextGameSearch::FindRoom(FindGameFilter filter) {
+    co_await PhotonMatchmaker::Disconnect();
+    const GameSearchResult found = co_await PhotonMatchmaker::Find(region, filter, {}, cancellation.Token());
+    if (!IsInLobby()) co_return EnterGame();
+    // All members go there when they hear of it, this player too.
+    co_await OrvexMatchmakingService::Instance()->SetLobbyPhotonGame(std::make_shared<OrvexPhotonGame>(
+        OrvexPhotonGame{found.Region, found.RoomName, AppVersion::GetVersion()}));
+}
+
+void NextGameSearch::OnLobbyPhotonGameChanged(const LobbyPhotonGameChangedEventArgs& args) {
+    if (!args.PhotonGame) return;
+    if (OrvexMatchmakingService::Instance()->IsLobbyOwner()) return EnterGame();
+    BeginSearch();
+    Search([this, found = args.PhotonGame] { return JoinLobbyGame(found); });
+}
+
+Task<> NextGameSearch::JoinLobbyGame(std::shared_ptr<const OrvexPhotonGame> found) {
+    co_await PhotonMatchmaker::Disconnect();
+    JoinGameOptions options(found->RoomId);
+    SetPlayer(options);
+    co_await PhotonMatchmaker::Join(found->Region, options, {}, cancellation.Token());
+    EnterGame();
+}
+
+void NextGameSearch::EnterGame() {
+    cancellation.Token().ThrowIfCancellationRequested();
+    if (!IsMissing()) GameManager::ReinitGame();
+}
+
+void NextGameSearch::OnMatchmakingFailed(const std::exception& failure) {
+    logger.Error(failure);
+    state = State::Exception;
+    if (IsMissing()) return;
+    chat->AddErrorMessage("Something went wrong " + DescribeFailure(failure));
+    const bool isOffline = dynamic_cast<const ConnectionFailedException*>(&failure) ||
+                           dynamic_cast<const PhotonConnectionFailedException*>(&failure);
+    if (isOffline) GameManager::Instance()->ExitGame(LocalizedTexts::Common::ServerConnectionFailed());
+}
+
+Routine NextGameSearch::CancelSearchOnExit() {
+    cancellation.Cancel();
+    while (isSearching) co_yield nullptr;
+}
+
+}  // namespace game

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "match/end/final_phase_state.h"
+#include "room/room_player.h"
+
+namespace game {
+
+class NextLevelVotingView;
+
+// The players vote for the level of the next match, among three that the master has drawn.
+class NextLevelVoteState : public FinalPhaseState {
+public:
+    using FinalPhaseState::FinalPhaseState;
+
+    uint8_t GetId() const override;
+    void Setup(GameController& controller) override;
+    RoomTable Init() override;
+    void Enter() override;
+    void Update() override;
+    // Once no vote counts any more, on any client.
+    bool IsFinished() override;
+    // One of those with the most votes.
+    RoomTable GetExitProperties() override;
+    void Exit() override;
+
+    // In the order of their names.
+    static std::vector<std::string> GetNextLevels();
+
+private:
+    void OnVote(const std::string& levelName);
+
+    Ref<NextLevelVotingView> votingView;
+};
+
+}  // namespace game

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "core/ads/video_ads_manager.h"
+#include "engine/base/task.h"
+#include "engine/objects/component.h"
+#include "engine/objects/routine.h"
+
+namespace game {
+
+class Button;
+class RewardView;
+
+// Offers the player one more reward after a match for watching a video, if there is one.
+class VideoBonus : public Component, public VideoAdListener {
+public:
+    // The button is hidden until there is an offer.
+    void Init(const Ref<Button>& newButton, const Ref<RewardView>& newRewardView);
+    // By chance, as often as the back end wants it. Lobbies get an offer only between matches in a row.
+    void Offer(bool hasNextSession);
+    void Withdraw();
+    // From the start of a video until its reward was shown.
+    bool IsWatchingAd() const { return isWatchingAd; }
+
+    void OnVideoAdStarted() override { isWatchingAd = true; }
+    void OnVideoAdComplete() override { GrantBonus(); }
+    void OnVideoAdIncomplete() override { isWatchingAd = false; }
+    void OnAdAvailable() override { Refresh(); }
+    void OnAdUnavailable() override {}
+    void OnRemoved() override;
+
+private:
+    void Refresh();
+    void OnGetBonusClicked();
+    Task<> GrantBonus();
+
+    Ref<Button> button;
+    Ref<RewardView> rewardView;
+    bool isOffered = false;
+    bool isWatchingAd = false;
+};
+
+}  // namespace game

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <deque>
+#include <set>
+#include <string>
+
+#include "core/rooms/scene_photon_behavior.h"
+#include "core/world/team.h"
+#include "engine/base/event.h"
+#include "room/room_calls.h"
+
+namespace game {
+
+// A message as it was when it arrived. Nobody has taken marks out of its texts.
+struct ChatRecord {
+    std::string senderName;
+    Team team;
+    std::string text;
+};
+
+// What the players of a match write to each other. Every message goes to every client, which decides by
+// itself whether its player may read it: the living don't hear the dead, teams keep to themselves, and the
+// player can mute others for this match.
+class ChatManager : public ScenePhotonBehavior<ChatManager>, public RoomCallTarget {
+public:
+    // Of each of the two histories.
+    static constexpr int MaxMessages = 30;
+
+    // It comes back to the sender like to everybody else.
+    void SendToAll(const std::string& text);
+    void SendToTeam(const std::string& text);
+
+    // Who has sent it, the text, and whether it was for everybody.
+    using MessageReceivedHandler = Action<const RoomPlayer&, const std::string&, bool>;
+    Event<const RoomPlayer&, const std::string&, bool> MessageReceived;
+    // What was received, the oldest first. The team's is emptied when the player changes sides.
+    const std::deque<ChatRecord>& AllMessages() const { return allMessages; }
+    const std::deque<ChatRecord>& TeammatesMessages() const { return teammatesMessages; }
+
+    // By the players' user ids. Whoever leaves the room is forgotten.
+    void MutePlayer(const RoomPlayer& player);
+    void UnmutePlayer(const RoomPlayer& player);
+    bool IsPlayerMuted(const RoomPlayer& player) const { return mutedUserIds.contains(player.UserId()); }
+    // Also when they were muted, or not, before.
+    Event<const RoomPlayer&, bool> PlayerMuteStateChanged;
+
+    const RoomCalls& Calls() const override;
+    void OnPlayerLeft(const RoomPlayer& player) override { mutedUserIds.erase(player.UserId()); }
+    void OnPlayerPropertiesChanged(const RoomArguments& playerAndChanges) override;
+    void OnAdded() override;
+    void OnRemoved() override;
+
+private:
+    void SendToAllViaServer(const std::string& text, const RoomMessageInfo& info);
+    void SendToTeamViaServer(const std::string& text, const RoomMessageInfo& info);
+    void Receive(const RoomPlayer& sender, const std::string& text, bool toAll);
+
+    std::set<std::string> mutedUserIds;
+    std::deque<ChatRecord> allMessages;
+    std::deque<ChatRecord> teammatesMessages;
+};
+
+}  // namespace game

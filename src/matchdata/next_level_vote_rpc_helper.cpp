@@ -1,0 +1,79 @@
+#include "matchdata/next_level_vote_rpc_helper.h"
+
+#include <algorithm>
+
+#include "matchdata/next_level_vote_keys.h"
+
+namespace game {
+
+void NextLevelVoteRpcHelper::Initialize() {
+    ScenePhotonBehavior::Initialize();
+    voteInProgress = true;
+    stopVotingSent = false;
+    localVoteSent = false;
+}
+
+void NextLevelVoteRpcHelper::OnReturnToPool() {
+    ScenePhotonBehavior::OnReturnToPool();
+    votes.clear();
+}
+
+const std::string* NextLevelVoteRpcHelper::FindVote(const RoomPlayer& player) const {
+    const auto found = std::ranges::find(votes, player, &Vote::first);
+    return found == votes.end() ? nullptr : &found->second;
+}
+
+void NextLevelVoteRpcHelper::VoteNextLevel(const std::string& levelName) {
+    if (localVoteSent || FindVote(RoomClient::Current().LocalPlayer())) return;
+    localVoteSent = true;
+    PhotonView()->CallBuffered("VoteNextLevelViaServer", {levelName});
+}
+
+void NextLevelVoteRpcHelper::StopVoting() {
+    if (std::exchange(stopVotingSent, true)) return;
+    PhotonView()->CallBuffered("StopVotingViaServer");
+}
+
+const RoomCalls& NextLevelVoteRpcHelper::Calls() const {
+    static const RoomCalls calls{
+        {"VoteNextLevelViaServer", &NextLevelVoteRpcHelper::VoteNextLevelViaServer},
+        {"StopVotingViaServer", &NextLevelVoteRpcHelper::StopVotingViaServer},
+    };
+    return calls;
+}
+
+void NextLevelVoteRpcHelper::VoteNextLevelViaServer(const std::string& levelName,
+                                                    const RoomMessageInfo& info) {
+    const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom();
+    if (!voteInProgress || !info.sender || !room || !NextLevelVoteKeys::IsVoteLevel(*room, levelName)) return;
+    const auto found = std::ranges::find(votes, info.sender, &Vote::first);
+    if (found == votes.end()) {
+        votes.emplace_back(info.sender, levelName);
+    } else {
+        found->second = levelName;
+    }
+    OnVoteHandler(info.sender, levelName);
+}
+
+int NextLevelVoteRpcHelper::GetVotesCount(const std::string& levelName) const {
+    return int(std::ranges::count(votes, levelName, &Vote::second));
+}
+
+bool NextLevelVoteRpcHelper::IsLocalPlayerVoted(const std::string& levelName) const {
+    const std::string* vote = FindVote(RoomClient::Current().LocalPlayer());
+    return vote && *vote == levelName;
+}
+
+std::vector<std::string> NextLevelVoteRpcHelper::GetWinnerLevels() const {
+    std::vector<std::string> winners;
+    int most = 0;
+    for (const auto& [player, level] : votes) {
+        const int count = GetVotesCount(level);
+        if (count > most) winners.clear();
+        most = std::max(most, count);
+        if (count == most && std::ranges::find(winners, level) == winners.end()) winners.push_back(level);
+    }
+    return winners;
+}
+
+}  // namespace game
