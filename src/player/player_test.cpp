@@ -6,6 +6,7 @@
 #include "player/network_controller.h"
 #include "player/player_snapshot.h"
 #include "player/rollback_analytics.h"
+#include "player/weapons/weaponry_controller.h"
 #include "player/test_players.h"
 
 namespace game {
@@ -73,6 +74,29 @@ TEST(Players, ComeBackAfterALostConnection) {
         EXPECT_EQ(ann->GetHealth(), 100);
         EXPECT_NEAR(ann->Transform().Position().z, 9, 0.01f);
     });
+}
+
+TEST(Players, FightTheSameWayEachTime) {
+    const auto fight = [] {
+        TestPlayers players({.latency = 40, .jitter = 20, .loss = 0.02f});
+        players.Add("ann", Team::Ct, {});
+        players.Add("bob", Team::Tr, {0, 0, 12}, 180);
+        players.As("ann", [&] {
+            players.Find("ann")->WeaponryController()->SetWeapon(WeaponId::AKR, WeaponSetMode::SetAndTake);
+        });
+        players.Run(1.5f);
+        players.inputs["ann"].Fire = true;
+        players.inputs["ann"].Vertical = 0.5f;
+        players.Run(0.6f);
+        return players.As("ann", [&] {
+            const Vector3 place = players.Find("ann")->Transform().Position();
+            const Ref<PlayerController> bob = players.Find("bob");
+            return std::tuple(place.x, place.z, bob ? bob->GetHealth() : 0, bob ? bob->GetArmor() : 0);
+        });
+    };
+    const auto first = fight();
+    EXPECT_LT(std::get<2>(first), 100);
+    EXPECT_EQ(first, fight());
 }
 
 TEST(Players, CanBeSeenToBeProtected) {

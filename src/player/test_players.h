@@ -5,6 +5,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/base/log.h"
+#include "engine/maths/random.h"
 #include "engine/physics/box_collider.h"
 #include "engine/sound/sound.h"
 #include "inventory/inventory_manager.h"
@@ -83,6 +84,7 @@ private:
             if (level >= LogLevel::Warning)
                 complaints.append(name).append(": ").append(tag).append(": ").append(text) += '\n';
         });
+        Random::Seed(uint32_t(guests.size()));
         const Ref<BoxCollider> floor = Object::MakeWith<BoxCollider>("floor");
         floor->GetObject().SetPosition({0, -0.5f, 0});
         floor->SetSize({200, 1, 200});
