@@ -1,13 +1,17 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
+#include <random>
+
 #include "core/world/skinned_mesh_lod_group.h"
 #include "engine/render/skinned_mesh_renderer.h"
 #include "player/movement/movement_snapshot.h"
 #include "player/network_controller.h"
 #include "player/player_snapshot.h"
 #include "player/rollback_analytics.h"
-#include "player/weapons/weaponry_controller.h"
 #include "player/test_players.h"
+#include "player/weapons/weapon_controller.h"
+#include "player/weapons/weaponry_controller.h"
 
 namespace game {
 namespace {
@@ -160,6 +164,51 @@ TEST(Players, TheRoomCanPutThemRight) {
     EXPECT_NEAR(correct(10, RoomList{4, 0, nullptr, view}), 5, 0.01f);
     EXPECT_NEAR(correct(10, good), 5, 0.01f);
     players.As("ann", [] { EXPECT_EQ((*RollbackAnalytics::Last)->Reason, 0); });
+}
+
+// Whatever another client sends, the player stays in one piece, and the next good state puts everything
+// right.
+TEST(Players, SurviveAnyState) {
+    TestPlayers players;
+    players.Add("ann", Team::Ct, {0, 0, 3});
+    players.Add("bob", Team::Tr, {3, 0, 0});
+    players.As("ann", [&] {
+        players.Find("ann")->WeaponryController()->SetWeapon(WeaponId::AKR, WeaponSetMode::SetAndTake);
+    });
+    players.Run(1);
+    const RoomBytes good =
+        players.As("ann", [&] { return RoomBytes(WriteRecord(players.Find("ann")->GetSnapshot())); });
+    std::mt19937 random(5);
+    players.As("bob", [&] {
+        const Ref<PlayerController> ann = players.Find("ann");
+        int taken = 0;
+        for (int i = 0; i < 4000; ++i) {
+            RoomBytes bytes = good;
+            for (int change = random() % 4; change >= 0; --change)
+                bytes[random() % bytes.size()] = uint8_t(random());
+            if (random() % 8 == 0) bytes.resize(random() % bytes.size());
+            PlayerSnapshot snapshot;
+            try {
+                RecordStream stream(bytes);
+                stream(snapshot);
+                ann->SetSnapshot(snapshot);
+                ++taken;
+            } catch (const Exception&) {
+                // Refused.
+            }
+            if (i % 50 == 0) Loop::Step(0.016f);
+            const Vector3 place = ann->Transform().Position();
+            ASSERT_TRUE(std::isfinite(place.x + place.y + place.z));
+        }
+        EXPECT_GT(taken, 1000);
+    });
+    players.Run(1);
+    players.As("bob", [&] {
+        const Ref<PlayerController> ann = players.Find("ann");
+        ASSERT_TRUE(ann);
+        EXPECT_NEAR(ann->Transform().Position().z, 3, 0.01f);
+        EXPECT_EQ(ann->WeaponryController()->CurrentWeapon()->WeaponId(), WeaponId::AKR);
+    });
 }
 
 TEST(Players, OnlySpeakForThemselves) {
