@@ -25,4 +25,12 @@ if [ ! -f "build/$kind/build.ninja" ]; then
     cmake -S . -B "build/$kind" -G Ninja -DCMAKE_C_COMPILER=clang-19 -DCMAKE_CXX_COMPILER=clang++-19 \
         -DCMAKE_EXE_LINKER_FLAGS=-fuse-ld=lld "${options[@]}" >"$log" 2>&1 || fail
 fi
-ninja -C "build/$kind" ${JOBS:+-j "$JOBS"} "$@" >"$log" 2>&1 || fail
+if [ -t 2 ]; then
+    # In a terminal: how far it is, in one line.
+    ninja -C "build/$kind" ${JOBS:+-j "$JOBS"} "$@" 2>&1 | tee "$log" |
+        { grep --line-buffered -oE '^\[[0-9]+/[0-9]+\]' || true; } |
+        while read -r step; do printf '\rBuilding %s ' "$step" >&2; done || fail
+    printf '\r%30s\r' "" >&2
+else
+    ninja -C "build/$kind" ${JOBS:+-j "$JOBS"} "$@" >"$log" 2>&1 || fail
+fi

@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <cstdio>
+#include <cstdlib>
 #include <mutex>
 #include <vector>
 
@@ -23,6 +24,18 @@ struct ClientLog {
 constinit ClientLocal<ClientLog> clientLog;
 constinit std::atomic<LogLevel> lowestLevel{LogLevel::Info};
 
+// What standard error shows; listeners get all lines. LOG_LEVEL=warning keeps the output of tests short.
+LogLevel ShownLevel() {
+    static const LogLevel level = [] {
+        const char* const wanted = std::getenv("LOG_LEVEL");
+        for (int i = 0; wanted && i < 4; ++i) {
+            if (std::string_view(wanted) == levelNames[i]) return LogLevel(i);
+        }
+        return LogLevel::Debug;
+    }();
+    return level;
+}
+
 std::string Line(LogLevel level, std::string_view tag, std::string_view text) {
     std::string line = levelNames[int(level)];
     if (!tag.empty()) line.append(" [").append(tag).append("]");
@@ -43,6 +56,7 @@ void Log::Write(LogLevel level, std::string_view tag, std::string_view text) {
         }
         if (listener) return (*listener)(level, tag, text);
     }
+    if (level < ShownLevel()) return;
     const std::string line = Line(level, tag, text);
     std::fwrite(line.data(), 1, line.size(), stderr);
 }

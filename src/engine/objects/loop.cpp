@@ -138,13 +138,22 @@ void Loop::State::CallHooks(int list, void (Component::*hook)()) {
         try {
             (component->*hook)();
         } catch (...) {
-            Log::Unhandled(component->info->shortName, std::current_exception());
+            TellFailure(component->info->shortName, std::current_exception());
         }
     }
     if (hooks[list].gaps == 0) return;
     hooks[list].gaps = 0;
     std::erase(components, nullptr);
     for (size_t i = 0; i < components.size(); ++i) components[i]->places[list] = int(i);
+}
+
+void Loop::State::TellFailure(const std::string& who, const std::exception_ptr& failure) {
+    // It will fail in every frame to come: the first line says it all, the others how often.
+    const int count = ++hookFailures[who + " " + DescribeFailure(failure)];
+    if (count == 1) return Log::Unhandled(who, failure);
+    if (count == 10 || count == 100 || count % 1000 == 0) {
+        Log::Error(who, "Unhandled, " + std::to_string(count) + " times by now: " + DescribeFailure(failure));
+    }
 }
 
 void Loop::State::Start(Component& component) {

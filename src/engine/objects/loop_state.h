@@ -1,8 +1,11 @@
 #pragma once
 
 #include <array>
+#include <exception>
 #include <functional>
+#include <map>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "engine/objects/component.h"
@@ -34,6 +37,7 @@ struct Loop::State {
     void Join(Component& component);
     void Leave(Component& component);
     void CallHooks(int list, void (Component::*hook)());
+    void TellFailure(const std::string& who, const std::exception_ptr& failure);
     void Start(Component& component);
     void RunStarts();
     void RunRoutines(Wait::Kind pass);
@@ -48,6 +52,8 @@ struct Loop::State {
     std::vector<Ref<Component>> starting;
     std::vector<RoutineHandle> routines;
     std::vector<LaterCall> laterCalls;
+    // How often each hook that runs all the time has failed, by what is told of it.
+    std::map<std::string, int> hookFailures;
     std::array<std::vector<std::function<void()>>, size_t(FramePhase::Count)> phases;
     std::vector<Ref<RefTarget>> doomed;
     // Kept to the end of the frame: hooks of theirs may still be running.

@@ -114,9 +114,14 @@ TEST_F(ObjectTest, AFailingHookCostsOneLineAndThatCallOnly) {
     Loop::Step(0.01f);
     Loop::Step(0.01f);
     EXPECT_EQ(Take(), "!create !on bcreate bon !start bstart !frame bframe !frame bframe ");
-    EXPECT_EQ(log.Text(),
-              "error [Witness] Unhandled InvalidOperationException: bad day\n"
-              "error [Witness] Unhandled InvalidOperationException: bad day\n");
+    EXPECT_EQ(log.Text(), "error [Witness] Unhandled InvalidOperationException: bad day\n");
+}
+
+TEST_F(ObjectTest, AHookThatFailsInEveryFrameDoesntFloodTheLog) {
+    Make("!")->GetObject().SetActive(true);
+    for (int i = 0; i < 150; ++i) Loop::Step(0.01f);
+    EXPECT_EQ(log.Count("bad day"), 3);
+    EXPECT_EQ(log.Count("100 times by now"), 1);
 }
 
 TEST_F(ObjectTest, ObjectsActivatedDuringThePassWaitForTheNextFrame) {

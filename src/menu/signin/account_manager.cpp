@@ -3,6 +3,8 @@
 #include "core/log/tagged_logger.h"
 #include "core/texts/localized_texts.h"
 #include "engine/assets/local_store.h"
+#include "engine/base/client.h"
+#include "engine/base/options.h"
 #include "ui/dialogs/dialogs.h"
 
 namespace game {
@@ -32,7 +34,11 @@ void AccountManager::SignIn(Callback newCallback) {
     callback = std::move(newCallback);
     _splashScreen->SetProgress("");
 
-    const CredentialType kind = GetLastSignInAccount();
+    CredentialType kind = GetLastSignInAccount();
+    // Whoever starts the game as a certain player has chosen; but only for the start.
+    static constinit ClientLocal<bool> hasStarted;
+    const bool isStart = !std::exchange(*hasStarted, true);
+    if (kind == CredentialType::None && isStart && Options::IsSet("player")) kind = CredentialType::Token;
     if (kind == CredentialType::None) return _signInView->Show();
     if (const Ref<CredentialProvider> provider = FindProvider(kind)) return SignInWith(provider);
     // Stored by another version of the game, or on another kind of device.
