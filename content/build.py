@@ -12,6 +12,7 @@ import particles
 import people
 import player
 import ragdoll
+import ranks
 import stage
 import textures
 import weapon_clips
@@ -20,7 +21,7 @@ import weapons
 import widgets
 
 PARTS = (textures, particles, people, player, ragdoll, weapons, weapon_clips, weapon_sounds, arsenal, icons, interface,
-         widgets, effects, parameters, modes, level, stage, inventory)
+         widgets, effects, parameters, modes, ranks, level, stage, inventory)
 
 if __name__ == '__main__':
     for part in PARTS:

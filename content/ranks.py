@@ -1,0 +1,71 @@
+"""The levels that players reach by experience: ten ranks of four steps, each with its badge."""
+import math
+
+import files
+import textures
+from icons import cover, join, line, shape
+
+SIZE = 96
+# Field, rim and sign, from the first rank to the last.
+RANKS = [
+    ('Recruit', '#5C6670', '#8E9AA5', 'Chevron'), ('Private', '#5E6B4C', '#93A272', 'Chevron'),
+    ('Corporal', '#4C6B5C', '#79A78F', 'Chevron'), ('Sergeant', '#3F6B86', '#6FA6C6', 'Chevron'),
+    ('Lieutenant', '#3F5590', '#7190D6', 'Star'), ('Captain', '#5A4792', '#9278D8', 'Star'),
+    ('Major', '#84407E', '#C774BF', 'Star'), ('Colonel', '#98403F', '#E07A6A', 'Star'),
+    ('General', '#A26A26', '#F0B455', 'Wings'), ('Legend', '#23272E', '#FFD76A', 'Wings')
+]
+STEPS = ('I', 'II', 'III', 'IV')
+
+
+def star(cx, cy, radius):
+    points = [(cx + math.sin(i * math.pi / 5) * radius * (1 if i % 2 == 0 else 0.42),
+               cy - math.cos(i * math.pi / 5) * radius * (1 if i % 2 == 0 else 0.42)) for i in range(10)]
+    return shape(*points, radius=0.3)
+
+
+def sign(kind, count):
+    if kind == 'Chevron':
+        tops = [8.6 + 2.7 * (i - (count - 1) / 2) for i in range(count)]
+        return join(*(line((7.8, y + 3.1), (12, y), (16.2, y + 3.1), width=1.5) for y in tops))
+    if kind == 'Star':
+        places = {1: [(12, 10.6)], 2: [(9.2, 10.6), (14.8, 10.6)], 3: [(12, 7.9), (9.3, 12.6), (14.7, 12.6)],
+                  4: [(9.3, 8), (14.7, 8), (9.3, 13), (14.7, 13)]}[count]
+        return join(*(star(x, y, 3.9 if count == 1 else 2.5) for x, y in places))
+    wings = [line((12 + s * 2.2, 14.6 + 1.7 * i - 0.5 * count), (12 + s * (5.4 - 0.9 * i), 12.6 + 1.7 * i - 0.5 * count), width=1.1)
+             for s in (-1, 1) for i in range(count)]
+    return join(star(12, 9.0, 3.6), *wings)
+
+
+def badge(field, rim, kind, count):
+    area = shape((4, 3.6), (12, 1.8), (20, 3.6), (19.4, 14), (12, 22.2), (4.6, 14), radius=0.8)
+    inner = shape((5.6, 5), (12, 3.5), (18.4, 5), (17.9, 13.4), (12, 20), (6.1, 13.4), radius=0.6)
+    mark = sign(kind, count)
+    scale = SIZE / 24
+    low, high = ([int(tone[i:i + 2], 16) / 255 for i in (1, 3, 5)] for tone in (field, rim))
+
+    def pixel(x, y):
+        u, v = x / scale, y / scale
+        lit = max(cover(mark(u, v) * scale), 1 - cover(inner(u, v) * scale))
+        shade = 1.12 - 0.3 * v / 24
+        return (*(min((a * (1 - lit) + b * lit) * shade, 1) for a, b in zip(low, high)), cover(area(u, v) * scale))
+
+    return [[pixel(x + 0.5, y + 0.5) for x in range(SIZE)] for y in range(SIZE)]
+
+
+def build():
+    levels = []
+    for name, field, rim, kind in RANKS:
+        for i, step in enumerate(STEPS):
+            path = 'UI/Levels/%s%d' % (name, i + 1)
+            textures.write(path, badge(field, rim, kind, i + 1))
+            levels.append({'_icon': path, '_name': '%s %s' % (name, step)})
+    files.write('Settings/ProfileSettings', {
+        'ProfileSettings': {
+            '_startLevelUpXp': 1500, '_levelUpXpK': 350, '_levels': levels,
+            '_ranks': [{'_icon': 'UI/Levels/%s4' % name, '_name': name} for name, *_ in RANKS]
+        }
+    })
+
+
+if __name__ == '__main__':
+    build()
