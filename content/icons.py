@@ -238,18 +238,6 @@ MATCH = {
 }
 
 
-def rank(number):
-    """Chevrons, and from the fifth on a star above them."""
-    count = number if number < 5 else number - 5
-    tops = [17.6 - 4.6 * i for i in range(count)]
-    parts = [line((4.6, top + 4), (12, top), (19.4, top + 4), width=2.7) for top in tops]
-    return join(*parts, star(12, min(tops, default=17.6) - 5.4 if count else 12, 5.4 if count else 9, 2.3 if count else 3.9)) \
-        if number >= 5 else join(*parts)
-
-
-RANKS = {'Rank%d' % number: rank(number) for number in range(1, 9)}
-
-
 def cover(distance):
     return max(0, min(1, 0.5 - distance))
 
@@ -259,7 +247,7 @@ def write(path, size, pixel):
 
 
 def build():
-    for icons, size in ((MENU, 96), (MATCH, 128), (RANKS, 128)):
+    for icons, size in ((MENU, 96), (MATCH, 128)):
         scale = size / 24
         for name, distance in icons.items():
             write('UI/Icons/' + name, size, lambda x, y: (1, 1, 1, cover(distance(x / scale, y / scale) * scale)))

@@ -65,22 +65,7 @@ def flying_grenade():
 AMBIENCE = ('Birds', 'Pigeon', 'GarbageFlies', 'RoomRadio', 'Clock', 'Building', 'LevelSandstone', 'LevelDefault')
 
 
-def levels():
-    """What players become as they gather experience."""
-    ranks = ['Recruit', 'Scout', 'Trooper', 'Ranger', 'Guardian', 'Veteran', 'Vanguard', 'Legend']
-    icons = ['UI/Icons/Rank%d' % number for number in range(1, len(ranks) + 1)]
-    steps = ['I', 'II', 'III', 'IV', 'V']
-    files.write('Settings/ProfileSettings', {
-        'ProfileSettings': {
-            '_startLevelUpXp': 3000, '_levelUpXpK': 100,
-            '_levels': [{'_icon': icon, '_name': name + ' ' + step} for icon, name in zip(icons, ranks) for step in steps],
-            '_ranks': [{'_icon': icon, '_name': name} for icon, name in zip(icons, ranks)]
-        }
-    })
-
-
 def build():
-    levels()
     flying_grenade()
     for item, (_, kind) in ITEMS.items():
         if kind == 'Grenade':

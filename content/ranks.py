@@ -1,9 +1,7 @@
 """The levels that players reach by experience: ten ranks of four steps, each with its badge."""
-import math
-
 import files
 import textures
-from icons import cover, join, line, shape
+from icons import cover, join, line, shape, star
 
 SIZE = 96
 # Field, rim and sign, from the first rank to the last.
@@ -17,12 +15,6 @@ RANKS = [
 STEPS = ('I', 'II', 'III', 'IV')
 
 
-def star(cx, cy, radius):
-    points = [(cx + math.sin(i * math.pi / 5) * radius * (1 if i % 2 == 0 else 0.42),
-               cy - math.cos(i * math.pi / 5) * radius * (1 if i % 2 == 0 else 0.42)) for i in range(10)]
-    return shape(*points, radius=0.3)
-
-
 def sign(kind, count):
     if kind == 'Chevron':
         tops = [8.6 + 2.7 * (i - (count - 1) / 2) for i in range(count)]
@@ -30,10 +22,10 @@ def sign(kind, count):
     if kind == 'Star':
         places = {1: [(12, 10.6)], 2: [(9.2, 10.6), (14.8, 10.6)], 3: [(12, 7.9), (9.3, 12.6), (14.7, 12.6)],
                   4: [(9.3, 8), (14.7, 8), (9.3, 13), (14.7, 13)]}[count]
-        return join(*(star(x, y, 3.9 if count == 1 else 2.5) for x, y in places))
+        return join(*(star(x, y, *((3.9, 1.6) if count == 1 else (2.6, 1.1))) for x, y in places))
     wings = [line((12 + s * 2.2, 14.6 + 1.7 * i - 0.5 * count), (12 + s * (5.4 - 0.9 * i), 12.6 + 1.7 * i - 0.5 * count), width=1.1)
              for s in (-1, 1) for i in range(count)]
-    return join(star(12, 9.0, 3.6), *wings)
+    return join(star(12, 9.0, 3.6, 1.5), *wings)
 
 
 def badge(field, rim, kind, count):
