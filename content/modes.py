@@ -18,7 +18,7 @@ def players(count, experience):
     }
 
 
-def fight(seconds, experience=25):
+def fight(seconds, experience=50):
     """Everybody comes back until the time is over."""
     return {
         **players(10, experience), '_warmupDuration': 20, '_startingDuration': 5, '_deathMatchDuration': seconds,
@@ -34,7 +34,7 @@ def defuse(rounds):
     special = {'Knife': 1200, 'AWM': 100, 'M40': 250, 'M110': 150, 'GrenadeHE': 300, 'GrenadeSmoke': 300,
                'GrenadeFlash': 300}
     return {
-        **players(10, 12), '_warmupTime': 30, '_startingTime': 5, '_roundStartingTime': 8, '_roundRunningTime': 115,
+        **players(10, 25), '_warmupTime': 30, '_startingTime': 5, '_roundStartingTime': 8, '_roundRunningTime': 115,
         '_roundEndingTime': 6, '_statisticsTime': 8, '_weaponBuyTime': 20, '_whoKillViewTime': 4, '_levelUpTime': 5,
         **AFTERWARDS, '_roundsCount': rounds, '_startMoney': 1000, '_maxMoney': 12000, '_winTeamReward': 3000,
         '_lossReward': 1500, '_consecutiveLossReward': 450, '_maxLossReward': 3000, '_bombPlantReward': 400,
@@ -57,7 +57,7 @@ def race():
               ('M16', 2), ('FnFal', 2), ('SM1014', 2), ('FabM', 1), ('M40', 1), ('AWM', 1), ('Deagle', 2), ('FiveSeven', 2),
               ('Tec9', 2), ('P350', 2), ('USP', 1), ('Knife', 1)]
     return {
-        **players(10, 120), '_warmupDuration': 20, '_startingDuration': 5, '_winnersDuration': 5,
+        **players(10, 70), '_warmupDuration': 20, '_startingDuration': 5, '_winnersDuration': 5,
         '_statisticsDuration': 8, '_levelUpTime': 5, **AFTERWARDS, '_respawnTime': 2,
         '_weapons': [{'_score': kills, '_id': item} for item, kills in ladder], '_untouchableTime': 2,
         '_armsRaceSoundEvents': {**KILL, '_levelUpSound': SIGNAL + 'LevelUp'}
@@ -76,7 +76,7 @@ MODES = {
     'SniperDuel': ('FlyingSnipersController', {
         **fight(480), '_flyingSnipersSoundEvents': {'_jumpKillSoundEvent': SIGNAL + 'JumpKill'}
     }),
-    'Rampage': ('DeathmatchController', {**fight(420, 20), '_respawnTime': 1.5}),
+    'Rampage': ('DeathmatchController', {**fight(420, 40), '_respawnTime': 1.5}),
 }
 
 

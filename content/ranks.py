@@ -53,7 +53,7 @@ def build():
             levels.append({'_icon': path, '_name': '%s %s' % (name, step)})
     files.write('Settings/ProfileSettings', {
         'ProfileSettings': {
-            '_startLevelUpXp': 1500, '_levelUpXpK': 350, '_levels': levels,
+            '_levels': levels,
             '_ranks': [{'_icon': 'UI/Levels/%s4' % name, '_name': name} for name, *_ in RANKS]
         }
     })
