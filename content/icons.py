@@ -226,6 +226,13 @@ MATCH = {
     'BestPlayer': star(12, 12.8, 10, 4.4),
     'Headshot': join(move(skull(), 4.9, 4.6, 0.59), cross(8.6, 11, 2), arc(12, 12, 9.4, 20, 70, 1.8), arc(12, 12, 9.4, 110, 160, 1.8),
                      arc(12, 12, 9.4, 200, 250, 1.8), arc(12, 12, 9.4, 290, 340, 1.8)),
+    'Penetrated': join(cut(box(9, 2.4, 15, 21.6, 1), box(0, 8.6, 24, 15.4, 0)), line((1.8, 12), (16.4, 12), width=2.4),
+                       shape((15.4, 7.6), (15.4, 16.4), (22.6, 12), radius=0.3)),
+    'Muted': join(cut(box(3, 4, 21, 17, 3.2), line((4, 21.4), (21.4, 4), width=5)), line((4, 21.4), (21.4, 4), width=2.2)),
+    # On the radar, where they are small.
+    'Ballon': disc(12, 12, 9),
+    'BallonArrow': join(disc(12, 14.4, 7.4), shape((5.4, 11.2), (12, 0.8), (18.6, 11.2), radius=0.4)),
+    'LastPosition': join(ring(12, 12, 8.6, 2.6), disc(12, 12, 2.6)),
     'Crosshair': join(cross(4, 10), disc(12, 12, 1.5)),
     'Scope': join(ring(12, 12, 9.8, 2.2), cross(0, 9.8, 1), disc(12, 12, 1.6)),
     'HitMarker': turn(cross(4.6, 10.4, 2), 45),

@@ -84,6 +84,7 @@ def displays():
         'Activate': [(once, {'FadeType': 2}), (fade_in, {})], 'Deactivate': [(quick_out, {'FadeType': 2}),
                                                                              (fade_out, {})]
     }, ['FadeType'])
+    machine(folder + 'Beat', {}, start=once)
     machine(folder + 'Searching', {'play': pulse, 'canceled': still})
     rise = clip(folder + 'ScoreUp', 1.6, [(ALPHA, [[0, 0], [0.15, 1], [1.2, 1], [1.6, 0]]),
                                           (('RectPlacement', 'position.y'), ease(1.6, 0, 40))])

@@ -34,8 +34,8 @@ void GameButtons::SetControlsSettings(const std::shared_ptr<ControlsSettings>& s
     if (!settings->CustomSettings) return;
     const std::vector<ControlsCustomSettings::ButtonElement>& elements = settings->CustomSettings->Buttons;
     for (const Ref<GameButton>& button : GetObject().FindAllInChildren<GameButton>(true)) {
-        const auto element =
-            std::ranges::find(elements, button->GetObject().Name(), &ControlsCustomSettings::ButtonElement::Name);
+        const auto element = std::ranges::find(elements, button->GetObject().Name(),
+                                               &ControlsCustomSettings::ButtonElement::Name);
         if (element != elements.end())
             ControlsSettingsManager::ApplyElement(RectPlacement::Of(*button), element->Element);
     }

@@ -38,13 +38,13 @@ void WhoKillView::Show(const HitEventArgs& kill, int takenDamage, int givenDamag
     const Ref<InventoryManager>& inventory = InventoryManager::Instance();
     _colorPanel->SetColour(skin ? inventory->GetItemColor(skin->Id()) : _defaultColor);
     // A weapon that was picked up counts for its owner.
-    const bool counts = skin && kill.WeaponOwnerId == kill.Shooter.Number() &&
-                        inventory->IsStatTrack(skin->NumId());
+    const bool counts =
+        skin && kill.WeaponOwnerId == kill.Shooter.Number() && inventory->IsStatTrack(skin->NumId());
     _statTrackMarker->SetActive(counts);
     _statTrackValue->GetObject().SetActive(counts);
     if (counts) {
-        _statTrackValue->SetText(std::to_string(
-            StatTrackPlayerProperties::GetStatTrackValue(kill.Shooter, skin->NumId())));
+        _statTrackValue->SetText(
+            std::to_string(StatTrackPlayerProperties::GetStatTrackValue(kill.Shooter, skin->NumId())));
     }
     _damageTakenText->SetText(std::to_string(takenDamage));
     _damageGivenText->SetText(std::to_string(givenDamage));

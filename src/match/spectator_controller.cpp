@@ -119,7 +119,8 @@ void SpectatorController::Release() {
 // --- what happens meanwhile ---
 
 void SpectatorController::OnHitEvent(const HitEventArgs& hit) {
-    if (!isSpectating || !watchedPlayer || hit.Victim != watchedPlayer || !PlayerProperties::IsDead(hit.Victim))
+    if (!isSpectating || !watchedPlayer || hit.Victim != watchedPlayer ||
+        !PlayerProperties::IsDead(hit.Victim))
         return;
     if (!watchedController) return logger.Error("SpectateController is null, but hit was processed!");
     StartRoutine(DeathRoutine(hit));

@@ -125,8 +125,8 @@ void WeaponBuyHud::RefreshItems() {
 }
 
 void WeaponBuyHud::RefreshTeammatesWeapons() {
-    std::vector<RoomPlayer> teammates =
-        PlayerPropertiesExtensions::GetByTeam(RoomClient::Current().Players(), gameController->GetTeam(), true);
+    std::vector<RoomPlayer> teammates = PlayerPropertiesExtensions::GetByTeam(
+        RoomClient::Current().Players(), gameController->GetTeam(), true);
     std::erase_if(teammates, &PlayerProperties::IsDead);
     const auto& views = teammateViews->GetItems(std::min(int(teammates.size()), MaxTeammates));
     for (size_t i = 0; i < views.size(); ++i) views[i]->SetWeapons(teammates[i]);

@@ -100,9 +100,8 @@ void WeaponItemsView::SetWeapons(const std::vector<Ref<WeaponParameters>>& newWe
         // What the player has is marked, not bought: nobody hears of it, whatever the row showed before.
         item.OnSelected = nullptr;
         if (!item.IsSelectable()) item.SetIsSelectable(true);
-        item.SetIsSelected(std::ranges::any_of(owned, [&](const Ref<WeaponParameters>& weapon) {
-            return weapon->Id() == weapons[i]->Id();
-        }));
+        item.SetIsSelected(std::ranges::any_of(
+            owned, [&](const Ref<WeaponParameters>& weapon) { return weapon->Id() == weapons[i]->Id(); }));
         item.SetWeaponIcon(weapons[i]->Sprites().Line());
     }
     Refresh();

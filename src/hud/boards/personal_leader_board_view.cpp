@@ -25,8 +25,8 @@ void PersonalLeaderBoardPlayerView::VisitFields(FieldVisitor& visit) {
 }
 
 void PersonalLeaderBoardPlayerView::Refresh(const RoomPlayer& player, const Ref<Sprite>& icon,
-                                            const Colour& colour, int score, bool scoreVisible,
-                                            bool isLeader, bool isDead) {
+                                            const Colour& colour, int score, bool scoreVisible, bool isLeader,
+                                            bool isDead) {
     _iconImage->SetSprite(icon);
     // The mark of the dead is no square.
     _iconImage->SetPreservesAspect(isDead);
@@ -67,8 +67,7 @@ void PersonalLeaderBoardView::Refresh(bool scoreVisible, bool highlightLeaders,
     const RoomPlayer trLeader = leaderOf(Team::Tr);
     const RoomPlayer ctLeader = leaderOf(Team::Ct);
     if (!_viewPool) {
-        _viewPool =
-            std::make_unique<ViewPool<PersonalLeaderBoardPlayerView>>(_playerViewPrefab, MaxPlayers);
+        _viewPool = std::make_unique<ViewPool<PersonalLeaderBoardPlayerView>>(_playerViewPrefab, MaxPlayers);
     }
     const auto& rows = _viewPool->GetItems(std::min(int(players.size()), MaxPlayers));
     for (size_t i = 0; i < rows.size(); ++i) {

@@ -43,8 +43,7 @@ void TeamPlayersView::VisitFields(FieldVisitor& visit) {
 }
 
 void TeamPlayersView::Refresh(const std::vector<RoomPlayer>& players) {
-    if (!_viewPool)
-        _viewPool = std::make_unique<ViewPool<TeamPlayerView>>(_playerViewPrefab, MaxPlayers);
+    if (!_viewPool) _viewPool = std::make_unique<ViewPool<TeamPlayerView>>(_playerViewPrefab, MaxPlayers);
     _viewsByActor.clear();
     const auto& views = _viewPool->GetItems(std::min(int(players.size()), MaxPlayers));
     for (size_t i = 0; i < views.size(); ++i) {

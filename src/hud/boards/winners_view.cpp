@@ -27,8 +27,8 @@ void WinTeamView::Show(Team team, const RoomPlayer& mvp, const std::string& mvpT
     Show();
     _titleText->SetText(team == Team::Ct ? LocalizedTexts::Winners::CounterTerroristsWin()
                                          : LocalizedTexts::Winners::TerroristsWin());
-    for (const Ref<Graphic>& widget : std::initializer_list<Ref<Graphic>>{_mvpAvatar, _mvpText, _mvpIcon,
-                                                                          _mvpBadgeImage})
+    for (const Ref<Graphic>& widget :
+         std::initializer_list<Ref<Graphic>>{_mvpAvatar, _mvpText, _mvpIcon, _mvpBadgeImage})
         widget->GetObject().SetActive(bool(mvp));
     if (!mvp) return;
     _mvpAvatar->SetSprite(AvatarSupport::GetAvatar(mvp));

@@ -168,10 +168,10 @@ void RadarView::DrawBallon(const RoomPlayer& player) {
     const Ref<PlayerController> body = PlayerManager::Instance()->GetController(player.Number());
     if (!body) return;
     IRadarPlayerDrawer* drawer = RadarPlayerDrawer.get();
-    DrawBallon({body->GetObject().Position(),
-                drawer && drawer->HasColor(*body) ? drawer->GetColor(*body)
-                                                  : GetBallonColor(body->GetTeam(), 1),
-                drawer && drawer->HasSprite(*body) ? drawer->GetSprite(*body) : nullptr, true});
+    DrawBallon(
+        {body->GetObject().Position(),
+         drawer && drawer->HasColor(*body) ? drawer->GetColor(*body) : GetBallonColor(body->GetTeam(), 1),
+         drawer && drawer->HasSprite(*body) ? drawer->GetSprite(*body) : nullptr, true});
 }
 
 void RadarView::DrawLastSeen(Vector3 position, Team team, const Ref<Sprite>& sprite, float age) {

@@ -257,8 +257,8 @@ RadarState RadarManager::GetState(float timeout) {
     std::erase_if(lastPositions, [now = Time::Now(), timeout](const auto& last) {
         return now - float(last.second.Time) > timeout;
     });
-    return {CollectTeammates(), std::move(enemies), diedPlayers, lastPositions, CollectWeapons(),
-            CollectObjects()};
+    return {CollectTeammates(), std::move(enemies), diedPlayers,
+            lastPositions,      CollectWeapons(),   CollectObjects()};
 }
 
 std::vector<RoomPlayer> RadarManager::CollectTeammates() const {
