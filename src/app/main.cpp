@@ -2,6 +2,7 @@
 #include <fstream>
 
 #include "app/local_servers.h"
+#include "app/press_list.h"
 #include "core/assets/scene_names.h"
 #include "core/log/start_timings.h"
 #include "engine/assets/assets.h"
@@ -139,15 +140,22 @@ void Run() {
     Begin(window);
     // The player signs in some frames later.
     if (servers) servers->WaitForStart();
+    PressList presses;
+    // Servers don't hurry for the finger.
+    const bool isPressing = !presses.IsDone();
     FramePace pace;
     // Nobody sees anything but the last picture; what it takes from those before it is there after a few.
     const bool isHidden = Options::IsSet("offscreen") && framesLeft > 0;
     while (framesLeft != 0 && window.Poll() && !Loop::QuitRequested()) {
-        const float seconds = isHidden ? 0 : pace.Next();
+        const float seconds = isHidden && !isPressing ? 0 : pace.Next();
         if (isHidden) Screen::SetPictureInterval(framesLeft > 5 ? 1e6f : 0);
         // A run of counted frames is the same each time.
-        Loop::Step(framesLeft > 0 ? 1.0f / 60 : seconds);
-        if (framesLeft > 0 && --framesLeft == 0 && screenshot) WriteScreenshot(*screenshot);
+        Loop::Step(framesLeft > 0 && !isPressing ? 1.0f / 60 : seconds);
+        if (!presses.IsDone()) {
+            presses.Step(seconds);
+        } else if (framesLeft > 0 && --framesLeft == 0 && screenshot) {
+            WriteScreenshot(*screenshot);
+        }
         Present(window);
     }
     Loop::Quit();

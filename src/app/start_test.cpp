@@ -45,7 +45,8 @@ TEST(Start, LeadsIntoTheMenuAndBackThere) {
         EXPECT_EQ(page, "https://game.example/community");
         EXPECT_FALSE(OrvexInventoryService::Instance()->GetInventoryItems().empty());
         // A tab takes the place of what lies over the others.
-        player.Press("Play");
+        player.Press("PlayButton");
+        player.Press("Row");
         EXPECT_TRUE(player.WaitUntil([&] { return !player.IsShown("PlayController"); }));
         EXPECT_TRUE(player.IsShown("GameModeSelectController"));
         player.Press("ProfileTab");

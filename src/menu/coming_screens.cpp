@@ -8,6 +8,5 @@ REGISTER_CLASS(ClanController);
 REGISTER_CLASS(FriendsController);
 REGISTER_CLASS(SettingsController);
 REGISTER_CLASS(MessagesController);
-REGISTER_CLASS(GameModeSelectController);
 
 }  // namespace game

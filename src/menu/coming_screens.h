@@ -1,13 +1,13 @@
 #pragma once
 
-#include "ui/tabs/overlay_tab_controller.h"
+#include "ui/tabs/tab_controller.h"
 
 namespace game {
 
 // The menu's screens that are still to be built. Each tells the player so in its template, and moves to files
 // of its own when its work begins.
-template <class T, template <class> class Base = TabController>
-class ComingScreen : public Base<T> {
+template <class T>
+class ComingScreen : public TabController<T> {
 protected:
     void OnOpen() override {}
     void OnClose() override {}
@@ -19,7 +19,5 @@ class ClanController : public ComingScreen<ClanController> {};
 class FriendsController : public ComingScreen<FriendsController> {};
 class SettingsController : public ComingScreen<SettingsController> {};
 class MessagesController : public ComingScreen<MessagesController> {};
-// Opens over the others when the player wants to play.
-class GameModeSelectController : public ComingScreen<GameModeSelectController, OverlayTabController> {};
 
 }  // namespace game

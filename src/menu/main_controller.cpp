@@ -24,6 +24,7 @@
 #include "menu/sidebar.h"
 #include "menu/signin/migrate_state_store.h"
 #include "net/regions/region_select_controller.h"
+#include "play/game_mode_select_controller.h"
 #include "settings/settings_manager.h"
 #include "settings/video_settings_manager.h"
 #include "ui/dialogs/backend_action_runner.h"

@@ -1,17 +1,59 @@
 #include "menu/play_controller.h"
 
+#include <algorithm>
+
+#include "backend/services/friends/orvex_friends_service.h"
 #include "backend/services/player/orvex_player_service.h"
-#include "menu/coming_screens.h"
+#include "core/coroutine_runner.h"
+#include "core/log/analytics_events.h"
+#include "core/log/tagged_logger.h"
+#include "core/texts/localized_texts.h"
+#include "modes/level_definitions.h"
+#include "net/photon_matchmaker.h"
+#include "play/lobby_operations.h"
+#include "ui/dialogs/dialogs.h"
 
 namespace game {
 
 REGISTER_CLASS(PlayController);
 
-void PlayController::OnInit() {
-    _playButton->Clicked.Add([] { GameModeSelectController::Instance()->Open(); });
+static const TaggedLogger Logger = TaggedLogger::Create<PlayController>();
+
+void PlayController::Init() {
+    TabController::Init();
+    _playButton->Init();
+    ShowChoices();
+    _playButton->Canceled(true);
+    _playButton->PlayOptionsHandler = {this, &PlayController::OnPlayOptionsSelected};
+    friendsService = OrvexFriendsService::Instance();
+    inGameFormat = _inGameText->GetText();
+    _playButton->PlayHandler = {this, &PlayController::FindGame};
+}
+
+void PlayController::ShowChoices() {
+    _playButton->SetRegion(ServerRegistry::GetSelectedServer());
+    // The last choice may still be on its way to the back end.
+    _playButton->SetPlayOptions(playOptions ? playOptions : PlayOptions::LoadLast());
 }
 
 void PlayController::OnOpen() {
+    ShowChoices();
+    _playButton->Show();
+    ShowPlayer();
+    friendsService->FriendAddedEvent.AddListener(this, &PlayController::OnFriendChanged);
+    friendsService->FriendRemovedEvent.AddListener(this, &PlayController::OnFriendChanged);
+    friendsService->FriendUpdatedEvent.AddListener(this, &PlayController::OnFriendChanged);
+    Reload();
+}
+
+void PlayController::OnClose() {
+    if (!friendsService) return;
+    friendsService->FriendAddedEvent.RemoveListener(this, &PlayController::OnFriendChanged);
+    friendsService->FriendRemovedEvent.RemoveListener(this, &PlayController::OnFriendChanged);
+    friendsService->FriendUpdatedEvent.RemoveListener(this, &PlayController::OnFriendChanged);
+}
+
+void PlayController::ShowPlayer() {
     // Each session has a new player object.
     const std::shared_ptr<OrvexPlayer> player = OrvexPlayerService::Instance()->Player;
     if (!player) return;
@@ -20,12 +62,89 @@ void PlayController::OnOpen() {
     _uidText->SetText("ID " + player->Uid);
 }
 
+void PlayController::Reload() {
+    const OrvexFriendsService::Friends friends = friendsService->GetFriends();
+    const auto online = std::ranges::count_if(
+        friends, [](const auto& each) { return each->OnlineStatus() == OnlineStatus::StateOnline; });
+    _inGameText->SetText(
+        FormatText(inGameFormat, online, friends.size(), LocalizedTexts::PlayerStatus::Online()));
+}
+
+void PlayController::OnPlayOptionsSelected(PlayButton::Options options) {
+    playOptions = options;
+    _playButton->SetPlayOptions(options);
+    CoroutineRunner::Instance()->StartRoutine(options->SaveAsLast());
+}
+
+// --- the search ---
+
+void PlayController::FindGame(PlayButton::Server photonServer, PlayButton::Options options) {
+    FindGameAsync(std::move(photonServer), std::move(options));
+}
+
+Task<> PlayController::FindGameAsync(PlayButton::Server photonServer, PlayButton::Options options) {
+    _playButton->SetPlayOptions(options);
+    try {
+        co_await Find(photonServer, options.value_or(PlayOptions()));
+    } catch (const CanceledException&) {
+    } catch (const PhotonConnectionFailedException& failure) {
+        const PlayButton::Server selected = ServerRegistry::GetSelectedServer();
+        OfferRetry(LocalizedTexts::Common::ServerConnectionFailed() +
+                   FormatText("\n({0} {1} {2} {3})", selected ? selected->Location : "", failure.Server(),
+                              failure.ServerAddress(), failure.Cause()));
+    } catch (const std::exception& failure) {
+        Logger.Error(failure);
+        OfferRetry(failure.what());
+    }
+}
+
+void PlayController::OfferRetry(const std::string& text) {
+    // The menu may be gone.
+    if (IsMissing()) return;
+    Dialogs::Message(LocalizedTexts::Dialogs::ConnectionFailed(), text, LocalizedTexts::Common::Ok(),
+                     [self = Ref(this)] {
+                         if (self) self->FindGame(self->lastServer, self->playOptions);
+                     });
+}
+
+Task<> PlayController::Find(PlayButton::Server photonServer, PlayOptions options) {
+    lastServer = photonServer;
+    playOptions = options;
+    Logger.Info("Looking for a match of " + options.GameMode);
+    try {
+        FindGameFilter filter(GameModeUtils::Load(options.GameMode));
+        const std::shared_ptr<OrvexPlayer> player = OrvexPlayerService::Instance()->Player;
+        filter.SkipWaitForPlayers = true;
+        filter.UserId = player->Id;
+        filter.NickName = player->Name;
+        filter.SandboxFilter = PhotonMatchmaker::GetSandboxFilter(float(player->TimeInGame));
+        if (!options.Levels.empty()) filter.Levels = LevelDefinitions::GetLevels(options.Levels);
+        CancellationSource cancellation;
+        _playButton->CancelHandler = [cancellation]() mutable { cancellation.Cancel(); };
+        const auto showProgress = [button = _playButton](const PhotonServer& location, int32_t, int32_t ping,
+                                                         const std::string& info) {
+            if (button) button->SetInfo(std::make_shared<PhotonServer>(location), ping, info);
+        };
+        co_await PhotonMatchmaker::Find(photonServer ? std::optional(photonServer->Location) : std::nullopt,
+                                        filter, showProgress, cancellation.Token());
+        LobbyOperations::StartGame(false);
+    } catch (...) {
+        if (_playButton) {
+            _playButton->CancelHandler = nullptr;
+            _playButton->Canceled(false);
+        }
+        AnalyticsEvents::ReportError(std::current_exception());
+        throw;
+    }
+}
+
 void PlayController::VisitFields(FieldVisitor& visit) {
     TabController::VisitFields(visit);
     visit(FIELD(_playButton));
     visit(FIELD(_avatarImage));
     visit(FIELD(_nameText));
     visit(FIELD(_uidText));
+    visit(FIELD(_inGameText));
 }
 
 }  // namespace game

@@ -1,27 +1,57 @@
 #pragma once
 
-#include "engine/widgets/control.h"
+#include "engine/base/task.h"
 #include "engine/widgets/text.h"
+#include "play/play_button.h"
+#include "play/play_screen.h"
 #include "ui/avatar_image.h"
 #include "ui/tabs/tab_controller.h"
 
 namespace game {
 
-// The menu's first screen: who the player is, and the way into a match.
-class PlayController : public TabController<PlayController> {
+class OrvexFriend;
+class OrvexFriendsService;
+
+// The menu's first screen: who the player is, and the way into a match for those who play alone.
+class PlayController : public TabController<PlayController>, public IPlayScreen {
 public:
+    void Init() override;
     void VisitFields(FieldVisitor& visit) override;
 
+    // Looks for a match, and takes the player into it. Tells what has failed, and offers to try again.
+    void FindGame(PlayButton::Server photonServer, PlayButton::Options playOptions);
+    // Counts the friends.
+    void Reload();
+
+    Ref<PlayButton> GetPlayButton() const override { return _playButton; }
+    std::shared_ptr<OrvexLobby> GetLobby() const override { return nullptr; }
+
 protected:
-    void OnInit() override;
     void OnOpen() override;
-    void OnClose() override {}
+    // A search goes on.
+    void OnClose() override;
 
 private:
-    Ref<Button> _playButton;
+    Task<> FindGameAsync(PlayButton::Server photonServer, PlayButton::Options playOptions);
+    Task<> Find(PlayButton::Server photonServer, PlayOptions playOptions);
+    void OfferRetry(const std::string& text);
+    void ShowChoices();
+    void ShowPlayer();
+    void OnPlayOptionsSelected(PlayButton::Options options);
+    void OnFriendChanged(const std::shared_ptr<OrvexFriend>&) { Reload(); }
+
+    Ref<SoloPlayButton> _playButton;
     Ref<AvatarImage> _avatarImage;
     Ref<Text> _nameText;
     Ref<Text> _uidText;
+    // With places for the friends who are online, for all friends, and for the word "online".
+    Ref<Text> _inGameText;
+
+    Ref<OrvexFriendsService> friendsService;
+    std::string inGameFormat;
+    // Of the last search.
+    PlayButton::Server lastServer;
+    PlayButton::Options playOptions;
 };
 
 }  // namespace game

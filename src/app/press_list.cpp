@@ -1,0 +1,46 @@
+#include "app/press_list.h"
+
+#include "engine/base/log.h"
+#include "engine/base/options.h"
+#include "engine/objects/object.h"
+#include "engine/text/number_text.h"
+#include "engine/text/split_text.h"
+#include "engine/widgets/test_touch.h"
+
+namespace game {
+
+static const Option pressOption{
+    "press", "NAMES",
+    "presses these objects as they come into sight: \"PlayTab, Press, 2, Confirm\"; "
+    "numbers are seconds, and --frames counts from the last one"};
+
+// Between two presses.
+static constexpr float pause = 0.5f;
+// For something that doesn't come into sight.
+static constexpr float patience = 30;
+
+PressList::PressList() {
+    const std::optional<std::string> names = Options::Find("press");
+    if (!names) return;
+    for (const std::string& name : SplitText(*names, ',')) steps.emplace_back(TrimText(name));
+}
+
+void PressList::Step(float seconds) {
+    wait -= seconds;
+    if (next == steps.size() || wait > 0) return;
+    if (const std::optional<float> delay = ParseFloatInvariant(steps[next])) {
+        wait = *delay;
+    } else {
+        const Ref<Object> target = Object::FindByName(steps[next]);
+        if (!target && wait > -patience) return;
+        if (target) {
+            Tap(*target);
+        } else {
+            Log::Error("PressList", "There is no " + steps[next]);
+        }
+        wait = pause;
+    }
+    ++next;
+}
+
+}  // namespace game

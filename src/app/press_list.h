@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+// The finger of a player who isn't there: presses what is named, one after the other, as it comes into sight.
+// A number waits for so many seconds.
+class PressList {
+public:
+    // From the option --press.
+    PressList();
+
+    bool IsDone() const { return next == steps.size() && wait <= 0; }
+    // Once a frame.
+    void Step(float seconds);
+
+private:
+    std::vector<std::string> steps;
+    size_t next = 0;
+    // Screens come in before they take a finger.
+    float wait = 0;
+};
+
+}  // namespace game
