@@ -57,6 +57,11 @@ def effect(name, first, *others):
                 {**first, 'children': [{'name': 'Part%d' % i, **other} for i, other in enumerate(others)] or None})
 
 
+def upward(first):
+    """Flies up unless its user turns it."""
+    return {'angles': (-90, 0, 0), **first}
+
+
 def fading(colour, alpha=1.0):
     """A colour that is gone at the end."""
 
@@ -341,10 +346,10 @@ def explosions():
                       drag=4.5,
                       spin=around(40)), sparks(44, (8, 22), (0.25, 0.8), (0.03, 0.06)),
             chips('#5C5044', 22, size=(0.04, 0.13), speed=(5, 14)))
-    effect('Explosion', *boom)
+    effect('Explosion', upward(boom[0]), *boom[1:])
     # The bomb's has a second, larger cloud.
     effect(
-        'BombExplosion', *boom,
+        'BombExplosion', upward(boom[0]), *boom[1:],
         particles('Smoke',
                   60,
                   life=(1.5, 3.8),
@@ -369,12 +374,12 @@ def explosions():
                   growth=[[0, 0.5], [1, 1.8]],
                   drag=2.0,
                   gravity=5), chips('#FFFFFF', 14, size=(0.015, 0.03), speed=(1, 3.5)))
-    effect('Flashbang', particles('Burst', 3, life=(0.1, 0.2), speed=(0, 0), size=(4, 6), colours=fading('#FFFFFF')),
+    effect('Flashbang', upward(particles('Burst', 3, life=(0.1, 0.2), speed=(0, 0), size=(4, 6), colours=fading('#FFFFFF'))),
            particles('Glow', 2, life=(0.3, 0.4), speed=(0, 0), size=(8, 9), colours=fading('#F4F8FF')),
            sparks(20, (4, 12)))
     effect(
         'Smoke',
-        particles('Smoke',
+        upward(particles('Smoke',
                   30,
                   rate=10.0,
                   duration=14.0,
@@ -387,7 +392,7 @@ def explosions():
                   growth=[[0, 0.3], [0.15, 1.1], [1, 1.6]],
                   drag=2.2,
                   radius=0.5,
-                  spin=around(12)))
+                  spin=around(12))))
 
 
 def build():

@@ -48,7 +48,10 @@ def grenade_effect(item):
             }
         })
     else:
-        fields.update({'_particles': '/Effects/SnowBurst', '_particleDuration': 1, '_particlesPoolSize': 6})
+        fields.update({
+            '_particles': '/Effects/SnowBurst', '_particleDuration': 1, '_particlesPoolSize': 6,
+            '_particleAdaptiveRotation': True
+        })
     return fields
 
 

@@ -26,6 +26,7 @@
 #include "player/camera/player_main_camera.h"
 #include "player/drops/weapon_drop_manager.h"
 #include "player/effects/effects_emitters.h"
+#include "player/grenades/grenade_manager.h"
 #include "player/hits/hit_manager.h"
 #include "player/markers/marker_controls.h"
 #include "player/markers/weapon_marker_presenter.h"
@@ -123,10 +124,12 @@ Routine LevelTesting::Init() {
     RoomClient& client = RoomClient::Current();
     const auto templates = std::make_shared<GameTemplatePool>(PlayerManager::Instance());
     templates->RegisterTemplate<WeaponDropManager>();
+    templates->RegisterTemplate<GrenadeManager>();
     client.Objects().SetPool(templates);
     PlayerManager::Instance()->AddListener(this);
     client.SetQueueRunning(true);
     co_yield WeaponDropManager::Instantiate(WeaponManager::Instance()->Weapons());
+    co_yield GrenadeManager::Instantiate(WeaponManager::Instance()->Weapons());
     SpawnPlayer();
     OnSceneReady();
 }
@@ -270,7 +273,10 @@ void LevelTesting::MakeTools() {
     AddTool(_fireNonStop, [this] { firesNonStop = !firesNonStop; });
     AddTool(_turnVolumeOnOff, [] { Sound::SetVolume("bus:/", Sound::Volume("bus:/") > 0 ? 0 : 1); });
     AddTool(_reInitButton, [this] {
-        if (RoomClient::Current().IsMaster()) WeaponDropManager::Instance()->ReCreate();
+        if (RoomClient::Current().IsMaster()) {
+            WeaponDropManager::Instance()->ReCreate();
+            GrenadeManager::Instance()->ReCreate();
+        }
         SpawnPlayer();
     });
     AddTool(_closeButton, [] {});

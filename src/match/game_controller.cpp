@@ -19,6 +19,7 @@
 #include "player/animation/ragdoll_manager.h"
 #include "player/camera/kill_camera.h"
 #include "player/effects/effects_emitters.h"
+#include "player/grenades/grenade_manager.h"
 #include "player/hits/hit_manager.h"
 #include "player/movement_modifiers.h"
 #include "player/player_controller.h"
@@ -155,6 +156,7 @@ std::unique_ptr<SpawnZoneRegistry> GameController::CreateSpawnZoneRegistry() con
 void GameController::RegisterSceneManagers(GameTemplatePool& pool) {
     pool.RegisterTemplate<GameRpcHelper>();
     if (IsWeaponDropSupport()) pool.RegisterTemplate<WeaponDropManager>();
+    if (IsGrenadsSupported()) pool.RegisterTemplate<GrenadeManager>();
 }
 
 Routine GameController::InitNetwork() {
@@ -167,6 +169,7 @@ Routine GameController::InstantiateSceneManagers() {
         co_yield WeaponDropManager::Instantiate(allWeapons);
         OnWeaponDropManagerCreated();
     }
+    if (IsGrenadsSupported()) co_yield GrenadeManager::Instantiate(allWeapons);
 }
 
 void GameController::OnWeaponDropManagerCreated() {
@@ -177,6 +180,7 @@ void GameController::OnChatManagerCreated() {}
 
 void GameController::ReCreateSceneManagers() {
     if (IsWeaponDropSupport()) WeaponDropManager::Instance()->ReCreate();
+    if (IsGrenadsSupported()) GrenadeManager::Instance()->ReCreate();
 }
 
 // --- the states ---

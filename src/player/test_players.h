@@ -12,6 +12,7 @@
 #include "matchdata/game_template_pool.h"
 #include "matchdata/player_properties_extensions.h"
 #include "player/drops/weapon_drop_manager.h"
+#include "player/grenades/grenade_manager.h"
 #include "player/hits/hit_manager.h"
 #include "player/player_controller.h"
 #include "player/player_inputs.h"
@@ -44,7 +45,10 @@ public:
         Guest& guest = room.AddConnected(name);
         guests[name] = &guest;
         inputs[name] = {};
-        As(name, [&] { PrepareWorld(name); });
+        As(name, [&] {
+            PrepareWorld(name);
+            prepareWorld();
+        });
         guest.Do([&](RoomClient& client) { client.JoinOrCreateRoom("match", room.options); });
         room.Until([&] { return guest.Has("JoinedRoom"); });
         Spawn(name, team, place, yaw);
@@ -74,6 +78,8 @@ public:
     void Run(float seconds) { room.Run(uint32_t(seconds * 1000)); }
 
     std::map<std::string, PlayerInputs> inputs;
+    // What else each player's client needs, before it comes into the room.
+    std::function<void()> prepareWorld = [] {};
     TestRoom room;
     // Warnings and errors of all clients.
     std::string complaints;
@@ -98,6 +104,7 @@ private:
         HitManager::Instance()->Init(false);
         const auto templates = std::make_shared<GameTemplatePool>(PlayerManager::Instance());
         templates->RegisterTemplate<WeaponDropManager>();
+        templates->RegisterTemplate<GrenadeManager>();
         RoomClient::Current().Objects().SetPool(templates);
         Loop::Add(FramePhase::PointerEvents, [this, name] {
             const Ref<PlayerController>& player = PlayerManager::Instance()->Controller();

@@ -2,6 +2,8 @@
 
 #include "engine/base/error.h"
 #include "engine/objects/class_info.h"
+#include "player/grenades/grenade_controller.h"
+#include "player/grenades/grenade_snapshot.h"
 #include "player/guns/gun_controller.h"
 #include "player/weapons/knife_controller.h"
 #include "player/weapons/knife_snapshot.h"
@@ -40,6 +42,8 @@ Kind KindOf(WeaponType type) {
 std::span<const Kind> Kinds() {
     static const std::vector<Kind> kinds{
         KindOf<GunSnapshot, GunSnapshotInterpolator, GunParameters, GunController>(WeaponType::Gun),
+        KindOf<GrenadeSnapshot, GrenadeSnapshotInterpolator, GrenadeParameters, GrenadeController>(
+            WeaponType::Grenade),
         KindOf<KnifeSnapshot, KnifeSnapshotInterpolator, KnifeParameters, KnifeController>(
             WeaponType::Knife)};
     return kinds;

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "player/grenades/grenade_effect_controller.h"
+
+namespace game {
+
+// A flash blinds who can see it from where they stand, the longer the more directly they look at it: white,
+// and below it what they saw last, both fading.
+class FlashbangEffectController : public GrenadeEffectController {
+public:
+    void Init(GrenadeEffectEmitter& emitter, WeaponId weaponId,
+              const Ref<GrenadeEffectParameters>& parameters) override;
+    void Play(Vector3 position, const Ref<PlayerController>& localPlayer) override;
+    void Done() override;
+    void OnFrame() override;
+
+private:
+    const FlashbangEffect::CurveByAngle* FindCurve(Vector3 position) const;
+    void CaptureScreen();
+
+    // None while it doesn't play.
+    const FlashbangEffect::CurveByAngle* curve = nullptr;
+    float intensity = 0;
+    // 0 to 1.
+    float progress = 0;
+    Ref<Texture> screenShotTexture;
+    Ref<RawImage> screenShotImage;
+};
+
+}  // namespace game

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <deque>
+#include <map>
+#include <vector>
+
+#include "core/singleton.h"
+#include "player/grenades/grenade_effect_controller.h"
+
+namespace game {
+
+class GrenadeParameters;
+
+// Shows what detonations do to the local player's eyes: a white-out above everything, smoke and blasts below
+// the rest of the canvas. All is made before the first one.
+class GrenadeEffectEmitter : public LazySingleton<GrenadeEffectEmitter> {
+public:
+    // For all kinds of the match, on its canvas.
+    void Init(const std::vector<Ref<GrenadeParameters>>& grenades);
+    // Nothing for a kind without such an effect, and while the main camera isn't somebody's eyes.
+    void Emit(WeaponId weaponId, Vector3 position, const Ref<PlayerController>& localPlayer);
+    // By the controller itself.
+    void ReturnToPool(WeaponId weaponId, const Ref<GrenadeEffectController>& controller);
+    // Ends them all.
+    void ReturnToPoolAll();
+
+private:
+    struct Kind {
+        Ref<GrenadeEffectParameters> parameters;
+        std::deque<Ref<GrenadeEffectController>> idle;
+        // The oldest first.
+        std::vector<Ref<GrenadeEffectController>> active;
+    };
+    Ref<GrenadeEffectController> CreateEffect(WeaponId weaponId, const Kind& kind);
+    Ref<GrenadeEffectController> Take(WeaponId weaponId, Kind& kind);
+
+    std::map<WeaponId, Kind> kinds;
+    // These cover the canvas, below and above all else on it.
+    Ref<Object> firstContainer;
+    Ref<Object> lastContainer;
+};
+
+}  // namespace game

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <deque>
+#include <map>
+#include <optional>
+#include <vector>
+
+#include "core/singleton.h"
+#include "engine/physics/contact.h"
+#include "player/effects/decals_drawer.h"
+#include "weapons/weapon_id.h"
+
+namespace game {
+
+class GrenadeEffectParameters;
+class GrenadeManagerSettings;
+class GrenadeParameters;
+class ParticleSystem;
+
+// The marks of explosions on the level.
+class GrenadeDecalsDrawer : public DecalsDrawer<GrenadeDecalsDrawer> {};
+
+// What a detonation leaves in the world: fire, smoke or snow, and a mark on the ground.
+class GrenadeParticlesEmitter : public LazySingleton<GrenadeParticlesEmitter> {
+public:
+    // Once, for all kinds of the match.
+    void Init(const std::vector<Ref<GrenadeParameters>>& grenades, const GrenadeManagerSettings& settings);
+    // The time is that of RoomClient::Time. One that is long over leaves its mark and nothing else.
+    // KeyNotFoundException for a kind that isn't in the match.
+    void Emit(WeaponId weaponId, Vector3 position, const std::optional<Contact>& contact,
+              double detonationTime);
+    // Ends them all; the marks stay.
+    void ReturnToPoolAll();
+
+    void OnFrame() override;
+
+private:
+    struct Playing {
+        Ref<ParticleSystem> particles;
+        // On the clock of the frames.
+        float end;
+    };
+    struct Kind {
+        Ref<GrenadeEffectParameters> parameters;
+        int firstDecal = 0;
+        // The longest free, and the longest playing, first.
+        std::deque<Ref<ParticleSystem>> free;
+        std::deque<Playing> playing;
+    };
+    void CreateInstance(Kind& kind);
+    void ReturnOldest(Kind& kind);
+    void EmitParticles(Kind& kind, Vector3 position, const std::optional<Contact>& contact);
+    void EmitDecal(const Kind& kind, Vector3 position, const std::optional<Contact>& contact);
+
+    std::map<WeaponId, Kind> kinds;
+};
+
+}  // namespace game
