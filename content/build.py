@@ -11,6 +11,7 @@ import parameters
 import particles
 import people
 import player
+import population
 import ragdoll
 import ranks
 import stage
@@ -21,7 +22,7 @@ import weapons
 import widgets
 
 PARTS = (textures, particles, people, player, ragdoll, weapons, weapon_clips, weapon_sounds, arsenal, icons, interface,
-         widgets, effects, parameters, modes, ranks, level, stage, inventory)
+         widgets, effects, parameters, modes, ranks, level, stage, inventory, population)
 
 if __name__ == '__main__':
     for part in PARTS:

@@ -69,6 +69,7 @@ void LocalServers::Start(const std::string& folder, const std::string& token) {
     settings.file = Files::Join(folder, "backend.db");
     if (!isHub) settings.content = Assets::Folder() + "/BackEnd";
     settings.testToken = token;
+    settings.isPopulated = true;
     settings.address = rooms.address;
     start = std::async(std::launch::async, [=, this] {
         if (!isHub) {

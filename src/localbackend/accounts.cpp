@@ -40,7 +40,10 @@ std::string SignIn(BackEnd& backEnd, AuthType type, std::initializer_list<std::s
     for (const std::string& part : proof) all += std::to_string(part.size()) + ":" + part;
     const Database::Bytes hash = HashOf(all);
     std::optional<PlayerId> player = data.Find<PlayerId>("SELECT player FROM account WHERE proof = ?", hash);
-    if (!player) player = AddPlayer(backEnd, newName);
+    if (!player) {
+        player = AddPlayer(backEnd, newName);
+        for (const auto& welcome : backEnd.newcomers) welcome(*player);
+    }
     // Those of the first layout have no type yet.
     data.Run("INSERT OR REPLACE INTO account (proof, player, type) VALUES (?, ?, ?)", hash, *player, type);
     const std::string ticket = NewSecret();

@@ -95,6 +95,8 @@ public:
     std::function<void(PlayerId)> presenceChanged;
     // Called in the transaction in which a player's session ends, before presenceChanged.
     std::vector<std::function<void(const Session&)>> sessionEnds;
+    // Called in the transaction in which a player signs in for the first time.
+    std::vector<std::function<void(PlayerId)>> newcomers;
 
     void OnFrame(FrameServer::ConnectionId from, std::string_view body) override;
     void OnClosed(FrameServer::ConnectionId connection) override;

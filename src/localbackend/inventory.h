@@ -44,6 +44,9 @@ public:
     Item Give(PlayerId player, int32_t definition, int32_t quantity = 1, const Item& like = {});
     // Gives what is left of the item. NotEnoughItemsRpcException.
     Item Take(PlayerId player, int32_t item, int32_t quantity);
+    // What every player begins with. It is given when the inventory is read for the first time, unless the
+    // player has money by then.
+    void GiveStart(PlayerId player);
     bool CanPay(PlayerId player, int32_t currency, double amount);
     // To hundredths. NotEnoughFundsRpcException when he hasn't that much.
     void Pay(PlayerId player, int32_t currency, double amount);
@@ -77,7 +80,6 @@ private:
     void MakeTables();
 
     schema::inventory::PlayerInventory ReadAll(PlayerId player);
-    void GiveStart(PlayerId player);
     std::vector<Item> Buy(PlayerId player, int32_t definition, int32_t quantity, int32_t currency,
                           bool toManyItems);
     Item Sell(PlayerId player, int32_t item, int32_t quantity, int32_t currency);

@@ -5,6 +5,7 @@
 #include "localbackend/layout.h"
 #include "localbackend/lobbies.h"
 #include "localbackend/marketplace.h"
+#include "localbackend/population.h"
 #include "localbackend/services.h"
 
 namespace game {
@@ -24,6 +25,7 @@ struct BackEndServer {
         inventory = std::make_unique<Inventory>(backEnd, settings.content);
         AddClans(backEnd, *inventory);
         marketplace = std::make_unique<Marketplace>(backEnd, *inventory);
+        if (settings.isPopulated) Populate(backEnd, *inventory, *marketplace, settings.content);
         Log::Info("BackEnd",
                   "Takes connections at " + settings.address + ":" + std::to_string(frames.Port()));
     }

@@ -20,6 +20,8 @@ struct BackEndSettings {
     std::string file = {};
     // The game's settings, statistics and items.
     std::string content = "assets/BackEnd";
+    // Whether there are other players from the start, and offers on the marketplace.
+    bool isPopulated = false;
     // Test sign-in takes tokens that begin with this text; each is a player of its own. Empty: none at all.
     std::string testToken = {};
     // What game servers present. Empty: there are none.

@@ -12,6 +12,11 @@ public:
     // Adds the marketplace's methods to the back end.
     Marketplace(BackEnd& backEnd, Inventory& inventory);
 
+    // These give the id of the request.
+    std::string CreateSale(PlayerId player, int32_t item, float price);
+    std::string CreatePurchase(PlayerId player, int32_t definition, float price, int32_t quantity);
+    std::string BuySale(PlayerId player, const std::string& sale);
+
 private:
     using Type = schema::marketplace::MarketRequestType;
     using Reason = schema::marketplace::ClosingReason;
@@ -40,9 +45,6 @@ private:
     void MakeTables();
     void AddQueries();
 
-    std::string CreateSale(PlayerId player, int32_t item, float price);
-    std::string CreatePurchase(PlayerId player, int32_t definition, float price, int32_t quantity);
-    std::string BuySale(PlayerId player, const std::string& sale);
     void Cancel(PlayerId player, const std::string& request);
 
     void Insert(Request& request);
