@@ -2,6 +2,8 @@
 
 #include <signal.h>
 
+#include <filesystem>
+
 #include "core/backend/backend_engine_bridge.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/files.h"
@@ -33,6 +35,16 @@ std::string ReadToken() {
     const std::string token = Files::Read(file).value_or("");
     if (token.empty()) throw InvalidOperationException("Can't read " + file);
     return token;
+}
+
+// Programs with data folders of their own have back ends of their own beside each other: the port tells them
+// apart.
+int PortFor(const std::string& folder) {
+    if (!Options::IsSet("data")) return BackEndSettings().port;
+    uint32_t sum = 2166136261u;
+    for (const char letter : std::filesystem::absolute(folder).lexically_normal().string())
+        sum = (sum ^ uint8_t(letter)) * 16777619u;
+    return 20000 + int(sum % 10000);
 }
 
 BackendAddress ReadAddress(const std::string& text) {
@@ -71,6 +83,8 @@ void LocalServers::Start(const std::string& folder, const std::string& token) {
     settings.testToken = token;
     settings.isPopulated = true;
     settings.address = rooms.address;
+    settings.port = PortFor(folder);
+    if (Options::IsSet("data")) *BackendEngineBridge::Address = {"127.0.0.1", settings.port};
     start = std::async(std::launch::async, [=, this] {
         if (!isHub) {
             Files::CreateFolder(folder);

@@ -35,7 +35,8 @@ const Option fullscreenOption{"fullscreen", nullptr, "covers the whole display"}
 const Option sizeOption{"size", "WIDTHxHEIGHT", "of the window in pixels; 1280x720 unless given"};
 const Option framesOption{"frames", "COUNT", "ends after this many frames of 1/60 s"};
 const Option screenshotOption{"screenshot", "FILE", "writes the last frame as a PNG file"};
-const Option dataOption{"data", "FOLDER", "keeps settings and other files there"};
+const Option dataOption{"data", "FOLDER",
+                        "keeps settings and other files there, and has a back end of its own"};
 const Option launchOption{"launch", "JSON", "what a tapped notification would tell"};
 const Option sceneOption{"scene", "NAME", "begins with this scene"};
 const Option screenOption{"screen", "NAME",
