@@ -272,7 +272,7 @@ def bomb(item):
 
 
 def kit(item):
-    return {'DefuseKitParameters': {**common(item, **OTHERS[item]), '_defuseDistance': 1.7, '_defuseDuration': DEFUSING}}
+    return {'DefuseKitParameters': {**common(item, **OTHERS[item]), '_defuseDistance': 2.2, '_defuseDuration': DEFUSING}}
 
 
 def settings(item):

@@ -41,6 +41,11 @@ def defuse(rounds):
         '_bombDefusedReward': 500, '_killPoints': 2, '_assistancePoints': 1, '_suicidePoints': -1,
         '_bombPlantPoints': 2, '_bombExplodesPoints': 1, '_defusingBombPoints': 3, '_bombSiteASprite': 'UI/Icons/SiteA',
         '_bombSiteBSprite': 'UI/Icons/SiteB', '_bombAlertInteval': 3,
+        '_radarBombDrawer': {'_bombSprite': 'UI/Icons/Bomb', '_trColor': '#FFC24A', '_ctColor': '#FF5A4A'},
+        '_plantedBombDrawer': {
+            '_bombSprite': 'UI/Icons/Bomb', '_color': '#FF5A4A', '_animationDuration': 0.6,
+            '_animationCurve': [[0, 1], [0.6, 0.45]]
+        },
         '_gunTypeRewards': [{'_gunType': kind, '_rewardMoney': money} for kind, money in kills.items()],
         '_weaponIdRewards': [{'_weaponId': item, '_rewardMoney': money} for item, money in special.items()],
         '_defuseSoundEvents': {

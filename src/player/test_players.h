@@ -11,6 +11,7 @@
 #include "inventory/inventory_manager.h"
 #include "matchdata/game_template_pool.h"
 #include "matchdata/player_properties_extensions.h"
+#include "player/bomb/bomb_manager.h"
 #include "player/drops/weapon_drop_manager.h"
 #include "player/grenades/grenade_manager.h"
 #include "player/hits/hit_manager.h"
@@ -105,6 +106,7 @@ private:
         const auto templates = std::make_shared<GameTemplatePool>(PlayerManager::Instance());
         templates->RegisterTemplate<WeaponDropManager>();
         templates->RegisterTemplate<GrenadeManager>();
+        templates->RegisterTemplate<BombManager>();
         RoomClient::Current().Objects().SetPool(templates);
         Loop::Add(FramePhase::PointerEvents, [this, name] {
             const Ref<PlayerController>& player = PlayerManager::Instance()->Controller();

@@ -86,7 +86,7 @@ public:
     bool IsActive() const { return active; }
     void SetActive(bool value);
     // With the character. Only what is in hand can be shown.
-    void SetVisible(bool visible);
+    virtual void SetVisible(bool visible);
 
     // --- over time ---
 

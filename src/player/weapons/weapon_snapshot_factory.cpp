@@ -2,11 +2,15 @@
 
 #include "engine/base/error.h"
 #include "engine/objects/class_info.h"
+#include "player/bomb/bomb_controller.h"
+#include "player/bomb/defuse_kit_controller.h"
 #include "player/grenades/grenade_controller.h"
 #include "player/grenades/grenade_snapshot.h"
 #include "player/guns/gun_controller.h"
 #include "player/weapons/knife_controller.h"
 #include "player/weapons/knife_snapshot.h"
+#include "weapons/bomb_parameters.h"
+#include "weapons/defuse_kit_parameters.h"
 #include "weapons/gun_parameters.h"
 
 namespace game {
@@ -44,8 +48,10 @@ std::span<const Kind> Kinds() {
         KindOf<GunSnapshot, GunSnapshotInterpolator, GunParameters, GunController>(WeaponType::Gun),
         KindOf<GrenadeSnapshot, GrenadeSnapshotInterpolator, GrenadeParameters, GrenadeController>(
             WeaponType::Grenade),
-        KindOf<KnifeSnapshot, KnifeSnapshotInterpolator, KnifeParameters, KnifeController>(
-            WeaponType::Knife)};
+        KindOf<KnifeSnapshot, KnifeSnapshotInterpolator, KnifeParameters, KnifeController>(WeaponType::Knife),
+        KindOf<BombSnapshot, BombSnapshotInterpolator, BombParameters, BombController>(WeaponType::Bomb),
+        KindOf<DefuseKitSnapshot, DefuseKitSnapshotInterpolator, DefuseKitParameters, DefuseKitController>(
+            WeaponType::DefuseKit)};
     return kinds;
 }
 

@@ -1,0 +1,237 @@
+#include <gtest/gtest.h>
+
+#include "player/bomb/bomb_controller.h"
+#include "player/bomb/defuse_kit_controller.h"
+#include "player/drops/weapon_drop_message.h"
+#include "player/test_players.h"
+#include "player/weapons/bomb_site.h"
+#include "player/weapons/weapon_asset_names.h"
+#include "player/weapons/weaponry_controller.h"
+
+namespace game {
+namespace {
+
+// Writes down what the bomb tells.
+class BombStory : public Component, public IBombListener {
+public:
+    void OnBombPlantError() override { Add("error"); }
+    void OnBombPlanting() override { Add("planting"); }
+    void OnBombPlanted(const RoomPlayer& planter, float) override { Add("planted:" + planter.Nickname()); }
+    void OnBombBeepSignal() override { ++beeps; }
+    void OnDetonated(const RoomPlayer& planter) override { Add("detonated:" + planter.Nickname()); }
+    void OnDefusingBomb() override { Add("defusing"); }
+    void OnDefused(const RoomPlayer& sapper, float) override { Add("defused:" + sapper.Nickname()); }
+
+    std::string text;
+    int beeps = 0;
+
+private:
+    void Add(const std::string& word) {
+        if (!text.ends_with(word + " ")) text += word + " ";
+    }
+};
+
+// Ann defends, and Bob has the bomb. It may be planted where x is below 10.
+class BombTest : public testing::Test {
+protected:
+    BombTest() {
+        Add("ann", Team::Ct, {1, 0, 1.3f});
+        Add("bob", Team::Tr, {0, 0, 1});
+        players.As("ann",
+                   [&] { players.Find("ann")->WeaponryController()->SetWeapon(WeaponId::DefuseKit, {}); });
+        players.As("bob", [] { BombManager::Instance()->SetInitBomberIsMe(); });
+        players.Run(0.3f);
+    }
+    void Add(const std::string& name, Team team, Vector3 place) {
+        players.Add(name, team, place);
+        players.As(name, [&] {
+            const Ref<Object> site = Object::Make("site");
+            site->SetLocalScale({20, 6, 20});
+            site->Add<BombSite>();
+            const auto weapons = WeaponAssetNames::LoadWeaponParametersByIds({WeaponId::Bomb, WeaponId::G22});
+            const Ref<BombStory> story = Object::MakeWith<BombStory>("story");
+            stories[name] = story.Get();
+            story->StartRoutine(Begin(weapons, story));
+        });
+        players.Run(0.3f);
+        players.Spawn(name, team, place);
+        players.Run(0.3f);
+        players.As(name, [&] {
+            WeaponDropManager::Instance()->BindPlayer(players.Find(name)->WeaponryController());
+        });
+    }
+    static Routine Begin(std::vector<Ref<WeaponParameters>> weapons, Ref<BombStory> story) {
+        co_yield WeaponDropManager::Instantiate(weapons);
+        co_yield BombManager::Instantiate();
+        BombManager::Instance()->SetBombListener(Ref<IBombListener>(story.Get()));
+    }
+    template <class F>
+    auto Bomb(const std::string& seenBy, F&& question) {
+        return players.As(seenBy, [&] { return question(*BombManager::Instance()); });
+    }
+    bool IsPlanted(const std::string& seenBy) {
+        return Bomb(seenBy, [](BombManager& bomb) { return bomb.IsBombPlanted(); });
+    }
+    void Plant() {
+        players.inputs["bob"].Fire = true;
+        players.Run(4.2f);
+        players.inputs["bob"] = {};
+        ASSERT_TRUE(IsPlanted("ann"));
+    }
+    int Health(const std::string& name) {
+        return players.As("ann", [&] {
+            const Ref<PlayerController> player = players.Find(name);
+            return player ? player->GetHealth() : 0;
+        });
+    }
+
+    TestPlayers players;
+    std::map<std::string, BombStory*> stories;
+};
+
+TEST_F(BombTest, IsPlantedByHoldingFireLongEnoughInASite) {
+    players.As("bob", [&] {
+        EXPECT_EQ(players.Find("bob")->WeaponryController()->CurrentWeapon()->WeaponId(), WeaponId::Bomb);
+    });
+    EXPECT_TRUE(Bomb("ann", [&](BombManager& bomb) {
+        return bomb.IsBomberPlayer(players.Find("bob")->Player()) && !bomb.IsBomberMe();
+    }));
+    // Let go too early, they begin anew.
+    players.Run(1);
+    players.inputs["bob"].Fire = true;
+    players.inputs["bob"].Vertical = 1;
+    players.Run(2.8f);
+    EXPECT_EQ(players.As("bob",
+                         [&] {
+                             return dynamic_cast<BombController&>(
+                                        *players.Find("bob")->WeaponryController()->CurrentWeapon())
+                                 .State();
+                         }),
+              BombState::Planting);
+    players.inputs["bob"] = {};
+    players.Run(1);
+    EXPECT_FALSE(IsPlanted("bob"));
+
+    Plant();
+    EXPECT_EQ(stories["ann"]->text, "planted:bob ");
+    EXPECT_EQ(stories["bob"]->text, "planting planted:bob ");
+    players.Run(1);
+    EXPECT_GE(stories["ann"]->beeps, 1);
+    players.As("bob",
+               [&] { EXPECT_FALSE(players.Find("bob")->WeaponryController()->HasWeapon(WeaponId::Bomb)); });
+    players.As("ann", [&] {
+        EXPECT_FALSE(players.Find("bob")->WeaponryController()->HasWeapon(WeaponId::Bomb));
+        EXPECT_LT(std::abs(BombManager::Instance()->GetBombPosition().y), 0.2f);
+    });
+
+    // A new round knows nothing of it.
+    players.As("ann", [] { BombManager::Instance()->ReCreate(); });
+    players.Run(0.3f);
+    EXPECT_FALSE(IsPlanted("ann") || IsPlanted("bob"));
+    EXPECT_FALSE(Bomb("bob", [](BombManager& bomb) { return bomb.IsBomberInitialized(); }));
+    EXPECT_EQ(players.complaints, "");
+}
+
+TEST_F(BombTest, IsDefusedByWhoeverHoldsOnNearIt) {
+    Plant();
+    players.inputs["ann"].Action = true;
+    players.Run(3);
+    players.As("ann", [&] {
+        const auto& kit =
+            dynamic_cast<DefuseKitController&>(*players.Find("ann")->WeaponryController()->CurrentKit());
+        EXPECT_TRUE(kit.IsMovementLocked());
+        EXPECT_NEAR(kit.GetProgress(), 1 - 3 / 7.0f, 0.06f);
+        EXPECT_NEAR(kit.GetProgressTime(), 4, 0.4f);
+    });
+    // Others see it.
+    players.As("bob", [&] {
+        const auto& kit =
+            dynamic_cast<DefuseKitController&>(*players.Find("ann")->WeaponryController()->CurrentKit());
+        EXPECT_EQ(kit.State(), DefuseKitState::Defusing);
+    });
+    // Let go, all is to do again.
+    players.inputs["ann"] = {};
+    players.Run(5);
+    EXPECT_FALSE(Bomb("bob", [](BombManager& bomb) { return bomb.IsDone(); }));
+    players.inputs["ann"].Action = true;
+    players.Run(6.5f);
+    EXPECT_FALSE(Bomb("bob", [](BombManager& bomb) { return bomb.IsDone(); }));
+    players.Run(1.2f);
+    EXPECT_TRUE(Bomb("bob", [](BombManager& bomb) { return bomb.IsDefused(); }));
+    EXPECT_EQ(stories["ann"]->text, "planted:bob defusing defused:ann ");
+    // Who comes later finds the same.
+    Add("cat", Team::Ct, {5, 0, 5});
+    EXPECT_TRUE(Bomb("cat", [](BombManager& bomb) { return bomb.IsDefused(); }));
+    EXPECT_EQ(players.complaints, "");
+}
+
+TEST_F(BombTest, GoesOffAndHurtsWhoIsNear) {
+    Add("cat", Team::Ct, {0, 0, 18});
+    Plant();
+    players.Run(38);
+    EXPECT_EQ(Health("ann"), 100);
+    players.Run(3);
+    EXPECT_TRUE(Bomb("cat", [](BombManager& bomb) { return bomb.IsDetonated(); }));
+    EXPECT_EQ(Health("ann"), 0);
+    EXPECT_EQ(Health("bob"), 0);
+    EXPECT_GT(Health("cat"), 0);
+    EXPECT_LT(Health("cat"), 100);
+    EXPECT_EQ(players.complaints, "");
+}
+
+TEST_F(BombTest, FallsWithItsCarrierAndGoesToWhoTakesIt) {
+    players.As("bob", [&] { players.Find("bob")->Die(); });
+    players.Run(1);
+    const auto isFree = [](BombManager& bomb) { return bomb.IsBomberInitialized() && !bomb.IsBomberMe(); };
+    EXPECT_TRUE(Bomb("bob", isFree));
+    players.Spawn("bob", Team::Tr, {0, 0, 1});
+    players.Run(0.5f);
+    players.As("bob", [&] {
+        WeaponDropManager::Instance()->BindPlayer(players.Find("bob")->WeaponryController());
+        const auto& lying = WeaponDropManager::Instance()->GetDroppedWeapons();
+        ASSERT_FALSE(lying.empty());
+        WeaponDropManager::Instance()->Take(lying.begin()->first);
+    });
+    players.Run(0.5f);
+    EXPECT_TRUE(Bomb("bob", [](BombManager& bomb) { return bomb.IsBomberMe(); }));
+    EXPECT_TRUE(
+        Bomb("ann", [&](BombManager& bomb) { return bomb.IsBomberPlayer(players.Find("bob")->Player()); }));
+}
+
+// Another client can send anything. The order matters: each call would work if it came from who it names.
+TEST_F(BombTest, NobodyPlantsOrDefusesForAnother) {
+    const auto send = [&](const char* name, auto... arguments) {
+        players.As("ann", [&] { BombManager::Instance()->PhotonView()->Call(name, {arguments...}); });
+        players.Run(0.3f);
+    };
+    const auto idOf = [&](const char* name) {
+        return players.As("ann", [&] { return players.Find(name)->PlayerViewId(); });
+    };
+    send("DoneViaServer", false, 0, 0.0f);
+    send("PlantBombViaServer", idOf("bob"), Vector3(), 0.0f);
+    EXPECT_FALSE(IsPlanted("bob"));
+    Plant();
+    // In no time, too early, and for somebody else.
+    send("StartDefuseViaServer", idOf("ann"), -1, 0.0f);
+    players.inputs.erase("ann");
+    players.Run(0.5f);
+    const int ann = players.As("ann", [] { return RoomClient::Current().LocalPlayer().Number(); });
+    send("DoneViaServer", true, ann, 30.0f);
+    send("DoneViaServer", false, 0, 0.0f);
+    EXPECT_FALSE(Bomb("bob", [](BombManager& bomb) { return bomb.IsDone(); }));
+    send("BreakDefuseViaServer", idOf("bob"));
+    players.Run(6.5f);
+    EXPECT_TRUE(Bomb("bob", [](BombManager& bomb) { return bomb.IsDefused(); }));
+}
+
+TEST(DefuseKitSnapshotTest, TravelsAsTwoNumbersOfFourBytes) {
+    DefuseKitSnapshot snapshot;
+    snapshot.state = DefuseKitState::Defusing;
+    snapshot.progress = 0.5f;
+    RecordStream stream;
+    snapshot.Serialize(stream);
+    EXPECT_EQ(stream.Bytes(), (std::vector<uint8_t>{1, 0, 0, 0, 0, 0, 0, 0x3F}));
+}
+
+}  // namespace
+}  // namespace game
