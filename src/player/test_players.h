@@ -18,6 +18,7 @@
 #include "player/player_controller.h"
 #include "player/player_inputs.h"
 #include "player/player_manager.h"
+#include "player/weapons/bomb_site.h"
 #include "player/weapons/weapon_manager.h"
 #include "room/test_room.h"
 
@@ -95,6 +96,10 @@ private:
         const Ref<BoxCollider> floor = Object::MakeWith<BoxCollider>("floor");
         floor->GetObject().SetPosition({0, -0.5f, 0});
         floor->SetSize({200, 1, 200});
+        // The bomb may be planted around the middle.
+        const Ref<Object> site = Object::Make("site");
+        site->SetLocalScale({20, 6, 20});
+        site->Add<BombSite>();
         // Sees everybody.
         Assets::Load<Object>("Camera/MainCamera")->Clone()->SetPosition({0, 2, -10});
         for (const char* bank : {"Game", "Weapons"}) Sound::LoadBank(bank);

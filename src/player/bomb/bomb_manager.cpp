@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core/rooms/photon_network_extension.h"
+#include "core/world/main_camera.h"
 #include "engine/objects/loop.h"
 #include "matchdata/player_properties.h"
 #include "player/bomb/bomb_controller.h"
@@ -365,7 +366,8 @@ void BombManager::DoneViaServer(bool defused, int32_t sapperNumber, float timeLe
     }
     plantedBomb->Detonate();
     if (listener) listener->OnDetonated(finalBomber);
-    PlayerMainCamera::Instance()->PlayExplosionShake();
+    // There is none before the player's first life.
+    if (const auto camera = MainCamera::Instance()->Find<PlayerMainCamera>()) camera->PlayExplosionShake();
     if (hitController && !PlayerProperties::IsDead(hitController->Player())) HitPlayer();
 }
 

@@ -4,7 +4,6 @@
 #include "player/bomb/defuse_kit_controller.h"
 #include "player/drops/weapon_drop_message.h"
 #include "player/test_players.h"
-#include "player/weapons/bomb_site.h"
 #include "player/weapons/weapon_asset_names.h"
 #include "player/weapons/weaponry_controller.h"
 
@@ -31,7 +30,7 @@ private:
     }
 };
 
-// Ann defends, and Bob has the bomb. It may be planted where x is below 10.
+// Ann defends, and Bob has the bomb.
 class BombTest : public testing::Test {
 protected:
     BombTest() {
@@ -45,14 +44,14 @@ protected:
     void Add(const std::string& name, Team team, Vector3 place) {
         players.Add(name, team, place);
         players.As(name, [&] {
-            const Ref<Object> site = Object::Make("site");
-            site->SetLocalScale({20, 6, 20});
-            site->Add<BombSite>();
             const auto weapons = WeaponAssetNames::LoadWeaponParametersByIds({WeaponId::Bomb, WeaponId::G22});
             const Ref<BombStory> story = Object::MakeWith<BombStory>("story");
             stories[name] = story.Get();
             story->StartRoutine(Begin(weapons, story));
         });
+        players.Run(0.3f);
+        // A life that the manager gets to know of.
+        players.As(name, [&] { players.Find(name)->DestroyPlayer(); });
         players.Run(0.3f);
         players.Spawn(name, team, place);
         players.Run(0.3f);
@@ -72,10 +71,15 @@ protected:
     bool IsPlanted(const std::string& seenBy) {
         return Bomb(seenBy, [](BombManager& bomb) { return bomb.IsBombPlanted(); });
     }
+    bool HasBomb(const std::string& who, const std::string& seenBy) {
+        return players.As(seenBy,
+                          [&] { return players.Find(who)->WeaponryController()->HasWeapon(WeaponId::Bomb); });
+    }
     void Plant() {
         players.inputs["bob"].Fire = true;
-        players.Run(4.2f);
+        players.room.Until([&] { return !HasBomb("bob", "bob"); });
         players.inputs["bob"] = {};
+        players.Run(0.3f);
         ASSERT_TRUE(IsPlanted("ann"));
     }
     int Health(const std::string& name) {
@@ -99,7 +103,6 @@ TEST_F(BombTest, IsPlantedByHoldingFireLongEnoughInASite) {
     // Let go too early, they begin anew.
     players.Run(1);
     players.inputs["bob"].Fire = true;
-    players.inputs["bob"].Vertical = 1;
     players.Run(2.8f);
     EXPECT_EQ(players.As("bob",
                          [&] {
@@ -117,12 +120,8 @@ TEST_F(BombTest, IsPlantedByHoldingFireLongEnoughInASite) {
     EXPECT_EQ(stories["bob"]->text, "planting planted:bob ");
     players.Run(1);
     EXPECT_GE(stories["ann"]->beeps, 1);
-    players.As("bob",
-               [&] { EXPECT_FALSE(players.Find("bob")->WeaponryController()->HasWeapon(WeaponId::Bomb)); });
-    players.As("ann", [&] {
-        EXPECT_FALSE(players.Find("bob")->WeaponryController()->HasWeapon(WeaponId::Bomb));
-        EXPECT_LT(std::abs(BombManager::Instance()->GetBombPosition().y), 0.2f);
-    });
+    EXPECT_FALSE(HasBomb("bob", "ann"));
+    EXPECT_LT(Bomb("ann", [](BombManager& bomb) { return std::abs(bomb.GetBombPosition().y); }), 0.2f);
 
     // A new round knows nothing of it.
     players.As("ann", [] { BombManager::Instance()->ReCreate(); });
@@ -180,18 +179,17 @@ TEST_F(BombTest, GoesOffAndHurtsWhoIsNear) {
 }
 
 TEST_F(BombTest, FallsWithItsCarrierAndGoesToWhoTakesIt) {
+    players.As("ann", [] { WeaponDropManager::Instance()->TakeRule = [](WeaponId) { return false; }; });
     players.As("bob", [&] { players.Find("bob")->Die(); });
     players.Run(1);
     const auto isFree = [](BombManager& bomb) { return bomb.IsBomberInitialized() && !bomb.IsBomberMe(); };
     EXPECT_TRUE(Bomb("bob", isFree));
+    players.As("ann", [] { EXPECT_EQ(WeaponDropManager::Instance()->GetDroppedWeapons().size(), 1u); });
+    // They come by.
     players.Spawn("bob", Team::Tr, {0, 0, 1});
-    players.Run(0.5f);
-    players.As("bob", [&] {
-        WeaponDropManager::Instance()->BindPlayer(players.Find("bob")->WeaponryController());
-        const auto& lying = WeaponDropManager::Instance()->GetDroppedWeapons();
-        ASSERT_FALSE(lying.empty());
-        WeaponDropManager::Instance()->Take(lying.begin()->first);
-    });
+    players.Run(0.3f);
+    players.As("bob",
+               [&] { WeaponDropManager::Instance()->BindPlayer(players.Find("bob")->WeaponryController()); });
     players.Run(0.5f);
     EXPECT_TRUE(Bomb("bob", [](BombManager& bomb) { return bomb.IsBomberMe(); }));
     EXPECT_TRUE(
@@ -212,8 +210,8 @@ TEST_F(BombTest, NobodyPlantsOrDefusesForAnother) {
     EXPECT_FALSE(IsPlanted("bob"));
     Plant();
     // In no time, too early, and for somebody else.
-    send("StartDefuseViaServer", idOf("ann"), -1, 0.0f);
     players.inputs.erase("ann");
+    send("StartDefuseViaServer", idOf("ann"), -1, 0.0f);
     players.Run(0.5f);
     const int ann = players.As("ann", [] { return RoomClient::Current().LocalPlayer().Number(); });
     send("DoneViaServer", true, ann, 30.0f);
