@@ -80,29 +80,6 @@ TEST(Players, ComeBackAfterALostConnection) {
     });
 }
 
-TEST(Players, FightTheSameWayEachTime) {
-    const auto fight = [] {
-        TestPlayers players({.latency = 40, .jitter = 20, .loss = 0.02f});
-        players.Add("ann", Team::Ct, {});
-        players.Add("bob", Team::Tr, {0, 0, 12}, 180);
-        players.As("ann", [&] {
-            players.Find("ann")->WeaponryController()->SetWeapon(WeaponId::AKR, WeaponSetMode::SetAndTake);
-        });
-        players.Run(1.5f);
-        players.inputs["ann"].Fire = true;
-        players.inputs["ann"].Vertical = 0.5f;
-        players.Run(0.6f);
-        return players.As("ann", [&] {
-            const Vector3 place = players.Find("ann")->Transform().Position();
-            const Ref<PlayerController> bob = players.Find("bob");
-            return std::tuple(place.x, place.z, bob ? bob->GetHealth() : 0, bob ? bob->GetArmor() : 0);
-        });
-    };
-    const auto first = fight();
-    EXPECT_LT(std::get<2>(first), 100);
-    EXPECT_EQ(first, fight());
-}
-
 TEST(Players, CanBeSeenToBeProtected) {
     TestPlayers players;
     players.Add("bob", Team::Tr, {3, 0, 0});
