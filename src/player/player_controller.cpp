@@ -43,7 +43,6 @@ void PlayerController::PreInitialize(const Ref<game::BipedMap>& characterBiped,
                                      const Ref<game::BipedMap>& armsBiped) {
     if (!characterBiped) throw ArgumentNullException("characterBiped");
     if (!armsBiped) throw ArgumentNullException("armsBiped");
-    isPreInitialized = true;
     controllers = GetObject().FindAll<Player::Controller>();
     GetRequiredComponent<RoomView>(*this);
     Tell(&Player::Controller::OnPreInitialize);
@@ -102,15 +101,10 @@ void PlayerController::PostInitialize() {
 }
 
 void PlayerController::OnReturnToPool() {
-    std::exception_ptr failure;
-    try {
-        if (IsMine()) {
-            PlayerManager::Instance()->OnLocalDestroyEvent(this);
-        } else {
-            PlayerManager::Instance()->OnRemoteDestroyEvent(this, playerId);
-        }
-    } catch (...) {
-        failure = std::current_exception();
+    if (IsMine()) {
+        PlayerManager::Instance()->OnLocalDestroyEvent(this);
+    } else {
+        PlayerManager::Instance()->OnRemoteDestroyEvent(this, playerId);
     }
     DetachFromView();
     markerTrigger->OnReturnToPool();
@@ -121,7 +115,6 @@ void PlayerController::OnReturnToPool() {
     player = nullptr;
     playerId = -1;
     viewId = -1;
-    if (failure) std::rethrow_exception(failure);
 }
 
 // --- what they look like ---

@@ -115,8 +115,6 @@ public:
     bool IsDeath() const;
     // Seconds of all inputs so far. Goes on from life to life.
     float LocalTime() const { return localTime; }
-    bool IsReconnectedInstance() const { return isReconnectedInstance; }
-    bool IsPreInitialized() const { return isPreInitialized; }
 
     // --- their parts ---
 
@@ -209,7 +207,6 @@ private:
     int viewId = -1;
     float localTime = 0;
     bool isCharacterVisible = false;
-    bool isPreInitialized = false;
     bool isReconnectedInstance = false;
 };
 

@@ -57,8 +57,6 @@ public:
     void ReturnToPool(const Ref<Object>& object) override;
     // Of a skin that still has an object to spare, if there is one.
     std::string GetFreeId(Team team) const;
-    const std::unique_ptr<PlayerPool>& CtPool() const { return ctPool; }
-    const std::unique_ptr<PlayerPool>& TrPool() const { return trPool; }
 
     // A copy of the reference with the picture of a character's own material; always the same one.
     Ref<Material> GetUntouchableMaterial(const Ref<Material>& material, const Ref<Material>& reference);
