@@ -232,6 +232,7 @@ MATCH = {
     # On the radar, where they are small.
     'Ballon': disc(12, 12, 9),
     'BallonArrow': join(disc(12, 14.4, 7.4), shape((5.4, 11.2), (12, 0.8), (18.6, 11.2), radius=0.4)),
+    'Heading': shape((12, 3), (23, 21), (12, 16), (1, 21), radius=0.6),
     'LastPosition': join(ring(12, 12, 8.6, 2.6), disc(12, 12, 2.6)),
     'Crosshair': join(cross(4, 10), disc(12, 12, 1.5)),
     'Scope': join(ring(12, 12, 9.8, 2.2), cross(0, 9.8, 1), disc(12, 12, 1.6)),

@@ -85,6 +85,9 @@ def build():
     dot, bar = disc(24, 24, 8), box(4, 16, 44, 32, 8)
     write('UI/Sprites/Page', 48, lambda x, y: (1, 1, 1, 0.3 * cover(dot(x, y))))
     write('UI/Sprites/CurrentPage', 48, lambda x, y: (*colour('accent'), cover(bar(x, y))))
+    # Of which colour it is, a row shows with a thin rim and a trace inside.
+    rim, inside = box(1, 1, 119, 95, THEME['radius']), box(4, 4, 116, 92, THEME['radius'] - 3)
+    stretched('BuyItem', lambda x, y: (1, 1, 1, cover(rim(x, y)) * (0.4 - 0.28 * cover(inside(x, y)))))
     # Over a match.
     write('UI/Pictures/Scope', 512, scope)
     write('UI/Pictures/Vignette', 128, vignette)

@@ -15,6 +15,7 @@
 #include "player/drops/weapon_drop_manager.h"
 #include "player/grenades/grenade_manager.h"
 #include "player/hits/hit_manager.h"
+#include "player/markers/radar_manager.h"
 #include "player/player_controller.h"
 #include "player/player_inputs.h"
 #include "player/player_manager.h"
@@ -112,6 +113,7 @@ private:
         templates->RegisterTemplate<WeaponDropManager>();
         templates->RegisterTemplate<GrenadeManager>();
         templates->RegisterTemplate<BombManager>();
+        templates->RegisterTemplate<RadarManager>();
         RoomClient::Current().Objects().SetPool(templates);
         Loop::Add(FramePhase::PointerEvents, [this, name] {
             const Ref<PlayerController>& player = PlayerManager::Instance()->Controller();
