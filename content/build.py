@@ -1,6 +1,7 @@
 #!/usr/bin/env python3
 """Makes most of the content below assets/: python3 content/build.py. The files are kept in the repository."""
 import arsenal
+import avatars
 import effects
 import icons
 import interface
@@ -21,7 +22,7 @@ import weapon_sounds
 import weapons
 import widgets
 
-PARTS = (textures, particles, people, player, ragdoll, weapons, weapon_clips, weapon_sounds, arsenal, icons, interface,
+PARTS = (textures, particles, people, player, ragdoll, weapons, weapon_clips, weapon_sounds, arsenal, icons, avatars, interface,
          widgets, effects, parameters, modes, ranks, level, stage, inventory, population)
 
 if __name__ == '__main__':

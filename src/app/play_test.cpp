@@ -1,11 +1,11 @@
-#include <filesystem>
-
+#include "backend/services/stats/orvex_player_stats_service.h"
+#include "engine/widgets/input_field.h"
 #include "localbackend/local_back_end.h"
 #include "match/game_controller.h"
 #include "match/game_manager.h"
 #include "menu/menu_test.h"
+#include "menu/profile/player_stats_view.h"
 #include "net/server_registry.h"
-#include "play/lobby_operations.h"
 #include "room/local_network.h"
 #include "room/room_client.h"
 #include "room/room_hub.h"
@@ -22,12 +22,14 @@ protected:
         RoomClient::Current().RunInLoop();
         Loop::Add(FramePhase::Input, [this] { network.Advance(17); });
     }
-    // There is only one region, and it is chosen.
     void EnterMenu() {
         player.Start(SceneNames::MainScene);
         player.Press("Token");
         player.Press("CloseAd");
         player.Press("TakeGift");
+    }
+    // There is only one.
+    void ChooseRegion() {
         ServerRegistry::SetServers({std::make_shared<PhotonServer>("fra", "Test", "local:hub", "local:hub")});
         player.Press("PlayButton");
         player.Press("Row");
@@ -42,6 +44,7 @@ protected:
 
 TEST_F(PlayTest, LeadsFromTheMenuIntoAMatchAndBack) {
     EnterMenu();
+    ChooseRegion();
     player.Press("DeathMatch");
     player.Press("Confirm");
     ASSERT_TRUE(player.WaitUntil([] { return GameManager::InGame(); })) << player.log.Text();
@@ -57,6 +60,46 @@ TEST_F(PlayTest, LeadsFromTheMenuIntoAMatchAndBack) {
     player.Press("Confirm");
     EXPECT_TRUE(player.WaitUntil([&] { return player.IsShown("Options"); }));
     EXPECT_EQ(TextOf("Mode"), "Team deathmatch");
+}
+
+TEST_F(PlayTest, TheProfileShowsAndChangesWhoThePlayerIs) {
+    EnterMenu();
+    const Ref<OrvexPlayerStatsService> stats = OrvexPlayerStatsService::Instance();
+    const std::pair<const char*, int> values[] = {
+        {"deathmatch_kills", 2}, {"defuse_kills", 1},         {"deathmatch_deaths", 1},
+        {"deathmatch_shots", 3}, {"deathmatch_hits", 1},      {"level_id", 4},
+        {"level_xp", 1700},      {"gun_defuse_akr_kills", 1}, {"gun_deathmatch_m4_kills", 2}};
+    for (const auto& [name, value] : values) stats->SetIntStatToCache(name, value);
+    player.Press("ProfileTab");
+    ASSERT_TRUE(player.WaitUntil([&] { return !player.IsShown("PlayController"); }));
+    const auto valueOf = [](const char* figure) {
+        return Object::FindByName(figure)->FindDeep("Value")->Find<Text>()->GetText();
+    };
+    EXPECT_EQ(
+        valueOf("Matches") + " " + valueOf("PlayTime") + " " + valueOf("Accuracy") + " " + TextOf("Ratio"),
+        "0 0.0 33.3 3.00");
+    EXPECT_EQ(Object::FindByName("KillsBar")->Find<Image>()->FillAmount(), 0.75f);
+    EXPECT_EQ(TextOf("LevelId") + " " + TextOf("Xp"), "LEVEL 5 1700 / 3400 XP");
+    EXPECT_EQ(RectPlacement::Of(*Object::FindByName("Filled")).Width(), 198);
+    // The best guns first, then all others in their order.
+    std::string guns;
+    for (const auto& row : Scenes::FindComponents<WeaponStatsView>())
+        guns += row->GetObject().FindDeep("WeaponName")->Find<Text>()->GetText() + " ";
+    EXPECT_EQ(guns, "1. M4 2. AKR 3. G22 4. USP 5. P350 ");
+
+    player.Press("PlayerName");
+    Object::FindByName("Field")->Find<InputField>()->SetText("Zoe");
+    player.Press("Ok");
+    EXPECT_TRUE(player.WaitUntil([] { return TextOf("PlayerName") == "Zoe"; }));
+    // The picture is given back once, though two dialogs have closed.
+    EXPECT_FALSE(player.IsShown("Framed"));
+    player.Press("Picture");
+    player.Press("FromLibrary");
+    player.Press("Avatar4");
+    EXPECT_TRUE(player.WaitUntil([&] { return player.IsShown("Framed"); }));
+    EXPECT_FALSE(player.IsShown("AvatarDialog") || player.IsShown("Library"));
+    EXPECT_EQ(player.log.Count("SetAvatarAsync"), 1);
+    EXPECT_EQ(player.log.Count("error"), 0) << player.log.Text();
 }
 
 }  // namespace

@@ -11,7 +11,7 @@ namespace game {
 namespace {
 
 std::string ShownName() {
-    const Ref<Object> name = Object::FindByName("Name");
+    const Ref<Object> name = Object::FindByName("PlayerName");
     return name && !MenuPlayer::IsShown("Splash") ? name->Find<Text>()->GetText() : "";
 }
 

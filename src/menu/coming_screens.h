@@ -13,7 +13,6 @@ protected:
     void OnClose() override {}
 };
 
-class ProfileController : public ComingScreen<ProfileController> {};
 class InventoryController : public ComingScreen<InventoryController> {};
 class ClanController : public ComingScreen<ClanController> {};
 class FriendsController : public ComingScreen<FriendsController> {};

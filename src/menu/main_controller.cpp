@@ -21,10 +21,12 @@
 #include "menu/ad_view.h"
 #include "menu/coming_screens.h"
 #include "menu/play_controller.h"
+#include "menu/profile/profile_controller.h"
 #include "menu/sidebar.h"
 #include "menu/signin/migrate_state_store.h"
 #include "net/regions/region_select_controller.h"
 #include "play/game_mode_select_controller.h"
+#include "profile/profile_manager.h"
 #include "settings/settings_manager.h"
 #include "settings/video_settings_manager.h"
 #include "ui/dialogs/backend_action_runner.h"
@@ -102,6 +104,7 @@ const std::vector<MainController::InitStep> MainController::initSteps = {
     [](MainController&) {
         if (!InventoryManager::IsInitialized()) InventoryManager::Init();
     },
+    [](MainController&) { ProfileManager::Init(); },
     [](MainController&) { ServerRegistry::Init(); },
     [](MainController&) {
         if (!VideoAdsManager::IsInitialized()) VideoAdsManager::Init();

@@ -4,10 +4,12 @@
 
 #include "backend/services/friends/orvex_friends_service.h"
 #include "backend/services/player/orvex_player_service.h"
+#include "backend/services/stats/orvex_player_stats_service.h"
 #include "core/coroutine_runner.h"
 #include "core/log/analytics_events.h"
 #include "core/log/tagged_logger.h"
 #include "core/texts/localized_texts.h"
+#include "inventory/inventory_manager.h"
 #include "modes/level_definitions.h"
 #include "net/photon_matchmaker.h"
 #include "play/lobby_operations.h"
@@ -39,27 +41,29 @@ void PlayController::ShowChoices() {
 void PlayController::OnOpen() {
     ShowChoices();
     _playButton->Show();
-    ShowPlayer();
+    _shortProfileController->GetObject().SetActive(true);
+    UpdateShortProfile();
     friendsService->FriendAddedEvent.AddListener(this, &PlayController::OnFriendChanged);
     friendsService->FriendRemovedEvent.AddListener(this, &PlayController::OnFriendChanged);
     friendsService->FriendUpdatedEvent.AddListener(this, &PlayController::OnFriendChanged);
     Reload();
+    InventoryManager::Instance()->InventoryItemsUpdatedEvent.Add(this, &PlayController::UpdateShortProfile);
 }
 
 void PlayController::OnClose() {
+    if (InventoryManager::IsInitialized())
+        InventoryManager::Instance()->InventoryItemsUpdatedEvent.Remove(this,
+                                                                        &PlayController::UpdateShortProfile);
     if (!friendsService) return;
     friendsService->FriendAddedEvent.RemoveListener(this, &PlayController::OnFriendChanged);
     friendsService->FriendRemovedEvent.RemoveListener(this, &PlayController::OnFriendChanged);
     friendsService->FriendUpdatedEvent.RemoveListener(this, &PlayController::OnFriendChanged);
 }
 
-void PlayController::ShowPlayer() {
+void PlayController::UpdateShortProfile() {
     // Each session has a new player object.
-    const std::shared_ptr<OrvexPlayer> player = OrvexPlayerService::Instance()->Player;
-    if (!player) return;
-    _avatarImage->SetPlayer(player);
-    _nameText->SetText(player->Name);
-    _uidText->SetText("ID " + player->Uid);
+    _shortProfileController->SetPlayer(OrvexPlayerService::Instance()->Player,
+                                       OrvexPlayerStatsService::Instance()->Stats);
 }
 
 void PlayController::Reload() {
@@ -141,9 +145,7 @@ Task<> PlayController::Find(PlayButton::Server photonServer, PlayOptions options
 void PlayController::VisitFields(FieldVisitor& visit) {
     TabController::VisitFields(visit);
     visit(FIELD(_playButton));
-    visit(FIELD(_avatarImage));
-    visit(FIELD(_nameText));
-    visit(FIELD(_uidText));
+    visit(FIELD(_shortProfileController));
     visit(FIELD(_inGameText));
 }
 

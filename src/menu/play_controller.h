@@ -2,9 +2,9 @@
 
 #include "engine/base/task.h"
 #include "engine/widgets/text.h"
+#include "menu/profile/short_profile_controller.h"
 #include "play/play_button.h"
 #include "play/play_screen.h"
-#include "ui/avatar_image.h"
 #include "ui/tabs/tab_controller.h"
 
 namespace game {
@@ -36,14 +36,12 @@ private:
     Task<> Find(PlayButton::Server photonServer, PlayOptions playOptions);
     void OfferRetry(const std::string& text);
     void ShowChoices();
-    void ShowPlayer();
+    void UpdateShortProfile();
     void OnPlayOptionsSelected(PlayButton::Options options);
     void OnFriendChanged(const std::shared_ptr<OrvexFriend>&) { Reload(); }
 
     Ref<SoloPlayButton> _playButton;
-    Ref<AvatarImage> _avatarImage;
-    Ref<Text> _nameText;
-    Ref<Text> _uidText;
+    Ref<ShortProfileController> _shortProfileController;
     // With places for the friends who are online, for all friends, and for the word "online".
     Ref<Text> _inGameText;
 

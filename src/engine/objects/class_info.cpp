@@ -19,7 +19,9 @@ bool ClassInfo::Register(const ClassInfo& info) {
     Names()[info.fullName] = &info;
     if (info.shortName != info.fullName) {
         const auto [entry, isNew] = Names().emplace(info.shortName, &info);
-        if (!isNew && entry->second != &info) entry->second = nullptr;
+        // A class outside all namespaces keeps its name.
+        const bool isOwned = !isNew && entry->second && entry->second->fullName == info.shortName;
+        if (!isNew && !isOwned && entry->second != &info) entry->second = nullptr;
     }
     return true;
 }

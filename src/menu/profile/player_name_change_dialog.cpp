@@ -1,0 +1,27 @@
+#include "menu/profile/player_name_change_dialog.h"
+
+namespace game {
+
+REGISTER_CLASS(PlayerNameChangeDialog);
+REGISTER_CLASS(PlayerNameView);
+
+void PlayerNameChangeDialog::OnCreate() {
+    BaseDialog::OnCreate();
+    _okButton->Clicked.Add([this] {
+        ActionHandler();
+        Hide();
+    });
+}
+
+void PlayerNameChangeDialog::VisitFields(FieldVisitor& visit) {
+    BaseDialog::VisitFields(visit);
+    visit(FIELD(_inputField));
+    visit(FIELD(_okButton));
+}
+
+void PlayerNameView::VisitFields(FieldVisitor& visit) {
+    View::VisitFields(visit);
+    visit(FIELD(_inputField));
+}
+
+}  // namespace game

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "menu/profile/player_stats_view.h"
+#include "menu/profile/short_profile_controller.h"
+#include "ui/tabs/tab_controller.h"
+
+namespace game {
+
+// The signed-in player and what they have done.
+class ProfileController : public TabController<ProfileController> {
+public:
+    void Init() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+protected:
+    void OnOpen() override;
+    void OnClose() override;
+
+private:
+    Ref<ShortProfileController> _shortProfileController;
+    Ref<Profile::PlayerStatsView> _playerStatsView;
+};
+
+}  // namespace game
