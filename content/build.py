@@ -3,6 +3,7 @@
 import arsenal
 import avatars
 import effects
+import event
 import icons
 import interface
 import inventory
@@ -23,7 +24,7 @@ import weapons
 import widgets
 
 PARTS = (textures, particles, people, player, ragdoll, weapons, weapon_clips, weapon_sounds, arsenal, icons, avatars, interface,
-         widgets, effects, parameters, modes, ranks, level, stage, inventory, population)
+         widgets, effects, parameters, event, modes, ranks, level, stage, inventory, population)
 
 if __name__ == '__main__':
     for part in PARTS:

@@ -2,6 +2,7 @@
 import re
 
 import emblems
+import event
 import files
 import skins as looks
 from items import ITEMS
@@ -494,6 +495,7 @@ def build():
         'RECIPE_DROP_IN_GAME_PRO': {'one': boxes + cases, 'pause': 120},
         'RECIPE_DROP_ON_BONUS': {'one': boxes, 'pause': 120},
         'PRIZE': {'currencies': {COINS: 50}, 'pause': 30},
+        **event.recipes(),
         'RECIPE_GET_GIFT_2018': {'items': [501], 'once': True},
         'PROMOCODE_WELCOME': {'items': [701], 'currencies': {COINS: 500}, 'once': True},
         # Each medal for the one before.

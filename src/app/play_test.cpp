@@ -1,3 +1,4 @@
+#include "backend/services/friends/orvex_friends_service.h"
 #include "backend/services/stats/orvex_player_stats_service.h"
 #include "engine/widgets/input_field.h"
 #include "localbackend/local_back_end.h"
@@ -27,6 +28,7 @@ protected:
         player.Press("Token");
         player.Press("CloseAd");
         player.Press("TakeGift");
+        EXPECT_TRUE(player.WaitUntil([&] { return !player.IsShown("Gift"); }));
     }
     // There is only one.
     void ChooseRegion() {
@@ -99,6 +101,15 @@ TEST_F(PlayTest, TheProfileShowsAndChangesWhoThePlayerIs) {
     EXPECT_TRUE(player.WaitUntil([&] { return player.IsShown("Framed"); }));
     EXPECT_FALSE(player.IsShown("AvatarDialog") || player.IsShown("Library"));
     EXPECT_EQ(player.log.Count("SetAvatarAsync"), 1);
+
+    // Somebody asks to be a friend.
+    const auto bob = std::make_shared<OrvexFriend>("7", "7", "Bob", "");
+    OrvexFriendsService::Instance()->NewFriendshipRequestEvent.Invoke(bob);
+    ASSERT_TRUE(player.WaitUntil([&] { return player.IsShown("Notification"); }));
+    EXPECT_EQ(Object::FindByName("Notification")->FindDeep("PlayerName")->Find<Text>()->GetText(), "Bob");
+    player.Press("Open");
+    EXPECT_FALSE(player.IsShown("Notification"));
+    EXPECT_TRUE(player.IsShown("FriendsController"));
     EXPECT_EQ(player.log.Count("error"), 0) << player.log.Text();
 }
 

@@ -2,10 +2,14 @@
 
 #include "backend/rpc/orvex_player_api.h"
 #include "backend/services/ads/orvex_ads_service.h"
+#include "backend/services/friends/orvex_friends_service.h"
+#include "backend/services/matchmaking/orvex_matchmaking_service.h"
+#include "backend/services/messages/orvex_messages_service.h"
 #include "backend/services/settings/orvex_settings_service.h"
 #include "core/ads/video_ads_manager.h"
 #include "core/assets/scene_names.h"
 #include "core/assets/scene_prefab.h"
+#include "core/backend/backend_engine_bridge.h"
 #include "core/build_flavor.h"
 #include "core/log/analytics_events.h"
 #include "core/log/start_timings.h"
@@ -20,12 +24,14 @@
 #include "inventory/inventory_manager.h"
 #include "menu/ad_view.h"
 #include "menu/coming_screens.h"
+#include "menu/notification_view.h"
 #include "menu/play_controller.h"
 #include "menu/profile/profile_controller.h"
 #include "menu/sidebar.h"
 #include "menu/signin/migrate_state_store.h"
 #include "net/regions/region_select_controller.h"
 #include "play/game_mode_select_controller.h"
+#include "play/lobby_operations.h"
 #include "profile/profile_manager.h"
 #include "settings/settings_manager.h"
 #include "settings/video_settings_manager.h"
@@ -126,6 +132,8 @@ const std::vector<MainController::InitStep> MainController::initSteps = {
     [](MainController& menu) { menu._sidebar->Select(menu.playController); },
     [](MainController& menu) { menu.regionSelectController->Init(); },
     [](MainController& menu) { menu.gameModeSelectController->Init(); },
+    [](MainController& menu) { menu.ListenToOthers(); },
+    [](MainController& menu) { menu.AnswerLaunchNotification(); },
 };
 
 void MainController::Init() {
@@ -157,6 +165,64 @@ void MainController::ReopenScreen() {
         messagesController->Close();
 }
 
+void MainController::OnRemoved() {
+    StopListening();
+    *instance = nullptr;
+}
+
+void MainController::ListenToOthers() {
+    const Ref<OrvexMatchmakingService> lobbies = OrvexMatchmakingService::Instance();
+    lobbies->LobbyJoinedEvent.AddListener(this, &MainController::OnLobbyJoined);
+    lobbies->ReceivedInviteEvent.AddListener(this, &MainController::OnReceivedInviteEvent);
+    OrvexFriendsService::Instance()->NewFriendshipRequestEvent.AddListener(
+        this, &MainController::OnNewFriendshipRequest);
+    OrvexMessagesService::Instance()->MessageFromFriendEvent.AddListener(
+        this, &MainController::OnMessageFromFriend);
+}
+
+void MainController::StopListening() {
+    if (const Ref<OrvexMatchmakingService> lobbies = OrvexMatchmakingService::Instance()) {
+        lobbies->LobbyJoinedEvent.RemoveListener(this, &MainController::OnLobbyJoined);
+        lobbies->ReceivedInviteEvent.RemoveListener(this, &MainController::OnReceivedInviteEvent);
+    }
+    if (const Ref<OrvexFriendsService> friends = OrvexFriendsService::Instance())
+        friends->NewFriendshipRequestEvent.RemoveListener(this, &MainController::OnNewFriendshipRequest);
+    if (const Ref<OrvexMessagesService> messages = OrvexMessagesService::Instance())
+        messages->MessageFromFriendEvent.RemoveListener(this, &MainController::OnMessageFromFriend);
+}
+
+void MainController::OnLobbyJoined(const LobbyJoinedEventArgs&) {
+    _sidebar->Select(friendsController);
+}
+
+void MainController::OnReceivedInviteEvent(const ReceivedInviteEventArgs& args) {
+    _notificationView->ShowLobbyInvite(*args.LobbyInvite);
+    _notificationView->ActionHandler = [lobby = args.LobbyInvite->LobbyId] {
+        LobbyOperations::JoinLobby(lobby);
+    };
+}
+
+void MainController::OnNewFriendshipRequest(const std::shared_ptr<OrvexFriend>& player) {
+    _notificationView->ShowNewFriendshipRequest(player);
+    _notificationView->ActionHandler = [this] { _sidebar->Select(friendsController); };
+}
+
+void MainController::OnMessageFromFriend(const OrvexUserMessagesEventArgs& args) {
+    if (messagesController->IsOpen()) return;
+    const std::shared_ptr<OrvexFriend>& sender = args.OrvexUserMessage->Sender;
+    if (!sender) return;
+    _notificationView->ShowNewFriendMessage(sender, args.OrvexUserMessage->Message);
+    _notificationView->ActionHandler = [this] { _sidebar->Select(messagesController); };
+}
+
+void MainController::AnswerLaunchNotification() {
+    const std::optional<OrvexNotification> notification = BackendEngineBridge::TakePendingNotification();
+    if (!notification) return;
+    if (notification->IsLobbyInvite()) LobbyOperations::JoinLobby(notification->LobbyId);
+    if (notification->IsFriendshipRequest()) _sidebar->Select(friendsController);
+    if (notification->IsFriendMessage()) _sidebar->Select(messagesController);
+}
+
 void MainController::CheckTestAccount() {
     if (!BuildFlavor::IsTestBuild()) return;
     if (!OrvexSettingsService::Instance()->GetSetting("build_test_accounts") || BuildFlavor::IsTestAccount())
@@ -179,6 +245,7 @@ void MainController::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_splashScreen));
     visit(FIELD(_contentTransform));
     visit(FIELD(_sidebar));
+    visit(FIELD(_notificationView));
     visit(FIELD(_adView));
     visit(FIELD(_stage));
 }

@@ -11,11 +11,16 @@ class FriendsController;
 class GameModeSelectController;
 class InventoryController;
 class MessagesController;
+class NotificationView;
 class PlayController;
 class ProfileController;
 class RegionSelectController;
 class SettingsController;
 class Sidebar;
+class OrvexFriend;
+struct LobbyJoinedEventArgs;
+struct OrvexUserMessagesEventArgs;
+struct ReceivedInviteEventArgs;
 
 // The root of the menu, scene "Main". It loads the screens behind the splash, has the player signed in, and
 // opens the menu once he is. While the connection is lost the splash is back.
@@ -26,7 +31,7 @@ public:
 
     void OnCreate() override;
     void OnStart() override { StartRoutine(LoadScreens()); }
-    void OnRemoved() override { *instance = nullptr; }
+    void OnRemoved() override;
     void VisitFields(FieldVisitor& visit) override;
 
 private:
@@ -46,6 +51,16 @@ private:
     void ReopenScreen();
     // The back end's banner, which nobody has to wait for.
     Task<> ShowAd();
+    // What others want of the player, while they are in the menu.
+    void ListenToOthers();
+    void StopListening();
+    void OnLobbyJoined(const LobbyJoinedEventArgs& args);
+    void OnReceivedInviteEvent(const ReceivedInviteEventArgs& args);
+    void OnNewFriendshipRequest(const std::shared_ptr<OrvexFriend>& player);
+    void OnMessageFromFriend(const OrvexUserMessagesEventArgs& args);
+    // The one with which the player has started the game.
+    void AnswerLaunchNotification();
+
     // Test builds are for testers.
     void CheckTestAccount();
 
@@ -55,6 +70,7 @@ private:
     Ref<SplashScreen> _splashScreen;
     Ref<Object> _contentTransform;
     Ref<Sidebar> _sidebar;
+    Ref<NotificationView> _notificationView;
     Ref<AdView> _adView;
     // The 3D scene behind the menu. It costs nothing while the splash covers it.
     Ref<Object> _stage;

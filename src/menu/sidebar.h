@@ -4,6 +4,21 @@
 
 namespace game {
 
+// The way to the messages, which looks different while there are unread ones.
+class SidebarMessagesButton : public TabButton {
+public:
+    void SetSelected(bool) override {}
+    void SetNotificationCount(int count) override;
+    // The one beside it.
+    Ref<Button> GetButton() const override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    Ref<Object> _button;
+    Ref<Object> _buttonWithNotification;
+    Ref<Text> _notificationCountText;
+};
+
 // The menu's root tab bar: a button for each of its screens.
 class Sidebar : public TabBar {
 public:

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "backend/rpc/remote/game_settings_remote_service.h"
+#include "backend/rpc/remote/player_stats_remote_service.h"
 #include "backend/rpc/scripted_peer.h"
 #include "core/ads/video_ads_manager.h"
 #include "engine/assets/local_store.h"
@@ -47,6 +48,11 @@ protected:
             regions.set_value(
                 R"({"Servers":[{"Dns":"a","Ip":"a","Location":"fra","DisplayName":"F","Enabled":true}]})");
             response.mutable_return_()->add_array(regions.SerializeAsString());
+        });
+        peer.Answer("PlayerStatsRemoteService.getStats", [](const auto&, auto& response) {
+            schema::player_stats::Stats stats;
+            for (const char* name : {"level_id", "level_xp"}) stats.add_stat()->set_name(name);
+            response.mutable_return_()->set_one(stats.SerializeAsString());
         });
         VideoAdsManager::SetSetGdprConsent(true);
     }

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <memory>
+#include <set>
+#include <string>
+
+#include "core/singleton.h"
+#include "core/storage/cloud_file_store.h"
+#include "engine/base/task.h"
+#include "profile/event_2years_parameters.h"
+
+namespace game {
+
+struct OrvexInventoryItem;
+
+// The two-years event: for some weeks, matches of three modes earn the player a score of its own, and its
+// steps open rewards. The back end's settings say how long and how much.
+//
+// Whoever needs it first makes it, in each scene anew. FormatException when the settings lack a multiplier.
+class EventProfileManager : public Singleton<EventProfileManager> {
+public:
+    bool IsEventActive() const { return daysLeft > 0; }
+    // Whole days, as they were when this was made.
+    int GetDaysLeft() const { return daysLeft; }
+
+    // All that the signed-in player has earned.
+    int GetPlayerScore() const;
+    // What opens a step.
+    int GetScoreByIndex(int index) const;
+    // What opens the last one.
+    int GetEventCompeteScore() const { return GetScoreByIndex(int(GetFreePassItems().size()) - 1); }
+    // The steps around the player's score; the second is 0 when all are open.
+    void GetScoreInterval(int& from, int& to) const;
+
+    const std::vector<EventGiveItem>& GetFreePassItems() const { return parameters->FreePass(); }
+    const std::vector<EventGiveItem>& GetGoldPassItems() const { return parameters->GoldPass(); }
+    EventGiveItemState GetFreePassState(int index) const { return GetState(GetFreePassItems(), index); }
+    EventGiveItemState GetGoldPassState(int index) const { return GetState(GetGoldPassItems(), index); }
+
+    float CaptureTheFlagK() const { return captureTheFlagK; }
+    float SniperDuelK() const { return sniperDuelK; }
+    float RampageK() const { return rampageK; }
+    // What a match's score is worth. NotSupportedException "Unsupported game mode ..." for all other modes.
+    int GetGameModeScore(const std::string& gameMode, int score) const;
+    // Adds it to the player's score. When it fails, it goes out with the next statistics.
+    Task<> SaveMatch(std::string gameMode, int eventScore);
+
+    // Gives the player a reward; none when the back end refused, which is logged. It counts as given in any
+    // case.
+    Task<std::shared_ptr<OrvexInventoryItem>> OpenItem(EventGiveItem item);
+    void LogAnalytics() {}
+
+protected:
+    void OnInit() override;
+
+private:
+    void LoadReceipts();
+    Task<> SaveReceipts();
+    EventGiveItemState GetState(const std::vector<EventGiveItem>& pass, int index) const;
+
+    Ref<Event2YearsParameters> parameters;
+    float captureTheFlagK = 0;
+    float sniperDuelK = 0;
+    float rampageK = 0;
+    std::set<std::string> executedReceipts;
+    CloudFileStore store;
+    int daysLeft = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,51 @@
+#include "profile/event_score_helper.h"
+
+#include "backend/rpc/orvex_player_api.h"
+#include "core/log/log2.h"
+#include "core/routine_await_bridge.h"
+#include "core/texts/localized_texts.h"
+#include "matchdata/player_properties_extensions.h"
+#include "matchdata/room_properties_extensions.h"
+#include "net/delay.h"
+#include "profile/event_profile_manager.h"
+#include "room/room_client.h"
+
+namespace game {
+
+static constexpr int maxAttempts = 3;
+static constexpr float attemptPause = 2;
+
+void EventScoreHelper::SaveScore(Action<const std::string&> errorHandler, Action<int> successHandler) {
+    if (std::exchange(isCalled, true)) return;
+    SaveScoreAsync(std::move(errorHandler), std::move(successHandler));
+}
+
+Task<> EventScoreHelper::SaveScoreAsync(Action<const std::string&> errorHandler, Action<int> successHandler) {
+    const OrvexPlayerApi& api = OrvexPlayerApi::Instance();
+    for (int i = 0; i < maxAttempts && !api.IsConnectedAndReady(); ++i) co_await Delay(attemptPause);
+    if (IsMissing()) co_return;
+    if (!api.IsConnectedAndReady()) co_return errorHandler(LocalizedTexts::Common::ServerConnectionFailed());
+
+    if (!EventProfileManager::IsInitialized()) EventProfileManager::Init();
+    const Ref<EventProfileManager> event = EventProfileManager::Instance();
+    const RoomClient& room = RoomClient::Current();
+    const RoomPlayer player = room.LocalPlayer();
+    if (!event->IsEventActive() || PlayerPropertiesExtensions::IsFromLobby(player)) co_return;
+    const std::string mode = RoomPropertiesExtensions::GetGameModeName(*room.CurrentRoom());
+    const int score = event->GetGameModeScore(mode, PlayerPropertiesExtensions::GetScore(player));
+    try {
+        successHandler(score);
+    } catch (...) {
+        Log2::Exception(std::current_exception());
+    }
+    std::string error;
+    try {
+        co_await event->SaveMatch(mode, score);
+        co_return;
+    } catch (const std::exception& failure) {
+        error = failure.what();
+    }
+    errorHandler(error);
+}
+
+}  // namespace game
