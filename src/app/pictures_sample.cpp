@@ -100,6 +100,7 @@ void PhotographWeapon(Camera& camera, const std::string& path) {
 
     // White, for the displays of a match: its lines, and its whole form.
     model->SetAngles({0, -90, 0});
+    Face(camera, *model, 2);
     const Ref<Texture> lines = Outline(*Photograph(camera, 320, 160, true));
     lines->Rescale(160, 80);
     Write(path + "_Line.png", lines->EncodePng());
