@@ -79,7 +79,8 @@ void ScenePainter::Draw(Camera& camera) {
 
     sun = nullptr;
     for (const Light* light : SceneList::Get().lights) {
-        if (light->kind == LightKind::Sun) sun = light;
+        // A model in the interface has a sun of its own.
+        if (light->kind == LightKind::Sun && (light->layerMask & camera.LayerMask())) sun = light;
     }
     BakeLevel();
 

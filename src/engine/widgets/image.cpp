@@ -12,6 +12,13 @@ REGISTER_CLASS(RawImage);
 
 namespace {
 
+// The largest rectangle of these proportions in the middle of an area.
+Rect Fitted(Rect area, Vector2 size) {
+    if (size.x <= 0 || size.y <= 0) return area;
+    const Vector2 fitted = size * std::min(area.width / size.x, area.height / size.y);
+    return {area.Centre().x - fitted.x / 2, area.Centre().y - fitted.y / 2, fitted.x, fitted.y};
+}
+
 constexpr Rect wholePicture{0, 0, 1, 1};
 
 // The shown part of the area and of the picture over it.
@@ -127,11 +134,7 @@ void Image::PaintSprite(Painter& painter, Rect area) const {
     const auto& corners = sprite->Coordinates();
     Rect part{corners[0].x, corners[0].y, corners[2].x - corners[0].x, corners[2].y - corners[0].y};
     const Vector2 native = sprite->NativeSize();
-    if (preserveAspect && native.x > 0 && native.y > 0) {
-        const float scale = std::min(area.width / native.x, area.height / native.y);
-        const Vector2 fitted = native * scale;
-        area = {area.Centre().x - fitted.x / 2, area.Centre().y - fitted.y / 2, fitted.x, fitted.y};
-    }
+    if (preserveAspect) area = Fitted(area, native);
     if (fillMode == FillMode::Clockwise)
         return PaintClockwise(painter, texture, area, part, fillAmount, colour);
     if (fillMode != FillMode::Whole) {
@@ -191,14 +194,21 @@ void RawImage::SetTexture(const Ref<Texture>& value) {
     MarkChanged();
 }
 
+void RawImage::SetPreservesAspect(bool value) {
+    preserveAspect = value;
+    MarkChanged();
+}
+
 void RawImage::Paint(Painter& painter) {
-    painter.Panel(Placement().Area(), {cornerRadius, 0, 0}, GetColour(), GetColour(),
-                  texture ? texture : nullptr);
+    Rect area = Placement().Area();
+    if (preserveAspect && texture) area = Fitted(area, {float(texture->Width()), float(texture->Height())});
+    painter.Panel(area, {cornerRadius, 0, 0}, GetColour(), GetColour(), texture ? texture : nullptr);
 }
 
 void RawImage::VisitFields(FieldVisitor& visit) {
     Graphic::VisitFields(visit);
     visit(FIELD(texture));
+    visit(FIELD(preserveAspect));
     visit(FIELD(cornerRadius));
 }
 

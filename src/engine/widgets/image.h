@@ -56,17 +56,20 @@ private:
     Panel panel;
 };
 
-// A whole texture, stretched over the rectangle. Without one it is a plain area of its colour.
+// A whole texture, which fills the rectangle. Without one it is a plain area of its colour.
 class RawImage : public Graphic {
 public:
     const Ref<Texture>& GetTexture() const { return texture; }
     void SetTexture(const Ref<Texture>& value);
+    // The texture keeps its own proportions inside the rectangle.
+    void SetPreservesAspect(bool value);
 
     void Paint(Painter& painter) override;
     void VisitFields(FieldVisitor& visit) override;
 
 private:
     Ref<Texture> texture;
+    bool preserveAspect = false;
     float cornerRadius = 0;
 };
 

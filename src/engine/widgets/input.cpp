@@ -139,6 +139,12 @@ bool Input::WentUp(Key key) {
     return IsKnown(key) && Get().wentUp[size_t(key)];
 }
 
+void Input::Take(Key key) {
+    if (!IsKnown(key)) return;
+    State& state = Get();
+    for (State::Keys* const keys : {&state.held, &state.wentDown, &state.wentUp}) keys->reset(size_t(key));
+}
+
 Key Input::KeyByName(std::string_view name) {
     if (name.size() == 1) {
         const char code = name[0] >= 'A' && name[0] <= 'Z' ? char(name[0] - 'A' + 'a') : name[0];

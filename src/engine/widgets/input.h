@@ -53,6 +53,8 @@ public:
     static bool IsHeld(Key key);
     static bool WentDown(Key key);
     static bool WentUp(Key key);
+    // Whoever has acted on a key takes it from everybody else, until it is pressed again.
+    static void Take(Key key);
     // "r", "1", "escape", "left shift"; None for an unknown name.
     static Key KeyByName(std::string_view name);
 

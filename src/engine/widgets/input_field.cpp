@@ -107,6 +107,8 @@ void InputField::HandleKey(Key key, std::string_view typed) {
             return EndEditing();
         case Key::Escape:
             if (value != valueBefore) Change(valueBefore, caret);
+            // It ends the editing, and doesn't close the screen as well.
+            Input::Take(Key::Escape);
             return EndEditing();
         case Key::Tab: {
             const Ref<Canvas> canvas = Canvas::Of(GetObject());

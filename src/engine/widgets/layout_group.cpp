@@ -138,11 +138,18 @@ void HorizontalLayout::VisitFields(FieldVisitor& visit) {
     visit(FIELD(fitWidth));
 }
 
+int GridLayout::ColumnsFor(float width) const {
+    if (columns > 0) return columns;
+    const float step = cellSize.x + spacing.x;
+    const float room = width - float(padding.left + padding.right) + spacing.x;
+    return step > 0 ? std::max(ToInt((room + 0.5f) / step), 1) : 1;
+}
+
 bool GridLayout::Arrange() {
     RectPlacement& own = RectPlacement::Of(*this);
     const std::vector<RectPlacement*>& children = PlacedChildren({0, 0});
     const int count = int(children.size());
-    const int across = std::max(columns, 1);
+    const int across = ColumnsFor(own.Width());
     const int rows = (count + across - 1) / across;
     const Vector2 step = cellSize + spacing;
     const int used = std::min(count, across);

@@ -77,7 +77,10 @@ public:
     void SetCellSize(Vector2 value) { cellSize = value; }
     Vector2 Spacing() const { return spacing; }
     void SetSpacing(Vector2 value) { spacing = value; }
+    // 0: as many as fit the width.
     int Columns() const { return columns; }
+    // At least one.
+    int ColumnsFor(float width) const;
     void SetColumns(int value) { columns = value; }
     // Makes the group's own rectangle as high as its content.
     void SetFitsHeight(bool value) { fitHeight = value; }

@@ -581,6 +581,20 @@ TEST_F(WidgetsTest, AGeneratedScreenCanBeUsed) {
     EXPECT_EQ(log.Text(), "");
 }
 
+TEST_F(InputFieldTest, TheBackKeyEndsTheEditingAndDoesNothingElse) {
+    Tap(field);
+    Input::FeedKey(Key::Escape, true);
+    Frames();
+    EXPECT_FALSE(field->IsEditing());
+    EXPECT_FALSE(Input::WentDown(Key::Escape));
+    Input::FeedKey(Key::Escape, false);
+    Frames();
+    EXPECT_FALSE(Input::WentUp(Key::Escape));
+    Input::FeedKey(Key::Escape, true);
+    Frames();
+    EXPECT_TRUE(Input::WentDown(Key::Escape));
+}
+
 // --- input ---
 
 TEST_F(WidgetsTest, ShortPressesAreSeenInOneFrameAndShortTouchesInTwo) {

@@ -34,6 +34,19 @@ protected:
     CapturedLog log;
 };
 
+TEST_F(DialogTest, AQuestionIsAnsweredOnce) {
+    for (const bool agrees : {true, false}) {
+        const Task<bool> answer = Dialogs::Ask("Leave?", "The others play on");
+        Step(2);
+        const Ref<Dialog> dialog = Scenes::FindComponent<Dialog>();
+        Tap(ButtonsOf(*dialog)[agrees ? 0 : 1]);
+        Step(3);
+        ASSERT_TRUE(answer.IsCompleted());
+        EXPECT_EQ(answer.Result(), agrees);
+        EXPECT_FALSE(dialog);
+    }
+}
+
 TEST_F(DialogTest, ALongMessageLeavesTheButtonOnTheScreen) {
     std::string words;
     for (int i = 0; i < 300; ++i) words += "word ";

@@ -64,6 +64,12 @@ Ref<Dialog> Dialogs::Confirm(const std::string& title, const std::string& messag
     return Create(title, message, {Ok, Cancel});
 }
 
+Task<bool> Dialogs::Ask(const std::string& title, const std::string& text) {
+    const TaskSource<bool> answer;
+    Confirm(title, text)->Show([answer](const DialogButtonRef& button) { answer.SetResult(button == Ok); });
+    return answer.GetTask();
+}
+
 Ref<Dialog> Dialogs::Message(const std::string& title, const std::string& message, Action<> okAction) {
     return Message(title, message, LocalizedTexts::Common::Ok(), std::move(okAction));
 }

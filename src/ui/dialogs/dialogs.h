@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/client.h"
+#include "engine/base/task.h"
 #include "ui/dialogs/dialog.h"
 
 namespace game {
@@ -28,6 +29,8 @@ public:
     static Ref<Dialog> Message(const std::string& title, const std::string& message, Action<> okAction);
     static Ref<Dialog> Message(const std::string& title, const std::string& message,
                                const std::string& buttonText, Action<> okAction);
+    // Asks with OK and Cancel: `if (co_await Dialogs::Ask(title, text)) ...`. True for OK.
+    static Task<bool> Ask(const std::string& title, const std::string& text);
     // Shown, until the caller hides it.
     static Ref<Dialog> Wait(const std::string& title, const std::string& message);
 

@@ -13,7 +13,7 @@ void CellGrid::Init(const Object& list) {
     area = GetRequiredComponent<ScrollArea>(list);
     layout = GetRequiredComponent<GridLayout>(Content());
     for (const Ref<LayoutGroup>& group : Content().FindAll<LayoutGroup>()) group->SetEnabled(false);
-    columns = std::max(layout->Columns(), 1);
+    columns = layout->ColumnsFor(RectPlacement::Of(Content()).Width());
     if (const Ref<SafeArea> around = list.FindInParents<SafeArea>()) safeArea = &RectPlacement::Of(*around);
 }
 

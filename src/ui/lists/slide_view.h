@@ -29,7 +29,8 @@ public:
     // To be called by the owner once the view has its size, before anything else. A second call does nothing.
     virtual void Init() {
         if (pool) return;
-        pageCellCount = CalculateVisibleRowCount() * std::max(_layoutGroup->Columns(), 1);
+        pageCellCount =
+            CalculateVisibleRowCount() * _layoutGroup->ColumnsFor(RectPlacement::Of(*_layoutGroup).Width());
         if (pageCellCount == 0) {
             Log::Warning("SlideView", this->Describe() + " is lower than one of its lines: it shows nothing");
         }
