@@ -62,6 +62,11 @@ def upward(first):
     return {'angles': (-90, 0, 0), **first}
 
 
+def lifted(height, system):
+    """So far above the ground that it doesn't cut the picture in two."""
+    return {'position': (0, 0, height), **system}
+
+
 def fading(colour, alpha=1.0):
     """A colour that is gone at the end."""
 
@@ -308,13 +313,6 @@ def tracers():
 def explosions():
     # A ball of fire that turns into smoke, sparks and earth that fly far, and dust that runs along the ground.
     boom = (particles('Burst',
-                      4,
-                      life=(0.08, 0.16),
-                      speed=(0, 0),
-                      size=(5, 8),
-                      colours=fading('#FFF0D0')),
-            particles('Glow', 2, life=(0.25, 0.45), speed=(0, 1), size=(6, 9), colours=fading('#FF9040', 0.6)),
-            particles('Burst',
                       12,
                       life=(0.15, 0.42),
                       speed=(3, 9),
@@ -345,7 +343,9 @@ def explosions():
                       growth=[[0, 0.5], [1, 2.6]],
                       drag=4.5,
                       spin=around(40)), sparks(44, (8, 22), (0.25, 0.8), (0.03, 0.06)),
-            chips('#5C5044', 22, size=(0.04, 0.13), speed=(5, 14)))
+            chips('#5C5044', 22, size=(0.04, 0.13), speed=(5, 14)),
+            lifted(1.1, particles('Burst', 4, life=(0.08, 0.16), speed=(0, 0), size=(4, 5.5), colours=fading('#FFF0D0'))),
+            lifted(1.4, particles('Glow', 2, life=(0.25, 0.45), speed=(0, 1), size=(5, 7), colours=fading('#FF9040', 0.6))))
     effect('Explosion', upward(boom[0]), *boom[1:])
     # The bomb's has a second, larger cloud.
     effect(
@@ -374,25 +374,27 @@ def explosions():
                   growth=[[0, 0.5], [1, 1.8]],
                   drag=2.0,
                   gravity=5), chips('#FFFFFF', 14, size=(0.015, 0.03), speed=(1, 3.5)))
-    effect('Flashbang', upward(particles('Burst', 3, life=(0.1, 0.2), speed=(0, 0), size=(4, 6), colours=fading('#FFFFFF'))),
-           particles('Glow', 2, life=(0.3, 0.4), speed=(0, 0), size=(8, 9), colours=fading('#F4F8FF')),
-           sparks(20, (4, 12)))
+    effect(
+        'Flashbang', upward(sparks(20, (4, 12))),
+        lifted(1.2, particles('Burst', 3, life=(0.1, 0.2), speed=(0, 0), size=(3.5, 4.5), colours=fading('#FFFFFF'))),
+        lifted(1.8, particles('Glow', 2, life=(0.3, 0.4), speed=(0, 0), size=(6, 7), colours=fading('#F4F8FF'))))
     effect(
         'Smoke',
-        upward(particles('Smoke',
-                  30,
-                  rate=10.0,
-                  duration=14.0,
-                  life=(3.5, 5.5),
-                  speed=(0.6, 5.5),
-                  size=(2.8, 3.8),
-                  spread=88,
-                  maximum=90,
-                  colours=[[0, '#D5D8DA00'], [0.12, '#D5D8DAFF'], [0.8, '#CDD0D2F0'], [1, '#CDD0D200']],
-                  growth=[[0, 0.3], [0.15, 1.1], [1, 1.6]],
-                  drag=2.2,
-                  radius=0.5,
-                  spin=around(12))))
+        upward(
+            particles('Smoke',
+                      34,
+                      rate=11.0,
+                      duration=14.0,
+                      life=(3.5, 5.5),
+                      speed=(0.3, 4.2),
+                      size=(3.2, 4.2),
+                      spread=88,
+                      maximum=100,
+                      colours=[[0, '#D5D8DA00'], [0.1, '#D5D8DAFF'], [0.85, '#CDD0D2FF'], [1, '#CDD0D200']],
+                      growth=[[0, 0.25], [0.15, 1.1], [1, 1.5]],
+                      drag=1.9,
+                      radius=2.2,
+                      spin=around(12))))
 
 
 def build():

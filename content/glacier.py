@@ -31,8 +31,8 @@ def plan():
     t = Town(shutter='#4F7C6C')
     t.box('Ground', -30, 30, -1, 0, -54, 54, SNOW)
     # Trodden paths, and the frozen stream in the east.
-    t.box('Ground', -3.2, 3.2, 0, 0.02, -40, 40, '#DCE3E7', False)
-    t.box('Paving', 14.5, 19.0, 0, 0.02, -34, 34, ICE, False)
+    t.box('Ground', -3.2, 3.2, 0, 0.02, -40, 40, '#DCE3E7')
+    t.box('Paving', 14.5, 19.0, 0, 0.02, -34, 34, ICE)
     t.cliff(-30, -22, -54, 54, 9, ROCK, SNOW), t.cliff(22, 30, -54, 54, 8, ROCK, SNOW)
     t.cliff(-22, 22, -54, -46, 8, ROCK, SNOW), t.cliff(-22, 22, 46, 54, 10, ROCK, SNOW)
 

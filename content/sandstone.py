@@ -31,7 +31,7 @@ def plan():
     t.box('Ground', -34, 34, -1, 0, -34, 34, GROUND)
     # Paving along the ways.
     for x0, x1, z0, z1 in ((-4, 4, -17, 16), (-12, 12, 16.5, 26), (10, 24.5, 2, 14), (-24.5, -9, 1, 14)):
-        t.box('Paving', x0, x1, 0, 0.03, z0, z1, PAVING, False)
+        t.box('Paving', x0, x1, 0, 0.03, z0, z1, PAVING)
 
     # Around the town.
     t.house(-34, -25, -34, -14, 7.2, CLAY, 'E')
@@ -74,7 +74,7 @@ def plan():
 
     # Site A: a raised square with steps from the long way and from the short one.
     t.box('Stone', 12, 24.5, 0, 1.0, 5.5, 13.5, CREAM)
-    t.box('Paving', 12, 24.5, 1.0, 1.03, 5.5, 13.5, PAVING, False)
+    t.box('Paving', 12, 24.5, 1.0, 1.03, 5.5, 13.5, PAVING)
     t.steps(19, 24, 3.0, 5.5, 1.0, 'N')
     t.steps(10.0, 12, 6.5, 10.0, 1.0, 'E')
     t.box('Stone', 12, 18.6, 1.0, 1.75, 5.5, 5.85, TRIM)

@@ -6,7 +6,7 @@ from town import BLUE, CLAY, CREAM, GROUND, PAVING, PLANK, ROOF, ROSE, SAND, TRI
 def corner():
     t = Town()
     t.box('Ground', -16, 16, -1, 0, -6, 24, GROUND)
-    t.box('Paving', -3.4, 3.4, 0, 0.03, -6, 20, PAVING, False)
+    t.box('Paving', -3.4, 3.4, 0, 0.03, -6, 20, PAVING)
     # A street that leads to a gate, with the evening behind it.
     t.house(-12, -3.6, 1.5, 9, 5.8, ROSE, 'ES', ROOF)
     t.house(-12, -4.2, 9.6, 18, 7.4, CREAM, 'ES')

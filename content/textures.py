@@ -115,9 +115,12 @@ def burn(seed):
 
     def shade(u, v):
         away, around = math.hypot(u, v), math.atan2(v, u)
-        edge = 0.72 + 0.12 * math.sin(around * 5 + seed) + 0.08 * math.sin(around * 11 + 2 * seed)
+        # Soot in the middle, and thin streaks of many lengths that were blown outwards.
+        streaks = sum(math.sin(around * turns + seed * turns) for turns in (7, 12, 19, 31)) / 4
         cloud = Noise(90 + seed, 8)((u + 1) * SIZE / 2 % SIZE, (v + 1) * SIZE / 2 % SIZE)
-        return (0.07, 0.06, 0.05, max(0, min(1, (edge - away) * 1.8)) * (0.55 + 0.4 * cloud))
+        soot = max(0, 1 - away / 0.62)**0.7
+        blown = max(0, 1 - away / (0.82 + 0.17 * streaks))**1.3
+        return (0.07, 0.06, 0.05, min(1, (0.75 * soot + 0.7 * blown) * (0.6 + 0.5 * cloud)))
 
     return shade
 
