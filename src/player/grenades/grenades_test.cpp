@@ -2,6 +2,7 @@
 
 #include "engine/physics/rigid_body.h"
 #include "engine/render/camera.h"
+#include "engine/sound/heard_sounds.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/image.h"
 #include "matchdata/player_properties.h"
@@ -266,6 +267,29 @@ TEST_F(GrenadesTest, ABlastHurtsWhoIsNearAndNotBehindAWall) {
     Throw("ann", WeaponId::GrenadeHE, {0, 0.2f, 0.5f});
     players.Run(2.3f);
     EXPECT_LT(Health("ann"), 50);
+}
+
+TEST_F(GrenadesTest, EachHearsItFromWhereTheyAre) {
+    Add("ann", Team::Ct, {0, 0, 0});
+    Add("victim", Team::Tr, {0, 0, 9});
+    Add("witness", Team::Tr, {20, 0, 9});
+    const std::string names[] = {"ann", "victim", "witness"};
+    std::map<std::string, std::unique_ptr<HeardSounds>> ears;
+    for (const std::string& name : names)
+        players.As(name, [&] { ears[name] = std::make_unique<HeardSounds>(); });
+    Throw("ann", WeaponId::GrenadeHE, {0, 1.6f, 0}, {0, 0.3f, 1}, ThrowType::Near);
+    players.Run(2.3f);
+    const std::string places[] = {"Explosion Distance_enemy=", "FpsDrop", "TpsDrop", "EarRinging"};
+    const std::string expected[] = {"xx  ", "x xx", "x x "};
+    for (int i = 0; i < 3; ++i) {
+        players.As(names[i], [&] {
+            const std::string all = ears[names[i]]->Take();
+            std::string heard;
+            for (const std::string& sound : places) heard += all.find(sound) == all.npos ? ' ' : 'x';
+            EXPECT_EQ(heard, expected[i]) << names[i] << " hears " << all;
+            ears[names[i]] = nullptr;
+        });
+    }
 }
 
 // How white the picture is, 0 to 1.
