@@ -40,7 +40,7 @@ def grenade_effect(item):
         })
     elif item == 'GrenadeSmoke':
         fields.update({
-            '_particles': '/Effects/Smoke', '_particleDuration': 19, '_particlesPoolSize': 4, '_radius': 4.2,
+            '_particles': '/Effects/Smoke', '_particleDuration': 14, '_particlesPoolSize': 4, '_radius': 4.2,
             '_effectPoolSize': 4, '_isRubberPool': True, '_smokeEffect': {
                 '_enabled': True, '_texture': 'Textures/Effects/SmokeScreen', '_curve': [[0, 0.97], [0.7, 0.9], [1, 0]],
                 '_radiusMultiplier': [[0, 0.2], [0.08, 0.9], [0.85, 1], [1, 0.1]],

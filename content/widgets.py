@@ -136,8 +136,8 @@ def camera():
     files.write(
         'Camera/MainCamera', {
             'tag': 'MainCamera', 'Camera': {'_fieldOfView': 60, '_layerMask': ~(1 << 8)}, 'MainCamera': {},
-            'Animator': {'_stateMachine': folder + 'Main'}, 'CameraAnimationController': {}, 'OcclusionCamera': {},
-            'SoundListener': {}
+            'Animator': {'_stateMachine': folder + 'Main'}, 'CameraAnimationController': {},
+            'PlayerMainCamera': {}, 'OcclusionCamera': {}, 'SoundListener': {}
         })
     files.write(
         'Camera/FpsCamera', {

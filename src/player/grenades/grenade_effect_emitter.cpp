@@ -67,8 +67,10 @@ void GrenadeEffectEmitter::Emit(WeaponId weaponId, Vector3 position,
                                 const Ref<PlayerController>& localPlayer) {
     const auto found = kinds.find(weaponId);
     const Ref<PlayerMainCamera>& camera = PlayerMainCamera::Instance();
-    if (found == kinds.end() || !camera->IsAttached()) return;
+    if (found == kinds.end()) return;
     const GrenadeEffectParameters& parameters = *found->second.parameters;
+    // Smoke is still there when the player lives again, or watches another one.
+    if (!camera->IsAttached() && !parameters.SmokeEffect().Enabled()) return;
     if (parameters.EnableOnlyInRadius() &&
         Vector3::Distance(camera->Transform().Position(), position) > parameters.Radius()) {
         return;

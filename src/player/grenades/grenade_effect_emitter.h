@@ -17,7 +17,7 @@ class GrenadeEffectEmitter : public LazySingleton<GrenadeEffectEmitter> {
 public:
     // For all kinds of the match, on its canvas.
     void Init(const std::vector<Ref<GrenadeParameters>>& grenades);
-    // Nothing for a kind without such an effect, and while the main camera isn't somebody's eyes.
+    // Nothing for a kind without such an effect. While the main camera isn't somebody's eyes, only smoke.
     void Emit(WeaponId weaponId, Vector3 position, const Ref<PlayerController>& localPlayer);
     // By the controller itself.
     void ReturnToPool(WeaponId weaponId, const Ref<GrenadeEffectController>& controller);

@@ -36,17 +36,19 @@ void GrenadeParticlesEmitter::Emit(WeaponId weaponId, Vector3 position, const st
     const auto found = kinds.find(weaponId);
     if (found == kinds.end()) throw KeyNotFoundException(ToText(weaponId));
     Kind& kind = found->second;
-    const double age = RoomClient::Current().Time() - detonationTime;
-    if (age <= kind.parameters->ParticleDuration()) EmitParticles(kind, position, contact);
+    // Whoever comes later sees it end with the others.
+    const double timeLeft =
+        kind.parameters->ParticleDuration() - (RoomClient::Current().Time() - detonationTime);
+    if (timeLeft >= 0) EmitParticles(kind, position, contact, float(timeLeft));
     if (!kind.parameters->Decals().empty()) EmitDecal(kind, position, contact);
 }
 
 void GrenadeParticlesEmitter::EmitParticles(Kind& kind, Vector3 position,
-                                            const std::optional<Contact>& contact) {
+                                            const std::optional<Contact>& contact, float seconds) {
     if (kind.free.empty()) CreateInstance(kind);
     const Ref<ParticleSystem> particles = kind.free.front();
     kind.free.pop_front();
-    kind.playing.push_back({particles, Time::Now() + kind.parameters->ParticleDuration()});
+    kind.playing.push_back({particles, Time::Now() + seconds});
     Object& object = particles->GetObject();
     object.SetPosition(position);
     if (contact && kind.parameters->ParticleAdaptiveRotation())

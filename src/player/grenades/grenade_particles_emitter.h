@@ -49,7 +49,7 @@ private:
     };
     void CreateInstance(Kind& kind);
     void ReturnOldest(Kind& kind);
-    void EmitParticles(Kind& kind, Vector3 position, const std::optional<Contact>& contact);
+    void EmitParticles(Kind& kind, Vector3 position, const std::optional<Contact>& contact, float seconds);
     void EmitDecal(const Kind& kind, Vector3 position, const std::optional<Contact>& contact);
 
     std::map<WeaponId, Kind> kinds;

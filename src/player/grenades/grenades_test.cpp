@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/physics/physics.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/render/camera.h"
 #include "engine/sound/heard_sounds.h"
@@ -315,6 +316,30 @@ TEST_F(GrenadesTest, AFlashBlindsWhoLooksAtIt) {
     for (const char* name : {"ann", "wall", "far"}) EXPECT_EQ(blindness(name), 0) << name;
     players.Run(4);
     EXPECT_EQ(blindness("near"), 0);
+}
+
+TEST_F(GrenadesTest, SmokeIsThereForEverybodyAlsoForWhoWasDead) {
+    Add("ann", Team::Ct, {0, 0, 20});
+    Add("bob", Team::Tr, {0, 0, -20});
+    players.As("bob", [&] { players.Find("bob")->Die(); });
+    players.Run(0.2f);
+    Throw("ann", WeaponId::GrenadeSmoke, {0, 0.3f, 0});
+    players.Run(3);
+    players.Spawn("bob", Team::Tr, {0, 0, 1});
+    players.Run(0.2f);
+    players.As("bob", [&] { players.Find("bob")->SetMainCamera(Camera::Main()); });
+    players.Run(0.1f);
+    for (const char* name : {"ann", "bob"}) {
+        players.As(name, [&] {
+            const bool isInside = std::string(name) == "bob";
+            const Ref<RawImage> smoke = Object::FindByName("SmokeEffectController")->Find<RawImage>();
+            EXPECT_EQ(smoke->IsEnabled() && smoke->GetColour().a > 0.8f, isInside) << name;
+            EXPECT_TRUE(Physics::CastLine({-9, 1, 0}, {9, 1, 0}, Layers::MaskOf(Layers::IgnoreMarkers)));
+        });
+    }
+    players.Run(16);
+    for (const char* name : {"ann", "bob"})
+        players.As(name, [] { EXPECT_FALSE(Object::FindByName("SmokeEffectController")); });
 }
 
 }  // namespace
