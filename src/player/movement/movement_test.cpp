@@ -88,7 +88,8 @@ TEST_F(Movement, TheStepsOfTheTownAreASlopeToTheFeet) {
             roughest = std::max(roughest, std::abs(rise - last));
             last = rise;
         }
-        EXPECT_NEAR(walker.Place().y, way > 0 ? 1 : 0, 0.01f);
+        // The square above is paved.
+        EXPECT_NEAR(walker.Place().y, way > 0 ? 1.03f : 0, 0.01f);
         EXPECT_LT(roughest, 0.04f);
     }
 }
