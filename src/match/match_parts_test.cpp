@@ -33,7 +33,7 @@ TEST_F(MatchPartsTest, EachSideEntersTheShippedTownAtItsOwnEnd) {
         EXPECT_LT(zones.GetSpawnPoint(Team::Tr).position.z, -15);
         const Vector3 place = zones.GetSpawnPoint(Team::Ct).position;
         EXPECT_GT(place.z, 15);
-        EXPECT_NEAR(place.y, 0.03f, 0.02f) << "on the ground";
+        EXPECT_NEAR(place.y, 0.06f, 0.02f) << "on the paving";
     }
     EXPECT_THROW(zones.GetSpawnPoint(Team::None), ArgumentException);
 }

@@ -1,5 +1,6 @@
 #include "player/grenades/grenade_controller.h"
 
+#include "engine/animation/name_hash.h"
 #include "player/animation/mecanim_controller.h"
 #include "player/camera/player_main_camera.h"
 #include "player/grenades/grenade_manager.h"
@@ -21,6 +22,7 @@ static constexpr float TakeCommandWindow = 0.3f;
 void GrenadeController::PreInitialize(const WeaponAssets& assets) {
     WeaponController::PreInitialize(assets);
     parameters = Ref<GrenadeParameters>(&dynamic_cast<GrenadeParameters&>(*assets.WeaponParameters));
+    throwStateHash = NameHash("Shoot_" + AnimationWeaponName()).value;
     unlimited = parameters->Unlimited() && WeaponIdExtensions::IsSpecialGrenade(WeaponId());
 }
 
@@ -42,6 +44,13 @@ void GrenadeController::OnReturnToPool() {
     WeaponController::OnReturnToPool();
     // Its thrower may have died in the middle of it.
     state = {};
+}
+
+void GrenadeController::OnAnimatorStateSet() {
+    WeaponController::OnAnimatorStateSet();
+    const MecanimLayerState& arms = Mecanim()->GetAnimatorStateInfo(1);
+    if (arms.fromSnapshot && IsActive())
+        LodGroup()->SetMeshRenderersEnabled(arms.stateHash != throwStateHash);
 }
 
 std::shared_ptr<WeaponSnapshot> GrenadeController::GetSnapshot() {

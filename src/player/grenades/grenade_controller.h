@@ -16,6 +16,8 @@ public:
     // One that has just been thrown also leaves its slot.
     void SetAsSecondary() override;
     void OnReturnToPool() override;
+    // Others see by the throw that the hand is empty.
+    void OnAnimatorStateSet() override;
     void ExecuteCommands(const WeaponInputFlags& flags, float deltaTime, float localTime) override;
     std::shared_ptr<WeaponSnapshot> GetSnapshot() override;
 
@@ -32,6 +34,8 @@ private:
     void FinishThrow();
 
     Ref<GrenadeParameters> parameters;
+    // Of the character's animator, while they throw it.
+    int32_t throwStateHash = 0;
     // Another one is taken out after each throw.
     bool unlimited = false;
     TimedState<State> state;

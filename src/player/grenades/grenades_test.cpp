@@ -3,6 +3,7 @@
 #include "engine/physics/physics.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/render/camera.h"
+#include "engine/render/renderer.h"
 #include "engine/sound/heard_sounds.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/image.h"
@@ -13,6 +14,7 @@
 #include "player/markers/marker_controls.h"
 #include "player/test_players.h"
 #include "player/weapons/weapon_asset_names.h"
+#include "player/weapons/weapon_lod_group.h"
 #include "player/weapons/weaponry_controller.h"
 #include "settings/controls_settings_manager.h"
 
@@ -159,6 +161,35 @@ TEST_F(GrenadesTest, ButtonsThrowNearAndFar) {
     players.Run(0.1f);
     EXPECT_GT(speed(), 1);
     EXPECT_EQ(players.complaints, "");
+}
+
+TEST_F(GrenadesTest, OthersSeeItLeaveTheHand) {
+    Add("ann", Team::Ct, {0, 0, 0});
+    Add("bob", Team::Tr, {3, 0, 5}, 180);
+    const auto isInHand = [&] {
+        return players.As("bob", [&] {
+            const Ref<WeaponController> weapon = players.Find("ann")->WeaponryController()->CurrentWeapon();
+            return weapon->WeaponType() == WeaponType::Grenade &&
+                   weapon->LodGroup()->MeshRenderers()[0]->IsEnabled();
+        });
+    };
+    // A snowball is thrown at once, and there is another one.
+    for (const WeaponId weapon : {WeaponId::GrenadeHE, WeaponId::GrenadeSnowball}) {
+        const bool isSnow = weapon == WeaponId::GrenadeSnowball;
+        players.As("ann", [&] {
+            players.Find("ann")->WeaponryController()->SetWeapon(weapon, WeaponSetMode::SetAndTake);
+        });
+        players.Run(1);
+        EXPECT_TRUE(isInHand());
+        players.inputs["ann"].Fire = true;
+        players.Run(0.4f);
+        EXPECT_EQ(isInHand(), !isSnow);
+        players.inputs["ann"] = {};
+        players.Run(0.3f);
+        EXPECT_FALSE(isInHand());
+        players.Run(1);
+        EXPECT_EQ(isInHand(), isSnow);
+    }
 }
 
 class FarAwayGrenadesTest : public GrenadesTest {
