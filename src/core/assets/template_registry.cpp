@@ -12,8 +12,13 @@ static const TaggedLogger Logger = TaggedLogger::Create<TemplateRegistry>();
 
 static Ref<Object> Build(const ClassInfo& type, const Ref<Object>& parent) {
     const Ref<Object> object = Object::Make(type.shortName, parent);
-    object->Add(type);
-    object->Add<RoomView>();
+    const Ref<Component> main = object->Add(type);
+    const Ref<RoomView> view = object->Add<RoomView>();
+    // What it streams reaches the others without another word.
+    if (const Ref<RoomStreamer> streamer = main->Find<RoomStreamer>()) {
+        view->SetObserved({streamer});
+        view->SetMode(RoomView::Mode::Unreliable);
+    }
     return object;
 }
 

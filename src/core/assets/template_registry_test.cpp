@@ -27,6 +27,22 @@ protected:
     }
 };
 
+class Beacon : public Voice, public RoomStreamer {
+public:
+    void OnRoomStream(RoomStream&, const RoomMessageInfo&) override {}
+};
+
+TEST(TemplateRegistry, WhatStreamsIsSent) {
+    Client client;
+    Client::Scope scope(client);
+    CapturedLog log;
+    TemplateRegistry registry;
+    registry.RegisterPool<Beacon>(Object::Make("beacons"), 1);
+    const Ref<RoomView> view = registry.Instantiate("Beacon", {}, {})->Find<RoomView>();
+    EXPECT_EQ(view->Observed().size(), 1u);
+    EXPECT_EQ(view->GetMode(), RoomView::Mode::Unreliable);
+}
+
 TEST(TemplateRegistry, PoolsGrowAndUseObjectsAgain) {
     Client client;
     Client::Scope scope(client);
