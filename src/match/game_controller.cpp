@@ -21,6 +21,7 @@
 #include "player/effects/effects_emitters.h"
 #include "player/grenades/grenade_manager.h"
 #include "player/hits/hit_manager.h"
+#include "player/markers/radar_manager.h"
 #include "player/movement_modifiers.h"
 #include "player/player_controller.h"
 #include "player/player_manager.h"
@@ -157,6 +158,7 @@ void GameController::RegisterSceneManagers(GameTemplatePool& pool) {
     pool.RegisterTemplate<GameRpcHelper>();
     if (IsWeaponDropSupport()) pool.RegisterTemplate<WeaponDropManager>();
     if (IsGrenadsSupported()) pool.RegisterTemplate<GrenadeManager>();
+    pool.RegisterTemplate<RadarManager>();
 }
 
 Routine GameController::InitNetwork() {
@@ -170,6 +172,8 @@ Routine GameController::InstantiateSceneManagers() {
         OnWeaponDropManagerCreated();
     }
     if (IsGrenadsSupported()) co_yield GrenadeManager::Instantiate(allWeapons);
+    co_yield RadarManager::Instantiate();
+    OnRadarManagerCreated();
 }
 
 void GameController::OnWeaponDropManagerCreated() {
@@ -181,6 +185,7 @@ void GameController::OnChatManagerCreated() {}
 void GameController::ReCreateSceneManagers() {
     if (IsWeaponDropSupport()) WeaponDropManager::Instance()->ReCreate();
     if (IsGrenadsSupported()) GrenadeManager::Instance()->ReCreate();
+    RadarManager::Instance()->ReCreate();
 }
 
 // --- the states ---

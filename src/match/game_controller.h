@@ -385,6 +385,10 @@ protected:
 private:
     void SetCamerasEnabled(bool value);
     void InstantiateSceneObjects();
+    void BindPlayerInputs();
+    // Players come and go while it is still being made.
+    bool IsHudReady() const { return bool(gameLogsView); }
+    void LogKill(const HitEventArgs& kill, const RoomPlayer& assistant);
     Routine UntouchableTimerRoutine(float seconds);
     Routine WeaponBuyCoroutine(double start, float duration);
 

@@ -1,17 +1,115 @@
-// What the match shows over the picture.
+// What the match shows over the picture: making it, and keeping it up to date.
+#include "core/log/tagged_logger.h"
+#include "core/texts/localized_texts.h"
+#include "engine/objects/loop.h"
 #include "engine/render/camera.h"
+#include "engine/text/format_text.h"
+#include "hud/alert_view.h"
+#include "hud/boards/personal_game_stats_view.h"
+#include "hud/boards/statistics_button.h"
+#include "hud/boards/statistics_view.h"
+#include "hud/boards/team_game_stats_view.h"
+#include "hud/game_buttons.h"
 #include "hud/game_hud.h"
+#include "hud/game_logs_view.h"
+#include "hud/hud_view.h"
+#include "hud/kill_log_view.h"
+#include "hud/match_state_view.h"
 #include "hud/player_controls.h"
 #include "hud/player_marker_presenter.h"
+#include "hud/radar/radar_button.h"
+#include "hud/radar/radar_view.h"
+#include "hud/spectator/spectator_hud.h"
+#include "hud/weapons/weapon_buy_button.h"
+#include "hud/who_kill_view.h"
 #include "match/game_controller.h"
+#include "match/spectator_controller.h"
 #include "match/team_select_hud.h"
+#include "match/weapon_buy_hud.h"
 #include "matchdata/player_properties_extensions.h"
+#include "modes/level_definition.h"
+#include "player/animation/ragdoll_controller.h"
+#include "player/animation/ragdoll_manager.h"
+#include "player/camera/kill_camera.h"
 #include "player/markers/marker_controls.h"
 #include "player/markers/weapon_marker_presenter.h"
 #include "player/player_controller.h"
+#include "player/player_manager.h"
+#include "room/room_client.h"
 #include "ui/canvas_utils.h"
+#include "weapons/weapon_parameters.h"
 
 namespace game {
+
+static const TaggedLogger logger = TaggedLogger::Create<GameController>();
+
+// --- the way into the match ---
+
+Routine GameController::InitHudRoutine() {
+    hudCanvas = CanvasUtils::GetMainCanvas();
+    const Ref<Object> canvas(&hudCanvas->GetObject());
+    // The last of these three lies lowest.
+    co_yield game::GameHud::CreateInstance(canvas, GetGameHudName());
+    gameHud = game::GameHud::Instance();
+    co_yield game::GameButtons::CreateInstance(canvas);
+    gameButtons = game::GameButtons::Instance();
+    gameHud->GetObject().SetAsFirstSibling();
+    gameButtons->GetObject().SetAsFirstSibling();
+    co_yield game::PlayerControls::CreateInstance(canvas);
+    playerControls = game::PlayerControls::Instance();
+    BindPlayerInputs();
+    playerControls->GetObject().SetAsFirstSibling();
+    playerControls->SetPlayerController(nullptr);
+    co_yield gameHud->Init();
+    co_yield gameButtons->Init();
+    co_yield MarkerControls::CreateInstance(canvas);
+    InitMarkers();
+
+    // Screens, each above the one before.
+    co_yield WeaponBuyHud::CreateInstance(canvas, "WeaponBuyHud");
+    weaponBuyHud = WeaponBuyHud::Instance();
+    co_yield TeamSelectHud::CreateInstance(canvas, "TeamSelectHud");
+    teamSelectHud = TeamSelectHud::Instance();
+    co_yield SpectatorHud::CreateInstance(canvas, "SpectatorHud");
+    spectatorHud = SpectatorHud::Instance();
+}
+
+void GameController::BindPlayerInputs() {
+    playerControls->InputFilter = [this](PlayerInputs& inputs) { OnPlayerInputs(inputs); };
+    if (PlayerPropertiesExtensions::IsBot(Player()))
+        playerControls->SetSourceType(InputSourceType::InputSimulator);
+}
+
+void GameController::InitMarkers() {
+    MarkerControls::Instance()->Initialize(
+        {std::make_shared<PlayerMarkerPresenter>(), std::make_shared<WeaponMarkerPresenter>()}, mainCamera);
+}
+
+void GameController::InitViews() {
+    teamGameStatsView = gameHud->GetView<TeamGameStatsView>();
+    personalGameStatsView = gameHud->GetView<PersonalGameStatsView>();
+    alertView = gameHud->GetView<AlertView>();
+    statisticsButton = gameButtons->GetView<StatisticsButton>();
+    statisticsView = gameHud->GetView<StatisticsView>();
+    weaponBuyButton = gameButtons->GetView<WeaponBuyButton>();
+    killLogView = gameHud->GetView<KillLogView>();
+    screenshotView = gameHud->GetView<ScreenshotView>();
+    whoKillView = gameHud->GetView<WhoKillView>();
+    radarView = gameHud->GetView<RadarView>();
+    radarButton = gameButtons->GetView<RadarButton>();
+    matchStateView = gameHud->GetView<game::MatchStateView>();
+    gameLogsView = gameHud->GetView<GameLogsView>();
+
+    InitWeaponBuy();
+    InitStatistics();
+    InitTeamSelect();
+    InitPauseHud();
+    InitPersonalStats();
+    InitRadar();
+    InitGameLogs();
+    InitChat();
+    InitHudComponents();
+}
 
 Action<bool> GameController::DisableControlsHandler(const void* screen) const {
     return [controls = playerControls, screen](bool isOpen) {
@@ -23,90 +121,189 @@ Action<bool> GameController::DisableControlsHandler(const void* screen) const {
     };
 }
 
-Routine GameController::InitHudRoutine() {
-    hudCanvas = CanvasUtils::GetMainCanvas();
-    const Ref<Object> canvas(&hudCanvas->GetObject());
-    co_yield game::GameHud::CreateInstance(canvas, GetGameHudName());
-    gameHud = game::GameHud::Instance();
-    co_yield game::PlayerControls::CreateInstance(canvas);
-    playerControls = game::PlayerControls::Instance();
-    playerControls->InputFilter = [this](PlayerInputs& inputs) { OnPlayerInputs(inputs); };
-    if (PlayerPropertiesExtensions::IsBot(Player()))
-        playerControls->SetSourceType(InputSourceType::InputSimulator);
-    playerControls->GetObject().SetAsFirstSibling();
-    playerControls->SetPlayerController(nullptr);
-    co_yield gameHud->Init();
-    co_yield MarkerControls::CreateInstance(canvas);
-    InitMarkers();
-    co_yield TeamSelectHud::CreateInstance(canvas, "TeamSelectHud");
-    teamSelectHud = TeamSelectHud::Instance();
+void GameController::InitWeaponBuy() {
+    if (!IsWeaponBuySupport()) return;
+    weaponBuyHud->Init(this, false);
+    weaponBuyButton->Clicked = {this, &GameController::ShowWeaponBuyHud};
+    weaponBuyHud->OpenStateChangedEvent.Add(DisableControlsHandler(weaponBuyHud.Get()));
 }
 
-void GameController::InitMarkers() {
-    MarkerControls::Instance()->Initialize(
-        {std::make_shared<PlayerMarkerPresenter>(), std::make_shared<WeaponMarkerPresenter>()}, mainCamera);
+void GameController::InitStatistics() {
+    statisticsView->Init(GameModeUtils::GetLocalizedName(GetGameModeName()), level->DisplayName());
+    statisticsView->PlayerComparer = GetPlayerComparer();
+    statisticsButton->Show();
+    statisticsButton->Down = [this] { statisticsView->Show(); };
+    statisticsButton->Up = [this] { statisticsView->Hide(); };
 }
 
-void GameController::InitViews() {
-    InitTeamSelect();
-}
-void GameController::InitWeaponBuy() {}
-void GameController::InitStatistics() {}
 void GameController::InitTeamSelect() {
     teamSelectHud->Init();
     teamSelectHud->OpenStateChangedEvent.Add(DisableControlsHandler(teamSelectHud.Get()));
 }
+
 void GameController::InitPauseHud() {}
-void GameController::InitPersonalStats() {}
-void GameController::InitRadar() {}
-void GameController::InitGameLogs() {}
+
+void GameController::InitPersonalStats() {
+    personalGameStatsView->PlayerComparer = GetPlayerComparer();
+}
+
+void GameController::InitRadar() {
+    radarView->Init(level->Schema(), MaxPlayers());
+    radarButton->Show();
+    radarButton->Down = [this] { radarView->SetFullVersion(true); };
+    radarButton->Up = [this] { radarView->SetFullVersion(false); };
+}
+
+void GameController::InitGameLogs() {
+    gameLogsView->Show();
+}
+
 void GameController::InitChat() {}
-void GameController::InitHudComponents() {}
-void GameController::InitSpectator() {}
+
+void GameController::InitHudComponents() {
+    for (const Ref<HudComponentView>& view : GetHudComponents()) playerControls->HudView()->RegisterHud(view);
+}
 
 std::vector<Ref<HudComponentView>> GameController::GetHudComponents() const {
-    return {};
+    return {radarView};
 }
 
-void GameController::ToSpectateMode() {}
-void GameController::ShowWeaponBuyHud() {}
-void GameController::HideWeaponBuyHud() {}
+void GameController::InitSpectator() {
+    spectatorHud->Init();
+    spectatorController = GetObject().Add<SpectatorController>();
+    spectatorController->Init(fpsCamera, mainCamera);
+    spectatorController->OnSpectateMode = [this](bool isOn) {
+        if (!isOn) spectatorHud->Close();
+    };
+    spectatorController->OnSpectateFinished = [this] { OnNobodyToSpectate(); };
+    spectatorController->OnSpectateTo = [this](const RoomPlayer& player) { spectatorHud->Open(player); };
+    spectatorHud->ToSpectateHandler = [this](const RoomPlayer& player) {
+        spectatorController->ToSpectate(player);
+    };
+}
+
+void GameController::ToSpectateMode() {
+    spectatorController->ToSpectatorMode();
+}
+
+// --- buying ---
+
+void GameController::ShowWeaponBuyHud() {
+    if (IsWeaponBuySupport() && CanBuyWeapons()) weaponBuyHud->Open();
+}
+
+void GameController::HideWeaponBuyHud() {
+    weaponBuyHud->Close();
+}
 
 Routine GameController::WeaponBuyCoroutine(double start, float duration) {
-    co_return;
+    logger.Info("WeaponBuyCoroutine");
+    for (;;) {
+        const double passed = RoomClient::Current().Time() - start;
+        if (passed > duration || !playerController) break;
+        if (CanBuyWeapons()) {
+            weaponBuyButton->Show();
+            weaponBuyHud->SetTimeLeft(float(duration - passed));
+        } else {
+            weaponBuyButton->Hide();
+            HideWeaponBuyHud();
+        }
+        co_yield Wait::Seconds(0.1f);
+    }
+    weaponBuyButton->Hide();
+    HideWeaponBuyHud();
+    weaponBuyRoutine = nullptr;
 }
 
+// --- the killer ---
+
 Routine GameController::ShowKillerRoutine(RoomPlayer killer) {
-    co_return;
+    screenshotView->Hide();
+    if (killer.IsLocal()) co_return;
+    const Ref<game::PlayerController> player = PlayerManager::Instance()->GetController(killer.Number());
+    if (!player) {
+        logger.Error("Can't show effect, killer player not found");
+        co_return;
+    }
+    const Ref<Object> transform(&player->Transform());
+    co_yield ShowKillerTransformRoutine(transform);
+    co_yield killCamera->PlayerFocusEffect()->PlayEffect(transform, screenshotView->GetRawImage());
 }
 
 Routine GameController::ShowKillerTransformRoutine(Ref<Object> killer) {
-    co_return;
+    screenshotView->Hide();
+    const Ref<RagdollController> ragdoll = RagdollManager::Instance()->GetPlayerRagdoll(Player().Number());
+    if (!ragdoll) {
+        logger.Error("Can't show effect, ragdoll not found");
+        co_return;
+    }
+    co_yield killCamera->PlayerDieEffect()->PlayEffect(ragdoll->BipedMap(), killer);
 }
 
-// --- events that are shown ---
+// --- what happens, and is shown ---
 
 void GameController::OnPlayerSpawned(const Ref<game::PlayerController>& player) {
+    logger.Info("Player OnPlayerSpawned");
+    PlayerPropertiesExtensions::ClearHitsLog(player->Player());
     teamSelectHud->Close();
+    screenshotView->Hide();
+    whoKillView->Hide();
     playerController = player;
     playerController->SetMainCamera(mainCamera);
     playerController->SetFpsCamera(fpsCamera);
     playerController->SetFPSView();
     playerControls->SetPlayerController(playerController);
     GiveDefaultKnife();
+    playerSpawnedTime = Time::Now();
     isUntouchableEnded = false;
     AfterPlayerSpawned(playerController);
 }
 
 void GameController::OnPlayerDestroyed(const Ref<game::PlayerController>&) {
+    logger.Info("Player OnPlayerDestroyed");
+    alertView->Hide();
+    weaponBuyButton->Hide();
+    weaponBuyHud->Close();
     playerControls->SetPlayerController(nullptr);
     playerController = nullptr;
 }
 
-void GameController::OnWeaponDrop(const Ref<WeaponParameters>&) {}
-void GameController::OnWeaponTake(const Ref<WeaponParameters>&) {}
-void GameController::OnPlayerEntered(const RoomPlayer&) {}
-void GameController::OnPlayerLeft(const RoomPlayer&) {}
-void GameController::OnPlayerPropertiesChanged(const RoomArguments&) {}
+void GameController::LogKill(const HitEventArgs& kill, const RoomPlayer& assistant) {
+    killLogView->LogKill(kill.Shooter, assistant, kill.Victim, *kill.WeaponParameters, kill.IsHeadshot,
+                         kill.IsPenetrated);
+}
+
+void GameController::OnWeaponDrop(const Ref<WeaponParameters>& weapon) {
+    alertView->ShowAttention(FormatText(LocalizedTexts::Alert::YouDropped(), weapon->DisplayName()));
+}
+
+void GameController::OnWeaponTake(const Ref<WeaponParameters>& weapon) {
+    alertView->ShowAttention(FormatText(LocalizedTexts::Alert::YouTake(), weapon->DisplayName()));
+}
+
+void GameController::OnPlayerEntered(const RoomPlayer&) {
+    if (IsHudReady()) gameHud->Refresh();
+}
+
+void GameController::OnPlayerLeft(const RoomPlayer& player) {
+    if (!IsHudReady()) return;
+    gameHud->Refresh();
+    gameLogsView->LogFormat(player, LocalizedTexts::GameLogs::PlayerDisconnected());
+}
+
+void GameController::OnPlayerPropertiesChanged(const RoomArguments& playerAndChanges) {
+    if (!IsHudReady()) return;
+    const auto& player = std::any_cast<const RoomPlayer&>(playerAndChanges.at(0));
+    const auto& changes = std::any_cast<const RoomTable&>(playerAndChanges.at(1));
+    gameHud->Refresh(player, changes);
+    if (changes.Has("team")) OnPlayerTeamChanged(player);
+}
+
+void GameController::OnPlayerTeamChanged(const RoomPlayer& player) {
+    const Team team = PlayerPropertiesExtensions::GetTeam(player);
+    if (team == Team::None) return;
+    gameLogsView->LogFormat(player, team == Team::Ct ? LocalizedTexts::GameLogs::PlayerJoinedCt()
+                                                     : LocalizedTexts::GameLogs::PlayerJoinedTr());
+}
 
 }  // namespace game

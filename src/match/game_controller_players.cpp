@@ -86,8 +86,6 @@ void GameController::OnTeamSelected() {
 
 void GameController::OnTeamChanged() {}
 
-void GameController::OnPlayerTeamChanged(const RoomPlayer& player) {}
-
 float GameController::GetPlayInGameTime() const {
     return teamSelectedTime > 0 ? Time::Now() - teamSelectedTime : 0;
 }
@@ -245,6 +243,7 @@ void GameController::OnHitEvent(const HitEventArgs& hit) {
     const int taken = Log::GetDamageFrom(hit.Victim, hit.Shooter);
     const int given = Log::GetDamageFrom(hit.Shooter, Player());
     const RoomPlayer assistant = Log::GetAssistsPlayer(hit.Victim, hit.Shooter, AssistMinDamage);
+    LogKill(hit, assistant);
     if (hit.Shooter.IsLocal()) {
         OnPlayerKilled(hit);
         PlayerKilledEvent.Invoke(hit);

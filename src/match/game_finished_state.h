@@ -4,6 +4,8 @@
 
 namespace game {
 
+class StatisticsView;
+
 // Turns the scoreboard into the final result, from what the state before has left in the room. It is over at
 // once: the board goes on in the last screens.
 class GameFinishedState : public TimedMatchState {
@@ -12,7 +14,8 @@ public:
     explicit GameFinishedState(double) : TimedMatchState(1) {}
 
     uint8_t GetId() const override;
-    void Setup(GameController& controller) override;
+    void Setup(game::GameController& controller) override;
+    void Enter() override;
 
 protected:
     void OnEnter() override {}
@@ -21,6 +24,7 @@ protected:
 
 private:
     Ref<game::GameController> gameController;
+    Ref<StatisticsView> statisticsView;
 };
 
 }  // namespace game

@@ -45,13 +45,10 @@ constexpr int updatesPerSecond = 15;
 constexpr int disconnectTimeout = 15000;
 // Seconds in which a lost room is looked for.
 constexpr float reconnectTimeout = 20;
+// In which a match has to begin once this client is ready for it.
+constexpr float startTimeout = 60;
 // No step on the way out holds the player longer than that.
 constexpr float exitStepTimeout = 10;
-
-const Room& RoomOrThrow(const std::shared_ptr<Room>& room) {
-    if (!room) throw InvalidOperationException("The client is in no room");
-    return *room;
-}
 
 Task<> Run(Routine step) {
     co_await std::move(step);
@@ -99,13 +96,11 @@ const Ref<GameManager>& GameManager::Instance() {
 }
 
 Ref<LevelDefinition> GameManager::GetLevel() {
-    return LevelDefinitions::GetLevel(
-        RoomPropertiesExtensions::GetLevelName(RoomOrThrow(RoomClient::Current().CurrentRoom())));
+    return LevelDefinitions::GetLevel(GameController::GetLevelName());
 }
 
 Ref<GameMode> GameManager::GetGameMode() {
-    return GameModeUtils::Load(
-        RoomPropertiesExtensions::GetGameModeName(RoomOrThrow(RoomClient::Current().CurrentRoom())));
+    return GameModeUtils::Load(GameController::GetGameModeName());
 }
 
 void GameManager::OnCreate() {
@@ -125,7 +120,9 @@ void GameManager::OnRemoved() {
 
 void GameManager::Fail(const std::exception& failure) {
     logger.Error(failure);
-    ExitGame(DescribeFailure(failure));
+    // Most fails without a room.
+    ExitGame(RoomClient::Current().IsInRoom() ? failure.what()
+                                              : LocalizedTexts::GameExitMessages::Disconnected());
 }
 
 void GameManager::Start() {
@@ -158,6 +155,7 @@ Routine GameManager::LoadLevelRoutine() {
     const LoadingPace pace;
     try {
         co_yield LoadLevel();
+        StartRoutine(WatchStartRoutine());
         co_yield WaitForGameRoutine();
     } catch (const std::exception& failure) {
         Fail(failure);
@@ -222,7 +220,18 @@ Routine GameManager::WaitForGameRoutine() {
     FinishLoading();
 }
 
+// The rest of the way depends on others.
+Routine GameManager::WatchStartRoutine() {
+    const float end = Time::UnscaledNow() + startTimeout;
+    while (!isPlaying) {
+        if (!RoomClient::Current().IsInRoom()) co_yield Wait::For(ReconnectAsync());
+        if (Time::UnscaledNow() > end) Fail(InvalidOperationException("The match doesn't begin"));
+        co_yield nullptr;
+    }
+}
+
 void GameManager::FinishLoading() {
+    isPlaying = true;
     if (!level->LevelLoadingEvent().empty()) SoundManager::Instance()->StopLevelLoading();
     _loadingView->Hide();
     controller->StartGame();
@@ -362,7 +371,7 @@ Task<> GameManager::ReconnectAsync() {
     _reconnectDialog->Hide();
     if (client.IsInRoom()) {
         logger.Info("Reconnected successfully");
-        controller->StartStateMachine();
+        if (isPlaying) controller->StartStateMachine();
         RoomClient::Current().SetQueueRunning(true);
     } else {
         logger.Info("Reconnection failed");

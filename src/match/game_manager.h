@@ -95,6 +95,7 @@ private:
     Routine LoadLevel();
     void UnloadPictures();
     Routine WaitForGameRoutine();
+    Routine WatchStartRoutine();
     void FinishLoading();
     void ShowTutorialOnce();
     Routine ExpectedUsersCleanupRoutine();
@@ -113,6 +114,8 @@ private:
     Ref<GameController> controller;
     std::vector<Routine> exitRoutines;
     DisconnectCause lastCause{};
+    // The states run, but for the time in which a lost room is looked for.
+    bool isPlaying = false;
     bool isLeaving = false;
 };
 

@@ -1,5 +1,7 @@
 #include "match/player_winners_state.h"
 
+#include "hud/boards/winners_view.h"
+#include "hud/game_hud.h"
 #include "match/game_controller.h"
 #include "matchdata/game_state_id.h"
 #include "matchdata/player_properties_extensions.h"
@@ -14,6 +16,7 @@ uint8_t PlayerWinnersState::GetId() const {
 
 void PlayerWinnersState::Setup(GameController& controller) {
     gameController = &controller;
+    winnersView = controller.GameHud()->GetView<WinnersView>();
 }
 
 RoomTable PlayerWinnersState::Init() {
@@ -30,6 +33,9 @@ RoomTable PlayerWinnersState::Init() {
 
 void PlayerWinnersState::Enter() {
     gameController->DestroyPlayer();
+    const WinnersPodium podium =
+        RoomPropertiesExtensions::GetWinPlayers(*RoomClient::Current().CurrentRoom());
+    winnersView->Show(podium.FirstPlace(), podium.SecondPlace(), podium.ThirdPlace());
 }
 
 }  // namespace game

@@ -4,6 +4,8 @@
 
 namespace game {
 
+class WinnersView;
+
 // The three best players, in modes in which everybody fights for themselves.
 class PlayerWinnersState : public TimedMatchState {
 public:
@@ -22,6 +24,7 @@ protected:
 
 private:
     Ref<GameController> gameController;
+    Ref<WinnersView> winnersView;
 };
 
 }  // namespace game

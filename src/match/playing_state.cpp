@@ -1,5 +1,8 @@
 #include "match/playing_state.h"
 
+#include "hud/boards/personal_game_stats_view.h"
+#include "hud/boards/team_game_stats_view.h"
+#include "hud/game_hud.h"
 #include "match/game_controller.h"
 #include "matchdata/game_audio_manager.h"
 #include "matchdata/game_state_id.h"
@@ -16,16 +19,26 @@ uint8_t PlayingState::GetId() const {
 
 void PlayingState::Setup(GameController& controller) {
     gameController = &controller;
+    personalView = controller.GameHud()->GetView<PersonalGameStatsView>();
+    teamView = controller.GameHud()->GetView<game::TeamGameStatsView>();
 }
 
 void PlayingState::Enter() {
     TimedMatchState::Enter();
+    if (personalView->IsVisible()) {
+        personalView->SetTimeVisible(true);
+        personalView->ScoreVisible = true;
+        personalView->Refresh();
+    }
+    if (teamView->IsVisible()) teamView->SetTimerVisible(true);
     gameController->SpawnPlayer();
 }
 
 void PlayingState::Update() {
     TimedMatchState::Update();
     const double left = GetTimeLeft();
+    if (personalView->IsVisible()) personalView->SetTime(left);
+    if (teamView->IsVisible()) teamView->SetTime(left);
     const RoomClient& client = RoomClient::Current();
     if (left < closingTime && !isRoomHidden && client.IsMaster()) {
         client.CurrentRoom()->SetVisible(false);
@@ -35,9 +48,11 @@ void PlayingState::Update() {
 
 void PlayingState::On10SecondsLeft() {
     GameAudioManager::Instance()->Play10SecondsWarning();
+    if (teamView->IsVisible()) teamView->SetCriticalTime(true);
 }
 
 void PlayingState::Exit() {
+    personalView->Hide();
     RoomClient::Current().FetchServerTime();
 }
 

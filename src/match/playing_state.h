@@ -4,6 +4,9 @@
 
 namespace game {
 
+class PersonalGameStatsView;
+class TeamGameStatsView;
+
 // The fight, in modes that have one of a fixed time. Everybody spawns at its beginning.
 class PlayingState : public TimedMatchState {
 public:
@@ -18,9 +21,13 @@ public:
 protected:
     void OnExit() override {}
     void On10SecondsLeft() override;
+    const Ref<game::TeamGameStatsView>& TeamGameStatsView() const { return teamView; }
 
 private:
     Ref<GameController> gameController;
+    // A mode shows one of these.
+    Ref<PersonalGameStatsView> personalView;
+    Ref<game::TeamGameStatsView> teamView;
     // Nobody shall come for the last minutes.
     bool isRoomHidden = false;
 };

@@ -5,8 +5,6 @@
 #include "engine/widgets/control.h"
 #include "match/game_controller.h"
 #include "match/team_select_players_view.h"
-#include "matchdata/player_properties_extensions.h"
-#include "room/room_client.h"
 
 namespace game {
 
@@ -59,14 +57,8 @@ void TeamSelectHud::Select(Team team, const Ref<Button>& button, const Ref<Anima
 
 void TeamSelectHud::Refresh() {
     if (!IsOpen()) return logger.Error("Can't refresh inactive team select view");
-    const RoomClient& client = RoomClient::Current();
-    const auto show = [&](const Ref<TeamSelectPlayersView>& view, Team team) {
-        std::vector<RoomPlayer> players = PlayerPropertiesExtensions::GetByTeam(client.Players(), team, true);
-        if (selectedTeam == team) players.push_back(client.LocalPlayer());
-        view->Refresh(players);
-    };
-    show(_ctPlayers, Team::Ct);
-    show(_trPlayers, Team::Tr);
+    _ctPlayers->Refresh(Team::Ct, selectedTeam);
+    _trPlayers->Refresh(Team::Tr, selectedTeam);
 }
 
 }  // namespace game

@@ -5,6 +5,8 @@
 #include "engine/widgets/image.h"
 #include "engine/widgets/text.h"
 #include "matchdata/avatar_support.h"
+#include "matchdata/player_properties_extensions.h"
+#include "room/room_client.h"
 
 namespace game {
 
@@ -34,6 +36,13 @@ void TeamSelectPlayersView::OnCreate() {
 void TeamSelectPlayersView::Refresh(const std::vector<RoomPlayer>& players) {
     const auto& items = rows->GetItems(std::min(int(players.size()), RowCount));
     for (size_t i = 0; i < items.size(); ++i) items[i]->Refresh(players[i]);
+}
+
+void TeamSelectPlayersView::Refresh(Team team, Team selectedTeam) {
+    const RoomClient& client = RoomClient::Current();
+    std::vector<RoomPlayer> players = PlayerPropertiesExtensions::GetByTeam(client.Players(), team, true);
+    if (selectedTeam == team) players.push_back(client.LocalPlayer());
+    Refresh(players);
 }
 
 }  // namespace game

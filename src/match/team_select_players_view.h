@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "core/world/team.h"
 #include "room/room_player.h"
 #include "ui/lists/view_pool.h"
 
@@ -28,6 +29,9 @@ public:
     static constexpr int RowCount = 5;
 
     void Refresh(const std::vector<RoomPlayer>& players);
+    // Those of the room who are in the team. The player of this client stands last, in the team that they
+    // have selected, whichever they are in.
+    void Refresh(Team team, Team selectedTeam);
 
     void OnCreate() override;
     void VisitFields(FieldVisitor& visit) override;

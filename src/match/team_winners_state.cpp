@@ -1,6 +1,8 @@
 #include "match/team_winners_state.h"
 
 #include "engine/text/format_text.h"
+#include "hud/boards/winners_view.h"
+#include "hud/game_hud.h"
 #include "match/game_controller.h"
 #include "matchdata/game_audio_manager.h"
 #include "matchdata/game_state_id.h"
@@ -16,6 +18,7 @@ uint8_t TeamWinnersState::GetId() const {
 
 void TeamWinnersState::Setup(GameController& controller) {
     gameController = &controller;
+    winnersView = controller.GameHud()->GetView<WinnersView>();
 }
 
 RoomTable TeamWinnersState::Init() {
@@ -39,6 +42,11 @@ RoomTable TeamWinnersState::Init() {
 void TeamWinnersState::Enter() {
     TimedMatchState::Enter();
     gameController->DestroyPlayer();
+    const Room& room = *RoomClient::Current().CurrentRoom();
+    const RoundOutcome outcome = RoomPropertiesExtensions::GetFinalWinTeam(room);
+    if (outcome.IsDraw) return;
+    const RoomPlayer mvp = RoomPropertiesExtensions::GetMvpPlayer(room);
+    winnersView->Show(outcome.Team, mvp, mvp ? FormatText(mvpTextFormat, mvp.Nickname()) : "");
 }
 
 void TeamWinnersState::OnEnter() {

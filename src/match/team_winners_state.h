@@ -6,6 +6,8 @@
 
 namespace game {
 
+class WinnersView;
+
 // Which team has won, and who was its best player.
 class TeamWinnersState : public TimedMatchState {
 public:
@@ -25,6 +27,7 @@ protected:
 private:
     const std::string mvpTextFormat;
     Ref<GameController> gameController;
+    Ref<WinnersView> winnersView;
 };
 
 }  // namespace game

@@ -43,6 +43,8 @@ public:
     // Ends when it begins to load.
     void Begin(const std::string& name) {
         Guest& guest = AddPlayer(name);
+        if (const auto found = prepare.find(name); found != prepare.end())
+            guest.Do([&](RoomClient&) { found->second(); });
         names[name] = &guest;
         const Task<GameSearchResult> search = guest.Do([&](RoomClient&) {
             modes.push_back(PrepareMode());
@@ -121,6 +123,8 @@ public:
         return "";
     }
 
+    // What a client does before it searches.
+    std::map<std::string, std::function<void()>> prepare;
     std::map<std::string, Guest*> names;
     std::map<std::string, Exit> exits;
 

@@ -1,6 +1,7 @@
 #include "match/waiting_for_players_state.h"
 
 #include "core/texts/localized_texts.h"
+#include "hud/boards/statistics_view.h"
 #include "hud/game_hud.h"
 #include "hud/game_state_view.h"
 #include "match/game_controller.h"
@@ -16,12 +17,15 @@ uint8_t WaitingForPlayersState::GetId() const {
 
 void WaitingForPlayersState::Setup(GameController& controller) {
     stateView = controller.GameHud()->GetView<GameStateView>();
+    statisticsView = controller.GameHud()->GetView<StatisticsView>();
 }
 
 void WaitingForPlayersState::Enter() {
     MatchState::Enter();
+    const std::string text = LocalizedTexts::GameState::WaitingPlayers();
     stateView->Show();
-    stateView->SetText(LocalizedTexts::GameState::WaitingPlayers());
+    stateView->SetText(text);
+    statisticsView->SetGameDescription(text);
 }
 
 bool WaitingForPlayersState::IsFinished() {
@@ -33,6 +37,7 @@ bool WaitingForPlayersState::IsFinished() {
 void WaitingForPlayersState::Exit() {
     MatchState::Exit();
     stateView->Hide();
+    statisticsView->SetGameDescription("");
     RoomClient::Current().FetchServerTime();
 }
 

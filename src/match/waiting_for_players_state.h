@@ -5,6 +5,7 @@
 namespace game {
 
 class GameStateView;
+class StatisticsView;
 
 // Until there is somebody in each team.
 class WaitingForPlayersState : public MatchState {
@@ -21,6 +22,7 @@ public:
 
 private:
     Ref<GameStateView> stateView;
+    Ref<StatisticsView> statisticsView;
 };
 
 }  // namespace game

@@ -1,5 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "backend/rpc/orvex_player_api.h"
+#include "backend/rpc/remote/inventory_remote_service.h"
+#include "backend/services/fake_back_end.h"
+#include "backend/services/inventory/orvex_inventory_service.h"
+#include "backend/services/player/orvex_player_service.h"
+#include "backend/services/stats/orvex_player_stats_service.h"
 #include "core/texts/localized_texts.h"
 #include "match/test_match.h"
 #include "matchdata/game_state_id.h"
@@ -97,6 +103,63 @@ TEST(WholeMatch, IsPlayedToItsEndWhileItsMasterLeavesAndSomebodyComesBack) {
         EXPECT_TRUE(match.exits[name].isFinished) << name;
         EXPECT_EQ(match.exits[name].error, "") << name;
     }
+}
+
+// The back end can't be reached meanwhile: what was counted waits for it.
+TEST(WholeMatch, IsCountedForGood) {
+    TestMatch match(GameModeNames::DeathMatch, {{"_warmupDuration", 60}, {"_untouchableDuration", 0.1}});
+    FakeBackEnd backEnd;
+    backEnd.Answer(&InventoryRemoteService::GetPlayerInventory, [] {
+        schema::inventory::PlayerInventory owned;
+        for (const int currency : {101, 102}) owned.add_currencies()->set_currencyid(currency);
+        return owned;
+    });
+    backEnd.Answer(&InventoryRemoteService::GetInventoryItemDefinitions,
+                   [] { return std::vector<schema::inventory::InventoryItemDefinition>(); });
+    backEnd.Answer(&InventoryRemoteService::GetInventoryItemPropertyDefinitions,
+                   [] { return std::vector<schema::inventory::InventoryItemPropertyDefinitions>(); });
+    match.prepare["ann"] = [&backEnd] {
+        OrvexPlayerApi::Init("game", "1.0", Platform::Android);
+        OrvexPlayerApi& api = OrvexPlayerApi::Instance();
+        api.Port = 1;
+        api.AddService<OrvexPlayerService>(backEnd)->Player = std::make_shared<OrvexPlayer>();
+        const Ref<OrvexInventoryService> inventory = api.AddService<OrvexInventoryService>(backEnd);
+        inventory->Load();
+        inventory->PostLoad();
+        api.AddService<OrvexPlayerStatsService>(backEnd);
+        std::vector<OrvexPlayerStat> stats;
+        for (const char* name :
+             {"kills", "hits", "damage", "headshots", "shots", "assists", "deaths", "games_played"})
+            stats.push_back({.Name = std::string("deathmatch_") + name});
+        for (const char* name : {"kills", "hits", "damage", "headshots", "shots"})
+            stats.push_back({.Name = std::string("gun_deathmatch_akr_") + name});
+        OrvexPlayerStatsService::Instance()->Stats->SetStats(stats);
+    };
+    const auto stat = [&](const std::string& name) {
+        return match.As("ann", [&] { return OrvexPlayerStatsService::Instance()->GetIntStat(name); });
+    };
+    match.Enter("ann");
+    match.Enter("bob");
+    match.ChangeTeam("ann", Team::Ct);
+    match.ChangeTeam("bob", Team::Tr);
+    ASSERT_TRUE(match.Until([&] { return match.IsAlive("ann") && match.IsAlive("bob"); }));
+    match.Run(1000);
+    ASSERT_TRUE(match.Shoot("ann", "bob"));
+    ASSERT_TRUE(match.Until([&] { return stat("deathmatch_kills") == 1; }));
+    ASSERT_TRUE(match.Until([&] { return match.IsAlive("bob"); }));
+    match.Run(1000);
+    ASSERT_TRUE(match.Shoot("bob", "ann"));
+    ASSERT_TRUE(match.Until([&] { return stat("deathmatch_deaths") == 1; }));
+    EXPECT_EQ(stat("gun_deathmatch_akr_kills"), 1);
+    EXPECT_EQ(stat("deathmatch_hits"), 1);
+    EXPECT_GT(stat("deathmatch_damage"), 100);
+    EXPECT_EQ(stat("gun_deathmatch_akr_damage"), stat("deathmatch_damage"));
+    EXPECT_EQ(stat("deathmatch_headshots"), 0);
+    EXPECT_EQ(stat("deathmatch_games_played"), 0);
+    match.As("ann", [] { GameManager::Instance()->ExitGame(); });
+    ASSERT_TRUE(match.Until([&] { return match.exits.contains("ann"); }));
+    EXPECT_EQ(stat("deathmatch_games_played"), 1);
+    EXPECT_TRUE(match.As("ann", [] { return OrvexPlayerStatsService::Instance()->HasChanges(); }));
 }
 
 TEST(WholeMatch, CanBeLeftAtAnyTime) {

@@ -1,14 +1,21 @@
 #include "match/deathmatch/deathmatch_controller.h"
 
+#include <algorithm>
+
 #include "core/texts/localized_texts.h"
 #include "engine/maths/maths.h"
 #include "engine/objects/loop.h"
+#include "hud/boards/statistics_view.h"
+#include "hud/boards/team_game_stats_view.h"
+#include "hud/weapons/weapon_buy_button.h"
+#include "hud/who_kill_view.h"
 #include "match/game_finished_state.h"
 #include "match/game_starting_state.h"
 #include "match/playing_state.h"
 #include "match/team_winners_state.h"
 #include "match/waiting_for_players_state.h"
 #include "match/warmup_state.h"
+#include "match/weapon_buy_hud.h"
 #include "matchdata/game_state_id.h"
 #include "matchdata/player_properties.h"
 #include "matchdata/player_properties_extensions.h"
@@ -67,6 +74,10 @@ void DeathmatchController::CreateStates(GameStateMachine& machine) {
 
 void DeathmatchController::InitViews() {
     GameController::InitViews();
+    teamGameStatsView->Show();
+    // Until the fight begins.
+    teamGameStatsView->SetTimerVisible(false);
+    weaponBuyHud->SetTimeLeftTitle(LocalizedTexts::TeamDeathMatch::WeaponBuyTitle());
 }
 
 void DeathmatchController::InitManagers() {
@@ -88,10 +99,32 @@ void DeathmatchController::OnGameInit() {
 
 void DeathmatchController::OnTeamScoreChanged(Team team) {
     GameController::OnTeamScoreChanged(team);
+    TeamScore& score = scores[team];
+    const int now = RoomPropertiesExtensions::GetTeamScore(*RoomClient::Current().CurrentRoom(), team);
+    score.uncounted = std::max(score.uncounted - (now - score.known), 0);
+    score.known = now;
     RefreshTeamScores();
 }
 
-void DeathmatchController::RefreshTeamScores() {}
+void DeathmatchController::OnMasterSwitched(const RoomPlayer& master) {
+    GameController::OnMasterSwitched(master);
+    if (!master.IsLocal()) return;
+    for (auto& [team, score] : scores) {
+        if (const int missing = std::exchange(score.uncounted, 0))
+            RoomPropertiesExtensions::AddScore(*RoomClient::Current().CurrentRoom(), team, missing);
+    }
+}
+
+void DeathmatchController::RefreshTeamScores() {
+    const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom();
+    if (!room) return;
+    const int ct = RoomPropertiesExtensions::GetTeamScore(*room, Team::Ct);
+    const int tr = RoomPropertiesExtensions::GetTeamScore(*room, Team::Tr);
+    teamGameStatsView->SetCtScore(ct);
+    statisticsView->SetCtScore(ct);
+    teamGameStatsView->SetTrScore(tr);
+    statisticsView->SetTrScore(tr);
+}
 
 void DeathmatchController::OnTeamSelected() {
     GameController::OnTeamSelected();
@@ -142,6 +175,7 @@ void DeathmatchController::OnPlayerInputs(PlayerInputs& inputs) {
 
 Routine DeathmatchController::PlayerWasKilledRoutine(HitEventArgs kill, int takenDamage, int givenDamage) {
     co_yield ShowKillerRoutine(kill.Shooter);
+    whoKillView->Show(kill, takenDamage, givenDamage);
     co_yield Wait::Seconds(_respawnTime);
     Respawn();
 }
@@ -180,7 +214,12 @@ void DeathmatchController::BuyWeapon(const Ref<WeaponParameters>& weapon) {
 }
 
 Routine DeathmatchController::BuyWindowRoutine() {
-    while (CanBuyWeapons()) co_yield Wait::Seconds(0.1f);
+    weaponBuyButton->Show();
+    while (CanBuyWeapons()) {
+        weaponBuyHud->SetTimeLeft(_weaponBuyDuration - (Time::Now() - PlayerSpawnedTime()));
+        co_yield Wait::Seconds(0.1f);
+    }
+    weaponBuyButton->Hide();
     HideWeaponBuyHud();
 }
 
@@ -214,10 +253,14 @@ void DeathmatchController::PlayKillSound(const HitEventArgs&) {
 }
 
 void DeathmatchController::AddTeamKillScore(const HitEventArgs& kill) {
+    if (!dynamic_cast<PlayingState*>(GetCurrentState())) return;
     const RoomClient& client = RoomClient::Current();
-    const std::shared_ptr<Room> room = client.CurrentRoom();
-    if (!room || !client.IsMaster() || !dynamic_cast<PlayingState*>(GetCurrentState())) return;
-    RoomPropertiesExtensions::AddScore(*room, PlayerPropertiesExtensions::GetTeam(kill.Shooter), 1);
+    const Team team = PlayerPropertiesExtensions::GetTeam(kill.Shooter);
+    if (client.IsMaster()) {
+        RoomPropertiesExtensions::AddScore(*client.CurrentRoom(), team, 1);
+    } else {
+        ++scores[team].uncounted;
+    }
 }
 
 }  // namespace game

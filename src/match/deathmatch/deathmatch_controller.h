@@ -36,6 +36,7 @@ public:
     bool IsWeaponDropSupport() const override { return false; }
 
     void OnGameInit() override;
+    void OnMasterSwitched(const RoomPlayer& master) override;
     void OnPlayerDestroyed(const Ref<game::PlayerController>& player) override;
     void VisitFields(FieldVisitor& visit) override;
 
@@ -76,6 +77,13 @@ protected:
     void InstantiatePlayer(Team team, const SpawnPoint& point) override;
 
 private:
+    struct TeamScore {
+        int known = 0;
+        // Kills that the master has not counted yet. They come in the same order to all: whoever becomes
+        // master knows exactly what the last one has left out.
+        int uncounted = 0;
+    };
+
     Routine BuyWindowRoutine();
     // After a death, unless something else has brought the player back already.
     void Respawn();
@@ -97,6 +105,7 @@ private:
     float _untouchableDuration = 0;
     DeathmatchSoundEvents _deathmatchSoundEvents;
 
+    std::map<Team, TeamScore> scores;
     RoutineHandle buyWindowRoutine;
     // Bought ones, or the first gun that chance gave, until the team changes.
     std::optional<WeaponId> rememberedPrimaryId;
