@@ -230,7 +230,18 @@ void RoomClient::Close(DisconnectCause cause) {
 }
 
 void RoomClient::LoseRoom() {
-    if (room) lastPlayers = room->players;
+    if (room) {
+        lastPlayers = room->players;
+        lostWrites = {};
+        for (const PendingWrite& write : pendingWrites) {
+            if (write.target != localPlayer.Number()) continue;
+            // None removes the key.
+            lostWrites.Set(write.key, {});
+            for (const RoomEntry& own : localPlayer.Properties()) {
+                if (own.key == write.key) lostWrites.Set(own.key, own.value);
+            }
+        }
+    }
     room = nullptr;
     isRoomLost = false;
     isLeaving = false;
@@ -540,10 +551,15 @@ bool RoomClient::OnJoined(RoomReader& message) {
     joined->localPlayer = local;
     localPlayer = local;
     room = joined;
+    const bool isRejoined = request == Request::Rejoin;
     request = Request::None;
     connection->server = RoomServer::Game;
     lastRoom = {connection->place, room->name, key};
     objects->SetLastRoomObject(lastRoomObject);
+    if (isRejoined) {
+        local.state->properties.Merge(lostWrites);
+        SendProperties(number, lostWrites);
+    }
     if (isCreated) RaiseCallback(RoomCallback::CreatedRoom);
     RaiseCallback(RoomCallback::JoinedRoom);
     return true;

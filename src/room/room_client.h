@@ -250,6 +250,8 @@ private:
     LastRoom lastRoom;
     // Of the room that was lost, as they were kept by others.
     std::vector<RoomPlayer> lastPlayers;
+    // The local player's own changes that may not have arrived there. They are sent again after a rejoin.
+    RoomTable lostWrites;
     std::vector<PendingWrite> pendingWrites;
     uint32_t lastWrite = 0;
     std::unique_ptr<RoomObjects> objects;

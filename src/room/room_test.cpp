@@ -148,6 +148,8 @@ void RejoinsInTime(TestRoom& room, Guest& ann, Guest& bob) {
     });
     ASSERT_TRUE(room.Until([&] { return bool(ann.FindToy(2001)); }));
     room.network.Cut("bob");
+    // Nobody hears of these yet.
+    bob.Do([](RoomClient& client) { client.LocalPlayer().SetProperties({{"kills", 4}, {"team", {}}}); });
     ASSERT_TRUE(room.Until([&] { return bob.Has("ConnectionFailed(TimedOut) Disconnected"); }));
     EXPECT_EQ(bob.Story(), "+2001 -2001 ") << "back through the pool";
     bob.Do([](RoomClient& client) {
@@ -168,7 +170,7 @@ void RejoinsInTime(TestRoom& room, Guest& ann, Guest& bob) {
     EXPECT_EQ(bob.told, "ConnectedToService JoinedRoom ");
     bob.Do([](RoomClient& client) {
         EXPECT_EQ(client.LocalPlayer().Number(), 2);
-        EXPECT_EQ(client.LocalPlayer().Properties().Get("kills", 0), 3);
+        EXPECT_EQ(client.LocalPlayer().Properties().Get("kills", 0), 4);
         EXPECT_TRUE(client.Objects().Find(2001)->IsMine());
         client.Objects().Destroy(&client.Objects().Find(2001)->GetObject());
         const Ref<Object> next = client.Objects().Instantiate("Toy", Vector3::Zero, Quaternion());
@@ -176,7 +178,12 @@ void RejoinsInTime(TestRoom& room, Guest& ann, Guest& bob) {
     });
     ASSERT_TRUE(room.Until([&] { return bool(ann.FindToy(2002)); }));
     EXPECT_FALSE(ann.FindToy(2001));
-    EXPECT_FALSE(ann.Do([](RoomClient& client) { return client.Players()[1].IsInactive(); }));
+    ann.Do([](RoomClient& client) {
+        const RoomPlayer player = client.Players()[1];
+        EXPECT_FALSE(player.IsInactive());
+        EXPECT_EQ(player.Properties().Get("kills", 0), 4);
+        EXPECT_FALSE(player.Properties().Has("team"));
+    });
 }
 
 void RejoinsTooLate(TestRoom& room, Guest& ann, Guest& bob) {
