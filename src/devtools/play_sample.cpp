@@ -53,8 +53,8 @@ public:
         if (const std::optional<std::string> script = Options::Find("inputs")) inputs.emplace(*script);
     }
     void OnFrame() override {
-        // They find the player's room.
-        if (bots > 0 && RoomClient::Current().IsInRoom()) AddBots();
+        // They find the player's room, one after the other, so that they see which team is smaller.
+        if (bots > 0 && RoomClient::Current().IsInRoom() && Time::Now() >= nextBot) AddBot();
         const Ref<GameController>& match = GameController::Instance();
         if (!match || !match->GetCurrentState()) return;
         if (team != Team::None && match->GetTeam() == Team::None) match->ChangeTeamTo(team);
@@ -66,12 +66,12 @@ public:
     int bots = 0;
 
 private:
-    void AddBots() {
-        for (; bots > 0; --bots) {
-            LocalRoom::Get().AddOther([](const std::string&) {
-                EnterMatch(PlayerAttributes::CreateRandom(true), [](bool, const std::string&) {});
-            });
-        }
+    void AddBot() {
+        --bots;
+        nextBot = Time::Now() + 1;
+        LocalRoom::Get().AddOther([](const std::string&) {
+            EnterMatch(PlayerAttributes::CreateRandom(true), [](bool, const std::string&) {});
+        });
     }
     void Spawn(const GameController& match) {
         if (place) {
@@ -84,6 +84,7 @@ private:
         };
     }
 
+    float nextBot = 0;
     Team team = Team::None;
     std::optional<SpawnPoint> place;
     std::optional<ScriptedInputs> inputs;

@@ -62,11 +62,15 @@ TEST(WholeMatch, IsPlayedToItsEndWhileItsMasterLeavesAndSomebodyComesBack) {
     EXPECT_EQ(ResultOf(match, "cat", "ann"), (Result{0, 0, 0, 0, 0}));
 
     const auto kill = [&](const std::string& shooter, const std::string& victim) {
-        const int before = ResultOf(match, shooter, shooter).kills;
+        const int kills = ResultOf(match, shooter, shooter).kills;
+        const int deaths = ResultOf(match, victim, victim).deaths;
         ASSERT_TRUE(match.Until([&] { return match.IsAlive(shooter) && match.IsAlive(victim); }));
         match.Run(1500);
         ASSERT_TRUE(match.Shoot(shooter, victim));
-        ASSERT_TRUE(match.Until([&] { return ResultOf(match, shooter, shooter).kills == before + 1; }));
+        ASSERT_TRUE(match.Until([&] {
+            return ResultOf(match, shooter, shooter).kills == kills + 1 &&
+                   ResultOf(match, victim, victim).deaths == deaths + 1;
+        }));
     };
     kill("bob", "cat");
     kill("cat", "bob");
