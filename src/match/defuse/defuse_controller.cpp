@@ -1,0 +1,539 @@
+#include "match/defuse/defuse_controller.h"
+
+#include <algorithm>
+
+#include "core/log/tagged_logger.h"
+#include "core/texts/localized_texts.h"
+#include "engine/objects/loop.h"
+#include "engine/objects/scene.h"
+#include "engine/render/camera.h"
+#include "engine/text/format_text.h"
+#include "hud/alert_view.h"
+#include "hud/boards/statistics_view.h"
+#include "hud/boards/team_game_stats_view.h"
+#include "hud/bomb_owner_indicator.h"
+#include "hud/game_hud.h"
+#include "hud/money_view.h"
+#include "hud/who_kill_view.h"
+#include "match/defuse/defuse_bomb_drawer.h"
+#include "match/defuse/defuse_bomb_planted_state.h"
+#include "match/defuse/defuse_round_ending_state.h"
+#include "match/defuse/defuse_round_running_state.h"
+#include "match/defuse/defuse_round_starting_state.h"
+#include "match/defuse/defuse_statistics_state.h"
+#include "match/defuse/weapon_buy_zone.h"
+#include "match/game_starting_state.h"
+#include "match/spectator_controller.h"
+#include "match/waiting_for_players_state.h"
+#include "match/warmup_state.h"
+#include "match/weapon_buy_hud.h"
+#include "matchdata/game_state_id.h"
+#include "matchdata/game_template_pool.h"
+#include "matchdata/player_properties_extensions.h"
+#include "matchdata/room_properties_extensions.h"
+#include "player/bomb/bomb_manager.h"
+#include "player/bomb/bomb_room_properties.h"
+#include "player/markers/radar_manager.h"
+#include "player/player_controller.h"
+#include "player/player_manager.h"
+#include "player/snapshot_settings.h"
+#include "player/weapons/bomb_site.h"
+#include "player/weapons/weapon_asset_names.h"
+#include "player/weapons/weapon_manager.h"
+#include "player/weapons/weaponry_controller.h"
+#include "room/room_client.h"
+#include "weapons/weapon_parameters.h"
+
+namespace game {
+
+REGISTER_CLASS(DefuseController);
+
+static const TaggedLogger logger = TaggedLogger::Create<DefuseController>();
+
+static constexpr uint8_t PrimarySlot = 1;
+static constexpr uint8_t PistolSlot = 2;
+
+DefuseController::DefuseController()
+    : _radarBombDrawer(std::make_shared<DefuseBombDrawer>()),
+      _plantedBombDrawer(std::make_shared<DefusePlantedBombDrawer>()) {}
+DefuseController::~DefuseController() = default;
+
+void DefuseController::VisitFields(FieldVisitor& visit) {
+    GameController::VisitFields(visit);
+    visit(FIELD(_warmupTime));
+    visit(FIELD(_startingTime));
+    visit(FIELD(_roundStartingTime));
+    visit(FIELD(_roundRunningTime));
+    visit(FIELD(_roundEndingTime));
+    visit(FIELD(_statisticsTime));
+    visit(FIELD(_weaponBuyTime));
+    visit(FIELD(_whoKillViewTime));
+    visit(FIELD(_levelUpTime));
+    visit(FIELD(_rewardDuration));
+    visit(FIELD(_rewardMinPlayTime));
+    visit(FIELD(_goodGameDropPlaces));
+    visit(FIELD(_nextLevelVotingDuration));
+    visit(FIELD(_waitForNextGameTime));
+    visit(FIELD(_maxSessionId));
+    visit(FIELD(_roundsCount));
+    visit(FIELD(_startMoney));
+    visit(FIELD(_maxMoney));
+    visit(FIELD(_winTeamReward));
+    visit(FIELD(_lossReward));
+    visit(FIELD(_consecutiveLossReward));
+    visit(FIELD(_maxLossReward));
+    visit(FIELD(_bombPlantReward));
+    visit(FIELD(_bombDefusedReward));
+    visit(FIELD(_killPoints));
+    visit(FIELD(_assistancePoints));
+    visit(FIELD(_suicidePoints));
+    visit(FIELD(_bombPlantPoints));
+    visit(FIELD(_bombExplodesPoints));
+    visit(FIELD(_defusingBombPoints));
+    visit("_radarBombDrawer", *_radarBombDrawer);
+    visit("_plantedBombDrawer", *_plantedBombDrawer);
+    visit(FIELD(_bombSiteASprite));
+    visit(FIELD(_bombSiteBSprite));
+    visit(FIELD(_bombAlertInteval));
+    visit(FIELD(_gunTypeRewards));
+    visit(FIELD(_weaponIdRewards));
+    visit(FIELD(_defaultCtPistolId));
+    visit(FIELD(_defaultTrPistolId));
+    visit(FIELD(_defuseSoundEvents));
+}
+
+static Room& CurrentRoom() {
+    const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom();
+    if (!room) throw InvalidOperationException("The client is in no room");
+    return *room;
+}
+
+static bool IsWarmup(uint8_t state) {
+    return state == GameStateId::WaitingForPlayers || state == GameStateId::Warmup;
+}
+
+// --- the way into the match ---
+
+void DefuseController::InitWeapons() {
+    GameController::InitWeapons();
+    for (const DefuseGunTypeReward& reward : _gunTypeRewards)
+        gunTypeRewardMap[reward.GunType()] = reward.RewardMoney();
+    for (const WeaponIdReward& reward : _weaponIdRewards)
+        weaponIdRewardMap[reward.WeaponId()] = reward.RewardMoney();
+}
+
+std::vector<WeaponId> DefuseController::GetBuyableWeaponIds() const {
+    std::vector<WeaponId> ids = WeaponAssetNames::GetBaseWeaponIds();
+    const std::vector<WeaponId> grenades = WeaponAssetNames::GetGrenadeWeaponIds();
+    ids.insert(ids.end(), grenades.begin(), grenades.end());
+    return ids;
+}
+
+std::vector<WeaponId> DefuseController::GetWeaponIds() const {
+    std::vector<WeaponId> ids = GetBuyableWeaponIds();
+    ids.push_back(WeaponId::Bomb);
+    ids.push_back(WeaponId::DefuseKit);
+    return ids;
+}
+
+void DefuseController::InitManagers() {
+    // Heads turn for others as quickly as they do.
+    *SnapshotSettings::FullAimSamples = true;
+    GameController::InitManagers();
+}
+
+void DefuseController::PostInitManagers() {
+    GameController::PostInitManagers();
+    const DefuseSoundEvents& events = _defuseSoundEvents;
+    for (const std::string& event :
+         {events.BombHasBeenDefused(), events.BombHasBeenPlanted(), events.CtWin(), events.DefusingTheBomb(),
+          events.PlantingTheBomb(), events.TrWin(), events.KillSound()})
+        LoadSound(event);
+}
+
+void DefuseController::InitZones() {
+    GameController::InitZones();
+    for (const Ref<WeaponBuyZone>& zone : Scenes::FindComponents<WeaponBuyZone>()) {
+        if (zone->Team() == Team::Ct) ctBuyZones.push_back(zone);
+        if (zone->Team() == Team::Tr) trBuyZones.push_back(zone);
+    }
+    if (ctBuyZones.empty()) throw Exception("CT weapon buy zone not found");
+    if (trBuyZones.empty()) throw Exception("TR weapon buy zone not found");
+}
+
+void DefuseController::InitViews() {
+    GameController::InitViews();
+    teamGameStatsView->Show();
+    statisticsView->SetScoreEnabled(true);
+    statisticsView->MoneyEnabled = true;
+    statisticsView->SetStateProvider([this](const RoomPlayer& player) { return GetPlayerStateIcon(player); });
+    weaponBuyHud->SetMoneyEnabled(true);
+    radarView->RadarPlayerDrawer = _radarBombDrawer;
+}
+
+std::vector<Ref<HudComponentView>> DefuseController::GetHudComponents() const {
+    std::vector<Ref<HudComponentView>> views = GameController::GetHudComponents();
+    views.push_back(GameHud()->GetView<MoneyView>());
+    views.push_back(GameHud()->GetView<BombOwnerIndicator>());
+    return views;
+}
+
+void DefuseController::RegisterSceneManagers(GameTemplatePool& pool) {
+    GameController::RegisterSceneManagers(pool);
+    pool.RegisterTemplate<BombManager>();
+}
+
+Routine DefuseController::InstantiateSceneManagers() {
+    co_yield GameController::InstantiateSceneManagers();
+    co_yield BombManager::Instantiate();
+    InitBombSites();
+    WeaponDropManager::Instance()->TakeRule = [this](WeaponId id) {
+        return id != WeaponId::Bomb || GetTeam() != Team::Ct;
+    };
+    RadarManager::Instance()->AddDrawer(std::shared_ptr<IRadarWeaponDrawer>(_radarBombDrawer));
+    RadarManager::Instance()->AddDrawer(std::shared_ptr<IRadarObjectDrawer>(_plantedBombDrawer));
+}
+
+void DefuseController::InitBombSites() {
+    BombManager::Instance()->SetBombListener(Ref<IBombListener>(this));
+    for (const Ref<BombSite>& site : BombManager::Instance()->BombSites()) {
+        radarView->Metadata().AddMarker(site->GetObject().Position(),
+                                        site->Type() == BombSiteType::A ? _bombSiteASprite : _bombSiteBSprite,
+                                        Colour::White);
+    }
+}
+
+void DefuseController::ReCreateSceneManagers() {
+    GameController::ReCreateSceneManagers();
+    BombManager::Instance()->ReCreate();
+}
+
+Ref<Sprite> DefuseController::GetPlayerStateIcon(const RoomPlayer& player) const {
+    if (PlayerPropertiesExtensions::GetTeam(player) != Team::Tr)
+        return GetWeaponParameters(WeaponId::DefuseKit)->Sprites().Icon();
+    if (!BombManager::Instance()->IsBomberPlayer(player)) return nullptr;
+    return GetWeaponParameters(WeaponId::Bomb)->Sprites().Icon();
+}
+
+// --- the course of the match ---
+
+GameStateRouter DefuseController::CreateStateRouter() {
+    using Id = GameStateId;
+    return GameStateRouter::Create(Id::WaitingForPlayers, [] { return Id::Warmup; })
+        .AddRoute(Id::Warmup, [] { return Id::GameStarting; })
+        .AddRoute(Id::GameStarting, [] { return Id::RoundStarting; })
+        .AddRoute(Id::RoundStarting, [] { return Id::RoundRunning; })
+        .AddRoute(Id::RoundRunning,
+                  [this] { return IsBombPlantedOnTime() ? Id::BombPlanted : Id::RoundEnding; })
+        .AddRoute(Id::BombPlanted, [] { return Id::RoundEnding; })
+        .AddRoute(Id::RoundEnding, [this] { return RoundEndingRoute(); })
+        .AddRoute(Id::GameFinished, [] { return Id::End; });
+}
+
+void DefuseController::CreateStates(GameStateMachine& machine) {
+    machine.AddState(std::make_shared<WaitingForPlayersState>());
+    machine.AddState(std::make_shared<WarmupState>(_warmupTime));
+    machine.AddState(std::make_shared<GameStartingState>(_startingTime));
+    machine.AddState(std::make_shared<DefuseRoundStartingState>(_roundStartingTime));
+    machine.AddState(std::make_shared<DefuseRoundRunningState>(_roundRunningTime));
+    // The signal is heard to its end.
+    machine.AddState(
+        std::make_shared<DefuseBombPlantedState>(GetSoundLength(_defuseSoundEvents.BombHasBeenDefused())));
+    machine.AddState(std::make_shared<DefuseRoundEndingState>(_roundEndingTime));
+    machine.AddState(std::make_shared<DefuseStatisticsState>(_statisticsTime));
+}
+
+bool DefuseController::IsBombPlantedOnTime() const {
+    const BombManager& bomb = *BombManager::Instance();
+    return bomb.IsBombPlanted() &&
+           bomb.PlantServerTime() - RoomPropertiesExtensions::GetRoundStartTime(CurrentRoom()) <
+               _roundStartingTime + _roundRunningTime;
+}
+
+uint8_t DefuseController::RoundEndingRoute() const {
+    const Room& room = CurrentRoom();
+    const int most = std::max(RoomPropertiesExtensions::GetTeamScore(room, Team::Ct),
+                              RoomPropertiesExtensions::GetTeamScore(room, Team::Tr));
+    return most > _roundsCount / 2 ? GameStateId::GameFinished : GameStateId::RoundStarting;
+}
+
+void DefuseController::OnGameInit() {
+    GameController::OnGameInit();
+    ShowTeamScores();
+    StartSpectating();
+}
+
+void DefuseController::ShowTeamScores() {
+    const Room& room = CurrentRoom();
+    const int ct = RoomPropertiesExtensions::GetTeamScore(room, Team::Ct);
+    const int tr = RoomPropertiesExtensions::GetTeamScore(room, Team::Tr);
+    teamGameStatsView->SetCtScore(ct);
+    teamGameStatsView->SetTrScore(tr);
+    statisticsView->SetCtScore(ct);
+    statisticsView->SetTrScore(tr);
+}
+
+void DefuseController::OnGameStateChanged(IGameState& state) {
+    GameController::OnGameStateChanged(state);
+    if (IsWarmup(state.GetId())) PlayerPropertiesExtensions::SetMoney(Player(), _maxMoney);
+    if (weaponBuyHud->IsOpen()) weaponBuyHud->Refresh();
+}
+
+void DefuseController::RoundStarting() {
+    const bool isFirst = RoomPropertiesExtensions::GetRound(CurrentRoom()) == 1;
+    if (isFirst) PlayerPropertiesExtensions::SetMoney(Player(), _startMoney);
+    _plantedBombDrawer->Hide();
+    if (IsPlayerAlive() && !isFirst) {
+        savedWeapons.clear();
+        for (const Ref<WeaponController>& weapon : PlayerController()->WeaponryController()->GetWeapons()) {
+            if (weapon->WeaponId() != WeaponId::Bomb)
+                savedWeapons.push_back({weapon->WeaponId(), weapon->OwnerId(), weapon->SkinId()});
+        }
+    }
+    SpawnPlayer();
+}
+
+void DefuseController::RoundFinished(Team winTeam) {
+    const Room& room = CurrentRoom();
+    if (const int round = RoomPropertiesExtensions::GetRound(room);
+        std::exchange(paidRound, round) != round) {
+        if (winTeam == GetTeam()) {
+            AddMoney(_winTeamReward);
+        } else {
+            const int losses = RoomPropertiesExtensions::GetConsecutiveLosses(room, GetTeam());
+            AddMoney(std::min(_maxLossReward, _lossReward + _consecutiveLossReward * (losses - 1)));
+        }
+    }
+    PlaySound(winTeam == Team::Tr ? _defuseSoundEvents.TrWin() : _defuseSoundEvents.CtWin());
+}
+
+// --- spawns ---
+
+void DefuseController::OnTeamSelected() {
+    GameController::OnTeamSelected();
+    SpawnOrSpectate();
+}
+
+void DefuseController::OnTeamChanged() {
+    GameController::OnTeamChanged();
+    if (IsPlayerAlive()) {
+        KillPlayer();
+    } else {
+        SpawnOrSpectate();
+    }
+}
+
+bool DefuseController::CanSpawnPlayer() const {
+    const uint8_t state = GetCurrentStateId();
+    return IsWarmup(state) || state == GameStateId::GameStarting || state == GameStateId::RoundStarting;
+}
+
+void DefuseController::SpawnOrSpectate() {
+    if (CanSpawnPlayer()) return SpawnPlayer();
+    screenshotView->Hide();
+    whoKillView->Hide();
+    StartSpectating();
+}
+
+void DefuseController::StartSpectating() {
+    const uint8_t state = GetCurrentStateId();
+    if (state == GameStateId::RoundRunning || state == GameStateId::BombPlanted) {
+        spectatorController->ToSpectatorMode();
+    } else {
+        OnNobodyToSpectate();
+    }
+}
+
+void DefuseController::OnNobodyToSpectate() {
+    if (!BombManager::IsInitialized() || !BombManager::Instance()->IsBombPlanted()) return;
+    Object& camera = mainCamera->GetObject();
+    camera.SetPosition(BombManager::Instance()->GetPlantedBombSite()->Bounds().Maximum());
+    camera.LookAt(BombManager::Instance()->GetBombPosition());
+}
+
+void DefuseController::InstantiatePlayer(Team team, const SpawnPoint& point) {
+    PlayerManager::Instance()->Instantiate(team, point.position, point.rotation, 100, 100, true, false,
+                                           std::numeric_limits<float>::max());
+}
+
+void DefuseController::OnPlayerSpawned(const Ref<game::PlayerController>& player) {
+    spectatorController->CancelSpectatorMode();
+    GameController::OnPlayerSpawned(player);
+    SetSavedWeapons();
+    InitBomber();
+    GiveDefuseKit();
+    StartWeaponBuy();
+}
+
+void DefuseController::SetSavedWeapons() {
+    const bool hasPistol = std::ranges::any_of(savedWeapons, [](const SavedWeapon& weapon) {
+        return WeaponIdExtensions::GetGunType(weapon.WeaponId) == GunType::Pistol;
+    });
+    if (!hasPistol) {
+        if (GetTeam() == Team::None) throw ArgumentOutOfRangeException("team");
+        const WeaponId pistol = GetTeam() == Team::Ct ? _defaultCtPistolId : _defaultTrPistolId;
+        savedWeapons.push_back(
+            {pistol, Player().Number(), WeaponManager::Instance()->GetEquippedSkinId(pistol)});
+    }
+    for (const SavedWeapon& weapon : std::exchange(savedWeapons, {})) {
+        try {
+            SetPlayerWeapon(weapon);
+        } catch (const Exception& failure) {
+            // Another skin was equipped meanwhile. All else of the spawn goes on.
+            logger.Warning("{0} is not kept: {1}", weapon.WeaponId, failure.what());
+        }
+    }
+    WeaponryController& weaponry = *PlayerController()->WeaponryController();
+    weaponry.SwitchWeapon(weaponry.IsSlotFree(PrimarySlot) ? PistolSlot : PrimarySlot);
+}
+
+void DefuseController::InitBomber() {
+    if (GetTeam() == Team::Tr && !BombManager::Instance()->IsBomberInitialized() &&
+        GetCurrentStateId() == GameStateId::RoundStarting &&
+        BombRoomProperties::GetBomberId(CurrentRoom()) == Player().Number())
+        BombManager::Instance()->SetInitBomberIsMe();
+}
+
+void DefuseController::GiveDefuseKit() {
+    if (GetTeam() == Team::Ct) SetPlayerWeapon(WeaponId::DefuseKit);
+}
+
+// --- buying ---
+
+void DefuseController::StartWeaponBuy() {
+    const double start = IsWarmup(GetCurrentStateId())
+                             ? RoomClient::Current().Time()
+                             : RoomPropertiesExtensions::GetRoundStartTime(CurrentRoom());
+    StartWeaponBuyTimer(start, _weaponBuyTime);
+}
+
+bool DefuseController::CanBuyWeapons() const {
+    const Team team = GetTeam();
+    if (team == Team::None) throw Exception("Invalid team state!");
+    if (!IsPlayerAlive()) return false;
+    const Vector3 place = PlayerController()->Transform().Position();
+    return std::ranges::any_of(team == Team::Ct ? ctBuyZones : trBuyZones,
+                               [&](const Ref<WeaponBuyZone>& zone) { return zone->IsInZone(place); });
+}
+
+bool DefuseController::CanBuyWeapon(const Ref<WeaponParameters>& weapon) const {
+    return GameController::CanBuyWeapon(weapon) &&
+           PlayerPropertiesExtensions::GetMoney(Player()) >= weapon->Cost();
+}
+
+void DefuseController::BuyWeapon(const Ref<WeaponParameters>& weapon) {
+    // Nobody pays for what they don't get.
+    if (!IsPlayerAlive() || !CanBuyWeapon(weapon)) return;
+    GameController::BuyWeapon(weapon);
+    PlayerPropertiesExtensions::AddMoney(Player(), -weapon->Cost());
+}
+
+void DefuseController::AddMoney(int amount) {
+    const int money = PlayerPropertiesExtensions::GetMoney(Player()) + amount;
+    PlayerPropertiesExtensions::SetMoney(Player(), std::min(_maxMoney, money));
+}
+
+// --- kills ---
+
+int DefuseController::GetKillReward(const WeaponParameters& weapon) const {
+    const bool isKnife = WeaponIdExtensions::IsKnife(weapon.Id());
+    const auto byId = weaponIdRewardMap.find(isKnife ? WeaponId::Knife : weapon.Id());
+    if (byId != weaponIdRewardMap.end()) return byId->second;
+    const auto byType = gunTypeRewardMap.find(WeaponIdExtensions::GetGunType(weapon.Id()));
+    if (byType != gunTypeRewardMap.end()) return byType->second;
+    logger.Warning("{0} kill reward not set!", weapon.Id());
+    return 0;
+}
+
+void DefuseController::OnPlayerKilled(const HitEventArgs& kill) {
+    if (kill.WeaponParameters->Id() == WeaponId::Bomb || kill.Victim.IsLocal()) return;
+    GameController::OnPlayerKilled(kill);
+    PlayerPropertiesExtensions::AddRoundKill(Player());
+    PlayerPropertiesExtensions::AddScore(Player(), _killPoints);
+    AddMoney(GetKillReward(*kill.WeaponParameters));
+    PlaySound(_defuseSoundEvents.KillSound());
+}
+
+void DefuseController::OnPlayerAssist(const HitEventArgs& kill) {
+    GameController::OnPlayerAssist(kill);
+    PlayerPropertiesExtensions::AddRoundAssist(Player());
+    PlayerPropertiesExtensions::AddScore(Player(), _assistancePoints);
+}
+
+void DefuseController::OnPlayerSuicide() {
+    GameController::OnPlayerSuicide();
+    PlayerPropertiesExtensions::AddScore(Player(), _suicidePoints);
+}
+
+Routine DefuseController::PlayerWasKilledRoutine(HitEventArgs kill, int takenDamage, int givenDamage) {
+    if (kill.WeaponParameters->Id() == WeaponId::Bomb) {
+        co_yield ShowKillerTransformRoutine(BombManager::Instance()->GetBombTransform());
+        co_return;
+    }
+    co_yield ShowKillerRoutine(kill.Shooter);
+    // The next round may have begun meanwhile.
+    if (IsPlayerAlive()) co_return;
+    whoKillView->Show(kill, takenDamage, givenDamage);
+    co_yield Wait::Seconds(_whoKillViewTime);
+    if (!IsPlayerAlive()) SpawnOrSpectate();
+}
+
+Routine DefuseController::PlayerSuicideRoutine() {
+    SpawnOrSpectate();
+    co_return;
+}
+
+// --- the bomb ---
+
+bool DefuseController::TakeAlertTurn() {
+    if (Time::Now() - lastBombAlertTime <= _bombAlertInteval) return false;
+    lastBombAlertTime = Time::Now();
+    return true;
+}
+
+void DefuseController::OnBombPlantError() {
+    if (TakeAlertTurn()) alertView->ShowAttention(LocalizedTexts::Alert::BombArea());
+}
+
+void DefuseController::OnBombPlanting() {
+    if (TakeAlertTurn()) PlaySound(_defuseSoundEvents.PlantingTheBomb());
+}
+
+void DefuseController::OnDefusingBomb() {
+    if (TakeAlertTurn()) PlaySound(_defuseSoundEvents.DefusingTheBomb());
+}
+
+void DefuseController::OnBombPlanted(const RoomPlayer& planter, float detonationDuration) {
+    if (IsBombPlantedOnTime()) {
+        alertView->ShowAttention(FormatText(LocalizedTexts::Alert::BombHasBeenPlanted(), detonationDuration));
+        PlaySound(_defuseSoundEvents.BombHasBeenPlanted());
+    }
+    const double plant = BombManager::Instance()->PlantServerTime();
+    if (!planter || !planter.IsLocal() || std::exchange(paidPlant, plant) == plant) return;
+    AddMoney(_bombPlantReward);
+    PlayerPropertiesExtensions::AddScore(Player(), _bombPlantPoints);
+}
+
+void DefuseController::OnBombBeepSignal() {
+    // Its animation begins anew.
+    teamGameStatsView->SetBombTimerVisible(false);
+    teamGameStatsView->SetBombTimerVisible(true);
+    _plantedBombDrawer->Flash(Time::Now());
+}
+
+void DefuseController::OnDetonated(const RoomPlayer& planter) {
+    const double plant = BombManager::Instance()->PlantServerTime();
+    if (planter && planter.IsLocal() && std::exchange(paidDetonation, plant) != plant)
+        PlayerPropertiesExtensions::AddScore(Player(), _bombExplodesPoints);
+}
+
+void DefuseController::OnDefused(const RoomPlayer& sapper, float) {
+    const double defusal = BombManager::Instance()->DefuseStartServerTime();
+    if (sapper && sapper.IsLocal() && std::exchange(paidDefusal, defusal) != defusal) {
+        AddMoney(_bombDefusedReward);
+        PlayerPropertiesExtensions::AddScore(Player(), _defusingBombPoints);
+    }
+    PlaySound(_defuseSoundEvents.BombHasBeenDefused());
+}
+
+}  // namespace game

@@ -1,0 +1,209 @@
+#include <gtest/gtest.h>
+
+#include "hud/player_controls.h"
+#include "match/defuse/defuse_controller.h"
+#include "match/test_match.h"
+#include "matchdata/player_properties_extensions.h"
+#include "matchdata/room_properties_extensions.h"
+#include "player/bomb/bomb_manager.h"
+#include "player/player_inputs.h"
+#include "player/weapons/bomb_site.h"
+#include "player/weapons/weaponry_controller.h"
+#include "weapons/weapon_parameters.h"
+
+namespace game {
+namespace {
+
+const LinkWeather badLine{.latency = 60, .jitter = 50, .loss = 0.05f};
+
+// How a round ends.
+enum class Round { CtKills, TrKills, Time, Defusal, Explosion };
+
+// How it stands after a round.
+struct Standing {
+    int annMoney, bobMoney, ctScore, trScore;
+    std::string mvp;
+    MvpReason reason;
+    bool operator==(const Standing&) const = default;
+};
+std::ostream& operator<<(std::ostream& out, const Standing& s) {
+    return out << "ann $" << s.annMoney << ", bob $" << s.bobMoney << ", " << s.ctScore << ":" << s.trScore
+               << ", " << s.mvp << " for " << int(s.reason);
+}
+
+// Ann is Ct, Bob is Tr.
+class DefuseMatch : public testing::Test {
+protected:
+    void Begin() {
+        for (const char* name : {"ann", "bob"}) match.Enter(name);
+        match.ChangeTeam("ann", Team::Ct);
+        match.ChangeTeam("bob", Team::Tr);
+    }
+    bool Reaches(uint8_t state) {
+        return match.Until([&] { return match.AllIn(state); });
+    }
+    // From the next frame on, whatever keyboard and locks say.
+    void Hold(const std::string& name, const PlayerInputs& inputs) {
+        match.As(name, [&] {
+            GameController::Instance()->PlayerControls()->InputFilter = [inputs](PlayerInputs& wanted) {
+                wanted = inputs;
+            };
+        });
+    }
+    // In the middle of the first site.
+    void GoToSite(const std::string& name, Vector3 offset) {
+        match.As(name, [&] {
+            const Box& site = BombManager::Instance()->BombSites()[0]->Bounds();
+            const Vector3 place = site.centre + offset;
+            GameController::Instance()->PlayerController()->Transform().SetPosition(
+                {place.x, site.Minimum().y + 0.6f, place.z});
+        });
+    }
+    void Plant() {
+        GoToSite("bob", {});
+        GoToSite("ann", {0.9f, 0, 0.4f});
+        PlayerInputs inputs;
+        inputs.Fire = true;
+        Hold("bob", inputs);
+        ASSERT_TRUE(Reaches(GameStateId::BombPlanted));
+        Hold("bob", {});
+    }
+    void Play(Round round) {
+        ASSERT_TRUE(Reaches(GameStateId::RoundRunning));
+        ASSERT_TRUE(match.IsAlive("ann") && match.IsAlive("bob"));
+        match.Run(500);
+        switch (round) {
+            case Round::CtKills:
+                ASSERT_TRUE(match.Shoot("ann", "bob"));
+                break;
+            case Round::TrKills:
+                ASSERT_TRUE(match.Shoot("bob", "ann"));
+                break;
+            case Round::Time:
+                break;
+            case Round::Defusal: {
+                Plant();
+                PlayerInputs inputs;
+                inputs.Action = true;
+                Hold("ann", inputs);
+                break;
+            }
+            case Round::Explosion:
+                Plant();
+                match.Run(35'000);
+                break;
+        }
+        ASSERT_TRUE(Reaches(GameStateId::RoundEnding));
+        Hold("ann", {});
+        match.Run(1000);
+    }
+    Standing StandingFor(const std::string& observer) {
+        return match.As(observer, [&] {
+            const Room& room = *RoomClient::Current().CurrentRoom();
+            const RoundWinInfo win = RoomPropertiesExtensions::GetWinTeam(room);
+            return Standing{PlayerPropertiesExtensions::GetMoney(match.Find("ann")),
+                            PlayerPropertiesExtensions::GetMoney(match.Find("bob")),
+                            RoomPropertiesExtensions::GetTeamScore(room, Team::Ct),
+                            RoomPropertiesExtensions::GetTeamScore(room, Team::Tr),
+                            win.MvpPlayer ? win.MvpPlayer.Nickname() : "",
+                            win.MvpCode};
+        });
+    }
+    int Buy(const std::string& name, WeaponId id) {
+        return match.As(name, [&] {
+            GameController& controller = *GameController::Instance();
+            EXPECT_TRUE(controller.CanBuyWeapons());
+            const Ref<WeaponParameters>& weapon = controller.GetWeaponParameters(id);
+            controller.BuyWeapon(weapon);
+            return weapon->Cost();
+        });
+    }
+    bool Has(const std::string& name, WeaponId id) {
+        return match.As(name, [&] {
+            return GameController::Instance()->PlayerController()->WeaponryController()->HasWeapon(id);
+        });
+    }
+
+    TestMatch match{GameModeNames::Defuse,
+                    {{"_warmupTime", 2},
+                     {"_startingTime", 1},
+                     {"_roundStartingTime", 2},
+                     {"_roundRunningTime", 14},
+                     {"_roundEndingTime", 2},
+                     {"_whoKillViewTime", 1},
+                     {"_roundsCount", 9},
+                     {"_startMoney", 1000},
+                     {"_maxMoney", 16000},
+                     {"_winTeamReward", 3000},
+                     {"_lossReward", 1500},
+                     {"_consecutiveLossReward", 450},
+                     {"_maxLossReward", 2500},
+                     {"_bombPlantReward", 400},
+                     {"_bombDefusedReward", 500}},
+                    badLine};
+};
+
+// A kill with a rifle earns 300.
+TEST_F(DefuseMatch, IsPaidToTheLastCoin) {
+    Begin();
+    ASSERT_TRUE(Reaches(GameStateId::Warmup));
+    match.Run(500);
+    EXPECT_EQ(
+        match.As("ann",
+                 [] { return PlayerPropertiesExtensions::GetMoney(RoomClient::Current().LocalPlayer()); }),
+        16000);
+    const int rifle = 3000;
+    const struct {
+        Round round;
+        // Ann buys it first.
+        bool buysRifle;
+        Standing after;
+    } rounds[] = {
+        {Round::CtKills, false, {4300, 2500, 1, 0, "ann", MvpReason::MostEliminations}},
+        {Round::CtKills, false, {7600, 4450, 2, 0, "ann", MvpReason::MostEliminations}},
+        {Round::Time, true, {7600, 6850, 3, 0, "ann", MvpReason::MostEliminations}},
+        // The fourth loss in a row earns no more than the most.
+        {Round::CtKills, false, {10900, 9350, 4, 0, "ann", MvpReason::MostEliminations}},
+        {Round::Explosion, false, {12400, 12750, 4, 1, "bob", MvpReason::PlantingBomb}},
+        {Round::TrKills, false, {14350, 16000, 4, 2, "bob", MvpReason::MostEliminations}},
+        {Round::Defusal, false, {16000, 16000, 5, 2, "ann", MvpReason::DefusingBomb}},
+    };
+    int number = 0;
+    for (const auto& row : rounds) {
+        SCOPED_TRACE("round " + std::to_string(++number));
+        ASSERT_TRUE(Reaches(GameStateId::RoundStarting));
+        match.Run(500);
+        if (row.buysRifle) EXPECT_EQ(Buy("ann", WeaponId::M4), rifle);
+        Play(row.round);
+        if (HasFatalFailure()) return;
+        EXPECT_EQ(StandingFor("ann"), row.after);
+        EXPECT_EQ(StandingFor("bob"), row.after);
+    }
+    ASSERT_TRUE(match.Until([&] { return match.exits.size() == 2; }));
+    EXPECT_TRUE(match.exits["ann"].isFinished && match.exits["bob"].isFinished);
+}
+
+TEST_F(DefuseMatch, KeepsTheWeaponsOfWhoLives) {
+    Begin();
+    ASSERT_TRUE(Reaches(GameStateId::RoundStarting));
+    match.Run(500);
+    EXPECT_TRUE(match.Until([&] { return Has("bob", WeaponId::Bomb); }));
+    EXPECT_TRUE(Has("bob", WeaponId::G22) && Has("ann", WeaponId::USP));
+    // Too dear: nothing is taken for it.
+    Buy("ann", WeaponId::AWM);
+    EXPECT_FALSE(Has("ann", WeaponId::AWM));
+    const int price = Buy("ann", WeaponId::P350);
+    EXPECT_EQ(match.As("ann", [&] { return PlayerPropertiesExtensions::GetMoney(match.Find("ann")); }),
+              1000 - price);
+    Play(Round::CtKills);
+    ASSERT_TRUE(Reaches(GameStateId::RoundStarting));
+    match.Run(500);
+    EXPECT_TRUE(Has("ann", WeaponId::P350));
+    EXPECT_FALSE(Has("ann", WeaponId::USP));
+    // The bomb is there again, and there is only one.
+    EXPECT_TRUE(match.Until([&] { return Has("bob", WeaponId::Bomb); }));
+    EXPECT_TRUE(match.As("ann", [] { return WeaponDropManager::Instance()->GetDroppedWeapons().empty(); }));
+}
+
+}  // namespace
+}  // namespace game

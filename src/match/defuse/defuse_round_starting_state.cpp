@@ -1,0 +1,92 @@
+#include "match/defuse/defuse_round_starting_state.h"
+
+#include "core/pools/random_pick.h"
+#include "hud/boards/statistics_view.h"
+#include "hud/boards/team_game_stats_view.h"
+#include "hud/boards/winners_view.h"
+#include "hud/game_hud.h"
+#include "hud/player_controls.h"
+#include "match/defuse/defuse_controller.h"
+#include "matchdata/game_state_id.h"
+#include "matchdata/player_properties_extensions.h"
+#include "matchdata/room_properties_extensions.h"
+#include "player/bomb/bomb_manager.h"
+#include "player/bomb/bomb_room_properties.h"
+#include "player/effects/decals_drawer.h"
+#include "player/grenades/grenade_particles_emitter.h"
+#include "room/room_client.h"
+
+namespace game {
+
+uint8_t DefuseRoundStartingState::GetId() const {
+    return GameStateId::RoundStarting;
+}
+
+void DefuseRoundStartingState::Setup(GameController& gameController) {
+    controller = Ref<DefuseController>(&dynamic_cast<DefuseController&>(gameController));
+    teamStats = controller->GameHud()->GetView<TeamGameStatsView>();
+    statistics = controller->GameHud()->GetView<StatisticsView>();
+    winners = controller->GameHud()->GetView<WinnersView>();
+}
+
+RoomTable DefuseRoundStartingState::Init() {
+    RoomTable properties = TimedMatchState::Init();
+    const RoomClient& client = RoomClient::Current();
+    RoomPropertiesExtensions::SetRound(properties,
+                                       RoomPropertiesExtensions::GetRound(*client.CurrentRoom()) + 1);
+    RoomPropertiesExtensions::SetRoundStartTime(properties, client.Time());
+    controller->ReCreateSceneManagers();
+
+    std::vector<RoomPlayer> candidates =
+        PlayerPropertiesExtensions::GetByTeam(client.Players(), Team::Tr, false);
+    std::erase_if(candidates, &RoomPlayer::IsInactive);
+    if (const RoomPlayer bomber = RandomPick::GetRandomElement(candidates))
+        BombRoomProperties::SetBomberId(properties, bomber.Number());
+    return properties;
+}
+
+void DefuseRoundStartingState::Enter() {
+    TimedMatchState::Enter();
+    BulletImpactsDecalsDrawer::Instance()->Clear();
+    GrenadeDecalsDrawer::Instance()->Clear();
+    bombClaimSent = false;
+    const RoomPlayer player = RoomClient::Current().LocalPlayer();
+    PlayerPropertiesExtensions::ResetRoundAssists(player);
+    PlayerPropertiesExtensions::ResetRoundKills(player);
+    teamStats->SetTimerVisible(true);
+    teamStats->SetCriticalTime(true);
+    winners->Hide();
+    controller->RoundStarting();
+    controller->ShowTeamScores();
+    PlayerControls::Instance()->RequestPartialDisable(this);
+}
+
+void DefuseRoundStartingState::Update() {
+    const double left = GetTimeLeft();
+    teamStats->SetTime(left);
+    if (left <= 5) TickClock();
+    if (TimedMatchState::IsFinished()) TryClaimBomb();
+}
+
+void DefuseRoundStartingState::TryClaimBomb() {
+    if (bombClaimSent || BombManager::Instance()->IsBomberInitialized() ||
+        controller->GetTeam() != Team::Tr || !controller->IsPlayerAlive())
+        return;
+    BombManager::Instance()->SetInitBomberIsMe();
+    bombClaimSent = true;
+}
+
+bool DefuseRoundStartingState::IsFinished() {
+    const std::vector<RoomPlayer> players = RoomClient::Current().Players();
+    return TimedMatchState::IsFinished() && PlayerPropertiesExtensions::GetCtPlayersCount(players) > 0 &&
+           PlayerPropertiesExtensions::GetTrPlayersCount(players) > 0 &&
+           BombManager::Instance()->IsBomberInitialized();
+}
+
+void DefuseRoundStartingState::Exit() {
+    TimedMatchState::Exit();
+    PlayerControls::Instance()->RequestPartialEnable(this);
+    RoomClient::Current().FetchServerTime();
+}
+
+}  // namespace game
