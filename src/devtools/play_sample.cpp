@@ -1,5 +1,7 @@
 #include "devtools/play_sample.h"
 
+#include <map>
+
 #include "devtools/local_room.h"
 #include "devtools/scripted_inputs.h"
 #include "engine/base/options.h"
@@ -69,7 +71,17 @@ private:
     void AddBot() {
         --bots;
         nextBot = Time::Now() + 1;
-        LocalRoom::Get().AddOther([](const std::string&) {
+        // Their options are their own.
+        std::map<std::string, std::string> options;
+        const auto tell = [&](const char* option, const std::optional<std::string>& value) {
+            if (value) options[option] = *value;
+        };
+        tell("mode", Options::Find("mode"));
+        tell("place", Options::Find("others"));
+        tell("inputs", Options::Find("others-inputs"));
+        LocalRoom::Get().AddOther([options](const std::string&) {
+            for (const auto& [option, value] : options) Options::Set(option, value);
+            Object::MakeWith<Helper>("Helper")->GetObject().SurviveSceneLoads();
             EnterMatch(PlayerAttributes::CreateRandom(true), [](bool, const std::string&) {});
         });
     }
