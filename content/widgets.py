@@ -75,7 +75,13 @@ def displays():
     pulse = clip(folder + 'Pulse', 0.8, [(SIZE_X, bump(0.8, 1.18)), (SIZE_Y, bump(0.8, 1.18))], loops=True)
     still = clip(folder + 'Still', 0.1, [(SIZE_X, [[0, 1]]), (SIZE_Y, [[0, 1]])])
     once = clip(folder + 'Pop', 0.35, [(ALPHA, ease(0.12, 0, 1)), (SIZE_X, pop), (SIZE_Y, pop)])
-    machine(folder + 'BombOwner', {'BombStart': once, 'BombSite': pulse, 'Default': still})
+    # Seen at once, also when one comes right after the other.
+    seen = (ALPHA, [[0, 1]])
+    machine(folder + 'BombOwner', {
+        'BombStart': once, 'BombSite': clip(folder + 'BombSite', 0.8, [seen, (SIZE_X, bump(0.8, 1.3)),
+                                                                       (SIZE_Y, bump(0.8, 1.3))], loops=True),
+        'Default': clip(folder + 'BombStill', 0.1, [seen, (SIZE_X, [[0, 1]]), (SIZE_Y, [[0, 1]])])
+    })
     shake = [[0.05 * i, [0, 12, -12, 9, -9, 5, -3, 0][i]] for i in range(8)]
     machine(folder + 'TeamFull', {'team_full': clip(folder + 'TeamFullShake', 0.4, [(SLIDE, shake)])})
     quick_out = clip(folder + 'DropOut', 0.25, [(ALPHA, ease(0.25, 1, 0)), (SIZE_X, ease(0.25, 1, 0.8)),
