@@ -1,5 +1,7 @@
 #include "hud/progress_view.h"
 
+#include <algorithm>
+
 #include "core/texts/text_utils.h"
 #include "engine/widgets/image.h"
 #include "engine/widgets/text.h"
@@ -37,7 +39,8 @@ void ProgressView::UpdateView(PlayerController& player) {
     _actionImage->SetSprite(item->WeaponParameters()->Sprites().Icon());
     _actionText->SetText(source->GetProgressDisplayName());
     _progressIndicator->SetFillAmount(source->GetProgress());
-    _timeText->SetText(TextUtils::FormatMinutesSeconds(source->GetProgressTime()));
+    // The end may be on its way yet.
+    _timeText->SetText(TextUtils::FormatMinutesSeconds(std::max(source->GetProgressTime(), 0.0f)));
 }
 
 }  // namespace game
