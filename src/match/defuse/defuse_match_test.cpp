@@ -100,7 +100,8 @@ protected:
     Standing StandingFor(const std::string& observer) {
         return match.As(observer, [&] {
             const Room& room = *RoomClient::Current().CurrentRoom();
-            const RoundWinInfo win = RoomPropertiesExtensions::GetWinTeam(room);
+            RoundWinInfo win;
+            if (room.Properties().Has("WinTeam")) win = RoomPropertiesExtensions::GetWinTeam(room);
             return Standing{PlayerPropertiesExtensions::GetMoney(match.Find("ann")),
                             PlayerPropertiesExtensions::GetMoney(match.Find("bob")),
                             RoomPropertiesExtensions::GetTeamScore(room, Team::Ct),
@@ -203,6 +204,27 @@ TEST_F(DefuseMatch, KeepsTheWeaponsOfWhoLives) {
     // The bomb is there again, and there is only one.
     EXPECT_TRUE(match.Until([&] { return Has("bob", WeaponId::Bomb); }));
     EXPECT_TRUE(match.As("ann", [] { return WeaponDropManager::Instance()->GetDroppedWeapons().empty(); }));
+}
+
+// All that was done with the bomb comes again for who comes back.
+TEST_F(DefuseMatch, PaysAPlantOnceAlsoAfterALostConnection) {
+    Begin();
+    ASSERT_TRUE(Reaches(GameStateId::RoundRunning));
+    Plant();
+    match.Run(1000);
+    EXPECT_EQ(StandingFor("bob").bobMoney, 1400);
+    const auto isInRoom = [&] { return match.As("bob", [] { return RoomClient::Current().IsInRoom(); }); };
+    match.network.Cut("bob");
+    ASSERT_TRUE(match.Until([&] { return !isInRoom(); }));
+    match.network.Restore("bob");
+    ASSERT_TRUE(match.Until([&] {
+        return isInRoom() && match.As("bob", [] {
+            return BombManager::IsInitialized() && BombManager::Instance()->IsBombPlanted();
+        });
+    }));
+    match.Run(1000);
+    EXPECT_EQ(StandingFor("ann").bobMoney, 1400);
+    EXPECT_EQ(match.StateOf("bob"), GameStateId::BombPlanted);
 }
 
 }  // namespace

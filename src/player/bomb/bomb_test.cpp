@@ -196,6 +196,17 @@ TEST_F(BombTest, FallsWithItsCarrierAndGoesToWhoTakesIt) {
         Bomb("ann", [&](BombManager& bomb) { return bomb.IsBomberPlayer(players.Find("bob")->Player()); }));
 }
 
+TEST_F(BombTest, FallsWhereItsCarrierWasWhenTheyLeave) {
+    players.As("ann", [] { WeaponDropManager::Instance()->TakeRule = [](WeaponId) { return false; }; });
+    players.As("bob", [] { RoomClient::Current().LeaveRoom(false); });
+    players.Run(1);
+    players.As("ann", [] {
+        const auto& lying = WeaponDropManager::Instance()->GetDroppedWeapons();
+        ASSERT_EQ(lying.size(), 1u);
+        EXPECT_LT(Vector3::Distance(lying.begin()->second->GetObject().Position(), {0, 0, 1}), 2);
+    });
+}
+
 // Another client can send anything. The order matters: each call would work if it came from who it names.
 TEST_F(BombTest, NobodyPlantsOrDefusesForAnother) {
     const auto send = [&](const char* name, auto... arguments) {
