@@ -1,7 +1,6 @@
 #include "match/defuse/defuse_round_starting_state.h"
 
 #include "core/pools/random_pick.h"
-#include "hud/boards/statistics_view.h"
 #include "hud/boards/team_game_stats_view.h"
 #include "hud/boards/winners_view.h"
 #include "hud/game_hud.h"
@@ -25,7 +24,6 @@ uint8_t DefuseRoundStartingState::GetId() const {
 void DefuseRoundStartingState::Setup(GameController& gameController) {
     controller = Ref<DefuseController>(&dynamic_cast<DefuseController&>(gameController));
     teamStats = controller->GameHud()->GetView<TeamGameStatsView>();
-    statistics = controller->GameHud()->GetView<StatisticsView>();
     winners = controller->GameHud()->GetView<WinnersView>();
 }
 

@@ -5,7 +5,6 @@
 namespace game {
 
 class DefuseController;
-class StatisticsView;
 class TeamGameStatsView;
 class WinnersView;
 
@@ -29,7 +28,6 @@ private:
 
     Ref<DefuseController> controller;
     Ref<TeamGameStatsView> teamStats;
-    Ref<StatisticsView> statistics;
     Ref<WinnersView> winners;
     // By this client, in this round.
     bool bombClaimSent = false;

@@ -15,8 +15,6 @@ class BombController : public WeaponController, public IInputLocker {
 public:
     game::WeaponType WeaponType() const override { return game::WeaponType::Bomb; }
     BombState State() const { return state.current; }
-    // Of planting, 0 to 1.
-    float Progress() const { return progress; }
 
     void PreInitialize(const WeaponAssets& assets) override;
     void Initialize(int ownerId, InventoryItemId skinId) override;
@@ -45,6 +43,7 @@ private:
     Ref<BombParameters> bombParameters;
     Ref<BombMap> bombMap;
     TimedState<BombState> state;
+    // Of planting, 0 to 1.
     float progress = 0;
     // How the model lies in the hand.
     Vector3 gripPosition;

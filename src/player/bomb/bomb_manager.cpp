@@ -247,7 +247,6 @@ void BombManager::PlantBombViaServer(int32_t id, Vector3 position, float yaw, co
     });
     finalBomber = FindPlayer(ToOwnerId(bomberId));
     SetBomberId(Nobody);
-    plantServerTime = info.Time();
     if (listener) listener->OnBombPlanted(finalBomber, bombParameters->DetonationDuration());
 }
 
@@ -265,7 +264,7 @@ const Ref<BombSite>& BombManager::GetPlantedBombSite() const {
 }
 
 double BombManager::TimeLeftBeforeDetonation() const {
-    return plantServerTime + bombParameters->DetonationDuration() - RoomClient::Current().Time();
+    return PlantServerTime() + bombParameters->DetonationDuration() - RoomClient::Current().Time();
 }
 
 // --- defusing ---
@@ -341,7 +340,7 @@ void BombManager::SendDone(bool defused, float timeLeft) {
 bool BombManager::IsEndPlausible(bool defused, int sapperNumber, double time) const {
     if (!IsBombPlanted()) return false;
     const double due = defused ? defuseStartServerTime + defuseDuration
-                               : plantServerTime + bombParameters->DetonationDuration();
+                               : PlantServerTime() + bombParameters->DetonationDuration();
     if (time < due - ClockTolerance) return false;
     return !defused || (sapperId > 0 && sapperNumber == ToOwnerId(sapperId));
 }
@@ -392,7 +391,7 @@ void BombManager::HitPlayer() const {
 
 double BombManager::DetonatedTime() const {
     if (!IsDetonated()) throw Exception("Bomb is not detonated");
-    return plantServerTime + bombParameters->DetonationDuration();
+    return PlantServerTime() + bombParameters->DetonationDuration();
 }
 
 double BombManager::DefuseTime() const {

@@ -61,7 +61,7 @@ public:
     // In which it lies; an exception when it is in none.
     const Ref<BombSite>& GetPlantedBombSite() const;
     // Of the call; seconds of RoomClient::Time.
-    double PlantServerTime() const { return plantServerTime; }
+    double PlantServerTime() const { return plantedBomb->PlantServerTime(); }
     // Below 0 when it is overdue.
     double TimeLeftBeforeDetonation() const;
     // Nobody before, and when they have left.
@@ -155,7 +155,6 @@ private:
     bool isDone = false;
     bool isDefused = false;
     bool isDefuseLock = false;
-    double plantServerTime = 0;
     double defuseStartServerTime = 0;
     float defuseStartTime = 0;
     RoomPlayer finalBomber;

@@ -65,7 +65,7 @@ void PlantedBombController::Plant(Vector3 position, float yaw, double serverTime
     plantTime = Time::Now();
     beepStep = 0;
     isPlanted = true;
-    isFinal = false;
+    isBeeping = true;
     onBeep = std::move(beepHandler);
     GetObject().SetActive(true);
     indicator->SetFlare(extendedParameters->PlantedIndicatorFlare());
@@ -78,12 +78,12 @@ float PlantedBombController::GetRemainingTime() const {
 }
 
 void PlantedBombController::OnFrame() {
-    if (!isPlanted || isFinal || isDetonated || isDefused) return;
+    if (!isBeeping) return;
     const float remaining = GetRemainingTime();
     const float brightness = extendedParameters->PlantedIndicatorBrightness();
     if (remaining <= extendedParameters->FinalClipTime()) {
         // It stays lit until it is known how this ends.
-        isFinal = true;
+        isBeeping = false;
         indicator->SetFlare(extendedParameters->DetonatedIndicatorFlare());
         indicator->Play(std::numeric_limits<float>::max(), brightness, false);
         PlayBeep(soundParameters->FinalElementIndex);
@@ -122,14 +122,14 @@ void PlantedBombController::PlayOnce(SoundInstance& sound, const std::string& ev
 }
 
 void PlantedBombController::Defused() {
-    isDefused = true;
+    isBeeping = false;
     indicator->Stop();
     StopSounds();
     PlayOnce(endSound, soundParameters->DefusedEvent());
 }
 
 void PlantedBombController::Detonate() {
-    isDetonated = true;
+    isBeeping = false;
     explosionParticle->GetObject().SetActive(true);
     explosionParticle->Play();
     indicator->Stop();
@@ -144,7 +144,7 @@ void PlantedBombController::StopSounds() {
 void PlantedBombController::OnReturnToPool() {
     explosionParticle->Clear();
     explosionParticle->GetObject().SetActive(false);
-    isPlanted = isDetonated = isDefused = false;
+    isPlanted = isBeeping = false;
     beepTimer = 0;
     onBeep = nullptr;
     indicator->Stop();

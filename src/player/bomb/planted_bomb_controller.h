@@ -30,9 +30,7 @@ public:
     void OnReturnToPool();
 
     bool IsPlanted() const { return isPlanted; }
-    bool IsDetonated() const { return isDetonated; }
-    bool IsDefused() const { return isDefused; }
-    // Engine time on this client.
+    // Engine time on this client, and the room's.
     float PlantTime() const { return plantTime; }
     double PlantServerTime() const { return plantServerTime; }
     Object& Transform() const { return GetObject(); }
@@ -58,10 +56,8 @@ private:
     SoundInstance endSound;
 
     bool isPlanted = false;
-    bool isDetonated = false;
-    bool isDefused = false;
-    // It has given its last signal.
-    bool isFinal = false;
+    // Until its last signal.
+    bool isBeeping = false;
     float plantTime = 0;
     double plantServerTime = 0;
     size_t beepStep = 0;
