@@ -16,6 +16,7 @@ import player
 import population
 import ragdoll
 import ranks
+import rest
 import stage
 import textures
 import weapon_clips
@@ -24,7 +25,7 @@ import weapons
 import widgets
 
 PARTS = (textures, particles, people, player, ragdoll, weapons, weapon_clips, weapon_sounds, arsenal, icons, avatars, interface,
-         widgets, effects, parameters, event, modes, ranks, level, stage, inventory, population)
+         widgets, effects, parameters, event, modes, ranks, level, rest, stage, inventory, population)
 
 if __name__ == '__main__':
     for part in PARTS:

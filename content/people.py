@@ -180,7 +180,7 @@ def skinned(own, levels, mesh, shadows=None):
     return [{
         'name': 'Lod%d' % level, 'active': None if level == 0 else False, 'SkinnedMeshRenderer': {
             '_mesh': mesh + (str(level) if level else ''), '_rig': 'Characters/Rig', '_root': own,
-            '_materials': ['Characters/Material'], '_castsShadows': shadows
+            '_materials': ['Characters/Cloth'], '_castsShadows': shadows
         }
     } for level in range(levels)]
 
@@ -213,6 +213,7 @@ def build():
         {'StateMachine': {'parameters': parameters(), 'layers': [body_layer(), weapon_layer(actions)]}})
     files.write('Player/PlayerMecanimConfig', {'PlayerMecanimConfig': config([body_layer(), weapon_layer(actions)])})
     files.write('Characters/Material', {'Material': {'shader': 'Shaders/Standard'}})
+    files.write('Characters/Cloth', {'Material': {'shader': 'Shaders/Standard', 'texture': 'Textures/Surfaces/Cloth', 'repeats': True}})
     for team, skin in characters.LOOKS:
         path = 'Characters/%s/%s' % (team, skin)
         files.write(
@@ -223,7 +224,7 @@ def build():
     for team, skin in (('Ct', 'Blue'), ('Tr', 'Sand')):
         path = 'Arms/%s/%s' % (team, team)
         for suffix in files.QUALITIES:
-            files.write('%s_%s' % (path, suffix), {'ArmsMaterial': {'_material': 'Characters/Material'}})
+            files.write('%s_%s' % (path, suffix), {'ArmsMaterial': {'_material': 'Characters/Cloth'}})
         files.write(path + '_Mesh',
                     {'ShapedMesh': {'rig': 'Characters/Rig', 'parts': characters.arms(characters.LOOKS[team, skin])}})
         files.write(

@@ -35,7 +35,7 @@ def build():
         {'name': 'Shown', 'children': meshes(t, 'Menu/') + standing(t, False)},
         {
             'template': 'Characters/Ct/Blue', 'position': (0.1, 0.03, 0), 'angles': (0, 190, 0),
-            'Animator': {'_stateMachine': 'Characters/StateMachine', '_rig': 'Characters/Rig'},
+            'Animator': {'_stateMachine': 'Menu/Soldier', '_rig': 'Characters/Rig'},
             'MenuSoldier': {
                 '_animator': '.', '_hand': 'BipBase R Hand', '_weapon': '/Weapons/AKR/AKR_Model', '_weaponNumber': 44
             }

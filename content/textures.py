@@ -92,6 +92,15 @@ def crate(x, y):
     return value - 0.08 - (0.12 if across < 0.09 else 0)
 
 
+def cloth(x, y):
+    """Blots in two tones that lie across the cloth, with soft creases."""
+    blot = Noise(31, 5)(x, y * 2 % SIZE) * 0.7 + Noise(32, 16)(x, y * 2 % SIZE) * 0.3
+    other = Noise(35, 4)((x + 40) % SIZE, y * 2 % SIZE) * 0.7 + Noise(36, 16)(x, y) * 0.3
+    tone = 0.70 if blot > 0.60 else 0.84 if other > 0.56 else 0.97
+    crease = Noise(33, 6)((x + y) % SIZE, y * 3 % SIZE)
+    return tone - 0.10 * abs(crease * 2 - 1) + 0.04
+
+
 SURFACES = {
     'Plaster': rough(1, 5, 20, 0.13),
     'Ground': rough(11, 6, 32, 0.18),
@@ -101,6 +110,7 @@ SURFACES = {
     'Tile': tiles(6, 6, 14, 0, 1.4, 0.16, 0.08),
     'Metal': ridges(8),
     'Crate': crate,
+    'Cloth': cloth,
 }
 
 
