@@ -6,6 +6,10 @@ REGISTER_CLASS(SplashScreen);
 
 void SplashScreen::Show() {
     View::Show();
+    HideProgress();
+}
+
+void SplashScreen::HideProgress() {
     _progress->SetActive(false);
 }
 

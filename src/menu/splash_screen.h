@@ -10,6 +10,8 @@ class SplashScreen : public View {
 public:
     // Without the line, until SetProgress.
     void Show() override;
+    // Takes the line away, with its indicator.
+    void HideProgress();
     // An empty text leaves the indicator alone.
     void SetProgress(const std::string& text);
 

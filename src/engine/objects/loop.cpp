@@ -32,7 +32,7 @@ Loop::State& Loop::Get() {
 }
 
 Loop::State::~State() {
-    ClearGraves(true);
+    ForgetGone(true);
 }
 
 void Loop::Step(float seconds) {
@@ -232,27 +232,27 @@ void Loop::State::RemoveDoomed() {
     }
 }
 
-void Loop::State::Bury(RefTarget& target) {
+void Loop::State::RememberGone(RefTarget& target) {
     // Most have ended by now, and only their memory is still kept from here.
-    if (graves.size() >= graveLimit) {
-        std::erase_if(graves, [](const Grave& grave) {
-            if (grave.life->Target()) return false;
-            grave.life->Unwatch();
+    if (gone.size() >= goneLimit) {
+        std::erase_if(gone, [](const Gone& each) {
+            if (each.life->Target()) return false;
+            each.life->Unwatch();
             return true;
         });
-        graveLimit = std::max<size_t>(1000, 2 * graves.size());
+        goneLimit = std::max<size_t>(1000, 2 * gone.size());
     }
     justDestroyed.push_back(Ref<RefTarget>(&target));
     target.Life()->Watch();
-    graves.push_back({target.Life(), sceneLoads});
+    gone.push_back({target.Life(), sceneLoads});
 }
 
-void Loop::State::ClearGraves(bool all) {
-    std::erase_if(graves, [&](Grave& grave) {
-        if (grave.life->Target() && !grave.life->IsPinned() && (all || grave.sceneLoad < sceneLoads - 1))
-            grave.life->Free();
-        if (grave.life->Target() && !all) return false;
-        grave.life->Unwatch();
+void Loop::State::ForgetGone(bool all) {
+    std::erase_if(gone, [&](Gone& each) {
+        if (each.life->Target() && !each.life->IsPinned() && (all || each.sceneLoad < sceneLoads - 1))
+            each.life->Free();
+        if (each.life->Target() && !all) return false;
+        each.life->Unwatch();
         return true;
     });
 }

@@ -27,7 +27,7 @@ struct Loop::State {
         std::function<void()> operation;
     };
     // A destroyed target that somebody still refers to.
-    struct Grave {
+    struct Gone {
         RefLife* life;
         int sceneLoad;
     };
@@ -44,9 +44,9 @@ struct Loop::State {
     void RunLaterCalls();
     void RunPhase(FramePhase phase);
     void RemoveDoomed();
-    void Bury(RefTarget& target);
+    void RememberGone(RefTarget& target);
     // Frees what was destroyed before the last scene load and is only held by other destroyed things.
-    void ClearGraves(bool all);
+    void ForgetGone(bool all);
 
     std::array<HookList, 3> hooks;
     std::vector<Ref<Component>> starting;
@@ -58,8 +58,8 @@ struct Loop::State {
     std::vector<Ref<RefTarget>> doomed;
     // Kept to the end of the frame: hooks of theirs may still be running.
     std::vector<Ref<RefTarget>> justDestroyed;
-    std::vector<Grave> graves;
-    size_t graveLimit = 1000;
+    std::vector<Gone> gone;
+    size_t goneLimit = 1000;
     int sceneLoads = 0;
 
     double now = 0;

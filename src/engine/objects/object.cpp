@@ -358,7 +358,7 @@ void Object::Remove(const std::vector<Ref<Object>>& roots) {
     ReferenceReleaser release;
     for (const Ref<Component>& part : parts) {
         part.Kept()->VisitFields(release);
-        loop.Bury(*part.Kept());
+        loop.RememberGone(*part.Kept());
     }
     for (const Ref<Object>& object : all) {
         Object& gone = *object.Kept();
@@ -366,7 +366,7 @@ void Object::Remove(const std::vector<Ref<Object>>& roots) {
         gone.components.clear();
         gone.children.clear();
         gone.parent = nullptr;
-        loop.Bury(gone);
+        loop.RememberGone(gone);
     }
 }
 
@@ -381,7 +381,7 @@ void Object::RemoveComponent(const Ref<Component>& component) {
     gone.MarkMissing();
     ReferenceReleaser release;
     gone.VisitFields(release);
-    Loop::Get().Bury(gone);
+    Loop::Get().RememberGone(gone);
     const Ref<Component> kept = component;
     std::erase_if(components, [&](const Ref<Component>& other) { return other.Kept() == &gone; });
 }

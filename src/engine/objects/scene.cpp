@@ -127,7 +127,7 @@ void Scenes::RunRequests() {
             if (request.kind == State::Kind::Load) {
                 state.Drop([&](const Scene& other) { return &other != state.scenes[0].get(); });
                 ++Loop::Get().sceneLoads;
-                Loop::Get().ClearGraves(false);
+                Loop::Get().ForgetGone(false);
             }
             scene = state.Read(request.name);
             if (!state.active) state.active = state.scenes.back().get();
@@ -176,7 +176,7 @@ void Scenes::End() {
     State& state = Get();
     state.Drop([](const Scene&) { return true; });
     Object::Remove(std::vector<Ref<Object>>(state.templates.roots));
-    Loop::Get().ClearGraves(true);
+    Loop::Get().ForgetGone(true);
 }
 
 void Object::SurviveSceneLoads() {

@@ -39,7 +39,11 @@ void AccountManager::SignIn(Callback newCallback) {
     static constinit ClientLocal<bool> hasStarted;
     const bool isStart = !std::exchange(*hasStarted, true);
     if (kind == CredentialType::None && isStart && Options::IsSet("player")) kind = CredentialType::Token;
-    if (kind == CredentialType::None) return _signInView->Show();
+    if (kind == CredentialType::None) {
+        // The game waits for the player, not the player for the game.
+        _splashScreen->HideProgress();
+        return _signInView->Show();
+    }
     if (const Ref<CredentialProvider> provider = FindProvider(kind)) return SignInWith(provider);
     // Stored by another version of the game, or on another kind of device.
     Logger.Warning("There is no sign-in with " + ToText(kind) + " here");
