@@ -53,6 +53,23 @@ def avatar(*shapes):
     return pixel
 
 
+def coins(tone, *places):
+    """A heap of coins, each with a rim and a mark; later ones lie in front."""
+    parts = [(disc(x, y, 15), ring(x, y, 11.5, 2.2), box(x - 2, y - 6, x + 2, y + 6, 1)) for x, y in places]
+
+    def pixel(x, y):
+        colour, alpha = (0, 0, 0), 0
+        for body, rim, mark in parts:
+            inside = cover(body(x / 1.28, y / 1.28) * 1.28)
+            edge = cover((body(x / 1.28, y / 1.28) + 1.6) * 1.28)
+            low = max(cover(rim(x / 1.28, y / 1.28) * 1.28), cover(mark(x / 1.28, y / 1.28) * 1.28))
+            shade = (0.45 + 0.55 * edge) * (1 - 0.28 * low)
+            colour = tuple(c * (1 - inside) + t * shade * inside for c, t in zip(colour, tone))
+            alpha = max(alpha, inside)
+        return (*colour, alpha)
+    return pixel
+
+
 def scope(x, y):
     """The inside of a scope: a hole with a soft rim in the black."""
     away = math.hypot(x - 256, y - 256) / 256
@@ -81,6 +98,9 @@ def build():
     write('UI/Icons/Spinner', 96, spinner)
     stretched('PositiveButton', button(colour('accent'), 0.86, 0.25))
     stretched('CommonButton', button(colour('raised'), 0.9, 0.14))
+    # Of the scoreboard, which the last screens make fainter.
+    board = box(0, 0, 120, 96, 20)
+    stretched('Board', lambda x, y: (*colour('background'), cover(board(x, y))))
     # Of the pages under a list.
     dot, bar = disc(24, 24, 8), box(4, 16, 44, 32, 8)
     write('UI/Sprites/Page', 48, lambda x, y: (1, 1, 1, 0.3 * cover(dot(x, y))))
@@ -93,6 +113,11 @@ def build():
     write('UI/Pictures/Vignette', 128, vignette)
     textures.write('UI/Pictures/ScopeBand', [[band(x + 0.5, 0) for x in range(64)] for _ in range(4)])
     textures.write('UI/Pictures/HitArc', [[hit_arc(x + 0.5, y + 0.5) for x in range(320)] for y in range(96)])
+    # Small, medium and large amounts.
+    heaps = ((50, 50),), ((34, 42), (66, 44), (50, 62)), ((24, 40), (50, 32), (76, 40), (36, 62), (64, 62), (50, 78))
+    for number, heap in enumerate(heaps, 1):
+        write('UI/Pictures/Coins%d' % number, 128, coins((0.80, 0.84, 0.90), *heap))
+        write('UI/Pictures/Gold%d' % number, 128, coins((1.0, 0.76, 0.26), *heap))
     write('UI/Pictures/Avatar', 128, avatar(disc(12, 9.4, 4.6), disc(12, 24.5, 8.8)))
     write('UI/Pictures/AvatarLoading', 128, avatar(*(disc(x, 12, 1.5) for x in (7, 12, 17))))
 

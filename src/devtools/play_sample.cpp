@@ -1,6 +1,8 @@
 #include "devtools/play_sample.h"
 
+#include <deque>
 #include <map>
+#include <sstream>
 
 #include "devtools/local_room.h"
 #include "devtools/scripted_inputs.h"
@@ -9,10 +11,12 @@
 #include "engine/objects/scene.h"
 #include "engine/text/number_text.h"
 #include "engine/widgets/control.h"
+#include "engine/widgets/input.h"
 #include "engine/widgets/text.h"
 #include "hud/player_controls.h"
 #include "match/game_controller.h"
 #include "match/game_manager.h"
+#include "match/mode_settings.h"
 #include "modes/level_definitions.h"
 #include "net/photon_matchmaker.h"
 #include "player/aim_controller.h"
@@ -30,11 +34,39 @@ const Option levelOption{"level", "NAME", "where the sample \"match\" is played:
 const Option botsOption{"bots", "COUNT", "so many others come along in the sample \"match\""};
 const Option teamOption{"team", "NAME", "is chosen at once in the sample \"match\": Ct or Tr"};
 
+const Option settingsOption{"settings", "NAME=NUMBER,...",
+                            "changes those of the mode in the sample \"match\": _deathMatchDuration=30"};
+const Option keysOption{"keys", "SECOND KEY,...", "presses keys in the sample \"match\": \"8 escape, 9 m\""};
+
 constexpr const char* scene = "PlaySample";
+
+// "a=1, b=2" as pairs, whatever stands between the two.
+std::vector<std::pair<std::string, std::string>> ReadPairs(const std::string& option, char between) {
+    std::vector<std::pair<std::string, std::string>> pairs;
+    std::istringstream text(Options::Find(option).value_or(""));
+    for (std::string pair; std::getline(text >> std::ws, pair, ',');) {
+        const size_t middle = pair.find(between);
+        if (middle == pair.npos) throw ArgumentException("--" + option + ": " + pair);
+        pairs.emplace_back(pair.substr(0, middle), pair.substr(middle + 1));
+    }
+    return pairs;
+}
+
+// Kept for the whole sample, and its settings with it.
+const Ref<GameMode>& GetMode() {
+    static ClientLocal<Ref<GameMode>> mode;
+    if (!*mode) {
+        *mode = GameModeUtils::Load(Options::Find("mode").value_or(GameModeNames::DeathMatch));
+        std::map<std::string, double> settings;
+        for (const auto& [name, value] : ReadPairs("settings", '=')) settings[name] = std::stod(value);
+        ModeSettings::Change(**mode, settings);
+    }
+    return *mode;
+}
 
 // Until the match begins to load. Fails like the search.
 Task<> EnterMatch(PlayerAttributes player, GameManager::GameExitHandler exitHandler) {
-    FindGameFilter filter(GameModeUtils::Load(Options::Find("mode").value_or(GameModeNames::DeathMatch)));
+    FindGameFilter filter(GetMode());
     filter.NickName = player.Nickname;
     filter.SkipWaitForPlayers = true;
     if (const std::optional<std::string> level = Options::Find("level"))
@@ -53,8 +85,15 @@ public:
         }
         if (const std::optional<std::string> text = Options::Find("place")) place = ReadPlace(*text);
         if (const std::optional<std::string> script = Options::Find("inputs")) inputs.emplace(*script);
+        for (const auto& [second, key] : ReadPairs("keys", ' '))
+            keys.emplace_back(std::stof(second), Input::KeyByName(key));
     }
     void OnFrame() override {
+        if (!keys.empty() && Time::UnscaledNow() >= keys.front().first) {
+            Input::FeedKey(keys.front().second, true);
+            Input::FeedKey(keys.front().second, false);
+            keys.pop_front();
+        }
         // They find the player's room, one after the other, so that they see which team is smaller.
         if (bots > 0 && RoomClient::Current().IsInRoom() && Time::Now() >= nextBot) AddBot();
         const Ref<GameController>& match = GameController::Instance();
@@ -77,6 +116,7 @@ private:
             if (value) options[option] = *value;
         };
         tell("mode", Options::Find("mode"));
+        tell("settings", Options::Find("settings"));
         tell("place", Options::Find("others"));
         tell("inputs", Options::Find("others-inputs"));
         LocalRoom::Get().AddOther([options](const std::string&) {
@@ -96,6 +136,7 @@ private:
         };
     }
 
+    std::deque<std::pair<float, Key>> keys;
     float nextBot = 0;
     Team team = Team::None;
     std::optional<SpawnPoint> place;

@@ -10,8 +10,10 @@
 #include "inventory/inventory_manager.h"
 #include "match/game_manager.h"
 #include "matchdata/avatar_support.h"
+#include "matchdata/chat_manager.h"
 #include "matchdata/game_rpc_helper.h"
 #include "matchdata/game_template_pool.h"
+#include "matchdata/next_level_vote_rpc_helper.h"
 #include "matchdata/player_properties_extensions.h"
 #include "matchdata/room_properties_extensions.h"
 #include "modes/level_definition.h"
@@ -156,9 +158,11 @@ std::unique_ptr<SpawnZoneRegistry> GameController::CreateSpawnZoneRegistry() con
 
 void GameController::RegisterSceneManagers(GameTemplatePool& pool) {
     pool.RegisterTemplate<GameRpcHelper>();
+    pool.RegisterTemplate<NextLevelVoteRpcHelper>();
     if (IsWeaponDropSupport()) pool.RegisterTemplate<WeaponDropManager>();
     if (IsGrenadsSupported()) pool.RegisterTemplate<GrenadeManager>();
     pool.RegisterTemplate<RadarManager>();
+    pool.RegisterTemplate<ChatManager>();
 }
 
 Routine GameController::InitNetwork() {
@@ -167,6 +171,7 @@ Routine GameController::InitNetwork() {
 
 Routine GameController::InstantiateSceneManagers() {
     co_yield GameRpcHelper::Instantiate();
+    co_yield NextLevelVoteRpcHelper::Instantiate();
     if (IsWeaponDropSupport()) {
         co_yield WeaponDropManager::Instantiate(allWeapons);
         OnWeaponDropManagerCreated();
@@ -174,13 +179,13 @@ Routine GameController::InstantiateSceneManagers() {
     if (IsGrenadsSupported()) co_yield GrenadeManager::Instantiate(allWeapons);
     co_yield RadarManager::Instantiate();
     OnRadarManagerCreated();
+    co_yield ChatManager::Instantiate();
+    OnChatManagerCreated();
 }
 
 void GameController::OnWeaponDropManagerCreated() {
     WeaponDropManager::Instance()->DropListener = this;
 }
-
-void GameController::OnChatManagerCreated() {}
 
 void GameController::ReCreateSceneManagers() {
     if (IsWeaponDropSupport()) WeaponDropManager::Instance()->ReCreate();
@@ -280,7 +285,8 @@ void GameController::OnGameFinished() {
 }
 
 void GameController::OnExitGame() {
-    GameExitEvent.Invoke({});
+    // Who leaves while the next match is looked for has left this one already.
+    if (!std::exchange(hasExited, true)) GameExitEvent.Invoke({});
 }
 
 Ref<Dialog> GameController::CreateConfirmExitDialog() {

@@ -216,6 +216,7 @@ public:
     // --- the end, by GameManager and the last states ---
 
     virtual Ref<Dialog> CreateConfirmExitDialog();
+    // A second call does nothing.
     virtual void OnExitGame();
     void OnGameFinished();
 
@@ -414,6 +415,7 @@ private:
     // Engine times; 0 until then.
     float teamSelectedTime = 0;
     float playerSpawnedTime = 0;
+    bool hasExited = false;
     Ref<game::PlayerController> playerController;
 
     Ref<game::GameHud> gameHud;

@@ -9,12 +9,16 @@
 #include "hud/boards/statistics_button.h"
 #include "hud/boards/statistics_view.h"
 #include "hud/boards/team_game_stats_view.h"
+#include "hud/chat/chat_button.h"
+#include "hud/chat/game_chat_hud.h"
 #include "hud/game_buttons.h"
 #include "hud/game_hud.h"
 #include "hud/game_logs_view.h"
 #include "hud/hud_view.h"
 #include "hud/kill_log_view.h"
 #include "hud/match_state_view.h"
+#include "hud/pause/pause_button.h"
+#include "hud/pause/pause_hud.h"
 #include "hud/player_controls.h"
 #include "hud/player_marker_presenter.h"
 #include "hud/radar/radar_button.h"
@@ -22,10 +26,13 @@
 #include "hud/spectator/spectator_hud.h"
 #include "hud/weapons/weapon_buy_button.h"
 #include "hud/who_kill_view.h"
+#include "match/end/final_hud.h"
 #include "match/game_controller.h"
+#include "match/game_manager.h"
 #include "match/spectator_controller.h"
 #include "match/team_select_hud.h"
 #include "match/weapon_buy_hud.h"
+#include "matchdata/chat_manager.h"
 #include "matchdata/player_properties_extensions.h"
 #include "modes/level_definition.h"
 #include "player/animation/ragdoll_controller.h"
@@ -70,6 +77,13 @@ Routine GameController::InitHudRoutine() {
     weaponBuyHud = WeaponBuyHud::Instance();
     co_yield TeamSelectHud::CreateInstance(canvas, "TeamSelectHud");
     teamSelectHud = TeamSelectHud::Instance();
+    co_yield PauseHud::CreateInstance(canvas, GetPauseHudName());
+    pauseHud = PauseHud::Instance();
+    co_yield pauseHud->InitYield();
+    co_yield GameChatHud::CreateInstance(canvas, GetGameChatHudName());
+    gameChatHud = GameChatHud::Instance();
+    co_yield game::FinalHud::CreateInstance(canvas, "FinalHud");
+    finalHud = game::FinalHud::Instance();
     co_yield SpectatorHud::CreateInstance(canvas, "SpectatorHud");
     spectatorHud = SpectatorHud::Instance();
 }
@@ -93,10 +107,12 @@ void GameController::InitViews() {
     statisticsView = gameHud->GetView<StatisticsView>();
     weaponBuyButton = gameButtons->GetView<WeaponBuyButton>();
     killLogView = gameHud->GetView<KillLogView>();
+    pauseButton = gameHud->GetView<PauseButton>();
     screenshotView = gameHud->GetView<ScreenshotView>();
     whoKillView = gameHud->GetView<WhoKillView>();
     radarView = gameHud->GetView<RadarView>();
     radarButton = gameButtons->GetView<RadarButton>();
+    chatButton = gameButtons->GetView<ChatButton>();
     matchStateView = gameHud->GetView<game::MatchStateView>();
     gameLogsView = gameHud->GetView<GameLogsView>();
 
@@ -108,6 +124,7 @@ void GameController::InitViews() {
     InitRadar();
     InitGameLogs();
     InitChat();
+    finalHud->Init();
     InitHudComponents();
 }
 
@@ -132,8 +149,14 @@ void GameController::InitStatistics() {
     statisticsView->Init(GameModeUtils::GetLocalizedName(GetGameModeName()), level->DisplayName());
     statisticsView->PlayerComparer = GetPlayerComparer();
     statisticsButton->Show();
-    statisticsButton->Down = [this] { statisticsView->Show(); };
-    statisticsButton->Up = [this] { statisticsView->Hide(); };
+    statisticsButton->Down = [this] {
+        statisticsView->Show();
+        pauseButton->DisableRequests.push_back(this);
+    };
+    statisticsButton->Up = [this] {
+        statisticsView->Hide();
+        std::erase(pauseButton->DisableRequests, this);
+    };
 }
 
 void GameController::InitTeamSelect() {
@@ -141,7 +164,19 @@ void GameController::InitTeamSelect() {
     teamSelectHud->OpenStateChangedEvent.Add(DisableControlsHandler(teamSelectHud.Get()));
 }
 
-void GameController::InitPauseHud() {}
+void GameController::InitPauseHud() {
+    pauseHud->Init();
+    pauseButton->Show();
+    pauseButton->OnClick = {pauseHud.Get(), &PauseHud::Open};
+    pauseHud->OpenStateChangedEvent.Add(DisableControlsHandler(pauseHud.Get()));
+    pauseHud->OpenStateChangedEvent.Add([this](bool isOpen) { pauseButton->SetVisible(!isOpen); });
+    pauseHud->TeamChangeHandler = [this] {
+        pauseHud->Close();
+        teamSelectHud->Open();
+    };
+    pauseHud->SetTeamChangeEnabled(IsTeamSelectSupported());
+    pauseHud->ExitGameHandler = [] { GameManager::Instance()->ExitGameWithConfirm(); };
+}
 
 void GameController::InitPersonalStats() {
     personalGameStatsView->PlayerComparer = GetPlayerComparer();
@@ -158,7 +193,22 @@ void GameController::InitGameLogs() {
     gameLogsView->Show();
 }
 
-void GameController::InitChat() {}
+void GameController::InitChat() {
+    gameChatHud->Init();
+    gameChatHud->OpenStateChangedEvent.Add(DisableControlsHandler(gameChatHud.Get()));
+    chatButton->Show();
+    chatButton->Down = {gameChatHud.Get(), &GameChatHud::Open};
+}
+
+void GameController::OnChatManagerCreated() {
+    ChatManager& chat = *ChatManager::Instance();
+    chat.MessageReceived.Add([this](const RoomPlayer& sender, const std::string& text, bool toAll) {
+        gameLogsView->Log(sender, text, toAll);
+    });
+    chat.PlayerMuteStateChanged.Add([this](const RoomPlayer&, bool) {
+        if (statisticsView->IsVisible()) statisticsView->Refresh();
+    });
+}
 
 void GameController::InitHudComponents() {
     for (const Ref<HudComponentView>& view : GetHudComponents()) playerControls->HudView()->RegisterHud(view);
@@ -282,12 +332,15 @@ void GameController::OnWeaponTake(const Ref<WeaponParameters>& weapon) {
 }
 
 void GameController::OnPlayerEntered(const RoomPlayer&) {
-    if (IsHudReady()) gameHud->Refresh();
+    if (!IsHudReady()) return;
+    gameHud->Refresh();
+    gameChatHud->Refresh();
 }
 
 void GameController::OnPlayerLeft(const RoomPlayer& player) {
     if (!IsHudReady()) return;
     gameHud->Refresh();
+    gameChatHud->Refresh();
     gameLogsView->LogFormat(player, LocalizedTexts::GameLogs::PlayerDisconnected());
 }
 
@@ -300,6 +353,7 @@ void GameController::OnPlayerPropertiesChanged(const RoomArguments& playerAndCha
 }
 
 void GameController::OnPlayerTeamChanged(const RoomPlayer& player) {
+    gameChatHud->Refresh();
     const Team team = PlayerPropertiesExtensions::GetTeam(player);
     if (team == Team::None) return;
     gameLogsView->LogFormat(player, team == Team::Ct ? LocalizedTexts::GameLogs::PlayerJoinedCt()

@@ -6,6 +6,7 @@
 #include "engine/objects/scene.h"
 #include "match/game_controller.h"
 #include "match/game_manager.h"
+#include "match/mode_settings.h"
 #include "matchdata/game_state_id.h"
 #include "net/photon_matchmaker.h"
 #include "net/test_search.h"
@@ -129,24 +130,9 @@ public:
     std::map<std::string, Exit> exits;
 
 private:
-    class Setter : public FieldVisitor {
-    public:
-        explicit Setter(const std::map<std::string, double>& values) : values(values) {}
-
-    private:
-        template <class T>
-        void Set(const char* name, T& field) {
-            if (const auto found = values.find(name ? name : ""); found != values.end())
-                field = T(found->second);
-        }
-        void Visit(const char* name, float& field) override { Set(name, field); }
-        void Visit(const char* name, int64_t& field) override { Set(name, field); }
-        const std::map<std::string, double>& values;
-    };
     Ref<GameMode> PrepareMode() const {
         const Ref<GameMode> loaded = GameModeUtils::Load(mode);
-        Setter setter(settings);
-        dynamic_cast<GameController&>(*loaded->Controller()).VisitFields(setter);
+        ModeSettings::Change(*loaded, settings);
         return loaded;
     }
 

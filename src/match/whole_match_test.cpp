@@ -7,10 +7,15 @@
 #include "backend/services/player/orvex_player_service.h"
 #include "backend/services/stats/orvex_player_stats_service.h"
 #include "core/texts/localized_texts.h"
+#include "engine/widgets/text.h"
+#include "hud/final/reward_item_view.h"
+#include "match/end/final_hud.h"
 #include "match/test_match.h"
 #include "matchdata/game_state_id.h"
+#include "matchdata/next_level_vote_rpc_helper.h"
 #include "matchdata/player_properties_extensions.h"
 #include "matchdata/room_properties_extensions.h"
+#include "profile/profile_manager.h"
 
 namespace game {
 namespace {
@@ -38,12 +43,20 @@ Result ResultOf(TestMatch& match, const std::string& observer, const std::string
     });
 }
 
+std::string RoomOf(TestMatch& match, const std::string& player) {
+    return match.As(player, [] { return RoomClient::Current().CurrentRoom()->Name(); });
+}
+
 TEST(WholeMatch, IsPlayedToItsEndWhileItsMasterLeavesAndSomebodyComesBack) {
     TestMatch match(GameModeNames::DeathMatch,
                     {{"_warmupDuration", 6},
                      {"_startingDuration", 2},
                      {"_deathMatchDuration", 50},
                      {"_winnersDuration", 2},
+                     {"_levelUpDuration", 1},
+                     {"_rewardDuration", 1},
+                     {"_nextLevelVotingDuration", 3},
+                     {"_waitForNextGameTime", 1},
                      {"_respawnTime", 1},
                      {"_untouchableDuration", 1}},
                     badLine);
@@ -86,6 +99,8 @@ TEST(WholeMatch, IsPlayedToItsEndWhileItsMasterLeavesAndSomebodyComesBack) {
     ASSERT_TRUE(match.Until([&] { return match.MasterName() != ""; }));
     kill("dan", "cat");
 
+    ASSERT_TRUE(match.Until([&] { return ResultOf(match, "bob", "dan").kills == 1; }));
+
     // Another one loses the line for some seconds.
     match.network.Cut("dan");
     ASSERT_TRUE(
@@ -102,17 +117,27 @@ TEST(WholeMatch, IsPlayedToItsEndWhileItsMasterLeavesAndSomebodyComesBack) {
         EXPECT_EQ(ResultOf(match, observer, "cat"), (Result{2, 2, 2, 2, 2})) << observer;
         EXPECT_EQ(ResultOf(match, observer, "dan"), (Result{1, 2, 1, 2, 2})) << observer;
     }
-    ASSERT_TRUE(match.Until([&] { return match.exits.size() == 4; }));
+
+    // They choose where they go on together.
+    ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::NextLevelVote); }));
+    const std::string room = RoomOf(match, "bob");
+    for (const char* name : {"bob", "dan"})
+        match.As(name, [] { NextLevelVoteRpcHelper::Instance()->VoteNextLevel("Harbour"); });
+    match.As("cat", [] { NextLevelVoteRpcHelper::Instance()->VoteNextLevel("Glacier"); });
+    ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::WaitingForPlayers); }));
+    EXPECT_NE(RoomOf(match, "bob"), room);
     for (const char* name : {"bob", "cat", "dan"}) {
-        EXPECT_TRUE(match.exits[name].isFinished) << name;
-        EXPECT_EQ(match.exits[name].error, "") << name;
+        EXPECT_EQ(RoomOf(match, name), RoomOf(match, "bob")) << name;
+        match.As(name, [] {
+            EXPECT_EQ(GameController::GetLevelName(), "Harbour");
+            EXPECT_EQ(RoomPropertiesExtensions::GetSessionId(*RoomClient::Current().CurrentRoom()), 1);
+        });
     }
+    EXPECT_EQ(match.exits.size(), 1);
 }
 
-// The back end can't be reached meanwhile: what was counted waits for it.
-TEST(WholeMatch, IsCountedForGood) {
-    TestMatch match(GameModeNames::DeathMatch, {{"_warmupDuration", 60}, {"_untouchableDuration", 0.1}});
-    FakeBackEnd backEnd;
+// The client has an account with nothing in it.
+void SignIn(FakeBackEnd& backEnd) {
     backEnd.Answer(&InventoryRemoteService::GetPlayerInventory, [] {
         schema::inventory::PlayerInventory owned;
         for (const int currency : {101, 102}) owned.add_currencies()->set_currencyid(currency);
@@ -122,23 +147,28 @@ TEST(WholeMatch, IsCountedForGood) {
                    [] { return std::vector<schema::inventory::InventoryItemDefinition>(); });
     backEnd.Answer(&InventoryRemoteService::GetInventoryItemPropertyDefinitions,
                    [] { return std::vector<schema::inventory::InventoryItemPropertyDefinitions>(); });
-    match.prepare["ann"] = [&backEnd] {
-        OrvexPlayerApi::Init("game", "1.0", Platform::Android);
-        OrvexPlayerApi& api = OrvexPlayerApi::Instance();
-        api.Port = 1;
-        api.AddService<OrvexPlayerService>(backEnd)->Player = std::make_shared<OrvexPlayer>();
-        const Ref<OrvexInventoryService> inventory = api.AddService<OrvexInventoryService>(backEnd);
-        inventory->Load();
-        inventory->PostLoad();
-        api.AddService<OrvexPlayerStatsService>(backEnd);
-        std::vector<OrvexPlayerStat> stats;
-        for (const char* name :
-             {"kills", "hits", "damage", "headshots", "shots", "assists", "deaths", "games_played"})
-            stats.push_back({.Name = std::string("deathmatch_") + name});
-        for (const char* name : {"kills", "hits", "damage", "headshots", "shots"})
-            stats.push_back({.Name = std::string("gun_deathmatch_akr_") + name});
-        OrvexPlayerStatsService::Instance()->Stats->SetStats(stats);
-    };
+    OrvexPlayerApi::Init("game", "1.0", Platform::Android);
+    OrvexPlayerApi& api = OrvexPlayerApi::Instance();
+    api.Port = 1;
+    api.AddService<OrvexPlayerService>(backEnd)->Player = std::make_shared<OrvexPlayer>();
+    const Ref<OrvexInventoryService> inventory = api.AddService<OrvexInventoryService>(backEnd);
+    inventory->Load();
+    inventory->PostLoad();
+    api.AddService<OrvexPlayerStatsService>(backEnd);
+    std::vector<OrvexPlayerStat> stats{{.Name = "level_id"}, {.Name = "level_xp"}};
+    for (const char* name :
+         {"kills", "hits", "damage", "headshots", "shots", "assists", "deaths", "games_played"})
+        stats.push_back({.Name = std::string("deathmatch_") + name});
+    for (const char* name : {"kills", "hits", "damage", "headshots", "shots"})
+        stats.push_back({.Name = std::string("gun_deathmatch_akr_") + name});
+    OrvexPlayerStatsService::Instance()->Stats->SetStats(stats);
+}
+
+// The back end can't be reached meanwhile: what was counted waits for it.
+TEST(WholeMatch, IsCountedForGood) {
+    TestMatch match(GameModeNames::DeathMatch, {{"_warmupDuration", 60}, {"_untouchableDuration", 0.1}});
+    FakeBackEnd backEnd;
+    match.prepare["ann"] = [&backEnd] { SignIn(backEnd); };
     const auto stat = [&](const std::string& name) {
         return match.As("ann", [&] { return OrvexPlayerStatsService::Instance()->GetIntStat(name); });
     };
@@ -164,6 +194,66 @@ TEST(WholeMatch, IsCountedForGood) {
     ASSERT_TRUE(match.Until([&] { return match.exits.contains("ann"); }));
     EXPECT_EQ(stat("deathmatch_games_played"), 1);
     EXPECT_TRUE(match.As("ann", [] { return OrvexPlayerStatsService::Instance()->HasChanges(); }));
+}
+
+// Somebody misses the state in which the experience is given, and comes back to the next one.
+TEST(WholeMatch, GivesEverybodyWhatTheyHaveEarnedOnce) {
+    TestMatch match(GameModeNames::DeathMatch, {{"_warmupDuration", 1},
+                                                {"_startingDuration", 1},
+                                                {"_deathMatchDuration", 8},
+                                                {"_winnersDuration", 1},
+                                                {"_levelUpDuration", 2},
+                                                {"_rewardDuration", 60},
+                                                {"_levelUpXpMultiplier", 5000},
+                                                {"_untouchableDuration", 0.1}});
+    FakeBackEnd backEnd;
+    std::vector<std::string> claimed;
+    backEnd.Answer(&InventoryRemoteService::ExchangeInventoryItems,
+                   [&](const std::string& recipe, const std::vector<schema::currency::CurrencyAmount>&,
+                       const std::vector<int32_t>&) {
+                       claimed.push_back(recipe);
+                       schema::inventory::ExchangeResult result;
+                       result.add_currencies()->set_currencyid(101);
+                       result.mutable_currencies(0)->set_value(7);
+                       return result;
+                   });
+    match.prepare["ann"] = [&backEnd] { SignIn(backEnd); };
+    match.Enter("ann");
+    match.Enter("bob");
+    match.ChangeTeam("ann", Team::Ct);
+    match.ChangeTeam("bob", Team::Tr);
+    ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Playing); }));
+    ASSERT_TRUE(match.Until([&] { return match.IsAlive("ann") && match.IsAlive("bob"); }));
+    match.Run(500);
+    ASSERT_TRUE(match.Shoot("ann", "bob"));
+    ASSERT_TRUE(match.Until([&] { return ResultOf(match, "bob", "ann").score == 1; }));
+    ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::GameFinished); }));
+    match.network.Cut("ann");
+    ASSERT_TRUE(match.Until([&] { return match.StateOf("bob") == GameStateId::Reward; }));
+    match.network.Restore("ann");
+    ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Reward); }));
+
+    // The back end is looked for meanwhile.
+    const auto seen = [&] {
+        return match.As("bob", [] {
+            std::string text;
+            const auto rows = FinalHud::Instance()->GetObject().FindAllInChildren<RewardItemView>();
+            for (const Ref<RewardItemView>& row : rows) {
+                for (const Ref<Text>& part : row->GetObject().FindAllInChildren<Text>())
+                    text += part->GetText() + "; ";
+            }
+            return text;
+        });
+    };
+    match.Until([&] { return seen() != ""; });
+    EXPECT_NE(seen().find("ann; "), std::string::npos) << seen();
+    EXPECT_NE(seen().find("Coins +7; "), std::string::npos) << seen();
+    EXPECT_EQ(claimed, std::vector<std::string>{"RECIPE_DROP_ON_LVL"});
+    match.As("ann", [] {
+        // 3000 of 5000 were for the first level.
+        EXPECT_EQ(ProfileManager::Instance()->GetLevelId(), 1);
+        EXPECT_EQ(ProfileManager::Instance()->GetLevelXp(), 2000);
+    });
 }
 
 TEST(WholeMatch, CanBeLeftAtAnyTime) {

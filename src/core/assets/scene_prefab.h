@@ -36,6 +36,12 @@ public:
         return prefab;
     }
 
+    // Whether Singleton would find one.
+    template <class T>
+    bool Has() const {
+        return bool(GetObject().FindInChildren<T>(true));
+    }
+
     void OnCreate() override;
 
 private:

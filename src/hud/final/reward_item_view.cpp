@@ -34,11 +34,13 @@ void RewardItemView::SetCurrency(const char* format, int count, const Colour& co
     _colorPanel->SetColour(colour);
     _currencyText->SetText(FormatText("+{0}", count));
     _inventoryImage->SetTexture(*packs[count <= 10 ? 0 : count <= 50 ? 1 : 2]);
+    _inventoryImage->SetEnabled(true);
     _currencyPanel->SetActive(true);
 }
 
 void RewardItemView::SetInventory(const Ref<Texture>& image, const std::string& name, const Colour& colour) {
     _inventoryImage->SetTexture(image);
+    _inventoryImage->SetEnabled(bool(image));
     _nameText->SetText(name);
     _colorPanel->SetColour(colour);
     _currencyPanel->SetActive(false);

@@ -38,36 +38,37 @@ void RewardView::StartDisplay() {
 
 Routine RewardView::DisplayRoutine() {
     while (!queue.empty()) {
+        const auto [reward, player] = queue.front();
+        queue.pop_front();
+        if (!Rows().HasFree()) continue;
+        const Ref<RewardItemView> row = Rows().Get();
+        if (reward.IsBonus) row->GetObject().SetAsFirstSibling();
         try {
-            ShowNext();
+            Fill(*row, reward, player);
+            GameAudioManager::Instance()->PlayRewardTick();
         } catch (const std::exception& failure) {
             // Such as an item that this client doesn't know.
             logger.Error(failure);
+            row->Hide();
         }
         co_yield Wait::Seconds(_animationInvervalSec);
     }
     isDisplaying = false;
 }
 
-void RewardView::ShowNext() {
-    const auto [reward, player] = queue.front();
-    queue.pop_front();
-    if (!Rows().HasFree()) return;
-    const Ref<RewardItemView> row = Rows().Get();
-    if (reward.IsBonus) row->GetObject().SetAsFirstSibling();
-    row->SetPlayer(player);
-    row->SetRewardType(reward.Type);
+void RewardView::Fill(RewardItemView& row, const RewardMessage& reward, const RoomPlayer& player) {
+    row.SetPlayer(player);
+    row.SetRewardType(reward.Type);
     if (reward.Coins >= 1) {
-        row->SetCoins(reward.Coins);
+        row.SetCoins(reward.Coins);
     } else if (reward.Gold >= 1) {
-        row->SetGold(reward.Gold);
+        row.SetGold(reward.Gold);
     } else {
         InventoryManager& inventory = *InventoryManager::Instance();
         const int32_t id = reward.ItemDefinitionId;
-        row->SetInventory(inventory.GetPreviewImage(id), inventory.GetDisplayName(id),
-                          inventory.GetItemColor(id));
+        row.SetInventory(inventory.GetPreviewImage(id), inventory.GetDisplayName(id),
+                         inventory.GetItemColor(id));
     }
-    GameAudioManager::Instance()->PlayRewardTick();
 }
 
 void RewardView::VisitFields(FieldVisitor& visit) {

@@ -25,7 +25,7 @@ public:
 private:
     void StartDisplay();
     Routine DisplayRoutine();
-    void ShowNext();
+    static void Fill(RewardItemView& row, const RewardMessage& reward, const RoomPlayer& player);
     ViewPool<RewardItemView>& Rows();
 
     Ref<RewardItemView> _itemPrefab;

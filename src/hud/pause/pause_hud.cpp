@@ -1,6 +1,5 @@
 #include "hud/pause/pause_hud.h"
 
-#include "core/log/tagged_logger.h"
 #include "engine/widgets/control.h"
 #include "hud/pause/pause_side_bar.h"
 #include "hud/pause/pause_tab_controller.h"
@@ -9,16 +8,11 @@ namespace game {
 
 REGISTER_CLASS(PauseHud);
 
-static const TaggedLogger logger = TaggedLogger::Create<PauseHud>();
-
 Routine PauseHud::InitYield() {
     // By its name: it belongs to the menu, which matches know nothing of.
     co_yield ScenePrefab::Instance()->LoadPrefab<TabControllerBase>("Settings");
-    try {
+    if (ScenePrefab::Instance()->Has<TabControllerBase>())
         settingsController = ScenePrefab::Instance()->Singleton<TabControllerBase>(_contentTransform, false);
-    } catch (const InvalidOperationException& failure) {
-        logger.Error(failure);
-    }
 }
 
 void PauseHud::Init() {

@@ -9,6 +9,7 @@
 #include "hud/boards/team_game_stats_view.h"
 #include "hud/weapons/weapon_buy_button.h"
 #include "hud/who_kill_view.h"
+#include "match/end/final_phase.h"
 #include "match/game_finished_state.h"
 #include "match/game_starting_state.h"
 #include "match/playing_state.h"
@@ -55,12 +56,13 @@ void DeathmatchController::VisitFields(FieldVisitor& visit) {
 
 GameStateRouter DeathmatchController::CreateStateRouter() {
     using Id = GameStateId;
-    return GameStateRouter::Create(Id::WaitingForPlayers, [] { return Id::Warmup; })
-        .AddRoute(Id::Warmup, [] { return Id::GameStarting; })
-        .AddRoute(Id::GameStarting, [] { return Id::Playing; })
-        .AddRoute(Id::Playing, [] { return Id::Winners; })
-        .AddRoute(Id::Winners, [] { return Id::GameFinished; })
-        .AddRoute(Id::GameFinished, [] { return Id::End; });
+    GameStateRouter router = GameStateRouter::Create(Id::WaitingForPlayers, [] { return Id::Warmup; })
+                                 .AddRoute(Id::Warmup, [] { return Id::GameStarting; })
+                                 .AddRoute(Id::GameStarting, [] { return Id::Playing; })
+                                 .AddRoute(Id::Playing, [] { return Id::Winners; })
+                                 .AddRoute(Id::Winners, [] { return Id::GameFinished; });
+    FinalPhase::AddRoutes(router);
+    return router;
 }
 
 void DeathmatchController::CreateStates(GameStateMachine& machine) {
@@ -70,6 +72,9 @@ void DeathmatchController::CreateStates(GameStateMachine& machine) {
     machine.AddState(std::make_shared<PlayingState>(_deathMatchDuration));
     machine.AddState(std::make_shared<TeamWinnersState>(_winnersDuration, LocalizedTexts::Deathmatch::Mvp()));
     machine.AddState(std::make_shared<GameFinishedState>(_statisticsDuration));
+    FinalPhase{_levelUpDuration,         _rewardDuration,      _rewardMinPlayTime, _goodGameDropPlaces,
+               _nextLevelVotingDuration, _waitForNextGameTime, _maxSessionId}
+        .AddStates(machine);
 }
 
 void DeathmatchController::InitViews() {

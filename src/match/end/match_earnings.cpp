@@ -8,6 +8,7 @@
 #include "backend/services/player/orvex_player_service.h"
 #include "core/log/tagged_logger.h"
 #include "core/routine_await_bridge.h"
+#include "engine/objects/loop.h"
 #include "inventory/currency_type.h"
 #include "inventory/inventory_manager.h"
 #include "match/game_controller.h"
@@ -21,6 +22,8 @@ namespace game {
 
 static const TaggedLogger logger = TaggedLogger::Create<MatchEarnings>();
 
+// Seconds in which others bring a lost connection back, if at all.
+static constexpr float reconnectTimeout = 45;
 // Seconds in all from which on players are given something else for playing.
 static constexpr int proTimeInGame = 36000;
 
@@ -87,8 +90,10 @@ RewardMessage MatchEarnings::GetReward(const OrvexInventoryResult& result) {
 // False when the same was granted only a moment ago.
 static Task<bool> Claim(std::function<InventoryManager::Exchange()> grant, RewardType type) {
     // A request that was lost on its way can't be repeated, for the back end may have carried it out. So none
-    // is sent without a connection; others take care that there is one again.
-    while (OrvexPlayerApi::IsInitialized() && !OrvexPlayerApi::Instance().IsConnectedAndReady())
+    // is sent without a connection, as long as there is hope for one.
+    const float end = Time::UnscaledNow() + reconnectTimeout;
+    while (OrvexPlayerApi::IsInitialized() && !OrvexPlayerApi::Instance().IsConnectedAndReady() &&
+           Time::UnscaledNow() < end)
         co_await Delay(1);
     try {
         RewardMessage reward = MatchEarnings::GetReward(*co_await grant());

@@ -1,0 +1,57 @@
+#include "match/end/messages_support.h"
+
+#include "core/assets/resource_loader.h"
+#include "core/assets/scene_prefab.h"
+#include "core/world/component_extensions.h"
+#include "engine/widgets/canvas.h"
+#include "hud/game_hud.h"
+#include "hud/pause/messages_buttons.h"
+#include "hud/pause/pause_button.h"
+#include "hud/pause/pause_view.h"
+#include "match/game_controller.h"
+#include "matchdata/messages_screen.h"
+#include "ui/tabs/tab_controller.h"
+
+namespace game {
+
+REGISTER_CLASS(MessagesSupport);
+
+void MessagesSupport::OnCreate() {
+    GameController::Instance()->GameInitEvent.AddListener(
+        [this](const MatchRoomInfo&) { StartRoutine(CreateUi()); });
+}
+
+Routine MessagesSupport::CreateUi() {
+    co_yield ScenePrefab::Instance()->LoadPrefab<TabControllerBase>("MessagesController");
+    if (!ScenePrefab::Instance()->Has<IMessagesScreen>()) co_return;
+    const Ref<Canvas> canvas =
+        GetRequiredComponent<Canvas>(*ResourceLoader::Load<Object>("UI/Canvas")->Clone());
+    canvas->GetObject().SetName("MessagesCanvas");
+    canvas->SetOrder(10);
+    canvas->SetMatchHeight(0);
+    const Ref<TabControllerBase> screen =
+        ScenePrefab::Instance()->Singleton<TabControllerBase>(Ref<Object>(&canvas->GetObject()), false);
+    screen->Init();
+    *IMessagesScreen::Current = screen->Find<IMessagesScreen>();
+
+    const Ref<GameController>& match = GameController::Instance();
+    const Ref<PauseButton> pauseButton = match->GameHud()->GetView<PauseButton>();
+    const Ref<PauseView> pauseView = match->GameHud()->GetView<PauseView>();
+    const Ref<MessagesPauseButton> badge = GetRequiredComponent<MessagesPauseButton>(*pauseButton);
+    const Ref<MessagesButton> button = pauseView->GetObject().FindInChildren<MessagesButton>(true);
+    const auto showCount = [=] {
+        badge->SetMessageCount(screen->GetNotificationsCount());
+        button->SetMessageCount(screen->GetNotificationsCount());
+    };
+    button->Show();
+    button->OnClick = [=] {
+        pauseView->Hide();
+        screen->Open();
+    };
+    screen->OpenStateChangedEvent.Add(match->DisableControlsHandler(screen.Get()));
+    screen->OpenStateChangedEvent.Add([pauseButton](bool isOpen) { pauseButton->SetVisible(!isOpen); });
+    screen->NewNotificationEvent.Add(showCount);
+    showCount();
+}
+
+}  // namespace game

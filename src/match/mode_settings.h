@@ -1,0 +1,16 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "modes/game_mode.h"
+
+namespace game {
+
+// For tests and samples: matches that are shorter than they should be.
+struct ModeSettings {
+    // Numbers of the mode's controller, by the names of its fields. They stay while somebody holds the mode.
+    static void Change(const GameMode& mode, const std::map<std::string, double>& settings);
+};
+
+}  // namespace game
