@@ -132,6 +132,8 @@ public:
     const Ref<game::PlayerControls>& PlayerControls() const { return playerControls; }
     const Ref<game::FinalHud>& FinalHud() const { return finalHud; }
     const Ref<game::MatchStateView>& MatchStateView() const { return matchStateView; }
+    // Whatever belongs to playing, for good: the last screens follow.
+    void CloseScreens();
     // For a screen's OpenStateChangedEvent: the player does nothing while it is open.
     Action<bool> DisableControlsHandler(const void* screen) const;
 

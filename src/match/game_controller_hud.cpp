@@ -128,6 +128,17 @@ void GameController::InitViews() {
     InitHudComponents();
 }
 
+void GameController::CloseScreens() {
+    pauseHud->Close();
+    gameChatHud->Close();
+    teamSelectHud->Close();
+    spectatorHud->Close();
+    HideWeaponBuyHud();
+    pauseButton->Hide();
+    // With the keys that do the same.
+    gameButtons->Hide();
+}
+
 Action<bool> GameController::DisableControlsHandler(const void* screen) const {
     return [controls = playerControls, screen](bool isOpen) {
         if (isOpen) {

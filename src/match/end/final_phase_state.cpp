@@ -21,6 +21,7 @@ void FinalPhaseState::Setup(GameController& controller) {
 
 void FinalPhaseState::Enter() {
     TimedMatchState::Enter();
+    GameController::Instance()->CloseScreens();
     finalHud->Open();
     statisticsView->GetObject().SetParent(finalHud->StatisticsTabView());
     statisticsView->Show();
