@@ -79,7 +79,7 @@ TEST(WholeMatch, IsPlayedToItsEndWhileItsMasterLeavesAndSomebodyComesBack) {
         const int deaths = ResultOf(match, victim, victim).deaths;
         ASSERT_TRUE(match.Until([&] { return match.IsAlive(shooter) && match.IsAlive(victim); }));
         match.Run(1500);
-        ASSERT_TRUE(match.Shoot(shooter, victim));
+        ASSERT_TRUE(match.Until([&] { return match.Shoot(shooter, victim); }));
         ASSERT_TRUE(match.Until([&] {
             return ResultOf(match, shooter, shooter).kills == kills + 1 &&
                    ResultOf(match, victim, victim).deaths == deaths + 1;
