@@ -5,7 +5,6 @@ namespace game {
 REGISTER_CLASS(InventoryController);
 REGISTER_CLASS(ClanController);
 REGISTER_CLASS(FriendsController);
-REGISTER_CLASS(SettingsController);
 REGISTER_CLASS(MessagesController);
 
 }  // namespace game

@@ -16,7 +16,6 @@ protected:
 class InventoryController : public ComingScreen<InventoryController> {};
 class ClanController : public ComingScreen<ClanController> {};
 class FriendsController : public ComingScreen<FriendsController> {};
-class SettingsController : public ComingScreen<SettingsController> {};
 class MessagesController : public ComingScreen<MessagesController> {};
 
 }  // namespace game

@@ -2,7 +2,7 @@
 
 #include "engine/platform/web_page.h"
 #include "inventory/inventory_manager.h"
-#include "menu/menu_settings.h"
+#include "options/menu_settings.h"
 #include "ui/dialogs/backend_action_runner.h"
 
 namespace game {

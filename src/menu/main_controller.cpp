@@ -30,6 +30,7 @@
 #include "menu/sidebar.h"
 #include "menu/signin/migrate_state_store.h"
 #include "net/regions/region_select_controller.h"
+#include "options/settings_controller.h"
 #include "play/game_mode_select_controller.h"
 #include "play/lobby_operations.h"
 #include "profile/profile_manager.h"
@@ -127,7 +128,12 @@ const std::vector<MainController::InitStep> MainController::initSteps = {
     [](MainController& menu) { menu._sidebar->SetClanController(menu.clanController); },
     [](MainController& menu) { menu._sidebar->SetInventoryController(menu.inventoryController); },
     [](MainController& menu) { menu._sidebar->SetFriendController(menu.friendsController); },
-    [](MainController& menu) { menu._sidebar->SetSettingsController(menu.settingsController); },
+    [](MainController& menu) {
+        menu._sidebar->SetSettingsController(menu.settingsController);
+        GameSettingsController::Instance()->SetSession(
+            {[] { return ToText(AccountManager::GetLastSignInAccount()); },
+             [] { return OrvexManager::Instance()->SignOut(); }});
+    },
     [](MainController& menu) { menu._sidebar->SetMessagesController(menu.messagesController); },
     [](MainController& menu) { menu._sidebar->Select(menu.playController); },
     [](MainController& menu) { menu.regionSelectController->Init(); },

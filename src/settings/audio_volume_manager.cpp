@@ -12,7 +12,7 @@ AudioVolumeManager::AudioVolumeManager(std::shared_ptr<ISettingsStore> store)
 Routine AudioVolumeManager::Save(std::shared_ptr<AudioSettings> record) {
     SetSettings(record);
     Apply();
-    SettingsChanged(record);
+    Announce(SettingsChanged, record);
     co_yield Store();
 }
 

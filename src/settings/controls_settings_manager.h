@@ -26,7 +26,7 @@ public:
 
 protected:
     virtual void OnSettingsChanged(const std::shared_ptr<ControlsSettings>& record) {
-        SettingsChanged(record);
+        Announce(SettingsChanged, record);
     }
 };
 

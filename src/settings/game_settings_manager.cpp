@@ -7,7 +7,7 @@ GameSettingsManager::GameSettingsManager(std::shared_ptr<ISettingsStore> store)
 
 Routine GameSettingsManager::Save(std::shared_ptr<GameSettings> record) {
     SetSettings(record);
-    SettingsChanged(record);
+    Announce(SettingsChanged, record);
     co_yield Store();
 }
 

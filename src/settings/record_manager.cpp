@@ -19,8 +19,13 @@ void RecordManagerBase::ReportDamage(const std::exception& damage) const {
     Logger.Error("The stored " + key + " is damaged, the defaults hold: " + damage.what());
 }
 
+void RecordManagerBase::ReportFailure(const std::exception& failure) {
+    Logger.Error(failure);
+}
+
 void RecordManagerBase::OnSaveFailed(const std::string& failedKey) {
     if (failedKey != key) return;
+    isStored = false;
     Dialogs::Message(LocalizedTexts::Common::Error(), LocalizedTexts::Dialogs::RequestFailed(), nullptr);
 }
 

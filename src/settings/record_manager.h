@@ -10,16 +10,35 @@ namespace game {
 
 // The part of RecordManager that is the same for all records.
 class RecordManagerBase : public RefTarget {
+public:
+    // Whether the last save has reached the store. The player has been told of one that hasn't.
+    bool IsStored() const { return isStored; }
+
 protected:
     // ArgumentNullException "settingsStorage" without a store.
     RecordManagerBase(const char* recordKey, std::shared_ptr<ISettingsStore> store);
     void ReportDamage(const std::exception& damage) const;
 
+    // Tells every listener of a new record. One that fails costs a log line: the others hear of it all the
+    // same, and it is stored.
+    template <class... Args>
+    static void Announce(const Event<Args...>& event, std::type_identity_t<Args>... args) {
+        for (const Action<Args...>& listener : event.Listeners()) {
+            try {
+                listener(args...);
+            } catch (const std::exception& failure) {
+                ReportFailure(failure);
+            }
+        }
+    }
+
     const std::shared_ptr<ISettingsStore> store;
     // Each device has settings of its own, also where the player's files follow him.
     const std::string key;
+    bool isStored = true;
 
 private:
+    static void ReportFailure(const std::exception& failure);
     void OnSaveFailed(const std::string& failedKey);
 };
 
@@ -61,7 +80,10 @@ protected:
         settings = std::move(record);
     }
     // Ends when the current record is stored, or the player has been told that it isn't.
-    Routine Store() const { return store->Save(key, *settings); }
+    Routine Store() {
+        isStored = true;
+        return store->Save(key, *settings);
+    }
 
 private:
     static inline ClientLocal<Ref<Manager>> instance;

@@ -95,14 +95,14 @@ void VideoSettingsManager::SetModelDetail(QualityLevel level) {
     if (level == Settings()->ModelDetail) return;
     Settings()->ModelDetail = level;
     Logger.Info("ModelDetailChanged to " + ToText(level));
-    ModelDetailChanged();
+    Announce(ModelDetailChanged);
 }
 
 void VideoSettingsManager::SetShaderDetail(QualityLevel level) {
     if (level == Settings()->ShaderDetail) return;
     Settings()->ShaderDetail = level;
     Logger.Info("ShaderDetailChanged to " + ToText(level));
-    ShaderDetailChanged();
+    Announce(ShaderDetailChanged);
 }
 
 void VideoSettingsManager::SetTextureDetail(QualityLevel level) {
@@ -119,7 +119,7 @@ void VideoSettingsManager::SetEffectDetail(QualityLevel level) {
     if (level == Settings()->EffectDetail) return;
     Settings()->EffectDetail = level;
     Logger.Info("EffectDetailChanged to " + ToText(level));
-    EffectDetailChanged();
+    Announce(EffectDetailChanged);
 }
 
 void VideoSettingsManager::SetAntiAliasing(AntiAliasingLevel level) {
@@ -132,7 +132,7 @@ void VideoSettingsManager::SetAnisoLevel(AnisoLevel level) {
     if (level == Settings()->AnisoLevelValue) return;
     Settings()->AnisoLevelValue = level;
     Logger.Info("AnisoLevel " + ToText(level));
-    AnisoLevelChanged();
+    Announce(AnisoLevelChanged);
 }
 
 void VideoSettingsManager::SetScreenResolution(QualityLevel level) {
@@ -143,7 +143,7 @@ void VideoSettingsManager::SetScreenResolution(QualityLevel level) {
 void VideoSettingsManager::SetPostProcessEnabled(bool enabled) {
     if (enabled == Settings()->PostProcessEnabled) return;
     Settings()->PostProcessEnabled = enabled;
-    PostProcessChanged();
+    Announce(PostProcessChanged);
 }
 
 void VideoSettingsManager::SetTargetFps(int framesPerSecond) {

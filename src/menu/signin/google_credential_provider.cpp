@@ -1,6 +1,6 @@
 #include "menu/signin/google_credential_provider.h"
 
-#include "menu/menu_settings.h"
+#include "options/menu_settings.h"
 #include "menu/signin/google_sign_in.h"
 
 namespace game {

@@ -8,7 +8,7 @@
 #include "core/log/tagged_logger.h"
 #include "core/texts/localized_texts.h"
 #include "engine/platform/web_page.h"
-#include "menu/menu_settings.h"
+#include "options/menu_settings.h"
 #include "ui/dialogs/backend_action_runner.h"
 #include "ui/dialogs/dialogs.h"
 

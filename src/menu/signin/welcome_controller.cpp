@@ -5,7 +5,7 @@
 #include "core/texts/localized_texts.h"
 #include "engine/objects/scene.h"
 #include "engine/platform/web_page.h"
-#include "menu/menu_settings.h"
+#include "options/menu_settings.h"
 
 namespace game {
 

@@ -16,6 +16,10 @@ public:
     const std::string& PrivacyPolicyUrl() const { return _privacyPolicyUrl; }
     // Where players of the game talk with each other.
     const std::string& CommunityGroupUrl() const { return _communityGroupUrl; }
+    const std::string& VkUrl() const { return _vkUrl; }
+    const std::string& FacebookUrl() const { return _facebookUrl; }
+    const std::string& TwitterUrl() const { return _twitterUrl; }
+    const std::string& DiscordUrl() const { return _discordUrl; }
     // The back end's client id at Google's sign-in.
     const std::string& GoogleWebClientId() const { return _googleWebClientId; }
 
@@ -25,6 +29,10 @@ private:
     std::string _updatePageUrl;
     std::string _privacyPolicyUrl;
     std::string _communityGroupUrl;
+    std::string _vkUrl;
+    std::string _facebookUrl;
+    std::string _twitterUrl;
+    std::string _discordUrl;
     std::string _googleWebClientId;
 };
 

@@ -1,4 +1,4 @@
-#include "menu/menu_settings.h"
+#include "options/menu_settings.h"
 
 #include "core/assets/resource_loader.h"
 
@@ -14,6 +14,10 @@ void MenuSettings::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_updatePageUrl));
     visit(FIELD(_privacyPolicyUrl));
     visit(FIELD(_communityGroupUrl));
+    visit(FIELD(_vkUrl));
+    visit(FIELD(_facebookUrl));
+    visit(FIELD(_twitterUrl));
+    visit(FIELD(_discordUrl));
     visit(FIELD(_googleWebClientId));
 }
 

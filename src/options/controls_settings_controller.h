@@ -1,0 +1,37 @@
+#pragma once
+
+#include "options/controls_fields.h"
+#include "options/settings_tab_controller.h"
+#include "ui/fields/value_sliders.h"
+
+namespace game {
+
+// How the player looks, moves and shoots.
+class ControlsSettingsController : public SettingsTabController<ControlsSettingsController> {
+public:
+    void Init() override;
+    void ResetDefaults() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+protected:
+    void OnOpen() override;
+    void OnClose() override;
+    Routine ApplyInternal() override;
+    bool IsStored() const override;
+
+private:
+    // Calls back with each field and the member of the record that it shows.
+    template <class F>
+    void EachField(F visit) const;
+
+    Ref<FloatSlider> _sensitivitySlider;
+    Ref<FloatSlider> _scopeSensitiviySlider;
+    Ref<FloatSlider> _accelerationSlider;
+    Ref<BooleanButtonGroup> _jumpTypeField;
+    Ref<JoysticTypeField> _joysticTypeField;
+    Ref<ShootingModeField> _shootingModeField;
+    Ref<Toggle> _grenadeSecondsButtonToggle;
+    Ref<ButtonModeField> _crouchButtonModeField;
+};
+
+}  // namespace game

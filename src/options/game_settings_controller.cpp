@@ -1,0 +1,90 @@
+#include "options/game_settings_controller.h"
+
+#include "engine/platform/web_page.h"
+#include "options/menu_settings.h"
+#include "settings/game_settings_manager.h"
+
+namespace game {
+
+REGISTER_CLASS(GameSettingsController);
+
+static void OpenOnClick(const Ref<Button>& button, const std::string& (MenuSettings::*address)() const) {
+    button->Clicked.Add([address] { WebPage::Open((*MenuSettings::Load().*address)()); });
+}
+
+void GameSettingsController::Init() {
+    if (IsInitialized()) return;
+    SettingsTabController::Init();
+    OpenOnClick(_vkButton, &MenuSettings::VkUrl);
+    OpenOnClick(_facebookButton, &MenuSettings::FacebookUrl);
+    OpenOnClick(_twitterButton, &MenuSettings::TwitterUrl);
+    OpenOnClick(_discordButton, &MenuSettings::DiscordUrl);
+    OpenOnClick(_privacyPolicyButton, &MenuSettings::PrivacyPolicyUrl);
+    _fieldOfViewType->SetModels({FieldOfViewType::Standard, FieldOfViewType::Classic});
+}
+
+void GameSettingsController::OnOpen() {
+    SettingsTabController::OnOpen();
+    const GameSettings& stored = *GameSettingsManager::Instance()->Settings();
+    ShowStored(*_regionField, ServerRegistry::TryGetRegion(stored.Region), nullptr);
+    _fpsCounterToggle->SetIsOn(stored.IsFpsCounterEnabled);
+    _fpsCounterToggle->ValueChanged.Add(this, &GameSettingsController::OnToggled);
+    ShowStored(*_fieldOfViewType, stored.FieldOfViewType, FieldOfViewType::Standard);
+    _switchWeaponOnPickupToggle->SetIsOn(stored.SwitchWeaponOnPickup);
+    _switchWeaponOnPickupToggle->ValueChanged.Add(this, &GameSettingsController::OnToggled);
+
+    _signOutButton->GetObject().SetActive(bool(session.SignOut));
+    if (!session.SignOut) return;
+    _signOutButton->ClickHandler = {this, &GameSettingsController::OnSignOutClicked};
+    _signOutButton->SetAccount(session.AccountKind());
+}
+
+void GameSettingsController::OnClose() {
+    _regionField->ValueChangedHandler = nullptr;
+    _fpsCounterToggle->ValueChanged.Remove(this, &GameSettingsController::OnToggled);
+    _fieldOfViewType->ValueChangedHandler = nullptr;
+    _switchWeaponOnPickupToggle->ValueChanged.Remove(this, &GameSettingsController::OnToggled);
+    _signOutButton->ClickHandler = nullptr;
+}
+
+Routine GameSettingsController::ApplyInternal() {
+    const std::shared_ptr<GameSettings> record = GameSettingsManager::Instance()->Settings();
+    const ServerRegistry::Server region = _regionField->GetValue();
+    record->Region = region ? region->Location : "";
+    record->IsFpsCounterEnabled = _fpsCounterToggle->IsOn();
+    record->SwitchWeaponOnPickup = _switchWeaponOnPickupToggle->IsOn();
+    record->FieldOfViewType = _fieldOfViewType->GetValue();
+    return GameSettingsManager::Instance()->Save(record);
+}
+
+bool GameSettingsController::IsStored() const {
+    return GameSettingsManager::Instance()->IsStored();
+}
+
+void GameSettingsController::ResetDefaults() {
+    const GameSettings standard;
+    _regionField->SetValue(nullptr);
+    _fpsCounterToggle->SetIsOn(standard.IsFpsCounterEnabled);
+    _switchWeaponOnPickupToggle->SetIsOn(standard.SwitchWeaponOnPickup);
+    _fieldOfViewType->SetValue(standard.FieldOfViewType);
+}
+
+void GameSettingsController::OnSignOutClicked() {
+    BackendActionRunner::AsyncComplete(session.SignOut());
+}
+
+void GameSettingsController::VisitFields(FieldVisitor& visit) {
+    SettingsTabController::VisitFields(visit);
+    visit(FIELD(_regionField));
+    visit(FIELD(_fpsCounterToggle));
+    visit(FIELD(_fieldOfViewType));
+    visit(FIELD(_switchWeaponOnPickupToggle));
+    visit(FIELD(_signOutButton));
+    visit(FIELD(_vkButton));
+    visit(FIELD(_facebookButton));
+    visit(FIELD(_twitterButton));
+    visit(FIELD(_discordButton));
+    visit(FIELD(_privacyPolicyButton));
+}
+
+}  // namespace game

@@ -1,0 +1,159 @@
+#include "core/assets/scene_prefab.h"
+#include "engine/assets/local_store.h"
+#include "options/settings_controller.h"
+#include "settings/audio_volume_manager.h"
+#include "settings/controls_settings_manager.h"
+#include "settings/game_settings_manager.h"
+#include "settings/settings_manager.h"
+#include "settings/video_settings_manager.h"
+#include "ui/dialogs/dialog.h"
+#include "ui/ui_test.h"
+
+namespace game {
+namespace {
+
+class SettingsScreenTest : public UiTest {
+protected:
+    void Open() {
+        if (!screen) {
+            const Ref<Component> host = Object::MakeWith<Component>("Host");
+            host->StartRoutine(ScenePrefab::Instance()->LoadPrefab<SettingsController>("Settings"));
+            Step(5);
+            screen = ScenePrefab::Instance()->Singleton<SettingsController>(canvas, false);
+            screen->Init();
+        }
+        screen->Open();
+        Step(60);
+    }
+    template <class T>
+    Ref<T> Find(const char* name) {
+        return screen->GetObject().FindDeep(name)->Find<T>();
+    }
+    void Press(const char* name) {
+        Tap(*screen->GetObject().FindDeep(name));
+        Step(5);
+    }
+    static std::vector<Ref<Dialog>> OpenDialogs() { return Scenes::FindComponents<Dialog>(); }
+    // By its place in the dialog that is open.
+    static void Answer(int button) {
+        const std::vector<Ref<Dialog>> dialogs = OpenDialogs();
+        ASSERT_EQ(dialogs.size(), 1);
+        Tap(dialogs[0]->GetObject().FindAllInChildren<Button>()[button]);
+        Step(10);
+    }
+    bool CanApply() { return Find<Button>("ApplySettings")->IsInteractable(); }
+
+    Ref<SettingsController> screen;
+};
+
+TEST_F(SettingsScreenTest, ChangesAreAppliedDroppedOrKeptWhenATabIsLeft) {
+    Open();
+    Press("AudioTab");
+    EXPECT_FALSE(CanApply());
+    const Ref<FloatSlider> volume = Find<FloatSlider>("VolumeField");
+    volume->SetValue(0.25f);
+    EXPECT_TRUE(CanApply());
+
+    Press("VideoTab");
+    Answer(2);
+    EXPECT_TRUE(AudioSettingsController::Instance()->IsOpen());
+    EXPECT_EQ(volume->GetValue(), 0.25f);
+
+    Press("VideoTab");
+    Answer(1);
+    EXPECT_TRUE(VideoSettingsController::Instance()->IsOpen());
+    EXPECT_EQ(AudioVolumeManager::Instance()->Settings()->MasterVolume, 1);
+
+    Press("AudioTab");
+    EXPECT_EQ(volume->GetValue(), 1);
+    volume->SetValue(0.5f);
+    Press("VideoTab");
+    Answer(0);
+    EXPECT_TRUE(VideoSettingsController::Instance()->IsOpen());
+    EXPECT_EQ(AudioVolumeManager::Instance()->Settings()->MasterVolume, 0.5f);
+    EXPECT_TRUE(OpenDialogs().empty());
+
+    screen->Close();
+    Open();
+    EXPECT_TRUE(GameSettingsController::Instance()->IsOpen());
+}
+
+TEST_F(SettingsScreenTest, AValueThatIsNotOfferedCostsItsOwnFieldOnly) {
+    VideoSettings& stored = *VideoSettingsManager::Instance()->Settings();
+    stored.ShaderDetail = QualityLevel::VeryHigh;
+    stored.EffectDetail = QualityLevel::Disabled;
+    stored.AnisoLevelValue = AnisoLevel::X8;
+    stored.TargetFps = 77;
+    Open();
+    Press("VideoTab");
+    EXPECT_FALSE(CanApply());
+    Find<TargetFpsField>("TargetFpsField")->SelectNext();
+    Press("ApplySettings");
+    Step(10);
+    EXPECT_FALSE(CanApply());
+    const VideoSettings& applied = *VideoSettingsManager::Instance()->Settings();
+    EXPECT_EQ(applied.ShaderDetail, QualityLevel::High);
+    EXPECT_EQ(applied.EffectDetail, VideoSettingsManager::CreateDefaultSettings()->EffectDetail);
+    EXPECT_EQ(applied.AnisoLevelValue, AnisoLevel::X8);
+    EXPECT_EQ(applied.TargetFps, 90);
+}
+
+// Its disk is full.
+class FailingStore : public ISettingsStore {
+    std::string LoadText(const std::string&) override { return ""; }
+    Routine SaveText(std::string key, std::string) override {
+        co_yield nullptr;
+        SaveFailed(key);
+    }
+};
+
+TEST_F(SettingsScreenTest, AFailedSaveLeavesTheTabDirtyAndNoWaitDialog) {
+    SettingsManager::Init(std::make_shared<FailingStore>());
+    Open();
+    Press("FpsCounterToggle");
+    Press("ApplySettings");
+    Step(10);
+    EXPECT_TRUE(CanApply());
+    // That says what happened.
+    Answer(0);
+    EXPECT_TRUE(OpenDialogs().empty());
+}
+
+TEST_F(SettingsScreenTest, AFailingListenerKeepsNothingFromBeingStored) {
+    Open();
+    GameSettingsManager::Instance()->SettingsChanged.Add(
+        [](const std::shared_ptr<GameSettings>&) { throw Exception("listener"); });
+    int heard = 0;
+    GameSettingsManager::Instance()->SettingsChanged.Add(
+        [&](const std::shared_ptr<GameSettings>&) { ++heard; });
+    Press("FpsCounterToggle");
+    Press("ApplySettings");
+    Step(10);
+    EXPECT_EQ(heard, 1);
+    EXPECT_FALSE(CanApply());
+    EXPECT_TRUE(OpenDialogs().empty());
+    SettingsManager::Init();
+    EXPECT_TRUE(GameSettingsManager::Instance()->Settings()->IsFpsCounterEnabled);
+}
+
+TEST_F(SettingsScreenTest, DefaultsCountOnceTheyAreApplied) {
+    Open();
+    Press("ControlsTab");
+    ControlsSettings& record = *ControlsSettingsManager::Instance()->Settings();
+    Find<FloatSlider>("SensitivitySlider")->SetValue(3.5f);
+    Find<JoysticTypeField>("JoystickTypeField")->SetValue(JoystickType::Fixed);
+    Press("ApplySettings");
+    Step(10);
+    EXPECT_EQ(record.Sensitivity, 3.5f);
+    EXPECT_EQ(record.JoysticType, JoystickType::Fixed);
+
+    Press("ResetDefaults");
+    EXPECT_EQ(record.Sensitivity, 3.5f);
+    Press("ApplySettings");
+    Step(10);
+    EXPECT_EQ(record.Sensitivity, 1);
+    EXPECT_EQ(record.JoysticType, JoystickType::FreeTouch);
+}
+
+}  // namespace
+}  // namespace game

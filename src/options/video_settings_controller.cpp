@@ -1,0 +1,89 @@
+#include "options/video_settings_controller.h"
+
+#include "core/texts/localized_texts.h"
+#include "engine/assets/device_info.h"
+#include "settings/video_settings_manager.h"
+
+namespace game {
+
+REGISTER_CLASS(VideoSettingsController);
+
+void VideoSettingsController::Init() {
+    if (IsInitialized()) return;
+    SettingsTabController::Init();
+    _qualityLvlTemplate->Hide();
+    using Texts = LocalizedTexts::VideoSettings;
+    shaderDetailField = CreateQualityRow(Texts::ShaderDetail());
+    textureDetailField = CreateQualityRow(Texts::TextureDetail());
+    modelDetailField = CreateQualityRow(Texts::ModelDetail());
+    effectDetailField = CreateQualityRow(Texts::EffectDetail());
+    screenResolutionField = CreateQualityRow(Texts::ScreenResolution());
+    // Elsewhere the picture always has the pixels of the screen. What is stored stays in the hidden field.
+    if (DeviceInfo::Current().platform != Platform::Android)
+        screenResolutionField->GetObject().Parent()->SetActive(false);
+
+    _antiAliasingLevelField->Models = {AntiAliasingLevel::Disabled, AntiAliasingLevel::X2,
+                                       AntiAliasingLevel::X4, AntiAliasingLevel::X8};
+    _anisoLevelField->Models = {AnisoLevel::Disabled, AnisoLevel::X2, AnisoLevel::X4, AnisoLevel::X8,
+                                AnisoLevel::X16};
+    _targetFpsField->Models = {25, 30, 45, 60, 90, 120, 144, 165};
+    _antiAliasingLevelField->GetObject().Parent()->SetAsLastSibling();
+    _anisoLevelField->GetObject().Parent()->SetAsLastSibling();
+    _targetFpsField->GetObject().Parent()->SetAsLastSibling();
+}
+
+Ref<QualityLvlField> VideoSettingsController::CreateQualityRow(const std::string& label) {
+    const Ref<QualityLvlRow> row = CopyBeside(_qualityLvlTemplate);
+    row->LabelText()->SetText(label);
+    row->Field()->SetInterval(QualityLevel::VeryLow, QualityLevel::High);
+    row->Show();
+    return row->Field();
+}
+
+template <class F>
+void VideoSettingsController::EachField(F visit) const {
+    visit(*shaderDetailField, &VideoSettings::ShaderDetail);
+    visit(*modelDetailField, &VideoSettings::ModelDetail);
+    visit(*textureDetailField, &VideoSettings::TextureDetail);
+    visit(*effectDetailField, &VideoSettings::EffectDetail);
+    visit(*screenResolutionField, &VideoSettings::ScreenResolution);
+    visit(*_antiAliasingLevelField, &VideoSettings::AntiAliasing);
+    visit(*_anisoLevelField, &VideoSettings::AnisoLevelValue);
+    visit(*_targetFpsField, &VideoSettings::TargetFps);
+}
+
+void VideoSettingsController::OnOpen() {
+    SettingsTabController::OnOpen();
+    const VideoSettings& stored = *VideoSettingsManager::Instance()->Settings();
+    const auto standard = VideoSettingsManager::CreateDefaultSettings();
+    EachField([&](auto& field, auto member) { ShowStored(field, stored.*member, (*standard).*member); });
+}
+
+void VideoSettingsController::OnClose() {
+    EachField([](auto& field, auto) { field.ValueChangedHandler = nullptr; });
+}
+
+Routine VideoSettingsController::ApplyInternal() {
+    const auto record = VideoSettingsManager::CreateDefaultSettings();
+    EachField([&](auto& field, auto member) { (*record).*member = field.GetValue(); });
+    return VideoSettingsManager::Instance()->Save(record);
+}
+
+bool VideoSettingsController::IsStored() const {
+    return VideoSettingsManager::Instance()->IsStored();
+}
+
+void VideoSettingsController::ResetDefaults() {
+    const auto standard = VideoSettingsManager::CreateDefaultSettings();
+    EachField([&](auto& field, auto member) { field.SetValue((*standard).*member); });
+}
+
+void VideoSettingsController::VisitFields(FieldVisitor& visit) {
+    SettingsTabController::VisitFields(visit);
+    visit(FIELD(_qualityLvlTemplate));
+    visit(FIELD(_antiAliasingLevelField));
+    visit(FIELD(_anisoLevelField));
+    visit(FIELD(_targetFpsField));
+}
+
+}  // namespace game
