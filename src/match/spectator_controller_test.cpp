@@ -1,0 +1,114 @@
+#include "match/spectator_controller.h"
+
+#include <gtest/gtest.h>
+
+#include "core/routine_await_bridge.h"
+#include "engine/base/task.h"
+#include "engine/render/camera.h"
+#include "engine/widgets/canvas.h"
+#include "hud/player_controls.h"
+#include "player/animation/ragdoll_manager.h"
+#include "player/camera/kill_camera.h"
+#include "player/hits/player_hit_controller.h"
+#include "player/test_players.h"
+
+namespace game {
+namespace {
+
+// Ann watches. Bob, cat and dan are on her side, eve isn't.
+class SpectatorControllerTest : public testing::Test {
+protected:
+    SpectatorControllerTest() {
+        players.Add("ann", Team::Ct, {0, 0, 0});
+        players.Add("eve", Team::Tr, {0, 0, 9});
+        for (const char* name : {"bob", "cat", "dan"})
+            players.Add(name, Team::Ct, {float(name[0] - 'a'), 0, 0});
+        players.inputs.erase("ann");
+        const Task<> made = players.As("ann", [&] {
+            return MakeControls(Ref<Object>(&Object::MakeWith<Canvas>("Canvas")->GetObject()));
+        });
+        players.room.Until([&] { return made.IsCompleted(); });
+        made.Wait();
+        players.As("ann", [&] {
+            RagdollManager::Instance()->Init({"Ct", {"Blue", "Grey"}}, {"Tr", {"Sand", "Olive"}}, 3, {});
+            const Ref<Camera> main = Camera::Main();
+            main->GetObject().Add<KillCamera>();
+            spectator = Object::MakeWith<SpectatorController>("Spectator");
+            EXPECT_THROW(spectator->ToSpectatorMode(), Exception);
+            spectator->Init(Assets::Load<Object>("Camera/FpsCamera")->Clone()->Find<Camera>(), main);
+            spectator->OnSpectateMode = [this](bool on) { story += on ? "on " : "off "; };
+            spectator->OnSpectateTo = [this](const RoomPlayer& player) { story += player.Nickname() + " "; };
+            spectator->OnSpectateFinished = [this] { story += "nobody "; };
+        });
+    }
+    static Task<> MakeControls(Ref<Object> canvas) { co_await PlayerControls::CreateInstance(canvas); }
+
+    template <class F>
+    std::string After(F&& work) {
+        players.As("ann", std::forward<F>(work));
+        players.Run(0.3f);
+        return std::exchange(story, {});
+    }
+    void Kill(const char* name) {
+        players.As("eve", [&] {
+            HitsMessage shot;
+            shot.direction = {0, 0, 1};
+            shot.weaponId = WeaponId::AKR;
+            shot.hits.resize(1);
+            shot.hits[0].Damage = 1000;
+            players.Find(name)->HitController()->StrictHit(shot, players.Find("eve")->HitController());
+        });
+    }
+
+    TestPlayers players;
+    Ref<SpectatorController> spectator;
+    std::string story;
+};
+
+TEST_F(SpectatorControllerTest, WatchesLivingTeammatesInTurn) {
+    EXPECT_EQ(After([&] { spectator->ToSpectatorMode(); }), "on bob ");
+    players.As("ann", [&] {
+        EXPECT_EQ(players.Find("bob")->ViewMode(), ViewMode::FPS);
+        EXPECT_EQ(PlayerControls::Instance()->GetPlayerController(), players.Find("bob"));
+    });
+    EXPECT_EQ(After([&] { spectator->ToSpectateNext(); }), "cat ");
+    EXPECT_EQ(After([&] {
+                  spectator->ToSpectateNext();
+                  spectator->ToSpectateNext();
+                  spectator->ToSpectatePrevious();
+              }),
+              "dan bob dan ");
+    players.As("ann", [&] { EXPECT_EQ(players.Find("bob")->ViewMode(), ViewMode::TPS); });
+    EXPECT_EQ(After([&] { spectator->ToSpectate(players.Find("dan")->Player()); }), "")
+        << "it is him already";
+    EXPECT_EQ(After([&] { spectator->ToSpectate(players.Find("bob")->Player()); }), "bob ");
+    EXPECT_EQ(After([&] { spectator->CancelSpectatorMode(); }), "off ");
+    EXPECT_EQ(After([&] { spectator->CancelSpectatorMode(); }), "");
+    players.As("ann", [&] { EXPECT_FALSE(PlayerControls::Instance()->GetPlayerController()); });
+}
+
+TEST_F(SpectatorControllerTest, GoesOnWhenWhoIsWatchedDiesOrLeaves) {
+    const auto after = [&](auto&& event) {
+        event();
+        players.Run(3);
+        return std::exchange(story, {});
+    };
+    EXPECT_EQ(After([&] {
+                  spectator->ToSpectatorMode();
+                  spectator->ToSpectateNext();
+              }),
+              "on bob cat ");
+    // Her place in the list is dan's now, so that it goes on behind him.
+    EXPECT_EQ(after([&] { Kill("cat"); }), "bob ");
+    players.As("ann", [&] {
+        for (const RoomPlayer& player : RoomClient::Current().Players()) {
+            if (player.Nickname() == "cat") EXPECT_THROW(spectator->ToSpectate(player), Exception);
+        }
+    });
+    EXPECT_EQ(after([&] { players.As("bob", [] { RoomClient::Current().LeaveRoom(false); }); }), "dan ");
+    EXPECT_EQ(after([&] { Kill("dan"); }), "off nobody ");
+    EXPECT_EQ(After([&] { spectator->ToSpectatorMode(); }), "on off nobody ");
+}
+
+}  // namespace
+}  // namespace game
