@@ -20,6 +20,7 @@
 #include "net/room_property_keys.h"
 #include "player/animation/ragdoll_manager.h"
 #include "player/camera/kill_camera.h"
+#include "player/camera/player_main_camera.h"
 #include "player/effects/effects_emitters.h"
 #include "player/grenades/grenade_manager.h"
 #include "player/hits/hit_manager.h"
@@ -111,6 +112,8 @@ void GameController::InitCameras() {
     fpsCamera = GetRequiredComponent<Camera>(*fpsTemplate->Clone());
     mainCamera = GetRequiredComponent<Camera>(*mainTemplate->Clone());
     killCamera = mainCamera->GetObject().Add<KillCamera>();
+    // Others can be seen, and marked, before the player is there.
+    mainCamera->GetObject().Add<PlayerMainCamera>();
 }
 
 void GameController::InitManagers() {

@@ -6,6 +6,7 @@
 #include "engine/widgets/image.h"
 #include "engine/widgets/text.h"
 #include "matchdata/avatar_support.h"
+#include "matchdata/chat_manager.h"
 #include "matchdata/player_properties_extensions.h"
 
 namespace game {
@@ -66,7 +67,7 @@ void StatisticsPlayerView::Refresh(const RoomPlayer& player, const Look& look) {
     SetNameHeight(awards > 0 ? _mvpTopMargin : 0);
     _rowImage->SetColour(look.Background);
     PlayerAvatarImages::SetBadge(_badgeImage, player);
-    _muteState->SetActive(false);
+    _muteState->SetActive(ChatManager::IsInitialized() && ChatManager::Instance()->IsPlayerMuted(player));
 }
 
 void StatisticsPlayerView::OnPointerClick(const PointerEvent& event) {
