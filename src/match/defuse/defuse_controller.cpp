@@ -22,6 +22,7 @@
 #include "match/defuse/defuse_round_starting_state.h"
 #include "match/defuse/defuse_statistics_state.h"
 #include "match/defuse/weapon_buy_zone.h"
+#include "match/end/final_phase.h"
 #include "match/game_starting_state.h"
 #include "match/spectator_controller.h"
 #include "match/waiting_for_players_state.h"
@@ -219,15 +220,17 @@ Ref<Sprite> DefuseController::GetPlayerStateIcon(const RoomPlayer& player) const
 
 GameStateRouter DefuseController::CreateStateRouter() {
     using Id = GameStateId;
-    return GameStateRouter::Create(Id::WaitingForPlayers, [] { return Id::Warmup; })
-        .AddRoute(Id::Warmup, [] { return Id::GameStarting; })
-        .AddRoute(Id::GameStarting, [] { return Id::RoundStarting; })
-        .AddRoute(Id::RoundStarting, [] { return Id::RoundRunning; })
-        .AddRoute(Id::RoundRunning,
-                  [this] { return IsBombPlantedOnTime() ? Id::BombPlanted : Id::RoundEnding; })
-        .AddRoute(Id::BombPlanted, [] { return Id::RoundEnding; })
-        .AddRoute(Id::RoundEnding, [this] { return RoundEndingRoute(); })
-        .AddRoute(Id::GameFinished, [] { return Id::End; });
+    GameStateRouter router =
+        GameStateRouter::Create(Id::WaitingForPlayers, [] { return Id::Warmup; })
+            .AddRoute(Id::Warmup, [] { return Id::GameStarting; })
+            .AddRoute(Id::GameStarting, [] { return Id::RoundStarting; })
+            .AddRoute(Id::RoundStarting, [] { return Id::RoundRunning; })
+            .AddRoute(Id::RoundRunning,
+                      [this] { return IsBombPlantedOnTime() ? Id::BombPlanted : Id::RoundEnding; })
+            .AddRoute(Id::BombPlanted, [] { return Id::RoundEnding; })
+            .AddRoute(Id::RoundEnding, [this] { return RoundEndingRoute(); });
+    FinalPhase::AddRoutes(router);
+    return router;
 }
 
 void DefuseController::CreateStates(GameStateMachine& machine) {
@@ -241,6 +244,10 @@ void DefuseController::CreateStates(GameStateMachine& machine) {
         std::make_shared<DefuseBombPlantedState>(GetSoundLength(_defuseSoundEvents.BombHasBeenDefused())));
     machine.AddState(std::make_shared<DefuseRoundEndingState>(_roundEndingTime));
     machine.AddState(std::make_shared<DefuseStatisticsState>(_statisticsTime));
+    FinalPhase{_levelUpTime,        _rewardDuration,          _rewardMinPlayTime,
+               _goodGameDropPlaces, _nextLevelVotingDuration, _waitForNextGameTime,
+               _maxSessionId}
+        .AddStates(machine);
 }
 
 bool DefuseController::IsBombPlantedOnTime() const {

@@ -180,8 +180,9 @@ TEST_F(DefuseMatch, IsPaidToTheLastCoin) {
         EXPECT_EQ(StandingFor("ann"), row.after);
         EXPECT_EQ(StandingFor("bob"), row.after);
     }
-    ASSERT_TRUE(match.Until([&] { return match.exits.size() == 2; }));
-    EXPECT_TRUE(match.exits["ann"].isFinished && match.exits["bob"].isFinished);
+    // It goes on with what every match has.
+    ASSERT_TRUE(Reaches(GameStateId::LevelUp));
+    EXPECT_FALSE(match.IsAlive("ann") || match.IsAlive("bob"));
 }
 
 TEST_F(DefuseMatch, KeepsTheWeaponsOfWhoLives) {
