@@ -3,13 +3,15 @@ import files
 
 # What each step gives in the free pass and in the gold pass; the first one is open to all.
 REWARDS = [
-    (401, 301), (None, 402), (402, 302), (None, 403), (403, 303), (None, 404), (404, 304), (None, 405), (405, 305), (302, 601)
+    (401, 301), (None, 402), (402, 302), (None, 403), (403, 303), (None, 404), (404, 304), (None, 405), (405, 305), (302, 303)
 ]
 NAMES = {
     301: 'OriginCase', 302: 'FuriousCase', 303: 'RivalCase', 304: 'FableCase', 305: 'ScorpionCase', 401: 'OriginBox', 402: 'FuriousBox',
-    403: 'RivalBox', 404: 'FableBox', 405: 'ScorpionBox', 601: 'TwoYearsEventGoldPass'
+    403: 'RivalBox', 404: 'FableBox', 405: 'ScorpionBox'
 }
 PASSES = ('FREE', 'GOLD')
+# The gold pass itself, and with which free reward it comes: the texts tell.
+GOLD_PASS, GOLD_STEP = 601, 4
 
 
 def recipe(kind, step):
@@ -18,18 +20,17 @@ def recipe(kind, step):
 
 def recipes():
     """For the back end: each once for a player."""
-    return {recipe(kind, step): {'items': [reward[kind]], 'once': True}
-            for step, reward in enumerate(REWARDS) for kind in (0, 1) if reward[kind]}
+    found = {recipe(kind, step): {'items': [reward[kind]], 'once': True}
+             for step, reward in enumerate(REWARDS) for kind in (0, 1) if reward[kind]}
+    found[recipe(0, GOLD_STEP)]['items'].append(GOLD_PASS)
+    return found
 
 
 def item(kind, step, number):
     if not number:
         return {}
     name = NAMES[number]
-    fields = {'_giveItem': name, '_receipt': recipe(kind, step)}
-    if number < 600:
-        fields['_previewImage'] = 'Inventory/Cases/%s/%s_Preview' % (name, name)
-    return fields
+    return {'_giveItem': name, '_receipt': recipe(kind, step), '_previewImage': 'Inventory/Cases/%s/%s_Preview' % (name, name)}
 
 
 def build():

@@ -123,6 +123,8 @@ MENU = {
                       (7, 10.8), (10.4, 10.4))),
     'Messages': cut(join(box(3, 4, 21, 17, 3.2), shape((6, 15), (12, 16), (6.5, 21), radius=0.4)), disc(8, 10.5, 1.4),
                     disc(12, 10.5, 1.4), disc(16, 10.5, 1.4)),
+    'Lock': join(box(4.8, 10.6, 19.2, 21.4, 2), arc(12, 9.4, 4.6, -90, 90), line((7.4, 9), (7.4, 12)), line((16.6, 9), (16.6, 12))),
+    'Flag': join(line((6, 3), (6, 21.4)), shape((7, 4.2), (19.4, 8), (7, 12.4), radius=0.6)),
     'Pencil': turn(join(box(9.4, 5.4, 14.6, 18, 0.4), shape((9.4, 19.2), (14.6, 19.2), (12, 23.4), radius=0.2), box(9.4, 0.8, 14.6, 4.2, 1.2)), 45),
     'More': join(disc(5, 12, 2.3), disc(12, 12, 2.3), disc(19, 12, 2.3)),
     # The arrows of a menu, which stands at their straight side.

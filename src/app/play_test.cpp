@@ -1,4 +1,5 @@
 #include "backend/services/friends/orvex_friends_service.h"
+#include "backend/services/inventory/orvex_inventory_service.h"
 #include "backend/services/stats/orvex_player_stats_service.h"
 #include "engine/widgets/input_field.h"
 #include "localbackend/local_back_end.h"
@@ -35,6 +36,9 @@ protected:
         ServerRegistry::SetServers({std::make_shared<PhotonServer>("fra", "Test", "local:hub", "local:hub")});
         player.Press("PlayButton");
         player.Press("Row");
+        EXPECT_TRUE(player.WaitUntil([&] {
+            return player.IsShown("GameModeSelectController") && !player.IsShown("RegionSelectController");
+        }));
     }
     static std::string TextOf(const char* name) { return Object::FindByName(name)->Find<Text>()->GetText(); }
 
@@ -62,6 +66,29 @@ TEST_F(PlayTest, LeadsFromTheMenuIntoAMatchAndBack) {
     player.Press("Confirm");
     EXPECT_TRUE(player.WaitUntil([&] { return player.IsShown("Options"); }));
     EXPECT_EQ(TextOf("Mode"), "Team deathmatch");
+}
+
+TEST_F(PlayTest, TheEventGivesRewardsAndLeadsToItsModes) {
+    EnterMenu();
+    ChooseRegion();
+    player.Press("Close");
+    ASSERT_TRUE(player.WaitUntil([&] { return !player.IsShown("GameModeSelectController"); }));
+    OrvexPlayerStatsService::Instance()->SetIntStatToCache("event_2years_score", 500);
+    player.Press("Event");
+    const Ref<Object> dialog = Object::FindByName("EventDialog");
+    ASSERT_TRUE(dialog);
+    // One step is done, and half of the next one.
+    EXPECT_EQ(RectPlacement::Of(*dialog->FindDeep("Filled")).Width(), 1.5f * 146);
+    const size_t before = OrvexInventoryService::Instance()->GetInventoryItems().size();
+    player.Press("GetItem");
+    EXPECT_TRUE(player.WaitUntil([&] { return !player.IsShown("GetItem"); }));
+    EXPECT_EQ(OrvexInventoryService::Instance()->GetInventoryItems().size(), before + 1);
+    player.Press("CaptureTheFlag");
+    EXPECT_FALSE(dialog->IsActiveSelf());
+    EXPECT_EQ(TextOf("Mode"), "Capture the flag");
+    player.Press("PlayButton");
+    EXPECT_TRUE(player.WaitUntil([&] { return !player.IsShown("PastTime"); }));
+    EXPECT_EQ(player.log.Count("error"), 0) << player.log.Text();
 }
 
 TEST_F(PlayTest, TheProfileShowsAndChangesWhoThePlayerIs) {

@@ -30,6 +30,7 @@ void PlayController::Init() {
     friendsService = OrvexFriendsService::Instance();
     inGameFormat = _inGameText->GetText();
     _playButton->PlayHandler = {this, &PlayController::FindGame};
+    _eventPanel->PlayHandler = [this](const std::string& mode) { _playButton->PlayMode(mode); };
 }
 
 void PlayController::ShowChoices() {
@@ -43,6 +44,7 @@ void PlayController::OnOpen() {
     _playButton->Show();
     _shortProfileController->GetObject().SetActive(true);
     UpdateShortProfile();
+    _eventPanel->Refresh();
     friendsService->FriendAddedEvent.AddListener(this, &PlayController::OnFriendChanged);
     friendsService->FriendRemovedEvent.AddListener(this, &PlayController::OnFriendChanged);
     friendsService->FriendUpdatedEvent.AddListener(this, &PlayController::OnFriendChanged);
@@ -146,6 +148,7 @@ void PlayController::VisitFields(FieldVisitor& visit) {
     TabController::VisitFields(visit);
     visit(FIELD(_playButton));
     visit(FIELD(_shortProfileController));
+    visit(FIELD(_eventPanel));
     visit(FIELD(_inGameText));
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/task.h"
 #include "engine/widgets/text.h"
+#include "menu/event/event_panel.h"
 #include "menu/profile/short_profile_controller.h"
 #include "play/play_button.h"
 #include "play/play_screen.h"
@@ -42,6 +43,7 @@ private:
 
     Ref<SoloPlayButton> _playButton;
     Ref<ShortProfileController> _shortProfileController;
+    Ref<EventPanel> _eventPanel;
     // With places for the friends who are online, for all friends, and for the word "online".
     Ref<Text> _inGameText;
 

@@ -28,10 +28,14 @@ void PlayButton::Init() {
 
 void PlayButton::OnPress() {
     if (isPlayState) return CancelHandler();
-    if (const Server region = _regionLabel->Region()) return Play(region);
+    WithRegion([this](Server region) { Play(region); });
+}
+
+void PlayButton::WithRegion(Action<Server> action) {
+    if (const Server region = _regionLabel->Region()) return action(region);
     RegionSelectController::Instance()->Open(
-        [self = Ref(this)](Server server) {
-            if (self && server) self->Play(server);
+        [self = Ref(this), action](Server server) {
+            if (self && server) action(server);
         },
         true);
 }
@@ -135,11 +139,19 @@ void SoloPlayButton::Play(Server region) {
     GameModeSelectController::Instance()->Open(LocalizedTexts::Common::Select(), OrvexLobbyType::Public,
                                                GetPlayOptionsButton()->PlayOptions(),
                                                [self = Ref(this), region](Options choice) {
-                                                   if (!self || !choice) return;
-                                                   self->SetRegion(region);
-                                                   self->SelectPlayOptions(choice);
-                                                   self->PlayState(false);
+                                                   if (self && choice) self->Search(region, choice);
                                                });
+}
+
+void SoloPlayButton::PlayMode(const std::string& mode) {
+    if (IsPlayState()) return;
+    WithRegion([this, mode](Server region) { Search(region, PlayOptions{mode, {}}); });
+}
+
+void SoloPlayButton::Search(const Server& region, const Options& choice) {
+    SetRegion(region);
+    SelectPlayOptions(choice);
+    PlayState(false);
 }
 
 void SoloPlayButton::Canceled(bool) {

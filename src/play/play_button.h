@@ -55,6 +55,8 @@ protected:
     virtual void OnInit() = 0;
     // The player wants to play there.
     virtual void Play(Server region) = 0;
+    // Asks for a region first if there is none yet.
+    void WithRegion(Action<Server> action);
 
     void SelectPlayOptions(const Options& options);
     void Play(Server region, Options options) { PlayHandler(std::move(region), std::move(options)); }
@@ -79,11 +81,16 @@ private:
 // For who plays alone. Each press lets the player choose the mode; where and what is shown while searching.
 class SoloPlayButton : public PlayButton {
 public:
+    // Begins to search for a match of this mode, without asking. Does nothing while one is searched for.
+    void PlayMode(const std::string& mode);
     void Canceled(bool force) override;
 
 protected:
     void OnInit() override { Hide(); }
     void Play(Server region) override;
+
+private:
+    void Search(const Server& region, const Options& choice);
 };
 
 // For the owner of a lobby, who chooses region and mode beforehand, on the labels. Its screen decides whether

@@ -1,5 +1,7 @@
 #include "play/play_button.h"
 
+#include "engine/assets/generated_template.h"
+#include "play/game_mode_dialog.h"
 #include "play/game_mode_select_controller.h"
 #include "ui/ui_test.h"
 
@@ -68,6 +70,26 @@ TEST_F(PlayButtonTest, ModesAreChosenAndLevelsWhereTheyAreOpen) {
     Press("Close");
     EXPECT_EQ(choices, "Defuse Harbour, DeathMatch, none, ");
     EXPECT_EQ(log.Count("error"), 0) << log.Text();
+}
+
+TEST_F(PlayButtonTest, TheDialogOffersTheSame) {
+    const Ref<GameModeDialog> dialog = GeneratedTemplate::Make<GameModeDialog>(canvas);
+    std::string choices;
+    dialog->SelectHandler = [&](const std::string& mode, const std::vector<std::string>& levels) {
+        choices += Describe(PlayOptions{mode, levels}) + ", ";
+    };
+    dialog->CancelHandler = [&] { choices += "cancelled, "; };
+    const auto press = [&](const char* name) {
+        dialog->GetObject().FindDeep(name)->Find<Button>()->Clicked();
+    };
+    dialog->Show("RankedGame", {"Harbour"});
+    press("PlayButton");
+    EXPECT_FALSE(dialog->IsVisible());
+    dialog->Show("", {});
+    EXPECT_FALSE(dialog->GetObject().FindDeep("PlayButton")->Find<Button>()->IsInteractable());
+    press("CloseButton");
+    EXPECT_FALSE(dialog->IsVisible());
+    EXPECT_EQ(choices, "RankedGame Harbour, cancelled, ");
 }
 
 TEST_F(PlayButtonTest, SearchesForWhatWasChosenUntilItIsCancelled) {

@@ -43,7 +43,7 @@ protected:
 
 TEST_F(LocalizedTextsTest, EveryTermHasATextInEveryLanguage) {
     const std::vector<std::string> keys = AllKeys();
-    EXPECT_EQ(keys.size(), 526u);
+    EXPECT_EQ(keys.size(), 527u);
     for (const std::string& key : keys) {
         Localization::SetLanguage("en");
         const std::string english = Localization::Find(key).value_or("");
