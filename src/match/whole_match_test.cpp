@@ -15,6 +15,7 @@
 #include "matchdata/next_level_vote_rpc_helper.h"
 #include "matchdata/player_properties_extensions.h"
 #include "matchdata/room_properties_extensions.h"
+#include "modes/level_definition.h"
 #include "profile/profile_manager.h"
 
 namespace game {
@@ -302,6 +303,33 @@ TEST(WholeMatch, EndsWithATextWhenTheRoomIsLostOrCantBePlayed) {
     ASSERT_TRUE(match.Until([&] { return match.exits.contains("bob"); }));
     EXPECT_NE(match.exits["bob"].error, "");
     match.As("bob", [] { EXPECT_EQ(RoomClient::Current().PeerState(), RoomPeerState::Disconnected); });
+}
+
+TEST(WholeMatch, GoesOnInAnotherLevelWhenTheRoomSaysSo) {
+    TestMatch match(GameModeNames::DeathMatch, {{"_warmupDuration", 60}}, badLine);
+    for (const char* name : {"ann", "bob"}) match.Enter(name);
+    match.ChangeTeam("ann", Team::Ct);
+    match.ChangeTeam("bob", Team::Tr);
+    ASSERT_TRUE(match.Until([&] { return match.IsAlive("ann") && match.IsAlive("bob"); }));
+    const std::string next = match.As("ann", [] {
+        const std::string level = GameController::GetLevelName() == "Harbour" ? "Glacier" : "Harbour";
+        RoomClient::Current().CurrentRoom()->SetProperties({{"C1", level}, {"C2", GameStateId::None}});
+        return level;
+    });
+    const auto isThere = [&](const char* name) {
+        return match.As(name, [&] {
+            const Ref<GameController>& controller = GameController::Instance();
+            return controller && controller->GetCurrentState() && controller->Level()->Name() == next;
+        });
+    };
+    ASSERT_TRUE(match.Until([&] { return isThere("ann") && isThere("bob"); }));
+    match.ChangeTeam("ann", Team::Tr);
+    match.ChangeTeam("bob", Team::Ct);
+    ASSERT_TRUE(match.Until([&] { return match.IsAlive("ann") && match.IsAlive("bob"); }));
+    match.Run(4000);
+    ASSERT_TRUE(match.Shoot("bob", "ann"));
+    ASSERT_TRUE(match.Until([&] { return ResultOf(match, "ann", "bob").kills == 1; }));
+    EXPECT_TRUE(match.exits.empty());
 }
 
 }  // namespace

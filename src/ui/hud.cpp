@@ -14,7 +14,7 @@ void HudBase::Init() {
     mainCanvasGroup = CanvasUtils::GetMainCanvas()->GetObject().FindOrAdd<CanvasGroup>();
     const Ref<BlurProfile> profile = ResourceLoader::Load<BlurProfile>("Settings/BlurHud");
     blurImage = Find<BlurImage>();
-    if (blurImage) blurImage->Init(mainCamera->Find<Camera>(), true, profile);
+    if (blurImage) blurImage->Init(mainCamera->Find<Camera>(), false, profile);
 }
 
 void HudBase::Open() {

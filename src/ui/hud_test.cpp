@@ -51,7 +51,7 @@ TEST_F(HudTest, OpensOverABlurredMatch) {
 
     results->Open();
     results->Open();
-    EXPECT_EQ(blur->blurs, 2);
+    EXPECT_EQ(blur->blurs, 1);
     EXPECT_EQ(match->Alpha(), 0.01f);
     EXPECT_FALSE(match->BlocksPointer());
     EXPECT_TRUE(results->Find<CanvasGroup>()->IgnoresParentGroups());
