@@ -62,7 +62,7 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0):
     # The left shoulder comes forward with its hand.
     pose.turn(name('Clavicle', 'L'), 0, (30 if view == 'Fps' else 18) * (1 - free if data['left'] else 0), 0)
     wrist = sub(at, thing * GRIP)
-    outward = {'R': (0.75, -0.8, -0.35), 'L': (-0.65, -0.85, -0.2)}
+    outward = {'R': (0.42, -1.0, -0.25), 'L': (-0.40, -1.0, -0.1)}
     if view == 'Fps':
         outward = {'R': (0.9, -0.9, -0.2), 'L': (-0.9, -0.9, -0.1)}
     pose.reach(name('UpperArm', 'R'), name('Forearm', 'R'), name('Hand', 'R'), wrist, outward['R'])

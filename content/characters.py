@@ -12,7 +12,8 @@ def at(bone):
     return places[bone][1]
 
 
-def flesh(keys, colour, up=(0, 0, -1), sides=12, square=0.0, folds=0.0, step=0.032, pattern=None, last=None):
+def flesh(keys, colour, up=(0, 0, -1), sides=10, square=0.0, folds=0.0, step=0.066, pattern=None, last=None,
+          capped=False):
     """A tube through keys (centre, half width, half depth, shares of bones), with rings between them so that it bends
     softly, and with cloth that lies in folds."""
     rings = []
@@ -28,48 +29,63 @@ def flesh(keys, colour, up=(0, 0, -1), sides=12, square=0.0, folds=0.0, step=0.0
             (first, one), *other = sorted(shares.items(), key=lambda item: -item[1])[:2]
             rest = ((other[0][0], other[0][1] / (one + other[0][1])), ) if other and other[0][1] > 0.01 else ((), )
             rings.append((centre, a[1] + (b[1] - a[1]) * t + fold, a[2] + (b[2] - a[2]) * t + fold, first, *rest[0]))
-    return {**limb(rings, colour, up, sides, square, last), 'pattern': pattern}
+    # The ends of long parts lie within others.
+    return {**limb(rings, colour, up, sides, square, last), 'pattern': pattern,
+            'capped': capped if len(rings) > 5 else None}
 
 
-def ball(centre, radius, colour, bone, pattern=None, last=None):
+def stack(rings, colour, up=(0, 0, -1), sides=12, square=0.0, last=None):
+    """Level rings above each other, wherever their centres are."""
+    turn = Turn.look((0, 1, 0), up)
+    made = [{'centre': turn.inverse() * centre, 'half': (across, deep), 'bone': bone} for centre, across, deep,
+            bone in rings]
+    return {'form': 'Tube', 'rings': made, 'position': (0, 0, 0), 'angles': turn.angles(), 'colour': colour,
+            'sides': sides, 'square': square or None, 'lastLevel': last}
+
+
+def ball(centre, radius, colour, bone, last=None):
     """What fills a joint, however it bends."""
     rings = [(add(centre, (0, radius * math.sin(a), 0)), radius * math.cos(a), radius * math.cos(a), bone)
-             for a in (-1.35, -0.8, -0.3, 0.3, 0.8, 1.35)]
-    return {**limb(rings, colour, (0, 0, -1), 10, last=last), 'pattern': pattern}
+             for a in (-1.4, -0.75, 0, 0.75, 1.4)]
+    return limb(rings, colour, (0, 0, -1), 8, last=last)
 
 
 def box(size, at, colour, bone, angles=(0, 0, 0), bevel=0.008, last=1, pattern=None):
-    """What is thin or short is seen from near only."""
-    if sorted(size)[1] < 0.045:
+    """What is thin or short is seen from near only, and needs no round edges."""
+    thinnest, middle, _ = sorted(size)
+    if middle < 0.045:
         last = min(last, 0)
+    if thinnest < 0.027 or middle < 0.050:
+        bevel = 0
     return block(size, at, colour, bevel, angles, bone, pattern, last)
 
 
 def body(look):
     pelvis, spine1, spine2, neck = (name(b) for b in ('Pelvis', 'Spine1', 'Spine2', 'Neck1'))
     shirt, trousers = look['shirt'], look['trousers']
-    cloth = look.get('cloth', 1)
     parts = [
         flesh([((0, 0.845, -0.004), 0.070, 0.080, {pelvis: 1}), ((0, 0.885, -0.010), 0.152, 0.118, {pelvis: 1}),
                ((0, 0.95, -0.012), 0.165, 0.124, {pelvis: 1}), ((0, 1.04, 0.0), 0.156, 0.110, {pelvis: 1})],
-              trousers, sides=14, square=0.22, pattern=cloth),
+              trousers, sides=12, square=0.22, pattern=1),
         flesh([((0, 1.02, 0.0), 0.158, 0.113, {pelvis: 1}), ((0, 1.10, 0.002), 0.152, 0.110, {spine1: 1}),
                ((0, 1.20, 0.004), 0.164, 0.118, {spine1: 1}), ((0, 1.31, 0.004), 0.188, 0.128, {spine2: 1}),
                ((0, 1.40, 0.0), 0.196, 0.118, {spine2: 1}), ((0, 1.455, -0.006), 0.172, 0.092, {spine2: 1}),
-               ((0, 1.502, -0.010), 0.126, 0.080, {spine2: 1}), ((0, 1.552, -0.006), 0.074, 0.070, {spine2: 1})],
-              shirt, sides=14, square=0.22, folds=0.003, step=0.045, pattern=cloth),
+               ((0, 1.492, -0.010), 0.132, 0.082, {spine2: 1}), ((0, 1.518, -0.010), 0.094, 0.076, {spine2: 1}),
+               ((0, 1.540, -0.006), 0.068, 0.066, {spine2: 1})],
+              shirt, sides=12, square=0.22, folds=0.003, step=0.06, pattern=0.4),
         flesh([((0, 1.48, -0.004), 0.060, 0.062, {spine2: 1}), ((0, 1.59, 0.010), 0.056, 0.058, {neck: 1})],
               look['neck'], sides=10, step=0.06),
         # The collar.
-        flesh([((0, 1.520, -0.004), 0.086, 0.082, {spine2: 1}), ((0, 1.572, 0.006), 0.070, 0.073, {neck: 1})],
-              shirt, sides=10, step=0.1, last=1),
+        flesh([((0, 1.500, -0.006), 0.100, 0.086, {spine2: 1}), ((0, 1.520, -0.004), 0.087, 0.083, {spine2: 1}),
+               ((0, 1.553, 0.004), 0.074, 0.077, {spine2: 0.5, neck: 0.5})],
+              trousers, sides=12, step=0.1, last=1),
     ]
     for side, s in SIDES:
-        parts += arm(side, s, look, cloth) + leg(side, s, look, cloth)
+        parts += arm(side, s, look) + leg(side, s, look)
     return parts
 
 
-def arm(side, s, look, cloth):
+def arm(side, s, look):
     spine2 = name('Spine2')
     clavicle, upper, fore = (name(b, side) for b in ('Clavicle', 'UpperArm', 'Forearm'))
     shoulder, elbow, wrist = at(upper), at(fore), at(name('Hand', side))
@@ -78,27 +94,29 @@ def arm(side, s, look, cloth):
     # Some have their sleeves rolled up.
     bare = look.get('forearm')
     parts = [
-        ball(add(shoulder, (-0.010 * s, -0.012, 0)), 0.070, shirt, upper, cloth),
+        ball(add(shoulder, (-0.010 * s, -0.012, 0)), 0.070, shirt, upper),
         # Between neck and arm.
-        flesh([((0.060 * s, 1.452, -0.006), 0.070, 0.052, {spine2: 1}), ((0.130 * s, 1.440, -0.004), 0.078, 0.062, {spine2: 0.5, clavicle: 0.5}),
-               (add(shoulder, (-0.004 * s, -0.010, 0)), 0.062, 0.058, {clavicle: 1})], shirt, up=(0, 1, 0), sides=10,
-              step=0.05, pattern=cloth),
+        flesh([((0.060 * s, 1.448, -0.006), 0.066, 0.048, {spine2: 1}),
+               ((0.130 * s, 1.438, -0.004), 0.072, 0.060, {spine2: 0.5, clavicle: 0.5}),
+               (add(shoulder, (-0.004 * s, -0.010, 0)), 0.062, 0.058, {clavicle: 1})], shirt, up=(0, 1, 0), sides=8,
+              step=0.1),
         flesh([(shoulder, 0.058, 0.062, {upper: 1}), (add(shoulder, scale(along, 0.05)), 0.067, 0.071, {upper: 1}),
                (lerp(shoulder, elbow, 0.5), 0.060, 0.065, {upper: 1}),
                (lerp(shoulder, elbow, 0.85), 0.053, 0.056, {upper: 0.9, fore: 0.1}),
                (elbow, 0.053, 0.055, {upper: 0.5, fore: 0.5}),
                (lerp(elbow, wrist, 0.16), 0.055, 0.057, {upper: 0.08, fore: 0.92})],
-              shirt, up=(0, 0, 1), sides=10, square=0.08, folds=0.0035, pattern=cloth),
-        ball(elbow, 0.0475, shirt, fore, cloth, 1),
+              shirt, up=(0, 0, 1), sides=10, square=0.08, folds=0.0035),
+        ball(elbow, 0.0475, shirt, fore, 1),
         flesh([(lerp(elbow, wrist, 0.10), 0.046 if bare else 0.053, 0.049 if bare else 0.055, {fore: 1}),
                (lerp(elbow, wrist, 0.34), 0.047 if bare else 0.053, 0.049 if bare else 0.055, {fore: 1}),
                (lerp(elbow, wrist, 0.93), 0.032 if bare else 0.039, 0.036 if bare else 0.042, {fore: 1})],
               bare or shirt, up=(0, 0, 1), sides=10, square=0.08, folds=0 if bare else 0.003,
-              step=0.07 if bare else 0.032, pattern=None if bare else cloth),
+              step=0.1 if bare else 0.066),
     ]
     if bare:
         parts.append(flesh([(lerp(elbow, wrist, 0.12), 0.058, 0.060, {fore: 1}),
-                            (lerp(elbow, wrist, 0.24), 0.057, 0.059, {fore: 1})], look['trim'], up=(0, 0, 1), sides=10,
+                            (lerp(elbow, wrist, 0.24), 0.057, 0.059, {fore: 1})], look['trim'], up=(0, 0, 1),
+                            sides=10,
                            step=0.1, last=2))
     else:
         # A pad on the elbow and a patch in the colour of the team.
@@ -108,10 +126,10 @@ def arm(side, s, look, cloth):
     parts.append(flesh([(lerp(shoulder, elbow, 0.30), 0.0695, 0.0745, {upper: 1}),
                         (lerp(shoulder, elbow, 0.46), 0.0655, 0.0700, {upper: 1})], look['badge'], up=(0, 0, 1),
                        sides=10, step=0.1, last=3))
-    return parts + glove(side, look)
+    return parts + glove(side, look, False)
 
 
-def leg(side, s, look, cloth):
+def leg(side, s, look):
     pelvis = name('Pelvis')
     thigh, calf, foot = (name(b, side) for b in ('Thigh', 'Calf', 'Foot'))
     hip, knee, ankle = at(thigh), at(calf), at(foot)
@@ -129,12 +147,13 @@ def leg(side, s, look, cloth):
                (add(lerp(knee, ankle, 0.12), (0, 0, -0.004)), 0.062, 0.068, {thigh: 0.1, calf: 0.9}),
                (add(lerp(knee, ankle, 0.34), (0.003 * s, 0, -0.014)), 0.067, 0.075, {calf: 1}),
                (add(lerp(knee, ankle, 0.56), (0, 0, -0.006)), 0.065, 0.071, {calf: 1}),
-               (lerp(knee, ankle, 0.66), 0.068, 0.072, {calf: 1}), (lerp(knee, ankle, 0.72), 0.052, 0.056, {calf: 1})],
-              trousers, up=(0, 0, 1), square=0.12, folds=0.004, pattern=cloth),
-        ball(add(knee, (0, 0, -0.002)), 0.062, trousers, calf, cloth, 1),
+               (lerp(knee, ankle, 0.66), 0.068, 0.072, {calf: 1}),
+               (lerp(knee, ankle, 0.72), 0.052, 0.056, {calf: 1})],
+              trousers, up=(0, 0, 1), square=0.12, folds=0.004, pattern=1),
         # A pocket on the thigh, with its flap.
-        box((0.030, 0.150, 0.120), add(lerp(hip, knee, 0.50), (0.078 * s, 0, -0.006)), trousers, thigh, (0, 0, -3 * s),
-            0.010, 1, cloth),
+        box((0.030, 0.150, 0.120), add(lerp(hip, knee, 0.50), (0.078 * s, 0, -0.006)), trousers, thigh,
+            (0, 0, -3 * s),
+            0.010, 1, 1),
         box((0.034, 0.040, 0.126), add(lerp(hip, knee, 0.36), (0.082 * s, 0, -0.006)), look['trim'], thigh,
             (0, 0, -3 * s), 0.008, 1),
         # A pad on the knee: a shell, a ridge on it and its strap.
@@ -144,43 +163,53 @@ def leg(side, s, look, cloth):
                (add(knee, (0, -0.076, -0.002)), 0.0675, 0.0745, {calf: 1})], look['pads'], up=(0, 0, 1), step=0.1,
               last=1),
         # Boots: shaft, collar, foot, toe cap, laces, sole and heel.
-        flesh([(place((0, 0.165, 0.006)), 0.056, 0.062, {calf: 1}), (place((0, 0.145, 0.006)), 0.059, 0.065, {calf: 1}),
+        flesh([(place((0, 0.165, 0.006)), 0.056, 0.062, {calf: 1}),
+               (place((0, 0.145, 0.006)), 0.059, 0.065, {calf: 1}),
                (place((0, 0.060, 0.006)), 0.051, 0.059, {calf: 0.8, foot: 0.2}),
-               (place((0, 0.0, 0.010)), 0.049, 0.064, {foot: 1}), (place((0, -0.05, 0.016)), 0.050, 0.074, {foot: 1})],
-              boots, up=(0, 0, 1), square=0.15, folds=0.002),
-        flesh([(place((0, -0.046, -0.072)), 0.032, 0.030, {foot: 1}), (place((0, -0.040, -0.050)), 0.045, 0.038, {foot: 1}),
-               (place((0, -0.028, 0.010)), 0.049, 0.046, {foot: 1}), (place((0.002, -0.036, 0.070)), 0.051, 0.038, {foot: 1}),
+               (place((0, 0.0, 0.010)), 0.049, 0.064, {foot: 1}),
+               (place((0, -0.05, 0.016)), 0.050, 0.074, {foot: 1})],
+              boots, up=(0, 0, 1), square=0.15, step=0.1),
+        flesh([(place((0, -0.046, -0.072)), 0.032, 0.030, {foot: 1}),
+               (place((0, -0.040, -0.050)), 0.045, 0.038, {foot: 1}),
+               (place((0, -0.028, 0.010)), 0.049, 0.046, {foot: 1}),
+               (place((0.002, -0.036, 0.070)), 0.051, 0.038, {foot: 1}),
                (place((0.003, -0.046, 0.125)), 0.052, 0.029, {foot: 1}),
-               (place((0.002, -0.050, 0.160)), 0.043, 0.023, {foot: 1}), (place((0, -0.054, 0.180)), 0.024, 0.014, {foot: 1})],
-              boots, up=(0, 1, 0), square=0.2, step=0.1),
-        flesh([(place((0.002, -0.089, 0.052)), 0.053, 0.132, {foot: 1}), (place((0.002, -0.068, 0.052)), 0.055, 0.134, {foot: 1})],
+               (place((0.002, -0.050, 0.160)), 0.043, 0.023, {foot: 1}),
+               (place((0, -0.054, 0.180)), 0.024, 0.014, {foot: 1})],
+              boots, up=(0, 1, 0), square=0.2, step=0.1, capped=None),
+        flesh([(place((0.002, -0.089, 0.052)), 0.053, 0.132, {foot: 1}),
+               (place((0.002, -0.068, 0.052)), 0.055, 0.134, {foot: 1})],
               dark, up=(0, 0, 1), square=0.30, step=0.1),
     ]
-    for i in range(4):
-        parts.append(box((0.046, 0.007, 0.010), place((0, 0.085 - 0.030 * i, 0.066 + 0.005 * i)), look['trim'], foot if i else calf,
+    for i in range(3):
+        parts.append(box((0.046, 0.008, 0.010), place((0, 0.085 - 0.034 * i, 0.066 + 0.005 * i)), look['trim'],
+                         foot if i else calf,
                          (10, 0, 0), 0.003, 0))
     return parts
 
 
-def glove(side, look):
-    """A hand that holds: palm, closed fingers and a thumb."""
+def glove(side, look, own=True):
+    """A hand that holds: palm, closed fingers and a thumb. One's own is seen from near."""
     s = 1 if side == 'R' else -1
-    hand = name('Hand', side)
+    hand, fore = name('Hand', side), name('Forearm', side)
     _, wrist, turn = places[hand]
 
     def put(local):
         return add(wrist, turn * local)
 
     def piece(size, local, angles=(0, 0, 0), bevel=0.008, bone=hand, colour='gloves', last=None):
-        return block(size, put(local), look[colour], bevel, (turn * Turn.euler(*angles)).angles(), bone, last=last)
+        return block(size, put(local), look[colour], bevel if own or max(size) > 0.08 else 0,
+                     (turn * Turn.euler(*angles)).angles(), bone, last=last)
 
+    cuff = [(put((0, 0, -0.064)), 0.0450, 0.0480, fore), (put((0, 0, -0.056)), 0.0485, 0.0515, fore),
+            (put((0, 0, -0.046)), 0.0465, 0.0495, fore), (put((0, 0, -0.012)), 0.0420, 0.0460, hand),
+            (put((0, 0, 0.010)), 0.0300, 0.0420, hand)]
     # The palm looks inward: to the left on the right hand.
     parts = [
-        limb([(put((0, 0, -0.050)), 0.040, 0.043, name('Forearm', side)), (put((0, 0, -0.042)), 0.044, 0.047, name('Forearm', side)),
-              (put((0, 0, -0.012)), 0.041, 0.045, hand), (put((0, 0, 0.008)), 0.030, 0.040, hand)],
+        limb(cuff if own else cuff[1::2],
              look['cuffs'],
              up=turn * (0, 1, 0),
-             sides=10),
+             sides=12 if own else 8),
         piece((0.034, 0.088, 0.094), (0.004 * s, 0.0, 0.042), bevel=0.013),
         # A guard over the knuckles.
         piece((0.012, 0.078, 0.030), (0.021 * s, 0.0, 0.072), (0, -12 * s, 0), 0.005, colour='pads', last=1)
@@ -188,9 +217,11 @@ def glove(side, look):
     for i in range(4):
         y = 0.032 - 0.0215 * i
         reach = (0.0, 0.004, 0.001, -0.006)[i]
-        parts.append(piece((0.022, 0.0200, 0.046 + reach), (-0.001 * s, y, 0.102 + reach / 2), (0, -34 * s, 0), 0.007))
-        parts.append(piece((0.021, 0.0195, 0.038), (-0.027 * s, y, 0.117 + reach), (0, -98 * s, 0), 0.007))
-        parts.append(piece((0.019, 0.0185, 0.028), (-0.044 * s, y, 0.102 + reach), (0, -165 * s, 0), 0.006, last=1))
+        parts.append(piece((0.0225, 0.0218, 0.048 + reach), (-0.001 * s, y, 0.102 + reach / 2), (0, -34 * s, 0),
+                           0.007))
+        parts.append(piece((0.0215, 0.0212, 0.040), (-0.027 * s, y, 0.117 + reach), (0, -98 * s, 0), 0.007))
+        if own:
+            parts.append(piece((0.019, 0.0185, 0.028), (-0.044 * s, y, 0.102 + reach), (0, -165 * s, 0), 0.006))
     thumb = name('Thumb0', side)
     parts.append(piece((0.025, 0.025, 0.055), (-0.022 * s, 0.046, 0.045), (-10, -35 * s, 0), 0.009, thumb))
     parts.append(piece((0.022, 0.022, 0.04), (-0.046 * s, 0.052, 0.075), (0, -50 * s, 0), 0.008, thumb))
@@ -203,10 +234,10 @@ def straps(look):
     parts = []
     for s in (-1, 1):
         parts += [
-            box((0.052, 0.115, 0.022), (0.098 * s, 1.425, 0.098), look['vest'], spine2, (-38, 0, 0), 0.008, 2),
-            box((0.056, 0.024, 0.130), (0.100 * s, 1.478, 0.000), look['vest'], spine2, (0, 0, -22 * s), 0.010, 2),
-            box((0.052, 0.115, 0.022), (0.098 * s, 1.425, -0.098), look['vest'], spine2, (38, 0, 0), 0.008, 2),
-            box((0.034, 0.022, 0.012), (0.098 * s, 1.412, 0.120), look['trim'], spine2, (-38, 0, 0), 0.004, 0),
+            box((0.052, 0.115, 0.022), (0.098 * s, 1.428, 0.108), look['vest'], spine2, (-38, 0, 0), 0.008, 2),
+            box((0.056, 0.024, 0.130), (0.102 * s, 1.497, -0.002), look['vest'], spine2, (0, 0, -24 * s), 0.010, 2),
+            box((0.052, 0.115, 0.022), (0.098 * s, 1.428, -0.112), look['vest'], spine2, (38, 0, 0), 0.008, 2),
+            box((0.034, 0.022, 0.012), (0.098 * s, 1.415, 0.130), look['trim'], spine2, (-38, 0, 0), 0.004, 0),
         ]
     return parts
 
@@ -221,7 +252,8 @@ def pouch(x, y, z, look, bone, turn=0, size=(0.062, 0.125, 0.046), magazine=True
             (0, turn, 0), 0.004, 1),
     ]
     if magazine:
-        parts.append(box((width * 0.72, 0.040, deep * 0.55), (x, y + high / 2 + 0.008, z), '#1E2126', bone, (0, turn, 0), 0.005, 0))
+        parts.append(box((width * 0.72, 0.040, deep * 0.55), (x, y + high / 2 + 0.008, z), '#1E2126', bone,
+                         (0, turn, 0), 0.005, 0))
     return parts
 
 
@@ -231,7 +263,8 @@ def carrier(look):
     main, trim = look['vest'], look['trim']
     chest = [(-0.135, -0.16), (0.135, -0.16), (0.145, 0.05), (0.088, 0.135), (-0.088, 0.135), (-0.145, 0.05)]
     parts = straps(look) + [
-        flesh([((0, 1.085, 0.002), 0.172, 0.130, {spine1: 1}), ((0, 1.21, 0.004), 0.182, 0.136, {spine1: 0.5, spine2: 0.5}),
+        flesh([((0, 1.085, 0.002), 0.172, 0.130, {spine1: 1}),
+               ((0, 1.21, 0.004), 0.182, 0.136, {spine1: 0.5, spine2: 0.5}),
                ((0, 1.285, 0.004), 0.194, 0.138, {spine2: 1})], main, sides=14, square=0.32, step=0.07),
         plate(0.050, chest, (0, 1.295, 0.138), main, 0.016, (0, 90, 0), spine2),
         plate(0.046, chest, (0, 1.295, -0.138), main, 0.016, (0, 90, 0), spine2),
@@ -258,7 +291,8 @@ def rigging(look):
     """A row of long pouches on a harness over the shirt, and cartridges across the chest."""
     spine1, spine2 = name('Spine1'), name('Spine2')
     parts = straps(look) + [
-        flesh([((0, 1.105, 0.002), 0.168, 0.126, {spine1: 1}), ((0, 1.225, 0.004), 0.180, 0.134, {spine1: 0.5, spine2: 0.5})],
+        flesh([((0, 1.105, 0.002), 0.168, 0.126, {spine1: 1}),
+               ((0, 1.225, 0.004), 0.180, 0.134, {spine1: 0.5, spine2: 0.5})],
               look['vest'], sides=14, square=0.25, step=0.07),
         box((0.040, 0.170, 0.018), (0, 1.325, -0.138), look['vest'], spine2, (0, 0, 0), 0.006, 2),
         box((0.205, 0.120, 0.070), (0, 1.185, -0.160), look['pouches'], spine1, (0, 0, 0), 0.024, 3),
@@ -267,13 +301,20 @@ def rigging(look):
         box((0.300, 0.082, 0.082), (0, 1.300, -0.172), look['roll'], spine2, (0, 0, 0), 0.034, 2, 1),
     ]
     for s in (-1, 1):
-        parts.append(box((0.024, 0.090, 0.090), (0.085 * s, 1.300, -0.172), look['pouches'], spine2, (0, 0, 0), 0.008, 1))
+        parts.append(box((0.024, 0.090, 0.090), (0.085 * s, 1.300, -0.172), look['pouches'], spine2, (0, 0, 0),
+                         0.008, 1))
         parts += pouch(0.176 * s, 1.165, 0.050, look, spine1, 68 * s, (0.070, 0.100, 0.040), False)
+        # The harness goes on down to the pouches.
+        parts.append(box((0.046, 0.150, 0.014), (0.100 * s, 1.318, 0.127), look['vest'], spine2, (2, 0, 2 * s),
+                         0.004, 2))
+        parts.append(box((0.046, 0.190, 0.014), (0.090 * s, 1.320, -0.127), look['vest'], spine2, (0, 0, 3 * s),
+                         0.004, 2))
     for x in (-0.105, -0.036, 0.036, 0.105):
         parts += pouch(x, 1.172, 0.158 - abs(x) * 0.22, look, spine1, x * 170, (0.060, 0.160, 0.044))
-    for i in range(9):
-        t = i / 8 - 0.5
-        parts.append(box((0.016, 0.050, 0.016), (0.20 * t, 1.335 + 0.13 * t, 0.141 - 0.35 * t * t * 0.3), '#B98A3C', spine2,
+    for i in range(8):
+        t = i / 7 - 0.5
+        parts.append(box((0.016, 0.050, 0.016), (0.20 * t, 1.335 + 0.13 * t, 0.141 - 0.35 * t * t * 0.3), '#B98A3C',
+                         spine2,
                          (-12, 0, 36), 0.005, 1))
     parts.append(box((0.250, 0.030, 0.014), (0, 1.335, 0.130), look['pouches'], spine2, (-6, 0, 33), 0.005, 2))
     return parts
@@ -289,29 +330,31 @@ def belt(look):
         box((0.036, 0.165, 0.078), (0.192, 0.865, 0.006), look['pads'], thigh, (-6, 0, 3), 0.012, 2),
         box((0.030, 0.080, 0.046), (0.196, 0.968, -0.016), '#1B1D21', thigh, (-20, 0, 3), 0.008, 1),
         box((0.014, 0.120, 0.036), (0.178, 0.985, 0.010), look['pouches'], pelvis, (0, 0, 5), 0.004, 1),
-        flesh([((0.098, 0.835, -0.004), 0.096, 0.107, {thigh: 1}), ((0.098, 0.810, -0.004), 0.096, 0.106, {thigh: 1})],
+        flesh([((0.098, 0.835, -0.004), 0.100, 0.111, {thigh: 1}),
+               ((0.098, 0.810, -0.004), 0.100, 0.110, {thigh: 1})],
               look['pouches'], up=(0, 0, 1), step=0.1, last=1),
     ] + pouch(-0.165, 0.985, -0.060, look, pelvis, -110, (0.085, 0.100, 0.050), False)
 
 
-def skull(colour, last=None):
-    """From the chin to the crown."""
+def skull(colour):
+    """From the chin to where hats and helmets begin."""
     head = name('Head')
     rings = [(1.556, 0.026, 0.028, 0.066), (1.568, 0.043, 0.047, 0.058), (1.595, 0.058, 0.068, 0.040),
              (1.628, 0.067, 0.081, 0.029), (1.662, 0.073, 0.090, 0.021), (1.697, 0.076, 0.097, 0.013),
-             (1.738, 0.078, 0.101, 0.006), (1.778, 0.069, 0.090, 0.002), (1.803, 0.045, 0.060, 0.0),
-             (1.813, 0.015, 0.020, 0.0)]
-    return {**limb([((0, y, z), across, deep, head) for y, across, deep, z in rings], colour, (0, 0, -1), 14, 0.10, last)}
+             (1.745, 0.078, 0.101, 0.006)]
+    return {**stack([((0, y, z), across, deep, head) for y, across, deep, z in rings], colour, (0, 0, -1), 14, 0.10),
+            'capped': False}
 
 
-def face(look, mouth=True):
+def face(look, bare=True):
     """Eyes under a brow, a nose, and what is below it if it isn't covered."""
     head, skin, hair = name('Head'), look['skin'], look['hair']
     shade = look['shade']
     parts = [
         box((0.104, 0.016, 0.020), (0, 1.705, 0.103), skin, head, (0, 0, 0), 0.007, 1),
-        tube([(0, 0.008, 0.006), (0.022, 0.010, 0.010), (0.050, 0.016, 0.016), (0.058, 0.010, 0.008)], (0, 1.700, 0.104), skin,
-             (66, 0, 0), 8, last=2, bone=head),
+        tube([(0, 0.008, 0.006), (0.022, 0.010, 0.010), (0.050, 0.016, 0.016),
+              (0.058, 0.010, 0.008)][:4 if bare else 2],
+             (0, 1.700, 0.104), skin, (66, 0, 0), 8, last=2, bone=head),
     ]
     for s in (-1, 1):
         parts += [
@@ -321,7 +364,7 @@ def face(look, mouth=True):
             box((0.038, 0.008, 0.012), (0.033 * s, 1.704, 0.110), hair, head, (0, 12 * s, -6 * s), 0.003, 2),
             box((0.014, 0.046, 0.030), (0.079 * s, 1.682, 0.004), skin, head, (0, 14 * s, 0), 0.006, 1),
         ]
-    if mouth:
+    if bare:
         parts.append(box((0.044, 0.007, 0.010), (0, 1.623, 0.108), shade, head, (0, 0, 0), 0.003, 1))
     return parts
 
@@ -329,13 +372,14 @@ def face(look, mouth=True):
 def shell(look, pattern):
     """A helmet that is higher over the ears, its rim, rails, and the mount in front."""
     head = name('Head')
-    rings = [(1.708, 0.101, 0.124, 0.006), (1.722, 0.105, 0.128, 0.003), (1.755, 0.104, 0.126, -0.003),
+    rings = [(1.717, 0.101, 0.124, 0.006), (1.729, 0.105, 0.128, 0.003), (1.755, 0.104, 0.126, -0.003),
              (1.790, 0.093, 0.112, -0.009), (1.818, 0.072, 0.087, -0.014), (1.836, 0.044, 0.053, -0.018),
              (1.843, 0.016, 0.020, -0.020)]
     parts = [
-        {**limb([((0, y, z), x, deep, head) for y, x, deep, z in rings], look['helmet'], (0, 0, -1), 14, 0.10),
+        {**stack([((0, y, z), x, deep, head) for y, x, deep, z in rings], look['helmet'], (0, 0, -1), 14, 0.10),
          'pattern': pattern},
-        limb([((0, 1.700, 0.007), 0.103, 0.126, head), ((0, 1.712, 0.005), 0.106, 0.129, head)], look['pads'], (0, 0, -1), 14,
+        stack([((0, 1.711, 0.007), 0.103, 0.126, head), ((0, 1.722, 0.005), 0.106, 0.129, head)], look['pads'],
+              (0, 0, -1), 14,
              0.10, 1),
         box((0.140, 0.080, 0.060), (0, 1.690, -0.082), look['helmet'], head, (8, 0, 0), 0.024, 2, pattern),
         box((0.046, 0.046, 0.020), (0, 1.765, 0.118), look['pads'], head, (-16, 0, 0), 0.006, 2),
@@ -357,14 +401,16 @@ def goggles(look):
     """Over a mask of cloth that leaves the upper face free."""
     head = name('Head')
     return [skull(look['mask'])] + shell(look, 1) + [
-        box((0.118, 0.030, 0.020), (0, 1.648, 0.098), look['mask'], head, (-8, 0, 0), 0.010, 1),
-        tube([(0, 0.010, 0.008), (0.040, 0.018, 0.018), (0.050, 0.008, 0.008)], (0, 1.680, 0.104), look['mask'], (62, 0, 0), 8,
-             last=1, bone=head),
+        # A seam down the middle, and holes to breathe through.
+        box((0.005, 0.070, 0.010), (0, 1.612, 0.108), look['pads'], head, (-6, 0, 0), 0.002, 0),
+        *(box((0.014, 0.004, 0.010), (x, 1.622 - 0.010 * i, 0.104), look['pads'], head, (0, x * 400, 0), 0.001, 0)
+          for x in (-0.022, 0.022) for i in range(2)),
         # A frame around one wide glass, with a bright line where the sky is in it.
-        box((0.158, 0.064, 0.046), (0, 1.686, 0.103), look['pads'], head, (0, 0, 0), 0.020, 3),
-        box((0.134, 0.044, 0.020), (0, 1.687, 0.121), look['glass'], head, (0, 0, 0), 0.009, 3),
-        box((0.050, 0.007, 0.004), (-0.030, 1.699, 0.1305), '#FFE9C4', head, (0, 0, 12), 0.001, 1),
-        limb([((0, 1.676, 0.004), 0.083, 0.106, head), ((0, 1.700, 0.002), 0.084, 0.108, head)], look['pads'], (0, 0, -1), 14,
+        box((0.158, 0.064, 0.046), (0, 1.682, 0.106), look['pads'], head, (0, 0, 0), 0.020, 3),
+        block((0.134, 0.044, 0.020), (0, 1.682, 0.125), look['glass'], 0.009, bone=head),
+        box((0.050, 0.007, 0.004), (-0.030, 1.692, 0.1345), '#FFE9C4', head, (0, 0, 12), 0.001, 1),
+        stack([((0, 1.676, 0.004), 0.083, 0.106, head), ((0, 1.700, 0.002), 0.084, 0.108, head)], look['pads'],
+              (0, 0, -1), 14,
              0.1, 1),
     ]
 
@@ -373,18 +419,22 @@ def respirator(look):
     """A mask of rubber with two round glasses and filters beside the mouth."""
     head = name('Head')
     parts = [skull(look['mask'])] + shell(look, 0.6) + [
-        limb([((0, 1.585, 0.060), 0.040, 0.054, head), ((0, 1.625, 0.052), 0.058, 0.070, head),
-              ((0, 1.665, 0.044), 0.070, 0.078, head), ((0, 1.708, 0.034), 0.076, 0.084, head)], look['pads'], (0, 0, -1), 12,
+        stack([((0, 1.585, 0.060), 0.040, 0.054, head), ((0, 1.625, 0.052), 0.058, 0.070, head),
+              ((0, 1.665, 0.044), 0.070, 0.078, head), ((0, 1.708, 0.034), 0.076, 0.084, head)], look['pads'],
+              (0, 0, -1), 12,
              0.2),
-        tube([(0, 0.032, 0.030), (0.020, 0.030, 0.028), (0.034, 0.022, 0.020)], (0, 1.618, 0.112), look['cups'], (12, 0, 0), 10,
+        tube([(0, 0.032, 0.030), (0.020, 0.030, 0.028), (0.034, 0.022, 0.020)], (0, 1.618, 0.112), look['cups'],
+             (12, 0, 0), 10,
              last=2, bone=head),
         box((0.026, 0.024, 0.006), (0, 1.612, 0.146), look['trim'], head, (12, 0, 0), 0.004, 0),
     ]
     for s in (-1, 1):
         parts += [
-            tube([(0, 0.031, 0.028), (0.016, 0.030, 0.027)], (0.034 * s, 1.680, 0.104), look['cups'], (0, 16 * s, 0), 12, last=3,
+            tube([(0, 0.031, 0.028), (0.016, 0.030, 0.027)], (0.034 * s, 1.680, 0.104), look['cups'], (0, 16 * s, 0),
+                 12, last=3,
                  bone=head),
-            tube([(0, 0.024, 0.021), (0.004, 0.022, 0.019)], (0.0385 * s, 1.680, 0.119), look['glass'], (0, 16 * s, 0), 12, last=3,
+            tube([(0, 0.024, 0.021), (0.004, 0.022, 0.019)], (0.0385 * s, 1.680, 0.119), look['glass'],
+                 (0, 16 * s, 0), 12, last=3,
                  bone=head),
             tube([(0, 0.020, 0.020), (0.012, 0.033, 0.033), (0.040, 0.033, 0.033), (0.046, 0.026, 0.026)],
                  (0.046 * s, 1.610, 0.092), look['trim'], (14, 54 * s, 0), 12, last=2, bone=head),
@@ -414,15 +464,17 @@ def wrapped(look):
     cloth = look['scarf']
     return [skull(look['skin'])] + face(look, False) + scarf(look, True) + [
         # Below the eyes, around the jaw.
-        flesh([((0, 1.548, 0.044), 0.052, 0.062, {head: 1}), ((0, 1.585, 0.034), 0.070, 0.086, {head: 1}),
-               ((0, 1.625, 0.026), 0.080, 0.097, {head: 1}), ((0, 1.667, 0.019), 0.085, 0.104, {head: 1})], cloth, sides=14,
+        flesh([((0, 1.548, 0.028), 0.060, 0.080, {head: 1}), ((0, 1.585, 0.026), 0.072, 0.092, {head: 1}),
+               ((0, 1.625, 0.023), 0.080, 0.099, {head: 1}), ((0, 1.666, 0.020), 0.083, 0.103, {head: 1})], cloth,
+               sides=14,
               square=0.1, folds=0.003, step=0.022, pattern=1),
         # Above them, in turns that lie over each other.
-        {**limb([((0, 1.712, 0.010), 0.087, 0.108, head), ((0, 1.722, 0.008), 0.097, 0.119, head),
+        {**stack([((0, 1.712, 0.010), 0.087, 0.108, head), ((0, 1.722, 0.008), 0.097, 0.119, head),
                  ((0, 1.742, 0.004), 0.099, 0.121, head), ((0, 1.752, 0.002), 0.093, 0.115, head),
                  ((0, 1.764, 0.000), 0.098, 0.119, head), ((0, 1.786, -0.004), 0.092, 0.111, head),
                  ((0, 1.796, -0.006), 0.082, 0.100, head), ((0, 1.814, -0.008), 0.070, 0.085, head),
-                 ((0, 1.830, -0.010), 0.040, 0.048, head), ((0, 1.835, -0.010), 0.012, 0.015, head)], cloth, (0, 0, -1), 14, 0.06),
+                 ((0, 1.830, -0.010), 0.040, 0.048, head), ((0, 1.835, -0.010), 0.012, 0.015, head)], cloth,
+                 (0, 0, -1), 14, 0.06),
          'pattern': 1},
         box((0.150, 0.120, 0.050), (0, 1.655, -0.080), cloth, head, (8, 0, 0), 0.022, 2, 1),
         box((0.095, 0.150, 0.022), (0.020, 1.560, -0.108), cloth, head, (12, 0, 8), 0.010, 2, 1),
@@ -436,38 +488,53 @@ def hatted(look):
     cloth = look['helmet']
     return [skull(look['skin'])] + face(look) + scarf(look, False) + [
         # Beard, moustache and the hair below the hat.
-        limb([((0, 1.548, 0.066), 0.030, 0.034, head), ((0, 1.565, 0.058), 0.049, 0.055, head),
+        stack([((0, 1.548, 0.066), 0.030, 0.034, head), ((0, 1.565, 0.058), 0.049, 0.055, head),
               ((0, 1.592, 0.040), 0.062, 0.074, head), ((0, 1.616, 0.028), 0.068, 0.081, head),
               ((0, 1.634, 0.018), 0.0715, 0.078, head)], hair, (0, 0, -1), 14, 0.12),
         box((0.062, 0.013, 0.014), (0, 1.636, 0.109), hair, head, (0, 0, 0), 0.005, 1),
-        limb([((0, 1.640, -0.026), 0.074, 0.076, head), ((0, 1.725, -0.008), 0.083, 0.098, head)], hair, (0, 0, -1), 14, 0.1),
+        stack([((0, 1.640, -0.026), 0.074, 0.076, head), ((0, 1.725, -0.008), 0.083, 0.098, head)], hair, (0, 0, -1),
+              14, 0.1),
         # Dark glasses.
         box((0.050, 0.030, 0.010), (0.032, 1.685, 0.113), '#14161A', head, (0, 10, 0), 0.006, 2),
         box((0.050, 0.030, 0.010), (-0.032, 1.685, 0.113), '#14161A', head, (0, -10, 0), 0.006, 2),
         box((0.156, 0.007, 0.080), (0, 1.692, 0.072), '#14161A', head, (0, 0, 0), 0.002, 1),
         # Brim, band and crown.
-        {**limb([((0, 1.722, 0.006), 0.146, 0.166, head), ((0, 1.730, 0.006), 0.146, 0.166, head),
+        {**stack([((0, 1.722, 0.006), 0.146, 0.166, head), ((0, 1.730, 0.006), 0.146, 0.166, head),
                  ((0, 1.738, 0.004), 0.092, 0.114, head)], cloth, (0, 0, -1), 16), 'pattern': 1},
-        {**limb([((0, 1.730, 0.004), 0.093, 0.115, head), ((0, 1.790, 0.000), 0.088, 0.108, head),
-                 ((0, 1.816, -0.002), 0.078, 0.096, head), ((0, 1.824, -0.002), 0.050, 0.062, head)], cloth, (0, 0, -1), 14, 0.08),
+        {**stack([((0, 1.730, 0.004), 0.093, 0.115, head), ((0, 1.790, 0.000), 0.088, 0.108, head),
+                 ((0, 1.816, -0.002), 0.078, 0.096, head), ((0, 1.824, -0.002), 0.050, 0.062, head)], cloth,
+                 (0, 0, -1), 14, 0.08),
          'pattern': 1},
-        limb([((0, 1.738, 0.004), 0.095, 0.117, head), ((0, 1.760, 0.003), 0.093, 0.115, head)], look['trim'], (0, 0, -1), 14, 0.08, 2),
+        stack([((0, 1.738, 0.004), 0.095, 0.117, head), ((0, 1.760, 0.003), 0.093, 0.115, head)], look['trim'],
+              (0, 0, -1), 14, 0.08, 2),
     ]
 
 
 LOOKS = {
-    ('Ct', 'Blue'): dict(shirt='#7189A6', trousers='#566A82', neck='#2B303A', mask='#343B47', boots='#2C2E33', soles='#191A1D',
-                         pads='#2A2E36', gloves='#33373F', cuffs='#252930', vest='#37414F', pouches='#2D3541', trim='#55647A',
-                         badge='#E8B23C', cups='#3A424E', helmet='#5B7899', glass='#F0A23A', gear=carrier, head=goggles),
-    ('Ct', 'Grey'): dict(shirt='#B4BCC4', trousers='#8A949E', neck='#25282E', mask='#2B2F36', boots='#26282C', soles='#17181B',
-                         pads='#262A30', gloves='#2B2F36', cuffs='#202329', vest='#2E343C', pouches='#262B33', trim='#4B545F',
-                         badge='#3FA7D6', cups='#3C424B', helmet='#A3ACB5', glass='#59D0E6', gear=carrier, head=respirator),
-    ('Tr', 'Sand'): dict(shirt='#D9B27A', trousers='#8C7F5C', skin='#C58E66', shade='#8A5A40', hair='#2B1D15', neck='#A9764F',
-                         boots='#6A4A30', soles='#2A2019', pads='#4B3D2B', gloves='#5A4532', cuffs='#46362A', vest='#5C4A30',
-                         pouches='#6E5A38', trim='#46381F', badge='#B5402C', roll='#7C7A55', scarf='#A04A38', gear=rigging, head=wrapped),
-    ('Tr', 'Olive'): dict(shirt='#8B9460', trousers='#B79A6C', skin='#CB9870', shade='#8E5E44', hair='#33231A', neck='#B98462',
-                          forearm='#CB9870', boots='#4A3828', soles='#221B15', pads='#4A4030', gloves='#3A3026', cuffs='#2E261E',
-                          vest='#6B4A2C', pouches='#7C5A36', trim='#4B3620', badge='#A63E2B', roll='#6F6248', scarf='#5B6340', helmet='#A9A878',
+    ('Ct', 'Blue'): dict(shirt='#7189A6', trousers='#566A82', neck='#2B303A', mask='#343B47', boots='#2C2E33',
+                         soles='#191A1D',
+                         pads='#2A2E36', gloves='#33373F', cuffs='#252930', vest='#37414F', pouches='#2D3541',
+                         trim='#55647A',
+                         badge='#E8B23C', cups='#3A424E', helmet='#5B7899', glass='#F0A23A', gear=carrier,
+                         head=goggles),
+    ('Ct', 'Grey'): dict(shirt='#B4BCC4', trousers='#8A949E', neck='#25282E', mask='#2B2F36', boots='#26282C',
+                         soles='#17181B',
+                         pads='#262A30', gloves='#2B2F36', cuffs='#202329', vest='#2E343C', pouches='#262B33',
+                         trim='#4B545F',
+                         badge='#3FA7D6', cups='#3C424B', helmet='#A3ACB5', glass='#59D0E6', gear=carrier,
+                         head=respirator),
+    ('Tr', 'Sand'): dict(shirt='#D9B27A', trousers='#8C7F5C', skin='#C58E66', shade='#8A5A40', hair='#2B1D15',
+                         neck='#A9764F',
+                         boots='#6A4A30', soles='#2A2019', pads='#4B3D2B', gloves='#5A4532', cuffs='#46362A',
+                         vest='#5C4A30',
+                         pouches='#6E5A38', trim='#46381F', badge='#B5402C', roll='#7C7A55', scarf='#A04A38',
+                         gear=rigging, head=wrapped),
+    ('Tr', 'Olive'): dict(shirt='#8B9460', trousers='#B79A6C', skin='#CB9870', shade='#8E5E44', hair='#33231A',
+                          neck='#B98462',
+                          forearm='#CB9870', boots='#4A3828', soles='#221B15', pads='#4A4030', gloves='#3A3026',
+                          cuffs='#2E261E',
+                          vest='#6B4A2C', pouches='#7C5A36', trim='#4B3620', badge='#A63E2B', roll='#6F6248',
+                          scarf='#5B6340', helmet='#A9A878',
                           gear=rigging, head=hatted),
 }
 LEVELS = 4
@@ -476,28 +543,37 @@ LEVELS = 4
 def arms(look):
     """What people see of themselves."""
     parts = []
-    for side, _ in SIDES:
+    for side, s in SIDES:
         upper, fore = name('UpperArm', side), name('Forearm', side)
         shoulder, elbow, wrist = at(upper), at(fore), at(name('Hand', side))
         # The left upper arm would come into view beside the hand that holds a weapon's front.
         start = (0.84, 0.050, 0.052) if side == 'L' else (0.42, 0.056, 0.060)
         parts.append(
-            limb([(lerp(shoulder, elbow, start[0]), *start[1:], upper),
-                  (lerp(shoulder, elbow, 0.88), 0.050, 0.052, upper, fore, 0.3),
-                  (lerp(elbow, wrist, 0.12), 0.050, 0.052, fore, upper, 0.3),
-                  (lerp(elbow, wrist, 0.4), 0.050, 0.051, fore), (lerp(elbow, wrist, 0.74), 0.043, 0.046, fore),
-                  (lerp(elbow, wrist, 0.80), 0.046, 0.049, fore), (lerp(elbow, wrist, 0.90), 0.041, 0.044, fore)],
-                 look['shirt'],
-                 sides=12,
-                 square=0.12))
+            flesh([(lerp(shoulder, elbow, start[0]), *start[1:], {upper: 1}),
+                   (lerp(shoulder, elbow, 0.88), 0.051, 0.053, {upper: 0.7, fore: 0.3}),
+                   (lerp(elbow, wrist, 0.12), 0.052, 0.054, {upper: 0.3, fore: 0.7}),
+                   (lerp(elbow, wrist, 0.40), 0.051, 0.053, {fore: 1}),
+                   (lerp(elbow, wrist, 0.84), 0.041, 0.044, {fore: 1})], look['shirt'], up=(0, 0, 1), sides=16,
+                   square=0.1,
+                  folds=0.0016, step=0.016))
+        # The hem of the sleeve.
+        parts.append(
+            limb([(lerp(elbow, wrist, 0.655), 0.0475, 0.0505, fore),
+                  (lerp(elbow, wrist, 0.665), 0.0490, 0.0520, fore),
+                  (lerp(elbow, wrist, 0.715), 0.0480, 0.0510, fore),
+                  (lerp(elbow, wrist, 0.725), 0.0460, 0.0490, fore)],
+                 look['trousers'], sides=16, square=0.1))
         parts += glove(side, look)
-        # A watch on the left wrist.
         if side == 'L':
+            # A watch over the glove.
+            turn = places[fore][2]
             parts.append(
-                limb([(lerp(elbow, wrist, 0.925), 0.0415, 0.0445, fore),
-                      (lerp(elbow, wrist, 0.985), 0.041, 0.044, fore)],
-                     look['pouches'],
-                     sides=12))
+                limb([(add(wrist, turn * (0, 0, -0.044)), 0.0480, 0.0510, fore),
+                      (add(wrist, turn * (0, 0, -0.024)), 0.0465, 0.0500, fore)], look['pouches'], sides=16))
+            parts.append(block((0.014, 0.036, 0.036), add(wrist, turn * (0.048 * s, 0, -0.034)), '#17191D', 0.005,
+                               turn.angles(), fore))
+            parts.append(block((0.004, 0.026, 0.026), add(wrist, turn * (0.055 * s, 0, -0.034)), look['badge'], 0.002,
+                               turn.angles(), fore))
     return parts
 
 
@@ -521,10 +597,12 @@ def build():
         folder = 'Characters/%s/' % team
         parts = body(look) + look['gear'](look) + belt(look) + look['head'](look)
         files.write(folder + skin + '_Mesh', {'ShapedMesh': {'rig': 'Characters/Rig', 'parts': parts}})
-        files.write(folder + skin + '_Mesh1', {'ShapedMesh': {'rig': 'Characters/Rig', 'parts': simpler(parts), 'level': 1}})
+        files.write(folder + skin + '_Mesh1', {'ShapedMesh': {'rig': 'Characters/Rig', 'parts': simpler(parts),
+                                                              'level': 1}})
         for level in range(2, LEVELS):
             files.write(folder + skin + '_Mesh%d' % level, {
-                'ShapedMesh': {'rig': 'Characters/Rig', 'pieces': [{'mesh': folder + skin + '_Mesh1'}], 'level': level}
+                'ShapedMesh': {'rig': 'Characters/Rig', 'pieces': [{'mesh': folder + skin + '_Mesh1'}],
+                               'level': level}
             })
 
 

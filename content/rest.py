@@ -18,7 +18,8 @@ GRIP, LIES = (0.115, 1.165, 0.235), (24, -58, -8)
 def standing(t, gaze=0.0, nod=0.0):
     """Breathes, with the weight on the right leg."""
     wave = math.sin(t * 2 * math.pi)
-    pose = body_clips.stand(lean=-1, twist=6, drop=0.022 + 0.003 * wave, feet=FEET, yaw={'L': -24, 'R': 20}, sway=0.022)
+    pose = body_clips.stand(lean=-1, twist=6, drop=0.022 + 0.003 * wave, feet=FEET, yaw={'L': -24, 'R': 20},
+                            sway=0.022)
     pose.turn(name('Spine1'), 0, 0, -2.5)
     pose.turn(name('Spine2'), 1.0 * wave, gaze * 0.15, 0)
     pose.turn(name('Neck1'), 2, gaze * 0.35, 0)
@@ -27,7 +28,8 @@ def standing(t, gaze=0.0, nod=0.0):
     gun = Turn.euler(LIES[0] + 0.8 * wave, LIES[1], LIES[2])
     grip = add(GRIP, (0, 0.005 * wave, 0.002 * wave))
     pose.turn(name('Clavicle', 'L'), 0, 16, 4)
-    pose.reach(name('UpperArm', 'R'), name('Forearm', 'R'), name('Hand', 'R'), sub(grip, gun * arm_clips.GRIP), (0.8, -0.7, -0.6))
+    pose.reach(name('UpperArm', 'R'), name('Forearm', 'R'), name('Hand', 'R'), sub(grip, gun * arm_clips.GRIP),
+               (0.8, -0.7, -0.6))
     pose.face(name('Hand', 'R'), gun)
     # The palm lies under the gun's front.
     palm = gun * Turn.euler(-6, 26, 58)

@@ -93,12 +93,11 @@ def crate(x, y):
 
 
 def cloth(x, y):
-    """Blots in two tones that lie across the cloth, with soft creases."""
-    blot = Noise(31, 5)(x, y * 2 % SIZE) * 0.7 + Noise(32, 16)(x, y * 2 % SIZE) * 0.3
-    other = Noise(35, 4)((x + 40) % SIZE, y * 2 % SIZE) * 0.7 + Noise(36, 16)(x, y) * 0.3
-    tone = 0.70 if blot > 0.60 else 0.84 if other > 0.56 else 0.97
-    crease = Noise(33, 6)((x + y) % SIZE, y * 3 % SIZE)
-    return tone - 0.10 * abs(crease * 2 - 1) + 0.04
+    """Blots in three tones that lie across the cloth, with soft creases."""
+    blot = Noise(31, 5)(x, y * 2 % SIZE) * 0.72 + Noise(32, 9)(x, y * 3 % SIZE) * 0.28
+    other = Noise(35, 4)((x + 40) % SIZE, y * 2 % SIZE) * 0.72 + Noise(36, 9)(x, y * 3 % SIZE) * 0.28
+    tone = 0.70 if blot > 0.59 else 0.83 if other > 0.53 else 0.97
+    return tone - 0.08 * abs(Noise(33, 4)(x, y * 3 % SIZE) * 2 - 1) + 0.03
 
 
 SURFACES = {
