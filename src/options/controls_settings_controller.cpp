@@ -18,6 +18,24 @@ void ControlsSettingsController::Init() {
     _shootingModeField->SetModels(
         {ShootingMode::ButtonOnly, ShootingMode::ZoneOnly, ShootingMode::ButtonAndZone});
     _crouchButtonModeField->SetModels({ButtonMode::Toggle, ButtonMode::Hold});
+
+    _crosshairTypeField->EditHandler = [this] { _crosshairTypeEditor->Open(crosshair); };
+    _crosshairColorField->EditHandler = [this] { _crosshairColorEditor->Open(crosshair); };
+    _crosshairTypeEditor->Init();
+    _crosshairTypeEditor->ValueChangedHandler.Add(this, &ControlsSettingsController::OnCrosshairEdited);
+    _crosshairColorEditor->Init();
+    _crosshairColorEditor->ValueChangedHandler.Add(this, &ControlsSettingsController::OnCrosshairEdited);
+}
+
+void ControlsSettingsController::ShowCrosshair(const CrosshairSettings& settings) {
+    crosshair = settings;
+    _crosshairTypeField->SetSettings(settings);
+    _crosshairColorField->SetSettings(settings);
+}
+
+void ControlsSettingsController::OnCrosshairEdited(const CrosshairSettings& settings) {
+    ShowCrosshair(settings);
+    MarkDirty();
 }
 
 template <class F>
@@ -42,6 +60,7 @@ void ControlsSettingsController::OnOpen() {
     const ControlsSettings& stored = *ControlsSettingsManager::Instance()->Settings();
     const ControlsSettings standard;
     EachField([&](auto& field, auto member) { ShowStored(field, stored.*member, standard.*member); });
+    ShowCrosshair(stored.CrosshairSettings);
     _grenadeSecondsButtonToggle->SetIsOn(stored.IsGrenadeSecondButtonEnabled);
     _grenadeSecondsButtonToggle->ValueChanged.Add(this, &ControlsSettingsController::OnToggled);
 }
@@ -54,6 +73,7 @@ void ControlsSettingsController::OnClose() {
 Routine ControlsSettingsController::ApplyInternal() {
     const std::shared_ptr<ControlsSettings> record = ControlsSettingsManager::Instance()->Settings();
     EachField([&](auto& field, auto member) { (*record).*member = field.GetValue(); });
+    record->CrosshairSettings = crosshair;
     record->IsGrenadeSecondButtonEnabled = _grenadeSecondsButtonToggle->IsOn();
     return ControlsSettingsManager::Instance()->Save(record);
 }
@@ -65,6 +85,7 @@ bool ControlsSettingsController::IsStored() const {
 void ControlsSettingsController::ResetDefaults() {
     const ControlsSettings standard;
     EachField([&](auto& field, auto member) { field.SetValue(standard.*member); });
+    ShowCrosshair(standard.CrosshairSettings);
     _grenadeSecondsButtonToggle->SetIsOn(standard.IsGrenadeSecondButtonEnabled);
 }
 
@@ -76,7 +97,11 @@ void ControlsSettingsController::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_jumpTypeField));
     visit(FIELD(_joysticTypeField));
     visit(FIELD(_shootingModeField));
+    visit(FIELD(_crosshairColorField));
+    visit(FIELD(_crosshairTypeField));
     visit(FIELD(_grenadeSecondsButtonToggle));
+    visit(FIELD(_crosshairTypeEditor));
+    visit(FIELD(_crosshairColorEditor));
     visit(FIELD(_crouchButtonModeField));
 }
 

@@ -1,6 +1,9 @@
 #pragma once
 
 #include "options/controls_fields.h"
+#include "options/crosshair_color_editor.h"
+#include "options/crosshair_fields.h"
+#include "options/crosshair_type_editor.h"
 #include "options/settings_tab_controller.h"
 #include "ui/fields/value_sliders.h"
 
@@ -23,6 +26,8 @@ private:
     // Calls back with each field and the member of the record that it shows.
     template <class F>
     void EachField(F visit) const;
+    void ShowCrosshair(const CrosshairSettings& settings);
+    void OnCrosshairEdited(const CrosshairSettings& settings);
 
     Ref<FloatSlider> _sensitivitySlider;
     Ref<FloatSlider> _scopeSensitiviySlider;
@@ -30,8 +35,15 @@ private:
     Ref<BooleanButtonGroup> _jumpTypeField;
     Ref<JoysticTypeField> _joysticTypeField;
     Ref<ShootingModeField> _shootingModeField;
+    Ref<CrosshairColorField> _crosshairColorField;
+    Ref<CrosshairTypeField> _crosshairTypeField;
     Ref<Toggle> _grenadeSecondsButtonToggle;
+    Ref<CrosshairTypeEditor> _crosshairTypeEditor;
+    Ref<CrosshairColorEditor> _crosshairColorEditor;
     Ref<ButtonModeField> _crouchButtonModeField;
+
+    // The one that is shown; the record's own until one was edited.
+    CrosshairSettings crosshair;
 };
 
 }  // namespace game

@@ -155,5 +155,74 @@ TEST_F(SettingsScreenTest, DefaultsCountOnceTheyAreApplied) {
     EXPECT_EQ(record.JoysticType, JoystickType::FreeTouch);
 }
 
+TEST_F(SettingsScreenTest, TheCrosshairIsEditedOnACopy) {
+    Open();
+    Press("ControlsTab");
+    const CrosshairSettings& record = ControlsSettingsManager::Instance()->Settings()->CrosshairSettings;
+    const Ref<CrosshairColorEditor> colour = CrosshairColorEditor::Instance();
+    const auto hexField = [&] { return colour->GetObject().FindDeep("HexField")->Find<InputField>(); };
+    colour->Open(record);
+    Step(5);
+    EXPECT_EQ(hexField()->GetText(), "3b9110ff");
+    EXPECT_FALSE(colour->IsDirty());
+    const auto type = [&](const char* text) {
+        hexField()->SetText(text);
+        hexField()->EditEnded(text);
+    };
+    type("zz");
+    EXPECT_FALSE(colour->IsDirty());
+    type("abc");
+    EXPECT_EQ(hexField()->GetText(), "abc");
+    EXPECT_TRUE(colour->IsDirty());
+    Tap(*colour->GetObject().FindDeep("SelectEdited"));
+    Step(5);
+    EXPECT_FALSE(colour->IsOpen());
+    EXPECT_TRUE(CanApply());
+    EXPECT_EQ(record.HexCode, CrosshairSettings::DefaultCrosshairColor);
+
+    const Ref<CrosshairTypeEditor> shape = CrosshairTypeEditor::Instance();
+    Press("EditCrosshairType");
+    ASSERT_TRUE(shape->IsOpen());
+    const auto slider = [&](const char* name) {
+        return shape->GetObject().FindDeep(name)->Find<FloatSlider>();
+    };
+    slider("PointSizeField")->SetValue(20);
+    Tap(*shape->GetObject().FindDeep("ResetEdited"));
+    Step(5);
+    EXPECT_EQ(slider("PointSizeField")->GetValue(), 9);
+    EXPECT_FALSE(shape->IsDirty());
+    Tap(*shape->GetObject().FindDeep("LineToggle"));
+    Step(5);
+    EXPECT_FALSE(slider("LineLengthField")->GetObject().IsActive());
+    EXPECT_TRUE(slider("PointSizeField")->GetObject().IsActive());
+    Tap(*shape->GetObject().FindDeep("SelectEdited"));
+    Step(5);
+
+    Press("ApplySettings");
+    Step(10);
+    EXPECT_FALSE(record.LineEnabled);
+    EXPECT_EQ(record.HexCode, "#AABBCCFF");
+}
+
+// Sliders of a picker report while a colour is set; the last report counts.
+TEST_F(UiTest, AColourPickerEndsWithTheColourThatWasSet) {
+    const Ref<Object> made = Assets::Load<Object>("UI/Settings/CrosshairColorEditor")->Clone(canvas);
+    made->SetActive(true);
+    Step();
+    const Ref<ColorFields::ColorPicker> picker = made->FindInChildren<ColorFields::ColorPicker>();
+    std::vector<Colour> heard;
+    picker->ValueChangedHandler = [&](const Colour& colour) { heard.push_back(colour); };
+    for (const Colour colour : {Colour{0, 0, 1, 0.5f}, Colour{0.5f, 0.5f, 0.5f, 1}, Colour{1, 0, 0, 0}}) {
+        picker->SetValue(colour);
+        EXPECT_EQ(heard.back(), colour);
+        EXPECT_EQ(picker->GetValue().ToHexRgba(), colour.ToHexRgba());
+    }
+    // Beyond its edges a finger picks the colour of the edge.
+    const Ref<RawImage> palette = made->FindDeep("Palette")->Find<RawImage>();
+    const std::array<Vector3, 4> corners = palette->Placement().WorldCorners();
+    Swipe({corners[0].x + 10, corners[0].y + 10}, {corners[2].x + 30, corners[2].y + 30});
+    EXPECT_EQ(picker->GetValue().ToHexRgba(), "FF000000");
+}
+
 }  // namespace
 }  // namespace game

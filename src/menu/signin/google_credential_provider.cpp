@@ -1,7 +1,7 @@
 #include "menu/signin/google_credential_provider.h"
 
-#include "options/menu_settings.h"
 #include "menu/signin/google_sign_in.h"
+#include "options/menu_settings.h"
 
 namespace game {
 

@@ -1,0 +1,109 @@
+#include "options/color_fields.h"
+
+#include "engine/maths/maths.h"
+
+namespace game {
+
+REGISTER_CLASS(ColorHueSlider);
+
+void ColorHueSlider::OnCreate() {
+    _slider->ValueChanged.Add([this](float hue) { ApplyValue(hue); });
+    constexpr int hues = 360;
+    const Ref<Texture> strip = Texture::Make(hues, 1);
+    for (int hue = 0; hue < hues; ++hue) strip->SetPixel(hue, 0, ColorValue::HsvToRgb(float(hue), 1, 1, 1));
+    strip->Upload();
+    _hueSliderBackground->SetTexture(strip);
+}
+
+void ColorHueSlider::ApplyValue(float hue) {
+    Field::ApplyValue(hue);
+    // Reports once more when that moves the handle.
+    _slider->SetValue(hue);
+}
+
+void ColorHueSlider::VisitFields(FieldVisitor& visit) {
+    Field::VisitFields(visit);
+    visit(FIELD(_slider));
+    visit(FIELD(_hueSliderBackground));
+}
+
+namespace ColorFields {
+
+REGISTER_CLASS(ColorPalette);
+REGISTER_CLASS(ColorPicker);
+
+void ColorPalette::SelectColor(const HsvColor& color) {
+    if (!Approximately(color.h, drawnHue)) Draw(color.h);
+    _marker->SetAnchors({color.s, color.v}, {color.s, color.v});
+}
+
+void ColorPalette::Draw(float hue) {
+    drawnHue = hue;
+    if (!texture) texture = Texture::Make(side, side, false);
+    for (int y = 0; y < side; ++y) {
+        for (int x = 0; x < side; ++x) {
+            texture->SetPixel(x, y, ColorValue::HsvToRgb(hue, float(x + 1) / side, float(y) / side, 1));
+        }
+    }
+    texture->Upload();
+    _paletteImage->SetTexture(texture);
+}
+
+void ColorPalette::OnDrag(const PointerEvent& event) {
+    const RectPlacement& place = _paletteImage->Placement();
+    Vector2 local;
+    if (!place.ScreenToLocal(event.position, local)) return;
+    const Vector2 size = place.Size();
+    const Vector2 pivot = place.Pivot();
+    ColorPicked({Clamp(local.x / size.x + pivot.x, 0, 1), Clamp(local.y / size.y + pivot.y, 0, 1)});
+}
+
+void ColorPalette::VisitFields(FieldVisitor& visit) {
+    Component::VisitFields(visit);
+    visit(FIELD(_paletteImage));
+    visit(FIELD(_marker));
+}
+
+void ColorPicker::OnCreate() {
+    _palette->ColorPicked.Add(this, &ColorPicker::OnPaletteColorPicked);
+    _colorHueSlider->ValueChangedHandler = {this, &ColorPicker::OnHueChanged};
+    _alphaSlider->ValueChangedHandler = {this, &ColorPicker::OnAlphaChanged};
+}
+
+void ColorPicker::ApplyValue(Colour value) {
+    hsv = ColorValue::RgbToHsv(value);
+    _palette->SelectColor(hsv);
+    // The sliders report while they are set, so the alpha is taken first.
+    const float alpha = hsv.a;
+    _colorHueSlider->SetValue(hsv.h);
+    _alphaSlider->SetValue(alpha);
+    ValueChangedHandler(value);
+}
+
+void ColorPicker::OnPaletteColorPicked(Vector2 point) {
+    hsv.s = point.x;
+    hsv.v = point.y;
+    _palette->SelectColor(hsv);
+    ValueChangedHandler(GetValue());
+}
+
+void ColorPicker::OnHueChanged(float hue) {
+    hsv.h = hue;
+    _palette->SelectColor(hsv);
+    ValueChangedHandler(GetValue());
+}
+
+void ColorPicker::OnAlphaChanged(float alpha) {
+    hsv.a = alpha;
+    ValueChangedHandler(GetValue());
+}
+
+void ColorPicker::VisitFields(FieldVisitor& visit) {
+    Field::VisitFields(visit);
+    visit(FIELD(_palette));
+    visit(FIELD(_colorHueSlider));
+    visit(FIELD(_alphaSlider));
+}
+
+}  // namespace ColorFields
+}  // namespace game

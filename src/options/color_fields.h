@@ -1,0 +1,74 @@
+#pragma once
+
+#include "engine/widgets/image.h"
+#include "engine/widgets/pointer.h"
+#include "settings/color_value.h"
+#include "ui/fields/value_sliders.h"
+
+namespace game {
+
+// The hue in degrees, on a strip that shows them all.
+class ColorHueSlider : public Field<float> {
+public:
+    void OnCreate() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+protected:
+    void ApplyValue(float hue) override;
+
+private:
+    // From 0 to 360.
+    Ref<Slider> _slider;
+    Ref<RawImage> _hueSliderBackground;
+};
+
+namespace ColorFields {
+
+// All colours of one hue: more saturated to the right, brighter to the top.
+class ColorPalette : public Component, public PointerDownHandler, public DragHandler {
+public:
+    // Saturation and brightness, 0 to 1, where the player's finger is.
+    Event<Vector2> ColorPicked;
+    void SelectColor(const HsvColor& color);
+
+    void OnPointerDown(const PointerEvent& event) override { OnDrag(event); }
+    void OnDrag(const PointerEvent& event) override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    // Drawing costs one conversion for each pixel.
+    static constexpr int side = 128;
+    void Draw(float hue);
+
+    Ref<RawImage> _paletteImage;
+    Ref<RectPlacement> _marker;
+    Ref<Texture> texture;
+    float drawnHue = -1;
+};
+
+// A colour with its transparency. Reports every change; the last report of a value that was set is that
+// value.
+class ColorPicker : public Field<Colour> {
+public:
+    Colour GetValue() const override { return ColorValue::HsvToRgb(hsv); }
+
+    void OnCreate() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+protected:
+    void ApplyValue(Colour value) override;
+
+private:
+    void OnPaletteColorPicked(Vector2 point);
+    void OnHueChanged(float hue);
+    void OnAlphaChanged(float alpha);
+
+    Ref<ColorPalette> _palette;
+    Ref<ColorHueSlider> _colorHueSlider;
+    Ref<FloatSlider> _alphaSlider;
+    // Keeps the hue of greys.
+    HsvColor hsv;
+};
+
+}  // namespace ColorFields
+}  // namespace game

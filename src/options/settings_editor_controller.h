@@ -1,0 +1,85 @@
+#pragma once
+
+#include "engine/widgets/control.h"
+#include "options/settings_tab_controller.h"
+#include "ui/close_button.h"
+
+namespace game {
+
+// The base of editors that open over the whole screen with one value, and hand back an edited copy.
+//
+//     editor->ValueChangedHandler.Add(this, &Tab::OnEdited);
+//     editor->Open(value);
+template <class T, class TM>
+class SettingsEditorController : public SettingsTabController<T> {
+public:
+    // The player has chosen this.
+    Event<const TM&> ValueChangedHandler;
+
+    void Init() override {
+        if (this->IsInitialized()) return;
+        SettingsTabController<T>::Init();
+        _closeButton->CloseHandler = Action<>(this, &SettingsEditorController::TryClose);
+        _resetButton->Clicked.Add(this, &SettingsEditorController::RevertChanges);
+        _selectButton->Clicked.Add(this, &SettingsEditorController::Commit);
+    }
+    // On an open editor it replaces the value, no more.
+    void Open(const TM& model) {
+        initial = edited = model;
+        this->GetObject().SetAsLastSibling();
+        UI::Controller::Open();
+    }
+    void Open() override { throw NotImplementedException("An editor needs a value"); }
+
+    // Hands the value over; nothing is stored here.
+    void Apply(Action<> callback) override {
+        Commit();
+        callback();
+    }
+    void ResetDefaults() override { throw NotImplementedException("An editor has no defaults"); }
+    bool IsFullScreen() const override { return true; }
+
+    void VisitFields(FieldVisitor& visit) override {
+        SettingsTabController<T>::VisitFields(visit);
+        visit(FIELD(_closeButton));
+        visit(FIELD(_resetButton));
+        visit(FIELD(_selectButton));
+    }
+
+protected:
+    // Shows the edited value in the widgets.
+    virtual void RefreshView() = 0;
+
+    Routine ApplyInternal() override { co_return; }
+    bool IsStored() const override { return true; }
+    void SetDirty(bool dirty) override {
+        SettingsTabController<T>::SetDirty(dirty);
+        _selectButton->SetInteractable(dirty);
+        _resetButton->SetInteractable(dirty);
+    }
+
+    TM edited;
+
+private:
+    void RevertChanges() {
+        edited = initial;
+        RefreshView();
+        SetDirty(false);
+    }
+    void Commit() {
+        ValueChangedHandler(edited);
+        this->Close();
+    }
+    void TryClose() {
+        this->CanClose([self = Ref(this)](bool canClose) {
+            if (canClose && self) self->Close();
+        });
+    }
+
+    Ref<CloseButton> _closeButton;
+    Ref<Button> _resetButton;
+    Ref<Button> _selectButton;
+    TM initial;
+};
+
+}  // namespace game
