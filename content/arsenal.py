@@ -266,7 +266,7 @@ def bomb(item):
             '_damageRadius': 24, '_damage': 320, '_takeDuration': OTHERS[item]['take'],
             '_damageCurve': [[0, 1], [0.3, 0.75], [0.65, 0.28], [1, 0.04]],
             '_armorPenetrationCurve': [[0, 0.9], [1, 0.6]], '_impulse': 500,
-            '_spine2Offset': {'pos': (0.02, 0.06, -0.17), 'rot': (-90, 0, 90)}
+            '_spine2Offset': {'pos': (0.23, 0.03, -0.2), 'rot': (-90, 0, 0)}
         }
     }
 
