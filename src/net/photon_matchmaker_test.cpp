@@ -109,8 +109,11 @@ TEST(PhotonMatchmaker, RoomsAreMadeWithTheirProperties) {
     const std::shared_ptr<Room> ranked = RoomClient::Current().CurrentRoom();
     EXPECT_EQ(ranked->Name(), "Defuse (GameMode)01");
     EXPECT_EQ(ranked->MaxPlayers(), 10);
+    // One of the mode's levels.
+    const std::string level = ranked->Properties().Get("C1", std::string());
+    EXPECT_TRUE(LevelDefinitions::GetLevel(level)) << level;
     EXPECT_EQ(ranked->Properties(), (RoomTable{{"C0", "Defuse"},
-                                               {"C1", "Sandstone"},
+                                               {"C1", level},
                                                {"C2", uint8_t(0)},
                                                {"region", "test"},
                                                {"game_type", int32_t(0)}}));

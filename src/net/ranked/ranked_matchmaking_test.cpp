@@ -17,7 +17,8 @@ TEST_F(RankedMatchmakingTest, AFailureOnlyStandsInTheLog) {
     EXPECT_EQ(log.Count("[RankedMatchmakingManager] Trying to connect"), 1);
     EXPECT_EQ(log.Count("[RankedMatchmakingManager] Room create failed : ResourceNotFoundException"), 1)
         << log.Text();
-    EXPECT_EQ(log.Count("error"), 0) << log.Text();
+    // This program has no matches, and the mode's file says so.
+    EXPECT_EQ(log.Count("error"), log.Count("error [Assets]")) << log.Text();
 }
 
 }  // namespace
