@@ -75,7 +75,9 @@ void PlayerControls::SetSourceType(InputSourceType value) {
 }
 
 void PlayerControls::ShowTouchControls() {
-    touchController->SetShown(_sourceType == InputSourceType::TouchScreen && playerController);
+    // Who watches somebody else has nothing to do.
+    touchController->SetShown(_sourceType == InputSourceType::TouchScreen && playerController &&
+                              playerController->IsMine());
 }
 
 void PlayerControls::SetPlayerController(const Ref<PlayerController>& player) {

@@ -9,7 +9,6 @@
 #include "hud/player_controls.h"
 #include "player/animation/ragdoll_manager.h"
 #include "player/camera/kill_camera.h"
-#include "player/hits/player_hit_controller.h"
 #include "player/test_players.h"
 
 namespace game {
@@ -49,17 +48,6 @@ protected:
         players.Run(0.3f);
         return std::exchange(story, {});
     }
-    void Kill(const char* name) {
-        players.As("eve", [&] {
-            HitsMessage shot;
-            shot.direction = {0, 0, 1};
-            shot.weaponId = WeaponId::AKR;
-            shot.hits.resize(1);
-            shot.hits[0].Damage = 1000;
-            players.Find(name)->HitController()->StrictHit(shot, players.Find("eve")->HitController());
-        });
-    }
-
     TestPlayers players;
     Ref<SpectatorController> spectator;
     std::string story;
@@ -99,14 +87,14 @@ TEST_F(SpectatorControllerTest, GoesOnWhenWhoIsWatchedDiesOrLeaves) {
               }),
               "on bob cat ");
     // Her place in the list is dan's now, so that it goes on behind him.
-    EXPECT_EQ(after([&] { Kill("cat"); }), "bob ");
+    EXPECT_EQ(after([&] { players.Kill("eve", "cat"); }), "bob ");
     players.As("ann", [&] {
         for (const RoomPlayer& player : RoomClient::Current().Players()) {
             if (player.Nickname() == "cat") EXPECT_THROW(spectator->ToSpectate(player), Exception);
         }
     });
     EXPECT_EQ(after([&] { players.As("bob", [] { RoomClient::Current().LeaveRoom(false); }); }), "dan ");
-    EXPECT_EQ(after([&] { Kill("dan"); }), "off nobody ");
+    EXPECT_EQ(after([&] { players.Kill("eve", "dan"); }), "off nobody ");
     EXPECT_EQ(After([&] { spectator->ToSpectatorMode(); }), "on off nobody ");
 }
 

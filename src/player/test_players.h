@@ -15,6 +15,7 @@
 #include "player/drops/weapon_drop_manager.h"
 #include "player/grenades/grenade_manager.h"
 #include "player/hits/hit_manager.h"
+#include "player/hits/player_hit_controller.h"
 #include "player/markers/radar_manager.h"
 #include "player/player_controller.h"
 #include "player/player_inputs.h"
@@ -64,6 +65,17 @@ public:
             PlayerPropertiesExtensions::SetTeam(RoomClient::Current().LocalPlayer(), team);
             PlayerManager::Instance()->Instantiate(team, place, Quaternion::Euler({0, yaw, 0}), 100, 100,
                                                    true, protection > 0, protection);
+        });
+    }
+    // By a shot that leaves nobody alive.
+    void Kill(const std::string& shooter, const std::string& victim) {
+        As(shooter, [&] {
+            HitsMessage shot;
+            shot.direction = {0, 0, 1};
+            shot.weaponId = WeaponId::AKR;
+            shot.hits.resize(1);
+            shot.hits[0].Damage = 1000;
+            Find(victim)->HitController()->StrictHit(shot, Find(shooter)->HitController());
         });
     }
     // That player as the current client knows them; missing while they aren't there.

@@ -1,5 +1,6 @@
 #include "hud/weapons/player_weapons_view.h"
 
+#include "core/log/tagged_logger.h"
 #include "engine/widgets/image.h"
 #include "engine/widgets/text.h"
 #include "hud/weapons/weapon_images.h"
@@ -13,6 +14,8 @@ namespace game {
 
 REGISTER_CLASS(PlayerWeaponsView);
 REGISTER_CLASS(PlayerWeaponView);
+
+static const TaggedLogger logger = TaggedLogger::Create<PlayerWeaponsView>();
 
 void PlayerWeaponsView::VisitFields(FieldVisitor& visit) {
     View::VisitFields(visit);
@@ -34,6 +37,7 @@ void PlayerWeaponsView::OnCreate() {
 void PlayerWeaponsView::SetWeapons(const RoomPlayer& player) {
     _nameText->SetText(player.Nickname());
     _avatarImage->SetSprite(AvatarSupport::GetAvatar(player));
+    logger.Debug("Set Avatar");
     const Ref<PlayerManager>& players = PlayerManager::Instance();
     const Ref<PlayerController> body =
         player.IsLocal() ? players->Controller() : players->GetController(player.Number());

@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/render/camera.h"
-#include "player/hits/player_hit_controller.h"
 #include "player/occlusion/object_occlusion_controller.h"
 #include "player/occlusion/occlusion_control.h"
 #include "player/test_players.h"
@@ -123,14 +122,7 @@ TEST_F(RadarManagerTest, ATeamKnowsWhatAnyOfItSees) {
 TEST_F(RadarManagerTest, TheDeadAreRememberedWhereTheyFell) {
     Look("ann", true);
     EXPECT_EQ(On("cat"), "ann | bob | | | gun hat");
-    players.As("ann", [&] {
-        HitsMessage shot;
-        shot.direction = {0, 0, 1};
-        shot.weaponId = WeaponId::AKR;
-        shot.hits.resize(1);
-        shot.hits[0].Damage = 1000;
-        players.Find("bob")->HitController()->StrictHit(shot, players.Find("ann")->HitController());
-    });
+    players.Kill("ann", "bob");
     players.Run(0.5f);
     EXPECT_EQ(On("cat"), "ann | | | bob5 | gun hat");
     players.Run(2);
