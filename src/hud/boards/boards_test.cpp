@@ -1,5 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "backend/rpc/orvex_player_api.h"
+#include "backend/rpc/remote/inventory_remote_service.h"
+#include "backend/services/fake_back_end.h"
+#include "backend/services/inventory/orvex_inventory_service.h"
 #include "core/routine_await_bridge.h"
 #include "core/world/main_camera.h"
 #include "engine/base/task.h"
@@ -26,11 +30,18 @@
 #include "hud/match_state_view.h"
 #include "hud/player_controls.h"
 #include "hud/radar/radar_view.h"
+#include "hud/spectator/spectator_hud.h"
+#include "hud/spectator/spectator_players_view.h"
 #include "hud/touch/interactable_zone.h"
+#include "hud/who_kill_view.h"
+#include "inventory/inventory_manager.h"
+#include "inventory/item_definitions.h"
 #include "matchdata/avatar_support.h"
+#include "player/hits/hit_event_args.h"
 #include "player/weapons/weapon_asset_names.h"
 #include "room/test_room.h"
 #include "settings/controls_settings_manager.h"
+#include "ui/canvas_utils.h"
 #include "weapons/weapon_parameters.h"
 
 namespace game {
@@ -56,6 +67,10 @@ protected:
         co_await PlayerControls::CreateInstance(canvas);
         co_await GameHud::Instance()->Init();
         co_await GameButtons::Instance()->Init();
+    }
+
+    static Task<> MakeSpectatorHud(Ref<Object> canvas) {
+        co_await SpectatorHud::CreateInstance(canvas, "SpectatorHud");
     }
 
     template <class T>
@@ -305,6 +320,65 @@ TEST_F(BoardsTest, WinnersAreATeamOrPlayers) {
     EXPECT_EQ(TextsOf(*winners), "RESULT Counter-Terrorists win bob was best ");
     EXPECT_THROW(winners->Show(nullptr, Find("bob"), nullptr), ArgumentNullException);
     EXPECT_EQ(TextsOf(*winners), "RESULT Counter-Terrorists win bob was best ");
+}
+
+TEST_F(BoardsTest, KillsOfASkinAreShownToTheVictimsOfItsOwner) {
+    // A pistol's that counts them.
+    constexpr int skinId = 1011002;
+    FakeBackEnd backEnd;
+    backEnd.Answer(&InventoryRemoteService::GetPlayerInventory,
+                   [] { return schema::inventory::PlayerInventory(); });
+    backEnd.Answer(&InventoryRemoteService::GetInventoryItemDefinitions, [] {
+        std::vector<schema::inventory::InventoryItemDefinition> definitions(1);
+        definitions[0].set_id(skinId);
+        definitions[0].set_displayname("Relic");
+        return definitions;
+    });
+    backEnd.Answer(&InventoryRemoteService::GetInventoryItemPropertyDefinitions,
+                   [] { return std::vector<schema::inventory::InventoryItemPropertyDefinitions>(); });
+    OrvexPlayerApi::Init("game", "1.0", Platform::Android);
+    OrvexPlayerApi::Instance().AddService<OrvexInventoryService>(backEnd)->Load();
+    InventoryManager::Init();
+    HitEventArgs kill;
+    kill.Shooter = Find("bob");
+    kill.WeaponParameters = WeaponAssetNames::LoadWeaponParameters(WeaponId::G22);
+    kill.SkinDefinition = InventoryManager::Instance()->GetSkinDefinition(skinId);
+    kill.WeaponOwnerId = kill.Shooter.Number();
+    Know("bob", {{"uid", "77"}, {"stattrack_value_1011002", 12}});
+
+    const Ref<WhoKillView> view = View<WhoKillView>();
+    view->Show(kill, 100, 40);
+    EXPECT_EQ(TextsOf(*view, "Killer"), "bob ID 77 ");
+    EXPECT_EQ(TextsOf(*view, "Weapon"), "Relic 12 ");
+    EXPECT_EQ(TextsOf(*view, "Taken") + TextsOf(*view, "Given"), "Damage taken 100 Damage dealt 40 ");
+    kill.WeaponOwnerId = Find("cat").Number();
+    view->Show(kill, 1, 1);
+    EXPECT_EQ(TextsOf(*view, "Weapon"), "Relic ") << "he has picked it up";
+    kill.SkinDefinition = nullptr;
+    view->Show(kill, 1, 1);
+    EXPECT_EQ(TextsOf(*view, "Weapon"), "G22 ");
+}
+
+TEST_F(BoardsTest, ATapChoosesWhomToWatch) {
+    for (const char* name : {"ann", "bob", "cat"}) Know(name, {{"team", ct}, {"health", 100}});
+    Know("dan", {{"team", tr}, {"health", 100}});
+    const Task<> made = MakeSpectatorHud(Ref<Object>(&CanvasUtils::GetMainCanvas()->GetObject()));
+    room.Until([&] { return made.IsCompleted(); });
+    const Ref<SpectatorHud>& hud = SpectatorHud::Instance();
+    hud->Init();
+    std::string chosen;
+    hud->ToSpectateHandler = [&](const RoomPlayer& player) { chosen += player.Nickname() + " "; };
+    hud->Open(Find("bob"));
+    room.Run(50);
+    EXPECT_EQ(TextsOf(*hud, "Player"), "bob 0 0 0 0 100 ");
+    Know("bob", {{"health", 30}, {"kills", 2}});
+    room.Run(600);
+    EXPECT_EQ(TextsOf(*hud, "Player"), "bob 2 0 0 0 30 ");
+    for (const Ref<SpectatorPlayerView2>& row : hud->GetObject().FindAllInChildren<SpectatorPlayerView2>())
+        Tap(row);
+    EXPECT_EQ(chosen, "ann bob cat ") << "no enemies";
+    hud->Close();
+    EXPECT_FALSE(hud->IsVisible());
 }
 
 TEST_F(BoardsTest, ButtonsStandWhereThePlayerWantsThem) {
