@@ -97,7 +97,7 @@ public:
         // They find the player's room, one after the other, so that they see which team is smaller.
         if (bots > 0 && RoomClient::Current().IsInRoom() && Time::Now() >= nextBot) AddBot();
         const Ref<GameController>& match = GameController::Instance();
-        if (!match || !match->GetCurrentState()) return;
+        if (!match || !match->IsRunning() || !match->GetCurrentState()) return;
         if (team != Team::None && match->GetTeam() == Team::None) match->ChangeTeamTo(team);
         if (match->PlayerController() == player) return;
         player = match->PlayerController();

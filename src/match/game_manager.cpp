@@ -285,7 +285,12 @@ void GameManager::ExitGameWithConfirm() {
 
 Task<bool> GameManager::ExitGameWithConfirmAsync() {
     const Ref<Dialog> dialog = controller->CreateConfirmExitDialog();
+    // The mouse belongs to the match otherwise.
+    const Action<bool> disableControls = controller->DisableControlsHandler(this);
+    disableControls(true);
     co_await dialog->ShowAndWait();
+    if (IsMissing()) co_return false;
+    disableControls(false);
     if (dialog.Kept()->ActionButton() != Dialogs::Ok) co_return false;
     co_await ExitGameAsync(false, {});
     co_return true;
