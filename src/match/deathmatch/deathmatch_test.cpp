@@ -1,0 +1,117 @@
+#include <gtest/gtest.h>
+
+#include "engine/widgets/control.h"
+#include "engine/widgets/test_touch.h"
+#include "hud/player_controls.h"
+#include "hud/tutorial_view.h"
+#include "match/team_select_hud.h"
+#include "match/test_match.h"
+#include "matchdata/player_properties.h"
+#include "player/weapons/weaponry_controller.h"
+
+namespace game {
+namespace {
+
+Team TeamOf(TestMatch& match, const std::string& name) {
+    return match.As(name, [] { return GameController::Instance()->GetTeam(); });
+}
+
+void Choose(TestMatch& match, const std::string& name, const char* side) {
+    match.As(name,
+             [&] { Tap(*TeamSelectHud::Instance()->GetObject().FindChild(std::string(side) + "/Select")); });
+}
+
+// Everybody's first match begins with it.
+void CloseTutorial(TestMatch& match, const std::string& name) {
+    match.As(name, [] {
+        const Ref<TutorialView> tutorial = Scenes::FindComponent<TutorialView>();
+        ASSERT_TRUE(tutorial);
+        Tap(*tutorial->GetObject().FindChild("Close"));
+        EXPECT_FALSE(tutorial);
+    });
+}
+
+TEST(Deathmatch, TeamsAreChosenSoThatTheyStayEven) {
+    TestMatch match(GameModeNames::DeathMatch, {{"_warmupDuration", 60}});
+    const auto isChoosing = [&](const char* name) {
+        return match.As(name, [] { return TeamSelectHud::Instance()->IsOpen(); });
+    };
+    match.Enter("ann");
+    CloseTutorial(match, "ann");
+    EXPECT_TRUE(isChoosing("ann"));
+    Choose(match, "ann", "Ct");
+    EXPECT_EQ(TeamOf(match, "ann"), Team::Ct);
+    ASSERT_TRUE(match.Until([&] { return match.IsAlive("ann"); }));
+    EXPECT_FALSE(isChoosing("ann"));
+
+    match.Enter("bob");
+    CloseTutorial(match, "bob");
+    Choose(match, "bob", "Ct");
+    EXPECT_EQ(TeamOf(match, "bob"), Team::None);
+    EXPECT_TRUE(isChoosing("bob"));
+    Choose(match, "bob", "Tr");
+    EXPECT_EQ(TeamOf(match, "bob"), Team::Tr);
+    ASSERT_TRUE(match.Until([&] { return match.IsAlive("bob"); }));
+}
+
+TEST(Deathmatch, PlayersKeepTheirWeaponsUntilTheyChangeTeams) {
+    TestMatch match(GameModeNames::DeathMatch,
+                    {{"_warmupDuration", 60}, {"_respawnTime", 1}, {"_weaponBuyDuration", 3}});
+    match.Enter("ann");
+    match.ChangeTeam("ann", Team::Ct);
+    ASSERT_TRUE(match.Until([&] { return match.IsAlive("ann"); }));
+    // With whatever the match does meanwhile.
+    const auto has = [&](WeaponId weapon) {
+        return match.As("ann", [&] {
+            return GameController::Instance()->PlayerController()->WeaponryController()->HasWeapon(weapon);
+        });
+    };
+    const auto dieAndComeBack = [&](const std::function<void()>& die) {
+        match.As("ann", die);
+        ASSERT_TRUE(match.Until([&] { return !match.IsAlive("ann"); }));
+        ASSERT_TRUE(match.Until([&] { return match.IsAlive("ann"); }));
+    };
+    EXPECT_TRUE(has(WeaponId::USP));
+    match.As("ann", [] {
+        GameController& game = *GameController::Instance();
+        EXPECT_TRUE(game.CanBuyWeapons());
+        for (const WeaponId id : {WeaponId::Deagle, WeaponId::AWM})
+            game.BuyWeapon(game.GetWeaponParameters(id));
+    });
+    EXPECT_TRUE(has(WeaponId::AWM));
+    dieAndComeBack([] { GameController::Instance()->KillPlayer(); });
+    EXPECT_TRUE(has(WeaponId::Deagle) && has(WeaponId::AWM));
+    match.Run(3200);
+    EXPECT_FALSE(match.As("ann", [] { return GameController::Instance()->CanBuyWeapons(); }));
+
+    dieAndComeBack([] { GameController::Instance()->ChangeTeamTo(Team::Tr); });
+    EXPECT_TRUE(has(WeaponId::G22));
+    EXPECT_FALSE(has(WeaponId::Deagle));
+}
+
+TEST(Deathmatch, ProtectionEndsWithTheFirstStep) {
+    TestMatch match(GameModeNames::DeathMatch, {{"_warmupDuration", 60}, {"_untouchableDuration", 5}});
+    match.Enter("ann");
+    match.ChangeTeam("ann", Team::Ct);
+    ASSERT_TRUE(match.Until([&] { return match.IsAlive("ann"); }));
+    const auto isProtected = [&] {
+        return match.As("ann", [] {
+            const RoomClient& client = RoomClient::Current();
+            return PlayerProperties::IsUntouchable(client.LocalPlayer(), client.Time());
+        });
+    };
+    match.Run(1000);
+    EXPECT_TRUE(isProtected());
+    match.As("ann", [] {
+        auto& filter = GameController::Instance()->PlayerControls()->InputFilter;
+        filter = [old = filter](PlayerInputs& inputs) {
+            inputs.Vertical = 1;
+            old(inputs);
+        };
+    });
+    match.Run(500);
+    EXPECT_FALSE(isProtected());
+}
+
+}  // namespace
+}  // namespace game
