@@ -28,7 +28,7 @@ const Option serverOption{"server", "ADDRESS",
 const Option tokenOption{"token", "TEXT", "for test sign-in; servers take all tokens that begin with theirs"};
 const Option playerOption{"player", "NAME", "is another player of this computer"};
 
-// Made once for each user of this computer: his programs accept each other, wherever they keep their data.
+// Made once for each user of this computer: their programs accept each other, wherever they keep their data.
 std::string ReadToken() {
     const std::string file = Files::Join(Window::DataFolder(), "token");
     if (!Files::Exists(file)) Files::Write(file, NewSecret());

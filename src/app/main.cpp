@@ -67,7 +67,7 @@ Window::Settings ReadWindowSettings() {
 void PrepareDevice(const std::string& folder) {
     DeviceInfo::Detect(folder);
     DeviceInfo::Current().launchData = Options::Find("launch").value_or("");
-    // Each player of this computer has his own.
+    // Each player of this computer has their own.
     const std::string player = Options::Find("player").value_or("");
     if (player.find('/') != std::string::npos) throw ArgumentException("Option --player can't be " + player);
     if (folder.empty()) return;

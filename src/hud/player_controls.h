@@ -45,7 +45,7 @@ public:
     void SetSourceType(InputSourceType value);
     const Ref<HUDView>& HudView() const { return hudView; }
 
-    // May read and change what the player of this client does, just before he does it.
+    // May read and change what the player of this client does, just before they do it.
     std::function<void(PlayerInputs&)> InputFilter;
 
     // Taken by reference: what changes in the record later is seen here. ArgumentNullException for none.

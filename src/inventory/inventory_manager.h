@@ -94,7 +94,7 @@ public:
     OrvexInventoryItems GetInventoryItems() const;
     OrvexInventoryItems GetSkinInventoryItems() const;
     OrvexInventoryItems GetBadgeInventoryItems() const;
-    // By the item's own number; null when he has none that the client knows.
+    // By the item's own number; null when they have none that the client knows.
     std::shared_ptr<OrvexInventoryItem> GetInventoryItem(int32_t id) const;
     bool HasInventoryItem(InventoryItemId id) const;
     // Also one that the client doesn't know.
@@ -144,7 +144,7 @@ public:
     float GetCurrencyAmount(CurrencyType currency) const;
     float GetCoinsAmount() const { return GetCurrencyAmount(CurrencyType::Coins); }
     float GetGoldAmount() const { return GetCurrencyAmount(CurrencyType::Gold); }
-    // Who owes gold can't use his items.
+    // Who owes gold can't use their items.
     bool IsInventoryBlocked() const;
     bool CanBuyForCoins(const BackEndDefinition& definition) const;
     bool CanBuyForGold(const BackEndDefinition& definition) const;
@@ -169,7 +169,7 @@ public:
     // The player has seen it.
     void SetNewFlag(const OrvexInventoryItem& item);
 
-    // The badge that others see; None if he shows none.
+    // The badge that others see; None if they show none.
     InventoryItemId GetMainBadgeId() const;
     const Ref<BadgeDefinition>& GetMainBadgeDefinition() const {
         return GetBadgeItemDefinition(GetMainBadgeId());

@@ -83,7 +83,7 @@ void AddLinks(BackEnd& backEnd) {
     backEnd.ForPlayers(&Remote::GetPlayerByTicket, [&backEnd, makerOf](PlayerId, const std::string& ticket) {
         return ReadPlayer(backEnd, makerOf(ticket));
     });
-    // From the next sign-in on. The player that the account had until now stays behind with all he has.
+    // From the next sign-in on. The player that the account had until now stays behind with all they have.
     backEnd.ForPlayers(&Remote::LinkAccount, [&data, makerOf](PlayerId player, const std::string& ticket) {
         const PlayerId maker = makerOf(ticket);
         if (maker == player) throw InvalidArgumentRpcException();

@@ -68,7 +68,7 @@ public:
         Add(method, Access::GameServer, [does](Session&, const auto&... params) { return does(params...); });
     }
 
-    // Nothing happens when he isn't connected.
+    // Nothing happens when they aren't connected.
     template <class Listener, class... Params>
     void Push(PlayerId to, RemoteEvent<void(Params...)> Listener::* event,
               const std::type_identity_t<Params>&... params) {
@@ -81,7 +81,7 @@ public:
         Push(Subscribers(topic), event, params...);
     }
 
-    // From now on the session is this player's. One that he has elsewhere ends.
+    // From now on the session is this player's. One that they have elsewhere ends.
     void SignIn(Session& session, PlayerId player, const std::string& gameVersion);
     // Strangers are cut off after some seconds.
     void SetKnown(const Session& session) { server.SetKnown(session.connection); }
@@ -91,7 +91,7 @@ public:
     // This computer's address as the session's client knows it.
     std::string AddressFor(const Session& session) const { return server.LocalAddress(session.connection); }
 
-    // Called in the transaction in which a player has come, gone or changed his status.
+    // Called in the transaction in which a player has come, gone or changed their status.
     std::function<void(PlayerId)> presenceChanged;
     // Called in the transaction in which a player's session ends, before presenceChanged.
     std::vector<std::function<void(const Session&)>> sessionEnds;

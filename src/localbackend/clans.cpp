@@ -54,7 +54,7 @@ struct Member {
     void Need(ClanMemberRolePermission permission) const {
         if (!May(permission)) throw NotEnoughPermissionRpcException();
     }
-    // The permission for those below him, or the one for his equals.
+    // The permission for those below them, or the one for their equals.
     void NeedOver(const Member& other, ClanMemberRolePermission less, ClanMemberRolePermission equal) const {
         if (other.role > role) throw NotEnoughPermissionRpcException();
         Need(other.role < role ? less : equal);
@@ -211,7 +211,7 @@ public:
         }
         const int64_t clan = data.LastId();
         Enter(player, clan, leader);
-        // His client can't show his own messages before it knows him as a member.
+        // Their client can't show their own messages before it knows them as a member.
         OnMemberJoinedToClanEvent event;
         *event.mutable_clanmember() = Read(Own(player));
         backEnd.Push(player, &Events::OnMemberJoinedToClan, event);
@@ -226,7 +226,7 @@ public:
         data.Run("INSERT INTO clan_member (player, clan, role, date) VALUES (?, ?, ?, ?)", player, clan, role,
                  BackEnd::Now());
         TalkOf(clan).Join(player);
-        // What he has asked others, and was asked, is settled.
+        // What they have asked others, and were asked, is settled.
         for (const Request& open :
              Select("SELECT * FROM clan_request WHERE player = ? AND closed = 0", player)) {
             Close(open, open.clan == clan ? ACCEPT_REQUEST : CANCEL_REQUEST);
@@ -482,7 +482,8 @@ void AddClans(BackEnd& backEnd, Inventory& inventory) {
                            const Member member = clans->Own(player), other = clans->Colleague(member, id);
                            const int32_t role = Clans::FindRole(name);
                            member.NeedOver(other, ASSIGN_ROLE_LESS, ASSIGN_ROLE_EQUAL);
-                           // Nobody makes others more than he is himself, and leadership is handed over.
+                           // Nobody makes others more than they are themselves, and leadership is handed
+                           // over.
                            if (role > member.role || role == leader) throw NotEnoughPermissionRpcException();
                            clans->Assign(member, other, role);
                        });

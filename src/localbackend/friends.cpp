@@ -32,7 +32,7 @@ RelationshipStatus MakeFriends(BackEnd& backEnd, PlayerId player, PlayerId other
     return Friend;
 }
 
-// Ends what the two are to each other, and tells the other one. A block of his own stays.
+// Ends what the two are to each other, and tells the other one. A block of their own stays.
 void Separate(BackEnd& backEnd, PlayerId player, PlayerId other) {
     const RelationshipStatus was = RelationshipOf(backEnd, player, other);
     Set(backEnd, player, other, None);
@@ -46,7 +46,7 @@ RelationshipStatus SendRequest(BackEnd& backEnd, PlayerId player, PlayerId other
     if (player == other) throw InvalidArgumentRpcException();
     CheckNotBlocked(backEnd, player, other);
     if (RelationshipOf(backEnd, player, other) != None) {
-        // He has asked before. Clients expect no friend from sending a request, so both are told.
+        // They have asked before. Clients expect no friend from sending a request, so both are told.
         MakeFriends(backEnd, player, other);
         backEnd.Push(player, &Events::OnRevokeFriendshipRequest, std::to_string(other));
         backEnd.Push(player, &Events::OnFriendAdded, ReadFriend(backEnd, player, other));

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Another player, as the viewer knows him.
+// Another player, as the viewer knows them.
 schema::friends::PlayerFriend ReadFriend(BackEnd& backEnd, PlayerId viewer, PlayerId player);
 schema::friends::RelationshipStatus RelationshipOf(BackEnd& backEnd, PlayerId player, PlayerId other);
 std::vector<PlayerId> FriendsOf(BackEnd& backEnd, PlayerId player);

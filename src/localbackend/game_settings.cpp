@@ -112,7 +112,7 @@ void AddGameSettings(BackEnd& backEnd, const std::string& content) {
         &AdsRemoteService::GetAdsDefinition, [&backEnd, banner = ReadBanner(file, content)](PlayerId player) {
             Json shown = banner;
             Json& isFirstStart = AddMember(shown, "isFirstStart", Json::Kind::Bool);
-            // As long as he hasn't taken the gift that comes with it.
+            // As long as they haven't taken the gift that comes with it.
             isFirstStart.boolean = !backEnd.Data().Find<int>(
                 "SELECT 1 FROM recipe WHERE player = ? AND code = 'FIRST_START_RECIPE'", player);
             return ToText(shown);

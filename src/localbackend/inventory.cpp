@@ -109,7 +109,7 @@ Inventory::Inventory(BackEnd& backEnd, const std::string& content)
         for (const CurrencyAmount& amount : currencies) pays[amount.currencyid()] += amount.value();
         return Exchange(player, code, pays, items);
     });
-    // Nothing in the protocol asks the other one whether he agrees; players trade on the marketplace.
+    // Nothing in the protocol asks the other one whether they agree; players trade on the marketplace.
     backEnd.ForPlayers(&Remote::TradeInventoryItems, [](PlayerId, const auto&...) -> std::vector<Item> {
         throw UnconfirmedTransactionRpcException();
     });
@@ -186,7 +186,7 @@ void Inventory::MakeTables() {
     // Those that were given up and aren't on a weapon yet.
     data.Run(R"(CREATE TABLE IF NOT EXISTS loose_sticker (
         id INTEGER PRIMARY KEY, player INTEGER NOT NULL REFERENCES player, definition INTEGER NOT NULL))");
-    // When each player did what he can't do at any time.
+    // When each player did what they can't do at any time.
     data.Run(R"(CREATE TABLE IF NOT EXISTS recipe (
         player INTEGER NOT NULL REFERENCES player, code TEXT NOT NULL, date INTEGER NOT NULL, PRIMARY KEY (player, code)))");
 }
@@ -374,7 +374,7 @@ void Inventory::SetProperties(PlayerId player, const InventoryItemProperties& ch
                                        [&](const auto& entry) { return entry.key() == change.key(); });
         const int32_t value = change.value().intvalue();
         const int32_t was = same == all.end() ? 0 : same->value().intvalue();
-        // One that he hasn't given up stays off; what else he has changed counts all the same.
+        // One that they haven't given up stays off; what else they have changed counts all the same.
         if (change.key().starts_with("sticker") && value != 0 && value != was &&
             data.Run(
                 "DELETE FROM loose_sticker WHERE id = (SELECT id FROM loose_sticker WHERE player = ? AND "

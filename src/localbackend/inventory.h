@@ -37,7 +37,7 @@ public:
 
     // InventoryItemDefinitionNotFoundRpcException.
     const Definition& FindDefinition(int32_t id) const;
-    // InventoryItemNotFoundRpcException unless it is his.
+    // InventoryItemNotFoundRpcException unless it is theirs.
     Item Find(PlayerId owner, int32_t item);
 
     // The properties are those of an item that somebody had before.
@@ -48,7 +48,7 @@ public:
     // player has money by then.
     void GiveStart(PlayerId player);
     bool CanPay(PlayerId player, int32_t currency, double amount);
-    // To hundredths. NotEnoughFundsRpcException when he hasn't that much.
+    // To hundredths. NotEnoughFundsRpcException when they haven't that much.
     void Pay(PlayerId player, int32_t currency, double amount);
     void Earn(PlayerId player, int32_t currency, double amount);
 

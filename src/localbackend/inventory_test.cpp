@@ -16,7 +16,7 @@ OrvexInventoryService& Inventory() {
     return *OrvexInventoryService::Instance();
 }
 
-// One of the player's items of a definition; 0 when he has none.
+// One of the player's items of a definition; 0 when they have none.
 int32_t FindItem(int32_t definition) {
     for (const auto& item : Inventory().GetInventoryItems()) {
         if (item->Definition->Id == definition) return item->Id;
@@ -110,7 +110,7 @@ TEST_F(LocalInventoryTest, FlagsAndStickersStay) {
     player.Do([&] { return Inventory().ExchangeInventoryItems("DELETE_STICKER", {}, {sticker}); });
     player.Ask([&] { Inventory().SetInventoryItemProperty(skin, "sticker2", 1101); });
     player.Do([] { return Inventory().UpdateChangedProperties(); });
-    // He had only one.
+    // They had only one.
     player.Ask([&] {
         Inventory().SetInventoryItemProperty(skin, "sticker3", 1101);
         Inventory().SetInventoryItemProperty(skin, "stattrack_value", 5);

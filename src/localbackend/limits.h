@@ -8,7 +8,7 @@ namespace game {
 
 // How much clients can make the back end keep, and send to others. Sizes are in bytes.
 
-// What a player writes. Others are sent most of it every time they see him.
+// What a player writes. Others are sent most of it every time they see them.
 constexpr size_t maxNameBytes = 128, maxClanNameBytes = 64, maxClanTagBytes = 16;
 constexpr size_t maxMessageBytes = 4096, maxRoomBytes = 4096;
 constexpr size_t maxVersionBytes = 100, maxTopicBytes = 100;

@@ -30,7 +30,7 @@ void CheckType(LobbyPlayerType type) {
     if (!LobbyPlayerType_IsValid(type)) throw IncorrectLobbyParamRpcException();
 }
 
-// Whether the key ends in the player's number: clients name so what each member keeps for himself.
+// Whether the key ends in the player's number: clients name so what each member keeps for themselves.
 bool IsOf(PlayerId player, const std::string& key) {
     return ParseId(std::string_view(key).substr(key.find_last_not_of("0123456789") + 1)) == player;
 }
@@ -340,7 +340,7 @@ void Lobbies::Invite(PlayerId player, const std::string& id, PlayerType type) {
         throw NotLobbyMemberRpcException();
     if (data.Find<int>("SELECT 1 FROM lobby_player WHERE player = ? AND lobby = ?", invited, lobby))
         throw InvalidArgumentRpcException();
-    // Clients take back all that a player has sent when one of them ends, so he has one under way to each.
+    // Clients take back all that a player has sent when one of them ends, so they have one under way to each.
     for (const Id& other :
          data.All<Id>("SELECT lobby FROM lobby_invite WHERE player = ? AND sender = ? AND lobby != ?",
                       invited, player, lobby)) {
@@ -411,7 +411,7 @@ void Lobbies::SetType(PlayerId player, PlayerType type) {
     Tell(lobby, &Events::OnLobbyPlayerTypeChanged, std::to_string(player), type);
 }
 
-// The owner's, but for what each member keeps for himself. An empty value takes its key away.
+// The owner's, but for what each member keeps for themselves. An empty value takes its key away.
 void Lobbies::SetData(PlayerId player, const Dictionary& changes) {
     const Id lobby = Own(player);
     for (const auto& entry : changes.content()) {

@@ -26,7 +26,7 @@ float ToHundredths(float price) {
     return float(std::nearbyint(double(price) * 100) / 100);
 }
 
-// What the seller sees before he offers something, to the last digit.
+// What the seller sees before they offer something, to the last digit.
 float WithoutCommission(float price) {
     return ToHundredths(price - std::max(ToHundredths(commission * price), minCommission));
 }

@@ -50,7 +50,7 @@ private:
     void Insert(Request& request);
     // Settles the new request as far as others fit it, and lists what is left of it.
     void Match(Request& request);
-    // False when the buyer can't pay; his request is closed then.
+    // False when the buyer can't pay; their request is closed then.
     bool Deal(Request& sale, Request& purchase, float price);
     // Takes one piece off the request, or all of it when it ended without a deal.
     void Close(Request& request, const Ending& ending);

@@ -51,7 +51,7 @@ schema::player::PlayerStatus ReadPlayerStatus(BackEnd& backEnd, PlayerId player)
     const BackEnd::Session* const session = backEnd.Find(player);
     if (!session) return status;
     status.set_onlinestatus(session->isAway ? schema::player::StateAway : schema::player::StateOnline);
-    // His own room before his party's.
+    // Their own room before their party's.
     const auto [lobby, room] = *backEnd.Data().Find<std::optional<std::string>, std::optional<std::string>>(
         R"(SELECT lobby.id, coalesce(player.room, lobby.room) FROM player
            LEFT JOIN lobby_player ON lobby_player.player = player.id LEFT JOIN lobby ON lobby.id = lobby_player.lobby
@@ -109,7 +109,7 @@ std::vector<schema::common::AvatarBinary> ReadAvatars(BackEnd& backEnd, const st
 
 void AddPlayers(BackEnd& backEnd) {
     Database& data = backEnd.Data();
-    // The room is the message that a game server sent, while he plays there.
+    // The room is the message that a game server sent, while they play there.
     data.Run(R"(CREATE TABLE IF NOT EXISTS player (
         id INTEGER PRIMARY KEY AUTOINCREMENT,
         name TEXT NOT NULL,

@@ -5,17 +5,17 @@
 
 namespace game {
 
-// A name that players can't have gives him one with his number.
+// A name that players can't have gives them one with their number.
 PlayerId AddPlayer(BackEnd& backEnd, const std::string& name);
 
 // The player whom a caller means; PlayerNotFoundRpcException when there is none.
 PlayerId FindPlayer(BackEnd& backEnd, const std::string& id);
 
-// The room in which somebody plays, as it is kept. Everybody who sees him gets it, so it is a small one;
+// The room in which somebody plays, as it is kept. Everybody who sees them gets it, so it is a small one;
 // ConstraintViolationRpcException.
 std::optional<Database::Blob> EncodeRoom(const std::optional<schema::common::PhotonGame>& room);
 
-// A player as everybody sees him.
+// A player as everybody sees them.
 schema::player::Player ReadPlayer(BackEnd& backEnd, PlayerId player);
 schema::player::PlayerStatus ReadPlayerStatus(BackEnd& backEnd, PlayerId player);
 

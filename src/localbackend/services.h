@@ -12,7 +12,7 @@ struct BackEndSettings;
 
 // Signing in, sessions and topics.
 void AddAccounts(BackEnd& backEnd, const BackEndSettings& settings);
-// The player himself, avatars, and what others see of him.
+// The player themselves, avatars, and what others see of them.
 void AddPlayers(BackEnd& backEnd);
 // The players' files.
 void AddFiles(BackEnd& backEnd);

@@ -14,7 +14,7 @@ void Talk::MakeTables(Database& data) {
         text TEXT NOT NULL,
         date INTEGER NOT NULL))");
     data.Run("CREATE INDEX IF NOT EXISTS message_chat ON message (chat)");
-    // The last message that he has read, and the last one that he has deleted.
+    // The last message that they have read, and the last one that they have deleted.
     data.Run(R"(CREATE TABLE IF NOT EXISTS chat (
         player INTEGER NOT NULL REFERENCES player,
         name TEXT NOT NULL,

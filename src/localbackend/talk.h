@@ -6,7 +6,7 @@
 namespace game {
 
 // Messages between those who share a chat. Its name tells who they are: "friends 1 2", "group 5", "clan 7".
-// Each of them has his own place in it: what he has read, and what he has deleted for himself.
+// Each of them has their own place in it: what they have read, and what they have deleted for themselves.
 class Talk {
 public:
     using Message = schema::chat::UserMessage;
@@ -16,7 +16,7 @@ public:
     // ConstraintViolationRpcException for a message that is empty or too long.
     static void CheckText(const std::string& text);
 
-    // From now on he sees what is said; whoever is there already stays as he is.
+    // From now on they see what is said; whoever is there already stays as they are.
     void Join(PlayerId player);
     void Leave(PlayerId player);
     // For everybody.

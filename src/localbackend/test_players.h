@@ -69,7 +69,7 @@ public:
         Client::Scope scope(client);
         return question();
     }
-    // Runs his main thread until it holds; false after 10 s.
+    // Runs their main thread until it holds; false after 10 s.
     template <class F>
     bool WaitUntil(F holds) {
         Client::Scope scope(client);

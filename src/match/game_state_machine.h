@@ -10,7 +10,7 @@
 namespace game {
 
 // Takes a client through the states of a match. The master of the room decides when a state has ended and
-// publishes the next one's id; all others follow it. Whoever becomes master goes on from the state that he
+// publishes the next one's id; all others follow it. Whoever becomes master goes on from the state that they
 // was in.
 //
 // A state that fails is logged and costs no more than that one call: the match goes on.

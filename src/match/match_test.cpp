@@ -41,7 +41,7 @@ public:
         }
         return true;
     }
-    // Who takes himself for the master, one player aside; -1 for nobody.
+    // Who takes themselves for the master, one player aside; -1 for nobody.
     int Master(int except = -1) {
         for (int player = 0; player < int(guests.size()); ++player) {
             if (player != except && guests[player]->Do([](RoomClient& client) { return client.IsMaster(); }))
@@ -93,7 +93,7 @@ TEST(MatchTest, GoesOnWhenItsMasterIsCutOffAndTakesHimBack) {
     }
 }
 
-// Until he notices that he is alone, he thinks that the others follow him.
+// Until they notice that they are alone, they think that the others follow them.
 TEST(MatchTest, AMasterWhoWentOnAloneTakesTheRoomsTimeInstead) {
     Match match(5, {"ann", "bob", "cat"});
     ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Warmup); }));

@@ -86,7 +86,7 @@ TEST_F(SpectatorControllerTest, GoesOnWhenWhoIsWatchedDiesOrLeaves) {
                   spectator->ToSpectateNext();
               }),
               "on bob cat ");
-    // Her place in the list is dan's now, so that it goes on behind him.
+    // Her place in the list is dan's now, so that it goes on behind them.
     EXPECT_EQ(after([&] { players.Kill("eve", "cat"); }), "bob ");
     players.As("ann", [&] {
         for (const RoomPlayer& player : RoomClient::Current().Players()) {

@@ -9,14 +9,14 @@ namespace game {
 
 // Who enters a match.
 struct PlayerAttributes {
-    // His id at the back end.
+    // Their id at the back end.
     std::string Uid;
     std::string Nickname;
     // A picture file.
     std::optional<RoomBytes> Avatar;
     // An inventory definition; 0 for none.
     int BadgeId = 0;
-    // He came together with others.
+    // They came together with others.
     bool FromLobby = false;
     bool IsBot = false;
 

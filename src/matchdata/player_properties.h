@@ -4,7 +4,7 @@
 
 namespace game {
 
-// How a player fares in the match: his health and what protects it. Every client works these out by itself
+// How a player fares in the match: their health and what protects it. Every client works these out by itself
 // from the same calls, and keeps them in its own copy of the player's properties: nothing here is sent but
 // ClearProperties. Times are seconds of RoomClient::Time.
 struct PlayerProperties {
@@ -14,11 +14,11 @@ struct PlayerProperties {
         return player.Properties().Get(key, std::move(fallback));
     }
 
-    // Below 1 he is dead; so is who never spawned.
+    // Below 1 they are dead; so is who never spawned.
     static int GetHealth(const RoomPlayer& player) { return GetProperty(player, "health", 0); }
     static bool IsDead(const RoomPlayer& player) { return GetHealth(player) < 1; }
     // Tells this client's listeners of a change as if it had come from the room: first "health", then
-    // "isDeath" when he died or came back.
+    // "isDeath" when they died or came back.
     static void SetHealth(const RoomPlayer& player, int health);
 
     // 0 to 100.
@@ -32,7 +32,7 @@ struct PlayerProperties {
     static double GetDeathTime(const RoomPlayer& player) { return GetProperty(player, "death_time", 0.0); }
     static void SetDeathTime(const RoomPlayer& player, double time) { Set(player, "death_time", time); }
 
-    // The protection after a spawn: nothing hurts him until it ends or is taken back.
+    // The protection after a spawn: nothing hurts them until it ends or is taken back.
     static bool IsUntouchable(const RoomPlayer& player, double now);
     static void SetUntouchable(const RoomPlayer& player, bool value) { Set(player, "untouchable", value); }
     static double GetUntouchableDuration(const RoomPlayer& player) {
@@ -42,7 +42,7 @@ struct PlayerProperties {
         Set(player, "untouchableDuration", seconds);
     }
 
-    // Removes all of his properties, these and every other, for everybody.
+    // Removes all of their properties, these and every other, for everybody.
     static void ClearProperties(const RoomPlayer& player);
 
 private:

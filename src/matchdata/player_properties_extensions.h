@@ -12,13 +12,13 @@
 namespace game {
 
 // What the players of a match know of each other, kept in their properties. A player's own client writes
-// them, and the master his "mvp": the change is there when the call returns, and everybody gets it. An absent
-// value reads as none, 0 or false; one of a wrong type throws InvalidCastException.
+// them, and the master their "mvp": the change is there when the call returns, and everybody gets it. An
+// absent value reads as none, 0 or false; one of a wrong type throws InvalidCastException.
 struct PlayerPropertiesExtensions {
     using Players = std::vector<RoomPlayer>;
 
     static Team GetTeam(const RoomPlayer& player) { return player.Properties().Get("team", Team::None); }
-    // Sends nothing when he is in it already.
+    // Sends nothing when they are in it already.
     static void SetTeam(const RoomPlayer& player, Team team);
 
     static int GetMoney(const RoomPlayer& player) { return Get(player, "money"); }
@@ -45,7 +45,7 @@ struct PlayerPropertiesExtensions {
     static int GetDeaths(const RoomPlayer& player) { return Get(player, "death"); }
     static void AddDeath(const RoomPlayer& player) { Add(player, "death", 1); }
     static void ResetDeaths(const RoomPlayer& player) { Set(player, "death", 0); }
-    // Rounds in which he was the most valuable player.
+    // Rounds in which they were the most valuable player.
     static int GetMvp(const RoomPlayer& player) { return Get(player, "mvp"); }
     static void AddMvp(const RoomPlayer& player) { Add(player, "mvp", 1); }
 
@@ -54,7 +54,7 @@ struct PlayerPropertiesExtensions {
     // Keeps the local player's up to date, for ever.
     static Routine UpdatePingRoutine();
 
-    // --- who he is, set when he enters a match ---
+    // --- who they are, set when they enter a match ---
 
     // A picture file.
     static std::optional<RoomBytes> GetAvatar(const RoomPlayer& player);
@@ -65,7 +65,7 @@ struct PlayerPropertiesExtensions {
     static int GetBadgeId(const RoomPlayer& player) { return Get(player, "badgeId"); }
     static void SetBadgeId(const RoomPlayer& player, int id) { Set(player, "badgeId", id); }
     static bool HasBadge(const RoomPlayer& player) { return GetBadgeId(player) != 0; }
-    // His id at the back end.
+    // Their id at the back end.
     static std::string GetUid(const RoomPlayer& player) {
         return player.Properties().Get("uid", std::string());
     }
@@ -76,14 +76,14 @@ struct PlayerPropertiesExtensions {
     static bool IsFromLobby(const RoomPlayer& player) { return player.Properties().Get("from_lobby", false); }
     static void SetFromLobby(const RoomPlayer& player, bool value) { Set(player, "from_lobby", value); }
 
-    // --- who has hurt him since he spawned: every client keeps its own log, and nothing of it is sent ---
+    // --- who has hurt them since they spawned: every client keeps its own log, and nothing of it is sent ---
 
     static void AddHitDamage(const RoomPlayer& victim, const RoomPlayer& shooter, int damage);
     // Damage by the shooter's number, in the order of their first hits.
     static RoomTable& GetHitsLog(const RoomPlayer& player);
     static int GetDamageFrom(const RoomPlayer& victim, const RoomPlayer& shooter);
     // Among those who did at least so much, the killer aside, the one who did least; among equals the first.
-    // Nobody when there is none, or when he has left.
+    // Nobody when there is none, or when they have left.
     static RoomPlayer GetAssistsPlayer(const RoomPlayer& victim, const RoomPlayer& killer, int minDamage);
     static void ClearHitsLog(const RoomPlayer& player) { GetHitsLog(player).Clear(); }
 

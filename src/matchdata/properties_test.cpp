@@ -28,7 +28,7 @@ std::string MessageOf(const std::function<void()>& work) {
     return "";
 }
 
-// The master a with b, c, d and e in his room.
+// The master a with b, c, d and e in their room.
 class PropertiesTest : public testing::Test {
 protected:
     PropertiesTest() {
@@ -88,7 +88,7 @@ TEST_F(PropertiesTest, TheAssistantIsWhoDidLeastOfThoseWhoDidEnough) {
         const char* assistant;
     } cases[] = {
         {{{A, 40}, {B, 60}, {C, 41}, {D, 100}}, "c"}, {{{A, 50}, {B, 50}}, "a"}, {{{D, 100}}, ""},
-        {{{A, 30}, {B, 60}, {A, 11}}, "a"},           {{{E, 45}, {D, 55}}, "e"},  // he hurt himself
+        {{{A, 30}, {B, 60}, {A, 11}}, "a"},           {{{E, 45}, {D, 55}}, "e"},  // they hurt themselves
     };
     const RoomPlayer& victim = players[E];
     for (const auto& [hits, assistant] : cases) {

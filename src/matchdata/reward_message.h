@@ -15,7 +15,7 @@ struct RewardMessage {
     int32_t Coins = 0;
     int32_t Gold = 0;
     RewardType Type = RewardType::None;
-    // For a video that he watched.
+    // For a video that they watched.
     bool IsBonus = false;
 
     bool IsGoldOnly() const { return ItemDefinitionId == 0 && Coins <= 0 && Gold > 0; }

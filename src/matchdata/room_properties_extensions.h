@@ -72,7 +72,7 @@ struct RoomPropertiesExtensions {
     // Must be there.
     static RoundOutcome GetFinalWinTeam(const Room& room);
     static void SetFinalWinTeam(RoomTable& batch, const RoundOutcome& outcome);
-    // The best of the match; nobody when there is none, or when he has left.
+    // The best of the match; nobody when there is none, or when they have left.
     static RoomPlayer GetMvpPlayer(const Room& room);
     static void SetMvpPlayer(RoomTable& batch, const RoomPlayer& player);
     // The room in which they go on together; must be there.

@@ -24,7 +24,7 @@ struct AdsDefinition {
     void VisitFields(FieldVisitor& visit);
 };
 
-// The banner over the menu, with a page to open. A player who starts for the first time gets his gift after
+// The banner over the menu, with a page to open. A player who starts for the first time gets their gift after
 // it.
 class AdView : public View {
 public:

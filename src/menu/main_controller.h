@@ -23,7 +23,7 @@ struct OrvexUserMessagesEventArgs;
 struct ReceivedInviteEventArgs;
 
 // The root of the menu, scene "Main". It loads the screens behind the splash, has the player signed in, and
-// opens the menu once he is. While the connection is lost the splash is back.
+// opens the menu once they are. While the connection is lost the splash is back.
 class MainController : public Component {
 public:
     // Missing outside the main scene.

@@ -25,7 +25,7 @@ ENUM_NAMES(GameType, {"Public", GameType::Public}, {"FriendsOnly", GameType::Fri
 
 // What every search says of its player.
 struct GameSearchParameters {
-    // His id at the back end; empty leaves the room client's own.
+    // Their id at the back end; empty leaves the room client's own.
     std::string UserId;
     std::string NickName;
     // Where rooms are listed; empty is the lobby of this version.
@@ -59,7 +59,7 @@ struct FindGameFilter : GameSearchParameters {
     std::vector<Ref<LevelDefinition>> Levels;
     // User ids for whom places are kept.
     std::vector<std::string> ExpectedPlayers;
-    // Takes a room in which he is alone.
+    // Takes a room in which they are alone.
     bool SkipWaitForPlayers = false;
     // Only matches that have hardly begun.
     bool RecentlyStarted = false;

@@ -162,7 +162,7 @@ TEST(PhotonMatchmaker, EndsWhenItIsCancelled) {
                              });
     // Another one changes nothing about it.
     EXPECT_EQ(region.FailureOf(Find(alice)), "InvalidOperationException: FindGame already in progress");
-    // Alone, he searches on and on.
+    // Alone, they search on and on.
     region.Run(50000);
     EXPECT_FALSE(search.IsCompleted());
     EXPECT_GT(reports, 20);
@@ -228,7 +228,7 @@ TEST(PhotonMatchmaker, TriesTheNumberWhenTheNameLeadsNowhere) {
     EXPECT_TRUE(region.Succeeds(Find(alice, true)));
 }
 
-// Joins that may work a moment later are tried three times; then there is a room of his own.
+// Joins that may work a moment later are tried three times; then there is a room of their own.
 TEST(PhotonMatchmaker, GivesUpOnARoomThatStaysFull) {
     TestRegion region;
     Guest& alice = region.AddPlayer("alice");

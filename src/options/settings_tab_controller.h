@@ -19,7 +19,7 @@ public:
     // Behind a wait dialog, which goes in any case. Calls back once everything is stored; otherwise the
     // player has been told, and the tab stays dirty.
     virtual void Apply(Action<> callback) { ApplyAsync(std::move(callback)); }
-    // Never answers when the player wants his changes applied and that fails.
+    // Never answers when the player wants their changes applied and that fails.
     void CanClose(Action<bool> answer) override {
         if (!isDirty) return answer(true);
         const auto apply = [self = Ref(this), answer] {

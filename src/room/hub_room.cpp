@@ -192,7 +192,7 @@ void HubRoom::Deactivate(HubPlayer& player, uint32_t now) {
     if (options.playerTimeToLive == 0) return Remove(player);
     Detach(player);
     player.inactiveSince = now;
-    // First the new master, so that he can act on what follows.
+    // First the new master, so that they can act on what follows.
     if (master == player.number) SetMaster(NextMaster(player));
     RoomMessage message(ToClient::PlayerActivity);
     message.Int(player.number);
@@ -248,7 +248,7 @@ bool HubRoom::Handle(HubPlayer& sender, ToHub kind, RoomReader& message, uint32_
             HubPlayer* target = FindPlayer(message.Int());
             const RoomTable changes = message.Table();
             if (!message.Done()) return false;
-            // He may just have left.
+            // They may just have left.
             if (!target) return true;
             return SetProperties(sender, target, target == &sender || sender.number == master, write,
                                  changes);
@@ -352,7 +352,7 @@ bool HubRoom::SetProperties(HubPlayer& sender, HubPlayer* target, bool allowed, 
     const bool fits =
         count <= int(maxRoomEntries) && messageSize <= (target ? maxPlayerProperties : maxRoomProperties);
     if (!allowed || !fits) {
-        // A master who has just lost the role, mostly. He has changed his copy already: it gets the true
+        // A master who has just lost the role, mostly. They have changed their copy already: it gets the true
         // values back.
         RoomTable truth;
         for (const RoomEntry& change : changes) {
@@ -425,7 +425,7 @@ bool HubRoom::Instantiate(HubPlayer& sender, RoomReader& message, uint32_t now) 
     if (!message.Ok() || name.empty() || !RoomReader(data).AreValues(maxArguments)) return false;
 
     const bool isRoomObject = view > 0 && view < viewIdsPerPlayer;
-    // He was master when he sent it. The message that he isn't any more takes his object back.
+    // They were master when they sent it. The message that they aren't any more takes their object back.
     if (isRoomObject && sender.number != master) return true;
     const bool isTaken = objects.contains(view) || (isRoomObject && !IsLaterRoomId(view, lastRoomObject));
     if (!MayControl(sender, view) || isTaken) return false;

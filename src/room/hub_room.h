@@ -68,13 +68,13 @@ public:
     // Somebody is there who could play.
     bool IsAlive() const { return master != 0; }
 
-    // Whether there is a place for this user and for those he expects; if not, why.
+    // Whether there is a place for this user and for those they expect; if not, why.
     bool HasPlace(const std::string& userId, const std::vector<std::string>& expected,
                   RoomCode& refusal) const;
     void Enter(HubUser& user, RoomTable properties, const std::vector<std::string>& expected, bool created);
     HubPlayer* FindPlayer(int32_t number);
     HubPlayer* FindByKey(uint64_t key);
-    // Comes back as the same player, whether or not the loss of his connection was noticed.
+    // Comes back as the same player, whether or not the loss of their connection was noticed.
     void Return(HubUser& user, HubPlayer& player);
     // The connection is gone: the place is kept for the player's time to live, if there is one.
     void Deactivate(HubPlayer& player, uint32_t now);

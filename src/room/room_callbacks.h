@@ -15,7 +15,7 @@ class RoomView;
 
 // Where a call, a state or an instantiation comes from.
 struct RoomMessageInfo {
-    // Nobody when he has left.
+    // Nobody when they have left.
     RoomPlayer sender;
     // The hub's clock when the message passed it, in milliseconds.
     uint32_t timestamp = 0;
@@ -72,8 +72,7 @@ ENUM_NAMES(RoomCallback, NAMED(ConnectedToService), NAMED(LeftRoom), NAMED(Maste
 
 using RoomArguments = std::vector<std::any>;
 
-// For whoever wants to hear of it, in the order in which callers know these operations. Those with several
-// arguments get them all in one array.
+// For whoever wants to hear of it. Operations with several arguments get them all in one array.
 class RoomListener {
 public:
     virtual ~RoomListener() = default;

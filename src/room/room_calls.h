@@ -30,7 +30,7 @@ struct RoomArgument {
 };
 template <>
 struct RoomArgument<RoomPlayer> {
-    // Nobody when it is none, or when he has left.
+    // Nobody when it is none, or when they have left.
     static RoomPlayer From(const RoomValue& value);
 };
 template <class T>

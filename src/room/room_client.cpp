@@ -78,7 +78,7 @@ RoomClient::RoomClient()
 
 RoomClient::~RoomClient() {
     if (!connection || !connection->isWelcome) return;
-    // The others would take him for present, and a master for the one who leads the match, until a time-out.
+    // The others would take them for present, and a master for the one who leads the match, until a time-out.
     SendNow();
     connection->link->Finish();
 }

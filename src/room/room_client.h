@@ -88,7 +88,7 @@ public:
     // To the stored address.
     bool ConnectUsingSettings(const std::string& version);
     void SetSettings(std::string address, int port, std::string applicationId);
-    // Never refused. Ends with Disconnected. Others see the player as inactive for his time to live.
+    // Never refused. Ends with Disconnected. Others see the player as inactive for their time to live.
     void Disconnect();
 
     // These need a connection that is in no room and has no other such request under way. They end with

@@ -252,7 +252,7 @@ TEST(RoomClientTest, EverybodyEndsUpWithTheSameProperties) {
     const auto score = [](RoomClient& client) {
         return client.CurrentRoom()->FindPlayer(2).Properties().Get("score", 0);
     };
-    // The master and the player himself write the same key at the same time.
+    // The master and the player themselves write the same key at the same time.
     for (int i = 1; i < 100; ++i) {
         ann.Do(
             [&](RoomClient& client) { client.CurrentRoom()->FindPlayer(2).SetProperties({{"score", -i}}); });

@@ -287,7 +287,7 @@ HubRoom* RoomHub::State::FindRoom(const std::string& game, std::string_view name
 
 void RoomHub::State::EnterRoom(HubUser& user, ToHub request, HubRoom& room, Entry entry,
                                const std::vector<std::string>& expected) {
-    // He was here a moment ago and comes back as somebody new.
+    // They were here a moment ago and come back as somebody new.
     if (HubPlayer* earlier = room.FindByKey(entry.key)) room.Remove(*earlier);
     RoomCode refusal;
     if (room.HasPlace(user.userId, expected, refusal)) {

@@ -86,7 +86,7 @@ private:
     std::shared_ptr<RoomObjectPool> pool;
     std::map<std::string, Ref<Object>> templates;
     std::map<int, Ref<RoomView>> views;
-    // Counts on from match to match: a player's object never gets the id of his last ones.
+    // Counts on from match to match: a player's object never gets the id of their last ones.
     int lastOwnNumber = 0;
     int lastRoomObject = 0;
     // Since this client became master, in order.

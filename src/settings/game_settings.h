@@ -11,7 +11,7 @@ ENUM_NAMES(FieldOfViewType, {"Standard", FieldOfViewType::Standard}, {"Classic",
 
 // The fields' names and order are those of the stored text.
 struct GameSettings {
-    // The location code of the server that the player has chosen; empty until he has.
+    // The location code of the server that the player has chosen; empty until they have.
     std::string Region;
     bool IsFpsCounterEnabled = false;
     game::FieldOfViewType FieldOfViewType = game::FieldOfViewType::Standard;

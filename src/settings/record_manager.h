@@ -33,7 +33,7 @@ protected:
     }
 
     const std::shared_ptr<ISettingsStore> store;
-    // Each device has settings of its own, also where the player's files follow him.
+    // Each device has settings of its own, also where the player's files follow them.
     const std::string key;
     bool isStored = true;
 

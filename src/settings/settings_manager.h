@@ -6,8 +6,8 @@ namespace game {
 
 class ISettingsStore;
 
-// Puts the managers of all settings on one store: the player's files once he is signed in, the device's own
-// otherwise.
+// Puts the managers of all settings on one store: the player's files once they are signed in, the device's
+// own otherwise.
 class SettingsManager {
 public:
     // Makes new managers; the old ones go with their listeners. ArgumentNullException "fileStorage" without a

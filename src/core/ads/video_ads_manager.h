@@ -19,8 +19,8 @@ public:
 // Where the screens ask for rewarded video ads. No advertising service is attached: there is never an ad, and
 // no listener is ever called.
 //
-// It also keeps the player's answer to the question whether ads may be chosen by his data. That works before
-// Init.
+// It also keeps the player's answer to the question whether ads may be chosen by their data. That works
+// before Init.
 class VideoAdsManager : public Singleton<VideoAdsManager> {
 public:
     bool IsAdAvailable() const { return false; }

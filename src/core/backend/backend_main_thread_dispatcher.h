@@ -8,7 +8,7 @@
 namespace game {
 
 // Ties the back-end client to the frame loop: its log lines go into the game's log, failures of its threads
-// come to the main thread, one in each frame, and the player's friends see when he puts the game aside.
+// come to the main thread, one in each frame, and the player's friends see when they put the game aside.
 class BackendMainThreadDispatcher : public Component {
 public:
     void OnCreate() override;

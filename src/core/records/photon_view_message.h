@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A player's number with the id of one of his networked objects. It never travels: it has no bytes.
+// A player's number with the id of one of their networked objects. It never travels: it has no bytes.
 class PhotonViewMessage {
 public:
     PhotonViewMessage() = default;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Settings as files of the signed-in player that the back end keeps: they follow him to his next device.
+// Settings as files of the signed-in player that the back end keeps: they follow them to their next device.
 class CloudFileStore : public ISettingsStore {
 public:
     // The task fails when the back end doesn't take the file.

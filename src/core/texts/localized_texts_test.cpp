@@ -3,7 +3,6 @@
 #include <gtest/gtest.h>
 
 #include <cstdlib>
-#include <cstring>
 #include <ctime>
 
 #include "core/texts/date_time_formatter.h"
@@ -17,14 +16,13 @@ namespace {
 
 std::vector<std::string> AllKeys() {
     std::vector<std::string> keys;
-    const auto add = [&](const std::string& category, std::string names) {
-        for (char* name = std::strtok(names.data(), ", "); name; name = std::strtok(nullptr, ", ")) {
-            keys.push_back(category + "/" + name);
-        }
-    };
-#define TERMS(category, ...) add(#category, #__VA_ARGS__);
+#define CATEGORY(category)
+#define TERM(category, name) keys.push_back(#category "/" #name);
+#define CATEGORY_END
 #include "core/texts/localized_terms.inc"
-#undef TERMS
+#undef CATEGORY
+#undef TERM
+#undef CATEGORY_END
     return keys;
 }
 

@@ -11,6 +11,18 @@
 
 namespace game {
 
+// Why the game has references of its own.
+//
+// Things of a scene end when the game says so: an object is destroyed, a scene goes, an asset is unloaded.
+// Others still refer to them then. Such a reference has to read as missing from that moment on, in every
+// copy; it must not keep the thing in the game, as a shared pointer would, nor need a lock and a second
+// object for each look, as a weak one does. And a hook of the thing itself may be the one that ends it, and
+// goes on for some lines.
+//
+// So a Ref keeps the memory of its target, and asks the record in front of it whether the target is still
+// present: one load from the same cache line. Memory goes when the last reference does; what only destroyed
+// things still refer to is freed by the frame loop.
+
 class RefTarget;
 template <class T>
 class Ref;

@@ -8,8 +8,8 @@
 
 namespace game {
 
-// Gets the credential with which the player signs in: from the kind of account that he used last, or else
-// from the one that he chooses. The providers stand on the same object.
+// Gets the credential with which the player signs in: from the kind of account that they used last, or else
+// from the one that they choose. The providers stand on the same object.
 class AccountManager : public Component {
 public:
     using Callback = Action<std::shared_ptr<ICredential>>;

@@ -13,8 +13,8 @@ class GoogleSignIn {
 public:
     virtual ~GoogleSignIn() = default;
 
-    // Lets the player choose an account and gives a code with which the server of that client id gets his
-    // identity and e-mail address. CanceledException when he leaves it; other failures name what went wrong.
+    // Lets the player choose an account and gives a code with which the server of that client id gets their
+    // identity and e-mail address. CanceledException when they leave it; other failures name what went wrong.
     virtual Task<std::string> RequestServerAuthCode(const std::string& webClientId) = 0;
     virtual void SignOut() = 0;
 

@@ -6,7 +6,7 @@
 namespace game {
 
 // The menu's hold on the session with the back end: signs the player in, connects again when the connection
-// was lost, signs him out. Whatever fails is told to the player, with a way on.
+// was lost, signs them out. Whatever fails is told to the player, with a way on.
 //
 //     manager->ConnectedEvent.Add(this, &MainController::OnConnected);
 //     manager->SignIn();

@@ -84,7 +84,7 @@ TEST_F(SignInTest, EachRefusalIsToldAndLeadsOn) {
     struct Case {
         int code;
         const char* dialog;
-        // Whether the player chooses his account again, and whether the failure is one for the log.
+        // Whether the player chooses their account again, and whether the failure is one for the log.
         bool choosesAnew;
         bool isUnhandled;
     };

@@ -10,7 +10,7 @@ void MenuSoldier::OnStart() {
     _weapon->Clone(_hand);
 }
 
-// While he is out of sight his animator forgets everything.
+// While they are out of sight their animator forgets everything.
 void MenuSoldier::OnEnabled() {
     _animator->SetInteger("WeaponNO", _weaponNumber);
     _animator->SetTrigger("TakeWeapon");

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// The soldier behind the menu. He holds his weapon, and has a closer look at it now and then.
+// The soldier behind the menu. They hold their weapon, and have a closer look at it now and then.
 class MenuSoldier : public Component {
 public:
     void OnStart() override;

@@ -12,7 +12,7 @@ public:
                       const RoomLobby& typedLobby, const std::vector<std::string>& expectedUsers);
 
     void OnCreateRoomFailed(const RoomArguments& codeAndText) override;
-    // He isn't in it yet.
+    // They aren't in it yet.
     void OnCreatedRoom() override { LogCallback(RoomCallback::CreatedRoom); }
     void OnConnectionFailed(DisconnectCause cause) override {
         FailConnection(RoomCallback::ConnectionFailed, cause);

@@ -101,7 +101,7 @@ TEST_F(RadarManagerTest, ATeamKnowsWhatAnyOfItSees) {
     EXPECT_EQ(On("cat"), "ann | bob | | | gun hat");
     EXPECT_EQ(On("bob"), "| | | |");
 
-    // As long as one of them sees him.
+    // As long as one of them sees them.
     Look("cat", true);
     Look("ann", false);
     EXPECT_EQ(On("cat"), "ann | bob | | | gun hat");

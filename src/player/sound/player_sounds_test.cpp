@@ -13,7 +13,7 @@
 namespace game {
 namespace {
 
-// Ann is looked at through her own eyes; Bob, an enemy, stands beside his camera.
+// Ann is looked at through her own eyes; Bob, an enemy, stands beside her camera.
 class PlayerSoundsTest : public testing::Test {
 protected:
     PlayerSoundsTest() {

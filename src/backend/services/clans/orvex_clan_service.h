@@ -19,8 +19,8 @@ public:
     using OrvexException::OrvexException;
 };
 
-// The clan of the signed-in player, and requests to join one. Roles and levels are known when he was in the
-// clan at the beginning of the session. A member's id is that of his membership.
+// The clan of the signed-in player, and requests to join one. Roles and levels are known when they were in
+// the clan at the beginning of the session. A member's id is that of their membership.
 class OrvexClanService : public OrvexService<OrvexClanService> {
 public:
     using Clans = std::vector<std::shared_ptr<OrvexClan>>;
@@ -35,20 +35,20 @@ public:
     ~OrvexClanService() override;
 
     OrvexEvent<const ClanMemberJoinedEventArgs&> ClanMemberJoinedEvent;
-    // The player himself. The members are known then.
+    // The player themselves. The members are known then.
     OrvexEvent<const JoinedToClanEventArgs&> JoinedToClanEvent;
     OrvexEvent<const OnLeftFromClanEventArgs&> OnMemberLeftFromClanEvent;
     // Somebody wants to join.
     OrvexEvent<const OnJoinRequestTakenEventArgs&> OnJoinRequestTakenEvent;
     OrvexEvent<const OnInvitedToClanEventArgs&> OnInvitedToClanEvent;
     OrvexEvent<const OnClanNameChangedEventArgs&> OnClanNameChangedEvent;
-    // The player himself.
+    // The player themselves.
     OrvexEvent<const OnKickedEventArgs&> OnKickedEvent;
     OrvexEvent<const OnKickedMemberEventArgs&> OnKickedMemberEvent;
     OrvexEvent<const OnIncomingMessageEventArgs&> OnIncomingMessageEvent;
     OrvexEvent<const OnClanTypeChangedArgs&> OnClanTypeChangedEvent;
     OrvexEvent<const OnRequestDeclinedEventArgs&> OnRequestDeclinedEvent;
-    // The player himself has a new role, or another member has.
+    // The player has a new role, or another member has.
     OrvexEvent<const OnAssignedRoleEventArgs&> OnAssignedRoleEvent;
     OrvexEvent<const OnAssignedToMemberEventArgs&> OnAssignedToMemberEvent;
     OrvexEvent<const OnClanUpgradeEventArgs&> OnClanUpgradeEvent;
@@ -58,7 +58,7 @@ public:
     Roles GetRoles() const;
     Levels GetLevels() const;
     Members GetMembers() const;
-    // OrvexClansException when he isn't known.
+    // OrvexClansException when they aren't known.
     std::shared_ptr<OrvexClanMember> GetMember(const std::string& memberId) const;
     std::shared_ptr<OrvexClanMember> GetMyMember() const;
     int32_t GetUnreadMessagesCount() const { return unreadMessagesCount; }
@@ -73,7 +73,7 @@ public:
                          int32_t page, int32_t size);
     Task<std::shared_ptr<OrvexClan>> GetClanById(const std::string& id);
 
-    // Of the player, then those that concern his clan.
+    // Of the player, then those that concern their clan.
     Task<OpenRequests> GetPlayerOpenRequest(OrvexClanRequestType requestType, int32_t page, int32_t size);
     Task<ClosedRequests> GetPlayerClosedRequest(OrvexClanRequestType requestType, int32_t page, int32_t size);
     Task<OpenRequests> GetClanOpenRequests(OrvexClanRequestType requestType, int32_t page, int32_t size);
@@ -83,7 +83,7 @@ public:
     Task<> CancelRequest(const std::string& requestId);
     Task<> DeclineRequest(const std::string& requestId);
 
-    // He is out here at once, whatever the back end answers.
+    // They are out here at once, whatever the back end answers.
     Task<> LeaveClan();
     // The member goes with the event.
     Task<> KickMember(const std::string& memberId, const std::string& reason);

@@ -7,14 +7,14 @@ namespace game {
 // What another player is to the signed-in one.
 enum class RelationshipStatus : int32_t {
     None = 0,
-    // The signed-in player has blocked him.
+    // The signed-in player has blocked them.
     Blocked = 1,
-    // He was asked to be a friend and hasn't answered.
+    // They were asked to be a friend and haven't answered.
     RequestRecipient = 2,
     Friend = 3,
-    // He has asked and waits for an answer.
+    // They have asked and wait for an answer.
     RequestInitiator = 4,
-    // He has asked and was ignored.
+    // They have asked and were ignored.
     Ignored = 5,
 };
 ENUM_NAMES(RelationshipStatus, {"None", RelationshipStatus::None}, {"Blocked", RelationshipStatus::Blocked},
@@ -22,7 +22,7 @@ ENUM_NAMES(RelationshipStatus, {"None", RelationshipStatus::None}, {"Blocked", R
            {"RequestInitiator", RelationshipStatus::RequestInitiator},
            {"Ignored", RelationshipStatus::Ignored});
 
-// Another player, with what he is to the signed-in one: a friend, a member of the lobby, whoever was
+// Another player, with what they are to the signed-in one: a friend, a member of the lobby, whoever was
 // searched.
 class OrvexFriend : public OrvexPlayer {
 public:

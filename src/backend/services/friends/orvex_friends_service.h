@@ -58,14 +58,14 @@ public:
 
     OrvexEvent<const std::shared_ptr<OrvexFriend>&> FriendAddedEvent;
     OrvexEvent<const std::shared_ptr<OrvexFriend>&> FriendRemovedEvent;
-    // Somebody asks to be a friend, or (by his id) no longer does.
+    // Somebody asks to be a friend, or (by their id) no longer does.
     OrvexEvent<const std::shared_ptr<OrvexFriend>&> NewFriendshipRequestEvent;
     OrvexEvent<const std::string&> RevokeFriendshipEvent;
     OrvexEvent<const FriendshipRequestCountChangedArgs&> FriendshipRequestCountChangedEvent;
 
     // In no order. They stay as they were while there is no connection.
     Friends GetFriends() const;
-    // None when he is no friend.
+    // None when they are no friend.
     std::shared_ptr<OrvexFriend> GetFriend(const std::string& id) const;
     // Those that wait for the player's answer.
     int32_t GetFriendshipRequestCount() const;
@@ -98,7 +98,7 @@ private:
     template <class Method>
     Task<> Change(
         const std::shared_ptr<OrvexFriend>& player, Method method, std::function<void()> then = [] {});
-    // Whether he is new; the one who is there already stays.
+    // Whether they are new; the one who is there already stays.
     bool Insert(const std::shared_ptr<OrvexFriend>& player);
     // Who it was, or none.
     std::shared_ptr<OrvexFriend> Extract(const std::string& id);

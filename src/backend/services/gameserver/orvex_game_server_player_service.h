@@ -18,7 +18,7 @@ public:
     explicit OrvexGameServerPlayerService(RpcClient& client);
     ~OrvexGameServerPlayerService() override;
 
-    // No room when he has left it. The second one blocks.
+    // No room when they have left it. The second one blocks.
     Task<> SetPhotonGameAsync(const std::string& playerId,
                               std::shared_ptr<const OrvexPhotonGame> orvexPhotonGame);
     void SetPhotonGame(const std::string& playerId,

@@ -13,7 +13,7 @@ namespace game {
 
 // An item that the player owns. Quantity, flags and properties change, from any thread.
 struct OrvexInventoryItem {
-    // Unique in his inventory.
+    // Unique in their inventory.
     int32_t Id = 0;
     // None when the back end didn't send the definition.
     std::shared_ptr<const OrvexInventoryItemDefinition> Definition;

@@ -48,7 +48,7 @@ struct TradeRequestClosedEventArgs {
 };
 
 // The market where players sell items to each other. A request of the player is first processing, then open,
-// then closed; the back end tells of each step. The caches hold his own requests only.
+// then closed; the back end tells of each step. The caches hold their own requests only.
 class OrvexMarketplaceService : public OrvexService<OrvexMarketplaceService> {
 public:
     using OpenRequests = std::vector<std::shared_ptr<OrvexMarketplaceOpenRequest>>;

@@ -23,7 +23,7 @@ using Reason = OrvexMarketplaceClosingReason;
 constexpr int Gold = 102;
 constexpr int Skin = 30, Knife = 71;
 
-// The player owns item 1 (a skin, two pieces) and 100 gold. He sells a skin ("sale", for 5) and wants to buy
+// The player owns item 1 (a skin, two pieces) and 100 gold. They sell a skin ("sale", for 5) and want to buy
 // five
 // ("purchase", for 4); one purchase ("new") is being created.
 class MarketplaceServiceTest : public ServiceTest {
@@ -77,7 +77,7 @@ protected:
         backEnd.TakeCalls();
     }
 
-    // Without the player's service, which has him already.
+    // Without the player's service, which has them already.
     void Load() {
         market->Load();
         inventory->Load();

@@ -35,12 +35,12 @@ struct PlayerLeftEventArgs {
     std::shared_ptr<OrvexFriend> LeftPlayer;
 };
 struct PlayerKickedEventArgs {
-    // None when he isn't in the lobby.
+    // None when they aren't in the lobby.
     std::shared_ptr<OrvexFriend> KickInitiator;
     std::shared_ptr<OrvexFriend> KickedPlayer;
 };
 struct PlayerRefusedEventArgs {
-    // None when he has left; the other one when the lobby knew of no invite.
+    // None when they have left; the other one when the lobby knew of no invite.
     std::shared_ptr<OrvexFriend> InviteSenderPlayer;
     std::shared_ptr<OrvexFriend> RefusedPlayer;
 };

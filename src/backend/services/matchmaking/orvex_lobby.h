@@ -60,7 +60,7 @@ public:
     // KeyNotFoundException when no member has this id; the owner stays then.
     void SetLobbyOwnerId(const std::string& id) { LobbyOwner = GetLobbyMember(id); }
 
-    // Everybody is known by his id.
+    // Everybody is known by their id.
     bool IsLobbyMember(const std::string& id) const { return Find(LobbyMembers, id) != nullptr; }
     bool IsLobbySpectator(const std::string& id) const { return Find(LobbySpectators, id) != nullptr; }
     bool IsMemberInvited(const std::string& id) const { return Find(LobbyMemberInvites, id) != nullptr; }
@@ -68,7 +68,7 @@ public:
         return Find(LobbySpectatorInvites, id) != nullptr;
     }
 
-    // KeyNotFoundException when he isn't there.
+    // KeyNotFoundException when they aren't there.
     std::shared_ptr<OrvexFriend> GetLobbyMember(const std::string& id) const { return Get(LobbyMembers, id); }
     std::shared_ptr<OrvexFriend> GetLobbySpectator(const std::string& id) const {
         return Get(LobbySpectators, id);

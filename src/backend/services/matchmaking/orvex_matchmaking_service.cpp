@@ -230,7 +230,7 @@ void OrvexMatchmakingService::OnPlayerInvited(const std::string& senderId, const
 
 void OrvexMatchmakingService::OnReceivedInvite(const PlayerFriend& sender, const std::string& lobbyId,
                                                LobbyPlayerType type) {
-    // He was joining when it was sent.
+    // They were joining when it was sent.
     const std::shared_ptr<OrvexLobby> lobby = currentLobby;
     if (lobby && lobby->Id == lobbyId) return;
     const auto invite = std::make_shared<OrvexLobbyInvite>(
@@ -388,7 +388,7 @@ Task<> OrvexMatchmakingService::RefuseInvitationToLobby(const std::string& lobby
 Task<> OrvexMatchmakingService::AsOwner(std::function<void()> request) {
     return OrvexPlayerApi::Instance().Async([=, this] {
         {
-            // He may just be creating it.
+            // They may just be creating it.
             const std::lock_guard lock(ordering);
             if (!IsLobbyOwner()) return;
         }

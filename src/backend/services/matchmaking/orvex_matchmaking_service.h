@@ -48,7 +48,7 @@ public:
     OrvexEvent<const LobbyPlayerTypeChangedEventArgs&> LobbyPlayerTypeChangedEvent;
     OrvexEvent<const NewPlayerInvitedEventArgs&> NewPlayerInvitedEvent;
     OrvexEvent<const NewSpectatorInvitedEventArgs&> NewSpectatorInvitedEvent;
-    // These two also tell the signed-in player that he is out; LobbyLeftEvent doesn't come then.
+    // These two also tell the signed-in player that they are out; LobbyLeftEvent doesn't come then.
     OrvexEvent<const PlayerLeftEventArgs&> PlayerLeftEvent;
     OrvexEvent<const PlayerKickedEventArgs&> PlayerKickedEvent;
     OrvexEvent<const PlayerRefusedEventArgs&> PlayerRefusedEvent;
@@ -79,7 +79,7 @@ public:
     Invites LobbyInvitesIncoming() const { return incoming; }
     Invites LobbyInvitesOutcoming() const { return outcoming; }
 
-    // AlreadyInLobbyException when he is in one.
+    // AlreadyInLobbyException when they are in one.
     Task<std::shared_ptr<OrvexLobby>> CreateLobby(const std::string& name, OrvexLobby::LobbyType type,
                                                   int32_t maxMembers, int32_t maxSpectators);
     Task<std::shared_ptr<OrvexLobby>> JoinLobby(const std::string& lobbyId);
@@ -144,8 +144,8 @@ private:
     const std::unique_ptr<MatchmakingRemoteService> remote;
     const std::shared_ptr<MatchmakingRemoteEventListener> listener;
 
-    // Held by whoever changes what follows, also while he waits for the back end to let the player in or out.
-    // Never on the main thread, which only reads.
+    // Held by whoever changes what follows, also while they wait for the back end to let the player in or
+    // out. Never on the main thread, which only reads.
     std::mutex ordering;
     Guarded<std::shared_ptr<OrvexLobby>> currentLobby;
     Guarded<Invites> incoming;

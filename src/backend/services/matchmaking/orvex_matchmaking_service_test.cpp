@@ -25,7 +25,7 @@ PlayerFriend Player(const std::string& id) {
     return player;
 }
 
-// The player ("me") has an invite of Ann to her lobby "party", where Bob is too. A lobby of his own is
+// The player ("me") has an invite of Ann to her lobby "party", where Bob is too. A lobby of their own is
 // "mine".
 class MatchmakingServiceTest : public ServiceTest {
 protected:
@@ -197,7 +197,7 @@ TEST_F(MatchmakingServiceTest, OnlyEventsWaitForAnOperation) {
     joining.Result();
     event.wait();
     EXPECT_TRUE(lobbies->IsLobbyOwner());
-    // Nobody needs an invite to where he is.
+    // Nobody needs an invite to where they are.
     EXPECT_THAT(lobbies->LobbyInvitesIncoming(), IsEmpty());
     EXPECT_THAT(Heard(), ElementsAre("incoming", "in party", "owner me"));
 }

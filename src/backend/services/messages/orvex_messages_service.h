@@ -35,7 +35,7 @@ struct OrvexGlobalChatUserMessageArgs {
     int64_t Timestamp;
 };
 
-// Messages between the player and his friends and groups. It keeps the chats with their last message each;
+// Messages between the player and their friends and groups. It keeps the chats with their last message each;
 // the messages themselves are asked for page by page.
 class OrvexMessagesService : public OrvexService<OrvexMessagesService> {
 public:

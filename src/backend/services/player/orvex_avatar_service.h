@@ -47,7 +47,7 @@ public:
     // Raised for each batch of queued players.
     OrvexEvent<const AvatarLoadedEventArgs&> AvatarsLoadedEvent;
 
-    // Queues the player, unless he waits already.
+    // Queues the player, unless they wait already.
     void LoadAvatarAsync(const std::shared_ptr<OrvexPlayer>& player, OrvexCacheMode mode);
     // Blocks until it is done, and raises no event. Players with an image, or without an avatar, are left
     // alone.

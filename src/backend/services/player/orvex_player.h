@@ -11,7 +11,7 @@
 
 namespace game {
 
-// A player as the back end knows him: the signed-in one, a friend, a partner on the market. Screens and
+// A player as the back end knows them: the signed-in one, a friend, a partner on the market. Screens and
 // services share these objects and see their changes, which come from any thread.
 class OrvexPlayer {
 public:
@@ -20,7 +20,7 @@ public:
                 std::shared_ptr<const std::vector<uint8_t>> avatar = nullptr);
     virtual ~OrvexPlayer() = default;
 
-    // Who he is, everywhere.
+    // Who they are, everywhere.
     std::string Id;
     // The short one that players see.
     std::string Uid;
@@ -39,7 +39,7 @@ public:
     game::OnlineStatus OnlineStatus() const;
     std::shared_ptr<const game::PlayInGame> PlayInGame() const;
 
-    // Whether he is the signed-in player. NullReferenceException while nobody is.
+    // Whether they are the signed-in player. NullReferenceException while nobody is.
     bool IsLocal() const;
 
     // The same id and the same class: a friend is never equal to a plain player.

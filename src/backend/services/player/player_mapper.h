@@ -34,7 +34,8 @@ class PlayerMapper : public MessageMapper<schema::player::Player, OrvexPlayer> {
 public:
     // Both throw ArgumentNullException "proto" for an absent one.
     std::shared_ptr<OrvexPlayer> ToOriginal(const schema::player::Player& proto) const override;
-    // Fills a player of any class. He loses his avatar image, and keeps his status when the message has none.
+    // Fills a player of any class. They lose their avatar image, and keep their status when the message has
+    // none.
     void ToOriginal(const schema::player::Player& proto, OrvexPlayer& player) const;
 };
 

@@ -51,7 +51,7 @@ void OrvexPlayerStatsService::Load() {
 
 void OrvexPlayerStatsService::PostLoad() {
     const std::string signedIn = OrvexPlayerService::Instance()->Player.Get()->Id;
-    // What somebody else has achieved is his.
+    // What somebody else has achieved is theirs.
     if (signedIn != playerId) Stats->ResetChanges(Stats->GetChanges());
     playerId = signedIn;
     Stats->SetStats(loaded);
