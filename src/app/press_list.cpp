@@ -3,21 +3,35 @@
 #include "engine/base/log.h"
 #include "engine/base/options.h"
 #include "engine/objects/object.h"
+#include "engine/objects/scene.h"
 #include "engine/text/number_text.h"
 #include "engine/text/split_text.h"
+#include "engine/widgets/rect_placement.h"
 #include "engine/widgets/test_touch.h"
 
 namespace game {
 
 static const Option pressOption{
     "press", "NAMES",
-    "presses these objects as they come into sight: \"PlayTab, Press, 2, Confirm\"; "
+    "presses these objects as they come into sight: \"PlayTab, Item#3, 2, Confirm\"; "
     "numbers are seconds, and --frames counts from the last one"};
 
 // Between two presses.
 static constexpr float pause = 0.5f;
 // For something that doesn't come into sight.
 static constexpr float patience = 30;
+
+// "Item#3" is the third of that name that can be seen.
+static Ref<Object> FindShown(const std::string& wanted) {
+    const size_t mark = wanted.find('#');
+    if (mark == std::string::npos) return Object::FindByName(wanted);
+    int left = ParseInt(wanted.substr(mark + 1)).value_or(1);
+    for (const Ref<RectPlacement>& placement : Scenes::FindComponents<RectPlacement>()) {
+        Object& object = placement->GetObject();
+        if (object.Name() == wanted.substr(0, mark) && --left == 0) return Ref<Object>(&object);
+    }
+    return nullptr;
+}
 
 PressList::PressList() {
     const std::optional<std::string> names = Options::Find("press");
@@ -31,7 +45,7 @@ void PressList::Step(float seconds) {
     if (const std::optional<float> delay = ParseFloatInvariant(steps[next])) {
         wait = *delay;
     } else {
-        const Ref<Object> target = Object::FindByName(steps[next]);
+        const Ref<Object> target = FindShown(steps[next]);
         if (!target && wait > -patience) return;
         if (target) {
             Tap(*target);
