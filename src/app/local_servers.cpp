@@ -83,8 +83,9 @@ void LocalServers::Start(const std::string& folder, const std::string& token) {
     settings.testToken = token;
     settings.isPopulated = true;
     settings.address = rooms.address;
-    settings.port = PortFor(folder);
-    if (Options::IsSet("data")) *BackendEngineBridge::Address = {"127.0.0.1", settings.port};
+    // Servers for other computers are found at the usual port.
+    if (isGame) settings.port = PortFor(folder);
+    BackendEngineBridge::Address->Port = settings.port;
     start = std::async(std::launch::async, [=, this] {
         if (!isHub) {
             Files::CreateFolder(folder);

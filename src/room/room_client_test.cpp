@@ -380,6 +380,29 @@ TEST(RoomClientTest, ARoomNeverRunsOutOfIdsForItsObjects) {
     EXPECT_TRUE(bob.FindToy(1));
 }
 
+TEST(RoomClientTest, WhatWasMadeInAnotherRoomDoesntCountInThisOne) {
+    TestRoom room;
+    Guest& ann = room.AddInRoom("ann");
+    const auto makeToys = [](RoomClient& client) {
+        for (int i = 0; i < 3; ++i) client.Objects().InstantiateForRoom("Toy", Vector3::Zero, Quaternion());
+    };
+    ann.Do(makeToys);
+    ann.Do([](RoomClient& client) { client.LeaveRoom(false); });
+    ASSERT_TRUE(room.Until([&] { return ann.Has("LeftRoom ConnectedToMaster"); }));
+    Guest& bob = room.AddInRoom("bob");
+    bob.Do(makeToys);
+    bob.Do(makeToys);
+    ann.Do([&](RoomClient& client) { client.JoinOrCreateRoom("Defuse_1", room.options); });
+    ASSERT_TRUE(room.Until([&] { return bool(ann.FindToy(6)); }));
+    // To her and back.
+    for (Guest* master : {&bob, &ann}) {
+        master->Do(
+            [](RoomClient& client) { client.CurrentRoom()->SetMaster(client.CurrentRoom()->NextPlayer()); });
+        room.Run(500);
+    }
+    for (int id = 1; id <= 6; ++id) EXPECT_TRUE(ann.FindToy(id)) << id;
+}
+
 TEST(RoomClientTest, WhoHandsOverWhileDestroyingGetsTheObjectBack) {
     TestRoom room;
     Guest& ann = room.AddInRoom("ann");

@@ -184,6 +184,7 @@ void RoomObjects::TakeBackAfter(int id) {
 void RoomObjects::Leave() {
     // Players' objects first: their hooks may still look at the room's own.
     while (!views.empty()) ReturnToPool(views.rbegin()->first);
+    madeForRoom.clear();
 }
 
 void RoomObjects::OnViewRemoved(RoomView& view) {

@@ -89,7 +89,7 @@ private:
     // Counts on from match to match: a player's object never gets the id of their last ones.
     int lastOwnNumber = 0;
     int lastRoomObject = 0;
-    // Since this client became master, in order.
+    // In this room, since this client became its master, in order.
     std::vector<int> madeForRoom;
     // Of all views together; tells the hub which of two is the newer one.
     uint32_t statesSent = 0;
