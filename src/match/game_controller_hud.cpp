@@ -16,6 +16,7 @@
 #include "hud/game_logs_view.h"
 #include "hud/hud_view.h"
 #include "hud/kill_log_view.h"
+#include "hud/level_up_indicator.h"
 #include "hud/match_state_view.h"
 #include "hud/pause/pause_button.h"
 #include "hud/pause/pause_hud.h"
@@ -115,6 +116,7 @@ void GameController::InitViews() {
     chatButton = gameButtons->GetView<ChatButton>();
     matchStateView = gameHud->GetView<game::MatchStateView>();
     gameLogsView = gameHud->GetView<GameLogsView>();
+    levelUpIndicator = gameHud->GetView<LevelUpIndicator>();
 
     InitWeaponBuy();
     InitStatistics();
