@@ -94,6 +94,14 @@ def hit_arc(x, y):
     return 1, 1, 1, max(0, 1 - abs(across) * (1.25 if across < 0 else 0.75))**0.8 * min(1, along * 1.6)
 
 
+def card(x, y):
+    """What an item's rarity adds to its card of 312 x 280: a bar along the lower edge, and a glow that rises from it."""
+    inside = cover(box(0, 0, 312, 280, THEME['radius'])(x, y))
+    middle = 1 - 0.35 * abs(x / 156 - 1)
+    glow = 0.5 * max(0, (y - 70) / 210)**1.7 * middle
+    return 1, 1, 1, inside * max(glow, cover(273.5 - y))
+
+
 def build():
     write('UI/Icons/Spinner', 96, spinner)
     stretched('PositiveButton', button(colour('accent'), 0.86, 0.25))
@@ -108,6 +116,7 @@ def build():
     # Of which colour it is, a row shows with a thin rim and a trace inside.
     rim, inside = box(1, 1, 119, 95, THEME['radius']), box(4, 4, 116, 92, THEME['radius'] - 3)
     stretched('BuyItem', lambda x, y: (1, 1, 1, cover(rim(x, y)) * (0.4 - 0.28 * cover(inside(x, y)))))
+    textures.write('UI/Pictures/Rarity', [[card(x + 0.5, y + 0.5) for x in range(312)] for y in range(280)])
     # Over a match.
     write('UI/Pictures/Scope', 512, scope)
     write('UI/Pictures/Vignette', 128, vignette)

@@ -71,6 +71,15 @@ struct InventoryExtension {
     static int32_t GetStatTrackValue(const OrvexInventoryItemProperties& properties);
     static bool IsTemporary(const OrvexInventoryItemProperties& properties);
 
+    // Where a skin can have stickers; slots count from 1. Each is an item's property, with the sticker's
+    // number.
+    static constexpr int StickerSlots = 4;
+    static std::string StickerProperty(int slot) { return "sticker" + std::to_string(slot); }
+    // 0 for none.
+    static int32_t GetSticker(const OrvexInventoryItemProperties& properties, int slot) {
+        return properties.GetIntProperty(StickerProperty(slot), 0);
+    }
+
     // Its place in a list, lowest first: new items, containers, knives, other skins from the rarest down,
     // stickers, badges.
     static int32_t GetSortOrder(const OrvexInventoryItem& item);

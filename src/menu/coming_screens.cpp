@@ -2,7 +2,6 @@
 
 namespace game {
 
-REGISTER_CLASS(InventoryController);
 REGISTER_CLASS(ClanController);
 REGISTER_CLASS(FriendsController);
 REGISTER_CLASS(MessagesController);

@@ -13,7 +13,6 @@ protected:
     void OnClose() override {}
 };
 
-class InventoryController : public ComingScreen<InventoryController> {};
 class ClanController : public ComingScreen<ClanController> {};
 class FriendsController : public ComingScreen<FriendsController> {};
 class MessagesController : public ComingScreen<MessagesController> {};

@@ -22,6 +22,8 @@
 #include "engine/objects/scene.h"
 #include "engine/platform/window.h"
 #include "inventory/inventory_manager.h"
+#include "items/inventory_controller.h"
+#include "items/items_controller.h"
 #include "menu/ad_view.h"
 #include "menu/coming_screens.h"
 #include "menu/notification_view.h"
@@ -69,6 +71,7 @@ Routine MainController::LoadScreens() {
     co_yield LoadScreen("MessagesController", messagesController);
     co_yield LoadScreen("GameModeSelect", gameModeSelectController);
     co_yield LoadScreen("RegionSelect", regionSelectController);
+    co_yield LoadScreen("ItemsController", itemsController);
     pace.reset();
 
     _orvexManager->ConnectedEvent.Add(this, &MainController::OnConnected);
@@ -137,6 +140,7 @@ const std::vector<MainController::InitStep> MainController::initSteps = {
     [](MainController& menu) { menu._sidebar->SetMessagesController(menu.messagesController); },
     [](MainController& menu) { menu._sidebar->Select(menu.playController); },
     [](MainController& menu) { menu.regionSelectController->Init(); },
+    [](MainController& menu) { menu.itemsController->Init(); },
     [](MainController& menu) { menu.gameModeSelectController->Init(); },
     [](MainController& menu) { menu.ListenToOthers(); },
     [](MainController& menu) { menu.AnswerLaunchNotification(); },

@@ -10,6 +10,7 @@ class ClanController;
 class FriendsController;
 class GameModeSelectController;
 class InventoryController;
+class ItemsController;
 class MessagesController;
 class NotificationView;
 class PlayController;
@@ -84,6 +85,7 @@ private:
     Ref<MessagesController> messagesController;
     Ref<GameModeSelectController> gameModeSelectController;
     Ref<RegionSelectController> regionSelectController;
+    Ref<ItemsController> itemsController;
 
     // What the menu needs once the player is signed in. Each step is done once, however often the connection
     // is lost and the preparation begins again.

@@ -1,0 +1,62 @@
+#include "items/actions/inventory_action_popup_menu.h"
+
+#include "engine/base/error.h"
+#include "items/actions/inventory_action_registry.h"
+
+namespace game {
+
+REGISTER_CLASS(InventoryActionPopupMenu);
+
+void InventoryActionPopupMenu::OnCreate() {
+    PopupMenu::OnCreate();
+    for (const InventoryActionId id : _ids) {
+        InventoryAction& action = InventoryActionRegistry::GetAction(id);
+        const auto entry = std::make_shared<const PopupMenuItem>(action.LocalizedText());
+        AddItem(entry);
+        _actions[entry] = &action;
+    }
+    ActionHandler = {this, &InventoryActionPopupMenu::ExecuteAction};
+}
+
+void InventoryActionPopupMenu::Show(const InventoryItemRef& item, Vector2 position) {
+    if (!item) throw ArgumentNullException("item");
+    PopupMenu::Show(position, true);
+    _item = item;
+    _definition = nullptr;
+    ShowActionsFor(*item);
+}
+
+void InventoryActionPopupMenu::Show(const ItemDefinitionRef& definition, Vector2 position) {
+    if (!definition) throw ArgumentNullException("definition");
+    PopupMenu::Show(position, true);
+    _item = nullptr;
+    _definition = definition;
+    ShowActionsFor(*definition);
+}
+
+template <class Target>
+void InventoryActionPopupMenu::ShowActionsFor(const Target& target) {
+    bool isAnyVisible = false;
+    for (const PopupMenuItemRef& entry : Items()) {
+        const bool visible = _actions.at(entry)->IsSupported(target);
+        SetItemVisible(entry, visible);
+        isAnyVisible |= visible;
+    }
+    if (!isAnyVisible) Hide();
+}
+
+void InventoryActionPopupMenu::ExecuteAction(PopupMenuItemRef entry) {
+    const InventoryActionId id = _actions.at(entry)->Id();
+    if (_item) {
+        InventoryActionRegistry::ExecuteAction(id, _item);
+    } else {
+        InventoryActionRegistry::ExecuteAction(id, _definition);
+    }
+}
+
+void InventoryActionPopupMenu::VisitFields(FieldVisitor& visit) {
+    PopupMenu::VisitFields(visit);
+    visit(FIELD(_ids));
+}
+
+}  // namespace game

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "ui/tabs/tab_controller.h"
+
+namespace game {
+
+// The tabs of the inventory section.
+class InventoryTabBar : public TabBar {
+public:
+    void SetInventoryTabController(const Ref<TabControllerBase>& controller);
+    void SetShopTabController(const Ref<TabControllerBase>& controller);
+    void SetMarketplaceTabController(const Ref<TabControllerBase>& controller);
+
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    Ref<TabButton> _inventoryButton;
+    Ref<TabButton> _shopButton;
+    Ref<TabButton> _marketPlaceButton;
+};
+
+}  // namespace game

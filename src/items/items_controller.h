@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/base/task.h"
+#include "inventory/collection_id.h"
+#include "items/cells/inventory_lists.h"
+#include "ui/tabs/overlay_tab_controller.h"
+
+namespace game {
+
+// What is in a collection that is sold as a pack, with its price in gold.
+class ItemsController : public OverlayTabController<ItemsController> {
+public:
+    using OverlayTabController::Open;
+    void Open(CollectionId collection, int price);
+
+    void Init() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+protected:
+    void OnOpen() override {}
+    void OnClose() override {}
+
+private:
+    void OnItemClick(const Ref<InventoryItemView>&, const ItemDefinitionRef& definition, const PointerEvent*);
+    void OnBuyClick() { BuyAsync(); }
+    // Asks first.
+    Task<> BuyAsync();
+
+    Ref<Text> _priceText;
+    Ref<InventoryDefinitionScrollView> _scrollView;
+    Ref<Button> _button;
+
+    CollectionId collection = CollectionId::None;
+    int price = 0;
+};
+
+}  // namespace game
