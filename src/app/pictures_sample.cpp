@@ -1,6 +1,7 @@
 #include <cmath>
 #include <filesystem>
 #include <fstream>
+#include <sstream>
 
 #include "engine/assets/assets.h"
 #include "engine/base/error.h"
@@ -9,6 +10,7 @@
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
 #include "engine/render/camera.h"
+#include "engine/render/draw_count.h"
 #include "engine/render/light.h"
 #include "engine/render/mesh_renderer.h"
 #include "inventory/skin_resource_paths.h"
@@ -24,7 +26,7 @@ namespace {
 //     ./run --sample level-pictures --offscreen --frames 1
 
 // Drawn larger by this much, for smooth edges.
-constexpr int oversize = 4;
+constexpr int smooth = 4;
 
 void Write(const std::string& path, const std::vector<uint8_t>& bytes) {
     const std::filesystem::path file = Assets::Folder() + "/" + path;
@@ -34,7 +36,7 @@ void Write(const std::string& path, const std::vector<uint8_t>& bytes) {
     if (!out.flush()) throw Exception("Can't write " + path);
 }
 
-Ref<Texture> Photograph(Camera& camera, int width, int height, bool alpha) {
+Ref<Texture> Photograph(Camera& camera, int width, int height, bool alpha, int oversize = smooth) {
     const Ref<RenderTarget> target = RenderTarget::Take(width * oversize, height * oversize, true);
     camera.SetTarget(target);
     camera.Render();
@@ -96,7 +98,7 @@ void PhotographWeapon(Camera& camera, const std::string& path) {
     model->SetPosition({});
     model->SetAngles({-6, -68, 0});
     Face(camera, *model, 2);
-    Write(path + "_Preview.png", Photograph(camera, 320, 160, true)->EncodePng());
+    Write(path + "_Preview.png", Photograph(camera, 640, 320, true)->EncodePng());
 
     // White, for the displays of a match: its lines, and its whole form.
     model->SetAngles({0, -90, 0});
@@ -124,7 +126,7 @@ void PhotographSkin(Camera& camera, const SkinDefinition& skin) {
         part->SetSharedMaterial(material);
     }
     Face(camera, *model, 2);
-    Write(SkinResourcePaths::GetPreviewPath(skin) + ".png", Photograph(camera, 192, 96, true)->EncodePng());
+    Write(SkinResourcePaths::GetPreviewPath(skin) + ".png", Photograph(camera, 512, 256, true)->EncodePng());
     Object::DestroyNow(model);
 }
 
@@ -141,7 +143,7 @@ void PhotographItems(Camera& camera) {
         const bool isSolid = folder == "Inventory/Cases" || folder == "Inventory/Gifts";
         model->SetAngles({isSolid ? -14.0f : 0, isSolid ? -58.0f : -90, 0});
         Face(camera, *model, 1);
-        const Ref<Texture> picture = Photograph(camera, 128, 128, true);
+        const Ref<Texture> picture = Photograph(camera, 256, 256, true);
         if (folder != "Inventory/Emblems") Write(path + "_Preview.png", picture->EncodePng());
         if (const Ref<Sprite> icon = Assets::Load<Sprite>(path + "_Icon")) {
             const Rect area = icon->Area();
@@ -199,6 +201,42 @@ void ShowLevels() {
         PhotographLevel(*camera, *level);
 }
 
+// One picture for each line of a file: "NAME TEMPLATE X Y Z PITCH YAW [FIELD OF VIEW]". People and whatever
+// else stands in the template have had a second to take their places.
+void ShowViews() {
+    const std::string file = Options::Find("views").value_or("views.txt");
+    std::ifstream lines(file);
+    if (!lines) throw ArgumentException("Can't read " + file);
+    const std::filesystem::path folder = std::filesystem::path(file).parent_path();
+    const Ref<Camera> camera = Object::MakeWith<Camera>("Camera");
+    Ref<Object> shown;
+    std::string shownPath;
+    for (std::string line; std::getline(lines, line);) {
+        std::istringstream words(line);
+        std::string name, path;
+        Vector3 place, angles;
+        float fieldOfView = 58;
+        if (!(words >> name >> path >> place.x >> place.y >> place.z >> angles.x >> angles.y)) continue;
+        words >> fieldOfView;
+        if (path != shownPath) {
+            if (shown) Object::DestroyNow(shown);
+            shownPath = path;
+            shown = Assets::Load<Object>(path)->Clone();
+            for (int i = 0; i < 20; ++i) Loop::Step(0.05f);
+        }
+        camera->SetFieldOfView(fieldOfView);
+        camera->GetObject().SetPosition(place);
+        camera->GetObject().SetAngles(angles);
+        const std::vector<uint8_t> png = Photograph(*camera, 1280, 720, false, 1)->EncodePng();
+        std::ofstream out(folder / (name + ".png"), std::ios::binary);
+        out.write(reinterpret_cast<const char*>(png.data()), std::streamsize(png.size()));
+        const DrawCount drawn = DrawCount::LastFrame();
+        std::printf("%s: %d triangles, %d calls\n", name.c_str(), drawn.triangles, drawn.calls);
+    }
+}
+
+const Option viewsOption{"views", "FILE", "for the sample of that name: what to look at, and from where"};
+const Sample views{"views", "takes pictures of levels and people, for a look before and after", &ShowViews};
 const Sample sample{"pictures", "writes the pictures of weapons and items below assets/", &Show};
 const Sample levels{"level-pictures", "writes the pictures of levels below assets/", &ShowLevels};
 
