@@ -102,6 +102,11 @@ def card(x, y):
     return 1, 1, 1, inside * max(glow, cover(273.5 - y))
 
 
+def halo(x, y):
+    """A soft light behind a thing."""
+    return 1, 1, 1, max(0, 1 - math.hypot(x / 128 - 1, y / 128 - 1))**1.8
+
+
 def build():
     write('UI/Icons/Spinner', 96, spinner)
     stretched('PositiveButton', button(colour('accent'), 0.86, 0.25))
@@ -117,6 +122,7 @@ def build():
     rim, inside = box(1, 1, 119, 95, THEME['radius']), box(4, 4, 116, 92, THEME['radius'] - 3)
     stretched('BuyItem', lambda x, y: (1, 1, 1, cover(rim(x, y)) * (0.4 - 0.28 * cover(inside(x, y)))))
     textures.write('UI/Pictures/Rarity', [[card(x + 0.5, y + 0.5) for x in range(312)] for y in range(280)])
+    write('UI/Pictures/Halo', 256, halo)
     # Over a match.
     write('UI/Pictures/Scope', 512, scope)
     write('UI/Pictures/Vignette', 128, vignette)

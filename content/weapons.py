@@ -645,7 +645,7 @@ def counter():
         block((0.046, 0.015, 0.002), (0, 0, 0), '#2A2E33', 0.0008), block((0.003, 0.003, 0.002), (0.0215, 0, -0.0006), '#FF8A2B')
     ]}})
     files.write('Inventory/StatTrackCounter', {
-        'StatTrackController': {}, 'MeshFilter': {'_mesh': 'Inventory/StatTrackBody'},
+        'StatTrackController': {'_displayMeshFilter': 'Display'}, 'MeshFilter': {'_mesh': 'Inventory/StatTrackBody'},
         'MeshRenderer': {'_materials': ['Weapons/PlainMaterial'], '_castsShadows': False},
         'children': [{
             'name': 'Display', 'MeshFilter': {'_mesh': 'Inventory/StatTrackDisplay'},

@@ -36,8 +36,8 @@ std::string SkinResourcePaths::GetStickerMaterialPath(const StickerDefinition& s
     return In("Inventory/Stickers", sticker.Name()) + ResourcePaths::PbrMaterialSuffix;
 }
 
-std::string SkinResourcePaths::GetBadgePath(const BadgeDefinition& badge) {
-    return In(ResourcePaths::BadgesFolder, badge.Name());
+std::string SkinResourcePaths::GetModelPath(const InventoryItemDefinition& definition) {
+    return In(PreviewFolder(definition), definition.Name());
 }
 
 std::string SkinResourcePaths::GetPreviewPath(const InventoryItemDefinition& definition) {

@@ -18,8 +18,8 @@ struct SkinResourcePaths {
     static std::string GetSkinPath(const SkinDefinition& skin);
     static std::string GetPbrMaterialPath(const SkinDefinition& skin);
     static std::string GetStickerMaterialPath(const StickerDefinition& sticker);
-    // The model of a badge.
-    static std::string GetBadgePath(const BadgeDefinition& badge);
+    // The model of anything but a skin, which is seen on its weapon.
+    static std::string GetModelPath(const InventoryItemDefinition& definition);
     static std::string GetPreviewPath(const InventoryItemDefinition& definition);
 
     // From the best quality to the fastest.

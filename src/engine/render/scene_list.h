@@ -18,7 +18,8 @@ struct SceneList {
     std::vector<Renderer*> renderers;
     std::vector<Camera*> cameras;
     std::vector<Light*> lights;
-    Sky* sky = nullptr;
+    // The last one counts.
+    std::vector<Sky*> skies;
     DrawCount drawn;
     // The screen knows that there is something to draw.
     bool drawsFrames = false;

@@ -96,7 +96,8 @@ void ScenePainter::Draw(Camera& camera) {
     constants.sunDirection = With(toSun, isOver ? constants.sunDirection.w : 0);
     constants.sunColour = sun ? Light4(sun->colour, sun->intensity) : Vector4{1.6f, 1.5f, 1.3f, 0};
     static const Sky plain;
-    const Sky& sky = SceneList::Get().sky ? *SceneList::Get().sky : plain;
+    const std::vector<Sky*>& skies = SceneList::Get().skies;
+    const Sky& sky = skies.empty() ? plain : *skies.back();
     constants.skyColour = Light4(sky.sky, 1);
     constants.groundColour = Light4(sky.ground, 1);
     constants.fogColour = Light4(sky.haze, 1, sky.density);

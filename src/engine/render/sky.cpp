@@ -7,11 +7,11 @@ namespace game {
 REGISTER_CLASS(Sky);
 
 void Sky::OnEnabled() {
-    SceneList::Get().sky = this;
+    SceneList::Get().skies.push_back(this);
 }
 
 void Sky::OnDisabled() {
-    if (SceneList::Get().sky == this) SceneList::Get().sky = nullptr;
+    std::erase(SceneList::Get().skies, this);
 }
 
 void Sky::VisitFields(FieldVisitor& visit) {

@@ -11,6 +11,7 @@
 #include "player/weapons/weapon_material_manager.h"
 #include "player/weapons/weapon_pool.h"
 #include "player/weapons/weapon_snapshot_factory.h"
+#include "player/weapons/weapon_sticker_manager.h"
 #include "room/room_client.h"
 #include "settings/video_settings_manager.h"
 #include "weapons/gun_parameters.h"
@@ -35,6 +36,7 @@ void WeaponManager::Init(std::vector<Ref<WeaponParameters>> weapons, int capacit
     const InventoryManager& inventory = *InventoryManager::Instance();
     WeaponMaterialManager::Instance()->Init(pool->Weapons(), inventory.GetSkinDefinitions(),
                                             inventory.GetEquippedSkins());
+    if (!WeaponStickerManager::IsInitialized()) WeaponStickerManager::Init();
     VideoSettingsManager& settings = *VideoSettingsManager::Instance();
     settings.ModelDetailChanged.Add(this, &WeaponManager::OnModelDetailChanged);
     settings.ShaderDetailChanged.Add(this, &WeaponManager::OnShaderDetailChanged);

@@ -1,10 +1,12 @@
 #pragma once
 
 #include <array>
+#include <map>
 #include <optional>
 
 #include "core/records/transform_tr.h"
 #include "engine/objects/component.h"
+#include "player/weapons/sticker_slot_set.h"
 #include "player/weapons/weapon_part_id.h"
 
 namespace game {
@@ -12,6 +14,9 @@ namespace game {
 // Knows the parts of a weapon's model, so that animations can hide a magazine and layers reach all of them.
 class WeaponMap : public Component {
 public:
+    // By slot, from 0; WeaponStickerManager makes and destroys them.
+    std::map<int, StickerSlotSet> Stickers;
+
     // Once, by whoever owns the model: takes the direct children by their names.
     void FindParts();
 

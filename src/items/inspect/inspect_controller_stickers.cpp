@@ -1,0 +1,97 @@
+// Stickers on the inspected weapon.
+#include <algorithm>
+
+#include "backend/services/inventory/orvex_inventory_service.h"
+#include "engine/base/error.h"
+#include "engine/render/material.h"
+#include "inventory/inventory_extension.h"
+#include "inventory/inventory_manager.h"
+#include "items/inspect/inspect_controller.h"
+#include "items/inspect/sticker_button.h"
+#include "player/weapons/weapon_map.h"
+#include "player/weapons/weapon_sticker_manager.h"
+#include "ui/dialogs/backend_action_runner.h"
+#include "ui/sound/sound_manager.h"
+
+namespace game {
+
+static const Ref<Sprite>& IconOf(int stickerId) {
+    return InventoryManager::Instance()->GetStickerDefinition(stickerId)->Icon();
+}
+
+const Ref<StickerButton>& InspectController::FindStickerButton(int index) const {
+    const auto found = std::ranges::find_if(_stickerButtons, [index](const Ref<StickerButton>& button) {
+        return button->StickerIndex() == index;
+    });
+    if (found == _stickerButtons.end())
+        throw KeyNotFoundException("There is no button for sticker " + std::to_string(index));
+    return *found;
+}
+
+void InspectController::PrepareStickers() {
+    for (int index = 1; index <= InventoryExtension::StickerSlots; ++index) {
+        WeaponStickerManager::Instance()->Stick(*currentModel.weaponMap,
+                                                InventoryExtension::GetSticker(*itemProperties, index),
+                                                index - 1, skinDefinition->WeaponId(), Layer, true);
+    }
+    RefreshStickerButtons(-1);
+    if (!stickerToStick) return;
+    int free = 1;
+    while (free <= InventoryExtension::StickerSlots &&
+           InventoryExtension::GetSticker(*itemProperties, free) > 0)
+        ++free;
+    SelectStickerSlot(FindStickerButton(free <= InventoryExtension::StickerSlots ? free : 1));
+}
+
+void InspectController::RefreshStickerButtons(int exceptIndex) {
+    for (const Ref<StickerButton>& button : _stickerButtons) {
+        const int index = button->StickerIndex();
+        if (index == exceptIndex) continue;
+        const int32_t sticker = itemProperties ? InventoryExtension::GetSticker(*itemProperties, index) : 0;
+        if (sticker > 0) {
+            button->ShowSticker(IconOf(sticker), StickerButton::DefaultColor);
+        } else {
+            button->ShowSticker(nullptr, StickerButton::NoneColor);
+        }
+        ShowStickerOnWeapon(index, sticker);
+    }
+}
+
+void InspectController::ShowStickerOnWeapon(int index, int stickerId) {
+    if (!currentModel.weaponMap) return;
+    const auto place = currentModel.weaponMap->Stickers.find(index - 1);
+    if (place == currentModel.weaponMap->Stickers.end()) return;
+    if (stickerId > 0)
+        place->second.SetMaterial(WeaponStickerManager::Instance()->StickerMaterial(stickerId));
+    place->second.SetVisible(stickerId > 0);
+}
+
+void InspectController::SelectStickerSlot(const Ref<StickerButton>& button) {
+    if (!stickerToStick) return;
+    selectedStickerIndex = button->StickerIndex();
+    RefreshStickerButtons(selectedStickerIndex);
+    button->ShowSticker(stickerToStick->Icon(), StickerButton::SelectedColor);
+    ShowStickerOnWeapon(selectedStickerIndex, stickerToStick->NumId());
+}
+
+Task<> InspectController::StickSelectedSlot() {
+    SoundManager::Instance()->PlayStickSticker();
+    const Ref<OrvexInventoryService> service = OrvexInventoryService::Instance();
+    const InventoryItemRef skin = skinItem;
+    const std::string property = InventoryExtension::StickerProperty(selectedStickerIndex);
+    const int32_t before = InventoryExtension::GetSticker(*skin->ItemProperties, selectedStickerIndex);
+    service->SetInventoryItemProperty(skin->Id, property, stickerToStick->NumId());
+    const auto exchange = BackendActionRunner::AsyncComplete(
+        service->ExchangeInventoryItems("DELETE_STICKER", {}, {stickerItem->Id}));
+    const std::shared_ptr<const OrvexInventoryResult> result = co_await exchange;
+    if (!result) {
+        // The player has been told. Nobody paid for the sticker, so it isn't on the skin.
+        service->SetInventoryItemProperty(skin->Id, property, before);
+        co_return;
+    }
+    // A failure is logged; the change stays pending.
+    service->UpdateChangedProperties();
+    if (!IsMissing()) _stickerPanel->SetActive(false);
+}
+
+}  // namespace game

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/objects/component.h"
+
+namespace game {
+
+// Turns a thing freely by finger, or by the mouse while its left button is held.
+class InspectRotation : public Component {
+public:
+    // Missing for none.
+    Ref<Object> RotateTransform;
+
+    void OnFrame() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    void Rotate(Vector2 movement);
+
+    // Degrees for each pixel.
+    float _rotationRate = 3;
+};
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/widgets/control.h"
+#include "engine/widgets/image.h"
+#include "ui/view.h"
+
+namespace game {
+
+// One of a weapon's places for stickers, on the inspect screen.
+class StickerButton : public View {
+public:
+    // Of the place that was chosen for a new sticker; of one that has a sticker; of an empty one.
+    static constexpr Colour SelectedColor{1, 1, 1, 1};
+    static constexpr Colour DefaultColor{1, 1, 1, 0.5f};
+    static constexpr Colour NoneColor{0, 0, 0, 0};
+
+    const Ref<Button>& GetButton() const { return _button; }
+    // 1 to 4.
+    int StickerIndex() const { return _stickerIndex; }
+    // None for an empty place.
+    void ShowSticker(const Ref<Sprite>& icon, const Colour& colour);
+
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    Ref<Button> _button;
+    Ref<Image> _image;
+    int _stickerIndex = 0;
+};
+
+}  // namespace game
