@@ -591,11 +591,21 @@ def simpler(parts):
     return made
 
 
+def woven(parts, look):
+    """Cloth shows its threads and folds; what has a pattern shows more of it."""
+    cloths = {look.get(of) for of in ('shirt', 'trousers', 'vest', 'pouches', 'gloves', 'cuffs', 'scarf', 'roll', 'mask', 'helmet')}
+    cloths.discard(look.get('skin'))
+    for part in parts:
+        if part['colour'] in cloths and not part.get('pattern'):
+            part['pattern'] = 0.3
+    return parts
+
+
 def build():
     files.write('Characters/Rig', rig.asset())
     for (team, skin), look in LOOKS.items():
         folder = 'Characters/%s/' % team
-        parts = body(look) + look['gear'](look) + belt(look) + look['head'](look)
+        parts = woven(body(look) + look['gear'](look) + belt(look) + look['head'](look), look)
         files.write(folder + skin + '_Mesh', {'ShapedMesh': {'rig': 'Characters/Rig', 'parts': parts}})
         files.write(folder + skin + '_Mesh1', {'ShapedMesh': {'rig': 'Characters/Rig', 'parts': simpler(parts),
                                                               'level': 1}})

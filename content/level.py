@@ -140,7 +140,8 @@ def build():
     for surface, (texture, *_) in SURFACES.items():
         files.write(
             MATERIAL % surface,
-            {'Material': {'shader': 'Shaders/Standard', 'texture': 'Textures/Surfaces/' + texture, 'repeats': True}})
+            {'Material': {'shader': 'Shaders/Standard', 'features': ['RELIEF'], 'texture': 'Textures/Surfaces/' + texture,
+                          'repeats': True}})
     for name, (make, _) in PROPS.items():
         files.write('Props/' + name, {'ShapedMesh': {'parts': make()}})
     for plan in PLANS:

@@ -213,20 +213,31 @@ def build():
         {'StateMachine': {'parameters': parameters(), 'layers': [body_layer(), weapon_layer(actions)]}})
     files.write('Player/PlayerMecanimConfig', {'PlayerMecanimConfig': config([body_layer(), weapon_layer(actions)])})
     files.write('Characters/Material', {'Material': {'shader': 'Shaders/Standard'}})
-    files.write('Characters/Cloth', {'Material': {'shader': 'Shaders/Standard', 'texture': 'Textures/Surfaces/Cloth', 'repeats': True}})
+    files.write('Characters/Cloth', {
+        'Material': {'shader': 'Shaders/Standard', 'features': ['RELIEF'], 'texture': 'Textures/Surfaces/Cloth', 'repeats': True}
+    })
+    # The ground below people is darker, in the sun and out of it.
+    files.write('Characters/Shade', {'Material': {
+        'shader': 'Shaders/Effect', 'texture': 'Textures/Effects/Shade', 'clear': True
+    }})
     for team, skin in characters.LOOKS:
         path = 'Characters/%s/%s' % (team, skin)
         files.write(
             path, {
                 'BipedMap': rig.named(), 'SkinnedMeshLodGroup': detail(characters.LEVELS),
-                'children': rig.objects() + skinned(skin, characters.LEVELS, path + '_Mesh')
+                'children': rig.objects() + skinned(skin, characters.LEVELS, path + '_Mesh') + [{
+                    'name': 'Shade', 'position': (0, 0.02, 0.02), 'angles': (90, 0, 0), 'scale': (1.0, 0.9, 1),
+                    'MeshFilter': {'_mesh': 'Weapons/StickerMesh'},
+                    'MeshRenderer': {'_materials': ['Characters/Shade'], '_castsShadows': False}
+                }]
             })
     for team, skin in (('Ct', 'Blue'), ('Tr', 'Sand')):
         path = 'Arms/%s/%s' % (team, team)
         for suffix in files.QUALITIES:
             files.write('%s_%s' % (path, suffix), {'ArmsMaterial': {'_material': 'Characters/Cloth'}})
         files.write(path + '_Mesh',
-                    {'ShapedMesh': {'rig': 'Characters/Rig', 'parts': characters.arms(characters.LOOKS[team, skin])}})
+                    {'ShapedMesh': {'rig': 'Characters/Rig', 'parts': characters.woven(
+                            characters.arms(characters.LOOKS[team, skin]), characters.LOOKS[team, skin])}})
         files.write(
             path, {
                 'BipedMap': arms_map(), 'SkinnedMeshLodGroup': detail(1),

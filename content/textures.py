@@ -45,70 +45,215 @@ class Noise:
         return (at(0, 0) * (1 - u) + at(1, 0) * u) * (1 - v) + (at(0, 1) * (1 - u) + at(1, 1) * u) * v
 
 
-def picture(shade):
-    return [[(shade(x, y), ) * 3 for x in range(SIZE)] for y in range(SIZE)]
+class Map:
+    """Values over a square that repeats: how high a surface is, or how bright."""
+
+    def __init__(self, size, values):
+        self.size, self.values = size, values
+
+    @staticmethod
+    def noise(size, across, up, seed):
+        """Soft spots from 0 to 1, so many from side to side and from top to bottom."""
+        chance = random.Random(seed)
+        places = []
+        for x in range(size):
+            i, u = divmod(x * across / size, 1)
+            places.append((int(i), (int(i) + 1) % across, u * u * (3 - 2 * u)))
+        rows = []
+        for _ in range(up):
+            spots = [chance.random() for _ in range(across)]
+            rows.append([spots[i] + (spots[j] - spots[i]) * u for i, j, u in places])
+        values = []
+        for y in range(size):
+            i, v = divmod(y * up / size, 1)
+            v = v * v * (3 - 2 * v)
+            values += [a + (b - a) * v for a, b in zip(rows[int(i)], rows[(int(i) + 1) % up])]
+        return Map(size, values)
+
+    @staticmethod
+    def cloud(size, across, up, seed, octaves=4, fade=0.55):
+        """Spots with smaller ones on them, around 0.5."""
+        found, share, total = Map(size, [0] * size * size), 1, 0
+        for i in range(octaves):
+            if max(across, up) << i > size // 2:
+                break
+            found = found + Map.noise(size, across << i, up << i, seed + i) * share
+            total, share = total + share, share * fade
+        return found * (1 / total)
+
+    @staticmethod
+    def of(size, function):
+        """From a function of places, both 0 to 1."""
+        return Map(size, [function(x / size, y / size) for y in range(size) for x in range(size)])
+
+    def __add__(self, other):
+        if isinstance(other, Map):
+            return Map(self.size, [a + b for a, b in zip(self.values, other.values)])
+        return Map(self.size, [a + other for a in self.values])
+
+    def __sub__(self, other):
+        return self + other * -1
+
+    def __mul__(self, other):
+        if isinstance(other, Map):
+            return Map(self.size, [a * b for a, b in zip(self.values, other.values)])
+        return Map(self.size, [a * other for a in self.values])
+
+    def each(self, function):
+        return Map(self.size, [function(a) for a in self.values])
+
+    def step(self, low, high):
+        """0 below, 1 above, soft in between."""
+        return self.each(lambda a: 0 if a <= low else 1 if a >= high else ((a - low) / (high - low))**2 *
+                         (3 - 2 * (a - low) / (high - low)))
+
+    def lines(self, width):
+        """1 where the value passes the middle, as thin as that."""
+        return self.each(lambda a: max(0.0, 1 - abs(a - 0.5) / width))
 
 
-def rough(seed, coarse, fine, depth=0.10):
-    big, small, dots = Noise(seed, coarse), Noise(seed + 1, fine), Noise(seed + 2, 64)
-    return lambda x, y: 1 - depth * (big(x, y) * 0.5 + small(x, y) * 0.3 + dots(x, y) * 0.35)
+def relief(path, shade, height, depth):
+    """Red: how bright the surface is, 0.8 as bright as its colour. Green and blue: how it slopes to the right and upwards,
+    0.5 where it is even."""
+    size, h = height.size, height.values
+    # Coarser steps than a file could hold: nobody sees them, and it is half as large.
+    steps = 48
+    rows = []
+    for y in range(size):
+        row, over, under = (h[(y + i) % size * size:((y + i) % size + 1) * size] for i in (0, -1, 1))
+        light = shade.values[y * size:(y + 1) * size]
+        rows.append([(round(light[x] * 80) / 100, 0.5 + round((row[x - 1] - row[(x + 1) % size]) * depth * steps) / steps,
+                      0.5 + round((under[x] - over[x]) * depth * steps) / steps) for x in range(size)])
+    write(path, rows)
 
 
-def tiles(columns, rows, seed, shift, gap, depth, spread):
-    """Bricks, slabs and planks: fields with dark joints, each a little different."""
+def fields(size, columns, rows, seed, shift, gap):
+    """Bricks, slabs and planks: a number for each, and how far from its rim a place is, 1 from `gap` on."""
     chance = random.Random(seed)
     tones = [[chance.random() for _ in range(columns)] for _ in range(rows)]
-    grain = rough(seed + 7, 8, 24, 0.07)
-
-    def shade(x, y):
-        row = int(y * rows / SIZE)
-        moved = (x + (row % 2) * shift * SIZE / columns) % SIZE
-        column = int(moved * columns / SIZE)
-        across, up = moved % (SIZE / columns), y % (SIZE / rows)
-        edge = min(across, SIZE / columns - across, up, SIZE / rows - up)
-        joint = 1 - min(edge / gap, 1)
-        # Light catches the upper edge.
-        lit = 0.05 if gap < up < gap * 2.2 else 0
-        return grain(x, y) - spread * tones[row][column] - depth * joint + lit * (1 - joint)
-
-    return shade
+    tone, rim = [], []
+    for y in range(size):
+        row, up = divmod(y * rows / size, 1)
+        row = int(row)
+        up = min(up, 1 - up) / rows
+        for x in range(size):
+            column, across = divmod(x * columns / size + shift * (row % 2), 1)
+            tone.append(tones[row][int(column) % columns])
+            rim.append(min(up, min(across, 1 - across) / columns, gap) / gap)
+    return Map(size, tone), Map(size, rim)
 
 
-def ridges(count, depth=0.14):
-    grain = rough(50, 6, 20, 0.06)
-    return lambda x, y: grain(x, y) - depth * (0.5 + 0.5 * math.sin(x / SIZE * count * 2 * math.pi))**3
+def plaster(size=512):
+    """Laid on by hand, with a few cracks."""
+    strokes = Map.cloud(size, 6, 9, 1, 5)
+    grain = Map.noise(size, 170, 170, 8)
+    crack = Map.cloud(size, 3, 4, 21, 5).lines(0.010) * Map.cloud(size, 3, 3, 31, 2).step(0.55, 0.68)
+    shade = strokes * 0.20 + grain * 0.06 + 0.80 - crack * 0.34
+    return shade, strokes * 1.6 + grain * 0.16 - crack * 0.5, 0.55
 
 
-def crate(x, y):
-    """Planks in a frame with a brace across."""
-    u, v = x / SIZE, y / SIZE
-    value = tiles(1, 6, 31, 0, 1.4, 0.18, 0.12)(x, y)
-    rim = min(u, 1 - u, v, 1 - v)
-    if rim < 0.11:
-        return 1.02 - (0.22 if 0.095 < rim else 0) - 0.05 * Noise(3, 16)(x, y) - (0.12 if rim < 0.012 else 0)
-    across = abs(u - v)
-    if across < 0.075:
-        return 0.98 - 0.05 * Noise(4, 16)(x, y)
-    return value - 0.08 - (0.12 if across < 0.09 else 0)
+def ground(size=512):
+    """Trodden earth with small stones."""
+    chance = random.Random(12)
+    soft = Map.cloud(size, 5, 5, 11, 6, 0.62)
+    height, tone = [v * 1.1 for v in soft.values], [0.0] * size * size
+    for _ in range(420):
+        x, y, r, light = chance.random() * size, chance.random() * size, 2 + 5 * chance.random()**3, chance.random()
+        for j in range(int(-r) - 1, int(r) + 2):
+            for i in range(int(-r) - 1, int(r) + 2):
+                inside = 1 - (i * i + j * j) / (r * r)
+                if inside > 0:
+                    k = int(y + j) % size * size + int(x + i) % size
+                    height[k] += 0.28 * math.sqrt(inside)
+                    tone[k] = 0.16 * (light - 0.35)
+    return soft * 0.34 + 0.74 + Map(size, tone), Map(size, height), 0.6
 
 
-def cloth(x, y):
-    """Blots in three tones that lie across the cloth, with soft creases."""
-    blot = Noise(31, 5)(x, y * 2 % SIZE) * 0.72 + Noise(32, 9)(x, y * 3 % SIZE) * 0.28
-    other = Noise(35, 4)((x + 40) % SIZE, y * 2 % SIZE) * 0.72 + Noise(36, 9)(x, y * 3 % SIZE) * 0.28
-    tone = 0.70 if blot > 0.59 else 0.83 if other > 0.53 else 0.97
-    return tone - 0.08 * abs(Noise(33, 4)(x, y * 3 % SIZE) * 2 - 1) + 0.03
+def slabs(size, columns, rows, seed, shift, gap, spread, worn=0.5, grain_across=48):
+    """Cut stones with worn rims and joints between them."""
+    tone, rim = fields(size, columns, rows, seed, shift, gap)
+    rough = Map.cloud(size, 8, 8, seed + 40, 5, 0.6)
+    chipped = (rim + (rough - 0.5) * worn).step(0.15, 0.85)
+    grain = Map.noise(size, grain_across * 3, grain_across * 3, seed + 50)
+    shade = (tone - 0.5) * spread + rough * 0.20 + grain * 0.05 + 0.60 + chipped * 0.26
+    return shade, chipped * 0.9 + rough * 0.5 + grain * 0.08 + tone * 0.1, 0.6
 
 
+def planks(size=512, rows=6, seed=9):
+    """Sawn boards with their grain, a few knots, and nails near the ends."""
+    tone, rim = fields(size, 1, rows, seed, 0, 0.012)
+    bend = Map.cloud(size, 3, 10, seed + 3, 3)
+    fibre = Map.noise(size, 5, 150, seed + 5) * 0.6 + Map.noise(size, 12, 250, seed + 6) * 0.4
+    rings = (bend * 9 + tone * 5).each(lambda a: 0.5 + 0.5 * math.sin(a * 6.2832))
+    shade = (tone - 0.5) * 0.22 + fibre * 0.20 + rings * 0.10 + 0.52 + rim.step(0, 0.8) * 0.26
+    return shade, rim.step(0, 1) * 0.9 + fibre * 0.35 + rings * 0.12, 0.5
+
+
+def roof(size=256):
+    """Rounded tiles that lie over each other."""
+    rough = Map.cloud(size, 6, 6, 14, 4)
+    tone, _ = fields(size, 8, 6, 14, 0.5, 0.01)
+    wave = Map.of(size, lambda u, v: math.sqrt(abs(math.sin(u * math.pi * 8))) * 0.9 + (v * 6 % 1) * 0.7)
+    edge = Map.of(size, lambda u, v: 0.7 if v * 6 % 1 > 0.93 else 1.0)
+    return (tone * 0.22 + rough * 0.22 + 0.58) * edge + wave * 0.06, wave + rough * 0.3, 0.55
+
+
+def sheet(size=256):
+    """Bent steel with rust that runs down."""
+    rough = Map.cloud(size, 8, 8, 50, 5, 0.6)
+    drips = Map.noise(size, 40, 3, 52) * Map.cloud(size, 5, 5, 53, 3)
+    rust = drips.step(0.34, 0.52)
+    wave = Map.of(size, lambda u, v: min(1, max(0, 0.5 + 1.3 * math.sin(u * math.pi * 16))))
+    return wave * 0.10 + rough * 0.12 + 0.82 - rust * 0.28, wave * 1.3 + rough * 0.16 + rust * 0.05, 0.55
+
+
+def box(size=256):
+    """Boards in a frame with a brace across."""
+    shade, height, depth = planks(size, 5, 31)
+    fibre = Map.noise(size, 60, 4, 33) * 0.12
+
+    def on(u, v):
+        rim, across = min(u, 1 - u, v, 1 - v), abs(u - v)
+        return 2 if rim < 0.115 else 1 if across < 0.085 else 0
+
+    def joint(u, v):
+        rim, across = min(u, 1 - u, v, 1 - v), abs(u - v)
+        # Nails hold the frame.
+        for a, b in ((0.06, 0.06), (0.06, 0.94), (0.94, 0.06), (0.94, 0.94), (0.06, 0.5), (0.94, 0.5), (0.5, 0.06), (0.5, 0.94)):
+            if math.hypot(u - a, v - b) < 0.013:
+                return 0.45
+        shaded = 1 - 0.45 * max(0, 1 - abs(rim - 0.125) / 0.012) - 0.35 * max(0, 1 - abs(across - 0.095) / 0.012) * (rim > 0.115)
+        return shaded * (0.72 if rim < 0.006 else 1)
+
+    layer = Map.of(size, on)
+    flat = layer.each(lambda a: min(a, 1))
+    bright = shade * (flat * -1 + 1) * 0.92 + flat * (fibre + 0.84)
+    return bright * Map.of(size, joint), height * (flat * -1 + 1) * 0.6 + layer * 0.9 + fibre * 2, 0.5
+
+
+def cloth(size=512):
+    """Blots in three tones that lie across the cloth, with creases and the threads of a twill."""
+    blot, other = Map.cloud(size, 5, 9, 31, 3, 0.45), Map.cloud(size, 4, 8, 35, 3, 0.45)
+    tones = Map(size, [0.68 if a > 0.57 else 0.82 if b > 0.53 else 0.96 for a, b in zip(blot.values, other.values)])
+    bend = Map.cloud(size, 3, 5, 41, 3)
+    crease = bend.lines(0.10) + Map.cloud(size, 4, 7, 46, 2).lines(0.07) * 0.7
+    threads = Map.of(size, lambda u, v: 0.5 + 0.5 * math.sin((u + v) * 2 * math.pi * 128))
+    grain = Map.noise(size, 250, 250, 47)
+    return tones + crease * 0.07 - 0.05 + grain * 0.07 - threads * 0.05, crease * 1.5 + threads * 0.16 + grain * 0.12, 0.5
+
+
+# How bright each is, how high, and how much of that is seen.
 SURFACES = {
-    'Plaster': rough(1, 5, 20, 0.13),
-    'Ground': rough(11, 6, 32, 0.18),
-    'Concrete': tiles(2, 2, 21, 0, 1.2, 0.12, 0.05),
-    'Stone': tiles(3, 4, 8, 0.5, 2.0, 0.16, 0.12),
-    'Wood': tiles(1, 6, 9, 0, 1.3, 0.18, 0.10),
-    'Tile': tiles(6, 6, 14, 0, 1.4, 0.16, 0.08),
-    'Metal': ridges(8),
-    'Crate': crate,
+    'Plaster': plaster,
+    'Ground': ground,
+    'Paving': lambda: slabs(512, 3, 3, 61, 0.0, 0.008, 0.20),
+    'Concrete': lambda: slabs(256, 1, 1, 21, 0.0, 0.008, 0.0, 0.3),
+    'Stone': lambda: slabs(512, 3, 5, 8, 0.5, 0.012, 0.26, 0.7),
+    'Brick': lambda: slabs(512, 6, 16, 71, 0.5, 0.007, 0.34, 0.8),
+    'Wood': planks,
+    'Tile': roof,
+    'Metal': sheet,
+    'Crate': box,
     'Cloth': cloth,
 }
 
@@ -154,7 +299,12 @@ def shock(u, v):
     return (0.42, 0.10, 0.06, away**3)
 
 
-EFFECTS = {'Glow': glow}
+def shade(u, v):
+    """Dark below what stands there."""
+    return (0, 0, 0, 0.62 * max(1 - math.hypot(u, v), 0)**1.3)
+
+
+EFFECTS = {'Glow': glow, 'Shade': shade}
 SCREENS = {'Flash': blank, 'Smoke': inside_smoke, 'Blast': shock}
 
 
@@ -163,8 +313,8 @@ def square(shade, size=64):
 
 
 def build():
-    for name, shade in SURFACES.items():
-        write('Textures/Surfaces/' + name, picture(shade))
+    for name, surface in SURFACES.items():
+        relief('Textures/Surfaces/' + name, *surface())
     for name, shade in EFFECTS.items():
         write('Textures/Effects/' + name, square(shade))
     for name, shade in SCREENS.items():

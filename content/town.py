@@ -12,9 +12,10 @@ GROUND, PAVING, CONCRETE, STEEL = '#D2BC95', '#C2AE8C', '#BDB6A8', '#7D8A90'
 # Surface: texture, its repeats in a metre, whether it fits each side, and the tag that steps and bullets go by.
 SURFACES = {
     'Ground': ('Ground', 0.25, False, 'Ground'),
-    'Paving': ('Concrete', 0.5, False, 'Tile'),
+    'Paving': ('Paving', 0.4, False, 'Tile'),
     'Plaster': ('Plaster', 0.25, False, 'Plaster'),
     'Stone': ('Stone', 0.5, False, 'Brick'),
+    'Brick': ('Brick', 0.5, False, 'Brick'),
     'Rock': ('Ground', 0.14, False, 'Concrete'),
     'Concrete': ('Concrete', 0.35, False, 'Concrete'),
     'Wood': ('Wood', 0.8, False, 'Wood'),
@@ -232,11 +233,16 @@ MATERIAL = 'Levels/Materials/%s'
 def meshes(t, folder):
     """Writes the blocks, by surface, and gives the objects that show them."""
     shown = []
+    # Things that have a mesh of their own shade the ground as well.
+    shades = [{'position': (x, y + solid[1] / 2, z), 'size': (solid[0] * 1.5, solid[1], (0.3 if 'bags' in mesh.lower() else solid[0]) * 1.5),
+               'angles': (0, turn % 360, 0) if turn % 360 else None}
+              for mesh, (x, y, z), turn, _, solid in t.props if solid]
     for surface, blocks in t.blocks.items():
         if not blocks:
             continue
         _, density, fits, _ = SURFACES[surface]
-        files.write(folder + surface, {'LevelMesh': {'density': density, 'fits': fits or None, 'blocks': blocks}})
+        files.write(folder + surface, {'LevelMesh': {'density': density, 'fits': fits or None, 'blocks': blocks, 'standing': shades or None}})
+        shades = None
         shown.append({
             'name': surface, 'MeshFilter': {'_mesh': folder + surface},
             'MeshRenderer': {'_materials': [MATERIAL % surface], '_castsShadows': False}

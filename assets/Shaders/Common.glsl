@@ -25,8 +25,10 @@ vec3 WithFog(vec3 colour, vec3 place) {
     return mix(colour, FogColour.rgb, 1.0 - exp(-distance * FogColour.w * 0.01));
 }
 
-// Bright light fades into white, then the screen's own curve.
+// Bright light fades into white, deep shade into black, and colours keep their strength; then the screen's own curve.
 vec3 Finish(vec3 colour) {
-    colour = colour * (1.0 + colour * 0.12) / (1.0 + colour * 0.55);
-    return sqrt(colour);
+    colour *= 0.74;
+    colour = colour * (2.51 * colour + 0.06) / (colour * (2.43 * colour + 0.59) + 0.14);
+    colour = mix(vec3(dot(colour, vec3(0.30, 0.59, 0.11))), colour, 0.94);
+    return sqrt(clamp(colour, 0.0, 1.0));
 }

@@ -2,6 +2,7 @@
 //   SKINNED   bends with bones
 //   BAKED     has light that was worked out beforehand in a texture of its own
 //   PAINTED   the texture covers what may be painted, in place of shading it
+//   RELIEF    the texture says how bright the surface is (red) and how it slopes (green, blue)
 //   CUT       where the texture is clear there is nothing
 //   SHINY     metal and glass reflect sun and sky
 #include "Common"
@@ -10,13 +11,16 @@
 #include "Placement"
 
 out vec3 place;
-out vec3 normal;
+// w: how open the place is to the light around it.
+out vec4 normal;
 out vec4 colour;
 out vec2 coordinates;
+// Of the baked light; without it how metallic and how polished the surface is.
 out vec2 lightCoordinates;
 
 void main() {
-    Place(place, normal);
+    Place(place, normal.xyz);
+    normal.w = Normal.w;
     colour = Colour;
     coordinates = Coordinates;
     lightCoordinates = LightCoordinates;
@@ -30,7 +34,7 @@ uniform highp sampler2DShadow SunMap;
 uniform vec4 Tint;
 
 in vec3 place;
-in vec3 normal;
+in vec4 normal;
 in vec4 colour;
 in vec2 coordinates;
 in vec2 lightCoordinates;
@@ -48,14 +52,33 @@ float SunReaches(vec3 facing) {
                    texture(SunMap, vec3(at.xy + vec2(-texel.x, -texel.y), at.z)));
 }
 
+#ifdef RELIEF
+// Leans the surface as the texture says; which way that is follows from how the texture lies on it.
+vec3 Lean(vec3 facing, vec2 slope) {
+    vec3 right = dFdx(place), up = dFdy(place);
+    vec2 alongRight = dFdx(coordinates), alongUp = dFdy(coordinates);
+    vec3 first = cross(up, facing), second = cross(facing, right);
+    vec3 u = first * alongRight.x + second * alongUp.x;
+    vec3 v = first * alongRight.y + second * alongUp.y;
+    float size = inversesqrt(max(max(dot(u, u), dot(v, v)), 1e-20));
+    return normalize(facing + (u * slope.x + v * slope.y) * size * sign(dot(cross(right, up), facing)));
+}
+#endif
+
 void main() {
-    vec3 facing = normalize(normal);
+    vec3 facing = normalize(normal.xyz);
     vec3 toEye = normalize(Eye.xyz - place);
     vec4 painted = texture(MainTexture, coordinates);
 #ifdef CUT
     if (painted.a < 0.5) discard;
 #endif
+    vec3 flat_ = facing;
+#ifdef RELIEF
+    vec3 pattern = painted.rrr * 1.25;
+    facing = Lean(facing, (painted.gb * 2.0 - 1.0) * min(colour.a * 2.5, 1.0));
+#else
     vec3 pattern = painted.rgb;
+#endif
 #ifdef PAINTED
     vec3 surface = ToLinear(mix(colour.rgb, pattern, colour.a) * Tint.rgb);
 #else
@@ -63,15 +86,17 @@ void main() {
 #endif
 
 #ifdef BAKED
-    // r: how much of the sun arrives, g: how much of the sky.
-    vec2 open = texture(BakedLight, lightCoordinates).rg;
+    // r: how much of the sun arrives, g: how much of the sky, b: how dirty it is.
+    vec3 open = texture(BakedLight, lightCoordinates).rgb;
+    surface *= mix(vec3(1.0), vec3(0.42, 0.36, 0.30), open.b);
 #else
-    vec2 open = texture(LightField, (place + facing * 0.2 - FieldCorner.xyz) * FieldScale.xyz).rg;
+    vec2 open = texture(LightField, (place + flat_ * 0.2 - FieldCorner.xyz) * FieldScale.xyz).rg;
+    open.g *= normal.w;
 #endif
-    float sun = open.r * SunReaches(facing);
+    float sun = open.r * SunReaches(flat_);
     float falling = max(dot(facing, SunDirection.xyz), 0.0);
     vec3 sky = mix(GroundColour.rgb, SkyColour.rgb, facing.y * 0.5 + 0.5);
-    vec3 light = SunColour.rgb * (sun * falling) + sky * (open.g * 0.85 + 0.15);
+    vec3 light = SunColour.rgb * (sun * falling) + sky * (open.g * 0.88 + 0.12);
 
     for (int i = 0; i < 8; i += 2) {
         if (Lamps[i].w <= 0.0) break;
@@ -79,18 +104,32 @@ void main() {
         float share = clamp(1.0 - length(way) / Lamps[i].w, 0.0, 1.0);
         light += Lamps[i + 1].rgb * (share * share * (0.3 + 0.7 * max(dot(facing, normalize(way)), 0.0)));
     }
-    vec3 shown = surface * light;
 
 #ifdef SHINY
+    float metal = lightCoordinates.x, polish = lightCoordinates.y;
+    // Edges are where the surface turns within little way: there the finish has gone.
+    float bend = length(fwidth(flat_)) / max(length(fwidth(place)), 1e-5);
+    float worn = smoothstep(150.0, 420.0, bend) * metal;
+    surface = mix(surface, surface * 1.5 + 0.10, worn * 0.7);
     vec3 mirrored = reflect(-toEye, facing);
     float edge = pow(1.0 - max(dot(facing, toEye), 0.0), 4.0);
-    float glint = pow(max(dot(mirrored, SunDirection.xyz), 0.0), 22.0);
-    vec3 reflected = mix(GroundColour.rgb, SkyColour.rgb, clamp(mirrored.y * 1.5 + 0.5, 0.0, 1.0)) * open.g;
-    shown += reflected * (0.07 + 0.45 * edge) + SunColour.rgb * (glint * sun * 0.30);
+    // The horizon is brighter than what lies above and below it.
+    float height = mirrored.y;
+    vec3 around = mix(GroundColour.rgb * 0.7, SkyColour.rgb, smoothstep(-0.25, 0.35, height)) *
+                  (0.75 + 0.6 * exp(-height * height * 14.0)) * open.g;
+    float sharp = mix(10.0, 90.0, polish);
+    float glint = pow(max(dot(mirrored, SunDirection.xyz), 0.0), sharp) * mix(0.15, 1.1, polish);
+    vec3 tinted = mix(vec3(0.05), surface * 1.4 + 0.06, metal);
+    vec3 shown = surface * light * (1.0 - 0.45 * metal);
+    shown += around * (tinted + (0.10 + 0.35 * polish) * edge) * mix(0.7, 1.6, polish);
+    shown += SunColour.rgb * (glint * sun) * (tinted + 0.12);
 #else
+    vec3 shown = surface * light;
+#ifndef BAKED
     // A soft rim sets figures off from what is behind them.
     float edge = pow(1.0 - max(dot(facing, toEye), 0.0), 3.0);
-    shown += SkyColour.rgb * surface * (edge * open.g * 0.5);
+    shown += SkyColour.rgb * (surface + 0.02) * (edge * open.g * 0.6);
+#endif
 #endif
     result = vec4(Finish(WithFog(shown, place)), Tint.a);
 }

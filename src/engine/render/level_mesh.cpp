@@ -18,6 +18,32 @@ namespace {
 constexpr float lightDensity = 5;
 constexpr int lightTextureWidth = 1024;
 
+// Soft spots from 0 to 1, about one in a metre.
+float Spots(float x, float y) {
+    const auto at = [](int i, int j) {
+        uint32_t mixed = uint32_t(i) * 374761393u + uint32_t(j) * 668265263u;
+        mixed = (mixed ^ (mixed >> 13)) * 1274126177u;
+        return float((mixed ^ (mixed >> 16)) & 0xFFFF) / 65535;
+    };
+    const int i = int(std::floor(x)), j = int(std::floor(y));
+    const float u = x - float(i), v = y - float(j);
+    return Lerp(Lerp(at(i, j), at(i + 1, j), u), Lerp(at(i, j + 1), at(i + 1, j + 1), u), v);
+}
+
+// How dirty a place is: in corners, where feet and splashing rain come, and in streaks down the walls.
+float Dirt(Vector3 place, Vector3 normal, float sky) {
+    const float along = place.x + place.z;
+    const float corner = Clamp01((0.62f - sky) * 1.3f);
+    if (std::abs(normal.y) > 0.5f) {
+        const float worn =
+            Spots(place.x * 0.45f, place.z * 0.45f) * 0.6f + Spots(place.x * 1.7f, place.z * 1.7f) * 0.4f;
+        return Clamp01((worn - 0.5f) * 0.9f + corner * 0.5f);
+    }
+    const float streak = Spots(along * 2.6f, place.y * 0.35f) * Spots(along * 0.7f, place.y * 0.5f + 9);
+    const float splashed = Clamp01(1 - place.y / (0.5f + 0.9f * Spots(along * 1.3f, 3)));
+    return Clamp01((streak - 0.30f) * 0.9f + splashed * 0.35f + corner * 0.45f);
+}
+
 }  // namespace
 
 void LevelMesh::Block::VisitFields(FieldVisitor& visit) {
@@ -29,6 +55,7 @@ void LevelMesh::Block::VisitFields(FieldVisitor& visit) {
 
 void LevelMesh::VisitFields(FieldVisitor& visit) {
     visit("blocks", _blocks);
+    visit("standing", _standing);
     visit("density", _density);
     visit("fits", _fits);
 }
@@ -179,7 +206,11 @@ void LevelMesh::Bake(const SolidTree& solids, Vector3 toSun) {
                 }
             }
             const size_t texel = indexOf(*side, row, column);
-            texels[texel] = {sun / all, places[texel].sky, 0, 1};
+            const float u = float(column) / float(side->columns - 1);
+            const float v = float(row) / float(side->rows - 1);
+            const float dirt =
+                Dirt(side->corner + side->across * u + side->up * v, side->normal, places[texel].sky);
+            texels[texel] = {sun / all, places[texel].sky, dirt, 1};
         }
     }
 

@@ -24,6 +24,8 @@ public:
     };
 
     const std::vector<Block>& Blocks() const { return _blocks; }
+    // Things with meshes of their own that stand on it: roughly, for their shade.
+    const std::vector<Block>& Standing() const { return _standing; }
     void SetBlocks(std::vector<Block> blocks) { _blocks = std::move(blocks); }
     // Red: how much of the sun arrives. Green: how much of the sky. Missing until it is known.
     const Ref<Texture>& Light() const { return light; }
@@ -52,6 +54,7 @@ private:
     std::vector<Side> FindSides(const SolidTree& solids) const;
 
     std::vector<Block> _blocks;
+    std::vector<Block> _standing;
     // Repeats of the texture in a metre.
     float _density = 0.5f;
     // Shows the whole texture once on each side instead.

@@ -19,6 +19,11 @@ void Mesh::SetNormals(std::vector<Vector3> values) {
     ++version;
 }
 
+void Mesh::SetOpenness(std::vector<float> values) {
+    openness = std::move(values);
+    ++version;
+}
+
 void Mesh::SetCoordinates(std::vector<Vector2> values) {
     coordinates = std::move(values);
     ++version;
@@ -43,6 +48,7 @@ void Mesh::Clear() {
     vertices.clear();
     triangles.clear();
     normals.clear();
+    openness.clear();
     coordinates.clear();
     lightCoordinates.clear();
     colours.clear();

@@ -30,7 +30,8 @@ public:
     const std::vector<int32_t>& Triangles() const override { return triangles; }
     const std::vector<Vector3>& Normals() const { return normals; }
     const std::vector<Vector2>& Coordinates() const { return coordinates; }
-    // A second set, for light that was worked out beforehand.
+    // A second set, for light that was worked out beforehand. Without such light it says how metallic and how
+    // polished the surface is.
     const std::vector<Vector2>& LightCoordinates() const { return lightCoordinates; }
     const std::vector<Colour>& Colours() const { return colours; }
     const std::vector<Carriers>& CarriedBy() const { return carriers; }
@@ -38,6 +39,8 @@ public:
     void SetVertices(std::vector<Vector3> values);
     void SetTriangles(std::vector<int32_t> values);
     void SetNormals(std::vector<Vector3> values);
+    // How open each vertex is to the light around it, 0 to 1; wholly open without an entry.
+    void SetOpenness(std::vector<float> values);
     void SetCoordinates(std::vector<Vector2> values);
     void SetLightCoordinates(std::vector<Vector2> values);
     // What the texture is multiplied with. Alpha says how much of the texture shows.
@@ -54,6 +57,8 @@ public:
     void RecalculateNormals();
 
     Ref<Mesh> Copy() const;
+    // What is drawn for its shadow: itself, or something leaner with the same outline and bones.
+    virtual Mesh& ShadowCaster() { return *this; }
 
 private:
     friend class MeshBuffers;
@@ -61,6 +66,7 @@ private:
     std::vector<Vector3> vertices;
     std::vector<int32_t> triangles;
     std::vector<Vector3> normals;
+    std::vector<float> openness;
     std::vector<Vector2> coordinates;
     std::vector<Vector2> lightCoordinates;
     std::vector<Colour> colours;

@@ -81,7 +81,8 @@ void MeshBuffers::Write(const Mesh& mesh) {
         const Vector2 light = At(mesh.lightCoordinates, i);
         const Mesh::Carriers carriers = At(mesh.carriers, i);
         vertex = {mesh.vertices[i],
-                  {ToSigned(normal.x), ToSigned(normal.y), ToSigned(normal.z), 0},
+                  {ToSigned(normal.x), ToSigned(normal.y), ToSigned(normal.z),
+                   ToSigned(At(mesh.openness, i, 1.0f))},
                   {Colour::ToByte(colour.r), Colour::ToByte(colour.g), Colour::ToByte(colour.b),
                    Colour::ToByte(colour.a)},
                   at,

@@ -155,6 +155,7 @@ void ScenePainter::BakeLevel() {
     baked = meshes;
     if (meshes.empty()) return field.Clear();
     std::vector<SolidTree::Solid> solids;
+    std::vector<SolidTree::Solid> standing;
     Box space{meshes[0]->Bounds().centre, {}};
     for (const Ref<LevelMesh>& mesh : meshes) {
         space.Include(mesh->Bounds().Minimum());
@@ -162,11 +163,16 @@ void ScenePainter::BakeLevel() {
         for (const LevelMesh::Block& block : mesh->Blocks()) {
             solids.push_back({block.position, block.size / 2, Quaternion::Euler(block.angles)});
         }
+        for (const LevelMesh::Block& block : mesh->Standing())
+            standing.push_back({block.position, block.size / 2, Quaternion::Euler(block.angles)});
     }
-    const SolidTree tree(std::move(solids));
+    // What stands around darkens the ground that it stands on, but not itself.
+    const SolidTree tree(solids);
+    solids.insert(solids.end(), standing.begin(), standing.end());
+    const SolidTree withStanding(std::move(solids));
     const Vector3 toSun = sun ? -sun->GetObject().Forward() : Vector3::Up;
     for (const Ref<LevelMesh>& mesh : meshes) {
-        if (!mesh->Light()) mesh->Bake(tree, toSun);
+        if (!mesh->Light()) mesh->Bake(withStanding, toSun);
     }
     field.Bake(tree, LightRays(toSun), space.Minimum(), space.Maximum() + Vector3{0, 2, 0});
 }
@@ -218,14 +224,14 @@ const Renderer::Shape& ScenePainter::ShapeOf(Seen& seen, const Camera& camera) {
 }
 
 void ScenePainter::AddItem(std::vector<Item>& items, const Seen& seen, const ShaderProgram* with,
-                           const Ref<Material>& material) {
+                           const Ref<Material>& material, Mesh& mesh) {
     if (!with) return;
     const Object& object = seen.renderer->GetObject();
     const Renderer::Shape& shape = seen.shape;
     const Vector3 eye{constants.eye.x, constants.eye.y, constants.eye.z};
     const float distance =
         material->IsClear() ? Vector3::Distance(seen.bounds.centre, eye) + seen.bounds.halfSize.Length() : 0;
-    items.push_back({with, material.Get(), shape.mesh.Get(), shape.bones, distance, int(rows.size())});
+    items.push_back({with, material.Get(), &mesh, shape.bones, distance, int(rows.size())});
     const Matrix m =
         shape.isInWorld ? Matrix() : Matrix::Of(object.Position(), object.Rotation(), object.Scale());
     for (int row = 0; row < rowsOfOne; ++row) rows.push_back(m.Row(row));
@@ -263,7 +269,8 @@ void ScenePainter::Gather(const Camera& camera, std::vector<Seen>& seen) {
         if (!shape.mesh) return;
         const LevelMesh* level = dynamic_cast<LevelMesh*>(shape.mesh.Get());
         const char* extra = shape.bones ? "SKINNED" : level && level->Light() ? "BAKED" : "";
-        AddItem(items, each, programs.Find(material->GetShader(), material->Features(), extra), material);
+        AddItem(items, each, programs.Find(material->GetShader(), material->Features(), extra), material,
+                *shape.mesh);
     };
     for (Seen& each : seen) {
         if (!frustum.Touches(each.bounds)) continue;
@@ -404,7 +411,8 @@ void ScenePainter::DrawShadows(const Camera& camera, std::vector<Seen>& seen) {
         if (std::abs(at.x) > reach || std::abs(at.y) > reach || std::abs(at.z) > depth) continue;
         const Renderer::Shape& shape = ShapeOf(each, camera);
         if (!shape.mesh || dynamic_cast<LevelMesh*>(shape.mesh.Get())) continue;
-        AddItem(solid, each, programs.Find(shadowShader, {}, shape.bones ? "SKINNED" : ""), plain);
+        AddItem(solid, each, programs.Find(shadowShader, {}, shape.bones ? "SKINNED" : ""), plain,
+                shape.mesh->ShadowCaster());
     }
     Group(solid);
     ArrangeRows({&solid});

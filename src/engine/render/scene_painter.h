@@ -76,7 +76,7 @@ private:
     void DrawShadows(const Camera& camera, std::vector<Seen>& seen);
     void Gather(const Camera& camera, std::vector<Seen>& seen);
     void AddItem(std::vector<Item>& items, const Seen& seen, const ShaderProgram* program,
-                 const Ref<Material>& material);
+                 const Ref<Material>& material, Mesh& mesh);
     // Alike things one after the other, so that they are drawn as one.
     static void Group(std::vector<Item>& items);
     // Brings the rows into the order of these lists.

@@ -25,6 +25,10 @@ private:
     void Quad(int32_t a, int32_t b, int32_t c, int32_t d);
     // Fills a polygon of vertices that lie in a plane facing along x; the outline gives their places in it.
     void Fill(const std::vector<Vector2>& outline, const std::vector<int32_t>& corners, bool reversed);
+    // Lays the texture around a tube, as cloth lies around limbs.
+    void LayAround(const ShapePart& tube, int sides, int32_t start);
+    // How open each vertex is: less where other surfaces lie close before it.
+    std::vector<float> FindOpenness() const;
     Mesh::Carriers CarriedBy(const std::string& bone, const std::string& other, float share) const;
 
     const Rig* rig;
@@ -37,6 +41,7 @@ private:
     std::vector<Vector3> normals;
     std::vector<Vector2> coordinates;
     std::vector<Colour> colours;
+    std::vector<Vector2> finishes;
     std::vector<Mesh::Carriers> carriers;
     std::vector<int32_t> triangles;
 };

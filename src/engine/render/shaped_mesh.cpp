@@ -20,6 +20,8 @@ void ShapePart::VisitFields(FieldVisitor& visit) {
     visit(FIELD(angles));
     visit(FIELD(colour));
     visit(FIELD(pattern));
+    visit(FIELD(metal));
+    visit(FIELD(polish));
     visit(FIELD(bone));
     visit(FIELD(lastLevel));
     visit(FIELD(size));
@@ -44,7 +46,21 @@ void ShapedMesh::VisitFields(FieldVisitor& visit) {
 }
 
 void ShapedMesh::OnLoad() {
-    ShapeBuilder builder(_rig.OrNull(), _level);
+    Build(*this, _level);
+}
+
+Mesh& ShapedMesh::ShadowCaster() {
+    constexpr int leanest = 3;
+    if (_level >= leanest) return *this;
+    if (!shadowCaster) {
+        shadowCaster = MakeRef<Mesh>();
+        Build(*shadowCaster, leanest);
+    }
+    return *shadowCaster;
+}
+
+void ShapedMesh::Build(Mesh& mesh, int level) const {
+    ShapeBuilder builder(_rig.OrNull(), level);
     for (const Piece& piece : _pieces) {
         if (!piece.mesh) continue;
         for (ShapePart part : piece.mesh->_parts) {
@@ -53,7 +69,7 @@ void ShapedMesh::OnLoad() {
         }
     }
     for (const ShapePart& part : _parts) builder.Add(part);
-    builder.Finish(*this);
+    builder.Finish(mesh);
 }
 
 }  // namespace game

@@ -30,6 +30,9 @@ struct ShapePart {
     Colour colour = Colour::White;
     // How much of the material's texture shows on it.
     float pattern = 0;
+    // From 0 to 1: bare metal, and a surface that mirrors.
+    float metal = 0;
+    float polish = 0;
     // The bone that it follows, in a mesh with a rig.
     std::string bone;
     // The least detailed level that still has it.
@@ -60,8 +63,12 @@ class ShapedMesh : public Mesh {
 public:
     void VisitFields(FieldVisitor& visit) override;
     void OnLoad() override;
+    // Without edges and small parts; made when it is first asked for.
+    Mesh& ShadowCaster() override;
 
 private:
+    void Build(Mesh& mesh, int level) const;
+
     // Another shaped mesh whose parts are in this one too.
     struct Piece {
         Ref<ShapedMesh> mesh;
@@ -76,6 +83,7 @@ private:
     Ref<Rig> _rig;
     // 0 has all detail; each further one leaves out more.
     int _level = 0;
+    Ref<Mesh> shadowCaster;
 };
 
 }  // namespace game
