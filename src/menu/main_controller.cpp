@@ -24,6 +24,7 @@
 #include "inventory/inventory_manager.h"
 #include "items/inventory_controller.h"
 #include "items/items_controller.h"
+#include "items/medals_controller.h"
 #include "menu/ad_view.h"
 #include "menu/coming_screens.h"
 #include "menu/notification_view.h"
@@ -72,6 +73,7 @@ Routine MainController::LoadScreens() {
     co_yield LoadScreen("GameModeSelect", gameModeSelectController);
     co_yield LoadScreen("RegionSelect", regionSelectController);
     co_yield LoadScreen("ItemsController", itemsController);
+    co_yield LoadScreen("MedalsController", medalsController);
     pace.reset();
 
     _orvexManager->ConnectedEvent.Add(this, &MainController::OnConnected);
@@ -141,6 +143,7 @@ const std::vector<MainController::InitStep> MainController::initSteps = {
     [](MainController& menu) { menu._sidebar->Select(menu.playController); },
     [](MainController& menu) { menu.regionSelectController->Init(); },
     [](MainController& menu) { menu.itemsController->Init(); },
+    [](MainController& menu) { menu.medalsController->Init(); },
     [](MainController& menu) { menu.gameModeSelectController->Init(); },
     [](MainController& menu) { menu.ListenToOthers(); },
     [](MainController& menu) { menu.AnswerLaunchNotification(); },

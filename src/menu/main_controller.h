@@ -11,6 +11,7 @@ class FriendsController;
 class GameModeSelectController;
 class InventoryController;
 class ItemsController;
+class MedalsController;
 class MessagesController;
 class NotificationView;
 class PlayController;
@@ -86,6 +87,7 @@ private:
     Ref<GameModeSelectController> gameModeSelectController;
     Ref<RegionSelectController> regionSelectController;
     Ref<ItemsController> itemsController;
+    Ref<MedalsController> medalsController;
 
     // What the menu needs once the player is signed in. Each step is done once, however often the connection
     // is lost and the preparation begins again.

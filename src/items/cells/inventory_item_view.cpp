@@ -2,6 +2,7 @@
 
 #include "inventory/inventory_extension.h"
 #include "inventory/inventory_manager.h"
+#include "items/cells/preview_images.h"
 #include "ui/sound/sound_manager.h"
 
 namespace game {
@@ -12,7 +13,7 @@ void InventoryItemView::SetDefinition(const OrvexInventoryItemDefinition& defini
     InventoryManager& inventory = *InventoryManager::Instance();
     SetColor(inventory.GetItemColor(definition));
     SetName(definition.DisplayName);
-    SetPreview(inventory.GetPreviewImage(definition));
+    ShowPreview(definition.Id);
     if (_statTrackMarker) _statTrackMarker->SetActive(inventory.IsStatTrack(definition.Id));
 }
 
@@ -20,8 +21,25 @@ void InventoryItemView::SetDefinitionId(int32_t id) {
     InventoryManager& inventory = *InventoryManager::Instance();
     SetColor(inventory.GetItemColor(id));
     SetName(inventory.GetDisplayName(id));
-    SetPreview(inventory.GetPreviewImage(id));
+    ShowPreview(id);
     if (_statTrackMarker) _statTrackMarker->SetActive(inventory.IsStatTrack(id));
+}
+
+void InventoryItemView::ShowPreview(int32_t id) {
+    Ref<Texture> picture;
+    awaitedPreview = PreviewImages::Instance()->Find(id, picture) ? 0 : id;
+    _image->SetTexture(picture);
+    _image->SetEnabled(bool(picture));
+}
+
+void InventoryItemView::SetPreview(const Ref<Texture>& picture) {
+    awaitedPreview = 0;
+    _image->SetTexture(picture);
+    _image->SetEnabled(true);
+}
+
+void InventoryItemView::OnFrame() {
+    if (awaitedPreview != 0) ShowPreview(awaitedPreview);
 }
 
 void InventoryItemView::SetInventoryItem(const InventoryItemRef& item) {

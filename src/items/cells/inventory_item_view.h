@@ -29,7 +29,8 @@ public:
     virtual void SetDefinition(const OrvexInventoryItemDefinition& definition);
     void SetDefinitionId(int32_t id);
 
-    void SetPreview(const Ref<Texture>& picture) { _image->SetTexture(picture); }
+    // In place of the item's own picture, which comes some frames after the item.
+    void SetPreview(const Ref<Texture>& picture);
     const Ref<RawImage>& GetImage() const { return _image; }
     void SetColor(const Colour& value) { _colorPanel->SetColour(value); }
     const Colour& GetColor() const { return _colorPanel->GetColour(); }
@@ -38,9 +39,11 @@ public:
 
     // Clicks sound, with or without a handler.
     void OnPointerClick(const PointerEvent& event) override;
+    void OnFrame() override;
     void VisitFields(FieldVisitor& visit) override;
 
 private:
+    void ShowPreview(int32_t id);
     void ShowStickers(const OrvexInventoryItemProperties& properties);
 
     Ref<RawImage> _image;
@@ -51,6 +54,8 @@ private:
     Ref<IconMarker> _stickerMarker;
 
     std::unique_ptr<ViewPool<IconMarker>> stickerMarkers;
+    // Of the definition whose picture isn't there yet; 0 for none.
+    int32_t awaitedPreview = 0;
 };
 
 }  // namespace game

@@ -120,7 +120,9 @@ void InspectController::OnOpen() {
 void InspectController::OnClose() {
     if (menuCamera) menuCamera->SetEnabled(true);
     statTrackController->Unbind(Ref<Object>(&GetObject()));
-    if (currentModel.weaponMap) WeaponStickerManager::Instance()->UnStick(*currentModel.weaponMap);
+    // The scene may be ending.
+    if (currentModel.weaponMap && WeaponStickerManager::IsInitialized())
+        WeaponStickerManager::Instance()->UnStick(*currentModel.weaponMap);
     if (currentModel.root) currentModel.root->SetActive(false);
     currentModel = {};
     _inspectRotation->RotateTransform = nullptr;

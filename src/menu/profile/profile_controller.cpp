@@ -2,6 +2,7 @@
 
 #include "backend/services/player/orvex_player_service.h"
 #include "backend/services/stats/orvex_player_stats_service.h"
+#include "items/medals_controller.h"
 #include "player/weapons/weapon_asset_names.h"
 
 namespace game {
@@ -12,6 +13,11 @@ void ProfileController::Init() {
     TabController::Init();
     // So that the screen opens at once.
     WeaponAssetNames::GetBaseWeaponParameters();
+    _medalsButton->Clicked.Add(this, &ProfileController::OnMedalsClick);
+}
+
+void ProfileController::OnMedalsClick() {
+    MedalsController::Instance()->Open();
 }
 
 void ProfileController::OnOpen() {
@@ -32,6 +38,7 @@ void ProfileController::VisitFields(FieldVisitor& visit) {
     TabController::VisitFields(visit);
     visit(FIELD(_shortProfileController));
     visit(FIELD(_playerStatsView));
+    visit(FIELD(_medalsButton));
 }
 
 }  // namespace game

@@ -17,8 +17,11 @@ protected:
     void OnClose() override;
 
 private:
+    void OnMedalsClick();
+
     Ref<ShortProfileController> _shortProfileController;
     Ref<Profile::PlayerStatsView> _playerStatsView;
+    Ref<Button> _medalsButton;
 };
 
 }  // namespace game
