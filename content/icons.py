@@ -103,6 +103,20 @@ def gear():
     return cut(join(disc(12, 12, 7.4), *teeth), disc(12, 12, 3.2))
 
 
+def star(cx, cy, outer, inner):
+    corners = [(cx + r * math.sin(i * math.pi / 5), cy - r * math.cos(i * math.pi / 5))
+               for i, r in enumerate((outer, inner) * 5)]
+    return shape(*corners, radius=0.5)
+
+
+def lens(cx, cy, across, up, width=STROKE):
+    """An upright ellipse."""
+    def at(i):
+        a = math.pi * i / 12
+        return cx + across * math.sin(a), cy - up * math.cos(a)
+    return line(*(at(i) for i in range(25)), width=width)
+
+
 MENU = {
     'Search': join(ring(10.3, 10.3, 6.3), line((15.2, 15.2), (20.5, 20.5), width=2.8)),
     'Close': join(line((5.5, 5.5), (18.5, 18.5), width=2.6), line((5.5, 18.5), (18.5, 5.5), width=2.6)),
@@ -127,6 +141,57 @@ MENU = {
     'Flag': join(line((6, 3), (6, 21.4)), shape((7, 4.2), (19.4, 8), (7, 12.4), radius=0.6)),
     'Pencil': turn(join(box(9.4, 5.4, 14.6, 18, 0.4), shape((9.4, 19.2), (14.6, 19.2), (12, 23.4), radius=0.2), box(9.4, 0.8, 14.6, 4.2, 1.2)), 45),
     'More': join(disc(5, 12, 2.3), disc(12, 12, 2.3), disc(19, 12, 2.3)),
+    'Plus': join(line((12, 5), (12, 19), width=2.8), line((5, 12), (19, 12), width=2.8)),
+    'Minus': line((5, 12), (19, 12), width=2.8),
+    'Up': line((5, 15), (12, 8.2), (19, 15), width=2.8),
+    'Down': line((5, 9), (12, 15.8), (19, 9), width=2.8),
+    'Bin': join(cut(shape((6, 9), (18, 9), (17, 20.6), (7, 20.6), radius=0.8), line((9.8, 11.6), (10.1, 18), width=1.5),
+                    line((14.2, 11.6), (13.9, 18), width=1.5)), line((4.4, 6), (19.6, 6), width=2.2), line((9.6, 3.6), (14.4, 3.6), width=2.2)),
+    'Filter': shape((4, 4.6), (20, 4.6), (14, 12), (14, 19.4), (10, 17), (10, 12), radius=0.8),
+    'Sort': join(line((7, 5), (7, 19), width=2.3), line((3.4, 15.6), (7, 19.2), (10.6, 15.6), width=2.3), line((13.6, 6), (20.6, 6), width=2.3),
+                 line((13.6, 11.4), (18.6, 11.4), width=2.3), line((13.6, 16.8), (16.6, 16.8), width=2.3)),
+    'Refresh': join(arc(12, 12, 7.4, 65, 180), arc(12, 12, 7.4, 245, 360), shape((11.6, 1), (11.6, 8.2), (16.6, 4.6), radius=0.3),
+                    shape((12.4, 15.8), (12.4, 23), (7.4, 19.4), radius=0.3)),
+    'Undo': join(arc(12.6, 13.4, 6.4, -60, 150, 2.5), shape((3.4, 12.2), (5.4, 4.6), (11.4, 9.8), radius=0.4)),
+    'Coin': cut(disc(12, 12, 9.4), ring(12, 12, 6.9, 1.2), line((12, 8.6), (12, 15.4), width=2.2)),
+    'Gold': join(shape((8.6, 5), (15.4, 5), (17.2, 11), (6.8, 11), radius=0.6), shape((3.6, 13.4), (9.4, 13.4), (10.8, 19.4), (2.2, 19.4), radius=0.6),
+                 shape((14.6, 13.4), (20.4, 13.4), (21.8, 19.4), (13.2, 19.4), radius=0.6)),
+    'Gift': cut(join(box(4.4, 11, 19.6, 21, 1.2), box(3, 7.2, 21, 12, 1), ring(8.9, 5, 2.3, 1.9), ring(15.1, 5, 2.3, 1.9)),
+                box(11.1, 7, 12.9, 21.4, 0), box(2, 11.8, 22, 12.7, 0)),
+    'Case': cut(join(box(2.6, 7, 21.4, 20, 1.8), frame(8.4, 3.4, 15.6, 10, radius=1.6, width=2)), box(2, 12.4, 10, 13.6, 0),
+                box(14, 12.4, 22, 13.6, 0), frame(10.2, 11, 13.8, 15, radius=0.6, width=1.1)),
+    'Box': join(shape((12, 2.6), (20.4, 7), (12, 11.4), (3.6, 7), radius=0.5), shape((3.4, 8.9), (11.2, 13), (11.2, 21.4), (3.4, 17.3), radius=0.3),
+                shape((20.6, 8.9), (12.8, 13), (12.8, 21.4), (20.6, 17.3), radius=0.3)),
+    'Sticker': join(cut(box(3.4, 3.4, 20.6, 20.6, 4), box(12, 12, 30, 30, 1)), shape((13.6, 19.8), (13.6, 13.6), (19.8, 13.6), radius=0.6)),
+    'Video': cut(box(2.6, 4.6, 21.4, 19.4, 2.6), shape((10, 8.6), (15.6, 12), (10, 15.4), radius=0.6)),
+    'Market': join(cut(shape((4.6, 3.6), (19.4, 3.6), (21.6, 9.4), (2.4, 9.4), radius=0.6), line((8.6, 4), (7.8, 9.4), width=1), line((15.4, 4), (16.2, 9.4), width=1)),
+                   cut(box(4, 11, 20, 21, 1), box(12.6, 13.2, 17, 22, 0.4)), box(3, 9, 21, 11.4, 1.1)),
+    'Craft': join(turn(box(10.4, 8, 13.6, 23.4, 1.2), 45), turn(shape((6, 3), (16.4, 3), (19, 6.4), (16.4, 8.4), (6, 8.4), radius=0.7), 45)),
+    'Crown': join(shape((3, 7.4), (7.8, 11.4), (12, 4.4), (16.2, 11.4), (21, 7.4), (19, 16.6), (5, 16.6), radius=0.6), box(4.6, 18.6, 19.4, 21, 0.8)),
+    'Eye': cut(meet(disc(12, 19.4, 12.6), disc(12, 4.6, 12.6)), ring(12, 12, 3.6, 1.7)),
+    'Copy': join(cut(box(3.4, 3.4, 15.4, 15.4, 2), box(7.4, 7.4, 23, 23, 2.4)), box(9, 9, 20.6, 20.6, 2)),
+    'Microphone': join(box(8.6, 2.4, 15.4, 14.4, 3.4), arc(12, 11.2, 6.6, 90, 270, 2), line((12, 18), (12, 21), width=2), line((8.4, 21.2), (15.6, 21.2), width=2)),
+    'Region': join(ring(12, 12, 9, 2), line((3.4, 12), (20.6, 12), width=1.7), lens(12, 12, 4.6, 9, 1.7)),
+    'Map': join(shape((3, 5.4), (8.2, 3.4), (8.2, 18.6), (3, 20.6), radius=0.5), shape((9.4, 3.4), (14.6, 5.4), (14.6, 20.6), (9.4, 18.6), radius=0.5),
+                    shape((15.8, 5.4), (21, 3.4), (21, 18.6), (15.8, 20.6), radius=0.5)),
+    'Modes': join(box(3.4, 3.4, 11, 11, 1.6), box(13, 3.4, 20.6, 11, 1.6), box(3.4, 13, 11, 20.6, 1.6), ring(16.8, 16.8, 2.9, 2)),
+    'Teams': join(person(6.6, 5.6, 0.68), person(17.4, 5.6, 0.68), line((12, 4), (12, 20), width=1.6)),
+    'Info': cut(disc(12, 12, 9.6), line((12, 11), (12, 16.8), width=2.4), disc(12, 7.3, 1.5)),
+    'SignOut': join(cut(frame(3.6, 3.6, 15, 20.4, radius=2.4), box(11, 8, 20, 16, 0)), line((9.4, 12), (20.4, 12), width=2.4),
+                    line((16.4, 8), (20.6, 12), (16.4, 16), width=2.4)),
+    'Gallery': join(frame(3, 4.4, 21, 19.6, radius=2.6), disc(8.4, 9.4, 1.8), shape((5, 17.4), (9.4, 12.6), (12, 15), (15.6, 10.6), (19, 15), (19, 17.4), radius=0.3)),
+    'Dropper': turn(join(box(9.6, 1, 14.4, 8, 2.2), box(7.2, 7.2, 16.8, 9.8, 1), cut(box(9.4, 9.6, 14.6, 19, 1), box(11.2, 9, 12.8, 15, 0.4)),
+                         line((12, 18), (12, 22), width=2)), 45),
+    'Clock': join(ring(12, 12, 8.8), line((12, 7), (12, 12.4), (15.6, 14.4), width=2.2)),
+    'Calendar': cut(join(box(3.4, 4.8, 20.6, 20.6, 2.2), line((8, 3.4), (8, 6), width=2.2), line((16, 3.4), (16, 6), width=2.2)), box(5.6, 10, 18.4, 18.4, 0.6)),
+    'AddPerson': join(person(9.4, 3.4, 0.9), line((18.8, 5.4), (18.8, 12.2), width=2.3), line((15.4, 8.8), (22.2, 8.8), width=2.3)),
+    'Block': join(ring(12, 12, 8.8, 2.5), line((6, 18), (18, 6), width=2.5)),
+    'Trophy': join(shape((6.8, 3.4), (17.2, 3.4), (16.2, 10.4), (12, 14), (7.8, 10.4), radius=0.8), arc(7, 7.2, 3.2, 180, 360, 1.7), arc(17, 7.2, 3.2, 0, 180, 1.7),
+                   line((12, 13), (12, 18), width=2.4), box(7.4, 18, 16.6, 21, 0.9)),
+    'Bell': join(meet(disc(12, 9.6, 6.4), box(0, 0, 24, 10, 0)), shape((6.2, 9.6), (17.8, 9.6), (19.8, 17), (4.2, 17), radius=0.5), cut(disc(12, 18.4, 2.6), box(0, 0, 24, 18.6, 0))),
+    'Key': join(ring(7.6, 12, 4, 2.5), line((12, 12), (21, 12), (21, 15.6), width=2.5), line((16.8, 12), (16.8, 15), width=2.5)),
+    'Star': star(12, 12.8, 10, 4.4),
+    'Counter': join(frame(2.6, 6.4, 21.4, 17.6, radius=2.6, width=2), line((7.6, 10), (7.6, 14), width=2), line((12, 10), (12, 14), width=2), line((16.4, 10), (16.4, 14), width=2)),
     # The arrows of a menu, which stands at their straight side.
     'ArrowLeft': shape((24, 0), (24, 24), (1, 12)),
     'ArrowRight': shape((0, 0), (0, 24), (23, 12)),
@@ -134,12 +199,6 @@ MENU = {
     'Overloaded': cut(join(box(2.5, 2, 21.5, 12, 2.2), box(2.5, 13.4, 21.5, 22, 2.2)), disc(7.8, 7, 1.5), disc(16.2, 7, 1.5),
                       cut(ring(12, 21, 4.2, 1.7), box(0, 19.4, 24, 30, 0))),
 }
-
-
-def star(cx, cy, outer, inner):
-    corners = [(cx + r * math.sin(i * math.pi / 5), cy - r * math.cos(i * math.pi / 5))
-               for i, r in enumerate((outer, inner) * 5)]
-    return shape(*corners, radius=0.5)
 
 
 def bullet():

@@ -16,6 +16,7 @@ namespace game {
 REGISTER_CLASS(ArmourySample);
 REGISTER_CLASS(OptionsSample);
 REGISTER_CLASS(DialogsSample);
+REGISTER_CLASS(PartsSample);
 REGISTER_CLASS(MenuSample);
 
 namespace {
@@ -227,6 +228,35 @@ void DialogsSample::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_form));
     visit(FIELD(_formDialog));
     visit(FIELD(_answer));
+}
+
+// --- parts ---
+
+void PartsSample::OnInit() {
+    SampleScreen::OnInit();
+    for (size_t i = 0; i < _tabButtons.size(); ++i) {
+        const Ref<KindTab> tab = _tabButtons[i]->GetObject().Add<KindTab>();
+        tab->Opened = [this, i] {
+            for (size_t page = 0; page < _pages.size(); ++page) _pages[page]->SetActive(page == i);
+        };
+        _tabs->Add(_tabButtons[i], tab);
+    }
+    _tabs->SelectDefaultTab();
+    _backButton->Clicked.Add([] { Scenes::FindComponent<MenuSample>()->_tabs->SelectDefaultTab(); });
+    _mainButton->Clicked.Add([this] { _toast->Show("Your offer is on the market"); });
+    _dialogButton->Clicked.Add([this] { _dialog->Show(); });
+}
+
+void PartsSample::VisitFields(FieldVisitor& visit) {
+    SampleScreen::VisitFields(visit);
+    visit(FIELD(_tabs));
+    visit(FIELD(_tabButtons));
+    visit(FIELD(_pages));
+    visit(FIELD(_backButton));
+    visit(FIELD(_mainButton));
+    visit(FIELD(_dialogButton));
+    visit(FIELD(_toast));
+    visit(FIELD(_dialog));
 }
 
 // --- the whole ---

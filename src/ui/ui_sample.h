@@ -9,6 +9,7 @@
 #include "ui/fields/value_sliders.h"
 #include "ui/lists/pagination_layout.h"
 #include "ui/tabs/tab_controller.h"
+#include "ui/toast.h"
 
 namespace game {
 
@@ -91,6 +92,24 @@ protected:
 private:
     Task<> Ask(Ref<Dialog> dialog);
     static Routine Work(bool fails);
+};
+
+// The parts that have no other place, on a screen that takes the place of another one.
+class PartsSample : public SampleScreen {
+public:
+    void VisitFields(FieldVisitor& visit) override;
+
+    Ref<TabBar> _tabs;
+    std::vector<Ref<SimpleTabButton>> _tabButtons;
+    std::vector<Ref<Object>> _pages;
+    Ref<Button> _backButton;
+    Ref<Button> _mainButton;
+    Ref<Button> _dialogButton;
+    Ref<Toast> _toast;
+    Ref<BaseDialog> _dialog;
+
+protected:
+    void OnInit() override;
 };
 
 class MenuSample : public Component {

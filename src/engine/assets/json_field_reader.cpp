@@ -5,6 +5,7 @@
 #include <cstring>
 
 #include "engine/maths/curve.h"
+#include "engine/maths/maths.h"
 
 namespace game {
 
@@ -155,6 +156,14 @@ void JsonFieldReader::Visit(const char* name, Quaternion& field) {
     } else {
         Complain(*current, "must be [x, y, z], in degrees");
     }
+}
+
+void JsonFieldReader::Visit(const char* name, Sides& field) {
+    const Json* value = Take(name, IsAnything, "");
+    float n[4];
+    if (!value) return;
+    if (!ReadNumbers(*value, "ltrb", n)) return Complain(*current, "must be [left, top, right, bottom]");
+    field = {n[0], n[1], n[2], n[3]};
 }
 
 bool JsonFieldReader::ReadColour(const Json& value, Colour& colour) {

@@ -12,6 +12,7 @@ namespace game {
 // Reads stored fields from JSON values. What these leave out, or get wrong, stays as it is.
 class JsonFieldReader : public FieldVisitor {
 public:
+    bool IsReadingFile() const override { return true; }
     // Members are named after the fields. The walk is a call of VisitFields.
     void Read(const std::vector<const Json*>& members, const std::function<void(FieldVisitor&)>& walk);
 
@@ -32,6 +33,7 @@ private:
     void Visit(const char* name, Vector2& field) override;
     void Visit(const char* name, Vector3& field) override;
     void Visit(const char* name, Quaternion& field) override;
+    void Visit(const char* name, Sides& field) override;
     void Visit(const char* name, Colour& field) override;
     void Visit(const char* name, Curve& field) override;
     void Visit(const char* name, Gradient& field) override;

@@ -45,6 +45,14 @@ struct Box {
 };
 
 // A rectangle in a plane; y grows upward.
+// Lengths at the edges of a rectangle.
+struct Sides {
+    float left = 0;
+    float top = 0;
+    float right = 0;
+    float bottom = 0;
+};
+
 struct Rect {
     float x = 0;
     float y = 0;

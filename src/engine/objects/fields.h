@@ -19,6 +19,7 @@ namespace game {
 class Curve;
 class Object;
 struct Gradient;
+struct Sides;
 
 // A field that refers to an object, a component or an asset, without its static type.
 class ReferenceField {
@@ -99,6 +100,8 @@ public:
             [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); }, content};
         if (!TakeWhole(name, &field, assign)) Visit(name, field);
     }
+    // Only then may a class ask for shorthands: values that become others and aren't kept.
+    virtual bool IsReadingFile() const { return false; }
 
 protected:
     // Copies a field of this type. There are no references in a plain one.
@@ -118,6 +121,7 @@ protected:
     virtual void Visit(const char* name, Vector2& field) {}
     virtual void Visit(const char* name, Vector3& field) {}
     virtual void Visit(const char* name, Quaternion& field) {}
+    virtual void Visit(const char* name, Sides& field) {}
     virtual void Visit(const char* name, Colour& field) {}
     virtual void Visit(const char* name, Curve& field) {}
     virtual void Visit(const char* name, Gradient& field) {}

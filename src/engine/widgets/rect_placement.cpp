@@ -15,6 +15,20 @@ Vector2 Between(Vector2 from, Vector2 to, Vector2 share) {
     return from + (to - from) * share;
 }
 
+// Along one axis: at the low edge, in the middle, at the high edge, or from one edge to the other.
+enum class Hold { Low, Middle, High, Span };
+struct Holds {
+    Hold x;
+    Hold y;
+};
+// In the order of Dock, from Fill on.
+constexpr Holds holds[] = {
+    {Hold::Span, Hold::Span},     {Hold::Span, Hold::High},   {Hold::Span, Hold::Low},
+    {Hold::Low, Hold::Span},      {Hold::High, Hold::Span},   {Hold::Low, Hold::High},
+    {Hold::Middle, Hold::High},   {Hold::High, Hold::High},   {Hold::Low, Hold::Middle},
+    {Hold::Middle, Hold::Middle}, {Hold::High, Hold::Middle}, {Hold::Low, Hold::Low},
+    {Hold::Middle, Hold::Low},    {Hold::High, Hold::Low}};
+
 }  // namespace
 
 RectPlacement* RectPlacement::FindOn(const Object& object) {
@@ -134,6 +148,27 @@ void RectPlacement::FillParent() {
     Place();
 }
 
+void RectPlacement::SetDock(Dock dock, const Sides& inset) {
+    if (dock == Dock::None) return;
+    const auto hang = [](Hold hold, float low, float high, float& minimum, float& maximum, float& pivot,
+                         float& size, float& position) {
+        if (hold == Hold::Span) {
+            minimum = 0;
+            maximum = 1;
+            size = -low - high;
+            position = low + size * pivot;
+        } else {
+            minimum = maximum = pivot = float(hold) / 2;
+            position = low * (1 - pivot) - high * pivot;
+        }
+    };
+    const Holds& hold = holds[int(dock) - 1];
+    hang(hold.x, inset.left, inset.right, anchorMinimum.x, anchorMaximum.x, pivot.x, size.x, position.x);
+    hang(hold.y, inset.bottom, inset.top, anchorMinimum.y, anchorMaximum.y, pivot.y, size.y, position.y);
+    placed = false;
+    Place();
+}
+
 bool RectPlacement::ScreenToLocal(Vector2 pixels, Vector2& local) const {
     // The player looks along the z axis.
     const Object& object = GetObject();
@@ -163,6 +198,13 @@ void RectPlacement::VisitFields(FieldVisitor& visit) {
     visit(FIELD(pivot));
     visit(FIELD(position));
     visit(FIELD(size));
+    if (!visit.IsReadingFile()) return;
+    Dock dock = Dock::None;
+    Sides inset{NAN};
+    visit("dock", dock);
+    visit("inset", inset);
+    const bool hasInset = !std::isnan(inset.left);
+    SetDock(hasInset && dock == Dock::None ? Dock::Fill : dock, hasInset ? inset : Sides());
 }
 
 void RectPlacement::OnAdded() {

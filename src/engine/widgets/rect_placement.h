@@ -7,12 +7,42 @@
 
 namespace game {
 
+// Where a file puts a rectangle in its parent's: all over it, as a strip along an edge, or in a corner or a
+// middle.
+enum class Dock {
+    // Where its anchors say.
+    None,
+    Fill,
+    Top,
+    Bottom,
+    Left,
+    Right,
+    TopLeft,
+    TopMiddle,
+    TopRight,
+    LeftMiddle,
+    Centre,
+    RightMiddle,
+    BottomLeft,
+    BottomMiddle,
+    BottomRight
+};
+ENUM_NAMES(Dock, {"None", Dock::None}, {"Fill", Dock::Fill}, {"Top", Dock::Top}, {"Bottom", Dock::Bottom},
+           {"Left", Dock::Left}, {"Right", Dock::Right}, {"TopLeft", Dock::TopLeft},
+           {"TopMiddle", Dock::TopMiddle}, {"TopRight", Dock::TopRight}, {"LeftMiddle", Dock::LeftMiddle},
+           {"Centre", Dock::Centre}, {"RightMiddle", Dock::RightMiddle}, {"BottomLeft", Dock::BottomLeft},
+           {"BottomMiddle", Dock::BottomMiddle}, {"BottomRight", Dock::BottomRight});
+
 // The rectangle of a widget: where it lies in its parent's and how large it is, in canvas units, y upward.
 //
 // Two anchors, given as shares of the parent's rectangle, span an area; the rectangle is that area made
 // larger by the size delta. Anchors that coincide give a rectangle of fixed size (the size delta), anchors
 // (0, 0) and (1, 1) one that follows its parent. The pivot, a share of the rectangle itself, is the point
 // that the object's position means: the origin of the local space, the centre of turning and scaling.
+//
+// Files mostly say it shorter: "dock": "Top" with "inset": [left, top, right, bottom], the distances from the
+// parent's edges. These replace the anchors, the position, and the pivot unless the rectangle spans its
+// parent.
 //
 // All values hold at once after any change, on inactive objects too. On a canvas that fills the screen a
 // world position is a point of the screen in pixels, from the lower left corner.
@@ -63,6 +93,8 @@ public:
     void SetSize(Vector2 value);
     // Covers the parent, now and later.
     void FillParent();
+    // Keeps its size where the dock doesn't span the parent.
+    void SetDock(Dock dock, const Sides& inset);
 
     // --- points ---
 
