@@ -6,8 +6,8 @@
 #include "engine/widgets/image.h"
 #include "engine/widgets/pointer.h"
 #include "engine/widgets/text.h"
-#include "inventory/icon_marker.h"
 #include "items/item_refs.h"
+#include "ui/icon_marker.h"
 #include "ui/lists/view_pool.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "inventory/icon_marker.h"
+#include "ui/icon_marker.h"
 
 namespace game {
 
