@@ -134,6 +134,11 @@ def actions(kind, view):
             where = [(0, port), (0.36, pouch), (0.68, port), (0.8, add(port, (0, 0.02, 0.02))), (1, port)]
         else:
             lowered = (-0.02, -0.02, -0.03)
+            if view == 'Fps':
+                # Up and towards the middle, where one sees what the left hand does.
+                lowered = (-0.045, 0.055, 0.035) if kind != 'Pistol' else (-0.035, 0.045, 0.0)
+                magazine = add(magazine, (-0.03, 0.05, 0.03))
+                pouch = (-0.14, -0.12, 0.24)
             length, moves = 2.2, [(0, O), (0.12, lowered), (0.85, lowered), (1, O)]
             turns = [(0, O), (0.14, (-16, 8, -26)), (0.55, (-13, 8, -24)), (0.62, (-19, 8, -27)),
                      (0.72, (-13, 8, -24)), (0.84, (-8, 4, -12)), (1, O)]

@@ -201,6 +201,14 @@ def glove(side, look, own=True):
         return block(size, put(local), look[colour], bevel if own or max(size) > 0.08 else 0,
                      (turn * Turn.euler(*angles)).angles(), bone, last=last)
 
+    def joint(length, radius, middle, angles, bone=hand, colour='gloves'):
+        """One joint of a finger, round at both ends."""
+        way = turn * Turn.euler(*angles)
+        start = sub(put(middle), way * (0, 0, length / 2))
+        rings = [(-0.004, radius * 0.45, radius * 0.45), (0, radius * 0.82, radius * 0.82), (0.006, radius, radius), (length * 0.55, radius * 0.93, radius * 0.95),
+                 (length - 0.005, radius * 0.97, radius), (length, radius * 0.80, radius * 0.80), (length + 0.004, radius * 0.42, radius * 0.42)]
+        return tube(rings, start, look[colour], way.angles(), 10, 0.16, None, None, bone)
+
     cuff = [(put((0, 0, -0.064)), 0.0450, 0.0480, fore), (put((0, 0, -0.056)), 0.0485, 0.0515, fore),
             (put((0, 0, -0.046)), 0.0465, 0.0495, fore), (put((0, 0, -0.012)), 0.0420, 0.0460, hand),
             (put((0, 0, 0.010)), 0.0300, 0.0420, hand)]
@@ -211,18 +219,33 @@ def glove(side, look, own=True):
              up=turn * (0, 1, 0),
              sides=12 if own else 8),
         piece((0.034, 0.088, 0.094), (0.004 * s, 0.0, 0.042), bevel=0.013),
-        # A guard over the knuckles.
-        piece((0.012, 0.078, 0.030), (0.021 * s, 0.0, 0.072), (0, -12 * s, 0), 0.005, colour='pads', last=1)
     ]
+    if not own:
+        # A guard over the knuckles.
+        parts.append(piece((0.012, 0.078, 0.030), (0.021 * s, 0.0, 0.072), (0, -12 * s, 0), 0.005, colour='pads', last=1))
     for i in range(4):
         y = 0.032 - 0.0215 * i
         reach = (0.0, 0.004, 0.001, -0.006)[i]
+        if own:
+            parts += [joint(0.046 + reach, 0.0122, (-0.001 * s, y, 0.101 + reach / 2), (0, -34 * s, 0)),
+                      joint(0.034, 0.0116, (-0.026 * s, y, 0.117 + reach), (0, -98 * s, 0)),
+                      joint(0.024, 0.0106, (-0.044 * s, y, 0.103 + reach), (0, -165 * s, 0)),
+                      # A pad on the knuckle, and one on the joint before it.
+                      piece((0.008, 0.0165, 0.022), (0.0135 * s, y, 0.083), (0, -16 * s, 0), 0.003, colour='pads'),
+                      piece((0.006, 0.0135, 0.020), (0.0085 * s, y, 0.109 + reach), (0, -34 * s, 0), 0.0025, colour='pads')]
+            continue
         parts.append(piece((0.0225, 0.0218, 0.048 + reach), (-0.001 * s, y, 0.102 + reach / 2), (0, -34 * s, 0),
                            0.007))
         parts.append(piece((0.0215, 0.0212, 0.040), (-0.027 * s, y, 0.117 + reach), (0, -98 * s, 0), 0.007))
-        if own:
-            parts.append(piece((0.019, 0.0185, 0.028), (-0.044 * s, y, 0.102 + reach), (0, -165 * s, 0), 0.006))
     thumb = name('Thumb0', side)
+    if own:
+        return parts + [joint(0.062, 0.0165, (-0.016 * s, 0.040, 0.036), (-12, -32 * s, 0), thumb),
+                        joint(0.036, 0.0128, (-0.040 * s, 0.051, 0.072), (-4, -44 * s, 0), thumb),
+                        joint(0.026, 0.0116, (-0.058 * s, 0.053, 0.090), (0, -36 * s, 0), thumb),
+                        # The strap at the wrist and a seam along the back of the hand.
+                        piece((0.007, 0.050, 0.024), (0.0400 * s, 0.004, -0.034), (0, 0, 0), 0.003, fore, 'pads'),
+                        piece((0.003, 0.004, 0.060), (0.0215 * s, 0.012, 0.036), (0, 0, 0), 0, colour='cuffs'),
+                        piece((0.003, 0.004, 0.060), (0.0215 * s, -0.014, 0.036), (0, 0, 0), 0, colour='cuffs')]
     parts.append(piece((0.025, 0.025, 0.055), (-0.022 * s, 0.046, 0.045), (-10, -35 * s, 0), 0.009, thumb))
     parts.append(piece((0.022, 0.022, 0.04), (-0.046 * s, 0.052, 0.075), (0, -50 * s, 0), 0.008, thumb))
     return parts
