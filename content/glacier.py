@@ -7,7 +7,9 @@ NAME = 'Glacier'
 MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'SniperDuel', 'Rampage']
 EXTENT = 48
 SUN = {'angles': (38, 204, 0), 'colour': '#FFEFD8', 'intensity': 1.75}
-SKY = {'sky': '#9DBBDC', 'ground': '#AEB9C4', 'haze': '#D8E3EC', 'density': 0.45}
+SKY = {
+    'sky': '#9DBBDC', 'ground': '#AEB9C4', 'haze': '#D8E3EC', 'density': 0.45, 'hillColour': '#B9CAD8', 'hills': 0.62, 'sea': '#C9D8E2'
+}
 VIEW = (-17.5, 4.2, -30), (7, 14, 0)
 
 SPAWNS = {'Tr': (-8, 8, -44.5, -37, 0), 'Ct': (-8, 8, 37, 44.5, 0)}
@@ -24,17 +26,22 @@ RED, GREY, HONEY, DARK, PALE = '#A5493B', '#8A8F92', '#B98652', '#6B5140', '#D8D
 
 def cabin(t, x0, x1, z0, z1, height, colour, sides):
     """Of wood, with snow on its roof."""
-    t.house(x0, x1, z0, z1, height, colour, sides, SNOW, 'Wood')
+    t.house(x0, x1, z0, z1, height, colour, sides, None, 'Wood')
+    t.gable(x0, x1, z0, z1, height + 0.1, min(x1 - x0, z1 - z0) * 0.27, colour, SNOW)
 
 
 def plan():
-    t = Town(shutter='#4F7C6C')
-    t.box('Ground', -30, 30, -1, 0, -54, 54, SNOW)
+    t = Town(shutter='#4F7C6C', cold=True)
+    t.box('Ground', -30, 30, -1, 0, -54, 47.2, SNOW)
     # Trodden paths, and the frozen stream in the east.
     t.box('Ground', -3.2, 3.2, 0, 0.02, -40, 40, '#DCE3E7')
     t.box('Paving', 14.5, 19.0, 0, 0.02, -34, 34, ICE)
     t.cliff(-30, -22, -54, 54, 9, ROCK, SNOW), t.cliff(22, 30, -54, 54, 8, ROCK, SNOW)
-    t.cliff(-22, 22, -54, -46, 8, ROCK, SNOW), t.cliff(-22, 22, 46, 54, 10, ROCK, SNOW)
+    t.cliff(-22, 22, -54, -46, 8, ROCK, SNOW), t.cliff(-22, -9, 46, 54, 10, ROCK, SNOW)
+    t.cliff(9, 22, 46, 54, 9, ROCK, SNOW)
+    # The defenders begin with a look over the valley.
+    t.box('Stone', -9, 9, 0, 0.8, 46.4, 47.0, ROCK), t.box('Ground', -9, 9, 0.8, 0.95, 46.3, 47.1, SNOW, False)
+    t.solids.append(('Stone', (0, 3, 46.7), (18, 6, 0.3), (0, 0, 0)))
 
     # The western row, with ways through at -12 and 6, and the eastern one, at -18 and 4.
     cabin(t, -11, -4, -30, -21.4, 5.2, RED, 'NSEW'), cabin(t, -10.4, -4, -21.4, -12, 6.4, HONEY, 'NSEW')
@@ -68,10 +75,22 @@ def plan():
 
     # The ends: walls of snow keep the yards out of sight.
     for z, turn in ((-34.4, 0), (34.4, 0)):
-        t.box('Ground', -3.4, 3.4, 0, 2.3, z - 0.6, z + 0.6, SNOW), t.box('Ground', -17.6, -14.4, 0, 2.1, z - 0.5, z + 0.5, SNOW)
-        t.box('Ground', 14.4, 17.6, 0, 2.1, z - 0.5, z + 0.5, SNOW)
+        for x0, x1, top in ((-3.4, 3.4, 2.3), (-17.6, -14.4, 2.1), (14.4, 17.6, 2.1)):
+            # Firewood, with snow on it.
+            t.box('Wood', x0, x1, 0, top, z - 0.5, z + 0.5, '#8A6748')
+            t.box('Ground', x0 - 0.1, x1 + 0.1, top, top + 0.16, z - 0.62, z + 0.62, SNOW, False)
+            for x in (x0 + 0.1, x1 - 0.1):
+                t.box('Wood', x - 0.09, x + 0.09, 0, top + 0.1, z - 0.58, z + 0.58, PLANK, False)
     t.crate(-10.4, -41.6, 1.4), t.crate(10.8, -40.2, 1.3, turn=7), t.crate(-11.0, 41.0, 1.3, turn=11), t.crate(11.4, 40.4, 1.5)
 
+    red, blue = '#A8432F', '#2F5F7F'
+    t.sign('A', 'E', -21.9, 3.6, 9.0, 1.2, board=red), t.sign('B', 'W', 18.2, 2.9, 6.0, 0.9, board=blue)
+    for text, side, x, z, way, tint in (('A', 'S', -7.4, -30.02, '<', red), ('B', 'S', 7.2, -30.02, '>', blue), ('A', 'N', -7.4, 29.02, '>', red),
+                                        ('B', 'N', 7.2, 29.02, '<', blue)):
+        t.sign(text, side, x, 3.84, z, 0.72, board=tint)
+        t.sign(way, side, x + (1.06 if way == '>' else -1.06) * (1 if side == 'S' else -1), 3.84, z, 0.72, board=tint)
+    for a, b in (((-4, 4.6, -24), (4, 5.2, -23)), ((-4, 5.0, -3), (4, 4.6, -2)), ((-4, 4.6, 22), (4, 5.4, 23)), ((-4, 5.6, 12.5), (4, 5.2, 13.5))):
+        t.line(a, b, 0.5, cloths=('#C9503F', '#E0B04A', '#3F7F94', '#C9503F', '#E0B04A') if a[2] in (-24, 22) else ())
     for x, z, turn, size in ((-20.6, -31.0, 0, 1.25), (-20.9, -15.6, 40, 1.0), (-12.2, -3.4, 80, 0.9), (-20.8, 30.4, 20, 1.2),
                              (20.8, -16.4, 10, 1.1), (21.0, -6.0, 65, 1.0), (20.7, 28.6, 30, 1.25), (12.2, -28.8, 90, 0.95),
                              (-14.0, -43.8, 15, 1.3), (15.8, -43.4, 50, 1.2), (-15.4, 43.6, 70, 1.2), (16.4, 43.2, 5, 1.3)):

@@ -7,7 +7,7 @@ NAME = 'Harbour'
 MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'Rampage']
 EXTENT = 26
 SUN = {'angles': (38, -52, 0), 'colour': '#FFE2BE', 'intensity': 1.9}
-SKY = {'sky': '#8FA9C4', 'ground': '#6F6A66', 'haze': '#C3CDD6', 'density': 0.5}
+SKY = {'sky': '#8FA9C4', 'ground': '#6F6A66', 'haze': '#C3CDD6', 'density': 0.5, 'hillColour': '#8D9AA3', 'hills': 0.09, 'sea': '#3F6478'}
 VIEW = (-5.5, 4.6, -21.6), (11, 22, 0)
 
 SPAWNS = {'Tr': (-9, 9, -21.8, -17, 0), 'Ct': (-9, 9, 16.6, 21.8, 0)}
@@ -58,13 +58,53 @@ def site(t, side, colours):
     t.container(11.2 * side, 9.4, colours, 'x', count=2)
 
 
+def quay(t):
+    """Where the defenders begin: a ship lies there, and the sea behind it."""
+    t.box('Concrete', -10, 10, 0, 0.3, 23.6, 24.2, OCHRE)
+    for i in range(10):
+        t.box('Plaster', -9.6 + 2 * i, -8.6 + 2 * i, 0.3, 0.31, 23.6, 24.2, '#2E3236', False)
+    t.solids.append(('Concrete', (0, 3, 24.1), (20, 6, 0.3), (0, 0, 0)))
+    t.box('Metal', 1.5, 14, -2, 1.5, 26, 32, '#2F4258', False), t.box('Plaster', 1.5, 14, 1.5, 1.75, 25.95, 32, '#C9503F', False)
+    t.box('Plaster', 2.0, 6.0, 1.75, 4.4, 27.4, 31, PALE, False), t.box('Plaster', 1.7, 6.3, 4.4, 4.6, 27.1, 31.3, PALE, False)
+    t.box('Plaster', 2.6, 5.4, 4.6, 6.6, 28, 30.6, PALE, False), t.box('Glass', 2.8, 5.2, 5.4, 6.2, 27.97, 28, '#35434F', False)
+    for x in (2.4, 3.4, 4.4):
+        t.box('Glass', x, x + 0.6, 2.9, 3.6, 27.37, 27.4, '#35434F', False)
+    t.box('Metal', 4.6, 5.3, 6.6, 8.4, 29, 29.8, RED, False)
+    for x, tint in ((8.4, TEAL), (11.0, OCHRE)):
+        t.box('Metal', x, x + 2.3, 1.75, 4.2, 27, 32, tint, False)
+
+
+def dress(t):
+    """Signs, lines on the ground and wires."""
+    for text, side, x, z, tint in (('A', 'E', -17.98, 2.6, RED), ('B', 'W', 17.98, 2.6, NAVY)):
+        t.sign(text, side, x, 4.1, z + 3.2, 1.35, board=tint)
+    for text, side, x, z, way, tint in (('A', 'S', -3.0, -11.02, '<', RED), ('B', 'S', 3.0, -11.02, '>', NAVY), ('A', 'N', -3.0, 5.02, '>', RED), ('B', 'N', 3.0, 5.02, '<', NAVY)):
+        t.sign(text, side, x, 3.42, z, 0.62, board=tint)
+        t.sign(way, side, x + (0.92 if way == '>' else -0.92) * (1 if side == 'S' else -1), 3.42, z, 0.62, board=tint)
+    # Doors of the hall are striped.
+    for z in (-11.0, 5.0):
+        for i in range(8):
+            out = -0.03 if z < 0 else 0.03
+            for x in (-1.52, 1.40):
+                t.box('Plaster', x, x + 0.12, 0.34 * i, 0.34 * i + 0.34, min(z, z + out), max(z, z + out), '#2E3236' if i % 2 else '#E0B03A', False)
+    for x0, x1, z0, z1 in ((-8, -2, -20, -19.85), (2, 8, -20, -19.85), (-8, 8, 15.2, 15.35), (-12.6, -12.45, -1, 7), (12.45, 12.6, -1, 3)):
+        t.box('Paving', x0, x1, 0, 0.012, z0, z1, '#E6E2D6', False)
+    for a, b in (((-5.2, 4.4, -8), (-18, 6.4, -9)), ((5.2, 4.4, -6), (18, 5.8, -7)), ((-5.2, 4.4, 3), (-18, 6.2, 4)), ((5.2, 4.4, 3), (18, 5.6, 3.6))):
+        t.line(a, b, 0.6)
+    for x0, x1, z0, z1, count in ((-17, 17, -22, -15, 26), (-17, 17, 14, 23, 24), (-17, -8, -2, 8, 14), (8, 17, -2, 8, 14), (-4.6, 4.6, -10, 4, 14)):
+        t.litter(x0, x1, z0, z1, count, 0.0)
+    for x, z in ((-16.9, -17.6), (16.8, 8.6), (-4.0, -9.9)):
+        t.prop('Tyres', x, z, solid=(0.34, 0.6))
+
+
 def plan():
     t = Town(shutter='#44586A')
-    t.box('Concrete', -26, 26, -1, 0, -30, 30, '#A7A39B')
+    t.box('Concrete', -26, 26, -1, 0, -30, 24.2, '#A7A39B')
     for x in (-16.2, 16.2):
         t.box('Paving', x - 0.1, x + 0.1, 0, 0.02, -22, 22, OCHRE, False)
-    t.house(-26, -18, -30, 30, 7.4, BRICK, 'E'), t.house(18, 26, -30, 30, 6.6, SLATE, 'W')
-    t.house(-18, 18, -30, -22.5, 6.2, PALE, 'N', '#8A5A48'), t.house(-18, 18, 22.5, 30, 7.0, BRICK, 'S')
+    t.house(-26, -18, -30, 30, 7.4, BRICK, 'E', walls='Brick'), t.house(18, 26, -30, 30, 6.6, SLATE, 'W')
+    t.house(-18, 18, -30, -22.5, 6.2, PALE, 'N', '#8A5A48'), t.house(-18, -10, 22.5, 30, 7.0, BRICK, 'SE'), t.house(10, 18, 22.5, 30, 5.6, PALE, 'SW')
+    quay(t)
     hall(t)
     site(t, -1, (TEAL, OCHRE)), site(t, 1, (NAVY, RED))
 
@@ -77,6 +117,8 @@ def plan():
     t.box('Concrete', -8.0, -6.5, 0, 2.7, -1.4, 0.4, SLATE), t.box('Concrete', 6.4, 8.1, 0, 2.7, -5.6, -3.8, SLATE)
     t.crate(-5.8, -9.2, 1.2), t.crate(5.8, 3.8, 1.2, turn=6)
     t.container(0, 9.6, GREEN, 'x'), t.crate(-4.2, 9.4, 1.3, turn=9), t.crate(-7.2, 10.2, 1.2)
+
+    dress(t)
 
     # The sites.
     t.crate(-11.2, 0.6, 1.5), t.crate(-12.5, 0.9, 1.1, turn=14), t.crate(-11.3, 0.6, 1.0, 1.5, 8), t.crate(-10.2, 6.2, 1.4)

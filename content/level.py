@@ -6,7 +6,7 @@ import glacier
 import harbour
 import sandstone
 import textures
-from town import AMBIENT_ZONES, BULLETS, DECALS, MATERIAL, OCCLUDERS, PROPS, SURFACES, meshes, standing
+from town import AMBIENT_ZONES, BULLETS, DECALS, MATERIAL, OCCLUDERS, PAINTED, PROPS, SURFACES, meshes, standing
 
 PLANS = (sandstone, harbour, glacier)
 
@@ -61,15 +61,27 @@ def is_free(t, x, z, floor, room=0.6):
     return True
 
 
+def looks_out(t, x, z, floor, reach=6.0):
+    """Whether who stands there and looks north sees more than a wall."""
+    for _, at, s, angles in t.solids:
+        turned = math.hypot(s[0], s[2]) / 2 if any(angles) else None
+        dx, dz = turned or s[0] / 2, turned or s[2] / 2
+        if at[1] + s[1] / 2 > floor + 1.6 and at[1] - s[1] / 2 < floor + 1.6 and abs(at[0] - x) < dx + 0.2 and 0 < at[2] - dz - z < reach:
+            # Glass and air stop nobody's view.
+            if s[2] > 0.31:
+                return False
+    return True
+
+
 def spawn_zones(t, team, area):
-    """Squares of the area in which nothing stands, so that nobody begins on a crate."""
+    """Squares of the area in which nothing stands, so that nobody begins on a crate. Players look north there."""
     x0, x1, z0, z1, floor = area
     size = 1.2
     columns, rows = int((x1 - x0) / size), int((z1 - z0) / size)
     for i in range(columns):
         for j in range(rows):
             x, z = x0 + size * (i + 0.5), z0 + size * (j + 0.5)
-            if is_free(t, x, z, floor):
+            if is_free(t, x, z, floor) and looks_out(t, x, z, floor):
                 # Points lie up to half a metre from the middle.
                 yield 'SpawnZone', {'_team': team}, team + 'Spawn', (x, floor + 1, z), (0.4, 2, 0.4)
 
@@ -138,12 +150,18 @@ def write(plan):
 
 def build():
     for surface, (texture, *_) in SURFACES.items():
+        if not texture:
+            files.write(MATERIAL % surface, {'Material': {'shader': 'Shaders/Standard', 'features': ['SHINY']}})
+            continue
         files.write(
             MATERIAL % surface,
             {'Material': {'shader': 'Shaders/Standard', 'features': ['RELIEF'], 'texture': 'Textures/Surfaces/' + texture,
                           'repeats': True}})
-    for name, (make, _) in PROPS.items():
-        files.write('Props/' + name, {'ShapedMesh': {'parts': make()}})
+    for name, (make, _, look) in PROPS.items():
+        parts = make()
+        for part in parts:
+            part['metal'], part['polish'] = (0.25, 0.35) if look == PAINTED else (None, None)
+        files.write('Props/' + name, {'ShapedMesh': {'parts': parts}})
     for plan in PLANS:
         write(plan)
 

@@ -8,12 +8,13 @@ MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'Sn
 # Half the side of the map picture.
 EXTENT = 32
 SUN = {'angles': (46, 38, 0), 'colour': '#FFF0D2', 'intensity': 2.0}
-SKY = {}
+SKY = {'hillColour': '#B5A184', 'hills': 0.16, 'sea': '#3D7F94'}
 # What is seen before the player has a place: position and angles.
 VIEW = (-1.6, 3.4, -14.2), (6, 8, 0)
 
 # From x to x and from z to z, and the floor.
-SPAWNS = {'Tr': (-7, 7, -25.5, -19.5, 0), 'Ct': (-6, 6, 21.5, 25.5, 0)}
+# Players look north when they begin: up the street, and over the sea.
+SPAWNS = {'Tr': (-1.4, 3.9, -25.8, -17.4, 0), 'Ct': (-6.6, 6.6, 21.6, 25.8, 0)}
 SHOPS = {'Tr': (-12, 12, -26.5, -17.5, 0), 'Ct': (-11, 11, 17.5, 26.5, 0)}
 SITES = {'A': (12.2, 24.2, 5.5, 13.5, 1), 'B': (-23, -10, 4.5, 12.5, 0)}
 # Where the flags stand, and which way they face.
@@ -26,9 +27,59 @@ AMBIENCE = [('Birds', (11, 3, 16), (10, 6, 8)), ('Pigeon', (-17, 3, 9), (9, 6, 9
             ('Clock', (0, 3, 14), (8, 6, 5)), ('Building', (-21, 1.6, -8.2), (9, 3, 10))]
 
 
+def promenade(t):
+    """Where the defenders begin the town is open to the sea."""
+    t.box('Paving', -8, 8, 0, 0.03, 26, 27.6, PAVING)
+    t.box('Stone', -8, 8, 0, 0.22, 27.4, 27.85, TRIM)
+    for i in range(27):
+        x = -7.8 + 0.6 * i
+        t.box('Plaster', x - 0.08, x + 0.08, 0.22, 0.84, 27.54, 27.72, CREAM, False)
+    t.box('Plaster', -8, 8, 0.84, 1.0, 27.44, 27.82, TRIM, False)
+    # Nobody climbs over it.
+    t.solids.append(('Stone', (0, 3, 27.7), (16, 6, 0.3), (0, 0, 0)))
+
+
+def tower(t, x, z, base, high, colour):
+    """Looks over the roofs, so that one knows where one is."""
+    top = base + high
+    t.box('Stone', x - 1.3, x + 1.3, base, top, z - 1.3, z + 1.3, colour, False)
+    t.box('Plaster', x - 1.6, x + 1.6, top, top + 0.3, z - 1.6, z + 1.6, TRIM, False)
+    for dx in (-1.1, 1.1):
+        for dz in (-1.1, 1.1):
+            t.box('Plaster', x + dx - 0.15, x + dx + 0.15, top + 0.3, top + 2.2, z + dz - 0.15, z + dz + 0.15, TRIM, False)
+    t.box('Plaster', x - 1.4, x + 1.4, top + 2.2, top + 2.45, z - 1.4, z + 1.4, TRIM, False)
+    t.prop('Dome', x, z, top + 2.45)
+
+
+def dress(t):
+    """Marks on the walls, wires, washing, and what lies about."""
+    # Which way it is to the sites, and where they are.
+    red, blue = '#A8432F', '#2F5F7F'
+    t.sign('A', 'W', 24.98, 4.0, 9.0, 1.35, board=red), t.sign('A', 'E', 10.02, 3.6, 4.6, 1.0, board=red)
+    t.sign('B', 'E', -24.98, 4.2, 9.0, 1.35, board=blue), t.sign('B', 'N', -10.6, 3.9, -2.48, 1.0, board=blue)
+    for text, side, x, z, way, tint in (('A', 'S', 7.0, 0.48, '>', red), ('B', 'S', -6.4, 1.48, '<', blue), ('A', 'N', 6.2, 20.02, '<', red), ('B', 'N', -6.2, 20.02, '>', blue),
+                                        ('A', 'S', 9.4, -21.52, '>', red), ('B', 'S', -9.4, -21.52, '<', blue)):
+        t.sign(text, side, x, 3.84, z, 0.72, board=tint)
+        t.sign(way, side, x + (1.06 if way == '>' else -1.06) * (1 if side == 'S' else -1), 3.84, z, 0.72, board=tint)
+    white, red, blue, ochre = '#EDE7DA', '#B4503F', '#4F7F9C', '#CFA04A'
+    t.line((-4, 5.2, -12.4), (4, 5.6, -11.6), 0.35, cloths=(white, blue, white, red, ochre))
+    t.line((-4, 4.9, 3.6), (4, 4.7, 4.4), 0.30, cloths=(red, white, white, blue))
+    t.line((17.5, 4.9, -9.0), (25.4, 5.3, -8.0), 0.4, cloths=(white, ochre, blue, white))
+    for a, b in (((-4, 6.1, -4.6), (4, 6.0, -5.6)), ((-4, 5.6, 9.6), (4, 5.2, 8.4)), ((-16.5, 6.2, -7.0), (-25.4, 5.2, -2.2)), ((9, 4.5, 18), (21, 6.3, 21)),
+                 ((17.5, 6.2, -5.0), (25.5, 7.2, -2.0))):
+        t.line(a, b, 0.55)
+    for x0, x1, z0, z1, count in ((-3.6, 3.6, -15, 11, 46), (-11, 11, 17.6, 26, 22), (18, 24.6, -15, 2, 20), (-24, -10, 4.5, 13.5, 22), (-6, 8, -26, -17, 22),
+                                  (-25, -17, -13, 0, 16)):
+        t.litter(x0, x1, z0, z1, count)
+    for x, z in ((-3.7, -6.2), (3.75, 1.2), (3.7, 8.2), (-3.7, 10.9), (-7.3, 26.9), (7.3, 26.9), (12.4, 3.4), (-9.4, 13.9)):
+        t.prop('Pot', x, z, scale=1.5, turn=x * 70)
+    for x, z in ((24.3, -18.4), (-24.2, -14.6), (-9.9, -24.9)):
+        t.prop('Tyres', x, z, solid=(0.34, 0.6))
+
+
 def plan():
     t = Town()
-    t.box('Ground', -34, 34, -1, 0, -34, 34, GROUND)
+    t.box('Ground', -34, 34, -1, 0, -34, 28, GROUND)
     # Paving along the ways.
     for x0, x1, z0, z1 in ((-4, 4, -17, 16), (-12, 12, 16.5, 26), (10, 24.5, 2, 14), (-24.5, -9, 1, 14)):
         t.box('Paving', x0, x1, 0, 0.03, z0, z1, PAVING)
@@ -45,9 +96,10 @@ def plan():
     t.house(-25, -6, -34, -27, 6.2, SAND, 'N')
     t.house(-6, 8, -34, -26.5, 7.8, BLUE, 'N')
     t.house(8, 25, -34, -27, 5.8, CLAY, 'N', ROOF)
-    t.house(-21, -5, 26.5, 34, 7.0, CREAM, 'S')
-    t.house(-5, 9, 27, 34, 8.4, CLAY, 'S')
-    t.house(9, 21, 26.5, 34, 6.2, SAND, 'S', ROOF)
+    t.house(-21, -8, 26.5, 34, 7.0, CREAM, 'SE')
+    t.house(8, 21, 26.5, 34, 6.2, SAND, 'SW', ROOF)
+    promenade(t)
+    tower(t, -29.5, -20.5, 7.2, 7.5, CREAM), tower(t, 29.5, 24.5, 7.4, 5.5, SAND)
 
     # Between the long way to A and the street; the short way to A cuts through.
     t.house(4, 17.5, -16, -3.5, 6.6, SAND, 'NSEW')
@@ -65,10 +117,8 @@ def plan():
     t.arch(-4, 4, -16.6, -15.6, 3.0, 4.6, CREAM)
     t.arch(-4, 4, 11.6, 12.6, 3.0, 4.4, CREAM)
     t.box('Wood', -4, -1.6, 0, 3.0, -16.2, -16.0, PLANK)
-    t.awning(1.4, 3.95, -9.6, -7.0, 2.3, ('#E9E2D2', '#C4543F'))
-    t.awning(-3.95, -1.5, -2.2, 0.6, 2.4, ('#E9E2D2', '#3E8F8E'))
-    t.box('Wood', 1.9, 3.7, 0, 0.9, -9.2, -7.6, PLANK)
-    t.box('Wood', -3.7, -2.0, 0, 0.9, -1.7, 0.2, PLANK)
+    t.stall(2.0, 3.75, -9.4, -7.2, 'E', ('#E9E2D2', '#B94B38'))
+    t.stall(-3.75, -2.0, -1.9, 0.3, 'W', ('#E9E2D2', '#3E8584'))
     t.crate(2.4, -3.9, 1.15, turn=8), t.crate(3.3, -2.9, 0.8), t.crate(-2.9, 5.8, 1.25,
                                                                        turn=-6), t.crate(-2.7, 5.8, 0.85, 1.25, 20)
 
@@ -113,6 +163,7 @@ def plan():
                                                                                                  turn=14)
     t.box('Metal', -13.8, -11.4, 0, 2.4, -26.4, -21.2, '#4F7F92')
 
+    dress(t)
     for x, z, turn, size in ((10.8, 3.6, 0, 1.0), (-12.2, 9.0, 80, 1.15), (11.4, 17.6, 30, 1.1),
                              (-11.0, 18.2, 200, 0.95), (20.2, -24.6, 10, 1.2), (-20.8, -24.0, 140, 1.1),
                              (-6.4, 24.8, 60, 1.0), (23.6, 1.4, 250, 0.9)):

@@ -201,10 +201,10 @@ def roof(size=256):
 def sheet(size=256):
     """Bent steel with rust that runs down."""
     rough = Map.cloud(size, 8, 8, 50, 5, 0.6)
-    drips = Map.noise(size, 40, 3, 52) * Map.cloud(size, 5, 5, 53, 3)
-    rust = drips.step(0.34, 0.52)
+    drips = Map.noise(size, 90, 4, 52) * Map.cloud(size, 5, 5, 53, 3)
+    rust = drips.step(0.30, 0.58) * Map.noise(size, 128, 20, 54)
     wave = Map.of(size, lambda u, v: min(1, max(0, 0.5 + 1.3 * math.sin(u * math.pi * 16))))
-    return wave * 0.10 + rough * 0.12 + 0.82 - rust * 0.28, wave * 1.3 + rough * 0.16 + rust * 0.05, 0.55
+    return wave * 0.12 + rough * 0.14 + 0.78 - rust * 0.26, wave * 1.3 + rough * 0.16 + rust * 0.05, 0.55
 
 
 def box(size=256):

@@ -22,13 +22,20 @@ SURFACES = {
     'Tile': ('Tile', 0.5, False, 'Tile'),
     'Metal': ('Metal', 0.5, False, 'Metal'),
     'Crate': ('Crate', 1, True, 'Wood'),
+    'Glass': (None, 1, False, 'Tile'),
 }
+
+
+def darker(colour, share=0.68):
+    return '#' + ''.join('%02X' % round(int(colour[i:i + 2], 16) * share) for i in (1, 3, 5))
 
 
 class Town:
 
-    def __init__(self, shutter=SHUTTER):
+    def __init__(self, shutter=SHUTTER, cold=False):
         self.shutter = shutter
+        # Nobody has flowers outside, or cools a room.
+        self.cold = cold
         self.blocks = {name: [] for name in SURFACES}
         self.solids = []
         self.slopes = []
@@ -42,48 +49,242 @@ class Town:
         if solid:
             self.solids.append((surface, at, size, angles))
 
+    def face(self, side, x0, x1, z0, z1):
+        """How long a side of a block is, and what puts something on it: from a to b along it, low to high, from near to far
+        off the wall."""
+        start, length, along, out = {
+            'S': ((x0, z0), x1 - x0, (1, 0), (0, -1)), 'N': ((x0, z1), x1 - x0, (1, 0), (0, 1)),
+            'W': ((x0, z0), z1 - z0, (0, 1), (-1, 0)), 'E': ((x1, z0), z1 - z0, (0, 1), (1, 0))
+        }[side]
+
+        def put(a, b, low, high, near, far, tint, surface='Plaster', solid=False):
+            p = [start[i] + along[i] * a + out[i] * near for i in (0, 1)]
+            q = [start[i] + along[i] * b + out[i] * far for i in (0, 1)]
+            self.box(surface, min(p[0], q[0]), max(p[0], q[0]), low, high, min(p[1], q[1]), max(p[1], q[1]), tint, solid)
+
+        return length, put
+
     def house(self, x0, x1, z0, z1, height, colour, open_sides='', roof=None, walls='Plaster'):
-        """A block of walls with a foot, a rim and, on the sides that people see, windows."""
+        """A block of walls with a foot, a rim and, on the sides that people see, windows, doors and what hangs on walls."""
         self.box(walls, x0, x1, 0, height, z0, z1, colour)
         for side in open_sides:
-            # Along the side: a point on it, how long it is, and the ways along and out.
-            start, length, along, out = {
-                'S': ((x0, z0), x1 - x0, (1, 0), (0, -1)), 'N': ((x0, z1), x1 - x0, (1, 0), (0, 1)),
-                'W': ((x0, z0), z1 - z0, (0, 1), (-1, 0)), 'E': ((x1, z0), z1 - z0, (0, 1), (1, 0))
-            }[side]
-
-            def band(a, b, y0, y1, depth, tint, surface='Plaster'):
-                p = [start[i] + along[i] * a for i in (0, 1)]
-                q = [start[i] + along[i] * b + out[i] * depth for i in (0, 1)]
-                self.box(surface, min(p[0], q[0]), max(p[0], q[0]), y0, y1, min(p[1], q[1]), max(p[1], q[1]), tint,
-                         False)
-
-            band(0, length, 0, 0.55, 0.07, PLINTH, 'Stone')
-            band(0, length, height - 0.35, height + 0.12, 0.14, TRIM)
+            length, put = self.face(side, x0, x1, z0, z1)
+            put(0, length, 0, 0.55, 0, 0.07, PLINTH, 'Stone')
+            put(0, length, height - 0.35, height + 0.12, 0, 0.14, TRIM)
+            put(0, length, height - 0.50, height - 0.40, 0, 0.06, TRIM)
             count = int((length - 1.2) / 3.1)
-            for floor in range(max(int((height - 1.5) / 2.7), 0)):
-                for i in range(count):
-                    middle = length * (i + 0.5) / count
-                    if self.chance.random() < 0.18:
-                        continue
+            floors = max(int((height - 1.5) / 2.7), 0)
+            for i in range(count):
+                middle = length * (i + 0.5) / count
+                kind = self.chance.random()
+                if kind < 0.24 and floors:
+                    self.door(put, middle, colour, floors > 1)
+                    ground = 1
+                else:
+                    ground = 0
+                for floor in range(ground, floors):
                     bottom = 1.75 + 2.75 * floor
-                    if bottom + 1.7 > height - 0.4:
-                        continue
-                    band(middle - 0.52, middle + 0.52, bottom, bottom + 1.35, 0.03, GLASS, 'Wood')
-                    band(middle - 0.62, middle + 0.62, bottom + 1.35, bottom + 1.50, 0.10, TRIM)
-                    band(middle - 0.68, middle + 0.68, bottom - 0.12, bottom, 0.16, TRIM)
-                    band(middle - 0.03, middle + 0.03, bottom, bottom + 1.35, 0.05, TRIM)
-                    tint = self.shutter if colour != BLUE else PLANK
-                    band(middle - 1.08, middle - 0.58, bottom - 0.02, bottom + 1.38, 0.07, tint, 'Wood')
-                    band(middle + 0.58, middle + 1.08, bottom - 0.02, bottom + 1.38, 0.07, tint, 'Wood')
+                    if bottom + 1.7 < height - 0.4 and self.chance.random() > 0.12:
+                        self.window(put, middle, bottom, colour, floor)
+            if count and self.chance.random() < 0.75:
+                # Rain runs down a pipe at the corner.
+                at = 0.35 if self.chance.random() < 0.5 else length - 0.35
+                put(at - 0.05, at + 0.05, 0.1, height - 0.4, 0.04, 0.14, '#8D8A80', 'Plaster')
+                for y in (0.9, height * 0.55):
+                    put(at - 0.08, at + 0.08, y, y + 0.06, 0, 0.15, '#6E6B63', 'Plaster')
+            if walls == 'Plaster' and count and self.chance.random() < 0.55:
+                # Here the plaster has fallen off the bricks.
+                at, low = 0.6 + (length - 2.4) * self.chance.random(), 0.55
+                for dx, wide, high in ((0, 0.9, 0.55), (0.25, 0.75, 0.85), (0.45, 0.35, 1.05)):
+                    put(at + dx, at + dx + wide, low, low + high, 0, 0.008 + 0.002 * dx, '#A8674A', 'Brick')
         if roof:
             self.box('Tile', x0 - 0.35, x1 + 0.35, height + 0.10, height + 0.34, z0 - 0.35, z1 + 0.35, roof)
             self.box('Tile', x0 + 0.9, x1 - 0.9, height + 0.34, height + 0.62, z0 + 0.9, z1 - 0.9, roof)
+        elif walls == 'Plaster' and open_sides:
+            # Flat roofs are used as well: a hut over the stairs, or a tank.
+            x, z = x0 + (x1 - x0) * (0.3 + 0.4 * self.chance.random()), z0 + (z1 - z0) * (0.3 + 0.4 * self.chance.random())
+            if self.chance.random() < 0.5:
+                self.box('Plaster', x - 1.3, x + 1.3, height, height + 1.9, z - 1.1, z + 1.1, colour, False)
+                self.box('Plaster', x - 1.45, x + 1.45, height + 1.9, height + 2.05, z - 1.25, z + 1.25, TRIM, False)
+            else:
+                for dx, dz in ((-0.5, -0.5), (-0.5, 0.5), (0.5, -0.5), (0.5, 0.5)):
+                    self.box('Wood', x + dx - 0.06, x + dx + 0.06, height, height + 0.8, z + dz - 0.06, z + dz + 0.06, PLANK, False)
+                self.box('Metal', x - 0.7, x + 0.7, height + 0.8, height + 1.9, z - 0.7, z + 0.7, '#9AA7A8', False)
+
+    def door(self, put, middle, colour, is_shop):
+        """A door in its frame, or the shutter of a shop with a sign over it. None of them opens."""
+        tint = self.chance.choice((self.shutter, PLANK, '#7A4B3A', '#5C6F7C'))
+        if is_shop and self.chance.random() < 0.5:
+            put(middle - 1.15, middle + 1.15, 0.08, 2.25, 0, 0.05, self.chance.choice(('#8A9AA0', '#A89B86', '#6F8C86')), 'Metal')
+            put(middle - 1.30, middle - 1.15, 0, 2.40, 0, 0.12, TRIM), put(middle + 1.15, middle + 1.30, 0, 2.40, 0, 0.12, TRIM)
+            put(middle - 1.30, middle + 1.30, 2.25, 2.42, 0, 0.16, TRIM)
+            board = self.chance.choice(('#2F6F73', '#A8432F', '#D9A441', '#3E5878'))
+            put(middle - 1.2, middle + 1.2, 2.50, 3.02, 0.02, 0.10, board, 'Wood')
+            # What is written on it can't be read from here.
+            at = middle - 0.85
+            while at < middle + 0.75:
+                wide = 0.08 + 0.14 * self.chance.random()
+                put(at, at + wide, 2.66, 2.86 + 0.04 * self.chance.random(), 0.10, 0.115, '#F2EAD8')
+                at += wide + (0.05 if self.chance.random() < 0.8 else 0.18)
+            return
+        put(middle - 0.50, middle + 0.50, 0.10, 2.12, 0, 0.05, tint, 'Wood')
+        put(middle - 0.64, middle - 0.50, 0, 2.26, 0, 0.11, TRIM), put(middle + 0.50, middle + 0.64, 0, 2.26, 0, 0.11, TRIM)
+        put(middle - 0.70, middle + 0.70, 2.12, 2.30, 0, 0.14, TRIM)
+        put(middle - 0.70, middle + 0.70, 0, 0.10, 0, 0.30, PAVING, 'Stone')
+        put(middle + 0.34, middle + 0.40, 1.0, 1.14, 0.05, 0.10, '#3A3A3A')
+        for y in (0.35, 1.25):
+            put(middle - 0.36, middle + 0.28, y, y + 0.70, 0.05, 0.065, tint, 'Wood')
+        put(middle - 0.09, middle + 0.09, 2.44, 2.66, 0, 0.16, '#FFF0C8')
+
+    def window(self, put, middle, bottom, colour, floor):
+        tint = self.shutter if colour != BLUE else PLANK
+        kind = self.chance.random()
+        put(middle - 0.68, middle + 0.68, bottom - 0.12, bottom, 0, 0.16, TRIM)
+        put(middle - 0.62, middle + 0.62, bottom + 1.35, bottom + 1.50, 0, 0.10, TRIM)
+        if kind < 0.16:
+            # Closed against the heat.
+            put(middle - 0.52, middle - 0.01, bottom, bottom + 1.35, 0, 0.05, tint, 'Wood')
+            put(middle + 0.01, middle + 0.52, bottom, bottom + 1.35, 0, 0.05, tint, 'Wood')
+            return
+        put(middle - 0.52, middle + 0.52, bottom, bottom + 1.35, 0, 0.02, GLASS, 'Glass')
+        put(middle - 0.03, middle + 0.03, bottom, bottom + 1.35, 0.02, 0.05, TRIM)
+        put(middle - 0.52, middle + 0.52, bottom + 0.88, bottom + 0.93, 0.02, 0.045, TRIM)
+        if kind < 0.36 and floor == 0:
+            # Bars.
+            for k in (-0.39, -0.20, 0.20, 0.39):
+                put(middle + k - 0.015, middle + k + 0.015, bottom, bottom + 1.35, 0.06, 0.09, '#3C4044')
+            put(middle - 0.5, middle + 0.5, bottom + 0.45, bottom + 0.48, 0.055, 0.095, '#3C4044')
+        elif kind < 0.52 and floor and not self.cold:
+            # A balcony with something green.
+            put(middle - 0.95, middle + 0.95, bottom - 0.30, bottom - 0.16, 0, 0.75, TRIM)
+            for k in range(9):
+                at = middle - 0.90 + 0.225 * k
+                put(at - 0.015, at + 0.015, bottom - 0.16, bottom + 0.62, 0.68, 0.71, '#3C4044')
+            put(middle - 0.95, middle + 0.95, bottom + 0.60, bottom + 0.66, 0.66, 0.73, '#3C4044')
+            put(middle - 0.6, middle + 0.3, bottom - 0.16, bottom + 0.06, 0.42, 0.64, '#A8603F')
+            put(middle - 0.56, middle + 0.26, bottom + 0.06, bottom + 0.28, 0.40, 0.66, '#5F8A48', 'Ground')
+        else:
+            put(middle - 1.06, middle - 0.56, bottom - 0.02, bottom + 1.38, 0, 0.07, tint, 'Wood')
+            put(middle + 0.56, middle + 1.06, bottom - 0.02, bottom + 1.38, 0, 0.07, tint, 'Wood')
+            if self.cold:
+                # Snow lies on the sill.
+                put(middle - 0.66, middle + 0.66, bottom, bottom + 0.07, 0, 0.15, '#F2F6F8', 'Ground')
+            elif kind > 0.86:
+                # What cools the room behind it.
+                put(middle - 0.38, middle + 0.38, bottom - 0.72, bottom - 0.20, 0.04, 0.36, '#D8D5CB')
+                put(middle - 0.30, middle + 0.10, bottom - 0.66, bottom - 0.26, 0.36, 0.375, '#5A5F62', 'Metal')
+            elif kind > 0.74:
+                put(middle - 0.50, middle + 0.50, bottom, bottom + 0.16, 0.16, 0.36, '#A8603F')
+                put(middle - 0.46, middle + 0.46, bottom + 0.16, bottom + 0.34, 0.14, 0.38, '#6B944E', 'Ground')
 
     def arch(self, x0, x1, z0, z1, height, top, colour):
-        """What a way leads through: a wall over it."""
+        """What a way leads through: a wall over it, round below."""
         self.box('Stone', x0, x1, height, top, z0, z1, colour)
         self.box('Plaster', x0 - 0.05, x1 + 0.05, top, top + 0.22, z0 - 0.12, z1 + 0.12, TRIM, False)
+        along = x1 - x0 > z1 - z0
+        start, end = (x0, x1) if along else (z0, z1)
+        # Four straight pieces on each side are as good as a bow.
+        wide = min((end - start) * 0.34, 1.5)
+        bow = [(wide * (1 - math.cos(a * math.pi / 8)), 0.95 * (math.sin(a * math.pi / 8) - 1)) for a in range(5)]
+        for (u0, v0), (u1, v1) in zip(bow, bow[1:]):
+            lean = math.atan2(v1 - v0, u1 - u0)
+            size = math.hypot(u1 - u0, v1 - v0) + 0.03
+            # Thick enough to fill the corner behind it.
+            u, v = (u0 + u1) / 2 - 0.15 * math.sin(lean), height + (v0 + v1) / 2 + 0.15 * math.cos(lean)
+            for at, way in ((start + u, 1), (end - u, -1)):
+                turn = math.degrees(lean) * way
+                middle = (at, v, (z0 + z1) / 2) if along else ((x0 + x1) / 2, v, at)
+                deep = (z1 - z0 if along else x1 - x0) - 0.06
+                self.blocks['Stone'].append({'position': middle, 'size': (size, 0.30, deep) if along else (deep, 0.30, size),
+                                             'angles': (0, 0, turn) if along else (-turn, 0, 0), 'colour': colour})
+
+    def sign(self, text, side, x, y, z, size=1.2, colour='#EFE8D8', board=None):
+        """Letters painted on a wall that faces that side: 'A', 'B' and arrows '<' and '>'."""
+        if board:
+            # On a board that hangs before windows and whatever else is there.
+            half, thick = size * 0.72, 0.10
+            if side in 'SN':
+                z += -0.2 if side == 'S' else 0.2
+                self.box('Wood', x - half, x + half, y - half, y + half, z - thick / 2, z + thick / 2, board, False)
+                z += -thick / 2 if side == 'S' else thick / 2
+            else:
+                x += -0.2 if side == 'W' else 0.2
+                self.box('Wood', x - thick / 2, x + thick / 2, y - half, y + half, z - half, z + half, board, False)
+                x += -thick / 2 if side == 'W' else thick / 2
+        for u0, v0, u1, v1 in STROKES[text]:
+            du, dv = (u1 - u0) * size, (v1 - v0) * size
+            length, middle = math.hypot(du, dv) + 0.10 * size, ((u0 + u1) / 2 * size, (v0 + v1) / 2 * size)
+            turn = math.degrees(math.atan2(dv, du))
+            # Which way right is for who reads it.
+            if side in 'SN':
+                right = 1 if side == 'S' else -1
+                at, shape, angles = (x + middle[0] * right, y + middle[1], z), (length, 0.13 * size, 0.012), (0, 0, turn * right)
+            else:
+                right = -1 if side == 'W' else 1
+                at, shape, angles = (x, y + middle[1], z + middle[0] * right), (0.012, 0.13 * size, length), (-turn * right, 0, 0)
+            self.blocks['Plaster'].append({'position': at, 'size': shape, 'angles': angles, 'colour': colour})
+
+    def line(self, a, b, sag=0.5, colour='#2E2C2A', parts=6, cloths=()):
+        """A wire from one place to another; clothes may hang on it, each a colour."""
+        places = []
+        for i in range(parts + 1):
+            t = i / parts
+            x, y, z = (a[k] + (b[k] - a[k]) * t for k in range(3))
+            places.append((x, y - sag * 4 * t * (1 - t), z))
+        yaw = math.degrees(math.atan2(b[0] - a[0], b[2] - a[2]))
+        for p, q in zip(places, places[1:]):
+            away = math.hypot(q[0] - p[0], q[2] - p[2])
+            pitch = -math.degrees(math.atan2(q[1] - p[1], away))
+            self.blocks['Plaster'].append({'position': tuple((u + v) / 2 for u, v in zip(p, q)),
+                                           'size': (0.035, 0.035, math.hypot(away, q[1] - p[1]) + 0.01), 'angles': (pitch, yaw, 0), 'colour': colour})
+        for i, tint in enumerate(cloths):
+            t = (i + 1) / (len(cloths) + 1)
+            x, y, z = (a[k] + (b[k] - a[k]) * t for k in range(3))
+            high = 0.65 + 0.25 * self.chance.random()
+            self.blocks['Plaster'].append({'position': (x, y - sag * 4 * t * (1 - t) - high / 2, z), 'size': (0.03, high, 0.42 + 0.2 * self.chance.random()),
+                                           'angles': (0, yaw, 0), 'colour': tint})
+
+    def litter(self, x0, x1, z0, z1, count, y=0.03):
+        """Paper, shards and leaves that the wind has left."""
+        for _ in range(count):
+            x, z = x0 + (x1 - x0) * self.chance.random(), z0 + (z1 - z0) * self.chance.random()
+            wide, tint = 0.06 + 0.16 * self.chance.random(), self.chance.choice(('#E8E2D2', '#B9A98A', '#8A6F4E', '#6E7F86', '#C2B59A', '#A3623F'))
+            self.blocks['Ground'].append({'position': (x, y + 0.008, z), 'size': (wide, 0.016, wide * 0.7), 'angles': (0, 360 * self.chance.random(), 0), 'colour': tint})
+
+    def stall(self, x0, x1, z0, z1, wall, colours):
+        """A table with goods under striped cloth, at the wall to its 'W' or 'E'."""
+        far = x0 if wall == 'E' else x1
+        self.awning(x0 - (0.5 if wall == 'E' else 0), x1 + (0.5 if wall == 'W' else 0), z0 - 0.4, z1 + 0.4, 2.35, colours, wall)
+        self.box('Wood', x0, x1, 0, 0.86, z0, z1, PLANK)
+        self.box('Wood', x0 - 0.05, x1 + 0.05, 0.86, 0.92, z0 - 0.05, z1 + 0.05, '#B08457')
+        count = int((z1 - z0) / 0.62)
+        for i in range(count):
+            z = z0 + (z1 - z0) * (i + 0.5) / count
+            self.prop(self.chance.choice(('FruitRed', 'FruitGreen', 'FruitYellow')), far + (0.36 if wall == 'E' else -0.36), z, 0.92, turn=90 + 8 * (i % 3))
+            if x1 - x0 > 1.3:
+                self.prop(self.chance.choice(('FruitRed', 'FruitGreen', 'Pot')), far + (0.98 if wall == 'E' else -0.98), z, 0.92, turn=90 - 6 * (i % 2))
+
+    def gable(self, x0, x1, z0, z1, height, rise, wall, cover, surface='Wood'):
+        """A roof of two slopes with snow on it. The longer way is that of its ridge."""
+        along = x1 - x0 > z1 - z0
+        half = (z1 - z0 if along else x1 - x0) / 2
+        steps = 7
+        for i in range(steps):
+            # The wall below it grows narrower.
+            low, high, inset = height + rise * i / steps, height + rise * (i + 1) / steps, half * i / steps
+            sides = (x0, x1, z0 + inset, z1 - inset) if along else (x0 + inset, x1 - inset, z0, z1)
+            self.box(surface, sides[0], sides[1], low, high, sides[2], sides[3], wall, False)
+        lean, over = math.atan2(rise, half), 0.55
+        length = math.hypot(rise, half) + over
+        for way in (-1, 1):
+            for lift, thick, tint, kind, more in ((0.16, 0.16, '#6B5140', 'Wood', 0), (0.33, 0.20, cover, 'Ground', -0.08)):
+                size = length + more
+                # From the ridge down and out, past the wall.
+                out, up = math.cos(lean) * size / 2, rise - math.sin(lean) * size / 2 + lift / math.cos(lean)
+                wide = (x1 - x0 if along else z1 - z0) + 0.9 + more
+                middle = ((x0 + x1) / 2, height + up, (z0 + z1) / 2 + way * out) if along else ((x0 + x1) / 2 + way * out, height + up, (z0 + z1) / 2)
+                angles = (math.degrees(lean) * way, 0, 0) if along else (0, 0, -math.degrees(lean) * way)
+                self.blocks[kind].append({'position': middle, 'size': (wide, thick, size) if along else (size, thick, wide), 'angles': angles, 'colour': tint})
 
     def crate(self, x, z, size=1.2, y=0.0, turn=0.0, colour='#C08B55'):
         half = size / 2
@@ -96,11 +297,33 @@ class Town:
             dx, dz = (half, long_) if along == 'z' else (long_, half)
             tint = colour if isinstance(colour, str) else colour[level]
             self.box('Metal', x - dx, x + dx, low, low + 2.58, z - dz, z + dz, tint)
-            # Its frame stands out at both ends.
+            # Posts at its corners, beams between them, and doors with their rods.
+            def put(a0, a1, low_, high, b0, b1, shade, surface='Plaster'):
+                """a across, b along."""
+                if along == 'z':
+                    self.box(surface, x + a0, x + a1, low + low_, low + high, z + b0, z + b1, shade, False)
+                else:
+                    self.box(surface, x + b0, x + b1, low + low_, low + high, z + a0, z + a1, shade, False)
+
+            frame = darker(tint)
             for end in (-1, 1):
-                ex, ez = (0, end * (long_ - 0.08)) if along == 'z' else (end * (long_ - 0.08), 0)
-                wx, wz = (half + 0.03, 0.11) if along == 'z' else (0.11, half + 0.03)
-                self.box('Metal', x + ex - wx, x + ex + wx, low, low + 2.6, z + ez - wz, z + ez + wz, STEEL, False)
+                b0, b1 = sorted((end * (long_ - 0.14), end * (long_ + 0.03)))
+                for side in (-1, 1):
+                    put(*sorted((side * (half - 0.12), side * (half + 0.03))), 0, 2.6, b0, b1, frame)
+                put(-half, half, 2.46, 2.6, b0, b1, frame), put(-half, half, 0, 0.14, b0, b1, frame)
+                d0, d1 = sorted((end * long_, end * (long_ + 0.05)))
+                for a in (-0.78, -0.26, 0.26, 0.78):
+                    put(a - 0.02, a + 0.02, 0.1, 2.5, d0, d1, '#B9BDBB')
+                put(-0.02, 0.02, 0.14, 2.46, d0, d1, frame)
+                for a in (-0.70, 0.36):
+                    put(a, a + 0.34, 1.08, 1.13, *sorted((end * long_, end * (long_ + 0.08))), '#B9BDBB')
+            for side in (-1, 1):
+                a0, a1 = sorted((side * half, side * (half + 0.012)))
+                at = -1.9 + 0.8 * self.chance.random()
+                # Its number, and the line below it.
+                for k in range(4):
+                    put(a0, a1, 1.92, 2.14, at + 0.2 * k, at + 0.2 * k + 0.13, '#E9E4D8')
+                put(a0, a1, 1.74, 1.80, at, at + 0.73, '#E9E4D8')
 
     def cliff(self, x0, x1, z0, z1, height, colour, cover):
         """Rocks, each of its own height and depth, with snow or grass on them. The side towards the middle is uneven."""
@@ -118,6 +341,21 @@ class Town:
                 sides = (start, stop, near, far) if along else (near, far, start, stop)
                 self.box('Rock', sides[0], sides[1], low, high, sides[2], sides[3], colour)
                 self.box('Ground', sides[0], sides[1], high, high + 0.22, sides[2], sides[3], cover, False)
+                # Broken off and leaning, so that no edge is straight.
+                inner = sides[3] if along and b <= 0 else sides[2] if along else sides[1] if b <= 0 else sides[0]
+                for _ in range(2):
+                    size = 1.3 + 1.6 * self.chance.random()
+                    at = start + (stop - start) * self.chance.random()
+                    y = low + (high - low) * (0.55 + 0.45 * self.chance.random()) - size * 0.35
+                    # Mostly within the rock: nobody runs into what isn't solid.
+                    deep = inner + size * (0.42 if y < 4 else 0.25) * (-1 if b <= 0 else 1)
+                    place = (at, y, deep) if along else (deep, y, at)
+                    angles = [40 * self.chance.random() - 20, 90 * self.chance.random(), 40 * self.chance.random() - 20]
+                    shape = (size * 1.2, size, size * 0.9)
+                    if y - size * 0.7 > 2.2 or back:
+                        self.blocks['Rock'].append({'position': place, 'size': shape, 'angles': angles, 'colour': colour})
+                        self.blocks['Ground'].append({'position': (place[0], y + size * 0.47, place[2]), 'size': (size * 1.1, 0.24, size * 0.8),
+                                                      'angles': [angles[0] * 0.6, angles[1], angles[2] * 0.6], 'colour': cover})
             start = stop
 
     def steps(self, x0, x1, z0, z1, height, along, colour=PAVING):
@@ -148,12 +386,33 @@ class Town:
     def prop(self, mesh, x, z, y=0.0, turn=0.0, scale=1.0, solid=None):
         self.props.append((mesh, (x, y, z), turn, scale, solid))
 
-    def awning(self, x0, x1, z0, z1, y, colours):
-        """Striped cloth on poles."""
-        count = max(int((x1 - x0) / 0.5), 1)
+    def awning(self, x0, x1, z0, z1, y, colours, wall='E'):
+        """Striped cloth that slopes down from a wall to two posts."""
+        way = 1 if wall == 'E' else -1
+        lean, reach = math.radians(13), x1 - x0
+        count = max(int((z1 - z0) / 0.42), 2)
+        far = x0 if wall == 'E' else x1
         for i in range(count):
-            a, b = x0 + (x1 - x0) * i / count, x0 + (x1 - x0) * (i + 1) / count
-            self.box('Plaster', a, b, y, y + 0.05, z0, z1, colours[i % 2], False, (-9, 0, 0))
+            a, b = z0 + (z1 - z0) * i / count, z0 + (z1 - z0) * (i + 1) / count
+            middle = ((x0 + x1) / 2, y + reach * math.tan(lean) / 2, (a + b) / 2)
+            self.blocks['Plaster'].append({'position': middle, 'size': (reach / math.cos(lean), 0.035, b - a), 'angles': (0, 0, math.degrees(lean) * way),
+                                           'colour': colours[i % 2]})
+            # The edge hangs down.
+            self.box('Plaster', far - 0.015, far + 0.015, y - 0.24 + 0.04 * (i % 2), y + 0.01, a, b, colours[i % 2], False)
+        for z in (z0 + 0.06, z1 - 0.06):
+            x = far + 0.07 * way
+            self.box('Wood', x - 0.04, x + 0.04, 0, y, z - 0.04, z + 0.04, '#7A5A3C', False)
+        self.box('Wood', far + 0.03 * way - 0.03, far + 0.03 * way + 0.03, y - 0.06, y, z0, z1, '#7A5A3C', False)
+
+
+# Between -0.5 and 0.5: from one point to the other.
+STROKES = {
+    'A': ((-0.32, -0.5, 0, 0.5), (0, 0.5, 0.32, -0.5), (-0.18, -0.12, 0.18, -0.12)),
+    'B': ((-0.28, -0.5, -0.28, 0.5), (-0.28, 0.5, 0.14, 0.5), (0.14, 0.5, 0.27, 0.36), (0.27, 0.36, 0.27, 0.16), (0.27, 0.16, 0.14, 0.02), (-0.28, 0.02, 0.14, 0.02),
+          (0.14, 0.02, 0.31, -0.13), (0.31, -0.13, 0.31, -0.35), (0.31, -0.35, 0.14, -0.5), (-0.28, -0.5, 0.14, -0.5)),
+    '>': ((-0.5, 0, 0.45, 0), (0.45, 0, 0.12, 0.30), (0.45, 0, 0.12, -0.30)),
+    '<': ((0.5, 0, -0.45, 0), (-0.45, 0, -0.12, 0.30), (-0.45, 0, -0.12, -0.30)),
+}
 
 
 def bags(light='#C9B184', dark='#BDA478'):
@@ -163,22 +422,63 @@ def bags(light='#C9B184', dark='#BDA478'):
             x = (i - (count - 1) / 2) * 0.42
             parts.append(
                 tube([(-0.22, 0.06, 0.05), (-0.16, 0.16, 0.105), (0.16, 0.16, 0.105), (0.22, 0.06, 0.05)], (x, y, 0),
-                     light if (i + row) % 2 else dark, (0, 90 + (i * 7 + row * 5) % 9 - 4, 0), 8, 0.35))
+                     light if (i + row) % 2 else dark, (0, 90 + (i * 7 + row * 5) % 9 - 4, 0), 10, 0.35, pattern=0.45))
     return parts
 
 
 def palm():
-    trunk = [(0.42 * i, 0.17 - 0.008 * i - (0.02 if i % 2 else 0), 0.17 - 0.008 * i - (0.02 if i % 2 else 0),
-              0.010 * i * i, 0) for i in range(10)]
-    parts = [tube(trunk, (0, 0, 0), '#9A7650', (-90, 0, 0), 7)]
-    top = (0.010 * 81, 3.78, 0)
+    """Its trunk has rings where leaves were; those that are left are feathered, and the lowest ones dry."""
+    trunk = []
     for i in range(9):
-        turn = i * 40 + (i % 2) * 9
-        rise = -26 if i % 3 else -46
-        leaf = [(0, 0.05, 0.02), (0.45, 0.24, 0.025, 0, 0.04), (1.0, 0.25, 0.02, 0, -0.08),
-                (1.6, 0.14, 0.015, 0, -0.42), (2.0, 0.02, 0.01, 0, -0.80)]
-        parts.append(tube(leaf, top, '#6F9A4A' if i % 2 else '#5C8842', (rise, turn, 0), 4))
+        wide = 0.19 - 0.010 * i + (0.016 if i % 2 else 0) + (0.07 if i == 0 else 0)
+        trunk.append((0.4725 * i, wide, wide, 0.0129 * i * i, 0))
+    top = (0.0129 * 64, 3.80, 0)
+    parts = [tube(trunk, (0, 0, 0), '#94714C', (-90, 0, 0), 7, pattern=0.5),
+             tube([(-0.25, 0.14, 0.14), (0, 0.24, 0.24), (0.22, 0.12, 0.12)], top, '#7C6A3C', (-90, 0, 0), 8, pattern=0.5)]
+    for i in range(14):
+        ring = 0 if i < 5 else 1 if i < 11 else 2
+        turn, rise = i * 61 + ring * 20, (-58, -30, 2)[ring]
+        long_ = (1.9, 2.3, 1.7)[ring]
+        leaf = []
+        for k in range(7):
+            t = k / 6
+            wide = (0.05 + 0.34 * math.sin(min(t * 1.25 + 0.12, 1) * math.pi * 0.86)) * (1 if k % 2 else 0.70) * (1 - 0.7 * max(t - 0.75, 0) * 4 * 0.9)
+            leaf.append((long_ * t * (1 - 0.12 * t), max(wide, 0.015), 0.012, 0, 0.16 * t - (0.95 + 0.25 * ring) * t * t))
+        parts.append(tube(leaf, top, ('#7CA14F', '#648F45', '#9A8A4E')[ring], (rise, turn, 0), 4, pattern=0.4))
     return parts
+
+
+def pot():
+    """Clay, with a small bush."""
+    parts = [tube([(0, 0.11, 0.11), (0.22, 0.17, 0.17), (0.26, 0.19, 0.19), (0.31, 0.19, 0.19), (0.31, 0.155, 0.155), (0.27, 0.15, 0.15)], (0, 0, 0), '#B5694A', (-90, 0, 0), 10,
+                  pattern=0.5)]
+    for i in range(9):
+        leaf = [(0, 0.02, 0.01), (0.14, 0.055, 0.008, 0, 0.01), (0.30, 0.045, 0.006, 0, -0.03), (0.42, 0.008, 0.005, 0, -0.11)]
+        parts.append(tube(leaf, (0, 0.28, 0), '#5E8A46' if i % 2 else '#74A055', (-70 + 22 * (i % 3), i * 40, 0), 4))
+    return parts
+
+
+def fruit(colour, other):
+    """In a flat box."""
+    parts = [block((0.52, 0.03, 0.38), (0, 0.02, 0), '#A67C4E', pattern=0.6)]
+    parts += [block((0.52, 0.13, 0.02), (0, 0.07, z), '#B98D5C', pattern=0.6) for z in (-0.18, 0.18)]
+    parts += [block((0.02, 0.13, 0.38), (x, 0.07, 0), '#B98D5C', pattern=0.6) for x in (-0.25, 0.25)]
+    for i in range(12):
+        x, z = -0.18 + 0.12 * (i % 4), -0.11 + 0.11 * (i // 4)
+        parts.append(tube([(-0.05, 0.026, 0.026), (0.004, 0.060, 0.060), (0.052, 0.022, 0.022)],
+                          (x + 0.03 * (i // 4 % 2) - 0.015, 0.105 + 0.018 * ((i * 7) % 3), z), colour if i % 5 else other, (-90, 0, 0), 5))
+    return parts
+
+
+def tyres():
+    return [{**tube([(0, 0.22, 0.22), (0.02, 0.32, 0.32), (0.10, 0.345, 0.345), (0.18, 0.32, 0.32), (0.20, 0.22, 0.22), (0.16, 0.19, 0.19), (0.04, 0.19, 0.19)],
+                    (0.03 * (i % 2), 0.20 * i, 0.02 * i), '#2C2D2E', (-90, 0, 0), 14, pattern=0.5), 'capped': False} for i in range(3)]
+
+
+def dome():
+    """On a tower, with a spike."""
+    return [tube([(0, 1.15, 1.15), (0.10, 1.25, 1.25), (0.55, 1.30, 1.30), (1.05, 1.10, 1.10), (1.45, 0.70, 0.70), (1.75, 0.22, 0.22), (1.95, 0.06, 0.06), (2.6, 0.03, 0.03)],
+                 (0, 0, 0), '#5F9A97', (-90, 0, 0), 16, pattern=0.5)]
 
 
 def pine():
@@ -202,8 +502,11 @@ def barrel(colour):
     return [
         tube([(0, 0.285, 0.285), (0.03, 0.30, 0.30), (0.30, 0.29, 0.29), (0.32, 0.305, 0.305), (0.34, 0.29, 0.29),
               (0.60, 0.29, 0.29), (0.62, 0.305, 0.305), (0.64, 0.29, 0.29), (0.91, 0.30, 0.30), (0.94, 0.285, 0.285)],
-             (0, 0, 0), colour, (-90, 0, 0), 12),
-        block((0.08, 0.02, 0.08), (0.15, 0.945, 0), '#3A3F45', 0.005)
+             (0, 0, 0), colour, (-90, 0, 0), 16),
+        # Its lid lies deeper than the rim.
+        tube([(0.935, 0.262, 0.262), (0.946, 0.262, 0.262)], (0, 0, 0), '#2E3234', (-90, 0, 0), 16, last=1),
+        tube([(0.945, 0.045, 0.045), (0.962, 0.040, 0.040)], (0.15, 0, 0), '#8D8F8C', (-90, 0, 0), 8, last=0),
+        tube([(0.40, 0.292, 0.292), (0.54, 0.292, 0.292)], (0, 0, 0), '#D8D2C2', (-90, 0, 0), 16, last=1)
     ]
 
 
@@ -217,11 +520,14 @@ def lamp():
     ]
 
 
-# What stands around, and what bullets find it made of.
+# What stands around, what bullets find it made of, and what it looks like.
+PAINTED, WOVEN = 'Weapons/Material', 'Characters/Cloth'
 PROPS = {
-    'Palm': (palm, 'Wood'), 'Pine': (pine, 'Wood'), 'BarrelRed': (lambda: barrel('#C4503A'), 'Metal'),
-    'BarrelBlue': (lambda: barrel('#3F7F94'), 'Metal'), 'Sandbags': (bags, 'Ground'),
-    'SnowBags': (lambda: bags('#E9F0F4', '#D5E0E8'), 'Ground'), 'Lamp': (lamp, 'Metal'), 'Bollard': (bollard, 'Metal')
+    'Palm': (palm, 'Wood', WOVEN), 'Pine': (pine, 'Wood', WOVEN), 'BarrelRed': (lambda: barrel('#B84A36'), 'Metal', PAINTED),
+    'BarrelBlue': (lambda: barrel('#3B7488'), 'Metal', PAINTED), 'Sandbags': (bags, 'Ground', WOVEN),
+    'SnowBags': (lambda: bags('#E9F0F4', '#D5E0E8'), 'Ground', WOVEN), 'Lamp': (lamp, 'Metal', PAINTED), 'Bollard': (bollard, 'Metal', PAINTED),
+    'Pot': (pot, 'Tile', WOVEN), 'FruitRed': (lambda: fruit('#B9402F', '#D98A3A'), 'Wood', WOVEN), 'FruitGreen': (lambda: fruit('#7E9E3C', '#A9B84A'), 'Wood', WOVEN),
+    'FruitYellow': (lambda: fruit('#DDA035', '#C9752E'), 'Wood', WOVEN), 'Tyres': (tyres, 'Ground', WOVEN), 'Dome': (dome, 'Metal', WOVEN)
 }
 
 # Layers of the client.
@@ -256,7 +562,7 @@ def standing(t, solids=True):
     for mesh, at, turn, scale, solid in t.props:
         item = {
             'name': mesh, 'position': at, 'angles': (0, turn % 360, 0), 'scale': scale if scale != 1 else None,
-            'MeshFilter': {'_mesh': 'Props/' + mesh}, 'MeshRenderer': {'_materials': ['Characters/Material']}
+            'MeshFilter': {'_mesh': 'Props/' + mesh}, 'MeshRenderer': {'_materials': [PROPS[mesh][2]], '_castsShadows': None if solid or mesh in ('Palm', 'Lamp') or 'Barrel' in mesh or mesh == 'Sandbags' else False}
         }
         if solid and solids:
             radius, height = solid

@@ -1,4 +1,4 @@
-// What lies behind everything.
+// What lies behind everything: sky and clouds, hills far off, and the sea below the horizon.
 #include "Common"
 
 #ifdef VERTEX
@@ -11,6 +11,9 @@ void main() {
     direction = (FromScreen * vec4(corner, 1.0, 1.0)).xyz;
 }
 #else
+// Their colour; w: how high they are, 1 for as high as they are far.
+uniform vec4 Hills;
+uniform vec4 Sea;
 in vec3 direction;
 out vec4 result;
 
@@ -22,16 +25,52 @@ float Noise(vec2 at) {
     return mix(mix(corners.x, corners.y, part.x), mix(corners.z, corners.w, part.x), part.y);
 }
 
+float Cloud(vec2 at) {
+    return Noise(at) * 0.50 + Noise(at * 2.3 + 7.0) * 0.27 + Noise(at * 5.1) * 0.14 + Noise(at * 11.3) * 0.09;
+}
+
 void main() {
     vec3 way = normalize(direction);
     float height = max(way.y, 0.0);
-    vec3 colour = mix(FogColour.rgb, SkyColour.rgb * vec3(0.55, 0.8, 1.15), 1.0 - exp(-height * 4.0));
+    vec3 high = SkyColour.rgb * vec3(0.42, 0.68, 1.08);
+    vec3 colour = mix(FogColour.rgb * 1.08, high, 1.0 - exp(-height * 3.6));
     float toSun = max(dot(way, SunDirection.xyz), 0.0);
-    colour += SunColour.rgb * (pow(toSun, 900.0) * 4.0 + pow(toSun, 12.0) * 0.12);
-    // Thin clouds that run together towards the horizon.
-    vec2 at = way.xz / (height + 0.12) * 1.6;
-    float cloud = Noise(at) * 0.55 + Noise(at * 2.3) * 0.3 + Noise(at * 5.1) * 0.15;
-    colour = mix(colour, vec3(1.0, 0.97, 0.93), smoothstep(0.52, 0.85, cloud) * 0.55 * smoothstep(0.02, 0.3, height));
+    vec3 glow = SunColour.rgb * (pow(toSun, 900.0) * 5.0 + pow(toSun, 40.0) * 0.16 + pow(toSun, 6.0) * 0.10);
+    colour += glow;
+
+    if (way.y > 0.0) {
+        // Clouds are bright towards the sun and grey below; they run together at the horizon.
+        vec2 at = way.xz / (height + 0.14) * 1.3;
+        float cloud = Cloud(at);
+        float thick = smoothstep(0.50, 0.78, cloud);
+        float lit = clamp(0.62 + (cloud - Cloud(at + SunDirection.xz * 0.22)) * 3.2, 0.0, 1.0);
+        vec3 shade = mix(SkyColour.rgb * 0.9 + 0.10, vec3(1.0, 0.97, 0.92) * (0.75 + SunColour.rgb * 0.16), lit);
+        colour = mix(colour, shade, thick * 0.85 * smoothstep(0.0, 0.22, height));
+    }
+
+    vec2 around = normalize(way.xz);
+    float rise = way.y / max(length(way.xz), 0.001);
+    for (int i = 0; i < 2; ++i) {
+        float near = float(i);
+        vec2 at = around * (2.6 + near * 1.7) + near * 19.0;
+        float ridge = Noise(at) * 0.55 + Noise(at * 2.7) * 0.28 + Noise(at * 7.1) * 0.12 + Noise(at * 19.0) * 0.05;
+        float top = Hills.w * (ridge - 0.18 - near * 0.16);
+        float covered = smoothstep(0.0, 0.003, top - rise);
+        // Slopes that face the sun, and the haze at their feet.
+        float slope = 0.75 + 0.5 * Noise(at * 9.0 + rise * 40.0);
+        vec3 land = mix(Hills.rgb * slope, FogColour.rgb, 0.62 - near * 0.22 - 0.25 * clamp(rise / max(top, 0.001), 0.0, 1.0));
+        colour = mix(colour, land, covered);
+    }
+
+    if (way.y < 0.0) {
+        float depth = -way.y;
+        vec2 at = way.xz / (depth + 0.004);
+        float wave = Noise(at * vec2(0.9, 2.6)) * 0.6 + Noise(at * vec2(2.3, 6.1)) * 0.4;
+        vec3 mirrored = normalize(vec3(way.x, depth + 0.04 + (wave - 0.5) * 0.10, way.z));
+        float glint = pow(max(dot(mirrored, SunDirection.xyz), 0.0), 60.0);
+        vec3 water = mix(Sea.rgb * (0.75 + 0.5 * wave), FogColour.rgb, exp(-depth * 9.0) * 0.75);
+        colour = water + SunColour.rgb * glint * smoothstep(0.45, 0.8, wave) * 0.8;
+    }
     result = vec4(Finish(colour), 1.0);
 }
 #endif

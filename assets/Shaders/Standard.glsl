@@ -106,7 +106,12 @@ void main() {
     }
 
 #ifdef SHINY
+#ifdef BAKED
+    // Panes in a level.
+    float metal = 0.0, polish = 1.0;
+#else
     float metal = lightCoordinates.x, polish = lightCoordinates.y;
+#endif
     // Edges are where the surface turns within little way: there the finish has gone.
     float bend = length(fwidth(flat_)) / max(length(fwidth(place)), 1e-5);
     float worn = smoothstep(150.0, 420.0, bend) * metal;

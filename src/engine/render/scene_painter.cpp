@@ -33,6 +33,12 @@ Vector4 Light4(const Colour& c, float strength, float w = 0) {
 constexpr float shadowReach = 18;
 constexpr int rowsOfOne = 3;
 
+const Sky& CurrentSky() {
+    static const Sky plain;
+    const std::vector<Sky*>& skies = SceneList::Get().skies;
+    return skies.empty() ? plain : *skies.back();
+}
+
 }  // namespace
 
 ScenePainter& ScenePainter::Get() {
@@ -95,9 +101,7 @@ void ScenePainter::Draw(Camera& camera) {
     const bool isOver = camera.Background() == CameraBackground::Picture;
     constants.sunDirection = With(toSun, isOver ? constants.sunDirection.w : 0);
     constants.sunColour = sun ? Light4(sun->colour, sun->intensity) : Vector4{1.6f, 1.5f, 1.3f, 0};
-    static const Sky plain;
-    const std::vector<Sky*>& skies = SceneList::Get().skies;
-    const Sky& sky = skies.empty() ? plain : *skies.back();
+    const Sky& sky = CurrentSky();
     constants.skyColour = Light4(sky.sky, 1);
     constants.groundColour = Light4(sky.ground, 1);
     constants.fogColour = Light4(sky.haze, 1, sky.density);
@@ -439,6 +443,11 @@ void ScenePainter::DrawSky(const Camera& camera) {
     const Matrix fromScreen{{x.x, x.y, x.z, 0, y.x, y.y, y.z, 0, z.x, z.y, z.z, 0, 0, 0, 0, 1}};
     glUseProgram(found->Name());
     glUniformMatrix4fv(found->Find("FromScreen"), 1, false, fromScreen.m);
+    const Sky& sky = CurrentSky();
+    const Vector4 hills = Light4(sky.hillColour, 1, sky.hills);
+    const Vector4 sea = Light4(sky.sea, 1);
+    glUniform4f(found->Find("Hills"), hills.x, hills.y, hills.z, hills.w);
+    glUniform4f(found->Find("Sea"), sea.x, sea.y, sea.z, sea.w);
     glDepthFunc(GL_LEQUAL);
     glDisable(GL_CULL_FACE);
     glBindVertexArray(emptyArray);

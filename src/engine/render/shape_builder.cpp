@@ -224,14 +224,19 @@ void ShapeBuilder::AddTube(const ShapePart& tube) {
         const Vector2 box = round / std::max(std::abs(round.x), std::abs(round.y));
         section.push_back(round * (1 - tube.square) + box * tube.square);
     }
+    // Far away, and in its shadow, every other ring will do.
+    std::vector<ShapePart::Ring> rings;
+    for (size_t i = 0; i < tube.rings.size(); ++i) {
+        if (level < 3 || i % 2 == 0 || i + 1 == tube.rings.size()) rings.push_back(tube.rings[i]);
+    }
     const size_t first = triangles.size();
     const int32_t start = int32_t(vertices.size());
-    for (const ShapePart::Ring& ring : tube.rings) {
+    for (const ShapePart::Ring& ring : rings) {
         if (!ring.bone.empty()) carrier = CarriedBy(ring.bone, ring.other, ring.share);
         for (const Vector2 at : section)
             Vertex(ring.centre + Vector3{at.x * ring.half.x, at.y * ring.half.y, 0}, {at.x, at.y, 0});
     }
-    for (int32_t ring = 0; ring + 1 < int32_t(tube.rings.size()); ++ring) {
+    for (int32_t ring = 0; ring + 1 < int32_t(rings.size()); ++ring) {
         for (int32_t i = 0; i < sides; ++i) {
             const int32_t next = (i + 1) % sides;
             const int32_t a = start + ring * sides;
@@ -252,7 +257,7 @@ void ShapeBuilder::AddTube(const ShapePart& tube) {
         if (length > 0) normals[start + i] = sums[i] / length;
         coordinates[start + i] = Project(vertices[start + i], normals[start + i]);
     }
-    if (rig) LayAround(tube, sides, start);
+    if (rig) LayAround(rings, sides, start);
     if (!tube.capped) return;
     for (const bool last : {false, true}) {
         const ShapePart::Ring& ring = last ? tube.rings.back() : tube.rings.front();
@@ -316,17 +321,17 @@ std::vector<float> ShapeBuilder::FindOpenness() const {
     return open;
 }
 
-void ShapeBuilder::LayAround(const ShapePart& tube, int sides, int32_t start) {
+void ShapeBuilder::LayAround(const std::vector<ShapePart::Ring>& rings, int sides, int32_t start) {
     float along = 0;
-    for (size_t ring = 0; ring < tube.rings.size(); ++ring) {
-        if (ring > 0) along += Vector3::Distance(tube.rings[ring].centre, tube.rings[ring - 1].centre);
-        const Vector2 half = tube.rings[ring].half;
+    for (size_t ring = 0; ring < rings.size(); ++ring) {
+        if (ring > 0) along += Vector3::Distance(rings[ring].centre, rings[ring - 1].centre);
+        const Vector2 half = rings[ring].half;
         for (int i = 0; i < sides; ++i) {
             // There and back again, so that no seam shows.
             const float turn = (float(i) + 0.5f) / float(sides);
             const float around = (turn < 0.5f ? turn : 1 - turn) * (half.x + half.y) * 3.14f;
             coordinates[start + int32_t(ring) * sides + i] =
-                Vector2{around + tube.position.x, along + tube.position.y} * 2;
+                Vector2{around + part->position.x, along + part->position.y} * 2;
         }
     }
 }

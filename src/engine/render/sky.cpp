@@ -19,6 +19,9 @@ void Sky::VisitFields(FieldVisitor& visit) {
     visit(FIELD(ground));
     visit(FIELD(haze));
     visit(FIELD(density));
+    visit(FIELD(hillColour));
+    visit(FIELD(hills));
+    visit(FIELD(sea));
 }
 
 }  // namespace game

@@ -15,6 +15,11 @@ public:
     Colour haze{0.72f, 0.76f, 0.80f, 1};
     // How much of the haze lies over things 100 m away, from 0.
     float density = 0.35f;
+    // What is seen beyond the level: hills, as high as this at most for each metre that they are away, and
+    // the sea.
+    Colour hillColour{0.50f, 0.50f, 0.46f, 1};
+    float hills = 0.12f;
+    Colour sea{0.24f, 0.42f, 0.50f, 1};
 
     void OnEnabled() override;
     void OnDisabled() override;
