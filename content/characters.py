@@ -534,11 +534,11 @@ def hatted(look):
 
 
 LOOKS = {
-    ('Ct', 'Blue'): dict(shirt='#7189A6', trousers='#566A82', neck='#2B303A', mask='#343B47', boots='#2C2E33',
+    ('Ct', 'Blue'): dict(shirt='#76869C', trousers='#5A687A', neck='#2B303A', mask='#343B47', boots='#2C2E33',
                          soles='#191A1D',
                          pads='#2A2E36', gloves='#33373F', cuffs='#252930', vest='#37414F', pouches='#2D3541',
                          trim='#55647A',
-                         badge='#E8B23C', cups='#3A424E', helmet='#5B7899', glass='#F0A23A', gear=carrier,
+                         badge='#E8B23C', cups='#3A424E', helmet='#60758F', glass='#F0A23A', gear=carrier,
                          head=goggles),
     ('Ct', 'Grey'): dict(shirt='#B4BCC4', trousers='#8A949E', neck='#25282E', mask='#2B2F36', boots='#26282C',
                          soles='#17181B',
@@ -552,7 +552,7 @@ LOOKS = {
                          vest='#5C4A30',
                          pouches='#6E5A38', trim='#46381F', badge='#B5402C', roll='#7C7A55', scarf='#A04A38',
                          gear=rigging, head=wrapped),
-    ('Tr', 'Olive'): dict(shirt='#8B9460', trousers='#B79A6C', skin='#CB9870', shade='#8E5E44', hair='#33231A',
+    ('Tr', 'Olive'): dict(shirt='#868C66', trousers='#B79A6C', skin='#CB9870', shade='#8E5E44', hair='#33231A',
                           neck='#B98462',
                           forearm='#CB9870', boots='#4A3828', soles='#221B15', pads='#4A4030', gloves='#3A3026',
                           cuffs='#2E261E',

@@ -117,6 +117,10 @@ def colliders(t):
             })
         if min(size[0], size[2]) > 3:
             marked.append({'name': surface, 'layer': DECALS, **collider})
+    hit += [{
+        'name': surface, 'layer': BULLETS, 'tag': 'SurfaceType/' + SURFACES[surface][3], 'position': at,
+        'angles': angles if any(angles) else None, 'BoxCollider': {'_size': size}
+    } for surface, at, size, angles in t.panels]
     ground += [{'name': 'Slope', 'position': at, 'angles': angles, 'BoxCollider': {'_size': size}}
                for at, size, angles in t.slopes]
     return [{'name': name, 'children': children}

@@ -38,6 +38,8 @@ class Town:
         self.cold = cold
         self.blocks = {name: [] for name in SURFACES}
         self.solids = []
+        # Doors, shutters and boards: they stop nobody, but are what bullets hit first.
+        self.panels = []
         self.slopes = []
         self.props = []
         self.chance = random.Random(4)
@@ -48,6 +50,8 @@ class Town:
             {'position': at, 'size': size, 'angles': angles if any(angles) else None, 'colour': colour})
         if solid:
             self.solids.append((surface, at, size, angles))
+        elif sorted(size)[1] > 0.42 and surface != 'Ground' and y0 < 6:
+            self.panels.append((surface, at, size, angles))
 
     def face(self, side, x0, x1, z0, z1):
         """How long a side of a block is, and what puts something on it: from a to b along it, low to high, from near to far
