@@ -53,16 +53,16 @@ def avatar(*shapes):
     return pixel
 
 
-def coins(tone, *places):
+def coins(tone, *places, scale=1.28):
     """A heap of coins, each with a rim and a mark; later ones lie in front."""
     parts = [(disc(x, y, 15), ring(x, y, 11.5, 2.2), box(x - 2, y - 6, x + 2, y + 6, 1)) for x, y in places]
 
     def pixel(x, y):
         colour, alpha = (0, 0, 0), 0
         for body, rim, mark in parts:
-            inside = cover(body(x / 1.28, y / 1.28) * 1.28)
-            edge = cover((body(x / 1.28, y / 1.28) + 1.6) * 1.28)
-            low = max(cover(rim(x / 1.28, y / 1.28) * 1.28), cover(mark(x / 1.28, y / 1.28) * 1.28))
+            inside = cover(body(x / scale, y / scale) * scale)
+            edge = cover((body(x / scale, y / scale) + 1.6) * scale)
+            low = max(cover(rim(x / scale, y / scale) * scale), cover(mark(x / scale, y / scale) * scale))
             shade = (0.45 + 0.55 * edge) * (1 - 0.28 * low)
             colour = tuple(c * (1 - inside) + t * shade * inside for c, t in zip(colour, tone))
             alpha = max(alpha, inside)
@@ -79,6 +79,13 @@ def scope(x, y):
 def vignette(x, y):
     """Dark all around, clear in the middle."""
     return 0, 0, 0, max(0, min(1, (math.hypot(x / 64 - 1, y / 64 - 1) - 0.25) / 1.1))**1.4
+
+
+def rays(x, y):
+    """Light that breaks out behind something."""
+    away, angle = math.hypot(x / 256 - 1, y / 256 - 1), math.atan2(y - 256, x - 256)
+    beam = 0.5 + 0.3 * math.cos(9 * angle) + 0.2 * math.cos(14 * angle + 1)
+    return 1, 1, 1, max(0, 1 - away)**1.3 * beam**2.2
 
 
 def band(x, y):
@@ -128,8 +135,14 @@ def build():
     write('UI/Pictures/Vignette', 128, vignette)
     textures.write('UI/Pictures/ScopeBand', [[band(x + 0.5, 0) for x in range(64)] for _ in range(4)])
     textures.write('UI/Pictures/HitArc', [[hit_arc(x + 0.5, y + 0.5) for x in range(320)] for y in range(96)])
-    # Small, medium and large amounts.
-    heaps = ((50, 50),), ((34, 42), (66, 44), (50, 62)), ((24, 40), (50, 32), (76, 40), (36, 62), (64, 62), (50, 78))
+    # Around and behind what was won, in its colour.
+    write('UI/Sprites/Light', 256, lambda x, y: (1, 1, 1, max(0, 1 - math.hypot(x / 128 - 1, y / 128 - 1))**1.7))
+    write('UI/Sprites/Rays', 512, rays)
+    # Amounts, from small to very large.
+    heaps = ((50, 50),), ((34, 42), (66, 44), (50, 62)), ((24, 40), (50, 32), (76, 40), (36, 62), (64, 62), (50, 78)), \
+        ((17, 36), (39, 27), (61, 27), (83, 36), (28, 50), (50, 44), (72, 50), (39, 66), (61, 66), (50, 82))
+    for name, tone in (('Coin', (0.80, 0.84, 0.90)), ('Gold', (1.0, 0.76, 0.26))):
+        write('UI/Sprites/' + name, 96, coins(tone, (16, 16), scale=3))
     for number, heap in enumerate(heaps, 1):
         write('UI/Pictures/Coins%d' % number, 128, coins((0.80, 0.84, 0.90), *heap))
         write('UI/Pictures/Gold%d' % number, 128, coins((1.0, 0.76, 0.26), *heap))

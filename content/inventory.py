@@ -488,6 +488,8 @@ def build():
     recipes.update({
         'FIRST_START_RECIPE': {'items': [401, 301], 'once': True},
         'EXCHANGE_GOLD': {'pays': {GOLD: 10}, 'currencies': {COINS: 500}},
+        # There is no store that could take money for it.
+        **{f'RECIPE_GOLD_PACK_{gold}': {'currencies': {GOLD: gold}} for gold in (100, 500, 1000, 3000)},
         'DELETE_STICKER': {'takes': [item.number for item in items if is_sticker(item)]},
         # After a match; the shortest one takes some minutes.
         'RECIPE_DROP_ON_LVL': {'one': cases, 'currencies': {COINS: 100}, 'pause': 120},

@@ -396,7 +396,7 @@ TEST_F(InspectTest, AStickerGoesWhereThePlayerWantsIt) {
     Tap(Part("Stick"));
     EXPECT_EQ(Asked(), "refused| ");
     EXPECT_TRUE(Until([&] { return captured.Count("error [BackendActionRunner]") == 1; }));
-    EXPECT_EQ(InventoryExtension::GetSticker(*Owned(1)->ItemProperties, 4), 0);
+    EXPECT_TRUE(Until([&] { return InventoryExtension::GetSticker(*Owned(1)->ItemProperties, 4) == 0; }));
     EXPECT_TRUE(Part("StickerPanel").IsActive());
     for (const Ref<Dialog>& dialog : Scenes::FindComponents<Dialog>()) dialog->Hide();
 

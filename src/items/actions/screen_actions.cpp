@@ -3,6 +3,10 @@
 #include "core/texts/localized_texts.h"
 #include "inventory/inventory_extension.h"
 #include "items/inspect/inspect_controller.h"
+#include "items/shop/buy_case_controller.h"
+#include "items/shop/craft_controller.h"
+#include "items/shop/open_case_controller.h"
+#include "items/shop/open_gift_controller.h"
 
 namespace game {
 
@@ -20,7 +24,9 @@ void InspectAction::Execute(const InventoryItemRef& item) {
     InspectController::Instance()->Open(item);
 }
 
-void InspectAction::Execute(const ItemDefinitionRef& definition) {}
+void InspectAction::Execute(const ItemDefinitionRef& definition) {
+    OpenCaseController::Instance()->Open(definition);
+}
 
 bool InspectAction::IsSupported(const OrvexInventoryItem& item) const {
     const OrvexInventoryItemDefinition& definition = *item.Definition;
@@ -35,7 +41,9 @@ std::string BuyCaseAction::LocalizedText() const {
     return LocalizedTexts::Inventory::PurchaseDialogBuy();
 }
 
-void BuyCaseAction::Execute(const ItemDefinitionRef& definition) {}
+void BuyCaseAction::Execute(const ItemDefinitionRef& definition) {
+    BuyCaseController::Instance()->Open(definition);
+}
 
 bool BuyCaseAction::IsSupported(const OrvexInventoryItemDefinition& definition) const {
     return !definition.BuyPrice.empty();
@@ -45,7 +53,13 @@ std::string OpenAction::LocalizedText() const {
     return LocalizedTexts::Inventory::Open();
 }
 
-void OpenAction::Execute(const InventoryItemRef& item) {}
+void OpenAction::Execute(const InventoryItemRef& item) {
+    if (Kind::IsGift(*item->Definition)) {
+        OpenGiftController::Instance()->Open(item);
+    } else {
+        OpenCaseController::Instance()->Open(item);
+    }
+}
 
 bool OpenAction::IsSupported(const OrvexInventoryItem& item) const {
     return IsCaseOrPack(*item.Definition) || Kind::IsGift(*item.Definition);
@@ -55,7 +69,9 @@ std::string CraftAction::LocalizedText() const {
     return LocalizedTexts::Inventory::CraftTitle();
 }
 
-void CraftAction::Execute(const InventoryItemRef& item) {}
+void CraftAction::Execute(const InventoryItemRef& item) {
+    CraftController::Instance()->Open(item);
+}
 
 bool CraftAction::IsSupported(const OrvexInventoryItem& item) const {
     if (!Kind::IsCraftable(*item.Definition)) return false;

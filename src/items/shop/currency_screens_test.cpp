@@ -1,0 +1,114 @@
+#include "backend/rpc/remote/ads_remote_service.h"
+#include "backend/services/settings/orvex_settings_service.h"
+#include "backend/services/storage/orvex_storage_service.h"
+#include "items/shop/buy_case_controller.h"
+#include "items/shop/coin_currency_controller.h"
+#include "items/shop/gold_currency_controller.h"
+#include "items/shop/shop_test.h"
+
+namespace game {
+namespace {
+
+class CurrencyScreensTest : public ShopTest {
+protected:
+    // The player has 100 of each.
+    CurrencyScreensTest() {
+        Add<OrvexSettingsService>();
+        Add<OrvexStorageService>();
+    }
+};
+
+TEST_F(CurrencyScreensTest, ThePriceFollowsTheCount) {
+    Define(301, {{"collection", "Origin"}}, {{101, 2.5f}, {102, 7}});
+    Define(302, {{"collection", "Furious"}}, {{103, 1}});
+    Start();
+    const Ref<BuyCaseController> screen = Show<BuyCaseController>("BuyCaseController");
+    EXPECT_THROW(screen->Open(service->GetInventoryItemDefinition(302)), Exception);
+    EXPECT_FALSE(screen->IsOpen());
+    screen->Open(service->GetInventoryItemDefinition(301));
+    Step(20);
+    EXPECT_EQ(TextOf(*screen, "CostText"), "2.5");
+    const Ref<IntSlider> count = FindIn<IntSlider>(*screen, "CountSlider");
+    count->SetValue(3);
+    EXPECT_EQ(TextOf(*screen, "CostText"), "7.5");
+    EXPECT_FALSE(FindIn<Text>(*screen, "NotEnoughFundsText")->GetObject().IsActive());
+    screen->Close();
+    Step(30);
+
+    service->CreateInventoryOps().RemoveAmount(101, 99);
+    InventoryOps ops = service->CreateInventoryOps();
+    ops.RemoveAmount(101, 99);
+    ops.Apply();
+    screen->Open(service->GetInventoryItemDefinition(301));
+    Step(20);
+    EXPECT_EQ(count->GetValue(), 1);
+    EXPECT_TRUE(FindIn<Text>(*screen, "NotEnoughFundsText")->GetObject().IsActive());
+    backEnd.TakeCalls();
+    Tap(FindIn<Button>(*screen, "BuyButton"));
+    Step(5);
+    EXPECT_TRUE(backEnd.TakeCalls().empty());
+    EXPECT_TRUE(screen->IsOpen());
+}
+
+TEST_F(CurrencyScreensTest, MissingGoldIsNamedUntilItIsThere) {
+    Start();
+    const Ref<GoldCurrencyController> screen = Show<GoldCurrencyController>("GoldCurrencyController");
+    screen->Open(117.5f);
+    Step(20);
+    const Ref<Text> line = FindIn<Text>(*screen, "NotEnoughFundsText");
+    EXPECT_EQ(line->GetText(), "You need <color=#FFB224>G 117.5</color> more");
+    TakeSent();
+    const auto take = [&](const char* pack) {
+        Tap(FindIn<GoldCurrencyPackView>(*screen, pack)->GetObject().FindInChildren<Button>());
+        EXPECT_TRUE(StepUntil([&] { return Scenes::FindComponents<Dialog>().empty(); }));
+        Step(3);
+    };
+    take("GoldPack100");
+    EXPECT_EQ(line->GetText(), "You need <color=#FFB224>G 17.5</color> more");
+    take("GoldPack500");
+    EXPECT_FALSE(line->GetObject().IsActive());
+    EXPECT_EQ(TakeSent(), (std::vector<std::string>{"RECIPE_GOLD_PACK_100", "RECIPE_GOLD_PACK_500"}));
+    screen->Close();
+    Step(30);
+    screen->Open();
+    EXPECT_FALSE(line->GetObject().IsActive());
+}
+
+TEST_F(CurrencyScreensTest, OnlyRewardsThatWereGivenCountAgainstTheLimit) {
+    VideoAdsManager::Init();
+    Start();
+    const Ref<CoinCurrencyController> screen = Show<CoinCurrencyController>("CoinCurrencyController");
+    screen->Open();
+    Step(20);
+    const std::string loading = LocalizedTexts::Inventory::CoinsLoadingAds();
+    EXPECT_EQ(TextOf(*screen, "WatchVideoPack/Description"), loading);
+    const auto watch = [&](bool isGiven) {
+        backEnd.Answer(&AdsRemoteService::GiveAdReward, [isGiven](const std::string&) {
+            if (!isGiven) throw RecipeExecutionIntervalRpcException();
+        });
+        screen->OnVideoAdComplete();
+        std::string told;
+        EXPECT_TRUE(StepUntil([&] {
+            const std::vector<std::string> texts = DialogTexts();
+            if (texts.size() == 1) told = texts[0];
+            return texts.size() == 1 && Scenes::FindComponent<Dialog>()->GetObject().FindInChildren<Button>();
+        }));
+        Scenes::FindComponent<Dialog>()->Hide();
+        Step(5);
+        return told;
+    };
+    for (int i = 0; i < 6; ++i)
+        EXPECT_EQ(watch(false),
+                  LocalizedTexts::Common::Error() + ": " + LocalizedTexts::Dialogs::RequestFailed());
+    EXPECT_EQ(TextOf(*screen, "WatchVideoPack/Description"), loading);
+    for (int i = 0; i < CoinCurrencyController::DefaultVideoAdsLimit; ++i) {
+        EXPECT_EQ(TextOf(*screen, "WatchVideoPack/Description"), loading);
+        EXPECT_EQ(watch(true), LocalizedTexts::Common::Success() + ": " +
+                                   LocalizedTexts::Inventory::CoinsThanksForWatching());
+    }
+    EXPECT_EQ(TextOf(*screen, "WatchVideoPack/Description"),
+              LocalizedTexts::Inventory::VideoAdsLimitExceeded());
+}
+
+}  // namespace
+}  // namespace game

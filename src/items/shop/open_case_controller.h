@@ -1,0 +1,51 @@
+#pragma once
+
+#include "items/shop/opening_controller.h"
+#include "ui/graphics_color_set.h"
+
+namespace game {
+
+// What a case, a box or a sticker pack may hold. The player opens one that they have, or goes on to buy one.
+class OpenCaseController : public OpeningController<OpenCaseController> {
+public:
+    using TabController::Open;
+    // To open it. ArgumentNullException for none, as below.
+    void Open(const InventoryItemRef& item);
+    // To look at it, and perhaps buy it.
+    void Open(const ItemDefinitionRef& itemDefinition);
+    void Init() override;
+
+    // How often the roulette shows it among the others. What the player gets is up to the back end.
+    static int GetRouletteWeight(const OrvexInventoryItemDefinition& definition);
+
+    void VisitFields(FieldVisitor& visit) override;
+
+protected:
+    void OnOpen() override;
+    void OnClose() override;
+    const OrvexInventoryItemDefinition& Container() const override;
+    Definitions GetDefinitions() const override;
+    std::vector<int32_t> GetValues() const override;
+    virtual void RefreshEmblem();
+    void OnButtonClick() override;
+    void OnResultShown(const InventoryItemRef& received) override;
+
+private:
+    // The others are boxes.
+    bool IsCaseLike() const;
+    void BindContentCells();
+    void OnContentClick(const PointerEvent& event, const std::any& model);
+    Task<> OpenCase();
+    void OpenBuyScreen();
+
+    Ref<Image> _collectionEmblemImage;
+    GraphicsColorSet _colorGraphics;
+    Ref<Sprite> _caseButtonSprite;
+    Ref<Sprite> _boxButtonSprite;
+
+    // None while the player only looks.
+    InventoryItemRef item;
+    ItemDefinitionRef definition;
+};
+
+}  // namespace game

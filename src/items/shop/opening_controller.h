@@ -1,0 +1,127 @@
+#pragma once
+
+#include "core/log/analytics_events.h"
+#include "core/texts/localized_texts.h"
+#include "inventory/inventory_manager.h"
+#include "items/shop/failure_text.h"
+#include "items/shop/roulette_stage.h"
+#include "ui/close_button.h"
+#include "ui/dialogs/dialogs.h"
+#include "ui/tabs/tab_controller.h"
+
+namespace game {
+
+// The base of the screens on which a player opens something that they have: what may be in it, and a roulette
+// that runs until the back end has answered, and then to what they got. Nobody can leave before that.
+template <class T>
+class OpeningController : public TabController<T> {
+public:
+    using Definitions = RouletteView::Items;
+
+    void Init() override {
+        if (this->IsInitialized()) return;
+        TabController<T>::Init();
+        contentsPool = std::make_unique<ViewPool<InventoryItemView>>(_setIncludeItemView, _setMaxItemsCount);
+        _button->Clicked.Add(this, &OpeningController::OnButtonClick);
+        _closeButton->CloseHandler = Action<>(this, &OpeningController::OnCloseClick);
+    }
+    bool IsFullScreen() const override { return true; }
+
+    void VisitFields(FieldVisitor& visit) override {
+        TabController<T>::VisitFields(visit);
+        visit(FIELD(_setMaxItemsCount));
+        visit(FIELD(_rouletteRandomCount));
+        visit(FIELD(_titleText));
+        visit(FIELD(_containerImage));
+        visit(FIELD(_setIncludeItemView));
+        visit(FIELD(_rouletteView));
+        visit(FIELD(_rouletteStage));
+        visit(FIELD(_button));
+        visit(FIELD(_buttonText));
+        visit(FIELD(_closeButton));
+    }
+
+protected:
+    // What is opened.
+    virtual const OrvexInventoryItemDefinition& Container() const = 0;
+    // What it may hold, in the order in which it is listed.
+    virtual Definitions GetDefinitions() const = 0;
+    // How often the roulette shows each of them.
+    virtual std::vector<int32_t> GetValues() const = 0;
+    virtual void OnButtonClick() = 0;
+    // What the player got has been shown.
+    virtual void OnResultShown(const InventoryItemRef& received) = 0;
+
+    // Overrides of both call their base.
+    void OnOpen() override {
+        Reset();
+        _titleText->SetText(Container().DisplayName);
+        _containerImage->SetTexture(InventoryManager::Instance()->GetPreviewImage(Container()));
+        _button->SetInteractable(true);
+        contentsPool->Reset();
+        for (const ItemDefinitionRef& definition : GetDefinitions()) {
+            if (!contentsPool->HasFree()) break;
+            const Ref<InventoryItemView> cell = contentsPool->Get();
+            cell->SetDefinition(*definition);
+            cell->Model = definition;
+        }
+        contentsPool->HideUnused();
+    }
+    void OnClose() override { Reset(); }
+
+    bool IsBusy() const { return _rouletteView->IsPlaying() || _rouletteStage->IsShowingResult(); }
+    // The request is made once the roulette runs.
+    Task<> RunOpening(std::function<InventoryManager::Exchange()> request) {
+        if (IsBusy()) co_return;
+        _button->SetInteractable(false);
+        std::exception_ptr failure;
+        try {
+            _rouletteView->PlayIdle(GetRouletteDefinitions());
+            const InventoryManager::Exchange opening = request();
+            const std::shared_ptr<const OrvexInventoryResult> result = co_await opening;
+            if (this->IsMissing()) co_return;
+            if (!result->HasItems()) throw Exception("There was nothing in it");
+            this->StartRoutine(PlayResultRoutine(result->InventoryItems.front()));
+            co_return;
+        } catch (...) {
+            failure = std::current_exception();
+        }
+        if (!this->IsMissing()) {
+            Dialogs::Message(LocalizedTexts::Inventory::OpenCaseError(), FailureText(failure), nullptr);
+            this->Close();
+        }
+        std::rethrow_exception(failure);
+    }
+
+    int _setMaxItemsCount = 20;
+    int _rouletteRandomCount = 25;
+    Ref<Text> _titleText;
+    Ref<RawImage> _containerImage;
+    Ref<InventoryItemView> _setIncludeItemView;
+    Ref<RouletteView> _rouletteView;
+    Ref<RouletteStage> _rouletteStage;
+    Ref<Button> _button;
+    Ref<Text> _buttonText;
+    Ref<CloseButton> _closeButton;
+
+    std::unique_ptr<ViewPool<InventoryItemView>> contentsPool;
+
+private:
+    Definitions GetRouletteDefinitions() const {
+        return RouletteView::Draw(GetDefinitions(), GetValues(), _rouletteRandomCount);
+    }
+    Routine PlayResultRoutine(InventoryItemRef received) {
+        co_yield _rouletteView->PlayResult(GetRouletteDefinitions(), received->Definition);
+        co_yield _rouletteStage->ShowResult(received->Definition);
+        OnResultShown(received);
+    }
+    void Reset() {
+        _rouletteView->Stop();
+        _rouletteStage->Reset();
+    }
+    void OnCloseClick() {
+        if (!IsBusy()) this->Close();
+    }
+};
+
+}  // namespace game
