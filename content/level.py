@@ -67,9 +67,7 @@ def looks_out(t, x, z, floor, reach=6.0):
         turned = math.hypot(s[0], s[2]) / 2 if any(angles) else None
         dx, dz = turned or s[0] / 2, turned or s[2] / 2
         if at[1] + s[1] / 2 > floor + 1.6 and at[1] - s[1] / 2 < floor + 1.6 and abs(at[0] - x) < dx + 0.2 and 0 < at[2] - dz - z < reach:
-            # Glass and air stop nobody's view.
-            if s[2] > 0.31:
-                return False
+            return False
     return True
 
 

@@ -3,13 +3,13 @@ import math
 
 from shapes import block, plate, tube
 
-STEEL, GUNMETAL, BLUED, DARK, BLACK, SILVER, BRASS = ('#6A7078', '#3C4249', '#2B333F', '#33373C', '#25282C', '#A9AFB5', '#C79A45')
+STEEL, GUNMETAL, BLUED, DARK, BLACK, SILVER, BRASS = ('#6A7078', '#3C4249', '#2B333F', '#33373C', '#25282C', '#979DA4', '#C79A45')
 POLYMER, RUBBER, SAND, TAN, OLIVE = '#2E3135', '#191A1C', '#A08A64', '#8C7A58', '#5B6644'
 WOOD, WALNUT, GLASS, WHITE, RED, GREEN = '#8F5230', '#5F3D28', '#0F1A24', '#E9EDF0', '#B5382E', '#7BD84A'
 
 # How metallic and how polished each is. The rest is dull.
 FINISHES = {
-    STEEL: (1, 0.55), GUNMETAL: (0.8, 0.32), BLUED: (0.9, 0.55), DARK: (0.8, 0.25), BLACK: (0.5, 0.22), SILVER: (1, 0.62), BRASS: (1, 0.6),
+    STEEL: (1, 0.55), GUNMETAL: (0.8, 0.32), BLUED: (0.9, 0.55), DARK: (0.8, 0.25), BLACK: (0.5, 0.22), SILVER: (1, 0.58), BRASS: (1, 0.6),
     POLYMER: (0, 0.16), RUBBER: (0, 0.02), SAND: (0, 0.16), TAN: (0, 0.16), OLIVE: (0, 0.18), WOOD: (0, 0.5), WALNUT: (0, 0.5), GLASS: (0, 1),
 }
 

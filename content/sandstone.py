@@ -10,7 +10,7 @@ EXTENT = 32
 SUN = {'angles': (46, 38, 0), 'colour': '#FFF0D2', 'intensity': 2.0}
 SKY = {'hillColour': '#B5A184', 'hills': 0.16, 'sea': '#3D7F94'}
 # What is seen before the player has a place: position and angles.
-VIEW = (-1.6, 3.4, -14.2), (6, 8, 0)
+VIEW = (-1.9, 2.5, -14.4), (1, 9, 0)
 
 # From x to x and from z to z, and the floor.
 # Players look north when they begin: up the street, and over the sea.
@@ -36,7 +36,7 @@ def promenade(t):
         t.box('Plaster', x - 0.08, x + 0.08, 0.22, 0.84, 27.54, 27.72, CREAM, False)
     t.box('Plaster', -8, 8, 0.84, 1.0, 27.44, 27.82, TRIM, False)
     # Nobody climbs over it.
-    t.solids.append(('Stone', (0, 3, 27.7), (16, 6, 0.3), (0, 0, 0)))
+    t.fence(-8, 8, 27.5, 27.9)
 
 
 def tower(t, x, z, base, high, colour):
@@ -156,7 +156,10 @@ def plan():
     t.crate(-17.6, -8.4, 1.2), t.crate(-24.6, -5.2, 1.3)
 
     # The defenders' square and the attackers' yard.
-    t.box('Concrete', -2.2, 2.2, 0, 1.1, 20.6, 21.2, TRIM)
+    # A bed of plants to hide behind.
+    t.box('Stone', -2.2, 2.2, 0, 1.0, 20.5, 21.3, CREAM), t.box('Plaster', -2.3, 2.3, 1.0, 1.1, 20.4, 21.4, TRIM)
+    for i in range(6):
+        t.prop('Pot', -1.9 + 0.76 * i, 20.9, 0.80, turn=i * 53, scale=1.1)
     t.crate(8.0, 22.6, 1.3), t.crate(-8.6, 23.4, 1.3, turn=9), t.crate(5.2, -24.8, 1.4), t.crate(-5.6,
                                                                                                  -24.2,
                                                                                                  1.2,

@@ -239,7 +239,7 @@ def cloth(size=512):
     crease = bend.lines(0.10) + Map.cloud(size, 4, 7, 46, 2).lines(0.07) * 0.7
     threads = Map.of(size, lambda u, v: 0.5 + 0.5 * math.sin((u + v) * 2 * math.pi * 128))
     grain = Map.noise(size, 250, 250, 47)
-    return tones + crease * 0.07 - 0.05 + grain * 0.07 - threads * 0.05, crease * 1.5 + threads * 0.16 + grain * 0.12, 0.5
+    return tones + crease * 0.07 - 0.05 + grain * 0.07 - threads * 0.05, crease * 1.5 + threads * 0.08 + grain * 0.12, 0.5
 
 
 # How bright each is, how high, and how much of that is seen.

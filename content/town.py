@@ -90,6 +90,9 @@ class Town:
                     bottom = 1.75 + 2.75 * floor
                     if bottom + 1.7 < height - 0.4 and self.chance.random() > 0.12:
                         self.window(put, middle, bottom, colour, floor)
+            for i in range(1, count):
+                if walls == 'Plaster' and self.chance.random() < 0.32:
+                    self.poster(put, length * i / count)
             if count and self.chance.random() < 0.75:
                 # Rain runs down a pipe at the corner.
                 at = 0.35 if self.chance.random() < 0.5 else length - 0.35
@@ -114,6 +117,16 @@ class Town:
                 for dx, dz in ((-0.5, -0.5), (-0.5, 0.5), (0.5, -0.5), (0.5, 0.5)):
                     self.box('Wood', x + dx - 0.06, x + dx + 0.06, height, height + 0.8, z + dz - 0.06, z + dz + 0.06, PLANK, False)
                 self.box('Metal', x - 0.7, x + 0.7, height + 0.8, height + 1.9, z - 0.7, z + 0.7, '#9AA7A8', False)
+
+    def poster(self, put, middle):
+        """Paper on the wall; some of it has been torn off."""
+        for _ in range(1 if self.chance.random() < 0.5 else 2):
+            low, ground, drawn = 1.05 + 0.25 * self.chance.random(), *self.chance.choice((('#D8CDB4', '#A8432F'), ('#2F6F73', '#E9D9A8'), ('#C9913A', '#3A3028'), ('#E4DFD2', '#2F5F7F')))
+            put(middle - 0.27, middle + 0.27, low, low + 0.78, 0, 0.006, ground)
+            put(middle - 0.20, middle + 0.20, low + 0.30, low + 0.68, 0.006, 0.009, drawn)
+            put(middle - 0.20, middle + (0.05 + 0.15 * self.chance.random()), low + 0.16, low + 0.22, 0.006, 0.009, drawn)
+            put(middle - 0.20, middle + (0.0 + 0.15 * self.chance.random()), low + 0.07, low + 0.12, 0.006, 0.009, drawn)
+            middle += 0.62
 
     def door(self, put, middle, colour, is_shop):
         """A door in its frame, or the shutter of a shop with a sign over it. None of them opens."""
@@ -252,8 +265,8 @@ class Town:
         """Paper, shards and leaves that the wind has left."""
         for _ in range(count):
             x, z = x0 + (x1 - x0) * self.chance.random(), z0 + (z1 - z0) * self.chance.random()
-            wide, tint = 0.06 + 0.16 * self.chance.random(), self.chance.choice(('#E8E2D2', '#B9A98A', '#8A6F4E', '#6E7F86', '#C2B59A', '#A3623F'))
-            self.blocks['Ground'].append({'position': (x, y + 0.008, z), 'size': (wide, 0.016, wide * 0.7), 'angles': (0, 360 * self.chance.random(), 0), 'colour': tint})
+            wide, tint = 0.05 + 0.09 * self.chance.random()**2, self.chance.choice(('#E8E2D2', '#B9A98A', '#94815F', '#D8D2C4', '#C2B59A', '#A98B62'))
+            self.blocks['Ground'].append({'position': (x, y + 0.004, z), 'size': (wide, 0.008, wide * 0.7), 'angles': (0, 360 * self.chance.random(), 0), 'colour': tint})
 
     def stall(self, x0, x1, z0, z1, wall, colours):
         """A table with goods under striped cloth, at the wall to its 'W' or 'E'."""
@@ -344,7 +357,7 @@ class Town:
                 near, far = (a, b - back) if b <= 0 else (a + back, b)
                 sides = (start, stop, near, far) if along else (near, far, start, stop)
                 self.box('Rock', sides[0], sides[1], low, high, sides[2], sides[3], colour)
-                self.box('Ground', sides[0], sides[1], high, high + 0.22, sides[2], sides[3], cover, False)
+                self.box('Ground', sides[0] - 0.04, sides[1] + 0.04, high, high + 0.22, sides[2] - 0.04, sides[3] + 0.04, cover, False)
                 # Broken off and leaning, so that no edge is straight.
                 inner = sides[3] if along and b <= 0 else sides[2] if along else sides[1] if b <= 0 else sides[0]
                 for _ in range(2):
@@ -386,6 +399,10 @@ class Town:
         at = ((x0 + x1) / 2 - ahead[0] * (back - 0.05 * math.sin(rise)), height / 2 - 0.05 * math.cos(rise),
               (z0 + z1) / 2 - ahead[1] * (back - 0.05 * math.sin(rise)))
         self.slopes.append((at, (width, 0.1, math.hypot(length, height)), (-math.degrees(rise), yaw, 0)))
+
+    def fence(self, x0, x1, z0, z1):
+        """Holds back feet, but no bullets: there is nothing to be seen of it."""
+        self.slopes.append((((x0 + x1) / 2, 4, (z0 + z1) / 2), (x1 - x0, 8, z1 - z0), (0, 0, 0)))
 
     def prop(self, mesh, x, z, y=0.0, turn=0.0, scale=1.0, solid=None):
         self.props.append((mesh, (x, y, z), turn, scale, solid))

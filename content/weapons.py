@@ -9,22 +9,30 @@ import files
 import textures
 from guns import GUNS as GUN_MODELS
 from items import GUNS, ITEMS
-from parts import BLACK, BRASS, OLIVE, SILVER, STEEL, Model, box, finished, pipe, reflex
+from parts import BLACK, BRASS, DARK, OLIVE, RUBBER, SILVER, STEEL, Model, box, finished, hoop, pins, pipe, reflex
 from shapes import block, plate, tube
 
 def knife(blade, guard_size=0.03, handle=BLACK, colour=SILVER, ring=False):
     """Held like a hammer: the blade goes on along z."""
+    # The edge is ground: brighter, and thinner than the back.
+    low = min(y for _, y in blade)
+    long_ = max(z for z, _ in blade)
     body = [
-        tube([(-0.055, 0.010, 0.014), (-0.045, 0.013, 0.016), (0.0, 0.011, 0.015), (0.045, 0.012, 0.016),
-              (0.058, 0.010, 0.013)],
-             colour=handle,
-             sides=8,
-             square=0.4),
+        tube([(-0.058, 0.009, 0.013), (-0.052, 0.013, 0.017), (-0.020, 0.0115, 0.015), (0.005, 0.0125, 0.0165), (0.040, 0.0115, 0.015), (0.056, 0.0105, 0.014)],
+             colour=handle, sides=10, square=0.4),
+        *[tube([(z, 0.0128, 0.0168), (z + 0.003, 0.0128, 0.0168)], colour=RUBBER, sides=10, square=0.4, last=0) for z in (-0.036, -0.024, -0.012, 0.000, 0.012, 0.024)],
+        *pins(0.0122, ((-0.044, 0.0), (0.040, 0.0))), block((0.020, 0.022, 0.008), (0, 0, -0.060), STEEL, 0.003),
         block((0.018, guard_size, 0.008), (0, 0, 0.060), STEEL, 0.002),
-        plate(0.005, blade, (0, 0, 0.062), colour, 0.0022, pattern=1)
+        plate(0.0052, blade, (0, 0, 0.062), colour, 0.0024, pattern=1),
+        box(0.070, 0.062 + long_ * 0.55, -0.0015 + low * 0.05, 0.0020, 0.0056, DARK, 0, last=0)
     ]
     if ring:
-        body += [tube([(-0.005, 0.017, 0.017), (0.005, 0.017, 0.017)], (0, 0, -0.068), STEEL, (0, 90, 0), 10)]
+        body += hoop([(0.018 * math.cos(a * math.pi / 6), 0.018 * math.sin(a * math.pi / 6)) for a in range(12)], 0.006, 0.008, (0, 0, 0), STEEL)
+        for part in body[-12:]:
+            # Its hole is seen from the side.
+            x, y, _ = part['position']
+            part['position'], part['angles'] = (0, y, -0.082 + x), (-part['angles'][2] if part['angles'] else 0, 0, 0)
+            part['size'] = (0.008, part['size'][1], part['size'][0])
     return Model(body)
 
 
@@ -92,7 +100,7 @@ MODELS = {
 def butterfly():
     handle = [box(-0.05, 0.055, -0.009, 0.009, 0.008, '#8C949C', 0.003, 1)]
     model = knife(blade((0, -0.009), (0.09, -0.011), (0.130, 0.0), (0.09, 0.009), (0, 0.009)), 0.02)
-    model.body = model.body[2:]
+    model.body = [part for part in model.body if part.get('form') == 'Plate']
     model.parts = {'Handle1': ((0.006, 0, 0), handle), 'Handle2': ((-0.006, 0, 0), handle)}
     return model
 

@@ -50,7 +50,7 @@ void main() {
 
     vec2 around = normalize(way.xz);
     float rise = way.y / max(length(way.xz), 0.001);
-    for (int i = 0; i < 2; ++i) {
+    for (int i = 0; i < 2 && rise < Hills.w; ++i) {
         float near = float(i);
         vec2 at = around * (2.6 + near * 1.7) + near * 19.0;
         float ridge = Noise(at) * 0.55 + Noise(at * 2.7) * 0.28 + Noise(at * 7.1) * 0.12 + Noise(at * 19.0) * 0.05;
