@@ -141,6 +141,7 @@ void InspectController::ShowTexts() {
     std::string value = ToText(InventoryExtension::GetSkinValue(*definition));
     std::ranges::transform(value, value.begin(), [](unsigned char c) { return char(std::toupper(c)); });
     _valueText->SetText(value);
+    _valueText->SetColour(inventory.GetItemColor(*definition));
 }
 
 void InspectController::ShowCollection() {

@@ -9,9 +9,16 @@ class WeaponStickerController : public Inventory::Controller {
 public:
     // Tells the others in the room, if the weapon is the local player's own.
     void OnSetPlayer(const Ref<PlayerController>& player) override;
+    void OnViewModeSet(ViewMode mode) override;
     void SetAsPrimary() override;
     void SetAsSecondary() override;
     void OnReturnToPool() override;
+
+private:
+    void Show();
+    void Hide();
+
+    bool isPrimary = false;
 };
 
 }  // namespace game

@@ -13,7 +13,14 @@ void CellGrid::Init(const Object& list) {
     area = GetRequiredComponent<ScrollArea>(list);
     layout = GetRequiredComponent<GridLayout>(Content());
     for (const Ref<LayoutGroup>& group : Content().FindAll<LayoutGroup>()) group->SetEnabled(false);
-    columns = layout->ColumnsFor(RectPlacement::Of(Content()).Width());
+    const float width = RectPlacement::Of(Content()).Width();
+    columns = layout->ColumnsFor(width);
+    if (layout->Columns() == 0) {
+        // What is left beside them makes them wider.
+        const float free = width - float(layout->GetPadding().left + layout->GetPadding().right) -
+                           float(columns - 1) * layout->Spacing().x;
+        layout->SetCellSize({free / float(columns), layout->CellSize().y});
+    }
     if (const Ref<SafeArea> around = list.FindInParents<SafeArea>()) safeArea = &RectPlacement::Of(*around);
 }
 
