@@ -26,7 +26,6 @@
 #include "items/items_controller.h"
 #include "items/medals_controller.h"
 #include "menu/ad_view.h"
-#include "menu/coming_screens.h"
 #include "menu/notification_view.h"
 #include "menu/play_controller.h"
 #include "menu/profile/profile_controller.h"
@@ -39,6 +38,10 @@
 #include "profile/profile_manager.h"
 #include "settings/settings_manager.h"
 #include "settings/video_settings_manager.h"
+#include "social/clan_controller.h"
+#include "social/friends/friends_controller.h"
+#include "social/lobby/lobby_invite_dialog.h"
+#include "social/messages/messages_controller.h"
 #include "ui/dialogs/backend_action_runner.h"
 #include "ui/dialogs/dialogs.h"
 #include "ui/sound/sound_manager.h"
@@ -146,7 +149,7 @@ const std::vector<MainController::InitStep> MainController::initSteps = {
     [](MainController& menu) { menu.medalsController->Init(); },
     [](MainController& menu) { menu.gameModeSelectController->Init(); },
     [](MainController& menu) { menu.ListenToOthers(); },
-    [](MainController& menu) { menu.AnswerLaunchNotification(); },
+    [](MainController& menu) { menu.HandleNotificationsAndInvites(); },
 };
 
 void MainController::Init() {
@@ -173,9 +176,8 @@ void MainController::ReopenScreen() {
         screen->Close();
         screen->Open();
     }
-    // It may lie above that one, and shows what may be gone.
-    if (messagesController->IsOpen() && _sidebar->CurrentController() != messagesController)
-        messagesController->Close();
+    // The lobby has gone with the old connection.
+    friendsController->ShowLobbyState();
 }
 
 void MainController::OnRemoved() {
@@ -206,6 +208,12 @@ void MainController::StopListening() {
 
 void MainController::OnLobbyJoined(const LobbyJoinedEventArgs&) {
     _sidebar->Select(friendsController);
+    friendsController->OpenFriendsTab();
+}
+
+void MainController::OpenFriendRequests() {
+    _sidebar->Select(friendsController);
+    friendsController->OpenRequestsTab();
 }
 
 void MainController::OnReceivedInviteEvent(const ReceivedInviteEventArgs& args) {
@@ -217,7 +225,7 @@ void MainController::OnReceivedInviteEvent(const ReceivedInviteEventArgs& args) 
 
 void MainController::OnNewFriendshipRequest(const std::shared_ptr<OrvexFriend>& player) {
     _notificationView->ShowNewFriendshipRequest(player);
-    _notificationView->ActionHandler = [this] { _sidebar->Select(friendsController); };
+    _notificationView->ActionHandler = {this, &MainController::OpenFriendRequests};
 }
 
 void MainController::OnMessageFromFriend(const OrvexUserMessagesEventArgs& args) {
@@ -225,15 +233,30 @@ void MainController::OnMessageFromFriend(const OrvexUserMessagesEventArgs& args)
     const std::shared_ptr<OrvexFriend>& sender = args.OrvexUserMessage->Sender;
     if (!sender) return;
     _notificationView->ShowNewFriendMessage(sender, args.OrvexUserMessage->Message);
-    _notificationView->ActionHandler = [this] { _sidebar->Select(messagesController); };
+    _notificationView->ActionHandler = [this, sender] { messagesController->OpenWith(sender); };
 }
 
-void MainController::AnswerLaunchNotification() {
+Task<> MainController::HandleNotificationsAndInvites() {
+    co_await AnswerLaunchNotification();
+    if (IsMissing()) co_return;
+    const OrvexMatchmakingService::Invites invites =
+        OrvexMatchmakingService::Instance()->LobbyInvitesIncoming();
+    ProcessLobbyInvites({invites.begin(), invites.end()});
+}
+
+Task<> MainController::AnswerLaunchNotification() {
     const std::optional<OrvexNotification> notification = BackendEngineBridge::TakePendingNotification();
-    if (!notification) return;
-    if (notification->IsLobbyInvite()) LobbyOperations::JoinLobby(notification->LobbyId);
-    if (notification->IsFriendshipRequest()) _sidebar->Select(friendsController);
-    if (notification->IsFriendMessage()) _sidebar->Select(messagesController);
+    if (!notification) co_return;
+    if (notification->IsLobbyInvite()) co_await LobbyOperations::JoinLobby(notification->LobbyId);
+    if (notification->IsFriendshipRequest()) OpenFriendRequests();
+    if (notification->IsFriendMessage()) messagesController->OpenWith(notification->FriendId);
+}
+
+void MainController::ProcessLobbyInvites(std::deque<std::shared_ptr<const OrvexLobbyInvite>> invites) {
+    if (invites.empty() || OrvexMatchmakingService::Instance()->IsInLobby()) return;
+    const std::shared_ptr<const OrvexLobbyInvite> next = invites.front();
+    invites.pop_front();
+    _lobbyInviteDialog->Show(next, [this, invites] { ProcessLobbyInvites(invites); });
 }
 
 void MainController::CheckTestAccount() {
@@ -258,6 +281,7 @@ void MainController::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_splashScreen));
     visit(FIELD(_contentTransform));
     visit(FIELD(_sidebar));
+    visit(FIELD(_lobbyInviteDialog));
     visit(FIELD(_notificationView));
     visit(FIELD(_adView));
     visit(FIELD(_stage));

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <deque>
+
 #include "engine/base/task.h"
 #include "menu/signin/orvex_manager.h"
 
@@ -12,6 +14,7 @@ class GameModeSelectController;
 class InventoryController;
 class ItemsController;
 class MedalsController;
+class LobbyInviteDialog;
 class MessagesController;
 class NotificationView;
 class PlayController;
@@ -20,6 +23,7 @@ class RegionSelectController;
 class SettingsController;
 class Sidebar;
 class OrvexFriend;
+struct OrvexLobbyInvite;
 struct LobbyJoinedEventArgs;
 struct OrvexUserMessagesEventArgs;
 struct ReceivedInviteEventArgs;
@@ -60,8 +64,12 @@ private:
     void OnReceivedInviteEvent(const ReceivedInviteEventArgs& args);
     void OnNewFriendshipRequest(const std::shared_ptr<OrvexFriend>& player);
     void OnMessageFromFriend(const OrvexUserMessagesEventArgs& args);
-    // The one with which the player has started the game.
-    void AnswerLaunchNotification();
+    void OpenFriendRequests();
+    // The one with which the player has started the game, and then the invites that have waited for them.
+    Task<> HandleNotificationsAndInvites();
+    Task<> AnswerLaunchNotification();
+    // One after the other, until the player is in a lobby.
+    void ProcessLobbyInvites(std::deque<std::shared_ptr<const OrvexLobbyInvite>> invites);
 
     // Test builds are for testers.
     void CheckTestAccount();
@@ -72,6 +80,7 @@ private:
     Ref<SplashScreen> _splashScreen;
     Ref<Object> _contentTransform;
     Ref<Sidebar> _sidebar;
+    Ref<LobbyInviteDialog> _lobbyInviteDialog;
     Ref<NotificationView> _notificationView;
     Ref<AdView> _adView;
     // The 3D scene behind the menu. It costs nothing while the splash covers it.

@@ -12,7 +12,9 @@
 #include "inventory/inventory_manager.h"
 #include "modes/level_definitions.h"
 #include "net/photon_matchmaker.h"
+#include "play/connection_failure_text.h"
 #include "play/lobby_operations.h"
+#include "social/friends/player_status_text.h"
 #include "ui/dialogs/dialogs.h"
 
 namespace game {
@@ -69,11 +71,14 @@ void PlayController::UpdateShortProfile() {
 }
 
 void PlayController::Reload() {
-    const OrvexFriendsService::Friends friends = friendsService->GetFriends();
+    OrvexFriendsService::Friends friends = friendsService->GetFriends();
+    std::ranges::stable_sort(friends,
+                             [](const auto& a, const auto& b) { return FriendComparer::Compare(a, b) > 0; });
     const auto online = std::ranges::count_if(
         friends, [](const auto& each) { return each->OnlineStatus() == OnlineStatus::StateOnline; });
     _inGameText->SetText(
         FormatText(inGameFormat, online, friends.size(), LocalizedTexts::PlayerStatus::Online()));
+    _friendsScrollView->ReplaceContent(std::move(friends));
 }
 
 void PlayController::OnPlayOptionsSelected(PlayButton::Options options) {
@@ -94,10 +99,7 @@ Task<> PlayController::FindGameAsync(PlayButton::Server photonServer, PlayButton
         co_await Find(photonServer, options.value_or(PlayOptions()));
     } catch (const CanceledException&) {
     } catch (const PhotonConnectionFailedException& failure) {
-        const PlayButton::Server selected = ServerRegistry::GetSelectedServer();
-        OfferRetry(LocalizedTexts::Common::ServerConnectionFailed() +
-                   FormatText("\n({0} {1} {2} {3})", selected ? selected->Location : "", failure.Server(),
-                              failure.ServerAddress(), failure.Cause()));
+        OfferRetry(DescribeConnectionFailure(failure));
     } catch (const std::exception& failure) {
         Logger.Error(failure);
         OfferRetry(failure.what());
@@ -149,6 +151,7 @@ void PlayController::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_playButton));
     visit(FIELD(_shortProfileController));
     visit(FIELD(_eventPanel));
+    visit(FIELD(_friendsScrollView));
     visit(FIELD(_inGameText));
 }
 

@@ -6,6 +6,7 @@
 #include "menu/profile/short_profile_controller.h"
 #include "play/play_button.h"
 #include "play/play_screen.h"
+#include "social/friends/friends_scroll_view.h"
 #include "ui/tabs/tab_controller.h"
 
 namespace game {
@@ -21,7 +22,7 @@ public:
 
     // Looks for a match, and takes the player into it. Tells what has failed, and offers to try again.
     void FindGame(PlayButton::Server photonServer, PlayButton::Options playOptions);
-    // Counts the friends.
+    // Shows and counts the friends.
     void Reload();
 
     Ref<PlayButton> GetPlayButton() const override { return _playButton; }
@@ -44,6 +45,7 @@ private:
     Ref<SoloPlayButton> _playButton;
     Ref<ShortProfileController> _shortProfileController;
     Ref<EventPanel> _eventPanel;
+    Ref<FriendsScrollView> _friendsScrollView;
     // With places for the friends who are online, for all friends, and for the word "online".
     Ref<Text> _inGameText;
 

@@ -119,19 +119,17 @@ Task<> Join(std::string region, JoinGameOptions options) {
 void UpdateLobby(bool gameFinished) {
     const Ref<OrvexMatchmakingService> service = Lobbies();
     if (!OrvexPlayerApi::IsInitialized() || !OrvexPlayerApi::Instance().IsConnectedAndReady()) return;
-    Task<> request;
-    if (gameFinished && service->IsInLobby() && service->IsLobbyOwner()) {
+    std::vector<Task<>> requests;
+    if (gameFinished && service->IsLobbyOwner()) {
         // It was closed when the search began.
-        request = service->SetLobbyJoinable(true);
+        requests = {service->SetLobbyPhotonGame(nullptr), service->SetLobbyJoinable(true)};
     } else if (!gameFinished && service->IsInLobby()) {
-        request = service->LeaveLobby();
-    } else {
-        return;
+        requests = {service->LeaveLobby()};
     }
-    if (request.WaitFor(exitMilliseconds)) {
+    for (const Task<>& request : requests) {
+        if (!request.WaitFor(exitMilliseconds))
+            return logger.Warning("The back end doesn't answer on the way out of a match");
         request.Result();
-    } else {
-        logger.Warning("The back end doesn't answer on the way out of a match");
     }
 }
 

@@ -24,6 +24,9 @@ public:
     void Hide() override;
     void VisitFields(FieldVisitor& visit) override;
 
+protected:
+    Ref<Button> _cancelButton;
+
 private:
     void OnCancelClicked() { CancelHandler(); }
     Routine UpdateTimeRoutine();
@@ -32,7 +35,6 @@ private:
     Ref<Text> _regionText;
     Ref<Text> _pingText;
     Ref<Text> _timeText;
-    Ref<Button> _cancelButton;
     RoutineHandle timer;
 };
 

@@ -179,8 +179,8 @@ Task<> OrvexMessagesService::ReadFriendMsgs(const std::string& friendId) {
         if (!chat) return;
         remote->ReadFriendMsgs(friendId);
         const std::lock_guard lock(mutex);
-        AddUnreadChats(-1);
-        chat->UnreadMsgsCount = 0;
+        // Another call may have been faster.
+        if (chat->UnreadMsgsCount.exchange(0) > 0) AddUnreadChats(-1);
         ChatUpdatedEvent.Invoke({chat});
     });
 }

@@ -70,7 +70,6 @@ public:
                                                           const std::string& msg);
     // Pages are counted from 0. KeyNotFoundException for a message of somebody without a chat.
     Task<Messages> GetFriendMsgs(const std::string& friendId, int32_t page, int32_t pageSize);
-    // Only for a chat with unread messages: there is one less then.
     Task<> ReadFriendMsgs(const std::string& friendId);
     // The chat as well. The number of unread chats stays.
     Task<> DeleteFriendMsgs(const std::string& friendId);

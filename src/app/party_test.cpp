@@ -1,0 +1,218 @@
+#include <gmock/gmock.h>
+
+#include <chrono>
+#include <thread>
+
+#include "backend/services/friends/orvex_friends_service.h"
+#include "backend/services/matchmaking/orvex_matchmaking_service.h"
+#include "core/assets/scene_names.h"
+#include "core/backend/backend_engine_bridge.h"
+#include "engine/base/log.h"
+#include "engine/base/options.h"
+#include "engine/objects/loop.h"
+#include "engine/objects/scene.h"
+#include "engine/widgets/input.h"
+#include "engine/widgets/test_touch.h"
+#include "engine/widgets/text.h"
+#include "localbackend/local_back_end.h"
+#include "match/game_controller.h"
+#include "match/game_manager.h"
+#include "net/server_registry.h"
+#include "room/local_network.h"
+#include "room/room_client.h"
+#include "room/room_hub.h"
+
+namespace game {
+namespace {
+
+// Three players with a whole game each, on one back end and one hub. All that they do, they do with a finger.
+class PartyTest : public testing::Test {
+protected:
+    struct Player {
+        std::string name;
+        Client client{};
+        std::unique_ptr<CapturedLog> log{};
+    };
+
+    PartyTest() {
+        network.Open("hub", hub);
+        for (Player* player : {&ann, &bob, &eve}) {
+            Client::Scope scope(player->client);
+            player->log = std::make_unique<CapturedLog>();
+            RoomClient::Current().SetLocalNetwork(&network, player->name);
+            RoomClient::Current().RunInLoop();
+            BackendEngineBridge::Address->Port = backEnd.Port();
+            Options::Set("token", "secret." + player->name);
+            Scenes::Load(SceneNames::MainScene);
+        }
+    }
+
+    // Steps all three games until it holds for this one. False after a minute, and once something has failed.
+    template <class F>
+    bool Until(Player& player, F holds) {
+        if (HasFatalFailure()) return false;
+        const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
+        for (;;) {
+            if (Client::Scope scope(player.client); holds()) return true;
+            if (std::chrono::steady_clock::now() > end) return false;
+            Step();
+        }
+    }
+    void Step() {
+        network.Advance(17);
+        for (Player* each : {&ann, &bob, &eve}) {
+            Client::Scope scope(each->client);
+            Loop::Step(1.0f / 60);
+        }
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    // Presses what can be seen, by its name or by what is written there.
+    void Press(Player& player, const std::string& what) {
+        if (HasFatalFailure()) return;
+        Ref<Object> target;
+        ASSERT_TRUE(Until(player, [&] { return bool(target = Find(what)); }))
+            << player.name << " sees no " << what << "\n"
+            << player.log->Text();
+        // What has just come in takes no finger yet.
+        for (int frame = 0; frame < 30; ++frame) Step();
+        Client::Scope scope(player.client);
+        Tap(*target);
+    }
+    void Write(Player& player, const std::string& field, const std::string& text) {
+        Press(player, field);
+        Client::Scope scope(player.client);
+        TypeText(text);
+        PressKey(Key::Return);
+    }
+    bool Sees(Player& player, const std::string& text) {
+        return Until(player, [&] { return bool(FindText(text)); });
+    }
+    static Ref<Object> Find(const std::string& what) {
+        const Ref<Object> named = Object::FindByName(what);
+        return named ? named : FindText(what);
+    }
+    // An active text that has this in it.
+    static Ref<Object> FindText(const std::string& part) {
+        for (const Ref<Text>& text : Scenes::FindComponents<Text>()) {
+            if (text->GetText().find(part) != std::string::npos) return Ref<Object>(&text->GetObject());
+        }
+        return nullptr;
+    }
+
+    void EnterMenu(Player& player) {
+        Press(player, "Token");
+        Press(player, "CloseAd");
+        Press(player, "TakeGift");
+        Client::Scope scope(player.client);
+        ServerRegistry::SetServers({std::make_shared<PhotonServer>("fra", "Test", "local:hub", "local:hub")});
+    }
+    void BecomeFriends(Player& asks, Player& answers) {
+        Press(asks, "FriendsButton");
+        Press(asks, "FindButton");
+        Write(asks, "Field", answers.name);
+        Press(asks, "Add friend");
+        // The notice leads to the request.
+        Press(answers, "Open");
+        Press(answers, "Add friend");
+        EXPECT_TRUE(Until(asks, [&] {
+            return std::ranges::any_of(OrvexFriendsService::Instance()->GetFriends(),
+                                       [&](const auto& each) { return each->Name == answers.name; });
+        })) << asks.log->Text();
+    }
+    // Of the lobby; empty outside.
+    static std::vector<std::string> Members() {
+        std::vector<std::string> names;
+        const Ref<OrvexMatchmakingService> lobbies = OrvexMatchmakingService::Instance();
+        if (!lobbies || !lobbies->IsInLobby()) return names;
+        for (const auto& member : lobbies->CurrentLobby()->LobbyMembers.Get()) names.push_back(member->Name);
+        return names;
+    }
+
+    LocalNetwork network;
+    RoomHub hub{{}};
+    BackgroundBackEnd backEnd{{.port = 0, .content = "assets/BackEnd", .testToken = "secret"}};
+    Player ann{"ann"}, bob{"bob"}, eve{"eve"};
+};
+
+TEST_F(PartyTest, FriendsGatherPlayAndComeBack) {
+    for (Player* player : {&ann, &bob, &eve}) EnterMenu(*player);
+    Press(ann, "FriendsTab");
+    BecomeFriends(ann, bob);
+    BecomeFriends(ann, eve);
+
+    // They write to each other.
+    Press(ann, "FriendsButton");
+    Press(ann, "bob");
+    Press(ann, "Send message");
+    Write(ann, "Write a message", "Sandstone tonight?");
+    Press(bob, "Sandstone tonight?");
+    Write(bob, "Write a message", "I'm in");
+    EXPECT_TRUE(Sees(ann, "I'm in")) << ann.log->Text();
+
+    // Ann makes a lobby and invites both.
+    Press(ann, "FriendsTab");
+    Press(ann, "CreateLobby");
+    EXPECT_TRUE(Sees(ann, "You are in the lobby"));
+    for (Player* guest : {&bob, &eve}) {
+        // On the row of the first friend who isn't there.
+        Press(ann, "Invite to lobby");
+        Press(*guest, "Open");
+        EXPECT_TRUE(Until(*guest, [&] { return !Members().empty(); })) << guest->log->Text();
+    }
+    for (Player* player : {&ann, &bob, &eve}) {
+        EXPECT_TRUE(Until(*player, [] { return Members().size() == 3; })) << player->name;
+        EXPECT_TRUE(Sees(*player, "In Lobby"));
+    }
+    Write(eve, "Say something to the lobby", "Hi all");
+    EXPECT_TRUE(Sees(bob, "eve: </color>Hi all")) << bob.log->Text();
+
+    // The owner takes them into one match.
+    Press(ann, "PlayButton");
+    Press(ann, "Row");
+    std::string room;
+    for (Player* player : {&ann, &bob, &eve}) {
+        ASSERT_TRUE(
+            Until(*player,
+                  [] { return GameController::Instance() && GameController::Instance()->GetCurrentState(); }))
+            << player->name << player->log->Text();
+        Client::Scope scope(player->client);
+        const std::string name = RoomClient::Current().CurrentRoom()->Name();
+        if (room.empty()) room = name;
+        EXPECT_EQ(name, room);
+    }
+
+    // After the match the lobby is as it was, and open again.
+    for (Player* player : {&eve, &ann, &bob}) {
+        Client::Scope scope(player->client);
+        GameManager::Instance()->GameFinished();
+    }
+    for (Player* player : {&ann, &bob, &eve}) {
+        Press(*player, "CloseAd");
+        Press(*player, "FriendsTab");
+        EXPECT_TRUE(Sees(*player, "In Lobby"));
+        EXPECT_TRUE(Until(*player, [] {
+            return Members().size() == 3 && OrvexMatchmakingService::Instance()->CurrentLobby()->Joinable;
+        })) << player->log->Text();
+    }
+    Write(bob, "Say something to the lobby", "Good game");
+    EXPECT_TRUE(Sees(ann, "bob: </color>Good game"));
+
+    // Bob has had enough of Eve. Neither reaches the other.
+    Press(bob, "eve");
+    Press(bob, "Block");
+    Press(eve, "bob");
+    Press(eve, "Send message");
+    Write(eve, "Write a message", "Why?");
+    EXPECT_TRUE(Sees(eve, "has blocked you"));
+    Press(bob, "eve");
+    Press(bob, "Send message");
+    Write(bob, "Write a message", "Because");
+    EXPECT_TRUE(Sees(bob, "has blocked you"));
+    Press(eve, "FriendsTab");
+    Press(eve, "bob");
+    Press(eve, "Add friend");
+    EXPECT_TRUE(Sees(eve, "That didn't work"));
+}
+
+}  // namespace
+}  // namespace game

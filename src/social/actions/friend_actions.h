@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/base/ref.h"
+#include "social/actions/friend_action.h"
+
+namespace game {
+
+// All actions on other players, which menus and buttons choose from by their ids.
+struct FriendActions {
+    // Null when there is none, or none with a caption in the language of the first use.
+    static const FriendAction* FindAction(FriendActionId id);
+    // InvalidOperationException when there is none.
+    static const FriendAction& GetAction(FriendActionId id);
+    // Begins it and doesn't wait. The listener, which may be missing, hears when it has ended well.
+    static void ExecuteAction(FriendActionId id, const std::shared_ptr<OrvexFriend>& player,
+                              const Ref<FriendActionListener>& listener);
+};
+
+}  // namespace game

@@ -1,0 +1,93 @@
+#include "backend/services/matchmaking/orvex_matchmaking_service.h"
+#include "play/lobby_operations.h"
+#include "social/actions/friend_action_list.h"
+#include "ui/dialogs/backend_action_runner.h"
+
+namespace game {
+namespace {
+
+using Player = std::shared_ptr<OrvexFriend>;
+
+Ref<OrvexMatchmakingService> Lobbies() {
+    return OrvexMatchmakingService::Instance();
+}
+// None outside a lobby.
+std::shared_ptr<OrvexLobby> Lobby() {
+    return Lobbies()->IsInLobby() ? Lobbies()->CurrentLobby() : nullptr;
+}
+
+// --- inviting ---
+
+bool CanBeInvited(const OrvexFriend& player) {
+    const std::shared_ptr<OrvexLobby> lobby = Lobby();
+    return !lobby || (lobby->Joinable && !lobby->IsLobbyMember(player.Id));
+}
+Task<> InviteToLobby(Player player) {
+    if (!Lobbies()->IsInLobby()) co_await LobbyOperations::CreateLobby();
+    co_await LobbyOperations::InviteMember(player->Id);
+}
+
+bool CanBeInvitedAsSpectator(const OrvexFriend& player) {
+    const std::shared_ptr<OrvexLobby> lobby = Lobby();
+    return lobby && lobby->Type != OrvexLobbyType::Public && lobby->Joinable &&
+           !lobby->IsLobbyMember(player.Id);
+}
+Task<> InviteSpectator(Player player) {
+    if (!Lobbies()->IsInLobby()) co_await LobbyOperations::CreateLobby();
+    co_await LobbyOperations::InviteSpectator(player->Id);
+}
+
+// --- going where they are ---
+
+bool CanBeJoined(const OrvexFriend& player) {
+    if (player.Relationship != RelationshipStatus::Friend) return false;
+    const std::shared_ptr<const PlayInGame> game = player.PlayInGame();
+    if (!game) return false;
+    if (game->LobbyId.empty()) return game->PhotonGame != nullptr;
+    const std::shared_ptr<OrvexLobby> lobby = Lobby();
+    return !lobby || lobby->Id != game->LobbyId;
+}
+// Their match before their lobby.
+Task<> JoinFriendGame(Player player) {
+    const std::shared_ptr<const PlayInGame> game = player->PlayInGame();
+    // They may have left it since the menu was opened.
+    if (game && game->PhotonGame) {
+        co_await LobbyOperations::JoinGame(game->PhotonGame, game->GameVersion);
+    } else if (game && !game->LobbyId.empty()) {
+        co_await LobbyOperations::JoinLobby(game->LobbyId);
+    }
+}
+
+// --- what only the owner may do, with others ---
+
+template <bool (OrvexLobby::*IsThere)(const std::string&) const>
+bool IsOwnersMatter(const OrvexFriend& player) {
+    return Lobbies()->IsLobbyOwner() && (*Lobby().*IsThere)(player.Id) && !player.IsLocal();
+}
+Task<> Kick(Player player) {
+    return BackendActionRunner::AsyncComplete(Lobbies()->KickFromLobby(player->Id));
+}
+Task<> RevokeInvite(Player player) {
+    return BackendActionRunner::AsyncComplete(Lobbies()->RevokeInvitationToLobby(player->Id));
+}
+
+}  // namespace
+
+std::vector<FriendAction> MakeLobbyActions() {
+    using Id = FriendActionId;
+    using Texts = LocalizedTexts::FriendActions;
+    using LobbyTexts = LocalizedTexts::Lobby;
+    return {
+        {Id::InviteFriendToLobby, Texts::InviteToLobby, CanBeInvited, InviteToLobby},
+        {Id::KickLobbyMember, Texts::KickLobbyMember, IsOwnersMatter<&OrvexLobby::IsLobbyMember>, Kick},
+        {Id::RevokeLobbyInvite, Texts::RevokeLobbyInvite, IsOwnersMatter<&OrvexLobby::IsMemberInvited>,
+         RevokeInvite},
+        {Id::JoinGameOrLobby, Texts::JoinGameOrLobby, CanBeJoined, JoinFriendGame},
+        {Id::InviteAsSpectatorToLobby, LobbyTexts::InviteAsSpectator, CanBeInvitedAsSpectator,
+         InviteSpectator},
+        {Id::KickSpectator, LobbyTexts::KickSpectator, IsOwnersMatter<&OrvexLobby::IsLobbySpectator>, Kick},
+        {Id::RevokeSpectatorInvite, LobbyTexts::RevokeSpectatorInvite,
+         IsOwnersMatter<&OrvexLobby::IsSpectatorInvited>, RevokeInvite}};
+}
+
+}  // namespace game

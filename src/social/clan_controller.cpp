@@ -1,0 +1,7 @@
+#include "social/clan_controller.h"
+
+namespace game {
+
+REGISTER_CLASS(ClanController);
+
+}  // namespace game

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "backend/services/friends/orvex_friends_service.h"
+#include "core/log/tagged_logger.h"
+#include "social/friends/friends_scroll_view.h"
+#include "ui/tabs/tab_controller.h"
+
+namespace game {
+
+// The common part of tabs that list players whom the back end is asked for page by page. What is done with
+// one of them changes their row, and leaves it in the list.
+template <class T>
+class PlayerListTab : public TabController<T>,
+                      public IPagedDataSource<std::shared_ptr<OrvexFriend>>,
+                      public FriendActionListener {
+public:
+    using Friends = OrvexFriendsService::Friends;
+
+    void Init() override {
+        TabController<T>::Init();
+        _scrollView->Init(Ref<IPagedDataSource<std::shared_ptr<OrvexFriend>>>(this), PageSize());
+        _scrollView->SetActionListener(Ref<FriendActionListener>(this));
+    }
+    void LoadCount(Action<int> success, Failed) override { success(0); }
+    void LoadData(int page, int size, Action<const Friends&> success, Failed failed) override {
+        Answer(Request(page, size), success, failed);
+    }
+    void OnFriendActionExecuted(FriendActionId, const std::shared_ptr<OrvexFriend>& player) override {
+        _scrollView->UpdateView(player);
+    }
+    void VisitFields(FieldVisitor& visit) override {
+        TabController<T>::VisitFields(visit);
+        visit(FIELD(_scrollView));
+    }
+
+protected:
+    void OnClose() override {}
+    virtual int PageSize() const { return 20; }
+    virtual Task<Friends> Request(int page, int size) = 0;
+
+    Ref<FriendsPagingScrollView> _scrollView;
+
+private:
+    static Task<> Answer(Task<Friends> request, Action<const Friends&> success, Failed failed) {
+        static const TaggedLogger logger = TaggedLogger::Create<T>();
+        try {
+            success(co_await request);
+        } catch (...) {
+            logger.Error(std::current_exception());
+            failed(std::current_exception());
+        }
+    }
+};
+
+}  // namespace game

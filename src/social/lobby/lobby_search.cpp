@@ -1,0 +1,183 @@
+#include "backend/services/matchmaking/orvex_matchmaking_service.h"
+#include "backend/services/player/orvex_player_service.h"
+#include "core/app_version.h"
+#include "core/log/tagged_logger.h"
+#include "core/texts/localized_texts.h"
+#include "modes/level_definitions.h"
+#include "net/photon_matchmaker.h"
+#include "play/lobby_data_extensions.h"
+#include "play/lobby_operations.h"
+#include "social/lobby/lobby_controller.h"
+
+namespace game {
+
+static const TaggedLogger logger = TaggedLogger::Create<LobbyController>();
+
+using Texts = LocalizedTexts::Lobby;
+
+namespace {
+
+GameType ToGameType(OrvexLobbyType lobbyType) {
+    switch (lobbyType) {
+        case OrvexLobbyType::Private:
+            return GameType::Private;
+        case OrvexLobbyType::FriendsOnly:
+            return GameType::FriendsOnly;
+        case OrvexLobbyType::Public:
+            return GameType::Public;
+        default:
+            throw ArgumentOutOfRangeException("lobbyType", ToText(lobbyType));
+    }
+}
+
+void DescribePlayer(GameSearchParameters& search) {
+    const std::shared_ptr<OrvexPlayer> player = OrvexPlayerService::Instance()->Player;
+    search.UserId = player->Id;
+    search.NickName = player->Name;
+}
+
+std::vector<std::string> OthersIn(const OrvexLobby& lobby) {
+    std::vector<std::string> others;
+    for (const std::shared_ptr<OrvexFriend>& member : lobby.LobbyMembers.Get()) {
+        if (!member->IsLocal()) others.push_back(member->Id);
+    }
+    return others;
+}
+
+PhotonMatchmaker::SearchProgressHandler ProgressOn(const Ref<LobbyPlayButton>& button) {
+    return [button](const PhotonServer& location, int32_t, int32_t ping, const std::string& info) {
+        if (button) button->SetInfo(std::make_shared<PhotonServer>(location), ping, info);
+    };
+}
+
+}  // namespace
+
+Task<> LobbyController::StartMatchmaking(Server server, Options playOptions) {
+    // Showing the search presses the button once more.
+    if (search) co_return;
+    if (!service->IsLobbyOwner()) {
+        logger.Error("Only lobby owner can start matchmaking");
+        co_return;
+    }
+    if (PhotonMatchmaker::IsSearching()) co_return;
+    logger.Info("StartMatchmaking");
+    search.emplace().isPublic = service->CurrentLobby()->Type == OrvexLobbyType::Public;
+    if (co_await RunLobbyAction(service->SetLobbyJoinable(false)) &&
+        co_await SearchGame(std::move(server), playOptions.value_or(PlayOptions()))) {
+        // The menu ends with that.
+        LobbyOperations::StartGame(true);
+        co_return;
+    }
+    if (!IsMissing()) _playButton->Canceled(false);
+    co_await EnsureLobbyJoinable();
+    search.reset();
+}
+
+Task<bool> LobbyController::SearchGame(Server server, PlayOptions playOptions) {
+    try {
+        const GameSearchResult found = co_await SearchGameAsync(std::move(server), std::move(playOptions));
+        if (!IsMissing() && !search->cancellation.Token().IsCancellationRequested()) {
+            logger.Info("SetLobbyPhotonGame " + found.RoomName);
+            const auto game = std::make_shared<OrvexPhotonGame>(
+                OrvexPhotonGame{found.Region, found.RoomName, AppVersion::GetVersion()});
+            if (co_await RunLobbyAction(service->SetLobbyPhotonGame(game))) co_return true;
+        }
+        // Nobody would follow into that room.
+        co_await PhotonMatchmaker::Disconnect();
+    } catch (const CanceledException&) {
+    } catch (...) {
+        TellFailure(std::current_exception());
+    }
+    co_return false;
+}
+
+Task<GameSearchResult> LobbyController::SearchGameAsync(Server server, PlayOptions playOptions) {
+    const CancellationToken cancellation = search->cancellation.Token();
+    cancellation.ThrowIfCancellationRequested();
+    const std::shared_ptr<OrvexLobby> lobby = service->CurrentLobby();
+    const LobbyOptions options = LobbyDataExtensions::GetLobbyOptions(*service);
+    const std::optional<std::string> region = server ? std::optional(server->Location) : std::nullopt;
+
+    _playButton->CancelHandler = [source = search->cancellation]() mutable { source.Cancel(); };
+    _playButton->SetRegion(server);
+    _playButton->PlayState(false);
+
+    if (search->isPublic) {
+        FindGameFilter filter(GameModeUtils::Load(playOptions.GameMode));
+        DescribePlayer(filter);
+        filter.SkipWaitForPlayers = true;
+        filter.ExpectedPlayers = OthersIn(*lobby);
+        filter.SandboxFilter = PhotonMatchmaker::GetSandboxFilter(
+            float(OrvexPlayerService::Instance()->Player.Get()->TimeInGame));
+        if (!playOptions.Levels.empty()) filter.Levels = LevelDefinitions::GetLevels(playOptions.Levels);
+        return PhotonMatchmaker::Find(region, filter, ProgressOn(_playButton), cancellation);
+    }
+    CreateGameOptions room(GameModeUtils::Load(options.GameModeName));
+    DescribePlayer(room);
+    room.ExpectedPlayers = OthersIn(*lobby);
+    room.GameType = ToGameType(lobby->Type);
+    for (const std::string& level : options.LevelNames)
+        room.Levels.push_back(LevelDefinitions::GetLevel(level));
+    return PhotonMatchmaker::Create(region, room, ProgressOn(_playButton), cancellation);
+}
+
+void LobbyController::CancelMatchmaking() {
+    if (search && !search->isPublic) search->cancellation.Cancel();
+}
+
+Task<> LobbyController::EnsureLobbyJoinable() {
+    if (IsMissing() || !service->IsInLobby() || service->CurrentLobby()->Joinable) co_return;
+    logger.Info("SetLobbyJoinable true");
+    co_await RunLobbyAction(service->SetLobbyJoinable(true));
+}
+
+bool LobbyController::CheckMembersVersion() {
+    const std::shared_ptr<OrvexLobby> lobby = service->CurrentLobby();
+    const std::shared_ptr<const PlayInGame> owner = lobby->LobbyOwner.Get()->PlayInGame();
+    bool isSame = true;
+    for (const std::shared_ptr<OrvexFriend>& member : lobby->LobbyMembers.Get()) {
+        const std::shared_ptr<const PlayInGame> game = member->PlayInGame();
+        // Unknown ones have to be trusted.
+        if (!owner || !game || game->GameVersion == owner->GameVersion) continue;
+        isSame = false;
+        _lobbyChat->AddErrorMessage(FormatText(Texts::IncompatibleVersion(), member->Name.Get(),
+                                               game->GameVersion, owner->GameVersion));
+    }
+    return isSame;
+}
+
+void LobbyController::OnLobbyJoinableChangedEvent(const LobbyJoinableChangedEventArgs& args) {
+    if (!service->IsInLobby()) return;
+    if (args.Joinable) {
+        // After a match it is only open again.
+        if (search || _playButton->IsPlayState()) _lobbyChat->AddWarnMessage(Texts::MatchmakingCanceled());
+        _playButton->Canceled(false);
+    } else if (!service->IsLobbyOwner()) {
+        _playButton->PlayState(false);
+    } else if (!CheckMembersVersion()) {
+        if (search) {
+            search->cancellation.Cancel();
+        } else {
+            EnsureLobbyJoinable();
+        }
+    }
+}
+
+void LobbyController::OnLobbyPhotonGameChangedEvent(const LobbyPhotonGameChangedEventArgs& args) {
+    // Who has found it is there already.
+    if (args.PhotonGame && service->IsInLobby() && !search) FollowOwner(args.PhotonGame);
+}
+
+Task<> LobbyController::FollowOwner(std::shared_ptr<const OrvexPhotonGame> game) {
+    try {
+        JoinGameOptions options(game->RoomId);
+        DescribePlayer(options);
+        co_await PhotonMatchmaker::Join(game->Region, options, ProgressOn(_playButton));
+        LobbyOperations::StartGame(true);
+    } catch (...) {
+        TellFailure(std::current_exception());
+        if (!IsMissing()) _playButton->Canceled(false);
+    }
+}
+
+}  // namespace game
