@@ -47,6 +47,13 @@ protected:
         }
     }
 
+    ~PartyTest() override {
+        for (Player* player : {&ann, &bob, &eve}) {
+            Client::Scope scope(player->client);
+            player->log = nullptr;
+        }
+    }
+
     // Steps all three games until it holds for this one. False after a minute, and once something has failed.
     template <class F>
     bool Until(Player& player, F holds) {
@@ -72,10 +79,14 @@ protected:
         Ref<Object> target;
         ASSERT_TRUE(Until(player, [&] { return bool(target = Find(what)); }))
             << player.name << " sees no " << what << "\n"
-            << player.log->Text();
-        // What has just come in takes no finger yet.
+            << Page(ann) << "\n"
+            << Page(bob) << "\n"
+            << Page(eve);
+        // What has just come in takes no finger yet, and what is about to go still does.
         for (int frame = 0; frame < 30; ++frame) Step();
         Client::Scope scope(player.client);
+        target = Find(what);
+        ASSERT_TRUE(target) << player.name << " has lost " << what;
         Tap(*target);
     }
     void Write(Player& player, const std::string& field, const std::string& text) {
@@ -87,16 +98,25 @@ protected:
     bool Sees(Player& player, const std::string& text) {
         return Until(player, [&] { return bool(FindText(text)); });
     }
+    // All that there is to read, for failures.
+    static std::string Page(Player& player) {
+        Client::Scope scope(player.client);
+        std::string page = player.name + " reads:";
+        for (const Ref<Text>& text : Scenes::FindComponents<Text>()) page += " [" + text->GetText() + "]";
+        return page;
+    }
     static Ref<Object> Find(const std::string& what) {
         const Ref<Object> named = Object::FindByName(what);
         return named ? named : FindText(what);
     }
-    // An active text that has this in it.
-    static Ref<Object> FindText(const std::string& part) {
+    // The text that says this, else one that has it in it.
+    static Ref<Object> FindText(const std::string& wanted) {
+        Ref<Object> found;
         for (const Ref<Text>& text : Scenes::FindComponents<Text>()) {
-            if (text->GetText().find(part) != std::string::npos) return Ref<Object>(&text->GetObject());
+            if (text->GetText() == wanted) return Ref<Object>(&text->GetObject());
+            if (!found && text->GetText().find(wanted) != std::string::npos) found = &text->GetObject();
         }
-        return nullptr;
+        return found;
     }
 
     void EnterMenu(Player& player) {
@@ -117,7 +137,7 @@ protected:
         EXPECT_TRUE(Until(asks, [&] {
             return std::ranges::any_of(OrvexFriendsService::Instance()->GetFriends(),
                                        [&](const auto& each) { return each->Name == answers.name; });
-        })) << asks.log->Text();
+        }));
     }
     // Of the lobby; empty outside.
     static std::vector<std::string> Members() {
@@ -147,7 +167,7 @@ TEST_F(PartyTest, FriendsGatherPlayAndComeBack) {
     Write(ann, "Write a message", "Sandstone tonight?");
     Press(bob, "Sandstone tonight?");
     Write(bob, "Write a message", "I'm in");
-    EXPECT_TRUE(Sees(ann, "I'm in")) << ann.log->Text();
+    EXPECT_TRUE(Sees(ann, "I'm in"));
 
     // Ann makes a lobby and invites both.
     Press(ann, "FriendsTab");
@@ -157,24 +177,23 @@ TEST_F(PartyTest, FriendsGatherPlayAndComeBack) {
         // On the row of the first friend who isn't there.
         Press(ann, "Invite to lobby");
         Press(*guest, "Open");
-        EXPECT_TRUE(Until(*guest, [&] { return !Members().empty(); })) << guest->log->Text();
+        EXPECT_TRUE(Until(*guest, [&] { return !Members().empty(); }));
     }
     for (Player* player : {&ann, &bob, &eve}) {
         EXPECT_TRUE(Until(*player, [] { return Members().size() == 3; })) << player->name;
         EXPECT_TRUE(Sees(*player, "In Lobby"));
     }
     Write(eve, "Say something to the lobby", "Hi all");
-    EXPECT_TRUE(Sees(bob, "eve: </color>Hi all")) << bob.log->Text();
+    EXPECT_TRUE(Sees(bob, "eve: </color>Hi all"));
 
     // The owner takes them into one match.
     Press(ann, "PlayButton");
     Press(ann, "Row");
     std::string room;
     for (Player* player : {&ann, &bob, &eve}) {
-        ASSERT_TRUE(
-            Until(*player,
-                  [] { return GameController::Instance() && GameController::Instance()->GetCurrentState(); }))
-            << player->name << player->log->Text();
+        ASSERT_TRUE(Until(*player, [] {
+            return GameController::Instance() && GameController::Instance()->GetCurrentState();
+        })) << player->name;
         Client::Scope scope(player->client);
         const std::string name = RoomClient::Current().CurrentRoom()->Name();
         if (room.empty()) room = name;
@@ -192,7 +211,7 @@ TEST_F(PartyTest, FriendsGatherPlayAndComeBack) {
         EXPECT_TRUE(Sees(*player, "In Lobby"));
         EXPECT_TRUE(Until(*player, [] {
             return Members().size() == 3 && OrvexMatchmakingService::Instance()->CurrentLobby()->Joinable;
-        })) << player->log->Text();
+        }));
     }
     Write(bob, "Say something to the lobby", "Good game");
     EXPECT_TRUE(Sees(ann, "bob: </color>Good game"));
@@ -203,15 +222,15 @@ TEST_F(PartyTest, FriendsGatherPlayAndComeBack) {
     Press(eve, "bob");
     Press(eve, "Send message");
     Write(eve, "Write a message", "Why?");
-    EXPECT_TRUE(Sees(eve, "has blocked you"));
+    EXPECT_TRUE(Sees(eve, "has blocked you")) << Page(eve);
     Press(bob, "eve");
     Press(bob, "Send message");
     Write(bob, "Write a message", "Because");
-    EXPECT_TRUE(Sees(bob, "has blocked you"));
+    EXPECT_TRUE(Sees(bob, "has blocked you")) << Page(bob);
     Press(eve, "FriendsTab");
     Press(eve, "bob");
     Press(eve, "Add friend");
-    EXPECT_TRUE(Sees(eve, "That didn't work"));
+    EXPECT_TRUE(Sees(eve, "That didn't work")) << Page(eve);
 }
 
 }  // namespace
