@@ -4,6 +4,7 @@ import arsenal
 import avatars
 import effects
 import event
+import flags
 import icons
 import interface
 import inventory
@@ -25,7 +26,7 @@ import weapons
 import widgets
 
 PARTS = (textures, particles, people, player, ragdoll, weapons, weapon_clips, weapon_sounds, arsenal, icons, avatars, interface,
-         widgets, effects, parameters, event, modes, ranks, level, rest, stage, inventory, population)
+         widgets, effects, parameters, event, modes, flags, ranks, level, rest, stage, inventory, population)
 
 if __name__ == '__main__':
     for part in PARTS:

@@ -2,6 +2,7 @@
 import math
 
 import files
+import flags
 import glacier
 import harbour
 import sandstone
@@ -96,8 +97,7 @@ def zones(plan, t):
     found += [box_zone('BombSite', {'_type': site}, 'Site' + site, area) for site, area in plan.SITES.items()]
     made = [{'name': name, 'position': at, 'scale': size, component: fields}
             for component, fields, name, at, size in found]
-    return made + [{'name': 'Flag' + team, 'position': at, 'angles': (0, yaw, 0), 'FlagSpawnPoint': {'_team': team}}
-                   for team, (at, yaw) in plan.FLAGS.items()]
+    return made + [flags.base(team, at, yaw) for team, (at, yaw) in plan.FLAGS.items()]
 
 
 def colliders(t):

@@ -1,6 +1,5 @@
 """The game modes: who plays, for how long, and what is earned. Durations are seconds."""
 import files
-from shapes import block, plate, tube
 
 # After the match, in every mode.
 AFTERWARDS = {
@@ -76,33 +75,14 @@ MODES = {
     'ArmsRace': ('ArmsRaceController', race()),
     'RankedGame': ('DefuseController', defuse(21)),
     'CaptureTheFlag': ('CaptureTheFlagController', {
-        **fight(600), '_flagSoundEvents': {'_flagScoredEvent': SIGNAL + 'FlagScored', '_crowedEvent': SIGNAL + 'Crowd'}
+        **fight(600), '_baseSprite': 'UI/Icons/Flag', '_ctColor': '#6FB4F2', '_trColor': '#F08A55',
+        '_flagSoundEvents': {'_flagScoredEvent': SIGNAL + 'FlagScored', '_crowedEvent': SIGNAL + 'Crowd'}
     }),
     'SniperDuel': ('FlyingSnipersController', {
         **fight(480), '_flyingSnipersSoundEvents': {'_jumpKillSoundEvent': SIGNAL + 'JumpKill'}
     }),
     'Rampage': ('DeathmatchController', {**fight(420, 40), '_respawnTime': 1.5}),
 }
-
-
-def flag(team, colour, light):
-    """It lies at its base, and hangs on the back of whoever carries it."""
-    path = 'Props/Flag' + team
-    files.write(path + '_Mesh', {
-        'ShapedMesh': {'parts': [
-            tube([(0, 0.02, 0.02), (1.7, 0.016, 0.016)], (0, 0, 0), '#C9C2B2', (-90, 0, 0), 8),
-            tube([(0, 0.03, 0.03), (0.05, 0.005, 0.005)], (0, 1.7, 0), '#E0B84A', (-90, 0, 0), 8),
-            plate(0.012, [(0.02, 1.64), (0.36, 1.60), (0.62, 1.62), (0.60, 1.20), (0.34, 1.17), (0.02, 1.20)],
-                  colour=colour),
-            plate(0.016, [(0.04, 1.48), (0.36, 1.44), (0.60, 1.46), (0.60, 1.36), (0.34, 1.33), (0.04, 1.36)], colour=light),
-            block((0.16, 0.03, 0.16), (0, 0.015, 0), '#6E675A', 0.01)
-        ]}
-    })
-    files.write(path, {
-        'position': (0, 0.2, -0.22), 'angles': (-12, 0, 0), 'MeshFilter': {'_mesh': path + '_Mesh'},
-        'MeshRenderer': {'_materials': ['Characters/Material']}
-    })
-    return '/' + path
 
 
 def build():
@@ -117,13 +97,6 @@ def build():
                 '_controller': '/' + path, '_soundBanks': ['Game', 'Weapons'], '_soundEvent': 'event:/Music/Mode'
             }
         })
-    files.write('Settings/FlagManagerSettings', {
-        'FlagParameters': {
-            '_poolSize': 1, '_ctDroppedFlag': flag('Ct', '#3D7FB8', '#DCE9F2'),
-            '_trDroppedFlag': flag('Tr', '#C2693A', '#F3E2C4'), '_pickupDistance': 1.4, '_captureDistance': 1.8,
-            '_flagMusicEvent': 'event:/Music/Flag'
-        }
-    })
 
 
 if __name__ == '__main__':

@@ -104,8 +104,10 @@ public:
     Routine InitNetwork();
     void StartGame();
 
-    // Begins the match, or goes on with it in a room that the client has come back to.
+    // Begins the match, or goes on with it.
     void StartStateMachine();
+    // The client has lost the room and come back.
+    virtual void OnReconnected() { StartStateMachine(); }
     // When the room is lost.
     void StopStateMachine();
     // Null before the first one.
@@ -350,6 +352,11 @@ protected:
     // What becomes of the player then, until they are back.
     virtual Routine PlayerWasKilledRoutine(HitEventArgs kill, int takenDamage, int givenDamage) = 0;
     virtual Routine PlayerSuicideRoutine() = 0;
+    // The last step of these: spawns them after so many seconds, unless something else has brought them back.
+    Routine RespawnRoutine(float seconds);
+    // For modes in which everybody comes back: what was sent when the room was lost, such as a spawn, has
+    // never arrived.
+    void RespawnIfLost(float respawnTime);
     // Parts of these: the view goes back from the body and flies to the killer; it only goes back.
     Routine ShowKillerRoutine(RoomPlayer killer);
     Routine ShowKillerTransformRoutine(Ref<Object> killer);

@@ -114,6 +114,16 @@ void GameController::InstantiatePlayer(Team team, const SpawnPoint& point) {
                                            std::numeric_limits<float>::max());
 }
 
+Routine GameController::RespawnRoutine(float seconds) {
+    co_yield Wait::Seconds(seconds);
+    if (!IsPlayerAlive() || PlayerProperties::IsDead(Player())) SpawnPlayer();
+}
+
+void GameController::RespawnIfLost(float respawnTime) {
+    // By then whoever was alive has died of it and is back.
+    StartRoutine(RespawnRoutine(respawnTime + 2));
+}
+
 void GameController::DestroyPlayer() {
     logger.Info("DestroyPlayer");
     if (playerController) playerController->DestroyPlayer();

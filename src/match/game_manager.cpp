@@ -376,7 +376,7 @@ Task<> GameManager::ReconnectAsync() {
     _reconnectDialog->Hide();
     if (client.IsInRoom()) {
         logger.Info("Reconnected successfully");
-        if (isPlaying) controller->StartStateMachine();
+        if (isPlaying) controller->OnReconnected();
         RoomClient::Current().SetQueueRunning(true);
     } else {
         logger.Info("Reconnection failed");

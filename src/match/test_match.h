@@ -97,8 +97,8 @@ public:
         }
         return nullptr;
     }
-    // One shot with a rifle that leaves nobody alive. False when there is nobody to shoot at.
-    bool Shoot(const std::string& shooter, const std::string& victim) {
+    // One hit that leaves nobody alive. False when there is nobody to shoot at.
+    bool Shoot(const std::string& shooter, const std::string& victim, WeaponId weapon = WeaponId::AKR) {
         return As(shooter, [&] {
             const RoomPlayer player = Find(victim);
             const Ref<PlayerController> target =
@@ -107,13 +107,21 @@ public:
             if (!target || !self) return false;
             HitsMessage message;
             message.direction = {0, 0, 1};
-            message.weaponId = WeaponId::AKR;
+            message.weaponId = weapon;
             message.hits.resize(1);
             message.hits[0].Damage = 1000;
             message.hits[0].Bone = BoneId::Spine2;
             target->HitController()->StrictHit(message, self->HitController());
             return true;
         });
+    }
+    // For some seconds, until they are in the room again.
+    void LoseLine(const std::string& name) {
+        const auto isInRoom = [&] { return As(name, [] { return RoomClient::Current().IsInRoom(); }); };
+        network.Cut(name);
+        EXPECT_TRUE(Until([&] { return !isInRoom(); }));
+        network.Restore(name);
+        EXPECT_TRUE(Until(isInRoom));
     }
     std::string MasterName() {
         for (const auto& [name, guest] : names) {

@@ -16,6 +16,10 @@ public:
     static bool IsLocalMessage(const RoomMessageInfo& info) { return info.sender && info.sender.IsLocal(); }
     // The number of the player to whom a view id belongs.
     static int ToOwnerId(int viewId) { return viewId / 1000; }
+    // Nobody acts for another player's object. Old calls of somebody who has left are taken as they are.
+    static bool IsOwnersMessage(int viewId, const RoomMessageInfo& info) {
+        return viewId > 0 && (!info.sender || info.sender.Number() == ToOwnerId(viewId));
+    }
 };
 
 }  // namespace game

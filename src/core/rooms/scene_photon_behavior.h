@@ -54,6 +54,7 @@ public:
     void OnObjectInstantiated(const RoomMessageInfo& info) final {
         log.Info("Instantiated " + ShortTypeName<T>());
         *instance = Ref<T>(static_cast<T*>(this));
+        instantiatedTime = RoomClient::Current().Time();
         OnInstantiate(PhotonView()->Data());
         (*ReadyEvent)();
     }
@@ -71,6 +72,9 @@ public:
 protected:
     // The object has come into the room, with the same data on every client.
     virtual void OnInstantiate(const RoomList& data) {}
+    // The call was made before this client came, or came back, into the room: it tells how things stand, and
+    // nobody shall be paid or hear of it again.
+    bool IsHistory(const RoomMessageInfo& info) const { return info.Time() < instantiatedTime; }
 
     // The settings of this manager: "Settings/<class>Settings".
     template <class TSettings>
@@ -87,6 +91,8 @@ private:
         GetRequiredComponent<T>(*made);
     }
 
+    // Seconds of RoomClient::Time.
+    double instantiatedTime = 0;
     static inline ClientLocal<Ref<T>> instance;
 };
 

@@ -18,7 +18,6 @@
 #include "match/warmup_state.h"
 #include "match/weapon_buy_hud.h"
 #include "matchdata/game_state_id.h"
-#include "matchdata/player_properties.h"
 #include "matchdata/player_properties_extensions.h"
 #include "matchdata/room_properties_extensions.h"
 #include "player/player_controller.h"
@@ -120,6 +119,11 @@ void DeathmatchController::OnMasterSwitched(const RoomPlayer& master) {
     }
 }
 
+void DeathmatchController::OnReconnected() {
+    GameController::OnReconnected();
+    RespawnIfLost(_respawnTime);
+}
+
 void DeathmatchController::RefreshTeamScores() {
     const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom();
     if (!room) return;
@@ -181,17 +185,11 @@ void DeathmatchController::OnPlayerInputs(PlayerInputs& inputs) {
 Routine DeathmatchController::PlayerWasKilledRoutine(HitEventArgs kill, int takenDamage, int givenDamage) {
     co_yield ShowKillerRoutine(kill.Shooter);
     whoKillView->Show(kill, takenDamage, givenDamage);
-    co_yield Wait::Seconds(_respawnTime);
-    Respawn();
+    co_yield RespawnRoutine(_respawnTime);
 }
 
 Routine DeathmatchController::PlayerSuicideRoutine() {
-    co_yield Wait::Seconds(_respawnTime);
-    Respawn();
-}
-
-void DeathmatchController::Respawn() {
-    if (!IsPlayerAlive() || PlayerProperties::IsDead(Player())) SpawnPlayer();
+    return RespawnRoutine(_respawnTime);
 }
 
 // --- weapons ---
@@ -258,9 +256,12 @@ void DeathmatchController::PlayKillSound(const HitEventArgs&) {
 }
 
 void DeathmatchController::AddTeamKillScore(const HitEventArgs& kill) {
-    if (!dynamic_cast<PlayingState*>(GetCurrentState())) return;
+    if (dynamic_cast<PlayingState*>(GetCurrentState()))
+        AddTeamPoint(PlayerPropertiesExtensions::GetTeam(kill.Shooter));
+}
+
+void DeathmatchController::AddTeamPoint(Team team) {
     const RoomClient& client = RoomClient::Current();
-    const Team team = PlayerPropertiesExtensions::GetTeam(kill.Shooter);
     if (client.IsMaster()) {
         RoomPropertiesExtensions::AddScore(*client.CurrentRoom(), team, 1);
     } else {

@@ -37,6 +37,7 @@ public:
 
     void OnGameInit() override;
     void OnMasterSwitched(const RoomPlayer& master) override;
+    void OnReconnected() override;
     void OnPlayerDestroyed(const Ref<game::PlayerController>& player) override;
     void VisitFields(FieldVisitor& visit) override;
 
@@ -54,6 +55,8 @@ protected:
     // For any kill. Only the master changes anything.
     virtual void AddTeamKillScore(const HitEventArgs& kill);
     virtual void OnLocalAssist() {}
+    // For what every client hears of. The master writes it down.
+    void AddTeamPoint(Team team);
     void RefreshTeamScores();
 
     // --- its own steps ---
@@ -79,14 +82,12 @@ protected:
 private:
     struct TeamScore {
         int known = 0;
-        // Kills that the master has not counted yet. They come in the same order to all: whoever becomes
+        // Points that the master has not counted yet. They come in the same order to all: whoever becomes
         // master knows exactly what the last one has left out.
         int uncounted = 0;
     };
 
     Routine BuyWindowRoutine();
-    // After a death, unless something else has brought the player back already.
-    void Respawn();
 
     float _warmupDuration = 0;
     float _startingDuration = 0;

@@ -114,10 +114,8 @@ const RoomCalls& BombManager::Calls() const {
     return calls;
 }
 
-// Nobody acts for another player. Old calls of somebody who has left are taken as they are.
 static bool IsSentBy(int viewId, const RoomMessageInfo& info, const TaggedLogger& log) {
-    if (viewId > 0 && (!info.sender || info.sender.Number() == PhotonBehavior::ToOwnerId(viewId)))
-        return true;
+    if (PhotonBehavior::IsOwnersMessage(viewId, info)) return true;
     log.Warning("A call in the name of object {0} was refused", viewId);
     return false;
 }

@@ -1,0 +1,47 @@
+#include "match/armsrace/arms_race_levels.h"
+
+#include "matchdata/player_properties_extensions.h"
+#include "room/room_client.h"
+
+namespace game {
+
+static constexpr const char* levelKey = "score";
+static constexpr const char* weaponKillsKey = "WeaponKills";
+static constexpr const char* levelChangeTimeKey = "LevelChangeTime";
+
+int ArmsRaceLevels::GetLevel(const RoomPlayer& player) {
+    return PlayerPropertiesExtensions::GetScore(player);
+}
+
+double ArmsRaceLevels::GetLevelChangeTime(const RoomPlayer& player) {
+    return player.Properties().Get(levelChangeTimeKey, 0.0);
+}
+
+int ArmsRaceLevels::GetWeaponKills(const RoomPlayer& player) {
+    return player.Properties().Get(weaponKillsKey, 0);
+}
+
+int ArmsRaceLevels::AddWeaponKill(const RoomPlayer& player) {
+    const int kills = GetWeaponKills(player) + 1;
+    player.LocalProperties().Set(weaponKillsKey, kills);
+    return kills;
+}
+
+void ArmsRaceLevels::SetLevel(const RoomPlayer& player, int level, double time) {
+    RoomTable& properties = player.LocalProperties();
+    properties.Set(weaponKillsKey, 0);
+    properties.Set(levelChangeTimeKey, time);
+    properties.Set(levelKey, level);
+    RoomClient::Current().RaiseCallback(RoomCallback::PlayerPropertiesChanged,
+                                        {player, RoomTable{{levelKey, level}}});
+}
+
+int ArmsRacePlayerComparer::Compare(const RoomPlayer& x, const RoomPlayer& y) const {
+    const int higher = ArmsRaceLevels::GetLevel(x) - ArmsRaceLevels::GetLevel(y);
+    if (higher != 0) return higher;
+    const double xTime = ArmsRaceLevels::GetLevelChangeTime(x);
+    const double yTime = ArmsRaceLevels::GetLevelChangeTime(y);
+    return (xTime < yTime) - (xTime > yTime);
+}
+
+}  // namespace game

@@ -1,0 +1,46 @@
+#include "match/armsrace/arms_race_rpc_helper.h"
+
+#include <algorithm>
+
+#include "match/armsrace/arms_race_controller.h"
+#include "match/armsrace/arms_race_levels.h"
+
+namespace game {
+
+const RoomCalls& ArmsRaceRpcHelper::Calls() const {
+    static const RoomCalls calls{
+        {"LevelUpViaServer", &ArmsRaceRpcHelper::LevelUpViaServer},
+        {"LevelDownViaServer", &ArmsRaceRpcHelper::LevelDownViaServer},
+    };
+    return calls;
+}
+
+void ArmsRaceRpcHelper::LevelUp() {
+    const int level = ArmsRaceLevels::GetLevel(RoomClient::Current().LocalPlayer());
+    PhotonView()->CallBuffered("LevelUpViaServer", {level + 1});
+}
+
+void ArmsRaceRpcHelper::LevelDown() {
+    const int level = ArmsRaceLevels::GetLevel(RoomClient::Current().LocalPlayer());
+    PhotonView()->CallBuffered("LevelDownViaServer", {level - 1});
+}
+
+void ArmsRaceRpcHelper::LevelUpViaServer(int32_t level, const RoomMessageInfo& info) {
+    Apply(level, info, OnLevelUp);
+}
+
+void ArmsRaceRpcHelper::LevelDownViaServer(int32_t level, const RoomMessageInfo& info) {
+    Apply(level, info, OnLevelDown);
+}
+
+void ArmsRaceRpcHelper::Apply(int level, const RoomMessageInfo& info,
+                              const Action<const RoomPlayer&, bool>& handler) const {
+    if (!info.sender) return;
+    log.Info("Player " + std::to_string(info.sender.Number()) + " is on level " + std::to_string(level));
+    const auto& armsRace = dynamic_cast<const ArmsRaceController&>(*GameController::Instance());
+    const int last = int(armsRace.Weapons().size());
+    ArmsRaceLevels::SetLevel(info.sender, std::clamp(level, 0, last), info.Time());
+    handler(info.sender, !IsHistory(info));
+}
+
+}  // namespace game

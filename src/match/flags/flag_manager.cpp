@@ -1,0 +1,176 @@
+#include "match/flags/flag_manager.h"
+
+#include <algorithm>
+
+#include "engine/objects/scene.h"
+#include "match/flags/dropped_flag_controller.h"
+#include "match/flags/flag_parameters.h"
+#include "match/flags/flag_spawn_point.h"
+#include "match/flags/player_flag_controller.h"
+
+namespace game {
+
+// --- its life ---
+
+void FlagManager::OnInstantiate(const RoomList&) {
+    if (parameters) return;
+    parameters = LoadSettings<FlagParameters>();
+    flagPool = std::make_unique<DroppedFlagPool>(Ref<Object>(&GetObject()), parameters);
+    MakeFlag(Team::Tr);
+    MakeFlag(Team::Ct);
+    soundEmitter = std::make_unique<FlagSoundEmitter>(parameters->FlagMusicEvent());
+}
+
+void FlagManager::MakeFlag(Team team) {
+    const std::vector<Ref<FlagSpawnPoint>> points = Scenes::FindComponents<FlagSpawnPoint>();
+    const auto point = std::ranges::find(points, team, [](const auto& each) { return each->Team(); });
+    if (point == points.end()) throw Exception("The level has no place for the flag of " + ToText(team));
+    (*point)->ShowStand();
+    const Ref<Object> object = parameters->DroppedFlag(team)->Clone(Ref<Object>(&GetObject()));
+    Of(team) = {*point, object->Add<DroppedFlagController>(), {}};
+    Of(team).dropped->OnPreInitialize(team);
+}
+
+void FlagManager::OnReturnToPool() {
+    ScenePhotonBehavior::OnReturnToPool();
+    for (Flag* flag : {&ctFlag, &trFlag}) {
+        if (flag->dropped) flag->dropped->OnReturnToPool();
+        flag->state = {};
+    }
+    isCapturing = isPickingUp = isReturning = false;
+    if (soundEmitter) soundEmitter->SwitchOff();
+}
+
+void FlagManager::UnbindPlayer(const Ref<PlayerFlagController>& player) {
+    if (boundPlayer == player) boundPlayer = nullptr;
+}
+
+const RoomCalls& FlagManager::Calls() const {
+    static const RoomCalls calls{
+        {"InitSpawnViaServer", &FlagManager::InitSpawnViaServer},
+        {"PickupFlagViaServer", &FlagManager::PickupFlagViaServer},
+        {"CaptureTheFlagViaServer", &FlagManager::CaptureTheFlagViaServer},
+        {"ReturnFlagViaServer", &FlagManager::ReturnFlagViaServer},
+        {"ThrowFlagViaServer", &FlagManager::ThrowFlagViaServer},
+        {"ThrowFlagImmediatelyViaServer", &FlagManager::ThrowFlagViaServer},
+    };
+    return calls;
+}
+
+// --- what the local player reaches ---
+
+void FlagManager::OnFrame() {
+    if (!boundPlayer) return;
+    if (IsPlayerWithFlag(*boundPlayer)) {
+        if (CanCaptureFlag()) CaptureTheFlag();
+    } else if (CanPickupFlag()) {
+        PickupFlag();
+    }
+    if (CanReturnFlag()) ReturnFlag();
+}
+
+bool FlagManager::IsPlayerWithFlag(const PlayerFlagController& player) const {
+    const TeamFlagState& flag = GetFlagState(player.GetCaptureFlagTeam());
+    return flag.State == TeamFlagState::StateTaken && flag.PlayerId == player.PhotonViewId();
+}
+
+bool FlagManager::Reaches(Team flagTeam, float distance) const {
+    const Vector3 flag = Of(flagTeam).dropped->Transform().Position();
+    return Vector3::Distance(flag, boundPlayer->Transform().Position()) < distance;
+}
+
+bool FlagManager::CanPickupFlag() const {
+    const Team team = boundPlayer->GetCaptureFlagTeam();
+    return GetFlagState(team).IsPickable() && Reaches(team, parameters->PickupDistance());
+}
+
+bool FlagManager::CanCaptureFlag() const {
+    const Team team = boundPlayer->GetTeam();
+    return GetFlagState(team).State == TeamFlagState::StateAtBase &&
+           Reaches(team, parameters->CaptureDistance());
+}
+
+bool FlagManager::CanReturnFlag() const {
+    const Team team = boundPlayer->GetTeam();
+    return GetFlagState(team).State == TeamFlagState::StateDropped &&
+           Reaches(team, parameters->PickupDistance());
+}
+
+void FlagManager::PickupFlag() {
+    if (std::exchange(isPickingUp, true)) return;
+    const Team team = boundPlayer->GetCaptureFlagTeam();
+    PhotonView()->CallBuffered("PickupFlagViaServer",
+                               {team, boundPlayer->PhotonViewId(), Of(team).dropped->Transform().Position()});
+}
+
+void FlagManager::CaptureTheFlag() {
+    if (std::exchange(isCapturing, true)) return;
+    PhotonView()->CallBuffered("CaptureTheFlagViaServer",
+                               {boundPlayer->PhotonViewId(), boundPlayer->GetCaptureFlagTeam()});
+}
+
+void FlagManager::ReturnFlag() {
+    if (std::exchange(isReturning, true)) return;
+    PhotonView()->CallBuffered("ReturnFlagViaServer", {boundPlayer->GetTeam()});
+}
+
+// --- what everybody applies ---
+
+void FlagManager::InitSpawn() {
+    PhotonView()->CallBuffered("InitSpawnViaServer");
+}
+
+void FlagManager::InitSpawnViaServer() {
+    SpawnFlag(Team::Ct);
+    SpawnFlag(Team::Tr);
+}
+
+void FlagManager::SpawnFlag(Team team) {
+    Flag& flag = Of(team);
+    flag.dropped->Spawn(*flag.spawnPoint);
+    flag.state = {TeamFlagState::NoPlayer, TeamFlagState::StateAtBase};
+}
+
+void FlagManager::PickupFlagViaServer(Team team, int32_t playerId, Vector3 position,
+                                      const RoomMessageInfo& info) {
+    const bool isFromHere = IsLocalMessage(info);
+    if (isFromHere) isPickingUp = false;
+    Flag& flag = Of(team);
+    if (!IsOwnersMessage(playerId, info) || !flag.state.IsPickable()) return;
+    flag.dropped->Pickup();
+    flag.state.SetTaken(playerId);
+    // They have died meanwhile: it goes down again where it lay.
+    if (isFromHere && (!boundPlayer || boundPlayer->PhotonViewId() != playerId))
+        PhotonView()->CallBuffered("ThrowFlagImmediatelyViaServer", {playerId, team, position});
+    if (!IsHistory(info)) FlagPickedHandler(team, info.sender);
+}
+
+void FlagManager::ThrowFlag(int playerId, Team flagTeam, Vector3 position) {
+    PhotonView()->CallBuffered("ThrowFlagViaServer", {playerId, flagTeam, position});
+}
+
+void FlagManager::ThrowFlagViaServer(int32_t playerId, Team team, Vector3 position) {
+    Flag& flag = Of(team);
+    if (flag.state.State != TeamFlagState::StateTaken || playerId != flag.state.PlayerId) return;
+    if (!position.IsFinite()) return log.Warning("A flag was dropped nowhere");
+    flag.dropped->Throw(position);
+    flag.state = {TeamFlagState::NoPlayer, TeamFlagState::StateDropped};
+}
+
+void FlagManager::ReturnFlagViaServer(Team team, const RoomMessageInfo& info) {
+    if (IsLocalMessage(info)) isReturning = false;
+    if (GetFlagState(team).State != TeamFlagState::StateDropped) return;
+    SpawnFlag(team);
+    if (!IsHistory(info)) FlagReturnedHandler(team, info.sender);
+}
+
+void FlagManager::CaptureTheFlagViaServer(int32_t playerId, Team team, const RoomMessageInfo& info) {
+    if (IsLocalMessage(info)) isCapturing = false;
+    if (!IsOwnersMessage(playerId, info) || playerId != GetFlagState(team).PlayerId ||
+        GetFlagState(TeamUtils::GetOpposite(team)).State != TeamFlagState::StateAtBase)
+        return;
+    SpawnFlag(team);
+    if (!IsHistory(info)) FlagCapturedHandler(team, info.sender);
+}
+
+}  // namespace game

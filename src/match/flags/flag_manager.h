@@ -1,0 +1,101 @@
+#pragma once
+
+#include <memory>
+
+#include "core/rooms/scene_photon_behavior.h"
+#include "core/world/team.h"
+#include "match/flags/dropped_flag_pool.h"
+#include "match/flags/flag_sound_emitter.h"
+#include "match/flags/team_flag_state.h"
+#include "room/room_calls.h"
+
+namespace game {
+
+class DroppedFlagController;
+class FlagParameters;
+class FlagSpawnPoint;
+class PlayerFlagController;
+
+// Both teams' flags. Each client watches its own player and asks for what they reach; everybody applies the
+// same calls in the same order, looks at the flag's state again first, and so agrees.
+//
+// A flag that was dropped stays until an enemy picks it up or a teammate touches it, which brings it home.
+// One's own flag at its base is where the enemy's is captured.
+class FlagManager : public ScenePhotonBehavior<FlagManager>, public RoomCallTarget {
+public:
+    // With the flag's team, and the player who did it: nobody when they have left. Not for what was done
+    // before this client came into the room.
+    Action<Team, const RoomPlayer&> FlagPickedHandler;
+    Action<Team, const RoomPlayer&> FlagReturnedHandler;
+    Action<Team, const RoomPlayer&> FlagCapturedHandler;
+
+    // Both flags to their bases. By the master, when the fight begins.
+    void InitSpawn();
+    const TeamFlagState& GetFlagState(Team team) const { return Of(team).state; }
+    bool IsPlayerWithFlag(const PlayerFlagController& player) const;
+
+    const Ref<FlagParameters>& Parameters() const { return parameters; }
+    DroppedFlagPool& FlagPool() const { return *flagPool; }
+    FlagSoundEmitter& SoundEmitter() const { return *soundEmitter; }
+
+    // --- for the players' objects ---
+
+    // The local player's, while they live.
+    void BindPlayer(const Ref<PlayerFlagController>& player) { boundPlayer = player; }
+    // Nothing if it is another one by now.
+    void UnbindPlayer(const Ref<PlayerFlagController>& player);
+    // Their carrier drops it there. Nothing if they don't carry it any more.
+    void ThrowFlag(int playerId, Team flagTeam, Vector3 position);
+
+    // --- hooks ---
+
+    const RoomCalls& Calls() const override;
+    void OnFrame() override;
+    void OnReturnToPool() override;
+
+protected:
+    void OnInstantiate(const RoomList& data) override;
+
+private:
+    struct Flag {
+        Ref<FlagSpawnPoint> spawnPoint;
+        Ref<DroppedFlagController> dropped;
+        TeamFlagState state;
+    };
+    const Flag& Of(Team team) const { return team == Team::Ct ? ctFlag : trFlag; }
+    Flag& Of(Team team) { return team == Team::Ct ? ctFlag : trFlag; }
+
+    void MakeFlag(Team team);
+    void SpawnFlag(Team team);
+
+    // --- what the local player reaches ---
+
+    bool Reaches(Team flagTeam, float distance) const;
+    bool CanPickupFlag() const;
+    bool CanCaptureFlag() const;
+    bool CanReturnFlag() const;
+    // Each asks once, until the answer is there.
+    void PickupFlag();
+    void CaptureTheFlag();
+    void ReturnFlag();
+
+    // --- named calls of the room ---
+
+    void InitSpawnViaServer();
+    void PickupFlagViaServer(Team team, int32_t playerId, Vector3 position, const RoomMessageInfo& info);
+    void CaptureTheFlagViaServer(int32_t playerId, Team team, const RoomMessageInfo& info);
+    void ReturnFlagViaServer(Team team, const RoomMessageInfo& info);
+    void ThrowFlagViaServer(int32_t playerId, Team team, Vector3 position);
+
+    Ref<FlagParameters> parameters;
+    Flag trFlag;
+    Flag ctFlag;
+    Ref<PlayerFlagController> boundPlayer;
+    bool isCapturing = false;
+    bool isPickingUp = false;
+    bool isReturning = false;
+    std::unique_ptr<DroppedFlagPool> flagPool;
+    std::unique_ptr<FlagSoundEmitter> soundEmitter;
+};
+
+}  // namespace game

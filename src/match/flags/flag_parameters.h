@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+
+#include "core/world/team.h"
+#include "engine/assets/asset.h"
+#include "engine/objects/object.h"
+
+namespace game {
+
+// "Settings/FlagManagerSettings".
+class FlagParameters : public Asset {
+public:
+    // Carried flags of each team that are made in advance.
+    int PoolSize() const { return _poolSize; }
+    // The flag as it lies in the level and hangs on a back; its own placement is that on the back.
+    const Ref<Object>& CtDroppedFlag() const { return _ctDroppedFlag; }
+    const Ref<Object>& TrDroppedFlag() const { return _trDroppedFlag; }
+    const Ref<Object>& DroppedFlag(Team team) const {
+        return team == Team::Ct ? _ctDroppedFlag : _trDroppedFlag;
+    }
+    // Metres: how near a player must come to a flag that lies, and a carrier to their own one at its base.
+    float PickupDistance() const { return _pickupDistance; }
+    float CaptureDistance() const { return _captureDistance; }
+    const std::string& FlagMusicEvent() const { return _flagMusicEvent; }
+
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    int32_t _poolSize = 0;
+    Ref<Object> _ctDroppedFlag;
+    Ref<Object> _trDroppedFlag;
+    float _pickupDistance = 1;
+    float _captureDistance = 1;
+    std::string _flagMusicEvent;
+};
+
+}  // namespace game
