@@ -59,14 +59,7 @@ std::shared_ptr<PlayerScoreComparer> ArmsRaceController::GetPlayerComparer() con
 // --- the course of the match ---
 
 GameStateRouter ArmsRaceController::CreateStateRouter() {
-    using Id = GameStateId;
-    GameStateRouter router = GameStateRouter::Create(Id::WaitingForPlayers, [] { return Id::Warmup; })
-                                 .AddRoute(Id::Warmup, [] { return Id::GameStarting; })
-                                 .AddRoute(Id::GameStarting, [] { return Id::Playing; })
-                                 .AddRoute(Id::Playing, [] { return Id::Winners; })
-                                 .AddRoute(Id::Winners, [] { return Id::GameFinished; });
-    FinalPhase::AddRoutes(router);
-    return router;
+    return FinalPhase::RouteOfOneFight();
 }
 
 void ArmsRaceController::CreateStates(GameStateMachine& machine) {

@@ -54,14 +54,7 @@ void DeathmatchController::VisitFields(FieldVisitor& visit) {
 // --- the course of the match ---
 
 GameStateRouter DeathmatchController::CreateStateRouter() {
-    using Id = GameStateId;
-    GameStateRouter router = GameStateRouter::Create(Id::WaitingForPlayers, [] { return Id::Warmup; })
-                                 .AddRoute(Id::Warmup, [] { return Id::GameStarting; })
-                                 .AddRoute(Id::GameStarting, [] { return Id::Playing; })
-                                 .AddRoute(Id::Playing, [] { return Id::Winners; })
-                                 .AddRoute(Id::Winners, [] { return Id::GameFinished; });
-    FinalPhase::AddRoutes(router);
-    return router;
+    return FinalPhase::RouteOfOneFight();
 }
 
 void DeathmatchController::CreateStates(GameStateMachine& machine) {

@@ -32,4 +32,15 @@ void FinalPhase::AddRoutes(GameStateRouter& router) {
         .AddRoute(Id::WaitForNextGame, [] { return Id::End; });
 }
 
+GameStateRouter FinalPhase::RouteOfOneFight() {
+    using Id = GameStateId;
+    GameStateRouter router = GameStateRouter::Create(Id::WaitingForPlayers, [] { return Id::Warmup; })
+                                 .AddRoute(Id::Warmup, [] { return Id::GameStarting; })
+                                 .AddRoute(Id::GameStarting, [] { return Id::Playing; })
+                                 .AddRoute(Id::Playing, [] { return Id::Winners; })
+                                 .AddRoute(Id::Winners, [] { return Id::GameFinished; });
+    AddRoutes(router);
+    return router;
+}
+
 }  // namespace game

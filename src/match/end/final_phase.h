@@ -24,6 +24,8 @@ struct FinalPhase {
     void AddStates(GameStateMachine& machine) const;
     // From GameStateId::GameFinished on. Matches that aren't open to everybody end there.
     static void AddRoutes(GameStateRouter& router);
+    // Of a whole match in which all is decided by one fight.
+    static GameStateRouter RouteOfOneFight();
 };
 
 }  // namespace game
