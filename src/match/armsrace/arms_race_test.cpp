@@ -87,16 +87,20 @@ TEST_F(ArmsRaceMatch, IsPlayedToItsEnd) {
     match.Run(1000);
     ExpectLevels("1 0 0 0 ");
 
-    // Who comes back is where they were, for themselves and for the others.
-    match.LoseLine("ann");
+    // Who loses the line comes back to what everybody has reached. Their own life is lost, as by their own
+    // hand.
+    match.As("dan", [] { ArmsRaceRpcHelper::Instance()->LevelUp(); });
+    ExpectLevels("1 0 0 1 ");
     ASSERT_TRUE(match.Until([&] { return match.IsAlive("ann"); }));
     match.Run(1000);
-    ExpectLevels("1 0 0 0 ");
+    match.LoseLine("ann");
+    ExpectLevels("0 0 0 1 ");
+    ASSERT_TRUE(match.Until([&] { return match.IsAlive("ann"); }));
 
     const int last = match.As("ann", [&] { return int(Ladder().size()) - 1; });
-    for (int level = 1; level < last; ++level) {
+    for (int level = 0; level < last; ++level) {
         match.As("ann", [] { ArmsRaceRpcHelper::Instance()->LevelUp(); });
-        ASSERT_TRUE(match.Until([&] { return LevelsFor("ann") == std::to_string(level + 1) + " 0 0 0 "; }));
+        ASSERT_TRUE(match.Until([&] { return LevelsFor("ann") == std::to_string(level + 1) + " 0 0 1 "; }));
     }
     EXPECT_EQ(CarriedBy("ann"), "Knife ");
     EXPECT_EQ(match.StateOf("bob"), GameStateId::Playing);

@@ -26,6 +26,9 @@ protected:
         ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Playing); }));
         EXPECT_TRUE(BecomesFor({"ann", "bob", "cat", "dan"}, "Ct at home, Tr at home, 0:0"));
     }
+    void TearDown() override {
+        for (auto& [name, listening] : ears) match.As(name, [&] { listening = nullptr; });
+    }
     // The flag music as that player hears it: "Flag flag state=1 @3,0,-21".
     std::string Music(const std::string& name) {
         const std::string sounds = match.As(name, [&] { return ears[name]->Playing(); });
@@ -104,7 +107,7 @@ TEST_F(CaptureTheFlagMatch, IsPlayedToItsEnd) {
     Go("ann", Base(Team::Tr));
     EXPECT_TRUE(BecomesFor(all, "Ct at home, Tr with ann, 0:0"));
     EXPECT_TRUE(match.Until([&] { return Music("ann").starts_with("Flag flag state=1"); })) << Music("ann");
-    const Vector3 place = Base(Team::Ct) * 0.4f + Base(Team::Tr) * 0.6f;
+    const Vector3 place = Base(Team::Tr) + Vector3{0, 0, 4};
     Go("ann", place);
     match.Run(500);
     ASSERT_TRUE(match.Shoot("bob", "ann"));
@@ -146,10 +149,7 @@ TEST_F(CaptureTheFlagMatch, IsPlayedToItsEnd) {
         EXPECT_EQ(outcome.Team, Team::Ct);
     });
     ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::LevelUp); }));
-    for (const char* name : {"ann", "bob"}) {
-        EXPECT_EQ(Music(name), "");
-        match.As(name, [&] { ears[name] = nullptr; });
-    }
+    EXPECT_EQ(Music("ann") + Music("bob"), "");
 }
 
 }  // namespace
