@@ -28,8 +28,9 @@ void CameraImage::OnLateFrame() {
         if (target) target->GiveBack();
         target = RenderTarget::Take(width, height, true);
         _camera->SetTarget(target);
-        image->SetTexture(target);
     }
+    // Somebody may have given it another picture.
+    if (image->GetTexture() != target) image->SetTexture(target);
     _camera->Render();
     image->SetEnabled(true);
 }

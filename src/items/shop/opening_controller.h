@@ -2,11 +2,14 @@
 
 #include "core/log/analytics_events.h"
 #include "core/texts/localized_texts.h"
+#include "engine/assets/assets.h"
 #include "inventory/inventory_manager.h"
+#include "inventory/skin_resource_paths.h"
 #include "items/shop/failure_text.h"
 #include "items/shop/roulette_stage.h"
 #include "ui/close_button.h"
 #include "ui/dialogs/dialogs.h"
+#include "ui/model_view.h"
 #include "ui/tabs/tab_controller.h"
 
 namespace game {
@@ -56,7 +59,7 @@ protected:
     void OnOpen() override {
         Reset();
         _titleText->SetText(Container().DisplayName);
-        _containerImage->SetTexture(InventoryManager::Instance()->GetPreviewImage(Container()));
+        ShowContainer();
         _button->SetInteractable(true);
         contentsPool->Reset();
         for (const ItemDefinitionRef& definition : GetDefinitions()) {
@@ -107,6 +110,15 @@ protected:
     std::unique_ptr<ViewPool<InventoryItemView>> contentsPool;
 
 private:
+    // As a model, where the scene has a stage for it.
+    void ShowContainer() {
+        InventoryManager& inventory = *InventoryManager::Instance();
+        _containerImage->SetTexture(inventory.GetPreviewImage(Container()));
+        if (const Ref<ModelView> stage = _containerImage->template Find<ModelView>()) {
+            const Ref<InventoryItemDefinition> item = inventory.GetItemDefinition(Container().Id);
+            stage->Show(Assets::Load<Object>(SkinResourcePaths::GetModelPath(*item)));
+        }
+    }
     Definitions GetRouletteDefinitions() const {
         return RouletteView::Draw(GetDefinitions(), GetValues(), _rouletteRandomCount);
     }
