@@ -23,8 +23,8 @@ void InventoryController::Init() {
     // Beside the section, so that it can cover the others.
     _itemSelectController->Init();
     _itemSelectController->GetObject().SetParent(GetObject().Parent());
-    if (_shopTabController) _tabBar->SetShopTabController(_shopTabController);
-    if (_marketplaceTabController) _tabBar->SetMarketplaceTabController(_marketplaceTabController);
+    _tabBar->SetShopTabController(_shopTabController);
+    _tabBar->SetMarketplaceTabController(_marketplaceTabController);
     BackendActionRunner::RunRoutine(InitInspectController());
 
     InventoryManager& inventory = *InventoryManager::Instance();

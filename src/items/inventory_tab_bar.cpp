@@ -5,15 +5,23 @@ namespace game {
 REGISTER_CLASS(InventoryTabBar);
 
 void InventoryTabBar::SetInventoryTabController(const Ref<TabControllerBase>& controller) {
-    Add(_inventoryButton, controller);
+    AddIfPresent(_inventoryButton, controller);
 }
 
 void InventoryTabBar::SetShopTabController(const Ref<TabControllerBase>& controller) {
-    Add(_shopButton, controller);
+    AddIfPresent(_shopButton, controller);
 }
 
 void InventoryTabBar::SetMarketplaceTabController(const Ref<TabControllerBase>& controller) {
-    Add(_marketPlaceButton, controller);
+    AddIfPresent(_marketPlaceButton, controller);
+}
+
+void InventoryTabBar::AddIfPresent(const Ref<TabButton>& button, const Ref<TabControllerBase>& controller) {
+    if (controller) {
+        Add(button, controller);
+    } else {
+        button->Hide();
+    }
 }
 
 void InventoryTabBar::VisitFields(FieldVisitor& visit) {

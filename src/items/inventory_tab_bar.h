@@ -4,7 +4,7 @@
 
 namespace game {
 
-// The tabs of the inventory section.
+// The tabs of the inventory section. One without a screen isn't offered.
 class InventoryTabBar : public TabBar {
 public:
     void SetInventoryTabController(const Ref<TabControllerBase>& controller);
@@ -14,6 +14,8 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
+    void AddIfPresent(const Ref<TabButton>& button, const Ref<TabControllerBase>& controller);
+
     Ref<TabButton> _inventoryButton;
     Ref<TabButton> _shopButton;
     Ref<TabButton> _marketPlaceButton;

@@ -192,7 +192,7 @@ TEST_F(ItemsTest, WhatWasTappedIsChosenHoweverFarTheListHasScrolled) {
     const auto marks = [&] {
         std::vector<int> ids;
         for (const auto* row : grid->GetViews()) {
-            if (row->View->GetObject().FindDeep("SelectMarker")->IsActive()) ids.push_back(row->Model->Id);
+            if (row->View->GetObject().FindDeep("Selected")->IsActive()) ids.push_back(row->Model->Id);
         }
         return ids;
     };
