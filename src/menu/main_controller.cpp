@@ -3,6 +3,7 @@
 #include "backend/rpc/orvex_player_api.h"
 #include "backend/services/ads/orvex_ads_service.h"
 #include "backend/services/friends/orvex_friends_service.h"
+#include "backend/services/marketplace/orvex_marketplace_service.h"
 #include "backend/services/matchmaking/orvex_matchmaking_service.h"
 #include "backend/services/messages/orvex_messages_service.h"
 #include "backend/services/settings/orvex_settings_service.h"
@@ -25,6 +26,7 @@
 #include "items/inventory_controller.h"
 #include "items/items_controller.h"
 #include "items/medals_controller.h"
+#include "market/marketplace_notification_view.h"
 #include "menu/ad_view.h"
 #include "menu/notification_view.h"
 #include "menu/play_controller.h"
@@ -193,9 +195,13 @@ void MainController::ListenToOthers() {
         this, &MainController::OnNewFriendshipRequest);
     OrvexMessagesService::Instance()->MessageFromFriendEvent.AddListener(
         this, &MainController::OnMessageFromFriend);
+    OrvexMarketplaceService::Instance()->PlayerRequestClosedEvent.AddListener(
+        this, &MainController::OnMarketplaceRequestClosed);
 }
 
 void MainController::StopListening() {
+    if (const Ref<OrvexMarketplaceService> market = OrvexMarketplaceService::Instance())
+        market->PlayerRequestClosedEvent.RemoveListener(this, &MainController::OnMarketplaceRequestClosed);
     if (const Ref<OrvexMatchmakingService> lobbies = OrvexMatchmakingService::Instance()) {
         lobbies->LobbyJoinedEvent.RemoveListener(this, &MainController::OnLobbyJoined);
         lobbies->ReceivedInviteEvent.RemoveListener(this, &MainController::OnReceivedInviteEvent);
@@ -236,6 +242,10 @@ void MainController::OnMessageFromFriend(const OrvexUserMessagesEventArgs& args)
     _notificationView->ActionHandler = [this, sender] { messagesController->OpenWith(sender); };
 }
 
+void MainController::OnMarketplaceRequestClosed(const PlayerRequestClosedEventArgs& args) {
+    _marketplaceNotificationView->Show(*args.Request);
+}
+
 Task<> MainController::HandleNotificationsAndInvites() {
     co_await AnswerLaunchNotification();
     if (IsMissing()) co_return;
@@ -268,6 +278,8 @@ void MainController::CheckTestAccount() {
 
 void MainController::OnConnectionLost() {
     _splashScreen->Show();
+    // Screens that cover the menu have come after it.
+    _splashScreen->GetObject().SetAsLastSibling();
     _stage->SetActive(false);
 }
 
@@ -283,6 +295,7 @@ void MainController::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_sidebar));
     visit(FIELD(_lobbyInviteDialog));
     visit(FIELD(_notificationView));
+    visit(FIELD(_marketplaceNotificationView));
     visit(FIELD(_adView));
     visit(FIELD(_stage));
 }

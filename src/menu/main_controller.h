@@ -13,6 +13,7 @@ class FriendsController;
 class GameModeSelectController;
 class InventoryController;
 class ItemsController;
+class MarketplaceNotificationView;
 class MedalsController;
 class LobbyInviteDialog;
 class MessagesController;
@@ -26,6 +27,7 @@ class OrvexFriend;
 struct OrvexLobbyInvite;
 struct LobbyJoinedEventArgs;
 struct OrvexUserMessagesEventArgs;
+struct PlayerRequestClosedEventArgs;
 struct ReceivedInviteEventArgs;
 
 // The root of the menu, scene "Main". It loads the screens behind the splash, has the player signed in, and
@@ -64,6 +66,7 @@ private:
     void OnReceivedInviteEvent(const ReceivedInviteEventArgs& args);
     void OnNewFriendshipRequest(const std::shared_ptr<OrvexFriend>& player);
     void OnMessageFromFriend(const OrvexUserMessagesEventArgs& args);
+    void OnMarketplaceRequestClosed(const PlayerRequestClosedEventArgs& args);
     void OpenFriendRequests();
     // The one with which the player has started the game, and then the invites that have waited for them.
     Task<> HandleNotificationsAndInvites();
@@ -82,6 +85,7 @@ private:
     Ref<Sidebar> _sidebar;
     Ref<LobbyInviteDialog> _lobbyInviteDialog;
     Ref<NotificationView> _notificationView;
+    Ref<MarketplaceNotificationView> _marketplaceNotificationView;
     Ref<AdView> _adView;
     // The 3D scene behind the menu. It costs nothing while the splash covers it.
     Ref<Object> _stage;

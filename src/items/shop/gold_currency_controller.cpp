@@ -41,6 +41,7 @@ void GoldCurrencyController::Open(float newRequiredAmount) {
 }
 
 void GoldCurrencyController::OnOpen() {
+    GetObject().SetAsLastSibling();
     // No store is attached: the back end gives gold away.
     for (const Pack& pack : Packs) (this->*pack.view)->SetLocalizedPrice(Term("Shop/Free")());
     RefreshRequiredAmount();

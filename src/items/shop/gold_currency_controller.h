@@ -31,6 +31,8 @@ class GoldCurrencyController : public TabController<GoldCurrencyController> {
 public:
     using TabController::Open;
     void Open(float requiredAmount);
+    // The market's screens, which ask for gold too, cover the whole menu.
+    bool IsFullScreen() const override { return true; }
 
     void Init() override;
     void VisitFields(FieldVisitor& visit) override;

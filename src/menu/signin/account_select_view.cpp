@@ -26,4 +26,9 @@ void AccountSelectView::Init(const std::vector<CredentialType>& kinds) {
     }
 }
 
+void AccountSelectView::Show() {
+    View::Show();
+    GetObject().SetAsLastSibling();
+}
+
 }  // namespace game

@@ -29,6 +29,8 @@ public:
 
     // Shows the buttons of these kinds, and no others.
     void Init(const std::vector<CredentialType>& kinds);
+    // Above the splash.
+    void Show() override;
 };
 
 }  // namespace game

@@ -68,30 +68,29 @@ TEST_F(FeedPoolTest, RecycledLinesGoOneAfterTheOther) {
     pool->AllHidden = [this] { ++hidden; };
     const float start = Time::Now();
     Named(pool->Get(), "a")->Show();
-    EXPECT_EQ(hidden, 1);
     StepTo(start + 0.1f);
     Named(pool->Get(), "b")->Show();
-    StepTo(start + 1);
+    StepTo(start + 0.9f);
     EXPECT_EQ(Shown(), "a b ");
     StepTo(start + 1.2f);
     EXPECT_EQ(Shown(), "b ");
-    StepTo(start + 2);
+    StepTo(start + 1.9f);
     EXPECT_EQ(Shown(), "b ");
     StepTo(start + 2.2f);
     EXPECT_EQ(Shown(), "");
-    EXPECT_EQ(hidden, 2);
+    EXPECT_EQ(hidden, 1);
 
     for (const char* name : {"c", "d", "e", "f"}) Named(pool->Get(), name)->Show();
     EXPECT_EQ(Shown(), "d e f ");
     pool->HideAll();
     EXPECT_EQ(Shown(), "");
-    EXPECT_EQ(hidden, 4);
+    EXPECT_EQ(hidden, 2);
     // Lines that outlive their pool stay.
     pool->Get()->Show();
     pool->Get()->Show();
     pool = nullptr;
     StepTo(start + 5);
-    EXPECT_EQ(hidden, 5);
+    EXPECT_EQ(hidden, 2);
     EXPECT_EQ(log.Count("error"), 0);
 }
 

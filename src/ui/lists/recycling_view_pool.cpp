@@ -38,9 +38,11 @@ void RecyclingViewPoolBase::HideAll() {
 }
 
 Routine RecyclingViewPoolBase::Expire() {
+    // It begins with a line that is about to be shown.
+    co_yield Wait::Seconds(lifetime);
     while (true) {
         const Entry* oldest = OldestShown();
-        if (oldest && Time::Now() - oldest->time > lifetime) RecycleOldest();
+        if (oldest && Time::Now() - oldest->time >= lifetime) RecycleOldest();
         if (!OldestShown()) break;
         co_yield Wait::Seconds(lifetime);
     }

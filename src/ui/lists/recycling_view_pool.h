@@ -11,7 +11,7 @@ class RecyclingViewPoolBase : public FeedPoolBase {
 public:
     ~RecyclingViewPoolBase() override;
 
-    // No view is shown any more. Also called by a Get that finds none: it looks before its view is shown.
+    // No view is shown any more.
     Action<> AllHidden;
 
     void HideAll();

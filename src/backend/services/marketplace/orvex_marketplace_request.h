@@ -23,8 +23,10 @@ enum class OrvexMarketplaceClosingReason : int32_t {
     SaleRequestNotFound = 4,
 };
 
-// What somebody sells or wants to buy.
+// What somebody sells or wants to buy. Lists hold requests of all kinds; the class tells them apart.
 struct OrvexMarketplaceRequest {
+    virtual ~OrvexMarketplaceRequest() = default;
+
     std::string RequestId;
     int32_t ItemDefinitionId = 0;
     // None when the back end doesn't tell.

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "market/actions/marketplace_action.h"
+#include "ui/dialogs/popup_menu.h"
+
+namespace game {
+
+// What the player can do with the request that they have tapped.
+class MarketplaceActionPopupMenu : public PopupMenu {
+public:
+    using PopupMenu::Show;
+    // Beside a point of the screen, in pixels. Stays away when nothing can be done. ArgumentNullException
+    // "item".
+    void Show(const RequestRef& item, Vector2 position);
+
+    void OnCreate() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    struct Entry {
+        PopupMenuItemRef item;
+        const MarketplaceAction* action;
+    };
+    void ExecuteAction(PopupMenuItemRef chosen);
+
+    // In the order of the menu.
+    std::vector<MarketplaceActionId> _ids;
+
+    std::vector<Entry> entries;
+    RequestRef request;
+};
+
+}  // namespace game

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "market/actions/marketplace_action.h"
+
+namespace game {
+
+// All actions, made at the first use. One without a caption in the language of that moment stays away. Main
+// thread only.
+class MarketplaceActionRegistry {
+public:
+    // None when there is none of that number.
+    static const MarketplaceAction* GetAction(MarketplaceActionId id);
+    static void ExecuteAction(MarketplaceActionId id, const RequestRef& request) {
+        if (const MarketplaceAction* action = GetAction(id)) action->Execute(request);
+    }
+
+private:
+    struct Actions;
+};
+
+}  // namespace game

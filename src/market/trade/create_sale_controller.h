@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/widgets/input_field.h"
+#include "items/cells/inventory_item_view.h"
+#include "market/trade/create_request_controller.h"
+
+namespace game {
+
+// Where the player puts an item up for sale. They set what a buyer pays; the marketplace keeps its
+// commission.
+class CreateSaleController : public CreateRequestController<CreateSaleController> {
+public:
+    // A price has to be below it.
+    static constexpr int MaxPrice = 1000000;
+
+    void Init() override;
+    using TabController::Open;
+    void Open(const InventoryItemRef& item);
+
+    // By the marketplace's settings, to the hundredth, as the back end counts them.
+    static float GetCommission(float price);
+    static float GetReceivedPrice(float price);
+    // Something is left for the seller.
+    static bool IsValidPrice(float price);
+    // As a player types it, to the hundredth; 0 for what is no number.
+    static float ParsePrice(const std::string& text);
+
+    void VisitFields(FieldVisitor& visit) override;
+
+protected:
+    void OnOpen() override;
+    void OnClose() override;
+    const char* LogTag() const override { return "CreateSaleController"; }
+    void SetWaitResponse(bool waiting) override;
+
+private:
+    void OnCreateHandler();
+    void OnPriceEndEdit(const std::string& text);
+    void UpdatePriceView();
+
+    Ref<InventoryItemView> _inventoryItemView;
+    Ref<InputField> _priceWithCommissionField;
+    // What the seller gets; nobody types into it.
+    Ref<InputField> _priceField;
+    Ref<Text> _youReceivePriceText;
+    Ref<Object> _invalidPriceState;
+    Ref<Button> _createButton;
+
+    InventoryItemRef _inventoryItem;
+    // The last valid one, commission included; 0 until there is one.
+    float _price = 0;
+};
+
+}  // namespace game

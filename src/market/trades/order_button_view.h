@@ -1,0 +1,38 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/widgets/image.h"
+#include "ui/view.h"
+
+namespace game {
+
+enum class OrderType : int32_t { Desc = 0, Asc = 1 };
+
+// Sorts a list by one thing: the first press downwards, each further one the other way round.
+class OrderButtonView : public View {
+public:
+    // After a press.
+    Action<OrderType> OrderTypeChangedHandler;
+
+    // Tells nobody.
+    void ApplyState(bool isSelected, OrderType type);
+
+    // RequiredComponentException without a button beside it.
+    void OnCreate() override;
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    void OnClick();
+
+    Colour _defaultColor = Colour::White;
+    Colour _selectedColor = Colour::White;
+    Ref<Image> _backgroundImage;
+    // Points upwards as it is; seen while the button is selected.
+    Ref<Image> _ascDescImage;
+
+    bool selected = false;
+    OrderType orderType = OrderType::Desc;
+};
+
+}  // namespace game
