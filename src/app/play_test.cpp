@@ -2,6 +2,8 @@
 #include "backend/services/inventory/orvex_inventory_service.h"
 #include "backend/services/stats/orvex_player_stats_service.h"
 #include "engine/widgets/input_field.h"
+#include "inventory/inventory_manager.h"
+#include "items/cells/skin_item_view.h"
 #include "localbackend/local_back_end.h"
 #include "match/game_controller.h"
 #include "match/game_manager.h"
@@ -11,6 +13,7 @@
 #include "room/local_network.h"
 #include "room/room_client.h"
 #include "room/room_hub.h"
+#include "ui/dialogs/popup_menu.h"
 
 namespace game {
 namespace {
@@ -88,6 +91,53 @@ TEST_F(PlayTest, TheEventGivesRewardsAndLeadsToItsModes) {
     EXPECT_EQ(TextOf("Mode"), "Capture the flag");
     player.Press("PlayButton");
     EXPECT_TRUE(player.WaitUntil([&] { return !player.IsShown("PastTime"); }));
+    EXPECT_EQ(player.log.Count("error"), 0) << player.log.Text();
+}
+
+TEST_F(PlayTest, TheInventoryEquipsAndShowsItems) {
+    EnterMenu();
+    player.Press("InventoryTab");
+    const auto isShown = [&](const char* name) {
+        return player.WaitUntil([&] { return player.IsShown(name); });
+    };
+    ASSERT_TRUE(isShown("InventoryTabController") && isShown("CurrencyController"));
+    // Taps the item and what its menu offers.
+    const auto choose = [&](int definition, const std::string& action) {
+        for (const Ref<SkinItemView>& cell : Scenes::FindComponents<SkinItemView>()) {
+            if (cell->Item->Definition->Id != definition) continue;
+            Tap(cell);
+            for (const Ref<PopupItemView>& entry : Scenes::FindComponents<PopupItemView>()) {
+                if (entry->GetText()->GetText() == action) return Tap(entry);
+            }
+        }
+        ADD_FAILURE() << definition << " can't " << action;
+    };
+    // The rifle of one team.
+    constexpr int tiger = 44003;
+    choose(tiger, "Equip");
+    EXPECT_TRUE(player.WaitUntil([] {
+        const EquippedSkins skins = InventoryManager::Instance()->GetEquippedSkins();
+        return skins.GetSkin(Team::Tr, WeaponId::AKR) && !skins.GetSkin(Team::Ct, WeaponId::AKR);
+    }));
+
+    // The menu makes room for the item, and comes back.
+    EXPECT_TRUE(player.WaitUntil([&] { return !player.DialogButton() && !player.IsShown("Dialog"); }));
+    choose(tiger, "Inspect");
+    ASSERT_TRUE(isShown("InspectCanvas"));
+    EXPECT_FALSE(player.IsShown("InventoryController"));
+    EXPECT_EQ(Scenes::Active().Name(), "Inspect");
+    EXPECT_EQ(TextOf("Name"), "AKR Tiger");
+    player.Press("Close");
+    EXPECT_TRUE(isShown("InventoryController"));
+    EXPECT_EQ(Scenes::Active().Name(), SceneNames::MainScene);
+
+    // Whoever comes back to the section begins with their items.
+    player.Press("ShopButton");
+    EXPECT_TRUE(isShown("ShopTabController"));
+    player.Press("ProfileTab");
+    player.Press("InventoryTab");
+    EXPECT_TRUE(isShown("InventoryTabController"));
+    EXPECT_FALSE(player.IsShown("ShopTabController"));
     EXPECT_EQ(player.log.Count("error"), 0) << player.log.Text();
 }
 

@@ -21,8 +21,8 @@ void InventoryController::Init() {
     }
     _tabBar->SetInventoryTabController(_inventoryTabController);
     // Beside the section, so that it can cover the others.
-    _itemSelectController->Init();
     _itemSelectController->GetObject().SetParent(GetObject().Parent());
+    _itemSelectController->Init();
     _tabBar->SetShopTabController(_shopTabController);
     _tabBar->SetMarketplaceTabController(_marketplaceTabController);
     BackendActionRunner::RunRoutine(InitInspectController());

@@ -1,9 +1,11 @@
 #include "items/inspect/inspect_controller.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/log/tagged_logger.h"
 #include "core/world/transform_hierarchy_util.h"
+#include "engine/graphics/screen.h"
 #include "engine/render/camera.h"
 #include "engine/render/material.h"
 #include "engine/render/model_bounds.h"
@@ -25,8 +27,9 @@ REGISTER_CLASS(InspectController);
 
 static const TaggedLogger Logger = TaggedLogger::Create<InspectController>();
 
-// What a model may take of the picture, in metres, while it is seen from its side.
+// What a model may take of the picture, in metres, while it is seen from its side; and what is seen at least.
 static constexpr Vector2 modelSpace{1.5f, 0.72f};
+static constexpr Vector2 pictureSpace{1.64f, 1.12f};
 
 // --- opening and closing ---
 
@@ -220,7 +223,15 @@ Routine InspectController::LoadModel() {
     ShowModel();
 }
 
+void InspectController::FitCamera() {
+    const float aspect = float(Screen::Width()) / float(Screen::Height());
+    const float height = std::max(pictureSpace.y, pictureSpace.x / aspect);
+    const float distance = Vector3::Distance(_camera->GetObject().Position(), _models->Position());
+    _camera->SetFieldOfView(2 * std::atan(height / 2 / distance) * RadiansToDegrees);
+}
+
 void InspectController::ShowModel() {
+    FitCamera();
     const auto material = materials.find(definition->Id);
     if (material != materials.end()) {
         for (const Ref<Renderer>& renderer : currentModel.renderers)

@@ -81,6 +81,8 @@ private:
     InspectModel MakeModel(const Object& model, const std::string& name);
     // The skin's or the sticker's material, or the whole model of anything else.
     Routine LoadModel();
+    // Narrow screens see from further away.
+    void FitCamera();
     void ShowModel();
 
     // --- the counter of kills ---
