@@ -226,7 +226,7 @@ item            detonation time damage radius armour
 GrenadeHE       ByTimer    1.8  98     7.5    62
 GrenadeSmoke    AfterStoping 5  0      5.5    0
 GrenadeFlash    ByTimer    1.6  0      20     0
-GrenadeSnowball OneHit     6    12     0.9    0
+GrenadeSnowball OneHit     6    62     1.6    80
 ''')
 
 

@@ -18,6 +18,7 @@ import population
 import ragdoll
 import ranks
 import rest
+import santa
 import stage
 import textures
 import weapon_clips
@@ -26,7 +27,7 @@ import weapons
 import widgets
 
 PARTS = (textures, particles, people, player, ragdoll, weapons, weapon_clips, weapon_sounds, arsenal, icons, avatars, interface,
-         widgets, effects, parameters, event, modes, flags, ranks, level, rest, stage, inventory, population)
+         widgets, effects, parameters, event, modes, flags, ranks, level, santa, rest, stage, inventory, population)
 
 if __name__ == '__main__':
     for part in PARTS:

@@ -4,7 +4,7 @@ South (-z) is where the attackers begin, north (+z) the defenders. Two ways thro
 from town import PLANK, Town
 
 NAME = 'Glacier'
-MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'SniperDuel', 'Rampage']
+MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'SniperDuel', 'Rampage', 'SantaClaus']
 EXTENT = 48
 SUN = {'angles': (38, 204, 0), 'colour': '#FFEFD8', 'intensity': 1.75}
 SKY = {

@@ -4,7 +4,7 @@ South (-z) is where the attackers begin, north (+z) the defenders. Both sites ar
 from town import CONCRETE, PLANK, STEEL, Town
 
 NAME = 'Harbour'
-MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'Rampage']
+MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'Rampage', 'SantaClaus']
 EXTENT = 26
 SUN = {'angles': (38, -52, 0), 'colour': '#FFE2BE', 'intensity': 1.9}
 SKY = {'sky': '#8FA9C4', 'ground': '#6F6A66', 'haze': '#C3CDD6', 'density': 0.5, 'hillColour': '#8D9AA3', 'hills': 0.09, 'sea': '#3F6478'}

@@ -72,17 +72,26 @@ def looks_out(t, x, z, floor, reach=6.0):
     return True
 
 
-def spawn_zones(t, team, area):
-    """Squares of the area in which nothing stands, so that nobody begins on a crate. Players look north there."""
+def free_places(t, area):
+    """The middles of squares in the area in which nothing stands, so that nobody begins on a crate. Players look north there."""
     x0, x1, z0, z1, floor = area
     size = 1.2
     columns, rows = int((x1 - x0) / size), int((z1 - z0) / size)
-    for i in range(columns):
-        for j in range(rows):
-            x, z = x0 + size * (i + 0.5), z0 + size * (j + 0.5)
-            if is_free(t, x, z, floor) and looks_out(t, x, z, floor):
-                # Points lie up to half a metre from the middle.
-                yield 'SpawnZone', {'_team': team}, team + 'Spawn', (x, floor + 1, z), (0.4, 2, 0.4)
+    places = [(x0 + size * (i + 0.5), z0 + size * (j + 0.5)) for i in range(columns) for j in range(rows)]
+    return [(x, floor + 1, z) for x, z in places if is_free(t, x, z, floor) and looks_out(t, x, z, floor)]
+
+
+def spawn_zones(plan, t):
+    """Points lie up to half a metre from the middle."""
+    size = (0.4, 2, 0.4)
+    for team, area in plan.SPAWNS.items():
+        for at in free_places(t, area):
+            yield 'SpawnZone', {'_team': team}, team + 'Spawn', at, size
+    # For those who have no side: a few in each part of the level.
+    for area in (*plan.SPAWNS.values(), *plan.SITES.values()):
+        places = free_places(t, area)
+        for at in places[::len(places) // 8 + 1]:
+            yield 'SantaClauseSpawnZone', {}, 'OpenSpawn', at, size
 
 
 def box_zone(component, fields, name, area):
@@ -92,7 +101,7 @@ def box_zone(component, fields, name, area):
 
 
 def zones(plan, t):
-    found = [zone for team, area in plan.SPAWNS.items() for zone in spawn_zones(t, team, area)]
+    found = list(spawn_zones(plan, t))
     found += [box_zone('WeaponBuyZone', {'_team': team}, team + 'BuyZone', area) for team, area in plan.SHOPS.items()]
     found += [box_zone('BombSite', {'_type': site}, 'Site' + site, area) for site, area in plan.SITES.items()]
     made = [{'name': name, 'position': at, 'scale': size, component: fields}

@@ -68,6 +68,23 @@ def race():
     }
 
 
+def santa():
+    """Everybody hunts the one with the hat, who throws snowballs and is hard to kill."""
+    return {
+        **fight(480, 20), '_friendlyFireOn': True, '_trPoolSize': 2, '_ctPoolSize': 10, '_weaponBuyDuration': 0,
+        '_santaHealth': 1200, '_hatDrawer': {'_sprite': 'UI/Pictures/SantaHat'}, '_playerDrawer': {
+            '_santaRadarBallon': 'UI/Pictures/SantaBallon', '_enemySantaRadarBallon': 'UI/Pictures/EnemySantaBallon',
+            '_ballon': 'UI/Icons/Ballon'
+        }, '_arrowSprite': 'UI/Icons/BallonArrow', '_diedSprite': 'UI/Icons/Close',
+        '_lastPositionSprite': 'UI/Icons/LastPosition', '_santaScorePerSecond': 1, '_santaScorePerKill': 10,
+        '_penaltyForTeammateKill': 15, '_scorePerBuffer': 20, '_santaDamageBuffer': 300, '_alertScore': -10,
+        '_kickScore': -60, '_kickWaitTime': 5, '_santaClausSoundEvents': {
+            '_onSantaSpawnedEvent': SIGNAL + 'SantaSpawned', '_onSantaKillEvent': SIGNAL + 'SantaKill',
+            '_santaKillEventProbability': 0.5
+        }
+    }
+
+
 # The class that runs a mode, and its settings.
 MODES = {
     'DeathMatch': ('DeathmatchController', fight(600)),
@@ -82,6 +99,8 @@ MODES = {
         **fight(480), '_flyingSnipersSoundEvents': {'_jumpKillSoundEvent': SIGNAL + 'JumpKill'}
     }),
     'Rampage': ('DeathmatchController', {**fight(420, 40), '_respawnTime': 1.5}),
+    # No menu offers it.
+    'SantaClaus': ('SantaClausController', santa()),
 }
 
 

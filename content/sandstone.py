@@ -4,7 +4,7 @@ South (-z) is where the attackers begin, north (+z) the defenders."""
 from town import BLUE, CLAY, CONCRETE, CREAM, GROUND, PAVING, PLANK, ROOF, ROSE, SAND, TRIM, Town
 
 NAME = 'Sandstone'
-MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'SniperDuel', 'Rampage']
+MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'SniperDuel', 'Rampage', 'SantaClaus']
 # Half the side of the map picture.
 EXTENT = 32
 SUN = {'angles': (46, 38, 0), 'colour': '#FFF0D2', 'intensity': 2.0}

@@ -6,10 +6,10 @@ namespace game {
 
 class WinnersView;
 
-// The three best players, in modes in which everybody fights for themselves.
+// The best players, up to three, in modes in which everybody fights for themselves.
 class PlayerWinnersState : public TimedMatchState {
 public:
-    using TimedMatchState::TimedMatchState;
+    explicit PlayerWinnersState(double duration, int places = 3) : TimedMatchState(duration), places(places) {}
 
     uint8_t GetId() const override;
     void Setup(GameController& controller) override;
@@ -23,6 +23,7 @@ protected:
     void OnExit() override {}
 
 private:
+    const int places;
     Ref<GameController> gameController;
     Ref<WinnersView> winnersView;
 };

@@ -97,8 +97,9 @@ public:
         }
         return nullptr;
     }
-    // One hit that leaves nobody alive. False when there is nobody to shoot at.
-    bool Shoot(const std::string& shooter, const std::string& victim, WeaponId weapon = WeaponId::AKR) {
+    // One hit that leaves nobody alive, unless told otherwise. False when there is nobody to shoot at.
+    bool Shoot(const std::string& shooter, const std::string& victim, WeaponId weapon = WeaponId::AKR,
+               int damage = 1000) {
         return As(shooter, [&] {
             const RoomPlayer player = Find(victim);
             const Ref<PlayerController> target =
@@ -109,7 +110,7 @@ public:
             message.direction = {0, 0, 1};
             message.weaponId = weapon;
             message.hits.resize(1);
-            message.hits[0].Damage = 1000;
+            message.hits[0].Damage = damage;
             message.hits[0].Bone = BoneId::Spine2;
             target->HitController()->StrictHit(message, self->HitController());
             return true;

@@ -589,6 +589,7 @@ bool RoomClient::OnRoomMessage(uint8_t kind, RoomReader& message) {
         case ToClient::PlayerLeft: {
             const RoomPlayer player = in->FindPlayer(message.Int());
             if (!message.Done() || !player || player.IsLocal()) return false;
+            player.state->isInactive = true;
             objects->OnPlayerLeft(player.Number());
             std::erase(in->players, player);
             RaiseCallback(RoomCallback::PlayerLeft, {player});

@@ -27,7 +27,7 @@ public:
     // Empty in rooms that don't publish it.
     const std::string& UserId() const { return Get().userId; }
     bool IsLocal() const { return Get().isLocal; }
-    // Lost the connection and may come back.
+    // Lost the connection and may come back, or has left.
     bool IsInactive() const { return Get().isInactive; }
 
     const RoomTable& Properties() const { return Get().properties; }

@@ -1,0 +1,125 @@
+#include "match/seasonal/santa_clause_manager.h"
+
+#include "match/seasonal/dropped_santa_clause_hat.h"
+#include "match/seasonal/santa_clause_manager_settings.h"
+#include "match/seasonal/santa_player_controller.h"
+#include "player/player_controller.h"
+#include "player/player_manager.h"
+
+namespace game {
+
+REGISTER_CLASS(SantaClauseManager);
+
+// --- its life ---
+
+void SantaClauseManager::OnInstantiate(const RoomList&) {
+    santaActorNumber = Nobody;
+    hatSpawnRequested = hatSpawned = santaRequestPending = false;
+    if (!hat) Init();
+}
+
+void SantaClauseManager::Init() {
+    settings = LoadSettings<SantaClauseManagerSettings>();
+    hat = settings->HatModel()->Clone(Ref<Object>(&GetObject()))->Add<DroppedSantaClauseHat>();
+    hat->PreInitialize(settings);
+    PlayerManager::Instance()->PlayerInstantiatedEvent.Add(this, &SantaClauseManager::BindPlayer);
+    PlayerManager::Instance()->PlayerDestroyedEvent.Add(this, &SantaClauseManager::UnbindPlayer);
+}
+
+void SantaClauseManager::OnReturnToPool() {
+    ScenePhotonBehavior::OnReturnToPool();
+    if (hat) hat->OnReturnToPool();
+}
+
+void SantaClauseManager::BindPlayer(const Ref<PlayerController>& player) {
+    log.Debug("BindPlayer");
+    localPlayer = player;
+}
+
+void SantaClauseManager::UnbindPlayer(const Ref<PlayerController>&) {
+    log.Debug("UnbindPlayer");
+    localPlayer = nullptr;
+}
+
+const RoomCalls& SantaClauseManager::Calls() const {
+    static const RoomCalls calls{
+        {"TryBeSantaViaServer", &SantaClauseManager::TryBeSantaViaServer},
+        {"SantaClauseDiedViaServer", &SantaClauseManager::SantaClauseDiedViaServer},
+        {"SpawnSantaClauseHatViaServer", &SantaClauseManager::SpawnSantaClauseHatViaServer},
+    };
+    return calls;
+}
+
+// --- a new Santa ---
+
+bool SantaClauseManager::CanBeSanta(const PlayerController& player) const {
+    if (IsSantaClausExists() || santaRequestPending) return false;
+    const float way = Vector3::Distance(hat->Transform().Position(), player.Transform().Position());
+    return way < settings->TakeDistance();
+}
+
+void SantaClauseManager::TryBeSanta(const PlayerController& player) {
+    if (IsSantaClausExists() || santaRequestPending) return;
+    PhotonView()->CallBuffered("TryBeSantaViaServer", {player.PlayerViewId()});
+    santaRequestPending = true;
+}
+
+void SantaClauseManager::TryBeSantaViaServer(int32_t viewId, const RoomMessageInfo& info) {
+    // Nobody acts for another player. Old calls of somebody who has left are taken as they are.
+    if (info.sender && info.sender.Number() != ToOwnerId(viewId))
+        return log.Warning("A call in the name of object {0} was refused", viewId);
+    const bool isMine = IsLocalMessage(info);
+    // Also when somebody else was faster.
+    if (isMine) santaRequestPending = false;
+    if (IsSantaClausExists()) return;
+    log.Debug("TryBeSantaViaServer");
+    santaActorNumber = ToOwnerId(viewId);
+    if (isMine) {
+        if (localPlayer && localPlayer->PlayerViewId() == viewId) {
+            OnSantaChangedToMeHandler(viewId);
+        } else {
+            // They have died meanwhile.
+            ReturnHat();
+        }
+    }
+    hat->OnReturnToPool();
+}
+
+// --- the hat falls ---
+
+void SantaClauseManager::SantaClauseDied(const SantaPlayerController& santa) {
+    PhotonView()->CallBuffered("SantaClauseDiedViaServer", {santaActorNumber, santa.Position(),
+                                                            santa.Rotation(), santa.Transform().Forward()});
+}
+
+void SantaClauseManager::ReturnHat() {
+    const Object& place = hat->Transform();
+    PhotonView()->CallBuffered("SantaClauseDiedViaServer",
+                               {santaActorNumber, place.Position(), place.Rotation(), -Vector3::Up});
+}
+
+void SantaClauseManager::SantaClauseDiedViaServer(int32_t actorNumber, Vector3 position,
+                                                  const Quaternion& rotation, Vector3 direction) {
+    if (actorNumber != santaActorNumber || !IsSantaClausExists()) return;
+    if (!position.IsFinite() || !direction.IsFinite()) return log.Warning("The hat was dropped nowhere");
+    log.Debug("SantaClauseDiedViaServer");
+    santaActorNumber = Nobody;
+    hat->Throw(position, rotation, direction);
+}
+
+void SantaClauseManager::SpawnSantaClauseHat(Vector3 position) {
+    if (hatSpawnRequested || hatSpawned) return;
+    hatSpawnRequested = true;
+    PhotonView()->CallBuffered("SpawnSantaClauseHatViaServer", {position});
+}
+
+void SantaClauseManager::SpawnSantaClauseHatViaServer(Vector3 position) {
+    if (hatSpawned) return;
+    if (!position.IsFinite()) return log.Warning("The hat was dropped nowhere");
+    log.Debug("SpawnSantaClauseHatViaServer");
+    hatSpawned = true;
+    santaActorNumber = Nobody;
+    hat->Throw(position, {}, -Vector3::Up);
+}
+
+}  // namespace game

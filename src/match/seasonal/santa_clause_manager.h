@@ -1,0 +1,74 @@
+#pragma once
+
+#include "core/rooms/scene_photon_behavior.h"
+#include "room/room_calls.h"
+
+namespace game {
+
+class DroppedSantaClauseHat;
+class PlayerController;
+class SantaClauseManagerSettings;
+class SantaPlayerController;
+
+// Who is Santa, and where the hat lies while nobody is. Each change is a call to everybody through the room,
+// kept for those who join later: all clients apply the same calls in the same order. So of two who reach for
+// the hat at once, the first whom the room hears gets it.
+//
+// One for the room.
+class SantaClauseManager : public ScenePhotonBehavior<SantaClauseManager>, public RoomCallTarget {
+public:
+    static constexpr const char* SantaClausHatName = "SantaClausHat";
+
+    // The player of this client has got the hat; with the number of their object.
+    Action<int> OnSantaChangedToMeHandler;
+
+    const Ref<SantaClauseManagerSettings>& Settings() const { return settings; }
+    bool IsSantaClause(const RoomPlayer& player) const { return player.Number() == santaActorNumber; }
+    bool IsSantaClausExists() const { return santaActorNumber != Nobody; }
+    // The hat is in the match.
+    bool IsHatSpawned() const { return hatSpawned; }
+    // They are near enough to the lying hat, and nothing is under way.
+    bool CanBeSanta(const PlayerController& player) const;
+
+    // --- what is told to everybody ---
+
+    // The local player reaches for the hat.
+    void TryBeSanta(const PlayerController& player);
+    // The hat falls from where it was worn. Several clients may tell of one death: the first one counts.
+    void SantaClauseDied(const SantaPlayerController& santa);
+    // The same when nobody can say where that was: the hat is back where it was taken.
+    void ReturnHat();
+    // Once in a match.
+    void SpawnSantaClauseHat(Vector3 position);
+
+    const RoomCalls& Calls() const override;
+    void OnReturnToPool() override;
+
+protected:
+    void OnInstantiate(const RoomList& data) override;
+
+private:
+    static constexpr int Nobody = -1;
+
+    // Named calls of the room.
+    void TryBeSantaViaServer(int32_t viewId, const RoomMessageInfo& info);
+    void SantaClauseDiedViaServer(int32_t actorNumber, Vector3 position, const Quaternion& rotation,
+                                  Vector3 direction);
+    void SpawnSantaClauseHatViaServer(Vector3 position);
+
+    void Init();
+    void BindPlayer(const Ref<PlayerController>& player);
+    void UnbindPlayer(const Ref<PlayerController>& player);
+
+    int santaActorNumber = Nobody;
+    // This client has asked for it.
+    bool hatSpawnRequested = false;
+    bool hatSpawned = false;
+    // The local player's reach for the hat has not come back yet.
+    bool santaRequestPending = false;
+    Ref<DroppedSantaClauseHat> hat;
+    Ref<SantaClauseManagerSettings> settings;
+    Ref<PlayerController> localPlayer;
+};
+
+}  // namespace game

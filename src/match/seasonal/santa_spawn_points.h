@@ -1,0 +1,24 @@
+#pragma once
+
+#include <vector>
+
+#include "core/world/base_zone.h"
+
+namespace game {
+
+// Where players of the Santa Claus mode come into the level, whatever their team.
+class SantaClauseSpawnZone : public BaseZone {};
+
+// All such zones of the loaded scenes. Those that come later are not seen.
+class SantaSpawnPoints {
+public:
+    // InvalidOperationException "SpawnZone's not found" when there is none.
+    SantaSpawnPoints();
+    // A random place in a random zone: small ones are as likely as large ones.
+    SpawnPoint GetRandomPoint() const;
+
+private:
+    std::vector<Ref<SantaClauseSpawnZone>> zones;
+};
+
+}  // namespace game
