@@ -143,7 +143,7 @@ def camera():
         'Camera/MainCamera', {
             'tag': 'MainCamera', 'Camera': {'_fieldOfView': 60, '_layerMask': ~(1 << 8)}, 'MainCamera': {},
             'Animator': {'_stateMachine': folder + 'Main'}, 'CameraAnimationController': {},
-            'PlayerMainCamera': {}, 'OcclusionCamera': {}, 'SoundListener': {}
+            'PlayerMainCamera': {}, 'OcclusionCamera': {}, 'StaticOcclusionCamera': {}, 'SoundListener': {}
         })
     files.write(
         'Camera/FpsCamera', {

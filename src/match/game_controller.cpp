@@ -16,6 +16,7 @@
 #include "matchdata/next_level_vote_rpc_helper.h"
 #include "matchdata/player_properties_extensions.h"
 #include "matchdata/room_properties_extensions.h"
+#include "matchdata/voice/voice_manager.h"
 #include "modes/level_definition.h"
 #include "net/room_property_keys.h"
 #include "player/animation/ragdoll_manager.h"
@@ -132,6 +133,7 @@ void GameController::InitManagers() {
     templatePool = std::make_shared<GameTemplatePool>(players);
     RegisterSceneManagers(*templatePool);
     RoomClient::Current().Objects().SetPool(templatePool);
+    VoiceManager::Instance()->Init(*templatePool);
     InitMovementModifiers();
 }
 

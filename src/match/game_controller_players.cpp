@@ -10,6 +10,7 @@
 #include "match/team_select_hud.h"
 #include "matchdata/player_properties.h"
 #include "matchdata/player_properties_extensions.h"
+#include "matchdata/voice/voice_manager.h"
 #include "matchdata/weapon_buy_policy.h"
 #include "player/animation/ragdoll_controller.h"
 #include "player/animation/ragdoll_manager.h"
@@ -82,9 +83,12 @@ void GameController::ChangeTeamTo(Team team) {
 void GameController::OnTeamSelected() {
     teamSelectedTime = Time::Now();
     MovePlayerToSpawnPoint();
+    VoiceManager::Instance()->RefreshState();
 }
 
-void GameController::OnTeamChanged() {}
+void GameController::OnTeamChanged() {
+    VoiceManager::Instance()->RefreshState();
+}
 
 float GameController::GetPlayInGameTime() const {
     return teamSelectedTime > 0 ? Time::Now() - teamSelectedTime : 0;

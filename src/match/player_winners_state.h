@@ -9,7 +9,8 @@ class WinnersView;
 // The best players, up to three, in modes in which everybody fights for themselves.
 class PlayerWinnersState : public TimedMatchState {
 public:
-    explicit PlayerWinnersState(double duration, int places = 3) : TimedMatchState(duration), places(places) {}
+    explicit PlayerWinnersState(double duration, int places = 3)
+        : TimedMatchState(duration), places(places) {}
 
     uint8_t GetId() const override;
     void Setup(GameController& controller) override;

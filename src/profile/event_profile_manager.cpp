@@ -85,6 +85,11 @@ EventGiveItemState EventProfileManager::GetState(const std::vector<EventGiveItem
                                                                : EventGiveItemState::ReadyForOpen;
 }
 
+bool EventProfileManager::IsEventMode(std::string_view gameMode) {
+    return gameMode == GameModeNames::Rampage || gameMode == GameModeNames::CaptureTheFlag ||
+           gameMode == GameModeNames::SniperDuel;
+}
+
 int EventProfileManager::GetGameModeScore(const std::string& gameMode, int score) const {
     const std::pair<const char*, float> multipliers[] = {{GameModeNames::Rampage, rampageK},
                                                          {GameModeNames::CaptureTheFlag, captureTheFlagK},

@@ -40,6 +40,8 @@ public:
     float CaptureTheFlagK() const { return captureTheFlagK; }
     float SniperDuelK() const { return sniperDuelK; }
     float RampageK() const { return rampageK; }
+    // Its matches earn a score.
+    static bool IsEventMode(std::string_view gameMode);
     // What a match's score is worth. NotSupportedException "Unsupported game mode ..." for all other modes.
     int GetGameModeScore(const std::string& gameMode, int score) const;
     // Adds it to the player's score. When it fails, it goes out with the next statistics.

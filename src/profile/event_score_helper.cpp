@@ -21,6 +21,9 @@ void EventScoreHelper::SaveScore(Action<const std::string&> errorHandler, Action
 }
 
 Task<> EventScoreHelper::SaveScoreAsync(Action<const std::string&> errorHandler, Action<int> successHandler) {
+    const RoomClient& room = RoomClient::Current();
+    const std::string mode = RoomPropertiesExtensions::GetGameModeName(*room.CurrentRoom());
+    if (!EventProfileManager::IsEventMode(mode)) co_return;
     const OrvexPlayerApi& api = OrvexPlayerApi::Instance();
     for (int i = 0; i < maxAttempts && !api.IsConnectedAndReady(); ++i) co_await Delay(attemptPause);
     if (IsMissing()) co_return;
@@ -28,10 +31,8 @@ Task<> EventScoreHelper::SaveScoreAsync(Action<const std::string&> errorHandler,
 
     if (!EventProfileManager::IsInitialized()) EventProfileManager::Init();
     const Ref<EventProfileManager> event = EventProfileManager::Instance();
-    const RoomClient& room = RoomClient::Current();
     const RoomPlayer player = room.LocalPlayer();
     if (!event->IsEventActive() || PlayerPropertiesExtensions::IsFromLobby(player)) co_return;
-    const std::string mode = RoomPropertiesExtensions::GetGameModeName(*room.CurrentRoom());
     const int score = event->GetGameModeScore(mode, PlayerPropertiesExtensions::GetScore(player));
     try {
         successHandler(score);

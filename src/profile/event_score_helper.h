@@ -12,7 +12,8 @@ namespace game {
 class EventScoreHelper : public LazySingleton<EventScoreHelper> {
 public:
     // Once; later calls do nothing. The first handler gets a text for the player, the second one the event's
-    // score for this match. Neither runs when the event is over, or for those who came with a lobby.
+    // score for this match. Neither runs when the event is over, in other modes, or for
+    // those who came with a lobby.
     void SaveScore(Action<const std::string&> errorHandler, Action<int> successHandler);
     bool IsCalled() const { return isCalled; }
 

@@ -1,6 +1,7 @@
 #include "hud/chat/chat_player_view.h"
 
 #include "matchdata/chat_manager.h"
+#include "matchdata/voice/voice_manager.h"
 
 namespace game {
 
@@ -9,7 +10,9 @@ REGISTER_CLASS(ChatPlayerView);
 void ChatPlayerView::Show(const RoomPlayer& newPlayer) {
     PlayerView::Show(newPlayer);
     player = newPlayer;
-    _mutedState->SetActive(ChatManager::Instance()->IsPlayerMuted(player));
+    const bool isMuted = ChatManager::Instance()->IsPlayerMuted(player);
+    _mutedState->SetActive(isMuted);
+    if (!isMuted) _speakingState->SetActive(VoiceManager::Instance()->IsSpeaking(player));
 }
 
 void ChatPlayerView::OnPointerClick(const PointerEvent&) {
@@ -19,6 +22,7 @@ void ChatPlayerView::OnPointerClick(const PointerEvent&) {
 void ChatPlayerView::VisitFields(FieldVisitor& visit) {
     PlayerView::VisitFields(visit);
     visit(FIELD(_popupPoint));
+    visit(FIELD(_speakingState));
     visit(FIELD(_mutedState));
 }
 

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Another player beside the chat, and whether the local one has muted them.
+// Another player beside the chat, and whether they speak, or the local one has muted them.
 class ChatPlayerView : public PlayerView, public PointerClickHandler {
 public:
     // With the player who is shown.
@@ -22,6 +22,7 @@ public:
 
 private:
     Ref<Object> _popupPoint;
+    Ref<Object> _speakingState;
     Ref<Object> _mutedState;
     RoomPlayer player;
 };

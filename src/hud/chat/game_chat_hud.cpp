@@ -5,6 +5,7 @@
 #include "hud/pause/player_action_popup_menu.h"
 #include "matchdata/chat_manager.h"
 #include "matchdata/player_properties_extensions.h"
+#include "matchdata/voice/voice_manager.h"
 #include "room/room_client.h"
 #include "ui/close_button.h"
 #include "ui/sound/sound_manager.h"
@@ -77,6 +78,8 @@ void GameChatHud::OnOpen() {
     ChatManager& chat = *ChatManager::Instance();
     chat.MessageReceived.Add(this, &GameChatHud::OnMessageReceived);
     chat.PlayerMuteStateChanged.Add(this, &GameChatHud::OnPlayerMuteStateChanged);
+    VoiceManager::Instance()->PlayerStartedSpeaking.Add(this, &GameChatHud::RefreshRow);
+    VoiceManager::Instance()->PlayerStoppedSpeaking.Add(this, &GameChatHud::RefreshRow);
 }
 
 void GameChatHud::OnClose() {
@@ -85,6 +88,8 @@ void GameChatHud::OnClose() {
         ChatManager& chat = *ChatManager::Instance();
         chat.MessageReceived.Remove(this, &GameChatHud::OnMessageReceived);
         chat.PlayerMuteStateChanged.Remove(this, &GameChatHud::OnPlayerMuteStateChanged);
+        VoiceManager::Instance()->PlayerStartedSpeaking.Remove(this, &GameChatHud::RefreshRow);
+        VoiceManager::Instance()->PlayerStoppedSpeaking.Remove(this, &GameChatHud::RefreshRow);
     }
     playerRows->HideAll();
     _contentText->SetText("");
@@ -96,7 +101,7 @@ void GameChatHud::OnMessageReceived(const RoomPlayer& sender, const std::string&
     _contentText->SetText(_contentText->GetText() + Lines().GetLine(sender.Nickname(), team, text, toAll));
 }
 
-void GameChatHud::OnPlayerMuteStateChanged(const RoomPlayer& player, bool) {
+void GameChatHud::RefreshRow(const RoomPlayer& player) {
     const auto row = rowsByPlayer.find(player);
     if (row != rowsByPlayer.end()) row->second->Show(player);
 }

@@ -40,7 +40,8 @@ private:
     void AddRows(const std::vector<RoomPlayer>& players);
     ChatLines Lines() const { return {_ctColor, _trColor, _textColor}; }
     void OnMessageReceived(const RoomPlayer& sender, const std::string& text, bool toAll);
-    void OnPlayerMuteStateChanged(const RoomPlayer& player, bool muted);
+    void OnPlayerMuteStateChanged(const RoomPlayer& player, bool muted) { RefreshRow(player); }
+    void RefreshRow(const RoomPlayer& player);
 
     Ref<SimpleTabButton> _allButton;
     Ref<SimpleTabButton> _teammatesButton;

@@ -4,6 +4,7 @@
 
 namespace game {
 
+class EventScoreUpView;
 class RewardView;
 
 // The players see what each of them is given for the match.
@@ -23,6 +24,7 @@ private:
     const float minPlayTime;
     const int goodGamePlaces;
     Ref<RewardView> rewardView;
+    Ref<EventScoreUpView> scoreUpView;
 };
 
 }  // namespace game

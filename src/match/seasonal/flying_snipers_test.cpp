@@ -3,6 +3,7 @@
 #include "hud/player_controls.h"
 #include "match/test_match.h"
 #include "matchdata/player_properties_extensions.h"
+#include "player/movement/movement_controller.h"
 #include "player/weapons/weaponry_controller.h"
 #include "weapons/weapon_parameters.h"
 
@@ -42,18 +43,23 @@ TEST(FlyingSnipers, KillsFromTheAirCountMore) {
     kill("bob");
     EXPECT_EQ(scoreOf("ann"), 2);
 
-    // With some help.
-    match.Shoot("cat", "dan", WeaponId::M40, 90);
+    // With some help; the armour holds back the rest.
+    ASSERT_TRUE(match.Shoot("cat", "dan", WeaponId::M40, 150));
     match.Run(300);
     match.As("ann", [] {
         GameController::Instance()->PlayerControls()->InputFilter = [](PlayerInputs& inputs) {
             inputs.Jump = true;
         };
     });
-    match.Run(400);
+    ASSERT_TRUE(match.Until([&] {
+        return match.As("ann", [] {
+            const Ref<PlayerController>& player = GameController::Instance()->PlayerController();
+            return player->MovementController()->CurrentStateEnum() == MovementStateId::Jump;
+        });
+    }));
     kill("dan");
     EXPECT_EQ(scoreOf("ann"), 5);
-    EXPECT_EQ(scoreOf("cat"), 1);
+    EXPECT_TRUE(match.Until([&] { return scoreOf("cat") == 1; }));
     ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::LevelUp); }));
 }
 

@@ -65,8 +65,7 @@ void SantaClauseManager::TryBeSanta(const PlayerController& player) {
 }
 
 void SantaClauseManager::TryBeSantaViaServer(int32_t viewId, const RoomMessageInfo& info) {
-    // Nobody acts for another player. Old calls of somebody who has left are taken as they are.
-    if (info.sender && info.sender.Number() != ToOwnerId(viewId))
+    if (!IsOwnersMessage(viewId, info))
         return log.Warning("A call in the name of object {0} was refused", viewId);
     const bool isMine = IsLocalMessage(info);
     // Also when somebody else was faster.

@@ -1,4 +1,4 @@
-#include "match/seasonal/santa_clause_mode_view.h"
+#include "hud/santa_clause_mode_view.h"
 
 #include "engine/widgets/image.h"
 

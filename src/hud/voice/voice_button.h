@@ -1,0 +1,13 @@
+#pragma once
+
+#include "hud/game_button.h"
+
+namespace game {
+
+// Held while the player speaks. The key V does the same, side by side with the finger.
+class VoiceButton : public GameButton {
+public:
+    void OnFrame() override;
+};
+
+}  // namespace game

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/objects/routine.h"
+#include "ui/view.h"
+
+namespace game {
+
+class RectPlacement;
+class Text;
+
+// The player's score in the two-years event, between the steps around it, and the points of the match running
+// into it; or why they could not be saved.
+class EventScoreUpView : public View {
+public:
+    using View::Show;
+    // Before the points are added to the player's score. The text of the score label is its format, so only
+    // the first call of a match changes it.
+    void Show(int earnedScore);
+    void Show(const std::string& message);
+    const Ref<Text>& StatusText() const { return _statusText; }
+
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    Routine ScoreCountUp(int earnedScore, int score, int previous, int next);
+    void SetScore(int score, int next);
+
+    // Only their width changes.
+    Ref<RectPlacement> _currentXpProgress;
+    Ref<RectPlacement> _earnedXpProgress;
+    // With the score as {0} and the next step as {1}.
+    Ref<Text> _scoreText;
+    Ref<Text> _earnedXpDescriptionText;
+    // Seconds for a whole bar, and until it begins.
+    float _animationSpeed = 1;
+    float _awakeDuration = 1;
+    Ref<Text> _statusText;
+
+    // Of a whole one.
+    float barWidth = 0;
+    std::string scoreFormat;
+};
+
+}  // namespace game

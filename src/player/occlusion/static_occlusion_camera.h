@@ -1,0 +1,35 @@
+#pragma once
+
+#include <vector>
+
+#include "player/occlusion/static_occlusion_volume.h"
+
+namespace game {
+
+// Hides what can't be seen from where its object is: of the renderers that areas and portals name, only those
+// of the area and the portal around it are drawn. Until it has been in an area, all are.
+//
+// It is made when the level is there. In a level without areas it does nothing.
+class StaticOcclusionCamera : public Component {
+public:
+    void Init();
+    void OnCreate() override { Init(); }
+    void OnLateFrame() override;
+
+private:
+    void UpdateCurrentArea(Vector3 viewpoint);
+    void UpdateCurrentPortal(Vector3 viewpoint);
+    void ApplyVisibility();
+
+    std::vector<Ref<StaticOcclusionArea>> _allAreas;
+    // Missing outside of all. Whoever is in two stays in the one they came from.
+    Ref<StaticOcclusionArea> _currentArea;
+    Ref<StaticOcclusionPortal> _currentPortal;
+    // Of the box in which it was last, which is asked first.
+    int _currentAreaBoxIndex = 0;
+    int _currentPortalBoxIndex = 0;
+    // Those that it has switched on last.
+    std::vector<Ref<MeshRenderer>> _enabledRenderers;
+};
+
+}  // namespace game
