@@ -58,8 +58,6 @@ protected:
     // For what every client hears of. The master writes it down.
     void AddTeamPoint(Team team);
     void RefreshTeamScores();
-    // After a death, unless something else has brought the player back already.
-    void Respawn();
 
     // --- its own steps ---
 

@@ -272,16 +272,18 @@ Routine SantaClausController::PlayerWasKilledRoutine(HitEventArgs kill, int take
     co_yield ShowKillerRoutine(kill.Shooter);
     if (wasSanta) PlaySound(_santaClausSoundEvents.OnSantaKillEvent());
     whoKillView->Show(kill, takenDamage, givenDamage);
-    co_yield Wait::Seconds(RespawnTime());
-    Respawn();
+    co_yield RespawnRoutine(RespawnTime());
 }
 
 Routine SantaClausController::PlayerSuicideRoutine() {
-    // Told already when their object went, unless it was one that a lost connection had left behind.
-    const Ref<SantaClauseManager>& manager = SantaClauseManager::Instance();
-    if (manager->IsSantaClause(Player())) manager->ReturnHat();
     PlayerPropertiesExtensions::SetTeam(Player(), Team::Ct);
     return DeathmatchController::PlayerSuicideRoutine();
+}
+
+void SantaClausController::OnReconnected() {
+    // Whoever was Santa has lost the hat: the manager hears their old call for it again, and finds nobody.
+    PlayerPropertiesExtensions::SetTeam(Player(), Team::Ct);
+    DeathmatchController::OnReconnected();
 }
 
 // --- scores ---

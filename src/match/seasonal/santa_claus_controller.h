@@ -46,6 +46,7 @@ public:
     Vector3 GetHatSpawnPoint() const;
 
     void OnGameInit() override;
+    void OnReconnected() override;
     void OnRemotePlayerSpawned(const Ref<game::PlayerController>& player) override;
     void OnRemotePlayerDestroyed(const Ref<game::PlayerController>& player) override;
     void OnPlayerDestroyed(const Ref<game::PlayerController>& player) override;

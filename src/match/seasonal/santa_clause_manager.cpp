@@ -77,7 +77,7 @@ void SantaClauseManager::TryBeSantaViaServer(int32_t viewId, const RoomMessageIn
         if (localPlayer && localPlayer->PlayerViewId() == viewId) {
             OnSantaChangedToMeHandler(viewId);
         } else {
-            // They have died meanwhile.
+            // They have died meanwhile, or it was before a lost connection.
             ReturnHat();
         }
     }

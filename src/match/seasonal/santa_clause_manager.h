@@ -36,8 +36,6 @@ public:
     void TryBeSanta(const PlayerController& player);
     // The hat falls from where it was worn. Several clients may tell of one death: the first one counts.
     void SantaClauseDied(const SantaPlayerController& santa);
-    // The same when nobody can say where that was: the hat is back where it was taken.
-    void ReturnHat();
     // Once in a match.
     void SpawnSantaClauseHat(Vector3 position);
 
@@ -57,6 +55,8 @@ private:
     void SpawnSantaClauseHatViaServer(Vector3 position);
 
     void Init();
+    // Nobody wears it after all: it is back where it was taken.
+    void ReturnHat();
     void BindPlayer(const Ref<PlayerController>& player);
     void UnbindPlayer(const Ref<PlayerController>& player);
 
