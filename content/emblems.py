@@ -4,7 +4,7 @@ medals as they are, and ./run --sample pictures photographs the rest.
 A sign is a list of flat shapes, the lowest first: points with x to the right and y up, from -1 to 1, and a colour."""
 import math
 
-from shapes import block, plate
+from shapes import block, plate, tube
 
 INK = '#1B1A1E'
 
@@ -280,20 +280,32 @@ def medal(sign, frame, ribbon, metal):
 
 def container(colour, trim, sign, strong):
     """A case with metal corners, or a cardboard box; the sign is on its left side."""
-    size = (0.20, 0.16, 0.30)
-    made = [block(size, (0, 0, 0), colour, 0.006)]
-    if strong:
-        made += [block((0.208, 0.17, 0.03), (0, 0, z), trim, 0.004) for z in (-0.11, 0.11)]
-        made += [
-            block((0.212, 0.012, 0.304), (0, 0.035, 0), trim, 0.002),
-            block((0.02, 0.03, 0.04), (-0.105, 0.035, 0), '#E8EBEF', 0.003)
-        ]
-        return made + relief(sign, 0.038, (-0.1, -0.035, 0), step=0.03)
-    made += [
-        block((0.204, 0.162, 0.05), (0, 0, 0), trim, 0.001),
-        block((0.21, 0.004, 0.31), (0, 0.08, 0), colour, 0.001)
+    if not strong:
+        # Flaps that meet under a strip of tape, and a printed band.
+        made = [block((0.20, 0.16, 0.30), (0, 0, 0), colour, 0.003, pattern=0.12)]
+        made += [block((0.098, 0.004, 0.302), (0.0505 * s, 0.0815, 0), colour, 0.001, (0, 0, 1.5 * s), pattern=0.12) for s in (-1, 1)]
+        made += [block((0.034, 0.003, 0.306), (0, 0.0850, 0), '#D9C9A4', 0.0005), block((0.034, 0.05, 0.003), (0, 0.060, 0.1512), '#D9C9A4'),
+                 block((0.034, 0.05, 0.003), (0, 0.060, -0.1512), '#D9C9A4'), block((0.203, 0.161, 0.075), (0, 0, 0), trim, 0.001)]
+        made += [block((0.0015, 0.028, 0.020), (-0.1005, -0.052, 0.105 + 0.026 * i), '#5A4630') for i in range(2)]
+        return made + relief(sign, 0.055, (-0.1022, 0, 0), step=0.02)
+    made = [
+        # Body and lid with the gap between them, and fields pressed into the sides.
+        block((0.196, 0.094, 0.296), (0, -0.033, 0), colour, 0.010, pattern=0.15), block((0.200, 0.054, 0.300), (0, 0.046, 0), colour, 0.012, pattern=0.15),
+        block((0.188, 0.010, 0.288), (0, 0.0165, 0), INK), block((0.204, 0.008, 0.302), (0, 0.0235, 0), trim, 0.002),
+        block((0.202, 0.007, 0.300), (0, 0.0095, 0), trim, 0.002), block((0.150, 0.006, 0.240), (0, 0.0735, 0), trim, 0.003)
     ]
-    return made + relief(sign, 0.055, (-0.102, 0, 0), step=0.02)
+    for z in (-0.136, 0.136):
+        for x in (-0.086, 0.086):
+            for y in (-0.066, 0.060):
+                # Corners of metal with a rivet.
+                made.append(block((0.036, 0.036, 0.036), (x, y, z), '#9AA1A8', 0.006))
+                made.append(tube([(0, 0.0045, 0.0045), (0.002, 0.0035, 0.0035)], (x * 1.205, y, z), '#5C6268', (0, 90 if x > 0 else -90, 0), 8))
+    for z in (-0.080, 0.080):
+        made += [block((0.206, 0.150, 0.016), (0, -0.004, z), trim, 0.004), block((0.012, 0.036, 0.026), (-0.104, 0.016, z), '#B9BFC5', 0.003),
+                 block((0.006, 0.012, 0.018), (-0.111, 0.004, z), '#5C6268', 0.002), block((0.016, 0.016, 0.030), (0, -0.086, z), INK, 0.004)]
+    # The handle on top.
+    made += [block((0.012, 0.020, 0.012), (0, 0.084, z), '#5C6268', 0.003) for z in (-0.045, 0.045)] + [block((0.016, 0.012, 0.105), (0, 0.097, 0), INK, 0.005)]
+    return made + relief(sign, 0.036, (-0.0985, -0.036, 0), step=0.03)
 
 
 def pack(colour, sign):
@@ -306,14 +318,18 @@ def pack(colour, sign):
 
 
 def gift(colour, ribbon):
-    return [
-        block((0.2, 0.16, 0.2), (0, 0, 0), colour, 0.004),
-        block((0.21, 0.04, 0.21), (0, 0.08, 0), colour, 0.004),
-        block((0.212, 0.204, 0.03), (0, 0.001, 0), ribbon, 0.001),
-        block((0.03, 0.204, 0.212), (0, 0.001, 0), ribbon, 0.001),
-        block((0.03, 0.05, 0.09), (0, 0.125, 0.045), ribbon, 0.012, angles=(25, 0, 0)),
-        block((0.03, 0.05, 0.09), (0, 0.125, -0.045), ribbon, 0.012, angles=(-25, 0, 0))
+    """With a bow of two loops and two ends."""
+    made = [
+        block((0.2, 0.16, 0.2), (0, 0, 0), colour, 0.005), block((0.212, 0.045, 0.212), (0, 0.075, 0), colour, 0.005),
+        block((0.214, 0.204, 0.034), (0, -0.0005, 0), ribbon, 0.001), block((0.034, 0.204, 0.214), (0, -0.0005, 0), ribbon, 0.001),
+        block((0.030, 0.026, 0.034), (0, 0.112, 0), ribbon, 0.008)
     ]
+    for s in (-1, 1):
+        loop = [(0.010, 0.004), (0.045, 0.030), (0.085, 0.038), (0.100, 0.022), (0.088, 0.004), (0.050, -0.004), (0.045, 0.006), (0.076, 0.012), (0.082, 0.022),
+                (0.074, 0.028), (0.050, 0.022), (0.020, 0.002)]
+        made.append(plate(0.036, [(z * s, y) for z, y in loop], (0, 0.106, 0), ribbon, 0.002))
+        made.append(block((0.028, 0.004, 0.085), (0.030 * s, 0.101, 0.050 * s), ribbon, 0.001, (4 * s, 24, 0)))
+    return made
 
 
 # --- which is which ---

@@ -346,13 +346,17 @@ def shapes(item):
 
 
 def model(path, parts):
+    # Cases are seen from near, and their metal shines.
+    solid = path.startswith(('Cases', 'Gifts'))
+    for part in parts if solid else ():
+        part['metal'], part['polish'] = (0.9, 0.6) if part['colour'] in ('#9AA1A8', '#B9BFC5', '#5C6268') else (None, 0.3)
     yield path + '_Shape', {'ShapedMesh': {'parts': parts}}
     yield path, {
         'MeshFilter': {
             '_mesh': 'Inventory/' + path + '_Shape'
         },
         'MeshRenderer': {
-            '_materials': ['Weapons/PlainMaterial']
+            '_materials': ['Weapons/Material' if solid else 'Weapons/PlainMaterial']
         }
     }
 

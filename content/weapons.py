@@ -232,7 +232,9 @@ def digit_picture(digit, width=20, height=32):
 def build():
     counter()
     files.write('Weapons/StickerMesh', {'PictureMesh': {'pictures': [{}]}})
-    files.write('Weapons/Material', {'Material': {'shader': 'Shaders/Standard', 'features': ['SHINY']}})
+    files.write('Weapons/Material', {
+        'Material': {'shader': 'Shaders/Standard', 'features': ['SHINY', 'RELIEF'], 'texture': 'Textures/Surfaces/Worn', 'repeats': True}
+    })
     files.write('Weapons/PlainMaterial', {'Material': {'shader': 'Shaders/Standard'}})
     # How they lie in the level.
     files.write('Parameters/DroppedWeapon', {'PhysicsMaterial': {'_friction': 0.7, '_bounciness': 0.2}})

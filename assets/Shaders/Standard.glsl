@@ -5,6 +5,7 @@
 //   RELIEF    the texture says how bright the surface is (red) and how it slopes (green, blue)
 //   CUT       where the texture is clear there is nothing
 //   SHINY     metal and glass reflect sun and sky
+//   SIMPLE    for slow devices
 #include "Common"
 
 #ifdef VERTEX
@@ -45,6 +46,9 @@ float SunReaches(vec3 facing) {
     // A little off the surface, so that it doesn't shade itself.
     vec3 at = (SunMatrix * vec4(place + facing * 0.03, 1.0)).xyz * 0.5 + 0.5;
     if (any(greaterThan(abs(at - 0.5), vec3(0.5)))) return 1.0;
+#ifdef SIMPLE
+    return texture(SunMap, at);
+#endif
     vec2 texel = 0.7 / vec2(textureSize(SunMap, 0));
     return 0.25 * (texture(SunMap, vec3(at.xy + vec2(texel.x, texel.y), at.z)) +
                    texture(SunMap, vec3(at.xy + vec2(-texel.x, texel.y), at.z)) +
@@ -52,7 +56,7 @@ float SunReaches(vec3 facing) {
                    texture(SunMap, vec3(at.xy + vec2(-texel.x, -texel.y), at.z)));
 }
 
-#ifdef RELIEF
+#if defined(RELIEF) && !defined(SIMPLE)
 // Leans the surface as the texture says; which way that is follows from how the texture lies on it.
 vec3 Lean(vec3 facing, vec2 slope) {
     vec3 right = dFdx(place), up = dFdy(place);
@@ -75,7 +79,13 @@ void main() {
     vec3 flat_ = facing;
 #ifdef RELIEF
     vec3 pattern = painted.rrr * 1.25;
+#if defined(SHINY) && !defined(BAKED)
+    // Steel shows less of it than wood.
+    pattern = mix(pattern, vec3(1.0), lightCoordinates.x * 0.55);
+#endif
+#ifndef SIMPLE
     facing = Lean(facing, (painted.gb * 2.0 - 1.0) * min(colour.a * 2.5, 1.0));
+#endif
 #else
     vec3 pattern = painted.rgb;
 #endif

@@ -99,6 +99,7 @@ void VideoSettingsManager::SetModelDetail(QualityLevel level) {
 }
 
 void VideoSettingsManager::SetShaderDetail(QualityLevel level) {
+    Quality::SetFineSurfaces(level >= QualityLevel::Medium);
     if (level == Settings()->ShaderDetail) return;
     Settings()->ShaderDetail = level;
     Logger.Info("ShaderDetailChanged to " + ToText(level));

@@ -13,6 +13,7 @@ static constexpr char samplesKey[] = "EdgeSamples";
 struct Quality::State {
     int maximumLod = 0;
     int shadowSize = 1024;
+    bool hasFineSurfaces = true;
 };
 
 Quality::State& Quality::Get() {
@@ -39,6 +40,13 @@ int Quality::ShadowSize() {
 }
 void Quality::SetShadowSize(int pixels) {
     Get().shadowSize = pixels;
+}
+
+bool Quality::HasFineSurfaces() {
+    return Get().hasFineSurfaces;
+}
+void Quality::SetFineSurfaces(bool value) {
+    Get().hasFineSurfaces = value;
 }
 
 int Quality::TextureLimit() {

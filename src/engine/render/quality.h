@@ -19,6 +19,10 @@ public:
     static int Samples();
     static void SetSamples(int count);
 
+    // Whether surfaces have relief and soft shadows; slow devices do without.
+    static bool HasFineSurfaces();
+    static void SetFineSurfaces(bool value);
+
     // Pixels along a side of the shadow map; 0 draws no shadows.
     static int ShadowSize();
     static void SetShadowSize(int pixels);

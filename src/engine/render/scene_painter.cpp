@@ -77,6 +77,7 @@ void ScenePainter::DrawFrame() {
 
 void ScenePainter::Draw(Camera& camera) {
     camera.PreRender();
+    programs.SetSimple(!Quality::HasFineSurfaces());
     glEnable(GL_DEPTH_TEST);
     glEnable(GL_CULL_FACE);
     glFrontFace(GL_CW);

@@ -1,5 +1,7 @@
 #include "engine/render/shader_programs.h"
 
+#include <utility>
+
 #include "engine/base/error.h"
 #include "engine/base/log.h"
 #include "engine/graphics/program.h"
@@ -46,6 +48,10 @@ ShaderProgram::~ShaderProgram() {
     if (!device.IsOver()) glDeleteProgram(name);
 }
 
+void ShaderPrograms::SetSimple(bool value) {
+    if (std::exchange(isSimple, value) != value) programs.clear();
+}
+
 const ShaderProgram* ShaderPrograms::Find(const Ref<Shader>& shader, const std::vector<std::string>& features,
                                           const char* extra) {
     if (!shader) return nullptr;
@@ -55,6 +61,7 @@ const ShaderProgram* ShaderPrograms::Find(const Ref<Shader>& shader, const std::
     }
     std::vector<std::string> all = features;
     if (*extra) all.push_back(extra);
+    if (isSimple) all.push_back("SIMPLE");
     programs.push_back({shader, features, extra, ShaderProgram::Compile(*shader, all)});
     return programs.back().program.get();
 }

@@ -34,6 +34,8 @@ public:
     // The same each time; null when it can't be had.
     const ShaderProgram* Find(const Ref<Shader>& shader, const std::vector<std::string>& features,
                               const char* extra);
+    // Programs for slow devices from now on, or the full ones.
+    void SetSimple(bool value);
 
 private:
     struct Known {
@@ -44,6 +46,7 @@ private:
     };
     // A few dozen at most, looked up for each thing that is drawn.
     std::vector<Known> programs;
+    bool isSimple = false;
 };
 
 }  // namespace game

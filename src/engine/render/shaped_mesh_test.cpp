@@ -1,5 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
+#include "engine/assets/assets.h"
+#include "engine/base/client.h"
 #include "engine/render/shape_builder.h"
 
 namespace game {
@@ -55,6 +59,20 @@ TEST(ShapedMeshTest, SolidsAreClosedAndFaceOutward) {
                 for (int k = 0; k < 3; ++k) EXPECT_GE(Vector3::Dot(face, mesh.Normals()[corner[k]]), -1e-6f);
             }
         }
+    }
+}
+
+TEST(ShapedMeshTest, ShadowsAreLeanerAndAsLarge) {
+    Client client;
+    const Client::Scope scope(client);
+    for (const char* path : {"Characters/Ct/Blue_Mesh", "Weapons/AKR/AKR_Model/Body", "Props/Palm"}) {
+        const Ref<Mesh> mesh = Assets::Load<Mesh>(path);
+        const Mesh& caster = mesh->ShadowCaster();
+        EXPECT_LT(caster.Triangles().size(), mesh->Triangles().size() * 2 / 3) << path;
+        // It bends with the same bones.
+        EXPECT_EQ(caster.CarriedBy().empty(), mesh->CarriedBy().empty()) << path;
+        const Vector3 lost = mesh->Bounds().halfSize - caster.Bounds().halfSize;
+        EXPECT_LT(std::max({lost.x, lost.y, lost.z}), 0.08f) << path;
     }
 }
 
