@@ -381,9 +381,9 @@ def face(look, bare=True):
     ]
     for s in (-1, 1):
         parts += [
-            box((0.036, 0.020, 0.012), (0.031 * s, 1.687, 0.102), shade, head, (0, 12 * s, 0), 0.005, 2),
-            box((0.025, 0.010, 0.010), (0.031 * s, 1.687, 0.1055), '#E9E4DA', head, (0, 12 * s, 0), 0.004, 1),
-            box((0.010, 0.011, 0.006), (0.030 * s, 1.687, 0.1095), '#2A1D16', head, (0, 12 * s, 0), 0.002, 1),
+            box((0.040, 0.024, 0.012), (0.031 * s, 1.688, 0.1015), shade, head, (0, 12 * s, 0), 0.005, 2),
+            box((0.022, 0.0075, 0.010), (0.031 * s, 1.6855, 0.1050), '#D8D0C4', head, (0, 12 * s, 0), 0.004, 1),
+            box((0.0095, 0.0080, 0.006), (0.030 * s, 1.6855, 0.1085), '#2A1D16', head, (0, 12 * s, 0), 0.002, 1),
             box((0.038, 0.008, 0.012), (0.033 * s, 1.704, 0.110), hair, head, (0, 12 * s, -6 * s), 0.003, 2),
             box((0.014, 0.046, 0.030), (0.079 * s, 1.682, 0.004), skin, head, (0, 14 * s, 0), 0.006, 1),
         ]
@@ -618,7 +618,9 @@ def woven(parts, look):
     """Cloth shows its threads and folds; what has a pattern shows more of it."""
     cloths = {look.get(of) for of in ('shirt', 'trousers', 'vest', 'pouches', 'gloves', 'cuffs', 'scarf', 'roll', 'mask', 'helmet')}
     cloths.discard(look.get('skin'))
+    gleams = {look.get(of): share for of, share in (('skin', 0.25), ('cups', 0.4), ('pads', 0.38), ('boots', 0.45), ('glass', 1.0)) if look.get(of)}
     for part in parts:
+        part['polish'] = gleams.get(part['colour'])
         if part['colour'] in cloths and not part.get('pattern'):
             part['pattern'] = 0.3
     return parts

@@ -80,8 +80,8 @@ void main() {
 #ifdef RELIEF
     vec3 pattern = painted.rrr * 1.25;
 #if defined(SHINY) && !defined(BAKED)
-    // Steel shows less of it than wood.
-    pattern = mix(pattern, vec3(1.0), lightCoordinates.x * 0.55);
+    // Wood, which is polished, shows more of its grain than steel, and plastic the least.
+    pattern = mix(vec3(1.0), pattern, mix(0.15 + 0.85 * smoothstep(0.25, 0.45, lightCoordinates.y), 0.45, lightCoordinates.x));
 #endif
 #ifndef SIMPLE
     facing = Lean(facing, (painted.gb * 2.0 - 1.0) * min(colour.a * 2.5, 1.0));
@@ -106,6 +106,8 @@ void main() {
     float sun = open.r * SunReaches(flat_);
     float falling = max(dot(facing, SunDirection.xyz), 0.0);
     vec3 sky = mix(GroundColour.rgb, SkyColour.rgb, facing.y * 0.5 + 0.5);
+    // What the sky lights has been lit by other things as well.
+    sky = mix(sky, vec3(dot(sky, vec3(0.30, 0.59, 0.11))), 0.30);
     vec3 light = SunColour.rgb * (sun * falling) + sky * (open.g * 0.88 + 0.12);
 
     for (int i = 0; i < 8; i += 2) {
@@ -141,6 +143,11 @@ void main() {
 #else
     vec3 shown = surface * light;
 #ifndef BAKED
+    // Leather, pads and glass have a gleam.
+    float polish = lightCoordinates.y;
+    vec3 mirrored = reflect(-toEye, facing);
+    float glint = pow(max(dot(mirrored, SunDirection.xyz), 0.0), 6.0 + 70.0 * polish * polish);
+    shown += SunColour.rgb * (glint * sun * polish * 0.35) + SkyColour.rgb * (smoothstep(0.0, 0.7, mirrored.y) * open.g * polish * polish * 0.30);
     // A soft rim sets figures off from what is behind them.
     float edge = pow(1.0 - max(dot(facing, toEye), 0.0), 3.0);
     shown += SkyColour.rgb * (surface + 0.02) * (edge * open.g * 0.6);
