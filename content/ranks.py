@@ -50,7 +50,7 @@ def build():
         for i, step in enumerate(STEPS):
             path = 'UI/Levels/%s%d' % (name, i + 1)
             textures.write(path, badge(field, rim, kind, i + 1))
-            levels.append({'_icon': path, '_name': '%s %s' % (name, step)})
+            levels.append({'_icon': path, '_name': name, '_step': step})
     files.write('Settings/ProfileSettings', {
         'ProfileSettings': {
             '_levels': levels,

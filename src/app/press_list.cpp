@@ -13,7 +13,7 @@ namespace game {
 
 static const Option pressOption{
     "press", "NAMES",
-    "presses these objects as they come into sight: \"PlayTab, Item#3, 2, Confirm\"; "
+    "presses these objects as they come into sight: \"PlayTab, Item#3, 2, Field=text, Confirm\"; "
     "numbers are seconds, and --frames counts from the last one"};
 
 // Between two presses.
@@ -45,10 +45,15 @@ void PressList::Step(float seconds) {
     if (const std::optional<float> delay = ParseFloatInvariant(steps[next])) {
         wait = *delay;
     } else {
-        const Ref<Object> target = FindShown(steps[next]);
+        const size_t equals = steps[next].find('=');
+        const Ref<Object> target = FindShown(steps[next].substr(0, equals));
         if (!target && wait > -patience) return;
         if (target) {
             Tap(*target);
+            if (equals != std::string::npos) {
+                TypeText(steps[next].substr(equals + 1));
+                PressKey(Key::Return);
+            }
         } else {
             Log::Error("PressList", "There is no " + steps[next]);
         }

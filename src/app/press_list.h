@@ -6,7 +6,7 @@
 namespace game {
 
 // The finger of a player who isn't there: presses what is named, one after the other, as it comes into sight.
-// A number waits for so many seconds.
+// A number waits for so many seconds, and "Field=text" also writes there.
 class PressList {
 public:
     // From the option --press.

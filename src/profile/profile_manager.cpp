@@ -7,6 +7,8 @@
 #include "backend/services/stats/orvex_player_stats_service.h"
 #include "core/assets/resource_loader.h"
 #include "core/assets/resource_paths.h"
+#include "core/texts/localized_texts.h"
+#include "engine/text/format_text.h"
 #include "inventory/inventory_extension.h"
 #include "inventory/inventory_manager.h"
 #include "profile/player_statistics.h"
@@ -61,7 +63,7 @@ const Profile::LevelDefinition& ProfileManager::GetLevel(int levelId) const {
 }
 
 std::string ProfileManager::GetLevelIdText(int levelId) {
-    return "LEVEL " + std::to_string(levelId + 1);
+    return FormatText(Term("Profile/LevelNumber")(), levelId + 1);
 }
 
 void ProfileManager::AddLevelXp(int xp) {

@@ -15,12 +15,16 @@ namespace Profile {
 class LevelDefinition {
 public:
     const Ref<Sprite>& Icon() const { return _icon; }
-    const std::string& Name() const { return _name; }
+    // In the player's language: "Recruit II".
+    std::string Name() const;
     void VisitFields(FieldVisitor& visit);
 
 private:
     Ref<Sprite> _icon;
+    // Of the rank, whose text it finds.
     std::string _name;
+    // Of the levels with this rank; empty for the rank itself.
+    std::string _step;
 };
 
 }  // namespace Profile

@@ -1,0 +1,154 @@
+#include <algorithm>
+#include <chrono>
+#include <thread>
+
+#include "backend/rpc/remote/chat_remote_service.h"
+#include "backend/rpc/remote/friends_remote_service.h"
+#include "backend/services/fake_back_end.h"
+#include "backend/services/friends/orvex_friends_service.h"
+#include "backend/services/matchmaking/orvex_matchmaking_service.h"
+#include "backend/services/messages/orvex_messages_service.h"
+#include "backend/services/player/orvex_player_service.h"
+#include "engine/objects/loop.h"
+#include "engine/objects/scene.h"
+#include "engine/widgets/canvas.h"
+#include "social/actions/friend_actions.h"
+#include "social/friends/player_status_text.h"
+#include "social/messages/messages_controller.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+
+class SocialTest : public ServiceTest {
+protected:
+    SocialTest() {
+        Add<OrvexPlayerService>()->Player = std::make_shared<OrvexPlayer>("me", "", "", "");
+        Add<OrvexFriendsService>();
+        Add<OrvexMatchmakingService>();
+        Add<OrvexMessagesService>();
+    }
+    static std::shared_ptr<OrvexFriend> MakePlayer(const std::string& name, OnlineStatus status) {
+        const auto player = std::make_shared<OrvexFriend>(name, name, name, "");
+        const auto state = std::make_shared<PlayerStatus>();
+        state->OnlineStatus = status;
+        player->PlayerStatus = state;
+        return player;
+    }
+};
+
+TEST_F(SocialTest, StatusesSayWhatPlayersDo) {
+    const auto room = [](const char* id) {
+        return std::make_shared<const OrvexPhotonGame>(OrvexPhotonGame{"fra", id, "1"});
+    };
+    struct Case {
+        OnlineStatus status;
+        std::optional<PlayInGame> game;
+        const char* text;
+    };
+    const Case cases[] = {
+        {OnlineStatus::StateOffline, PlayInGame{"", "", "lobby", nullptr}, "Offline"},
+        {OnlineStatus::StateAway, PlayInGame{"", "", "", room("Defuse_1")}, "Away"},
+        {OnlineStatus::StateBusy, std::nullopt, "Online"},
+        {OnlineStatus::StateOnline, PlayInGame{"", "", "", nullptr}, "In a game"},
+        {OnlineStatus::StateOnline, PlayInGame{"", "", "lobby", nullptr}, "In a lobby"},
+        {OnlineStatus::StateOnline, PlayInGame{"", "", "lobby", room("Defuse_1")}, "Playing \"Bomb defuse\""},
+        {OnlineStatus::StateOnline, PlayInGame{"", "", "", room("defuse_1")}, "Playing \"New Mode\""}};
+    for (const Case& c : cases) {
+        const auto player = MakePlayer("ann", c.status);
+        if (c.game) player->PlayerStatus.Get()->PlayInGame = std::make_shared<PlayInGame>(*c.game);
+        EXPECT_EQ(PlayerStatusText::GetStatusText(*player), c.text);
+    }
+}
+
+TEST_F(SocialTest, WhoIsOnlineComesFirst) {
+    std::vector<std::shared_ptr<OrvexFriend>> players = {
+        MakePlayer("offline", OnlineStatus::StateOffline), MakePlayer("alice", OnlineStatus::StateOnline),
+        nullptr, MakePlayer("away", OnlineStatus::StateAway), MakePlayer("Bob", OnlineStatus::StateOnline)};
+    std::ranges::stable_sort(
+        players, [](const auto& a, const auto& b) { return FriendComparer::Compare(a, b) > 0; });
+    std::string order;
+    for (const auto& player : players) order += player ? player->Id + " " : "none";
+    EXPECT_EQ(order, "alice Bob away offline none");
+}
+
+TEST_F(SocialTest, WhatIsOfferedFollowsTheRelationship) {
+    const auto offered = [](const OrvexFriend& player) {
+        std::string all;
+        for (const auto id : {FriendActionId::AddFriend, FriendActionId::RemoveFriend,
+                              FriendActionId::RevokeFriend, FriendActionId::IgnoreFriend,
+                              FriendActionId::BlockFriend, FriendActionId::UnblockFriend,
+                              FriendActionId::SendMessage, FriendActionId::DeleteMessages}) {
+            if (FriendActions::GetAction(id).IsSupported(player)) all += ToText(id) + " ";
+        }
+        return all;
+    };
+    const std::pair<RelationshipStatus, const char*> cases[] = {
+        {RelationshipStatus::None, "AddFriend BlockFriend SendMessage "},
+        {RelationshipStatus::Blocked, "UnblockFriend SendMessage "},
+        {RelationshipStatus::RequestRecipient, "RevokeFriend BlockFriend SendMessage "},
+        {RelationshipStatus::Friend, "RemoveFriend SendMessage "},
+        {RelationshipStatus::RequestInitiator, "AddFriend IgnoreFriend SendMessage "},
+        {RelationshipStatus::Ignored, "AddFriend BlockFriend SendMessage "}};
+    OrvexFriend ann("ann", "", "", ""), me("me", "", "", "");
+    for (const auto& [relationship, actions] : cases) {
+        ann.Relationship = relationship;
+        EXPECT_EQ(offered(ann), actions);
+    }
+    EXPECT_EQ(offered(me), "");
+}
+
+// What comes late belongs to the chat for which it was asked.
+TEST_F(SocialTest, MessagesStayInTheirChat) {
+    std::mutex slow;
+    backEnd.Answer(&FriendsRemoteService::GetPlayerFriend, [](const std::string& id) {
+        schema::friends::PlayerFriend player;
+        player.mutable_player()->set_id(id);
+        player.mutable_player()->set_name(id);
+        return player;
+    });
+    backEnd.Answer(&ChatRemoteService::GetFriendMsgs, [&](const std::string& id, int32_t, int32_t) {
+        if (id == "ann") const std::lock_guard wait(slow);
+        schema::chat::UserMessage message;
+        message.set_senderid("me");
+        message.set_message("to " + id);
+        return std::vector{message};
+    });
+    backEnd.Answer(&ChatRemoteService::SendFriendMsg,
+                   [&](const std::string&, const std::string&) { const std::lock_guard wait(slow); });
+    const Ref<Object> canvas(&Object::MakeWith<Canvas>("Canvas")->GetObject());
+    Scenes::LoadAdditive("MessagesController");
+    Loop::Step(0.02f);
+    const Ref<MessagesController> screen = Scenes::FindComponents<MessagesController>().at(0);
+    screen->GetObject().SetParent(canvas);
+    screen->Init();
+    const auto shown = [&] {
+        std::vector<std::string> texts;
+        for (const auto& message : screen->GetObject().FindInChildren<ChatMessagesScrollView>()->Content())
+            texts.push_back(message->Message);
+        return texts;
+    };
+    const auto step = [&](auto holds) {
+        for (int i = 0; i < 3000 && !holds(); ++i) {
+            Loop::Step(0.01f);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    };
+
+    std::unique_lock busy(slow);
+    screen->OpenWith(MakePlayer("ann", OnlineStatus::StateOnline));
+    Loop::Step(0.02f);
+    screen->GetObject().FindInChildren<Social::ChatMessagesView>()->SendMessageHandler("Hi Ann");
+    screen->Close();
+    screen->OpenWith(MakePlayer("bob", OnlineStatus::StateOnline));
+    step([&] { return !shown().empty(); });
+    EXPECT_THAT(shown(), ElementsAre("to bob"));
+    busy.unlock();
+    step([&] { return OrvexMessagesService::Instance()->GetFriendChat("ann") != nullptr; });
+    for (int i = 0; i < 30; ++i) Loop::Step(0.01f);
+    EXPECT_THAT(shown(), ElementsAre("to bob"));
+}
+
+}  // namespace
+}  // namespace game
