@@ -53,15 +53,17 @@ void ScrollConversation(benchmark::State& state) {
     const Ref<ScrollArea> area = list->Find<ScrollArea>();
     Object& content = area->Content()->GetObject();
     double worst = 0;
+    int oldest = 0;
     for (auto _ : state) {
         const double start = MainThreadMilliseconds();
         if (list->FullyLoaded() && area->HeightAbove() < 200) area->SetVerticalPosition(0);
         content.SetLocalPosition(content.LocalPosition() - Vector3{0, 130, 0});
         Loop::Step(1.0f / 60);
         worst = std::max(worst, MainThreadMilliseconds() - start);
+        for (const auto* row : list->GetViews()) oldest = std::max(oldest, row->Index);
     }
     state.counters["worst"] = worst;
-    state.counters["messages"] = double(list->Content().size());
+    state.counters["oldest"] = oldest;
 }
 BENCHMARK(ScrollConversation)->Arg(1000)->Iterations(3000)->Unit(benchmark::kMicrosecond);
 
