@@ -56,6 +56,7 @@ ScenePainter::ScenePainter() {
     plain = MakeRef<Material>();
     shadowShader = Assets::Load<Shader>("Shaders/Shadow");
     skyShader = Assets::Load<Shader>("Shaders/Sky");
+    smoothShader = Assets::Load<Shader>("Shaders/Smooth");
 }
 
 ScenePainter::~ScenePainter() {
@@ -65,14 +66,47 @@ ScenePainter::~ScenePainter() {
     glDeleteVertexArrays(1, &emptyArray);
     glDeleteFramebuffers(1, &shadowTarget);
     glDeleteTextures(1, &shadowMap);
+    glDeleteTextures(1, &drawn);
 }
 
 void ScenePainter::DrawFrame() {
     SceneList::Get().drawn = {};
     const std::vector<Camera*> cameras = SceneList::Get().cameras;
+    bool hasDrawn = false;
     for (Camera* camera : cameras) {
-        if (!camera->Target()) Draw(*camera);
+        if (camera->Target()) continue;
+        Draw(*camera);
+        hasDrawn = true;
     }
+    if (hasDrawn) SmoothEdges();
+}
+
+void ScenePainter::SmoothEdges() {
+    if (!Quality::HasFineSurfaces()) return;
+    const ShaderProgram* found = programs.Find(smoothShader, {}, "");
+    if (!found) return;
+    Device::DrawTo(nullptr);
+    // A window with more samples has smooth ones already.
+    GLint samples = 0;
+    glGetIntegerv(GL_SAMPLES, &samples);
+    if (samples > 1) return;
+    glActiveTexture(GL_TEXTURE0);
+    if (!drawn) glGenTextures(1, &drawn);
+    glBindTexture(GL_TEXTURE_2D, drawn);
+    if (drawnWidth != Screen::Width() || drawnHeight != Screen::Height()) {
+        drawnWidth = Screen::Width();
+        drawnHeight = Screen::Height();
+        glCopyTexImage2D(GL_TEXTURE_2D, 0, GL_RGB, 0, 0, drawnWidth, drawnHeight, 0);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    } else {
+        glCopyTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 0, 0, drawnWidth, drawnHeight);
+    }
+    glUseProgram(found->Name());
+    glBindVertexArray(emptyArray);
+    glDrawArrays(GL_TRIANGLES, 0, 3);
+    glBindVertexArray(0);
 }
 
 void ScenePainter::Draw(Camera& camera) {

@@ -92,6 +92,7 @@ private:
     void SendConstants();
     void SendRows();
     void DrawSky(const Camera& camera);
+    void SmoothEdges();
 
     ShaderPrograms programs;
     LightField field;
@@ -106,6 +107,10 @@ private:
     GLuint shadowMap = 0;
     GLuint shadowTarget = 0;
     int shadowSize = 0;
+    // A copy of the screen, as wide and high as it was then.
+    GLuint drawn = 0;
+    int drawnWidth = 0;
+    int drawnHeight = 0;
 
     std::vector<Vector4> rows;
     std::vector<Item> solid;
@@ -117,6 +122,7 @@ private:
     const Material* material = nullptr;
     Ref<Shader> shadowShader;
     Ref<Shader> skyShader;
+    Ref<Shader> smoothShader;
     Ref<Material> plain;
 };
 
