@@ -1,5 +1,6 @@
 """The corner of the town in which a soldier stands behind the menu, in the evening."""
 import files
+from items import ITEMS
 from town import CLAY, CREAM, GROUND, PAVING, ROOF, ROSE, SAND, TRIM, Town, meshes, standing
 
 
@@ -31,8 +32,25 @@ def corner():
     return t
 
 
+def soldier(look, weapon, at, yaw):
+    """Somebody who is ready to go."""
+    return {
+        'template': 'Characters/' + look, 'position': at, 'angles': (0, yaw, 0),
+        'Animator': {'_stateMachine': 'Characters/StateMachine', '_rig': 'Characters/Rig'},
+        'MenuSoldier': {
+            '_animator': '.', '_hand': 'BipBase R Hand', '_weapon': '/Weapons/%s/%s_Model' % (weapon, weapon), '_weaponNumber': ITEMS[weapon][0]
+        }
+    }
+
+
 def build():
     t = corner()
+    # What dialogs show of the game: the sample "level-pictures" photographs it.
+    files.write('Menu/Group', {'children': [
+        {'template': 'Menu/Stage'},
+        soldier('Ct/Grey', 'AWM', (-1.25, 0.03, 0.9), 168), soldier('Tr/Sand', 'AKR', (1.15, 0.03, 0.6), 206),
+        soldier('Tr/Olive', 'SM1014', (2.1, 0.03, 1.5), 214)
+    ]})
     files.write('Menu/Stage', {'children': [
         {'name': 'Sun', 'angles': (26, 42, 0), 'Light': {'kind': 'Sun', 'colour': '#FFC68A', 'intensity': 2.1}},
         {'name': 'Sky', 'Sky': {

@@ -194,11 +194,24 @@ void Show() {
     Object::DestroyNow(Ref<Object>(&sun->GetObject()));
 }
 
+// The picture that dialogs show of the game.
+void PhotographGroup(Camera& camera) {
+    const Ref<Object> group = Assets::Load<Object>("Menu/Group")->Clone();
+    // They take their weapons first.
+    for (int i = 0; i < 30; ++i) Loop::Step(0.05f);
+    camera.SetFieldOfView(36);
+    camera.GetObject().SetPosition({0.35f, 1.5f, -3.9f});
+    camera.GetObject().SetAngles({5, 0, 0});
+    Write("BackEnd/banner.jpg", Photograph(camera, 1280, 720, false)->EncodeJpeg(85));
+    Object::DestroyNow(group);
+}
+
 void ShowLevels() {
     const Ref<Camera> camera = Object::MakeWith<Camera>("Camera");
     camera->SetFieldOfView(58);
     for (const Ref<LevelDefinition>& level : Assets::LoadAll<LevelDefinition>("Levels"))
         PhotographLevel(*camera, *level);
+    PhotographGroup(*camera);
 }
 
 // One picture for each line of a file: "NAME TEMPLATE X Y Z PITCH YAW [FIELD OF VIEW]". People and whatever
