@@ -1,7 +1,3 @@
-#include <netinet/in.h>
-#include <sys/socket.h>
-#include <unistd.h>
-
 #include <random>
 
 #include "backend/services/friends/orvex_friends_service.h"
@@ -12,6 +8,7 @@
 #include "backend/services/player/orvex_player_service.h"
 #include "backend/services/stats/orvex_player_stats_service.h"
 #include "backend/services/storage/orvex_storage_service.h"
+#include "localbackend/bad_link.h"
 #include "localbackend/test_players.h"
 
 namespace game {
@@ -19,73 +16,6 @@ namespace {
 
 using std::chrono::milliseconds;
 using std::chrono::steady_clock;
-
-// A way to the back end that can be cut.
-class BadLink {
-public:
-    explicit BadLink(int target) : target(target) {
-        sockaddr_in address = Loopback(0);
-        socklen_t size = sizeof(address);
-        bind(listener, reinterpret_cast<sockaddr*>(&address), size);
-        listen(listener, 8);
-        getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
-        port = ntohs(address.sin_port);
-        accepting = std::thread([this] { Accept(); });
-    }
-    ~BadLink() {
-        shutdown(listener, SHUT_RDWR);
-        accepting.join();
-        Cut();
-        for (std::thread& thread : threads) thread.join();
-        for (const int end : ends) close(end);
-        close(listener);
-    }
-    int Port() const { return port; }
-    void Cut() {
-        const std::lock_guard lock(mutex);
-        for (const int end : ends) shutdown(end, SHUT_RDWR);
-    }
-
-private:
-    static sockaddr_in Loopback(int port) {
-        sockaddr_in address{};
-        address.sin_family = AF_INET;
-        address.sin_port = htons(uint16_t(port));
-        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        return address;
-    }
-    void Accept() {
-        for (;;) {
-            const int client = accept(listener, nullptr, nullptr);
-            if (client < 0) return;
-            const int server = socket(AF_INET, SOCK_STREAM, 0);
-            const sockaddr_in address = Loopback(target);
-            connect(server, reinterpret_cast<const sockaddr*>(&address), sizeof(address));
-            const std::lock_guard lock(mutex);
-            ends.insert(ends.end(), {client, server});
-            threads.emplace_back([=] { Pass(client, server); });
-            threads.emplace_back([=] { Pass(server, client); });
-        }
-    }
-    static void Pass(int from, int to) {
-        char bytes[4096];
-        ssize_t size = 0;
-        while ((size = recv(from, bytes, sizeof(bytes), 0)) > 0) {
-            // The socket waits until it has taken all.
-            if (send(to, bytes, size_t(size), MSG_NOSIGNAL) != size) break;
-        }
-        shutdown(from, SHUT_RDWR);
-        shutdown(to, SHUT_RDWR);
-    }
-
-    const int target;
-    const int listener = socket(AF_INET, SOCK_STREAM, 0);
-    int port = 0;
-    std::thread accepting;
-    std::mutex mutex;
-    std::vector<int> ends;
-    std::vector<std::thread> threads;
-};
 
 TEST(BadLinkTest, APlayerWhoseLinkBreaksAgainAndAgainGoesOn) {
     const BackgroundBackEnd backEnd{TestBackEnd()};

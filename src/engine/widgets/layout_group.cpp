@@ -151,7 +151,12 @@ bool GridLayout::Arrange() {
     const int count = int(children.size());
     const int across = ColumnsFor(own.Width());
     const int rows = (count + across - 1) / across;
-    const Vector2 step = cellSize + spacing;
+    Vector2 cell = cellSize;
+    if (fillWidth) {
+        const float room = own.Width() - float(padding.left + padding.right) + spacing.x;
+        cell.x = std::max(room / float(across) - spacing.x, 0.0f);
+    }
+    const Vector2 step = cell + spacing;
     const int used = std::min(count, across);
     const Vector2 content{step.x * float(used) - (used > 0 ? spacing.x : 0),
                           step.y * float(rows) - (rows > 0 ? spacing.y : 0)};
@@ -173,8 +178,8 @@ bool GridLayout::Arrange() {
             child.SetAnchors({0, 1}, {0, 1});
             changed = true;
         }
-        if (child.Size() != cellSize) {
-            child.SetSize(cellSize);
+        if (child.Size() != cell) {
+            child.SetSize(cell);
             changed = true;
         }
         const Vector2 corner{left + step.x * float(i % across),
@@ -189,6 +194,7 @@ void GridLayout::VisitFields(FieldVisitor& visit) {
     visit(FIELD(cellSize));
     visit(FIELD(spacing));
     visit(FIELD(columns));
+    visit(FIELD(fillWidth));
     visit(FIELD(fitHeight));
 }
 

@@ -92,6 +92,8 @@ private:
     Vector2 cellSize{100, 100};
     Vector2 spacing;
     int columns = 1;
+    // What is left beside the columns makes them wider.
+    bool fillWidth = false;
     bool fitHeight = false;
 };
 

@@ -4,7 +4,6 @@
 #include "inventory/inventory_extension.h"
 #include "inventory/inventory_manager.h"
 #include "items/inspect/inspect_controller.h"
-#include "items/shop/failure_text.h"
 #include "ui/dialogs/backend_action_runner.h"
 #include "ui/dialogs/dialogs.h"
 
@@ -107,7 +106,8 @@ Task<> CraftController::Craft() {
         failure = std::current_exception();
     }
     if (!IsMissing()) {
-        Dialogs::Message(LocalizedTexts::Inventory::CraftError(), FailureText(failure), nullptr);
+        Dialogs::Message(LocalizedTexts::Inventory::CraftError(), BackendActionRunner::FailureText(failure),
+                         nullptr);
         Close();
     }
     std::rethrow_exception(failure);

@@ -59,7 +59,7 @@ TEST_F(CurrencyScreensTest, MissingGoldIsNamedUntilItIsThere) {
     EXPECT_EQ(line->GetText(), "You need <color=#FFB224>G 117.5</color> more");
     TakeSent();
     const auto take = [&](const char* pack) {
-        Tap(FindIn<GoldCurrencyPackView>(*screen, pack)->GetObject().FindInChildren<Button>());
+        Tap(FindIn<Button>(*screen, pack));
         EXPECT_TRUE(StepUntil([&] { return Scenes::FindComponents<Dialog>().empty(); }));
         Step(3);
     };

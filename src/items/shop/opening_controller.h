@@ -5,11 +5,12 @@
 #include "engine/assets/assets.h"
 #include "inventory/inventory_manager.h"
 #include "inventory/skin_resource_paths.h"
-#include "items/shop/failure_text.h"
 #include "items/shop/roulette_stage.h"
 #include "ui/close_button.h"
+#include "ui/dialogs/backend_action_runner.h"
 #include "ui/dialogs/dialogs.h"
 #include "ui/model_view.h"
+#include "ui/sound/sound_manager.h"
 #include "ui/tabs/tab_controller.h"
 
 namespace game {
@@ -80,6 +81,7 @@ protected:
         std::exception_ptr failure;
         try {
             _rouletteView->PlayIdle(GetRouletteDefinitions());
+            SoundManager::Instance()->PlayBoxPopupOpen();
             const InventoryManager::Exchange opening = request();
             const std::shared_ptr<const OrvexInventoryResult> result = co_await opening;
             if (this->IsMissing()) co_return;
@@ -90,7 +92,8 @@ protected:
             failure = std::current_exception();
         }
         if (!this->IsMissing()) {
-            Dialogs::Message(LocalizedTexts::Inventory::OpenCaseError(), FailureText(failure), nullptr);
+            Dialogs::Message(LocalizedTexts::Inventory::OpenCaseError(),
+                             BackendActionRunner::FailureText(failure), nullptr);
             this->Close();
         }
         std::rethrow_exception(failure);

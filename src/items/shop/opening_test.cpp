@@ -91,7 +91,7 @@ TEST_F(OpeningTest, WhatGoesWrongIsToldAndClosesTheScreen) {
         std::function<void()> fail;
         const char* told;
     } cases[] = {
-        {[] { throw ConnectionFailedException(); }, "Shop/ConnectionLost"},
+        {[] { throw ConnectionFailedException(); }, "Dialogs/MayHaveWorked"},
         {[] { throw NotEnoughRecipeComponentsRpcException(); }, "Dialogs/RequestFailed"},
         // The case is used up, and there was nothing in it.
         {[] {}, "Dialogs/RequestFailed"},

@@ -1,5 +1,7 @@
 #include "ui/dialogs/backend_action_runner.h"
 
+#include "backend/rpc/connection_error.h"
+#include "backend/rpc/rpc_error.h"
 #include "core/log/tagged_logger.h"
 #include "core/routine_await_bridge.h"
 #include "core/texts/localized_texts.h"
@@ -44,7 +46,23 @@ BackendActionRunner::WaitBox::WaitBox() : ShownView(MakeWaitBox()) {}
 
 void BackendActionRunner::TellFailure(const std::exception_ptr& failure) {
     Logger().Error(failure);
-    Dialogs::Message(LocalizedTexts::Common::Error(), LocalizedTexts::Dialogs::RequestFailed(), nullptr);
+    Dialogs::Message(LocalizedTexts::Common::Error(), FailureText(failure), nullptr);
+}
+
+std::string BackendActionRunner::FailureText(const std::exception_ptr& failure) {
+    // Whoever pays should look before they pay again.
+    static constexpr Term mayHaveWorked{"Dialogs/MayHaveWorked"};
+    try {
+        std::rethrow_exception(failure);
+    } catch (const ConnectionFailedException&) {
+        return mayHaveWorked();
+    } catch (const RequestTimeoutException&) {
+        return mayHaveWorked();
+    } catch (const NotEnoughFundsRpcException&) {
+        return LocalizedTexts::Inventory::PurchaseDialogNotEnoughFunds();
+    } catch (...) {
+        return LocalizedTexts::Dialogs::RequestFailed();
+    }
 }
 
 Task<> BackendActionRunner::AsyncComplete(Task<> task) {

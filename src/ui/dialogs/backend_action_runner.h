@@ -47,6 +47,9 @@ public:
     // The same with a view of the caller's in place of the wait box.
     static Task<> AsyncWithView(Ref<View> view, Task<> task);
 
+    // What the player is told of a failure. The log says more.
+    static std::string FailureText(const std::exception_ptr& failure);
+
     // Starts a routine for callers that can't wait for it.
     static void RunRoutine(Routine routine);
     static Routine NextFrame();

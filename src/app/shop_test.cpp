@@ -1,0 +1,82 @@
+#include <filesystem>
+
+#include "backend/services/inventory/orvex_inventory_service.h"
+#include "engine/assets/local_store.h"
+#include "localbackend/bad_link.h"
+#include "localbackend/test_players.h"
+#include "menu/menu_test.h"
+
+namespace game {
+namespace {
+
+// Money and items, by kind.
+std::map<std::string, int> Belongings() {
+    const Ref<OrvexInventoryService> inventory = OrvexInventoryService::Instance();
+    std::map<std::string, int> all{{"coins", int(inventory->GetCurrencyAmount(101))},
+                                   {"gold", int(inventory->GetCurrencyAmount(102))}};
+    for (const auto& item : inventory->GetInventoryItems()) ++all[std::to_string(item->Definition->Id)];
+    return all;
+}
+int Count(const std::map<std::string, int>& belongings) {
+    int count = 0;
+    for (const auto& [kind, number] : belongings) count += kind == "coins" || kind == "gold" ? 0 : number;
+    return count;
+}
+
+// A player buys a case and opens it, and the link breaks while the back end answers each time.
+TEST(Shop, WhatWasPaidAndWhatWasGotAgreeWhateverTheLinkDoes) {
+    const std::string folder = testing::TempDir() + "shop_test";
+    std::filesystem::remove_all(folder);
+    std::filesystem::create_directories(folder);
+    const BackgroundBackEnd backEnd({.port = 0, .content = "assets/BackEnd", .testToken = "secret"});
+    BadLink link(backEnd.Port());
+    MenuPlayer player(link.Port());
+    LocalStore::SetFile(folder + "/store.json");
+    player.Start();
+    for (const char* name : {"Yes", "Token", "CloseAd", "TakeGift", "InventoryTab", "ShopButton"})
+        player.Press(name);
+    const std::map<std::string, int> before = Belongings();
+
+    // The last press reaches the back end, and its answer nobody.
+    const auto pressWithoutAnswer = [&](const char* name) {
+        link.LoseAnswers(true);
+        player.Press(name);
+        const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(500);
+        player.WaitUntil([&] { return std::chrono::steady_clock::now() > end; });
+        link.LoseAnswers(false);
+        link.Cut();
+        // It is there again at once.
+        EXPECT_TRUE(player.WaitUntil([&] { return player.IsShown("Ad"); }));
+        const std::string told = player.PressDialog();
+        player.Press("CloseAd");
+        return told;
+    };
+    const std::string look =
+        "The connection was lost. It may have worked all the same, so look before you try again";
+    player.Press("OriginCaseView");
+    player.Press("Item");
+    EXPECT_EQ(pressWithoutAnswer("BuyButton"), "Error: " + look);
+    std::map<std::string, int> now = before;
+    now["gold"] -= 60;
+    ++now["301"];
+    EXPECT_EQ(Belongings(), now);
+
+    player.Press("RowTemplate0");
+    player.Press("Item");
+    EXPECT_EQ(pressWithoutAnswer("SpinButton"), "Couldn't open it: " + look);
+    EXPECT_EQ(Belongings()["301"], now["301"] - 1);
+    EXPECT_EQ(Count(Belongings()), Count(now));
+
+    // Over a good link it ends with a look at what was in it.
+    player.Press("RowTemplate0");
+    player.Press("Item");
+    player.Press("SpinButton");
+    EXPECT_TRUE(player.WaitUntil([&] { return player.IsShown("Inspect"); }));
+    EXPECT_EQ(Count(Belongings()), Count(now));
+    const std::map<std::string, int> shown = Belongings();
+    TestPlayer other(backEnd.Port(), "alice");
+    EXPECT_EQ(other.Ask(&Belongings), shown);
+}
+
+}  // namespace
+}  // namespace game
