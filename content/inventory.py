@@ -181,7 +181,7 @@ GIFTS = {'GiftNewYear2019': (501, 'NewYear2020')}
 OTHERS = {'TwoYearsEventGoldPass': (601, 'Event2Years'), 'ProjectZ9_500Xp': (801, 'Project_Z9'), 'ProjectZ9_1000Xp': (802, 'Project_Z9')}
 
 TWIN = 1000000
-# For all that a collection has, its cases excepted.
+# For all that a collection has, its medals excepted: what the screen lists before the player pays.
 PACK_PRICE = 500
 NAMES = ['', 'COMMON', 'UNCOMMON', 'RARE', 'EPIC', 'LEGENDARY', 'ARCANE']
 
@@ -483,8 +483,7 @@ def build():
                         'takes': taken, 'count': 10, 'one': chances(given)}
 
     for collection in (*SKINS, *STICKERS):
-        inside = [item.number for item in items
-                  if item.collection == collection and (is_skin(item) or is_sticker(item)) and not item.twin_of]
+        inside = [item.number for item in items if item.collection == collection and item.number >= 300 and kind(item)]
         recipes[f'RECIPE_PACK_{collection.lower()}'] = {'pays': {GOLD: PACK_PRICE}, 'items': inside}
 
     boxes = [[number, 700 - price] for number, _, price in BOXES.values()]

@@ -4,6 +4,7 @@
 #include "items/shop/buy_case_controller.h"
 #include "items/shop/coin_currency_controller.h"
 #include "items/shop/gold_currency_controller.h"
+#include "items/shop/promocode_tab_controller.h"
 #include "items/shop/shop_test.h"
 
 namespace game {
@@ -72,6 +73,31 @@ TEST_F(CurrencyScreensTest, MissingGoldIsNamedUntilItIsThere) {
     Step(30);
     screen->Open();
     EXPECT_FALSE(line->GetObject().IsActive());
+}
+
+TEST_F(CurrencyScreensTest, CodesAreSentAsTheyWereTyped) {
+    Start();
+    const Ref<PromocodeTabController> screen = Show<PromocodeTabController>("PromocodeTabController");
+    screen->Open();
+    Step(20);
+    const Ref<InputField> field = FindIn<InputField>(*screen, "InputField");
+    const auto redeem = [&](const char* code) {
+        Tap(field);
+        TypeText(code);
+        Tap(FindIn<Button>(*screen, "RedeemButton"));
+        EXPECT_TRUE(StepUntil([&] { return field->GetText().empty(); }));
+        return TakeSent();
+    };
+    EXPECT_EQ(redeem(" wel Come"), std::vector<std::string>{"PROMOCODE_ wel Come"});
+    EXPECT_TRUE(DialogTexts().empty());
+    backEnd.Answer(&InventoryRemoteService::ExchangeInventoryItems,
+                   [](const std::string&, const std::vector<schema::currency::CurrencyAmount>&,
+                      const std::vector<int32_t>&) -> schema::inventory::ExchangeResult {
+                       throw ExchangeRecipeNotFoundRpcException();
+                   });
+    redeem("nothing");
+    EXPECT_EQ(DialogTexts(),
+              std::vector{LocalizedTexts::Common::Error() + ": " + LocalizedTexts::Dialogs::RequestFailed()});
 }
 
 TEST_F(CurrencyScreensTest, OnlyRewardsThatWereGivenCountAgainstTheLimit) {
