@@ -1,7 +1,6 @@
 #pragma once
 
 #include <any>
-#include <cmath>
 #include <memory>
 #include <vector>
 
@@ -61,13 +60,7 @@ public:
 protected:
     // How many rows fit the grid; what is left of its height goes above and below them.
     virtual int GetVisibleRowCount() {
-        const float height = RectPlacement::Of(*_layoutGroup).Height();
-        const float spacing = _layoutGroup->Spacing().y, row = _layoutGroup->CellSize().y + spacing;
-        if (row <= 0) return 0;
-        Padding padding = _layoutGroup->GetPadding();
-        padding.top = int(spacing / 2 + std::fmod(height, row) / 2);
-        _layoutGroup->SetPadding(padding);
-        return int(height / row);
+        return _layoutGroup->FitLines(RectPlacement::Of(*_layoutGroup).Height());
     }
     virtual std::vector<TM> GetItems() = 0;
     // Makes all cells report their clicks.

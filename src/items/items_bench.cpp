@@ -20,17 +20,24 @@ double WorkedMilliseconds() {
     return double(time.tv_sec) * 1e3 + double(time.tv_nsec) * 1e-6;
 }
 
+struct InventoryScreen {
+    InventoryScreen() {
+        tab->Init();
+        tab->Open();
+        for (int i = 0; i < 10; ++i) Loop::Step(1.0f / 60);
+    }
+
+    RichPlayer player;
+    const Ref<Object> canvas{&Object::MakeWith<Canvas>("Canvas")->GetObject()};
+    const Ref<InventoryTabController> tab =
+        Assets::Load<Object>("UI/Items/InventoryTab")->Clone(canvas)->Find<InventoryTabController>();
+};
+
 // Frames of the inventory while a player flings it from one end to the other, three rows in each: without
 // drawing them. The first way down also loads the pictures of all items. None may take longer than 8 ms.
 void ScrollInventoryOf5000(benchmark::State& state) {
-    RichPlayer player;
-    const Ref<Object> canvas(&Object::MakeWith<Canvas>("Canvas")->GetObject());
-    const Ref<InventoryTabController> tab =
-        Assets::Load<Object>("UI/Items/InventoryTab")->Clone(canvas)->Find<InventoryTabController>();
-    tab->Init();
-    tab->Open();
-    for (int i = 0; i < 10; ++i) Loop::Step(1.0f / 60);
-    const Ref<ScrollArea> area = tab->GetObject().FindInChildren<ScrollArea>();
+    InventoryScreen screen;
+    const Ref<ScrollArea> area = screen.tab->GetObject().FindInChildren<ScrollArea>();
     Object& content = area->Content()->GetObject();
     double longest = 0;
     for (auto _ : state) {
@@ -47,14 +54,9 @@ BENCHMARK(ScrollInventoryOf5000)->Iterations(2000)->Unit(benchmark::kMicrosecond
 
 // The same list when it is opened, and after each change of an item.
 void OpenInventoryOf5000(benchmark::State& state) {
-    RichPlayer player;
-    const Ref<Object> canvas(&Object::MakeWith<Canvas>("Canvas")->GetObject());
-    const Ref<InventoryTabController> tab =
-        Assets::Load<Object>("UI/Items/InventoryTab")->Clone(canvas)->Find<InventoryTabController>();
-    tab->Init();
-    tab->Open();
+    InventoryScreen screen;
     for (auto _ : state) {
-        player.inventory->InventoryItemsUpdatedEvent();
+        screen.player.inventory->InventoryItemsUpdatedEvent();
         Loop::Step(1.0f / 60);
     }
 }

@@ -1,6 +1,7 @@
 #include "engine/widgets/layout_group.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/graphics/screen.h"
 #include "engine/widgets/canvas_list.h"
@@ -143,6 +144,13 @@ int GridLayout::ColumnsFor(float width) const {
     const float step = cellSize.x + spacing.x;
     const float room = width - float(padding.left + padding.right) + spacing.x;
     return step > 0 ? std::max(ToInt((room + 0.5f) / step), 1) : 1;
+}
+
+int GridLayout::FitLines(float height) {
+    const float line = cellSize.y + spacing.y;
+    if (line <= 0 || height <= 0) return 0;
+    padding.top = int(spacing.y / 2 + std::fmod(height, line) / 2);
+    return int(height / line);
 }
 
 bool GridLayout::Arrange() {

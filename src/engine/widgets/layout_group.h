@@ -81,6 +81,8 @@ public:
     int Columns() const { return columns; }
     // At least one.
     int ColumnsFor(float width) const;
+    // How many lines fit a height; what is left of it goes above and below them.
+    int FitLines(float height);
     void SetColumns(int value) { columns = value; }
     // Makes the group's own rectangle as high as its content.
     void SetFitsHeight(bool value) { fitHeight = value; }

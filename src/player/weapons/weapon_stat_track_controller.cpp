@@ -34,35 +34,8 @@ void WeaponStatTrackController::OnSetPlayer(const Ref<PlayerController>& player)
                                                  InventoryManager::Instance()->GetStatTrackProperty(item));
 }
 
-void WeaponStatTrackController::OnViewModeSet(ViewMode mode) {
-    Controller::OnViewModeSet(mode);
-    if (!isStatTrack) return;
-    if (IsFpsViewMode() && isPrimary) {
-        Show();
-    } else {
-        Hide();
-    }
-}
-
-void WeaponStatTrackController::SetAsPrimary() {
-    Controller::SetAsPrimary();
-    isPrimary = true;
-    if (isStatTrack && IsFpsViewMode()) Show();
-}
-
-void WeaponStatTrackController::SetAsSecondary() {
-    Controller::SetAsSecondary();
-    isPrimary = false;
-    Hide();
-}
-
-void WeaponStatTrackController::OnReturnToPool() {
-    Controller::OnReturnToPool();
-    isPrimary = false;
-    Hide();
-}
-
 void WeaponStatTrackController::Show() {
+    if (!isStatTrack) return;
     StopAllRoutines();
     counter = WeaponManager::Instance()->BindStatTrack(*WeaponMap());
     if (!counter) return;

@@ -27,33 +27,7 @@ void WeaponStickerController::OnSetPlayer(const Ref<PlayerController>& player) {
     }
 }
 
-void WeaponStickerController::OnViewModeSet(ViewMode mode) {
-    Controller::OnViewModeSet(mode);
-    if (!isPrimary) return;
-    Hide();
-    Show();
-}
-
-void WeaponStickerController::SetAsPrimary() {
-    Controller::SetAsPrimary();
-    isPrimary = true;
-    Show();
-}
-
-void WeaponStickerController::SetAsSecondary() {
-    Controller::SetAsSecondary();
-    isPrimary = false;
-    Hide();
-}
-
-void WeaponStickerController::OnReturnToPool() {
-    Controller::OnReturnToPool();
-    isPrimary = false;
-    Hide();
-}
-
 void WeaponStickerController::Show() {
-    if (!IsFpsViewMode()) return;
     const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom();
     const RoomPlayer owner = room ? room->FindPlayer(OwnerId()) : RoomPlayer();
     if (!owner) return;

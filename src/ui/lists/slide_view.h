@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cmath>
 #include <functional>
 #include <memory>
 #include <vector>
@@ -106,13 +105,7 @@ protected:
 
     // Also puts what is left of the height above and below the lines.
     virtual int CalculateVisibleRowCount() {
-        const float height = RectPlacement::Of(*this).Height();
-        const float spacing = _layoutGroup->Spacing().y, line = _layoutGroup->CellSize().y + spacing;
-        if (line <= 0 || height <= 0) return 0;
-        Padding padding = _layoutGroup->GetPadding();
-        padding.top = int(spacing / 2 + std::fmod(height, line) / 2);
-        _layoutGroup->SetPadding(padding);
-        return int(height / line);
+        return _layoutGroup->FitLines(RectPlacement::Of(*this).Height());
     }
     virtual void BindSelectionHandler(ViewPool<TV>& views) {
         // Also creates them.
