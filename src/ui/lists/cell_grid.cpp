@@ -1,8 +1,11 @@
 #include "ui/lists/cell_grid.h"
 
 #include <algorithm>
+#include <cmath>
+#include <utility>
 
 #include "core/world/component_extensions.h"
+#include "engine/widgets/safe_area.h"
 
 namespace game {
 
@@ -13,22 +16,31 @@ void CellGrid::Init(const Object& list) {
     area = GetRequiredComponent<ScrollArea>(list);
     layout = GetRequiredComponent<GridLayout>(Content());
     for (const Ref<LayoutGroup>& group : Content().FindAll<LayoutGroup>()) group->SetEnabled(false);
-    const float width = RectPlacement::Of(Content()).Width();
-    columns = layout->ColumnsFor(width);
-    if (layout->Columns() == 0) {
-        // What is left beside them makes them wider.
-        const float free = width - float(layout->GetPadding().left + layout->GetPadding().right) -
-                           float(columns - 1) * layout->Spacing().x;
-        layout->SetCellSize({free / float(columns), layout->CellSize().y});
-    }
+    ownSize = layout->CellSize();
+    FitWidth();
     if (const Ref<SafeArea> around = list.FindInParents<SafeArea>()) safeArea = &RectPlacement::Of(*around);
+}
+
+bool CellGrid::FitWidth() {
+    const float width = area->Content()->Width();
+    if (std::exchange(fittedWidth, width) == width) return false;
+    if (layout->Columns() > 0) return std::exchange(columns, layout->Columns()) != columns;
+    layout->SetCellSize(ownSize);
+    columns = layout->ColumnsFor(width);
+    // What is left beside them makes them wider.
+    const float free = width - float(layout->GetPadding().left + layout->GetPadding().right) -
+                       float(columns - 1) * layout->Spacing().x;
+    layout->SetCellSize({free / float(columns), ownSize.y});
+    return true;
 }
 
 bool CellGrid::FitSafeArea() {
     const float inset = safeArea ? safeArea->AnchorMinimum().x : 0;
     if (inset == safeAreaInset) return false;
     safeAreaInset = inset;
-    layout->SetCellSize(wholeCell * (1 - inset));
+    ownSize = wholeCell * (1 - inset);
+    layout->SetCellSize(ownSize);
+    fittedWidth = -1;
     return true;
 }
 
@@ -41,6 +53,11 @@ void CellGrid::SetCount(int count) {
     const float height = layout->CellSize().y * float(lines) + layout->Spacing().y * float(lines - 1) +
                          float(layout->GetPadding().top + layout->GetPadding().bottom);
     if (area->Content()->Height() != height) area->Content()->SetHeight(height);
+}
+
+int CellGrid::CellsInSight() const {
+    const float step = layout->CellSize().y + layout->Spacing().y;
+    return step > 0 ? columns * (ToInt(std::ceil(RectPlacement::Of(*area).Height() / step)) + 1) : 0;
 }
 
 int CellGrid::FirstIndex() const {

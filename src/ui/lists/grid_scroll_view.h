@@ -24,7 +24,7 @@ public:
         if (isInitialized) return;
         isInitialized = true;
         grid.Init(this->GetObject());
-        this->MakeRows(Ref<Object>(&grid.Content()));
+        MakeCells();
         UpdateEmptyView();
         grid.Area()->PositionChanged.Add(this, &GridScrollView::OnScroll);
         if (_optimizeForSafeArea) grid.FitSafeArea();
@@ -39,11 +39,14 @@ public:
     void RecalculateTotalScale() { grid.SetCount(int(this->Content().size())); }
 
     void OnFrame() override {
-        if (!_optimizeForSafeArea || !isInitialized || !grid.FitSafeArea()) return;
+        if (!isInitialized) return;
+        const bool hasOtherCells = _optimizeForSafeArea && grid.FitSafeArea();
+        if (!grid.FitWidth() && !hasOtherCells) return;
+        MakeCells();
         for (const auto& row : this->Rows()) {
             if (row->Index >= 0) PlaceRow(*row);
         }
-        RecalculateTotalScale();
+        this->UpdateViews();
     }
     void VisitFields(FieldVisitor& visit) override {
         RecyclingList<TV, TM>::VisitFields(visit);
@@ -68,6 +71,9 @@ protected:
     void ReportUnselected(const TM& model) override { ItemUnselectedHandler(model); }
 
 private:
+    void MakeCells() {
+        this->MakeRows(Ref<Object>(&grid.Content()), std::max(this->PoolSize(), grid.CellsInSight()));
+    }
     void OnScroll(Vector2) { this->SetFirstIndex(grid.FirstIndex()); }
     void UpdateEmptyView() {
         if (_emptyView) _emptyView->SetActive(this->Content().empty());

@@ -20,7 +20,7 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    // Enough for the height of the list and three rows more.
+    // Enough for the height of the list and three rows more; a grid makes as many as it needs.
     int _poolSize = 16;
 };
 
@@ -42,13 +42,17 @@ public:
 
     // Begins again at the first one.
     void SetContent(std::vector<TM> models) {
+        const int before = int(content.size());
         content = std::move(models);
+        OnModelsReplaced(0, before, int(content.size()));
         ShowFromStart();
         ShowAnew(-1);
     }
     // Stays where it is, if there still are models.
     void ReplaceContent(std::vector<TM> models) {
+        const int before = int(content.size()), now = int(models.size()), kept = std::min(before, now);
         content = std::move(models);
+        OnModelsReplaced(kept, before - kept, now - kept);
         if (firstIndex >= int(content.size())) ShowFromStart();
         ShowAnew(-1);
     }
@@ -59,12 +63,13 @@ public:
             throw ArgumentOutOfRangeException("index", std::to_string(index));
         count = std::clamp(count, 0, int(content.size()) - index);
         content.erase(content.begin() + index, content.begin() + index + count);
-        content.insert(content.end(), models.begin(), models.end());
+        OnModelsReplaced(index, count, 0);
+        Append(models);
         // The one before may show that it was the last.
         ShowAnew(index - 1);
     }
     void AddContent(const std::vector<TM>& models) {
-        content.insert(content.end(), models.begin(), models.end());
+        Append(models);
         UpdateViews();
     }
     // ArgumentOutOfRangeException.
@@ -72,6 +77,7 @@ public:
         if (index < 0 || index > int(content.size()))
             throw ArgumentOutOfRangeException("index", std::to_string(index));
         content.insert(content.begin() + index, std::move(model));
+        OnModelsReplaced(index, 0, 1);
         ShowAnew(index - 1);
     }
     // The first that is the same; none is no error.
@@ -79,6 +85,7 @@ public:
         const int index = IndexOf(model);
         if (index < 0) return;
         content.erase(content.begin() + index);
+        OnModelsReplaced(index, 1, 0);
         ShowAnew(index - 1);
     }
 
@@ -90,12 +97,12 @@ public:
         for (const auto& row : rows) {
             if (row->Index < 0 || !SameModel(row->Model, model)) continue;
             row->Model = model;
-            UpdateRow(*row);
+            Draw(*row);
         }
     }
     void UpdateView(const std::function<bool(const TM&)>& predicate) {
         for (const auto& row : rows) {
-            if (row->Index >= 0 && predicate(row->Model)) UpdateRow(*row);
+            if (row->Index >= 0 && predicate(row->Model)) Draw(*row);
         }
     }
     // Brings all views in line with the models; draws those that show another one than before.
@@ -113,7 +120,7 @@ public:
             row.Model = content[index];
             row.Selected = index == selectedIndex;
             PlaceRow(row);
-            UpdateRow(row);
+            Draw(row);
         }
         OnViewsUpdated(shown);
     }
@@ -159,13 +166,16 @@ protected:
     // A row that was moved to the first or last place of the views.
     virtual void MoveRow(RowData& row, bool toFront) {}
     virtual void PlaceRow(RowData& row) {}
+    virtual void OnRowDrawn(RowData& row) {}
+    // Before their views are drawn.
+    virtual void OnModelsReplaced(int index, int removed, int added) {}
     virtual void OnViewsUpdated(int shownCount) = 0;
 
     const Ref<TV>& RowTemplate() const { return _rowTemplate; }
-    // To be called once.
-    void MakeRows(const Ref<Object>& parent) {
+    // Those that are missing.
+    void MakeRows(const Ref<Object>& parent, int count) {
         _rowTemplate->GetObject().SetActive(false);
-        for (int i = 0; i < PoolSize(); ++i) {
+        for (int i = int(rows.size()); i < count; ++i) {
             rows.push_back(std::make_unique<RowData>());
             RowData& row = *rows.back();
             row.View = CopyBeside(_rowTemplate, parent);
@@ -203,6 +213,15 @@ protected:
     const std::vector<std::unique_ptr<RowData>>& Rows() const { return rows; }
 
 private:
+    void Append(const std::vector<TM>& models) {
+        const int end = int(content.size());
+        content.insert(content.end(), models.begin(), models.end());
+        OnModelsReplaced(end, 0, int(models.size()));
+    }
+    void Draw(RowData& row) {
+        UpdateRow(row);
+        OnRowDrawn(row);
+    }
     void ShowFromStart() {
         firstIndex = 0;
         ScrollToStart();

@@ -7,9 +7,10 @@
 
 namespace game {
 
-// A list of rows of equal height, one below the other, with any number of models. It stands on an object with
-// a ScrollArea whose content has a VerticalLayout that fits its height; the row template is a child of that
-// content.
+// A list of rows, one below the other, with any number of models. It stands on an object with a ScrollArea
+// whose content has a VerticalLayout that fits its height; the row template is a child of that content. Rows
+// with a layout of their own may be of any height: the template is as high as the lowest then, so that the
+// pool covers the list.
 //
 //     class FriendList : public ScrollView<FriendView, std::shared_ptr<OrvexFriend>> {
 //         void UpdateRow(RowData& row) override { row.View->SetFriend(*row.Model); }
@@ -41,7 +42,8 @@ protected:
     virtual void Init() {
         if (isInitialized) return;
         column.Init(this->GetObject(), this->RowTemplate()->GetObject(), _inverse);
-        this->MakeRows(Ref<Object>(&column.Content()));
+        column.Replace(0, 0, int(this->Content().size()));
+        this->MakeRows(Ref<Object>(&column.Content()), this->PoolSize());
         column.AddSprings();
         isInitialized = true;
         EmptyText = LocalizedTexts::Common::ListIsEmpty();
@@ -64,6 +66,10 @@ protected:
     void ScrollToStart() override {
         if (isInitialized) column.ScrollToStart();
     }
+    void OnModelsReplaced(int index, int removed, int added) override {
+        if (isInitialized) column.Replace(index, removed, added);
+    }
+    void OnRowDrawn(RowData& row) override { column.Measure(row.Index, row.View->GetObject()); }
     void MoveRow(RowData& row, bool toFront) override { column.MoveRow(row.View->GetObject(), toFront); }
     void OnViewsUpdated(int shownCount) override {
         if (!isInitialized) return;

@@ -1,5 +1,8 @@
+#include <map>
+
 #include "engine/assets/generated_template.h"
 #include "engine/graphics/screen.h"
+#include "engine/widgets/safe_area.h"
 #include "ui/lists/grid_scroll_view.h"
 #include "ui/lists/paging_scroll_view.h"
 #include "ui/ui_test.h"
@@ -88,7 +91,9 @@ class ScrollViewTest : public UiTest {
 protected:
     // 500 high, with rows of 92 and 8 between them.
     template <class T>
-    Ref<T> MakeList(PlainFields fields = PlainFields(), bool isSeen = true) {
+    Ref<T> MakeList(
+        PlainFields fields = PlainFields(), bool isSeen = true,
+        void (*dress)(Object& row) = [](Object& row) { row.Add<FriendRow>(); }) {
         const Ref<Object> object = Assets::Load<Object>("UI/Parts/ScrollList")->Clone(canvas);
         object->SetActive(false);
         const Ref<Object> content = object->FindChild("Content");
@@ -98,7 +103,7 @@ protected:
         }
         const Ref<Object> row = Assets::Load<Object>("UI/Parts/Row")->Clone(content);
         row->SetName("RowTemplate");
-        row->Add<FriendRow>();
+        dress(*row);
         RectPlacement::Of(*row).SetHeight(92);
         Object::Make("ProgressIndicator", content);
         Object::Make("ErrorView", content);
@@ -261,6 +266,88 @@ TEST_F(ScrollViewTest, AChatGrowsUpward) {
     EXPECT_EQ(list->TakeDrawn(), 3);
 }
 
+// A row whose height is in its model's name.
+class TallRow : public View {
+public:
+    int id = -1;
+};
+class TallList : public ScrollView<TallRow, FriendRef> {
+public:
+    // What is seen of the rows: their upper edges, by model.
+    std::map<int, float> Seen() const {
+        std::map<int, float> tops;
+        const auto edge = [](const View& view, int corner) {
+            return RectPlacement::Of(view).WorldCorners()[corner].y;
+        };
+        for (const RowData* row : GetViews()) {
+            if (row->View->IsVisible() && edge(*row->View, 1) > edge(*this, 0) &&
+                edge(*row->View, 0) < edge(*this, 1))
+                tops[row->View->id] = edge(*row->View, 1);
+        }
+        return tops;
+    }
+
+protected:
+    void UpdateRow(RowData& row) override {
+        row.View->id = row.Model->id;
+        row.View->GetObject().Child(0)->Find<RectPlacement>()->SetHeight(std::stof(row.Model->name));
+    }
+    void OnRowSelected(RowData&, const PointerEvent*) override {}
+    void OnRowUnselected(RowData&) override {}
+};
+
+// Each frame moves all rows by what the player scrolls and nothing else, also past rows that were never seen.
+TEST_F(ScrollViewTest, RowsOfAnyHeightDontJump) {
+    for (const bool inverse : {false, true}) {
+        const Ref<TallList> list = MakeList<TallList>(PlainFields(12, inverse), true, [](Object& row) {
+            row.Add<TallRow>();
+            const Ref<VerticalLayout> layout = row.Add<VerticalLayout>();
+            layout->SetFitsHeight(true);
+            Object::MakeWith<RectPlacement>("Text", Ref<Object>(&row));
+        });
+        std::vector<FriendRef> models;
+        for (int i = 0; i < 300; ++i)
+            models.push_back(std::make_shared<Friend>(Friend{i, std::to_string(92 + i * 37 % 400)}));
+        list->SetContent(models);
+        Step(30);
+        const Ref<ScrollArea> area = list->Find<ScrollArea>();
+        const auto scroll = [&](float height) {
+            Object& content = area->Content()->GetObject();
+            content.SetLocalPosition(content.LocalPosition() + Vector3{0, inverse ? -height : height, 0});
+            Step();
+        };
+        const auto expectSteady = [&](float step, int frames) {
+            for (int frame = 0; frame < frames; ++frame) {
+                const std::map<int, float> before = list->Seen();
+                scroll(step);
+                const std::map<int, float> now = list->Seen();
+                int stayed = 0;
+                for (const auto& [id, top] : now) {
+                    const auto old = before.find(id);
+                    if (old == before.end()) continue;
+                    ++stayed;
+                    ASSERT_NEAR(top - old->second, inverse ? -step : step, 1)
+                        << "model " << id << ", frame " << frame;
+                }
+                ASSERT_GT(stayed, 0);
+            }
+        };
+        expectSteady(60, 200);
+        expectSteady(-45, 100);
+        // Far away at once, and back over rows that have had no view.
+        scroll(20000);
+        Step(3);
+        expectSteady(-70, 200);
+        // What comes in before them doesn't move those that are seen.
+        const float top = list->Seen().begin()->second;
+        const int id = list->Seen().begin()->first;
+        list->InsertContent(std::make_shared<Friend>(Friend{1000, "300"}), 0);
+        Step(2);
+        EXPECT_NEAR(list->Seen()[id], top, 1);
+        Object::DestroyNow(Ref<Object>(&list->GetObject()));
+    }
+}
+
 TEST_F(ScrollViewTest, AGridMovesWholeLines) {
     const Ref<Object> object = Assets::Load<Object>("UI/Parts/ScrollList")->Clone(canvas);
     object->SetActive(false);
@@ -298,6 +385,12 @@ TEST_F(ScrollViewTest, AGridMovesWholeLines) {
     grid->RemoveContent(std::make_shared<Friend>(Friend{3, ""}));
     EXPECT_EQ(grid->GetViews()[0]->Model->id, 4);
     EXPECT_EQ(grid->Content().size(), 2999);
+
+    // As many columns as fit, as soon as there is more room.
+    numbers->SetColumns(0);
+    RectPlacement::Of(*grid).SetWidth(540);
+    Step(2);
+    EXPECT_EQ(RectPlacement::Of(*grid->GetViews()[4]->View).AnchoredPosition().x, 10 + 4 * 107 + 51);
 }
 
 TEST_F(ScrollViewTest, ACellOfAGridIsAsWideAsTheSafeAreaLets) {
