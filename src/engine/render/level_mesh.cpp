@@ -6,7 +6,6 @@
 #include <utility>
 
 #include "engine/graphics/texture.h"
-#include "engine/render/light_rays.h"
 
 namespace game {
 
@@ -167,11 +166,9 @@ void LevelMesh::Build(const SolidTree& solids) {
     RecalculateBounds();
 }
 
-void LevelMesh::Bake(const SolidTree& solids, Vector3 toSun) {
-    Build(solids);
-    const LightRays rays(toSun);
-    std::vector<Colour> texels(size_t(lightWidth) * lightHeight, Colour::Black);
-    std::vector<Openness> places(texels.size());
+std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& rays) const {
+    std::string texels(LightByteCount(), 0);
+    std::vector<Openness> places(texels.size() / 3);
     const auto indexOf = [this](const Side& side, int row, int column) {
         return size_t(side.y + row) * lightWidth + side.x + column;
     };
@@ -210,10 +207,21 @@ void LevelMesh::Bake(const SolidTree& solids, Vector3 toSun) {
             const float v = float(row) / float(side->rows - 1);
             const float dirt =
                 Dirt(side->corner + side->across * u + side->up * v, side->normal, places[texel].sky);
-            texels[texel] = {sun / all, places[texel].sky, dirt, 1};
+            char* const to = &texels[texel * 3];
+            to[0] = char(Colour::ToByte(sun / all));
+            to[1] = char(Colour::ToByte(places[texel].sky));
+            to[2] = char(Colour::ToByte(dirt));
         }
     }
+    return texels;
+}
 
+void LevelMesh::SetLight(std::string_view bytes) {
+    std::vector<Colour> texels(size_t(lightWidth) * lightHeight);
+    for (size_t i = 0; i < texels.size(); ++i) {
+        const char* const from = &bytes[i * 3];
+        texels[i] = Colour::FromBytes(uint8_t(from[0]), uint8_t(from[1]), uint8_t(from[2]));
+    }
     light = Texture::Make(lightWidth, lightHeight, false);
     light->SetPixels(0, 0, lightWidth, lightHeight, texels);
     light->Upload();

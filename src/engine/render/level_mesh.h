@@ -1,7 +1,10 @@
 #pragma once
 
+#include <string>
+#include <string_view>
 #include <vector>
 
+#include "engine/render/light_rays.h"
 #include "engine/render/mesh.h"
 #include "engine/render/solid_tree.h"
 
@@ -27,13 +30,15 @@ public:
     // Things with meshes of their own that stand on it: roughly, for their shade.
     const std::vector<Block>& Standing() const { return _standing; }
     void SetBlocks(std::vector<Block> blocks) { _blocks = std::move(blocks); }
-    // Red: how much of the sun arrives. Green: how much of the sky. Missing until it is known.
+    // Red: how much of the sun arrives. Green: how much of the sky. Blue: how dirty it is. Missing until it is known.
     const Ref<Texture>& Light() const { return light; }
 
     // Makes the triangles; sides that lie within other solids are left out.
     void Build(const SolidTree& solids);
-    // Works out the light on all of them.
-    void Bake(const SolidTree& solids, Vector3 toSun);
+    // The light on all of them, as bytes that stay the same for the same solids.
+    std::string WorkOutLight(const SolidTree& solids, const LightRays& rays) const;
+    size_t LightByteCount() const { return size_t(lightWidth) * lightHeight * 3; }
+    void SetLight(std::string_view bytes);
 
     void VisitFields(FieldVisitor& visit) override;
     void OnLoad() override;

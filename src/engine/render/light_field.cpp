@@ -18,11 +18,11 @@ LightField::~LightField() {
     if (!device.IsOver()) glDeleteTextures(1, &texture);
 }
 
-void LightField::Write(int x, int y, int z, const std::vector<uint8_t>& cells) {
+void LightField::Show(std::string_view bytes) {
     if (!texture) glGenTextures(1, &texture);
     glBindTexture(GL_TEXTURE_3D, texture);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-    glTexImage3D(GL_TEXTURE_3D, 0, GL_RG8, x, y, z, 0, GL_RG, GL_UNSIGNED_BYTE, cells.data());
+    glTexImage3D(GL_TEXTURE_3D, 0, GL_RG8, columns, layers, rows, 0, GL_RG, GL_UNSIGNED_BYTE, bytes.data());
     glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
     for (const GLenum side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T, GL_TEXTURE_WRAP_R}) {
         glTexParameteri(GL_TEXTURE_3D, side, GL_CLAMP_TO_EDGE);
@@ -34,18 +34,23 @@ void LightField::Write(int x, int y, int z, const std::vector<uint8_t>& cells) {
 void LightField::Clear() {
     corner = {};
     size = {1, 1, 1};
-    Write(1, 1, 1, {255, 255});
+    columns = layers = rows = 1;
+    Show("\xFF\xFF");
 }
 
-void LightField::Bake(const SolidTree& solids, const LightRays& rays, Vector3 low, Vector3 high) {
+void LightField::SetSpace(Vector3 low, Vector3 high) {
     corner = low;
     size = high - low;
     const auto steps = [](float length, float step) {
         return std::clamp(int(std::ceil(length / step)), 1, longestSide);
     };
-    const int x = steps(size.x, across);
-    const int y = steps(size.y, upward);
-    const int z = steps(size.z, across);
+    columns = steps(size.x, across);
+    layers = steps(size.y, upward);
+    rows = steps(size.z, across);
+}
+
+std::string LightField::WorkOut(const SolidTree& solids, const LightRays& rays) const {
+    const int x = columns, y = layers, z = rows;
     std::vector<uint8_t> cells(size_t(x) * y * z * 2);
     std::vector<uint8_t> solid(size_t(x) * y * z);
     ShareOut(z, [&](int k) {
@@ -53,7 +58,7 @@ void LightField::Bake(const SolidTree& solids, const LightRays& rays, Vector3 lo
             for (int i = 0; i < x; ++i) {
                 const Vector3 part{(float(i) + 0.5f) / float(x), (float(j) + 0.5f) / float(y),
                                    (float(k) + 0.5f) / float(z)};
-                const Vector3 place = low + size * part;
+                const Vector3 place = corner + size * part;
                 const size_t cell = (size_t(k) * y + j) * x + i;
                 if (solids.Contains(place)) {
                     solid[cell] = 1;
@@ -89,7 +94,7 @@ void LightField::Bake(const SolidTree& solids, const LightRays& rays, Vector3 lo
             }
         }
     }
-    Write(x, y, z, cells);
+    return {cells.begin(), cells.end()};
 }
 
 }  // namespace game

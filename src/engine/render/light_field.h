@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+#include <string_view>
+
 #include "engine/render/gl.h"
 #include "engine/render/light_rays.h"
 
@@ -12,8 +15,12 @@ public:
     ~LightField();
     LightField(const LightField&) = delete;
 
-    // Of the space between two corners.
-    void Bake(const SolidTree& solids, const LightRays& rays, Vector3 low, Vector3 high);
+    // Between two corners. Until its light is shown, the old one stays.
+    void SetSpace(Vector3 low, Vector3 high);
+    // The light in the space, as bytes that stay the same for the same solids.
+    std::string WorkOut(const SolidTree& solids, const LightRays& rays) const;
+    size_t ByteCount() const { return size_t(columns) * layers * rows * 2; }
+    void Show(std::string_view bytes);
     // The same everywhere: all open.
     void Clear();
 
@@ -22,12 +29,14 @@ public:
     Vector3 Size() const { return size; }
 
 private:
-    void Write(int x, int y, int z, const std::vector<uint8_t>& cells);
-
     const DeviceLife device;
     GLuint texture = 0;
     Vector3 corner;
     Vector3 size{1, 1, 1};
+    // Places that are looked at, along x, y and z.
+    int columns = 1;
+    int layers = 1;
+    int rows = 1;
 };
 
 }  // namespace game

@@ -139,7 +139,8 @@ TEST_F(RenderTest, ALevelIsBrightInTheOpenAndDarkUnderARoof) {
     roof.size = {10, 0.5f, 20};
     level->SetBlocks({ground, roof});
     const SolidTree solids({{ground.position, ground.size / 2, {}}, {roof.position, roof.size / 2, {}}});
-    level->Bake(solids, Vector3::Up);
+    level->Build(solids);
+    level->SetLight(level->WorkOutLight(solids, LightRays(Vector3::Up)));
     const std::vector<Vector3>& vertices = level->Vertices();
     for (size_t i = 0; i < vertices.size(); ++i) {
         if (level->Normals()[i].y < 0.5f || vertices[i].y != 0) continue;

@@ -9,6 +9,7 @@
 #include "engine/graphics/device.h"
 #include "engine/graphics/render_target.h"
 #include "engine/graphics/screen.h"
+#include "engine/render/level_light.h"
 #include "engine/render/level_mesh.h"
 #include "engine/render/light.h"
 #include "engine/render/mesh_buffers.h"
@@ -183,7 +184,7 @@ void ScenePainter::Draw(Camera& camera) {
 
 void ScenePainter::BakeLevel() {
     std::vector<Ref<LevelMesh>> meshes;
-    for (Renderer* renderer : SceneList::Get().renderers) {
+    for (Renderer* renderer : SceneList::Get().renderers.Items()) {
         const MeshRenderer* shown = dynamic_cast<MeshRenderer*>(renderer);
         const Ref<Mesh> mesh = shown ? shown->ShownMesh() : nullptr;
         if (LevelMesh* level = dynamic_cast<LevelMesh*>(mesh.OrNull())) {
@@ -193,27 +194,7 @@ void ScenePainter::BakeLevel() {
     if (meshes == baked) return;
     baked = meshes;
     if (meshes.empty()) return field.Clear();
-    std::vector<SolidTree::Solid> solids;
-    std::vector<SolidTree::Solid> standing;
-    Box space{meshes[0]->Bounds().centre, {}};
-    for (const Ref<LevelMesh>& mesh : meshes) {
-        space.Include(mesh->Bounds().Minimum());
-        space.Include(mesh->Bounds().Maximum());
-        for (const LevelMesh::Block& block : mesh->Blocks()) {
-            solids.push_back({block.position, block.size / 2, Quaternion::Euler(block.angles)});
-        }
-        for (const LevelMesh::Block& block : mesh->Standing())
-            standing.push_back({block.position, block.size / 2, Quaternion::Euler(block.angles)});
-    }
-    // What stands around darkens the ground that it stands on, but not itself.
-    const SolidTree tree(solids);
-    solids.insert(solids.end(), standing.begin(), standing.end());
-    const SolidTree withStanding(std::move(solids));
-    const Vector3 toSun = sun ? -sun->GetObject().Forward() : Vector3::Up;
-    for (const Ref<LevelMesh>& mesh : meshes) {
-        if (!mesh->Light()) mesh->Bake(withStanding, toSun);
-    }
-    field.Bake(tree, LightRays(toSun), space.Minimum(), space.Maximum() + Vector3{0, 2, 0});
+    LevelLight::Show(meshes, sun ? -sun->GetObject().Forward() : Vector3::Up, field);
 }
 
 void ScenePainter::FillLamps(const Camera& camera, Vector3 eye) {
@@ -249,7 +230,7 @@ void ScenePainter::SendRows() {
 
 std::vector<ScenePainter::Seen> ScenePainter::Look(const Camera& camera) {
     std::vector<Seen> seen;
-    for (Renderer* renderer : SceneList::Get().renderers) {
+    for (Renderer* renderer : SceneList::Get().renderers.Items()) {
         if (!(camera.LayerMask() >> renderer->GetObject().Layer() & 1)) continue;
         if (const Ref<Material> material = renderer->SharedMaterial())
             seen.push_back({renderer, material, renderer->Bounds(), {}});
