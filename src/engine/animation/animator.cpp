@@ -1,10 +1,9 @@
 #include "engine/animation/animator.h"
 
-#include <algorithm>
-
 #include "engine/animation/playback.h"
 #include "engine/base/client.h"
 #include "engine/base/log.h"
+#include "engine/base/place_list.h"
 #include "engine/objects/loop.h"
 
 namespace game {
@@ -20,34 +19,30 @@ public:
         Loop::Add(FramePhase::Animate, [this] { Run(); });
     }
 
-    void Join(Animator* animator) {
-        int depth = 0;
-        for (Ref<Object> at = animator->GetObject().Parent(); at; at = at->Parent()) ++depth;
-        const auto after =
-            std::upper_bound(entries.begin(), entries.end(), depth,
-                             [](int value, const Entry& entry) { return value < entry.depth; });
-        entries.insert(after, {animator, depth});
+    void Join(Animator& animator) {
+        size_t depth = 0;
+        for (Ref<Object> at = animator.GetObject().Parent(); at; at = at->Parent()) ++depth;
+        if (depth >= levels.size()) levels.resize(depth + 1);
+        animator.depth = int(depth);
+        levels[depth].Add(animator, animator.place);
     }
 
-    void Leave(Animator* animator) {
-        std::erase_if(entries, [animator](const Entry& entry) { return entry.animator == animator; });
-    }
+    void Leave(Animator& animator) { levels[size_t(animator.depth)].Remove(animator.place); }
 
 private:
-    struct Entry {
-        Ref<Animator> animator;
-        int depth;
-    };
-
     void Run() {
         // Events may start and stop animators.
-        const std::vector<Entry> running = entries;
-        for (const Entry& entry : running) {
-            if (entry.animator && entry.animator->IsRunning()) entry.animator->Advance(Time::Delta());
+        std::vector<Ref<Animator>> running;
+        for (PlaceList<Animator>& level : levels) {
+            running.insert(running.end(), level.Items().begin(), level.Items().end());
+        }
+        for (const Ref<Animator>& animator : running) {
+            if (animator && animator->IsRunning()) animator->Advance(Time::Delta());
         }
     }
 
-    std::vector<Entry> entries;
+    // By the number of objects above.
+    std::vector<PlaceList<Animator>> levels;
 };
 
 Animator::Animator() = default;
@@ -85,11 +80,11 @@ void Animator::Restart() {
 
 void Animator::OnEnabled() {
     IsReady();
-    AnimatorPass::Instance->Join(this);
+    AnimatorPass::Instance->Join(*this);
 }
 
 void Animator::OnDisabled() {
-    AnimatorPass::Instance->Leave(this);
+    AnimatorPass::Instance->Leave(*this);
     if (GetObject().IsActive()) return;
     playback = nullptr;
     ResetValues();

@@ -94,6 +94,8 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
+    friend class AnimatorPass;
+
     // The value of a parameter; none when there is no such.
     float* Value(NameHash name);
     float Get(NameHash name) const;
@@ -107,6 +109,9 @@ private:
     std::vector<float> values;
     // What it is doing; none without a state machine, and on an inactive object.
     std::shared_ptr<Playback> playback;
+    // Among those that run: how many objects are above it, and its place among those alike.
+    int depth = 0;
+    int place = -1;
 };
 
 }  // namespace game

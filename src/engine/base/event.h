@@ -69,12 +69,7 @@ public:
     using Listener = Action<Args...>;
 
     // The same listener may be added twice, and is then called twice.
-    void Add(Listener listener) {
-        auto next = listeners ? std::make_shared<std::vector<Listener>>(*listeners)
-                              : std::make_shared<std::vector<Listener>>();
-        next->push_back(std::move(listener));
-        listeners = std::move(next);
-    }
+    void Add(Listener listener) { Writable().push_back(std::move(listener)); }
     template <class T, class Base>
     void Add(T* target, void (Base::*method)(Args...)) {
         Add(Listener(target, method));
@@ -85,9 +80,9 @@ public:
         if (!listeners) return;
         const auto found = std::find(listeners->rbegin(), listeners->rend(), listener);
         if (found == listeners->rend()) return;
-        auto next = std::make_shared<std::vector<Listener>>(*listeners);
-        next->erase(next->begin() + (listeners->rend() - found - 1));
-        listeners = std::move(next);
+        const auto place = listeners->rend() - found - 1;
+        std::vector<Listener>& all = Writable();
+        all.erase(all.begin() + place);
     }
     template <class T, class Base>
     void Remove(T* target, void (Base::*method)(Args...)) {
@@ -106,7 +101,14 @@ public:
     }
 
 private:
-    std::shared_ptr<const std::vector<Listener>> listeners;
+    // Whoever is being raised goes on with the old ones.
+    std::vector<Listener>& Writable() {
+        if (!listeners) listeners = std::make_shared<std::vector<Listener>>();
+        if (listeners.use_count() > 1) listeners = std::make_shared<std::vector<Listener>>(*listeners);
+        return *listeners;
+    }
+
+    std::shared_ptr<std::vector<Listener>> listeners;
 };
 
 }  // namespace game

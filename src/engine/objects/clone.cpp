@@ -56,10 +56,10 @@ private:
             component.Kept()->enabled = part.Kept()->enabled;
             parts.emplace_back(part.Kept(), component.Kept());
         }
-        copy.children.reserve(original.children.size());
-        for (const Ref<Object>& child : original.children) {
-            copy.children.push_back(CopyTree(*child.Kept()));
-            copy.children.back().Kept()->parent = &copy;
+        for (const Ref<Object>& child : original.Children()) {
+            const Ref<Object> below = CopyTree(*child.Kept());
+            below.Kept()->parent = &copy;
+            copy.children.Add(*below.Kept());
         }
         return made;
     }

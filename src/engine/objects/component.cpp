@@ -63,9 +63,12 @@ void Component::StopRoutine(const RoutineHandle& routine) {
 }
 
 void Component::StopAllRoutines() {
-    if (routines == 0) return;
-    const std::vector<RoutineHandle> all = Loop::Get().routines;
-    for (const RoutineHandle& routine : all) StopRoutine(routine);
+    if (!lastRoutine) return;
+    std::vector<RoutineHandle> all;
+    for (RunningRoutine* each = lastRoutine; each; each = each->Before())
+        all.push_back(each->shared_from_this());
+    // In the order in which they were started.
+    for (auto routine = all.rbegin(); routine != all.rend(); ++routine) (*routine)->Stop();
 }
 
 void Component::CallLater(float seconds, std::function<void()> operation) {

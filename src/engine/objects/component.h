@@ -114,7 +114,8 @@ private:
     bool created = false;
     bool started = false;
     bool running = false;
-    int routines = 0;
+    // The one that was started last; each knows the one before.
+    RunningRoutine* lastRoutine = nullptr;
     // Its places in the loop's lists, by hook; -1 while it is in none.
     int places[3] = {-1, -1, -1};
 };

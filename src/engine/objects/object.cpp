@@ -59,7 +59,7 @@ void Object::UpdateActive() {
         if (!object.activeSelf && &object != this) return;
         object.active = now;
         changed.push_back(Ref<Object>(&object));
-        for (const Ref<Object>& child : object.children) self(self, *child.Kept());
+        for (const Ref<Object>& child : object.Children()) self(self, *child.Kept());
     };
     mark(mark, *this);
 
@@ -93,19 +93,19 @@ Ref<Component> Object::Add(const ClassInfo& info) {
 void Object::Attach(Object* newParent, Scene* newScene) {
     parent = newParent;
     if (scene != newScene) SetScene(newScene);
-    Siblings().push_back(Ref<Object>(this));
+    Siblings().Add(*this);
     MarkMoved();
     for (size_t i = 0; i < components.size(); ++i) components[i].Kept()->Guard(&Component::OnParentChanged);
 }
 
 void Object::Detach() {
-    std::erase_if(Siblings(), [this](const Ref<Object>& sibling) { return sibling.Kept() == this; });
+    Siblings().Remove(*this);
     parent = nullptr;
 }
 
 void Object::SetScene(Scene* value) {
     scene = value;
-    for (const Ref<Object>& child : children) child.Kept()->SetScene(value);
+    for (const Ref<Object>& child : Children()) child.Kept()->SetScene(value);
 }
 
 void Object::SetParent(const Ref<Object>& value, bool keepWorldPlacement) {
@@ -129,34 +129,27 @@ void Object::SetParent(const Ref<Object>& value, bool keepWorldPlacement) {
 
 void Object::Stay() {
     leaving = false;
-    for (const Ref<Object>& child : children) child.Kept()->Stay();
+    for (const Ref<Object>& child : Children()) child.Kept()->Stay();
 }
 
-std::vector<Ref<Object>>& Object::Siblings() const {
+ObjectList& Object::Siblings() const {
     return parent ? parent->children : scene->roots;
 }
 
 int Object::SiblingIndex() const {
-    const std::vector<Ref<Object>>& siblings = Siblings();
-    const auto found = std::find_if(siblings.begin(), siblings.end(),
-                                    [this](const Ref<Object>& o) { return o.Kept() == this; });
-    return int(found - siblings.begin());
+    // Without gaps, its place is the one that counts.
+    Siblings().All();
+    return place;
 }
 
 void Object::SetSiblingIndex(int index) {
-    std::vector<Ref<Object>>& siblings = Siblings();
     const int from = SiblingIndex();
-    const int to = std::clamp(index, 0, int(siblings.size()) - 1);
-    if (from < to) {
-        std::rotate(siblings.begin() + from, siblings.begin() + from + 1, siblings.begin() + to + 1);
-    } else {
-        std::rotate(siblings.begin() + to, siblings.begin() + from, siblings.begin() + from + 1);
-    }
-    if (from != to) MarkMoved();
+    Siblings().Move(*this, index);
+    if (from != place) MarkMoved();
 }
 
 void Object::SetAsLastSibling() {
-    SetSiblingIndex(int(Siblings().size()));
+    SetSiblingIndex(int(Siblings().All().size()));
 }
 
 bool Object::IsBelow(const Object& other) const {
@@ -169,7 +162,7 @@ bool Object::IsBelow(const Object& other) const {
 Ref<Object> Object::FindChild(std::string_view path) const {
     const size_t slash = path.find('/');
     const std::string_view first = path.substr(0, slash);
-    for (const Ref<Object>& child : children) {
+    for (const Ref<Object>& child : Children()) {
         if (child->name != first) continue;
         if (slash == std::string_view::npos) return child;
         if (const Ref<Object> found = child->FindChild(path.substr(slash + 1))) return found;
@@ -179,7 +172,7 @@ Ref<Object> Object::FindChild(std::string_view path) const {
 
 Ref<Object> Object::FindDeep(std::string_view wanted) const {
     if (const Ref<Object> found = FindChild(wanted)) return found;
-    for (const Ref<Object>& child : children) {
+    for (const Ref<Object>& child : Children()) {
         if (const Ref<Object> found = child->FindDeep(wanted)) return found;
     }
     return nullptr;
@@ -201,7 +194,7 @@ Ref<Object> Object::FindByName(std::string_view wanted) {
 
 void Object::CollectTree(std::vector<Ref<Object>>& all) {
     all.push_back(Ref<Object>(this));
-    for (const Ref<Object>& child : children) child.Kept()->CollectTree(all);
+    for (const Ref<Object>& child : Children()) child.Kept()->CollectTree(all);
 }
 
 // --- placement ---
@@ -231,7 +224,7 @@ void Object::Invalidate(std::vector<Ref<Component>>& told) {
             if (component.Kept()->info->hooks & ClassInfo::Moved) told.push_back(component);
         }
     }
-    for (const Ref<Object>& child : children) child.Kept()->Invalidate(told);
+    for (const Ref<Object>& child : Children()) child.Kept()->Invalidate(told);
 }
 
 const Object::World& Object::Placement() const {
@@ -364,7 +357,7 @@ void Object::Remove(const std::vector<Ref<Object>>& roots) {
         Object& gone = *object.Kept();
         gone.MarkMissing();
         gone.components.clear();
-        gone.children.clear();
+        gone.children.Clear();
         gone.parent = nullptr;
         loop.RememberGone(gone);
     }

@@ -8,6 +8,7 @@
 #include "engine/maths/quaternion.h"
 #include "engine/maths/vector.h"
 #include "engine/objects/class_info.h"
+#include "engine/objects/object_list.h"
 
 namespace game {
 
@@ -114,9 +115,9 @@ public:
     Ref<Object> Parent() const { return Ref<Object>(parent); }
     // Becomes the last child. Keeps the local placement, or the one in the world.
     void SetParent(const Ref<Object>& value, bool keepWorldPlacement = false);
-    int ChildCount() const { return int(children.size()); }
-    const Ref<Object>& Child(int index) const { return children[index]; }
-    const std::vector<Ref<Object>>& Children() const { return children; }
+    int ChildCount() const { return int(Children().size()); }
+    const Ref<Object>& Child(int index) const { return Children()[size_t(index)]; }
+    const std::vector<Ref<Object>>& Children() const { return children.All(); }
     // Among its siblings. A greater index is clamped to the last.
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
@@ -188,6 +189,7 @@ private:
     friend class Scenes;
     friend class Loop;
     friend class Cloner;
+    friend class ObjectList;
 
     // Calls visit for each component until it gives false. Components added meanwhile are seen.
     template <class F>
@@ -201,8 +203,8 @@ private:
     bool EachBelow(bool includeInactive, F&& visit) const {
         if (!includeInactive && !active) return true;
         if (!visit(*this)) return false;
-        for (size_t i = 0; i < children.size(); ++i) {
-            if (!children[i].Kept()->EachBelow(includeInactive, visit)) return false;
+        for (size_t i = 0; i < Children().size(); ++i) {
+            if (!Children()[i].Kept()->EachBelow(includeInactive, visit)) return false;
         }
         return true;
     }
@@ -214,7 +216,7 @@ private:
     };
     const World& Placement() const;
     // The list that it stands in: its parent's children, or the scene's roots.
-    std::vector<Ref<Object>>& Siblings() const;
+    ObjectList& Siblings() const;
     void Attach(Object* newParent, Scene* newScene);
     void Detach();
     void SetScene(Scene* value);
@@ -232,7 +234,9 @@ private:
     std::string tag;
     Object* parent = nullptr;
     Scene* scene = nullptr;
-    std::vector<Ref<Object>> children;
+    ObjectList children;
+    // Among its siblings, counting the gaps there.
+    int place = 0;
     std::vector<Ref<Component>> components;
 
     Vector3 localPosition;

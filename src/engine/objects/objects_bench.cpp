@@ -85,6 +85,28 @@ void ResumeRoutines(benchmark::State& state) {
 }
 BENCHMARK(ResumeRoutines);
 
+// 10,000 siblings, each with a routine, destroyed one by one from the first.
+void LeaveALongList(benchmark::State& state) {
+    Client client;
+    Client::Scope scope(client);
+    for (auto _ : state) {
+        const Ref<Object> parent = Object::Make("parent");
+        std::vector<Ref<Counter>> counters;
+        for (int i = 0; i < count; ++i) {
+            counters.push_back(Object::MakeWith<Counter>("counter", parent));
+            counters.back()->StartRoutine(counters.back()->Forever());
+        }
+        Loop::Step(0);
+        const auto start = std::chrono::steady_clock::now();
+        for (const Ref<Counter>& counter : counters) Object::DestroyNow(Ref<Object>(&counter->GetObject()));
+        const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
+        state.SetIterationTime(time.count());
+        Object::DestroyNow(parent);
+        Loop::Step(0);
+    }
+}
+BENCHMARK(LeaveALongList)->UseManualTime();
+
 Task<> Await(Task<> other) {
     co_await other;
 }

@@ -35,8 +35,8 @@ bool Routine::Step(std::exception_ptr innerFailure) {
     return !handle.done();
 }
 
-RunningRoutine::RunningRoutine(Component& host, Routine routine) : host(&host) {
-    ++host.routines;
+RunningRoutine::RunningRoutine(Component& host, Routine routine)
+    : host(&host), before(std::exchange(host.lastRoutine, this)) {
     stack.push_back(std::move(routine));
 }
 
@@ -82,7 +82,11 @@ void RunningRoutine::Stop() {
 
 void RunningRoutine::Finish() {
     ended = true;
-    if (Component* component = host.Kept()) --component->routines;
+    if (Component* component = host.Kept()) {
+        RunningRoutine** link = &component->lastRoutine;
+        while (*link && *link != this) link = &(*link)->before;
+        if (*link) *link = before;
+    }
     host = nullptr;
     while (!stack.empty()) stack.pop_back();
     wait = nullptr;

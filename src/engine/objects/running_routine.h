@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <vector>
 
 #include "engine/objects/component.h"
@@ -8,7 +9,7 @@
 namespace game {
 
 // A started routine with the routines nested in it, innermost last.
-class RunningRoutine {
+class RunningRoutine : public std::enable_shared_from_this<RunningRoutine> {
 public:
     RunningRoutine(Component& host, Routine routine);
     ~RunningRoutine();
@@ -20,11 +21,14 @@ public:
     // Whether a pass of this kind goes on with it: NextFrame covers the waits for seconds and conditions.
     bool IsDue(Wait::Kind pass) const;
     const Ref<Component>& Host() const { return host; }
+    // That the same component started before this one, and that hasn't ended.
+    RunningRoutine* Before() const { return before; }
 
 private:
     void Finish();
 
     Ref<Component> host;
+    RunningRoutine* before;
     std::vector<Routine> stack;
     Wait wait;
     float dueTime = 0;

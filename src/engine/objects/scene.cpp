@@ -46,7 +46,7 @@ struct Scenes::State {
     void Drop(const std::function<bool(const Scene&)>& which) {
         std::vector<Ref<Object>> roots;
         for (const auto& scene : scenes) {
-            if (which(*scene)) roots.insert(roots.end(), scene->roots.begin(), scene->roots.end());
+            if (which(*scene)) roots.insert(roots.end(), scene->Roots().begin(), scene->Roots().end());
         }
         Object::Remove(roots);
         // Destructors still find a scene.
@@ -57,7 +57,7 @@ struct Scenes::State {
                 continue;
             }
             // Hooks may have made new objects there.
-            while (!(*at)->roots.empty()) Object::Remove(std::vector<Ref<Object>>((*at)->roots));
+            while (!(*at)->Roots().empty()) Object::Remove(std::vector<Ref<Object>>((*at)->Roots()));
             if (active == at->get()) active = nullptr;
             at = scenes.erase(at);
         }
@@ -87,7 +87,7 @@ struct Scenes::State {
     }
 
     static void Wake(Scene& scene) {
-        const std::vector<Ref<Object>> roots = scene.roots;
+        const std::vector<Ref<Object>> roots = scene.Roots();
         for (const Ref<Object>& root : roots) {
             if (root) root->UpdateActive();
         }
@@ -175,7 +175,7 @@ bool Scenes::SetDefaultReader(bool (*reader)(const std::string& name),
 void Scenes::End() {
     State& state = Get();
     state.Drop([](const Scene&) { return true; });
-    Object::Remove(std::vector<Ref<Object>>(state.templates.roots));
+    Object::Remove(std::vector<Ref<Object>>(state.templates.Roots()));
     Loop::Get().ForgetGone(true);
 }
 

@@ -16,7 +16,7 @@ public:
     explicit Scene(std::string name) : name(std::move(name)) {}
     const std::string& Name() const { return name; }
     // In scene order.
-    const std::vector<Ref<Object>>& Roots() const { return roots; }
+    const std::vector<Ref<Object>>& Roots() const { return roots.All(); }
 
 private:
     friend class Object;
@@ -25,7 +25,7 @@ private:
     friend class Cloner;
 
     std::string name;
-    std::vector<Ref<Object>> roots;
+    ObjectList roots;
     // Objects of templates live in a scene where nothing is ever active.
     bool sleeping = false;
 };

@@ -30,6 +30,8 @@ struct BodyState {
     Frame centre;
     Vector3 inertia;
 
+    // Among the simulation's bodies.
+    int listPlace = -1;
     int layer = -1;
     bool simulated = false;
     // Parts, mass or flags have changed; the object has been placed; velocities were set.
@@ -41,6 +43,8 @@ struct BodyState {
 };
 
 struct JointState {
+    // Among the simulation's joints.
+    int listPlace = -1;
     std::unique_ptr<btConeTwistConstraint> constraint;
     // How the connected body's object lay at the moment of connecting, seen from the joint's.
     bool connected = false;

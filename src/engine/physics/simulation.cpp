@@ -96,11 +96,11 @@ Simulation::~Simulation() = default;
 
 void Simulation::Step(float seconds) {
     // Without bodies there is nothing to move, and the level need not be built.
-    if (bodies.empty() || !(seconds > 0)) return;
+    if (bodies.Items().empty() || !(seconds > 0)) return;
     TakeChanges();
-    for (RigidBody* body : bodies) Push(*body, seconds);
+    for (RigidBody* body : bodies.Items()) Push(*body, seconds);
     world->stepSimulation(seconds, 0);
-    for (const CharacterJoint* joint : joints) Project(*joint);
+    for (const CharacterJoint* joint : joints.Items()) Project(*joint);
     WriteBack();
     ReportContacts();
 }
@@ -126,15 +126,15 @@ void Simulation::Forget(Collider& collider) {
 }
 
 void Simulation::Add(RigidBody& body) {
-    bodies.push_back(&body);
+    bodies.Add(body, body.state->listPlace);
     body.state->changed = true;
     for (const Ref<Collider>& collider : body.GetObject().FindAllInChildren<Collider>())
         MarkChanged(*collider, false);
 }
 
 void Simulation::Remove(RigidBody& body) {
-    std::erase(bodies, &body);
-    for (CharacterJoint* joint : joints) {
+    bodies.Remove(body.state->listPlace);
+    for (CharacterJoint* joint : joints.Items()) {
         if (joint->GetObject().Find<RigidBody>() == &body || joint->ConnectedBody() == &body) Release(*joint);
     }
     Leave(body);
@@ -148,12 +148,12 @@ void Simulation::Remove(RigidBody& body) {
 }
 
 void Simulation::Add(CharacterJoint& joint) {
-    joints.push_back(&joint);
+    joints.Add(joint, joint.state->listPlace);
     joint.state->changed = true;
 }
 
 void Simulation::Remove(CharacterJoint& joint) {
-    std::erase(joints, &joint);
+    joints.Remove(joint.state->listPlace);
     Release(joint);
 }
 
@@ -172,8 +172,8 @@ void Simulation::TakeChanges() {
         Take(*changed[i]);
     }
     changed.clear();
-    for (RigidBody* body : bodies) Take(*body);
-    for (CharacterJoint* joint : joints) Take(*joint);
+    for (RigidBody* body : bodies.Items()) Take(*body);
+    for (CharacterJoint* joint : joints.Items()) Take(*joint);
 }
 
 void Simulation::RemoveFixed(Collider& collider) {
@@ -184,15 +184,16 @@ void Simulation::RemoveFixed(Collider& collider) {
 }
 
 void Simulation::WakeNear(const btCollisionObject& object) {
-    const btBroadphaseProxy* const proxy = object.getBroadphaseHandle();
-    if (!proxy) return;
-    for (RigidBody* body : bodies) {
-        if (!body->state->simulated || body->state->body->isActive()) continue;
-        const btBroadphaseProxy* const other = body->state->body->getBroadphaseHandle();
-        if (TestAabbAgainstAabb2(proxy->m_aabbMin, proxy->m_aabbMax, other->m_aabbMin, other->m_aabbMax)) {
-            body->state->body->activate(true);
+    struct Waker : btBroadphaseAabbCallback {
+        bool process(const btBroadphaseProxy* near) override {
+            btRigidBody* const body =
+                btRigidBody::upcast(static_cast<btCollisionObject*>(near->m_clientObject));
+            if (body && !body->isActive()) body->activate(true);
+            return true;
         }
-    }
+    } waker;
+    const btBroadphaseProxy* const proxy = object.getBroadphaseHandle();
+    if (proxy) broadphase->aabbTest(proxy->m_aabbMin, proxy->m_aabbMax, waker);
 }
 
 void Simulation::Take(Collider& collider) {
@@ -339,13 +340,13 @@ void Simulation::Enter(RigidBody& body) {
     world->addRigidBody(state.body.get(), Layers::MaskOf(state.layer),
                         body._collisions ? Layers::Meeting(state.layer) : 0);
     // Joints that waited for it can hold now.
-    for (CharacterJoint* joint : joints) joint->state->changed |= !joint->state->constraint;
+    for (CharacterJoint* joint : joints.Items()) joint->state->changed |= !joint->state->constraint;
 }
 
 void Simulation::Leave(RigidBody& body) {
     BodyState& state = *body.state;
     if (!std::exchange(state.simulated, false)) return;
-    for (CharacterJoint* joint : joints) {
+    for (CharacterJoint* joint : joints.Items()) {
         if (joint->state->constraint && (&joint->state->constraint->getRigidBodyA() == state.body.get() ||
                                          &joint->state->constraint->getRigidBodyB() == state.body.get())) {
             Release(*joint);
@@ -444,8 +445,9 @@ void Simulation::Project(const CharacterJoint& joint) {
 void Simulation::WriteBack() {
     // Parents first: a body below another one's object is placed in the world, whatever its parent does.
     std::vector<std::pair<int, size_t>> order;
-    for (size_t i = 0; i < bodies.size(); ++i) {
-        RigidBody& body = *bodies[i];
+    const std::vector<RigidBody*>& all = bodies.Items();
+    for (size_t i = 0; i < all.size(); ++i) {
+        RigidBody& body = *all[i];
         const BodyState& state = *body.state;
         if (!state.simulated || body._kinematic) continue;
         body.velocity = FromBullet(state.body->getLinearVelocity());
@@ -456,14 +458,14 @@ void Simulation::WriteBack() {
 
     writing = true;
     for (const auto& [depth, place] : order) {
-        const BodyState& state = *bodies[place]->state;
+        const BodyState& state = *all[place]->state;
         const btTransform at = state.body->getWorldTransform() * ToBullet(state.centre).inverse();
-        Object& object = bodies[place]->GetObject();
+        Object& object = all[place]->GetObject();
         object.SetRotation(FromBullet(at.getRotation()));
         object.SetPosition(FromBullet(at.getOrigin()));
     }
     // Read, so that the next change is told.
-    for (const auto& [depth, place] : order) bodies[place]->GetObject().Position();
+    for (const auto& [depth, place] : order) all[place]->GetObject().Position();
     writing = false;
 }
 

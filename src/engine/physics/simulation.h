@@ -6,6 +6,7 @@
 #include <unordered_set>
 #include <vector>
 
+#include "engine/base/place_list.h"
 #include "engine/base/ref.h"
 #include "engine/maths/vector.h"
 #include "engine/physics/contact.h"
@@ -87,8 +88,8 @@ private:
     std::unique_ptr<btDiscreteDynamicsWorld> world;
 
     std::vector<Collider*> changed;
-    std::vector<RigidBody*> bodies;
-    std::vector<CharacterJoint*> joints;
+    PlaceList<RigidBody> bodies;
+    PlaceList<CharacterJoint> joints;
     // The pairs of colliders whose contact has been reported and still lasts.
     std::unordered_set<ColliderPair, ColliderPair::Hash> touching;
     bool writing = false;

@@ -1,7 +1,5 @@
 #include "engine/render/renderer.h"
 
-#include <algorithm>
-
 #include "engine/render/scene_list.h"
 
 namespace game {
@@ -22,11 +20,11 @@ void Renderer::SetSharedMaterials(std::vector<Ref<Material>> values) {
 }
 
 void Renderer::OnEnabled() {
-    SceneList::Get().renderers.push_back(this);
+    SceneList::Get().renderers.Add(*this, place);
 }
 
 void Renderer::OnDisabled() {
-    std::erase(SceneList::Get().renderers, this);
+    SceneList::Get().renderers.Remove(place);
 }
 
 void Renderer::VisitFields(FieldVisitor& visit) {

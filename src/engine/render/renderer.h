@@ -54,6 +54,8 @@ private:
     bool _castsShadows = true;
     bool _receivesShadows = true;
     bool hasOwnMaterial = false;
+    // Among all that are seen.
+    int place = -1;
 };
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/base/client.h"
+#include "engine/base/place_list.h"
 #include "engine/render/draw_count.h"
 
 namespace game {
@@ -15,7 +16,7 @@ class Sky;
 
 // What the cameras of the current client have to look at: everything that is enabled on an active object.
 struct SceneList {
-    std::vector<Renderer*> renderers;
+    PlaceList<Renderer> renderers;
     std::vector<Camera*> cameras;
     std::vector<Light*> lights;
     // The last one counts.

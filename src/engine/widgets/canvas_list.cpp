@@ -55,12 +55,13 @@ void CanvasList::Remove(Canvas& canvas) {
 }
 
 void CanvasList::StartFade(Graphic& graphic) {
-    const Ref<Graphic> started(&graphic);
-    if (std::find(fading.begin(), fading.end(), started) == fading.end()) fading.push_back(started);
+    if (!std::exchange(graphic.isFading, true)) fading.emplace_back(&graphic);
 }
 
 void CanvasList::LayOut() {
-    std::erase_if(fading, [](const Ref<Graphic>& graphic) { return !graphic || !graphic->AdvanceFade(); });
+    std::erase_if(fading, [](const Ref<Graphic>& graphic) {
+        return !graphic || !(graphic->isFading = graphic->AdvanceFade());
+    });
     if (canvasesChanged || screenSize != Screen::Size()) {
         screenSize = Screen::Size();
         for (Canvas* canvas : canvases) canvas->FitScreen();
@@ -68,7 +69,7 @@ void CanvasList::LayOut() {
     bool changed = true;
     for (int round = 0; changed && round < mostRounds; ++round) {
         changed = false;
-        for (size_t i = 0; i < parts.size(); ++i) changed |= parts[i]->Arrange();
+        for (size_t i = 0; i < parts.Items().size(); ++i) changed |= parts.Items()[i]->Arrange();
     }
 }
 

@@ -3,6 +3,7 @@
 #include <array>
 #include <vector>
 
+#include "engine/base/place_list.h"
 #include "engine/graphics/quad_renderer.h"
 #include "engine/maths/maths.h"
 #include "engine/widgets/canvas.h"
@@ -44,7 +45,7 @@ public:
     void ChangePicture() { pictureChanged = true; }
     void StartFade(Graphic& graphic);
 
-    std::vector<LayoutPart*> parts;
+    PlaceList<LayoutPart> parts;
 
     const std::vector<Entry>& Entries();
     bool IsInsideMasks(int mask, Vector2 pixels) const;

@@ -61,6 +61,8 @@ private:
     bool pointerTarget = true;
     Colour tint = Colour::White;
     std::unique_ptr<Fade> fade;
+    // The canvases ask it in each frame.
+    bool isFading = false;
     std::unique_ptr<QuadList> quads;
     bool changed = true;
 };

@@ -21,6 +21,10 @@ protected:
     // Called by the component when it starts and stops running.
     void Join();
     void Leave();
+
+private:
+    // Among all that run.
+    int place = -1;
 };
 
 }  // namespace game
