@@ -7,8 +7,6 @@
 namespace game {
 
 REGISTER_CLASS(Control);
-REGISTER_CLASS(Button);
-REGISTER_CLASS(Toggle);
 
 const Colour& ControlColours::Of(ControlState state) const {
     switch (state) {
@@ -172,41 +170,6 @@ void Control::OnDisabled() {
 
 void Control::OnValidate() {
     UpdateState(true);
-}
-
-void Button::OnPointerClick(const PointerEvent& event) {
-    if (event.pointer != PointerEvent::RightButton && TakesInput()) Clicked();
-}
-
-void Toggle::SetIsOn(bool value) {
-    if (isOn == value) return;
-    isOn = value;
-    ShowValue();
-    ValueChanged(isOn);
-}
-
-void Toggle::OnPointerClick(const PointerEvent& event) {
-    if (event.pointer != PointerEvent::RightButton && TakesInput()) SetIsOn(!isOn);
-}
-
-void Toggle::ShowValue() {
-    if (mark) mark->SetEnabled(isOn);
-}
-
-void Toggle::VisitFields(FieldVisitor& visit) {
-    Control::VisitFields(visit);
-    visit(FIELD(isOn));
-    visit(FIELD(mark));
-}
-
-void Toggle::OnEnabled() {
-    Control::OnEnabled();
-    ShowValue();
-}
-
-void Toggle::OnValidate() {
-    Control::OnValidate();
-    ShowValue();
 }
 
 }  // namespace game

@@ -97,33 +97,8 @@ private:
     ControlState shown = ControlState::Normal;
 };
 
-// Listeners run in the order added. One that is not interactable raises nothing.
-class Button : public Control, public PointerClickHandler {
-public:
-    Event<> Clicked;
-
-    void OnPointerClick(const PointerEvent& event) override;
-};
-
-class Toggle : public Control, public PointerClickHandler {
-public:
-    // Synchronous, and only when it really changes.
-    Event<bool> ValueChanged;
-
-    bool IsOn() const { return isOn; }
-    void SetIsOn(bool value);
-
-    void OnPointerClick(const PointerEvent& event) override;
-    void VisitFields(FieldVisitor& visit) override;
-    void OnEnabled() override;
-    void OnValidate() override;
-
-private:
-    void ShowValue();
-
-    bool isOn = false;
-    // Seen while it is on.
-    Ref<Graphic> mark;
-};
-
 }  // namespace game
+
+// Whoever includes controls mostly wants these.
+#include "engine/widgets/button.h"
+#include "engine/widgets/toggle.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/graphics/screen.h"
 #include "engine/widgets/canvas_list.h"
 
 namespace game {
@@ -11,7 +10,6 @@ namespace game {
 REGISTER_CLASS(VerticalLayout);
 REGISTER_CLASS(HorizontalLayout);
 REGISTER_CLASS(GridLayout);
-REGISTER_CLASS(SafeArea);
 
 namespace {
 
@@ -42,10 +40,10 @@ void ArrangeBelow(Object& object) {
 }  // namespace
 
 void LayoutPart::Join() {
-    CanvasList::Get().parts.push_back(this);
+    CanvasList::Get().parts.Add(*this, place);
 }
 void LayoutPart::Leave() {
-    std::erase(CanvasList::Get().parts, this);
+    CanvasList::Get().parts.Remove(place);
 }
 
 void LayoutPart::Rebuild(RectPlacement& placement) {
@@ -204,15 +202,6 @@ void GridLayout::VisitFields(FieldVisitor& visit) {
     visit(FIELD(columns));
     visit(FIELD(fillWidth));
     visit(FIELD(fitHeight));
-}
-
-bool SafeArea::Arrange() {
-    const Rect area = Screen::SafeArea();
-    const Vector2 low{area.x, area.y}, high{area.Right(), area.Top()};
-    RectPlacement& own = RectPlacement::Of(*this);
-    if (own.AnchorMinimum() == low && own.AnchorMaximum() == high) return false;
-    own.SetAnchors(low, high);
-    return true;
 }
 
 }  // namespace game

@@ -12,6 +12,7 @@
 #include "engine/widgets/image.h"
 #include "engine/widgets/input_field.h"
 #include "engine/widgets/layout_group.h"
+#include "engine/widgets/safe_area.h"
 #include "engine/widgets/scroll_area.h"
 #include "engine/widgets/slider.h"
 #include "engine/widgets/test_touch.h"
@@ -105,6 +106,26 @@ TEST_F(WidgetsTest, AnchorsPivotAndSizeGiveTheRectangle) {
         EXPECT_EQ(placement.Width(), each.area.width + 200 * (each.maximum.x - each.minimum.x));
         EXPECT_EQ(placement.AnchoredPosition(), each.position);
         outer->Placement().SetSizeDelta({400, 200});
+    }
+}
+
+TEST_F(WidgetsTest, ADockKeepsToTheEdgesWithItsInset) {
+    // Lower left corner and size in a parent of 400 x 200; 10 from the left, 20 from the top, 30 and 40.
+    const std::pair<Dock, Rect> cases[] = {
+        {Dock::Fill, {10, 40, 360, 140}},       {Dock::Top, {10, 130, 360, 50}},
+        {Dock::Bottom, {10, 40, 360, 50}},      {Dock::Left, {10, 40, 100, 140}},
+        {Dock::Right, {270, 40, 100, 140}},     {Dock::TopLeft, {10, 130, 100, 50}},
+        {Dock::TopMiddle, {140, 130, 100, 50}}, {Dock::BottomRight, {270, 40, 100, 50}},
+        {Dock::Centre, {140, 85, 100, 50}},     {Dock::RightMiddle, {270, 85, 100, 50}},
+    };
+    const Ref<Image> outer = Make<Image>("outer", {400, 200});
+    for (const auto& [dock, expected] : cases) {
+        RectPlacement& placement = Make<Image>("inner", {100, 50}, {7, 7}, ObjectOf(outer))->Placement();
+        placement.SetDock(dock, {10, 20, 30, 40});
+        const Vector2 corner =
+            outer->GetObject().PointToLocal(placement.WorldCorners()[0]).XY() + Vector2{200, 100};
+        EXPECT_LT((corner - Vector2{expected.x, expected.y}).Length(), 0.01f) << ToText(dock);
+        EXPECT_LT((placement.Size() - expected.Size()).Length(), 0.01f) << ToText(dock);
     }
 }
 
