@@ -115,12 +115,14 @@ public:
         ReferenceMaker(made, std::move(done));
     }
 
-    ReferenceMaker(Component& component, std::set<std::string> done)
+    ReferenceMaker(Component& component, std::set<std::string> done, bool isDrawn = false)
         : component(component), done(std::move(done)) {
         for (walk = Walk::Look; walk <= Walk::Make; walk = Walk(int(walk) + 1)) component.VisitFields(*this);
         const auto arrange = GeneratedTemplate::GetLooks().arrange;
-        if (hasMade && arrange) arrange(component.GetObject());
+        if (!made.empty() && !isDrawn && arrange) arrange(component.GetObject());
     }
+    // The fields for which there was no object.
+    std::vector<std::string> made;
 
 private:
     static Ref<Component> MakeFromPart(const GeneratedTemplate::Part& part, const Object& look,
@@ -175,11 +177,11 @@ private:
             for (const Level& level : levels) wantObjects.insert(level.fields);
         } else if (!reference.Get()) {
             if (walk == Walk::Bind) FindAndRefer(component.GetObject(), name, reference);
-            if (walk == Walk::Make) Make(name, reference);
+            if (walk == Walk::Make) Make(name, field ? field : levels.back().name, reference);
         }
     }
 
-    void Make(const std::string& name, const ReferenceField& reference) {
+    void Make(const std::string& name, const std::string& field, const ReferenceField& reference) {
         const auto& substitutes = GeneratedTemplate::GetLooks().substitutes;
         const auto substitute = substitutes.find(reference.type);
         const ClassInfo* info = substitute == substitutes.end() ? reference.info : substitute->second;
@@ -191,7 +193,7 @@ private:
                     return;
             }
         }
-        hasMade = true;
+        if (made.empty() || made.back() != field) made.push_back(field);
         if (info) {
             reference.Set(MakeObject(name, *info, parent).Get());
         } else {
@@ -232,7 +234,6 @@ private:
     std::set<std::string> wantObjects;
     std::set<std::string> wereEmpty;
     Walk walk = Walk::Look;
-    bool hasMade = false;
 };
 
 Ref<Component> GeneratedTemplate::Make(const ClassInfo& info, const Ref<Object>& parent) {
@@ -250,6 +251,12 @@ Ref<Component> GeneratedTemplate::Make(const ClassInfo& info, const Ref<Object>&
 
 void GeneratedTemplate::Complete(Component& component) {
     ReferenceMaker(component, {});
+}
+
+std::vector<std::string> GeneratedTemplate::Bind(Component& component, bool isDrawn,
+                                                 std::set<std::string> leftEmpty) {
+    ReferenceMaker maker(component, std::move(leftEmpty), isDrawn);
+    return isDrawn ? std::move(maker.made) : std::vector<std::string>();
 }
 
 bool GeneratedTemplate::AddDresser(const Dresser& dresser) {

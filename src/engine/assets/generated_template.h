@@ -1,6 +1,8 @@
 #pragma once
 
+#include <set>
 #include <string>
+#include <vector>
 
 #include "engine/objects/component.h"
 
@@ -20,8 +22,12 @@ public:
     static Ref<Component> Make(const ClassInfo& info, const Ref<Object>& parent);
 
     // Sets those references of a component that are not set yet: to the object below it that has the field's
-    // name, or to a new one. A file asks for it by "bind": true.
+    // name, or to a new one.
     static void Complete(Component& component);
+    // The same for "bind": true in a file. Fields that the file leaves empty on purpose stay so. Below a
+    // drawn screen nothing is moved, and what had to be made is most likely a misspelt name: gives its
+    // fields.
+    static std::vector<std::string> Bind(Component& component, bool isDrawn, std::set<std::string> leftEmpty);
 
     // --- how it looks; registered once per process, before any use ---
 

@@ -141,11 +141,14 @@ TEST_F(GeneratedTemplateTest, AFileIsBoundByNameAndCompleted) {
     Scenes::LoadAdditive("Drawn");
     Loop::Step(0.01f);
     const Ref<FirstScreen> screen = Scenes::FindComponent<FirstScreen>();
-    EXPECT_EQ(log.Text(), "");
     EXPECT_EQ(screen->_title->GetObject().Name(), "Other");
     EXPECT_EQ(screen->_closeButton->GetObject().Parent()->Name(), "Panel");
     EXPECT_FALSE(screen->_closeButton->hasLook);
     EXPECT_EQ(screen->_lines.size(), 1u);
+    // What was most likely misspelt is named, with its place.
+    const std::string complaint = "Scenes/Drawn.json:1: FirstScreen (";
+    EXPECT_EQ(log.Text().find("error [Assets] " + complaint), 0u) << log.Text();
+    EXPECT_GT(log.Count("there is no object for _shape"), 0);
     EXPECT_TRUE(screen->_row->_title->hasLook);
 }
 

@@ -241,7 +241,7 @@ void TemplateReader::ReadFields(Plan& plan) {
 void TemplateReader::Complete(Plan& plan) {
     for (Plan& child : plan.children) Complete(child);
     for (const Part& part : plan.parts) {
-        if (plan.bind && part.made) GeneratedTemplate::Complete(static_cast<Component&>(*part.made));
+        if (plan.bind && part.made) Bind(plan, part);
     }
     for (const Part& part : plan.parts) {
         try {
@@ -250,6 +250,21 @@ void TemplateReader::Complete(Plan& plan) {
         } catch (...) {
             Log::Unhandled(part.info->shortName, std::current_exception());
         }
+    }
+}
+
+void TemplateReader::Bind(const Plan& plan, const Part& part) {
+    std::set<std::string> leftEmpty;
+    for (const Json* field : part.fields) {
+        if (field->Is(Json::Kind::Null)) leftEmpty.insert(field->name);
+    }
+    const auto asked = std::find_if(plan.settings.begin(), plan.settings.end(),
+                                    [](const Json* setting) { return setting->name == "bind"; });
+    subject = part.made->Describe();
+    for (const std::string& field :
+         GeneratedTemplate::Bind(static_cast<Component&>(*part.made), !plan.children.empty(), leftEmpty)) {
+        Complain(**asked,
+                 "there is no object for " + field + ", so one was made; null leaves the field empty");
     }
 }
 

@@ -65,6 +65,7 @@ private:
     bool ReadObject(Object& object, const std::vector<const Json*>& settings);
     void ReadFields(Plan& plan);
     void Complete(Plan& plan);
+    void Bind(const Plan& plan, const Part& part);
 
     void Complain(const Json& at, const std::string& problem) override;
     const Json& Resolve(const Json& value) override;

@@ -157,6 +157,20 @@ TEST(TaskTest, FailuresReachTheWaiterOrTheLog) {
     EXPECT_EQ(log.Text(), "error [Task] Unhandled InvalidOperationException: stuck\n");
 }
 
+struct Courier : RefTarget {
+    Task<> Deliver() {
+        throw InvalidOperationException("lost");
+        co_return;
+    }
+};
+TEST(TaskTest, AFailureSaysWhoseItIs) {
+    Client client;
+    Client::Scope scope(client);
+    CapturedLog log;
+    MakeRef<Courier>()->Deliver();
+    EXPECT_EQ(log.Text(), "error [Courier] Unhandled InvalidOperationException: lost\n");
+}
+
 TEST(TaskTest, AClientThatEndsFreesWhatStillWaits) {
     TaskSource<int> never;
     {

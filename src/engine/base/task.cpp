@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "engine/base/main_queue.h"
+#include "engine/base/type_name.h"
 
 namespace game {
 
@@ -12,7 +13,7 @@ TaskState::~TaskState() {
     } catch (const CanceledException&) {
         // Nobody waits for what was called off.
     } catch (...) {
-        Log::Unhandled("Task", failure);
+        Log::Unhandled(owner ? ShortTypeName(*owner) : "Task", failure);
     }
 }
 

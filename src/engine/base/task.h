@@ -8,6 +8,7 @@
 #include <mutex>
 #include <optional>
 #include <type_traits>
+#include <typeinfo>
 #include <vector>
 
 #include "engine/base/client.h"
@@ -37,6 +38,9 @@ public:
     // Posted to the current client's main thread once the task has ended.
     void OnCompleted(std::function<void()> continuation);
 
+    // Whose operation it is, for the log.
+    void SetOwner(const std::type_info& type) { owner = &type; }
+
     // The first outcome stays; a later one is refused with false.
     bool Complete(const std::function<void()>& store);
     bool Fail(std::exception_ptr failure);
@@ -55,6 +59,7 @@ private:
     bool observed = false;
     uint64_t mark = 0;
     std::exception_ptr failure;
+    const std::type_info* owner = nullptr;
     std::optional<Continuation> first;
     std::vector<Continuation> more;
 };
@@ -177,6 +182,7 @@ public:
     }
     bool SetFailure(std::exception_ptr failure) const { return state->Fail(std::move(failure)); }
     void FollowPosts() const { state->FollowPosts(); }
+    void SetOwner(const std::type_info& type) const { state->SetOwner(type); }
     template <class E>
         requires std::derived_from<E, std::exception>
     bool SetFailure(E failure) const {
@@ -211,6 +217,7 @@ public:
     template <std::derived_from<RefTarget> Self, class... Args>
     explicit promise_type(Self& self, Args&&...) : promise_type() {
         owner = RefPin(self.RefTarget::Life());
+        this->source.SetOwner(typeid(self));
     }
 
     Task get_return_object() { return this->source.GetTask(); }
