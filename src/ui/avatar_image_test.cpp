@@ -1,5 +1,7 @@
 #include "ui/avatar_image.h"
 
+#include <thread>
+
 #include "backend/rpc/client_service.h"
 #include "backend/rpc/orvex_player_api.h"
 #include "backend/services/player/orvex_player_service.h"
@@ -36,6 +38,14 @@ protected:
     }
     Ref<Texture> Shown() const { return avatar.Kept()->GetObject().Find<RawImage>()->GetTexture(); }
     bool IsWaiting() const { return Shown()->Name() == "AvatarLoading"; }
+    // Soon, since another thread decodes it.
+    bool Shows(int width) {
+        for (int i = 0; i < 1000 && Shown()->Width() != width; ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            client.Queue().Run();
+        }
+        return Shown()->Width() == width;
+    }
     // The back end has found this avatar.
     void Deliver(const char* avatarId, int width) {
         files->AvatarsLoadedEvent.Invoke({{Player("any", avatarId, PictureOf(width))}, nullptr});
@@ -50,11 +60,11 @@ protected:
 
 TEST_F(AvatarImageTest, ShowsWhatIsAtHandAtOnce) {
     avatar->SetPlayer(Player("a", "id", PictureOf(5)));
-    EXPECT_EQ(Shown()->Width(), 5);
+    EXPECT_TRUE(Shows(5));
     avatar->SetPlayer(Player("a", "", PictureOf(5)));
     EXPECT_EQ(Shown(), own);
     avatar->SetPlayer(Player("me", "mine"));
-    EXPECT_EQ(Shown()->Width(), 7);
+    EXPECT_TRUE(Shows(7));
     avatar->Clear();
     EXPECT_FALSE(Shown());
     EXPECT_THROW(avatar->SetPlayer(nullptr), ArgumentNullException);
@@ -69,9 +79,9 @@ TEST_F(AvatarImageTest, WaitsForItsOwnPictureOnly) {
     Deliver("old", 4);
     EXPECT_TRUE(IsWaiting());
     Deliver("new", 6);
-    EXPECT_EQ(Shown()->Width(), 6);
+    EXPECT_TRUE(Shows(6));
     Deliver("new", 9);
-    EXPECT_EQ(Shown()->Width(), 6);
+    EXPECT_TRUE(Shows(6));
 }
 
 TEST_F(AvatarImageTest, ADestroyedRowHearsNothing) {
@@ -91,7 +101,7 @@ TEST_F(AvatarImageTest, AFrameShowsLoadedAvatarsOnly) {
     own = Shown();
     frame->SetAvatar(Player("a", "id", PictureOf(5)));
     EXPECT_TRUE(frame->GetObject().IsActiveSelf());
-    EXPECT_EQ(Shown()->Width(), 5);
+    EXPECT_TRUE(Shows(5));
     for (const File& none : {File(), std::make_shared<const std::vector<uint8_t>>()}) {
         frame->SetAvatar(Player("b", "other", none));
         EXPECT_FALSE(frame->GetObject().IsActiveSelf());
@@ -99,7 +109,7 @@ TEST_F(AvatarImageTest, AFrameShowsLoadedAvatarsOnly) {
     EXPECT_EQ(log.Count("Request avatar"), 0);
     screen->SetActive(true);
     frame->SetAvatar(Player("c", "third", PictureOf(6)));
-    EXPECT_EQ(Shown()->Width(), 6);
+    EXPECT_TRUE(Shows(6));
     avatar->SetPlayer(Player("d", ""));
     EXPECT_EQ(Shown(), own);
 }

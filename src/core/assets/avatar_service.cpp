@@ -28,7 +28,15 @@ Ref<Texture> AvatarService::Show(const std::string& avatarId, std::span<const ui
     const auto known = pictures.find(avatarId);
     if (known != pictures.end()) return known->second;
     if (pictures.size() >= keptPictures) pictures.clear();
-    return pictures[avatarId] = Decode(file);
+    const Ref<Texture> picture = pictures[avatarId] = Texture::Make(1, 1);
+    Fill(picture, {file.begin(), file.end()});
+    return picture;
+}
+
+Task<> AvatarService::Fill(Ref<Texture> picture, std::vector<uint8_t> file) {
+    const auto decoding = Task<Ref<Texture>>::Run([file = std::move(file)] { return Decode(file); });
+    const Ref<Texture> decoded = co_await decoding;
+    picture->Take(*decoded);
 }
 
 void AvatarService::OnAvatarsLoaded(const AvatarLoadedEventArgs& args) {

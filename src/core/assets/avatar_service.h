@@ -21,7 +21,8 @@ public:
     // Returns at once; the event brings the picture.
     void LoadAvatar(const std::shared_ptr<OrvexPlayer>& player, OrvexCacheMode cacheMode);
 
-    // The picture of an avatar, decoded once: lists show the same players again and again.
+    // The picture of an avatar, decoded once: lists show the same players again and again. Another thread
+    // does it; until then the texture is a clear pixel.
     Ref<Texture> Show(const std::string& avatarId, std::span<const uint8_t> file);
     // The picture in an avatar's file: a single pixel when that can't be read, or is too large for one.
     static Ref<Texture> Decode(std::span<const uint8_t> file);
@@ -30,6 +31,7 @@ public:
     void OnRemoved() override;
 
 private:
+    static Task<> Fill(Ref<Texture> picture, std::vector<uint8_t> file);
     void OnAvatarsLoaded(const AvatarLoadedEventArgs& args);
     void Unsubscribe();
 

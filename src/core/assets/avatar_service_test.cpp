@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "backend/rpc/client_service.h"
 #include "backend/rpc/orvex_player_api.h"
 #include "engine/base/main_queue.h"
@@ -24,7 +26,8 @@ protected:
             [this](const std::map<std::string, Ref<Texture>>& textures) {
                 heard += "(";
                 for (const auto& [id, texture] : textures) {
-                    heard += id + std::to_string(texture->Width()) + " ";
+                    heard += id + " ";
+                    pictures[id] = texture;
                 }
                 heard += ")";
             });
@@ -46,6 +49,7 @@ protected:
     Client::Scope scope{client};
     Ref<OrvexAvatarService> files;
     std::string heard;
+    std::map<std::string, Ref<Texture>> pictures;
 };
 
 TEST_F(AvatarServiceTest, EachBatchBecomesTextures) {
@@ -56,7 +60,15 @@ TEST_F(AvatarServiceTest, EachBatchBecomesTextures) {
     EXPECT_EQ(Raise({a}), "");
     AvatarService::Instance()->LoadAvatar(a, OrvexCacheMode::Use);
     AvatarService::Instance()->LoadAvatar(b, OrvexCacheMode::Use);
-    EXPECT_EQ(Raise({a, a, b, huge, none}), "(a3 b1 c1 )");
+    EXPECT_EQ(Raise({a, a, b, huge, none}), "(a b c )");
+    // Another thread decodes them.
+    for (int i = 0; i < 1000 && pictures["a"]->Width() == 1; ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        client.Queue().Run();
+    }
+    EXPECT_EQ(pictures["a"]->Width(), 3);
+    EXPECT_EQ(pictures["b"]->Width(), 1);
+    EXPECT_EQ(pictures["c"]->Width(), 1);
     EXPECT_EQ(Raise({none}), "()");
     EXPECT_EQ(Raise({a}, std::make_exception_ptr(Exception("lost"))), "");
 
@@ -67,7 +79,7 @@ TEST_F(AvatarServiceTest, EachBatchBecomesTextures) {
     EXPECT_EQ(Raise({a}), "");
     Listen();
     AvatarService::Instance()->LoadAvatar(a, OrvexCacheMode::Use);
-    EXPECT_EQ(Raise({a}), "(a3 )");
+    EXPECT_EQ(Raise({a}), "(a )");
 }
 
 }  // namespace

@@ -123,6 +123,14 @@ bool Texture::Load(std::span<const uint8_t> file, int longestSide) {
     return true;
 }
 
+void Texture::Take(Texture& other) {
+    width = other.width;
+    height = other.height;
+    alpha = other.alpha;
+    pixels = std::move(other.pixels);
+    Upload();
+}
+
 void Texture::Rescale(int newWidth, int newHeight) {
     const Ref<Texture> result = Make(newWidth, newHeight, alpha);
     // Each new pixel is the mean of what it covers, or lies between its neighbours when the picture grows.

@@ -45,6 +45,8 @@ public:
     // Takes the picture and size of a PNG or JPEG file. False, and nothing changed, when the bytes can't be
     // read or a side is longer than that: a small file can hold a huge picture.
     bool Load(std::span<const uint8_t> file, int longestSide = LongestSide);
+    // Takes over the picture of another one, which is of no use after.
+    void Take(Texture& other);
     // To another size, smoothed; the aspect isn't kept.
     void Rescale(int newWidth, int newHeight);
     std::vector<uint8_t> EncodeJpeg(int quality = 75) const;
