@@ -43,6 +43,7 @@ TEST(Start, LeadsIntoTheMenuAndBackThere) {
         player.Press("TakeGift");
         EXPECT_TRUE(player.WaitUntil([&] { return !player.IsShown("Gift"); }));
         EXPECT_EQ(page, "https://game.example/community");
+        EXPECT_TRUE(player.WaitUntil([&] { return player.IsShown("Toast"); }));
         EXPECT_FALSE(OrvexInventoryService::Instance()->GetInventoryItems().empty());
         // A tab takes the place of what lies over the others.
         player.Press("PlayButton");

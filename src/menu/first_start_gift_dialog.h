@@ -16,7 +16,7 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    // Ends with the dialog hidden; a failure has been told to the player.
+    // The player reads what they have got, or that it has failed.
     Task<> Claim();
 
     Ref<Button> _subButton;

@@ -1,14 +1,24 @@
 #include "ui/toast.h"
 
+#include "engine/assets/assets.h"
+#include "ui/canvas_utils.h"
+
 namespace game {
 
 REGISTER_CLASS(Toast);
+
+void Toast::Tell(std::string text, const Ref<Sprite>& icon) {
+    const Ref<Object> canvas(&CanvasUtils::GetMainCanvas()->GetObject());
+    Ref<Object> toast = canvas->FindChild("Toast");
+    if (!toast) toast = Assets::Load<Object>("UI/Parts/Toast")->Clone(canvas);
+    toast->Find<Toast>()->Show(std::move(text), icon);
+}
 
 void Toast::Show(std::string text, const Ref<Sprite>& icon) {
     // It comes in anew, and so does its time.
     Hide();
     _text->SetText(std::move(text));
-    if (icon) _icon->SetSprite(icon);
+    _icon->SetSprite(icon ? icon : _usualIcon);
     GetObject().SetAsLastSibling();
     Show();
     StartRoutine(Expire());
@@ -23,6 +33,7 @@ void Toast::VisitFields(FieldVisitor& visit) {
     View::VisitFields(visit);
     visit(FIELD(_icon));
     visit(FIELD(_text));
+    visit(FIELD(_usualIcon));
     visit(FIELD(_time));
 }
 

@@ -11,8 +11,11 @@ namespace game {
 class Toast : public View {
 public:
     using View::Show;
-    // Above all else around it. One that is still there makes room.
-    void Show(std::string text, const Ref<Sprite>& icon = nullptr);
+    // At the upper edge of the main canvas, above all that is there now. A new one takes the place of the
+    // old.
+    static void Tell(std::string text, const Ref<Sprite>& icon = nullptr);
+    // For one that a screen has of its own.
+    void Show(std::string text, const Ref<Sprite>& icon);
 
     void VisitFields(FieldVisitor& visit) override;
 
@@ -21,6 +24,7 @@ private:
 
     Ref<Image> _icon;
     Ref<Text> _text;
+    Ref<Sprite> _usualIcon;
     // Seconds.
     float _time = 3;
 };

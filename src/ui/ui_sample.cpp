@@ -10,6 +10,7 @@
 #include "ui/dialogs/dialogs.h"
 #include "ui/dialogs/emoji_dialog.h"
 #include "ui/lists/scroll_view_row.h"
+#include "ui/toast.h"
 
 namespace game {
 
@@ -243,7 +244,7 @@ void PartsSample::OnInit() {
     }
     _tabs->SelectDefaultTab();
     _backButton->Clicked.Add([] { Scenes::FindComponent<MenuSample>()->_tabs->SelectDefaultTab(); });
-    _mainButton->Clicked.Add([this] { _toast->Show("Your offer is on the market"); });
+    _mainButton->Clicked.Add([] { Toast::Tell("Your offer is on the market"); });
     _dialogButton->Clicked.Add([this] { _dialog->Show(); });
 }
 
@@ -255,7 +256,6 @@ void PartsSample::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_backButton));
     visit(FIELD(_mainButton));
     visit(FIELD(_dialogButton));
-    visit(FIELD(_toast));
     visit(FIELD(_dialog));
 }
 

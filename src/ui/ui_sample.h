@@ -9,7 +9,6 @@
 #include "ui/fields/value_sliders.h"
 #include "ui/lists/pagination_layout.h"
 #include "ui/tabs/tab_controller.h"
-#include "ui/toast.h"
 
 namespace game {
 
@@ -105,7 +104,6 @@ public:
     Ref<Button> _backButton;
     Ref<Button> _mainButton;
     Ref<Button> _dialogButton;
-    Ref<Toast> _toast;
     Ref<BaseDialog> _dialog;
 
 protected:
