@@ -32,8 +32,8 @@ template <class F>
 void GameHud::RefreshViews(F&& refresh) {
     EnsureInitialized();
     for (const Ref<IRefreshableView>& view : refreshableViews) {
-        if (view->IsVisible() && refresh(*view))
-            logger.Info(ShortTypeName(typeid(*view.Get())) + " refreshed");
+        IRefreshableView& shown = *view;
+        if (shown.IsVisible() && refresh(shown)) logger.Info(ShortTypeName(typeid(shown)) + " refreshed");
     }
 }
 

@@ -10,6 +10,7 @@ class Text;
 // Shown while a lost room is looked for.
 class ReconnectDialog : public BaseDialog {
 public:
+    using BaseDialog::Show;
     // Why it was lost, and how many seconds the search may take; they are counted down.
     void Show(DisconnectCause cause, float seconds);
 

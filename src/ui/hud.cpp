@@ -14,7 +14,10 @@ void HudBase::Init() {
     mainCanvasGroup = CanvasUtils::GetMainCanvas()->GetObject().FindOrAdd<CanvasGroup>();
     const Ref<BlurProfile> profile = ResourceLoader::Load<BlurProfile>("Settings/BlurHud");
     blurImage = Find<BlurImage>();
-    if (blurImage) blurImage->Init(mainCamera->Find<Camera>(), false, profile);
+    if (!blurImage) return;
+    blurImage->Init(mainCamera->Find<Camera>(), false, profile);
+    // Its menus and dialogs go there, since the main canvas is out of sight and of reach meanwhile.
+    GetObject().FindOrAdd<Canvas>();
 }
 
 void HudBase::Open() {

@@ -5,6 +5,7 @@
 #include "core/world/main_camera.h"
 #include "engine/base/task.h"
 #include "engine/render/camera.h"
+#include "ui/canvas_utils.h"
 #include "ui/ui_test.h"
 
 namespace game {
@@ -55,6 +56,8 @@ TEST_F(HudTest, OpensOverABlurredMatch) {
     EXPECT_EQ(match->Alpha(), 0.01f);
     EXPECT_FALSE(match->BlocksPointer());
     EXPECT_TRUE(results->Find<CanvasGroup>()->IgnoresParentGroups());
+    // Its menus open where they can be seen and touched.
+    EXPECT_TRUE(CanvasUtils::GetCanvas(results->GetObject())->GetObject().IsBelow(*canvas));
     results->Close();
     EXPECT_EQ(match->Alpha(), 1);
     EXPECT_TRUE(match->BlocksPointer());

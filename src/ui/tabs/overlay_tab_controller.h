@@ -17,7 +17,21 @@ public:
     bool IsTabOpen() const override { return PopupTabController<T>::IsTabOpen(); }
     void CloseHandler() final { this->Close(); }
 
+    // What it covers comes back unless that goes as well.
+    void OnRemoved() override {
+        const Ref<TabBar>& bar = *TabBar::RootTab;
+        if (!bar || !bar->GetObject().IsActive()) StopListening();
+        PopupTabController<T>::OnRemoved();
+    }
+    void OnQuit() override {
+        StopListening();
+        PopupTabController<T>::OnQuit();
+    }
+
 private:
+    void StopListening() {
+        this->OpenStateChangedEvent.Remove(this, &OverlayTabController::OnOverlayStateChanged);
+    }
     void OnOverlayStateChanged(bool open) {
         const Ref<TabBar>& bar = *TabBar::RootTab;
         const Ref<ITabController> covered = bar ? bar->GetByIndex(bar->TabIndex()) : nullptr;

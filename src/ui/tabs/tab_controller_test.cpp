@@ -134,6 +134,12 @@ TEST_F(TabControllerTest, AnOverlayTakesThePlaceOfTheMenusTab) {
     EXPECT_FALSE(skins->IsOpen());
     Step();
     EXPECT_EQ(weapons->Animation(), "Open");
+
+    // It doesn't bring back a screen that is going with it.
+    items->Open();
+    Take();
+    Object::DestroyNow(canvas);
+    EXPECT_EQ(Take(), "ItemList- ");
 }
 
 }  // namespace
