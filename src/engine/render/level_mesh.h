@@ -30,7 +30,8 @@ public:
     // Things with meshes of their own that stand on it: roughly, for their shade.
     const std::vector<Block>& Standing() const { return _standing; }
     void SetBlocks(std::vector<Block> blocks) { _blocks = std::move(blocks); }
-    // Red: how much of the sun arrives. Green: how much of the sky. Blue: how dirty it is. Missing until it is known.
+    // Red: how much of the sun arrives. Green: how much of the sky. Blue: how dirty it is. Missing until it
+    // is known.
     const Ref<Texture>& Light() const { return light; }
 
     // Makes the triangles; sides that lie within other solids are left out.
