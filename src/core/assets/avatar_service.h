@@ -8,6 +8,7 @@
 
 #include "backend/services/player/orvex_avatar_service.h"
 #include "core/singleton.h"
+#include "engine/base/task.h"
 #include "engine/graphics/texture.h"
 
 namespace game {
