@@ -24,7 +24,10 @@ void CellGrid::Init(const Object& list) {
 bool CellGrid::FitWidth() {
     const float width = area->Content()->Width();
     if (std::exchange(fittedWidth, width) == width) return false;
-    if (layout->Columns() > 0) return std::exchange(columns, layout->Columns()) != columns;
+    if (layout->Columns() > 0) {
+        columns = layout->Columns();
+        return false;
+    }
     layout->SetCellSize(ownSize);
     columns = layout->ColumnsFor(width);
     // What is left beside them makes them wider.
