@@ -132,10 +132,10 @@ TEST_F(UiSampleTest, Lists) {
 
     Tap(lists->_salesTab);
     Step(60);
-    EXPECT_EQ(lists->_sales->_sales->ContentSize(), 8);
+    EXPECT_EQ(lists->_sales->_sales->ContentSize(), 10);
     Tap(*lists->_sales->GetObject().FindDeep("NextButton"));
     Step(60);
-    EXPECT_EQ(lists->_sales->_sales->ContentSize(), 16);
+    EXPECT_EQ(lists->_sales->_sales->ContentSize(), 20);
     Tap(lists->_sales->GetObject().FindInChildren<SkinCellSample>());
     Press(0);
     EXPECT_EQ(log.Count("error"), 0) << log.Text();
