@@ -1,5 +1,6 @@
 #include "match/end/messages_support.h"
 
+#include "backend/rpc/orvex_player_api.h"
 #include "core/assets/resource_loader.h"
 #include "core/assets/scene_prefab.h"
 #include "core/world/component_extensions.h"
@@ -22,6 +23,8 @@ void MessagesSupport::OnCreate() {
 }
 
 Routine MessagesSupport::CreateUi() {
+    // Nobody writes to players without an account.
+    if (!OrvexPlayerApi::IsInitialized()) co_return;
     co_yield ScenePrefab::Instance()->LoadPrefab<TabControllerBase>("MessagesController");
     if (!ScenePrefab::Instance()->Has<IMessagesScreen>()) co_return;
     const Ref<Canvas> canvas =
