@@ -47,7 +47,9 @@ void BuyCaseController::RefreshCost() {
     if (!definition) return;
     const InventoryManager& inventory = *InventoryManager::Instance();
     const int count = _countSlider->GetValue();
-    _notEnoughFundsText->SetActive(!inventory.IsEnoughFunds(*definition, count));
+    const bool isEnough = inventory.IsEnoughFunds(*definition, count);
+    _notEnoughFundsText->SetActive(!isEnough);
+    _button->SetInteractable(isEnough);
     _costText->SetText(FormatText("{0}", inventory.GetBuyPrice(*definition, currencyType, count)));
 }
 

@@ -56,6 +56,8 @@ void RouletteStage::Reset() {
 }
 
 void RouletteStage::SetOthersAlpha(float alpha) {
+    // What can't be seen costs nothing.
+    _othersGroup->GetObject().SetActive(alpha > 0);
     _othersGroup->SetAlpha(alpha);
     _othersGroup->SetBlocksPointer(alpha == 1);
     _rouletteGroup->SetAlpha(1 - alpha);
