@@ -13,7 +13,9 @@
 #include "engine/text/identifier.h"
 #include "engine/text/number_text.h"
 #include "engine/widgets/input.h"
+#include "hud/hud_view.h"
 #include "hud/player_controls.h"
+#include "hud/player_debug_view.h"
 #include "hud/player_marker_presenter.h"
 #include "inventory/inventory_manager.h"
 #include "matchdata/game_template_pool.h"
@@ -120,6 +122,7 @@ Routine LevelTesting::Init() {
     MarkerControls::Instance()->Initialize(
         {std::make_shared<PlayerMarkerPresenter>(), std::make_shared<WeaponMarkerPresenter>()}, _mainCamera);
     co_yield PlayerControls::CreateInstance(_canvas);
+    PlayerControls::Instance()->HudView()->RegisterHud(_playerDebugView);
 
     RoomClient& client = RoomClient::Current();
     const auto templates = std::make_shared<GameTemplatePool>(PlayerManager::Instance());
@@ -279,6 +282,8 @@ void LevelTesting::MakeTools() {
         }
         SpawnPlayer();
     });
+    AddTool(_debugButton, [this] { _playerDebugView->SetVisible(!_playerDebugView->IsVisible()); });
+    AddTool(_clearDecalsButton, [this] { _playerDebugView->ClearDecals(); });
     AddTool(_closeButton, [] {});
     _toolsButton->Clicked.Add([this] { ShowTools(true); });
     _fpsButton->Clicked.Add([this] {
@@ -344,6 +349,9 @@ void LevelTesting::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_turnVolumeOnOff));
     visit(FIELD(_reInitButton));
     visit(FIELD(_fpsCounter));
+    visit(FIELD(_playerDebugView));
+    visit(FIELD(_debugButton));
+    visit(FIELD(_clearDecalsButton));
 }
 
 REGISTER_CLASS(WeaponItem);

@@ -17,6 +17,7 @@ class Button;
 class Camera;
 class FpsCounter;
 class LevelDefinition;
+class PlayerDebugView;
 class Text;
 class WeaponItem;
 struct PlayerInputs;
@@ -105,6 +106,9 @@ private:
     Ref<Button> _turnVolumeOnOff;
     Ref<Button> _reInitButton;
     Ref<FpsCounter> _fpsCounter;
+    Ref<PlayerDebugView> _playerDebugView;
+    Ref<Button> _debugButton;
+    Ref<Button> _clearDecalsButton;
 
     Ref<PlayerController> player;
     Ref<Object> cameraParent;

@@ -39,6 +39,10 @@ public:
     void OnMovementJump() override;
     void OnMovementLand(float fallDuration) override;
 
+    // Where the steps are in their cycle, and where the walk animation is; 0 to 1.
+    float StepProgress() const { return cycleProgress; }
+    float WalkProgress() const { return lastTraceProgress; }
+
     void VisitFields(FieldVisitor& visit) override;
 
 private:
