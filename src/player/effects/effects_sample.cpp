@@ -16,6 +16,7 @@
 #include "player/effects/effects_emitters.h"
 #include "player/effects/muzzle_flash_emitter.h"
 #include "player/effects/surface_impacts_emitter.h"
+#include "player/effects/uv_effect_emitter.h"
 #include "player/occlusion/occlusion_camera.h"
 #include "player/view_mode.h"
 
@@ -55,6 +56,7 @@ public:
         camera->GetObject().Add<OcclusionCamera>();
         for (const char* bank : {"Game", "Weapons"}) Sound::LoadBank(bank);
         EffectsEmitters::Init(camera);
+        MakeSheets();
         for (const float side : {-1.0f, 1.0f}) {
             muzzles.push_back(Object::Make("Muzzle"));
             muzzles.back()->SetPosition({side * 1.1f, -0.4f, 1.6f});
@@ -74,6 +76,7 @@ public:
             effect->SetAngles({-90, 0, 0});
             effect->Find<ParticleSystem>()->Play();
         }
+        if (grenade < 0 && lastGrenade >= 0) sheets->Emit(0, {0, 1.2f, 3.5f}, {});
         lastGrenade = grenade;
         due -= Time::Delta();
         if (due > 0) return;
@@ -105,6 +108,17 @@ private:
         wall->Add<MeshRenderer>()->SetSharedMaterial(Assets::Load<Material>("Levels/Materials/" + material));
     }
 
+    // All particles, one after the other.
+    void MakeSheets() {
+        const Ref<Object> effect = Assets::Load<Object>("Effects/SheetSample")->Clone();
+        effect->Find<MeshFilter>()->SetSharedMesh(UVTextureAnimator::MakeQuad());
+        effect->SetActive(true);
+        sheets = UVEffectEmitter::Create(effect->Find<UVEffect>(), 1);
+        effect->SetActive(false);
+        sheets->Emit(0, {0, 1.2f, 3.5f}, {});
+    }
+
+    Ref<UVEffectEmitter> sheets;
     std::vector<Ref<Object>> muzzles;
     float due = 0;
     int shots = 0;

@@ -11,13 +11,9 @@ namespace {
 
 // The upper right one of four sheets, with 4 x 4 pictures of a tenth of a second each.
 Ref<Object> MakeQuad(const std::string& name, const Ref<Object>& parent = nullptr) {
-    const Ref<Mesh> mesh = MakeRef<Mesh>();
-    mesh->SetVertices({{0, 0, 0}, {1, 1, 0}, {1, 0, 0}, {0, 1, 0}});
-    mesh->SetCoordinates(std::vector<Vector2>(4));
-    mesh->SetTriangles({0, 1, 2, 0, 3, 1});
     const Ref<Object> quad = Object::Make(name, parent);
     quad->SetActive(false);
-    quad->Add<MeshFilter>()->SetSharedMesh(mesh);
+    quad->Add<MeshFilter>()->SetSharedMesh(UVTextureAnimator::MakeQuad());
     quad->Add<MeshRenderer>();
     const Ref<UVTextureAnimator> animator = quad->Add<UVTextureAnimator>();
     const Json fields = Json::Parse(
@@ -83,7 +79,7 @@ TEST_F(UVEffectTest, DrawsAllCopiesAtOnce) {
 
     emitter->Emit(3, {10, 0, 0}, {}, {true, false});
     EXPECT_TRUE(emitter->IsPlaying(3));
-    EXPECT_EQ(mesh->Vertices()[24 + 1], Vector3(11, 1, 0));
+    EXPECT_EQ(mesh->Vertices()[24 + 1], Vector3(10.5f, 0.5f, 0));
     Run(0.125f);
     EXPECT_NE(mesh->Coordinates()[24], Vector2());
     EXPECT_EQ(mesh->Coordinates()[28], Vector2());

@@ -23,6 +23,16 @@ void UVTextureAnimator::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_duration));
 }
 
+Ref<Mesh> UVTextureAnimator::MakeQuad() {
+    const Ref<Mesh> quad = MakeRef<Mesh>();
+    quad->SetVertices({{-0.5f, -0.5f, 0}, {0.5f, 0.5f, 0}, {0.5f, -0.5f, 0}, {-0.5f, 0.5f, 0}});
+    quad->SetNormals(std::vector<Vector3>(VertexCount, -Vector3::Forward));
+    quad->SetCoordinates({{0, 0}, {1, 1}, {1, 0}, {0, 1}});
+    quad->SetTriangles({0, 1, 2, 0, 3, 1});
+    quad->RecalculateBounds();
+    return quad;
+}
+
 void UVTextureAnimator::OnCreate() {
     renderer = GetRequiredComponent<MeshRenderer>(*this);
     renderer->SetEnabled(false);

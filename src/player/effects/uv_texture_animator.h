@@ -7,6 +7,7 @@
 
 namespace game {
 
+class Mesh;
 class MeshFilter;
 class MeshRenderer;
 
@@ -19,6 +20,8 @@ class UVTextureAnimator : public Component {
 public:
     static constexpr int VertexCount = 4;
     static constexpr int TrianglesCount = 2;
+    // A mesh for it: one metre wide and high, seen by who looks along its z axis.
+    static Ref<Mesh> MakeQuad();
 
     void Play();
     // As if it had begun with the game: it ends at its next update, unless the game is younger than it takes.
