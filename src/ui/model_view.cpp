@@ -70,7 +70,7 @@ void ModelView::PlaceModel() {
     // It stays in the picture while it turns.
     const float radius = std::max(std::hypot(bounds.halfSize.x, bounds.halfSize.z), bounds.halfSize.y);
     Object& eye = *stage->FindChild("Camera");
-    const float distance = radius * 1.08f / std::tan(fieldOfView / 2 * DegreesToRadians);
+    const float distance = radius * 1.02f / std::tan(fieldOfView / 2 * DegreesToRadians);
     eye.SetLocalPosition({0, distance * 0.12f, distance});
     eye.LookAt(stage->Position());
 }

@@ -4,7 +4,8 @@
 
 namespace game {
 
-// The base of what is seen on a weapon in hand by who looks through the eyes of its holder, and by nobody else.
+// The base of what is seen on a weapon in hand by who looks through the eyes of its holder, and by nobody
+// else.
 class WeaponDetailController : public Inventory::Controller {
 public:
     void OnViewModeSet(ViewMode mode) override;
