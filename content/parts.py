@@ -3,14 +3,28 @@ import math
 
 from shapes import block, plate, tube
 
-STEEL, GUNMETAL, BLUED, DARK, BLACK, SILVER, BRASS = ('#6A7078', '#3C4249', '#2B333F', '#33373C', '#25282C', '#979DA4', '#C79A45')
+STEEL, GUNMETAL, BLUED, DARK, BLACK, SILVER, BRASS = ('#6A7078', '#3C4249', '#2B333F', '#33373C', '#25282C', '#979DA4',
+                                                      '#C79A45')
 POLYMER, RUBBER, SAND, TAN, OLIVE = '#2E3135', '#191A1C', '#A08A64', '#8C7A58', '#5B6644'
-WOOD, WALNUT, GLASS, WHITE, RED, GREEN = '#8F5230', '#5F3D28', '#0F1A24', '#E9EDF0', '#B5382E', '#7BD84A'
+WOOD, WALNUT, GLASS, WHITE, RED, GREEN = '#8F5230', '#5F3D28', '#0F1A24', '#E9EDF0', '#9E3B31', '#7BD84A'
 
 # How metallic and how polished each is. The rest is dull.
 FINISHES = {
-    STEEL: (1, 0.55), GUNMETAL: (0.8, 0.32), BLUED: (0.9, 0.55), DARK: (0.8, 0.25), BLACK: (0.5, 0.22), SILVER: (1, 0.58), BRASS: (1, 0.6),
-    POLYMER: (0, 0.16), RUBBER: (0, 0.02), SAND: (0, 0.16), TAN: (0, 0.16), OLIVE: (0, 0.18), WOOD: (0, 0.5), WALNUT: (0, 0.5), GLASS: (0, 1),
+    STEEL: (1, 0.55),
+    GUNMETAL: (0.8, 0.32),
+    BLUED: (0.9, 0.55),
+    DARK: (0.8, 0.25),
+    BLACK: (0.5, 0.22),
+    SILVER: (1, 0.58),
+    BRASS: (1, 0.6),
+    POLYMER: (0, 0.16),
+    RUBBER: (0, 0.02),
+    SAND: (0, 0.16),
+    TAN: (0, 0.16),
+    OLIVE: (0, 0.18),
+    WOOD: (0, 0.5),
+    WALNUT: (0, 0.5),
+    GLASS: (0, 1),
 }
 
 
@@ -48,7 +62,11 @@ class Model:
 
 def box(z0, z1, y0, y1, width, colour, bevel=0.004, pattern=None, x=0.0, last=None):
     """From one z to another and one y to another."""
-    return block((width, y1 - y0, z1 - z0), (x, (y0 + y1) / 2, (z0 + z1) / 2), colour, bevel, pattern=pattern, last=last)
+    return block((width, y1 - y0, z1 - z0), (x, (y0 + y1) / 2, (z0 + z1) / 2),
+                 colour,
+                 bevel,
+                 pattern=pattern,
+                 last=last)
 
 
 def pipe(z0, z1, y, radius, colour, x=0.0, sides=8, end=None, last=None):
@@ -60,8 +78,11 @@ def wire(points, thick, width, colour, last=1):
     parts = []
     for (z0, y0), (z1, y1) in zip(points, points[1:]):
         length = math.hypot(z1 - z0, y1 - y0) + thick * 0.5
-        parts.append(block((width, thick, length), (0, (y0 + y1) / 2, (z0 + z1) / 2), colour, 0,
-                           (-math.degrees(math.atan2(y1 - y0, z1 - z0)), 0, 0), last=last))
+        parts.append(
+            block((width, thick, length), (0, (y0 + y1) / 2, (z0 + z1) / 2),
+                  colour,
+                  0, (-math.degrees(math.atan2(y1 - y0, z1 - z0)), 0, 0),
+                  last=last))
     return parts
 
 
@@ -71,20 +92,35 @@ def hoop(points, thick, depth, at, colour, closed=True, last=1):
     parts = []
     for (x0, y0), (x1, y1) in zip(points, ends):
         length = math.hypot(x1 - x0, y1 - y0) + thick * 0.7
-        parts.append(block((length, thick, depth), (at[0] + (x0 + x1) / 2, at[1] + (y0 + y1) / 2, at[2]), colour, 0,
-                           (0, 0, math.degrees(math.atan2(y1 - y0, x1 - x0))), last=last))
+        parts.append(
+            block((length, thick, depth), (at[0] + (x0 + x1) / 2, at[1] + (y0 + y1) / 2, at[2]),
+                  colour,
+                  0, (0, 0, math.degrees(math.atan2(y1 - y0, x1 - x0))),
+                  last=last))
     return parts
 
 
 def grip(colour, lean=0.026, depth=0.105, width=0.031, grooves=False):
     """What the right hand closes around."""
     low = 0.045 - depth
-    parts = [plate(width, [(-0.026, 0.046), (0.022, 0.046), (0.019 - lean * 0.3, 0.014), (0.022 - lean * 0.5, 0.000), (0.012 - lean * 0.9, low + 0.008),
-                           (0.006 - lean, low), (-0.030 - lean, low + 0.006), (-0.036 - lean * 0.6, -0.010), (-0.034, 0.022)],
-                   colour=colour, bevel=0.009)]
+    parts = [
+        plate(width, [(-0.026, 0.046), (0.022, 0.046), (0.019 - lean * 0.3, 0.014), (0.022 - lean * 0.5, 0.000),
+                      (0.012 - lean * 0.9, low + 0.008), (0.006 - lean, low), (-0.030 - lean, low + 0.006),
+                      (-0.036 - lean * 0.6, -0.010), (-0.034, 0.022)],
+              colour=colour,
+              bevel=0.009)
+    ]
     if grooves:
-        parts += [box(-0.030 - lean * (0.4 + 0.09 * i), 0.006 - lean * (0.4 + 0.09 * i), 0.010 - 0.009 * i, 0.0135 - 0.009 * i, width + 0.0012, RUBBER, 0, last=0)
-                  for i in range(5)]
+        parts += [
+            box(-0.030 - lean * (0.4 + 0.09 * i),
+                0.006 - lean * (0.4 + 0.09 * i),
+                0.010 - 0.009 * i,
+                0.0135 - 0.009 * i,
+                width + 0.0012,
+                RUBBER,
+                0,
+                last=0) for i in range(5)
+        ]
     return parts
 
 
@@ -92,9 +128,13 @@ def guard(z0, z1, y, colour, square=False):
     """Around the trigger, with the trigger."""
     low = y - 0.033
     corner = 0.004 if square else 0.016
-    return wire([(z0, y), (z0 + 0.002, low + 0.008), (z0 + 0.010, low), (z1 - corner, low), (z1, low + corner), (z1 + 0.001, y)], 0.0045, 0.013, colour) + [
-        plate(0.007, [(z0 + 0.018, y + 0.004), (z0 + 0.028, y + 0.004), (z0 + 0.026, y - 0.010), (z0 + 0.030, y - 0.022), (z0 + 0.025, y - 0.022), (z0 + 0.019, y - 0.010)],
-              colour=STEEL, last=1)]
+    return wire([(z0, y), (z0 + 0.002, low + 0.008), (z0 + 0.010, low), (z1 - corner, low), (z1, low + corner),
+                 (z1 + 0.001, y)], 0.0045, 0.013, colour) + [
+                     plate(0.007, [(z0 + 0.018, y + 0.004), (z0 + 0.028, y + 0.004), (z0 + 0.026, y - 0.010),
+                                   (z0 + 0.030, y - 0.022), (z0 + 0.025, y - 0.022), (z0 + 0.019, y - 0.010)],
+                           colour=STEEL,
+                           last=1)
+                 ]
 
 
 def rail(z0, z1, y, width=0.0205, under=False):
@@ -103,14 +143,18 @@ def rail(z0, z1, y, width=0.0205, under=False):
     low, high = sorted((y, y + way * 0.005))
     teeth = sorted((y + way * 0.0035, y + way * 0.0085))
     count = int((z1 - z0) / 0.0135)
-    return [box(z0, z1, low, high, width * 0.8, BLACK, 0)] + [
-        box(z0 + 0.0135 * i, z0 + 0.0135 * i + 0.0075, *teeth, width, BLACK, 0, last=0) for i in range(count)]
+    return [box(z0, z1, low, high, width * 0.8, BLACK, 0)
+           ] + [box(z0 + 0.0135 * i, z0 + 0.0135 * i + 0.0075, *teeth, width, BLACK, 0, last=0) for i in range(count)]
 
 
 def slotted(z0, z1, y, half, count):
     """Openings along both sides of a front."""
     step = (z1 - z0) / count
-    return [box(z0 + step * (i + 0.16), z0 + step * (i + 0.84), y - 0.006, y + 0.006, 0.002, RUBBER, 0, x=s * half, last=0) for i in range(count) for s in (-1, 1)]
+    return [
+        box(z0 + step * (i + 0.16), z0 + step * (i + 0.84), y - 0.006, y + 0.006, 0.002, RUBBER, 0, x=s * half, last=0)
+        for i in range(count)
+        for s in (-1, 1)
+    ]
 
 
 def ribs(z, y0, y1, count):
@@ -121,7 +165,11 @@ def ribs(z, y0, y1, count):
 
 def pins(half, places):
     """Heads of pins on both sides, at (z, y)."""
-    return [tube([(0, 0.0034, 0.0034), (0.0012, 0.0030, 0.0030)], (s * half, y, z), STEEL, (0, 90 * s, 0), 6, last=0) for z, y in places for s in (-1, 1)]
+    return [
+        tube([(0, 0.0034, 0.0034), (0.0012, 0.0030, 0.0030)], (s * half, y, z), STEEL, (0, 90 * s, 0), 6, last=0)
+        for z, y in places
+        for s in (-1, 1)
+    ]
 
 
 def post(z, y, high, colour=BLACK):
@@ -135,7 +183,9 @@ def curved(length, depth, bend, colour, width=0.024, pattern=1, ribbed=False):
     parts = [plate(width, front + back[::-1], colour=colour, bevel=0.004, pattern=pattern)]
     foot = front[-1]
     lean = math.degrees(math.atan2(0.012, depth))
-    parts.append(block((width + 0.004, 0.010, depth + 0.006), (0, foot[1] - 0.006, foot[0] - depth / 2), colour, 0.003, (-lean, 0, 0)))
+    parts.append(
+        block((width + 0.004, 0.010, depth + 0.006), (0, foot[1] - 0.006, foot[0] - depth / 2), colour, 0.003,
+              (-lean, 0, 0)))
     if ribbed:
         for k in (0.28, 0.56, 0.84):
             line = [(z - depth * k - 0.002, y - 0.012 * k) for z, y in front[1:]]
@@ -144,7 +194,12 @@ def curved(length, depth, bend, colour, width=0.024, pattern=1, ribbed=False):
         line = [(z - depth * 0.30, y) for z, y in front[1:]]
         parts.append(plate(width + 0.002, line + [(z - depth * 0.40, y) for z, y in line[::-1]], colour=colour, last=0))
     # The uppermost cartridge.
-    parts.append(tube([(-depth * 0.42, 0.005, 0.005), (depth * 0.12, 0.005, 0.005), (depth * 0.40, 0.0015, 0.0015)], (0, 0.003, 0), BRASS, sides=6, last=0))
+    parts.append(
+        tube([(-depth * 0.42, 0.005, 0.005), (depth * 0.12, 0.005, 0.005), (depth * 0.40, 0.0015, 0.0015)],
+             (0, 0.003, 0),
+             BRASS,
+             sides=6,
+             last=0))
     return parts
 
 
@@ -153,31 +208,66 @@ def scope(z, y, length, radius, colour=BLACK, rings=0.112):
     half = length / 2
     return [
         # Open at both ends: the glass lies deeper.
-        {**tube([(-half + 0.012, radius * 1.10, radius * 1.10), (-half, radius * 1.22, radius * 1.22), (-half, radius * 1.36, radius * 1.36),
-                 (-half + 0.004, radius * 1.42, radius * 1.42), (-half + 0.040, radius * 1.42, radius * 1.42), (-half * 0.52, radius * 0.86, radius * 0.86),
-                 (half * 0.40, radius * 0.86, radius * 0.86), (half * 0.62, radius * 1.38, radius * 1.38), (half, radius * 1.42, radius * 1.42),
-                 (half, radius * 1.26, radius * 1.26), (half - 0.010, radius * 1.20, radius * 1.20)], (0, y, z), colour, sides=16), 'capped': False},
-        tube([(0, radius * 1.2, radius * 1.2), (0.001, radius * 1.2, radius * 1.2)], (0, y, z + half - 0.012), '#3A2D4A', sides=12, last=1),
-        *[tube([(k, radius * 1.46, radius * 1.46), (k + 0.007, radius * 1.46, radius * 1.46)], (0, y, z), RUBBER, sides=16, last=0) for k in (-half + 0.010, -half + 0.022)],
-        *[part for k in (-0.36, 0.26) for part in (
-            tube([(length * k, radius * 1.04, radius * 1.04), (length * k + 0.014, radius * 1.04, radius * 1.04)], (0, y, z), GUNMETAL, sides=12, last=1),
-            box(z + length * k, z + length * k + 0.014, rings - 0.004, y - radius * 0.6, 0.020, GUNMETAL, 0.002),
-            box(z + length * k + 0.003, z + length * k + 0.011, y - 0.003, y + 0.003, radius * 2.5, STEEL, 0, last=0))],
-        tube([(0, 0.013, 0.013), (0.010, 0.013, 0.013), (0.011, 0.0115, 0.0115), (0.020, 0.0115, 0.0115)], (0, y + radius * 0.7, z), colour, (-90, 0, 0), 12, last=1),
-        tube([(0, 0.012, 0.012), (0.010, 0.012, 0.012), (0.011, 0.0105, 0.0105), (0.018, 0.0105, 0.0105)], (radius * 0.7, y, z), colour, (0, 90, 0), 12, last=1),
+        {
+            **tube([(-half + 0.012, radius * 1.10, radius * 1.10), (-half, radius * 1.22, radius * 1.22),
+                    (-half, radius * 1.36, radius * 1.36), (-half + 0.004, radius * 1.42, radius * 1.42),
+                    (-half + 0.040, radius * 1.42, radius * 1.42), (-half * 0.52, radius * 0.86, radius * 0.86),
+                    (half * 0.40, radius * 0.86, radius * 0.86), (half * 0.62, radius * 1.38, radius * 1.38),
+                    (half, radius * 1.42, radius * 1.42), (half, radius * 1.26, radius * 1.26),
+                    (half - 0.010, radius * 1.20, radius * 1.20)], (0, y, z),
+                   colour,
+                   sides=16), 'capped':
+                False
+        },
+        tube([(0, radius * 1.2, radius * 1.2), (0.001, radius * 1.2, radius * 1.2)], (0, y, z + half - 0.012),
+             '#3A2D4A',
+             sides=12,
+             last=1),
+        *[
+            tube([(k, radius * 1.46, radius * 1.46), (k + 0.007, radius * 1.46, radius * 1.46)], (0, y, z),
+                 RUBBER,
+                 sides=16,
+                 last=0) for k in (-half + 0.010, -half + 0.022)
+        ],
+        *[
+            part for k in (-0.36, 0.26) for part in
+            (tube([(length * k, radius * 1.04, radius *
+                    1.04), (length * k + 0.014, radius * 1.04, radius * 1.04)], (0, y, z),
+                  GUNMETAL,
+                  sides=12,
+                  last=1),
+             box(z + length * k, z + length * k + 0.014, rings - 0.004, y - radius * 0.6, 0.020, GUNMETAL, 0.002),
+             box(z + length * k + 0.003, z + length * k + 0.011, y - 0.003, y + 0.003, radius * 2.5, STEEL, 0, last=0))
+        ],
+        tube([(0, 0.013, 0.013), (0.010, 0.013, 0.013), (0.011, 0.0115, 0.0115), (0.020, 0.0115, 0.0115)],
+             (0, y + radius * 0.7, z),
+             colour, (-90, 0, 0),
+             12,
+             last=1),
+        tube([(0, 0.012, 0.012), (0.010, 0.012, 0.012), (0.011, 0.0105, 0.0105), (0.018, 0.0105, 0.0105)],
+             (radius * 0.7, y, z),
+             colour, (0, 90, 0),
+             12,
+             last=1),
     ]
 
 
 def reflex(model, z, top, eye):
     """A sight with a glowing dot, on what is `top` high: one looks through its glass at the height of `eye`."""
     wide, high = 0.0165, 0.0165
-    frame = [(-wide, -high), (-wide, high * 0.55), (-wide * 0.72, high), (wide * 0.72, high), (wide, high * 0.55), (wide, -high)]
+    frame = [(-wide, -high), (-wide, high * 0.55), (-wide * 0.72, high), (wide * 0.72, high), (wide, high * 0.55),
+             (wide, -high)]
     low = top - eye
     model.parts['Sight'] = ((0, eye, z), [
         block((0.030, max(-high - low, 0.004) + 0.004, 0.046), (0, (low - high) / 2 + 0.001, -0.004), BLACK, 0.003),
-        *hoop(frame, 0.0034, 0.012, (0, 0, 0.012), BLACK, last=2), block((wide * 2, 0.0045, 0.020), (0, -high, 0.008), BLACK, 0.001),
+        *hoop(frame, 0.0034, 0.012, (0, 0, 0.012), BLACK, last=2),
+        block((wide * 2, 0.0045, 0.020), (0, -high, 0.008), BLACK, 0.001),
         block((0.008, 0.006, 0.010), (0, -high + 0.003, -0.018), RUBBER, 0.001, last=0),
-        tube([(0, 0.0060, 0.0060), (0.004, 0.0055, 0.0055)], (0.015, -high - 0.004, -0.010), STEEL, (0, 90, 0), 8, last=0)
+        tube([(0, 0.0060, 0.0060), (0.004, 0.0055, 0.0055)], (0.015, -high - 0.004, -0.010),
+             STEEL, (0, 90, 0),
+             8,
+             last=0)
     ])
-    model.parts['SightReticle'] = ((0, eye, z + 0.002), [tube([(0, 0.0011, 0.0011), (0.0005, 0.0011, 0.0011)], colour='#FF3B30', sides=8)])
+    model.parts['SightReticle'] = ((0, eye, z + 0.002),
+                                   [tube([(0, 0.0011, 0.0011), (0.0005, 0.0011, 0.0011)], colour='#FF3B30', sides=8)])
     return model

@@ -46,8 +46,12 @@ class Town:
 
     def box(self, surface, x0, x1, y0, y1, z0, z1, colour, solid=True, angles=(0, 0, 0)):
         at, size = ((x0 + x1) / 2, (y0 + y1) / 2, (z0 + z1) / 2), (x1 - x0, y1 - y0, z1 - z0)
-        self.blocks[surface].append(
-            {'position': at, 'size': size, 'angles': angles if any(angles) else None, 'colour': colour})
+        self.blocks[surface].append({
+            'position': at,
+            'size': size,
+            'angles': angles if any(angles) else None,
+            'colour': colour
+        })
         if solid:
             self.solids.append((surface, at, size, angles))
         elif sorted(size)[1] > 0.42 and surface != 'Ground' and y0 < 6:
@@ -57,14 +61,17 @@ class Town:
         """How long a side of a block is, and what puts something on it: from a to b along it, low to high, from near to far
         off the wall."""
         start, length, along, out = {
-            'S': ((x0, z0), x1 - x0, (1, 0), (0, -1)), 'N': ((x0, z1), x1 - x0, (1, 0), (0, 1)),
-            'W': ((x0, z0), z1 - z0, (0, 1), (-1, 0)), 'E': ((x1, z0), z1 - z0, (0, 1), (1, 0))
+            'S': ((x0, z0), x1 - x0, (1, 0), (0, -1)),
+            'N': ((x0, z1), x1 - x0, (1, 0), (0, 1)),
+            'W': ((x0, z0), z1 - z0, (0, 1), (-1, 0)),
+            'E': ((x1, z0), z1 - z0, (0, 1), (1, 0))
         }[side]
 
         def put(a, b, low, high, near, far, tint, surface='Plaster', solid=False):
             p = [start[i] + along[i] * a + out[i] * near for i in (0, 1)]
             q = [start[i] + along[i] * b + out[i] * far for i in (0, 1)]
-            self.box(surface, min(p[0], q[0]), max(p[0], q[0]), low, high, min(p[1], q[1]), max(p[1], q[1]), tint, solid)
+            self.box(surface, min(p[0], q[0]), max(p[0], q[0]), low, high, min(p[1], q[1]), max(p[1], q[1]), tint,
+                     solid)
 
         return length, put
 
@@ -109,31 +116,38 @@ class Town:
             self.box('Tile', x0 + 0.9, x1 - 0.9, height + 0.34, height + 0.62, z0 + 0.9, z1 - 0.9, roof)
         elif walls == 'Plaster' and open_sides:
             # Flat roofs are used as well: a hut over the stairs, or a tank.
-            x, z = x0 + (x1 - x0) * (0.3 + 0.4 * self.chance.random()), z0 + (z1 - z0) * (0.3 + 0.4 * self.chance.random())
+            x, z = x0 + (x1 - x0) * (0.3 + 0.4 * self.chance.random()), z0 + (z1 - z0) * (0.3 +
+                                                                                          0.4 * self.chance.random())
             if self.chance.random() < 0.5:
                 self.box('Plaster', x - 1.3, x + 1.3, height, height + 1.9, z - 1.1, z + 1.1, colour, False)
                 self.box('Plaster', x - 1.45, x + 1.45, height + 1.9, height + 2.05, z - 1.25, z + 1.25, TRIM, False)
             else:
                 for dx, dz in ((-0.5, -0.5), (-0.5, 0.5), (0.5, -0.5), (0.5, 0.5)):
-                    self.box('Wood', x + dx - 0.06, x + dx + 0.06, height, height + 0.8, z + dz - 0.06, z + dz + 0.06, PLANK, False)
+                    self.box('Wood', x + dx - 0.06, x + dx + 0.06, height, height + 0.8, z + dz - 0.06, z + dz + 0.06,
+                             PLANK, False)
                 self.box('Metal', x - 0.7, x + 0.7, height + 0.8, height + 1.9, z - 0.7, z + 0.7, '#9AA7A8', False)
 
     def poster(self, put, middle):
         """Paper on the wall; some of it has been torn off."""
         for _ in range(1 if self.chance.random() < 0.5 else 2):
-            low, ground, drawn = 1.05 + 0.25 * self.chance.random(), *self.chance.choice((('#D8CDB4', '#A8432F'), ('#2F6F73', '#E9D9A8'), ('#C9913A', '#3A3028'), ('#E4DFD2', '#2F5F7F')))
+            low, ground, drawn = 1.05 + 0.25 * self.chance.random(), *self.chance.choice(
+                (('#D8CDB4', '#A8432F'), ('#2F6F73', '#E9D9A8'), ('#C9913A', '#3A3028'), ('#E4DFD2', '#2F5F7F')))
             put(middle - 0.27, middle + 0.27, low, low + 0.78, 0, 0.006, ground)
             put(middle - 0.20, middle + 0.20, low + 0.30, low + 0.68, 0.006, 0.009, drawn)
-            put(middle - 0.20, middle + (0.05 + 0.15 * self.chance.random()), low + 0.16, low + 0.22, 0.006, 0.009, drawn)
-            put(middle - 0.20, middle + (0.0 + 0.15 * self.chance.random()), low + 0.07, low + 0.12, 0.006, 0.009, drawn)
+            put(middle - 0.20, middle + (0.05 + 0.15 * self.chance.random()), low + 0.16, low + 0.22, 0.006, 0.009,
+                drawn)
+            put(middle - 0.20, middle + (0.0 + 0.15 * self.chance.random()), low + 0.07, low + 0.12, 0.006, 0.009,
+                drawn)
             middle += 0.62
 
     def door(self, put, middle, colour, is_shop):
         """A door in its frame, or the shutter of a shop with a sign over it. None of them opens."""
         tint = self.chance.choice((self.shutter, PLANK, '#7A4B3A', '#5C6F7C'))
         if is_shop and self.chance.random() < 0.5:
-            put(middle - 1.15, middle + 1.15, 0.08, 2.25, 0, 0.05, self.chance.choice(('#8A9AA0', '#A89B86', '#6F8C86')), 'Metal')
-            put(middle - 1.30, middle - 1.15, 0, 2.40, 0, 0.12, TRIM), put(middle + 1.15, middle + 1.30, 0, 2.40, 0, 0.12, TRIM)
+            put(middle - 1.15, middle + 1.15, 0.08, 2.25, 0, 0.05, self.chance.choice(
+                ('#8A9AA0', '#A89B86', '#6F8C86')), 'Metal')
+            put(middle - 1.30, middle - 1.15, 0, 2.40, 0, 0.12, TRIM), put(middle + 1.15, middle + 1.30, 0, 2.40, 0,
+                                                                           0.12, TRIM)
             put(middle - 1.30, middle + 1.30, 2.25, 2.42, 0, 0.16, TRIM)
             board = self.chance.choice(('#2F6F73', '#A8432F', '#D9A441', '#3E5878'))
             put(middle - 1.2, middle + 1.2, 2.50, 3.02, 0.02, 0.10, board, 'Wood')
@@ -145,7 +159,8 @@ class Town:
                 at += wide + (0.05 if self.chance.random() < 0.8 else 0.18)
             return
         put(middle - 0.50, middle + 0.50, 0.10, 2.12, 0, 0.05, tint, 'Wood')
-        put(middle - 0.64, middle - 0.50, 0, 2.26, 0, 0.11, TRIM), put(middle + 0.50, middle + 0.64, 0, 2.26, 0, 0.11, TRIM)
+        put(middle - 0.64, middle - 0.50, 0, 2.26, 0, 0.11, TRIM), put(middle + 0.50, middle + 0.64, 0, 2.26, 0, 0.11,
+                                                                       TRIM)
         put(middle - 0.70, middle + 0.70, 2.12, 2.30, 0, 0.14, TRIM)
         put(middle - 0.70, middle + 0.70, 0, 0.10, 0, 0.30, PAVING, 'Stone')
         put(middle + 0.34, middle + 0.40, 1.0, 1.14, 0.05, 0.10, '#3A3A3A')
@@ -212,8 +227,12 @@ class Town:
                 turn = math.degrees(lean) * way
                 middle = (at, v, (z0 + z1) / 2) if along else ((x0 + x1) / 2, v, at)
                 deep = (z1 - z0 if along else x1 - x0) - 0.06
-                self.blocks['Stone'].append({'position': middle, 'size': (size, 0.30, deep) if along else (deep, 0.30, size),
-                                             'angles': (0, 0, turn) if along else (-turn, 0, 0), 'colour': colour})
+                self.blocks['Stone'].append({
+                    'position': middle,
+                    'size': (size, 0.30, deep) if along else (deep, 0.30, size),
+                    'angles': (0, 0, turn) if along else (-turn, 0, 0),
+                    'colour': colour
+                })
 
     def sign(self, text, side, x, y, z, size=1.2, colour='#EFE8D8', board=None):
         """Letters painted on a wall that faces that side: 'A', 'B' and arrows '<' and '>'."""
@@ -235,10 +254,12 @@ class Town:
             # Which way right is for who reads it.
             if side in 'SN':
                 right = 1 if side == 'S' else -1
-                at, shape, angles = (x + middle[0] * right, y + middle[1], z), (length, 0.13 * size, 0.012), (0, 0, turn * right)
+                at, shape, angles = (x + middle[0] * right, y + middle[1], z), (length, 0.13 * size,
+                                                                                0.012), (0, 0, turn * right)
             else:
                 right = -1 if side == 'W' else 1
-                at, shape, angles = (x, y + middle[1], z + middle[0] * right), (0.012, 0.13 * size, length), (-turn * right, 0, 0)
+                at, shape, angles = (x, y + middle[1], z + middle[0] * right), (0.012, 0.13 * size,
+                                                                                length), (-turn * right, 0, 0)
             self.blocks['Plaster'].append({'position': at, 'size': shape, 'angles': angles, 'colour': colour})
 
     def line(self, a, b, sag=0.5, colour='#2E2C2A', parts=6, cloths=()):
@@ -252,34 +273,57 @@ class Town:
         for p, q in zip(places, places[1:]):
             away = math.hypot(q[0] - p[0], q[2] - p[2])
             pitch = -math.degrees(math.atan2(q[1] - p[1], away))
-            self.blocks['Plaster'].append({'position': tuple((u + v) / 2 for u, v in zip(p, q)),
-                                           'size': (0.035, 0.035, math.hypot(away, q[1] - p[1]) + 0.01), 'angles': (pitch, yaw, 0), 'colour': colour})
+            self.blocks['Plaster'].append({
+                'position': tuple((u + v) / 2 for u, v in zip(p, q)),
+                'size': (0.035, 0.035, math.hypot(away, q[1] - p[1]) + 0.01),
+                'angles': (pitch, yaw, 0),
+                'colour': colour
+            })
         for i, tint in enumerate(cloths):
             t = (i + 1) / (len(cloths) + 1)
             x, y, z = (a[k] + (b[k] - a[k]) * t for k in range(3))
             high = 0.65 + 0.25 * self.chance.random()
-            self.blocks['Plaster'].append({'position': (x, y - sag * 4 * t * (1 - t) - high / 2, z), 'size': (0.03, high, 0.42 + 0.2 * self.chance.random()),
-                                           'angles': (0, yaw, 0), 'colour': tint})
+            self.blocks['Plaster'].append({
+                'position': (x, y - sag * 4 * t * (1 - t) - high / 2, z),
+                'size': (0.03, high, 0.42 + 0.2 * self.chance.random()),
+                'angles': (0, yaw, 0),
+                'colour': tint
+            })
 
     def litter(self, x0, x1, z0, z1, count, y=0.03):
         """Paper, shards and leaves that the wind has left."""
         for _ in range(count):
             x, z = x0 + (x1 - x0) * self.chance.random(), z0 + (z1 - z0) * self.chance.random()
-            wide, tint = 0.05 + 0.09 * self.chance.random()**2, self.chance.choice(('#E8E2D2', '#B9A98A', '#94815F', '#D8D2C4', '#C2B59A', '#A98B62'))
-            self.blocks['Ground'].append({'position': (x, y + 0.004, z), 'size': (wide, 0.008, wide * 0.7), 'angles': (0, 360 * self.chance.random(), 0), 'colour': tint})
+            wide, tint = 0.05 + 0.09 * self.chance.random()**2, self.chance.choice(
+                ('#E8E2D2', '#B9A98A', '#94815F', '#D8D2C4', '#C2B59A', '#A98B62'))
+            self.blocks['Ground'].append({
+                'position': (x, y + 0.004, z),
+                'size': (wide, 0.008, wide * 0.7),
+                'angles': (0, 360 * self.chance.random(), 0),
+                'colour': tint
+            })
 
     def stall(self, x0, x1, z0, z1, wall, colours):
         """A table with goods under striped cloth, at the wall to its 'W' or 'E'."""
         far = x0 if wall == 'E' else x1
-        self.awning(x0 - (0.5 if wall == 'E' else 0), x1 + (0.5 if wall == 'W' else 0), z0 - 0.4, z1 + 0.4, 2.35, colours, wall)
+        self.awning(x0 - (0.5 if wall == 'E' else 0), x1 + (0.5 if wall == 'W' else 0), z0 - 0.4, z1 + 0.4, 2.35,
+                    colours, wall)
         self.box('Wood', x0, x1, 0, 0.86, z0, z1, PLANK)
         self.box('Wood', x0 - 0.05, x1 + 0.05, 0.86, 0.92, z0 - 0.05, z1 + 0.05, '#B08457')
         count = int((z1 - z0) / 0.62)
         for i in range(count):
             z = z0 + (z1 - z0) * (i + 0.5) / count
-            self.prop(self.chance.choice(('FruitRed', 'FruitGreen', 'FruitYellow')), far + (0.36 if wall == 'E' else -0.36), z, 0.92, turn=90 + 8 * (i % 3))
+            self.prop(self.chance.choice(('FruitRed', 'FruitGreen', 'FruitYellow')),
+                      far + (0.36 if wall == 'E' else -0.36),
+                      z,
+                      0.92,
+                      turn=90 + 8 * (i % 3))
             if x1 - x0 > 1.3:
-                self.prop(self.chance.choice(('FruitRed', 'FruitGreen', 'Pot')), far + (0.98 if wall == 'E' else -0.98), z, 0.92, turn=90 - 6 * (i % 2))
+                self.prop(self.chance.choice(('FruitRed', 'FruitGreen', 'Pot')),
+                          far + (0.98 if wall == 'E' else -0.98),
+                          z,
+                          0.92,
+                          turn=90 - 6 * (i % 2))
 
     def gable(self, x0, x1, z0, z1, height, rise, wall, cover, surface='Wood'):
         """A roof of two slopes with snow on it. The longer way is that of its ridge."""
@@ -294,14 +338,22 @@ class Town:
         lean, over = math.atan2(rise, half), 0.55
         length = math.hypot(rise, half) + over
         for way in (-1, 1):
-            for lift, thick, tint, kind, more in ((0.16, 0.16, '#6B5140', 'Wood', 0), (0.33, 0.20, cover, 'Ground', -0.08)):
+            for lift, thick, tint, kind, more in ((0.16, 0.16, '#6B5140', 'Wood', 0), (0.33, 0.20, cover, 'Ground',
+                                                                                       -0.08)):
                 size = length + more
                 # From the ridge down and out, past the wall.
                 out, up = math.cos(lean) * size / 2, rise - math.sin(lean) * size / 2 + lift / math.cos(lean)
                 wide = (x1 - x0 if along else z1 - z0) + 0.9 + more
-                middle = ((x0 + x1) / 2, height + up, (z0 + z1) / 2 + way * out) if along else ((x0 + x1) / 2 + way * out, height + up, (z0 + z1) / 2)
+                middle = ((x0 + x1) / 2, height + up,
+                          (z0 + z1) / 2 + way * out) if along else ((x0 + x1) / 2 + way * out, height + up,
+                                                                    (z0 + z1) / 2)
                 angles = (math.degrees(lean) * way, 0, 0) if along else (0, 0, -math.degrees(lean) * way)
-                self.blocks[kind].append({'position': middle, 'size': (wide, thick, size) if along else (size, thick, wide), 'angles': angles, 'colour': tint})
+                self.blocks[kind].append({
+                    'position': middle,
+                    'size': (wide, thick, size) if along else (size, thick, wide),
+                    'angles': angles,
+                    'colour': tint
+                })
 
     def crate(self, x, z, size=1.2, y=0.0, turn=0.0, colour='#C08B55'):
         half = size / 2
@@ -314,6 +366,7 @@ class Town:
             dx, dz = (half, long_) if along == 'z' else (long_, half)
             tint = colour if isinstance(colour, str) else colour[level]
             self.box('Metal', x - dx, x + dx, low, low + 2.58, z - dz, z + dz, tint)
+
             # Posts at its corners, beams between them, and doors with their rods.
             def put(a0, a1, low_, high, b0, b1, shade, surface='Plaster'):
                 """a across, b along."""
@@ -357,7 +410,8 @@ class Town:
                 near, far = (a, b - back) if b <= 0 else (a + back, b)
                 sides = (start, stop, near, far) if along else (near, far, start, stop)
                 self.box('Rock', sides[0], sides[1], low, high, sides[2], sides[3], colour)
-                self.box('Ground', sides[0] - 0.04, sides[1] + 0.04, high, high + 0.22, sides[2] - 0.04, sides[3] + 0.04, cover, False)
+                self.box('Ground', sides[0] - 0.04, sides[1] + 0.04, high, high + 0.22, sides[2] - 0.04,
+                         sides[3] + 0.04, cover, False)
                 # Broken off and leaning, so that no edge is straight.
                 inner = sides[3] if along and b <= 0 else sides[2] if along else sides[1] if b <= 0 else sides[0]
                 for _ in range(2):
@@ -370,9 +424,18 @@ class Town:
                     angles = [40 * self.chance.random() - 20, 90 * self.chance.random(), 40 * self.chance.random() - 20]
                     shape = (size * 1.2, size, size * 0.9)
                     if y - size * 0.7 > 2.2 or back:
-                        self.blocks['Rock'].append({'position': place, 'size': shape, 'angles': angles, 'colour': colour})
-                        self.blocks['Ground'].append({'position': (place[0], y + size * 0.47, place[2]), 'size': (size * 1.1, 0.24, size * 0.8),
-                                                      'angles': [angles[0] * 0.6, angles[1], angles[2] * 0.6], 'colour': cover})
+                        self.blocks['Rock'].append({
+                            'position': place,
+                            'size': shape,
+                            'angles': angles,
+                            'colour': colour
+                        })
+                        self.blocks['Ground'].append({
+                            'position': (place[0], y + size * 0.47, place[2]),
+                            'size': (size * 1.1, 0.24, size * 0.8),
+                            'angles': [angles[0] * 0.6, angles[1], angles[2] * 0.6],
+                            'colour': cover
+                        })
             start = stop
 
     def steps(self, x0, x1, z0, z1, height, along, colour=PAVING):
@@ -416,10 +479,15 @@ class Town:
         for i in range(count):
             a, b = z0 + (z1 - z0) * i / count, z0 + (z1 - z0) * (i + 1) / count
             middle = ((x0 + x1) / 2, y + reach * math.tan(lean) / 2, (a + b) / 2)
-            self.blocks['Plaster'].append({'position': middle, 'size': (reach / math.cos(lean), 0.035, b - a), 'angles': (0, 0, math.degrees(lean) * way),
-                                           'colour': colours[i % 2]})
+            self.blocks['Plaster'].append({
+                'position': middle,
+                'size': (reach / math.cos(lean), 0.035, b - a),
+                'angles': (0, 0, math.degrees(lean) * way),
+                'colour': colours[i % 2]
+            })
             # The edge hangs down.
-            self.box('Plaster', far - 0.015, far + 0.015, y - 0.24 + 0.04 * (i % 2), y + 0.01, a, b, colours[i % 2], False)
+            self.box('Plaster', far - 0.015, far + 0.015, y - 0.24 + 0.04 * (i % 2), y + 0.01, a, b, colours[i % 2],
+                     False)
         for z in (z0 + 0.06, z1 - 0.06):
             x = far + 0.07 * way
             self.box('Wood', x - 0.04, x + 0.04, 0, y, z - 0.04, z + 0.04, '#7A5A3C', False)
@@ -429,8 +497,9 @@ class Town:
 # Between -0.5 and 0.5: from one point to the other.
 STROKES = {
     'A': ((-0.32, -0.5, 0, 0.5), (0, 0.5, 0.32, -0.5), (-0.18, -0.12, 0.18, -0.12)),
-    'B': ((-0.28, -0.5, -0.28, 0.5), (-0.28, 0.5, 0.14, 0.5), (0.14, 0.5, 0.27, 0.36), (0.27, 0.36, 0.27, 0.16), (0.27, 0.16, 0.14, 0.02), (-0.28, 0.02, 0.14, 0.02),
-          (0.14, 0.02, 0.31, -0.13), (0.31, -0.13, 0.31, -0.35), (0.31, -0.35, 0.14, -0.5), (-0.28, -0.5, 0.14, -0.5)),
+    'B': ((-0.28, -0.5, -0.28, 0.5), (-0.28, 0.5, 0.14, 0.5), (0.14, 0.5, 0.27, 0.36), (0.27, 0.36, 0.27, 0.16),
+          (0.27, 0.16, 0.14, 0.02), (-0.28, 0.02, 0.14, 0.02), (0.14, 0.02, 0.31, -0.13), (0.31, -0.13, 0.31, -0.35),
+          (0.31, -0.35, 0.14, -0.5), (-0.28, -0.5, 0.14, -0.5)),
     '>': ((-0.5, 0, 0.45, 0), (0.45, 0, 0.12, 0.30), (0.45, 0, 0.12, -0.30)),
     '<': ((0.5, 0, -0.45, 0), (-0.45, 0, -0.12, 0.30), (-0.45, 0, -0.12, -0.30)),
 }
@@ -443,7 +512,10 @@ def bags(light='#C9B184', dark='#BDA478'):
             x = (i - (count - 1) / 2) * 0.42
             parts.append(
                 tube([(-0.22, 0.06, 0.05), (-0.16, 0.16, 0.105), (0.16, 0.16, 0.105), (0.22, 0.06, 0.05)], (x, y, 0),
-                     light if (i + row) % 2 else dark, (0, 90 + (i * 7 + row * 5) % 9 - 4, 0), 10, 0.35, pattern=0.45))
+                     light if (i + row) % 2 else dark, (0, 90 + (i * 7 + row * 5) % 9 - 4, 0),
+                     10,
+                     0.35,
+                     pattern=0.45))
     return parts
 
 
@@ -454,8 +526,10 @@ def palm():
         wide = 0.19 - 0.010 * i + (0.016 if i % 2 else 0) + (0.07 if i == 0 else 0)
         trunk.append((0.4725 * i, wide, wide, 0.0129 * i * i, 0))
     top = (0.0129 * 64, 3.80, 0)
-    parts = [tube(trunk, (0, 0, 0), '#94714C', (-90, 0, 0), 7, pattern=0.5),
-             tube([(-0.25, 0.14, 0.14), (0, 0.24, 0.24), (0.22, 0.12, 0.12)], top, '#7C6A3C', (-90, 0, 0), 8, pattern=0.5)]
+    parts = [
+        tube(trunk, (0, 0, 0), '#94714C', (-90, 0, 0), 7, pattern=0.5),
+        tube([(-0.25, 0.14, 0.14), (0, 0.24, 0.24), (0.22, 0.12, 0.12)], top, '#7C6A3C', (-90, 0, 0), 8, pattern=0.5)
+    ]
     for i in range(14):
         ring = 0 if i < 5 else 1 if i < 11 else 2
         turn, rise = i * 61 + ring * 20, (-58, -30, 2)[ring]
@@ -463,18 +537,26 @@ def palm():
         leaf = []
         for k in range(7):
             t = k / 6
-            wide = (0.05 + 0.34 * math.sin(min(t * 1.25 + 0.12, 1) * math.pi * 0.86)) * (1 if k % 2 else 0.70) * (1 - 0.7 * max(t - 0.75, 0) * 4 * 0.9)
-            leaf.append((long_ * t * (1 - 0.12 * t), max(wide, 0.015), 0.012, 0, 0.16 * t - (0.95 + 0.25 * ring) * t * t))
+            wide = (0.05 + 0.34 * math.sin(min(t * 1.25 + 0.12, 1) * math.pi * 0.86)) * (1 if k % 2 else 0.70) * (
+                1 - 0.7 * max(t - 0.75, 0) * 4 * 0.9)
+            leaf.append((long_ * t * (1 - 0.12 * t), max(wide,
+                                                         0.015), 0.012, 0, 0.16 * t - (0.95 + 0.25 * ring) * t * t))
         parts.append(tube(leaf, top, ('#7CA14F', '#648F45', '#9A8A4E')[ring], (rise, turn, 0), 4, pattern=0.4))
     return parts
 
 
 def pot():
     """Clay, with a small bush."""
-    parts = [tube([(0, 0.11, 0.11), (0.22, 0.17, 0.17), (0.26, 0.19, 0.19), (0.31, 0.19, 0.19), (0.31, 0.155, 0.155), (0.27, 0.15, 0.15)], (0, 0, 0), '#B5694A', (-90, 0, 0), 10,
-                  pattern=0.5)]
+    parts = [
+        tube([(0, 0.11, 0.11), (0.22, 0.17, 0.17), (0.26, 0.19, 0.19), (0.31, 0.19, 0.19), (0.31, 0.155, 0.155),
+              (0.27, 0.15, 0.15)], (0, 0, 0),
+             '#B5694A', (-90, 0, 0),
+             10,
+             pattern=0.5)
+    ]
     for i in range(9):
-        leaf = [(0, 0.02, 0.01), (0.14, 0.055, 0.008, 0, 0.01), (0.30, 0.045, 0.006, 0, -0.03), (0.42, 0.008, 0.005, 0, -0.11)]
+        leaf = [(0, 0.02, 0.01), (0.14, 0.055, 0.008, 0, 0.01), (0.30, 0.045, 0.006, 0, -0.03),
+                (0.42, 0.008, 0.005, 0, -0.11)]
         parts.append(tube(leaf, (0, 0.28, 0), '#5E8A46' if i % 2 else '#74A055', (-70 + 22 * (i % 3), i * 40, 0), 4))
     return parts
 
@@ -486,20 +568,33 @@ def fruit(colour, other):
     parts += [block((0.02, 0.13, 0.38), (x, 0.07, 0), '#B98D5C', pattern=0.6) for x in (-0.25, 0.25)]
     for i in range(12):
         x, z = -0.18 + 0.12 * (i % 4), -0.11 + 0.11 * (i // 4)
-        parts.append(tube([(-0.05, 0.026, 0.026), (0.004, 0.060, 0.060), (0.052, 0.022, 0.022)],
-                          (x + 0.03 * (i // 4 % 2) - 0.015, 0.105 + 0.018 * ((i * 7) % 3), z), colour if i % 5 else other, (-90, 0, 0), 5))
+        parts.append(
+            tube([(-0.05, 0.026, 0.026), (0.004, 0.060, 0.060),
+                  (0.052, 0.022, 0.022)], (x + 0.03 * (i // 4 % 2) - 0.015, 0.105 + 0.018 * ((i * 7) % 3), z),
+                 colour if i % 5 else other, (-90, 0, 0), 5))
     return parts
 
 
 def tyres():
-    return [{**tube([(0, 0.22, 0.22), (0.02, 0.32, 0.32), (0.10, 0.345, 0.345), (0.18, 0.32, 0.32), (0.20, 0.22, 0.22), (0.16, 0.19, 0.19), (0.04, 0.19, 0.19)],
-                    (0.03 * (i % 2), 0.20 * i, 0.02 * i), '#2C2D2E', (-90, 0, 0), 14, pattern=0.5), 'capped': False} for i in range(3)]
+    return [{
+        **tube([(0, 0.22, 0.22), (0.02, 0.32, 0.32), (0.10, 0.345, 0.345), (0.18, 0.32, 0.32), (0.20, 0.22, 0.22),
+                (0.16, 0.19, 0.19), (0.04, 0.19, 0.19)], (0.03 * (i % 2), 0.20 * i, 0.02 * i),
+               '#2C2D2E', (-90, 0, 0),
+               14,
+               pattern=0.5), 'capped':
+            False
+    } for i in range(3)]
 
 
 def dome():
     """On a tower, with a spike."""
-    return [tube([(0, 1.15, 1.15), (0.10, 1.25, 1.25), (0.55, 1.30, 1.30), (1.05, 1.10, 1.10), (1.45, 0.70, 0.70), (1.75, 0.22, 0.22), (1.95, 0.06, 0.06), (2.6, 0.03, 0.03)],
-                 (0, 0, 0), '#5F9A97', (-90, 0, 0), 16, pattern=0.5)]
+    return [
+        tube([(0, 1.15, 1.15), (0.10, 1.25, 1.25), (0.55, 1.30, 1.30), (1.05, 1.10, 1.10), (1.45, 0.70, 0.70),
+              (1.75, 0.22, 0.22), (1.95, 0.06, 0.06), (2.6, 0.03, 0.03)], (0, 0, 0),
+             '#5F9A97', (-90, 0, 0),
+             16,
+             pattern=0.5)
+    ]
 
 
 def pine():
@@ -509,14 +604,17 @@ def pine():
         low, wide = 0.8 + 0.95 * i, 1.25 - 0.26 * i
         # Snow lies on the upper side of each layer.
         parts.append(tube([(0, wide, wide), (1.35, 0.08, 0.08)], (0, low, 0), '#3F6650', (-90, 20 * i, 0), 8))
-        parts.append(tube([(0.32, wide * 0.72, wide * 0.72), (1.4, 0.09, 0.09)], (0, low + 0.03, 0), '#E8F0F4', (-90, 20 * i, 0),
-                          8))
+        parts.append(
+            tube([(0.32, wide * 0.72, wide * 0.72), (1.4, 0.09, 0.09)], (0, low + 0.03, 0), '#E8F0F4', (-90, 20 * i, 0),
+                 8))
     return parts
 
 
 def bollard():
-    return [tube([(0, 0.20, 0.20), (0.42, 0.15, 0.15), (0.46, 0.24, 0.24), (0.60, 0.22, 0.22)], (0, 0, 0), '#2F3439',
-                 (-90, 0, 0), 10)]
+    return [
+        tube([(0, 0.20, 0.20), (0.42, 0.15, 0.15), (0.46, 0.24, 0.24), (0.60, 0.22, 0.22)], (0, 0, 0), '#2F3439',
+             (-90, 0, 0), 10)
+    ]
 
 
 def barrel(colour):
@@ -544,11 +642,20 @@ def lamp():
 # What stands around, what bullets find it made of, and what it looks like.
 PAINTED, WOVEN = 'Weapons/Material', 'Characters/Cloth'
 PROPS = {
-    'Palm': (palm, 'Wood', WOVEN), 'Pine': (pine, 'Wood', WOVEN), 'BarrelRed': (lambda: barrel('#B84A36'), 'Metal', PAINTED),
-    'BarrelBlue': (lambda: barrel('#3B7488'), 'Metal', PAINTED), 'Sandbags': (bags, 'Ground', WOVEN),
-    'SnowBags': (lambda: bags('#E9F0F4', '#D5E0E8'), 'Ground', WOVEN), 'Lamp': (lamp, 'Metal', PAINTED), 'Bollard': (bollard, 'Metal', PAINTED),
-    'Pot': (pot, 'Tile', WOVEN), 'FruitRed': (lambda: fruit('#B9402F', '#D98A3A'), 'Wood', WOVEN), 'FruitGreen': (lambda: fruit('#7E9E3C', '#A9B84A'), 'Wood', WOVEN),
-    'FruitYellow': (lambda: fruit('#DDA035', '#C9752E'), 'Wood', WOVEN), 'Tyres': (tyres, 'Ground', WOVEN), 'Dome': (dome, 'Metal', WOVEN)
+    'Palm': (palm, 'Wood', WOVEN),
+    'Pine': (pine, 'Wood', WOVEN),
+    'BarrelRed': (lambda: barrel('#B84A36'), 'Metal', PAINTED),
+    'BarrelBlue': (lambda: barrel('#3B7488'), 'Metal', PAINTED),
+    'Sandbags': (bags, 'Ground', WOVEN),
+    'SnowBags': (lambda: bags('#E9F0F4', '#D5E0E8'), 'Ground', WOVEN),
+    'Lamp': (lamp, 'Metal', PAINTED),
+    'Bollard': (bollard, 'Metal', PAINTED),
+    'Pot': (pot, 'Tile', WOVEN),
+    'FruitRed': (lambda: fruit('#B9402F', '#D98A3A'), 'Wood', WOVEN),
+    'FruitGreen': (lambda: fruit('#7E9E3C', '#A9B84A'), 'Wood', WOVEN),
+    'FruitYellow': (lambda: fruit('#DDA035', '#C9752E'), 'Wood', WOVEN),
+    'Tyres': (tyres, 'Ground', WOVEN),
+    'Dome': (dome, 'Metal', WOVEN)
 }
 
 # Layers of the client.
@@ -561,18 +668,33 @@ def meshes(t, folder):
     """Writes the blocks, by surface, and gives the objects that show them."""
     shown = []
     # Things that have a mesh of their own shade the ground as well.
-    shades = [{'position': (x, y + solid[1] / 2, z), 'size': (solid[0] * 1.5, solid[1], (0.3 if 'bags' in mesh.lower() else solid[0]) * 1.5),
-               'angles': (0, turn % 360, 0) if turn % 360 else None}
-              for mesh, (x, y, z), turn, _, solid in t.props if solid]
+    shades = [{
+        'position': (x, y + solid[1] / 2, z),
+        'size': (solid[0] * 1.5, solid[1], (0.3 if 'bags' in mesh.lower() else solid[0]) * 1.5),
+        'angles': (0, turn % 360, 0) if turn % 360 else None
+    } for mesh, (x, y, z), turn, _, solid in t.props if solid]
     for surface, blocks in t.blocks.items():
         if not blocks:
             continue
         _, density, fits, _ = SURFACES[surface]
-        files.write(folder + surface, {'LevelMesh': {'density': density, 'fits': fits or None, 'blocks': blocks, 'standing': shades or None}})
+        files.write(
+            folder + surface,
+            {'LevelMesh': {
+                'density': density,
+                'fits': fits or None,
+                'blocks': blocks,
+                'standing': shades or None
+            }})
         shades = None
         shown.append({
-            'name': surface, 'MeshFilter': {'_mesh': folder + surface},
-            'MeshRenderer': {'_materials': [MATERIAL % surface], '_castsShadows': False}
+            'name': surface,
+            'MeshFilter': {
+                '_mesh': folder + surface
+            },
+            'MeshRenderer': {
+                '_materials': [MATERIAL % surface],
+                '_castsShadows': False
+            }
         })
     return shown
 
@@ -582,14 +704,27 @@ def standing(t, solids=True):
     props = []
     for mesh, at, turn, scale, solid in t.props:
         item = {
-            'name': mesh, 'position': at, 'angles': (0, turn % 360, 0), 'scale': scale if scale != 1 else None,
-            'MeshFilter': {'_mesh': 'Props/' + mesh}, 'MeshRenderer': {'_materials': [PROPS[mesh][2]], '_castsShadows': None if solid or mesh in ('Palm', 'Lamp') or 'Barrel' in mesh or mesh == 'Sandbags' else False}
+            'name': mesh,
+            'position': at,
+            'angles': (0, turn % 360, 0),
+            'scale': scale if scale != 1 else None,
+            'MeshFilter': {
+                '_mesh': 'Props/' + mesh
+            },
+            'MeshRenderer': {
+                '_materials': [PROPS[mesh][2]],
+                '_castsShadows':
+                    None if solid or mesh in ('Palm', 'Lamp') or 'Barrel' in mesh or mesh == 'Sandbags' else False
+            }
         }
         if solid and solids:
             radius, height = solid
-            collider = {'BoxCollider': {
-                '_centre': (0, height / 2, 0), '_size': (radius * 2, height, radius * 2 if 'bags' not in mesh.lower() else 0.45)
-            }}
+            collider = {
+                'BoxCollider': {
+                    '_centre': (0, height / 2, 0),
+                    '_size': (radius * 2, height, radius * 2 if 'bags' not in mesh.lower() else 0.45)
+                }
+            }
             item.update(collider)
             item['children'] = [{'name': 'Hit', 'layer': BULLETS, 'tag': 'SurfaceType/' + PROPS[mesh][1], **collider}]
         props.append(item)
