@@ -1,4 +1,5 @@
 #include <benchmark/benchmark.h>
+#include <time.h>
 #include <unistd.h>
 
 #include <filesystem>
@@ -10,7 +11,6 @@
 #include "engine/assets/assets.h"
 #include "engine/assets/files.h"
 #include "engine/objects/loop.h"
-#include "engine/text/json.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/scroll_area.h"
 #include "inventory/inventory_manager.h"
@@ -25,30 +25,31 @@ namespace {
 constexpr int offerCount = 10000;
 constexpr int rifle = 44003;
 
-using Clock = std::chrono::steady_clock;
-double MillisecondsSince(Clock::time_point start) {
-    return std::chrono::duration<double, std::milli>(Clock::now() - start).count();
+// What this thread has worked so far.
+double WorkedMilliseconds() {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
 }
 
-// A back end with so many offers, half of them for one rifle, and a client that looks at them without a
-// picture.
+// A back end with so many offers for one rifle besides the usual ones, and a client that looks at them
+// without a picture.
 struct CrowdedMarket {
     CrowdedMarket() {
-        const std::filesystem::path folder =
+        const std::filesystem::path root =
             std::filesystem::temp_directory_path() / ("market" + std::to_string(getpid()));
-        std::filesystem::create_directories(folder);
-        std::filesystem::copy(
-            "assets/BackEnd", folder,
-            std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
+        const std::filesystem::path folder = root / "BackEnd";
+        std::filesystem::create_directories(root);
+        std::filesystem::copy("assets/BackEnd", folder, std::filesystem::copy_options::recursive);
+        // Where players' pictures are.
+        std::filesystem::create_directory_symlink(std::filesystem::absolute("assets/Inventory"),
+                                                  root / "Inventory");
         std::string people = *Files::Read("assets/BackEnd/people.jsonc");
         const std::string start = "\"offers\": [";
         std::vector<int> items;
-        for (const Json& offer : Json::Parse(people).Find("offers")->items)
-            items.push_back(int(offer.Find("item")->integer));
         std::string offers;
         for (int i = 0; i < offerCount; ++i) {
-            offers += "{\"item\": " + std::to_string(i % 2 ? rifle : items[size_t(i) % items.size()]) +
-                      ", \"seller\": " + std::to_string(i % 10) +
+            offers += "{\"item\": " + std::to_string(rifle) + ", \"seller\": " + std::to_string(i % 10) +
                       ", \"price\": " + std::to_string(2000 + i % 997) + "},";
         }
         people.insert(people.find(start) + start.size(), offers);
@@ -60,7 +61,7 @@ struct CrowdedMarket {
         settings.content = folder;
         settings.isPopulated = true;
         backEnd = std::make_unique<BackgroundBackEnd>(settings);
-        std::filesystem::remove_all(folder);
+        std::filesystem::remove_all(root);
 
         OrvexPlayerApi::Init("shooter", "1.0", Platform::Android, AddPlayerServices);
         OrvexPlayerApi::Instance().Dns = "127.0.0.1";
@@ -77,9 +78,9 @@ struct CrowdedMarket {
     template <class F>
     void StepUntil(F holds) {
         while (!holds()) {
-            const Clock::time_point start = Clock::now();
+            const double start = WorkedMilliseconds();
             Loop::Step(1.0f / 60);
-            longestFrame = std::max(longestFrame, MillisecondsSince(start));
+            longestFrame = std::max(longestFrame, WorkedMilliseconds() - start);
         }
     }
 
@@ -105,7 +106,7 @@ void OpenTrades(benchmark::State& state) {
 }
 BENCHMARK(OpenTrades)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// Through all offers of one trade, as fast as they come.
+// Through all offers of one trade, a row in each frame.
 void ScrollOffers(benchmark::State& state) {
     CrowdedMarket crowd;
     const auto trade = std::make_shared<OrvexMarketplaceTrade>();
@@ -119,13 +120,16 @@ void ScrollOffers(benchmark::State& state) {
     const Ref<ScrollArea> area = list->Find<ScrollArea>();
     Object& content = area->Content()->GetObject();
     for (auto _ : state) {
-        if (area->HeightBelow() > 0) content.SetLocalPosition(content.LocalPosition() + Vector3{0, 130, 0});
-        crowd.StepUntil([stepped = false]() mutable { return std::exchange(stepped, true); });
+        crowd.StepUntil([&] {
+            content.SetLocalPosition(content.LocalPosition() +
+                                     Vector3{0, std::min(area->HeightBelow(), 130.0f), 0});
+            return list->FullyLoaded() && area->HeightBelow() < 1;
+        });
     }
     state.counters["longestFrame_ms"] = crowd.longestFrame;
     state.counters["offers"] = double(list->Content().size());
 }
-BENCHMARK(ScrollOffers)->Unit(benchmark::kMicrosecond)->MinTime(20);
+BENCHMARK(ScrollOffers)->Unit(benchmark::kMillisecond)->Iterations(1)->UseRealTime();
 
 }  // namespace
 }  // namespace game
