@@ -94,7 +94,7 @@ protected:
     }
     void Sell(Trader& trader, const char* price) {
         Press(trader, "Sell");
-        Type(trader, "Price", price);
+        Type(trader, "PriceField", price);
         Press(trader, "Confirm");
         ASSERT_TRUE(WaitUntil(trader, [&] { return !trader.IsShown("CreateSale"); }));
     }

@@ -5,9 +5,8 @@
 #include "engine/maths/maths.h"
 #include "engine/text/format_text.h"
 #include "inventory/inventory_manager.h"
-#include "inventory/price_text.h"
 #include "items/shop/gold_currency_controller.h"
-#include "market/trade/price_rounding.h"
+#include "market/trade/market_price.h"
 #include "ui/dialogs/dialogs.h"
 
 namespace game {
@@ -56,7 +55,7 @@ void CreatePurchaseController::ResetQuantity() {
 
 void CreatePurchaseController::ResetPrice() {
     _price = _trade->SalesCount > 0 ? _trade->SalePrice : 0;
-    _priceField->SetText(PriceText::Format(_price));
+    _priceField->SetText(PriceFieldText(_price));
 }
 
 void CreatePurchaseController::UpdateTotalAmount() {
@@ -72,7 +71,7 @@ void CreatePurchaseController::OnPriceEndEdit(const std::string& text) {
     const std::optional<float> value = ParseFloat(text);
     if (value && *value >= 0) {
         _price = ToHundredths(*value);
-        _priceField->SetText(PriceText::Format(_price));
+        _priceField->SetText(PriceFieldText(_price));
     } else {
         ResetPrice();
     }

@@ -33,7 +33,11 @@ protected:
 TEST_F(CreateRequestsTest, ASellerSeesToTheHundredthWhatTheyGet) {
     OpenSale();
     const Ref<Button> confirm = Find("Confirm")->Find<Button>();
-    const auto price = [&] { return Find("Price")->FindDeep("Field")->Find<InputField>()->GetText(); };
+    const auto price = [&] {
+        const Ref<Object> field = Find("PriceField")->FindDeep("Field");
+        const std::string text = field->Find<InputField>()->GetText();
+        return text.empty() ? field->FindDeep("Placeholder")->Find<Text>()->GetText() : text;
+    };
     const auto received = [&] { return Find("Received")->FindDeep("Field")->Find<InputField>()->GetText(); };
     EXPECT_EQ(price() + " " + received(), "0.00 0.00");
     EXPECT_FALSE(confirm->IsInteractable());
@@ -46,7 +50,7 @@ TEST_F(CreateRequestsTest, ASellerSeesToTheHundredthWhatTheyGet) {
         {"inf", "0.11", "0.01"},
     };
     for (const auto& [typed, shown, gets] : cases) {
-        Type("Price/Field", typed);
+        Type("PriceField/Field", typed);
         EXPECT_EQ(price() + " " + received(), std::string(shown) + " " + gets) << typed;
     }
     EXPECT_TRUE(confirm->IsInteractable());
@@ -68,7 +72,7 @@ TEST_F(CreateRequestsTest, TheScreenEndsWithItsOwnRequestOnly) {
         Loop::Step(0.016f);
     };
     const Ref<CreateSaleController> screen = OpenSale();
-    Type("Price/Field", "5");
+    Type("PriceField/Field", "5");
     Press("Confirm");
     EXPECT_TRUE(Find("Wait")->IsActive());
     tellOpened("other");
@@ -80,7 +84,7 @@ TEST_F(CreateRequestsTest, TheScreenEndsWithItsOwnRequestOnly) {
     // The answer to a request whose screen was closed means nothing to the next one.
     *mayAnswer = false;
     screen->Open(service->GetInventoryItem(2));
-    Type("Price/Field", "5");
+    Type("PriceField/Field", "5");
     Press("Confirm");
     screen->Close();
     screen->Open(service->GetInventoryItem(3));
@@ -123,8 +127,8 @@ TEST_F(CreateRequestsTest, AnOrderBeginsAtTheLowestPriceAndIsOnlyMadeOnce) {
     const Ref<CreatePurchaseController> screen = Make<CreatePurchaseController>("UI/Market/CreatePurchase");
     screen->Open(trade);
     const auto shown = [&] {
-        return Find("Price/Field")->Find<InputField>()->GetText() + " * " +
-               Find("Quantity/Field")->Find<InputField>()->GetText() + " = " + TextOf("Total") +
+        return Find("PriceField/Field")->Find<InputField>()->GetText() + " * " +
+               Find("QuantityField/Field")->Find<InputField>()->GetText() + " = " + TextOf("Total") +
                (Find("Invalid")->IsActive() ? " invalid" : "") +
                (Find("TooMuch")->IsActive() ? " too much" : "");
     };
@@ -134,12 +138,12 @@ TEST_F(CreateRequestsTest, AnOrderBeginsAtTheLowestPriceAndIsOnlyMadeOnce) {
         const char* typed;
         const char* result;
     } cases[] = {
-        {"Quantity/Field", "8", "12.50 * 8 = 100.00"},
-        {"Quantity/Field", "9", "12.50 * 9 = 112.50 too much"},
-        {"Quantity/Field", "1001", "12.50 * 1 = 12.50"},
-        {"Price/Field", "0.125", "0.12 * 1 = 0.12"},
-        {"Price/Field", "0.1", "0.10 * 1 = 0.10 invalid"},
-        {"Price/Field", "-1", "12.50 * 1 = 12.50"},
+        {"QuantityField/Field", "8", "12.50 * 8 = 100.00"},
+        {"QuantityField/Field", "9", "12.50 * 9 = 112.50 too much"},
+        {"QuantityField/Field", "1001", "12.50 * 1 = 12.50"},
+        {"PriceField/Field", "0.125", "0.12 * 1 = 0.12"},
+        {"PriceField/Field", "0.1", "0.10 * 1 = 0.10 invalid"},
+        {"PriceField/Field", "-1", "12.50 * 1 = 12.50"},
     };
     for (const auto& [field, typed, result] : cases) {
         Type(field, typed);

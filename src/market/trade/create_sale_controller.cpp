@@ -3,8 +3,7 @@
 #include "core/texts/localized_texts.h"
 #include "engine/maths/maths.h"
 #include "engine/text/format_text.h"
-#include "inventory/price_text.h"
-#include "market/trade/price_rounding.h"
+#include "market/trade/market_price.h"
 
 namespace game {
 
@@ -68,7 +67,7 @@ void CreateSaleController::SetWaitResponse(bool waiting) {
 void CreateSaleController::UpdatePriceView() {
     const bool isValid = IsValidPrice(_price);
     _priceField->SetText(PriceText::Format(isValid ? GetReceivedPrice(_price) : 0));
-    _priceWithCommissionField->SetText(PriceText::Format(isValid ? _price : 0));
+    _priceWithCommissionField->SetText(PriceFieldText(isValid ? _price : 0));
     _createButton->SetInteractable(isValid);
     _invalidPriceState->SetActive(!isValid);
 }

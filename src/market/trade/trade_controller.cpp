@@ -78,9 +78,25 @@ void TradeController::OnOpen() {
     market.PlayerRequestOpenedEvent.AddListener(this, &TradeController::OnPlayerRequestOpened);
     market.PlayerRequestClosedEvent.AddListener(this, &TradeController::OnPlayerRequestClosed);
     market.NewProcessingRequestEvent.AddListener(this, &TradeController::OnNewProcessingRequest);
-    following =
-        RunAfter(following, [id = _trade->ItemDefinitionId] { return Market().SubscribeToTrade(id); });
-    BackendActionRunner::AsyncComplete(following);
+    Follow();
+}
+
+Task<> TradeController::Follow() {
+    const int32_t id = _trade->ItemDefinitionId;
+    following = RunAfter(following, [id] { return Market().SubscribeToTrade(id); });
+    const Task<> subscribing = BackendActionRunner::AsyncComplete(following);
+    co_await subscribing;
+    const auto isStillShown = [&] { return !IsMissing() && IsOpen() && _trade->ItemDefinitionId == id; };
+    if (!isStillShown()) co_return;
+    // What was put up for sale after the list was asked for and before the updates began.
+    const auto asking = Market().GetTradeOpenSaleRequestsAsync(id, 0, pageSize);
+    const std::vector<OpenRequestRef> sales = co_await asking;
+    if (!isStillShown()) co_return;
+    for (const OpenRequestRef& sale : sales) {
+        AddSaleRequest(sale);
+        // An empty list loads them itself.
+        if (_tradeSalesView->Content().empty()) break;
+    }
 }
 
 void TradeController::OnClose() {

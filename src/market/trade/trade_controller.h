@@ -48,6 +48,8 @@ protected:
 
 private:
     Task<> LoadSales(int page, int size, Action<const std::vector<OpenRequestRef>&> success, Failed failed);
+    // Has the back end tell of what happens in this trade.
+    Task<> Follow();
     // Puts a new sale where its price belongs among those that are loaded.
     void AddSaleRequest(const OpenRequestRef& request);
     void CancelRequest(const OpenRequestRef& request);
