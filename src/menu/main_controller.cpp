@@ -60,25 +60,32 @@ void MainController::OnCreate() {
 }
 
 template <class T>
-Routine MainController::LoadScreen(const char* name, Ref<T>& screen) {
-    co_yield ScenePrefab::Instance()->LoadPrefab<T>(name);
-    screen = ScenePrefab::Instance()->Singleton<T>(_contentTransform, false);
+Routine MainController::Load(MainController& menu, const char* scene, Ref<ITabController>& screen) {
+    co_yield ScenePrefab::Instance()->LoadPrefab<T>(scene);
+    screen = ScenePrefab::Instance()->Singleton<T>(menu._contentTransform, false);
 }
+
+// Everybody reaches them by their class: PlayController::Instance(). The sidebar has a tab for most; others
+// open the rest.
+const std::vector<MainController::MenuScreen> MainController::screens = {
+    {"PlayController", &Load<PlayController>, &Sidebar::SetPlayController},
+    {"ProfileController", &Load<ProfileController>, &Sidebar::SetProfileController},
+    {"Clan", &Load<ClanController>, &Sidebar::SetClanController},
+    {"InventoryController", &Load<InventoryController>, &Sidebar::SetInventoryController},
+    {"FriendsController", &Load<FriendsController>, &Sidebar::SetFriendController},
+    {"Settings", &Load<SettingsController>, &Sidebar::SetSettingsController},
+    {"MessagesController", &Load<MessagesController>, &Sidebar::SetMessagesController},
+    {"GameModeSelect", &Load<GameModeSelectController>},
+    {"RegionSelect", &Load<RegionSelectController>},
+    {"ItemsController", &Load<ItemsController>},
+    {"MedalsController", &Load<MedalsController>},
+};
 
 Routine MainController::LoadScreens() {
     _splashScreen->SetProgress(LocalizedTexts::LevelLoadingView::Loading());
     std::optional<LoadingPace> pace(std::in_place);
-    co_yield LoadScreen("PlayController", playController);
-    co_yield LoadScreen("ProfileController", profileController);
-    co_yield LoadScreen("InventoryController", inventoryController);
-    co_yield LoadScreen("Clan", clanController);
-    co_yield LoadScreen("FriendsController", friendsController);
-    co_yield LoadScreen("Settings", settingsController);
-    co_yield LoadScreen("MessagesController", messagesController);
-    co_yield LoadScreen("GameModeSelect", gameModeSelectController);
-    co_yield LoadScreen("RegionSelect", regionSelectController);
-    co_yield LoadScreen("ItemsController", itemsController);
-    co_yield LoadScreen("MedalsController", medalsController);
+    loaded.resize(screens.size());
+    for (size_t i = 0; i < screens.size(); ++i) co_yield screens[i].load(*this, screens[i].scene, loaded[i]);
     pace.reset();
 
     _orvexManager->ConnectedEvent.Add(this, &MainController::OnConnected);
@@ -133,26 +140,27 @@ const std::vector<MainController::InitStep> MainController::initSteps = {
     [](MainController&) { MigrateStateStore::Migrate(); },
     // In matches the display stays on.
     [](MainController&) { Screen::SetMaySleep(true); },
-    [](MainController& menu) { menu._sidebar->SetPlayController(menu.playController); },
-    [](MainController& menu) { menu._sidebar->SetProfileController(menu.profileController); },
-    [](MainController& menu) { menu._sidebar->SetClanController(menu.clanController); },
-    [](MainController& menu) { menu._sidebar->SetInventoryController(menu.inventoryController); },
-    [](MainController& menu) { menu._sidebar->SetFriendController(menu.friendsController); },
-    [](MainController& menu) {
-        menu._sidebar->SetSettingsController(menu.settingsController);
+    [](MainController& menu) { menu.InitScreens(); },
+    [](MainController&) {
         GameSettingsController::Instance()->SetSession(
             {[] { return ToText(AccountManager::GetLastSignInAccount()); },
              [] { return OrvexManager::Instance()->SignOut(); }});
     },
-    [](MainController& menu) { menu._sidebar->SetMessagesController(menu.messagesController); },
-    [](MainController& menu) { menu._sidebar->Select(menu.playController); },
-    [](MainController& menu) { menu.regionSelectController->Init(); },
-    [](MainController& menu) { menu.itemsController->Init(); },
-    [](MainController& menu) { menu.medalsController->Init(); },
-    [](MainController& menu) { menu.gameModeSelectController->Init(); },
+    [](MainController& menu) { menu._sidebar->Select(PlayController::Instance()); },
     [](MainController& menu) { menu.ListenToOthers(); },
     [](MainController& menu) { menu.HandleNotificationsAndInvites(); },
 };
+
+void MainController::InitScreens() {
+    for (; screensDone < screens.size(); ++screensDone) {
+        const MenuScreen& screen = screens[screensDone];
+        if (screen.place) {
+            ((*_sidebar).*screen.place)(loaded[screensDone]);
+        } else {
+            loaded[screensDone]->Init();
+        }
+    }
+}
 
 void MainController::Init() {
     for (; stepsDone < initSteps.size(); ++stepsDone) initSteps[stepsDone](*this);
@@ -179,7 +187,7 @@ void MainController::ReopenScreen() {
         screen->Open();
     }
     // The lobby has gone with the old connection.
-    friendsController->ShowLobbyState();
+    FriendsController::Instance()->ShowLobbyState();
 }
 
 void MainController::OnRemoved() {
@@ -213,13 +221,13 @@ void MainController::StopListening() {
 }
 
 void MainController::OnLobbyJoined(const LobbyJoinedEventArgs&) {
-    _sidebar->Select(friendsController);
-    friendsController->OpenFriendsTab();
+    _sidebar->Select(FriendsController::Instance());
+    FriendsController::Instance()->OpenFriendsTab();
 }
 
 void MainController::OpenFriendRequests() {
-    _sidebar->Select(friendsController);
-    friendsController->OpenRequestsTab();
+    _sidebar->Select(FriendsController::Instance());
+    FriendsController::Instance()->OpenRequestsTab();
 }
 
 void MainController::OnReceivedInviteEvent(const ReceivedInviteEventArgs& args) {
@@ -235,11 +243,11 @@ void MainController::OnNewFriendshipRequest(const std::shared_ptr<OrvexFriend>& 
 }
 
 void MainController::OnMessageFromFriend(const OrvexUserMessagesEventArgs& args) {
-    if (messagesController->IsOpen()) return;
+    if (MessagesController::Instance()->IsOpen()) return;
     const std::shared_ptr<OrvexFriend>& sender = args.OrvexUserMessage->Sender;
     if (!sender) return;
     _notificationView->ShowNewFriendMessage(sender, args.OrvexUserMessage->Message);
-    _notificationView->ActionHandler = [this, sender] { messagesController->OpenWith(sender); };
+    _notificationView->ActionHandler = [sender] { MessagesController::Instance()->OpenWith(sender); };
 }
 
 void MainController::OnMarketplaceRequestClosed(const PlayerRequestClosedEventArgs& args) {
@@ -259,7 +267,7 @@ Task<> MainController::AnswerLaunchNotification() {
     if (!notification) co_return;
     if (notification->IsLobbyInvite()) co_await LobbyOperations::JoinLobby(notification->LobbyId);
     if (notification->IsFriendshipRequest()) OpenFriendRequests();
-    if (notification->IsFriendMessage()) messagesController->OpenWith(notification->FriendId);
+    if (notification->IsFriendMessage()) MessagesController::Instance()->OpenWith(notification->FriendId);
 }
 
 void MainController::ProcessLobbyInvites(std::deque<std::shared_ptr<const OrvexLobbyInvite>> invites) {

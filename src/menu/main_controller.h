@@ -8,20 +8,10 @@
 namespace game {
 
 class AdView;
-class ClanController;
-class FriendsController;
-class GameModeSelectController;
-class InventoryController;
-class ItemsController;
 class MarketplaceNotificationView;
-class MedalsController;
+class ITabController;
 class LobbyInviteDialog;
-class MessagesController;
 class NotificationView;
-class PlayController;
-class ProfileController;
-class RegionSelectController;
-class SettingsController;
 class Sidebar;
 class OrvexFriend;
 struct OrvexLobbyInvite;
@@ -43,9 +33,18 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    Routine LoadScreens();
+    // A screen of the menu, with the scene that holds it.
+    struct MenuScreen {
+        const char* scene;
+        Routine (*load)(MainController& menu, const char* scene, Ref<ITabController>& screen);
+        // How the sidebar gets it.
+        void (Sidebar::*place)(const Ref<ITabController>& screen) = nullptr;
+    };
+    static const std::vector<MenuScreen> screens;
     template <class T>
-    Routine LoadScreen(const char* name, Ref<T>& screen);
+    static Routine Load(MainController& menu, const char* scene, Ref<ITabController>& screen);
+    Routine LoadScreens();
+    void InitScreens();
 
     // For the first connection and each later one.
     void OnConnected();
@@ -90,17 +89,9 @@ private:
     // The 3D scene behind the menu. It costs nothing while the splash covers it.
     Ref<Object> _stage;
 
-    Ref<PlayController> playController;
-    Ref<ProfileController> profileController;
-    Ref<InventoryController> inventoryController;
-    Ref<ClanController> clanController;
-    Ref<FriendsController> friendsController;
-    Ref<SettingsController> settingsController;
-    Ref<MessagesController> messagesController;
-    Ref<GameModeSelectController> gameModeSelectController;
-    Ref<RegionSelectController> regionSelectController;
-    Ref<ItemsController> itemsController;
-    Ref<MedalsController> medalsController;
+    // In the order of the table.
+    std::vector<Ref<ITabController>> loaded;
+    size_t screensDone = 0;
 
     // What the menu needs once the player is signed in. Each step is done once, however often the connection
     // is lost and the preparation begins again.
