@@ -106,9 +106,6 @@ MODES = {
 
 def build():
     for mode, (controller, settings) in MODES.items():
-        if controller not in files.CLASSES:
-            # Until the mode can be played, its matches can be looked for.
-            controller, settings = 'ComingMatch', {'_maxPlayers': settings['_maxPlayers']}
         path = 'GameModes/Controllers/' + mode
         files.write(path, {controller: settings})
         files.write('GameModes/' + mode, {
