@@ -244,7 +244,7 @@ def grenade(item):
         'GrenadeParameters': {
             **common(item, **OTHERS[item]), '_hitDelayParameters': slowing(0.3, 0.3, 0.4),
             '_takeDuration': OTHERS[item]['take'], '_throwDuration': 0.55, '_nearThrowDuration': 0.25, '_throwByTap': snow,
-            '_nearThrowParameters': throw(380, 0.35), '_farThrowParameters': throw(900, 0.22),
+            '_nearThrowParameters': throw(380, 0.35), '_farThrowParameters': throw(1100, 0.05) if snow else throw(900, 0.22),
             '_detonationType': row['detonation'], '_detonationDuration': row['time'], '_damageRadius': row['radius'],
             '_damage': row['damage'], '_penetrationPower': 60, '_armorPenetration': row['armour'],
             '_impulse': row['damage'] * 3,
