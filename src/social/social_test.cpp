@@ -66,8 +66,8 @@ TEST_F(SocialTest, WhoIsOnlineComesFirst) {
     std::vector<std::shared_ptr<OrvexFriend>> players = {
         MakePlayer("offline", OnlineStatus::StateOffline), MakePlayer("alice", OnlineStatus::StateOnline),
         nullptr, MakePlayer("away", OnlineStatus::StateAway), MakePlayer("Bob", OnlineStatus::StateOnline)};
-    std::ranges::stable_sort(
-        players, [](const auto& a, const auto& b) { return FriendComparer::Compare(a, b) > 0; });
+    std::ranges::stable_sort(players,
+                             [](const auto& a, const auto& b) { return FriendComparer::Compare(a, b) > 0; });
     std::string order;
     for (const auto& player : players) order += player ? player->Id + " " : "none";
     EXPECT_EQ(order, "alice Bob away offline none");
@@ -76,10 +76,10 @@ TEST_F(SocialTest, WhoIsOnlineComesFirst) {
 TEST_F(SocialTest, WhatIsOfferedFollowsTheRelationship) {
     const auto offered = [](const OrvexFriend& player) {
         std::string all;
-        for (const auto id : {FriendActionId::AddFriend, FriendActionId::RemoveFriend,
-                              FriendActionId::RevokeFriend, FriendActionId::IgnoreFriend,
-                              FriendActionId::BlockFriend, FriendActionId::UnblockFriend,
-                              FriendActionId::SendMessage, FriendActionId::DeleteMessages}) {
+        for (const auto id :
+             {FriendActionId::AddFriend, FriendActionId::RemoveFriend, FriendActionId::RevokeFriend,
+              FriendActionId::IgnoreFriend, FriendActionId::BlockFriend, FriendActionId::UnblockFriend,
+              FriendActionId::SendMessage, FriendActionId::DeleteMessages}) {
             if (FriendActions::GetAction(id).IsSupported(player)) all += ToText(id) + " ";
         }
         return all;

@@ -57,9 +57,8 @@ protected:
                        [this](const std::string& id) { requests.push_back("kick " + id); });
         backEnd.Answer(&Remote::SetLobbyMaxMembers,
                        [this](int32_t limit) { requests.push_back("limit " + std::to_string(limit)); });
-        backEnd.Answer(&Remote::SetLobbyType, [this](proto::LobbyType type) {
-            requests.push_back("type " + std::to_string(type));
-        });
+        backEnd.Answer(&Remote::SetLobbyType,
+                       [this](proto::LobbyType type) { requests.push_back("type " + std::to_string(type)); });
         backEnd.Answer(&Remote::SetLobbyPhotonGame, [this](const std::optional<schema::common::PhotonGame>&) {
             requests.push_back("publish");
             throw Exception("No room for it");
