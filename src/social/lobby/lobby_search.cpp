@@ -95,7 +95,6 @@ Task<GameSearchResult> LobbyController::SearchGameAsync(Server server, PlayOptio
     const CancellationToken cancellation = search->cancellation.Token();
     cancellation.ThrowIfCancellationRequested();
     const std::shared_ptr<OrvexLobby> lobby = service->CurrentLobby();
-    const LobbyOptions options = LobbyDataExtensions::GetLobbyOptions(*service);
     const std::optional<std::string> region = server ? std::optional(server->Location) : std::nullopt;
 
     _playButton->CancelHandler = [source = search->cancellation]() mutable { source.Cancel(); };
@@ -112,6 +111,7 @@ Task<GameSearchResult> LobbyController::SearchGameAsync(Server server, PlayOptio
         if (!playOptions.Levels.empty()) filter.Levels = LevelDefinitions::GetLevels(playOptions.Levels);
         return PhotonMatchmaker::Find(region, filter, ProgressOn(_playButton), cancellation);
     }
+    const LobbyOptions options = LobbyDataExtensions::GetLobbyOptions(*service);
     CreateGameOptions room(GameModeUtils::Load(options.GameModeName));
     DescribePlayer(room);
     room.ExpectedPlayers = OthersIn(*lobby);
