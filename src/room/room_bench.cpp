@@ -159,13 +159,11 @@ void RoomOfTen(benchmark::State& bench) {
         });
     }
     room.Run(1000);
-    int64_t calls = 0;
     for (auto _ : bench) {
         for (int i = 0; i < 60; ++i) {
             // Shots and hits.
             Guest& guest = *room.guests[size_t(i % 10)];
             guest.Do([](RoomClient& client) { client.Objects().Find(1001)->Call("Say", {"hit"}); });
-            ++calls;
             room.Frame();
         }
     }
