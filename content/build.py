@@ -19,6 +19,7 @@ import ragdoll
 import ranks
 import rest
 import santa
+import sounds
 import stage
 import textures
 import weapon_clips
@@ -27,7 +28,7 @@ import weapons
 import widgets
 
 PARTS = (textures, particles, people, player, ragdoll, weapons, weapon_clips, weapon_sounds, arsenal, icons, avatars, interface,
-         widgets, effects, parameters, event, modes, flags, ranks, level, santa, rest, stage, inventory, population)
+         widgets, effects, sounds, parameters, event, modes, flags, ranks, level, santa, rest, stage, inventory, population)
 
 if __name__ == '__main__':
     for part in PARTS:

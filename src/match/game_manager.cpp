@@ -130,6 +130,7 @@ void GameManager::Start() {
     gameMode = GetGameMode();
     MatchSounds sounds{gameMode->SoundBanks(), gameMode->SoundEvent(), level->LevelLoadingEvent()};
     if (!level->SoundBank().empty()) sounds.banks.push_back(level->SoundBank());
+    SoundManager::Instance()->StopMenuMusic();
     SoundManager::Instance()->PlayGame(sounds);
     ApplyPlayerAttributes();
     Screen::SetMaySleep(false);

@@ -61,6 +61,10 @@ void SoundManager::PlayMenuMusic(bool isLively) {
     menuMusic.SetParameter(ControllerParameter, isLively ? FirstHalf : SecondHalf);
 }
 
+void SoundManager::StopMenuMusic() {
+    Finish(menuMusic, ControllerParameter, End);
+}
+
 void SoundManager::StopAll() {
     if (menuMusic) Logger.Error("Menu music does not stopped, force stopping...");
     if (levelLoadingMusic) Logger.Error("Level loading music does not stopped, force stopping...");

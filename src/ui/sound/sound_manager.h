@@ -35,7 +35,9 @@ public:
     void PlayMenuMusic(bool isLively);
     // The menu's music plays.
     bool IsInMenu() const { return bool(menuMusic); }
-    // The menu's music ends, and that of loading begins.
+    // It fades away. Whoever leaves the menu for a match says so first.
+    void StopMenuMusic();
+    // The music of loading begins.
     void PlayGame(const MatchSounds& sounds);
     void StopLevelLoading();
     void PlayGameModeMusic();

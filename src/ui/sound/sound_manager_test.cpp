@@ -74,9 +74,12 @@ TEST_F(SoundManagerTest, MenuMusicLivesWithTheMenu) {
     EXPECT_EQ(Playing(), "Menu; ");
     EXPECT_EQ(log.Count("Menu music does not stopped, force stopping..."), 1);
 
+    manager.StopMenuMusic();
+    EXPECT_FALSE(manager.IsInMenu());
     manager.PlayGame(match);
     EXPECT_EQ(Playing(), "Loading; ");
     EXPECT_TRUE(Sound::IsBankLoaded("Menu"));
+    EXPECT_EQ(log.Count("Menu music has not stopped"), 0);
     manager.StopLevelLoading();
     EXPECT_EQ(Playing(), "");
     manager.StopLevelLoading();
