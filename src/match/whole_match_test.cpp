@@ -48,22 +48,92 @@ std::string RoomOf(TestMatch& match, const std::string& player) {
     return match.As(player, [] { return RoomClient::Current().CurrentRoom()->Name(); });
 }
 
+// The client has an account with nothing in it.
+void SignIn(FakeBackEnd& backEnd) {
+    backEnd.Answer(&InventoryRemoteService::GetPlayerInventory, [] {
+        schema::inventory::PlayerInventory owned;
+        for (const int currency : {101, 102}) owned.add_currencies()->set_currencyid(currency);
+        return owned;
+    });
+    backEnd.Answer(&InventoryRemoteService::GetInventoryItemDefinitions,
+                   [] { return std::vector<schema::inventory::InventoryItemDefinition>(); });
+    backEnd.Answer(&InventoryRemoteService::GetInventoryItemPropertyDefinitions,
+                   [] { return std::vector<schema::inventory::InventoryItemPropertyDefinitions>(); });
+    OrvexPlayerApi::Init("game", "1.0", Platform::Android);
+    OrvexPlayerApi& api = OrvexPlayerApi::Instance();
+    api.Port = 1;
+    api.AddService<OrvexPlayerService>(backEnd)->Player = std::make_shared<OrvexPlayer>();
+    const Ref<OrvexInventoryService> inventory = api.AddService<OrvexInventoryService>(backEnd);
+    inventory->Load();
+    inventory->PostLoad();
+    api.AddService<OrvexPlayerStatsService>(backEnd);
+    std::vector<OrvexPlayerStat> stats{{.Name = "level_id"}, {.Name = "level_xp"}};
+    for (const char* name :
+         {"kills", "hits", "damage", "headshots", "shots", "assists", "deaths", "games_played"})
+        stats.push_back({.Name = std::string("deathmatch_") + name});
+    for (const char* name : {"kills", "hits", "damage", "headshots", "shots"})
+        stats.push_back({.Name = std::string("gun_deathmatch_akr_") + name});
+    OrvexPlayerStatsService::Instance()->Stats->SetStats(stats);
+}
+
+// Whoever asks for a reward gets so many coins.
+void GiveCoins(FakeBackEnd& backEnd, int coins, std::vector<std::string>& claimed) {
+    backEnd.Answer(
+        &InventoryRemoteService::ExchangeInventoryItems,
+        [coins, &claimed](const std::string& recipe, const std::vector<schema::currency::CurrencyAmount>&,
+                          const std::vector<int32_t>&) {
+            claimed.push_back(recipe);
+            schema::inventory::ExchangeResult result;
+            result.add_currencies()->set_currencyid(101);
+            result.mutable_currencies(0)->set_value(float(coins));
+            return result;
+        });
+}
+
+// What a player was given after the match, by their names, as somebody sees it.
+std::map<std::string, std::string> RewardsSeenBy(TestMatch& match, const std::string& observer) {
+    return match.As(observer, [&] {
+        std::map<std::string, std::string> rewards;
+        for (const Ref<RewardItemView>& row :
+             FinalHud::Instance()->GetObject().FindAllInChildren<RewardItemView>()) {
+            std::string player, reward;
+            for (const Ref<Text>& part : row->GetObject().FindAllInChildren<Text>()) {
+                if (match.names.contains(part->GetText())) player = part->GetText();
+                if (part->GetText().starts_with("Coins")) reward = part->GetText();
+            }
+            rewards[player] += reward;
+        }
+        return rewards;
+    });
+}
+
 TEST(WholeMatch, IsPlayedToItsEndWhileItsMasterLeavesAndSomebodyComesBack) {
+    std::map<std::string, FakeBackEnd> backEnds;
+    std::map<std::string, std::vector<std::string>> claimed;
     TestMatch match(GameModeNames::DeathMatch,
                     {{"_warmupDuration", 6},
                      {"_startingDuration", 2},
-                     {"_deathMatchDuration", 50},
+                     {"_deathMatchDuration", 55},
                      {"_winnersDuration", 2},
                      {"_levelUpDuration", 1},
-                     {"_rewardDuration", 1},
+                     {"_levelUpXpMultiplier", 5000},
+                     // The back end is looked for meanwhile.
+                     {"_rewardDuration", 52},
                      {"_nextLevelVotingDuration", 3},
                      {"_waitForNextGameTime", 1},
                      {"_respawnTime", 1},
                      {"_untouchableDuration", 1}},
                     badLine);
-    const std::vector<std::string> all{"ann", "bob", "cat", "dan"};
-    for (const std::string& name : all) match.Enter(name);
-    for (int i = 0; i < 4; ++i) match.ChangeTeam(all[i], i % 2 == 0 ? Team::Ct : Team::Tr);
+    const std::vector<std::string> all{"ann", "bob", "cat", "dan", "eve", "fay"};
+    for (int i = 0; i < int(all.size()); ++i) {
+        const std::string& name = all[i];
+        match.prepare[name] = [&, name, i] {
+            SignIn(backEnds[name]);
+            GiveCoins(backEnds[name], 10 + i, claimed[name]);
+        };
+        match.Enter(name);
+    }
+    for (int i = 0; i < int(all.size()); ++i) match.ChangeTeam(all[i], i % 2 == 0 ? Team::Ct : Team::Tr);
     ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Warmup); }));
     ASSERT_TRUE(match.Until([&] { return match.IsAlive("ann") && match.IsAlive("bob"); }));
 
@@ -99,8 +169,8 @@ TEST(WholeMatch, IsPlayedToItsEndWhileItsMasterLeavesAndSomebodyComesBack) {
     EXPECT_EQ(match.exits["ann"].error, "");
     ASSERT_TRUE(match.Until([&] { return match.MasterName() != ""; }));
     kill("dan", "cat");
-
-    ASSERT_TRUE(match.Until([&] { return ResultOf(match, "bob", "dan").kills == 1; }));
+    kill("eve", "fay");
+    ASSERT_TRUE(match.Until([&] { return ResultOf(match, "bob", "eve").kills == 1; }));
 
     // Another one loses the line for some seconds.
     match.network.Cut("dan");
@@ -113,21 +183,36 @@ TEST(WholeMatch, IsPlayedToItsEndWhileItsMasterLeavesAndSomebodyComesBack) {
     }));
 
     ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Winners); }));
-    for (const char* observer : {"bob", "cat", "dan"}) {
-        EXPECT_EQ(ResultOf(match, observer, "bob"), (Result{1, 1, 1, 2, 2})) << observer;
-        EXPECT_EQ(ResultOf(match, observer, "cat"), (Result{2, 2, 2, 2, 2})) << observer;
-        EXPECT_EQ(ResultOf(match, observer, "dan"), (Result{1, 2, 1, 2, 2})) << observer;
+    const std::vector<std::string> rest(all.begin() + 1, all.end());
+    for (const std::string& observer : rest) {
+        EXPECT_EQ(ResultOf(match, observer, "bob"), (Result{1, 1, 1, 3, 2})) << observer;
+        EXPECT_EQ(ResultOf(match, observer, "cat"), (Result{2, 2, 2, 3, 2})) << observer;
+        EXPECT_EQ(ResultOf(match, observer, "dan"), (Result{1, 2, 1, 3, 2})) << observer;
+        EXPECT_EQ(ResultOf(match, observer, "eve"), (Result{1, 0, 1, 3, 2})) << observer;
+        EXPECT_EQ(ResultOf(match, observer, "fay"), (Result{0, 1, 0, 3, 2})) << observer;
+    }
+
+    // Each point was worth a level.
+    ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Reward); }));
+    const std::map<std::string, std::string> rewards{
+        {"bob", "Coins +11"}, {"cat", "Coins +12"}, {"dan", "Coins +13"}, {"eve", "Coins +14"}};
+    for (const std::string& observer : rest) {
+        match.Until([&] { return RewardsSeenBy(match, observer).size() == rewards.size(); });
+        EXPECT_EQ(RewardsSeenBy(match, observer), rewards) << observer;
+        EXPECT_EQ(claimed[observer].size(), rewards.count(observer)) << observer;
     }
 
     // They choose where they go on together.
     ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::NextLevelVote); }));
     const std::string room = RoomOf(match, "bob");
-    for (const char* name : {"bob", "dan"})
-        match.As(name, [] { NextLevelVoteRpcHelper::Instance()->VoteNextLevel("Harbour"); });
-    match.As("cat", [] { NextLevelVoteRpcHelper::Instance()->VoteNextLevel("Glacier"); });
+    for (const std::string& name : rest) {
+        match.As(name, [&] {
+            NextLevelVoteRpcHelper::Instance()->VoteNextLevel(name == "cat" ? "Glacier" : "Harbour");
+        });
+    }
     ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::WaitingForPlayers); }));
     EXPECT_NE(RoomOf(match, "bob"), room);
-    for (const char* name : {"bob", "cat", "dan"}) {
+    for (const std::string& name : rest) {
         EXPECT_EQ(RoomOf(match, name), RoomOf(match, "bob")) << name;
         match.As(name, [] {
             EXPECT_EQ(GameController::GetLevelName(), "Harbour");
@@ -135,34 +220,6 @@ TEST(WholeMatch, IsPlayedToItsEndWhileItsMasterLeavesAndSomebodyComesBack) {
         });
     }
     EXPECT_EQ(match.exits.size(), 1);
-}
-
-// The client has an account with nothing in it.
-void SignIn(FakeBackEnd& backEnd) {
-    backEnd.Answer(&InventoryRemoteService::GetPlayerInventory, [] {
-        schema::inventory::PlayerInventory owned;
-        for (const int currency : {101, 102}) owned.add_currencies()->set_currencyid(currency);
-        return owned;
-    });
-    backEnd.Answer(&InventoryRemoteService::GetInventoryItemDefinitions,
-                   [] { return std::vector<schema::inventory::InventoryItemDefinition>(); });
-    backEnd.Answer(&InventoryRemoteService::GetInventoryItemPropertyDefinitions,
-                   [] { return std::vector<schema::inventory::InventoryItemPropertyDefinitions>(); });
-    OrvexPlayerApi::Init("game", "1.0", Platform::Android);
-    OrvexPlayerApi& api = OrvexPlayerApi::Instance();
-    api.Port = 1;
-    api.AddService<OrvexPlayerService>(backEnd)->Player = std::make_shared<OrvexPlayer>();
-    const Ref<OrvexInventoryService> inventory = api.AddService<OrvexInventoryService>(backEnd);
-    inventory->Load();
-    inventory->PostLoad();
-    api.AddService<OrvexPlayerStatsService>(backEnd);
-    std::vector<OrvexPlayerStat> stats{{.Name = "level_id"}, {.Name = "level_xp"}};
-    for (const char* name :
-         {"kills", "hits", "damage", "headshots", "shots", "assists", "deaths", "games_played"})
-        stats.push_back({.Name = std::string("deathmatch_") + name});
-    for (const char* name : {"kills", "hits", "damage", "headshots", "shots"})
-        stats.push_back({.Name = std::string("gun_deathmatch_akr_") + name});
-    OrvexPlayerStatsService::Instance()->Stats->SetStats(stats);
 }
 
 // The back end can't be reached meanwhile: what was counted waits for it.
@@ -209,15 +266,7 @@ TEST(WholeMatch, GivesEverybodyWhatTheyHaveEarnedOnce) {
                                                 {"_untouchableDuration", 0.1}});
     FakeBackEnd backEnd;
     std::vector<std::string> claimed;
-    backEnd.Answer(&InventoryRemoteService::ExchangeInventoryItems,
-                   [&](const std::string& recipe, const std::vector<schema::currency::CurrencyAmount>&,
-                       const std::vector<int32_t>&) {
-                       claimed.push_back(recipe);
-                       schema::inventory::ExchangeResult result;
-                       result.add_currencies()->set_currencyid(101);
-                       result.mutable_currencies(0)->set_value(7);
-                       return result;
-                   });
+    GiveCoins(backEnd, 7, claimed);
     match.prepare["ann"] = [&backEnd] { SignIn(backEnd); };
     match.Enter("ann");
     match.Enter("bob");
@@ -235,20 +284,8 @@ TEST(WholeMatch, GivesEverybodyWhatTheyHaveEarnedOnce) {
     ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Reward); }));
 
     // The back end is looked for meanwhile.
-    const auto seen = [&] {
-        return match.As("bob", [] {
-            std::string text;
-            const auto rows = FinalHud::Instance()->GetObject().FindAllInChildren<RewardItemView>();
-            for (const Ref<RewardItemView>& row : rows) {
-                for (const Ref<Text>& part : row->GetObject().FindAllInChildren<Text>())
-                    text += part->GetText() + "; ";
-            }
-            return text;
-        });
-    };
-    match.Until([&] { return seen() != ""; });
-    EXPECT_NE(seen().find("ann; "), std::string::npos) << seen();
-    EXPECT_NE(seen().find("Coins +7; "), std::string::npos) << seen();
+    match.Until([&] { return !RewardsSeenBy(match, "bob").empty(); });
+    EXPECT_EQ(RewardsSeenBy(match, "bob"), (std::map<std::string, std::string>{{"ann", "Coins +7"}}));
     EXPECT_EQ(claimed, std::vector<std::string>{"RECIPE_DROP_ON_LVL"});
     match.As("ann", [] {
         // 3000 of 5000 were for the first level.
