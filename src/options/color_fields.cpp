@@ -1,6 +1,7 @@
 #include "options/color_fields.h"
 
 #include "engine/maths/maths.h"
+#include "options/colours/hue_slider.h"
 
 namespace game {
 
@@ -8,9 +9,9 @@ REGISTER_CLASS(ColorHueSlider);
 
 void ColorHueSlider::OnCreate() {
     _slider->ValueChanged.Add([this](float hue) { ApplyValue(hue); });
-    constexpr int hues = 360;
-    const Ref<Texture> strip = Texture::Make(hues, 1);
-    for (int hue = 0; hue < hues; ++hue) strip->SetPixel(hue, 0, ColorValue::HsvToRgb(float(hue), 1, 1, 1));
+    const std::vector<Colour> hues = Solvanta::HueSlider::GenerateHsvSpectrum();
+    const Ref<Texture> strip = Texture::Make(int(hues.size()), 1);
+    strip->SetPixels(0, 0, strip->Width(), 1, hues);
     strip->Upload();
     _hueSliderBackground->SetTexture(strip);
 }
@@ -40,9 +41,11 @@ void ColorPalette::SelectColor(const HsvColor& color) {
 void ColorPalette::Draw(float hue) {
     drawnHue = hue;
     if (!texture) texture = Texture::Make(side, side, false);
-    for (int y = 0; y < side; ++y) {
-        for (int x = 0; x < side; ++x) {
-            texture->SetPixel(x, y, ColorValue::HsvToRgb(hue, float(x + 1) / side, float(y) / side, 1));
+    const int width = texture->Width();
+    for (int y = 0; y < width; ++y) {
+        for (int x = 0; x < width; ++x) {
+            const float saturation = float(x + 1) / float(width), brightness = float(y) / float(width);
+            texture->SetPixel(x, y, ColorValue::HsvToRgb(hue, saturation, brightness, 1));
         }
     }
     texture->Upload();

@@ -35,14 +35,18 @@ public:
     void OnDrag(const PointerEvent& event) override;
     void VisitFields(FieldVisitor& visit) override;
 
-private:
-    // Drawing costs one conversion for each pixel.
-    static constexpr int side = 128;
+protected:
     void Draw(float hue);
 
     Ref<RawImage> _paletteImage;
     Ref<RectPlacement> _marker;
+    // Square.
     Ref<Texture> texture;
+
+private:
+    // Drawing costs one conversion for each pixel.
+    static constexpr int side = 128;
+
     float drawnHue = -1;
 };
 

@@ -1,0 +1,47 @@
+#include "options/colours/color_palette.h"
+
+namespace game::Solvanta {
+
+REGISTER_CLASS(ColorPalette);
+
+void ColorPalette::Init() {
+    if (texture) return;
+    const Ref<Texture>& shown = _paletteImage->GetTexture();
+    const int side = shown ? shown->Width() : BlockSide * pixelSide;
+    texture = Texture::Make(side, side, false);
+}
+
+void ColorPalette::SelectColor(const HsvColor& hsv) {
+    GeneratePaletteTexture(hsv);
+    SetMarkerPosition({hsv.s, hsv.v});
+}
+
+void ColorPalette::GeneratePaletteTexture(const HsvColor& hsv) {
+    Init();
+    Draw(hsv.h);
+}
+
+void ColorPalette::ShowDropperMarker(bool on) {
+    _marker->GetObject().SetActive(!on);
+    dropperSelectionMarker->GetObject().SetActive(on);
+}
+
+void ColorPalette::ShowEnlargedPixels(const PixelBlock& colours) {
+    Init();
+    for (int y = 0; y < texture->Height(); ++y) {
+        for (int x = 0; x < texture->Width(); ++x) {
+            const int column = x / pixelSide, row = y / pixelSide;
+            const bool isInBlock = column < BlockSide && row < BlockSide;
+            texture->SetPixel(x, y, isInBlock ? colours[size_t(row * BlockSide + column)] : Colour::Black);
+        }
+    }
+    texture->Upload();
+    _paletteImage->SetTexture(texture);
+}
+
+void ColorPalette::VisitFields(FieldVisitor& visit) {
+    ColorFields::ColorPalette::VisitFields(visit);
+    visit(FIELD(dropperSelectionMarker));
+}
+
+}  // namespace game::Solvanta

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/widgets/button.h"
+#include "options/colours/color_palette.h"
+
+namespace game::Solvanta {
+
+// Takes a colour from anywhere on the screen. Meanwhile a button covers all of it, and the palette shows what
+// is around the pointer.
+class Dropper : public Component {
+public:
+    // A click ends it with the colour there, Escape without one.
+    void PickColors(Action<Colour> onColorPicked, Action<> onCancelled);
+    // Calls neither.
+    void StopPicking();
+
+    // Of a picture of the screen. The pointer may stand beside it: then the colour is that of the nearest
+    // pixel, and what lies outside is black.
+    static Colour SamplePointerColor(const Texture& screen, Vector2 pointer);
+    // The pointer's pixel is the one in column 8 and row 8.
+    static ColorPalette::PixelBlock ReadBlock(const Texture& screen, Vector2 pointer);
+
+    void OnFrame() override;
+    void OnDisabled() override { StopPicking(); }
+    void VisitFields(FieldVisitor& visit) override;
+
+private:
+    Routine SampleScreen();
+    void OnBlockerClicked();
+
+    Ref<ColorPalette> palette;
+    // Off by itself.
+    Ref<Button> blockerPrefab;
+
+    Ref<Button> blocker;
+    RoutineHandle pickRoutine;
+    Colour pickedColor;
+    Action<Colour> onColorPicked;
+    Action<> onCancelled;
+};
+
+}  // namespace game::Solvanta

@@ -1,0 +1,7 @@
+#include "options/colours/event_aware_slider.h"
+
+namespace game {
+
+REGISTER_CLASS(EventAwareSlider);
+
+}  // namespace game
