@@ -50,6 +50,25 @@ def ball(centre, radius, colour, bone, last=None):
     return limb(rings, colour, (0, 0, -1), 8, last=last)
 
 
+def dome(centre, out, along, half, high, colour, bone, last=None, sides=8, square=0.35):
+    """A shell that bulges outward, such as a pad on a joint; `along` is the direction of its second half."""
+    way = Turn.look(out, along)
+    rings = [(-high, 1.0), (high * 0.3, 1.0), (high * 0.75, 0.80), (high, 0.46)]
+    if sides < 8:
+        rings = [rings[0], rings[1], (high, 0.60)]
+    return tube([(z, half[0] * share, half[1] * share) for z, share in rings], centre, colour, way.angles(), sides,
+                square,
+                last=last, bone=bone)
+
+
+def ridge(places, colour, bone, sides=6, square=0.0, last=None, mirrored=False):
+    """Across a face: places from one side to the other, each with how deep and how high it is there."""
+    if mirrored:
+        places = [((-x, y, z), deep, high) for (x, y, z), deep, high in reversed(places[1:])] + places
+    # Its ends are too small to see, or lie within other parts.
+    return {**limb([(*place, bone) for place in places], colour, (0, 1, 0), sides, square, last), 'capped': False}
+
+
 def box(size, at, colour, bone, angles=(0, 0, 0), bevel=0.008, last=1, pattern=None):
     """What is thin or short is seen from near only, and needs no round edges."""
     thinnest, middle, _ = sorted(size)
@@ -72,7 +91,7 @@ def body(look):
                ((0, 1.40, 0.0), 0.196, 0.118, {spine2: 1}), ((0, 1.455, -0.006), 0.172, 0.092, {spine2: 1}),
                ((0, 1.492, -0.010), 0.132, 0.082, {spine2: 1}), ((0, 1.518, -0.010), 0.094, 0.076, {spine2: 1}),
                ((0, 1.540, -0.006), 0.068, 0.066, {spine2: 1})],
-              shirt, sides=12, square=0.22, folds=0.003, step=0.06, pattern=0.4),
+              shirt, sides=12, square=0.22, folds=0.003, step=0.1, pattern=0.4),
         flesh([((0, 1.48, -0.004), 0.060, 0.062, {spine2: 1}), ((0, 1.59, 0.010), 0.056, 0.058, {neck: 1})],
               look['neck'], sides=10, step=0.06),
         # The collar.
@@ -106,7 +125,6 @@ def arm(side, s, look):
                (elbow, 0.053, 0.055, {upper: 0.5, fore: 0.5}),
                (lerp(elbow, wrist, 0.16), 0.055, 0.057, {upper: 0.08, fore: 0.92})],
               shirt, up=(0, 0, 1), sides=10, square=0.08, folds=0.0035),
-        ball(elbow, 0.0475, shirt, fore, 1),
         flesh([(lerp(elbow, wrist, 0.10), 0.046 if bare else 0.053, 0.049 if bare else 0.055, {fore: 1}),
                (lerp(elbow, wrist, 0.34), 0.047 if bare else 0.053, 0.049 if bare else 0.055, {fore: 1}),
                (lerp(elbow, wrist, 0.93), 0.032 if bare else 0.039, 0.036 if bare else 0.042, {fore: 1})],
@@ -114,15 +132,20 @@ def arm(side, s, look):
               step=0.1 if bare else 0.066),
     ]
     if bare:
+        parts.append(ball(elbow, 0.0475, shirt, fore, 1))
         parts.append(flesh([(lerp(elbow, wrist, 0.12), 0.058, 0.060, {fore: 1}),
                             (lerp(elbow, wrist, 0.24), 0.057, 0.059, {fore: 1})], look['trim'], up=(0, 0, 1),
                             sides=10,
                            step=0.1, last=2))
     else:
-        # A pad on the elbow and a patch in the colour of the team.
-        out = Turn.look(along, (0, 0, 1))
-        parts.append(box((0.018, 0.070, 0.080), add(elbow, out * (0.048 * s, 0, 0.01)), look['pads'], fore,
-                         out.angles(), 0.009, 1))
+        # A pad on the tip of the elbow as it is when arms hold something, and its strap.
+        out = sub((0, 0, -0.74), scale(along, 0.67))
+        parts += [
+            dome(add(elbow, scale(out, 0.034)), out, along, (0.040, 0.047), 0.022, look['pads'], fore, 2),
+            flesh([(lerp(elbow, wrist, 0.17), 0.0600, 0.0620, {fore: 1}),
+                   (lerp(elbow, wrist, 0.25), 0.0585, 0.0605, {fore: 1})], look['pads'], up=(0, 0, 1), sides=8,
+                   step=0.1, last=0)
+        ]
     parts.append(flesh([(lerp(shoulder, elbow, 0.30), 0.0695, 0.0745, {upper: 1}),
                         (lerp(shoulder, elbow, 0.46), 0.0655, 0.0700, {upper: 1})], look['badge'], up=(0, 0, 1),
                        sides=10, step=0.1, last=3))
@@ -157,8 +180,8 @@ def leg(side, s, look):
         box((0.034, 0.040, 0.126), add(lerp(hip, knee, 0.36), (0.082 * s, 0, -0.006)), look['trim'], thigh,
             (0, 0, -3 * s), 0.008, 1),
         # A pad on the knee: a shell, a ridge on it and its strap.
-        box((0.100, 0.135, 0.040), add(knee, (0, 0.004, 0.060)), look['pads'], calf, (4, 0, 0), 0.018, 2),
-        box((0.066, 0.070, 0.030), add(knee, (0, 0.010, 0.074)), look['trim'], calf, (4, 0, 0), 0.012, 1),
+        dome(add(knee, (0, 0.004, 0.056)), (0, 0.05, 1), (0, 1, 0), (0.052, 0.070), 0.030, look['pads'], calf, 2),
+        dome(add(knee, (0, 0.012, 0.082)), (0, 0.05, 1), (0, 1, 0), (0.030, 0.036), 0.010, look['trim'], calf, 1, 6),
         flesh([(add(knee, (0, -0.052, 0)), 0.0675, 0.0735, {calf: 1}),
                (add(knee, (0, -0.076, -0.002)), 0.0675, 0.0745, {calf: 1})], look['pads'], up=(0, 0, 1), step=0.1,
               last=1),
@@ -205,8 +228,10 @@ def glove(side, look, own=True):
         """One joint of a finger, round at both ends."""
         way = turn * Turn.euler(*angles)
         start = sub(put(middle), way * (0, 0, length / 2))
-        rings = [(-0.004, radius * 0.45, radius * 0.45), (0, radius * 0.82, radius * 0.82), (0.006, radius, radius), (length * 0.55, radius * 0.93, radius * 0.95),
-                 (length - 0.005, radius * 0.97, radius), (length, radius * 0.80, radius * 0.80), (length + 0.004, radius * 0.42, radius * 0.42)]
+        rings = [(-0.004, radius * 0.45, radius * 0.45), (0, radius * 0.82, radius * 0.82), (0.006, radius, radius),
+                 (length * 0.55, radius * 0.93, radius * 0.95),
+                 (length - 0.005, radius * 0.97, radius), (length, radius * 0.80, radius * 0.80),
+                 (length + 0.004, radius * 0.42, radius * 0.42)]
         return tube(rings, start, look[colour], way.angles(), 10, 0.16, None, None, bone)
 
     cuff = [(put((0, 0, -0.064)), 0.0450, 0.0480, fore), (put((0, 0, -0.056)), 0.0485, 0.0515, fore),
@@ -222,7 +247,8 @@ def glove(side, look, own=True):
     ]
     if not own:
         # A guard over the knuckles.
-        parts.append(piece((0.012, 0.078, 0.030), (0.021 * s, 0.0, 0.072), (0, -12 * s, 0), 0.005, colour='pads', last=1))
+        parts.append(piece((0.012, 0.078, 0.030), (0.021 * s, 0.0, 0.072), (0, -12 * s, 0), 0.005, colour='pads',
+                           last=1))
     for i in range(4):
         y = 0.032 - 0.0215 * i
         reach = (0.0, 0.004, 0.001, -0.006)[i]
@@ -232,7 +258,8 @@ def glove(side, look, own=True):
                       joint(0.024, 0.0106, (-0.044 * s, y, 0.103 + reach), (0, -165 * s, 0)),
                       # A pad on the knuckle, and one on the joint before it.
                       piece((0.008, 0.0165, 0.022), (0.0135 * s, y, 0.083), (0, -16 * s, 0), 0.003, colour='pads'),
-                      piece((0.006, 0.0135, 0.020), (0.0085 * s, y, 0.109 + reach), (0, -34 * s, 0), 0.0025, colour='pads')]
+                      piece((0.006, 0.0135, 0.020), (0.0085 * s, y, 0.109 + reach), (0, -34 * s, 0), 0.0025,
+                            colour='pads')]
             continue
         parts.append(piece((0.0225, 0.0218, 0.048 + reach), (-0.001 * s, y, 0.102 + reach / 2), (0, -34 * s, 0),
                            0.007))
@@ -256,11 +283,12 @@ def straps(look):
     spine2 = name('Spine2')
     parts = []
     for s in (-1, 1):
+        way = [(1.385, 0.146), (1.440, 0.122), (1.492, 0.074), (1.513, 0.008), (1.494, -0.068), (1.400, -0.146)]
         parts += [
-            box((0.052, 0.115, 0.022), (0.098 * s, 1.428, 0.108), look['vest'], spine2, (-38, 0, 0), 0.008, 2),
-            box((0.056, 0.024, 0.130), (0.102 * s, 1.497, -0.002), look['vest'], spine2, (0, 0, -24 * s), 0.010, 2),
-            box((0.052, 0.115, 0.022), (0.098 * s, 1.428, -0.112), look['vest'], spine2, (38, 0, 0), 0.008, 2),
-            box((0.034, 0.022, 0.012), (0.098 * s, 1.415, 0.130), look['trim'], spine2, (-38, 0, 0), 0.004, 0),
+            {**limb([((0.104 * s, y, z), 0.027, 0.0115, spine2) for y, z in way], look['vest'], (0, 1, 0), 6, 0.5, 2),
+             'capped': False},
+            # Its buckle.
+            box((0.044, 0.030, 0.014), (0.104 * s, 1.428, 0.138), look['trim'], spine2, (-38, 0, 0), 0.004, 0),
         ]
     return parts
 
@@ -359,36 +387,85 @@ def belt(look):
     ] + pouch(-0.165, 0.985, -0.060, look, pelvis, -110, (0.085, 0.100, 0.050), False)
 
 
+# Height, half width, half depth and the centre's z, from the chin to where hats and helmets begin.
+SKULL = ((1.556, 0.026, 0.028, 0.066), (1.568, 0.043, 0.047, 0.058), (1.595, 0.058, 0.068, 0.040),
+         (1.628, 0.067, 0.081, 0.029), (1.662, 0.073, 0.090, 0.021), (1.697, 0.076, 0.097, 0.013),
+         (1.745, 0.078, 0.101, 0.006))
+
+
 def skull(colour):
-    """From the chin to where hats and helmets begin."""
     head = name('Head')
-    rings = [(1.556, 0.026, 0.028, 0.066), (1.568, 0.043, 0.047, 0.058), (1.595, 0.058, 0.068, 0.040),
-             (1.628, 0.067, 0.081, 0.029), (1.662, 0.073, 0.090, 0.021), (1.697, 0.076, 0.097, 0.013),
-             (1.745, 0.078, 0.101, 0.006)]
-    return {**stack([((0, y, z), across, deep, head) for y, across, deep, z in rings], colour, (0, 0, -1), 14, 0.10),
+    return {**stack([((0, y, z), across, deep, head) for y, across, deep, z in SKULL], colour, (0, 0, -1), 14, 0.10),
             'capped': False}
+
+
+def front(x, y, before=0.0):
+    """The place on the front of the skull, or so far before it."""
+    low, high = next((a, b) for a, b in zip(SKULL, SKULL[1:]) if y <= b[0])
+    share = (y - low[0]) / (high[0] - low[0])
+    _, across, deep, z = (a + (b - a) * share for a, b in zip(low, high))
+    return x, y, z + deep * math.sqrt(max(0.0, 1 - (x / across)**2)) + before
+
+
+def nose(colour, last=2, over=0.0):
+    """From between the eyes to its tip; cloth lies so far over it, up to its middle."""
+    head = name('Head')
+    rings = [(1.6515, 0.0090, 0.0060, 0.004), (1.6560, 0.0160, 0.0120, 0.007), (1.6640, 0.0140, 0.0135, 0.009),
+             (1.6800, 0.0088, 0.0100, 0.004), (1.7000, 0.0080, 0.0080, 0.000), (1.7120, 0.0100, 0.0060, -0.003)]
+    if over:
+        rings = [(1.6300, 0.0060, 0.0030, -0.010)] + rings[:2] + [(1.6660, 0.0125, 0.0125, 0.009),
+                                                                  (1.6720, 0.0060, 0.0080, 0.004)]
+    return stack([(front(0, y, before), across + over, deep + over, head) for y, across, deep, before in rings], colour,
+                 sides=6,
+                 last=last)
 
 
 def face(look, bare=True):
     """Eyes under a brow, a nose, and what is below it if it isn't covered."""
-    head, skin, hair = name('Head'), look['skin'], look['hair']
-    shade = look['shade']
+    head, tone, hair, shade = name('Head'), look['skin'], look['hair'], look['shade']
     parts = [
-        box((0.104, 0.016, 0.020), (0, 1.705, 0.103), skin, head, (0, 0, 0), 0.007, 1),
-        tube([(0, 0.008, 0.006), (0.022, 0.010, 0.010), (0.050, 0.016, 0.016),
-              (0.058, 0.010, 0.008)][:4 if bare else 2],
-             (0, 1.700, 0.104), skin, (66, 0, 0), 8, last=2, bone=head),
+        nose(tone, 1),
+        # The bone above the eyes.
+        ridge([(front(0, 1.7060, -0.002), 0.007, 0.0080), (front(0.036, 1.7080, -0.002), 0.008, 0.0075),
+               (front(0.064, 1.6980, -0.004), 0.004, 0.0050)], tone, head,
+              last=0, mirrored=True),
     ]
     for s in (-1, 1):
+
+        def across(places, colour, last, sides=6):
+            return ridge([((x * s, y, z), deep, high) for (x, y, z), deep, high in places], colour, head, sides,
+                         last=last)
+
         parts += [
-            box((0.040, 0.024, 0.012), (0.031 * s, 1.688, 0.1015), shade, head, (0, 12 * s, 0), 0.005, 2),
-            box((0.022, 0.0075, 0.010), (0.031 * s, 1.6855, 0.1050), '#D8D0C4', head, (0, 12 * s, 0), 0.004, 1),
-            box((0.0095, 0.0080, 0.006), (0.030 * s, 1.6855, 0.1085), '#2A1D16', head, (0, 12 * s, 0), 0.002, 1),
-            box((0.038, 0.008, 0.012), (0.033 * s, 1.704, 0.110), hair, head, (0, 12 * s, -6 * s), 0.003, 2),
-            box((0.014, 0.046, 0.030), (0.079 * s, 1.682, 0.004), skin, head, (0, 14 * s, 0), 0.006, 1),
+            # What lies in the shadow of the brow, the eye, its iris, the lid with its lashes and the eyebrow.
+            across([(front(0.013, 1.688, -0.001), 0.002, 0.005), (front(0.024, 1.687), 0.002, 0.011),
+                    (front(0.042, 1.687), 0.002, 0.011), (front(0.055, 1.687, -0.001), 0.002, 0.005)], shade, 2, 4),
+            across([(front(0.0165, 1.6845), 0.002, 0.0010), (front(0.025, 1.6855), 0.0045, 0.0050),
+                    (front(0.033, 1.6856), 0.0055, 0.0056), (front(0.042, 1.6855), 0.0045, 0.0044),
+                    (front(0.050, 1.6855), 0.002, 0.0010)], '#DDD5CA', 0),
+            tube([(0, 0.0060, 0.0056), (0.003, 0.0052, 0.0048)], front(0.0325 * s, 1.6862, 0.0035), '#2E1E15',
+                 (0, 14 * s, 0), 8, last=0, bone=head),
+            across([(front(0.0145, 1.6870, 0.001), 0.002, 0.0012), (front(0.024, 1.6908, 0.003), 0.0045, 0.0020),
+                    (front(0.034, 1.6917, 0.004), 0.0050, 0.0022), (front(0.044, 1.6900, 0.003), 0.0045, 0.0020),
+                    (front(0.0535, 1.6860, 0.001), 0.002, 0.0012)], hair, 0, 4),
+            across([(front(0.0150, 1.6900, 0.000), 0.002, 0.0020), (front(0.024, 1.6945, 0.002), 0.0045, 0.0034),
+                    (front(0.034, 1.6955, 0.003), 0.0050, 0.0036), (front(0.044, 1.6940, 0.002), 0.0045, 0.0034),
+                    (front(0.0545, 1.6890, 0.000), 0.002, 0.0020)], tone, 0, 4),
+            across([(front(0.0120, 1.7010, 0.005), 0.004, 0.0030), (front(0.028, 1.7060, 0.006), 0.005, 0.0042),
+                    (front(0.044, 1.7070, 0.004), 0.005, 0.0034), (front(0.058, 1.7010, 0.002), 0.003, 0.0014)], hair,
+                    2),
+            # An ear.
+            stack([((0.0765 * s, 1.660, 0.006), 0.004, 0.007, head), ((0.0790 * s, 1.672, 0.004), 0.006, 0.012, head),
+                   ((0.0810 * s, 1.692, 0.001), 0.007, 0.017, head), ((0.0800 * s, 1.703, 0.000), 0.005, 0.012, head)],
+                  tone, sides=6, last=1),
         ]
     if bare:
-        parts.append(box((0.044, 0.007, 0.010), (0, 1.623, 0.108), shade, head, (0, 0, 0), 0.003, 1))
+        parts += [
+            ridge([(front(0, 1.6275), 0.0045, 0.0030), (front(0.010, 1.6285), 0.0045, 0.0034),
+                   (front(0.024, 1.6250, -0.001), 0.002, 0.0012)], shade, head, last=0, mirrored=True),
+            ridge([(front(0, 1.6205), 0.0055, 0.0042), (front(0.012, 1.6212), 0.0045, 0.0036),
+                   (front(0.023, 1.6240, -0.001), 0.002, 0.0010)], look['lips'], head, last=0, mirrored=True),
+        ]
     return parts
 
 
@@ -404,7 +481,8 @@ def shell(look, pattern):
         stack([((0, 1.711, 0.007), 0.103, 0.126, head), ((0, 1.722, 0.005), 0.106, 0.129, head)], look['pads'],
               (0, 0, -1), 14,
              0.10, 1),
-        box((0.140, 0.080, 0.060), (0, 1.690, -0.082), look['helmet'], head, (8, 0, 0), 0.024, 2, pattern),
+        {**dome((0, 1.690, -0.082), (0, -0.15, -1), (0, 1, 0), (0.072, 0.044), 0.030, look['helmet'], head, 2),
+         'pattern': pattern},
         box((0.046, 0.046, 0.020), (0, 1.765, 0.118), look['pads'], head, (-16, 0, 0), 0.006, 2),
         box((0.022, 0.020, 0.022), (0, 1.762, 0.130), look['trim'], head, (-16, 0, 0), 0.004, 0),
         box((0.070, 0.040, 0.024), (0, 1.765, -0.128), look['trim'], head, (14, 0, 0), 0.008, 1),
@@ -424,14 +502,21 @@ def goggles(look):
     """Over a mask of cloth that leaves the upper face free."""
     head = name('Head')
     return [skull(look['mask'])] + shell(look, 1) + [
-        # A seam down the middle, and holes to breathe through.
-        box((0.005, 0.070, 0.010), (0, 1.612, 0.108), look['pads'], head, (-6, 0, 0), 0.002, 0),
-        *(box((0.014, 0.004, 0.010), (x, 1.622 - 0.010 * i, 0.104), look['pads'], head, (0, x * 400, 0), 0.001, 0)
-          for x in (-0.022, 0.022) for i in range(2)),
-        # A frame around one wide glass, with a bright line where the sky is in it.
-        box((0.158, 0.064, 0.046), (0, 1.682, 0.106), look['pads'], head, (0, 0, 0), 0.020, 3),
-        block((0.134, 0.044, 0.020), (0, 1.682, 0.125), look['glass'], 0.009, bone=head),
-        box((0.050, 0.007, 0.004), (-0.030, 1.692, 0.1345), '#FFE9C4', head, (0, 0, 12), 0.001, 1),
+        # Nose, mouth and cheeks show under the cloth.
+        nose(look['mask'], 1),
+        ridge([(front(0, 1.624, -0.003), 0.011, 0.016), (front(0.018, 1.623, -0.004), 0.010, 0.014),
+               (front(0.036, 1.622, -0.006), 0.006, 0.008)], look['mask'], head, 8, last=0, mirrored=True),
+        # A frame that lies around the face, one wide glass, and the sky in it.
+        ridge([((0, 1.686, 0.106), 0.017, 0.029), ((0.032, 1.682, 0.101), 0.018, 0.033),
+               ((0.060, 1.683, 0.083), 0.019, 0.031),
+               ((0.080, 1.686, 0.056), 0.018, 0.021)], look['pads'], head, 8, 0.45, 3, True),
+        ridge([((0, 1.6885, 0.115), 0.013, 0.0190), ((0.030, 1.6835, 0.110), 0.013, 0.0240),
+               ((0.052, 1.6840, 0.0965), 0.012, 0.0215), ((0.066, 1.6860, 0.0740), 0.010, 0.0120)], look['glass'],
+               head, 8,
+              0.45, mirrored=True),
+        ridge([((-0.050, 1.6900, 0.1095), 0.002, 0.0012), ((-0.036, 1.6965, 0.1185), 0.002, 0.0042),
+               ((-0.014, 1.6990, 0.1255), 0.002, 0.0030), ((-0.004, 1.6995, 0.1270), 0.002, 0.0010)], '#FFE9C4', head,
+               4, last=0),
         stack([((0, 1.676, 0.004), 0.083, 0.106, head), ((0, 1.700, 0.002), 0.084, 0.108, head)], look['pads'],
               (0, 0, -1), 14,
              0.1, 1),
@@ -456,9 +541,11 @@ def respirator(look):
             tube([(0, 0.031, 0.028), (0.016, 0.030, 0.027)], (0.034 * s, 1.680, 0.104), look['cups'], (0, 16 * s, 0),
                  12, last=3,
                  bone=head),
-            tube([(0, 0.024, 0.021), (0.004, 0.022, 0.019)], (0.0385 * s, 1.680, 0.119), look['glass'],
-                 (0, 16 * s, 0), 12, last=3,
-                 bone=head),
+            tube([(0, 0.025, 0.022), (0.003, 0.021, 0.018), (0.005, 0.011, 0.009)], (0.0385 * s, 1.680, 0.118),
+                 look['glass'], (0, 16 * s, 0), 12, last=3, bone=head),
+            ridge([((0.0385 * s - 0.013, 1.6835, 0.1215 + 0.003 * s), 0.002, 0.001),
+                   ((0.0385 * s - 0.004, 1.6895, 0.1235 + 0.001 * s), 0.002, 0.0030),
+                   ((0.0385 * s + 0.006, 1.6915, 0.1225 - 0.001 * s), 0.002, 0.001)], '#E4F6FA', head, 4, last=0),
             tube([(0, 0.020, 0.020), (0.012, 0.033, 0.033), (0.040, 0.033, 0.033), (0.046, 0.026, 0.026)],
                  (0.046 * s, 1.610, 0.092), look['trim'], (14, 54 * s, 0), 12, last=2, bone=head),
         ]
@@ -472,12 +559,12 @@ def scarf(look, full):
     return [
         flesh([((0, 1.462, 0.010), 0.112, 0.102, {spine2: 1}), ((0, 1.492, 0.014), 0.116, 0.108, {spine2: 1}),
                ((0, 1.516, 0.014), 0.092, 0.090, {neck: 1}), ((0, 1.540, 0.018), 0.098, 0.098, {neck: 1}),
-               ((0, 1.566, 0.018), 0.076, 0.082, {neck: 1})], colour, sides=12, folds=0.003, step=0.03, pattern=1),
+               ((0, 1.566, 0.018), 0.076, 0.082, {neck: 1})], colour, sides=12, folds=0.003, step=0.04, pattern=1),
         box((0.130, 0.110, 0.026), (0.012, 1.425, 0.128), colour, spine2, (-14, 0, 6), 0.012, 2, 1),
         box((0.070, 0.100, 0.022), (0.030, 1.355, 0.150), colour, spine2, (-4, 0, 14), 0.010, 2, 1),
     ] if full else [
         flesh([((0, 1.488, 0.006), 0.090, 0.086, {spine2: 1}), ((0, 1.520, 0.012), 0.082, 0.082, {neck: 1}),
-               ((0, 1.545, 0.014), 0.068, 0.072, {neck: 1})], colour, sides=12, folds=0.003, step=0.02, pattern=1),
+               ((0, 1.545, 0.014), 0.068, 0.072, {neck: 1})], colour, sides=12, folds=0.003, step=0.03, pattern=1),
     ]
 
 
@@ -486,20 +573,21 @@ def wrapped(look):
     head = name('Head')
     cloth = look['scarf']
     return [skull(look['skin'])] + face(look, False) + scarf(look, True) + [
+        nose(cloth, 1, 0.0045),
         # Below the eyes, around the jaw.
         flesh([((0, 1.548, 0.028), 0.060, 0.080, {head: 1}), ((0, 1.585, 0.026), 0.072, 0.092, {head: 1}),
                ((0, 1.625, 0.023), 0.080, 0.099, {head: 1}), ((0, 1.666, 0.020), 0.083, 0.103, {head: 1})], cloth,
                sides=14,
-              square=0.1, folds=0.003, step=0.022, pattern=1),
+              square=0.1, folds=0.003, step=0.036, pattern=1),
         # Above them, in turns that lie over each other.
         {**stack([((0, 1.712, 0.010), 0.087, 0.108, head), ((0, 1.722, 0.008), 0.097, 0.119, head),
                  ((0, 1.742, 0.004), 0.099, 0.121, head), ((0, 1.752, 0.002), 0.093, 0.115, head),
                  ((0, 1.764, 0.000), 0.098, 0.119, head), ((0, 1.786, -0.004), 0.092, 0.111, head),
                  ((0, 1.796, -0.006), 0.082, 0.100, head), ((0, 1.814, -0.008), 0.070, 0.085, head),
                  ((0, 1.830, -0.010), 0.040, 0.048, head), ((0, 1.835, -0.010), 0.012, 0.015, head)], cloth,
-                 (0, 0, -1), 14, 0.06),
+                 (0, 0, -1), 12, 0.06),
          'pattern': 1},
-        box((0.150, 0.120, 0.050), (0, 1.655, -0.080), cloth, head, (8, 0, 0), 0.022, 2, 1),
+        {**dome((0, 1.660, -0.080), (0, -0.1, -1), (0, 1, 0), (0.070, 0.064), 0.026, cloth, head, 2), 'pattern': 1},
         box((0.095, 0.150, 0.022), (0.020, 1.560, -0.108), cloth, head, (12, 0, 8), 0.010, 2, 1),
         box((0.052, 0.018, 0.012), (0.050, 1.738, 0.114), look['trim'], head, (0, 22, -14), 0.005, 1),
     ]
@@ -514,13 +602,18 @@ def hatted(look):
         stack([((0, 1.548, 0.066), 0.030, 0.034, head), ((0, 1.565, 0.058), 0.049, 0.055, head),
               ((0, 1.592, 0.040), 0.062, 0.074, head), ((0, 1.616, 0.028), 0.068, 0.081, head),
               ((0, 1.634, 0.018), 0.0715, 0.078, head)], hair, (0, 0, -1), 14, 0.12),
-        box((0.062, 0.013, 0.014), (0, 1.636, 0.109), hair, head, (0, 0, 0), 0.005, 1),
+        ridge([(front(0, 1.6385, 0.002), 0.006, 0.0045), (front(0.014, 1.6375, 0.002), 0.007, 0.0062),
+               (front(0.030, 1.6310), 0.006, 0.0060), (front(0.040, 1.6200), 0.004, 0.0060)], hair, head, last=1,
+               mirrored=True),
         stack([((0, 1.640, -0.026), 0.074, 0.076, head), ((0, 1.725, -0.008), 0.083, 0.098, head)], hair, (0, 0, -1),
               14, 0.1),
         # Dark glasses.
-        box((0.050, 0.030, 0.010), (0.032, 1.685, 0.113), '#14161A', head, (0, 10, 0), 0.006, 2),
-        box((0.050, 0.030, 0.010), (-0.032, 1.685, 0.113), '#14161A', head, (0, -10, 0), 0.006, 2),
-        box((0.156, 0.007, 0.080), (0, 1.692, 0.072), '#14161A', head, (0, 0, 0), 0.002, 1),
+        *(ridge([(front(0.0090 * s, 1.6880, 0.0110), 0.002, 0.0080), (front(0.020 * s, 1.6850, 0.0110), 0.003, 0.0165),
+                 (front(0.040 * s, 1.6840, 0.0110), 0.003, 0.0175), (front(0.054 * s, 1.6870, 0.0110), 0.003, 0.0120),
+                 (front(0.060 * s, 1.6900, 0.0090), 0.002, 0.0060)], '#14161A', head, 6, 0.2, 2) for s in (-1, 1)),
+        ridge([(front(0, 1.6955, 0.0130), 0.002, 0.0018), (front(0.030, 1.7005, 0.0125), 0.002, 0.0018),
+               (front(0.060, 1.6950, 0.0110), 0.002, 0.0018), ((0.078, 1.693, 0.060), 0.002, 0.0022),
+               ((0.083, 1.692, 0.010), 0.002, 0.0022)], look['frame'], head, 4, last=0, mirrored=True),
         # Brim, band and crown.
         {**stack([((0, 1.722, 0.006), 0.146, 0.166, head), ((0, 1.730, 0.006), 0.146, 0.166, head),
                  ((0, 1.738, 0.004), 0.092, 0.114, head)], cloth, (0, 0, -1), 16), 'pattern': 1},
@@ -544,15 +637,16 @@ LOOKS = {
                          soles='#17181B',
                          pads='#262A30', gloves='#2B2F36', cuffs='#202329', vest='#2E343C', pouches='#262B33',
                          trim='#4B545F',
-                         badge='#3FA7D6', cups='#3C424B', helmet='#A3ACB5', glass='#59D0E6', gear=carrier,
+                         badge='#3FA7D6', cups='#3C424B', helmet='#A3ACB5', glass='#2F7F93', gear=carrier,
                          head=respirator),
-    ('Tr', 'Sand'): dict(shirt='#D9B27A', trousers='#8C7F5C', skin='#C58E66', shade='#8A5A40', hair='#2B1D15',
+    ('Tr', 'Sand'): dict(shirt='#D9B27A', trousers='#8C7F5C', skin='#C58E66', shade='#9A6648', hair='#2B1D15',
                          neck='#A9764F',
                          boots='#6A4A30', soles='#2A2019', pads='#4B3D2B', gloves='#5A4532', cuffs='#46362A',
                          vest='#5C4A30',
                          pouches='#6E5A38', trim='#46381F', badge='#B5402C', roll='#7C7A55', scarf='#A04A38',
                          gear=rigging, head=wrapped),
-    ('Tr', 'Olive'): dict(shirt='#868C66', trousers='#B79A6C', skin='#CB9870', shade='#8E5E44', hair='#33231A',
+    ('Tr', 'Olive'): dict(shirt='#868C66', trousers='#B79A6C', skin='#CB9870', shade='#A26B50', lips='#B4765C',
+                          frame='#B08D57', hair='#33231A',
                           neck='#B98462',
                           forearm='#CB9870', boots='#4A3828', soles='#221B15', pads='#4A4030', gloves='#3A3026',
                           cuffs='#2E261E',
@@ -616,9 +710,11 @@ def simpler(parts):
 
 def woven(parts, look):
     """Cloth shows its threads and folds; what has a pattern shows more of it."""
-    cloths = {look.get(of) for of in ('shirt', 'trousers', 'vest', 'pouches', 'gloves', 'cuffs', 'scarf', 'roll', 'mask', 'helmet')}
+    cloths = {look.get(of) for of in ('shirt', 'trousers', 'vest', 'pouches', 'gloves', 'cuffs', 'scarf', 'roll',
+                                      'mask', 'helmet')}
     cloths.discard(look.get('skin'))
-    gleams = {look.get(of): share for of, share in (('skin', 0.25), ('cups', 0.4), ('pads', 0.38), ('boots', 0.45), ('glass', 1.0)) if look.get(of)}
+    gleams = {look.get(of): share for of, share in (('skin', 0.25), ('cups', 0.4), ('pads', 0.38), ('boots', 0.45),
+                                                    ('glass', 1.0)) if look.get(of)}
     for part in parts:
         part['polish'] = gleams.get(part['colour'])
         if part['colour'] in cloths and not part.get('pattern'):

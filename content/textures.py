@@ -235,11 +235,17 @@ def cloth(size=512):
     """Blots in three tones that lie across the cloth, with creases and the threads of a twill."""
     blot, other = Map.cloud(size, 5, 9, 31, 3, 0.45), Map.cloud(size, 4, 8, 35, 3, 0.45)
     tones = Map(size, [0.68 if a > 0.57 else 0.82 if b > 0.53 else 0.96 for a, b in zip(blot.values, other.values)])
-    bend = Map.cloud(size, 3, 5, 41, 3)
-    crease = bend.lines(0.10) + Map.cloud(size, 4, 7, 46, 2).lines(0.07) * 0.7
+    # Folds lie around limbs, gather in some places and run out in others.
+    bend, other = Map.cloud(size, 3, 4, 41, 3, 0.4), Map.cloud(size, 4, 3, 52, 2)
+    gathered = Map.cloud(size, 3, 4, 46, 2).step(0.36, 0.62)
+    fold = Map(size, [
+        (1 - abs(math.sin(math.pi * (y * 7 / size + x / size + a * 3.4))))**1.4 * 0.7 +
+        (1 - abs(math.sin(math.pi * (y * 4 / size - x * 2 / size + b * 3.0))))**1.8 * 0.5
+        for (y, x), a, b in zip(((y, x) for y in range(size) for x in range(size)), bend.values, other.values)]) * gathered
     threads = Map.of(size, lambda u, v: 0.5 + 0.5 * math.sin((u + v) * 2 * math.pi * 128))
     grain = Map.noise(size, 250, 250, 47)
-    return tones + crease * 0.07 - 0.05 + grain * 0.07 - threads * 0.05, crease * 1.5 + threads * 0.08 + grain * 0.12, 0.5
+    shade = tones + fold * 0.26 - 0.12 + grain * 0.07 - threads * 0.05
+    return shade, fold * 7 + threads * 0.08 + grain * 0.12, 0.5
 
 
 def worn(size=512):
