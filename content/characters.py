@@ -43,11 +43,11 @@ def stack(rings, colour, up=(0, 0, -1), sides=12, square=0.0, last=None):
             'sides': sides, 'square': square or None, 'lastLevel': last}
 
 
-def ball(centre, radius, colour, bone, last=None):
+def ball(centre, radius, colour, bone, last=None, sides=8):
     """What fills a joint, however it bends."""
     rings = [(add(centre, (0, radius * math.sin(a), 0)), radius * math.cos(a), radius * math.cos(a), bone)
              for a in (-1.4, -0.75, 0, 0.75, 1.4)]
-    return limb(rings, colour, (0, 0, -1), 8, last=last)
+    return limb(rings, colour, (0, 0, -1), sides, last=last)
 
 
 def dome(centre, out, along, half, high, colour, bone, last=None, sides=8, square=0.35):
@@ -125,14 +125,14 @@ def arm(side, s, look):
                (elbow, 0.053, 0.055, {upper: 0.5, fore: 0.5}),
                (lerp(elbow, wrist, 0.16), 0.055, 0.057, {upper: 0.08, fore: 0.92})],
               shirt, up=(0, 0, 1), sides=10, square=0.08, folds=0.0035),
+        ball(elbow, 0.0515, shirt, fore, 1, 7),
         flesh([(lerp(elbow, wrist, 0.10), 0.046 if bare else 0.053, 0.049 if bare else 0.055, {fore: 1}),
                (lerp(elbow, wrist, 0.34), 0.047 if bare else 0.053, 0.049 if bare else 0.055, {fore: 1}),
-               (lerp(elbow, wrist, 0.93), 0.032 if bare else 0.039, 0.036 if bare else 0.042, {fore: 1})],
+               (lerp(elbow, wrist, 0.85), 0.034 if bare else 0.037, 0.038 if bare else 0.040, {fore: 1})],
               bare or shirt, up=(0, 0, 1), sides=10, square=0.08, folds=0 if bare else 0.003,
               step=0.1 if bare else 0.066),
     ]
     if bare:
-        parts.append(ball(elbow, 0.0475, shirt, fore, 1))
         parts.append(flesh([(lerp(elbow, wrist, 0.12), 0.058, 0.060, {fore: 1}),
                             (lerp(elbow, wrist, 0.24), 0.057, 0.059, {fore: 1})], look['trim'], up=(0, 0, 1),
                             sides=10,
@@ -141,7 +141,7 @@ def arm(side, s, look):
         # A pad on the tip of the elbow as it is when arms hold something, and its strap.
         out = sub((0, 0, -0.74), scale(along, 0.67))
         parts += [
-            dome(add(elbow, scale(out, 0.034)), out, along, (0.040, 0.047), 0.022, look['pads'], fore, 2),
+            dome(add(elbow, scale(out, 0.035)), out, along, (0.032, 0.041), 0.023, look['pads'], fore, 2),
             flesh([(lerp(elbow, wrist, 0.17), 0.0600, 0.0620, {fore: 1}),
                    (lerp(elbow, wrist, 0.25), 0.0585, 0.0605, {fore: 1})], look['pads'], up=(0, 0, 1), sides=8,
                    step=0.1, last=0)
@@ -237,9 +237,14 @@ def glove(side, look, own=True):
     cuff = [(put((0, 0, -0.064)), 0.0450, 0.0480, fore), (put((0, 0, -0.056)), 0.0485, 0.0515, fore),
             (put((0, 0, -0.046)), 0.0465, 0.0495, fore), (put((0, 0, -0.012)), 0.0420, 0.0460, hand),
             (put((0, 0, 0.010)), 0.0300, 0.0420, hand)]
+    if not own:
+        # Wide enough for the sleeve that ends in it. It doesn't follow the hand, whose turning would wring it.
+        wide = 1.0 if look.get('forearm') else 1.12
+        cuff = [(put((0, 0, -0.060)), 0.0445 * wide, 0.0480 * wide, fore),
+                (put((0, 0, -0.012)), 0.0400 * wide, 0.0430 * wide, fore), (put((0, 0, 0.014)), 0.0280, 0.0320, fore)]
     # The palm looks inward: to the left on the right hand.
     parts = [
-        limb(cuff if own else cuff[1::2],
+        limb(cuff,
              look['cuffs'],
              up=turn * (0, 1, 0),
              sides=12 if own else 8),
@@ -249,7 +254,18 @@ def glove(side, look, own=True):
         # A guard over the knuckles.
         parts.append(piece((0.012, 0.078, 0.030), (0.021 * s, 0.0, 0.072), (0, -12 * s, 0), 0.005, colour='pads',
                            last=1))
-    for i in range(4):
+    # The right forefinger lies along the gun and reaches into the guard, on the trigger.
+    first = 1 if side == 'R' else 0
+    if first and own:
+        parts += [joint(0.048, 0.0120, (0.0060, 0.0300, 0.103), (0, -4, 0)),
+                  joint(0.031, 0.0112, (-0.0105, 0.0285, 0.1345), (0, -66, 0)),
+                  joint(0.020, 0.0102, (-0.0350, 0.0275, 0.1410), (0, -94, 0)),
+                  piece((0.008, 0.0165, 0.022), (0.0165, 0.0310, 0.083), (0, -6, 0), 0.003, colour='pads'),
+                  piece((0.006, 0.0135, 0.020), (0.0165, 0.0300, 0.110), (0, -4, 0), 0.0025, colour='pads')]
+    elif first:
+        parts += [piece((0.0215, 0.0210, 0.052), (0.0045, 0.0300, 0.103), (0, -4, 0), 0.007),
+                  piece((0.0200, 0.0200, 0.040), (-0.0130, 0.0285, 0.134), (0, -70, 0), 0.007)]
+    for i in range(first, 4):
         y = 0.032 - 0.0215 * i
         reach = (0.0, 0.004, 0.001, -0.006)[i]
         if own:
