@@ -10,6 +10,7 @@ import interface
 import inventory
 import level
 import modes
+import music
 import parameters
 import particles
 import people
@@ -28,7 +29,7 @@ import weapons
 import widgets
 
 PARTS = (textures, particles, people, player, ragdoll, weapons, weapon_clips, weapon_sounds, arsenal, icons, avatars, interface,
-         widgets, effects, sounds, parameters, event, modes, flags, ranks, level, santa, rest, stage, inventory, population)
+         widgets, effects, sounds, music, parameters, event, modes, flags, ranks, level, santa, rest, stage, inventory, population)
 
 if __name__ == '__main__':
     for part in PARTS:

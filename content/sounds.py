@@ -6,6 +6,7 @@ import json
 import os
 import random
 
+import arsenal
 import files
 
 BANKS = 'Sounds/Banks/'
@@ -121,7 +122,7 @@ def feet():
     mates = [{'_parameter': 'team_enemy', '_curve': [[0, 0.6], [1, 1]]}]
     parameters = [{'_name': 'surface_type'}, {'_name': 'team_enemy'}]
     events = []
-    for who, pitch, volume in (('FpsCt', 1, 0.16), ('FpsTr', 0.92, 0.16), ('Tps', 1, 0.45)):
+    for who, pitch, volume in (('FpsCt', 1, 0.16), ('FpsTr', 0.92, 0.16), ('Tps', 1, 0.4)):
         others = who == 'Tps'
         for what, clips, louder, spread in (('Footstep', steps, 1, 0.06), ('Land', landings, 1.1, 0.05)):
             events.append({
@@ -134,8 +135,102 @@ def feet():
     put('Game', tuple(event['_path'] for event in events), events)
 
 
+# --- guns: each has a voice of its own ---
+
+# crack, snap: how loud the bullet's crack is, and from which pitch. bright, dark: the blast's highest pitch, at first and
+# soon after; blast: its seconds. boom, deep: the pressure's pitch, likewise. hollow, tone: the pitch at which barrel and
+# case resound, and how loud. lock: seconds until the bolt is back, 0 where the hands work it; steel, clack: its pitch, and
+# how loud. room, size: what the surroundings give back. loud: as it is played.
+GUNS = arsenal.table('''
+gun       crack snap bright dark blast boom deep hollow tone lock  steel clack room size loud far
+G22       0.5   2100 2800   600  0.25  186  85   900    0.8  0.050 3100  0.4   0.10 0.26 0.74 Small
+USP       0     2000 1700   700  0.11  160  90   620    0.8  0.050 1900  0.9   0.04 0.20 0.53 None
+P350      1.0   3800 8300   2870 0.14  256  120  1850   1.2  0.030 2900  0.5   0.10 0.26 0.69 Small
+Tec9      0.2   2500 2800   910  0.12  205  100  950    1.6  0.022 1400  1.4   0.05 0.17 0.84 Small
+FiveSeven 2.3   4400 5700   3000 0.07  373  150  2490   1.6  0.064 4300  0.3   0.08 0.24 0.88 Small
+Deagle    0.7   1500 3300   370  0.34  155  45   750    1.4  0.085 1600  0.8   0.16 0.47 1.00 Heavy
+UMP45     0.1   1800 2400   500  0.17  170  70   470    1.6  0.084 1000  0.9   0.08 0.30 0.94 Small
+MP7       1.3   5700 10500  3770 0.07  399  170  3000   1.0  0.021 4800  0.4   0.03 0.14 0.81 Small
+MP5       0.2   2400 3300   670  0.15  176  95   1000   0.6  0.051 1700  1.1   0.17 0.39 0.80 Small
+P90       1.2   4400 7000   640  0.16  246  110  2250   2.6  0.027 4100  0.6   0.20 0.49 0.77 Small
+AKR       0.2   2300 2100   360  0.25  171  50   560    3.2  0.062 1000  1.1   0.22 0.77 0.97 Rifle
+AKR12     1.8   3500 5600   530  0.19  173  62   980    0.6  0.072 2000  1.2   0.24 0.57 1.00 Rifle
+M4        0.5   2400 5000   2420 0.32  203  75   2370   0.8  0.064 4100  0.5   0.08 0.32 0.70 Rifle
+M16       1.0   2900 7700   440  0.62  162  55   940    0.4  0.052 2300  0.4   0.22 0.60 0.60 Rifle
+FAMAS     0.8   3800 7200   3050 0.21  253  95   4340   2.1  0.050 2400  1.5   0.06 0.27 0.84 Rifle
+FnFal     0.2   1300 3400   300  0.42  113  42   350    1.9  0.067 2200  0.5   0.47 0.89 0.97 Heavy
+AWM       0.4   1400 4300   400  1.31  95   30   270    1.0  0     1500  0     0.67 1.00 0.85 Heavy
+M40       1.8   2500 7100   270  0.80  135  42   2080   1.6  0     1500  0     0.29 0.90 0.90 Heavy
+M110      0.6   2800 3100   760  0.27  170  48   1240   1.0  0.084 2300  1.1   0.38 0.61 1.00 Heavy
+SM1014    0.1   1900 2200   840  0.42  140  55   620    1.4  0.103 1900  1.3   0.20 0.38 1.00 Heavy
+FabM      0.3   2000 3900   300  0.70  110  38   560    1.0  0.330 900   1.0   0.30 0.70 0.88 Heavy
+''')
+
+
+def action(pitch, volume, start):
+    """A bolt that runs against its stop."""
+    return [
+        noise(0.5 * volume, 1.2 * pitch, 9000, 0.03, _start=start - 0.004),
+        ring(0.22 * volume, pitch, 0.05, _start=start)
+    ]
+
+
+def shot(crack, snap, bright, dark, blast, boom, deep, hollow, tone, lock, steel, clack, room, size, **_):
+    tones = [
+        noise(crack, snap, 0, 0.05, _drive=2, _attack=0.0005),
+        noise(1, 0, bright, blast, _lowPassEnd=dark, _glide=blast * 0.32, _drive=4, _attack=0.0005),
+        noise(2 * tone, 0.85 * hollow, 1.2 * hollow, blast * 0.8, _drive=2, _attack=0.001),
+        {'_pitch': boom, '_volume': 0.8, '_decay': blast * 0.9, '_pitchEnd': deep, '_drive': 1}
+    ]
+    if lock:
+        # Forward again it sounds a little lower; a pump takes its time.
+        tones += action(steel, clack, lock) + action(0.8 * steel, 0.8 * clack, lock * (1.45 if lock > 0.3 else 2.1))
+    length = max(blast * 1.7 + 1.2 * room, lock * 2.1 + 0.12)
+    return dict(length=min(1.9, length), tones=tones, _room=room, _roomSize=size, _press=3.5)
+
+
+# What comes back from walls and hills: seconds and highest pitch.
+FAR = {'Small': (0.5, 1900), 'Rifle': (0.9, 1500), 'Heavy': (1.4, 1100)}
+
+
+def guns():
+    for name, (blast, bright) in FAR.items():
+        clip('Guns/Far' + name, blast * 1.5, [
+            noise(1, 250, bright, blast, _lowPassEnd=bright * 0.5, _glide=blast * 0.5, _attack=0.03, _drive=2),
+            noise(0.6, 300, bright * 0.8, blast * 0.6, _start=blast * 0.22, _attack=0.05)
+        ], _room=0.5, _roomSize=0.8, _press=2)
+
+    mates = [{'_parameter': 'team_enemy', '_curve': [[0, 0.75], [1, 1]]}]
+    events = []
+    for gun, row in GUNS.items():
+        near = {'_clips': [clip('Guns/' + gun, **shot(**row))], '_volume': row['loud'], '_spread': 0.03}
+        path = 'event:/Game/Weapons/%s/' % gun
+        last = {
+            '_clips': ['Sounds/Clips/Guns/LastRounds'], '_volume': 0.35,
+            '_when': [{'_parameter': 'critical_ammo', '_from': 0.5}]
+        }
+        events.append({
+            '_path': path + 'FpsShot', '_parameters': [{'_name': 'stop_burst'}, {'_name': 'critical_ammo'}],
+            '_layers': [near, last]
+        })
+        heard = [{**near, '_volumes': mates}]
+        if row['far'] != 'None':
+            heard[0]['_distance'] = [[10, 1], [60, 0.5]]
+            heard.append({
+                '_clips': ['Sounds/Clips/Guns/Far' + row['far']], '_volume': row['loud'], '_spread': 0.05,
+                '_volumes': mates, '_distance': [[6, 0], [45, 1]]
+            })
+        events.append({
+            '_path': path + 'TpsShot', '_parameters': [{'_name': 'stop_burst'}, {'_name': 'team_enemy'}], '_near': 3,
+            '_far': 70 if row['far'] != 'None' else 28, '_layers': heard
+        })
+    return events
+
+
 def build():
     feet()
+    shots = guns()
+    put('Weapons', tuple(event['_path'] for event in shots), shots)
 
 
 if __name__ == '__main__':

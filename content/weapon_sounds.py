@@ -39,7 +39,7 @@ def common(kind):
 
 
 def gun(item):
-    fps, tps = pair('Shot', 'Weapons/' + arsenal.GUNS[item]['sound'])
+    fps, tps = pair('Shot', 'Weapons/' + item)
     scope = pair('Scope') if item in arsenal.SCOPES else (None, None)
     return {
         '_fpsShotEvent': fps, '_tpsShotEvent': tps, '_fpsScopeEvent': scope[0], '_tpsScopeEvent': scope[1],

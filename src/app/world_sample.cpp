@@ -81,7 +81,7 @@ public:
     void Fire(Vector3 from, Vector3 direction) {
         flash->Play();
         const bool isOwn = GetObject().Layer() == Layers::FirstPerson;
-        PlaySound(isOwn ? "event:/Game/Weapons/Rifle/FpsShot" : "event:/Game/Weapons/Rifle/TpsShot",
+        PlaySound(isOwn ? "event:/Game/Weapons/AKR/FpsShot" : "event:/Game/Weapons/AKR/TpsShot",
                   muzzle->Position());
         light->intensity = 1.6f;
         const std::optional<RayHit> hit =

@@ -64,6 +64,7 @@ void SoundLayer::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_when));
     visit(FIELD(_volumes));
     visit(FIELD(_pitches));
+    visit(FIELD(_distance));
 }
 
 }  // namespace game

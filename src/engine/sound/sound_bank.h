@@ -50,6 +50,8 @@ struct SoundLayer {
     std::vector<SoundCondition> _when;
     std::vector<SoundControl> _volumes;
     std::vector<SoundControl> _pitches;
+    // A factor by the metres to the ears, beside the event's own fading: what is far away sounds different.
+    Curve _distance;
 
     void VisitFields(FieldVisitor& visit);
 };

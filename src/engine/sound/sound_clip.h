@@ -32,6 +32,8 @@ public:
     virtual void Finish() {}
     // What makes that quick, to be run beforehand on any thread; none when there is nothing to do.
     virtual std::function<void()> Preparation() { return nullptr; }
+    // It is just being worked out on another thread: Finish would wait for that.
+    virtual bool IsBeingMade() const { return false; }
     // As it is now, on the device.
     std::shared_ptr<SoundBuffer> Upload(const std::shared_ptr<SoundDevice>& device);
 

@@ -1,11 +1,14 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <map>
+#include <numeric>
 #include <set>
 
 #include "engine/assets/assets.h"
 #include "engine/base/client.h"
 #include "engine/sound/sound_bank.h"
+#include "engine/sound/synth_clip.h"
 
 namespace game {
 namespace {
@@ -57,6 +60,9 @@ protected:
         return Decibels(Energy(Above(speakerFrom, samples, clip.Rate())) / float(clip.Rate())) +
                20 * std::log10(event._volume * layer._volume);
     }
+    static std::vector<float> Face(const std::vector<float>& samples, int rate,
+                                   const std::vector<float>& moments);
+    static float Difference(const std::vector<float>& a, const std::vector<float>& b);
     const SoundEventData& Find(std::string_view path) const {
         for (const auto& event : events) {
             if (event->_path == path) return *event;
@@ -70,7 +76,7 @@ protected:
 };
 
 TEST_F(SoundContentTest, StepsAreHeardOnAPhone) {
-    const SoundEventData& shot = Find("event:/Game/Weapons/Rifle/TpsShot");
+    const SoundEventData& shot = Find("event:/Game/Weapons/AKR/TpsShot");
     const float rifle = OnAPhone(shot, shot._layers[0], *shot._layers[0]._clips[0]);
     for (const char* path : {"event:/Game/Player/TpsFootstep", "event:/Game/Player/TpsLand"}) {
         const SoundEventData& event = Find(path);
@@ -86,6 +92,77 @@ TEST_F(SoundContentTest, StepsAreHeardOnAPhone) {
             }
             EXPECT_EQ(variants.size(), layer._clips.size()) << path;
         }
+    }
+}
+
+// The levels in decibels of some ranges of pitches, from one moment to the next: what an ear tells sounds by.
+std::vector<float> SoundContentTest::Face(const std::vector<float>& samples, int rate,
+                                          const std::vector<float>& moments) {
+    std::vector<float> face;
+    const size_t count = moments.size() - 1;
+    for (const float pitch : {speakerFrom, 800.0f, 1400.0f, 2500.0f, 4500.0f, 8000.0f}) {
+        if (pitch > float(rate) * 0.4f) break;
+        const std::vector<float> high = Above(pitch, samples, rate);
+        for (size_t i = 0; i < count; ++i) {
+            const auto at = [&](float time) {
+                return high.begin() + std::ptrdiff_t(std::min(high.size(), size_t(time * float(rate))));
+            };
+            face.push_back(Energy({at(moments[i]), at(moments[i + 1])}));
+        }
+    }
+    const float whole = std::accumulate(face.begin(), face.begin() + std::ptrdiff_t(count), 0.0f);
+    for (size_t i = 0; i + count < face.size(); ++i) face[i] = std::max(0.0f, face[i] - face[i + count]);
+    for (float& level : face) level = std::max(-50.0f, Decibels(level / whole));
+    return face;
+}
+
+// The root of the mean square of their differences.
+float SoundContentTest::Difference(const std::vector<float>& a, const std::vector<float>& b) {
+    float sum = 0;
+    for (size_t i = 0; i < a.size(); ++i) sum += (a[i] - b[i]) * (a[i] - b[i]);
+    return std::sqrt(sum / float(a.size()));
+}
+
+TEST_F(SoundContentTest, NoTwoGunsSoundAlike) {
+    std::map<std::string, std::vector<float>> faces;
+    for (const auto& event : events) {
+        if (!event->_path.ends_with("/TpsShot")) continue;
+        SoundClip& clip = *event->_layers[0]._clips[0];
+        faces[event->_path] =
+            Face(Samples(clip), clip.Rate(), {0, 0.012f, 0.03f, 0.06f, 0.1f, 0.17f, 0.3f, 0.5f, 0.8f});
+    }
+    EXPECT_EQ(faces.size(), 21u);
+    // The same shot a quarter of a tone higher is 1 off.
+    for (auto a = faces.begin(); a != faces.end(); ++a) {
+        for (auto b = std::next(a); b != faces.end(); ++b)
+            EXPECT_GT(Difference(a->second, b->second), 4) << a->first << " and " << b->first;
+    }
+}
+
+TEST_F(SoundContentTest, TheMenusMusicGoesOnForAMinuteWithoutRepeating) {
+    const SoundLayer& theme = Find("event:/Music/Menu")._layers[0];
+    SynthRecipe recipe = dynamic_cast<SynthClip&>(*theme._clips[0]).recipe;
+    recipe._rate = 8000;
+    const std::vector<float> samples = Synthesize(recipe);
+    EXPECT_TRUE(theme._loop);
+    EXPECT_GE(recipe._length, 60);
+    // Its end runs on into its start.
+    float step = 0;
+    for (size_t i = 1; i < 800; ++i) step = std::max(step, std::abs(samples[i] - samples[i - 1]));
+    EXPECT_LE(std::abs(samples.front() - samples.back()), step);
+
+    // Stretches of five seconds, each against all others, whatever beat they begin on.
+    constexpr float stretch = 5;
+    const std::vector<float> moments{0, 0.6f, 1.2f, 1.8f, 2.5f, 3.1f, 3.7f, 4.3f, 5};
+    std::vector<std::vector<float>> faces;
+    for (float time = 0; time + stretch <= recipe._length; time += stretch / 2) {
+        const auto first = samples.begin() + std::ptrdiff_t(time * 8000);
+        faces.push_back(Face({first, first + std::ptrdiff_t(stretch * 8000)}, 8000, moments));
+    }
+    for (size_t a = 0; a < faces.size(); ++a) {
+        for (size_t b = a + 1; b < faces.size(); ++b)
+            EXPECT_GT(Difference(faces[a], faces[b]), 1)
+                << "at " << float(a) * 2.5f << " and " << float(b) * 2.5f;
     }
 }
 

@@ -38,6 +38,8 @@ protected:
             {"_path": "event:/Shot", "_parameters": [{"_name": "team_enemy"}, {"_name": "critical_ammo"}], "_far": 10, "_layers": [
                 {"_clips": ["Tones/Short"]},
                 {"_clips": ["Tones/Click"], "_when": [{"_parameter": "critical_ammo", "_from": 1}]}]},
+            {"_path": "event:/Blast", "_far": 1000, "_layers": [
+                {"_clips": ["Tones/Short"], "_distance": [[10, 0], [20, 1]]}]},
             {"_path": "event:/Music", "_parameters": [{"_name": "controller"}], "_group": "vca:/menu-music", "_layers": [
                 {"_clips": ["Tones/Loop"], "_loop": true, "_fade": 0.1, "_when": [{"_parameter": "controller", "_to": 1}]}]}
         ]}})");
@@ -123,6 +125,35 @@ TEST_F(SoundTest, AParameterEndsWhatLastsLong) {
     EXPECT_EQ(Loudness(), 0);
 }
 
+// A clip that another thread works out.
+class SlowClip : public SoundClip {
+public:
+    bool isMade = false;
+
+    bool IsBeingMade() const override { return !isMade; }
+    void Finish() override {
+        EXPECT_TRUE(isMade) << "nobody waits for music";
+        if (Length() == 0) Take(std::vector<float>(8000, 0.5f), 1, 8000);
+    }
+};
+
+TEST_F(SoundTest, MusicBeginsWhenItsStrandsAreThere) {
+    const Ref<SlowClip> slow = MakeRef<SlowClip>();
+    const auto music =
+        std::make_shared<SoundEventData>(*SoundEngine::Get().banks["Common"].bank->_events.back());
+    music->_layers[0]._when.clear();
+    music->_layers.push_back(music->_layers[0]);
+    music->_layers[1]._clips = {slow};
+    const auto voice = std::make_shared<SoundVoice>(music);
+    SoundEngine::Get().Play(voice);
+    Step(10);
+    EXPECT_TRUE(voice->IsPlaying());
+    EXPECT_EQ(Loudness(), 0);
+    slow->isMade = true;
+    Step(10);
+    EXPECT_GT(Loudness(), 0.05f);
+}
+
 TEST_F(SoundTest, PlacesDecideOnEarAndLoudness) {
     const Ref<Object> camera = Object::Make("camera");
     camera->Add<SoundListener>();
@@ -144,6 +175,21 @@ TEST_F(SoundTest, PlacesDecideOnEarAndLoudness) {
     camera->SetAngles({0, 180, 0});
     const auto [turnedLeft, turnedRight] = hear({3, 0, 0});
     EXPECT_GT(turnedLeft, turnedRight * 1.5f);
+}
+
+TEST_F(SoundTest, LayersMayBeHeardOnlyFromAfar) {
+    const auto hear = [&](Vector3 place) {
+        SoundInstance blast("event:/Blast");
+        blast.SetPlace({place});
+        blast.Start();
+        Step(4);
+        const float loudness = Loudness();
+        blast.Stop();
+        Step(4);
+        return loudness;
+    };
+    EXPECT_EQ(hear({0, 0, 9}), 0);
+    EXPECT_GT(hear({0, 0, 30}), 0.02f);
 }
 
 TEST_F(SoundTest, VolumesCountAtOnceAndForBanksThatComeLater) {

@@ -50,6 +50,14 @@ float SoundVoice::Factor(const std::vector<SoundControl>& controls) const {
     return factor;
 }
 
+bool SoundVoice::IsWaiting() const {
+    return std::any_of(data->_layers.begin(), data->_layers.end(), [this](const SoundLayer& layer) {
+        return layer._loop && Holds(layer) &&
+               std::any_of(layer._clips.begin(), layer._clips.end(),
+                           [](const auto& clip) { return clip && clip->IsBeingMade(); });
+    });
+}
+
 void SoundVoice::Begin(const SoundLayer& layer, Track& track) {
     track.state = Track::Played;
     if (layer._clips.empty()) return;
@@ -79,13 +87,14 @@ void SoundVoice::End(Track& track, Track::State next) {
 
 void SoundVoice::Update(float seconds, float groupVolume, Vector3 ears) {
     float volume = data->_volume * groupVolume;
+    const float distance = placed ? Vector3::Distance(place.position, ears) : 0;
     if (placed) {
-        const float way = (Vector3::Distance(place.position, ears) - data->_near) /
-                          std::max(data->_far - data->_near, 0.01f);
+        const float way = (distance - data->_near) / std::max(data->_far - data->_near, 0.01f);
         const float rest = 1 - std::clamp(way, 0.0f, 1.0f);
         volume *= rest * rest;
     }
 
+    const bool waits = IsWaiting();
     bool sounding = false;
     for (size_t i = 0; i < tracks.size(); ++i) {
         const SoundLayer& layer = data->_layers[i];
@@ -99,7 +108,7 @@ void SoundVoice::Update(float seconds, float groupVolume, Vector3 ears) {
             track.delay -= seconds;
         }
         bool begins = false;
-        if (track.state == Track::Due && track.delay <= 0) {
+        if (track.state == Track::Due && track.delay <= 0 && !waits) {
             Begin(layer, track);
             begins = track.state == Track::Sounding;
         }
@@ -108,8 +117,9 @@ void SoundVoice::Update(float seconds, float groupVolume, Vector3 ears) {
                 const float step = seconds / std::max(layer._fade, 0.001f);
                 track.fade = std::clamp(track.fade + (wanted ? step : -step), 0.0f, 1.0f);
             }
+            const float far = layer._distance ? layer._distance(distance) : 1;
             alSourcef(track.source, AL_GAIN,
-                      std::min(1.0f, volume * layer._volume * track.fade * Factor(layer._volumes)));
+                      std::min(1.0f, volume * layer._volume * track.fade * far * Factor(layer._volumes)));
             alSourcef(track.source, AL_PITCH, std::clamp(track.pitch * Factor(layer._pitches), 0.05f, 20.0f));
             // OpenAL looks along -z.
             alSourcei(track.source, AL_SOURCE_RELATIVE, !placed);

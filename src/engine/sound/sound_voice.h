@@ -43,6 +43,8 @@ private:
 
     bool Holds(const SoundLayer& layer) const;
     float Factor(const std::vector<SoundControl>& controls) const;
+    // Music that is still being worked out. Nobody must wait for it, and its strands begin together.
+    bool IsWaiting() const;
     void Begin(const SoundLayer& layer, Track& track);
     static void End(Track& track, Track::State next);
 

@@ -1,5 +1,6 @@
 #include "engine/sound/synth_clip.h"
 
+#include <atomic>
 #include <mutex>
 
 #include "engine/assets/files.h"
@@ -33,12 +34,16 @@ static std::vector<float> ReadOrMake(const std::string& file, const SynthRecipe&
 struct SynthClip::Work {
     explicit Work(const SynthRecipe& recipe) : recipe(recipe), file(FileOf(recipe)) {}
     void Do() {
-        std::call_once(done, [this] { samples = ReadOrMake(file, recipe); });
+        std::call_once(done, [this] {
+            samples = ReadOrMake(file, recipe);
+            isDone = true;
+        });
     }
 
     const SynthRecipe recipe;
     const std::string file;
     std::once_flag done;
+    std::atomic<bool> isDone = false;
     std::vector<float> samples;
 };
 
@@ -46,6 +51,10 @@ std::function<void()> SynthClip::Preparation() {
     if (finished) return nullptr;
     if (!work) work = std::make_shared<Work>(recipe);
     return [work = work] { work->Do(); };
+}
+
+bool SynthClip::IsBeingMade() const {
+    return work && !work->isDone;
 }
 
 void SynthClip::Finish() {

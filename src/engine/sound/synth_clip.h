@@ -12,6 +12,7 @@ public:
 
     void Finish() override;
     std::function<void()> Preparation() override;
+    bool IsBeingMade() const override;
     void VisitFields(FieldVisitor& visit) override { recipe.VisitFields(visit); }
 
 private:
