@@ -2,12 +2,17 @@
 
 #include "devtools/level_testing.h"
 #include "devtools/local_room.h"
+#include "devtools/recoil_config_tool.h"
 #include "devtools/scripted_inputs.h"
+#include "devtools/scripted_keys.h"
+#include "devtools/test_character_inspector.h"
+#include "engine/assets/assets.h"
 #include "engine/base/options.h"
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
 #include "engine/render/camera.h"
 #include "engine/text/split_text.h"
+#include "engine/widgets/button.h"
 #include "player/camera/player_main_camera.h"
 #include "player/player_controller.h"
 
@@ -94,21 +99,52 @@ void ApplyOptions(const Ref<LevelTesting>& match) {
     onlooker->angle = angle;
 }
 
-void Show() {
-    LocalRoom& room = LocalRoom::Get();
-    room.Enter("alone");
+// The match of the current client, with what the options say of their player.
+Ref<LevelTesting> Enter() {
+    LocalRoom::Get().Enter("alone");
+    ScriptedKeys::Begin();
     const Ref<LevelTesting> match = Begin();
     ApplyOptions(match);
-    const std::optional<std::string> others = Options::Find("others");
-    if (!others) return;
-    match->SetTeam(Team::Ct);
+    return match;
+}
+
+void AddOthers(const std::string& places) {
     const std::string script = Options::Find("others-inputs").value_or("wait");
-    for (const std::string& place : SplitText(*others, ';')) {
-        room.AddOther([&, point = ReadPlace(place)](const std::string&) { BeginEnemy(point, script); });
+    for (const std::string& place : SplitText(places, ';')) {
+        LocalRoom::Get().AddOther(
+            [&, point = ReadPlace(place)](const std::string&) { BeginEnemy(point, script); });
     }
 }
 
-const Sample sample{"alone", "a match with nobody else, to try weapons, movement and looks", &Show};
+void Show() {
+    const Ref<LevelTesting> match = Enter();
+    const std::optional<std::string> others = Options::Find("others");
+    if (!others) return;
+    match->SetTeam(Team::Ct);
+    AddOthers(*others);
+}
+
+void ShowRange() {
+    const Ref<LevelTesting> match = Enter();
+    if (!Options::IsSet("place")) match->SetSpawnPoint({{0, 0.1f, 0}, {}});
+    RecoilConfigTool::Make();
+}
+
+void ShowInspector() {
+    Enter()->SetInspectorMode(true);
+    const Ref<Object> canvas = Assets::Load<Object>("Tools/InspectorCanvas")->Clone();
+    const auto connect = [&](const char* name, void (TestCharacaterInspector::*operation)()) {
+        canvas->FindDeep(name)->Find<Button>()->Clicked.Add(
+            [operation] { (*TestCharacaterInspector::Instance().*operation)(); });
+    };
+    connect("Fps", &TestCharacaterInspector::SetFPS);
+    connect("Tps", &TestCharacaterInspector::SetTPS);
+    AddOthers(Options::Find("others").value_or("0,0.1,0,0"));
+}
+
+const Sample alone{"alone", "a match with nobody else, to try weapons, movement and looks", &Show};
+const Sample range{"range", "the same with a board that shows where shots go and what they do", &ShowRange};
+const Sample inspector{"inspector", "the same through the eyes of somebody else", &ShowInspector};
 
 }  // namespace
 }  // namespace game

@@ -4,6 +4,8 @@
 
 #include "core/log/tagged_logger.h"
 #include "core/rooms/photon_network_extension.h"
+#include "devtools/recoil_config_tool.h"
+#include "devtools/test_character_inspector.h"
 #include "devtools/weapon_item.h"
 #include "engine/maths/random.h"
 #include "engine/objects/loop.h"
@@ -64,6 +66,10 @@ void LevelTesting::OnCreate() {
 }
 
 void LevelTesting::OnStart() {
+    if (_inspectorMode) {
+        TestCharacaterInspector::Instance()->FpsCamera = _fpsCamera;
+        TestCharacaterInspector::Instance()->MainCamera = _mainCamera;
+    }
     StartRoutine(Connect());
 }
 
@@ -133,7 +139,7 @@ Routine LevelTesting::Init() {
     client.SetQueueRunning(true);
     co_yield WeaponDropManager::Instantiate(WeaponManager::Instance()->Weapons());
     co_yield GrenadeManager::Instantiate(WeaponManager::Instance()->Weapons());
-    SpawnPlayer();
+    if (!_inspectorMode) SpawnPlayer();
     OnSceneReady();
 }
 
@@ -197,6 +203,11 @@ void LevelTesting::SetupLocalPlayer(const Ref<PlayerController>& spawned) {
     } else {
         player->SetTPSView();
     }
+    if (RecoilConfigTool::Instance()) RecoilConfigTool::Instance()->SetPlayer(player);
+}
+
+void LevelTesting::OnRemotePlayerSpawned(const Ref<PlayerController>& spawned) {
+    if (_inspectorMode) TestCharacaterInspector::Instance()->SetInspectedplayer(spawned);
 }
 
 void LevelTesting::OnPlayerDestroyed(const Ref<PlayerController>&) {
@@ -263,7 +274,7 @@ Routine LevelTesting::Reconnect() {
     isReconnectBlocked = false;
     // What the room has kept of their last life goes first.
     co_yield nullptr;
-    if (!player) SpawnPlayer();
+    if (!player && !_inspectorMode) SpawnPlayer();
 }
 
 // --- tools ---
@@ -324,6 +335,7 @@ void LevelTesting::AddTool(const Ref<Button>& button, std::function<void()> acti
 void LevelTesting::VisitFields(FieldVisitor& visit) {
     Component::VisitFields(visit);
     visit(FIELD(_canvas));
+    visit(FIELD(_inspectorMode));
     visit(FIELD(_mainCamera));
     visit(FIELD(_fpsCamera));
     visit(FIELD(_ctArms));

@@ -41,6 +41,8 @@ public:
     void SetSecondaryWeapon(WeaponId id) { _secondaryWeapon = id; }
     void SetTeam(Team team) { _currentTeam = team; }
     void SetViewMode(ViewMode mode) { _viewMode = mode; }
+    // Nobody plays here: the match is seen through the eyes of whoever came last (TestCharacaterInspector).
+    void SetInspectorMode(bool value) { _inspectorMode = value; }
     // Always here, in place of somewhere in the spawn zones.
     void SetSpawnPoint(const SpawnPoint& point) { spawnPoint = point; }
     // May change what the player does.
@@ -57,6 +59,7 @@ public:
     void OnJoinedRoom() override;
     void OnPlayerSpawned(const Ref<PlayerController>& spawned) override;
     void OnPlayerDestroyed(const Ref<PlayerController>& destroyed) override;
+    void OnRemotePlayerSpawned(const Ref<PlayerController>& spawned) override;
     void VisitFields(FieldVisitor& visit) override;
 
 protected:
@@ -78,6 +81,7 @@ private:
     void Respawn(int health);
 
     Ref<Object> _canvas;
+    bool _inspectorMode = false;
     Ref<Camera> _mainCamera;
     Ref<Camera> _fpsCamera;
     std::string _ctArms;

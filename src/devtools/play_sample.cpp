@@ -1,17 +1,16 @@
 #include "devtools/play_sample.h"
 
-#include <deque>
 #include <map>
 #include <sstream>
 
 #include "devtools/local_room.h"
 #include "devtools/scripted_inputs.h"
+#include "devtools/scripted_keys.h"
 #include "engine/base/options.h"
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
 #include "engine/text/number_text.h"
 #include "engine/widgets/control.h"
-#include "engine/widgets/input.h"
 #include "engine/widgets/text.h"
 #include "hud/player_controls.h"
 #include "match/game_controller.h"
@@ -36,16 +35,15 @@ const Option teamOption{"team", "NAME", "is chosen at once in the sample \"match
 
 const Option settingsOption{"settings", "NAME=NUMBER,...",
                             "changes those of the mode in the sample \"match\": _deathMatchDuration=30"};
-const Option keysOption{"keys", "SECOND KEY,...", "presses keys in the sample \"match\": \"8 escape, 9 m\""};
 
 constexpr const char* scene = "PlaySample";
 
-// "a=1, b=2" as pairs, whatever stands between the two.
-std::vector<std::pair<std::string, std::string>> ReadPairs(const std::string& option, char between) {
+// "a=1, b=2" as pairs.
+std::vector<std::pair<std::string, std::string>> ReadPairs(const std::string& option) {
     std::vector<std::pair<std::string, std::string>> pairs;
     std::istringstream text(Options::Find(option).value_or(""));
     for (std::string pair; std::getline(text >> std::ws, pair, ',');) {
-        const size_t middle = pair.find(between);
+        const size_t middle = pair.find('=');
         if (middle == pair.npos) throw ArgumentException("--" + option + ": " + pair);
         pairs.emplace_back(pair.substr(0, middle), pair.substr(middle + 1));
     }
@@ -58,7 +56,7 @@ const Ref<GameMode>& GetMode() {
     if (!*mode) {
         *mode = GameModeUtils::Load(Options::Find("mode").value_or(GameModeNames::DeathMatch));
         std::map<std::string, double> settings;
-        for (const auto& [name, value] : ReadPairs("settings", '=')) settings[name] = std::stod(value);
+        for (const auto& [name, value] : ReadPairs("settings")) settings[name] = std::stod(value);
         ModeSettings::Change(**mode, settings);
     }
     return *mode;
@@ -85,15 +83,8 @@ public:
         }
         if (const std::optional<std::string> text = Options::Find("place")) place = ReadPlace(*text);
         if (const std::optional<std::string> script = Options::Find("inputs")) inputs.emplace(*script);
-        for (const auto& [second, key] : ReadPairs("keys", ' '))
-            keys.emplace_back(std::stof(second), Input::KeyByName(key));
     }
     void OnFrame() override {
-        if (!keys.empty() && Time::UnscaledNow() >= keys.front().first) {
-            Input::FeedKey(keys.front().second, true);
-            Input::FeedKey(keys.front().second, false);
-            keys.pop_front();
-        }
         // They find the player's room, one after the other, so that they see which team is smaller.
         if (bots > 0 && RoomClient::Current().IsInRoom() && Time::Now() >= nextBot) AddBot();
         const Ref<GameController>& match = GameController::Instance();
@@ -136,7 +127,6 @@ private:
         };
     }
 
-    std::deque<std::pair<float, Key>> keys;
     float nextBot = 0;
     Team team = Team::None;
     std::optional<SpawnPoint> place;
@@ -153,6 +143,7 @@ struct State {
 constinit ClientLocal<State> state;
 
 void Show() {
+    ScriptedKeys::Begin();
     const Ref<Helper> helper = Object::MakeWith<Helper>("Helper");
     helper->GetObject().SurviveSceneLoads();
     if (const std::optional<std::string> bots = Options::Find("bots")) {

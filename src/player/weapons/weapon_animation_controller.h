@@ -13,6 +13,11 @@ class WeaponAnimationEventController;
 class WeaponAnimationController : public Inventory::Controller {
 public:
     const Ref<WeaponAnimationParameters>& AnimationParameters() const { return animationParameters; }
+    // Others, or the same ones when their clips have changed: it looks for its clip anew.
+    void SetAnimationParameters(const Ref<WeaponAnimationParameters>& value) {
+        animationParameters = value;
+        currentClip = nullptr;
+    }
     const Ref<WeaponAnimationEventController>& EventController() const { return eventController; }
 
     // Only an active one plays.
