@@ -20,7 +20,7 @@ namespace game {
 namespace {
 
 const Option weaponOption{"weapon", "NAME", "what the player of a test match has in hand: AKR, Knife ..."};
-const Option viewOption{"view", "NAME", "first, or the player from behind, front or side"};
+const Option viewOption{"view", "NAME", "first, or the player from behind, front, side or far"};
 const Option inputsOption{"inputs", "SCRIPT",
                           "what the player does, such as \"walk 2, aim, shoot 0.5\"; see scripted_inputs.h"};
 const Option placeOption{"place", "X,Y,Z,YAW", "where the player of a test match begins"};
@@ -28,8 +28,8 @@ const Option othersOption{"others", "PLACES", "enemies in a test match: \"0,0,5,
 const Option othersInputsOption{"others-inputs", "SCRIPT", "what each of them does"};
 
 // Begins a match of the current client.
-Ref<LevelTesting> Begin() {
-    Scenes::Load("LevelTesting");
+Ref<LevelTesting> Begin(const char* scene = "LevelTesting") {
+    Scenes::Load(scene);
     Loop::Step(0);
     return Scenes::FindComponent<LevelTesting>();
 }
@@ -57,6 +57,7 @@ constexpr Angle angles[] = {
     {"behind", {0.65f, 1.75f, -2.3f}, {0.25f, 1.35f, 3}},
     {"front", {0.5f, 1.45f, 2.3f}, {0, 1.05f, 0}},
     {"side", {2.3f, 1.4f, 0.5f}, {0, 1.05f, 0.2f}},
+    {"far", {3.5f, 2.2f, -2}, {0, 0.5f, 0.8f}},
 };
 
 // Shows the player from outside.
@@ -100,10 +101,10 @@ void ApplyOptions(const Ref<LevelTesting>& match) {
 }
 
 // The match of the current client, with what the options say of their player.
-Ref<LevelTesting> Enter() {
+Ref<LevelTesting> Enter(const char* scene = "LevelTesting") {
     LocalRoom::Get().Enter("alone");
     ScriptedKeys::Begin();
-    const Ref<LevelTesting> match = Begin();
+    const Ref<LevelTesting> match = Begin(scene);
     ApplyOptions(match);
     return match;
 }
@@ -125,9 +126,15 @@ void Show() {
 }
 
 void ShowRange() {
-    const Ref<LevelTesting> match = Enter();
-    if (!Options::IsSet("place")) match->SetSpawnPoint({{0, 0.1f, 0}, {}});
+    if (!Options::IsSet("place")) Options::Set("place", "0,0.1,0,0");
+    Enter();
     RecoilConfigTool::Make();
+}
+
+void ShowRagdoll() {
+    if (!Options::IsSet("place")) Options::Set("place", "0,0.1,0,0");
+    if (!Options::IsSet("view")) Options::Set("view", "far");
+    Enter("RagdollTesting");
 }
 
 void ShowInspector() {
@@ -144,6 +151,7 @@ void ShowInspector() {
 
 const Sample alone{"alone", "a match with nobody else, to try weapons, movement and looks", &Show};
 const Sample range{"range", "the same with a board that shows where shots go and what they do", &ShowRange};
+const Sample ragdoll{"ragdoll", "the same, and T kills the player", &ShowRagdoll};
 const Sample inspector{"inspector", "the same through the eyes of somebody else", &ShowInspector};
 
 }  // namespace

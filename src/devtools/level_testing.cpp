@@ -66,10 +66,6 @@ void LevelTesting::OnCreate() {
 }
 
 void LevelTesting::OnStart() {
-    if (_inspectorMode) {
-        TestCharacaterInspector::Instance()->FpsCamera = _fpsCamera;
-        TestCharacaterInspector::Instance()->MainCamera = _mainCamera;
-    }
     StartRoutine(Connect());
 }
 
@@ -115,6 +111,10 @@ void LevelTesting::OnJoinedRoom() {
 // --- what a match stands on ---
 
 Routine LevelTesting::Init() {
+    if (_inspectorMode) {
+        TestCharacaterInspector::Instance()->FpsCamera = _fpsCamera;
+        TestCharacaterInspector::Instance()->MainCamera = _mainCamera;
+    }
     co_yield LoadLevel();
     SoundManager::Instance()->LoadGamePlay();
     InventoryManager::Init();

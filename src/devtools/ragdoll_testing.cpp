@@ -1,10 +1,5 @@
 #include "devtools/ragdoll_testing.h"
 
-#include "devtools/local_room.h"
-#include "devtools/scripted_keys.h"
-#include "engine/base/options.h"
-#include "engine/objects/loop.h"
-#include "engine/objects/scene.h"
 #include "engine/widgets/input.h"
 #include "player/hits/hits_message.h"
 #include "player/hits/player_hit_controller.h"
@@ -37,14 +32,5 @@ void RagdollTesting::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_weaponId));
     visit(FIELD(_directionCube));
 }
-
-static const Sample sample{"ragdoll", "a match with nobody else, in which T kills the player", [] {
-                               LocalRoom::Get().Enter("alone");
-                               ScriptedKeys::Begin();
-                               Scenes::Load("RagdollTesting");
-                               Loop::Step(0);
-                               // They come back behind their body.
-                               Scenes::FindComponent<LevelTesting>()->SetSpawnPoint({{0, 0.1f, 0}, {}});
-                           }};
 
 }  // namespace game

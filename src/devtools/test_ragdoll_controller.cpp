@@ -30,7 +30,6 @@ void TestRagdollController::CollectRigidbodies(const Object& node) {
 void TestRagdollController::Hit(Vector3 impulse, BoneId bone) {
     for (const Ref<RigidBody>& body : _rigidbodies) {
         body->SetAngularVelocity({});
-        body->SetInertiaTensor({});
         body->SetVelocity({});
     }
     const Ref<Object>& target = _bipedMap->GetBone(bone);

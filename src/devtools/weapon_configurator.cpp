@@ -10,13 +10,17 @@
 #include "engine/objects/scene.h"
 #include "engine/render/camera.h"
 #include "inventory/inventory_manager.h"
+#include "matchdata/player_properties_extensions.h"
 #include "player/animation/mecanim_controller.h"
 #include "player/player_controller.h"
+#include "player/player_inputs.h"
 #include "player/player_manager.h"
 #include "player/weapons/weapon_animation_controller.h"
 #include "player/weapons/weapon_controller.h"
 #include "player/weapons/weapon_manager.h"
 #include "player/weapons/weaponry_controller.h"
+#include "room/room_client.h"
+#include "ui/sound/sound_manager.h"
 
 namespace game {
 
@@ -25,6 +29,8 @@ REGISTER_CLASS(WeaponConfigurator);
 static const TaggedLogger Logger = TaggedLogger::Create<WeaponConfigurator>();
 
 void WeaponConfigurator::CreateCharacter() {
+    // Skins are chosen by it.
+    PlayerPropertiesExtensions::SetTeam(RoomClient::Current().LocalPlayer(), Team::Ct);
     InventoryManager::Init();
     WeaponManager::Instance()->Init();
     PlayerManager& players = *PlayerManager::Instance();
@@ -54,6 +60,11 @@ void WeaponConfigurator::CreateCharacter() {
     canvas->SetTool(_animationTool);
 }
 
+void WeaponConfigurator::OnFrame() {
+    // They stand still, but their arms follow.
+    if (_player) _player->SetInputs({}, Time::Delta());
+}
+
 void WeaponConfigurator::VisitFields(FieldVisitor& visit) {
     Component::VisitFields(visit);
     visit(FIELD(_ctArms));
@@ -68,6 +79,7 @@ static const Sample sample{"holding", "how --weapon NAME is held, at any moment 
                                const auto bench = Scenes::FindComponent<WeaponConfigurator>();
                                if (const std::optional<std::string> name = Options::Find("weapon"))
                                    bench->weapon = ParseEnum<WeaponId>(*name, true).value_or(bench->weapon);
+                               SoundManager::Instance()->LoadGamePlay();
                                bench->CreateCharacter();
                            }};
 

@@ -21,6 +21,7 @@ public:
     void CreateCharacter();
     const Ref<PlayerController>& Player() const { return _player; }
 
+    void OnFrame() override;
     void VisitFields(FieldVisitor& visit) override;
 
 private:
