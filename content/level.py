@@ -62,30 +62,31 @@ def is_free(t, x, z, floor, room=0.6):
     return True
 
 
-def looks_out(t, x, z, floor, reach=6.0):
-    """Whether who stands there and looks north sees more than a wall."""
+def looks_out(t, x, z, floor, way, reach=6.0):
+    """Whether who stands there sees more than a wall, looking north (1) or south (-1)."""
     for _, at, s, angles in t.solids:
         turned = math.hypot(s[0], s[2]) / 2 if any(angles) else None
         dx, dz = turned or s[0] / 2, turned or s[2] / 2
-        if at[1] + s[1] / 2 > floor + 1.6 and at[1] - s[1] / 2 < floor + 1.6 and abs(at[0] - x) < dx + 0.2 and 0 < at[2] - dz - z < reach:
+        # They may stand up to 0.2 m beside the place, and look past a corner.
+        if at[1] + s[1] / 2 > floor + 1.6 and at[1] - s[1] / 2 < floor + 1.6 and abs(at[0] - x) < dx + 0.5 and 0 < (at[2] - z) * way < dz + reach:
             return False
     return True
 
 
-def free_places(t, area):
-    """The middles of squares in the area in which nothing stands, so that nobody begins on a crate. Players look north there."""
+def free_places(t, area, way=1):
+    """The middles of squares in the area in which nothing stands, so that nobody begins on a crate, or with a wall before them."""
     x0, x1, z0, z1, floor = area
     size = 1.2
     columns, rows = int((x1 - x0) / size), int((z1 - z0) / size)
     places = [(x0 + size * (i + 0.5), z0 + size * (j + 0.5)) for i in range(columns) for j in range(rows)]
-    return [(x, floor + 1, z) for x, z in places if is_free(t, x, z, floor) and looks_out(t, x, z, floor)]
+    return [(x, floor + 1, z) for x, z in places if is_free(t, x, z, floor) and looks_out(t, x, z, floor, way)]
 
 
 def spawn_zones(plan, t):
-    """Points lie up to half a metre from the middle."""
+    """Both teams begin with a look towards each other."""
     size = (0.4, 2, 0.4)
     for team, area in plan.SPAWNS.items():
-        for at in free_places(t, area):
+        for at in free_places(t, area, 1 if team == 'Tr' else -1):
             yield 'SpawnZone', {'_team': team}, team + 'Spawn', at, size
     # For those who have no side: a few in each part of the level.
     for area in (*plan.SPAWNS.values(), *plan.SITES.values()):
@@ -104,8 +105,9 @@ def zones(plan, t):
     found = list(spawn_zones(plan, t))
     found += [box_zone('WeaponBuyZone', {'_team': team}, team + 'BuyZone', area) for team, area in plan.SHOPS.items()]
     found += [box_zone('BombSite', {'_type': site}, 'Site' + site, area) for site, area in plan.SITES.items()]
-    made = [{'name': name, 'position': at, 'scale': size, component: fields}
-            for component, fields, name, at, size in found]
+    made = [{
+        'name': name, 'position': at, 'angles': (0, 180, 0) if name == 'CtSpawn' else None, 'scale': size, component: fields
+    } for component, fields, name, at, size in found]
     return made + [flags.base(team, at, yaw) for team, (at, yaw) in plan.FLAGS.items()]
 
 

@@ -142,7 +142,13 @@ bool InventoryManager::IsStatTrack(int32_t id) const {
 
 SkinValue InventoryManager::GetSkinValue(DefinitionId id) const {
     const SkinDefinition* skin = skinDefinitions.Find(id.value);
-    return skin ? InventoryExtension::GetSkinValue(*skin) : SkinValue::None;
+    if (!skin) return SkinValue::None;
+    try {
+        return InventoryExtension::GetSkinValue(*skin);
+    } catch (const std::exception& failure) {
+        Logger.Error(failure);
+        return SkinValue::None;
+    }
 }
 
 // --- the player's items ---

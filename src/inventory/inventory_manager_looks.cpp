@@ -26,7 +26,14 @@ std::string InventoryManager::GetDisplayNameWithTags(const BackEndDefinition& de
 }
 
 Colour InventoryManager::GetItemColor(DefinitionId id) const {
-    return IsItemDefinitionExists(id) ? GetDefinitionColor(*GetItemDefinition(id)) : Colour::Clear;
+    if (!IsItemDefinitionExists(id)) return Colour::Clear;
+    try {
+        return GetDefinitionColor(*GetItemDefinition(id));
+    } catch (const std::exception& failure) {
+        // Other players may carry what the back end doesn't tell this one of.
+        Logger.Error(failure);
+        return Colour::Clear;
+    }
 }
 
 Colour InventoryManager::GetDefinitionColor(const InventoryItemDefinition& definition) const {

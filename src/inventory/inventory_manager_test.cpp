@@ -10,7 +10,8 @@ namespace {
 using testing::ElementsAre;
 
 // Skins: two of one rifle, two different knives. 4000 is no item that the client knows.
-constexpr int AkrTiger = 44003, AkrSport = 44004, Karambit = 72003, Bayonet = 71001, AkrSportTwin = 1044004;
+constexpr int AkrTiger = 44003, AkrSport = 44004, Karambit = 72003, Bayonet = 71001, AkrSportTwin = 1044004,
+              M4Tiger = 46003;
 constexpr int Medal = 100, OtherMedal = 101, Case = 301, Unknown = 4000;
 
 template <class F>
@@ -223,6 +224,9 @@ TEST_F(InventoryManagerTest, ItemsHaveNamesColoursAndPictures) {
     EXPECT_NE(inventory.GetItemColor(InventoryItemId::OriginBox),
               inventory.GetItemColor(InventoryItemId::OriginCase));
     EXPECT_EQ(inventory.GetItemColor(Unknown), Colour::Clear);
+    // The client has it, the back end doesn't.
+    EXPECT_EQ(inventory.GetItemColor(M4Tiger), Colour::Clear);
+    EXPECT_EQ(inventory.GetSkinValue(M4Tiger), SkinValue::None);
 
     // Each has its picture; a twin has that of its skin.
     for (const EnumName& name : InventoryItemIdEnumNames) {

@@ -25,6 +25,19 @@ bool TouchesSomething(Vector3 feet) {
     return false;
 }
 
+// How far somebody can see who begins there. A lamp before them hides nothing.
+float ViewFrom(const SpawnPoint& point) {
+    constexpr float farAway = 100;
+    float view = 0;
+    for (const float side : {-0.3f, 0.0f, 0.3f}) {
+        const std::optional<RayHit> wall =
+            Physics::CastRay(point.position + Vector3{side, 1.6f, 0}, point.rotation * Vector3::Forward,
+                             farAway, Layers::MaskOf(Layers::Default));
+        view = std::max(view, wall ? wall->distance : farAway);
+    }
+    return view;
+}
+
 template <class Zone>
 bool IsInAny(const std::vector<Ref<Zone>>& zones, Vector3 place) {
     return std::any_of(zones.begin(), zones.end(),
@@ -53,8 +66,12 @@ TEST(LevelContent, HasRoomForBothTeamsOnEachLevel) {
             std::erase_if(entries, [&](const Ref<SpawnZone>& entry) { return entry->Team() != team; });
             EXPECT_GE(entries.size(), 9u);
             for (const Ref<SpawnZone>& entry : entries) {
-                const Vector3 place = entry->RandomPosition();
+                const SpawnPoint point = entry->RandomPoint();
+                const Vector3 place = point.position;
                 EXPECT_FALSE(TouchesSomething(place)) << place.x << " " << place.y << " " << place.z;
+                EXPECT_GT(ViewFrom(point), 5) << place.x << " " << place.y << " " << place.z;
+                // Towards the middle of the level, where the others come from.
+                EXPECT_LT(Vector3::Dot(point.rotation * Vector3::Forward, place), 0);
                 // Feet may be a little below the floor.
                 EXPECT_TRUE(IsInAny(own, place - Vector3::Up * 0.05f))
                     << place.x << " " << place.y << " " << place.z;

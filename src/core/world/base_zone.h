@@ -3,6 +3,7 @@
 #include "engine/maths/maths.h"
 #include "engine/maths/quaternion.h"
 #include "engine/objects/component.h"
+#include "engine/objects/object.h"
 
 namespace game {
 
@@ -12,12 +13,13 @@ struct SpawnPoint {
 };
 
 // An axis-aligned box in the world: spawn zones, bomb sites, buy zones. It is taken from the object's
-// position and scale when the component is created, and stays there; rotation doesn't count.
+// position and scale when the component is created, and stays there. The object's rotation doesn't turn it:
+// that is where somebody looks who begins in it.
 class BaseZone : public Component {
 public:
     // On the ground below a random point of the box; where there is none, at the height of the top.
     Vector3 RandomPosition() const;
-    Quaternion RandomRotation() const { return {}; }
+    Quaternion RandomRotation() const { return GetObject().Rotation(); }
     SpawnPoint RandomPoint() const { return {RandomPosition(), RandomRotation()}; }
 
     const Box& Bounds() const { return bounds; }

@@ -1,8 +1,10 @@
 #include "hud/pause/pause_hud.h"
 
 #include "engine/widgets/control.h"
+#include "hud/game_hud.h"
 #include "hud/pause/pause_side_bar.h"
 #include "hud/pause/pause_tab_controller.h"
+#include "hud/pause/pause_view.h"
 
 namespace game {
 
@@ -25,16 +27,20 @@ void PauseHud::Init() {
     _pauseSideBar->BackToGameButton()->BackClickHandler = back;
     _pauseSideBar->ChangeTeamButton()->GetButton()->Clicked.Add(this, &PauseHud::OnChangeTeamClick);
     _pauseTabController->ExitGameHandler = {this, &PauseHud::OnExitGame};
+    header = GameHud::Instance()->GetView<PauseView>();
+    header->GetObject().SetParent(Ref<Object>(&_pauseTabController->GetObject()));
 }
 
 void PauseHud::OnOpen() {
     Hud::OnOpen();
     _pauseSideBar->Select(_pauseTabController);
+    header->Show();
 }
 
 void PauseHud::OnClose() {
     Hud::OnClose();
     _pauseSideBar->Unselect();
+    header->Hide();
 }
 
 void PauseHud::OnExitGame() {

@@ -6,6 +6,7 @@ namespace game {
 
 class PauseSideBar;
 class PauseTabController;
+class PauseView;
 class TabControllerBase;
 
 // The menu over a running match, which goes on meanwhile: who plays, the way out, another team, the settings.
@@ -42,6 +43,8 @@ private:
     Ref<Object> _contentTransform;
     Ref<PauseTabController> _pauseTabController;
     Ref<TabControllerBase> settingsController;
+    // Of the first page; a view of the match's HUD, since others add to it.
+    Ref<PauseView> header;
 };
 
 }  // namespace game

@@ -8,6 +8,7 @@
 #include "hud/game_hud.h"
 #include "hud/pause/messages_buttons.h"
 #include "hud/pause/pause_button.h"
+#include "hud/pause/pause_hud.h"
 #include "hud/pause/pause_view.h"
 #include "match/game_controller.h"
 #include "matchdata/messages_screen.h"
@@ -48,7 +49,7 @@ Routine MessagesSupport::CreateUi() {
     };
     button->Show();
     button->OnClick = [=] {
-        pauseView->Hide();
+        PauseHud::Instance()->Close();
         screen->Open();
     };
     screen->OpenStateChangedEvent.Add(match->DisableControlsHandler(screen.Get()));

@@ -3,7 +3,9 @@
 #include "engine/assets/local_store.h"
 #include "engine/widgets/test_touch.h"
 #include "hud/chat/game_chat_hud.h"
+#include "hud/game_hud.h"
 #include "hud/pause/pause_hud.h"
+#include "hud/pause/pause_view.h"
 #include "hud/player_controls.h"
 #include "match/test_match.h"
 #include "ui/dialogs/dialog.h"
@@ -28,8 +30,11 @@ TEST(WayOut, LeadsThroughThePauseMenu) {
         PressKey(Key::Escape);
         EXPECT_FALSE(chat->IsOpen());
         EXPECT_TRUE(pause->IsOpen());
+        const Ref<PauseView> header = GameHud::Instance()->GetView<PauseView>();
+        EXPECT_TRUE(header->GetObject().IsActive());
         PressKey(Key::Escape);
         EXPECT_FALSE(pause->IsOpen());
+        EXPECT_FALSE(header->IsVisible());
         PressKey(Key::Escape);
         EXPECT_TRUE(pause->IsOpen());
         Tap(*pause->GetObject().FindDeep("Leave"));

@@ -1,0 +1,50 @@
+#include "match/team_select_view.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/assets/local_store.h"
+#include "engine/widgets/test_touch.h"
+#include "hud/game_hud.h"
+#include "match/team_select_hud.h"
+#include "match/test_match.h"
+#include "matchdata/player_properties_extensions.h"
+
+namespace game {
+namespace {
+
+TEST(TeamSelectView, MarksASideFirstAndJoinsItThen) {
+    TestMatch match(GameModeNames::DeathMatch, {});
+    // They know how to play.
+    match.prepare["ann"] = [] { LocalStore::SetInt("tutorial", 1); };
+    match.Enter("ann");
+    match.Enter("bob");
+    match.ChangeTeam("bob", Team::Ct);
+    ASSERT_TRUE(match.Until([&] {
+        return match.As("ann",
+                        [&] { return PlayerPropertiesExtensions::GetTeam(match.Find("bob")) == Team::Ct; });
+    }));
+    match.As("ann", [] {
+        const Ref<GameController>& controller = GameController::Instance();
+        TeamSelectHud::Instance()->Close();
+        const Ref<TeamSelectView> view = controller->GameHud()->GetView<TeamSelectView>();
+        EXPECT_THROW(view->Init(nullptr), ArgumentNullException);
+        view->Init(controller);
+        view->Show();
+        const Ref<Object> ct = view->GetObject().FindDeep("Ct");
+        const Ref<Object> tr = view->GetObject().FindDeep("Tr");
+        const auto canJoin = [](const Ref<Object>& side) { return side->FindDeep("Select")->IsActive(); };
+        EXPECT_FALSE(canJoin(ct) || canJoin(tr));
+
+        // There are more already.
+        Tap(*ct);
+        EXPECT_FALSE(canJoin(ct));
+        Tap(*tr);
+        EXPECT_TRUE(canJoin(tr));
+        EXPECT_EQ(controller->GetTeam(), Team::None);
+        Tap(*tr->FindDeep("Select"));
+        EXPECT_EQ(controller->GetTeam(), Team::Tr);
+    });
+}
+
+}  // namespace
+}  // namespace game
