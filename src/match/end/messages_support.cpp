@@ -12,6 +12,7 @@
 #include "hud/pause/pause_view.h"
 #include "match/game_controller.h"
 #include "matchdata/messages_screen.h"
+#include "ui/canvas_utils.h"
 #include "ui/tabs/tab_controller.h"
 
 namespace game {
@@ -54,6 +55,9 @@ Routine MessagesSupport::CreateUi() {
     };
     screen->OpenStateChangedEvent.Add(match->DisableControlsHandler(screen.Get()));
     screen->OpenStateChangedEvent.Add([pauseButton](bool isOpen) { pauseButton->SetVisible(!isOpen); });
+    // The rest of the match's interface would show through.
+    const Ref<CanvasGroup> others = CanvasUtils::GetMainCanvas()->GetObject().FindOrAdd<CanvasGroup>();
+    screen->OpenStateChangedEvent.Add([others](bool isOpen) { others->SetAlpha(isOpen ? 0.01f : 1); });
     screen->NewNotificationEvent.Add(showCount);
     showCount();
 }
