@@ -1,5 +1,6 @@
 #include <memory>
 
+#include "devtools/character_follow_camera.h"
 #include "devtools/level_testing.h"
 #include "devtools/local_room.h"
 #include "devtools/recoil_config_tool.h"
@@ -13,6 +14,7 @@
 #include "engine/render/camera.h"
 #include "engine/text/split_text.h"
 #include "engine/widgets/button.h"
+#include "hud/player_controls.h"
 #include "player/camera/player_main_camera.h"
 #include "player/player_controller.h"
 
@@ -138,14 +140,24 @@ void ShowRagdoll() {
 }
 
 void ShowInspector() {
-    Enter()->SetInspectorMode(true);
+    const Ref<LevelTesting> match = Enter();
+    match->SetInspectorMode(true);
+    const Ref<Camera>& camera = match->MainCamera();
+    const Ref<CharacterFollowCamera> follower = camera->GetObject().Add<CharacterFollowCamera>();
+    follower->relativeHeight = 2;
+    follower->relativeDistance = -3;
     const Ref<Object> canvas = Assets::Load<Object>("Tools/InspectorCanvas")->Clone();
-    const auto connect = [&](const char* name, void (TestCharacaterInspector::*operation)()) {
-        canvas->FindDeep(name)->Find<Button>()->Clicked.Add(
-            [operation] { (*TestCharacaterInspector::Instance().*operation)(); });
-    };
-    connect("Fps", &TestCharacaterInspector::SetFPS);
-    connect("Tps", &TestCharacaterInspector::SetTPS);
+    canvas->FindDeep("Fps")->Find<Button>()->Clicked.Add([=] {
+        TestCharacaterInspector::Instance()->SetFPS();
+        follower->AttachToCharacter(nullptr);
+        if (const auto& player = PlayerControls::Instance()->GetPlayerController())
+            player->SetMainCamera(camera);
+    });
+    canvas->FindDeep("Tps")->Find<Button>()->Clicked.Add([=] {
+        TestCharacaterInspector::Instance()->SetTPS();
+        if (const auto& player = PlayerControls::Instance()->GetPlayerController())
+            follower->AttachToCharacter(&player->GetObject());
+    });
     AddOthers(Options::Find("others").value_or("0,0.1,0,0"));
 }
 

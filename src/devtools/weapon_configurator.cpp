@@ -12,6 +12,7 @@
 #include "inventory/inventory_manager.h"
 #include "matchdata/player_properties_extensions.h"
 #include "player/animation/mecanim_controller.h"
+#include "player/occlusion/player_occlusion_controller.h"
 #include "player/player_controller.h"
 #include "player/player_inputs.h"
 #include "player/player_manager.h"
@@ -47,6 +48,8 @@ void WeaponConfigurator::CreateCharacter() {
     const auto animation = GetRequiredComponent<WeaponAnimationController>(*_weaponController);
     animation->SetActive(true);
     _player->SetFPSView();
+    // In a match their spawn does this: arms that nobody sees aren't moved.
+    _player->PlayerOcclusionController()->SetVisible(true);
     Object& camera = _fpsCamera->GetObject();
     camera.SetParent(_player->FpsCameraHolder());
     camera.SetLocalPosition({});
