@@ -13,7 +13,7 @@ def at(bone):
 
 
 def flesh(keys, colour, up=(0, 0, -1), sides=10, square=0.0, folds=0.0, step=0.066, pattern=None, last=None,
-          capped=False):
+          capped=None):
     """A tube through keys (centre, half width, half depth, shares of bones), with rings between them so that it bends
     softly, and with cloth that lies in folds."""
     rings = []
@@ -31,7 +31,7 @@ def flesh(keys, colour, up=(0, 0, -1), sides=10, square=0.0, folds=0.0, step=0.0
             rings.append((centre, a[1] + (b[1] - a[1]) * t + fold, a[2] + (b[2] - a[2]) * t + fold, first, *rest[0]))
     # The ends of long parts lie within others.
     return {**limb(rings, colour, up, sides, square, last), 'pattern': pattern,
-            'capped': capped if len(rings) > 5 else None}
+            'capped': False if capped is None and len(rings) > 5 else capped}
 
 
 def stack(rings, colour, up=(0, 0, -1), sides=12, square=0.0, last=None):
@@ -93,7 +93,7 @@ def body(look):
                ((0, 1.540, -0.006), 0.068, 0.066, {spine2: 1})],
               shirt, sides=12, square=0.22, folds=0.003, step=0.1, pattern=0.4),
         flesh([((0, 1.48, -0.004), 0.060, 0.062, {spine2: 1}), ((0, 1.59, 0.010), 0.056, 0.058, {neck: 1})],
-              look['neck'], sides=10, step=0.06),
+              look['neck'], sides=10, step=0.06, capped=False),
         # The collar.
         flesh([((0, 1.500, -0.006), 0.100, 0.086, {spine2: 1}), ((0, 1.520, -0.004), 0.087, 0.083, {spine2: 1}),
                ((0, 1.553, 0.004), 0.074, 0.077, {spine2: 0.5, neck: 0.5})],
@@ -118,7 +118,7 @@ def arm(side, s, look):
         flesh([((0.060 * s, 1.448, -0.006), 0.066, 0.048, {spine2: 1}),
                ((0.130 * s, 1.438, -0.004), 0.072, 0.060, {spine2: 0.5, clavicle: 0.5}),
                (add(shoulder, (-0.004 * s, -0.010, 0)), 0.062, 0.058, {clavicle: 1})], shirt, up=(0, 1, 0), sides=8,
-              step=0.1),
+              step=0.1, capped=False),
         flesh([(shoulder, 0.058, 0.062, {upper: 1}), (add(shoulder, scale(along, 0.05)), 0.067, 0.071, {upper: 1}),
                (lerp(shoulder, elbow, 0.5), 0.060, 0.065, {upper: 1}),
                (lerp(shoulder, elbow, 0.85), 0.053, 0.056, {upper: 0.9, fore: 0.1}),
@@ -130,7 +130,7 @@ def arm(side, s, look):
                (lerp(elbow, wrist, 0.34), 0.047 if bare else 0.053, 0.049 if bare else 0.055, {fore: 1}),
                (lerp(elbow, wrist, 0.85), 0.034 if bare else 0.037, 0.038 if bare else 0.040, {fore: 1})],
               bare or shirt, up=(0, 0, 1), sides=10, square=0.08, folds=0 if bare else 0.003,
-              step=0.1 if bare else 0.066),
+              step=0.1 if bare else 0.066, capped=False),
     ]
     if bare:
         parts.append(flesh([(lerp(elbow, wrist, 0.12), 0.058, 0.060, {fore: 1}),
@@ -191,7 +191,7 @@ def leg(side, s, look):
                (place((0, 0.060, 0.006)), 0.051, 0.059, {calf: 0.8, foot: 0.2}),
                (place((0, 0.0, 0.010)), 0.049, 0.064, {foot: 1}),
                (place((0, -0.05, 0.016)), 0.050, 0.074, {foot: 1})],
-              boots, up=(0, 0, 1), square=0.15, step=0.1),
+              boots, up=(0, 0, 1), sides=8, square=0.15, step=0.1),
         flesh([(place((0, -0.046, -0.072)), 0.032, 0.030, {foot: 1}),
                (place((0, -0.040, -0.050)), 0.045, 0.038, {foot: 1}),
                (place((0, -0.028, 0.010)), 0.049, 0.046, {foot: 1}),
@@ -199,7 +199,7 @@ def leg(side, s, look):
                (place((0.003, -0.046, 0.125)), 0.052, 0.029, {foot: 1}),
                (place((0.002, -0.050, 0.160)), 0.043, 0.023, {foot: 1}),
                (place((0, -0.054, 0.180)), 0.024, 0.014, {foot: 1})],
-              boots, up=(0, 1, 0), square=0.2, step=0.1, capped=None),
+              boots, up=(0, 1, 0), sides=8, square=0.2, step=0.1, capped=True),
         flesh([(place((0.002, -0.089, 0.052)), 0.053, 0.132, {foot: 1}),
                (place((0.002, -0.068, 0.052)), 0.055, 0.134, {foot: 1})],
               dark, up=(0, 0, 1), square=0.30, step=0.1),
@@ -229,7 +229,6 @@ def glove(side, look, own=True):
         way = turn * Turn.euler(*angles)
         start = sub(put(middle), way * (0, 0, length / 2))
         rings = [(-0.004, radius * 0.45, radius * 0.45), (0, radius * 0.82, radius * 0.82), (0.006, radius, radius),
-                 (length * 0.55, radius * 0.93, radius * 0.95),
                  (length - 0.005, radius * 0.97, radius), (length, radius * 0.80, radius * 0.80),
                  (length + 0.004, radius * 0.42, radius * 0.42)]
         return tube(rings, start, look[colour], way.angles(), 10, 0.16, None, None, bone)
@@ -411,7 +410,7 @@ SKULL = ((1.556, 0.026, 0.028, 0.066), (1.568, 0.043, 0.047, 0.058), (1.595, 0.0
 
 def skull(colour):
     head = name('Head')
-    return {**stack([((0, y, z), across, deep, head) for y, across, deep, z in SKULL], colour, (0, 0, -1), 14, 0.10),
+    return {**stack([((0, y, z), across, deep, head) for y, across, deep, z in SKULL], colour, (0, 0, -1), 12, 0.10),
             'capped': False}
 
 
@@ -688,7 +687,7 @@ def arms(look):
                    (lerp(elbow, wrist, 0.40), 0.051, 0.053, {fore: 1}),
                    (lerp(elbow, wrist, 0.84), 0.041, 0.044, {fore: 1})], look['shirt'], up=(0, 0, 1), sides=16,
                    square=0.1,
-                  folds=0.0016, step=0.016))
+                  folds=0.0016, step=0.024))
         # The hem of the sleeve.
         parts.append(
             limb([(lerp(elbow, wrist, 0.655), 0.0475, 0.0505, fore),
