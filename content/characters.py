@@ -233,6 +233,13 @@ def glove(side, look, own=True):
                  (length + 0.004, radius * 0.42, radius * 0.42)]
         return tube(rings, start, look[colour], way.angles(), 10, 0.16, None, None, bone)
 
+    def finger(length, radius, middle, angles, bone=hand):
+        """One joint as others see it: few corners, which look round."""
+        way = turn * Turn.euler(*angles)
+        return tube([(-length / 2, radius, radius), (length / 2, radius * 0.90, radius * 0.94)], put(middle),
+                    look['gloves'],
+                    way.angles(), 5, bone=bone)
+
     cuff = [(put((0, 0, -0.064)), 0.0450, 0.0480, fore), (put((0, 0, -0.056)), 0.0485, 0.0515, fore),
             (put((0, 0, -0.046)), 0.0465, 0.0495, fore), (put((0, 0, -0.012)), 0.0420, 0.0460, hand),
             (put((0, 0, 0.010)), 0.0300, 0.0420, hand)]
@@ -262,8 +269,8 @@ def glove(side, look, own=True):
                   piece((0.008, 0.0165, 0.022), (0.0165, 0.0310, 0.083), (0, -6, 0), 0.003, colour='pads'),
                   piece((0.006, 0.0135, 0.020), (0.0165, 0.0300, 0.110), (0, -4, 0), 0.0025, colour='pads')]
     elif first:
-        parts += [piece((0.0215, 0.0210, 0.052), (0.0045, 0.0300, 0.103), (0, -4, 0), 0.007),
-                  piece((0.0200, 0.0200, 0.040), (-0.0130, 0.0285, 0.134), (0, -70, 0), 0.007)]
+        parts += [finger(0.054, 0.0128, (0.0045, 0.0300, 0.103), (0, -4, 0)),
+                  finger(0.042, 0.0118, (-0.0130, 0.0285, 0.134), (0, -70, 0))]
     for i in range(first, 4):
         y = 0.032 - 0.0215 * i
         reach = (0.0, 0.004, 0.001, -0.006)[i]
@@ -276,9 +283,8 @@ def glove(side, look, own=True):
                       piece((0.006, 0.0135, 0.020), (0.0085 * s, y, 0.109 + reach), (0, -34 * s, 0), 0.0025,
                             colour='pads')]
             continue
-        parts.append(piece((0.0225, 0.0218, 0.048 + reach), (-0.001 * s, y, 0.102 + reach / 2), (0, -34 * s, 0),
-                           0.007))
-        parts.append(piece((0.0215, 0.0212, 0.040), (-0.027 * s, y, 0.117 + reach), (0, -98 * s, 0), 0.007))
+        parts += [finger(0.052 + reach, 0.0130, (-0.001 * s, y, 0.102 + reach / 2), (0, -34 * s, 0)),
+                  finger(0.046, 0.0126, (-0.028 * s, y, 0.117 + reach), (0, -98 * s, 0))]
     thumb = name('Thumb0', side)
     if own:
         return parts + [joint(0.062, 0.0165, (-0.016 * s, 0.040, 0.036), (-12, -32 * s, 0), thumb),
@@ -288,8 +294,8 @@ def glove(side, look, own=True):
                         piece((0.007, 0.050, 0.024), (0.0400 * s, 0.004, -0.034), (0, 0, 0), 0.003, fore, 'pads'),
                         piece((0.003, 0.004, 0.060), (0.0215 * s, 0.012, 0.036), (0, 0, 0), 0, colour='cuffs'),
                         piece((0.003, 0.004, 0.060), (0.0215 * s, -0.014, 0.036), (0, 0, 0), 0, colour='cuffs')]
-    parts.append(piece((0.025, 0.025, 0.055), (-0.022 * s, 0.046, 0.045), (-10, -35 * s, 0), 0.009, thumb))
-    parts.append(piece((0.022, 0.022, 0.04), (-0.046 * s, 0.052, 0.075), (0, -50 * s, 0), 0.008, thumb))
+    parts += [finger(0.060, 0.0150, (-0.022 * s, 0.046, 0.045), (-10, -35 * s, 0), thumb),
+              finger(0.044, 0.0132, (-0.046 * s, 0.052, 0.075), (0, -50 * s, 0), thumb)]
     return parts
 
 
