@@ -123,10 +123,10 @@ def arm(side, s, look):
                (lerp(shoulder, elbow, 0.5), 0.060, 0.065, {upper: 1}),
                (lerp(shoulder, elbow, 0.85), 0.053, 0.056, {upper: 0.9, fore: 0.1}),
                (elbow, 0.053, 0.055, {upper: 0.5, fore: 0.5}),
-               (lerp(elbow, wrist, 0.16), 0.055, 0.057, {upper: 0.08, fore: 0.92})],
+               (lerp(elbow, wrist, 0.16), 0.046, 0.048, {upper: 0.08, fore: 0.92})],
               shirt, up=(0, 0, 1), sides=10, square=0.08, folds=0.0035),
         ball(elbow, 0.0515, shirt, fore, 1, 7),
-        flesh([(lerp(elbow, wrist, 0.10), 0.046 if bare else 0.053, 0.049 if bare else 0.055, {fore: 1}),
+        flesh([(lerp(elbow, wrist, 0.06), 0.046 if bare else 0.055, 0.049 if bare else 0.057, {fore: 1}),
                (lerp(elbow, wrist, 0.34), 0.047 if bare else 0.053, 0.049 if bare else 0.055, {fore: 1}),
                (lerp(elbow, wrist, 0.85), 0.034 if bare else 0.037, 0.038 if bare else 0.040, {fore: 1})],
               bare or shirt, up=(0, 0, 1), sides=10, square=0.08, folds=0 if bare else 0.003,
@@ -142,8 +142,8 @@ def arm(side, s, look):
         out = sub((0, 0, -0.74), scale(along, 0.67))
         parts += [
             dome(add(elbow, scale(out, 0.035)), out, along, (0.032, 0.041), 0.023, look['pads'], fore, 2),
-            flesh([(lerp(elbow, wrist, 0.17), 0.0600, 0.0620, {fore: 1}),
-                   (lerp(elbow, wrist, 0.25), 0.0585, 0.0605, {fore: 1})], look['pads'], up=(0, 0, 1), sides=8,
+            flesh([(lerp(elbow, wrist, 0.17), 0.0630, 0.0650, {fore: 1}),
+                   (lerp(elbow, wrist, 0.25), 0.0620, 0.0640, {fore: 1})], look['pads'], up=(0, 0, 1), sides=8,
                    step=0.1, last=0)
         ]
     parts.append(flesh([(lerp(shoulder, elbow, 0.30), 0.0695, 0.0745, {upper: 1}),
@@ -350,8 +350,10 @@ def carrier(look):
         box((0.050, 0.105, 0.036), (-0.112, 1.335, 0.172), '#23262C', spine2, (0, -10, 0), 0.008, 2),
         box((0.008, 0.150, 0.008), (-0.126, 1.455, 0.168), '#1B1D21', spine2, (0, 0, 4), 0.002, 1),
     ]
-    for y in (1.330, 1.290):
-        parts.append(box((0.190, 0.012, 0.006), (0.035, y, 0.165), trim, spine2, (0, 0, 0), 0.002, 0))
+    for y in (1.345, 1.318, 1.291):
+        parts.append(box((0.190, 0.013, 0.004), (0.030, y, 0.1645), look['pouches'], spine2, (0, 0, 0), 0, 0))
+        parts += [box((0.006, 0.013, 0.003), (x, y, 0.1670), trim, spine2, (0, 0, 0), 0, 0)
+                  for x in (-0.030, 0.010, 0.050, 0.090)]
     for x in (-0.074, 0.0, 0.074):
         parts += pouch(x, 1.180, 0.168 - abs(x) * 0.10, look, spine1, x * 130)
     for s in (-1, 1):
