@@ -13,8 +13,8 @@ SKY = {'hillColour': '#B5A184', 'hills': 0.16, 'sea': '#3D7F94'}
 VIEW = (-1.9, 2.5, -14.4), (1, 9, 0)
 
 # From x to x and from z to z, and the floor.
-# Players look north when they begin: up the street, and over the sea.
-SPAWNS = {'Tr': (-1.4, 3.9, -25.8, -17.4, 0), 'Ct': (-6.6, 6.6, 21.6, 25.8, 0)}
+# The attackers begin with a look up the street, the defenders down.
+SPAWNS = {'Tr': (-1.4, 3.9, -25.8, -17.4, 0), 'Ct': (-6.6, 6.6, 18.0, 25.8, 0)}
 SHOPS = {'Tr': (-12, 12, -26.5, -17.5, 0), 'Ct': (-11, 11, 17.5, 26.5, 0)}
 SITES = {'A': (12.2, 24.2, 5.5, 13.5, 1), 'B': (-23, -10, 4.5, 12.5, 0)}
 # Where the flags stand, and which way they face.

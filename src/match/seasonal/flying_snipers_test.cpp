@@ -48,6 +48,8 @@ TEST(FlyingSnipers, KillsFromTheAirCountMore) {
     match.Run(300);
     match.As("ann", [] {
         GameController::Instance()->PlayerControls()->InputFilter = [](PlayerInputs& inputs) {
+            // Away from whoever stands too close to jump.
+            inputs.Vertical = 1;
             inputs.Jump = true;
         };
     });
