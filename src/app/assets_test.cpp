@@ -14,8 +14,9 @@
 namespace game {
 namespace {
 
-// Content may be written before its classes. These are named, and don't count as mistakes yet.
-std::string WithoutAwaited(const std::string& lines) {
+// The warnings and errors. Content may be written before its classes: these are named, and don't count as
+// mistakes yet.
+std::string MistakesIn(const std::string& lines) {
     std::istringstream stream(lines);
     std::string rest;
     std::set<std::string> awaited;
@@ -24,7 +25,7 @@ std::string WithoutAwaited(const std::string& lines) {
         if (line.ends_with(problem)) {
             const size_t end = line.size() - problem.size();
             awaited.insert(line.substr(line.rfind(' ', end) + 1, end - line.rfind(' ', end) - 1));
-        } else {
+        } else if (!line.starts_with("info ")) {
             rest += line + "\n";
         }
     }
@@ -51,7 +52,7 @@ TEST(AssetFiles, HaveNoMistakes) {
         ++scenes;
     }
     EXPECT_GT(scenes, 0);
-    EXPECT_EQ(WithoutAwaited(log.Text()), "");
+    EXPECT_EQ(MistakesIn(log.Text()), "");
 }
 
 }  // namespace
