@@ -25,6 +25,13 @@ void ControlsSettingsController::Init() {
     _crosshairTypeEditor->ValueChangedHandler.Add(this, &ControlsSettingsController::OnCrosshairEdited);
     _crosshairColorEditor->Init();
     _crosshairColorEditor->ValueChangedHandler.Add(this, &ControlsSettingsController::OnCrosshairEdited);
+
+    _customizationController->Init();
+    _customizationButton->Clicked.Add(this, &ControlsSettingsController::OnCustomizationClicked);
+}
+
+void ControlsSettingsController::OnCustomizationClicked() {
+    Apply([this] { _customizationController->Open(); });
 }
 
 void ControlsSettingsController::ShowCrosshair(const CrosshairSettings& settings) {
@@ -103,6 +110,8 @@ void ControlsSettingsController::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_crosshairTypeEditor));
     visit(FIELD(_crosshairColorEditor));
     visit(FIELD(_crouchButtonModeField));
+    visit(FIELD(_customizationButton));
+    visit(FIELD(_customizationController));
 }
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "options/crosshair_color_editor.h"
 #include "options/crosshair_fields.h"
 #include "options/crosshair_type_editor.h"
+#include "options/layout/controls_customization_controller.h"
 #include "options/settings_tab_controller.h"
 #include "ui/fields/value_sliders.h"
 
@@ -12,6 +13,10 @@ namespace game {
 // How the player looks, moves and shoots.
 class ControlsSettingsController : public SettingsTabController<ControlsSettingsController> {
 public:
+    const Ref<ControlsCustomizationController>& CustomizationController() const {
+        return _customizationController;
+    }
+
     void Init() override;
     void ResetDefaults() override;
     void VisitFields(FieldVisitor& visit) override;
@@ -28,6 +33,8 @@ private:
     void EachField(F visit) const;
     void ShowCrosshair(const CrosshairSettings& settings);
     void OnCrosshairEdited(const CrosshairSettings& settings);
+    // Saves first: the layout editor starts from what is current.
+    void OnCustomizationClicked();
 
     Ref<FloatSlider> _sensitivitySlider;
     Ref<FloatSlider> _scopeSensitiviySlider;
@@ -41,6 +48,8 @@ private:
     Ref<CrosshairTypeEditor> _crosshairTypeEditor;
     Ref<CrosshairColorEditor> _crosshairColorEditor;
     Ref<ButtonModeField> _crouchButtonModeField;
+    Ref<Button> _customizationButton;
+    Ref<ControlsCustomizationController> _customizationController;
 
     // The one that is shown; the record's own until one was edited.
     CrosshairSettings crosshair;

@@ -204,6 +204,63 @@ TEST_F(SettingsScreenTest, TheCrosshairIsEditedOnACopy) {
     EXPECT_EQ(record.HexCode, "#AABBCCFF");
 }
 
+TEST_F(SettingsScreenTest, ControlsStandWhereThePlayerHasPutThem) {
+    Open();
+    Press("ControlsTab");
+    Press("EditLayout");
+    Step(60);
+    const Ref<ControlsCustomizationController> editor = ControlsCustomizationController::Instance();
+    ASSERT_TRUE(editor->IsOpen());
+    EXPECT_FALSE(editor->IsDirty());
+    const auto object = [&](const char* name) { return editor->GetObject().FindDeep(name); };
+    const auto place = [&](const char* name) {
+        const Vector3 position = object(name)->Position();
+        return Vector2{position.x, position.y};
+    };
+    const auto drag = [&](const char* name, Vector2 way) { Swipe(place(name), place(name) + way); };
+
+    // A tap selects and changes nothing.
+    Tap(*object("CrouchButton"));
+    EXPECT_TRUE(object("SizeField")->IsActive());
+    EXPECT_FALSE(editor->IsDirty());
+    const Vector2 crouch = place("CrouchButton");
+    drag("CrouchButton", {-200, 300});
+    EXPECT_TRUE(editor->IsDirty());
+    EXPECT_NEAR(place("CrouchButton").x, crouch.x - 200, 1);
+    object("SizeField")->Find<ControlsCustomizationField>()->SetValue(0.5f);
+    EXPECT_NEAR(RectPlacement::Of(*object("CrouchButton")).Width(), 350, 1);
+
+    // The joystick stays in its half, below the border, which takes it along.
+    drag("Circle", {900, 0});
+    EXPECT_NEAR(place("Circle").x, 960, 1);
+    drag("ZoneHandle", {0, -300});
+    const float border = place("ZoneHandle").y;
+    EXPECT_NEAR(border, 0.55f * 1080 - 300, 1);
+    EXPECT_LE(place("Circle").y, border + 1);
+
+    const Vector2 joystick = place("Circle"), button = place("CrouchButton");
+    Tap(*object("ApplyLayout"));
+    Step(10);
+    EXPECT_FALSE(editor->IsDirty());
+    Tap(*object("Close"));
+    Step(30);
+    EXPECT_FALSE(editor->IsOpen());
+
+    SettingsManager::Init();
+    const ControlsCustomSettings& stored = *ControlsSettingsManager::Instance()->Settings()->CustomSettings;
+    EXPECT_NEAR(stored.FireZone, border / 1080, 0.001f);
+    editor->Open();
+    Step(60);
+    EXPECT_NEAR(place("Circle").x, joystick.x, 1);
+    EXPECT_NEAR(place("Circle").y, joystick.y, 1);
+    EXPECT_NEAR(place("CrouchButton").x, button.x, 1);
+    EXPECT_NEAR(RectPlacement::Of(*object("CrouchButton")).Width(), 350, 1);
+    Tap(*object("ResetLayout"));
+    Step(60);
+    EXPECT_NEAR(place("CrouchButton").x, crouch.x, 1);
+    EXPECT_TRUE(ControlsSettingsManager::Instance()->Settings()->CustomSettings);
+}
+
 // Sliders of a picker report while a colour is set; the last report counts.
 TEST_F(UiTest, AColourPickerEndsWithTheColourThatWasSet) {
     const Ref<Object> made = Assets::Load<Object>("UI/Settings/CrosshairColorEditor")->Clone(canvas);

@@ -123,9 +123,12 @@ void Image::Paint(Painter& painter) {
     Cut(area, part, fillMode, fillAmount);
     if (fillMode == FillMode::Clockwise)
         return PaintClockwise(painter, nullptr, area, part, fillAmount, colour);
-    if (colour.a > 0) painter.Panel(area, {panel.cornerRadius, 0, 0}, colour * panel.shade, colour);
-    if (panel.outline > 0)
-        painter.Panel(area, {panel.cornerRadius, panel.outline, 0}, panel.outlineColour, panel.outlineColour);
+    const Colour fill = colour.WithAlpha(colour.a * panel.opacity);
+    if (fill.a > 0) painter.Panel(area, {panel.cornerRadius, 0, 0}, fill * panel.shade, fill);
+    if (panel.outline <= 0) return;
+    Colour outline = panel.outlineColour;
+    if (panel.opacity < 1) outline.a *= colour.a;
+    painter.Panel(area, {panel.cornerRadius, panel.outline, 0}, outline, outline);
 }
 
 void Image::PaintSprite(Painter& painter, Rect area) const {
@@ -180,6 +183,7 @@ void Image::VisitFields(FieldVisitor& visit) {
 
 void Image::Panel::VisitFields(FieldVisitor& visit) {
     visit(FIELD(cornerRadius));
+    visit(FIELD(opacity));
     visit(FIELD(shade));
     visit(FIELD(outline));
     visit(FIELD(outlineColour));

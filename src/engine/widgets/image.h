@@ -31,6 +31,9 @@ public:
     // The look of a panel; lengths in canvas units.
     struct Panel {
         float cornerRadius = 0;
+        // Of its fill, beside the image's alpha. One that is below 1 has its outline fade with that alpha,
+        // too.
+        float opacity = 1;
         // The colour at the lower edge is the image's own, multiplied by this.
         Colour shade = Colour::White;
         float outline = 0;

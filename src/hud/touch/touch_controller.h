@@ -43,6 +43,11 @@ public:
     // The player stands.
     void ResetState();
 
+    // --- for those who show them elsewhere ---
+
+    const Ref<InteractableButton>& JumpButton() const { return _jumpButton; }
+    const Ref<InteractableButton>& ShootButton() const { return _shootButton; }
+
     void OnCreate() override;
     void VisitFields(FieldVisitor& visit) override;
 
