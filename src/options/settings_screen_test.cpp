@@ -226,7 +226,9 @@ TEST_F(SettingsScreenTest, ControlsStandWhereThePlayerHasPutThem) {
     const Vector2 crouch = place("CrouchButton");
     drag("CrouchButton", {-200, 300});
     EXPECT_TRUE(editor->IsDirty());
-    EXPECT_NEAR(place("CrouchButton").x, crouch.x - 200, 1);
+    // It begins to move once the finger has gone some way.
+    EXPECT_NEAR(place("CrouchButton").x, crouch.x - 200, 30);
+    EXPECT_TRUE(object("SizeField")->IsActive());
     object("SizeField")->Find<ControlsCustomizationField>()->SetValue(0.5f);
     EXPECT_NEAR(RectPlacement::Of(*object("CrouchButton")).Width(), 350, 1);
 

@@ -14,6 +14,7 @@
 #include "hud/grenade_info_view.h"
 #include "hud/player_controls.h"
 #include "hud/touch/floating_joystick.h"
+#include "hud/touch/interactable_button.h"
 #include "hud/touch/touch_controller.h"
 #include "hud/weapon_info_view.h"
 #include "options/layout/controls_customization.h"
@@ -95,6 +96,7 @@ void ControlsCustomizationController::Init() {
 
 void ControlsCustomizationController::OnOpen() {
     SettingsTabController::OnOpen();
+    GetObject().SetAsLastSibling();
     _settings = ControlsSettingsManager::Instance()->Settings();
     _customSettings = _settings->CustomSettings;
     Create();
@@ -263,6 +265,11 @@ void ControlsCustomizationController::Deselect() {
         field->Unbind();
         field->ValueChangedHandler = nullptr;
     }
+}
+
+void ControlsCustomizationController::OnPointerClick(const PointerEvent& event) {
+    // Those on controls and sliders arrive here as well.
+    if (event.pressed == &GetObject()) Deselect();
 }
 
 void ControlsCustomizationController::FollowSelected() {

@@ -23,8 +23,8 @@ public:
     bool IsFullScreen() const override { return true; }
     // Shows the controls as they were designed; stored only when that is applied.
     void ResetDefaults() override;
-    // On nothing: nothing is selected any more.
-    void OnPointerClick(const PointerEvent& event) override { Deselect(); }
+    // Beside all controls nothing is selected any more.
+    void OnPointerClick(const PointerEvent& event) override;
     void VisitFields(FieldVisitor& visit) override;
 
 protected:
