@@ -15,10 +15,6 @@ void FpsCounter::OnCreate() {
     ApplySettings(GameSettingsManager::Instance()->Settings());
 }
 
-void FpsCounter::OnRemoved() {
-    GameSettingsManager::Instance()->SettingsChanged.Remove(this, &FpsCounter::ApplySettings);
-}
-
 void FpsCounter::ApplySettings(const std::shared_ptr<GameSettings>& settings) {
     GetObject().SetActive(settings->IsFpsCounterEnabled);
     _text->GetObject().SetActive(IsEnabled());

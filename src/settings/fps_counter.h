@@ -16,7 +16,6 @@ class FpsCounter : public Component {
 public:
     void OnCreate() override;
     void OnFrame() override;
-    void OnRemoved() override;
     void VisitFields(FieldVisitor& visit) override;
 
 private:
