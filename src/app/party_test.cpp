@@ -182,6 +182,7 @@ TEST_F(PartyTest, FriendsGatherPlayAndComeBack) {
     for (Player* player : {&ann, &bob, &eve}) {
         EXPECT_TRUE(Until(*player, [] { return Members().size() == 3; })) << player->name;
         EXPECT_TRUE(Sees(*player, "In Lobby"));
+        EXPECT_TRUE(Sees(*player, "3|5")) << Page(*player);
     }
     Write(eve, "Say something to the lobby", "Hi all");
     EXPECT_TRUE(Sees(bob, "eve: </color>Hi all"));

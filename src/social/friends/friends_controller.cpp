@@ -35,6 +35,7 @@ void FriendsController::Init() {
     lobbies = OrvexMatchmakingService::Instance();
     lobbies->LobbyJoinedEvent.AddListener(this, &FriendsController::OnLobbyJoined);
     lobbies->LobbyLeftEvent.AddListener(this, &FriendsController::OnLobbyLeft);
+    lobbies->NewPlayerJoinedEvent.AddListener(this, &FriendsController::OnNewPlayerJoined);
     lobbies->PlayerLeftEvent.AddListener(this, &FriendsController::OnPlayerLeft);
     lobbies->PlayerKickedEvent.AddListener(this, &FriendsController::OnPlayerKicked);
     const std::vector<Ref<FriendSidebarButton>> buttons = Scenes::FindComponents<FriendSidebarButton>();
@@ -54,6 +55,7 @@ void FriendsController::OnRemoved() {
     if (!lobbies) return;
     lobbies->LobbyJoinedEvent.RemoveListener(this, &FriendsController::OnLobbyJoined);
     lobbies->LobbyLeftEvent.RemoveListener(this, &FriendsController::OnLobbyLeft);
+    lobbies->NewPlayerJoinedEvent.RemoveListener(this, &FriendsController::OnNewPlayerJoined);
     lobbies->PlayerLeftEvent.RemoveListener(this, &FriendsController::OnPlayerLeft);
     lobbies->PlayerKickedEvent.RemoveListener(this, &FriendsController::OnPlayerKicked);
 }

@@ -68,12 +68,10 @@ private:
     void OnFriendshipRequestCountChanged(const FriendshipRequestCountChangedArgs&) { RaiseNewNotification(); }
     void OnLobbyJoined(const LobbyJoinedEventArgs& args);
     void OnLobbyLeft(const LobbyLeftEventArgs&) { ShowLobbyState(); }
-    // The signed-in player may be the one.
-    void OnPlayerLeft(const PlayerLeftEventArgs&) { ShowWhetherOut(); }
-    void OnPlayerKicked(const PlayerKickedEventArgs&) { ShowWhetherOut(); }
-    void ShowWhetherOut() {
-        if (!lobbies->IsInLobby()) ShowLobbyState();
-    }
+    // The sidebar counts the members. The signed-in player may be the one who is out.
+    void OnNewPlayerJoined(const NewPlayerJoinedEventArgs&) { ShowLobbyState(); }
+    void OnPlayerLeft(const PlayerLeftEventArgs&) { ShowLobbyState(); }
+    void OnPlayerKicked(const PlayerKickedEventArgs&) { ShowLobbyState(); }
 
     Ref<FriendsTabBar> _tabBar;
     Ref<FriendsTabController> _friendsController;
