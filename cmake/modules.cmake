@@ -7,7 +7,8 @@
 #
 #   client_module(ui DEPENDS core LIBS Freetype::Freetype)
 #
-# DEPENDS names modules below this one; LIBS are outside libraries, seen by this module's .cpp files only.
+# DEPENDS names modules below this one; LIBS are outside libraries, seen by this module's .cpp files only. TEST_PARTS
+# runs the tests of a module that take long as so many programs at a time.
 find_package(GTest REQUIRED)
 find_package(benchmark REQUIRED)
 
@@ -35,7 +36,7 @@ function(client_use_precompiled target precompiled)
 endfunction()
 
 function(client_module path)
-    cmake_parse_arguments(ARG "" "" "DEPENDS;LIBS;SOURCES" ${ARGN})
+    cmake_parse_arguments(ARG "" "TEST_PARTS" "DEPENDS;LIBS;SOURCES" ${ARGN})
     string(REPLACE "/" "_" name ${path})
     set(folder ${CMAKE_SOURCE_DIR}/src/${path})
     file(GLOB_RECURSE files CONFIGURE_DEPENDS ${folder}/*.cpp)
@@ -73,7 +74,16 @@ function(client_module path)
         client_link_modules(${name}_tests ${name})
         target_link_libraries(${name}_tests PRIVATE GTest::gtest GTest::gmock GTest::gtest_main)
         client_use_precompiled(${name}_tests precompiled_tests)
-        add_test(NAME ${name} COMMAND ${name}_tests WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+        if(NOT ARG_TEST_PARTS)
+            add_test(NAME ${name} COMMAND ${name}_tests WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+        else()
+            foreach(part RANGE 1 ${ARG_TEST_PARTS})
+                math(EXPR index "${part} - 1")
+                add_test(NAME ${name}_${part} COMMAND ${name}_tests WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+                set_tests_properties(${name}_${part} PROPERTIES
+                    ENVIRONMENT "GTEST_TOTAL_SHARDS=${ARG_TEST_PARTS};GTEST_SHARD_INDEX=${index}")
+            endforeach()
+        endif()
     endif()
     set_property(GLOBAL APPEND PROPERTY client_benches ${benches})
     set_property(GLOBAL APPEND PROPERTY client_modules ${name})

@@ -46,7 +46,7 @@ def bodies():
 
 
 def parameters():
-    """How a hit is shared between bones, and how much of a runner's speed his body keeps, by the way he was hit."""
+    """How a hit is shared between bones, and how much of a runner's speed the body keeps, by the way it was hit."""
     near = {
         'Head': ['Spine2'], 'Spine2': ['Spine1', 'Head'], 'Spine1': ['Spine2', 'Hip'],
         'Hip': ['Spine1', 'LeftThigh', 'RightThigh']

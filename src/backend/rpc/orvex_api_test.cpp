@@ -416,7 +416,9 @@ TEST_F(OrvexApiTest, TheClockCountsLocalMillisecondsSinceYearOne) {
     tm local{};
     localtime_r(&now, &local);
     EXPECT_EQ(days % 7, (local.tm_wday + 6) % 7);  // 1 January of year 1 was a Monday.
-    EXPECT_EQ(days * 400 / 146097 + 1, local.tm_year + 1900);
+    const std::chrono::year_month_day date =
+        std::chrono::sys_days(std::chrono::year(1) / 1 / 1) + std::chrono::days(days);
+    EXPECT_EQ(int(date.year()), local.tm_year + 1900);
 }
 
 }  // namespace

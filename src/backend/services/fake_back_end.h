@@ -84,6 +84,9 @@ protected:
         OrvexPlayerApi::Init("game", "1.0", Platform::Android);
     }
 
+    // What a test has scripted may read what it holds.
+    void TearDown() override { client.WaitForWorkers(); }
+
     template <class S, class... Args>
     Ref<S> Add(Args&&... args) {
         return OrvexPlayerApi::Instance().AddService<S>(backEnd, std::forward<Args>(args)...);
