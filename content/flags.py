@@ -71,7 +71,7 @@ def flag(team, field, seam, sign):
 
 
 def stand(team, field, seam):
-    """Where a flag belongs. Its light is seen over the houses."""
+    """Where a flag belongs. Its light is seen over the houses, and begins above the heads of players."""
     path = 'Props/FlagStand' + team
     corner = [(math.cos(a), math.sin(a)) for a in (i * math.pi / 4 for i in range(8))]
     files.write(path + '_Mesh', {
@@ -84,12 +84,12 @@ def stand(team, field, seam):
         ]}
     })
     files.write(path + '_Light', {
-        'Material': {'shader': 'Shaders/Effect', 'texture': 'Props/FlagLight', 'clear': True, 'tint': (*rgb(field), 0.8)}
+        'Material': {'shader': 'Shaders/Effect', 'texture': 'Props/FlagLight', 'clear': True, 'tint': (*rgb(field), 0.6)}
     })
     files.write(path, {
         'MeshFilter': {'_mesh': path + '_Mesh'}, 'MeshRenderer': {'_materials': ['Characters/Material'], '_castsShadows': False},
         'children': [{
-            'name': 'Light', 'position': (-0.6, 0.1, -0.6), 'scale': (2.4, 20, 2.4), 'MeshFilter': {'_mesh': 'Props/FlagBeam'},
+            'name': 'Light', 'position': (-0.6, 2.6, -0.6), 'scale': (2.4, 18, 2.4), 'MeshFilter': {'_mesh': 'Props/FlagBeam'},
             'MeshRenderer': {'_materials': [path + '_Light'], '_castsShadows': False}
         }]
     })
