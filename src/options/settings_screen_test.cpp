@@ -1,5 +1,6 @@
 #include "core/assets/scene_prefab.h"
 #include "engine/assets/local_store.h"
+#include "engine/graphics/screen.h"
 #include "options/settings_controller.h"
 #include "settings/audio_volume_manager.h"
 #include "settings/controls_settings_manager.h"
@@ -257,6 +258,20 @@ TEST_F(SettingsScreenTest, ControlsStandWhereThePlayerHasPutThem) {
     EXPECT_NEAR(place("Circle").y, joystick.y, 1);
     EXPECT_NEAR(place("CrouchButton").x, button.x, 1);
     EXPECT_NEAR(RectPlacement::Of(*object("CrouchButton")).Width(), 350, 1);
+    // On a narrower display nothing is out of reach.
+    editor->Close();
+    Step(30);
+    Screen::SetSize(1440, 1080);
+    Step(2);
+    editor->Open();
+    Step(60);
+    EXPECT_LE(RectPlacement::Of(*object("AimButton")).WorldCorners()[2].x, 1441);
+    editor->Close();
+    Step(30);
+    Screen::SetSize(1920, 1080);
+    Step(2);
+    editor->Open();
+    Step(60);
     Tap(*object("ResetLayout"));
     Step(60);
     EXPECT_NEAR(place("CrouchButton").x, crouch.x, 1);

@@ -19,7 +19,8 @@ public:
     // Takes the record itself. Ends when it is stored.
     Routine Save(std::shared_ptr<ControlsSettings> record);
 
-    // Moves, sizes and fades a control; an empty element leaves it as designed.
+    // Moves, sizes and fades a control; an empty element leaves it as designed. The control stays on the
+    // screen whatever display it was arranged on.
     static void ApplyElement(RectPlacement& control, const ControlsCustomSettings::Element& element);
     // Into what a fire zone may be.
     static float ClampZoneValue(float value);
