@@ -114,7 +114,7 @@ void GameController::InitCameras() {
     mainCamera = GetRequiredComponent<Camera>(*mainTemplate->Clone());
     killCamera = mainCamera->GetObject().Add<KillCamera>();
     // Others can be seen, and marked, before the player is there.
-    mainCamera->GetObject().Add<PlayerMainCamera>();
+    mainCamera->GetObject().FindOrAdd<PlayerMainCamera>();
 }
 
 void GameController::InitManagers() {
