@@ -29,6 +29,7 @@ public:
     // Another player is being watched.
     std::function<void(const RoomPlayer&)> OnSpectateTo;
 
+    bool IsSpectating() const { return isSpectating; }
     // Begins with the first teammate, by their numbers. Anew if it is on.
     void ToSpectatorMode();
     // Nothing when it is off.

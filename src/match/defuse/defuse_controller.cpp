@@ -351,6 +351,13 @@ void DefuseController::StartSpectating() {
     }
 }
 
+// Whoever comes back into a running round meets the others only after their own death.
+void DefuseController::OnRemotePlayerSpawned(const Ref<game::PlayerController>& player) {
+    GameController::OnRemotePlayerSpawned(player);
+    const bool isTeammate = PlayerPropertiesExtensions::GetTeam(player->Player()) == GetTeam();
+    if (isTeammate && !IsPlayerAlive() && !spectatorController->IsSpectating()) StartSpectating();
+}
+
 void DefuseController::OnNobodyToSpectate() {
     if (!BombManager::IsInitialized() || !BombManager::Instance()->IsBombPlanted()) return;
     Object& camera = mainCamera->GetObject();

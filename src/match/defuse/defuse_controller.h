@@ -61,6 +61,7 @@ public:
     void OnDetonated(const RoomPlayer& planter) override;
     void OnDefusingBomb() override;
     void OnDefused(const RoomPlayer& sapper, float timeLeft) override;
+    void OnRemotePlayerSpawned(const Ref<game::PlayerController>& player) override;
     void VisitFields(FieldVisitor& visit) override;
 
 protected:
