@@ -183,10 +183,10 @@ void WeaponDropManager::TakeViaServer(const RoomBytes& data, const RoomMessageIn
 
     if (isOwn && IsBound(take.viewId)) {
         GiveToPlayer(*weapon, record);
-    } else if (isOwn && weaponry) {
+    } else if (isOwn) {
         // The one who asked has died since.
         log.Info("ViewId was changed, DropImmediately");
-        DropImmediately(record);
+        PhotonView()->CallBuffered("DropImmediatelyViaServer", {WriteRecord(record)});
     }
     WeaponTakeEvent(take, record);
 }

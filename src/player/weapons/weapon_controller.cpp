@@ -4,6 +4,7 @@
 
 #include "core/log/tagged_logger.h"
 #include "core/world/component_extensions.h"
+#include "engine/physics/physics.h"
 #include "player/animation/mecanim_controller.h"
 #include "player/biped_map.h"
 #include "player/drops/weapon_drop_message.h"
@@ -30,6 +31,7 @@ static constexpr float SmallestStep = 0.00001f;
 static constexpr float LongestStep = 0.5f;
 // Of the character's animator: arms and upper body.
 static constexpr int UpperBodyLayer = 1;
+static constexpr float RoomAhead = 0.45f;
 
 InventoryItemId WeaponController::SkinId() const {
     return materialController->SkinId();
@@ -195,6 +197,11 @@ WeaponDropMessage WeaponController::GetDropData(bool thrown) const {
     const Vector3 movement = player->MovementController()->Velocity();
     if (thrown) {
         drop.position = view.PointToWorld(way.ThrowOffset());
+        // On this side of what is before the eyes.
+        const Vector3 ahead = drop.position - view.Position();
+        const auto wall = Physics::CastSphere(view.Position(), 0.1f, ahead.Normalized(),
+                                              ahead.Length() + RoomAhead, Layers::MaskOf(Layers::Default));
+        if (wall) drop.position = view.Position() + ahead.Normalized() * (wall->distance - RoomAhead);
         drop.rotation = (view.Rotation() * Quaternion::Euler(way.ThrowRotation())).EulerAngles();
         drop.velocity = view.DirectionToWorld(way.ThrowVelocity()) + movement * 0.3f;
         drop.angularVelocity = view.DirectionToWorld(way.ThrowAngularVelocity());

@@ -62,7 +62,8 @@ void WeaponPickupController::ScanDroppedWeapons() {
             if (distance >= nearest) continue;
             nearbyWeapon = weapon;
             nearest = distance;
-        } else if (distance < PickupDistance && !weapon->IsPickUpLocked()) {
+        } else if (distance < PickupDistance && !weapon->IsPickUpLocked() &&
+                   drops.TakeRule(weapon->WeaponId())) {
             return drops.Take(id);
         }
     }
