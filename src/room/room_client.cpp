@@ -561,8 +561,18 @@ bool RoomClient::OnJoined(RoomReader& message) {
         SendProperties(number, lostWrites);
     }
     if (isCreated) RaiseCallback(RoomCallback::CreatedRoom);
+    extern void NoteEntry();
+    NoteEntry();
     RaiseCallback(RoomCallback::JoinedRoom);
     return true;
+}
+
+static ClientLocal<uint32_t> enteredAt;
+void NoteEntry() {
+    *enteredAt = RoomClient::Current().Timestamp();
+}
+uint32_t RoomEnteredAt() {
+    return *enteredAt;
 }
 
 bool RoomClient::OnLeft() {

@@ -26,6 +26,9 @@
 
 namespace game {
 
+uint32_t RoomEnteredAt();
+void ReplayHit(const RoomPlayer& victim, double time, HitsMessage hitData);
+
 REGISTER_CLASS(PlayerHitController);
 
 namespace {
@@ -94,8 +97,11 @@ const RoomCalls& PlayerHitController::Calls() const {
 void PlayerHitController::HitViaServer(const RoomBytes& data, const RoomPlayer& shooter, int32_t, int32_t,
                                        const RoomMessageInfo& info) {
     // They have left: for those who come later it doesn't count any more.
-    if (!shooter) return;
+    const bool isReplay = int32_t(RoomEnteredAt() - info.timestamp) > 0;
+    if (!shooter && !isReplay) return;
     std::optional<HitsMessage> message = ReadHits(data);
+    if (isReplay && message && MayReport(*message, shooter, info))
+        return ReplayHit(Player(), info.Time(), std::move(*message));
     if (!message || !MayReport(*message, shooter, info)) {
         logger.Warning("A hit on player {0} in the name of player {1} was refused", Player().Number(),
                        shooter.Number());
