@@ -112,8 +112,8 @@ void PlayerControls::OnFrame() {
 
 // The mouse belongs to the player while nothing covers the match. Escape gives it back until the next click.
 void PlayerControls::UpdateMouse() {
-    const bool isWanted =
-        _sourceType == InputSourceType::Keyboard && playerController && disableRequests.empty();
+    const bool isWanted = _sourceType == InputSourceType::Keyboard && playerController &&
+                          playerController->IsMine() && disableRequests.empty();
     if (!isWanted) {
         isMouseFree = false;
     } else if (Input::IsMouseCaptured()) {

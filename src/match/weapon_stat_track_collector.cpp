@@ -19,7 +19,8 @@ void WeaponStatTrackCollector::OnPlayerKilled(const HitEventArgs& kill) {
         kill.WeaponOwnerId != player.Number())
         return;
     const int item = WeaponMaterialManager::Instance()->GetEquippedInventoryItemId(
-        GameController::Instance()->GetTeam(), kill.WeaponParameters->Id());
+        GameController::Instance()->GetTeam(), kill.WeaponParameters->Id(), kill.SkinDefinition->Id());
+    if (!item) return;
     StatTrackPlayerProperties::SetStatTrackValue(player, kill.SkinDefinition->NumId(),
                                                  inventory->IncStatTrackProperty(item));
 }

@@ -20,6 +20,7 @@ public:
     // Seconds from one to the next.
     float AnimationInvervalSec() const { return _animationInvervalSec; }
 
+    void OnEnabled() override { StartDisplay(); }
     void VisitFields(FieldVisitor& visit) override;
 
 private:

@@ -7,7 +7,7 @@ namespace game {
 REGISTER_CLASS(WeaponBuyButton);
 
 void WeaponBuyButton::OnFrame() {
-    if (Input::IsHeld(Key::B)) Clicked();
+    if (Input::IsHeld(Key::B) && !Input::WantsText()) Clicked();
 }
 
 }  // namespace game

@@ -8,6 +8,8 @@
 #include "match/game_controller.h"
 #include "match/game_manager.h"
 #include "matchdata/game_state_id.h"
+#include "matchdata/player_properties.h"
+#include "room/room_client.h"
 
 namespace game {
 
@@ -22,6 +24,8 @@ void FinalPhaseState::Setup(GameController& controller) {
 void FinalPhaseState::Enter() {
     TimedMatchState::Enter();
     GameController::Instance()->CloseScreens();
+    // Nobody plays any more: all talk with all.
+    PlayerProperties::SetHealth(RoomClient::Current().LocalPlayer(), 0);
     finalHud->Open();
     statisticsView->GetObject().SetParent(finalHud->StatisticsTabView());
     statisticsView->Show();

@@ -173,10 +173,13 @@ const SkinItem* WeaponMaterialManager::GetEquippedSkin(Team team, WeaponId weapo
     return equippedSkins.GetSkin(team, weapon);
 }
 
-int32_t WeaponMaterialManager::GetEquippedInventoryItemId(Team team, WeaponId weapon) const {
-    const SkinItem* skin = GetEquippedSkin(team, weapon);
-    if (!skin) skin = GetEquippedSkin(TeamUtils::GetOpposite(team), weapon);
-    return skin ? skin->ItemId : 0;
+int32_t WeaponMaterialManager::GetEquippedInventoryItemId(Team team, WeaponId weapon,
+                                                          InventoryItemId skinId) const {
+    for (const Team side : {team, TeamUtils::GetOpposite(team)}) {
+        const SkinItem* skin = GetEquippedSkin(side, weapon);
+        if (skin && skin->SkinDefinition->Id() == skinId) return skin->ItemId;
+    }
+    return 0;
 }
 
 WeaponId WeaponMaterialManager::GetEquippedKnifeId() const {

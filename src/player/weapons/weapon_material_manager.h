@@ -47,7 +47,7 @@ public:
     InventoryItemId GetEquippedSkinId(Team team, WeaponId weapon) const;
     const SkinItem* GetEquippedSkin(Team team, WeaponId weapon) const;
     // The item in the inventory: of this team, else of the other; 0 when neither has one.
-    int32_t GetEquippedInventoryItemId(Team team, WeaponId weapon) const;
+    int32_t GetEquippedInventoryItemId(Team team, WeaponId weapon, InventoryItemId skinId) const;
     // For the player's present team.
     WeaponId GetEquippedKnifeId() const;
 

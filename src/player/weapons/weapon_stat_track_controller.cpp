@@ -29,7 +29,8 @@ void WeaponStatTrackController::OnSetPlayer(const Ref<PlayerController>& player)
     if (!isStatTrack || OwnerId() != PlayerId() || !player->IsMine()) return;
     const RoomPlayer self = RoomClient::Current().LocalPlayer();
     const int32_t item = WeaponMaterialManager::Instance()->GetEquippedInventoryItemId(
-        PlayerPropertiesExtensions::GetTeam(self), WeaponId());
+        PlayerPropertiesExtensions::GetTeam(self), WeaponId(), SkinId());
+    if (!item) return;
     StatTrackPlayerProperties::SetStatTrackValue(self, int(SkinId()),
                                                  InventoryManager::Instance()->GetStatTrackProperty(item));
 }
