@@ -192,6 +192,7 @@ bool EdgesTouch(const ColliderShape& a, const ColliderShape& b) {
     EachPiece(a, b.bounds, [&](const Piece& edged) {
         if (touch) return;
         EachEdge(edged, [&](const Double3& from, const Double3& to) {
+            if (touch) return;
             bool inside = b.kind == ColliderShape::Kind::Mesh && b.mesh->IsConvex();
             EachPiece(b, inside ? b.bounds : edged.bounds, [&](const Piece& piece) {
                 const Gap gap = Nearest(from, to, piece);

@@ -68,7 +68,9 @@ void TriggerReports::Run(Collider& trigger) {
     const ColliderShape& shape = trigger.Shape();
     std::vector<Ref<Collider>> now;
     colliders.EachIn(shape.bounds, [&](Collider& other) {
-        if (&other != &trigger && Touch(shape, other.state->shape) && Concern(trigger, other)) {
+        // Most are parts of the same character: to see that costs less than where they touch.
+        if (&other != &trigger && shape.bounds.Meets(other.state->shape.bounds) && Concern(trigger, other) &&
+            Touch(shape, other.state->shape)) {
             now.push_back(Ref<Collider>(&other));
         }
     });
