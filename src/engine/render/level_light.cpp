@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/assets/assets.h"
 #include "engine/assets/files.h"
 #include "engine/render/level_mesh.h"
 #include "engine/render/light_field.h"
@@ -48,6 +49,10 @@ void LevelLight::Show(const std::vector<Ref<LevelMesh>>& meshes, Vector3 toSun, 
     }
 
     std::string light = Files::Read(file).value_or("");
+    // Levels of the game come with theirs.
+    if (light.size() != size)
+        light =
+            Files::Read(Assets::Folder() + "/Levels/Light/" + file.substr(file.rfind('/') + 1)).value_or("");
     if (light.size() != size) {
         const LightRays rays(toSun);
         light.clear();
