@@ -220,8 +220,8 @@ Task<bool> JoinRandomRoom(const FindGameFilter& filter, uint8_t maxGameStateId) 
         }
         logger.Info("State is " + ToText(RoomClient::Current().PeerState()));
         logger.Info(DescribeFailure(*failure));
-        co_await Delay(retryPause);
         if (IsWorthAnotherJoin(failure->ReturnCode())) {
+            co_await Delay(retryPause);
             if (attempt < maxJoinAttempts) continue;
         } else if (failure->ReturnCode() != int16_t(RoomCode::NoMatch)) {
             logger.Error(DescribeFailure(*failure));
