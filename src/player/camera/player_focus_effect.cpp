@@ -26,12 +26,11 @@ void PlayerFocusEffect::OnCreate() {
         ResourceLoader::Load<PlayerFocusEffectParameters>(ResourcePaths::PlayerFocusEffectParametersPath);
     pivot = Object::Make("OnCharacterFocusCameraHelper");
     camera = GetRequiredComponent<Camera>(*this);
-    picture = Texture::Make(Screen::Width(), Screen::Height(), false);
     if (!parameters->SoundEvent.empty()) sound = SoundEvent(parameters->SoundEvent);
 }
 
 void PlayerFocusEffect::OnRemoved() {
-    if (picture) picture->Destroy();
+    if (picture) picture->GiveBack();
 }
 
 Routine PlayerFocusEffect::PlayEffect(Ref<Object> characterTransform, Ref<RawImage> screenshotBackground) {
@@ -68,12 +67,12 @@ Routine PlayerFocusEffect::PlayEffect(Ref<Object> characterTransform, Ref<RawIma
 }
 
 void PlayerFocusEffect::TakePicture() {
-    const Ref<RenderTarget> target = RenderTarget::Take(picture->Width(), picture->Height(), true);
-    camera->SetTarget(target);
+    // It stays on the device: to read it, the game would wait until all is drawn.
+    if (picture) picture->GiveBack();
+    picture = RenderTarget::Take(Screen::Width(), Screen::Height(), true);
+    camera->SetTarget(picture);
     camera->Render();
     camera->SetTarget(nullptr);
-    target->Read(0, 0, picture->Width(), picture->Height(), *picture);
-    target->GiveBack();
     image->SetTexture(picture);
     image->GetObject().SetActive(true);
     image->SetEnabled(true);

@@ -11,7 +11,7 @@ namespace game {
 
 class Camera;
 class RawImage;
-class Texture;
+class RenderTarget;
 
 // Metres, degrees and seconds; curves run over the effect from 0 to 1 unless stated.
 class PlayerFocusEffectParameters : public Asset {
@@ -49,7 +49,7 @@ private:
     // The camera is below it meanwhile.
     Ref<Object> pivot;
     Ref<Camera> camera;
-    Ref<Texture> picture;
+    Ref<RenderTarget> picture;
     Ref<RawImage> image;
     SoundEvent sound;
 };
