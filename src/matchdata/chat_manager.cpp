@@ -16,11 +16,11 @@ void ChatManager::OnRemoved() {
 }
 
 void ChatManager::SendToAll(const std::string& text) {
-    PhotonView()->Call("SendToAllViaServer", {text});
+    CallAll(&ChatManager::SendToAllViaServer, text);
 }
 
 void ChatManager::SendToTeam(const std::string& text) {
-    PhotonView()->Call("SendToTeamViaServer", {text});
+    CallAll(&ChatManager::SendToTeamViaServer, text);
 }
 
 const RoomCalls& ChatManager::Calls() const {

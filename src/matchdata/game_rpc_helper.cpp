@@ -29,7 +29,7 @@ bool GameRpcHelper::ServerCallback() {
     if (!isLocked || Time::UnscaledNow() - askedAt >= answerTimeout) {
         isLocked = true;
         askedAt = Time::UnscaledNow();
-        PhotonView()->Call("CallbackViaServer");
+        CallAll(&GameRpcHelper::CallbackViaServer);
     }
     return false;
 }
@@ -40,7 +40,7 @@ void GameRpcHelper::ClearRpc() {
 }
 
 void GameRpcHelper::OnReward(const RewardMessage& message) {
-    PhotonView()->Call("OnRewardViaServer", {WriteRecord(message)});
+    CallAll(&GameRpcHelper::OnRewardViaServer, WriteRecord(message));
 }
 
 const RoomCalls& GameRpcHelper::Calls() const {

@@ -26,12 +26,12 @@ const std::string* NextLevelVoteRpcHelper::FindVote(const RoomPlayer& player) co
 void NextLevelVoteRpcHelper::VoteNextLevel(const std::string& levelName) {
     if (localVoteSent || FindVote(RoomClient::Current().LocalPlayer())) return;
     localVoteSent = true;
-    PhotonView()->CallBuffered("VoteNextLevelViaServer", {levelName});
+    CallAllBuffered(&NextLevelVoteRpcHelper::VoteNextLevelViaServer, levelName);
 }
 
 void NextLevelVoteRpcHelper::StopVoting() {
     if (std::exchange(stopVotingSent, true)) return;
-    PhotonView()->CallBuffered("StopVotingViaServer");
+    CallAllBuffered(&NextLevelVoteRpcHelper::StopVotingViaServer);
 }
 
 const RoomCalls& NextLevelVoteRpcHelper::Calls() const {

@@ -240,8 +240,8 @@ void PlayerController::Instantiate(int health, int armor, bool helmet, bool unto
                                    float untouchableDuration) {
     if (!IsMine()) return Logger.Error("Can't Instantiate remote player");
     if (GetHealth() >= 1) return Logger.Error("Can't instantiate player, already instantiated!");
-    PhotonView()->CallBuffered("InstantiateViaServer",
-                               {health, armor, helmet, untouchable, untouchableDuration});
+    CallAllBuffered(&PlayerController::InstantiateViaServer, health, armor, helmet, untouchable,
+                    untouchableDuration);
 }
 
 void PlayerController::InstantiateViaServer(int32_t health, int32_t armor, bool helmet, bool untouchable,
@@ -257,7 +257,7 @@ void PlayerController::InstantiateViaServer(int32_t health, int32_t armor, bool 
 }
 
 void PlayerController::Die() {
-    PhotonView()->Call("DieViaServer");
+    CallAll(&PlayerController::DieViaServer);
 }
 
 void PlayerController::DieViaServer(const RoomMessageInfo& info) {
@@ -289,7 +289,7 @@ void PlayerController::OnWasKilled() {
 
 void PlayerController::CancelUntouchable() {
     if (!IsMine()) return Logger.Error("Can't cancel untouchable remote player");
-    PhotonView()->CallBuffered("CancelUntouchableViaServer");
+    CallAllBuffered(&PlayerController::CancelUntouchableViaServer);
 }
 
 void PlayerController::CancelUntouchableViaServer(const RoomMessageInfo& info) {

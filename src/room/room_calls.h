@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstring>
 #include <functional>
 #include <initializer_list>
 #include <optional>
@@ -55,12 +56,25 @@ public:
     using Invoke =
         std::function<void(RoomCallTarget& target, const RoomList& arguments, const RoomMessageInfo& info)>;
 
+    // Which operation it is.
+    struct Id {
+        template <class T, class... Args>
+        explicit Id(void (T::*operation)(Args...)) {
+            static_assert(sizeof(operation) <= sizeof(bits));
+            std::memcpy(bits, &operation, sizeof(operation));
+        }
+        bool operator==(const Id&) const = default;
+        uintptr_t bits[2] = {};
+    };
+
     struct Entry {
         std::string_view name;
         Invoke invoke;
 
         template <class T, class... Args>
-        Entry(std::string_view name, void (T::*operation)(Args...)) : name(name), invoke(Bind(operation)) {}
+        Entry(std::string_view name, void (T::*operation)(Args...))
+            : name(name), invoke(Bind(operation)), id(operation) {}
+        Id id;
     };
 
     RoomCalls(std::initializer_list<Entry> entries) : entries(entries) {}
@@ -72,7 +86,28 @@ public:
         return nullptr;
     }
 
+    // KeyNotFoundException for one that isn't listed.
+    template <class T, class... Args>
+    std::string_view NameOf(void (T::*operation)(Args...)) const {
+        for (const Entry& entry : entries) {
+            if (entry.id == Id(operation)) return entry.name;
+        }
+        throw KeyNotFoundException("The operation takes no calls");
+    }
+
+    // The arguments as the operation takes them.
+    template <class T, class... Params, class... Args>
+    static RoomList Arguments(void (T::*)(Params...), const Args&... arguments) {
+        static_assert(sizeof...(Args) == (0 + ... + size_t(!IsInfo<Params>)), "another number of arguments");
+        return Convert<Params...>(std::index_sequence_for<Args...>(), arguments...);
+    }
+
 private:
+    template <class... Params, size_t... I, class... Args>
+    static RoomList Convert(std::index_sequence<I...>, const Args&... arguments) {
+        using Taken = std::tuple<std::remove_cvref_t<Params>...>;
+        return {RoomValue(std::tuple_element_t<I, Taken>{arguments})...};
+    }
     template <class T, class... Args>
     static Invoke Bind(void (T::*operation)(Args...)) {
         return [operation](RoomCallTarget& target, const RoomList& arguments, const RoomMessageInfo& info) {

@@ -2,6 +2,7 @@
 
 #include "engine/objects/component.h"
 #include "room/room_callbacks.h"
+#include "room/room_calls.h"
 #include "room/room_view.h"
 
 namespace game {
@@ -11,6 +12,18 @@ class PhotonBehavior : public Component, public RoomListener {
 public:
     // On the same object; missing when there is none.
     Ref<RoomView> PhotonView() const { return Find<RoomView>(); }
+
+    // Calls an operation of this component on all clients; buffered, also on those that join later.
+    template <class T, class... Params, class... Args>
+    void CallAll(void (T::*operation)(Params...), const Args&... arguments) {
+        PhotonView()->Call(static_cast<T*>(this)->Calls().NameOf(operation),
+                           RoomCalls::Arguments(operation, arguments...));
+    }
+    template <class T, class... Params, class... Args>
+    void CallAllBuffered(void (T::*operation)(Params...), const Args&... arguments) {
+        PhotonView()->CallBuffered(static_cast<T*>(this)->Calls().NameOf(operation),
+                                   RoomCalls::Arguments(operation, arguments...));
+    }
 
     // The local player sent it. False when its sender has left.
     static bool IsLocalMessage(const RoomMessageInfo& info) { return info.sender && info.sender.IsLocal(); }

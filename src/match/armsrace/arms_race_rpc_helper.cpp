@@ -17,12 +17,12 @@ const RoomCalls& ArmsRaceRpcHelper::Calls() const {
 
 void ArmsRaceRpcHelper::LevelUp() {
     const int level = ArmsRaceLevels::GetLevel(RoomClient::Current().LocalPlayer());
-    PhotonView()->CallBuffered("LevelUpViaServer", {level + 1});
+    CallAllBuffered(&ArmsRaceRpcHelper::LevelUpViaServer, level + 1);
 }
 
 void ArmsRaceRpcHelper::LevelDown() {
     const int level = ArmsRaceLevels::GetLevel(RoomClient::Current().LocalPlayer());
-    PhotonView()->CallBuffered("LevelDownViaServer", {level - 1});
+    CallAllBuffered(&ArmsRaceRpcHelper::LevelDownViaServer, level - 1);
 }
 
 void ArmsRaceRpcHelper::LevelUpViaServer(int32_t level, const RoomMessageInfo& info) {

@@ -52,7 +52,7 @@ const RoomCalls& FlagManager::Calls() const {
         {"CaptureTheFlagViaServer", &FlagManager::CaptureTheFlagViaServer},
         {"ReturnFlagViaServer", &FlagManager::ReturnFlagViaServer},
         {"ThrowFlagViaServer", &FlagManager::ThrowFlagViaServer},
-        {"ThrowFlagImmediatelyViaServer", &FlagManager::ThrowFlagViaServer},
+        {"ThrowFlagImmediatelyViaServer", &FlagManager::ThrowFlagImmediatelyViaServer},
     };
     return calls;
 }
@@ -99,25 +99,25 @@ bool FlagManager::CanReturnFlag() const {
 void FlagManager::PickupFlag() {
     if (std::exchange(isPickingUp, true)) return;
     const Team team = boundPlayer->GetCaptureFlagTeam();
-    PhotonView()->CallBuffered("PickupFlagViaServer",
-                               {team, boundPlayer->PhotonViewId(), Of(team).dropped->Transform().Position()});
+    CallAllBuffered(&FlagManager::PickupFlagViaServer, team, boundPlayer->PhotonViewId(),
+                    Of(team).dropped->Transform().Position());
 }
 
 void FlagManager::CaptureTheFlag() {
     if (std::exchange(isCapturing, true)) return;
-    PhotonView()->CallBuffered("CaptureTheFlagViaServer",
-                               {boundPlayer->PhotonViewId(), boundPlayer->GetCaptureFlagTeam()});
+    CallAllBuffered(&FlagManager::CaptureTheFlagViaServer, boundPlayer->PhotonViewId(),
+                    boundPlayer->GetCaptureFlagTeam());
 }
 
 void FlagManager::ReturnFlag() {
     if (std::exchange(isReturning, true)) return;
-    PhotonView()->CallBuffered("ReturnFlagViaServer", {boundPlayer->GetTeam()});
+    CallAllBuffered(&FlagManager::ReturnFlagViaServer, boundPlayer->GetTeam());
 }
 
 // --- what everybody applies ---
 
 void FlagManager::InitSpawn() {
-    PhotonView()->CallBuffered("InitSpawnViaServer");
+    CallAllBuffered(&FlagManager::InitSpawnViaServer);
 }
 
 void FlagManager::InitSpawnViaServer() {
@@ -141,12 +141,12 @@ void FlagManager::PickupFlagViaServer(Team team, int32_t playerId, Vector3 posit
     flag.state.SetTaken(playerId);
     // They have died meanwhile: it goes down again where it lay.
     if (isFromHere && (!boundPlayer || boundPlayer->PhotonViewId() != playerId))
-        PhotonView()->CallBuffered("ThrowFlagImmediatelyViaServer", {playerId, team, position});
+        CallAllBuffered(&FlagManager::ThrowFlagImmediatelyViaServer, playerId, team, position);
     if (!IsHistory(info)) FlagPickedHandler(team, info.sender);
 }
 
 void FlagManager::ThrowFlag(int playerId, Team flagTeam, Vector3 position) {
-    PhotonView()->CallBuffered("ThrowFlagViaServer", {playerId, flagTeam, position});
+    CallAllBuffered(&FlagManager::ThrowFlagViaServer, playerId, flagTeam, position);
 }
 
 void FlagManager::ThrowFlagViaServer(int32_t playerId, Team team, Vector3 position) {

@@ -86,6 +86,9 @@ private:
     void CaptureTheFlagViaServer(int32_t playerId, Team team, const RoomMessageInfo& info);
     void ReturnFlagViaServer(Team team, const RoomMessageInfo& info);
     void ThrowFlagViaServer(int32_t playerId, Team team, Vector3 position);
+    void ThrowFlagImmediatelyViaServer(int32_t playerId, Team team, Vector3 position) {
+        ThrowFlagViaServer(playerId, team, position);
+    }
 
     Ref<FlagParameters> parameters;
     Flag trFlag;

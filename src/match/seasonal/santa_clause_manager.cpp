@@ -60,7 +60,7 @@ bool SantaClauseManager::CanBeSanta(const PlayerController& player) const {
 
 void SantaClauseManager::TryBeSanta(const PlayerController& player) {
     if (IsSantaClausExists() || santaRequestPending) return;
-    PhotonView()->CallBuffered("TryBeSantaViaServer", {player.PlayerViewId()});
+    CallAllBuffered(&SantaClauseManager::TryBeSantaViaServer, player.PlayerViewId());
     santaRequestPending = true;
 }
 
@@ -87,14 +87,14 @@ void SantaClauseManager::TryBeSantaViaServer(int32_t viewId, const RoomMessageIn
 // --- the hat falls ---
 
 void SantaClauseManager::SantaClauseDied(const SantaPlayerController& santa) {
-    PhotonView()->CallBuffered("SantaClauseDiedViaServer", {santaActorNumber, santa.Position(),
-                                                            santa.Rotation(), santa.Transform().Forward()});
+    CallAllBuffered(&SantaClauseManager::SantaClauseDiedViaServer, santaActorNumber, santa.Position(),
+                    santa.Rotation(), santa.Transform().Forward());
 }
 
 void SantaClauseManager::ReturnHat() {
     const Object& place = hat->Transform();
-    PhotonView()->CallBuffered("SantaClauseDiedViaServer",
-                               {santaActorNumber, place.Position(), place.Rotation(), -Vector3::Up});
+    CallAllBuffered(&SantaClauseManager::SantaClauseDiedViaServer, santaActorNumber, place.Position(),
+                    place.Rotation(), -Vector3::Up);
 }
 
 void SantaClauseManager::SantaClauseDiedViaServer(int32_t actorNumber, Vector3 position,
@@ -109,7 +109,7 @@ void SantaClauseManager::SantaClauseDiedViaServer(int32_t actorNumber, Vector3 p
 void SantaClauseManager::SpawnSantaClauseHat(Vector3 position) {
     if (hatSpawnRequested || hatSpawned) return;
     hatSpawnRequested = true;
-    PhotonView()->CallBuffered("SpawnSantaClauseHatViaServer", {position});
+    CallAllBuffered(&SantaClauseManager::SpawnSantaClauseHatViaServer, position);
 }
 
 void SantaClauseManager::SpawnSantaClauseHatViaServer(Vector3 position) {

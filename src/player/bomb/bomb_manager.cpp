@@ -134,9 +134,8 @@ void BombManager::SetBomberId(int id) {
 void BombManager::SetInitBomberIsMe() {
     if (!weaponry) throw Exception("Player not binded");
     if (IsBomberInitialized()) throw Exception("Bomber already initialized");
-    PhotonView()->CallBuffered(
-        "SetInitBomberIsMeViaServer",
-        {weaponry->PhotonViewId(), weaponry->CurrentWeaponPosition(), weaponry->CurrentWeaponDirection()});
+    CallAllBuffered(&BombManager::SetInitBomberIsMeViaServer, weaponry->PhotonViewId(),
+                    weaponry->CurrentWeaponPosition(), weaponry->CurrentWeaponDirection());
 }
 
 void BombManager::SetInitBomberIsMeViaServer(int32_t id, Vector3 position, Vector3 direction,
@@ -196,9 +195,9 @@ void BombManager::FixInactiveBomber() {
     log.Info("FixInactiveBomber");
     const Ref<RoomView> carrier = RoomClient::Current().Objects().Find(bomberId);
     const Ref<WeaponryController> weapons = carrier ? carrier->Find<WeaponryController>() : nullptr;
-    PhotonView()->CallBuffered("FixInactiveBomberViaServer",
-                               {bomberId, weapons ? weapons->CurrentWeaponPosition() : initBomberPosition,
-                                weapons ? weapons->CurrentWeaponDirection() : initBomberDirection});
+    CallAllBuffered(&BombManager::FixInactiveBomberViaServer, bomberId,
+                    weapons ? weapons->CurrentWeaponPosition() : initBomberPosition,
+                    weapons ? weapons->CurrentWeaponDirection() : initBomberDirection);
 }
 
 void BombManager::FixInactiveBomberViaServer(int32_t id, Vector3 position, Vector3 direction) {
@@ -229,7 +228,7 @@ bool BombManager::CanPlantBomb(const BombController& bomb) const {
 
 void BombManager::PlantBomb(Vector3 position, float yaw) {
     log.Info("PlantBomb");
-    PhotonView()->CallBuffered("PlantBombViaServer", {bomberId, position, yaw});
+    CallAllBuffered(&BombManager::PlantBombViaServer, bomberId, position, yaw);
 }
 
 void BombManager::PlantBombViaServer(int32_t id, Vector3 position, float yaw, const RoomMessageInfo& info) {
@@ -282,7 +281,7 @@ bool BombManager::IsSapperAlive() const {
 void BombManager::StartDefuse(float distance, float duration) {
     if (isDefuseLock || !CanDefuse(distance) || IsSapperAlive()) return;
     isDefuseLock = true;
-    PhotonView()->CallBuffered("StartDefuseViaServer", {weaponry->PhotonViewId(), sapperId, duration});
+    CallAllBuffered(&BombManager::StartDefuseViaServer, weaponry->PhotonViewId(), sapperId, duration);
 }
 
 void BombManager::StartDefuseViaServer(int32_t id, int32_t expectedId, float duration,
@@ -306,7 +305,7 @@ void BombManager::StartDefuseViaServer(int32_t id, int32_t expectedId, float dur
 void BombManager::BreakDefuse() {
     if (isDefuseLock || !weaponry) return;
     isDefuseLock = true;
-    PhotonView()->CallBuffered("BreakDefuseViaServer", {weaponry->PhotonViewId()});
+    CallAllBuffered(&BombManager::BreakDefuseViaServer, weaponry->PhotonViewId());
 }
 
 void BombManager::BreakDefuseViaServer(int32_t id, const RoomMessageInfo& info) {
@@ -331,7 +330,7 @@ void BombManager::OnFrame() {
 
 void BombManager::SendDone(bool defused, float timeLeft) {
     doneSent = true;
-    PhotonView()->CallBuffered("DoneViaServer", {defused, defused ? ToOwnerId(sapperId) : 0, timeLeft});
+    CallAllBuffered(&BombManager::DoneViaServer, defused, defused ? ToOwnerId(sapperId) : 0, timeLeft);
 }
 
 // By the times of the calls alone, so that whoever joins later comes to the same result.

@@ -73,13 +73,13 @@ void WeaponDropManager::Drop(const WeaponDropMessage& record) {
     EnsureReady();
     if (inProgress) return log.Warning("Drop/Take already in progress!");
     inProgress = true;
-    PhotonView()->CallBuffered("DropViaServer", {WriteRecord(record)});
+    CallAllBuffered(&WeaponDropManager::DropViaServer, WriteRecord(record));
 }
 
 void WeaponDropManager::DropImmediately(const WeaponDropMessage& record) {
     log.Info("DropImmediately");
     EnsureReady();
-    PhotonView()->CallBuffered("DropImmediatelyViaServer", {WriteRecord(record)});
+    CallAllBuffered(&WeaponDropManager::DropImmediatelyViaServer, WriteRecord(record));
 }
 
 void WeaponDropManager::Take(int dropId) {
@@ -89,13 +89,13 @@ void WeaponDropManager::Take(int dropId) {
     if (!weapon) return log.Warning("Dropped weapon {0} not found", dropId);
     if (!TakeRule(weapon->WeaponId())) return;
     inProgress = true;
-    PhotonView()->CallBuffered("TakeViaServer",
-                               {WriteRecord(WeaponTakeMessage{dropId, weaponry->PhotonViewId()})});
+    CallAllBuffered(&WeaponDropManager::TakeViaServer,
+                    WriteRecord(WeaponTakeMessage{dropId, weaponry->PhotonViewId()}));
 }
 
 void WeaponDropManager::Generate(const WeaponDropStateMessage& batch) {
     EnsureReady();
-    PhotonView()->CallBuffered("GenerateViaServer", {WriteRecord(batch)});
+    CallAllBuffered(&WeaponDropManager::GenerateViaServer, WriteRecord(batch));
 }
 
 // --- what comes back ---

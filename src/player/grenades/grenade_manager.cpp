@@ -100,7 +100,7 @@ const RoomCalls& GrenadeManager::Calls() const {
 void GrenadeManager::ThrowGrenade(WeaponId weaponId, Vector3 position, Vector3 direction, float throwerSpeed,
                                   ThrowType throwType, InventoryItemId skinId) {
     const GrenadeThrowMessage record{weaponId, position, direction, throwType, throwerSpeed, int32_t(skinId)};
-    PhotonView()->CallBuffered("ThrowGrenadeViaServer", {WriteRecord(record)});
+    CallAllBuffered(&GrenadeManager::ThrowGrenadeViaServer, WriteRecord(record));
 }
 
 // Another client can send anything.
@@ -131,7 +131,7 @@ void GrenadeManager::ReportDetonations() {
         batch.grenadeIds.push_back(id);
         batch.positions.push_back(flight.grenade->GetObject().Position());
     }
-    if (!batch.grenadeIds.empty()) PhotonView()->CallBuffered("DetonateViaServer", {WriteRecord(batch)});
+    if (!batch.grenadeIds.empty()) CallAllBuffered(&GrenadeManager::DetonateViaServer, WriteRecord(batch));
 }
 
 void GrenadeManager::DetonateViaServer(const RoomBytes& data, const RoomMessageInfo& info) {

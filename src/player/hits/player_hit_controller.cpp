@@ -77,8 +77,8 @@ void PlayerHitController::Hit(const HitsMessage& message, const RoomPlayer& shoo
                               int32_t shooterPacketId) {
     RecordStream stream;
     HitsMessage(message).Serialize(stream);
-    PhotonView()->CallBuffered("HitViaServer",
-                               {stream.PaddedBytes(), shooter, shooterViewId, shooterPacketId});
+    CallAllBuffered(&PlayerHitController::HitViaServer, stream.PaddedBytes(), shooter, shooterViewId,
+                    shooterPacketId);
 }
 
 void PlayerHitController::NotifyShooter(PlayerHitController& shooter) {

@@ -131,21 +131,22 @@ void RadarManager::Report(ObjectOccludee& occludee, bool visible) {
     if (const auto* player = dynamic_cast<PlayerOcclusionController*>(&occludee)) {
         const PlayerController& seen = *player->PlayerController();
         if (seen.GetTeam() == playerController->GetTeam()) return;
-        PhotonView()->Call(visible ? "EnemySpottedViaServer" : "EnemyLostViaServer", {seen.Player()});
+        CallAll(visible ? &RadarManager::EnemySpottedViaServer : &RadarManager::EnemyLostViaServer,
+                seen.Player());
     } else if (dynamic_cast<WeaponOcclusionController*>(&occludee)) {
         const Ref<WeaponDropController> weapon = occludee.Find<WeaponDropController>();
         if (!weapon || !drawers.contains(weapon->WeaponId())) return;
         const int32_t id = weapon->DropId();
         if (visible) {
-            PhotonView()->Call("WeaponSpottedViaServer",
-                               {id, weapon->WeaponId(), weapon->GetObject().Position()});
+            CallAll(&RadarManager::WeaponSpottedViaServer, id, weapon->WeaponId(),
+                    weapon->GetObject().Position());
         } else {
-            PhotonView()->Call("WeaponLostViaServer", {id});
+            CallAll(&RadarManager::WeaponLostViaServer, id);
         }
     } else if (dynamic_cast<ObjectOcclusionController*>(&occludee)) {
         const std::string& name = occludee.GetObject().Name();
         if (!objectDrawers.contains(name)) return;
-        PhotonView()->Call(visible ? "ObjectSpottedViaServer" : "ObjectLostViaServer", {name});
+        CallAll(visible ? &RadarManager::ObjectSpottedViaServer : &RadarManager::ObjectLostViaServer, name);
     }
 }
 
