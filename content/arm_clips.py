@@ -18,20 +18,20 @@ GRIP = (-0.026, 0.0, 0.088)
 KINDS = {
     'Rifle': dict(Tps=((0.145, 0.085, 0.265), (2, -4, 0)),
                   Fps=((0.115, 0.105, 0.25), (0, -2.5, 0)),
-                  left=(-0.012, 0.012, 0.25),
-                  roll=58),
+                  left=(0.018, 0.012, 0.25),
+                  roll=78),
     'Smg': dict(Tps=((0.14, 0.08, 0.28), (2, -4, 0)),
                 Fps=((0.115, 0.105, 0.27), (0, -2.5, 0)),
-                left=(-0.012, 0.0, 0.20),
-                roll=58),
+                left=(0.018, 0.0, 0.20),
+                roll=78),
     'Sniper': dict(Tps=((0.145, 0.085, 0.255), (2, -5, 0)),
                    Fps=((0.12, 0.10, 0.24), (0, -2.5, 0)),
-                   left=(-0.012, 0.010, 0.26),
-                   roll=58),
+                   left=(0.018, 0.034, 0.26),
+                   roll=78),
     'Shotgun': dict(Tps=((0.145, 0.085, 0.265), (2, -4, 0)),
                     Fps=((0.115, 0.105, 0.25), (0, -2.5, 0)),
-                    left=(-0.012, 0.0, 0.27),
-                    roll=58),
+                    left=(0.018, 0.0, 0.27),
+                    roll=78),
     'Pistol': dict(Tps=((0.05, 0.14, 0.46), (0, 0, 0)),
                    Fps=((0.095, 0.12, 0.47), (0, -1, 0)),
                    left=(-0.030, -0.035, 0.012),
@@ -72,7 +72,7 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0):
     away_turn = Turn.euler(-8, 28, 0)
     if data['left']:
         # The palm under the front, or around the other hand.
-        held_turn = thing * Turn.euler(-6, 26, data['roll'])
+        held_turn = thing * Turn.euler(-6, 45 if data['roll'] > 0 else 26, data['roll'])
         held = sub(add(at, thing * data['left']), held_turn * (0.026, 0.0, 0.072))
     else:
         held, held_turn = rest, away_turn
@@ -116,7 +116,7 @@ def actions(kind, view):
                                                                                                         (0.85, 0.0)],
                                      [(0, (-0.2, -0.16, 0.2))])
     if kind in GUNS:
-        kick = {'Pistol': (0.03, -11), 'Sniper': (0.07, -7), 'Shotgun': (0.06, -6)}.get(kind, (0.035, -2.6))
+        kick = {'Pistol': (0.03, -11), 'Sniper': (0.07, -7), 'Shotgun': (0.06, -6)}.get(kind, (0.055, -4.5))
         moves, turns = [(0, O), (0.16, (0, 0.006, -kick[0])), (1, O)], [(0, O), (0.2, (kick[1], 0.6, 0)), (1, O)]
         if kind == 'Sniper':
             # Then the rifle leans over while its bolt is worked.

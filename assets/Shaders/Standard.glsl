@@ -103,6 +103,16 @@ void main() {
     vec2 open = texture(LightField, (place + flat_ * 0.2 - FieldCorner.xyz) * FieldScale.xyz).rg;
     open.g *= normal.w;
 #endif
+#ifndef BAKED
+    // What the player holds is lit as in a studio, so that it is never a black shape.
+    float held = 1.0 - smoothstep(0.9, 1.3, length(place - Eye.xyz));
+    open.g = max(open.g, 0.8 * held);
+#endif
+#ifdef SKINNED
+    // Figures stay readable in shade and far off.
+    float away = smoothstep(5.0, 30.0, length(place - Eye.xyz));
+    open.g = max(open.g, 0.45 + 0.35 * away);
+#endif
     float sun = open.r * SunReaches(flat_);
     float falling = max(dot(facing, SunDirection.xyz), 0.0);
     vec3 sky = mix(GroundColour.rgb, SkyColour.rgb, facing.y * 0.5 + 0.5);
@@ -117,6 +127,9 @@ void main() {
         light += Lamps[i + 1].rgb * (share * share * (0.3 + 0.7 * max(dot(facing, normalize(way)), 0.0)));
     }
 
+#ifndef BAKED
+    light += held * (1.0 - 0.7 * sun) * (SkyColour.rgb + 0.9) * max(dot(facing, normalize(toEye + vec3(0.0, 0.9, 0.0))), 0.0);
+#endif
 #ifdef SHINY
 #ifdef BAKED
     // Panes in a level.
@@ -150,7 +163,12 @@ void main() {
     shown += SunColour.rgb * (glint * sun * polish * 0.35) + SkyColour.rgb * (smoothstep(0.0, 0.7, mirrored.y) * open.g * polish * polish * 0.30);
     // A soft rim sets figures off from what is behind them.
     float edge = pow(1.0 - max(dot(facing, toEye), 0.0), 3.0);
+#ifdef SKINNED
+    surface = mix(vec3(dot(surface, vec3(0.30, 0.59, 0.11))), surface, 1.0 + 0.6 * away);
+    shown = shown * (1.0 + 0.35 * away) + SkyColour.rgb * (surface * 2.0 + 0.05) * (pow(edge, 0.6) * (0.6 + 1.2 * away));
+#else
     shown += SkyColour.rgb * (surface + 0.02) * (edge * open.g * 0.6);
+#endif
 #endif
 #endif
     result = vec4(Finish(WithFog(shown, place)), Tint.a);

@@ -92,8 +92,8 @@ std::vector<LevelMesh::Side> LevelMesh::FindSides(const SolidTree& solids) const
                 const Vector3 out = side.corner + side.across / 2 + side.up / 2 + side.normal * 0.1f;
                 if (std::abs(side.normal.y) < 0.5f && !solids.IsWithin(out)) continue;
                 for (int i = 0; i < 25 && isHidden; ++i) {
-                    const float u = 0.02f + 0.24f * float(i % 5);
-                    const float v = 0.02f + 0.24f * float(i / 5);
+                    const float u = 0.002f + 0.249f * float(i % 5);
+                    const float v = 0.002f + 0.249f * float(i / 5);
                     isHidden =
                         solids.Contains(side.corner + side.across * u + side.up * v + side.normal * 0.005f);
                 }
