@@ -44,7 +44,8 @@ def definition(plan):
             '_sceneName': plan.NAME,
             '_schema': {'_texture': path + 'Radar', '_cameraPosition': (0, 0, 0), '_cameraSize': plan.EXTENT},
             '_gameModes': {'value': plan.MODES}, '_ctArms': 'Ct', '_ctCharacters': side('Ct', ['Blue', 'Grey']),
-            '_trArms': 'Tr', '_trCharacters': side('Tr', ['Sand', 'Olive']), '_soundBank': 'Ambience'
+            '_trArms': 'Tr', '_trCharacters': side('Tr', ['Sand', 'Olive']), '_soundBank': 'Ambience',
+            '_levelLoadingEvent': 'event:/Music/LevelLoading'
         }
     }
 

@@ -54,7 +54,7 @@ def put(bank, prefixes, events):
 def masonry(vary):
     return [
         noise(0.9, 500 * vary(), 2600, 0.035), ring(0.5, 760 * vary(), 0.03, 0.3),
-        noise(1.2, 1400 * vary(), 4800, 0.11, _start=0.045 * vary(), _attack=0.015),
+        noise(0.45, 1100 * vary(), 3600, 0.09, _start=0.04 * vary(), _attack=0.012),
         {'_pitch': 95, '_volume': 0.35, '_decay': 0.04, '_pitchEnd': 60}
     ]
 
@@ -64,7 +64,7 @@ def ground(vary):
     grains = ' '.join('x' if vary() > 0.97 else '.' for _ in range(9))
     return [
         noise(0.7, 450, 1700 * vary(), 0.06), noise(0.8, 1300 * vary(), 4200, 0.022, _notes='x ' + grains, _beat=0.012),
-        noise(0.7, 1100, 3400 * vary(), 0.13, _start=0.03 * vary(), _attack=0.03),
+        noise(0.4, 900, 2800 * vary(), 0.11, _start=0.03 * vary(), _attack=0.02),
         {'_pitch': 80, '_volume': 0.3, '_decay': 0.05, '_pitchEnd': 50}
     ]
 
@@ -122,7 +122,7 @@ def feet():
     mates = [{'_parameter': 'team_enemy', '_curve': [[0, 0.6], [1, 1]]}]
     parameters = [{'_name': 'surface_type'}, {'_name': 'team_enemy'}]
     events = []
-    for who, pitch, volume in (('FpsCt', 1, 0.16), ('FpsTr', 0.92, 0.16), ('Tps', 1, 0.4)):
+    for who, pitch, volume in (('FpsCt', 1, 0.13), ('FpsTr', 0.92, 0.13), ('Tps', 1, 0.3)):
         others = who == 'Tps'
         for what, clips, louder, spread in (('Footstep', steps, 1, 0.06), ('Land', landings, 1.1, 0.05)):
             events.append({
@@ -177,6 +177,8 @@ def action(pitch, volume, start):
 
 def shot(crack, snap, bright, dark, blast, boom, deep, hollow, tone, lock, steel, clack, room, size, **_):
     tones = [
+        # The blow itself: over before the ear can tell its pitch.
+        noise(3.5, snap, 0, 0.012, _drive=1, _attack=0.0002),
         noise(crack, snap, 0, 0.05, _drive=2, _attack=0.0005),
         noise(1, 0, bright, blast, _lowPassEnd=dark, _glide=blast * 0.32, _drive=4, _attack=0.0005),
         noise(2 * tone, 0.85 * hollow, 1.2 * hollow, blast * 0.8, _drive=2, _attack=0.001),
@@ -186,7 +188,17 @@ def shot(crack, snap, bright, dark, blast, boom, deep, hollow, tone, lock, steel
         # Forward again it sounds a little lower; a pump takes its time.
         tones += action(steel, clack, lock) + action(0.8 * steel, 0.8 * clack, lock * (1.45 if lock > 0.3 else 2.1))
     length = max(blast * 1.7 + 1.2 * room, lock * 2.1 + 0.12)
-    return dict(length=min(1.9, length), tones=tones, _room=room, _roomSize=size, _press=3.5)
+    return dict(length=min(1.9, length), tones=tones, _room=room, _roomSize=size, _press=2)
+
+
+def shots(gun, row):
+    """Three of a gun, so that a burst isn't one sound again and again: each begins its noise elsewhere."""
+    clips = []
+    for i in range(3):
+        recipe = shot(**row)
+        recipe['tones'] = [{'_volume': 0, '_decay': 0.001}] * i + recipe['tones']
+        clips.append(clip('Guns/' + gun + (str(i + 1) if i else ''), **recipe))
+    return clips
 
 
 # What comes back from walls and hills: seconds and highest pitch.
@@ -203,7 +215,7 @@ def guns():
     mates = [{'_parameter': 'team_enemy', '_curve': [[0, 0.75], [1, 1]]}]
     events = []
     for gun, row in GUNS.items():
-        near = {'_clips': [clip('Guns/' + gun, **shot(**row))], '_volume': row['loud'], '_spread': 0.03}
+        near = {'_clips': shots(gun, row), '_volume': row['loud'], '_spread': 0.03}
         path = 'event:/Game/Weapons/%s/' % gun
         last = {
             '_clips': ['Sounds/Clips/Guns/LastRounds'], '_volume': 0.35,

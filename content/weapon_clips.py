@@ -89,8 +89,8 @@ EVENTS = {
 }
 EVENTS_OF = {
     ('Shotgun', 'Reload'): [(arsenal.INSERTED, 'MagazineIn')],
-    ('Sniper', 'Shoot'): [(0.5, 'GunLock3'), (0.58, 'GunLock1'), (0.7, 'GunLock2')],
-    ('Grenade', 'Ready'): [(0.4, 'GunLock1')], ('Grenade', 'Shoot'): [(0.2, 'GunLock2')],
+    ('Sniper', 'Shoot'): [(0.501, 'GunLock3'), (0.58, 'GunLock1'), (0.7, 'GunLock2')],
+    ('Grenade', 'Ready'): [(0.401, 'GunLock1')], ('Grenade', 'Shoot'): [(0.2, 'GunLock2')],
     ('Bomb', 'Plant'): [(0.2 + 0.07 * i, 'GunLock1') for i in range(9)] + [(0.92, 'GunLock2')]
 }
 

@@ -7,6 +7,7 @@
 #include "matchdata/game_audio_manager.h"
 #include "matchdata/game_state_id.h"
 #include "room/room_client.h"
+#include "ui/sound/sound_manager.h"
 
 namespace game {
 
@@ -32,6 +33,7 @@ void PlayingState::Enter() {
     }
     if (teamView->IsVisible()) teamView->SetTimerVisible(true);
     gameController->SpawnPlayer();
+    SoundManager::Instance()->PlayMatchStarted();
 }
 
 void PlayingState::Update() {

@@ -9,6 +9,7 @@
 #include "matchdata/player_properties_extensions.h"
 #include "matchdata/room_properties_extensions.h"
 #include "room/room_client.h"
+#include "ui/sound/sound_manager.h"
 
 namespace game {
 
@@ -45,6 +46,8 @@ void TeamWinnersState::Enter() {
     const Room& room = *RoomClient::Current().CurrentRoom();
     const RoundOutcome outcome = RoomPropertiesExtensions::GetFinalWinTeam(room);
     if (outcome.IsDraw) return;
+    SoundManager::Instance()->OneShot(outcome.Team == Team::Ct ? "event:/Game/Signals/CtWin"
+                                                               : "event:/Game/Signals/TrWin");
     const RoomPlayer mvp = RoomPropertiesExtensions::GetMvpPlayer(room);
     winnersView->Show(outcome.Team, mvp, mvp ? FormatText(mvpTextFormat, mvp.Nickname()) : "");
 }

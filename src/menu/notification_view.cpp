@@ -2,6 +2,7 @@
 
 #include "backend/services/matchmaking/orvex_lobby.h"
 #include "core/texts/localized_texts.h"
+#include "ui/sound/sound_manager.h"
 
 namespace game {
 
@@ -23,6 +24,7 @@ void NotificationView::Show() {
     View::Show();
     GetObject().SetAsLastSibling();
     CallLater(_animationDuration, &NotificationView::Hide);
+    SoundManager::Instance()->NewNotification();
 }
 
 void NotificationView::Show(const std::shared_ptr<OrvexFriend>& player, const std::string& text,

@@ -10,6 +10,9 @@
 
 namespace game {
 
+// Of one sound with a place, in one frame.
+static constexpr int mostAtOnce = 2;
+
 SoundEngine::SoundEngine() {
     // After everything has moved.
     Loop::Add(FramePhase::Draw, [this] { Update(); });
@@ -29,9 +32,21 @@ void SoundEngine::Play(const std::shared_ptr<SoundVoice>& voice) {
     voice->Start(Device());
     if (std::find(playing.begin(), playing.end(), voice) == playing.end()) playing.push_back(voice);
     Started(voice);
+    // Pellets and the corners of what falls strike together: more of them are only louder. The nearest count.
+    if (!voice->Place() || std::ranges::any_of(voice->Data()._layers, &SoundLayer::_loop)) return;
+    std::vector<std::shared_ptr<SoundVoice>>& same = begun[&voice->Data()];
+    same.push_back(voice);
+    if (int(same.size()) <= mostAtOnce) return;
+    const auto farthest =
+        std::ranges::max_element(same, {}, [this](const std::shared_ptr<SoundVoice>& other) {
+            return Vector3::Distance(other->Place()->position, ears.position);
+        });
+    (*farthest)->Stop();
+    same.erase(farthest);
 }
 
 void SoundEngine::Update() {
+    begun.clear();
     if (!device) return;
     device->Use();
     const float face[] = {ears.forward.x, ears.forward.y, -ears.forward.z, ears.up.x, ears.up.y, -ears.up.z};
@@ -41,7 +56,7 @@ void SoundEngine::Update() {
     alListenerf(AL_GAIN, Sound::Volume("bus:/"));
     const float seconds = Time::UnscaledDelta();
     for (const std::shared_ptr<SoundVoice>& voice : playing) {
-        if (voice->IsPlaying()) voice->Update(seconds, Sound::Volume(voice->Data()._group), ears.position);
+        if (voice->IsPlaying()) voice->Update(seconds, Sound::Volume(voice->Data()._group), ears);
     }
     std::erase_if(playing, [](const std::shared_ptr<SoundVoice>& voice) { return !voice->IsPlaying(); });
     device->Advance(seconds);

@@ -38,6 +38,8 @@ private:
     std::shared_ptr<SoundDevice> device;
     // Kept until they end, whoever else has forgotten them.
     std::vector<std::shared_ptr<SoundVoice>> playing;
+    // Those that have begun in this frame.
+    std::map<const SoundEventData*, std::vector<std::shared_ptr<SoundVoice>>> begun;
 };
 
 }  // namespace game

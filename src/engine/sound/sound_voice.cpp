@@ -3,10 +3,31 @@
 #include <AL/al.h>
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/maths/random.h"
 
 namespace game {
+
+namespace {
+
+// Below this share of its full loudness nobody hears a sound.
+constexpr float silence = 0.001f;
+
+// Where OpenAL's listener, who looks along -z, has to hear it. OpenAL takes the speakers to stand 30 degrees
+// to each side, and gives all that comes from further round to one of them alone. So a sound that comes from
+// the side is put there, and the rest between: every direction sounds different, and no ear hears nothing.
+Vector3 ForTwoSpeakers(Vector3 position, const SoundPlace& ears) {
+    const Vector3 way = position - ears.position;
+    const float right = Vector3::Dot(way, Vector3::Cross(ears.up, ears.forward));
+    const float ahead = Vector3::Dot(way, ears.forward);
+    const float angle = std::atan2(right, std::abs(ahead)) / 3;
+    const float flat = std::hypot(right, ahead);
+    return {flat * std::sin(angle), Vector3::Dot(way, ears.up),
+            (ahead < 0 ? 1.0f : -1.0f) * flat * std::cos(angle)};
+}
+
+}  // namespace
 
 SoundVoice::SoundVoice(std::shared_ptr<const SoundEventData> of)
     : data(std::move(of)), tracks(data->_layers.size()) {
@@ -85,9 +106,9 @@ void SoundVoice::End(Track& track, Track::State next) {
     track.buffer = nullptr;
 }
 
-void SoundVoice::Update(float seconds, float groupVolume, Vector3 ears) {
+void SoundVoice::Update(float seconds, float groupVolume, const SoundPlace& ears) {
     float volume = data->_volume * groupVolume;
-    const float distance = placed ? Vector3::Distance(place.position, ears) : 0;
+    const float distance = placed ? Vector3::Distance(place.position, ears.position) : 0;
     if (placed) {
         const float way = (distance - data->_near) / std::max(data->_far - data->_near, 0.01f);
         const float rest = 1 - std::clamp(way, 0.0f, 1.0f);
@@ -107,9 +128,16 @@ void SoundVoice::Update(float seconds, float groupVolume, Vector3 ears) {
         } else if (track.state == Track::Due) {
             track.delay -= seconds;
         }
+        const float far = layer._distance ? layer._distance(distance) : 1;
+        const float loudness = volume * layer._volume * far * Factor(layer._volumes);
         bool begins = false;
         if (track.state == Track::Due && track.delay <= 0 && !waits) {
-            Begin(layer, track);
+            // What ends by itself before it could be heard leaves its place to others.
+            if (!layer._loop && placed && loudness < silence) {
+                track.state = Track::Played;
+            } else {
+                Begin(layer, track);
+            }
             begins = track.state == Track::Sounding;
         }
         if (track.state == Track::Sounding) {
@@ -117,14 +145,11 @@ void SoundVoice::Update(float seconds, float groupVolume, Vector3 ears) {
                 const float step = seconds / std::max(layer._fade, 0.001f);
                 track.fade = std::clamp(track.fade + (wanted ? step : -step), 0.0f, 1.0f);
             }
-            const float far = layer._distance ? layer._distance(distance) : 1;
-            alSourcef(track.source, AL_GAIN,
-                      std::min(1.0f, volume * layer._volume * track.fade * far * Factor(layer._volumes)));
+            alSourcef(track.source, AL_GAIN, std::min(1.0f, loudness * track.fade));
             alSourcef(track.source, AL_PITCH, std::clamp(track.pitch * Factor(layer._pitches), 0.05f, 20.0f));
-            // OpenAL looks along -z.
-            alSourcei(track.source, AL_SOURCE_RELATIVE, !placed);
-            alSource3f(track.source, AL_POSITION, place.position.x, place.position.y, -place.position.z);
-            alSource3f(track.source, AL_VELOCITY, place.velocity.x, place.velocity.y, -place.velocity.z);
+            const Vector3 at = placed ? ForTwoSpeakers(place.position, ears) : Vector3();
+            alSourcei(track.source, AL_SOURCE_RELATIVE, true);
+            alSource3f(track.source, AL_POSITION, at.x, at.y, at.z);
             if (begins) alSourcePlay(track.source);
             int state = 0;
             alGetSourcei(track.source, AL_SOURCE_STATE, &state);

@@ -28,7 +28,7 @@ public:
 
     const SoundEventData& Data() const { return *data; }
     // Starts, ends and steers its layers. The volume is that of its group.
-    void Update(float seconds, float groupVolume, Vector3 ears);
+    void Update(float seconds, float groupVolume, const SoundPlace& ears);
 
 private:
     // What a layer is doing.

@@ -5,6 +5,7 @@
 #include "inventory/inventory_manager.h"
 #include "items/inventory_tab_controller.h"
 #include "ui/dialogs/backend_action_runner.h"
+#include "ui/sound/sound_manager.h"
 
 namespace game {
 
@@ -22,6 +23,7 @@ void EquippingAction::Execute(const InventoryItemRef& item) {
 
 Task<> EquippingAction::Run(InventoryItemRef item) {
     co_await BackendActionRunner::AsyncComplete(ChangeFlags(*item));
+    SoundManager::Instance()->PlayEquipSkin();
     InventoryTabController::Instance()->RefreshPage();
 }
 

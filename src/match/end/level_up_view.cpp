@@ -9,6 +9,7 @@
 #include "engine/widgets/image.h"
 #include "engine/widgets/text.h"
 #include "profile/profile_manager.h"
+#include "ui/sound/sound_manager.h"
 
 namespace game {
 
@@ -70,6 +71,7 @@ void LevelUpView::ShowLevelUpBadge(int levelId) {
     _onLevelUpIconImage->SetSprite(ProfileManager::Instance()->GetLevel(levelId).Icon());
     _onLevelUpIdText->SetText(ProfileManager::GetLevelIdText(levelId));
     _onLevelUp->SetActive(true);
+    SoundManager::Instance()->PlayRankUp();
 }
 
 void LevelUpView::VisitFields(FieldVisitor& visit) {

@@ -29,6 +29,7 @@ static const TaggedLogger Logger = TaggedLogger::Create<WeaponDropController>();
 // Metres within which its sounds are heard.
 static constexpr float DropSoundDistance = 55;
 static constexpr float TakeSoundDistance = 20;
+static constexpr float DropSoundPause = 0.1f;
 // Metres a second from which on it makes its loudest sound.
 static constexpr float LoudestSpeed = 10;
 static constexpr float PickUpLockDuration = 0.3f;
@@ -116,6 +117,9 @@ void WeaponDropController::OnContact(const Contact& contact) {
     // On a heap of weapons.
     if (!contact.collider || contact.collider->GetObject().Layer() == Layers::Dropped) return;
     if (DistanceToListener(GetObject()) > DropSoundDistance) return;
+    // Its colliders touch the ground one by one, and it strikes once.
+    if (Time::Now() - lastDropSound < DropSoundPause) return;
+    lastDropSound = Time::Now();
     // What players walk on and what tells of its surface are different colliders.
     const Contact::Point& touched = contact.points.front();
     const auto surface = Physics::CastRay(touched.point + touched.normal * 0.5f, -touched.normal, 1,

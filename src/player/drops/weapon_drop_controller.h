@@ -62,6 +62,7 @@ private:
     int dropId = 0;
     InventoryItemId skinId = InventoryItemId::None;
     float dropTime = 0;
+    float lastDropSound = -1;
     WeaponDropMessage dropData;
 };
 

@@ -3,6 +3,7 @@
 #include "core/log/tagged_logger.h"
 #include "core/world/component_extensions.h"
 #include "ui/lists/copy_beside.h"
+#include "ui/sound/sound_manager.h"
 
 namespace game {
 
@@ -60,7 +61,11 @@ void Dialog::AddButtons(const DialogButtons& buttons) {
 
 void Dialog::Show() {
     View::Show();
-    if (buttonCount == 0) _buttonPrefab->GetObject().Parent()->SetActive(false);
+    if (buttonCount == 0) {
+        _buttonPrefab->GetObject().Parent()->SetActive(false);
+    } else {
+        SoundManager::Instance()->PlayDialogFadeIn();
+    }
 }
 
 void Dialog::Hide() {
