@@ -1,5 +1,7 @@
+#include <algorithm>
 #include <cstdio>
 #include <fstream>
+#include <sstream>
 
 #include "app/local_servers.h"
 #include "app/press_list.h"
@@ -35,6 +37,7 @@ const Option fullscreenOption{"fullscreen", nullptr, "covers the whole display"}
 const Option sizeOption{"size", "WIDTHxHEIGHT", "of the window in pixels; 1280x720 unless given"};
 const Option framesOption{"frames", "COUNT", "ends after this many frames of 1/60 s"};
 const Option screenshotOption{"screenshot", "FILE", "writes the last frame as a PNG file"};
+const Option shotsOption{"shots", "FROM:TO:STEP,...", "frames to write as FILE-NNNN.png"};
 const Option dataOption{"data", "FOLDER",
                         "keeps settings and other files there, and has a back end of its own"};
 const Option launchOption{"launch", "JSON", "what a tapped notification would tell"};
@@ -124,7 +127,21 @@ void WriteScreenshot(const std::string& file) {
     if (!out.flush()) throw Exception("Can't write " + file);
 }
 
+std::vector<int> ReadShots() {
+    std::vector<int> shots;
+    std::istringstream parts(Options::Find("shots").value_or(""));
+    for (std::string part; std::getline(parts, part, ',');) {
+        int from = 0, to = 0, step = 1;
+        const int n = std::sscanf(part.c_str(), "%d:%d:%d", &from, &to, &step);
+        if (n < 2) to = from;
+        for (int i = from; i <= to; i += step) shots.push_back(i);
+    }
+    return shots;
+}
+
 void Run() {
+    const std::vector<int> shots = ReadShots();
+    int frameNow = 0;
     const std::optional<std::string> frames = Options::Find("frames");
     const std::optional<std::string> screenshot = Options::Find("screenshot");
     int framesLeft = frames ? ReadCount("frames", *frames) : screenshot ? 60 : -1;
@@ -149,13 +166,21 @@ void Run() {
     const bool isHidden = Options::IsSet("offscreen") && framesLeft > 0;
     while (framesLeft != 0 && window.Poll() && !Loop::QuitRequested()) {
         const float seconds = isHidden && !isPressing ? 0 : pace.Next();
-        if (isHidden) Screen::SetPictureInterval(framesLeft > 5 ? 1e6f : 0);
+        bool near = framesLeft <= 5;
+        for (int shot : shots) near = near || (shot >= frameNow && shot - frameNow <= 5);
+        if (isHidden) Screen::SetPictureInterval(near ? 0 : 1e6f);
         // A run of counted frames is the same each time.
         Loop::Step(framesLeft > 0 && !isPressing ? 1.0f / 60 : seconds);
         if (!presses.IsDone()) {
             presses.Step(seconds);
-        } else if (framesLeft > 0 && --framesLeft == 0 && screenshot) {
-            WriteScreenshot(*screenshot);
+        } else {
+            ++frameNow;
+            if (std::find(shots.begin(), shots.end(), frameNow) != shots.end()) {
+                char name[16];
+                std::snprintf(name, sizeof name, "-%04d.png", frameNow);
+                WriteScreenshot(screenshot->substr(0, screenshot->size() - 4) + name);
+            }
+            if (framesLeft > 0 && --framesLeft == 0 && screenshot) WriteScreenshot(*screenshot);
         }
         Present(window);
     }

@@ -3,6 +3,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "engine/animation/animator.h"
 #include "engine/assets/assets.h"
 #include "engine/base/error.h"
 #include "engine/base/options.h"
@@ -224,11 +225,40 @@ void ShowViews() {
     const Ref<Camera> camera = Object::MakeWith<Camera>("Camera");
     Ref<Object> shown;
     std::string shownPath;
+    std::vector<Ref<Object>> people;
     for (std::string line; std::getline(lines, line);) {
         std::istringstream words(line);
         std::string name, path;
         Vector3 place, angles;
         float fieldOfView = 58;
+        if (line[0] == '-') {
+            for (const Ref<Object>& one : people) Object::DestroyNow(one);
+            people.clear();
+            continue;
+        }
+        if (line[0] == '+') {
+            std::string plus, weapon;
+            float yaw = 0, pace = 0;
+            int state = 3;
+            int crouch = 0;
+            if (!(words >> plus >> path >> weapon >> place.x >> place.y >> place.z >> yaw)) continue;
+            words >> state >> pace >> crouch;
+            const Ref<Object> person = Assets::Load<Object>(path)->Clone();
+            person->SetPosition(place);
+            person->SetAngles({0, yaw, 0});
+            const Ref<Animator> animator = person->Add<Animator>();
+            animator->SetRig(Assets::Load<Rig>("Characters/Rig"));
+            animator->SetStateMachine(Assets::Load<StateMachine>("Characters/StateMachine"));
+            animator->SetInteger("WeaponNO", 44);
+            animator->SetTrigger("TakeWeapon");
+            animator->SetInteger("StateNo", state);
+            animator->SetFloat("Vertical", pace);
+            Assets::Load<Object>("Weapons/" + weapon + "/" + weapon + "_Model")
+                ->Clone(person->FindDeep("BipBase R Hand"));
+            people.push_back(person);
+            for (int i = 0; i < 25; ++i) Loop::Step(0.05f);
+            continue;
+        }
         if (!(words >> name >> path >> place.x >> place.y >> place.z >> angles.x >> angles.y)) continue;
         words >> fieldOfView;
         if (path != shownPath) {

@@ -1,11 +1,17 @@
 #include "app/press_list.h"
 
+#include <cstdio>
+#include <fstream>
+#include <map>
 #include "engine/base/log.h"
 #include "engine/base/options.h"
+#include "engine/graphics/screen.h"
+#include "engine/graphics/texture.h"
 #include "engine/objects/object.h"
 #include "engine/objects/scene.h"
 #include "engine/text/number_text.h"
 #include "engine/text/split_text.h"
+#include "engine/widgets/button.h"
 #include "engine/widgets/rect_placement.h"
 #include "engine/widgets/test_touch.h"
 
@@ -19,7 +25,7 @@ static const Option pressOption{
 // Between two presses.
 static constexpr float pause = 0.5f;
 // For something that doesn't come into sight.
-static constexpr float patience = 30;
+static constexpr float patience = 15;
 
 // "Item#3" is the third of that name that can be seen.
 static Ref<Object> FindShown(const std::string& wanted) {
@@ -42,7 +48,23 @@ PressList::PressList() {
 void PressList::Step(float seconds) {
     wait -= seconds;
     if (next == steps.size() || wait > 0) return;
-    if (const std::optional<float> delay = ParseFloatInvariant(steps[next])) {
+    if (steps[next][0] == '@') {
+        const std::vector<uint8_t> bytes = Screen::Capture()->EncodePng();
+        std::ofstream out(steps[next].substr(1) + ".png", std::ios::binary);
+        out.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
+        std::printf("%s:", steps[next].substr(1).c_str());
+        std::map<std::string, int> names;
+        for (const Ref<Button>& button : Scenes::FindComponents<Button>())
+            ++names[button->GetObject().Name()];
+        for (const auto& [name, count] : names) std::printf(" %s*%d", name.c_str(), count);
+        std::printf("\n");
+        std::fflush(stdout);
+    } else if (steps[next][0] == '~') {
+        float x = 0, y = 0;
+        std::sscanf(steps[next].c_str() + 1, "%f/%f", &x, &y);
+        TapAt({x, y});
+        wait = pause;
+    } else if (const std::optional<float> delay = ParseFloatInvariant(steps[next])) {
         wait = *delay;
     } else {
         const size_t equals = steps[next].find('=');
