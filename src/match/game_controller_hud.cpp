@@ -39,6 +39,7 @@
 #include "player/animation/ragdoll_controller.h"
 #include "player/animation/ragdoll_manager.h"
 #include "player/camera/kill_camera.h"
+#include "player/hits/player_hit_controller.h"
 #include "player/markers/marker_controls.h"
 #include "player/markers/weapon_marker_presenter.h"
 #include "player/player_controller.h"
@@ -344,7 +345,14 @@ void GameController::OnWeaponTake(const Ref<WeaponParameters>& weapon) {
     alertView->ShowAttention(FormatText(LocalizedTexts::Alert::YouTake(), weapon->DisplayName()));
 }
 
+// Hits that were on their way when they came in have arrived by then.
+Routine TellHealthSoon(Ref<GameController> match) {
+    co_yield Wait::Seconds(1);
+    if (match->PlayerController()) match->PlayerController()->HitController()->TellHealth();
+}
+
 void GameController::OnPlayerEntered(const RoomPlayer&) {
+    StartRoutine(TellHealthSoon(this));
     if (!IsHudReady()) return;
     gameHud->Refresh();
     gameChatHud->Refresh();

@@ -63,10 +63,17 @@ bool GameController::CanChangeTeamTo(Team team) const {
 }
 
 void GameController::ChangeTeamByRandom() {
-    const std::vector<RoomPlayer> players = RoomClient::Current().Players();
-    const bool isTrSmaller = PlayerPropertiesExtensions::GetTrPlayersCount(players) <
-                             PlayerPropertiesExtensions::GetCtPlayersCount(players);
-    ChangeTeamTo(isTrSmaller ? Team::Tr : Team::Ct);
+    // Many may do so at once, as at the beginning of the next match, before they hear of each other: those
+    // without a team are taken to choose in the order of their numbers.
+    std::vector<RoomPlayer> players = RoomClient::Current().Players();
+    std::ranges::sort(players, {}, &RoomPlayer::Number);
+    int ct = PlayerPropertiesExtensions::GetCtPlayersCount(players);
+    int tr = PlayerPropertiesExtensions::GetTrPlayersCount(players);
+    for (const RoomPlayer& player : players) {
+        if (player == Player()) break;
+        if (PlayerPropertiesExtensions::GetTeam(player) == Team::None) ++(tr < ct ? tr : ct);
+    }
+    ChangeTeamTo(tr < ct ? Team::Tr : Team::Ct);
 }
 
 void GameController::ChangeTeamTo(Team team) {
@@ -138,7 +145,11 @@ void GameController::KillPlayer() {
 }
 
 SpawnPoint GameController::GetSpawnPoint() const {
-    return spawnZones->GetSpawnPoint(GetTeam());
+    // By the order of their numbers, as all clients know it.
+    const std::vector<RoomPlayer> team =
+        PlayerPropertiesExtensions::GetByTeam(RoomClient::Current().Players(), GetTeam(), false);
+    const auto rank = std::ranges::count_if(team, [&](const RoomPlayer& other) { return other < Player(); });
+    return spawnZones->GetSpawnPoint(GetTeam(), int(rank), std::max(MaxTeamSize(), 1));
 }
 
 static void PlaceAbove(const Ref<Camera>& camera, const SpawnPoint& point) {

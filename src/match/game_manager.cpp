@@ -324,6 +324,8 @@ Task<> GameManager::ExitGameAsync(bool isFinished, std::string error) {
         if (!firstFailure) firstFailure = step.Failure();
     }
     attempt([] { PlayerProperties::ClearProperties(RoomClient::Current().LocalPlayer()); });
+    // Who only disconnects keeps their place for a while.
+    if (RoomClient::Current().IsInRoom()) RoomClient::Current().LeaveRoom(false);
     co_await PhotonAsync::Disconnect();
     entry->attributes.reset();
     if (dialog) dialog->Hide();

@@ -11,9 +11,10 @@ class SpawnZoneRegistry {
 public:
     // InvalidOperationException "SpawnZone's not found" when a side has none.
     SpawnZoneRegistry();
-    // A random place in a random zone of the side; ArgumentException "team" for None. Two players may get the
-    // same one.
-    SpawnPoint GetSpawnPoint(Team team) const;
+    // A random place in a random zone of the side; ArgumentException "team" for None. Of so many players, who
+    // may come in at once, each gets zones of their own, by their rank from 0 on. Where somebody stands is
+    // left out if possible.
+    SpawnPoint GetSpawnPoint(Team team, int rank = 0, int players = 1) const;
 
 private:
     std::vector<Ref<SpawnZone>> trZones;

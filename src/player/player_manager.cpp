@@ -173,7 +173,8 @@ void PlayerManager::OnLocalDestroyEvent(const Ref<PlayerController>& player) {
 }
 
 void PlayerManager::OnRemoteDestroyEvent(const Ref<PlayerController>& player, int playerId) {
-    remotePlayers.erase(playerId);
+    // They may have another one already.
+    if (GetController(playerId) == player) remotePlayers.erase(playerId);
     Tell(&IPlayerListener::OnRemotePlayerDestroyed, player);
 }
 

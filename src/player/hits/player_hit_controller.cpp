@@ -6,6 +6,7 @@
 #include "core/log/tagged_logger.h"
 #include "core/log/tags.h"
 #include "core/world/component_extensions.h"
+#include "engine/objects/loop.h"
 #include "engine/physics/capsule_collider.h"
 #include "engine/widgets/input.h"
 #include "matchdata/player_properties.h"
@@ -36,6 +37,9 @@ namespace {
 const TaggedLogger logger = TaggedLogger::Create<PlayerHitController>();
 
 constexpr int MaxHitCount = 3;
+
+// When somebody who came in was told of this client's player.
+constinit ClientLocal<float> lastTold;
 
 // A message that makes sense; none for anything else that another client may have sent.
 std::optional<HitsMessage> ReadHits(const RoomBytes& data) {
@@ -75,6 +79,8 @@ void PlayerHitController::Hit(const HitsMessage& message, const Ref<PlayerHitCon
 
 void PlayerHitController::Hit(const HitsMessage& message, const RoomPlayer& shooter, int32_t shooterViewId,
                               int32_t shooterPacketId) {
+    // Nobody counts it, and who comes later can't tell by then.
+    if (shooter != Player() && !HitManager::Instance()->CanGiveDamage(shooter, Player())) return;
     RecordStream stream;
     HitsMessage(message).Serialize(stream);
     CallAllBuffered(&PlayerHitController::HitViaServer, stream.PaddedBytes(), shooter, shooterViewId,
@@ -90,8 +96,23 @@ void PlayerHitController::NotifyShooter(PlayerHitController& shooter) {
 // --- receiving ---
 
 const RoomCalls& PlayerHitController::Calls() const {
-    static const RoomCalls calls{{"HitViaServer", &PlayerHitController::HitViaServer}};
+    static const RoomCalls calls{{"HitViaServer", &PlayerHitController::HitViaServer},
+                                 {"HealthViaServer", &PlayerHitController::HealthViaServer}};
     return calls;
+}
+
+void PlayerHitController::TellHealth() {
+    *lastTold = Time::Now();
+    CallAll(&PlayerHitController::HealthViaServer, int32_t(PlayerProperties::GetHealth(Player())),
+            int32_t(PlayerProperties::GetArmor(Player())));
+}
+
+void PlayerHitController::HealthViaServer(int32_t health, int32_t armor, const RoomMessageInfo& info) {
+    // Everybody else knows it, and may know of a hit that its sender hadn't heard of.
+    const bool isNew = int32_t(info.timestamp - RoomEnteredAt()) < 10000;
+    if (!isNew || info.sender != Player() || IsMine()) return;
+    PlayerProperties::SetHealth(Player(), health);
+    PlayerProperties::SetArmor(Player(), armor);
 }
 
 void PlayerHitController::HitViaServer(const RoomBytes& data, const RoomPlayer& shooter, int32_t, int32_t,
@@ -124,7 +145,11 @@ void PlayerHitController::OnHitApplied(const HitEventArgs& hit) {
     for (const Ref<IPlayerHitListener>& listener : hitListeners) listener->OnPlayerHit(hit);
     ApplyHitSlowdown(hit);
     OnHit(hit.HitsMessage);
-    if (!PlayerProperties::IsDead(hit.Victim)) return;
+    if (!PlayerProperties::IsDead(hit.Victim)) {
+        // The hit was on its way when a newcomer was told.
+        if (IsMine() && *lastTold > 0 && Time::Now() - *lastTold < 2) TellHealth();
+        return;
+    }
 
     if (!occlusionController->IsVisible()) occlusionController->SetVisible(true);
     playerController->OnWasKilled();
