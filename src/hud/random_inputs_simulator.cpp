@@ -37,6 +37,7 @@ void RandomInputsSimulator::OnFrame() {
 }
 
 PlayerInputs RandomInputsSimulator::GetPlayerInputs() const {
+    if (*Mind) return (*Mind)();
     const Vector2 direction = moveDirection.Normalized();
     PlayerInputs inputs;
     inputs.AimDelta = aimAngles - previousAimAngles;

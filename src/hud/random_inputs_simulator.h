@@ -1,5 +1,8 @@
 #pragma once
 
+#include <functional>
+
+#include "engine/base/client.h"
 #include "engine/maths/vector.h"
 #include "engine/objects/component.h"
 
@@ -10,6 +13,9 @@ struct PlayerInputs;
 // Plays without a person: looks about, walks to the left and back, and fires now and then.
 class RandomInputsSimulator : public Component {
 public:
+    // Whom it asks, if this client has somebody. Chance decides otherwise.
+    static inline ClientLocal<std::function<PlayerInputs()>> Mind;
+
     // What it does in this frame.
     PlayerInputs GetPlayerInputs() const;
 

@@ -8,6 +8,7 @@
 #include "match/game_manager.h"
 #include "match/mode_settings.h"
 #include "matchdata/game_state_id.h"
+#include "modes/level_definitions.h"
 #include "net/photon_matchmaker.h"
 #include "net/test_search.h"
 #include "player/hits/hits_message.h"
@@ -52,12 +53,14 @@ public:
             FindGameFilter filter(modes.back());
             filter.NickName = name;
             filter.SkipWaitForPlayers = true;
+            if (!level.empty()) filter.Levels = {LevelDefinitions::GetLevel(level)};
             return PhotonMatchmaker::Find("test", filter);
         });
         EXPECT_TRUE(Succeeds(search));
         guest.Do([&](RoomClient&) {
             PlayerAttributes player;
             player.Nickname = name;
+            player.IsBot = areBots;
             GameManager::InitGame(player, [this, name](bool isFinished, const std::string& error) {
                 EXPECT_FALSE(exits.contains(name));
                 exits[name] = {isFinished, error};
@@ -133,6 +136,9 @@ public:
         return "";
     }
 
+    // Where they play; anywhere unless told.
+    std::string level;
+    bool areBots = false;
     // What a client does before it searches.
     std::map<std::string, std::function<void()>> prepare;
     std::map<std::string, Guest*> names;
