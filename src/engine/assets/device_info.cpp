@@ -26,6 +26,12 @@ DeviceInfo& DeviceInfo::Current() {
 
 void DeviceInfo::Detect(const std::string& folder) {
     DeviceInfo& device = Current();
+#ifdef __ANDROID__
+    device.platform = Platform::Android;
+#elif defined(__APPLE__)
+    device.platform = Platform::Ios;
+#endif
+    device.isMobile = device.platform != Platform::Unknown;
     device.memoryMegabytes = int(sysconf(_SC_PHYS_PAGES) / 1024 * sysconf(_SC_PAGESIZE) / 1024);
     for (const char* name : {"LC_ALL", "LC_NUMERIC", "LANG"}) {
         const char* value = std::getenv(name);

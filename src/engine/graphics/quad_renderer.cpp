@@ -68,7 +68,7 @@ void main() {
 
 }  // namespace
 
-QuadRenderer::QuadRenderer() {
+QuadRenderer::QuadRenderer() : device(Device::Life()) {
     program = MakeProgram(vertexSource, fragmentSource);
     screenSize = glGetUniformLocation(program, "screenSize");
     clipBox = glGetUniformLocation(program, "clipBox");
@@ -94,7 +94,7 @@ QuadRenderer::QuadRenderer() {
 }
 
 QuadRenderer::~QuadRenderer() {
-    if (!Device::IsPresent()) return;
+    if (IsOver()) return;
     glDeleteProgram(program);
     glDeleteVertexArrays(1, &arrays);
     glDeleteBuffers(1, &vertices);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <span>
 
 #include "engine/graphics/quads.h"
@@ -26,10 +27,13 @@ public:
     void Begin();
     void Draw(int first, int count, const Ref<Texture>& texture, const Clip& clip);
     void End();
+    // Its context has ended: another one is needed.
+    bool IsOver() const { return !*device; }
 
 private:
     void GrowIndices(int quads);
 
+    const std::shared_ptr<const bool> device;
     uint32_t program = 0;
     uint32_t arrays = 0;
     uint32_t vertices = 0;

@@ -6,12 +6,14 @@
 #include <cmath>
 #include <vector>
 
+#include "engine/assets/assets.h"
 #include "engine/base/client.h"
 #include "engine/base/error.h"
 #include "engine/base/log.h"
 #include "engine/graphics/device.h"
 #include "engine/graphics/screen.h"
 #include "engine/objects/loop.h"
+#include "engine/sound/sound.h"
 #include "engine/widgets/input.h"
 
 namespace game {
@@ -129,6 +131,9 @@ Window::Window(const Settings& settings) : impl(std::make_unique<Impl>()) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
+    // The back button is a key, and doesn't end the program; the phone may be held either way round.
+    SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
+    SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
     constexpr char noDisplay[] = "There is no display; --offscreen draws without one";
     if (settings.offscreen) {
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
@@ -233,9 +238,16 @@ void Window::Impl::Handle(const SDL_Event& event) {
             open = false;
             return;
         case SDL_APP_WILLENTERBACKGROUND:
-            return Loop::Pause(true);
         case SDL_APP_DIDENTERFOREGROUND:
-            return Loop::Pause(false);
+            Sound::Pause(event.type == SDL_APP_WILLENTERBACKGROUND);
+            return Loop::Pause(event.type == SDL_APP_WILLENTERBACKGROUND);
+        case SDL_APP_LOWMEMORY:
+            return Assets::UnloadUnused();
+        case SDL_RENDER_DEVICE_RESET:
+            // A phone has taken the context away meanwhile, and the library has made another one.
+            Device::End();
+            context = SDL_GL_GetCurrentContext();
+            return Device::Start();
         case SDL_WINDOWEVENT:
             return HandleWindow(event.window);
         case SDL_KEYDOWN:

@@ -351,15 +351,14 @@ size_t ScenePainter::DrawAlike(std::span<const Item> items) {
     const LevelMesh* level = dynamic_cast<LevelMesh*>(item.mesh);
     if (level && level->Light()) Device::Bind(level->Light(), 1);
     glBindVertexArray(buffers.Array());
-    if (item.bones) {
+    if (item.bones)
         glUniform4fv(program->bones, GLsizei(std::min<size_t>(item.bones->size(), 144)), &(*item.bones)[0].x);
-    } else {
-        glBindBuffer(GL_ARRAY_BUFFER, rowBuffer);
-        for (int row = 0; row < rowsOfOne; ++row) {
-            const size_t offset = size_t(item.row + row) * sizeof(Vector4);
-            glVertexAttribPointer(GLuint(7 + row), 4, GL_FLOAT, false, rowsOfOne * sizeof(Vector4),
-                                  reinterpret_cast<const void*>(offset));
-        }
+    // Bones don't need the rows, but drivers may read whatever is enabled.
+    glBindBuffer(GL_ARRAY_BUFFER, rowBuffer);
+    for (int row = 0; row < rowsOfOne; ++row) {
+        const size_t offset = size_t(item.row + row) * sizeof(Vector4);
+        glVertexAttribPointer(GLuint(7 + row), 4, GL_FLOAT, false, rowsOfOne * sizeof(Vector4),
+                              reinterpret_cast<const void*>(offset));
     }
     glDrawElementsInstanced(GL_TRIANGLES, buffers.IndexCount(), GL_UNSIGNED_INT, nullptr, GLsizei(count));
     DrawCount& drawn = SceneList::Get().drawn;

@@ -28,6 +28,10 @@ void Sound::UseSpeakers() {
     SoundEngine::Get().speakers = true;
 }
 
+void Sound::Pause(bool paused) {
+    SoundEngine::Get().Pause(paused);
+}
+
 void Sound::LoadBank(std::string_view name) {
     SoundEngine& engine = SoundEngine::Get();
     const auto loaded = engine.banks.find(name);

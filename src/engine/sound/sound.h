@@ -17,6 +17,8 @@ class Sound {
 public:
     // Lets the client be heard. Until then, and without a sound device, everything plays in silence.
     static void UseSpeakers();
+    // While the player is elsewhere, with another program or a call.
+    static void Pause(bool paused);
 
     // Banks are the files in assets/Sounds/Banks, by name. Loads are counted: what was loaded twice stays
     // after one unload. Its sounds are worked out in the background, or, while nobody could hear them, when

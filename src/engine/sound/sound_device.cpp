@@ -53,6 +53,11 @@ void SoundDevice::Advance(float seconds) {
     if (count > 0) alcRenderSamplesSOFT(device, heard.data(), count);
 }
 
+void SoundDevice::Pause(bool paused) {
+    if (silent) return;
+    paused ? alcDevicePauseSOFT(device) : alcDeviceResumeSOFT(device);
+}
+
 SoundBuffer::SoundBuffer(std::shared_ptr<SoundDevice> on, std::span<const float> samples, int channels,
                          int rate)
     : device(std::move(on)) {

@@ -22,6 +22,8 @@ public:
     void Use() const;
     // Lets time pass in silence. Speakers have their own.
     void Advance(float seconds);
+    // The speakers say nothing meanwhile, and go on where they were.
+    void Pause(bool paused);
     // What would have been heard in the last advance, left and right in turn.
     std::span<const float> Heard() const { return heard; }
 

@@ -18,6 +18,9 @@ public:
 
     // Made when the first sound needs it.
     const std::shared_ptr<SoundDevice>& Device();
+    void Pause(bool paused) {
+        if (device) device->Pause(paused);
+    }
     void Play(const std::shared_ptr<SoundVoice>& voice);
     // For whoever listens in. See HeardSounds.
     Event<const std::shared_ptr<SoundVoice>&> Started;

@@ -1,8 +1,10 @@
 #include "engine/text/number_text.h"
 
 #include <algorithm>
+#include <cerrno>
 #include <charconv>
 #include <cmath>
+#include <cstdlib>
 #include <limits>
 
 #include "engine/text/culture.h"
@@ -135,11 +137,27 @@ std::string General(T value) {
     return Write(number, "0.####################");
 }
 
+#if defined(_LIBCPP_VERSION) && _LIBCPP_VERSION < 200000
+// The library of phones can't read them yet. Whoever asks has left out blanks, names and hexadecimals.
+std::from_chars_result ReadNumber(const char* first, const char* last, double& value) {
+    const std::string text(first, last);
+    char* end = nullptr;
+    errno = 0;
+    value = std::strtod(text.c_str(), &end);
+    return {first + (end - text.c_str()),
+            errno == ERANGE || end == text.c_str() ? std::errc::invalid_argument : std::errc()};
+}
+#endif
+template <class T>
+std::from_chars_result ReadNumber(const char* first, const char* last, T& value) {
+    return std::from_chars(first, last, value);
+}
+
 template <class T>
 std::optional<T> Parse(std::string_view text) {
     if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);
     T value = 0;
-    const auto [rest, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    const auto [rest, error] = ReadNumber(text.data(), text.data() + text.size(), value);
     if (error != std::errc() || rest != text.data() + text.size()) return std::nullopt;
     return value;
 }

@@ -181,6 +181,10 @@ QuadRenderer::Clip CanvasList::ClipOf(int mask) const {
 void CanvasList::Draw() {
     Entries();
     GlyphCache& glyphs = GlyphCache::Get();
+    if (renderer && renderer->IsOver()) {
+        renderer = nullptr;
+        pictureChanged = true;
+    }
     // New characters may have pushed out those that were drawn first.
     for (int i = 0; i < 3 && (pictureChanged || glyphGeneration != glyphs.Generation()); ++i) {
         if (!renderer) renderer = std::make_unique<QuadRenderer>();

@@ -1,10 +1,10 @@
 #include "engine/widgets/text_layout.h"
 
 #include <algorithm>
-#include <charconv>
 #include <string>
 
 #include "engine/graphics/font.h"
+#include "engine/text/number_text.h"
 #include "engine/text/utf.h"
 
 namespace game {
@@ -28,12 +28,9 @@ struct Marks {
         } else if (mark.starts_with("color=") && Colour::TryParse(mark.substr(6), colour)) {
             colours.push_back(colour);
         } else if (mark.starts_with("size=")) {
-            float size = 0;
-            const auto [end, error] = std::from_chars(mark.data() + 5, mark.data() + mark.size(), size);
-            if (error != std::errc() || end != mark.data() + mark.size() ||
-                !(size > 0 && size <= largestSize))
-                return false;
-            sizes.push_back(size);
+            const std::optional<float> size = ParseFloatInvariant(mark.substr(5));
+            if (!size || !(*size > 0 && *size <= largestSize)) return false;
+            sizes.push_back(*size);
         } else {
             return false;
         }

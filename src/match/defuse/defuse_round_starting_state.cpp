@@ -1,5 +1,7 @@
 #include "match/defuse/defuse_round_starting_state.h"
 
+#include <functional>
+
 #include "core/pools/random_pick.h"
 #include "hud/boards/team_game_stats_view.h"
 #include "hud/boards/winners_view.h"
@@ -37,7 +39,7 @@ RoomTable DefuseRoundStartingState::Init() {
 
     std::vector<RoomPlayer> candidates =
         PlayerPropertiesExtensions::GetByTeam(client.Players(), Team::Tr, false);
-    std::erase_if(candidates, &RoomPlayer::IsInactive);
+    std::erase_if(candidates, std::mem_fn(&RoomPlayer::IsInactive));
     if (const RoomPlayer bomber = RandomPick::GetRandomElement(candidates))
         BombRoomProperties::SetBomberId(properties, bomber.Number());
     return properties;
