@@ -8,6 +8,7 @@ packages=(
     libfreetype-dev libstb-dev nlohmann-json3-dev
     libbullet-dev libopenal-dev libenet-dev
     libprotobuf-dev protobuf-compiler libsqlite3-dev libssl-dev
+    python3 pngquant
 )
 # One question for all of them: each takes a while. It fails for those that nobody has heard of.
 installed=$'\n'$(dpkg-query -W -f='${Package} ${db:Status-Status}\n' "${packages[@]}" 2>/dev/null || true)$'\n'

@@ -2,7 +2,7 @@
 import math
 
 import textures
-from icons import MATCH, MENU, cover
+from icons import MATCH, MENU, coverage, move
 
 SIZE = 192
 # The sign, the colour above and the one below.
@@ -18,17 +18,15 @@ def parts(colour):
 
 
 def picture(sign, above, below):
-    distance, scale = {**MENU, **MATCH}[sign], SIZE * 0.62 / 24
+    covered = coverage(move({**MENU, **MATCH}[sign], SIZE * 0.19, SIZE * 0.19, SIZE * 0.62 / 24), SIZE, 1)
     above, below = parts(above), parts(below)
 
-    def pixel(x, y):
+    def pixel(x, y, share):
         # Lighter about the middle, as if the sign shone.
         glow = 0.16 * max(0, 1 - math.hypot(x - SIZE / 2, y - SIZE / 2) / (SIZE * 0.6))
-        inner = [(at - SIZE * 0.19) / scale for at in (x, y)]
-        share = cover(distance(*inner) * scale)
         ground = [a + (b - a) * y / SIZE + glow for a, b in zip(above, below)]
         return tuple(g + (0.97 - g) * share for g in ground)
-    return [[pixel(x + 0.5, y + 0.5) for x in range(SIZE)] for y in range(SIZE)]
+    return [[pixel(x + 0.5, y + 0.5, share) for x, share in enumerate(row)] for y, row in enumerate(covered)]
 
 
 def build():

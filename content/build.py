@@ -1,36 +1,77 @@
 #!/usr/bin/env python3
-"""Makes most of the content below assets/: python3 content/build.py. The files are kept in the repository."""
-import arsenal
-import avatars
-import effects
-import event
-import flags
-import icons
-import interface
-import inventory
-import level
-import modes
-import music
-import parameters
-import particles
-import people
-import player
-import population
-import ragdoll
-import ranks
-import rest
-import santa
-import sounds
-import stage
-import textures
-import weapon_clips
-import weapon_sounds
-import weapons
-import widgets
+"""Makes most of the content below assets/. The files are kept in the repository.
 
-PARTS = (textures, particles, people, player, ragdoll, weapons, weapon_clips, weapon_sounds, arsenal, icons, avatars, interface,
-         widgets, effects, sounds, music, parameters, event, modes, flags, ranks, level, santa, rest, stage, inventory, population)
+    build.py                  whatever has changed since the last time: a program, what it reads, or what it made
+    build.py weapons people   these programs, changed or not
+    build.py --check          lists the files that aren't as the programs make them, and leaves them so"""
+import hashlib
+import importlib
+import os
+import sys
+
+import files
+
+# Those that take longest come first.
+PROGRAMS = ('textures', 'particles', 'inventory', 'interface', 'icons', 'ranks', 'avatars', 'people', 'santa', 'level', 'flags',
+            'weapons', 'weapon_clips', 'weapon_sounds', 'arsenal', 'player', 'ragdoll', 'widgets', 'effects', 'sounds', 'music',
+            'parameters', 'event', 'modes', 'rest', 'stage')
+# They read what the others have made.
+LAST = ('population',)
+# For each program, what it was made from and what it made, with the hashes of these files.
+STAMPS = os.path.join(files.FOLDER, '../build/content')
+
+
+def hashed(path):
+    try:
+        with open(os.path.join(files.FOLDER, path), 'rb') as file:
+            return hashlib.sha1(file.read()).hexdigest()
+    except FileNotFoundError:
+        return 'missing'
+
+
+def changed(program):
+    """What isn't as it was when the program ran, or as it was made then."""
+    try:
+        with open(os.path.join(STAMPS, program), encoding='utf-8') as stamp:
+            files_then = [line.rstrip('\n').split(' ', 1) for line in stamp]
+    except FileNotFoundError:
+        return [program]
+    return [path for was, path in files_then if hashed(path) != was]
+
+
+def make(program):
+    """In a process of its own, which knows only the modules that this program uses."""
+    stamp = os.path.join(STAMPS, program)
+    files.made_list = stamp + '.made'
+    open(files.made_list, 'w', encoding='utf-8').close()
+    importlib.import_module(program).build()
+
+    with open(files.made_list, encoding='utf-8') as made:
+        hashes = {path: made_as for made_as, path in (line.rstrip('\n').split(' ', 1) for line in made)}
+    os.remove(files.made_list)
+    here = os.path.dirname(os.path.abspath(__file__))
+    used = [getattr(module, '__file__', None) or '' for module in sys.modules.values()]
+    for path in files.sources | {os.path.relpath(path, files.FOLDER) for path in used if os.path.dirname(path) == here}:
+        hashes.setdefault(path, hashed(path))
+    with open(stamp, 'w', encoding='utf-8') as out:
+        out.writelines('%s %s\n' % (was, path) for path, was in sorted(hashes.items()))
+
+    other = changed(program)
+    if other:
+        print('\n'.join('%s.py makes another %s' % (program, path) for path in other))
+        raise SystemExit(1)
+
+
+def main(arguments):
+    files.comparing = '--check' in arguments
+    named = [name for name in arguments if name != '--check']
+    unknown = set(named) - {*PROGRAMS, *LAST}
+    if unknown:
+        raise SystemExit('No such program: %s. There are %s.' % (', '.join(unknown), ', '.join(PROGRAMS + LAST)))
+    os.makedirs(STAMPS, exist_ok=True)
+    for programs in (PROGRAMS, LAST):
+        files.side_by_side(make, [name for name in programs if name in named or not named and changed(name)])
+
 
 if __name__ == '__main__':
-    for part in PARTS:
-        part.build()
+    main(sys.argv[1:])

@@ -1,37 +1,44 @@
-"""Writes the files below assets/ that are made by these programs."""
+"""Reads and writes the files below assets/ that are made by these programs."""
+import hashlib
 import json
+import multiprocessing
 import os
-import re
 
 FOLDER = os.path.join(os.path.dirname(os.path.abspath(__file__)), '..', 'assets')
 # Endings of a material's name, from the best quality to the fastest.
 QUALITIES = ('PBR', 'BumpedSpecular', 'BumpedDiffuse', 'Diffuse')
 
+# For build.py: the paths that were read; a file that gets a line for each that was made, with its hash; and whether files
+# stay as they are.
+sources, made_list, comparing = set(), None, False
 
-def find_classes():
-    """What the client can make from a file: each class is registered in its .cpp."""
-    found = set()
-    for folder, _, names in os.walk(os.path.join(FOLDER, '..', 'src')):
-        for name in names:
-            if name.endswith('.cpp'):
-                with open(os.path.join(folder, name), encoding='utf-8') as source:
-                    found.update(re.findall(r'^REGISTER_CLASS\((\w+)\)', source.read(), re.M))
-    return found
+# They share what this one has loaded.
+PROCESSES = multiprocessing.get_context('fork')
+# The processes that may begin to work, besides this one.
+CORES = PROCESSES.Semaphore(os.cpu_count() - 1)
 
 
-CLASSES = find_classes()
+def side_by_side(function, items):
+    """Calls it with each, in processes of their own, as many at once as there are cores."""
 
+    def work(item):
+        try:
+            function(item)
+        finally:
+            CORES.release()
 
-def without_unknown(value):
-    """Leaves out parts whose class the client doesn't have yet; make the files again once it has."""
-    if isinstance(value, list):
-        return [without_unknown(item) for item in value]
-    if not isinstance(value, dict):
-        return value
-    return {
-        k: without_unknown(v) if k == 'children' else v
-        for k, v in value.items() if not k[0].isupper() or k.split('#')[0] in CLASSES
-    }
+    started = []
+    # Who waits needs no core.
+    CORES.release()
+    for item in items:
+        CORES.acquire()
+        started.append(PROCESSES.Process(target=work, args=(item,)))
+        started[-1].start()
+    for process in started:
+        process.join()
+    CORES.acquire()
+    if any(process.exitcode for process in started):
+        raise SystemExit(1)
 
 
 def tidy(value):
@@ -62,24 +69,32 @@ def text(value, depth=0):
     return '[' + gap + (',' + gap).join(text(v, depth + 1) for v in value) + '\n' + '  ' * depth + ']'
 
 
+def read(path):
+    """The text of a file, by its path from assets/."""
+    sources.add(path)
+    with open(os.path.join(FOLDER, path), encoding='utf-8') as file:
+        return file.read()
+
+
 def save(path, content):
     """Writes bytes to a path below assets/, unless the file has them already: what depends on it isn't built again."""
+    if made_list:
+        with open(made_list, 'a', encoding='utf-8') as made:
+            made.write('%s %s\n' % (hashlib.sha1(content).hexdigest(), path))
+    if comparing:
+        return
     file = os.path.normpath(os.path.join(FOLDER, path))
-    os.makedirs(os.path.dirname(file), exist_ok=True)
     if os.path.exists(file):
         with open(file, 'rb') as old:
             if old.read() == content:
                 return
+    os.makedirs(os.path.dirname(file), exist_ok=True)
     with open(file, 'wb') as out:
         out.write(content)
 
 
 def write(path, value, ending='.json'):
-    value = without_unknown(value)
-    if value:
-        save(path + ending, (text(tidy(value)) + '\n').encode())
-    elif os.path.exists(os.path.join(FOLDER, path + ending)):
-        os.remove(os.path.join(FOLDER, path + ending))
+    save(path + ending, (text(tidy(value)) + '\n').encode())
 
 
 def write_list(path, lines):

@@ -321,11 +321,34 @@ def write(path, size, pixel):
     textures.write(path, [[pixel(x + 0.5, y + 0.5) for x in range(size)] for y in range(size)])
 
 
+def coverage(distance, size, scale):
+    """How much of each pixel of a square picture a shape covers. No distance grows faster than the way, so it is looked at
+    closely only where an edge can be."""
+    rows = [[0] * size for _ in range(size)]
+
+    def look(x, y, width):
+        away = distance((x + width / 2) / scale, (y + width / 2) / scale) * scale
+        if width == 1:
+            rows[y][x] = cover(away)
+        elif abs(away) < width * 0.75 + 0.5:
+            half = width // 2
+            for corner in ((x, y), (x + half, y), (x, y + half), (x + half, y + half)):
+                look(*corner, half)
+        elif away < 0:
+            for row in rows[y:y + width]:
+                row[x:x + width] = [1] * width
+
+    for y in range(0, size, 32):
+        for x in range(0, size, 32):
+            look(x, y, 32)
+    return rows
+
+
 def build():
     for icons, size in ((MENU, 96), (MATCH, 128)):
-        scale = size / 24
         for name, distance in icons.items():
-            write('UI/Icons/' + name, size, lambda x, y: (1, 1, 1, cover(distance(x / scale, y / scale) * scale)))
+            covered = coverage(distance, size, size / 24)
+            textures.write('UI/Icons/' + name, [[(1, 1, 1, share) for share in row] for row in covered])
 
 
 if __name__ == '__main__':

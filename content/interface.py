@@ -1,14 +1,13 @@
 """The buttons of the interface and other small pictures that aren't icons."""
 import json
 import math
-import os
 import re
 
 import files
 import textures
 from icons import box, cover, disc, join, ring, write
 
-THEME = json.loads(re.sub(r'^\s*//.*$', '', open(os.path.join(files.FOLDER, 'Theme.json'), encoding='utf-8').read(), flags=re.M))
+THEME = json.loads(re.sub(r'^\s*//.*$', '', files.read('Theme.json'), flags=re.M))
 
 
 def colour(name):
@@ -61,6 +60,8 @@ def coins(tone, *places, scale=1.28):
         colour, alpha = (0, 0, 0), 0
         for body, rim, mark in parts:
             inside = cover(body(x / scale, y / scale) * scale)
+            if not inside:
+                continue
             edge = cover((body(x / scale, y / scale) + 1.6) * scale)
             low = max(cover(rim(x / scale, y / scale) * scale), cover(mark(x / scale, y / scale) * scale))
             shade = (0.45 + 0.55 * edge) * (1 - 0.28 * low)

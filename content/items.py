@@ -1,43 +1,25 @@
 """Everything that a player can carry: its number and how it is held. Names are also those of folders and files."""
+import re
 
+import files
+
+HELD = {
+    'Pistol': 'G22 USP P350 Deagle Tec9 FiveSeven',
+    'Smg': 'UMP45 MP7 P90 MP5',
+    'Rifle': 'AKR AKR12 M4 M16 FAMAS FnFal M110',
+    'Sniper': 'AWM M40',
+    'Shotgun': 'SM1014 FabM',
+    'Knife': 'Knife KnifeBayonet KnifeKarambit jKommando KnifeButterfly FlipKnife KunaiKnife ScorpionKnife CandyCane KnifeSting',
+    'Grenade': 'GrenadeHE GrenadeSmoke GrenadeFlash GrenadeSnowball',
+    'Bomb': 'Bomb',
+    'Kit': 'DefuseKit',
+}
+KINDS = {name: kind for kind, names in HELD.items() for name in names.split()}
+
+# In the order of their numbers, which the client has.
 ITEMS = {
-    'G22': (11, 'Pistol'),
-    'USP': (12, 'Pistol'),
-    'P350': (13, 'Pistol'),
-    'Deagle': (15, 'Pistol'),
-    'Tec9': (16, 'Pistol'),
-    'FiveSeven': (17, 'Pistol'),
-    'UMP45': (32, 'Smg'),
-    'MP7': (34, 'Smg'),
-    'P90': (35, 'Smg'),
-    'MP5': (36, 'Smg'),
-    'AKR': (44, 'Rifle'),
-    'AKR12': (45, 'Rifle'),
-    'M4': (46, 'Rifle'),
-    'M16': (47, 'Rifle'),
-    'FAMAS': (48, 'Rifle'),
-    'FnFal': (49, 'Rifle'),
-    'AWM': (51, 'Sniper'),
-    'M40': (52, 'Sniper'),
-    'M110': (53, 'Rifle'),
-    'SM1014': (62, 'Shotgun'),
-    'FabM': (63, 'Shotgun'),
-    'Knife': (70, 'Knife'),
-    'KnifeBayonet': (71, 'Knife'),
-    'KnifeKarambit': (72, 'Knife'),
-    'jKommando': (73, 'Knife'),
-    'KnifeButterfly': (75, 'Knife'),
-    'FlipKnife': (77, 'Knife'),
-    'KunaiKnife': (78, 'Knife'),
-    'ScorpionKnife': (79, 'Knife'),
-    'CandyCane': (82, 'Knife'),
-    'KnifeSting': (88, 'Knife'),
-    'GrenadeHE': (91, 'Grenade'),
-    'GrenadeSmoke': (92, 'Grenade'),
-    'GrenadeFlash': (93, 'Grenade'),
-    'GrenadeSnowball': (99, 'Grenade'),
-    'Bomb': (100, 'Bomb'),
-    'DefuseKit': (102, 'Kit'),
+    name: (int(number), KINDS[name])
+    for name, number in re.findall(r'EACH\((\w+), (\d+)\)', files.read('../src/weapons/weapon_id.h')) if name in KINDS
 }
 
 # The ways to hold what shoots.

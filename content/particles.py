@@ -142,9 +142,9 @@ def crater(seed, bowl, tone, cracks=0, rim=0.0):
         # The bowl's upper side lies in its own shadow.
         light = tone + 0.30 * v / max(bowl, 0.1) * fade(away, 0.1, bowl)
         hole = fade(0.24 - away, -0.03, 0.05)
-        line = 0
+        line, bend = 0, (ragged(u * 0.7, v * 0.7) - 0.5) * 0.9
         for angle, length in lines:
-            off = abs(math.remainder(around - angle - (ragged(u * 0.7, v * 0.7) - 0.5) * 0.9, 2 * math.pi)) * away
+            off = abs(math.remainder(around - angle - bend, 2 * math.pi)) * away
             line = max(line, fade(0.022 - off, 0, 0.015) * fade(length - away, 0, 0.3))
         bright = rim * math.exp(-((away - 0.30) / 0.05)**2)
         cover = max(inside, line * 0.8, fade(0.36 - away, 0, 0.08), bright)

@@ -3,7 +3,7 @@ statistics, what they offer and ask for on the marketplace, and what a newcomer 
 import json
 import re
 
-from files import FOLDER, save
+from files import read, save
 
 # Name, badge that is their picture, hours played, minutes since they were last seen, level, and how good they are:
 # kills for each death.
@@ -49,8 +49,7 @@ def statistics(hours, level, skill):
 
 
 def tradeable():
-    with open(f'{FOLDER}/BackEnd/items.jsonc') as file:
-        items = json.loads(re.sub(r'(?m)^\s*//.*$', '', file.read()))['items']
+    items = json.loads(re.sub(r'(?m)^\s*//.*$', '', read('BackEnd/items.jsonc')))['items']
     return [item for item in items if item.get('trade') and item['properties'].get('value') in PRICES]
 
 

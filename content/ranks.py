@@ -1,7 +1,7 @@
 """The levels that players reach by experience: ten ranks of four steps, each with its badge."""
 import files
 import textures
-from icons import cover, join, line, shape, star
+from icons import coverage, join, line, shape, star
 
 SIZE = 96
 # Field, rim and sign, from the first rank to the last.
@@ -31,17 +31,15 @@ def sign(kind, count):
 def badge(field, rim, kind, count):
     area = shape((4, 3.6), (12, 1.8), (20, 3.6), (19.4, 14), (12, 22.2), (4.6, 14), radius=0.8)
     inner = shape((5.6, 5), (12, 3.5), (18.4, 5), (17.9, 13.4), (12, 20), (6.1, 13.4), radius=0.6)
-    mark = sign(kind, count)
-    scale = SIZE / 24
+    whole, inside, mark = (coverage(part, SIZE, SIZE / 24) for part in (area, inner, sign(kind, count)))
     low, high = ([int(tone[i:i + 2], 16) / 255 for i in (1, 3, 5)] for tone in (field, rim))
 
     def pixel(x, y):
-        u, v = x / scale, y / scale
-        lit = max(cover(mark(u, v) * scale), 1 - cover(inner(u, v) * scale))
-        shade = 1.12 - 0.3 * v / 24
-        return (*(min((a * (1 - lit) + b * lit) * shade, 1) for a, b in zip(low, high)), cover(area(u, v) * scale))
+        lit = max(mark[y][x], 1 - inside[y][x])
+        shade = 1.12 - 0.3 * (y + 0.5) / SIZE
+        return (*(min((a * (1 - lit) + b * lit) * shade, 1) for a, b in zip(low, high)), whole[y][x])
 
-    return [[pixel(x + 0.5, y + 0.5) for x in range(SIZE)] for y in range(SIZE)]
+    return [[pixel(x, y) for x in range(SIZE)] for y in range(SIZE)]
 
 
 def build():

@@ -3,7 +3,6 @@
 Most players hear the game through a phone, whose speaker gives nothing below some 450 Hz. What they listen for has to be
 above that. sound_content_test.cpp measures it."""
 import json
-import os
 import random
 
 import arsenal
@@ -38,8 +37,7 @@ def event_text(event):
 
 def put(bank, prefixes, events):
     """Puts events in the place of those of a bank whose paths begin so. The others are written by hand."""
-    with open(os.path.join(files.FOLDER, BANKS + bank + '.json'), encoding='utf-8') as file:
-        old = json.load(file)['SoundBank']['_events']
+    old = json.loads(files.read(BANKS + bank + '.json'))['SoundBank']['_events']
     gone = [i for i, event in enumerate(old) if event['_path'].startswith(prefixes)]
     kept = [event for event in old if not event['_path'].startswith(prefixes)]
     at = gone[0] if gone else len(old)

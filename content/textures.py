@@ -1,27 +1,38 @@
 """Small repeating pictures of surfaces. They are grey around white: the colour comes from what they lie on."""
 import functools
 import math
+import operator
 import random
 import struct
 import zlib
+from array import array
+from itertools import chain, repeat
 
 import files
 
 SIZE = 128
 
 
+def level(value):
+    """0 to 1 as a byte."""
+    return max(0, min(255, round(value * 255)))
+
+
 def write(path, pixels):
     """A picture from values 0 to 1, rows from the top; with alpha if pixels have four."""
-    rows = b''.join(b'\0' + bytes(max(0, min(255, round(v * 255))) for pixel in row for v in pixel) for row in pixels)
+    write_bytes(path, len(pixels[0]), len(pixels[0][0]), [bytes(map(level, chain.from_iterable(row))) for row in pixels])
+
+
+def write_bytes(path, width, channels, rows):
 
     def chunk(kind, data):
         return struct.pack('>I', len(data)) + kind + data + struct.pack('>I', zlib.crc32(kind + data))
 
-    kind = 6 if len(pixels[0][0]) == 4 else 2
+    kind = 6 if channels == 4 else 2
     files.save(
         path + '.png',
-        b'\x89PNG\r\n\x1a\n' + chunk(b'IHDR', struct.pack('>IIBBBBB', len(pixels[0]), len(pixels), 8, kind, 0, 0, 0)) +
-        chunk(b'IDAT', zlib.compress(rows, 9)) + chunk(b'IEND', b''))
+        b'\x89PNG\r\n\x1a\n' + chunk(b'IHDR', struct.pack('>IIBBBBB', width, len(rows), 8, kind, 0, 0, 0)) +
+        chunk(b'IDAT', zlib.compress(b''.join(b'\0' + row for row in rows), 9)) + chunk(b'IEND', b''))
 
 
 @functools.cache
@@ -39,17 +50,16 @@ class Noise:
         u, v = x - i, y - j
         u, v = u * u * (3 - 2 * u), v * v * (3 - 2 * v)
 
-        def at(a, b):
-            return self.values[(j + b) % self.cells][(i + a) % self.cells]
-
-        return (at(0, 0) * (1 - u) + at(1, 0) * u) * (1 - v) + (at(0, 1) * (1 - u) + at(1, 1) * u) * v
+        row, under = self.values[j % self.cells], self.values[(j + 1) % self.cells]
+        i, k = i % self.cells, (i + 1) % self.cells
+        return (row[i] * (1 - u) + row[k] * u) * (1 - v) + (under[i] * (1 - u) + under[k] * u) * v
 
 
 class Map:
     """Values over a square that repeats: how high a surface is, or how bright."""
 
     def __init__(self, size, values):
-        self.size, self.values = size, values
+        self.size, self.values = size, array('d', values)
 
     @staticmethod
     def noise(size, across, up, seed):
@@ -63,17 +73,17 @@ class Map:
         for _ in range(up):
             spots = [chance.random() for _ in range(across)]
             rows.append([spots[i] + (spots[j] - spots[i]) * u for i, j, u in places])
-        values = []
+        values = array('d')
         for y in range(size):
             i, v = divmod(y * up / size, 1)
             v = v * v * (3 - 2 * v)
-            values += [a + (b - a) * v for a, b in zip(rows[int(i)], rows[(int(i) + 1) % up])]
+            values.extend([a + (b - a) * v for a, b in zip(rows[int(i)], rows[(int(i) + 1) % up])])
         return Map(size, values)
 
     @staticmethod
     def cloud(size, across, up, seed, octaves=4, fade=0.55):
         """Spots with smaller ones on them, around 0.5."""
-        found, share, total = Map(size, [0] * size * size), 1, 0
+        found, share, total = Map(size, repeat(0, size * size)), 1, 0
         for i in range(octaves):
             if max(across, up) << i > size // 2:
                 break
@@ -84,23 +94,19 @@ class Map:
     @staticmethod
     def of(size, function):
         """From a function of places, both 0 to 1."""
-        return Map(size, [function(x / size, y / size) for y in range(size) for x in range(size)])
+        return Map(size, (function(x / size, y / size) for y in range(size) for x in range(size)))
 
     def __add__(self, other):
-        if isinstance(other, Map):
-            return Map(self.size, [a + b for a, b in zip(self.values, other.values)])
-        return Map(self.size, [a + other for a in self.values])
+        return Map(self.size, map(operator.add, self.values, other.values if isinstance(other, Map) else repeat(other)))
 
     def __sub__(self, other):
         return self + other * -1
 
     def __mul__(self, other):
-        if isinstance(other, Map):
-            return Map(self.size, [a * b for a, b in zip(self.values, other.values)])
-        return Map(self.size, [a * other for a in self.values])
+        return Map(self.size, map(operator.mul, self.values, other.values if isinstance(other, Map) else repeat(other)))
 
     def each(self, function):
-        return Map(self.size, [function(a) for a in self.values])
+        return Map(self.size, map(function, self.values))
 
     def step(self, low, high):
         """0 below, 1 above, soft in between."""
@@ -118,13 +124,19 @@ def relief(path, shade, height, depth):
     size, h = height.size, height.values
     # Coarser steps than a file could hold: nobody sees them, and it is half as large.
     steps = 48
+
+    def slope(low, high):
+        return level(0.5 + round((low - high) * depth * steps) / steps)
+
     rows = []
     for y in range(size):
         row, over, under = (h[(y + i) % size * size:((y + i) % size + 1) * size] for i in (0, -1, 1))
-        light = shade.values[y * size:(y + 1) * size]
-        rows.append([(round(light[x] * 80) / 100, 0.5 + round((row[x - 1] - row[(x + 1) % size]) * depth * steps) / steps,
-                      0.5 + round((under[x] - over[x]) * depth * steps) / steps) for x in range(size)])
-    write(path, rows)
+        pixels = bytearray(size * 3)
+        pixels[0::3] = bytes(level(round(light * 80) / 100) for light in shade.values[y * size:(y + 1) * size])
+        pixels[1::3] = bytes(map(slope, row[-1:] + row[:-1], row[1:] + row[:1]))
+        pixels[2::3] = bytes(map(slope, under, over))
+        rows.append(pixels)
+    write_bytes(path, size, 3, rows)
 
 
 def fields(size, columns, rows, seed, shift, gap):
@@ -330,8 +342,7 @@ def square(shade, size=64):
 
 
 def build():
-    for name, surface in SURFACES.items():
-        relief('Textures/Surfaces/' + name, *surface())
+    files.side_by_side(lambda name: relief('Textures/Surfaces/' + name, *SURFACES[name]()), SURFACES)
     for name, shade in EFFECTS.items():
         write('Textures/Effects/' + name, square(shade))
     for name, shade in SCREENS.items():
