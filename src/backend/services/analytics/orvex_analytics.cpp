@@ -20,12 +20,12 @@ void OrvexAnalytics::SendEventValue(const std::string& category, const std::stri
 }
 
 void OrvexAnalytics::Add(AnalyticEvent event) {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     queue.push_back(std::move(event));
 }
 
 int32_t OrvexAnalytics::QueuedEvents() const {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     return int32_t(queue.size());
 }
 
@@ -33,7 +33,7 @@ void OrvexAnalytics::ProcessQueue() {
     if (!isConnected()) return;
     std::vector<schema::analytics::UserEvent> batch;
     {
-        const std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         while (!queue.empty() && batch.size() <= MaxEventsPerRequest) {
             schema::analytics::UserEvent& event = batch.emplace_back();
             event.set_category(queue.front().Category);

@@ -4,10 +4,10 @@
 #include <deque>
 #include <functional>
 #include <memory>
-#include <mutex>
 #include <string>
 
 #include "backend/rpc/service.h"
+#include "engine/base/mutex.h"
 
 namespace game {
 
@@ -46,8 +46,8 @@ private:
 
     const std::unique_ptr<AnalyticsRemoteService> remote;
     const std::function<bool()> isConnected;
-    mutable std::mutex mutex;
-    std::deque<AnalyticEvent> queue;
+    mutable Mutex mutex;
+    std::deque<AnalyticEvent> queue GUARDED_BY(mutex);
 };
 
 }  // namespace game

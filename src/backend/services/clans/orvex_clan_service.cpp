@@ -69,7 +69,7 @@ void OrvexClanService::Load() {
 
     for (const auto& member : loadedMembers) AddMember(member);
     {
-        const std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         roles.swap(loadedRoles);
         levels.swap(loadedLevels);
     }
@@ -86,14 +86,14 @@ void OrvexClanService::UnbindEvents() {
 
 void OrvexClanService::Unload() {
     ForgetClan();
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     levels.clear();
 }
 
 void OrvexClanService::ForgetClan() {
     clan = nullptr;
     unreadMessagesCount = 0;
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     members.clear();
     roles.clear();
 }
@@ -183,26 +183,26 @@ std::shared_ptr<OrvexClan> OrvexClanService::RequireClan() const {
 }
 
 OrvexClanService::Roles OrvexClanService::GetRoles() const {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     return roles;
 }
 
 OrvexClanService::Levels OrvexClanService::GetLevels() const {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     Levels all;
     for (const auto& [number, level] : levels) all.push_back(level);
     return all;
 }
 
 OrvexClanService::Members OrvexClanService::GetMembers() const {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     Members all;
     for (const auto& [id, member] : members) all.push_back(member);
     return all;
 }
 
 std::shared_ptr<OrvexClanMember> OrvexClanService::GetMember(const std::string& memberId) const {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     const auto found = members.find(memberId);
     if (found == members.end()) throw OrvexClansException("Member with id " + memberId + " not found!");
     return found->second;
@@ -236,12 +236,12 @@ std::shared_ptr<const OrvexClanMemberRole> OrvexClanService::GetLeaderRole() con
 }
 
 void OrvexClanService::AddMember(const std::shared_ptr<OrvexClanMember>& member) {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     members.emplace(member->Id, member);
 }
 
 void OrvexClanService::RemoveMember(const std::string& memberId) {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     members.erase(memberId);
 }
 

@@ -1,11 +1,11 @@
 #pragma once
 
-#include <mutex>
 #include <optional>
 
 #include "backend/rpc/orvex_event.h"
 #include "backend/rpc/service.h"
 #include "backend/services/clans/clan_events.h"
+#include "engine/base/mutex.h"
 #include "engine/base/task.h"
 
 namespace game {
@@ -130,11 +130,11 @@ private:
     std::atomic<int32_t> unreadMessagesCount{0};
 
     // Guards what follows.
-    mutable std::mutex mutex;
-    std::map<std::string, std::shared_ptr<OrvexClanMember>> members;
+    mutable Mutex mutex;
+    std::map<std::string, std::shared_ptr<OrvexClanMember>> members GUARDED_BY(mutex);
     // In the back end's order.
-    Roles roles;
-    std::map<int32_t, std::shared_ptr<const OrvexClanLevel>> levels;
+    Roles roles GUARDED_BY(mutex);
+    std::map<int32_t, std::shared_ptr<const OrvexClanLevel>> levels GUARDED_BY(mutex);
 };
 
 }  // namespace game

@@ -26,7 +26,7 @@ OrvexFriendsService::OrvexFriendsService(RpcClient& client)
         NewFriendshipRequestEvent.Invoke(player);
     };
     listener->OnRevokeFriendshipRequest = [this](const std::string& friendId) {
-        const std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         const bool isKnown = requestIds.erase(friendId) > 0;
         RevokeFriendshipEvent.Invoke(friendId);
         if (isKnown) FriendshipRequestCountChangedEvent.Invoke({int32_t(requestIds.size())});
@@ -71,14 +71,14 @@ OrvexFriendsService::~OrvexFriendsService() = default;
 void OrvexFriendsService::Load() {
     const std::vector<std::string> ids = remote->GetPlayerFriendsIds({schema::friends::RequestInitiator});
     {
-        const std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         requestIds = {ids.begin(), ids.end()};
     }
     const std::vector<PlayerFriend> all =
         remote->GetPlayerFriends({schema::friends::Friend}, 0, std::numeric_limits<int32_t>::max());
     std::map<std::string, std::shared_ptr<OrvexFriend>> loaded;
     for (const auto& player : FriendMapper().ToOriginalList(all)) loaded.emplace(player->Id, player);
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     friends.swap(loaded);
 }
 
@@ -90,20 +90,20 @@ void OrvexFriendsService::UnbindEvents() {
 }
 
 OrvexFriendsService::Friends OrvexFriendsService::GetFriends() const {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     Friends all;
     for (const auto& [id, player] : friends) all.push_back(player);
     return all;
 }
 
 std::shared_ptr<OrvexFriend> OrvexFriendsService::GetFriend(const std::string& id) const {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     const auto found = friends.find(id);
     return found == friends.end() ? nullptr : found->second;
 }
 
 int32_t OrvexFriendsService::GetFriendshipRequestCount() const {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     return int32_t(requestIds.size());
 }
 
@@ -190,24 +190,24 @@ Task<> OrvexFriendsService::RemoveFriend(const std::shared_ptr<OrvexFriend>& pla
 }
 
 bool OrvexFriendsService::Insert(const std::shared_ptr<OrvexFriend>& player) {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     return friends.emplace(player->Id, player).second;
 }
 
 std::shared_ptr<OrvexFriend> OrvexFriendsService::Extract(const std::string& id) {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     const auto entry = friends.extract(id);
     return entry ? entry.mapped() : nullptr;
 }
 
 void OrvexFriendsService::AddRequest(const std::string& id) {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     if (!requestIds.insert(id).second) return;
     FriendshipRequestCountChangedEvent.Invoke({int32_t(requestIds.size())});
 }
 
 void OrvexFriendsService::RemoveRequest(const std::string& id) {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     if (!requestIds.erase(id)) return;
     FriendshipRequestCountChangedEvent.Invoke({int32_t(requestIds.size())});
 }

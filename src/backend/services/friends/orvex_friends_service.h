@@ -4,7 +4,6 @@
 #include <functional>
 #include <map>
 #include <memory>
-#include <mutex>
 #include <set>
 #include <string>
 #include <vector>
@@ -12,6 +11,7 @@
 #include "backend/rpc/orvex_event.h"
 #include "backend/rpc/service.h"
 #include "backend/services/friends/orvex_friend.h"
+#include "engine/base/mutex.h"
 #include "engine/base/task.h"
 
 namespace game {
@@ -111,9 +111,9 @@ private:
 
     // Guards what follows. The count is announced under it, so that the last one announced is right; a
     // listener that runs at once may ask back.
-    mutable std::recursive_mutex mutex;
-    std::map<std::string, std::shared_ptr<OrvexFriend>> friends;
-    std::set<std::string> requestIds;
+    mutable RecursiveMutex mutex;
+    std::map<std::string, std::shared_ptr<OrvexFriend>> friends GUARDED_BY(mutex);
+    std::set<std::string> requestIds GUARDED_BY(mutex);
 };
 
 }  // namespace game

@@ -8,40 +8,40 @@ namespace game {
 
 OrvexCurrencyAmounts& OrvexCurrencyAmounts::operator=(const OrvexCurrencyAmounts& other) {
     std::map<int32_t, float> copy = other.Amounts();
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     amounts = std::move(copy);
     return *this;
 }
 
 void OrvexCurrencyAmounts::SetAmount(int32_t currencyId, float amount) {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     amounts[currencyId] = amount;
 }
 
 void OrvexCurrencyAmounts::AddAmount(int32_t currencyId, float amount) {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     amounts[currencyId] += amount;
 }
 
 float OrvexCurrencyAmounts::GetAmount(int32_t currencyId) const {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     const auto found = amounts.find(currencyId);
     if (found == amounts.end()) throw KeyNotFoundException("No currency " + std::to_string(currencyId));
     return found->second;
 }
 
 bool OrvexCurrencyAmounts::HasCurrency(int32_t currencyId) const {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     return amounts.contains(currencyId);
 }
 
 bool OrvexCurrencyAmounts::HasValues() const {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     return !amounts.empty();
 }
 
 std::map<int32_t, float> OrvexCurrencyAmounts::Amounts() const {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     return amounts;
 }
 

@@ -2,7 +2,8 @@
 
 #include <cstdint>
 #include <map>
-#include <mutex>
+
+#include "engine/base/mutex.h"
 
 namespace game {
 
@@ -29,8 +30,8 @@ public:
     std::map<int32_t, float> Amounts() const;
 
 private:
-    mutable std::mutex mutex;
-    std::map<int32_t, float> amounts;
+    mutable Mutex mutex;
+    std::map<int32_t, float> amounts GUARDED_BY(mutex);
 };
 
 }  // namespace game

@@ -4,7 +4,7 @@ namespace game {
 
 template <class T>
 T OrvexInventoryItemProperties::Get(const std::string& key, T defaultValue) const {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     for (const Map* map : {&changedProperties, &properties}) {
         const auto found = map->find(key);
         if (found == map->end()) continue;
@@ -31,22 +31,22 @@ bool OrvexInventoryItemProperties::GetBoolValue(const std::string& key, bool def
 }
 
 OrvexInventoryItemProperties::Map OrvexInventoryItemProperties::Properties() const {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     return properties;
 }
 
 OrvexInventoryItemProperties::Map OrvexInventoryItemProperties::ChangedProperties() const {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     return changedProperties;
 }
 
 void OrvexInventoryItemProperties::Change(const std::string& name, OrvexInventoryItemProperty value) {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     changedProperties[name] = std::move(value);
 }
 
 void OrvexInventoryItemProperties::Confirm(const Map& sent) {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     for (const auto& [name, value] : sent) {
         properties[name] = value;
         const auto pending = changedProperties.find(name);
@@ -55,7 +55,7 @@ void OrvexInventoryItemProperties::Confirm(const Map& sent) {
 }
 
 void OrvexInventoryItemProperties::ForgetChanges() {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     changedProperties.clear();
 }
 

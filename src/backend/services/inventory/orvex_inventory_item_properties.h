@@ -2,9 +2,10 @@
 
 #include <cstdint>
 #include <map>
-#include <mutex>
 #include <string>
 #include <variant>
+
+#include "engine/base/mutex.h"
 
 namespace game {
 
@@ -39,9 +40,9 @@ private:
     template <class T>
     T Get(const std::string& key, T defaultValue) const;
 
-    mutable std::mutex mutex;
-    Map changedProperties;
-    Map properties;
+    mutable Mutex mutex;
+    Map changedProperties GUARDED_BY(mutex);
+    Map properties GUARDED_BY(mutex);
 };
 
 }  // namespace game

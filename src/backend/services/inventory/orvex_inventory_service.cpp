@@ -91,7 +91,7 @@ void OrvexInventoryService::Load() {
         newPropertyDefinitions[known->DefinitionId] = known;
     }
 
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     // A match may go on while a session begins: its counters count on.
     for (const auto& [id, item] : newItems) {
         const auto old = items.find(id);
@@ -109,7 +109,7 @@ void OrvexInventoryService::Load() {
 
 void OrvexInventoryService::PostLoad() {
     const std::string signedIn = OrvexPlayerService::Instance()->Player.Get()->Id;
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     if (signedIn == playerId) return;
     // Ids of items are only unique for one player: what was pending was somebody else's.
     for (const auto& [id, item] : items) item->ItemProperties->ForgetChanges();
@@ -124,7 +124,7 @@ void OrvexInventoryService::UnbindEvents() {
 }
 
 OrvexInventoryItems OrvexInventoryService::GetInventoryItems() const {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     OrvexInventoryItems all;
     all.reserve(items.size());
     for (const auto& [id, item] : items) all.push_back(item);
@@ -132,7 +132,7 @@ OrvexInventoryItems OrvexInventoryService::GetInventoryItems() const {
 }
 
 std::shared_ptr<OrvexInventoryItem> OrvexInventoryService::FindItem(int32_t id) const {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     const auto found = items.find(id);
     return found == items.end() ? nullptr : found->second;
 }
@@ -147,7 +147,7 @@ std::shared_ptr<OrvexInventoryItem> OrvexInventoryService::GetInventoryItem(int3
 }
 
 std::shared_ptr<const OrvexInventoryItemDefinitions> OrvexInventoryService::Definitions() const {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     return definitions;
 }
 
@@ -178,14 +178,14 @@ float OrvexInventoryService::GetCurrencyAmount(int32_t id) const {
 
 std::shared_ptr<const OrvexInventoryItemPropertyDefinitions>
 OrvexInventoryService::GetInventoryItemPropertyDefinitions(int32_t definitionId) const {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     const auto found = propertyDefinitions.find(definitionId);
     return found == propertyDefinitions.end() ? nullptr : found->second;
 }
 
 void OrvexInventoryService::SetInventoryItemProperty(int32_t itemId, const std::string& propertyName,
                                                      OrvexInventoryItemProperty value) {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     const auto item = items.find(itemId);
     if (item == items.end()) {
         throw OrvexInventoryException("Item with id " + std::to_string(itemId) + " not found!");
@@ -267,7 +267,7 @@ Task<std::shared_ptr<OrvexInventoryItem>> OrvexInventoryService::SellInventoryIt
         const auto left = mapper.ToOriginal(remote->SellInventoryItem(inventoryItemId, quantity, currencyId));
         {
             // The sale stands, even when its price isn't known here.
-            const std::lock_guard lock(mutex);
+            const Lock lock(mutex);
             items.erase(inventoryItemId);
             if (left->Quantity != 0) items[inventoryItemId] = left;
         }
@@ -321,7 +321,7 @@ void OrvexInventoryService::ApplyOperations(const std::vector<Operation>& operat
     bool currenciesChanged = false;
     bool itemsChanged = false;
     {
-        const std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         for (const Operation& operation : operations) {
             if (const auto* amount = std::get_if<CurrencyAmountOperation>(&operation)) {
                 currencies.AddAmount(amount->CurrencyId, amount->Amount);

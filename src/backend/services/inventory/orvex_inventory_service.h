@@ -4,7 +4,6 @@
 #include <cstdint>
 #include <map>
 #include <memory>
-#include <mutex>
 #include <string>
 #include <vector>
 
@@ -13,6 +12,7 @@
 #include "backend/services/inventory/inventory_ops.h"
 #include "backend/services/inventory/orvex_inventory_item.h"
 #include "backend/services/inventory/orvex_item_property_definitions.h"
+#include "engine/base/mutex.h"
 #include "engine/base/task.h"
 
 namespace game {
@@ -109,14 +109,15 @@ private:
     const std::shared_ptr<AdsRemoteEventListener> listener;
 
     // Guards the rest, for moments only.
-    mutable std::mutex mutex;
-    std::map<int32_t, std::shared_ptr<OrvexInventoryItem>> items;
-    std::shared_ptr<const OrvexInventoryItemDefinitions> definitions =
+    mutable Mutex mutex;
+    std::map<int32_t, std::shared_ptr<OrvexInventoryItem>> items GUARDED_BY(mutex);
+    std::shared_ptr<const OrvexInventoryItemDefinitions> definitions GUARDED_BY(mutex) =
         std::make_shared<OrvexInventoryItemDefinitions>();
-    std::map<int32_t, std::shared_ptr<const OrvexInventoryItemPropertyDefinitions>> propertyDefinitions;
+    std::map<int32_t, std::shared_ptr<const OrvexInventoryItemPropertyDefinitions>> propertyDefinitions
+        GUARDED_BY(mutex);
     OrvexCurrencyAmounts currencies;
     // Whose they are.
-    std::string playerId;
+    std::string playerId GUARDED_BY(mutex);
     std::atomic<bool> isLoading{false};
 };
 

@@ -111,7 +111,7 @@ void OrvexMarketplaceService::PostLoad() {
         open[request->RequestId] = request;
     }
     *loaded = {};
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     processingRequests.swap(processing);
     openRequests.swap(open);
 }
@@ -124,7 +124,7 @@ void OrvexMarketplaceService::UnbindEvents() {
 }
 
 void OrvexMarketplaceService::Unload() {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     processingRequests.clear();
     openRequests.clear();
 }
@@ -151,7 +151,7 @@ std::shared_ptr<OrvexMarketplaceProcessingRequest> OrvexMarketplaceService::NewR
 void OrvexMarketplaceService::CreateProcessingRequest(
     const std::shared_ptr<OrvexMarketplaceProcessingRequest>& request) {
     {
-        const std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         if (!processingRequests.emplace(request->RequestId, request).second) {
             throw DuplicateKeyException("Request " + request->RequestId + " is processing already");
         }
@@ -169,7 +169,7 @@ Task<std::string> OrvexMarketplaceService::CreateSaleRequest(int32_t inventoryIt
         CreateSaleRequestArgs args;
         args.set_itemid(inventoryItemId);
         args.set_price(price);
-        const std::lock_guard order(ordering);
+        const Lock order(ordering);
         const std::string id = remote->CreateSaleRequest(args);
         const auto request = NewRequest(id, Type::Sale, item->Definition, price);
         request->ItemProperties = item->ItemProperties;
@@ -191,7 +191,7 @@ Task<std::string> OrvexMarketplaceService::CreatePurchaseRequest(int32_t itemDef
         args.set_itemdefinitionid(itemDefinitionId);
         args.set_price(price);
         args.set_quantity(quantity);
-        const std::lock_guard order(ordering);
+        const Lock order(ordering);
         const std::string id = remote->CreatePurchaseRequest(args);
         const auto request = NewRequest(id, Type::Purchase, definition, price);
         request->Quantity = quantity;
@@ -209,7 +209,7 @@ Task<std::string> OrvexMarketplaceService::CreatePurchaseRequestBySale(
         }
         CreatePurchaseBySaleArgs args;
         args.set_saleid(saleRequest->RequestId);
-        const std::lock_guard order(ordering);
+        const Lock order(ordering);
         const std::string id = remote->CreatePurchaseRequestBySale(args);
         const auto request = NewRequest(id, Type::Purchase, saleRequest->Definition, saleRequest->Price);
         request->Quantity = 1;
@@ -225,7 +225,7 @@ Task<> OrvexMarketplaceService::CancelRequest(const std::string& requestId) {
         if (!open) throw MarketplaceException("OpenRequest with id " + requestId + " not found");
         CancelRequestArgs args;
         args.set_id(requestId);
-        const std::lock_guard order(ordering);
+        const Lock order(ordering);
         remote->CancelRequest(args);
         const auto request = NewRequest(requestId, open->Type, open->Definition, open->Price);
         request->ItemProperties = open->ItemProperties;
@@ -239,8 +239,8 @@ void OrvexMarketplaceService::OnPlayerRequestOpened(
     const std::shared_ptr<OrvexMarketplaceOpenRequest>& request) {
     request->Creator = OrvexPlayerService::Instance()->Player;
     {
-        const std::lock_guard order(ordering);
-        const std::lock_guard lock(mutex);
+        const Lock order(ordering);
+        const Lock lock(mutex);
         processingRequests.erase(request->RequestId);
         if (!openRequests.emplace(request->RequestId, request).second) {
             throw DuplicateKeyException("Request " + request->RequestId + " is open already");
@@ -254,7 +254,7 @@ void OrvexMarketplaceService::OnPlayerRequestClosed(
     const std::shared_ptr<OrvexInventoryItem>& item) {
     request->Creator = OrvexPlayerService::Instance()->Player;
     {
-        const std::lock_guard order(ordering);
+        const Lock order(ordering);
         InventoryOps ops = OrvexInventoryService::Instance()->CreateInventoryOps();
         const int32_t currencyId = Settings()->CurrencyId;
         if (request->Reason == Reason::SuccessTransaction && request->IsSaleRequest()) {
@@ -267,7 +267,7 @@ void OrvexMarketplaceService::OnPlayerRequestClosed(
         }
         ops.Apply();
 
-        const std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         // Whether nothing is left of it.
         const auto settle = [&](OrvexMarketplaceRequest& known) {
             return (known.Quantity -= request->Quantity) <= 0;
@@ -288,11 +288,8 @@ template <class Request, class Filter>
 std::vector<std::shared_ptr<Request>> OrvexMarketplaceService::Newest(const Cache<Request>& cache,
                                                                       const Filter& filter) const {
     std::vector<std::shared_ptr<Request>> found;
-    {
-        const std::lock_guard lock(mutex);
-        for (const auto& [id, request] : cache) {
-            if (filter(*request)) found.push_back(request);
-        }
+    for (const auto& [id, request] : cache) {
+        if (filter(*request)) found.push_back(request);
     }
     std::stable_sort(found.begin(), found.end(),
                      [](const auto& a, const auto& b) { return a->CreateDate > b->CreateDate; });
@@ -302,7 +299,6 @@ std::vector<std::shared_ptr<Request>> OrvexMarketplaceService::Newest(const Cach
 template <class Request>
 std::shared_ptr<Request> OrvexMarketplaceService::FindPurchase(const Cache<Request>& cache,
                                                                int32_t itemDefinitionId) const {
-    const std::lock_guard lock(mutex);
     for (const auto& [id, request] : cache) {
         if (request->IsPurchaseRequest() && request->ItemDefinitionId == itemDefinitionId) return request;
     }
@@ -310,23 +306,28 @@ std::shared_ptr<Request> OrvexMarketplaceService::FindPurchase(const Cache<Reque
 }
 
 OrvexMarketplaceService::ProcessingRequests OrvexMarketplaceService::GetProcessingRequests() const {
+    const Lock lock(mutex);
     return Newest(processingRequests, all);
 }
 
 OrvexMarketplaceService::ProcessingRequests OrvexMarketplaceService::GetProcessingRequests(Type type) const {
+    const Lock lock(mutex);
     return Newest(processingRequests, [type](const auto& request) { return request.Type == type; });
 }
 
 OrvexMarketplaceService::OpenRequests OrvexMarketplaceService::GetOpenRequests() const {
+    const Lock lock(mutex);
     return Newest(openRequests, all);
 }
 
 OrvexMarketplaceService::OpenRequests OrvexMarketplaceService::GetOpenRequests(Type type) const {
+    const Lock lock(mutex);
     return Newest(openRequests, [type](const auto& request) { return request.Type == type; });
 }
 
 OrvexMarketplaceService::OpenRequests OrvexMarketplaceService::GetOpenSaleRequests(
     int32_t itemDefinitionId) const {
+    const Lock lock(mutex);
     return Newest(openRequests, [itemDefinitionId](const auto& request) {
         return request.IsSaleRequest() && request.ItemDefinitionId == itemDefinitionId;
     });
@@ -334,17 +335,19 @@ OrvexMarketplaceService::OpenRequests OrvexMarketplaceService::GetOpenSaleReques
 
 std::shared_ptr<OrvexMarketplaceProcessingRequest> OrvexMarketplaceService::GetProcessingPurchaseRequest(
     int32_t itemDefinitionId) const {
+    const Lock lock(mutex);
     return FindPurchase(processingRequests, itemDefinitionId);
 }
 
 std::shared_ptr<OrvexMarketplaceOpenRequest> OrvexMarketplaceService::GetOpenPurchaseRequest(
     int32_t itemDefinitionId) const {
+    const Lock lock(mutex);
     return FindPurchase(openRequests, itemDefinitionId);
 }
 
 std::shared_ptr<OrvexMarketplaceOpenRequest> OrvexMarketplaceService::FindOpenRequest(
     const std::string& requestId) const {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     const auto found = openRequests.find(requestId);
     return found == openRequests.end() ? nullptr : found->second;
 }

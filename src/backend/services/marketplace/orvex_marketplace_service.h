@@ -3,7 +3,6 @@
 #include <cstdint>
 #include <map>
 #include <memory>
-#include <mutex>
 #include <string>
 #include <vector>
 
@@ -13,6 +12,7 @@
 #include "backend/services/marketplace/orvex_marketplace_request.h"
 #include "backend/services/marketplace/orvex_marketplace_trade.h"
 #include "engine/base/guarded.h"
+#include "engine/base/mutex.h"
 #include "engine/base/task.h"
 
 namespace game {
@@ -146,9 +146,11 @@ private:
                                const std::shared_ptr<OrvexInventoryItem>& item);
     std::shared_ptr<OrvexMarketplaceOpenRequest> FindOpenRequest(const std::string& requestId) const;
     template <class Request, class Filter>
-    std::vector<std::shared_ptr<Request>> Newest(const Cache<Request>& cache, const Filter& filter) const;
+    std::vector<std::shared_ptr<Request>> Newest(const Cache<Request>& cache, const Filter& filter) const
+        REQUIRES(mutex);
     template <class Request>
-    std::shared_ptr<Request> FindPurchase(const Cache<Request>& cache, int32_t itemDefinitionId) const;
+    std::shared_ptr<Request> FindPurchase(const Cache<Request>& cache, int32_t itemDefinitionId) const
+        REQUIRES(mutex);
 
     RpcClient& client;
     const std::unique_ptr<MarketplaceRemoteService> remote;
@@ -158,11 +160,11 @@ private:
 
     // Held from asking the back end for a request until that is in the cache: events about it wait. Never on
     // the main thread. Taken before the inventory's lock and before the next one.
-    std::mutex ordering;
+    Mutex ordering;
     // Guards the caches, for moments only.
-    mutable std::mutex mutex;
-    Cache<OrvexMarketplaceProcessingRequest> processingRequests;
-    Cache<OrvexMarketplaceOpenRequest> openRequests;
+    mutable Mutex mutex;
+    Cache<OrvexMarketplaceProcessingRequest> processingRequests GUARDED_BY(mutex);
+    Cache<OrvexMarketplaceOpenRequest> openRequests GUARDED_BY(mutex);
 };
 
 }  // namespace game

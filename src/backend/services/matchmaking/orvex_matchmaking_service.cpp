@@ -101,7 +101,7 @@ void OrvexMatchmakingService::Unload() {
 template <class Handler>
 auto OrvexMatchmakingService::InOrder(Handler handler) {
     return [this, handler](const auto&... params) {
-        const std::lock_guard lock(ordering);
+        const Lock lock(ordering);
         handler(params...);
     };
 }
@@ -320,7 +320,7 @@ Task<std::shared_ptr<OrvexLobby>> OrvexMatchmakingService::CreateLobby(const std
                                                                        int32_t maxMembers,
                                                                        int32_t maxSpectators) {
     return OrvexPlayerApi::Instance().Async([=, this] {
-        const std::lock_guard lock(ordering);
+        const Lock lock(ordering);
         const std::shared_ptr<OrvexLobby> lobby = Enter([&] {
             return remote->CreateLobbyWithSpectators(name, LobbyTypeMapper::ToProto(type), maxMembers,
                                                      maxSpectators);
@@ -333,7 +333,7 @@ Task<std::shared_ptr<OrvexLobby>> OrvexMatchmakingService::CreateLobby(const std
 
 Task<std::shared_ptr<OrvexLobby>> OrvexMatchmakingService::JoinLobby(const std::string& lobbyId) {
     return OrvexPlayerApi::Instance().Async([=, this] {
-        const std::lock_guard lock(ordering);
+        const Lock lock(ordering);
         const std::shared_ptr<OrvexLobby> lobby = Enter([&] { return remote->JoinLobby(lobbyId); });
         if (RemoveInvites(incoming, ToLobby(lobbyId))) IncomingInvitesChangedEvent.Invoke();
         currentLobby = lobby;
@@ -344,7 +344,7 @@ Task<std::shared_ptr<OrvexLobby>> OrvexMatchmakingService::JoinLobby(const std::
 
 Task<> OrvexMatchmakingService::LeaveLobby() {
     return OrvexPlayerApi::Instance().Async([this] {
-        const std::lock_guard lock(ordering);
+        const Lock lock(ordering);
         remote->LeaveLobby();
         const std::shared_ptr<OrvexLobby> left = currentLobby;
         currentLobby = nullptr;
@@ -369,7 +369,7 @@ Task<> OrvexMatchmakingService::RevokeInvitationToLobby(const std::string& playe
     return OrvexPlayerApi::Instance().Async([=, this] {
         if (!IsLobbyOwner() && std::ranges::none_of(outcoming.Get(), WithPlayer(playerId))) return;
         remote->RevokePlayerInvitationToLobby(playerId);
-        const std::lock_guard lock(ordering);
+        const Lock lock(ordering);
         RemoveInvites(outcoming, WithPlayer(playerId));
         OutcomingInvitesChangedEvent.Invoke();
     });
@@ -379,7 +379,7 @@ Task<> OrvexMatchmakingService::RefuseInvitationToLobby(const std::string& lobby
     return OrvexPlayerApi::Instance().Async([=, this] {
         if (std::ranges::none_of(incoming.Get(), ToLobby(lobbyId))) return;
         remote->RefuseInvitationToLobby(lobbyId);
-        const std::lock_guard lock(ordering);
+        const Lock lock(ordering);
         RemoveInvites(incoming, ToLobby(lobbyId));
         IncomingInvitesChangedEvent.Invoke();
     });
@@ -389,7 +389,7 @@ Task<> OrvexMatchmakingService::AsOwner(std::function<void()> request) {
     return OrvexPlayerApi::Instance().Async([=, this] {
         {
             // They may just be creating it.
-            const std::lock_guard lock(ordering);
+            const Lock lock(ordering);
             if (!IsLobbyOwner()) return;
         }
         request();

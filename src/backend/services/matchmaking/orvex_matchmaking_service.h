@@ -1,11 +1,11 @@
 #pragma once
 
 #include <functional>
-#include <mutex>
 
 #include "backend/rpc/orvex_event.h"
 #include "backend/rpc/service.h"
 #include "backend/services/matchmaking/lobby_events.h"
+#include "engine/base/mutex.h"
 #include "engine/base/task.h"
 
 namespace game::schema::friends {
@@ -146,7 +146,7 @@ private:
 
     // Held by whoever changes what follows, also while they wait for the back end to let the player in or
     // out. Never on the main thread, which only reads.
-    std::mutex ordering;
+    Mutex ordering;
     Guarded<std::shared_ptr<OrvexLobby>> currentLobby;
     Guarded<Invites> incoming;
     Guarded<Invites> outcoming;

@@ -76,7 +76,7 @@ void OrvexMessagesService::Load() {
     std::map<std::string, std::shared_ptr<OrvexChat>> loaded;
     for (const auto& chat : ChatMapper().ToOriginalList(remote->GetChatUsers()))
         loaded.emplace(chat->Id(), chat);
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     chats.swap(loaded);
     unreadChats = unread;
 }
@@ -92,18 +92,18 @@ void OrvexMessagesService::UnbindEvents() {
 }
 
 int32_t OrvexMessagesService::GetUnreaChatsCount() const {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     return unreadChats;
 }
 
 std::shared_ptr<OrvexChat> OrvexMessagesService::GetFriendChat(const std::string& friendId) const {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     const auto found = chats.find(friendId);
     return found == chats.end() ? nullptr : found->second;
 }
 
 OrvexMessagesService::Chats OrvexMessagesService::GetChats() const {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     Chats newest;
     for (const auto& [id, chat] : chats) newest.push_back(chat);
     std::ranges::stable_sort(newest,
@@ -112,7 +112,7 @@ OrvexMessagesService::Chats OrvexMessagesService::GetChats() const {
 }
 
 void OrvexMessagesService::AddUnreadChats(int32_t difference) {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     unreadChats += difference;
     UnreadChatsCountChangedEvent.Invoke({unreadChats});
 }
@@ -121,12 +121,12 @@ std::pair<std::shared_ptr<OrvexChat>, bool> OrvexMessagesService::SetLastMessage
                                                                                  const std::string& message,
                                                                                  int64_t timestamp,
                                                                                  int32_t unread) {
-    std::unique_lock lock(mutex);
+    Lock lock(mutex);
     std::shared_ptr<OrvexFriend> player;
     while (!player && !chats.contains(friendId)) {
-        lock.unlock();
+        lock.Release();
         player = FriendMapper().ToOriginal(friends->GetPlayerFriend(friendId));
-        lock.lock();
+        lock.Take();
     }
     std::shared_ptr<OrvexChat>& chat = chats[friendId];
     const bool isNew = !chat;
@@ -178,7 +178,7 @@ Task<> OrvexMessagesService::ReadFriendMsgs(const std::string& friendId) {
         const std::shared_ptr<OrvexChat> chat = GetFriendChat(friendId);
         if (!chat) return;
         remote->ReadFriendMsgs(friendId);
-        const std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         // Another call may have been faster.
         if (chat->UnreadMsgsCount.exchange(0) > 0) AddUnreadChats(-1);
         ChatUpdatedEvent.Invoke({chat});
@@ -188,7 +188,7 @@ Task<> OrvexMessagesService::ReadFriendMsgs(const std::string& friendId) {
 Task<> OrvexMessagesService::DeleteFriendMsgs(const std::string& friendId) {
     return OrvexPlayerApi::Instance().Async([=, this] {
         remote->DeleteFriendMsgs(friendId);
-        const std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         chats.erase(friendId);
     });
 }

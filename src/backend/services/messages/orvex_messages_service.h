@@ -1,11 +1,11 @@
 #pragma once
 
 #include <map>
-#include <mutex>
 
 #include "backend/rpc/orvex_event.h"
 #include "backend/rpc/service.h"
 #include "backend/services/messages/orvex_chat.h"
+#include "engine/base/mutex.h"
 #include "engine/base/task.h"
 
 namespace game::schema::chat {
@@ -106,9 +106,9 @@ private:
 
     // Guards what follows and the changes of chats. The count is announced under it, so that the last one
     // announced is right; a listener that runs at once may ask back.
-    mutable std::recursive_mutex mutex;
-    std::map<std::string, std::shared_ptr<OrvexChat>> chats;
-    int32_t unreadChats = 0;
+    mutable RecursiveMutex mutex;
+    std::map<std::string, std::shared_ptr<OrvexChat>> chats GUARDED_BY(mutex);
+    int32_t unreadChats GUARDED_BY(mutex) = 0;
 };
 
 }  // namespace game

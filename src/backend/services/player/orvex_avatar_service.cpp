@@ -29,7 +29,7 @@ OrvexAvatarService::OrvexAvatarService(RpcClient& client, const std::string& pat
 OrvexAvatarService::~OrvexAvatarService() = default;
 
 void OrvexAvatarService::LoadAvatarAsync(const std::shared_ptr<OrvexPlayer>& player, OrvexCacheMode mode) {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     Players& queue = queues[mode != OrvexCacheMode::ByPass];
     for (const std::shared_ptr<OrvexPlayer>& waiting : queue) {
         if (*waiting == *player) return;
@@ -40,7 +40,7 @@ void OrvexAvatarService::LoadAvatarAsync(const std::shared_ptr<OrvexPlayer>& pla
 void OrvexAvatarService::ProcessQueue() {
     Players use, byPass;
     {
-        const std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         byPass.swap(queues[0]);
         use.swap(queues[1]);
     }

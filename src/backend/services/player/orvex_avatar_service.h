@@ -5,13 +5,13 @@
 #include <filesystem>
 #include <map>
 #include <memory>
-#include <mutex>
 #include <string>
 #include <vector>
 
 #include "backend/rpc/orvex_event.h"
 #include "backend/rpc/service.h"
 #include "backend/services/player/orvex_player.h"
+#include "engine/base/mutex.h"
 #include "engine/text/enum_names.h"
 
 namespace game {
@@ -72,8 +72,8 @@ private:
 
     const std::unique_ptr<FriendsRemoteService> remote;
     const std::filesystem::path path;
-    std::mutex mutex;
-    Players queues[2];
+    Mutex mutex;
+    Players queues[2] GUARDED_BY(mutex);
 };
 
 }  // namespace game

@@ -3,11 +3,11 @@
 #include <cstdint>
 #include <initializer_list>
 #include <map>
-#include <mutex>
 #include <string>
 #include <vector>
 
 #include "backend/rpc/service.h"
+#include "engine/base/mutex.h"
 #include "engine/text/enum_names.h"
 
 namespace game {
@@ -74,12 +74,9 @@ public:
     void SetStats(const std::vector<OrvexPlayerStat>& stats);
 
 private:
-    const OrvexPlayerStat& Find(const std::string& apiName, std::initializer_list<StatDefType> types) const;
-    OrvexPlayerStat& Find(const std::string& apiName, std::initializer_list<StatDefType> types);
-
-    mutable std::mutex mutex;
-    std::map<std::string, OrvexPlayerStat> stats;
-    Changes changes;
+    mutable Mutex mutex;
+    std::map<std::string, OrvexPlayerStat> stats GUARDED_BY(mutex);
+    Changes changes GUARDED_BY(mutex);
 };
 
 }  // namespace game

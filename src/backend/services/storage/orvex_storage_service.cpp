@@ -20,29 +20,29 @@ void OrvexStorageService::Load() {
         const bool isNew = loaded.try_emplace(file.filename(), file.file().begin(), file.file().end()).second;
         if (!isNew) throw DuplicateKeyException("The file " + file.filename() + " comes twice");
     }
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     files.swap(loaded);
 }
 
 void OrvexStorageService::Unload() {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     files.clear();
 }
 
 std::optional<OrvexStorageService::File> OrvexStorageService::ReadFile(const std::string& filename) const {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     const auto found = files.find(filename);
     if (found == files.end()) return std::nullopt;
     return found->second;
 }
 
 bool OrvexStorageService::IsFileExist(const std::string& filename) const {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     return files.contains(filename);
 }
 
 Task<> OrvexStorageService::Change(const std::string& filename, std::function<void()> change) {
-    const std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     Task<>& last = lastChanges[filename];
     last = OrvexPlayerApi::Instance().Async([previous = last, change = std::move(change)] {
         if (previous) previous.Wait();
@@ -54,7 +54,7 @@ Task<> OrvexStorageService::Change(const std::string& filename, std::function<vo
 Task<> OrvexStorageService::WriteFile(const std::string& filename, const File& file) {
     return Change(filename, [this, filename, file] {
         remote->WriteFile(filename, file);
-        const std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         files[filename] = file;
     });
 }
@@ -62,7 +62,7 @@ Task<> OrvexStorageService::WriteFile(const std::string& filename, const File& f
 Task<> OrvexStorageService::DeleteFile(const std::string& filename) {
     return Change(filename, [this, filename] {
         remote->DeleteFile(filename);
-        const std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         files.erase(filename);
     });
 }
@@ -71,7 +71,7 @@ Task<std::optional<OrvexStorageService::File>> OrvexStorageService::ReadFileFrom
     const std::string& filename) {
     return OrvexPlayerApi::Instance().Async([this, filename] {
         const std::optional<File> file = remote->ReadFile(filename);
-        const std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         if (file) files.try_emplace(filename, *file);
         return file;
     });

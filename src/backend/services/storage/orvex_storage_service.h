@@ -4,12 +4,12 @@
 #include <functional>
 #include <map>
 #include <memory>
-#include <mutex>
 #include <optional>
 #include <string>
 #include <vector>
 
 #include "backend/rpc/service.h"
+#include "engine/base/mutex.h"
 #include "engine/base/task.h"
 
 namespace game {
@@ -43,9 +43,9 @@ private:
     Task<> Change(const std::string& filename, std::function<void()> change);
 
     const std::unique_ptr<StorageRemoteService> remote;
-    mutable std::mutex mutex;
-    std::map<std::string, File> files;
-    std::map<std::string, Task<>> lastChanges;
+    mutable Mutex mutex;
+    std::map<std::string, File> files GUARDED_BY(mutex);
+    std::map<std::string, Task<>> lastChanges GUARDED_BY(mutex);
 };
 
 }  // namespace game
