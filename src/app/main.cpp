@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cstdio>
+#include <cstdlib>
 #include <fstream>
 #include <sstream>
 
@@ -40,6 +41,9 @@ const Option screenshotOption{"screenshot", "FILE", "writes the last frame as a 
 const Option shotsOption{"shots", "FROM:TO:STEP,...", "frames to write as FILE-NNNN.png"};
 const Option dataOption{"data", "FOLDER",
                         "keeps settings and other files there, and has a back end of its own"};
+const Option logOption{
+    "log", "LEVEL",
+    "shows what the client tells, from debug, info, warning or error on; warning unless given"};
 const Option launchOption{"launch", "JSON", "what a tapped notification would tell"};
 const Option sceneOption{"scene", "NAME", "begins with this scene"};
 const Option screenOption{"screen", "NAME",
@@ -205,6 +209,9 @@ int main(int count, char** arguments) {
             ShowHelp();
             return 0;
         }
+        // The log reads it with its first line, as do programs that this one starts.
+        const std::optional<std::string> log = Options::Find("log");
+        setenv("LOG_LEVEL", log.value_or("warning").c_str(), log.has_value());
         Run();
         return 0;
     } catch (const std::exception& error) {

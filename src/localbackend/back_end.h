@@ -20,10 +20,10 @@ using PlayerId = int64_t;
 // Which method does what, who is connected, and what is pushed to whom. The services are tables of their
 // methods, one file to a subject (services.h):
 //
-//     backEnd.ForPlayers(&StorageRemoteService::DeleteFile, [&data](PlayerId player, const std::string& name)
-//     {
+//     const auto erase = [&data](PlayerId player, const std::string& name) {
 //         data.Run("DELETE FROM file WHERE player = ? AND name = ?", player, name);
-//     });
+//     };
+//     backEnd.ForPlayers(&StorageRemoteService::DeleteFile, erase);
 //
 // Each call is a transaction. Its answer and the events that it pushes leave when all is committed; an
 // exception undoes everything. An RpcException travels to the caller, any other is logged.

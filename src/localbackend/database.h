@@ -25,9 +25,8 @@ struct Sql {
 // one twice:
 //
 //     data.Run("UPDATE player SET name = ? WHERE id = ?", name, player);
-//     const std::optional<std::string> name = data.Find<std::string>("SELECT name FROM player WHERE id = ?",
-//     player); for (const auto& [file, bytes] : data.All<std::string, Bytes>("SELECT name, bytes FROM file"))
-//     ...
+//     const auto name = data.Find<std::string>("SELECT name FROM player WHERE id = ?", player);
+//     for (const auto& [file, bytes] : data.All<std::string, Bytes>("SELECT name, bytes FROM file")) ...
 //
 // They are numbers, enumerations, texts, bytes, and a std::optional of these for NULL. What fails throws
 // InvalidOperationException.

@@ -15,9 +15,9 @@ public:
 // One part of the back end as the game sees it: friends, inventory, lobbies. It lives as long as the API that
 // made it and is loaded anew for every session:
 //
-//     Load, PostLoad, BindEvents   after each connect, in the order of the services; all Loads run at the
-//     same time UnbindEvents, Unload         when the session has ended, also when it ended during the
-//     loading
+//     Load, PostLoad, BindEvents   after each connect, in the order of the services;
+//                                  all Loads run at the same time
+//     UnbindEvents, Unload         when the session has ended, also when it ended during the loading
 class Service : public RefTarget {
 public:
     virtual void BindEvents() {}

@@ -67,8 +67,8 @@ public:
 
     // How files of an ending other than .json become assets: one file may give several, of different classes
     // (all that it can give are named here). Once per process, before any load:
-    //     static const bool reader = Assets::AddReader(".png", {&typeid(Texture), &typeid(Sprite)},
-    //     &ReadPicture);
+    //     static const bool reader =
+    //         Assets::AddReader(".png", {&typeid(Texture), &typeid(Sprite)}, &ReadPicture);
     using Reader = std::vector<Ref<RefTarget>> (*)(const std::string& file);
     static bool AddReader(const char* ending, std::initializer_list<const std::type_info*> classes,
                           Reader reader);

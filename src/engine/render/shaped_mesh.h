@@ -57,8 +57,8 @@ struct ShapePart {
 // A mesh that is built from a few solids when it is loaded: weapons, bodies, props. Their files are small and
 // can be read.
 //
-//     {"ShapedMesh": {"parts": [{"form": "Block", "size": [0.04, 0.06, 0.2], "bevel": 0.004, "colour":
-//     "#30343A"}]}}
+//     {"ShapedMesh": {"parts": [
+//         {"form": "Block", "size": [0.04, 0.06, 0.2], "bevel": 0.004, "colour": "#30343A"}]}}
 class ShapedMesh : public Mesh {
 public:
     void VisitFields(FieldVisitor& visit) override;

@@ -9,9 +9,9 @@ namespace game {
 // when the work has ended, whatever the end: with a result, a failure, a cancellation, or a failure of
 // showing that failure.
 //
-//     const std::shared_ptr<OrvexPlayer> friend = co_await
-//     BackendActionRunner::AsyncComplete(service->Find(id)); if (!friend) co_return;  // the player has been
-//     told
+//     const std::shared_ptr<OrvexPlayer> friend =
+//         co_await BackendActionRunner::AsyncComplete(service->Find(id));
+//     if (!friend) co_return;  // the player has been told
 class BackendActionRunner {
 public:
     // The returned task ends well in any case: a failure has been logged and told to the player, and the
