@@ -228,7 +228,7 @@ public:
 
     // Overrides do their own first, then call this one, which follows the master.
     void OnRoomPropertiesChanged(const RoomTable& changes) override;
-    void OnPlayerPropertiesChanged(const RoomArguments& playerAndChanges) override;
+    void OnPlayerPropertiesChanged(const RoomPlayer& player, const RoomTable& changes) override;
     void OnPlayerEntered(const RoomPlayer& player) override;
     void OnPlayerLeft(const RoomPlayer& player) override;
     void OnMasterSwitched(const RoomPlayer& master) override;

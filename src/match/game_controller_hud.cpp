@@ -365,10 +365,8 @@ void GameController::OnPlayerLeft(const RoomPlayer& player) {
     gameLogsView->LogFormat(player, LocalizedTexts::GameLogs::PlayerDisconnected());
 }
 
-void GameController::OnPlayerPropertiesChanged(const RoomArguments& playerAndChanges) {
+void GameController::OnPlayerPropertiesChanged(const RoomPlayer& player, const RoomTable& changes) {
     if (!IsHudReady()) return;
-    const auto& player = std::any_cast<const RoomPlayer&>(playerAndChanges.at(0));
-    const auto& changes = std::any_cast<const RoomTable&>(playerAndChanges.at(1));
     gameHud->Refresh(player, changes);
     if (changes.Has("team")) OnPlayerTeamChanged(player);
 }

@@ -91,10 +91,8 @@ void AvatarSupport::OnPlayerEntered(const RoomPlayer& player) {
     if (config) CreateAvatar(player);
 }
 
-void AvatarSupport::OnPlayerPropertiesChanged(const RoomArguments& playerAndChanges) {
-    const auto& changes = std::any_cast<const RoomTable&>(playerAndChanges.at(1));
-    if (config && changes.Has("avatar"))
-        CreateAvatar(std::any_cast<const RoomPlayer&>(playerAndChanges.at(0)));
+void AvatarSupport::OnPlayerPropertiesChanged(const RoomPlayer& player, const RoomTable& changes) {
+    if (config && changes.Has("avatar")) CreateAvatar(player);
 }
 
 void AvatarSupport::OnPlayerLeft(const RoomPlayer& player) {

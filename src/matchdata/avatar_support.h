@@ -46,7 +46,7 @@ public:
 
     void OnPlayerEntered(const RoomPlayer& player) override;
     void OnPlayerLeft(const RoomPlayer& player) override;
-    void OnPlayerPropertiesChanged(const RoomArguments& playerAndChanges) override;
+    void OnPlayerPropertiesChanged(const RoomPlayer& player, const RoomTable& changes) override;
 
 private:
     Ref<Sprite> MakeSlot(int index) const;

@@ -24,8 +24,10 @@ void ChatManager::SendToTeam(const std::string& text) {
 }
 
 const RoomCalls& ChatManager::Calls() const {
-    static const RoomCalls calls{{"SendToAllViaServer", &ChatManager::SendToAllViaServer},
-                                 {"SendToTeamViaServer", &ChatManager::SendToTeamViaServer}};
+    static const RoomCalls calls{
+        {"SendToAllViaServer", &ChatManager::SendToAllViaServer, RoomSender::Anybody},
+        {"SendToTeamViaServer", &ChatManager::SendToTeamViaServer, RoomSender::Anybody},
+    };
     return calls;
 }
 
@@ -59,9 +61,7 @@ void ChatManager::UnmutePlayer(const RoomPlayer& player) {
     PlayerMuteStateChanged(player, false);
 }
 
-void ChatManager::OnPlayerPropertiesChanged(const RoomArguments& playerAndChanges) {
-    const auto& player = std::any_cast<const RoomPlayer&>(playerAndChanges.at(0));
-    const auto& changes = std::any_cast<const RoomTable&>(playerAndChanges.at(1));
+void ChatManager::OnPlayerPropertiesChanged(const RoomPlayer& player, const RoomTable& changes) {
     if (player.IsLocal() && changes.Has("team")) teammatesMessages.clear();
 }
 

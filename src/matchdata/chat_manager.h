@@ -46,7 +46,7 @@ public:
 
     const RoomCalls& Calls() const override;
     void OnPlayerLeft(const RoomPlayer& player) override { mutedUserIds.erase(player.UserId()); }
-    void OnPlayerPropertiesChanged(const RoomArguments& playerAndChanges) override;
+    void OnPlayerPropertiesChanged(const RoomPlayer& player, const RoomTable& changes) override;
     void OnAdded() override;
     void OnRemoved() override;
 

@@ -44,8 +44,10 @@ void GameRpcHelper::OnReward(const RewardMessage& message) {
 }
 
 const RoomCalls& GameRpcHelper::Calls() const {
-    static const RoomCalls calls{{"CallbackViaServer", &GameRpcHelper::CallbackViaServer},
-                                 {"OnRewardViaServer", &GameRpcHelper::OnRewardViaServer}};
+    static const RoomCalls calls{
+        {"CallbackViaServer", &GameRpcHelper::CallbackViaServer, RoomSender::Anybody},
+        {"OnRewardViaServer", &GameRpcHelper::OnRewardViaServer, RoomSender::Anybody},
+    };
     return calls;
 }
 

@@ -36,8 +36,8 @@ void NextLevelVoteRpcHelper::StopVoting() {
 
 const RoomCalls& NextLevelVoteRpcHelper::Calls() const {
     static const RoomCalls calls{
-        {"VoteNextLevelViaServer", &NextLevelVoteRpcHelper::VoteNextLevelViaServer},
-        {"StopVotingViaServer", &NextLevelVoteRpcHelper::StopVotingViaServer},
+        {"VoteNextLevelViaServer", &NextLevelVoteRpcHelper::VoteNextLevelViaServer, RoomSender::Anybody},
+        {"StopVotingViaServer", &NextLevelVoteRpcHelper::StopVotingViaServer, RoomSender::Master},
     };
     return calls;
 }

@@ -224,16 +224,10 @@ void PlayerController::SetSnapshot(const PlayerSnapshot& value) {
 
 const RoomCalls& PlayerController::Calls() const {
     static const RoomCalls calls{
-        {"InstantiateViaServer", &PlayerController::InstantiateViaServer},
-        {"DieViaServer", &PlayerController::DieViaServer},
-        {"CancelUntouchableViaServer", &PlayerController::CancelUntouchableViaServer}};
+        {"InstantiateViaServer", &PlayerController::InstantiateViaServer, RoomSender::Owner},
+        {"DieViaServer", &PlayerController::DieViaServer, RoomSender::Owner},
+        {"CancelUntouchableViaServer", &PlayerController::CancelUntouchableViaServer, RoomSender::Owner}};
     return calls;
-}
-
-bool PlayerController::IsSentByOwner(const RoomMessageInfo& info, const char* call) const {
-    if (info.sender == player) return true;
-    Logger.Warning("{0} for {1} is not from themselves", call, player.Nickname());
-    return false;
 }
 
 void PlayerController::Instantiate(int health, int armor, bool helmet, bool untouchable,
@@ -246,7 +240,6 @@ void PlayerController::Instantiate(int health, int armor, bool helmet, bool unto
 
 void PlayerController::InstantiateViaServer(int32_t health, int32_t armor, bool helmet, bool untouchable,
                                             float untouchableDuration, const RoomMessageInfo& info) {
-    if (!IsSentByOwner(info, "InstantiateViaServer")) return;
     PlayerProperties::SetHealth(player, std::clamp(health, 0, GetMaxHealth()));
     PlayerProperties::SetArmor(player, armor);
     PlayerProperties::SetHelmet(player, helmet);
@@ -260,8 +253,7 @@ void PlayerController::Die() {
     CallAll(&PlayerController::DieViaServer);
 }
 
-void PlayerController::DieViaServer(const RoomMessageInfo& info) {
-    if (!IsSentByOwner(info, "DieViaServer")) return;
+void PlayerController::DieViaServer() {
     // Killing takes the object back, and the player with it.
     const RoomPlayer victim = player;
     if (IsMine()) KillPlayer();
@@ -292,8 +284,8 @@ void PlayerController::CancelUntouchable() {
     CallAllBuffered(&PlayerController::CancelUntouchableViaServer);
 }
 
-void PlayerController::CancelUntouchableViaServer(const RoomMessageInfo& info) {
-    if (IsSentByOwner(info, "CancelUntouchableViaServer")) PlayerProperties::SetUntouchable(player, false);
+void PlayerController::CancelUntouchableViaServer() {
+    PlayerProperties::SetUntouchable(player, false);
 }
 
 void PlayerController::OnHit(const HitsMessage& hits) {

@@ -162,12 +162,11 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    // Named calls of the room. Only the player themselves may send them.
+    // Named calls of the room.
     void InstantiateViaServer(int32_t health, int32_t armor, bool helmet, bool untouchable,
                               float untouchableDuration, const RoomMessageInfo& info);
-    void DieViaServer(const RoomMessageInfo& info);
-    void CancelUntouchableViaServer(const RoomMessageInfo& info);
-    bool IsSentByOwner(const RoomMessageInfo& info, const char* call) const;
+    void DieViaServer();
+    void CancelUntouchableViaServer();
 
     Player::Controller& GetController(const std::type_info& type) const;
     // Calls a hook of all parts.

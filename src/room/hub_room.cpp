@@ -458,7 +458,7 @@ bool HubRoom::Call(HubPlayer& sender, RoomReader& message, uint32_t now) {
     // Nobody hears it then, so that all still have the same.
     if (isBuffered && !MayStore(sender)) return true;
 
-    RoomMessage called(ToClient::Called);
+    RoomMessage called(sender.number == master ? ToClient::CalledByMaster : ToClient::Called);
     called.Fixed(now);
     called.Int(sender.number);
     called.Int(view);

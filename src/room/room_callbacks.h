@@ -20,6 +20,10 @@ struct RoomMessageInfo {
     // The hub's clock when the message passed it, in milliseconds.
     uint32_t timestamp = 0;
     Ref<RoomView> view;
+    // Who it was, also when they have left.
+    int senderNumber = 0;
+    // They were the master when the hub passed it on.
+    bool isFromMaster = false;
 
     // Seconds of RoomClient::Time.
     double Time() const { return timestamp / 1000.0; }
@@ -72,7 +76,7 @@ ENUM_NAMES(RoomCallback, NAMED(ConnectedToService), NAMED(LeftRoom), NAMED(Maste
 
 using RoomArguments = std::vector<std::any>;
 
-// For whoever wants to hear of it. Operations with several arguments get them all in one array.
+// For whoever wants to hear of it.
 class RoomListener {
 public:
     virtual ~RoomListener() = default;
@@ -80,8 +84,8 @@ public:
     virtual void OnConnectedToService() {}
     virtual void OnLeftRoom() {}
     virtual void OnMasterSwitched(const RoomPlayer& master) {}
-    virtual void OnCreateRoomFailed(const RoomArguments& codeAndText) {}
-    virtual void OnJoinRoomFailed(const RoomArguments& codeAndText) {}
+    virtual void OnCreateRoomFailed(int16_t code, const std::string& text) {}
+    virtual void OnJoinRoomFailed(int16_t code, const std::string& text) {}
     virtual void OnCreatedRoom() {}
     virtual void OnJoinedLobby() {}
     virtual void OnLeftLobby() {}
@@ -94,11 +98,11 @@ public:
     virtual void OnJoinedRoom() {}
     virtual void OnPlayerEntered(const RoomPlayer& player) {}
     virtual void OnPlayerLeft(const RoomPlayer& player) {}
-    virtual void OnRandomJoinFailed(const RoomArguments& codeAndText) {}
+    virtual void OnRandomJoinFailed(int16_t code, const std::string& text) {}
     virtual void OnConnectedToMaster() {}
     virtual void OnUserLimitReached() {}
     virtual void OnRoomPropertiesChanged(const RoomTable& changes) {}
-    virtual void OnPlayerPropertiesChanged(const RoomArguments& playerAndChanges) {}
+    virtual void OnPlayerPropertiesChanged(const RoomPlayer& player, const RoomTable& changes) {}
     virtual void OnFriendListUpdated() {}
     virtual void OnAuthenticationFailed(const std::string& text) {}
     virtual void OnAuthenticationAnswered(const RoomTable& answer) {}

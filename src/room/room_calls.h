@@ -41,61 +41,67 @@ struct RoomArgument<std::optional<T>> {
     }
 };
 
-// The named calls of a class, listed once:
+// Whose call counts. All clients judge alike, also those that hear of it later: by who its sender was when
+// the hub passed it on, whether or not they have left or lost the role since.
+enum class RoomSender : uint8_t {
+    Anybody,        // who speaks for themselves only, or whom the operation judges by what it knows
+    Owner,          // of the object that is called
+    OwnerOfFirst,   // of the object whose id is the first argument
+    OwnerOfSecond,  // of the object whose id is the second argument
+    Master,
+};
+
+// The named calls of a class and who may send them, listed once:
 //
-//     const RoomCalls& ChatManager::Calls() const {
-//         static const RoomCalls calls{{"SendToAllViaServer", &ChatManager::SendToAllViaServer},
-//                                      {"SendToTeamViaServer", &ChatManager::SendToTeamViaServer}};
+//     const RoomCalls& FlagManager::Calls() const {
+//         static const RoomCalls calls{
+//             {"InitSpawnViaServer", &FlagManager::InitSpawnViaServer, RoomSender::Master},
+//             {"CaptureTheFlagViaServer", &FlagManager::CaptureTheFlagViaServer, RoomSender::OwnerOfFirst},
+//         };
 //         return calls;
 //     }
-//     void ChatManager::SendToAllViaServer(const std::string& text, const RoomMessageInfo& info);
+//     void FlagManager::CaptureTheFlagViaServer(int32_t playerId, Team team, const RoomMessageInfo& info);
 //
-// The message information is optional and comes last.
+// The message information is optional and comes last. PhotonBehavior sends them.
 class RoomCalls {
 public:
     using Invoke =
         std::function<void(RoomCallTarget& target, const RoomList& arguments, const RoomMessageInfo& info)>;
 
-    // Which operation it is.
-    struct Id {
+    // An operation of any class, to be compared with others.
+    class Operation {
+    public:
         template <class T, class... Args>
-        explicit Id(void (T::*operation)(Args...)) {
+        explicit Operation(void (T::*operation)(Args...)) {
             static_assert(sizeof(operation) <= sizeof(bits));
             std::memcpy(bits, &operation, sizeof(operation));
         }
-        bool operator==(const Id&) const = default;
+        bool operator==(const Operation&) const = default;
+
+    private:
         uintptr_t bits[2] = {};
     };
 
     struct Entry {
-        std::string_view name;
-        Invoke invoke;
-
         template <class T, class... Args>
-        Entry(std::string_view name, void (T::*operation)(Args...))
-            : name(name), invoke(Bind(operation)), id(operation) {}
-        Id id;
+        Entry(std::string_view name, void (T::*operation)(Args...), RoomSender sender)
+            : name(name), operation(operation), sender(sender), invoke(Bind(operation)) {}
+        bool MaySend(const RoomList& arguments, const RoomMessageInfo& info) const;
+
+        std::string_view name;
+        Operation operation;
+        RoomSender sender;
+        Invoke invoke;
     };
 
     RoomCalls(std::initializer_list<Entry> entries) : entries(entries) {}
+    const std::vector<Entry>& Entries() const { return entries; }
     // Null when there is none of that name.
-    const Invoke* Find(std::string_view name) const {
-        for (const Entry& entry : entries) {
-            if (entry.name == name) return &entry.invoke;
-        }
-        return nullptr;
-    }
-
+    const Entry* Find(std::string_view name) const;
     // KeyNotFoundException for one that isn't listed.
-    template <class T, class... Args>
-    std::string_view NameOf(void (T::*operation)(Args...)) const {
-        for (const Entry& entry : entries) {
-            if (entry.id == Id(operation)) return entry.name;
-        }
-        throw KeyNotFoundException("The operation takes no calls");
-    }
+    std::string_view NameOf(const Operation& operation) const;
 
-    // The arguments as the operation takes them.
+    // What a call of the operation carries. A wrong number or type of arguments doesn't compile.
     template <class T, class... Params, class... Args>
     static RoomList Arguments(void (T::*)(Params...), const Args&... arguments) {
         static_assert(sizeof...(Args) == (0 + ... + size_t(!IsInfo<Params>)), "another number of arguments");

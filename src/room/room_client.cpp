@@ -661,7 +661,8 @@ bool RoomClient::OnRoomMessage(uint8_t kind, RoomReader& message) {
         case ToClient::Destroyed:
             return objects->OnDestroyed(message);
         case ToClient::Called:
-            return objects->OnCalled(message);
+        case ToClient::CalledByMaster:
+            return objects->OnCalled(message, ToClient(kind) == ToClient::CalledByMaster);
         case ToClient::EventRaised: {
             const int sender = message.Int();
             const uint8_t code = message.Byte();

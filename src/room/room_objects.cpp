@@ -202,26 +202,23 @@ void RoomObjects::OnViewRemoved(RoomView& view) {
 
 // --- calls ---
 
-RoomPlayer RoomArgument<RoomPlayer>::From(const RoomValue& value) {
-    if (value.IsNone()) return nullptr;
-    const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom();
-    const int number = value.As<RoomPlayerNumber>().value;
-    return room ? room->FindPlayer(number) : RoomPlayer();
-}
-
-bool RoomObjects::OnCalled(RoomReader& message) {
+bool RoomObjects::OnCalled(RoomReader& message, bool isFromMaster) {
     const uint32_t time = message.Fixed();
-    const RoomPlayer sender = client.room->FindPlayer(message.Int());
+    const int sender = message.Int();
     const Ref<RoomView> view = Find(message.Int());
     const std::string_view name = message.Text();
     const RoomList arguments = message.Values();
     if (!message.Done()) return false;
     if (!view) return true;
+    const RoomMessageInfo info{client.room->FindPlayer(sender), time, view, sender, isFromMaster};
     for (const Ref<RoomCallTarget>& target : view->GetObject().FindAll<RoomCallTarget>()) {
-        if (const RoomCalls::Invoke* invoke = target->Calls().Find(name)) {
-            Guard([&] { (*invoke)(*target, arguments, {sender, time, view}); });
-            return true;
-        }
+        const RoomCalls::Entry* call = target->Calls().Find(name);
+        if (!call) continue;
+        Guard([&] {
+            if (call->MaySend(arguments, info)) return call->invoke(*target, arguments, info);
+            Log::Warning(tag, "Player " + std::to_string(sender) + " may not send " + std::string(name));
+        });
+        return true;
     }
     Log::Warning(tag, view->GetObject().Describe() + " has no operation for the call " + std::string(name));
     return true;

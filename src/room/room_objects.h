@@ -67,7 +67,7 @@ private:
     // These are false when the message makes no sense.
     bool OnInstantiated(RoomReader& message);
     bool OnDestroyed(RoomReader& message);
-    bool OnCalled(RoomReader& message);
+    bool OnCalled(RoomReader& message, bool isFromMaster);
     void OnState(int id, uint32_t time, std::span<const uint8_t> values);
     void WriteStates(RoomOutbox& outbox, RoomLink& link);
     void WriteState(int id, const Ref<RoomView>& view, RoomOutbox& outbox, RoomLink& link);

@@ -242,13 +242,47 @@ void QueueSwitchedOffInsideJoinedRoom(TestRoom& room, Guest& ann, Guest& bob) {
     EXPECT_EQ(cat.told, "PlayerLeft(bob) ");
 }
 
+void CallsCountAsTheyDidWhenTheyWereSent(TestRoom& room, Guest& ann, Guest& bob) {
+    ann.Do(
+        [](RoomClient& client) { client.Objects().InstantiateForRoom("Flag", Vector3::Zero, Quaternion()); });
+    bob.Do([](RoomClient& client) { client.Objects().Instantiate("Toy", Vector3::Zero, Quaternion()); });
+    ASSERT_TRUE(room.Until([&] { return ann.FindToy(2001) && bob.FindToy(1); }));
+    const auto call = [](Guest& sender, int view, const char* name, const RoomList& arguments) {
+        sender.FindToy(view)->View().CallBuffered(name, arguments);
+    };
+    const RoomPlayer nobody;
+    bob.Do([&](RoomClient&) {
+        call(bob, 1, "SayAsMaster", {"no"});
+        call(bob, 1, "GiveMine", {1001, nobody});
+        call(bob, 1, "GiveMine", {"2001", nobody});
+        call(bob, 1, "GiveMine", {2001, nobody});
+    });
+    ASSERT_TRUE(room.Until([&] { return ann.Story().ends_with("give2001nobody "); }));
+    ann.Do([&](RoomClient& client) {
+        call(ann, 2001, "SayOfMine", {"no"});
+        call(ann, 1, "SayAsMaster", {"rule"});
+        client.CurrentRoom()->SetMaster(client.Players()[1]);
+        client.LeaveRoom(false);
+    });
+    ASSERT_TRUE(room.Until([&] { return bob.Has("PlayerLeft(ann)"); }));
+    bob.Do([&](RoomClient&) { call(bob, 2001, "SayOfMine", {"rest"}); });
+    ASSERT_TRUE(room.Until([&] { return bob.Story().ends_with("rest "); }));
+    EXPECT_EQ(bob.Story(), "+2001 +1 give2001nobody 1:rule 2:rest ");
+
+    // Whoever comes later hears the same, though a master is a guest and the other has gone.
+    Guest& cat = room.AddInRoom("cat");
+    ASSERT_TRUE(room.Until([&] { return cat.Story().ends_with("rest "); }));
+    EXPECT_EQ(cat.Story().substr(cat.Story().find("give")), "give2001nobody ?:rule 2:rest ");
+}
+
 const Script scripts[] = {{"LateJoiner", LateJoinerGetsEverythingInOrder},
                           {"MasterLeaves", MasterLeavesWhileWriting},
                           {"ObjectDestroyed", ObjectDestroyedWithCallsUnderWay},
                           {"LastPlace", TwoJoinForTheLastPlace},
                           {"RejoinInTime", RejoinsInTime},
                           {"RejoinTooLate", RejoinsTooLate},
-                          {"QueueOff", QueueSwitchedOffInsideJoinedRoom}};
+                          {"QueueOff", QueueSwitchedOffInsideJoinedRoom},
+                          {"Senders", CallsCountAsTheyDidWhenTheyWereSent}};
 
 class ScriptTest : public testing::TestWithParam<Script> {};
 

@@ -25,7 +25,11 @@ public:
         *Story += "+" + std::to_string(info.view->Id()) + " ";
     }
     const RoomCalls& Calls() const override {
-        static const RoomCalls calls{{"Say", &Toy::Say}, {"Give", &Toy::Give}};
+        static const RoomCalls calls{{"Say", &Toy::Say, RoomSender::Anybody},
+                                     {"Give", &Toy::Give, RoomSender::Anybody},
+                                     {"SayOfMine", &Toy::Say, RoomSender::Owner},
+                                     {"GiveMine", &Toy::Give, RoomSender::OwnerOfFirst},
+                                     {"SayAsMaster", &Toy::Say, RoomSender::Master}};
         return calls;
     }
     void Say(const std::string& text, const RoomMessageInfo& info) {

@@ -13,15 +13,16 @@ public:
     // On the same object; missing when there is none.
     Ref<RoomView> PhotonView() const { return Find<RoomView>(); }
 
-    // Calls an operation of this component on all clients; buffered, also on those that join later.
+    // Calls one of this component's Calls() on all clients, this one included; buffered, also on those that
+    // join later.
     template <class T, class... Params, class... Args>
     void CallAll(void (T::*operation)(Params...), const Args&... arguments) {
-        PhotonView()->Call(static_cast<T*>(this)->Calls().NameOf(operation),
+        PhotonView()->Call(static_cast<T*>(this)->Calls().NameOf(RoomCalls::Operation(operation)),
                            RoomCalls::Arguments(operation, arguments...));
     }
     template <class T, class... Params, class... Args>
     void CallAllBuffered(void (T::*operation)(Params...), const Args&... arguments) {
-        PhotonView()->CallBuffered(static_cast<T*>(this)->Calls().NameOf(operation),
+        PhotonView()->CallBuffered(static_cast<T*>(this)->Calls().NameOf(RoomCalls::Operation(operation)),
                                    RoomCalls::Arguments(operation, arguments...));
     }
 
@@ -29,9 +30,9 @@ public:
     static bool IsLocalMessage(const RoomMessageInfo& info) { return info.sender && info.sender.IsLocal(); }
     // The number of the player to whom a view id belongs.
     static int ToOwnerId(int viewId) { return viewId / 1000; }
-    // Nobody acts for another player's object. Old calls of somebody who has left are taken as they are.
+    // For ids that stand inside of records; see RoomSender for all others.
     static bool IsOwnersMessage(int viewId, const RoomMessageInfo& info) {
-        return viewId > 0 && (!info.sender || info.sender.Number() == ToOwnerId(viewId));
+        return viewId > 0 && info.senderNumber == ToOwnerId(viewId);
     }
 };
 

@@ -10,8 +10,12 @@ namespace game {
 
 namespace {
 
+// A callback without all its arguments fails.
 void Call(RoomListener& listener, RoomCallback callback, const RoomArguments& arguments) {
-    // Callbacks with one value hand it over as it is, the others the whole array.
+    const auto refuse = [&](void (RoomListener::*operation)(int16_t, const std::string&)) {
+        (listener.*operation)(std::any_cast<int16_t>(arguments.at(0)),
+                              std::any_cast<const std::string&>(arguments.at(1)));
+    };
     static const std::any none;
     const std::any& one = arguments.size() == 1 ? arguments[0] : none;
     switch (callback) {
@@ -22,9 +26,9 @@ void Call(RoomListener& listener, RoomCallback callback, const RoomArguments& ar
         case RoomCallback::MasterSwitched:
             return listener.OnMasterSwitched(std::any_cast<RoomPlayer>(one));
         case RoomCallback::CreateRoomFailed:
-            return listener.OnCreateRoomFailed(arguments);
+            return refuse(&RoomListener::OnCreateRoomFailed);
         case RoomCallback::JoinRoomFailed:
-            return listener.OnJoinRoomFailed(arguments);
+            return refuse(&RoomListener::OnJoinRoomFailed);
         case RoomCallback::CreatedRoom:
             return listener.OnCreatedRoom();
         case RoomCallback::JoinedLobby:
@@ -46,7 +50,7 @@ void Call(RoomListener& listener, RoomCallback callback, const RoomArguments& ar
         case RoomCallback::PlayerLeft:
             return listener.OnPlayerLeft(std::any_cast<RoomPlayer>(one));
         case RoomCallback::RandomJoinFailed:
-            return listener.OnRandomJoinFailed(arguments);
+            return refuse(&RoomListener::OnRandomJoinFailed);
         case RoomCallback::ConnectedToMaster:
             return listener.OnConnectedToMaster();
         case RoomCallback::StreamSerialised:
@@ -58,7 +62,8 @@ void Call(RoomListener& listener, RoomCallback callback, const RoomArguments& ar
         case RoomCallback::RoomPropertiesChanged:
             return listener.OnRoomPropertiesChanged(std::any_cast<const RoomTable&>(one));
         case RoomCallback::PlayerPropertiesChanged:
-            return listener.OnPlayerPropertiesChanged(arguments);
+            return listener.OnPlayerPropertiesChanged(std::any_cast<const RoomPlayer&>(arguments.at(0)),
+                                                      std::any_cast<const RoomTable&>(arguments.at(1)));
         case RoomCallback::FriendListUpdated:
             return listener.OnFriendListUpdated();
         case RoomCallback::AuthenticationFailed:

@@ -22,9 +22,7 @@ public:
         if (heard.size() > 14) throw InvalidOperationException("enough");
     }
     void OnPlayerEntered(const RoomPlayer& player) override { heard += player.Nickname() + " "; }
-    void OnJoinRoomFailed(const RoomArguments& codeAndText) override {
-        heard += std::any_cast<std::string>(codeAndText[1]) + " ";
-    }
+    void OnJoinRoomFailed(int16_t code, const std::string& text) override { heard += text + " "; }
 };
 
 class Voices : public PunSingleton<Voices> {

@@ -9,8 +9,8 @@ namespace game {
 
 const RoomCalls& ArmsRaceRpcHelper::Calls() const {
     static const RoomCalls calls{
-        {"LevelUpViaServer", &ArmsRaceRpcHelper::LevelUpViaServer},
-        {"LevelDownViaServer", &ArmsRaceRpcHelper::LevelDownViaServer},
+        {"LevelUpViaServer", &ArmsRaceRpcHelper::LevelUpViaServer, RoomSender::Anybody},
+        {"LevelDownViaServer", &ArmsRaceRpcHelper::LevelDownViaServer, RoomSender::Anybody},
     };
     return calls;
 }

@@ -47,12 +47,13 @@ void FlagManager::UnbindPlayer(const Ref<PlayerFlagController>& player) {
 
 const RoomCalls& FlagManager::Calls() const {
     static const RoomCalls calls{
-        {"InitSpawnViaServer", &FlagManager::InitSpawnViaServer},
-        {"PickupFlagViaServer", &FlagManager::PickupFlagViaServer},
-        {"CaptureTheFlagViaServer", &FlagManager::CaptureTheFlagViaServer},
-        {"ReturnFlagViaServer", &FlagManager::ReturnFlagViaServer},
-        {"ThrowFlagViaServer", &FlagManager::ThrowFlagViaServer},
-        {"ThrowFlagImmediatelyViaServer", &FlagManager::ThrowFlagImmediatelyViaServer},
+        {"InitSpawnViaServer", &FlagManager::InitSpawnViaServer, RoomSender::Master},
+        {"PickupFlagViaServer", &FlagManager::PickupFlagViaServer, RoomSender::OwnerOfSecond},
+        {"CaptureTheFlagViaServer", &FlagManager::CaptureTheFlagViaServer, RoomSender::OwnerOfFirst},
+        {"ReturnFlagViaServer", &FlagManager::ReturnFlagViaServer, RoomSender::Anybody},
+        {"ThrowFlagViaServer", &FlagManager::ThrowFlagViaServer, RoomSender::Anybody},
+        {"ThrowFlagImmediatelyViaServer", &FlagManager::ThrowFlagImmediatelyViaServer,
+         RoomSender::OwnerOfFirst},
     };
     return calls;
 }
@@ -136,7 +137,7 @@ void FlagManager::PickupFlagViaServer(Team team, int32_t playerId, Vector3 posit
     const bool isFromHere = IsLocalMessage(info);
     if (isFromHere) isPickingUp = false;
     Flag& flag = Of(team);
-    if (!IsOwnersMessage(playerId, info) || !flag.state.IsPickable()) return;
+    if (!flag.state.IsPickable()) return;
     flag.dropped->Pickup();
     flag.state.SetTaken(playerId);
     // They have died meanwhile: it goes down again where it lay.
@@ -166,7 +167,7 @@ void FlagManager::ReturnFlagViaServer(Team team, const RoomMessageInfo& info) {
 
 void FlagManager::CaptureTheFlagViaServer(int32_t playerId, Team team, const RoomMessageInfo& info) {
     if (IsLocalMessage(info)) isCapturing = false;
-    if (!IsOwnersMessage(playerId, info) || playerId != GetFlagState(team).PlayerId ||
+    if (playerId != GetFlagState(team).PlayerId ||
         GetFlagState(TeamUtils::GetOpposite(team)).State != TeamFlagState::StateAtBase)
         return;
     SpawnFlag(team);

@@ -43,9 +43,10 @@ void SantaClauseManager::UnbindPlayer(const Ref<PlayerController>&) {
 
 const RoomCalls& SantaClauseManager::Calls() const {
     static const RoomCalls calls{
-        {"TryBeSantaViaServer", &SantaClauseManager::TryBeSantaViaServer},
-        {"SantaClauseDiedViaServer", &SantaClauseManager::SantaClauseDiedViaServer},
-        {"SpawnSantaClauseHatViaServer", &SantaClauseManager::SpawnSantaClauseHatViaServer},
+        {"TryBeSantaViaServer", &SantaClauseManager::TryBeSantaViaServer, RoomSender::OwnerOfFirst},
+        {"SantaClauseDiedViaServer", &SantaClauseManager::SantaClauseDiedViaServer, RoomSender::Anybody},
+        {"SpawnSantaClauseHatViaServer", &SantaClauseManager::SpawnSantaClauseHatViaServer,
+         RoomSender::Master},
     };
     return calls;
 }
@@ -65,8 +66,6 @@ void SantaClauseManager::TryBeSanta(const PlayerController& player) {
 }
 
 void SantaClauseManager::TryBeSantaViaServer(int32_t viewId, const RoomMessageInfo& info) {
-    if (!IsOwnersMessage(viewId, info))
-        return log.Warning("A call in the name of object {0} was refused", viewId);
     const bool isMine = IsLocalMessage(info);
     // Also when somebody else was faster.
     if (isMine) santaRequestPending = false;

@@ -12,9 +12,8 @@ Task<> AsyncCreateRoom::CreateRoom(const std::string& roomName, const RoomOption
     return End();
 }
 
-void AsyncCreateRoom::OnCreateRoomFailed(const RoomArguments& codeAndText) {
-    Fail(CreateRoomFailedException(std::any_cast<int16_t>(codeAndText.at(0)),
-                                   std::any_cast<std::string>(codeAndText.at(1))));
+void AsyncCreateRoom::OnCreateRoomFailed(int16_t code, const std::string& text) {
+    Fail(CreateRoomFailedException(code, text));
 }
 
 void AsyncCreateRoom::OnJoinedRoom() {

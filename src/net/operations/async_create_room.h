@@ -11,7 +11,7 @@ public:
     Task<> CreateRoom(const std::string& roomName, const RoomOptions& roomOptions,
                       const RoomLobby& typedLobby, const std::vector<std::string>& expectedUsers);
 
-    void OnCreateRoomFailed(const RoomArguments& codeAndText) override;
+    void OnCreateRoomFailed(int16_t code, const std::string& text) override;
     // They aren't in it yet.
     void OnCreatedRoom() override { LogCallback(RoomCallback::CreatedRoom); }
     void OnConnectionFailed(DisconnectCause cause) override {

@@ -25,9 +25,8 @@ Task<> AsyncReconnectAndRejoin::ReconnectAndRejoin(bool isMessageQueueRunning) {
     return End();
 }
 
-void AsyncReconnectAndRejoin::OnJoinRoomFailed(const RoomArguments& codeAndText) {
-    const JoinRoomFailedException failure(std::any_cast<int16_t>(codeAndText.at(0)),
-                                          std::any_cast<std::string>(codeAndText.at(1)));
+void AsyncReconnectAndRejoin::OnJoinRoomFailed(int16_t code, const std::string& text) {
+    const JoinRoomFailedException failure(code, text);
     logger.Info(ToText(RoomCallback::JoinRoomFailed) + " " + failure.Message());
     Fail(failure);
 }

@@ -13,15 +13,15 @@ class AsyncJoinRandomRoom : public AsyncOperation<AsyncJoinRandomRoom> {
 public:
     Task<> JoinRandomRoom(const RandomRoomRequest& request, bool isMessageQueueRunning);
 
-    void OnJoinRoomFailed(const RoomArguments& codeAndText) override {
-        FailToJoin(RoomCallback::JoinRoomFailed, codeAndText);
+    void OnJoinRoomFailed(int16_t code, const std::string& text) override {
+        FailToJoin(RoomCallback::JoinRoomFailed, code, text);
     }
     void OnConnectionFailed(DisconnectCause cause) override {
         FailConnection(RoomCallback::ConnectionFailed, cause);
     }
     void OnJoinedRoom() override { SucceedJoined(messageQueueRunningOnJoin); }
-    void OnRandomJoinFailed(const RoomArguments& codeAndText) override {
-        FailToJoin(RoomCallback::RandomJoinFailed, codeAndText);
+    void OnRandomJoinFailed(int16_t code, const std::string& text) override {
+        FailToJoin(RoomCallback::RandomJoinFailed, code, text);
     }
 
 private:
@@ -34,8 +34,8 @@ public:
     Task<> JoinRoom(const std::string& roomName, const std::vector<std::string>& expectedUsers,
                     bool isMessageQueueRunning);
 
-    void OnJoinRoomFailed(const RoomArguments& codeAndText) override {
-        FailToJoin(RoomCallback::JoinRoomFailed, codeAndText);
+    void OnJoinRoomFailed(int16_t code, const std::string& text) override {
+        FailToJoin(RoomCallback::JoinRoomFailed, code, text);
     }
     void OnConnectionFailed(DisconnectCause cause) override {
         FailConnection(RoomCallback::ConnectionFailed, cause);
@@ -52,7 +52,7 @@ class AsyncReconnectAndRejoin : public AsyncOperation<AsyncReconnectAndRejoin> {
 public:
     Task<> ReconnectAndRejoin(bool isMessageQueueRunning);
 
-    void OnJoinRoomFailed(const RoomArguments& codeAndText) override;
+    void OnJoinRoomFailed(int16_t code, const std::string& text) override;
     void OnFailedToConnect(DisconnectCause cause) override {
         FailAgain(RoomCallback::FailedToConnect, cause);
     }

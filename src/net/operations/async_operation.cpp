@@ -45,10 +45,9 @@ void AsyncOperationBase::LogCallback(RoomCallback callback) const {
     logger.Info(ToText(callback));
 }
 
-void AsyncOperationBase::FailToJoin(RoomCallback callback, const RoomArguments& codeAndText) {
+void AsyncOperationBase::FailToJoin(RoomCallback callback, int16_t code, const std::string& text) {
     LogCallback(callback);
-    Fail(JoinRoomFailedException(std::any_cast<int16_t>(codeAndText.at(0)),
-                                 std::any_cast<std::string>(codeAndText.at(1))));
+    Fail(JoinRoomFailedException(code, text));
 }
 
 void AsyncOperationBase::FailConnection(RoomCallback callback, DisconnectCause cause) {

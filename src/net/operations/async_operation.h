@@ -52,7 +52,7 @@ protected:
 
     // What most operations do on these callbacks; each says which.
     void LogCallback(RoomCallback callback) const;
-    void FailToJoin(RoomCallback callback, const RoomArguments& codeAndText);
+    void FailToJoin(RoomCallback callback, int16_t code, const std::string& text);
     void FailConnection(RoomCallback callback, DisconnectCause cause);
     // The room is entered; from here on messages flow, or wait.
     void SucceedJoined(bool isMessageQueueRunning);

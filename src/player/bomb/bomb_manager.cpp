@@ -104,20 +104,14 @@ void BombManager::UnbindPlayer(const Ref<WeaponryController>& weapons) {
 
 const RoomCalls& BombManager::Calls() const {
     static const RoomCalls calls{
-        {"SetInitBomberIsMeViaServer", &BombManager::SetInitBomberIsMeViaServer},
-        {"PlantBombViaServer", &BombManager::PlantBombViaServer},
-        {"StartDefuseViaServer", &BombManager::StartDefuseViaServer},
-        {"BreakDefuseViaServer", &BombManager::BreakDefuseViaServer},
-        {"FixInactiveBomberViaServer", &BombManager::FixInactiveBomberViaServer},
-        {"DoneViaServer", &BombManager::DoneViaServer},
+        {"SetInitBomberIsMeViaServer", &BombManager::SetInitBomberIsMeViaServer, RoomSender::OwnerOfFirst},
+        {"PlantBombViaServer", &BombManager::PlantBombViaServer, RoomSender::OwnerOfFirst},
+        {"StartDefuseViaServer", &BombManager::StartDefuseViaServer, RoomSender::OwnerOfFirst},
+        {"BreakDefuseViaServer", &BombManager::BreakDefuseViaServer, RoomSender::OwnerOfFirst},
+        {"FixInactiveBomberViaServer", &BombManager::FixInactiveBomberViaServer, RoomSender::Master},
+        {"DoneViaServer", &BombManager::DoneViaServer, RoomSender::Anybody},
     };
     return calls;
-}
-
-static bool IsSentBy(int viewId, const RoomMessageInfo& info, const TaggedLogger& log) {
-    if (PhotonBehavior::IsOwnersMessage(viewId, info)) return true;
-    log.Warning("A call in the name of object {0} was refused", viewId);
-    return false;
 }
 
 // --- its carrier ---
@@ -138,10 +132,8 @@ void BombManager::SetInitBomberIsMe() {
                     weaponry->CurrentWeaponPosition(), weaponry->CurrentWeaponDirection());
 }
 
-void BombManager::SetInitBomberIsMeViaServer(int32_t id, Vector3 position, Vector3 direction,
-                                             const RoomMessageInfo& info) {
+void BombManager::SetInitBomberIsMeViaServer(int32_t id, Vector3 position, Vector3 direction) {
     log.Info("SetInitBomberIsMeViaServer");
-    if (!IsSentBy(id, info, log)) return;
     if (IsBomberInitialized()) return log.Warning("Init bomber already initialized!");
     SetBomberId(id);
     initBomberPosition = position;
@@ -233,7 +225,6 @@ void BombManager::PlantBomb(Vector3 position, float yaw) {
 
 void BombManager::PlantBombViaServer(int32_t id, Vector3 position, float yaw, const RoomMessageInfo& info) {
     log.Info("PlantBombViaServer");
-    if (!IsSentBy(id, info, log)) return;
     if (id != bomberId) {
         log.Error(FormatText("Invalid bomber, expected {0}, actual {1}", bomberId, id));
         throw Exception("Invalid bomber");
@@ -287,7 +278,6 @@ void BombManager::StartDefuse(float distance, float duration) {
 void BombManager::StartDefuseViaServer(int32_t id, int32_t expectedId, float duration,
                                        const RoomMessageInfo& info) {
     log.Info("StartDefuseViaServer");
-    if (!IsSentBy(id, info, log)) return;
     if (IsLocalMessage(info)) {
         isDefuseLock = false;
         if (listener) listener->OnDefusingBomb();
@@ -310,7 +300,6 @@ void BombManager::BreakDefuse() {
 
 void BombManager::BreakDefuseViaServer(int32_t id, const RoomMessageInfo& info) {
     log.Info("BreakDefuseViaServer");
-    if (!IsSentBy(id, info, log)) return;
     if (id == sapperId) sapperId = Nobody;
     if (IsLocalMessage(info)) isDefuseLock = false;
 }

@@ -111,8 +111,7 @@ private:
     static constexpr int NotChosen = -2;
 
     // Named calls of the room.
-    void SetInitBomberIsMeViaServer(int32_t id, Vector3 position, Vector3 direction,
-                                    const RoomMessageInfo& info);
+    void SetInitBomberIsMeViaServer(int32_t id, Vector3 position, Vector3 direction);
     void PlantBombViaServer(int32_t id, Vector3 position, float yaw, const RoomMessageInfo& info);
     void StartDefuseViaServer(int32_t id, int32_t expectedId, float duration, const RoomMessageInfo& info);
     void BreakDefuseViaServer(int32_t id, const RoomMessageInfo& info);

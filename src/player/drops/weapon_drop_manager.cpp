@@ -102,10 +102,10 @@ void WeaponDropManager::Generate(const WeaponDropStateMessage& batch) {
 
 const RoomCalls& WeaponDropManager::Calls() const {
     static const RoomCalls calls{
-        {"DropViaServer", &WeaponDropManager::DropViaServer},
-        {"DropImmediatelyViaServer", &WeaponDropManager::DropImmediatelyViaServer},
-        {"TakeViaServer", &WeaponDropManager::TakeViaServer},
-        {"GenerateViaServer", &WeaponDropManager::GenerateViaServer},
+        {"DropViaServer", &WeaponDropManager::DropViaServer, RoomSender::Anybody},
+        {"DropImmediatelyViaServer", &WeaponDropManager::DropImmediatelyViaServer, RoomSender::Anybody},
+        {"TakeViaServer", &WeaponDropManager::TakeViaServer, RoomSender::Anybody},
+        {"GenerateViaServer", &WeaponDropManager::GenerateViaServer, RoomSender::Master},
     };
     return calls;
 }
@@ -186,7 +186,7 @@ void WeaponDropManager::TakeViaServer(const RoomBytes& data, const RoomMessageIn
     } else if (isOwn) {
         // The one who asked has died since.
         log.Info("ViewId was changed, DropImmediately");
-        PhotonView()->CallBuffered("DropImmediatelyViaServer", {WriteRecord(record)});
+        CallAllBuffered(&WeaponDropManager::DropImmediatelyViaServer, WriteRecord(record));
     }
     WeaponTakeEvent(take, record);
 }

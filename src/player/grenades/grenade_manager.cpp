@@ -90,8 +90,9 @@ void GrenadeManager::ReturnSpent() {
 }
 
 const RoomCalls& GrenadeManager::Calls() const {
-    static const RoomCalls calls{{"ThrowGrenadeViaServer", &GrenadeManager::ThrowGrenadeViaServer},
-                                 {"DetonateViaServer", &GrenadeManager::DetonateViaServer}};
+    static const RoomCalls calls{
+        {"ThrowGrenadeViaServer", &GrenadeManager::ThrowGrenadeViaServer, RoomSender::Anybody},
+        {"DetonateViaServer", &GrenadeManager::DetonateViaServer, RoomSender::Anybody}};
     return calls;
 }
 

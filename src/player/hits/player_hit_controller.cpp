@@ -96,8 +96,9 @@ void PlayerHitController::NotifyShooter(PlayerHitController& shooter) {
 // --- receiving ---
 
 const RoomCalls& PlayerHitController::Calls() const {
-    static const RoomCalls calls{{"HitViaServer", &PlayerHitController::HitViaServer},
-                                 {"HealthViaServer", &PlayerHitController::HealthViaServer}};
+    static const RoomCalls calls{
+        {"HitViaServer", &PlayerHitController::HitViaServer, RoomSender::Anybody},
+        {"HealthViaServer", &PlayerHitController::HealthViaServer, RoomSender::Owner}};
     return calls;
 }
 
@@ -110,7 +111,7 @@ void PlayerHitController::TellHealth() {
 void PlayerHitController::HealthViaServer(int32_t health, int32_t armor, const RoomMessageInfo& info) {
     // Everybody else knows it, and may know of a hit that its sender hadn't heard of.
     const bool isNew = int32_t(info.timestamp - RoomEnteredAt()) < 10000;
-    if (!isNew || info.sender != Player() || IsMine()) return;
+    if (!isNew || IsMine()) return;
     PlayerProperties::SetHealth(Player(), health);
     PlayerProperties::SetArmor(Player(), armor);
 }

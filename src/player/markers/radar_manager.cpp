@@ -154,12 +154,12 @@ void RadarManager::Report(ObjectOccludee& occludee, bool visible) {
 
 const RoomCalls& RadarManager::Calls() const {
     static const RoomCalls calls{
-        {"EnemySpottedViaServer", &RadarManager::EnemySpottedViaServer},
-        {"EnemyLostViaServer", &RadarManager::EnemyLostViaServer},
-        {"WeaponSpottedViaServer", &RadarManager::WeaponSpottedViaServer},
-        {"WeaponLostViaServer", &RadarManager::WeaponLostViaServer},
-        {"ObjectSpottedViaServer", &RadarManager::ObjectSpottedViaServer},
-        {"ObjectLostViaServer", &RadarManager::ObjectLostViaServer},
+        {"EnemySpottedViaServer", &RadarManager::EnemySpottedViaServer, RoomSender::Anybody},
+        {"EnemyLostViaServer", &RadarManager::EnemyLostViaServer, RoomSender::Anybody},
+        {"WeaponSpottedViaServer", &RadarManager::WeaponSpottedViaServer, RoomSender::Anybody},
+        {"WeaponLostViaServer", &RadarManager::WeaponLostViaServer, RoomSender::Anybody},
+        {"ObjectSpottedViaServer", &RadarManager::ObjectSpottedViaServer, RoomSender::Anybody},
+        {"ObjectLostViaServer", &RadarManager::ObjectLostViaServer, RoomSender::Anybody},
     };
     return calls;
 }
