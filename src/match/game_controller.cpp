@@ -274,11 +274,9 @@ void GameController::OnMasterSwitched(const RoomPlayer& master) {
     logger.Info("OnMasterSwitched to " + master.Nickname());
 }
 
-Routine TellHealthSoon(Ref<GameController> match);
-
 void GameController::OnPlayerActivityChanged(const RoomPlayer& player) {
     logger.Info("OnPlayerActivityChanged to " + std::string(player.IsInactive() ? "inactive" : "active"));
-    if (!player.IsInactive()) StartRoutine(TellHealthSoon(this));
+    if (!player.IsInactive()) TellHealth();
 }
 
 // --- the end ---

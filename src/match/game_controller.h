@@ -399,6 +399,8 @@ private:
     // Players come and go while it is still being made.
     bool IsHudReady() const { return bool(gameLogsView); }
     void LogKill(const HitEventArgs& kill, const RoomPlayer& assistant);
+    // For somebody who came, or came back.
+    void TellHealth() const;
     Routine UntouchableTimerRoutine(float seconds);
     Routine WeaponBuyCoroutine(double start, float duration);
 

@@ -345,14 +345,12 @@ void GameController::OnWeaponTake(const Ref<WeaponParameters>& weapon) {
     alertView->ShowAttention(FormatText(LocalizedTexts::Alert::YouTake(), weapon->DisplayName()));
 }
 
-// Hits that were on their way when they came in have arrived by then.
-Routine TellHealthSoon(Ref<GameController> match) {
-    co_yield Wait::Seconds(1);
-    if (match->PlayerController()) match->PlayerController()->HitController()->TellHealth();
+void GameController::TellHealth() const {
+    if (IsPlayerAlive()) playerController->HitController()->TellHealth();
 }
 
 void GameController::OnPlayerEntered(const RoomPlayer&) {
-    StartRoutine(TellHealthSoon(this));
+    TellHealth();
     if (!IsHudReady()) return;
     gameHud->Refresh();
     gameChatHud->Refresh();

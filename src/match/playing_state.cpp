@@ -5,6 +5,7 @@
 #include "hud/game_hud.h"
 #include "match/game_controller.h"
 #include "matchdata/game_audio_manager.h"
+#include "matchdata/game_rpc_helper.h"
 #include "matchdata/game_state_id.h"
 #include "room/room_client.h"
 #include "ui/sound/sound_manager.h"
@@ -26,6 +27,7 @@ void PlayingState::Setup(GameController& controller) {
 
 void PlayingState::Enter() {
     TimedMatchState::Enter();
+    GameRpcHelper::Instance()->ClearRpc();
     if (personalView->IsVisible()) {
         personalView->SetTimeVisible(true);
         personalView->ScoreVisible = true;
@@ -46,6 +48,10 @@ void PlayingState::Update() {
         client.CurrentRoom()->SetVisible(false);
         isRoomHidden = true;
     }
+}
+
+bool PlayingState::IsFinished() {
+    return TimedMatchState::IsFinished() && GameRpcHelper::Instance()->ServerCallback();
 }
 
 void PlayingState::On10SecondsLeft() {

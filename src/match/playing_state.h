@@ -16,6 +16,8 @@ public:
     void Setup(GameController& controller) override;
     void Enter() override;
     void Update() override;
+    // Once everything that happened until then has been heard here: the last kills count.
+    bool IsFinished() override;
     void Exit() override;
 
 protected:

@@ -41,11 +41,11 @@ protected:
         });
         return guest;
     }
-    static void Live(Guest& guest, Team team, int health) {
-        guest.Do([&](RoomClient& client) {
-            PlayerPropertiesExtensions::SetTeam(client.LocalPlayer(), team);
-            client.LocalPlayer().SetProperties({{"health", health}});
-        });
+    void Live(Guest& living, Team team, int health) {
+        living.Do(
+            [&](RoomClient& client) { PlayerPropertiesExtensions::SetTeam(client.LocalPlayer(), team); });
+        for (const auto& guest : test.guests)
+            guest->Do([&](RoomClient&) { PlayerProperties::SetHealth(Find(living.name), health); });
     }
     // Everything that the guest has been told: those to all, then those to the team.
     static std::string Read(Guest& guest) {

@@ -42,6 +42,8 @@ void ChatManager::SendToTeamViaServer(const std::string& text, const RoomMessage
 }
 
 void ChatManager::Receive(const RoomPlayer& sender, const std::string& text, bool toAll) {
+    // Nobody can type that much.
+    if (text.size() > MaxBytes) return;
     if (PlayerProperties::IsDead(sender) && !PlayerProperties::IsDead(RoomClient::Current().LocalPlayer()))
         return;
     if (IsPlayerMuted(sender)) return;

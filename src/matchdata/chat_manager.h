@@ -25,6 +25,8 @@ class ChatManager : public ScenePhotonBehavior<ChatManager>, public RoomCallTarg
 public:
     // Of each of the two histories.
     static constexpr int MaxMessages = 30;
+    // Of one message; longer ones aren't received.
+    static constexpr size_t MaxBytes = 1000;
 
     // It comes back to the sender like to everybody else.
     void SendToAll(const std::string& text);

@@ -14,10 +14,13 @@ static constexpr float answerTimeout = 5;
 static constexpr double clockPeriod = 4294967.296;
 
 double GameRpcHelper::GetTimePassed() {
-    const RoomClient& client = RoomClient::Current();
-    const std::shared_ptr<Room> room = client.CurrentRoom();
+    return GetTimePassed(RoomClient::Current().Time());
+}
+
+double GameRpcHelper::GetTimePassed(double time) {
+    const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom();
     if (!room) throw InvalidOperationException("There is no room");
-    return std::remainder(client.Time() - RoomPropertiesExtensions::GetTime(*room), clockPeriod);
+    return std::remainder(time - RoomPropertiesExtensions::GetTime(*room), clockPeriod);
 }
 
 double GameRpcHelper::GetTimeLeft(double duration) {

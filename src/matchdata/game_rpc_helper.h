@@ -19,6 +19,8 @@ public:
     // Seconds since the present timed state began, on every client the same. Below 0 when that lies ahead of
     // this client's clock. InvalidOperationException when no such state was entered yet.
     static double GetTimePassed();
+    // The same for another time of the room's clock.
+    static double GetTimePassed(double time);
     // What is left of so many seconds, never below 0.
     static double GetTimeLeft(double duration);
 

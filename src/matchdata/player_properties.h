@@ -17,6 +17,10 @@ struct PlayerProperties {
     // Below 1 they are dead; so is who never spawned.
     static int GetHealth(const RoomPlayer& player) { return GetProperty(player, "health", 0); }
     static bool IsDead(const RoomPlayer& player) { return GetHealth(player) < 1; }
+    // Somebody who is there and lives.
+    static bool IsPlaying(const RoomPlayer& player) {
+        return player && !player.IsInactive() && !IsDead(player);
+    }
     // Tells this client's listeners of a change as if it had come from the room: first "health", then
     // "isDeath" when they died or came back.
     static void SetHealth(const RoomPlayer& player, int health);

@@ -10,6 +10,11 @@ namespace game {
 
 static constexpr float pingInterval = 5;
 
+Team PlayerPropertiesExtensions::GetTeam(const RoomPlayer& player) {
+    const Team team = player.Properties().Get("team", Team::None);
+    return team == Team::Ct || team == Team::Tr ? team : Team::None;
+}
+
 void PlayerPropertiesExtensions::SetTeam(const RoomPlayer& player, Team team) {
     if (GetTeam(player) != team) Set(player, "team", team);
 }

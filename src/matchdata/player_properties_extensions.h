@@ -17,7 +17,8 @@ namespace game {
 struct PlayerPropertiesExtensions {
     using Players = std::vector<RoomPlayer>;
 
-    static Team GetTeam(const RoomPlayer& player) { return player.Properties().Get("team", Team::None); }
+    // None also for a number that stands for no team.
+    static Team GetTeam(const RoomPlayer& player);
     // Sends nothing when they are in it already.
     static void SetTeam(const RoomPlayer& player, Team team);
 

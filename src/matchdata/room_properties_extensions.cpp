@@ -1,5 +1,6 @@
 #include "matchdata/room_properties_extensions.h"
 
+#include "matchdata/game_state_id.h"
 #include "net/room_property_keys.h"
 #include "room/room_client.h"
 #include "room/room_protocol.h"
@@ -77,6 +78,10 @@ int RoomPropertiesExtensions::GetSessionId(const Room& room) {
 
 uint8_t RoomPropertiesExtensions::GetGameState(const Room& room) {
     return room.Properties().Get(Keys::GameState, uint8_t(0));
+}
+
+uint8_t RoomPropertiesExtensions::GetSettledGameState(const Room& room) {
+    return room.IsSettled(Keys::GameState) ? GetGameState(room) : GameStateId::None;
 }
 
 void RoomPropertiesExtensions::SetGameState(RoomTable& batch, uint8_t state) {

@@ -34,6 +34,8 @@ struct RoomPropertiesExtensions {
 
     // See GameStateId.
     static uint8_t GetGameState(const Room& room);
+    // The same for everybody at each point of the room's order: None while the master's change is on its way.
+    static uint8_t GetSettledGameState(const Room& room);
     static void SetGameState(RoomTable& batch, uint8_t state);
     // When the present timed state began; must be there.
     static double GetTime(const Room& room);

@@ -75,6 +75,7 @@ void PlayerController::PreInitialize(const Ref<game::BipedMap>& characterBiped,
 void PlayerController::Initialize(Team value) {
     team = value;
     isCharacterVisible = false;
+    hasLived = false;
     isReconnectedInstance = false;
     SetTPSView();
     Tell(&Player::Controller::OnInitialize, team);
@@ -240,11 +241,14 @@ void PlayerController::Instantiate(int health, int armor, bool helmet, bool unto
 
 void PlayerController::InstantiateViaServer(int32_t health, int32_t armor, bool helmet, bool untouchable,
                                             float untouchableDuration, const RoomMessageInfo& info) {
+    if (std::exchange(hasLived, true)) return Logger.Warning("{0} tried to live twice", player.Nickname());
     PlayerProperties::SetHealth(player, std::clamp(health, 0, GetMaxHealth()));
     PlayerProperties::SetArmor(player, armor);
     PlayerProperties::SetHelmet(player, helmet);
     PlayerProperties::SetUntouchable(player, untouchable);
-    PlayerProperties::SetUntouchableDuration(player, untouchableDuration);
+    const float longest = Limits->MaxUntouchableDuration;
+    PlayerProperties::SetUntouchableDuration(player,
+                                             untouchableDuration < longest ? untouchableDuration : longest);
     PlayerProperties::SetSpawnTime(player, info.Time());
     if (IsMine()) PostInitialize();
 }

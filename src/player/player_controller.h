@@ -42,13 +42,15 @@ class PlayerSnapshot;
 // local player.
 class PlayerController : public PhotonBehavior, public RoomCallTarget, public IOcclusionHandler {
 public:
-    // With how much health a side's players can spawn. A mode may change it.
-    struct HealthLimits {
+    // With what a player can spawn at most. A mode may change it.
+    struct SpawnLimits {
         int MaxCtHealth = 100;
         int MaxTrHealth = 100;
+        // Seconds of protection.
+        float MaxUntouchableDuration = 0;
         int Of(Team team) const { return team == Team::Tr ? MaxTrHealth : MaxCtHealth; }
     };
-    static inline ClientLocal<HealthLimits> Limits;
+    static inline ClientLocal<SpawnLimits> Limits;
 
     PlayerController();
     ~PlayerController() override;
@@ -206,6 +208,8 @@ private:
     int viewId = -1;
     float localTime = 0;
     bool isCharacterVisible = false;
+    // An object has one life.
+    bool hasLived = false;
     bool isReconnectedInstance = false;
 };
 

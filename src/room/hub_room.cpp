@@ -11,6 +11,8 @@ namespace {
 constexpr size_t maxStoredBySender = 1024 * 1024;
 constexpr size_t maxStoredBytes = 64 * 1024 * 1024;
 constexpr int maxArguments = 64;
+// A player is one, their voice another, and a new life may begin before the last one is over.
+constexpr int maxPlayerObjects = 16;
 
 uint64_t MakeKey() {
     std::random_device random;
@@ -134,6 +136,7 @@ void HubRoom::SendRoom(HubPlayer& player, bool created) {
     message.Table(options.properties);
     message.Number(uint32_t(players.size()));
     for (const auto& other : players) WritePlayer(message, *other);
+    message.Number(uint32_t(stored.size()));
     player.user->Send(message);
     for (const Stored& entry : stored) player.user->Send(entry.message);
 }
@@ -153,8 +156,7 @@ HubPlayer* HubRoom::FindByKey(uint64_t key) {
 }
 
 void HubRoom::Return(HubUser& user, HubPlayer& player) {
-    const bool wasActive = player.user != nullptr;
-    if (wasActive) {
+    if (player.user) {
         // The old connection is dead or about to be.
         player.user->dropped = true;
         Detach(player);
@@ -162,12 +164,11 @@ void HubRoom::Return(HubUser& user, HubPlayer& player) {
     player.user = &user;
     user.room = this;
     user.player = &player;
-    if (!wasActive) {
-        RoomMessage message(ToClient::PlayerActivity);
-        message.Int(player.number);
-        message.Bool(true);
-        Broadcast(message, &player);
-    }
+    // Also to those who haven't missed them: they are new to what isn't stored here.
+    RoomMessage message(ToClient::PlayerActivity);
+    message.Int(player.number);
+    message.Bool(true);
+    Broadcast(message, &player);
     if (master == 0) master = player.number;
     SendRoom(player, false);
 }
@@ -246,7 +247,7 @@ bool HubRoom::Handle(HubPlayer& sender, ToHub kind, RoomReader& message, uint32_
         case ToHub::SetPlayerProperties: {
             const uint32_t write = message.Number();
             HubPlayer* target = FindPlayer(message.Int());
-            const RoomTable changes = message.Table();
+            const RoomTable changes = message.PlayerTable();
             if (!message.Done()) return false;
             // They may just have left.
             if (!target) return true;
@@ -256,10 +257,12 @@ bool HubRoom::Handle(HubPlayer& sender, ToHub kind, RoomReader& message, uint32_
         case ToHub::SetVisible: {
             const bool visible = message.Bool();
             if (!message.Done()) return false;
-            options.isVisible = visible;
+            // One without properties is no match yet: whoever finds it may hide it.
+            if (sender.number == master || options.properties.IsEmpty()) options.isVisible = visible;
+            // To the sender as well, who may have been wrong.
             RoomMessage changed(ToClient::Visible);
-            changed.Bool(visible);
-            Broadcast(changed, &sender);
+            changed.Bool(options.isVisible);
+            Broadcast(changed);
             return true;
         }
         case ToHub::ClearExpectedUsers: {
@@ -391,6 +394,12 @@ bool HubRoom::MayControl(const HubPlayer& player, int32_t view) const {
     return player.number == (owner == 0 ? master : owner);
 }
 
+bool HubRoom::MayMakeMore(const HubPlayer& player) const {
+    const int32_t first = player.number * viewIdsPerPlayer;
+    const auto own = objects.lower_bound(first);
+    return std::distance(own, objects.lower_bound(first + viewIdsPerPlayer)) < maxPlayerObjects;
+}
+
 bool HubRoom::MayStore(const HubPlayer& sender) const {
     const auto own = storedBySender.find(sender.number);
     return storedBytes < maxStoredBytes && (own == storedBySender.end() || own->second < maxStoredBySender);
@@ -429,7 +438,7 @@ bool HubRoom::Instantiate(HubPlayer& sender, RoomReader& message, uint32_t now) 
     if (isRoomObject && sender.number != master) return true;
     const bool isTaken = objects.contains(view) || (isRoomObject && !IsLaterRoomId(view, lastRoomObject));
     if (!MayControl(sender, view) || isTaken) return false;
-    if (!MayStore(sender)) {
+    if (!MayStore(sender) || (!isRoomObject && !MayMakeMore(sender))) {
         RoomMessage refused(ToClient::Destroyed);
         refused.Int(view);
         sender.user->Send(refused);

@@ -109,6 +109,8 @@ private:
     bool Instantiate(HubPlayer& sender, RoomReader& message, uint32_t now);
     bool Call(HubPlayer& sender, RoomReader& message, uint32_t now);
     void DestroyObject(int32_t view);
+    // Whether they have few enough objects of their own: each costs the others' devices much.
+    bool MayMakeMore(const HubPlayer& player) const;
     // Whether what a player has stored here leaves room for more. One who fills their share costs nobody
     // else.
     bool MayStore(const HubPlayer& sender) const;

@@ -40,6 +40,10 @@ void Room::SetProperties(const RoomTable& changes) {
     RoomClient::Current().SetProperties(*this, changes);
 }
 
+bool Room::IsSettled(const RoomKey& key) const {
+    return RoomClient::Current().IsSettled(*this, key);
+}
+
 void Room::SetVisible(bool value) {
     isVisible = value;
     RoomMessage message(ToHub::SetVisible);

@@ -34,6 +34,8 @@ public:
     const RoomTable& Properties() const { return properties; }
     // As for players. Only the master's changes last: others get the true values back.
     void SetProperties(const RoomTable& changes);
+    // The value of a key is the one that everybody has by now, and not a change that is still on its way.
+    bool IsSettled(const RoomKey& key) const;
     // The local copy, for values that never leave this client. Raises nothing.
     RoomTable& LocalProperties() { return properties; }
 

@@ -24,6 +24,8 @@ struct RoomMessageInfo {
     int senderNumber = 0;
     // They were the master when the hub passed it on.
     bool isFromMaster = false;
+    // It was sent before this client came, or came back, into the room.
+    bool isReplay = false;
 
     // Seconds of RoomClient::Time.
     double Time() const { return timestamp / 1000.0; }

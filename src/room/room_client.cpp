@@ -9,6 +9,7 @@
 #include "engine/base/log.h"
 #include "engine/objects/loop.h"
 #include "room/local_network.h"
+#include "room/player_property_types.h"
 #include "room/room_objects.h"
 #include "room/room_protocol.h"
 #include "room/udp_link.h"
@@ -513,7 +514,7 @@ RoomPlayer RoomClient::ReadPlayer(RoomReader& message) {
     RoomPlayer player = RoomPlayer::Detached(number, RoomTable(), false);
     player.state->isInactive = !isActive;
     player.state->userId = id;
-    MergeWhole(player, message.Table());
+    MergeWhole(player, PlayerPropertyTypes::Accept(message.Table()));
     if (number <= 0) message.Fail();
     return player;
 }
@@ -533,6 +534,7 @@ bool RoomClient::OnJoined(RoomReader& message) {
     joined->properties = message.Table();
     const uint32_t playerCount = message.Number();
     for (uint32_t i = 0; message.Ok() && i < playerCount; ++i) joined->players.push_back(ReadPlayer(message));
+    const uint32_t storedCount = message.Number();
     if (!message.Done() || !joined->FindPlayer(number) || room || request == Request::None ||
         request == Request::Connect)
         return false;
@@ -556,23 +558,14 @@ bool RoomClient::OnJoined(RoomReader& message) {
     connection->server = RoomServer::Game;
     lastRoom = {connection->place, room->name, key};
     objects->SetLastRoomObject(lastRoomObject);
+    objects->SetReplays(storedCount);
     if (isRejoined) {
         local.state->properties.Merge(lostWrites);
         SendProperties(number, lostWrites);
     }
     if (isCreated) RaiseCallback(RoomCallback::CreatedRoom);
-    extern void NoteEntry();
-    NoteEntry();
     RaiseCallback(RoomCallback::JoinedRoom);
     return true;
-}
-
-static ClientLocal<uint32_t> enteredAt;
-void NoteEntry() {
-    *enteredAt = RoomClient::Current().Timestamp();
-}
-uint32_t RoomEnteredAt() {
-    return *enteredAt;
 }
 
 bool RoomClient::OnLeft() {
@@ -633,7 +626,7 @@ bool RoomClient::OnRoomMessage(uint8_t kind, RoomReader& message) {
         }
         case ToClient::PlayerProperties: {
             const int number = message.Int();
-            const RoomTable changes = WithoutPending(number, message.Table());
+            const RoomTable changes = WithoutPending(number, PlayerPropertyTypes::Accept(message.Table()));
             const RoomPlayer player = in->FindPlayer(number);
             if (!message.Done() || !player) return false;
             MergeWhole(player, changes);
@@ -722,6 +715,12 @@ void RoomClient::SendProperties(int target, const RoomTable& changes) {
     message.Table(changes);
     if (!Queue(message)) return;
     for (const RoomEntry& change : changes) pendingWrites.push_back({number, target, change.key});
+}
+
+bool RoomClient::IsSettled(const Room& asked, const RoomKey& key) const {
+    return room.get() != &asked || std::ranges::none_of(pendingWrites, [&](const PendingWrite& write) {
+               return write.target == 0 && write.key == key;
+           });
 }
 
 RoomTable RoomClient::WithoutPending(int target, RoomTable changes) const {

@@ -214,6 +214,7 @@ private:
     void SetProperties(const RoomPlayer& player, const RoomTable& changes);
     void SetProperties(Room& changed, const RoomTable& changes);
     void SendProperties(int target, const RoomTable& changes);
+    bool IsSettled(const Room& asked, const RoomKey& key) const;
     // The changes without keys that own later writes will replace.
     RoomTable WithoutPending(int target, RoomTable changes) const;
 

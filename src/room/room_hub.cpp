@@ -44,7 +44,7 @@ struct Entry {
     RoomTable properties;
     uint64_t key;
 
-    explicit Entry(RoomReader& message) : properties(message.Table()), key(message.Fixed64()) {}
+    explicit Entry(RoomReader& message) : properties(message.PlayerTable()), key(message.Fixed64()) {}
 };
 
 }  // namespace

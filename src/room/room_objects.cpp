@@ -91,7 +91,9 @@ Ref<Object> RoomObjects::Make(int id, const std::string& name, Vector3 position,
 Ref<RoomView> RoomObjects::TakeFromPool(int id, const std::string& name, Vector3 position,
                                         const Quaternion& rotation) {
     Ref<Object> object;
-    if (pool) Guard([&] { object = pool->Instantiate(name, position, rotation); });
+    const bool isPlayers = id >= viewIdsPerPlayer;
+    if (pool && !(isPlayers && pool->IsForRoomOnly(name)))
+        Guard([&] { object = pool->Instantiate(name, position, rotation); });
     const Ref<RoomView> view = object ? object->Find<RoomView>() : nullptr;
     if (!view) {
         Log::Error(tag, "There is no object with a view for " + name);
@@ -114,9 +116,16 @@ void RoomObjects::TellComponents(const Ref<RoomView>& view, const RoomMessageInf
     }
 }
 
+bool RoomObjects::IsReplay() {
+    if (replaysLeft == 0) return false;
+    --replaysLeft;
+    return true;
+}
+
 bool RoomObjects::OnInstantiated(RoomReader& message) {
+    const bool isReplay = IsReplay();
     const uint32_t time = message.Fixed();
-    const RoomPlayer sender = client.room->FindPlayer(message.Int());
+    const int sender = message.Int();
     const int id = message.Int();
     const std::string name(message.Text());
     const Vector3 position = message.Vector();
@@ -128,7 +137,8 @@ bool RoomObjects::OnInstantiated(RoomReader& message) {
     view->owner = client.room->FindPlayer(id / viewIdsPerPlayer);
     view->data = std::move(data);
     view->group = 0;
-    TellComponents(view, {sender, time, view});
+    TellComponents(view,
+                   {client.room->FindPlayer(sender), time, view, sender, id < viewIdsPerPlayer, isReplay});
     return true;
 }
 
@@ -203,6 +213,7 @@ void RoomObjects::OnViewRemoved(RoomView& view) {
 // --- calls ---
 
 bool RoomObjects::OnCalled(RoomReader& message, bool isFromMaster) {
+    const bool isReplay = IsReplay();
     const uint32_t time = message.Fixed();
     const int sender = message.Int();
     const Ref<RoomView> view = Find(message.Int());
@@ -210,7 +221,7 @@ bool RoomObjects::OnCalled(RoomReader& message, bool isFromMaster) {
     const RoomList arguments = message.Values();
     if (!message.Done()) return false;
     if (!view) return true;
-    const RoomMessageInfo info{client.room->FindPlayer(sender), time, view, sender, isFromMaster};
+    const RoomMessageInfo info{client.room->FindPlayer(sender), time, view, sender, isFromMaster, isReplay};
     for (const Ref<RoomCallTarget>& target : view->GetObject().FindAll<RoomCallTarget>()) {
         const RoomCalls::Entry* call = target->Calls().Find(name);
         if (!call) continue;

@@ -24,6 +24,8 @@ public:
     virtual Ref<Object> Instantiate(const std::string& name, Vector3 position,
                                     const Quaternion& rotation) = 0;
     virtual void Destroy(const Ref<Object>& object) = 0;
+    // There is one object of that name, and it is the room's: no player may take it for one of theirs.
+    virtual bool IsForRoomOnly(const std::string& name) const { return false; }
 };
 
 // The networked objects of the room that the client is in.
@@ -59,6 +61,8 @@ private:
 
     // Room objects made here get later ids.
     void SetLastRoomObject(int id) { lastRoomObject = id; }
+    // So many of the next instantiations and calls are old ones.
+    void SetReplays(uint32_t count) { replaysLeft = count; }
     // This client is no longer master: takes back what it made after the last room object that the hub knows.
     void TakeBackAfter(int id);
     void OnPlayerLeft(int number);
@@ -79,6 +83,8 @@ private:
                      uint8_t group, const RoomList& data);
     // Missing, with a line in the log, when the pool has none.
     Ref<RoomView> TakeFromPool(int id, const std::string& name, Vector3 position, const Quaternion& rotation);
+    // To be asked once for each instantiation and call that arrives.
+    bool IsReplay();
     void TellComponents(const Ref<RoomView>& view, const RoomMessageInfo& info);
     void ReturnToPool(int id);
 
@@ -89,6 +95,7 @@ private:
     // Counts on from match to match: a player's object never gets the id of their last ones.
     int lastOwnNumber = 0;
     int lastRoomObject = 0;
+    uint32_t replaysLeft = 0;
     // In this room, since this client became its master, in order.
     std::vector<int> madeForRoom;
     // Of all views together; tells the hub which of two is the newer one.

@@ -43,7 +43,7 @@ enum class ToClient : uint8_t {
     Refused,           // cause
     LobbyJoined,       //
     RequestFailed,     // the request (ToHub), code, text
-    Joined,            // created flag, own number, key, room; what the room has stored follows as messages
+    Joined,            // created flag, own number, key, room, count of stored messages, which follow
     Left,              //
     PlayerEntered,     // player
     PlayerLeft,        // number

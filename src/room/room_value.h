@@ -142,6 +142,8 @@ public:
         return E(As<uint8_t>());
     }
 
+    bool HasTypeOf(const RoomValue& other) const { return value.index() == other.value.index(); }
+
     // For the log: Defuse, 12, [3 bytes].
     std::string ToText() const;
     // "int32", "text" and so on.

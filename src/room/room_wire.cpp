@@ -291,6 +291,10 @@ RoomTable RoomReader::Table() {
     return Table(0);
 }
 
+RoomTable RoomReader::PlayerTable() {
+    return Table(2);
+}
+
 RoomTable RoomReader::Table(int depth) {
     const uint32_t count = Count(3);
     RoomTable table;

@@ -87,6 +87,8 @@ public:
 
     RoomValue Value();
     RoomTable Table();
+    // Less deep than others, since the master puts it into a table of the room's when a match ends.
+    RoomTable PlayerTable();
     RoomList Values();
     // The bytes of a byte array value, without copying them.
     std::span<const uint8_t> BytesValue();

@@ -35,6 +35,7 @@ public:
     Ref<Object> Instantiate(const std::string& name, Vector3 position, const Quaternion& rotation) override;
     // Ignores what is not its own and what has already come back.
     void Destroy(const Ref<Object>& object) override;
+    bool IsForRoomOnly(const std::string& name) const override { return templates.contains(name); }
 
     // Empties the room service's whole list of templates, not only of what is registered here.
     void ClearTemplateCache();

@@ -139,6 +139,22 @@ TEST_F(ScenePhotonBehaviorTest, WhoeverBecomesMasterWhileWaitingMakesIt) {
     EXPECT_TRUE(room.Until([&] { return other.IsInitialized(); }));
 }
 
+TEST_F(ScenePhotonBehaviorTest, NoPlayerTakesItFromTheOthers) {
+    Seat master(room.AddInRoom("Ann"));
+    Seat other(room.AddInRoom("Bob"));
+    master.Start();
+    ASSERT_TRUE(room.Until([&] { return other.IsInitialized(); }));
+    const int id = master.Id();
+    // Bob's own copy of the game would refuse; another one might not.
+    other.guest.Do([](RoomClient& client) {
+        client.Objects().SetPool(std::make_shared<ToyPool>());
+        client.Objects().Destroy(client.Objects().Instantiate("RadarManager", {}, {}));
+    });
+    room.Run(500);
+    EXPECT_EQ(master.Id(), id);
+    EXPECT_TRUE(master.IsInitialized());
+}
+
 TEST(PhotonBehavior, OwnersAndSenders) {
     EXPECT_EQ(PhotonBehavior::ToOwnerId(2001), 2);
     EXPECT_EQ(PhotonBehavior::ToOwnerId(999), 0);

@@ -39,6 +39,8 @@ void ArmsRaceRpcHelper::Apply(int level, const RoomMessageInfo& info,
     log.Info("Player " + std::to_string(info.sender.Number()) + " is on level " + std::to_string(level));
     const auto& armsRace = dynamic_cast<const ArmsRaceController&>(*GameController::Instance());
     const int last = int(armsRace.Weapons().size());
+    // Nobody leaves out a rung on the way up.
+    if (level > ArmsRaceLevels::GetLevel(info.sender) + 1) return log.Warning("They are not that far");
     ArmsRaceLevels::SetLevel(info.sender, std::clamp(level, 0, last), info.Time());
     handler(info.sender, !IsHistory(info));
 }

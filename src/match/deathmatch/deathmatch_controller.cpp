@@ -17,6 +17,7 @@
 #include "match/waiting_for_players_state.h"
 #include "match/warmup_state.h"
 #include "match/weapon_buy_hud.h"
+#include "matchdata/game_rpc_helper.h"
 #include "matchdata/game_state_id.h"
 #include "matchdata/player_properties_extensions.h"
 #include "matchdata/room_properties_extensions.h"
@@ -80,6 +81,7 @@ void DeathmatchController::InitViews() {
 void DeathmatchController::InitManagers() {
     GameController::InitManagers();
     WeaponManager::Instance()->SetInfinityAmmo(true);
+    PlayerController::Limits->MaxUntouchableDuration = _untouchableDuration;
 }
 
 void DeathmatchController::PostInitManagers() {
@@ -221,9 +223,18 @@ Routine DeathmatchController::BuyWindowRoutine() {
 
 // --- kills ---
 
+bool DeathmatchController::IsOfTheFight(const HitEventArgs& kill) const {
+    const Room& room = *RoomClient::Current().CurrentRoom();
+    return RoomPropertiesExtensions::GetSettledGameState(room) == GameStateId::Playing &&
+           GameRpcHelper::GetTimePassed(kill.Time) <= _deathMatchDuration;
+}
+
 void DeathmatchController::OnPlayerKilled(const HitEventArgs& kill) {
-    GameController::OnPlayerKilled(kill);
-    if (GetCurrentStateId() == GameStateId::Playing) {
+    const Room& room = *RoomClient::Current().CurrentRoom();
+    // The warm-up has its own count, which is forgotten.
+    const bool isWarmup = RoomPropertiesExtensions::GetGameState(room) < GameStateId::GameStarting;
+    if (isWarmup || IsOfTheFight(kill)) GameController::OnPlayerKilled(kill);
+    if (IsOfTheFight(kill)) {
         AddKillScore(kill);
         AddTeamKillScore(kill);
     }
@@ -249,8 +260,7 @@ void DeathmatchController::PlayKillSound(const HitEventArgs&) {
 }
 
 void DeathmatchController::AddTeamKillScore(const HitEventArgs& kill) {
-    if (dynamic_cast<PlayingState*>(GetCurrentState()))
-        AddTeamPoint(PlayerPropertiesExtensions::GetTeam(kill.Shooter));
+    if (IsOfTheFight(kill)) AddTeamPoint(PlayerPropertiesExtensions::GetTeam(kill.Shooter));
 }
 
 void DeathmatchController::AddTeamPoint(Team team) {

@@ -55,6 +55,8 @@ protected:
     // For any kill. Only the master changes anything.
     virtual void AddTeamKillScore(const HitEventArgs& kill);
     virtual void OnLocalAssist() {}
+    // By the room's order and clock alone: all clients count the same kills.
+    bool IsOfTheFight(const HitEventArgs& kill) const;
     // For what every client hears of. The master writes it down.
     void AddTeamPoint(Team team);
     void RefreshTeamScores();

@@ -66,10 +66,11 @@ bool MatchEarnings::IsDropInGame() const {
 }
 
 void MatchEarnings::ClaimRewards() {
-    if (std::exchange(isClaimed, true)) return;
+    if (isClaimed) return;
     const bool isLevelUp = IsLevelUp();
     const int place = GetGoodGamePlace();
     const bool isDropInGame = IsDropInGame();
+    isClaimed = true;
     logger.Info(FormatText("IsLevelUp ={0}", isLevelUp));
     logger.Info(FormatText("GoodGamePlace ={0}", place));
     logger.Info(FormatText("IsDropInGame ={0}", isDropInGame));

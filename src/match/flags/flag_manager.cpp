@@ -7,6 +7,7 @@
 #include "match/flags/flag_parameters.h"
 #include "match/flags/flag_spawn_point.h"
 #include "match/flags/player_flag_controller.h"
+#include "matchdata/player_properties.h"
 
 namespace game {
 
@@ -150,9 +151,13 @@ void FlagManager::ThrowFlag(int playerId, Team flagTeam, Vector3 position) {
     CallAllBuffered(&FlagManager::ThrowFlagViaServer, playerId, flagTeam, position);
 }
 
-void FlagManager::ThrowFlagViaServer(int32_t playerId, Team team, Vector3 position) {
+void FlagManager::ThrowFlagViaServer(int32_t playerId, Team team, Vector3 position,
+                                     const RoomMessageInfo& info) {
     Flag& flag = Of(team);
     if (flag.state.State != TeamFlagState::StateTaken || playerId != flag.state.PlayerId) return;
+    const Ref<RoomView> carrier = RoomClient::Current().Objects().Find(playerId);
+    if (!IsOwnersMessage(playerId, info) && carrier && PlayerProperties::IsPlaying(carrier->Owner()))
+        return log.Warning("Player {0} dropped another one's flag", info.senderNumber);
     if (!position.IsFinite()) return log.Warning("A flag was dropped nowhere");
     flag.dropped->Throw(position);
     flag.state = {TeamFlagState::NoPlayer, TeamFlagState::StateDropped};

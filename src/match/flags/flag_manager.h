@@ -85,9 +85,10 @@ private:
     void PickupFlagViaServer(Team team, int32_t playerId, Vector3 position, const RoomMessageInfo& info);
     void CaptureTheFlagViaServer(int32_t playerId, Team team, const RoomMessageInfo& info);
     void ReturnFlagViaServer(Team team, const RoomMessageInfo& info);
-    void ThrowFlagViaServer(int32_t playerId, Team team, Vector3 position);
-    void ThrowFlagImmediatelyViaServer(int32_t playerId, Team team, Vector3 position) {
-        ThrowFlagViaServer(playerId, team, position);
+    void ThrowFlagViaServer(int32_t playerId, Team team, Vector3 position, const RoomMessageInfo& info);
+    void ThrowFlagImmediatelyViaServer(int32_t playerId, Team team, Vector3 position,
+                                       const RoomMessageInfo& info) {
+        ThrowFlagViaServer(playerId, team, position, info);
     }
 
     Ref<FlagParameters> parameters;

@@ -51,7 +51,7 @@ private:
     // Named calls of the room.
     void TryBeSantaViaServer(int32_t viewId, const RoomMessageInfo& info);
     void SantaClauseDiedViaServer(int32_t actorNumber, Vector3 position, const Quaternion& rotation,
-                                  Vector3 direction);
+                                  Vector3 direction, const RoomMessageInfo& info);
     void SpawnSantaClauseHatViaServer(Vector3 position);
 
     void Init();

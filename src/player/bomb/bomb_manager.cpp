@@ -63,6 +63,9 @@ void BombManager::OnInstantiate(const RoomList&) {
     drops = WeaponDropManager::Instance();
     drops->WeaponDropEvent.Add(this, &BombManager::HandleWeaponDrop);
     drops->WeaponTakeEvent.Add(this, &BombManager::HandleWeaponTake);
+    drops->DropRule = [this](WeaponId weapon, int player) {
+        return weapon != WeaponId::Bomb || (bomberId > 0 && ToOwnerId(bomberId) == player);
+    };
     PhotonNetworkExtension::Listeners->Add(this);
 }
 
@@ -71,6 +74,7 @@ void BombManager::Leave() {
     if (!drops) return;
     drops->WeaponDropEvent.Remove(this, &BombManager::HandleWeaponDrop);
     drops->WeaponTakeEvent.Remove(this, &BombManager::HandleWeaponTake);
+    drops->DropRule = [](WeaponId, int) { return true; };
     drops = nullptr;
 }
 

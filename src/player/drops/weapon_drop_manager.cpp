@@ -1,5 +1,6 @@
 #include "player/drops/weapon_drop_manager.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "core/assets/resource_paths.h"
@@ -16,8 +17,12 @@ namespace game {
 
 // Of each kind, ready for use.
 static constexpr int PooledPerKind = 5;
+// More than ten players leave behind in a round. The oldest ones go when there are more: a heap of guns would
+// stop all clients.
+static constexpr size_t MostWeapons = 60;
 
-WeaponDropManager::WeaponDropManager() : TakeRule([](WeaponId) { return true; }) {}
+WeaponDropManager::WeaponDropManager()
+    : TakeRule([](WeaponId) { return true; }), DropRule([](WeaponId, int) { return true; }) {}
 WeaponDropManager::~WeaponDropManager() = default;
 
 Routine WeaponDropManager::Instantiate(const std::vector<Ref<WeaponParameters>>& weapons) {
@@ -141,19 +146,38 @@ void WeaponDropManager::DropInternal(const WeaponDropMessage& record) {
     weapon->GetObject().SetActive(true);
     weapon->Drop(drop);
     WeaponDropEvent(weapon, drop);
+    if (drops.size() > MostWeapons) RemoveOldest();
+}
+
+void WeaponDropManager::RemoveOldest() {
+    const auto oldest = std::ranges::find_if(
+        drops, [](const auto& drop) { return drop.second->WeaponId() != WeaponId::Bomb; });
+    if (oldest == drops.end()) return;
+    const Ref<WeaponDropController> weapon = oldest->second;
+    drops.erase(oldest);
+    pool->Return(weapon);
+}
+
+bool WeaponDropManager::DropFor(const WeaponDropMessage& record, const RoomMessageInfo& info) {
+    if (DropRule(record.weaponId, info.senderNumber)) {
+        DropInternal(record);
+        return true;
+    }
+    log.Warning("Player {0} may not drop {1}", info.senderNumber, record.weaponId);
+    ++dropCounter;
+    return false;
 }
 
 void WeaponDropManager::DropViaServer(const RoomBytes& data, const RoomMessageInfo& info) {
     const bool isOwn = EndRequest(info);
     const auto record = ReadRecord<WeaponDropMessage>(data);
-    DropInternal(record);
-    if (isOwn && IsBound(record.viewId) && DropListener) {
+    if (DropFor(record, info) && isOwn && IsBound(record.viewId) && DropListener) {
         DropListener->OnWeaponDrop(GetDroppedWeapon(dropCounter - 1)->WeaponParameters());
     }
 }
 
-void WeaponDropManager::DropImmediatelyViaServer(const RoomBytes& data) {
-    DropInternal(ReadRecord<WeaponDropMessage>(data));
+void WeaponDropManager::DropImmediatelyViaServer(const RoomBytes& data, const RoomMessageInfo& info) {
+    DropFor(ReadRecord<WeaponDropMessage>(data), info);
 }
 
 void WeaponDropManager::GenerateViaServer(const RoomBytes& data) {
@@ -173,6 +197,8 @@ void WeaponDropManager::TakeViaServer(const RoomBytes& data, const RoomMessageIn
     const bool isOwn = EndRequest(info);
     const auto take = ReadRecord<WeaponTakeMessage>(data);
     log.Info(FormatText("Execute Take RPC {0}, owner {1}", take.dropId, ToOwnerId(take.viewId)));
+    if (!IsOwnersMessage(take.viewId, info))
+        return log.Warning("Player {0} took a weapon for another one", info.senderNumber);
     const Ref<WeaponDropController> weapon = GetDroppedWeapon(take.dropId);
     // Somebody else was faster.
     if (!weapon) return log.Warning("Dropped weaponDrop not found {0}", take.dropId);

@@ -52,6 +52,9 @@ public:
     void Generate(const WeaponDropStateMessage& batch);
     // Whether the local player may take such a weapon. Everything, unless set.
     std::function<bool(WeaponId)> TakeRule;
+    // Whether a player may drop such a weapon, by their number: all clients must judge alike. Everything,
+    // unless set.
+    std::function<bool(WeaponId, int)> DropRule;
 
     // --- what there is ---
 
@@ -79,10 +82,13 @@ protected:
 
 private:
     void DropViaServer(const RoomBytes& data, const RoomMessageInfo& info);
-    void DropImmediatelyViaServer(const RoomBytes& data);
+    void DropImmediatelyViaServer(const RoomBytes& data, const RoomMessageInfo& info);
     void TakeViaServer(const RoomBytes& data, const RoomMessageInfo& info);
     void GenerateViaServer(const RoomBytes& data);
 
+    // False when they may not.
+    bool DropFor(const WeaponDropMessage& record, const RoomMessageInfo& info);
+    void RemoveOldest();
     // Before each request.
     void EnsureReady() const;
     // The request that is under way has come back, however it ends here. False for everybody else's.

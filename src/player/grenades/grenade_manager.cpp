@@ -28,6 +28,10 @@ namespace game {
 static constexpr double LongestDelay = 5;
 // From a player's feet to where a blast is measured.
 static constexpr float BodyHeight = 0.9f;
+// Of one player in the air. Nobody carries more.
+static constexpr int MostAtOnce = 8;
+// By how much a client's clock may be ahead.
+static constexpr double ClockTolerance = 0.5;
 
 GrenadeManager::GrenadeManager() = default;
 GrenadeManager::~GrenadeManager() = default;
@@ -105,18 +109,20 @@ void GrenadeManager::ThrowGrenade(WeaponId weaponId, Vector3 position, Vector3 d
 }
 
 // Another client can send anything.
-static bool CanBeThrown(const GrenadeThrowMessage& record) {
+bool GrenadeManager::CanThrow(const GrenadeThrowMessage& record, int thrower) const {
+    const auto isTheirs = [thrower](const auto& flight) { return flight.second.throwerNumber == thrower; };
     return (record.throwType == ThrowType::Near || record.throwType == ThrowType::Far) &&
-           record.position.IsFinite() && record.direction.IsFinite() && record.throwerSpeed >= 0;
+           record.position.IsFinite() && record.direction.IsFinite() && record.throwerSpeed >= 0 &&
+           std::ranges::count_if(activeGrenades, isTheirs) < MostAtOnce;
 }
 
 void GrenadeManager::ThrowGrenadeViaServer(const RoomBytes& data, const RoomMessageInfo& info) {
     // Used up even when the throw fails: every client must give the next one the same number.
     const int id = nextGrenadeId++;
     const auto record = ReadRecord<GrenadeThrowMessage>(data);
-    if (!pool || !CanBeThrown(record)) return log.Warning("Throw {0} refused", id);
+    if (!pool || !CanThrow(record, info.senderNumber)) return log.Warning("Throw {0} refused", id);
     const Ref<DroppedGrenadeController> grenade = pool->Get(record.weaponId);
-    activeGrenades[id].grenade = grenade;
+    activeGrenades[id] = {grenade, info.senderNumber, info.Time()};
     grenade->GetObject().SetActive(true);
     grenade->OnInitialize(info.sender, InventoryItemId(record.skinId));
     grenade->Throw(record.position, record.direction, record.throwType, record.throwerSpeed);
@@ -143,6 +149,9 @@ void GrenadeManager::DetonateViaServer(const RoomBytes& data, const RoomMessageI
         // Mostly somebody else was faster.
         if (found == activeGrenades.end() || !batch.positions[i].IsFinite()) continue;
         const Ref<DroppedGrenadeController> grenade = found->second.grenade;
+        const double due = found->second.thrownAt + grenade->Parameters()->DetonationDuration();
+        const bool isTimed = grenade->Parameters()->DetonationType() == DetonationType::ByTimer;
+        if (isTimed && info.Time() < due - ClockTolerance) continue;
         activeGrenades.erase(found);
         // Whatever fails here, the others of the batch have gone off as well.
         try {

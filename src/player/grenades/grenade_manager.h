@@ -13,6 +13,7 @@ namespace game {
 
 class DroppedGrenadeController;
 class GrenadePool;
+struct GrenadeThrowMessage;
 class PlayerController;
 
 // All grenades in the air. A throw goes to the room; every client launches it as it comes back and counts the
@@ -36,6 +37,9 @@ public:
     // Those that fly or lie there, by their numbers.
     struct Flight {
         Ref<DroppedGrenadeController> grenade;
+        int throwerNumber = 0;
+        // Seconds of RoomClient::Time.
+        double thrownAt = 0;
         // This client has told that it went off, and waits for the answer.
         bool isReported = false;
     };
@@ -53,6 +57,7 @@ private:
     void ThrowGrenadeViaServer(const RoomBytes& data, const RoomMessageInfo& info);
     void DetonateViaServer(const RoomBytes& data, const RoomMessageInfo& info);
 
+    bool CanThrow(const GrenadeThrowMessage& record, int thrower) const;
     void ReportDetonations();
     void DetonateGrenade(DroppedGrenadeController& grenade, Vector3 position, double detonationTime);
     // False when it didn't reach the local player.

@@ -252,17 +252,21 @@ TEST_F(GrenadesTest, AllCountTheSameNumbers) {
     players.As("bob", [] { RoomClient::Current().ReconnectAndRejoin(); });
     players.room.Until(isInRoom);
     players.Run(1);
+    Throw("cat", WeaponId::GrenadeSmoke, {0, 1, 20});
     Throw("cat", WeaponId::GrenadeHE, {0, 1, 20});
     players.Run(0.2f);
-    for (const char* name : {"ann", "bob", "cat"}) EXPECT_EQ(Flying(name), "6GrenadeHE ") << name;
+    for (const char* name : {"ann", "bob", "cat"})
+        EXPECT_EQ(Flying(name), "6GrenadeSmoke 7GrenadeHE ") << name;
 
-    // Of two reports the first counts; one that says too little is no harm.
+    // Nobody sets one off before its time. Of two reports the first counts; one that says too little is no
+    // harm.
     players.As("bob", [] {
         GrenadeManager::Instance()->PhotonView()->CallBuffered(
-            "DetonateViaServer", {WriteRecord(GrenadeDetonationMessage{{6, 7, 8}, {{0, 1, 20}}})});
+            "DetonateViaServer",
+            {WriteRecord(GrenadeDetonationMessage{{6, 7, 8}, {{0, 1, 20}, {0, 1, 20}}})});
     });
     players.Run(0.2f);
-    for (const char* name : {"ann", "bob", "cat"}) EXPECT_EQ(Flying(name), "") << name;
+    for (const char* name : {"ann", "bob", "cat"}) EXPECT_EQ(Flying(name), "7GrenadeHE ") << name;
 
     // A new round.
     Throw("ann", WeaponId::GrenadeSmoke, {0, 1, 20});

@@ -107,15 +107,6 @@ void HitManager::Hit(const RoomPlayer& shooter, const RoomPlayer& victim, double
     }
 }
 
-void ReplayHit(const RoomPlayer& victim, double time, HitsMessage hitData) {
-    if (PlayerProperties::IsDead(victim) || PlayerProperties::IsUntouchable(victim, time)) return;
-    const Wound wound =
-        Apply(hitData.hits, PlayerProperties::GetArmor(victim), PlayerProperties::HasHelmet(victim));
-    PlayerProperties::SetHealth(victim,
-                                Saturate(int64_t(PlayerProperties::GetHealth(victim)) - wound.damage));
-    PlayerProperties::SetArmor(victim, Saturate(wound.armor));
-}
-
 bool HitManager::CanGiveDamage(const RoomPlayer& shooter, const RoomPlayer& victim) const {
     return friendlyFireOn ||
            PlayerPropertiesExtensions::GetTeam(shooter) != PlayerPropertiesExtensions::GetTeam(victim);

@@ -6,7 +6,6 @@
 #include "core/log/tagged_logger.h"
 #include "core/log/tags.h"
 #include "core/world/component_extensions.h"
-#include "engine/objects/loop.h"
 #include "engine/physics/capsule_collider.h"
 #include "engine/widgets/input.h"
 #include "matchdata/player_properties.h"
@@ -27,9 +26,6 @@
 
 namespace game {
 
-uint32_t RoomEnteredAt();
-void ReplayHit(const RoomPlayer& victim, double time, HitsMessage hitData);
-
 REGISTER_CLASS(PlayerHitController);
 
 namespace {
@@ -37,9 +33,6 @@ namespace {
 const TaggedLogger logger = TaggedLogger::Create<PlayerHitController>();
 
 constexpr int MaxHitCount = 3;
-
-// When somebody who came in was told of this client's player.
-constinit ClientLocal<float> lastTold;
 
 // A message that makes sense; none for anything else that another client may have sent.
 std::optional<HitsMessage> ReadHits(const RoomBytes& data) {
@@ -79,8 +72,6 @@ void PlayerHitController::Hit(const HitsMessage& message, const Ref<PlayerHitCon
 
 void PlayerHitController::Hit(const HitsMessage& message, const RoomPlayer& shooter, int32_t shooterViewId,
                               int32_t shooterPacketId) {
-    // Nobody counts it, and who comes later can't tell by then.
-    if (shooter != Player() && !HitManager::Instance()->CanGiveDamage(shooter, Player())) return;
     RecordStream stream;
     HitsMessage(message).Serialize(stream);
     CallAllBuffered(&PlayerHitController::HitViaServer, stream.PaddedBytes(), shooter, shooterViewId,
@@ -103,27 +94,25 @@ const RoomCalls& PlayerHitController::Calls() const {
 }
 
 void PlayerHitController::TellHealth() {
-    *lastTold = Time::Now();
     CallAll(&PlayerHitController::HealthViaServer, int32_t(PlayerProperties::GetHealth(Player())),
             int32_t(PlayerProperties::GetArmor(Player())));
 }
 
-void PlayerHitController::HealthViaServer(int32_t health, int32_t armor, const RoomMessageInfo& info) {
-    // Everybody else knows it, and may know of a hit that its sender hadn't heard of.
-    const bool isNew = int32_t(info.timestamp - RoomEnteredAt()) < 10000;
-    if (!isNew || IsMine()) return;
-    PlayerProperties::SetHealth(Player(), health);
-    PlayerProperties::SetArmor(Player(), armor);
+void PlayerHitController::HealthViaServer(int32_t health, int32_t armor) {
+    // Nobody heals: whoever knows of a hit that its sender hadn't heard of keeps the lower value.
+    const int knownHealth = PlayerProperties::GetHealth(Player());
+    const int knownArmor = PlayerProperties::GetArmor(Player());
+    PlayerProperties::SetHealth(Player(), std::clamp(health, std::min(1, knownHealth), knownHealth));
+    PlayerProperties::SetArmor(Player(), std::clamp(armor, 0, knownArmor));
+    // Newcomers shall know of it as well.
+    if (IsMine() && knownHealth > 0 && (health != knownHealth || armor != knownArmor)) TellHealth();
 }
 
 void PlayerHitController::HitViaServer(const RoomBytes& data, const RoomPlayer& shooter, int32_t, int32_t,
                                        const RoomMessageInfo& info) {
-    // They have left: for those who come later it doesn't count any more.
-    const bool isReplay = int32_t(RoomEnteredAt() - info.timestamp) > 0;
-    if (!shooter && !isReplay) return;
+    // Whether an old one counted can't be seen any more. The player tells what it has left of them.
+    if (info.isReplay || !shooter) return;
     std::optional<HitsMessage> message = ReadHits(data);
-    if (isReplay && message && MayReport(*message, shooter, info))
-        return ReplayHit(Player(), info.Time(), std::move(*message));
     if (!message || !MayReport(*message, shooter, info)) {
         logger.Warning("A hit on player {0} in the name of player {1} was refused", Player().Number(),
                        shooter.Number());
@@ -138,7 +127,7 @@ bool PlayerHitController::MayReport(const HitsMessage& message, const RoomPlayer
                                     const RoomMessageInfo& info) const {
     const bool isExplosion =
         WeaponIdExtensions::IsGrenade(message.weaponId) || message.weaponId == WeaponId::Bomb;
-    return !info.sender || info.sender == (isExplosion ? Player() : shooter);
+    return info.senderNumber == (isExplosion ? Player() : shooter).Number();
 }
 
 void PlayerHitController::OnHitApplied(const HitEventArgs& hit) {
@@ -146,11 +135,7 @@ void PlayerHitController::OnHitApplied(const HitEventArgs& hit) {
     for (const Ref<IPlayerHitListener>& listener : hitListeners) listener->OnPlayerHit(hit);
     ApplyHitSlowdown(hit);
     OnHit(hit.HitsMessage);
-    if (!PlayerProperties::IsDead(hit.Victim)) {
-        // The hit was on its way when a newcomer was told.
-        if (IsMine() && *lastTold > 0 && Time::Now() - *lastTold < 2) TellHealth();
-        return;
-    }
+    if (!PlayerProperties::IsDead(hit.Victim)) return;
 
     if (!occlusionController->IsVisible()) occlusionController->SetVisible(true);
     playerController->OnWasKilled();

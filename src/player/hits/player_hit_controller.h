@@ -57,14 +57,13 @@ public:
     void OnInitialize(game::Team team) override;
     void PrepareCharacterBipedMap(const Ref<game::BipedMap>& character) override;
     void OnFrame() override;
-    // For somebody who has just come in: the hits that they are told of are all that there were, also those
-    // that didn't count.
+    // The local player's, for somebody who has just come in.
     void TellHealth();
     const RoomCalls& Calls() const override;
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    void HealthViaServer(int32_t health, int32_t armor, const RoomMessageInfo& info);
+    void HealthViaServer(int32_t health, int32_t armor);
     void HitViaServer(const RoomBytes& data, const RoomPlayer& shooter, int32_t shooterViewId,
                       int32_t shooterPacketId, const RoomMessageInfo& info);
     // Only a shooter reports their own shots, and only a victim's client what an explosion did to them.

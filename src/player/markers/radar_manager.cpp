@@ -176,7 +176,7 @@ void RadarManager::EnemyLostViaServer(const RoomPlayer& player, const RoomMessag
 }
 
 void RadarManager::WeaponSpottedViaServer(int32_t dropId, WeaponId, Vector3, const RoomMessageInfo& info) {
-    if (info.sender) spottedWeapons[info.sender].insert(dropId);
+    if (info.sender && droppedWeapons.contains(dropId)) spottedWeapons[info.sender].insert(dropId);
 }
 
 void RadarManager::WeaponLostViaServer(int32_t dropId, const RoomMessageInfo& info) {
@@ -184,7 +184,7 @@ void RadarManager::WeaponLostViaServer(int32_t dropId, const RoomMessageInfo& in
 }
 
 void RadarManager::ObjectSpottedViaServer(const std::string& name, const RoomMessageInfo& info) {
-    if (info.sender) spottedObjects[info.sender].insert(name);
+    if (info.sender && objectDrawers.contains(name)) spottedObjects[info.sender].insert(name);
 }
 
 void RadarManager::ObjectLostViaServer(const std::string& name, const RoomMessageInfo& info) {

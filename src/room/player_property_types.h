@@ -1,0 +1,23 @@
+#pragma once
+
+#include <initializer_list>
+
+#include "room/room_value.h"
+
+namespace game {
+
+// Of which type players' properties are, named once by whoever reads them:
+//
+//     static const PlayerPropertyTypes types{{"team", uint8_t()}, {"sticker*", 0}, {"health", nullptr}};
+//
+// A value of another type never arrives from others: it removes its key, for everybody alike. What has no
+// type here each client knows by itself: from others only its removal counts. A star stands for any ending.
+// Keys that nobody has named may hold anything.
+class PlayerPropertyTypes {
+public:
+    PlayerPropertyTypes(std::initializer_list<RoomEntry> types);
+    // What counts of properties that have arrived.
+    static RoomTable Accept(const RoomTable& received);
+};
+
+}  // namespace game
