@@ -20,7 +20,7 @@ namespace game {
 static const Option pressOption{
     "press", "NAMES",
     "presses these objects as they come into sight: \"PlayTab, Item#3, 2, Field=text, Confirm\"; "
-    "numbers are seconds, and --frames counts from the last one"};
+    "numbers are seconds, \"^escape\" is a key, and --frames counts from the last one"};
 
 // Between two presses.
 static constexpr float pause = 0.5f;
@@ -63,6 +63,9 @@ void PressList::Step(float seconds) {
         float x = 0, y = 0;
         std::sscanf(steps[next].c_str() + 1, "%f/%f", &x, &y);
         TapAt({x, y});
+        wait = pause;
+    } else if (steps[next][0] == '^') {
+        PressKey(Input::KeyByName(steps[next].substr(1)));
         wait = pause;
     } else if (const std::optional<float> delay = ParseFloatInvariant(steps[next])) {
         wait = *delay;

@@ -4,6 +4,7 @@
 #include "engine/animation/animator.h"
 #include "engine/widgets/control.h"
 #include "match/game_controller.h"
+#include "match/game_manager.h"
 #include "match/team_select_players_view.h"
 
 namespace game {
@@ -52,6 +53,14 @@ void TeamSelectHud::Select(Team team, const Ref<Button>& button, const Ref<Anima
         Close();
     } else {
         full->SetTrigger("team_full");
+    }
+}
+
+void TeamSelectHud::OnBack() {
+    if (gameController->GetTeam() == Team::None) {
+        GameManager::Instance()->ExitGameWithConfirm();
+    } else {
+        Close();
     }
 }
 

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "core/world/team.h"
+#include "engine/widgets/back_handler.h"
 #include "room/room_player.h"
 #include "ui/hud.h"
 
@@ -15,13 +16,15 @@ class TeamSelectPlayersView;
 
 // Where the player chooses a side, when they enter the match and whenever they want another one. The match
 // closes it as they spawn.
-class TeamSelectHud : public Hud<TeamSelectHud> {
+class TeamSelectHud : public Hud<TeamSelectHud>, public BackHandler {
 public:
     void Init() override;
     // Shows who is in which team as of now.
     void Refresh();
     void Refresh(const RoomPlayer&, const RoomTable&) { Refresh(); }
     bool IsVisible() const { return IsOpen(); }
+    // Who has no side yet can only leave the match.
+    void OnBack() override;
     static std::vector<std::string> SensitivePlayerProperties() { return {"team"}; }
 
     void VisitFields(FieldVisitor& visit) override;

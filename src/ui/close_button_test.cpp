@@ -9,23 +9,11 @@
 #include "engine/widgets/image.h"
 #include "engine/widgets/test_touch.h"
 #include "ui/canvas_utils.h"
+#include "ui/dialogs/dialogs.h"
 #include "ui/quit_handler.h"
 
 namespace game {
 namespace {
-
-class FakeScreen : public Component, public ITabController {
-public:
-    bool visible = true;
-    bool IsFullScreen() const override { return false; }
-    void Init() override {}
-    void Open() override {}
-    void Close() override {}
-    void CanClose(Action<bool> answer) override { answer(true); }
-    int GetNotificationsCount() const override { return 0; }
-    bool IsCanvasGroupVisible() const override { return visible; }
-    void SetTabBar(const Ref<TabBar>&) override {}
-};
 
 class CloseButtonTest : public testing::Test {
 protected:
@@ -44,19 +32,37 @@ protected:
     int closed = 0;
 };
 
-TEST_F(CloseButtonTest, TheBackKeyClosesAllThatIsVisible) {
-    const Ref<FakeScreen> screen = Object::MakeWith<FakeScreen>("screen", canvas);
-    Make(Object::Make("panel", Ref<Object>(&screen->GetObject())));
-    const Ref<CloseButton> free = Make(canvas);
+// Each closes itself with the key.
+TEST_F(CloseButtonTest, TheBackKeyClosesOneThingAtATime) {
+    std::string story;
+    const auto press = [&] {
+        PressKey(Key::Escape);
+        return std::exchange(story, "");
+    };
+    const auto open = [&](const char* name) {
+        const Ref<Object> screen = Object::Make(name, canvas);
+        RectPlacement::Of(*screen).FillParent();
+        screen->Add<Image>();
+        Make(screen)->CloseHandler = [&story, screen] {
+            story += screen->Name();
+            screen->SetActive(false);
+        };
+        return screen;
+    };
+    open("a");
+    open("b");
+    const Ref<Object> closing = open("c");
+    closing->Add<CanvasGroup>()->SetBlocksPointer(false);
     Loop::Step(0.01f);
-    PressKey(Key::Escape);
-    EXPECT_EQ(closed, 2);
-    screen->visible = false;
-    PressKey(Key::Escape);
-    EXPECT_EQ(closed, 3);
-    free->Hide();
-    PressKey(Key::Escape);
-    EXPECT_EQ(closed, 3);
+    const Ref<Dialog> question = Dialogs::Confirm("Leave?", "");
+    question->Show([&](const DialogButtonRef& button) { story += button == Dialogs::Cancel ? "no" : "yes"; });
+    EXPECT_EQ(press(), "no");
+    const Ref<Dialog> wait = Dialogs::Wait("Please wait", "");
+    EXPECT_EQ(press(), "");
+    wait->Hide();
+    EXPECT_EQ(press(), "b");
+    EXPECT_EQ(press(), "a");
+    EXPECT_EQ(press(), "");
 }
 
 TEST_F(CloseButtonTest, ClicksSoundAlsoWithoutAHandler) {

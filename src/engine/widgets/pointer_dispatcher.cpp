@@ -6,7 +6,8 @@
 #include "engine/base/log.h"
 #include "engine/graphics/screen.h"
 #include "engine/objects/loop.h"
-#include "engine/widgets/canvas.h"
+#include "engine/widgets/back_handler.h"
+#include "engine/widgets/canvas_list.h"
 #include "engine/widgets/input_field.h"
 #include "engine/widgets/input_state.h"
 
@@ -50,6 +51,25 @@ Ref<Object> ObjectAt(Vector2 pixels) {
     return hit ? Ref<Object>(&hit->GetObject()) : nullptr;
 }
 
+bool CoversScreen(const Graphic& graphic) {
+    const RectPlacement& placement = graphic.Placement();
+    return placement.ContainsScreenPoint({1, 1}) &&
+           placement.ContainsScreenPoint(Screen::Size() - Vector2{1, 1});
+}
+
+// Looks from above, as far down as a finger can reach.
+Ref<Object> BackTarget() {
+    const std::vector<CanvasList::Entry>& entries = CanvasList::Get().Entries();
+    for (size_t i = entries.size(); i-- > 0;) {
+        const Graphic& graphic = *entries[i].graphic;
+        if (!entries[i].takesPointer || !graphic.IsPointerTarget()) continue;
+        if (const Ref<Object> target = FindUpward<BackHandler>(Ref<Object>(&graphic.GetObject())))
+            return target;
+        if (CoversScreen(graphic)) return nullptr;
+    }
+    return nullptr;
+}
+
 }  // namespace
 
 PointerDispatcher& PointerDispatcher::Get() {
@@ -64,6 +84,7 @@ PointerDispatcher::PointerDispatcher() {
 
 void PointerDispatcher::Run() {
     HandleKeyboard();
+    HandleBackKey();
 
     // A finger may vanish without an end.
     const std::vector<Touch> touches = Input::Touches();
@@ -113,6 +134,15 @@ void PointerDispatcher::HandleKeyboard() {
     }
     field = selected ? selected->Find<InputField>().OrNull() : nullptr;
     Input::Get().wantsText = field && field->IsEditing();
+}
+
+// After the text fields, which take the key while they are edited.
+void PointerDispatcher::HandleBackKey() {
+    if (!Input::WentUp(Key::Escape)) return;
+    if (const Ref<Object> target = BackTarget()) {
+        Input::Take(Key::Escape);
+        Tell<BackHandler>(target, [](BackHandler& handler) { handler.OnBack(); });
+    }
 }
 
 void PointerDispatcher::HandleMouseButton(int pointer, Key key) {

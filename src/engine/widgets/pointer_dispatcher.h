@@ -29,6 +29,7 @@ private:
 
     void Run();
     void HandleKeyboard();
+    void HandleBackKey();
     void HandleMouseButton(int pointer, Key key);
     void Down(int pointer, Vector2 position);
     void Move(int pointer, Vector2 position);

@@ -54,8 +54,8 @@ void ChatSample::OnAnimationClose() {
     if (!isOpen) GetObject().SetActive(false);
 }
 
-void ChatSample::OnFrame() {
-    if (Input::WentUp(Key::Escape) && isOpen) Close();
+void ChatSample::OnBack() {
+    if (isOpen) Close();
 }
 
 void ChatSample::OnEditEnded(const std::string& text) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/widgets/back_handler.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/control.h"
 #include "engine/widgets/input_field.h"
@@ -11,7 +12,7 @@ namespace game {
 
 // The sample "chat": a chat that talks to itself, from the template "UI/Samples/Chat". It shows how a screen
 // is made of a file and a class with the same fields.
-class ChatSample : public Component {
+class ChatSample : public Component, public BackHandler {
 public:
     // In a canvas of its own.
     static Ref<ChatSample> Make();
@@ -26,7 +27,7 @@ public:
     void OnAnimationClose();
 
     void OnCreate() override;
-    void OnFrame() override;
+    void OnBack() override;
     bool Invoke(std::string_view operation) override;
     void VisitFields(FieldVisitor& visit) override;
 

@@ -10,8 +10,4 @@ void PauseButton::OnPointerClick(const PointerEvent&) {
     if (Input::Touches().size() <= 1 && DisableRequests.empty()) OnClick();
 }
 
-void PauseButton::OnFrame() {
-    if (Input::WentUp(Key::Escape)) OnClick();
-}
-
 }  // namespace game

@@ -29,6 +29,8 @@ TEST(WayOut, LeadsThroughThePauseMenu) {
         EXPECT_TRUE(chat->IsOpen());
         PressKey(Key::Escape);
         EXPECT_FALSE(chat->IsOpen());
+        EXPECT_FALSE(pause->IsOpen());
+        PressKey(Key::Escape);
         EXPECT_TRUE(pause->IsOpen());
         const Ref<PauseView> header = GameHud::Instance()->GetView<PauseView>();
         EXPECT_TRUE(header->GetObject().IsActive());

@@ -1,12 +1,24 @@
 #include "options/colours/dropper.h"
 
 #include "engine/graphics/screen.h"
+#include "engine/widgets/back_handler.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/input.h"
 
 namespace game::Solvanta {
 
 REGISTER_CLASS(Dropper);
+
+namespace {
+
+// Takes the back key from the screen that its graphic covers.
+class BackArea : public Component, public BackHandler {
+public:
+    Action<> Handler;
+    void OnBack() override { Handler(); }
+};
+
+}  // namespace
 
 // A finger counts more than a mouse that may not be there.
 static Vector2 PointerPosition() {
@@ -40,6 +52,7 @@ void Dropper::PickColors(Action<Colour> colorPicked, Action<> cancelled) {
     const Ref<Object> canvas(&Canvas::Of(GetObject())->GetObject());
     blocker = blockerPrefab->GetObject().Clone(canvas)->Find<Button>();
     blocker->Clicked.Add(this, &Dropper::OnBlockerClicked);
+    blocker->GetObject().Add<BackArea>()->Handler = {this, &Dropper::OnBack};
     blocker->GetObject().SetActive(true);
     pickRoutine = StartRoutine(SampleScreen());
 }
@@ -64,10 +77,7 @@ Routine Dropper::SampleScreen() {
     }
 }
 
-void Dropper::OnFrame() {
-    if (!pickRoutine || !Input::WentDown(Key::Escape)) return;
-    // The screen around it stays open.
-    Input::Take(Key::Escape);
+void Dropper::OnBack() {
     StopPicking();
     onCancelled();
 }

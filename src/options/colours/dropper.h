@@ -9,7 +9,7 @@ namespace game::Solvanta {
 // is around the pointer.
 class Dropper : public Component {
 public:
-    // A click ends it with the colour there, Escape without one.
+    // A click ends it with the colour there, the back key without one.
     void PickColors(Action<Colour> onColorPicked, Action<> onCancelled);
     // Calls neither.
     void StopPicking();
@@ -20,13 +20,13 @@ public:
     // The pointer's pixel is the one in column 8 and row 8.
     static ColorPalette::PixelBlock ReadBlock(const Texture& screen, Vector2 pointer);
 
-    void OnFrame() override;
     void OnDisabled() override { StopPicking(); }
     void VisitFields(FieldVisitor& visit) override;
 
 private:
     Routine SampleScreen();
     void OnBlockerClicked();
+    void OnBack();
 
     Ref<ColorPalette> palette;
     // Off by itself.

@@ -44,10 +44,8 @@ void Dialog::AddButton(const DialogButtonRef& button) {
         if (buttonCount > 1) label->SetColour(_commonTextColour);
     }
     GetRequiredComponent<Image>(*made)->SetSprite(buttonCount == 1 ? _positiveButton : _commonButton);
-    made->Clicked.Add([this, button] {
-        isPressed = true;
-        actionButton = button;
-    });
+    made->Clicked.Add([this, button] { Press(button); });
+    lastButton = button;
     made->GetObject().SetActive(true);
     _progressIndicator->SetActive(false);
     if (buttonCount < 3) return;
@@ -57,6 +55,15 @@ void Dialog::AddButton(const DialogButtonRef& button) {
 
 void Dialog::AddButtons(const DialogButtons& buttons) {
     for (const DialogButtonRef& button : buttons) AddButton(button);
+}
+
+void Dialog::Press(const DialogButtonRef& button) {
+    isPressed = true;
+    actionButton = button;
+}
+
+void Dialog::OnBack() {
+    if (lastButton) Press(lastButton);
 }
 
 void Dialog::Show() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/widgets/back_handler.h"
 #include "engine/widgets/control.h"
 #include "engine/widgets/image.h"
 #include "engine/widgets/text.h"
@@ -10,12 +11,12 @@ namespace game {
 
 // A modal box with a title, a text or a picture, and buttons; without buttons it shows that something is
 // under way. Made by Dialogs, used once: hiding destroys it. The pressed button can be read after that,
-// through Kept:
+// through Kept. The back key presses the last button, which leaves everything as it is:
 //
 //     const Ref<Dialog> dialog = Dialogs::Confirm(title, text);
 //     co_await dialog->ShowAndWait();
 //     if (dialog.Kept()->ActionButton() == Dialogs::Ok) ...
-class Dialog : public View {
+class Dialog : public View, public BackHandler {
 public:
     const std::string& Title() const { return _titleText->GetText(); }
     void SetTitle(const std::string& title) { _titleText->SetText(title); }
@@ -41,10 +42,12 @@ public:
     // Shows it and ends after a press. Never ends on a dialog without buttons.
     Routine ShowAndWait();
 
+    void OnBack() override;
     void OnCreate() override;
     void VisitFields(FieldVisitor& visit) override;
 
 private:
+    void Press(const DialogButtonRef& button);
     Routine HideInNextFrame();
 
     Ref<Text> _titleText;
@@ -64,6 +67,7 @@ private:
     Colour backgroundColour;
     Action<DialogButtonRef> resultAction;
     DialogButtonRef actionButton;
+    DialogButtonRef lastButton;
     int buttonCount = 0;
     bool isPressed = false;
     bool autoHide = true;

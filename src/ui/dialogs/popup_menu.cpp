@@ -4,6 +4,7 @@
 
 #include "core/world/component_extensions.h"
 #include "engine/graphics/screen.h"
+#include "engine/widgets/back_handler.h"
 #include "engine/widgets/image.h"
 #include "engine/widgets/layout_part.h"
 #include "ui/canvas_utils.h"
@@ -17,11 +18,12 @@ REGISTER_CLASS(PopupMenu);
 
 namespace {
 
-// Gives the clicks of the graphic on its object to somebody else.
-class BlockerElement : public Component, public PointerClickHandler {
+// Gives the clicks of the graphic on its object, and the back key, to somebody else.
+class BlockerElement : public Component, public PointerClickHandler, public BackHandler {
 public:
-    Action<const PointerEvent&> ClickHandler;
-    void OnPointerClick(const PointerEvent& event) override { ClickHandler(event); }
+    Action<> Handler;
+    void OnPointerClick(const PointerEvent&) override { Handler(); }
+    void OnBack() override { Handler(); }
 };
 
 }  // namespace
@@ -78,7 +80,7 @@ Ref<Object> PopupMenu::CreateBlocker(const Ref<RectPlacement>& parent) {
     const Ref<Object> blocker = Object::Make("Blocker", Ref<Object>(&parent->GetObject()));
     RectPlacement::Of(*blocker).FillParent();
     blocker->Add<Image>()->SetColour({0, 0, 0, 0});
-    blocker->Add<BlockerElement>()->ClickHandler = {this, &PopupMenu::OnBlockerClick};
+    blocker->Add<BlockerElement>()->Handler = {this, &PopupMenu::OnBlocker};
     return blocker;
 }
 

@@ -40,8 +40,8 @@ private:
     Ref<Object> _splitLine;
 };
 
-// A menu beside a point of the screen, with an arrow to it. A tap elsewhere closes it. Derived menus add
-// their items when they are created; to open one:
+// A menu beside a point of the screen, with an arrow to it. A tap elsewhere closes it, and so does the back
+// key. Derived menus add their items when they are created; to open one:
 //
 //     menu->Show(event.position, true);
 //     for (...) menu->SetItemVisible(item, ...);
@@ -75,7 +75,7 @@ protected:
     virtual Ref<Object> CreateBlocker(const Ref<RectPlacement>& parent);
 
 private:
-    void OnBlockerClick(const PointerEvent&) { Hide(); }
+    void OnBlocker() { Hide(); }
     void Choose(const PopupMenuItemRef& item);
     void Place(Vector2 position, bool preferRight);
 

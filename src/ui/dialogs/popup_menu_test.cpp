@@ -58,6 +58,10 @@ TEST_F(PopupMenuTest, ATapElsewhereClosesItAndGoesNoFurther) {
     EXPECT_EQ(canvas->Child(canvas->ChildCount() - 2)->Name(), "Blocker");
     TapAt({50, 50});
     EXPECT_EQ(story, "show show hide ");
+    menu->Show({900, 500}, true);
+    Step();
+    PressKey(Key::Escape);
+    EXPECT_EQ(story, "show show hide show hide ");
     EXPECT_EQ(ears.Take(), "");
 }
 
