@@ -5,7 +5,7 @@ little longer and let their holder run faster; a sniper rifle needs one hit. The
 import math
 
 import files
-from items import ITEMS, SIDES
+from items import ITEMS, NAMES, SIDES, WORDS
 
 
 def table(text):
@@ -94,7 +94,8 @@ def common(item, price, speed, **_):
     kind = ITEMS[item][1]
     path = 'Weapons/%s/%s' % (item, item)
     return {
-        '_id': item, '_displayName': item, '_cost': price, '_movementRate': speed,
+        '_id': item, '_displayName': 'Weapons/' + item if item in WORDS else NAMES.get(item, item),
+        '_cost': price, '_movementRate': speed,
         '_sprites': {'_icon': path + '_Icon', '_line': path + '_Line'}, '_dropBoxCollider': kind in ('Bomb', 'Kit'),
         '_inspectable': kind != 'Kit', '_inspectableBonus': kind == 'Knife' or item == 'Deagle' or None,
         '_weaponTeam': SIDES.get(item)

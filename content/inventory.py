@@ -5,7 +5,7 @@ import emblems
 import event
 import files
 import skins as looks
-from items import ITEMS
+from items import ITEMS, NAMES as WEAPON_NAMES
 
 COMMON, UNCOMMON, RARE, EPIC, LEGENDARY, ARCANE = range(1, 7)
 COINS, GOLD = 101, 102
@@ -189,7 +189,7 @@ NAMES = ['', 'COMMON', 'UNCOMMON', 'RARE', 'EPIC', 'LEGENDARY', 'ARCANE']
 # What players read where the name of an item says too little, or is misspelt.
 SHOWN = {
     'Tec9_New3': 'Tec9 Mirage',
-    'FiveSeven_New2': 'FiveSeven Ember',
+    'FiveSeven_New2': 'Five-Seven Ember',
     'AKR_New2': 'AKR Comet',
     'M4_New2': 'M4 Eclipse',
     'Butterfly_New1': 'Butterfly Dusk',
@@ -201,11 +201,11 @@ SHOWN = {
     'M40_New1': 'M40 Heath',
     'M40_New2': 'M40 Glacier',
     'SM1014_New1': 'SM1014 Quarry',
-    'FlipKnife_New1': 'FlipKnife Spark',
-    'FlipKnife_New2': 'FlipKnife Orchard',
-    'FlipKnife_New3': 'FlipKnife Lagoon',
-    'FlipKnife_New4': 'FlipKnife Ash',
-    'FlipKnife_New5': 'FlipKnife Dawn',
+    'FlipKnife_New1': 'Flip Knife Spark',
+    'FlipKnife_New2': 'Flip Knife Orchard',
+    'FlipKnife_New3': 'Flip Knife Lagoon',
+    'FlipKnife_New4': 'Flip Knife Ash',
+    'FlipKnife_New5': 'Flip Knife Dawn',
     'M9ByonetDragonGlass': 'M9 Bayonet Dragon Glass',
     'MP7_Graffity': 'MP7 Graffiti',
     'GrenadeHeMoonLight': 'HE Grenade Moon Light',
@@ -234,7 +234,7 @@ def title(name):
     name = name.removeprefix('Sticker_')
     weapon = next((w for w in sorted(ITEMS, key=len, reverse=True) if name.upper().startswith(w.upper())), '')
     rest = re.sub(r'(?<=[a-z0-9])(?=[A-Z])|(?<=[a-z])(?=[0-9])|_', ' ', name[len(weapon):])
-    return ' '.join((name[:len(weapon)] + ' ' + rest).split())
+    return ' '.join((WEAPON_NAMES.get(weapon, weapon) + ' ' + rest).split())
 
 
 class Item:

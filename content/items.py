@@ -22,6 +22,21 @@ ITEMS = {
     for name, number in re.findall(r'EACH\((\w+), (\d+)\)', files.read('../src/weapons/weapon_id.h')) if name in KINDS
 }
 
+# What players call those whose identifier isn't a name.
+NAMES = {
+    'FiveSeven': 'Five-Seven',
+    'FnFal': 'FN FAL',
+    'KnifeBayonet': 'Bayonet',
+    'KnifeKarambit': 'Karambit',
+    'jKommando': 'Kommando',
+    'KnifeButterfly': 'Butterfly',
+    'KunaiKnife': 'Kunai',
+    'ScorpionKnife': 'Scorpion',
+    'KnifeSting': 'Sting'
+}
+# Those that are called by a word: the category "Weapons" in assets/Texts has it in each language.
+WORDS = ('Knife', 'FlipKnife', 'CandyCane', 'GrenadeHE', 'GrenadeSmoke', 'GrenadeFlash', 'GrenadeSnowball', 'Bomb', 'DefuseKit')
+
 # The ways to hold what shoots.
 GUNS = ('Rifle', 'Smg', 'Sniper', 'Shotgun', 'Pistol')
 

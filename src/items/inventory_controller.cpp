@@ -4,6 +4,7 @@
 #include "engine/objects/scene.h"
 #include "inventory/inventory_manager.h"
 #include "items/inspect/inspect_controller.h"
+#include "items/shop/shop_main_tab_controller.h"
 #include "ui/canvas_utils.h"
 #include "ui/dialogs/backend_action_runner.h"
 
@@ -14,11 +15,8 @@ REGISTER_CLASS(InventoryController);
 void InventoryController::Init() {
     if (IsInitialized()) return;
     TabController::Init();
-    for (const Ref<TabControllerBase>* screen :
-         {&_currencyController, &_openCaseController, &_openGiftController, &_buyCaseController,
-          &_goldCurrencyController, &_coinCurrencyController, &_craftController}) {
-        if (*screen) (*screen)->Init();
-    }
+    if (_currencyController) _currencyController->Init();
+    for (const Ref<TabControllerBase>& screen : ScreensOverTabs()) screen->Init();
     _tabBar->SetInventoryTabController(_inventoryTabController);
     // Beside the section, so that it can cover the others.
     _itemSelectController->GetObject().SetParent(GetObject().Parent());
@@ -30,6 +28,14 @@ void InventoryController::Init() {
     InventoryManager& inventory = *InventoryManager::Instance();
     inventory.NewItemsCountUpdatedEvent.Add(this, &InventoryController::RaiseNewNotification);
     inventory.InventoryItemsUpdatedEvent.Add(this, &InventoryController::RaiseNewNotification);
+}
+
+std::vector<Ref<TabControllerBase>> InventoryController::ScreensOverTabs() const {
+    std::vector<Ref<TabControllerBase>> screens = {_openCaseController,     _openGiftController,
+                                                   _buyCaseController,      _goldCurrencyController,
+                                                   _coinCurrencyController, _craftController};
+    std::erase(screens, nullptr);
+    return screens;
 }
 
 Routine InventoryController::InitInspectController() {
@@ -62,6 +68,11 @@ void InventoryController::NavigateToShopTab() {
     if (_shopTabController) _tabBar->Select(_shopTabController);
 }
 
+void InventoryController::NavigateToCollections() {
+    NavigateToShopTab();
+    if (const Ref<ShopMainTabController>& shop = ShopMainTabController::Instance()) shop->SelectPacksTab();
+}
+
 void InventoryController::OnOpen() {
     NavigateToInventoryTab();
     _currencyController->Open();
@@ -70,6 +81,8 @@ void InventoryController::OnOpen() {
 void InventoryController::OnClose() {
     _tabBar->Unselect();
     _currencyController->Close();
+    // Otherwise they would still be there at the next visit.
+    for (const Ref<TabControllerBase>& screen : ScreensOverTabs()) screen->Close();
 }
 
 void InventoryController::OnRemoved() {

@@ -19,6 +19,8 @@ public:
     void NavigateToInventoryTab();
     // Only while the section is open, which begins at the inventory tab: select it in the sidebar first.
     void NavigateToShopTab();
+    // Those of the shop.
+    void NavigateToCollections();
 
     void OnRemoved() override;
     void VisitFields(FieldVisitor& visit) override;
@@ -28,6 +30,8 @@ protected:
     void OnClose() override;
 
 private:
+    // Those that open over the tabs, as far as the scene has them.
+    std::vector<Ref<TabControllerBase>> ScreensOverTabs() const;
     // Loads the scene in which items are looked at in 3D, and hides the menu while that is open.
     Routine InitInspectController();
     void OnInspectOpenStateChanged(bool open);

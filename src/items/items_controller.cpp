@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "core/texts/localized_texts.h"
 #include "inventory/inventory_extension.h"
 #include "inventory/inventory_manager.h"
 #include "items/inspect/inspect_controller.h"
+#include "items/inventory_controller.h"
 #include "ui/dialogs/backend_action_runner.h"
 #include "ui/dialogs/dialogs.h"
 
@@ -32,6 +34,12 @@ void ItemsController::Open(CollectionId newCollection, int newPrice) {
     _scrollView->SetContent(std::move(items));
 }
 
+void ItemsController::OnClose() {
+    // The section begins at its first tab. It stays closed when the player goes elsewhere.
+    const Ref<InventoryController>& section = InventoryController::Instance();
+    if (section && section->IsOpen()) section->NavigateToCollections();
+}
+
 void ItemsController::OnItemClick(const Ref<InventoryItemView>&, const ItemDefinitionRef& definition,
                                   const PointerEvent*) {
     InspectController::Instance()->Open(definition);
@@ -40,8 +48,9 @@ void ItemsController::OnItemClick(const Ref<InventoryItemView>&, const ItemDefin
 Task<> ItemsController::BuyAsync() {
     std::string name = ToText(collection);
     std::ranges::replace(name, '_', ' ');
-    const std::string question = FormatText("Вы уверены что хотите купить \"{0}\" за {1} G", name, price);
-    const Task<bool> answer = Dialogs::Ask("Покупка", question);
+    static constexpr Term question{"Inventory/PurchaseCollection"};
+    const Task<bool> answer = Dialogs::Ask(LocalizedTexts::Inventory::PurchaseDialogTitle(),
+                                           FormatText(question(), name, price));
     if (!co_await answer || IsMissing()) co_return;
     co_await BackendActionRunner::AsyncComplete(
         InventoryManager::Instance()->BuyPackAsync(collection, float(price)));

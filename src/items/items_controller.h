@@ -7,7 +7,8 @@
 
 namespace game {
 
-// What is in a collection that is sold as a pack, with its price in gold.
+// What is in a collection that is sold as a pack, with its price in gold. The way back leads to the shop's
+// collections.
 class ItemsController : public OverlayTabController<ItemsController> {
 public:
     using OverlayTabController::Open;
@@ -18,7 +19,7 @@ public:
 
 protected:
     void OnOpen() override {}
-    void OnClose() override {}
+    void OnClose() override;
 
 private:
     void OnItemClick(const Ref<InventoryItemView>&, const ItemDefinitionRef& definition, const PointerEvent*);

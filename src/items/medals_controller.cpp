@@ -38,9 +38,11 @@ InventoryItemId MedalsController::GetExistsAssistanceBadgeId() {
 }
 
 std::string MedalsController::GetMedalName(InventoryItemId id) {
-    static constexpr const char* names[] = {"Bronze", "Silver", "Gold", "Platinum", "Brilliant"};
+    static constexpr Term names[] = {Term("Items/MedalBronze"), Term("Items/MedalSilver"),
+                                     Term("Items/MedalGold"), Term("Items/MedalPlatinum"),
+                                     Term("Items/MedalBrilliant")};
     if (id < Bronze || id > Brilliant) throw ArgumentOutOfRangeException("id", ToText(id));
-    return names[int32_t(id) - int32_t(Bronze)];
+    return names[int32_t(id) - int32_t(Bronze)]();
 }
 
 void MedalsController::OnOpen() {

@@ -1,5 +1,6 @@
 #include "profile/event_profile_manager.h"
 
+#include "backend/rpc/rpc_error.h"
 #include "backend/services/analytics/orvex_analytics.h"
 #include "backend/services/settings/orvex_settings_service.h"
 #include "backend/services/stats/orvex_player_stats_service.h"
@@ -113,8 +114,8 @@ Task<std::shared_ptr<OrvexInventoryItem>> EventProfileManager::OpenItem(EventGiv
     std::shared_ptr<const OrvexInventoryResult> result;
     try {
         result = co_await InventoryManager::Instance()->ExecuteReceipt(item.Receipt());
-    } catch (const std::exception& failure) {
-        Logger.Error(failure);
+    } catch (const RecipeExecutionIntervalRpcException&) {
+        // The back end gives it only once: an earlier answer was lost on its way.
     }
     executedReceipts.insert(item.Receipt());
     co_await SaveReceipts();

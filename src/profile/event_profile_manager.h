@@ -47,8 +47,8 @@ public:
     // Adds it to the player's score. When it fails, it goes out with the next statistics.
     Task<> SaveMatch(std::string gameMode, int eventScore);
 
-    // Gives the player a reward; none when the back end refused, which is logged. It counts as given in any
-    // case.
+    // Gives the player a reward, or none when they have got it before. When the task fails, they may ask
+    // again.
     Task<std::shared_ptr<OrvexInventoryItem>> OpenItem(EventGiveItem item);
     void LogAnalytics() {}
 

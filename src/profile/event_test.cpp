@@ -23,7 +23,7 @@ TEST_F(EventTest, EachStepTakesOneMatchMore) {
     EXPECT_THROW(event->GetGameModeScore("DeathMatch", 7), NotSupportedException);
 }
 
-TEST_F(EventTest, ARewardThatWasGivenIsRemembered) {
+TEST_F(EventTest, ARewardIsTakenOnceTheBackEndHasGivenIt) {
     std::string stored;
     backEnd.Answer(&StorageRemoteService::WriteFile,
                    [&](const std::string& name, const std::vector<uint8_t>& file) {
@@ -31,12 +31,25 @@ TEST_F(EventTest, ARewardThatWasGivenIsRemembered) {
                    });
     const Ref<EventProfileManager>& event = Start(49);
     EXPECT_EQ(event->GetDaysLeft(), 2);
-    EXPECT_EQ(event->GetFreePassState(0), EventGiveItemState::ReadyForOpen);
     EXPECT_EQ(event->GetGoldPassState(1), EventGiveItemState::Closed);
-    // This back end gives nothing for it.
-    const auto task = event->OpenItem(event->GetFreePassItems()[0]);
-    while (!task.IsCompleted()) client.Queue().Run();
-    EXPECT_TRUE(task.IsFaulted());
+    const auto take = [&](const std::function<schema::inventory::ExchangeResult()>& answer) {
+        backEnd.Answer(&InventoryRemoteService::ExchangeInventoryItems,
+                       [answer](const std::string&, const std::vector<schema::currency::CurrencyAmount>&,
+                                const std::vector<int32_t>&) { return answer(); });
+        const auto task = event->OpenItem(event->GetFreePassItems()[0]);
+        while (!task.IsCompleted()) client.Queue().Run();
+        return task;
+    };
+    EXPECT_TRUE(take([]() -> schema::inventory::ExchangeResult {
+                    throw InventoryItemNotFoundRpcException();
+                }).IsFaulted());
+    EXPECT_EQ(event->GetFreePassState(0), EventGiveItemState::ReadyForOpen);
+    EXPECT_EQ(stored, "");
+
+    // The answer to the first request was lost.
+    EXPECT_FALSE(take([]() -> schema::inventory::ExchangeResult {
+                     throw RecipeExecutionIntervalRpcException();
+                 }).Result());
     EXPECT_EQ(event->GetFreePassState(0), EventGiveItemState::Opened);
     EXPECT_EQ(stored, R"(event_2years_receipts {"_executedReceipts":["EVENT_2YEARS_FREE_0"]})");
 }

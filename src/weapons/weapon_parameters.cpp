@@ -1,5 +1,6 @@
 #include "weapons/weapon_parameters.h"
 
+#include "engine/assets/localization.h"
 #include "engine/graphics/sprite.h"
 
 namespace game {
@@ -26,6 +27,10 @@ void WeaponHitDelayParameters::VisitFields(FieldVisitor& visit) {
 }
 
 REGISTER_CLASS(WeaponParameters);
+
+std::string WeaponParameters::DisplayName() const {
+    return Localization::Find(_displayName).value_or(_displayName);
+}
 
 void WeaponParameters::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_id));

@@ -72,7 +72,7 @@ class WeaponParameters : public Asset {
 public:
     WeaponId Id() const { return _id; }
     // For one without a skin; skins have names of their own.
-    const std::string& DisplayName() const { return _displayName; }
+    std::string DisplayName() const;
     int Cost() const { return _cost; }
     // How fast its carrier runs; 250 is as fast as without one.
     int MovementRate() const { return _movementRate; }
@@ -97,6 +97,7 @@ public:
 
 private:
     WeaponId _id{};
+    // Or the term of a weapon that is called by a word.
     std::string _displayName;
     int _cost = 0;
     int _movementRate = 0;

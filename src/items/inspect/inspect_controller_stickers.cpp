@@ -1,13 +1,16 @@
 // Stickers on the inspected weapon.
 #include <algorithm>
 
+#include "backend/rpc/orvex_player_api.h"
 #include "backend/services/inventory/orvex_inventory_service.h"
+#include "core/routine_await_bridge.h"
 #include "engine/base/error.h"
 #include "engine/render/material.h"
 #include "inventory/inventory_extension.h"
 #include "inventory/inventory_manager.h"
 #include "items/inspect/inspect_controller.h"
 #include "items/inspect/sticker_button.h"
+#include "net/delay.h"
 #include "player/weapons/weapon_map.h"
 #include "player/weapons/weapon_sticker_manager.h"
 #include "ui/dialogs/backend_action_runner.h"
@@ -74,6 +77,27 @@ void InspectController::SelectStickerSlot(const Ref<StickerButton>& button) {
     ShowStickerOnWeapon(selectedStickerIndex, stickerToStick->NumId());
 }
 
+static InventoryItemRef FindOwned(int32_t id) {
+    const Ref<OrvexInventoryService> service = OrvexInventoryService::Instance();
+    return service->IsInventoryItemExists(id) ? service->GetInventoryItem(id) : nullptr;
+}
+
+// Nobody here knows whether the sticker has been given up. The next session does, and begins with what was
+// changed before it: that is sent when the sticker is gone, and taken back otherwise.
+static Task<> FinishInNextSession(InventoryItemRef skin, int32_t stickerItemId, std::string property,
+                                  int32_t before) {
+    const auto isInNextSession = [](const InventoryItemRef& known) {
+        return OrvexPlayerApi::Instance().IsConnectedAndReady() && FindOwned(known->Id) != known;
+    };
+    while (OrvexPlayerApi::IsInitialized() && !isInNextSession(skin)) co_await Delay(1);
+    if (!OrvexPlayerApi::IsInitialized()) co_return;
+    const InventoryItemRef now = FindOwned(skin->Id);
+    // It may be another player's session, or the change was sent after all.
+    if (!now || !now->ItemProperties->ChangedProperties().contains(property)) co_return;
+    if (FindOwned(stickerItemId)) now->ItemProperties->Change(property, before);
+    co_await OrvexInventoryService::Instance()->UpdateChangedProperties();
+}
+
 Task<> InspectController::StickSelectedSlot() {
     SoundManager::Instance()->PlayStickSticker();
     const Ref<OrvexInventoryService> service = OrvexInventoryService::Instance();
@@ -81,16 +105,20 @@ Task<> InspectController::StickSelectedSlot() {
     const std::string property = InventoryExtension::StickerProperty(selectedStickerIndex);
     const int32_t before = InventoryExtension::GetSticker(*skin->ItemProperties, selectedStickerIndex);
     service->SetInventoryItemProperty(skin->Id, property, stickerToStick->NumId());
-    const auto exchange = BackendActionRunner::AsyncComplete(
-        service->ExchangeInventoryItems("DELETE_STICKER", {}, {stickerItem->Id}));
-    const std::shared_ptr<const OrvexInventoryResult> result = co_await exchange;
-    if (!result) {
-        // The player has been told. Nobody paid for the sticker, so it isn't on the skin.
+    const InventoryManager::Exchange exchange =
+        service->ExchangeInventoryItems("DELETE_STICKER", {}, {stickerItem->Id});
+    const InventoryManager::Exchange told = BackendActionRunner::AsyncComplete(exchange);
+    co_await told;
+    if (!exchange.IsFaulted()) {
+        // A failure is logged; the change stays pending.
+        service->UpdateChangedProperties();
+    } else if (BackendActionRunner::MayHaveWorked(exchange.Failure())) {
+        FinishInNextSession(skin, stickerItem->Id, property, before);
+    } else {
+        // Nobody paid for the sticker, so it isn't on the skin.
         service->SetInventoryItemProperty(skin->Id, property, before);
         co_return;
     }
-    // A failure is logged; the change stays pending.
-    service->UpdateChangedProperties();
     if (!IsMissing()) _stickerPanel->SetActive(false);
 }
 

@@ -24,6 +24,7 @@ private:
 class ShopMainTabController : public TabController<ShopMainTabController> {
 public:
     void Init() override;
+    void SelectPacksTab() { _shopTabBar->Select(_packsTabController); }
     void VisitFields(FieldVisitor& visit) override;
 
 protected:

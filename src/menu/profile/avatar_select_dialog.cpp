@@ -55,6 +55,8 @@ void AvatarSelectDialog::Show(Action<Ref<Texture>> newCallback) {
     if (!newCallback) throw ArgumentNullException("callback");
     callback = std::move(newCallback);
     BaseDialog::Show();
+    // Without a gallery there is nothing to choose between.
+    if (!*GalleryAvatarPicker::Gallery) ChooseFromLibrary();
 }
 
 void AvatarSelectDialog::Hide() {
@@ -64,7 +66,6 @@ void AvatarSelectDialog::Hide() {
 }
 
 void AvatarSelectDialog::LoadFromGallery() {
-    if (!*GalleryAvatarPicker::Gallery) return SelectTexture(nullptr);
     Logger.Info("Open the gallery");
     picker->PickupFromGallery({this, &AvatarSelectDialog::SelectTexture});
 }

@@ -49,15 +49,24 @@ void BackendActionRunner::TellFailure(const std::exception_ptr& failure) {
     Dialogs::Message(LocalizedTexts::Common::Error(), FailureText(failure), nullptr);
 }
 
-std::string BackendActionRunner::FailureText(const std::exception_ptr& failure) {
-    // Whoever pays should look before they pay again.
-    static constexpr Term mayHaveWorked{"Dialogs/MayHaveWorked"};
+bool BackendActionRunner::MayHaveWorked(const std::exception_ptr& failure) {
     try {
         std::rethrow_exception(failure);
     } catch (const ConnectionFailedException&) {
-        return mayHaveWorked();
+        return true;
     } catch (const RequestTimeoutException&) {
-        return mayHaveWorked();
+        return true;
+    } catch (...) {
+        return false;
+    }
+}
+
+std::string BackendActionRunner::FailureText(const std::exception_ptr& failure) {
+    // Whoever pays should look before they pay again.
+    static constexpr Term mayHaveWorked{"Dialogs/MayHaveWorked"};
+    if (MayHaveWorked(failure)) return mayHaveWorked();
+    try {
+        std::rethrow_exception(failure);
     } catch (const NotEnoughFundsRpcException&) {
         return LocalizedTexts::Inventory::PurchaseDialogNotEnoughFunds();
     } catch (...) {

@@ -47,6 +47,8 @@ public:
     // The same with a view of the caller's in place of the wait box.
     static Task<> AsyncWithView(Ref<View> view, Task<> task);
 
+    // The answer was lost, perhaps not the request: the next session shows what came of it.
+    static bool MayHaveWorked(const std::exception_ptr& failure);
     // What the player is told of a failure. The log says more.
     static std::string FailureText(const std::exception_ptr& failure);
 

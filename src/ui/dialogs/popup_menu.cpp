@@ -74,6 +74,7 @@ void PopupMenu::SetItemVisible(const PopupMenuItemRef& item, bool visible) {
         (*view)->SplitLine()->SetActive(!isLast);
         isLast = false;
     }
+    _layoutDirty = true;
 }
 
 Ref<Object> PopupMenu::CreateBlocker(const Ref<RectPlacement>& parent) {
@@ -90,16 +91,22 @@ void PopupMenu::Show(Vector2 position, bool preferRight) {
     if (!_blocker) _blocker = CreateBlocker(_canvasRect);
     GetObject().SetParent(Ref<Object>(&_canvasRect->GetObject()));
     GetObject().SetAsLastSibling();
-    if (_layoutDirty) LayoutPart::Rebuild(*_rectTransform);
-    _layoutDirty = false;
-    Place(position, preferRight);
+    _position = position;
+    _preferRight = preferRight;
+    Place();
 }
 
-void PopupMenu::Place(Vector2 position, bool preferRight) {
+void PopupMenu::OnLateFrame() {
+    if (_layoutDirty && _blocker) Place();
+}
+
+void PopupMenu::Place() {
+    if (_layoutDirty) LayoutPart::Rebuild(*_rectTransform);
+    _layoutDirty = false;
     const Vector2 canvas = _canvasRect->Size();
     const Vector2 menu = _rectTransform->Size();
     const Vector2 unitsPerPixel{canvas.x / float(Screen::Width()), canvas.y / float(Screen::Height())};
-    const Vector2 point{position.x * unitsPerPixel.x, position.y * unitsPerPixel.y};
+    const Vector2 point{_position.x * unitsPerPixel.x, _position.y * unitsPerPixel.y};
 
     // Centred on the point as far as the canvas allows.
     float pivotY = 0.5f;
@@ -111,13 +118,13 @@ void PopupMenu::Place(Vector2 position, bool preferRight) {
 
     // How far the arrow reaches, in pixels.
     const float reach = _leftArrow->Width() * _leftArrow->Pivot().x / unitsPerPixel.x;
-    const bool toTheLeft = preferRight ? point.x + reach + menu.x > canvas.x : point.x - reach - menu.x > 0;
+    const bool toTheLeft = _preferRight ? point.x + reach + menu.x > canvas.x : point.x - reach - menu.x > 0;
     _leftArrow->GetObject().SetActive(!toTheLeft);
     _rightArrow->GetObject().SetActive(toTheLeft);
     const Ref<RectPlacement>& arrow = toTheLeft ? _rightArrow : _leftArrow;
     arrow->SetAnchors({0, pivotY}, {0, pivotY});
     _rectTransform->SetPivot({toTheLeft ? 1.0f : 0.0f, pivotY});
-    GetObject().SetPosition({position.x + (toTheLeft ? -reach : reach), position.y, 0});
+    GetObject().SetPosition({_position.x + (toTheLeft ? -reach : reach), _position.y, 0});
 }
 
 void PopupMenu::Hide() {

@@ -67,6 +67,7 @@ public:
 
     // Overrides call this first.
     void OnCreate() override;
+    void OnLateFrame() override;
     void OnRemoved() override;
     void VisitFields(FieldVisitor& visit) override;
 
@@ -77,7 +78,8 @@ protected:
 private:
     void OnBlocker() { Hide(); }
     void Choose(const PopupMenuItemRef& item);
-    void Place(Vector2 position, bool preferRight);
+    // Beside the point, as large as its items need.
+    void Place();
 
     // Shown when the menu lies to the right, or to the left, of the point.
     Ref<RectPlacement> _leftArrow;
@@ -88,7 +90,10 @@ private:
     Ref<RectPlacement> _canvasRect;
     Ref<Object> _originalParent;
     Ref<Object> _blocker;
+    // Items have come or gone since it was placed.
     bool _layoutDirty = false;
+    Vector2 _position;
+    bool _preferRight = true;
     // Of the same order.
     std::vector<PopupMenuItemRef> items;
     std::vector<Ref<PopupItemView>> itemViews;
