@@ -14,7 +14,7 @@ import files
 # Those that take longest come first.
 PROGRAMS = ('textures', 'particles', 'inventory', 'interface', 'icons', 'ranks', 'avatars', 'people', 'santa', 'level', 'flags',
             'weapons', 'weapon_clips', 'weapon_sounds', 'arsenal', 'player', 'ragdoll', 'widgets', 'effects', 'sounds', 'music',
-            'parameters', 'event', 'modes', 'rest', 'stage')
+            'parameters', 'event', 'modes', 'posters', 'rest', 'stage')
 # They read what the others have made.
 LAST = ('population',)
 # For each program, what it was made from and what it made, with the hashes of these files.

@@ -207,6 +207,25 @@ void PhotographGroup(Camera& camera) {
     Object::DestroyNow(group);
 }
 
+// Its own camera says from where.
+void PhotographPoster(Camera& camera, const Object& poster) {
+    const Ref<Object> shown = poster.Clone();
+    for (int i = 0; i < 30; ++i) Loop::Step(0.05f);
+    const Ref<Camera> own = shown->FindInChildren<Camera>();
+    own->SetEnabled(false);
+    camera.SetFieldOfView(own->FieldOfView());
+    camera.GetObject().SetPosition(own->GetObject().Position());
+    camera.GetObject().SetRotation(own->GetObject().Rotation());
+    Write("UI/Modes/" + poster.Name() + ".jpg", Photograph(camera, 480, 720, false)->EncodeJpeg(85));
+    Object::DestroyNow(shown);
+}
+
+void ShowPosters() {
+    const Ref<Camera> camera = Object::MakeWith<Camera>("Camera");
+    for (const Ref<Object>& poster : Assets::LoadAll<Object>("Menu/Posters"))
+        PhotographPoster(*camera, *poster);
+}
+
 void ShowLevels() {
     const Ref<Camera> camera = Object::MakeWith<Camera>("Camera");
     camera->SetFieldOfView(58);
@@ -282,6 +301,8 @@ const Option viewsOption{"views", "FILE", "for the sample of that name: what to 
 const Sample views{"views", "takes pictures of levels and people, for a look before and after", &ShowViews};
 const Sample sample{"pictures", "writes the pictures of weapons and items below assets/", &Show};
 const Sample levels{"level-pictures", "writes the pictures of levels below assets/", &ShowLevels};
+
+const Sample posters{"mode-pictures", "writes the pictures of modes below assets/", &ShowPosters};
 
 }  // namespace
 }  // namespace game
