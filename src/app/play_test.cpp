@@ -173,7 +173,6 @@ TEST_F(PlayTest, TheProfileShowsAndChangesWhoThePlayerIs) {
     // The picture is given back once, though two dialogs have closed.
     EXPECT_FALSE(player.IsShown("Framed"));
     player.Press("Picture");
-    player.Press("FromLibrary");
     player.Press("Avatar4");
     EXPECT_TRUE(player.WaitUntil([&] { return player.IsShown("Framed"); }));
     EXPECT_FALSE(player.IsShown("AvatarDialog") || player.IsShown("Library"));

@@ -2,6 +2,8 @@
 
 #include "backend/services/inventory/orvex_inventory_service.h"
 #include "engine/assets/local_store.h"
+#include "inventory/inventory_extension.h"
+#include "items/inspect/inspect_controller.h"
 #include "localbackend/bad_link.h"
 #include "localbackend/test_players.h"
 #include "menu/menu_test.h"
@@ -23,22 +25,20 @@ int Count(const std::map<std::string, int>& belongings) {
     return count;
 }
 
-// A player buys a case and opens it, and the link breaks while the back end answers each time.
-TEST(Shop, WhatWasPaidAndWhatWasGotAgreeWhateverTheLinkDoes) {
-    const std::string folder = testing::TempDir() + "shop_test";
-    std::filesystem::remove_all(folder);
-    std::filesystem::create_directories(folder);
-    const BackgroundBackEnd backEnd({.port = 0, .content = "assets/BackEnd", .testToken = "secret"});
-    BadLink link(backEnd.Port());
-    MenuPlayer player(link.Port());
-    LocalStore::SetFile(folder + "/store.json");
-    player.Start();
-    for (const char* name : {"Yes", "Token", "CloseAd", "TakeGift", "InventoryTab", "ShopButton"})
-        player.Press(name);
-    const std::map<std::string, int> before = Belongings();
+// A player in the inventory, over a link that breaks.
+class ShopTest : public testing::Test {
+protected:
+    ShopTest() {
+        const std::string folder = testing::TempDir() + "shop_test";
+        std::filesystem::remove_all(folder);
+        std::filesystem::create_directories(folder);
+        LocalStore::SetFile(folder + "/store.json");
+        player.Start();
+        for (const char* name : {"Yes", "Token", "CloseAd", "TakeGift", "InventoryTab"}) player.Press(name);
+    }
 
-    // The last press reaches the back end, and its answer nobody.
-    const auto pressWithoutAnswer = [&](const char* name) {
+    // The press reaches the back end, and its answer nobody. Gives what the player is told.
+    std::string PressWithoutAnswer(const char* name) {
         link.LoseAnswers(true);
         player.Press(name);
         const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(500);
@@ -50,12 +50,22 @@ TEST(Shop, WhatWasPaidAndWhatWasGotAgreeWhateverTheLinkDoes) {
         const std::string told = player.PressDialog();
         player.Press("CloseAd");
         return told;
-    };
+    }
+
+    const BackgroundBackEnd backEnd{{.port = 0, .content = "assets/BackEnd", .testToken = "secret"}};
+    BadLink link{backEnd.Port()};
+    MenuPlayer player{link.Port()};
     const std::string look =
         "The connection was lost. It may have worked all the same, so look before you try again";
+};
+
+// Buying a case and opening it, with a link that breaks while the back end answers.
+TEST_F(ShopTest, WhatWasPaidAndWhatWasGotAgreeWhateverTheLinkDoes) {
+    player.Press("ShopButton");
+    const std::map<std::string, int> before = Belongings();
     player.Press("OriginCaseView");
     player.Press("Item");
-    EXPECT_EQ(pressWithoutAnswer("BuyButton"), "Error: " + look);
+    EXPECT_EQ(PressWithoutAnswer("BuyButton"), "Error: " + look);
     std::map<std::string, int> now = before;
     now["gold"] -= 60;
     ++now["301"];
@@ -63,7 +73,7 @@ TEST(Shop, WhatWasPaidAndWhatWasGotAgreeWhateverTheLinkDoes) {
 
     player.Press("RowTemplate0");
     player.Press("Item");
-    EXPECT_EQ(pressWithoutAnswer("SpinButton"), "Couldn't open it: " + look);
+    EXPECT_EQ(PressWithoutAnswer("SpinButton"), "Couldn't open it: " + look);
     EXPECT_EQ(Belongings()["301"], now["301"] - 1);
     EXPECT_EQ(Count(Belongings()), Count(now));
 
@@ -76,6 +86,34 @@ TEST(Shop, WhatWasPaidAndWhatWasGotAgreeWhateverTheLinkDoes) {
     const std::map<std::string, int> shown = Belongings();
     TestPlayer other(backEnd.Port(), "alice");
     EXPECT_EQ(other.Ask(&Belongings), shown);
+}
+
+TEST_F(ShopTest, AStickerIsOnTheSkinOrStillThere) {
+    constexpr int sticker = 1101, rifle = 44003;
+    const auto find = [](int kind) -> std::shared_ptr<OrvexInventoryItem> {
+        for (const auto& item : OrvexInventoryService::Instance()->GetInventoryItems()) {
+            if (item->Definition->Id == kind) return item;
+        }
+        return nullptr;
+    };
+    InspectController::Instance()->Open(find(rifle), find(sticker));
+    EXPECT_EQ(PressWithoutAnswer("Stick"), "Error: " + look);
+    EXPECT_FALSE(find(sticker));
+    // The next session sends what the last one couldn't.
+    const auto isStuck = [&] {
+        TestPlayer other(backEnd.Port(), "alice");
+        return other.Ask([&] { return InventoryExtension::GetSticker(*find(rifle)->ItemProperties, 1); }) ==
+               sticker;
+    };
+    EXPECT_TRUE(player.WaitUntil(isStuck));
+}
+
+TEST_F(ShopTest, TheWayBackFromACollectionLeadsToTheCollections) {
+    player.Press("ShopButton");
+    player.Press("PackTabButton");
+    player.Press("Halloween2019");
+    player.Press("Close");
+    EXPECT_TRUE(player.WaitUntil([&] { return player.IsShown("Halloween2019"); }));
 }
 
 }  // namespace

@@ -49,8 +49,8 @@ Task<> ItemsController::BuyAsync() {
     std::string name = ToText(collection);
     std::ranges::replace(name, '_', ' ');
     static constexpr Term question{"Inventory/PurchaseCollection"};
-    const Task<bool> answer = Dialogs::Ask(LocalizedTexts::Inventory::PurchaseDialogTitle(),
-                                           FormatText(question(), name, price));
+    const Task<bool> answer =
+        Dialogs::Ask(LocalizedTexts::Inventory::PurchaseDialogTitle(), FormatText(question(), name, price));
     if (!co_await answer || IsMissing()) co_return;
     co_await BackendActionRunner::AsyncComplete(
         InventoryManager::Instance()->BuyPackAsync(collection, float(price)));

@@ -1,5 +1,7 @@
 #include "profile/event_test.h"
 
+#include "backend/rpc/rpc_error.h"
+
 namespace game {
 namespace {
 

@@ -35,7 +35,7 @@ void InventoryItemView::ShowPreview(int32_t id) {
 void InventoryItemView::SetPreview(const Ref<Texture>& picture) {
     awaitedPreview = 0;
     _image->SetTexture(picture);
-    _image->SetEnabled(true);
+    _image->SetEnabled(bool(picture));
 }
 
 void InventoryItemView::OnFrame() {

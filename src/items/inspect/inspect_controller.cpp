@@ -104,7 +104,7 @@ void InspectController::OnOpen() {
     ShowCollection();
     _inspector->Open();
     if (skinDefinition) {
-        currentModel = FindWeaponModel();
+        currentModel = FindWeaponModel(skinDefinition->WeaponId());
         if (itemProperties && !WeaponIdExtensions::IsKnife(skinDefinition->WeaponId())) PrepareStickers();
     } else if (stickerDefinition) {
         currentModel = {{_stickerMeshRenderer}, _stickerMeshRenderer->GetObject().Parent(), nullptr};
@@ -174,16 +174,13 @@ void InspectController::RequireModel() const {
     }
 }
 
-InspectController::InspectModel& InspectController::FindWeaponModel() {
-    const WeaponId weapon = skinDefinition->WeaponId();
+InspectController::InspectModel& InspectController::FindWeaponModel(WeaponId weapon) {
     const auto known = weaponModels.find(weapon);
     if (known != weaponModels.end()) return known->second;
     // The body with its parts; what is above it works in a hand only.
     InspectModel model = MakeModel(*WeaponAssetNames::LoadWeaponModel(weapon)->Child(0), ToText(weapon));
     model.weaponMap = model.renderers[0]->GetObject().Add<WeaponMap>();
     model.weaponMap->FindParts();
-    if (!model.weaponMap->StatTrackPoint())
-        Logger.Warning(FormatText("StatTrack point not found ({0})", weapon));
     return weaponModels[weapon] = std::move(model);
 }
 
@@ -203,23 +200,32 @@ InspectController::InspectModel InspectController::MakeModel(const Object& model
     return made;
 }
 
-Routine InspectController::LoadModel() {
-    const int32_t id = definition->Id;
-    const bool isWhole = !skinDefinition && !stickerDefinition;
-    const std::string path = skinDefinition ? SkinResourcePaths::GetPbrMaterialPath(*skinDefinition)
-                             : stickerDefinition
-                                 ? SkinResourcePaths::GetStickerMaterialPath(*stickerDefinition)
-                                 : SkinResourcePaths::GetModelPath(*localDefinition);
+Routine InspectController::Prepare(ItemDefinitionRef wanted) {
+    const int32_t id = wanted->Id;
+    const Ref<InventoryItemDefinition> item = InventoryManager::Instance()->GetItemDefinition(id);
+    const auto* skin = dynamic_cast<const SkinDefinition*>(item.Get());
+    const auto* sticker = dynamic_cast<const StickerDefinition*>(item.Get());
+    // Skins and stickers are materials; anything else is a model of its own.
+    const bool isWhole = !skin && !sticker;
+    if (isWhole ? itemModels.contains(id) : materials.contains(id)) co_return;
+    const std::string path = skin      ? SkinResourcePaths::GetPbrMaterialPath(*skin)
+                             : sticker ? SkinResourcePaths::GetStickerMaterialPath(*sticker)
+                                       : SkinResourcePaths::GetModelPath(*item);
     const std::shared_ptr<AssetRequest> load =
         isWhole ? ResourceLoader::LoadAsync<Object>(path) : ResourceLoader::LoadAsync<Material>(path);
     co_yield Wait::Until([load] { return load->IsDone(); });
     if (!load->Asset()) throw Exception("Resource not found " + path);
     if (isWhole) {
-        const Object& model = dynamic_cast<Object&>(*load->Asset());
-        currentModel = itemModels[id] = MakeModel(model, localDefinition->Name());
+        itemModels[id] = MakeModel(dynamic_cast<Object&>(*load->Asset()), item->Name());
     } else {
         materials[id] = Ref<Material>(&dynamic_cast<Material&>(*load->Asset()));
     }
+    if (skin) FindWeaponModel(skin->WeaponId());
+}
+
+Routine InspectController::LoadModel() {
+    co_yield Prepare(definition);
+    if (!skinDefinition && !stickerDefinition) currentModel = itemModels.at(definition->Id);
     ShowModel();
 }
 

@@ -49,6 +49,9 @@ public:
     // A skin of the player's, to put one of their stickers on it.
     void Open(const InventoryItemRef& item, const InventoryItemRef& stickerItem);
 
+    // Reads beforehand what the item looks like, so that it is there as soon as it is opened.
+    Routine Prepare(ItemDefinitionRef definition);
+
     void Init() override;
     void VisitFields(FieldVisitor& visit) override;
 
@@ -76,10 +79,10 @@ private:
 
     // Throws when there is none for what is selected.
     void RequireModel() const;
-    InspectModel& FindWeaponModel();
+    InspectModel& FindWeaponModel(WeaponId weapon);
     // A copy of the template about whose middle it turns, as large as the picture allows; hidden.
     InspectModel MakeModel(const Object& model, const std::string& name);
-    // The skin's or the sticker's material, or the whole model of anything else.
+    // Prepares what is selected, and shows it.
     Routine LoadModel();
     // Narrow screens see from further away.
     void FitCamera();

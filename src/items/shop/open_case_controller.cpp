@@ -103,6 +103,11 @@ void OpenCaseController::OpenBuyScreen() {
     Close();
 }
 
+void OpenCaseController::OnReceived(const InventoryItemRef& received) {
+    if (const Ref<InspectController>& inspect = InspectController::Instance())
+        StartRoutine(inspect->Prepare(received->Definition));
+}
+
 void OpenCaseController::OnResultShown(const InventoryItemRef& received) {
     AnalyticsEvents::ReportCaseOpened(item->Definition, received->Definition);
     InspectController::Instance()->Open(received);

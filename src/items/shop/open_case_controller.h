@@ -28,6 +28,7 @@ protected:
     std::vector<int32_t> GetValues() const override;
     virtual void RefreshEmblem();
     void OnButtonClick() override;
+    void OnReceived(const InventoryItemRef& received) override;
     void OnResultShown(const InventoryItemRef& received) override;
 
 private:

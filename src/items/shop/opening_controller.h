@@ -53,6 +53,8 @@ protected:
     // How often the roulette shows each of them.
     virtual std::vector<int32_t> GetValues() const = 0;
     virtual void OnButtonClick() = 0;
+    // The roulette begins to run to what the player got.
+    virtual void OnReceived(const InventoryItemRef&) {}
     // What the player got has been shown.
     virtual void OnResultShown(const InventoryItemRef& received) = 0;
 
@@ -126,6 +128,7 @@ private:
         return RouletteView::Draw(GetDefinitions(), GetValues(), _rouletteRandomCount);
     }
     Routine PlayResultRoutine(InventoryItemRef received) {
+        OnReceived(received);
         co_yield _rouletteView->PlayResult(GetRouletteDefinitions(), received->Definition);
         co_yield _rouletteStage->ShowResult(received->Definition);
         OnResultShown(received);

@@ -101,6 +101,17 @@ TEST_F(PopupMenuTest, StandsBesideThePointAndInsideTheScreen) {
     }
 }
 
+TEST_F(PopupMenuTest, ItsPlaceFitsTheItemsThatItShows) {
+    Screen::SetSize(1280, 720);
+    menu->SetItemVisible(menu->Items()[1], false);
+    menu->SetItemVisible(menu->Items()[2], false);
+    menu->Show({300, 10}, true);
+    Step();
+    for (const PopupMenuItemRef& item : menu->Items()) menu->SetItemVisible(item, true);
+    Step();
+    EXPECT_GE(Area().y, -0.5f);
+}
+
 TEST_F(PopupMenuTest, ItemsAreShownAndHiddenByIdentity) {
     menu->Show({900, 500}, true);
     const float height = Area().height;
