@@ -6,6 +6,7 @@ from town import PLANK, Town
 NAME = 'Glacier'
 MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'SniperDuel', 'Rampage', 'SantaClaus']
 EXTENT = 48
+AREA = (-22, 22, -46, 46.4)
 SUN = {'angles': (38, 204, 0), 'colour': '#FFEFD8', 'intensity': 1.75}
 SKY = {
     'sky': '#9DBBDC', 'ground': '#AEB9C4', 'haze': '#D8E3EC', 'density': 0.45, 'hillColour': '#7F96AC', 'hills': 0.62, 'sea': '#C9D8E2'
@@ -41,7 +42,6 @@ def plan():
     t.cliff(9, 22, 46, 54, 9, ROCK, SNOW)
     # The defenders begin with a look over the valley.
     t.box('Stone', -9, 9, 0, 0.8, 46.4, 47.0, ROCK), t.box('Ground', -9, 9, 0.8, 0.95, 46.3, 47.1, SNOW, False)
-    t.fence(-9, 9, 46.4, 47.0)
 
     # The western row, with ways through at -12 and 6, and the eastern one, at -18 and 4.
     cabin(t, -11, -4, -30, -21.4, 5.2, RED, 'NSEW'), cabin(t, -10.4, -4, -21.4, -12, 6.4, HONEY, 'NSEW')

@@ -6,6 +6,7 @@ from town import CONCRETE, PLANK, STEEL, Town
 NAME = 'Harbour'
 MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'Rampage', 'SantaClaus']
 EXTENT = 26
+AREA = (-18, 18, -22.5, 23.9)
 SUN = {'angles': (38, -52, 0), 'colour': '#FFE2BE', 'intensity': 1.9}
 SKY = {'sky': '#8FA9C4', 'ground': '#6F6A66', 'haze': '#C3CDD6', 'density': 0.5, 'hillColour': '#8D9AA3', 'hills': 0.09, 'sea': '#3F6478'}
 VIEW = (-5.5, 4.6, -21.6), (11, 22, 0)
@@ -63,7 +64,6 @@ def quay(t):
     t.box('Concrete', -10, 10, 0, 0.3, 23.6, 24.2, OCHRE)
     for i in range(10):
         t.box('Plaster', -9.6 + 2 * i, -8.6 + 2 * i, 0.3, 0.31, 23.6, 24.2, '#2E3236', False)
-    t.fence(-10, 10, 23.9, 24.2)
     t.box('Metal', 1.5, 14, -2, 1.5, 26, 32, '#2F4258', False), t.box('Plaster', 1.5, 14, 1.5, 1.75, 25.95, 32, '#C9503F', False)
     t.box('Plaster', 2.0, 6.0, 1.75, 4.4, 27.4, 31, PALE, False), t.box('Plaster', 1.7, 6.3, 4.4, 4.6, 27.1, 31.3, PALE, False)
     t.box('Plaster', 2.6, 5.4, 4.6, 6.6, 28, 30.6, PALE, False), t.box('Glass', 2.8, 5.2, 5.4, 6.2, 27.97, 28, '#35434F', False)

@@ -5,9 +5,10 @@ import files
 import flags
 import glacier
 import harbour
+import reach
 import sandstone
 import textures
-from town import AMBIENT_ZONES, BULLETS, DECALS, MATERIAL, OCCLUDERS, PAINTED, PROPS, SURFACES, meshes, standing
+from town import AMBIENT_ZONES, BULLETS, DECALS, MATERIAL, OCCLUDERS, OUT_OF_REACH, PAINTED, PROPS, SURFACES, meshes, standing
 
 PLANS = (sandstone, harbour, glacier)
 
@@ -112,7 +113,15 @@ def zones(plan, t):
     return made + [flags.base(team, at, yaw) for team, (at, yaw) in plan.FLAGS.items()]
 
 
-def colliders(t):
+def occluder(surface, at, size):
+    """A little smaller than what it stands for, so that nobody who is in sight counts as hidden."""
+    return {
+        'name': surface, 'layer': OCCLUDERS, 'position': at, 'scale': tuple(v - 2 * min(0.2, v / 8) for v in size),
+        'BoxCollider': {}
+    }
+
+
+def colliders(plan, t):
     """Walked on and run against; hit by bullets, which ask what they hit. Large ones also hide what is behind them, and
     take the marks of grenades."""
     ground, hit, hiding, marked = [], [], [], []
@@ -120,11 +129,8 @@ def colliders(t):
         collider = {'position': at, 'angles': angles if any(angles) else None, 'BoxCollider': {'_size': size}}
         ground.append({'name': surface, **collider})
         hit.append({'name': surface, 'layer': BULLETS, 'tag': 'SurfaceType/' + SURFACES[surface][3], **collider})
-        if min(size) > 2 and not any(angles):
-            hiding.append({
-                'name': surface, 'layer': OCCLUDERS, 'position': at, 'scale': tuple(v - 0.4 for v in size),
-                'BoxCollider': {}
-            })
+        if size[1] >= 2 and max(size[0], size[2]) >= 1 and not any(angles):
+            hiding.append(occluder(surface, at, size))
         if min(size[0], size[2]) > 3:
             marked.append({'name': surface, 'layer': DECALS, **collider})
     hit += [{
@@ -133,12 +139,17 @@ def colliders(t):
     } for surface, at, size, angles in t.panels]
     ground += [{'name': 'Slope', 'position': at, 'angles': angles, 'BoxCollider': {'_size': size}}
                for at, size, angles in t.slopes]
+    # Nothing comes to lie where nobody can take it.
+    start, area = plan.SPAWNS['Tr'], plan.AREA
+    left_out = [{'name': 'Gap', 'layer': OUT_OF_REACH, 'position': at, 'BoxCollider': {'_size': size}}
+                for at, size in reach.out_of_reach(t.solids, area, ((start[0] + start[1]) / 2, start[2] + 1))]
     return [{'name': name, 'children': children}
-            for name, children in (('Solid', ground), ('Hit', hit), ('Hiding', hiding), ('Marked', marked))]
+            for name, children in (('Solid', ground), ('Hit', hit), ('Hiding', hiding), ('Marked', marked), ('OutOfReach', left_out))]
 
 
 def write(plan):
     t = plan.plan()
+    t.enclose(*plan.AREA)
     name = plan.NAME
     files.write('Levels/' + name, definition(plan))
     textures.write('Levels/%s/Radar' % name, radar(t, plan.EXTENT))
@@ -151,7 +162,7 @@ def write(plan):
     files.write(town, {
         'children': [
             {'name': 'Sun', 'angles': sun.pop('angles'), 'Light': {'kind': 'Sun', **sun}}, {'name': 'Sky', 'Sky': plan.SKY},
-            {'name': 'Shown', 'children': meshes(t, 'Levels/%s/' % name) + standing(t)}, *colliders(t),
+            {'name': 'Shown', 'children': meshes(t, 'Levels/%s/' % name) + standing(t)}, *colliders(plan, t),
             {'name': 'AmbientSound', 'tag': 'AmbientType/' + plan.AMBIENT, 'children': heard}
         ]
     })

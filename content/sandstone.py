@@ -7,6 +7,8 @@ NAME = 'Sandstone'
 MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'SniperDuel', 'Rampage', 'SantaClaus']
 # Half the side of the map picture.
 EXTENT = 32
+# Where players can be, from x to x and from z to z; nobody gets out.
+AREA = (-25.6, 25.6, -27, 27.5)
 SUN = {'angles': (46, 38, 0), 'colour': '#FFF0D2', 'intensity': 2.0}
 SKY = {'hillColour': '#B5A184', 'hills': 0.16, 'sea': '#3D7F94'}
 # What is seen before the player has a place: position and angles.
@@ -35,8 +37,6 @@ def promenade(t):
         x = -7.8 + 0.6 * i
         t.box('Plaster', x - 0.08, x + 0.08, 0.22, 0.84, 27.54, 27.72, CREAM, False)
     t.box('Plaster', -8, 8, 0.84, 1.0, 27.44, 27.82, TRIM, False)
-    # Nobody climbs over it.
-    t.fence(-8, 8, 27.5, 27.9)
 
 
 def tower(t, x, z, base, high, colour):
@@ -123,8 +123,8 @@ def plan():
                                                                        turn=-6), t.crate(-2.7, 5.8, 0.85, 1.25, 20)
 
     # Site A: a raised square with steps from the long way and from the short one.
-    t.box('Stone', 12, 24.5, 0, 1.0, 5.5, 13.5, CREAM)
-    t.box('Paving', 12, 24.5, 1.0, 1.03, 5.5, 13.5, PAVING)
+    t.box('Stone', 12, 25, 0, 1.0, 5.5, 13.5, CREAM)
+    t.box('Paving', 12, 25, 1.0, 1.03, 5.5, 13.5, PAVING)
     t.steps(19, 24, 3.0, 5.5, 1.0, 'N')
     t.steps(10.0, 12, 6.5, 10.0, 1.0, 'E')
     t.box('Stone', 12, 18.6, 1.0, 1.75, 5.5, 5.85, TRIM)
@@ -156,10 +156,9 @@ def plan():
     t.crate(-17.6, -8.4, 1.2), t.crate(-24.6, -5.2, 1.3)
 
     # The defenders' square and the attackers' yard.
-    # A bed of plants to hide behind.
-    t.box('Stone', -2.2, 2.2, 0, 1.0, 20.5, 21.3, CREAM), t.box('Plaster', -2.3, 2.3, 1.0, 1.1, 20.4, 21.4, TRIM)
-    for i in range(6):
-        t.prop('Pot', -1.9 + 0.76 * i, 20.9, 0.80, turn=i * 53, scale=1.1)
+    # A bed with a hedge to hide behind, low enough to look over.
+    t.box('Stone', -2.2, 2.2, 0, 0.62, 20.5, 21.3, CREAM), t.box('Plaster', -2.3, 2.3, 0.62, 0.70, 20.4, 21.4, TRIM)
+    t.box('Ground', -2.05, 2.05, 0.70, 1.0, 20.62, 21.18, '#6B944E')
     t.crate(8.0, 22.6, 1.3), t.crate(-8.6, 23.4, 1.3, turn=9), t.crate(5.2, -24.8, 1.4), t.crate(-5.6,
                                                                                                  -24.2,
                                                                                                  1.2,

@@ -9,6 +9,9 @@ SAND, CREAM, CLAY, BLUE, ROSE = '#DDBF92', '#EAD9B6', '#CB8F66', '#9FBDBB', '#D9
 TRIM, PLINTH, SHUTTER, GLASS, PLANK, ROOF = '#F3E8D0', '#B09470', '#3E8F8E', '#35434F', '#9C7047', '#C4694A'
 GROUND, PAVING, CONCRETE, STEEL = '#D2BC95', '#C2AE8C', '#BDB6A8', '#7D8A90'
 
+# Nobody gets as high.
+SKY = 30
+
 # Surface: texture, its repeats in a metre, whether it fits each side, and the tag that steps and bullets go by.
 SURFACES = {
     'Ground': ('Ground', 0.25, False, 'Ground'),
@@ -464,8 +467,13 @@ class Town:
         self.slopes.append((at, (width, 0.1, math.hypot(length, height)), (-math.degrees(rise), yaw, 0)))
 
     def fence(self, x0, x1, z0, z1):
-        """Holds back feet, but no bullets: there is nothing to be seen of it."""
-        self.slopes.append((((x0 + x1) / 2, 4, (z0 + z1) / 2), (x1 - x0, 8, z1 - z0), (0, 0, 0)))
+        """Holds back feet and what they drop, but no bullets: there is nothing to be seen of it."""
+        self.slopes.append((((x0 + x1) / 2, SKY / 2 - 1, (z0 + z1) / 2), (x1 - x0, SKY + 2, z1 - z0), (0, 0, 0)))
+
+    def enclose(self, x0, x1, z0, z1):
+        """Fences all around: some modes let people leap over roofs."""
+        self.fence(x0 - 1, x1 + 1, z0 - 1, z0), self.fence(x0 - 1, x1 + 1, z1, z1 + 1)
+        self.fence(x0 - 1, x0, z0, z1), self.fence(x1, x1 + 1, z0, z1)
 
     def prop(self, mesh, x, z, y=0.0, turn=0.0, scale=1.0, solid=None):
         self.props.append((mesh, (x, y, z), turn, scale, solid))
@@ -659,7 +667,7 @@ PROPS = {
 }
 
 # Layers of the client.
-BULLETS, OCCLUDERS, AMBIENT_ZONES, DECALS = 14, 16, 20, 23
+BULLETS, OCCLUDERS, AMBIENT_ZONES, DECALS, OUT_OF_REACH = 14, 16, 20, 23, 26
 
 MATERIAL = 'Levels/Materials/%s'
 

@@ -5,7 +5,9 @@
 #include "engine/graphics/sprite.h"
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
+#include "engine/physics/box_collider.h"
 #include "engine/physics/physics.h"
+#include "engine/physics/rigid_body.h"
 #include "match/defuse/weapon_buy_zone.h"
 #include "matchdata/spawn_zone.h"
 #include "modes/game_mode.h"
@@ -84,6 +86,63 @@ TEST(LevelContent, HasRoomForBothTeamsOnEachLevel) {
         for (const Ref<BombSite>& site : sites) {
             const Vector3 place = site->RandomPosition();
             EXPECT_TRUE(site->IsInZone(place)) << place.x << " " << place.y << " " << place.z;
+        }
+    }
+}
+
+// Whether somebody whose feet are on that floor, or a step above it, can come as near as one must to take it.
+bool CanBeTaken(Vector3 thing, float floor) {
+    constexpr float reach = 0.95f;
+    for (int i = 0; i < 64; ++i) {
+        const float away = reach * float(i % 4 + 1) / 4;
+        const float around = float(i / 4) * Pi / 8;
+        const Vector3 over =
+            thing + Vector3{std::cos(around) * away, 0.5f, std::sin(around) * away};
+        const auto ground = Physics::CastRay(over, -Vector3::Up, 1, Layers::MaskOf(Layers::Default));
+        if (!ground || ground->point.y > floor + 0.4f) continue;
+        if (Vector3::Distance(ground->point, thing) < reach && !TouchesSomething(ground->point)) return true;
+    }
+    return false;
+}
+
+// All over the sites, and a metre around them, where corners and slots are.
+TEST(LevelContent, ABombThatFallsAtASiteCanBeTaken) {
+    Client client;
+    const Client::Scope scope(client);
+    for (const Ref<LevelDefinition>& level : Assets::LoadAll<LevelDefinition>("Levels")) {
+        SCOPED_TRACE(level->Name());
+        Scenes::Load(level->SceneName());
+        Loop::Step(0.02f);
+        struct Fallen {
+            Ref<Object> bomb;
+            Vector3 from;
+            float floor;
+        };
+        std::vector<Fallen> all;
+        for (const Ref<BombSite>& site : Scenes::FindComponents<BombSite>()) {
+            const Object& zone = site->GetObject();
+            const Vector3 half = zone.Scale() / 2 + Vector3{1, 0, 1};
+            const float floor = zone.Position().y - 1.25f;
+            for (float x = -half.x; x <= half.x; x += 0.45f) {
+                for (float z = -half.z; z <= half.z; z += 0.45f) {
+                    const Vector3 from{zone.Position().x + x, floor + 1.2f, zone.Position().z + z};
+                    // As far as hands get.
+                    if (!Physics::OverlapSphere(from, 0.3f, Layers::MaskOf(Layers::Default)).empty()) continue;
+                    const Ref<Object> bomb = Object::Make("Bomb");
+                    bomb->SetLayer(Layers::Dropped);
+                    bomb->SetPosition(from);
+                    bomb->Add<BoxCollider>()->SetSize({0.3f, 0.1f, 0.2f});
+                    bomb->Add<RigidBody>();
+                    all.push_back({bomb, from, floor});
+                }
+            }
+        }
+        EXPECT_GT(all.size(), 200u);
+        for (int i = 0; i < 150; ++i) Loop::Step(0.02f);
+        for (const Fallen& each : all) {
+            const Vector3 at = each.bomb->Position();
+            EXPECT_TRUE(CanBeTaken(at, each.floor))
+                << at.x << " " << at.y << " " << at.z << ", dropped at " << each.from.x << " " << each.from.z;
         }
     }
 }

@@ -37,6 +37,8 @@ constexpr Row rows[] = {
     {Decal, "Decal", Everything},
     {IgnoreMarkers, IgnoreMarkersLayerName, 0},
     {ExtraBody, "ExtraBody", M(Default) | M(Dropped)},
+    // Over places where nobody gets: weapons don't come to lie there. Only levels use it.
+    {26, "OutOfReach", M(Dropped)},
 };
 
 constexpr std::array<int, 32> MakeMeeting() {
