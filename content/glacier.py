@@ -1,7 +1,9 @@
 """A village below a glacier: three long lanes from end to end, where who looks along one first has the better of it.
 
 South (-z) is where the attackers begin, north (+z) the defenders. Two ways through each row of houses join the lanes."""
-from town import PLANK, Town
+import math
+
+from town import LIT, PLANK, Town
 
 NAME = 'Glacier'
 MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'SniperDuel', 'Rampage', 'SantaClaus']
@@ -21,27 +23,147 @@ FLAGS = {'Tr': ((0, 0, -43), 0), 'Ct': ((0, 0, 43), 180)}
 AMBIENT = 'LevelDefault'
 AMBIENCE = [('Birds', (-17, 4, -24), (10, 8, 16)), ('Clock', (0, 3, 8), (8, 6, 6)), ('Building', (7.5, 2, 26), (7, 4, 8))]
 
-SNOW, ICE, ROCK = '#EEF3F6', '#CFE3EE', '#8C97A1'
+# Little of a texture shows on snow.
+SNOW, ICE, BLUE_ICE = '#EEF3F838', '#B9D9E6', '#7FB6D0'
+ROCK, STRATA = '#7C8794', ('#7C8794', '#8F969B', '#6C7887', '#A39C92')
 RED, GREY, HONEY, DARK, PALE = '#A5493B', '#8A8F92', '#B98652', '#6B5140', '#D8D2C4'
+BRASS, IRON = '#D9A441', '#3A4148'
 
 
 def cabin(t, x0, x1, z0, z1, height, colour, sides):
-    """Of wood, with snow on its roof."""
+    """Of wood, with snow on its roof, a chimney, and icicles where it drips."""
     t.house(x0, x1, z0, z1, height, colour, sides, None, 'Wood')
-    t.gable(x0, x1, z0, z1, height + 0.1, min(x1 - x0, z1 - z0) * 0.27, colour, SNOW)
+    rise = min(x1 - x0, z1 - z0) * 0.27
+    t.gable(x0, x1, z0, z1, height + 0.1, rise, colour, SNOW)
+    along = x1 - x0 > z1 - z0
+    at = 0.25 + 0.5 * t.chance.random()
+    x, z = (x0 + (x1 - x0) * at, (z0 + z1) / 2 + 0.9) if along else ((x0 + x1) / 2 + 0.9, z0 + (z1 - z0) * at)
+    t.box('Stone', x - 0.4, x + 0.4, height + rise * 0.4, height + rise + 0.9, z - 0.4, z + 0.4, '#8B8178', False)
+    t.shape('Ground', x - 0.46, x + 0.46, height + rise + 0.9, height + rise + 1.12, z - 0.46, z + 0.46, SNOW, top=(0.7, 0.7))
+    # Below both eaves.
+    for way in (-1, 1):
+        length = x1 - x0 if along else z1 - z0
+        for _ in range(int(length * 1.1)):
+            a, long_ = (x0 if along else z0) + length * t.chance.random(), 0.25 + 0.55 * t.chance.random()**2
+            edge = ((z1 if way > 0 else z0) if along else (x1 if way > 0 else x0)) + way * 0.47
+            x, z = (a, edge) if along else (edge, a)
+            t.shape('Glass', x - 0.012, x + 0.012, height - 0.16 - long_, height - 0.10, z - 0.012, z + 0.012, '#CFE6F2', top=(5, 5))
+
+
+def clock_tower(t):
+    """Over the middle of the street, seen from everywhere."""
+    t.arch(-4.2, 4.2, -1.5, 1.5, 3.4, 5.2, ROCK)
+    t.box('Stone', -1.9, 1.9, 5.2, 10.4, -1.7, 1.7, '#A39C92', False)
+    for y in (5.3, 7.2, 10.2):
+        t.box('Plaster', -2.05, 2.05, y, y + 0.22, -1.85, 1.85, PALE, False)
+    for side in (-1, 1):
+        z = side * 1.74
+        # A clock without numbers: ten past ten.
+        for i in range(12):
+            a = i * math.pi / 6
+            t.shape('Plaster', math.sin(a) * 1.05 - 0.07, math.sin(a) * 1.05 + 0.07, 8.75 + math.cos(a) * 1.05 - 0.11,
+                    8.75 + math.cos(a) * 1.05 + 0.11, *sorted((z + side * 0.10, z + side * 0.15)), IRON, angles=(0, 0, -i * 30))
+        for i in range(3):
+            t.shape('Plaster', -1.28, 1.28, 8.41, 9.09, *sorted((z, z + side * (0.08 + 0.004 * i))), '#F3EBD8', angles=(0, 0, i * 60))
+            t.shape('Plaster', -0.68, 0.68, 7.55, 9.95, *sorted((z, z + side * (0.07 + 0.004 * i))), '#F3EBD8', angles=(0, 0, i * 60))
+        for turn, long_ in ((-60 * side, 0.62), (60 * side, 0.9)):
+            a = math.radians(turn)
+            x, y = math.sin(a) * long_ / 2, 8.75 + math.cos(a) * long_ / 2
+            t.shape('Plaster', x - 0.05, x + 0.05, y - long_ / 2, y + long_ / 2, *sorted((z + side * 0.15, z + side * 0.18)), '#A8432F',
+                    angles=(0, 0, -turn))
+        for x in (-0.75, 0.75):
+            t.box('Glass', x - 0.28, x + 0.28, 5.75, 6.95, *sorted((z, z + side * 0.02)), LIT, False)
+    # An open belfry below a steep roof.
+    for x in (-1.6, 1.6):
+        for z in (-1.4, 1.4):
+            t.box('Wood', x - 0.16, x + 0.16, 10.4, 12.0, z - 0.16, z + 0.16, DARK, False)
+    t.shape('Metal', -0.55, 0.55, 10.75, 11.6, -0.55, 0.55, BRASS, top=(0.5, 0.5))
+    t.box('Wood', -2.2, 2.2, 12.0, 12.2, -2.0, 2.0, DARK, False)
+    t.shape('Tile', -2.3, 2.3, 12.2, 13.1, -2.1, 2.1, '#4F6E7C', top=(0.6, 0.6))
+    t.shape('Tile', -1.4, 1.4, 13.05, 17.2, -1.28, 1.28, '#4F6E7C', top=(0.02, 0.02))
+    for x0, x1, lean in ((-2.34, -0.2, 0.40), (0.2, 2.34, -0.40)):
+        t.shape('Ground', x0, x1, 12.2, 12.95, -2.14, 2.14, SNOW, top=(0.55, 0.6), lean=(lean, 0))
+    t.box('Metal', -0.05, 0.05, 17.0, 18.0, -0.05, 0.05, BRASS, False), t.box('Metal', -0.05, 0.7, 17.5, 17.8, -0.02, 0.02, BRASS, False)
+
+
+def cable_car(t):
+    """Site A: a red cabin hangs at its station, and its cable goes up over the village."""
+    x, z, y = -19.4, 9.4, 4.3
+    red, cream = '#C23B2E', '#F1E6CF'
+    t.shape('Plaster', x - 1.25, x + 1.25, y - 0.3, y, z - 1.75, z + 1.75, IRON, top=(1.06, 1.06))
+    t.box('Plaster', x - 1.35, x + 1.35, y, y + 0.95, z - 1.85, z + 1.85, red, False)
+    t.box('Plaster', x - 1.37, x + 1.37, y + 0.62, y + 0.74, z - 1.87, z + 1.87, cream, False)
+    t.shape('Glass', x - 1.30, x + 1.30, y + 0.95, y + 2.0, z - 1.80, z + 1.80, LIT, top=(0.94, 0.95))
+    for dx in (-1.26, 1.26):
+        for dz in (-1.76, -0.6, 0.6, 1.76):
+            t.box('Plaster', x + dx - 0.06, x + dx + 0.06, y + 0.9, y + 2.05, z + dz - 0.06, z + dz + 0.06, red, False)
+    t.shape('Plaster', x - 1.38, x + 1.38, y + 2.0, y + 2.35, z - 1.9, z + 1.9, red, top=(0.8, 0.85))
+    t.shape('Ground', x - 1.2, x + 1.2, y + 2.32, y + 2.55, z - 1.7, z + 1.7, SNOW, top=(0.75, 0.8))
+    t.box('Metal', x - 0.09, x + 0.09, y + 2.3, y + 4.1, z - 0.09, z + 0.09, IRON, False)
+    t.box('Metal', x - 0.8, x + 0.8, y + 4.0, y + 4.25, z - 0.14, z + 0.14, IRON, False)
+    # Masts on the rock and on the roofs carry its cables.
+    masts = ((-24.5, 10.6), (-7.4, 12.0), (7.4, 13.4), (24.5, 17.0))
+    for (a, low), (b, high) in zip(masts, masts[1:]):
+        for dz in (-0.35, 0.35):
+            t.line((a, low, z + dz), (b, high, z + dz), 2.6 if a < -20 else 0.7, IRON, 8)
+    for at, top in masts[1:3]:
+        for dz in (-0.5, 0.5):
+            t.shape('Metal', at - 0.14, at + 0.14, 5.6, top + 0.2, z + dz - 0.14, z + dz + 0.14, IRON, lean=(0, -dz * 0.5))
+        t.box('Metal', at - 0.12, at + 0.12, top, top + 0.22, z - 1.0, z + 1.0, IRON, False)
+        for y in (7.4, 9.4):
+            t.box('Metal', at - 0.08, at + 0.08, y, y + 0.14, z - 0.5, z + 0.5, IRON, False)
+
+
+def mill_wheel(t):
+    """Site B: frozen fast where the stream passes the mill."""
+    x, y, z, radius = 20.1, 2.15, 2.72, 1.95
+    for i in range(12):
+        a = i * math.pi / 6
+        for reach, long_, high, deep, colour in ((radius, 1.06, 0.20, 0.72, DARK), (radius * 0.62, 0.68, 0.12, 0.66, '#7A5A40')):
+            cx, cy = x + math.sin(a) * reach, y + math.cos(a) * reach
+            t.shape('Wood', cx - long_ / 2, cx + long_ / 2, cy - high / 2, cy + high / 2, z - deep / 2, z + deep / 2, colour, angles=(0, 0, -i * 30))
+        cx, cy = x + math.sin(a + 0.26) * (radius - 0.2), y + math.cos(a + 0.26) * (radius - 0.2)
+        t.shape('Wood', cx - 0.04, cx + 0.04, cy - 0.36, cy + 0.36, z - 0.30, z + 0.30, PLANK, angles=(0, 0, -i * 30 - 15))
+    for i in range(3):
+        t.shape('Wood', x - 0.09, x + 0.09, y - radius, y + radius, z - 0.34, z + 0.34, '#8A6748', angles=(0, 0, i * 60))
+    t.shape('Metal', x - 0.26, x + 0.26, y - 0.26, y + 0.26, z - 0.48, z + 0.5, IRON, angles=(0, 0, 45))
+    t.solids.append(('Wood', (x, y, z), (radius * 1.9, radius * 2, 0.7), (0, 0, 0)))
+    # The gutter that fed it, and what has run over.
+    t.box('Wood', 17.6, 22, 4.3, 4.45, 2.3, 3.15, PLANK, False), t.box('Wood', 17.6, 22, 4.45, 4.7, 2.24, 2.32, PLANK, False)
+    for i in range(16):
+        a, long_ = 17.7 + 3.9 * t.chance.random(), 0.5 + 1.6 * t.chance.random()**2
+        t.shape('Ice', a - 0.03, a + 0.03, 4.35 - long_, 4.35, 2.25, 2.31, BLUE_ICE, top=(5, 3))
+    t.shape('Ice', 17.9, 22.0, -0.1, 0.75, 1.7, 3.1, ICE, top=(0.7, 0.5), lean=(0, 0.3))
+
+
+def ice_fall(t):
+    """The glacier ends behind the defenders, as a wall of blue ice."""
+    for i in range(34):
+        x, back = -15 + 30 * t.chance.random(), i / 34
+        wide, z = 1.6 + 2.2 * t.chance.random(), 50.5 + 24 * back
+        high = 5.5 + 13 * back + 2.5 * t.chance.random()
+        t.shape('Ice', x - wide, x + wide, 0, high, z - wide * 0.8, z + 3.5, (ICE, BLUE_ICE, '#9CCBDD')[i % 3], top=(0.45, 0.5),
+                lean=(0.8 * t.chance.random() - 0.4, 0.5), angles=(0, 50 * t.chance.random() - 25, 8 * t.chance.random() - 4))
+        t.shape('Ground', x - wide * 0.5, x + wide * 0.5, high - 0.1, high + 0.3, z - wide * 0.2, z + 2.4, SNOW, top=(0.7, 0.7))
 
 
 def plan():
     t = Town(shutter='#4F7C6C', cold=True)
     t.box('Ground', -30, 30, -1, 0, -54, 47.2, SNOW)
     # Trodden paths, and the frozen stream in the east.
-    t.box('Ground', -3.2, 3.2, 0, 0.02, -40, 40, '#DCE3E7')
-    t.box('Paving', 14.5, 19.0, 0, 0.02, -34, 34, ICE)
-    t.cliff(-30, -22, -54, 54, 9, ROCK, SNOW), t.cliff(22, 30, -54, 54, 8, ROCK, SNOW)
-    t.cliff(-22, 22, -54, -46, 8, ROCK, SNOW), t.cliff(-22, -9, 46, 54, 10, ROCK, SNOW)
-    t.cliff(9, 22, 46, 54, 9, ROCK, SNOW)
-    # The defenders begin with a look over the valley.
+    t.box('Ground', -2.6, 2.6, 0, 0.02, -40, 40, '#D3DCE460')
+    t.box('Ice', 14.5, 19.0, 0, 0.02, -38, 38, ICE)
+    t.cliff(-30, -22, -54, 54, 9, STRATA, SNOW), t.cliff(22, 30, -54, 54, 8, STRATA, SNOW)
+    t.cliff(-22, 22, -54, -46, 8, STRATA, SNOW), t.cliff(-22, -9, 46, 54, 10, STRATA, SNOW)
+    t.cliff(9, 22, 46, 54, 9, STRATA, SNOW)
+    ice_fall(t)
     t.box('Stone', -9, 9, 0, 0.8, 46.4, 47.0, ROCK), t.box('Ground', -9, 9, 0.8, 0.95, 46.3, 47.1, SNOW, False)
+    # Snow lies deeper along the stream and the houses.
+    for z in range(-36, 36, 4):
+        for x in (14.1, 19.4):
+            if not -14 < z < 12 or x < 15:
+                wide, long_ = 0.5 + 0.5 * t.chance.random(), 1.6 + 1.2 * t.chance.random()
+                t.drift(x - wide, x + wide, z - long_, z + long_, 0.10 + 0.12 * t.chance.random(), SNOW)
 
     # The western row, with ways through at -12 and 6, and the eastern one, at -18 and 4.
     cabin(t, -11, -4, -30, -21.4, 5.2, RED, 'NSEW'), cabin(t, -10.4, -4, -21.4, -12, 6.4, HONEY, 'NSEW')
@@ -50,14 +172,14 @@ def plan():
     cabin(t, 4, 10.6, -30, -18, 5.8, PALE, 'NSEW'), cabin(t, 4, 11, -14.4, -5, 6.6, DARK, 'NSEW')
     cabin(t, 4.4, 11, -5, 4, 5.0, RED, 'NSEW')
     cabin(t, 4, 11, 7.6, 17.4, 5.6, HONEY, 'NSEW'), cabin(t, 4, 10.4, 17.4, 29, 6.4, GREY, 'NSEW')
-    # A gate over the street, and bridges between the rows.
-    t.arch(-4.2, 4.2, -0.6, 0.6, 3.4, 5.0, ROCK)
+    clock_tower(t)
+    # Bridges between the rows.
     t.arch(-11, -4, -12, -8.4, 2.9, 3.3, PLANK), t.arch(4, 11, 4, 7.6, 2.9, 3.3, PLANK)
 
     # The street: little to hide behind.
-    t.box('Stone', -1.0, 1.0, 0, 0.9, 8.8, 10.8, ROCK), t.box('Ground', -0.8, 0.8, 0.9, 1.0, 9.0, 10.6, ICE, False)
-    t.crate(-3.1, -15.2, 1.3), t.crate(3.0, -25.6, 1.4, turn=6), t.crate(3.1, 21.4, 1.3), t.crate(-3.2, 30.6, 1.2, turn=9)
-    t.box('Wood', 2.2, 3.9, 0, 1.0, -9.6, -7.2, PLANK)
+    t.box('Stone', -1.0, 1.0, 0, 0.9, 8.8, 10.8, ROCK), t.shape('Ground', -0.95, 0.95, 0.9, 1.15, 8.85, 10.75, SNOW, top=(0.7, 0.7))
+    t.crate(-3.3, -15.2, 1.3), t.crate(3.0, -25.6, 1.4, turn=6), t.crate(3.3, 21.4, 1.3), t.crate(-3.2, 30.6, 1.2, turn=9)
+    t.box('Wood', 2.2, 4.0, 0, 1.0, -9.6, -7.2, PLANK)
 
     # The western lane climbs to a terrace: site A.
     t.box('Stone', -22, -17.4, 0, 1.0, 5.5, 14, ROCK), t.box('Ground', -22, -17.4, 1.0, 1.04, 5.5, 14, SNOW, False)
@@ -65,26 +187,28 @@ def plan():
     t.crate(-19.2, 7.4, 1.4, 1.0), t.crate(-13.0, 5.2, 1.5), t.crate(-13.1, 5.2, 1.0, 1.5, 16), t.crate(-12.2, 11.6, 1.4, turn=8)
     t.box('Stone', -17.0, -13.4, 0, 1.05, -20.4, -20.0, ROCK), t.box('Stone', -21.9, -18.8, 0, 1.05, -8.4, -8.0, ROCK)
     t.crate(-12.2, -27.2, 1.4), t.crate(-20.8, 22.4, 1.4), t.crate(-12.4, 27.4, 1.3, turn=12)
+    cable_car(t)
 
     # The eastern lane follows the stream to the mill: site B.
-    cabin(t, 18.2, 22, 3.2, 8.8, 4.4, HONEY, 'NSW')
+    cabin(t, 18.2, 22, 3.2, 8.8, 4.4, HONEY, 'NW')
+    mill_wheel(t)
     t.box('Wood', 13.0, 18.2, 0, 0.95, 8.2, 8.6, PLANK), t.crate(12.4, 2.4, 1.5), t.crate(13.8, 2.2, 1.2, turn=10)
     t.crate(15.6, 5.4, 1.4), t.crate(20.4, 11.0, 1.4), t.crate(12.3, 10.8, 1.3, turn=-8)
     t.box('Stone', 11.6, 15.0, 0, 1.05, -12.2, -11.8, ROCK), t.box('Stone', 18.0, 21.9, 0, 1.05, -24.4, -24.0, ROCK)
     t.crate(20.6, -33.0, 1.4), t.crate(12.4, 24.6, 1.4), t.crate(20.9, 20.6, 1.3, turn=14)
 
-    # The ends: walls of snow keep the yards out of sight.
-    for z, turn in ((-34.4, 0), (34.4, 0)):
-        for x0, x1, top in ((-3.4, 3.4, 2.3), (-17.6, -14.4, 2.1), (14.4, 17.6, 2.1)):
-            # Firewood, with snow on it.
-            t.box('Wood', x0, x1, 0, top, z - 0.5, z + 0.5, '#8A6748')
-            t.box('Ground', x0 - 0.1, x1 + 0.1, top, top + 0.16, z - 0.62, z + 0.62, SNOW, False)
-            for x in (x0 + 0.1, x1 - 0.1):
-                t.box('Wood', x - 0.09, x + 0.09, 0, top + 0.1, z - 0.58, z + 0.58, PLANK, False)
+    # The ends: banks of snow keep the yards out of sight, but not the village and its tower.
+    for z in (-34.4, 34.4):
+        for x0, x1, top in ((-3.6, 3.6, 1.66), (-17.8, -14.2, 2.0), (14.2, 17.8, 2.0)):
+            t.shape('Ground', x0 - 0.5, x1 + 0.5, -0.05, top, z - 1.1, z + 1.1, SNOW, top=(0.86, 0.45))
+            t.solids.append(('Ground', ((x0 + x1) / 2, top / 2, z), (x1 - x0, top, 1.4), (0, 0, 0)))
+            t.shape('Ground', x0 - 1.2, x0 + 1.4, -0.05, top * 0.5, z - 1.5, z + 1.4, SNOW, top=(0.4, 0.4))
+            t.shape('Ground', x1 - 1.4, x1 + 1.2, -0.05, top * 0.45, z - 1.4, z + 1.6, SNOW, top=(0.4, 0.4))
     t.crate(-10.4, -41.6, 1.4), t.crate(10.8, -40.2, 1.3, turn=7), t.crate(-11.0, 41.0, 1.3, turn=11), t.crate(11.4, 40.4, 1.5)
 
     red, blue = '#A8432F', '#2F5F7F'
-    t.sign('A', 'E', -21.9, 3.6, 9.0, 1.2, board=red), t.sign('B', 'W', 18.2, 2.9, 6.0, 0.9, board=blue)
+    t.sign('A', 'E', -18.05, 5.25, 9.4, 0.8), t.sign('B', 'W', 18.2, 2.9, 6.0, 0.9, board=blue)
+    t.sign('B', 'S', 20.1, 5.35, 3.18, 0.8, board=blue)
     for text, side, x, z, way, tint in (('A', 'S', -7.4, -30.02, '<', red), ('B', 'S', 7.2, -30.02, '>', blue), ('A', 'N', -7.4, 29.02, '>', red),
                                         ('B', 'N', 7.2, 29.02, '<', blue)):
         t.sign(text, side, x, 3.84, z, 0.72, board=tint)

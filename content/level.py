@@ -113,6 +113,13 @@ def zones(plan, t):
     return made + [flags.base(team, at, yaw) for team, (at, yaw) in plan.FLAGS.items()]
 
 
+def prop_solid(mesh, at, turn, _, solid):
+    """The box that somebody runs into who meets it."""
+    radius, height = solid
+    deep = 0.45 if 'bags' in mesh.lower() else radius * 2
+    return mesh, (at[0], at[1] + height / 2, at[2]), (radius * 2, height, deep), (0, turn, 0)
+
+
 def occluder(surface, at, size):
     """A little smaller than what it stands for, so that nobody who is in sight counts as hidden."""
     return {
@@ -142,7 +149,7 @@ def colliders(plan, t):
     # Nothing comes to lie where nobody can take it.
     start, area = plan.SPAWNS['Tr'], plan.AREA
     left_out = [{'name': 'Gap', 'layer': OUT_OF_REACH, 'position': at, 'BoxCollider': {'_size': size}}
-                for at, size in reach.out_of_reach(t.solids, area, ((start[0] + start[1]) / 2, start[2] + 1))]
+                for at, size in reach.out_of_reach(t.solids + [prop_solid(*prop) for prop in t.props if prop[-1]], area, ((start[0] + start[1]) / 2, start[2] + 1))]
     return [{'name': name, 'children': children}
             for name, children in (('Solid', ground), ('Hit', hit), ('Hiding', hiding), ('Marked', marked), ('OutOfReach', left_out))]
 
@@ -180,7 +187,7 @@ def build():
             continue
         files.write(
             MATERIAL % surface,
-            {'Material': {'shader': 'Shaders/Standard', 'features': ['RELIEF'], 'texture': 'Textures/Surfaces/' + texture,
+            {'Material': {'shader': 'Shaders/Standard', 'features': ['RELIEF', 'SHINY'] if surface == 'Ice' else ['RELIEF'], 'texture': 'Textures/Surfaces/' + texture,
                           'repeats': True}})
     for name, (make, _, look) in PROPS.items():
         parts = make()

@@ -201,6 +201,24 @@ def planks(size=512, rows=6, seed=9):
     return shade, rim.step(0, 1) * 0.9 + fibre * 0.35 + rings * 0.12, 0.5
 
 
+def rock(size=512):
+    """Layers, some harder than others, split across by frost."""
+    bend, rough = Map.cloud(size, 2, 3, 101, 3), Map.cloud(size, 6, 9, 104, 6, 0.62)
+    bands = Map(size, [(y * 7 / size + b * 1.6) % 1 for y, b in zip((y for y in range(size) for _ in range(size)), bend.values)])
+    ledge = bands.each(lambda a: a if a < 0.86 else (1 - a) * 6.1)
+    split = Map.cloud(size, 9, 2, 111, 3).lines(0.016) * Map.cloud(size, 4, 7, 115, 2).step(0.42, 0.6)
+    grain = Map.noise(size, 150, 190, 119)
+    shade = ledge * 0.20 + rough * 0.42 + grain * 0.08 + 0.48 - split * 0.30
+    return shade, ledge * 1.5 + rough * 2.6 + grain * 0.12 - split * 1.0, 0.5
+
+
+def ice(size=256):
+    """Swept clean by the wind: deep cracks, fine ones, and clouds of air below."""
+    deep, air = Map.cloud(size, 3, 3, 131, 3, 0.35).lines(0.012), Map.cloud(size, 4, 4, 141, 5)
+    fine = Map.cloud(size, 5, 6, 151, 2, 0.3).lines(0.010) * Map.cloud(size, 3, 3, 155, 2).step(0.4, 0.6)
+    return air * 0.34 + 0.60 + deep * 0.30 + fine * 0.18, air * 0.5 - deep * 0.25, 0.4
+
+
 def roof(size=256):
     """Rounded tiles that lie over each other."""
     rough = Map.cloud(size, 6, 6, 14, 4)
@@ -278,6 +296,8 @@ SURFACES = {
     'Concrete': lambda: slabs(256, 1, 1, 21, 0.0, 0.008, 0.0, 0.3),
     'Stone': lambda: slabs(512, 3, 5, 8, 0.5, 0.012, 0.26, 0.7),
     'Brick': lambda: slabs(512, 6, 16, 71, 0.5, 0.007, 0.34, 0.8),
+    'Rock': rock,
+    'Ice': ice,
     'Wood': planks,
     'Tile': roof,
     'Metal': sheet,

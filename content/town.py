@@ -9,6 +9,8 @@ SAND, CREAM, CLAY, BLUE, ROSE = '#DDBF92', '#EAD9B6', '#CB8F66', '#9FBDBB', '#D9
 TRIM, PLINTH, SHUTTER, GLASS, PLANK, ROOF = '#F3E8D0', '#B09470', '#3E8F8E', '#35434F', '#9C7047', '#C4694A'
 GROUND, PAVING, CONCRETE, STEEL = '#D2BC95', '#C2AE8C', '#BDB6A8', '#7D8A90'
 
+# Panes shine by themselves as far as they aren't opaque.
+LIT = '#FFC56A40'
 # Nobody gets as high.
 SKY = 30
 
@@ -19,7 +21,8 @@ SURFACES = {
     'Plaster': ('Plaster', 0.25, False, 'Plaster'),
     'Stone': ('Stone', 0.5, False, 'Brick'),
     'Brick': ('Brick', 0.5, False, 'Brick'),
-    'Rock': ('Ground', 0.14, False, 'Concrete'),
+    'Rock': ('Rock', 0.22, False, 'Concrete'),
+    'Ice': ('Ice', 0.2, False, 'Tile'),
     'Concrete': ('Concrete', 0.35, False, 'Concrete'),
     'Wood': ('Wood', 0.8, False, 'Wood'),
     'Tile': ('Tile', 0.5, False, 'Tile'),
@@ -59,6 +62,17 @@ class Town:
             self.solids.append((surface, at, size, angles))
         elif sorted(size)[1] > 0.42 and surface != 'Ground' and y0 < 6:
             self.panels.append((surface, at, size, angles))
+
+    def shape(self, surface, x0, x1, y0, y1, z0, z1, colour, top=(1, 1), lean=(0, 0), angles=(0, 0, 0)):
+        """Only to be looked at. Its top may be smaller than its bottom (the share of it along x and z), and stand beside it."""
+        self.blocks[surface].append({
+            'position': ((x0 + x1) / 2, (y0 + y1) / 2, (z0 + z1) / 2),
+            'size': (x1 - x0, y1 - y0, z1 - z0),
+            'angles': angles if any(angles) else None,
+            'colour': colour,
+            'top': top if tuple(top) != (1, 1) else None,
+            'lean': lean if any(lean) else None
+        })
 
     def face(self, side, x0, x1, z0, z1):
         """How long a side of a block is, and what puts something on it: from a to b along it, low to high, from near to far
@@ -181,7 +195,8 @@ class Town:
             put(middle - 0.52, middle - 0.01, bottom, bottom + 1.35, 0, 0.05, tint, 'Wood')
             put(middle + 0.01, middle + 0.52, bottom, bottom + 1.35, 0, 0.05, tint, 'Wood')
             return
-        put(middle - 0.52, middle + 0.52, bottom, bottom + 1.35, 0, 0.02, GLASS, 'Glass')
+        lit = self.cold and self.chance.random() < 0.6
+        put(middle - 0.52, middle + 0.52, bottom, bottom + 1.35, 0, 0.02, LIT if lit else GLASS, 'Glass')
         put(middle - 0.03, middle + 0.03, bottom, bottom + 1.35, 0.02, 0.05, TRIM)
         put(middle - 0.52, middle + 0.52, bottom + 0.88, bottom + 0.93, 0.02, 0.045, TRIM)
         if kind < 0.36 and floor == 0:
@@ -332,12 +347,7 @@ class Town:
         """A roof of two slopes with snow on it. The longer way is that of its ridge."""
         along = x1 - x0 > z1 - z0
         half = (z1 - z0 if along else x1 - x0) / 2
-        steps = 7
-        for i in range(steps):
-            # The wall below it grows narrower.
-            low, high, inset = height + rise * i / steps, height + rise * (i + 1) / steps, half * i / steps
-            sides = (x0, x1, z0 + inset, z1 - inset) if along else (x0 + inset, x1 - inset, z0, z1)
-            self.box(surface, sides[0], sides[1], low, high, sides[2], sides[3], wall, False)
+        self.shape(surface, x0, x1, height, height + rise, z0, z1, wall, top=(1, 0) if along else (0, 1))
         lean, over = math.atan2(rise, half), 0.55
         length = math.hypot(rise, half) + over
         for way in (-1, 1):
@@ -398,48 +408,63 @@ class Town:
                     put(a0, a1, 1.92, 2.14, at + 0.2 * k, at + 0.2 * k + 0.13, '#E9E4D8')
                 put(a0, a1, 1.74, 1.80, at, at + 0.73, '#E9E4D8')
 
-    def cliff(self, x0, x1, z0, z1, height, colour, cover):
-        """Rocks, each of its own height and depth, with snow or grass on them. The side towards the middle is uneven."""
+    def cliff(self, x0, x1, z0, z1, height, colours, cover):
+        """Rock in layers that all lean the same way, with snow or grass where one lies further back than the one below."""
         along = x1 - x0 > z1 - z0
         start, end = (x0, x1) if along else (z0, z1)
+        # The side towards the middle of the level, and which way is into the rock.
+        near, far = (z1, z0) if along and z1 <= 0 else (z0, z1) if along else (x1, x0) if x1 <= 0 else (x0, x1)
+        way = 1 if far > near else -1
+
+        def put(surface, a, b, low, high, front, back, tint, **shape):
+            """a to b along it; front and back are metres into it."""
+            p, q = sorted((near + way * front, near + way * back))
+            sides = (a, b, low, high, p, q) if along else (p, q, low, high, a, b)
+            self.shape(surface, *sides, tint, **shape)
+
         while start < end - 0.1:
-            stop = min(start + 2.5 + 3.5 * self.chance.random(), end)
-            if end - stop < 2:
+            stop = min(start + 3.2 + 3.2 * self.chance.random(), end)
+            if end - stop < 2.4:
                 stop = end
-            top, out = height * (0.7 + 0.6 * self.chance.random()), 0.9 * self.chance.random()
-            a, b = (z0, z1) if along else (x0, x1)
-            a, b = (a, b + out) if b <= 0 else (a - out, b)
-            for low, high, back in ((0, top * 0.45, 0), (top * 0.45, top, 0.5 + out)):
-                near, far = (a, b - back) if b <= 0 else (a + back, b)
-                sides = (start, stop, near, far) if along else (near, far, start, stop)
-                self.box('Rock', sides[0], sides[1], low, high, sides[2], sides[3], colour)
-                self.box('Ground', sides[0] - 0.04, sides[1] + 0.04, high, high + 0.22, sides[2] - 0.04,
-                         sides[3] + 0.04, cover, False)
-                # Broken off and leaning, so that no edge is straight.
-                inner = sides[3] if along and b <= 0 else sides[2] if along else sides[1] if b <= 0 else sides[0]
-                for _ in range(2):
-                    size = 1.3 + 1.6 * self.chance.random()
-                    at = start + (stop - start) * self.chance.random()
-                    y = low + (high - low) * (0.55 + 0.45 * self.chance.random()) - size * 0.35
-                    # Mostly within the rock: nobody runs into what isn't solid.
-                    deep = inner + size * (0.42 if y < 4 else 0.25) * (-1 if b <= 0 else 1)
-                    place = (at, y, deep) if along else (deep, y, at)
-                    angles = [40 * self.chance.random() - 20, 90 * self.chance.random(), 40 * self.chance.random() - 20]
-                    shape = (size * 1.2, size, size * 0.9)
-                    if y - size * 0.7 > 2.2 or back:
-                        self.blocks['Rock'].append({
-                            'position': place,
-                            'size': shape,
-                            'angles': angles,
-                            'colour': colour
-                        })
-                        self.blocks['Ground'].append({
-                            'position': (place[0], y + size * 0.47, place[2]),
-                            'size': (size * 1.1, 0.24, size * 0.8),
-                            'angles': [angles[0] * 0.6, angles[1], angles[2] * 0.6],
-                            'colour': cover
-                        })
+            top, out = height * (0.75 + 0.5 * self.chance.random()), 0.7 * self.chance.random()
+            p, q = sorted((near - way * out, far))
+            x, z, wide, deep = ((start + stop) / 2, (p + q) / 2, stop - start, q - p)
+            x, z, wide, deep = (x, z, wide, deep) if along else (z, x, deep, wide)
+            self.solids.append(('Rock', (x, top * 0.35, z), (wide, top * 0.7, deep), (0, 0, 0)))
+            put('Rock', start - 0.1, stop + 0.1, 0, top * 0.8, 1.2, abs(far - near), colours[0])
+            y, front, layer = -0.4, -out, 0
+            while y < top:
+                high = min(y + (1.5 + 1.3 * self.chance.random()), top + 0.8)
+                deep = min(front + 4.0, abs(far - near))
+                # Leaning back as a whole, and each turned a little of its own.
+                turn, dip = 9 * self.chance.random() - 4.5, 5 + 3 * self.chance.random()
+                lean = 0.10 * (high - y)
+                shape = {
+                    'top': (0.97, 0.94),
+                    'lean': (0, way * lean) if along else (way * lean, 0),
+                    'angles': (0, turn, dip) if along else (-dip, turn, 0)
+                }
+                more = 0.35 + 0.3 * self.chance.random()
+                put('Rock', start - more, stop + more, y, high, front, deep, colours[layer % len(colours)], **shape)
+                back = 0.12 + 0.75 * self.chance.random()**1.5
+                if back > 0.22 and high > 1.2:
+                    put('Ground', start - more + 0.15, stop + more - 0.15, high - 0.10, high + 0.16, front + lean + 0.05, deep, cover,
+                        **{**shape, 'top': (0.96, 0.90), 'lean': (0, 0)})
+                y, front, layer = high - 0.15, front + lean + (back if high > 1.9 else 0.06), layer + 1
+            # Its highest point, and snow that has slid down to its foot.
+            middle, wide = (start + stop) / 2, stop - start
+            put('Rock', middle - wide * 0.45, middle + wide * 0.45, top, top + 1.4 + 2.2 * self.chance.random(), front + 0.4, front + 4.4,
+                colours[layer % len(colours)], top=(0.35, 0.3), lean=(0.6 * self.chance.random() - 0.3, 0.4 * way))
+            if self.chance.random() < 0.8:
+                wide = 1.4 + 2.2 * self.chance.random()
+                at = start + (stop - start) * self.chance.random()
+                put('Ground', at - wide, at + wide, -0.05, 0.30 + 0.45 * self.chance.random(), -out - 0.75, 0.6, cover, top=(0.45, 0.3),
+                    lean=(0, 0.45 * way) if along else (0.45 * way, 0))
             start = stop
+
+    def drift(self, x0, x1, z0, z1, high, cover):
+        """Snow that the wind has piled up; feet sink into it."""
+        self.shape('Ground', x0, x1, -0.05, high, z0, z1, cover, top=(0.55, 0.55))
 
     def steps(self, x0, x1, z0, z1, height, along, colour=PAVING):
         """Up to a height: towards 'N', 'S', 'E' or 'W'."""

@@ -18,8 +18,16 @@ out vec4 colour;
 out vec2 coordinates;
 // Of the baked light; without it how metallic and how polished the surface is.
 out vec2 lightCoordinates;
+#ifdef BAKED
+layout(location = 10) in vec4 EdgeDistances;
+// Metres to the left, right, lower and upper edge of a block's side.
+out vec4 edges;
+#endif
 
 void main() {
+#ifdef BAKED
+    edges = EdgeDistances / 400.0;
+#endif
     Place(place, normal.xyz);
     normal.w = Normal.w;
     colour = Colour;
@@ -39,6 +47,9 @@ in vec4 normal;
 in vec4 colour;
 in vec2 coordinates;
 in vec2 lightCoordinates;
+#ifdef BAKED
+in vec4 edges;
+#endif
 out vec4 result;
 
 float SunReaches(vec3 facing) {
@@ -84,7 +95,15 @@ void main() {
     pattern = mix(vec3(1.0), pattern, mix(0.15 + 0.85 * smoothstep(0.25, 0.45, lightCoordinates.y), 0.45, lightCoordinates.x));
 #endif
 #ifndef SIMPLE
-    facing = Lean(facing, (painted.gb * 2.0 - 1.0) * min(colour.a * 2.5, 1.0));
+    vec2 slope = (painted.gb * 2.0 - 1.0) * min(colour.a * 2.5, 1.0);
+#ifdef BAKED
+    // Edges are round and worn, at least as wide as a pixel.
+    float pixel = length(fwidth(place)), wide = max(0.028, pixel);
+    vec4 near = clamp(1.0 - edges / wide, 0.0, 1.0) * (0.028 / wide);
+    slope += vec2(near.y - near.x, near.w - near.z) * 1.1;
+    pattern *= 1.0 + 0.35 * max(max(near.x, near.y), max(near.z, near.w));
+#endif
+    facing = Lean(facing, slope);
 #endif
 #else
     vec3 pattern = painted.rgb;
@@ -153,6 +172,10 @@ void main() {
     vec3 shown = surface * light * (1.0 - 0.45 * metal);
     shown += around * (tinted + (0.10 + 0.35 * polish) * edge) * mix(0.7, 1.6, polish);
     shown += SunColour.rgb * (glint * sun) * (tinted + 0.12);
+#if defined(BAKED) && !defined(RELIEF)
+    // Somebody is at home.
+    shown += surface * (1.0 - colour.a) * 1.6;
+#endif
 #else
     vec3 shown = surface * light;
 #ifndef BAKED

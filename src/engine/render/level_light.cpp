@@ -31,10 +31,9 @@ void LevelLight::Show(const std::vector<Ref<LevelMesh>>& meshes, Vector3 toSun, 
         space.Include(mesh->Bounds().Minimum());
         space.Include(mesh->Bounds().Maximum());
         for (const LevelMesh::Block& block : mesh->Blocks()) {
-            solids.push_back({block.position, block.size / 2, Quaternion::Euler(block.angles)});
+            solids.push_back(block.AsSolid());
         }
-        for (const LevelMesh::Block& block : mesh->Standing())
-            standing.push_back({block.position, block.size / 2, Quaternion::Euler(block.angles)});
+        for (const LevelMesh::Block& block : mesh->Standing()) standing.push_back(block.AsSolid());
     }
     // What stands around darkens the ground that it stands on, but not itself.
     const SolidTree tree(solids);

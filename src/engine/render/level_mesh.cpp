@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstring>
 #include <tuple>
 #include <utility>
 
@@ -50,6 +51,43 @@ void LevelMesh::Block::VisitFields(FieldVisitor& visit) {
     visit(FIELD(size));
     visit(FIELD(angles));
     visit(FIELD(colour));
+    visit(FIELD(top));
+    visit(FIELD(lean));
+}
+
+SolidTree::Solid LevelMesh::Block::AsSolid() const {
+    return {position, size / 2, Quaternion::Euler(angles), top, lean};
+}
+
+void LevelMesh::Side::FindEdges(const SolidTree& solids) {
+    const Vector3 ways[] = {-Right(), Right(), -Upward(), Upward()};
+    for (int i = 0; i < 4; ++i) {
+        isEdge[i] = true;
+        for (const float along : {0.1f, 0.5f, 0.9f}) {
+            const float end = float(i % 2);
+            const Vector3 place = i < 2 ? At(end, along) : At(along, end);
+            // Where the surface goes on, or another one stands on it, nothing is worn.
+            for (const float out : {-0.02f, 0.02f})
+                isEdge[i] = isEdge[i] && !solids.Contains(place + ways[i] * 0.02f + normal * out);
+        }
+    }
+}
+
+Mesh::Carriers LevelMesh::Side::Distances(float u, float v) const {
+    const Vector3 place = At(u, v);
+    const Vector3 starts[] = {corner, corner + across, corner, corner + up};
+    const Vector3 ways[] = {up, up + skew, across, across + skew};
+    // In quarters of a centimetre. What isn't an edge is far away from everywhere.
+    std::array<uint16_t, 4> all;
+    for (int i = 0; i < 4; ++i) {
+        const float length = ways[i].Length();
+        const float distance = Vector3::Cross(place - starts[i], ways[i]).Length() / std::max(length, 0.01f);
+        all[i] = isEdge[i] && length > 0.01f ? uint16_t(std::min(distance * 400, 60000.0f)) : 60000;
+    }
+    Carriers packed;
+    static_assert(sizeof(packed) == sizeof(all));
+    std::memcpy(&packed, &all, sizeof(all));
+    return packed;
 }
 
 void LevelMesh::VisitFields(FieldVisitor& visit) {
@@ -69,35 +107,47 @@ std::vector<LevelMesh::Side> LevelMesh::FindSides(const SolidTree& solids) const
         const Quaternion turn = Quaternion::Euler(block.angles);
         for (int axis = 0; axis < 3; ++axis) {
             for (const float sign : {-1.0f, 1.0f}) {
-                const auto along = [&](int a) {
-                    Vector3 way;
-                    (&way.x)[a] = (&block.size.x)[a];
-                    return way;
-                };
-                Side side;
-                const Vector3 outward = along(axis) * (sign / 2);
                 // Up is up on walls.
                 const int up = axis == 1 ? 2 : 1;
                 const int across = 3 - axis - up;
-                side.normal = turn * outward.Normalized();
+                // Seen from outside, the way across leads to the right.
+                const float right = axis == 2 ? -sign : sign;
+                const auto corner = [&](float u, float v) {
+                    float at[3];
+                    at[axis] = sign;
+                    at[across] = u * right;
+                    at[up] = v;
+                    Vector3 place{at[0] * block.size.x / 2, at[1] * block.size.y / 2,
+                                  at[2] * block.size.z / 2};
+                    if (at[1] > 0) {
+                        place.x = place.x * block.top.x + block.lean.x;
+                        place.z = place.z * block.top.y + block.lean.y;
+                    }
+                    return block.position + turn * place;
+                };
+                Side side;
                 side.colour = block.colour;
-                side.up = turn * along(up);
-                side.across = turn * along(across);
-                if (Vector3::Dot(Vector3::Cross(side.up, side.across), side.normal) < 0)
-                    side.across = -side.across;
-                side.corner = block.position + turn * outward - side.up / 2 - side.across / 2;
+                side.corner = corner(-1, -1);
+                side.across = corner(1, -1) - side.corner;
+                side.up = corner(-1, 1) - side.corner;
+                side.skew = corner(1, 1) - side.corner - side.across - side.up;
+                side.normal = Vector3::Cross(side.up + side.skew / 2, side.across + side.skew / 2);
+                // Roofs and rocks may end in a ridge or a point.
+                if (side.normal.Length() < 1e-5f) continue;
+                side.normal = side.normal.Normalized();
                 // Hidden when the air in front of it is solid everywhere; and nobody gets around the level's
                 // outer sides.
                 bool isHidden = true;
-                const Vector3 out = side.corner + side.across / 2 + side.up / 2 + side.normal * 0.1f;
+                const Vector3 out = side.At(0.5f, 0.5f) + side.normal * 0.1f;
                 if (std::abs(side.normal.y) < 0.5f && !solids.IsWithin(out)) continue;
                 for (int i = 0; i < 25 && isHidden; ++i) {
                     const float u = 0.002f + 0.249f * float(i % 5);
                     const float v = 0.002f + 0.249f * float(i / 5);
-                    isHidden =
-                        solids.Contains(side.corner + side.across * u + side.up * v + side.normal * 0.005f);
+                    isHidden = solids.Contains(side.At(u, v) + side.normal * 0.005f);
                 }
-                if (!isHidden) found.push_back(side);
+                if (isHidden) continue;
+                side.FindEdges(solids);
+                found.push_back(side);
             }
         }
     }
@@ -111,7 +161,10 @@ void LevelMesh::Build(const SolidTree& solids) {
     std::vector<Side*> order;
     for (Side& side : sides) {
         side.columns =
-            std::clamp(int(std::ceil(side.across.Length() * lightDensity)) + 1, 2, lightTextureWidth - 2);
+            std::clamp(int(std::ceil(std::max(side.across.Length(), (side.across + side.skew).Length()) *
+                                     lightDensity)) +
+                           1,
+                       2, lightTextureWidth - 2);
         side.rows = std::max(int(std::ceil(side.up.Length() * lightDensity)) + 1, 2);
         order.push_back(&side);
     }
@@ -138,19 +191,21 @@ void LevelMesh::Build(const SolidTree& solids) {
     std::vector<Vector3> vertices, normals;
     std::vector<Vector2> coordinates, lightCoordinates;
     std::vector<Colour> colours;
+    std::vector<Carriers> distances;
     std::vector<int32_t> triangles;
     for (const Side& side : sides) {
         const int32_t first = int32_t(vertices.size());
         for (const Vector2 at : {Vector2{0, 0}, Vector2{0, 1}, Vector2{1, 1}, Vector2{1, 0}}) {
-            const Vector3 place = side.corner + side.across * at.x + side.up * at.y;
+            const Vector3 place = side.At(at.x, at.y);
             vertices.push_back(place);
             normals.push_back(side.normal);
             colours.push_back(side.colour);
             // The texture runs on from block to block.
-            const Vector3 across = side.across.Normalized();
-            const Vector3 up = side.up.Normalized();
             coordinates.push_back(
-                _fits ? at : Vector2{Vector3::Dot(place, across), Vector3::Dot(place, up)} * _density);
+                _fits ? at
+                      : Vector2{Vector3::Dot(place, side.Right()), Vector3::Dot(place, side.Upward())} *
+                            _density);
+            distances.push_back(side.Distances(at.x, at.y));
             lightCoordinates.push_back(
                 {(float(side.x) + 0.5f + at.x * float(side.columns - 1)) / float(lightWidth),
                  (float(side.y) + 0.5f + at.y * float(side.rows - 1)) / float(lightHeight)});
@@ -163,6 +218,7 @@ void LevelMesh::Build(const SolidTree& solids) {
     SetColours(std::move(colours));
     SetCoordinates(std::move(coordinates));
     SetLightCoordinates(std::move(lightCoordinates));
+    SetCarriers(std::move(distances));
     RecalculateBounds();
 }
 
@@ -183,7 +239,7 @@ std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& ra
             // Not quite at the edges, where the neighbouring block begins.
             const float u = Clamp(float(column) / float(side->columns - 1), 0.01f, 0.99f);
             const float v = Clamp(float(row) / float(side->rows - 1), 0.01f, 0.99f);
-            const Vector3 place = side->corner + side->across * u + side->up * v;
+            const Vector3 place = side->At(u, v);
             // Most of the ground lies under houses.
             if (solids.Contains(place + side->normal * 0.01f)) continue;
             places[indexOf(*side, row, column)] = rays.At(solids, place, side->normal);
@@ -205,8 +261,7 @@ std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& ra
             const size_t texel = indexOf(*side, row, column);
             const float u = float(column) / float(side->columns - 1);
             const float v = float(row) / float(side->rows - 1);
-            const float dirt =
-                Dirt(side->corner + side->across * u + side->up * v, side->normal, places[texel].sky);
+            const float dirt = Dirt(side->At(u, v), side->normal, places[texel].sky);
             char* const to = &texels[texel * 3];
             to[0] = char(Colour::ToByte(sun / all));
             to[1] = char(Colour::ToByte(places[texel].sky));

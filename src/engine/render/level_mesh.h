@@ -22,7 +22,11 @@ public:
         Vector3 size{1, 1, 1};
         Vector3 angles;
         Colour colour = Colour::White;
+        // How large its top is, for each metre of the bottom (x and z), and how far it stands beside it.
+        Vector2 top{1, 1};
+        Vector2 lean;
 
+        SolidTree::Solid AsSolid() const;
         void VisitFields(FieldVisitor& visit);
     };
 
@@ -50,12 +54,24 @@ private:
         Vector3 corner;
         Vector3 across;
         Vector3 up;
+        // How much further the last corner lies than on a side with four right angles.
+        Vector3 skew;
         Vector3 normal;
         Colour colour;
+        // To the left, right, lower and upper edge: whether it is one that is seen and worn.
+        bool isEdge[4]{};
         int x = 0;
         int y = 0;
         int columns = 0;
         int rows = 0;
+
+        // Both from 0 to 1.
+        Vector3 At(float u, float v) const { return corner + across * u + up * v + skew * (u * v); }
+        Vector3 Right() const { return (across + skew / 2).Normalized(); }
+        Vector3 Upward() const { return Vector3::Cross(Right(), normal); }
+        void FindEdges(const SolidTree& solids);
+        // How far a corner is from each of the four edges.
+        Carriers Distances(float u, float v) const;
     };
     std::vector<Side> FindSides(const SolidTree& solids) const;
 

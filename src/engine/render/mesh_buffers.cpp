@@ -49,6 +49,8 @@ MeshBuffers::MeshBuffers() {
     Attribute(4, 2, GL_UNSIGNED_SHORT, true, offsetof(Vertex, lightCoordinates));
     Attribute(5, 4, GL_UNSIGNED_BYTE, false, offsetof(Vertex, bones));
     Attribute(6, 4, GL_UNSIGNED_BYTE, true, offsetof(Vertex, shares));
+    // Levels have no bones: there it is how far the vertex is from the edges of its side.
+    Attribute(10, 4, GL_UNSIGNED_SHORT, false, offsetof(Vertex, bones));
     // The rows of each copy's placement come from a buffer that the painter binds.
     for (const GLuint row : {7, 8, 9}) {
         glEnableVertexAttribArray(row);

@@ -37,7 +37,36 @@ Line LineOf(Vector3 from, Vector3 direction) {
 SolidTree::SolidTree(std::vector<Solid> list) : solids(std::move(list)) {
     if (!solids.empty()) Build(0, int(solids.size()));
     for (const Solid& solid : solids)
-        turned.push_back({solid.centre, solid.half, solid.turn.Inverse(), solid.turn == Quaternion()});
+        turned.push_back({solid.centre, solid.half, solid.turn.Inverse(), solid.turn == Quaternion(),
+                          solid.IsBox(), solid.top, solid.lean});
+}
+
+float SolidTree::Turned::Enter(Vector3 from, Vector3 direction, float length) const {
+    float enter = 0;
+    float leave = length;
+    // Where a value that changes evenly on the way isn't above 0.
+    const auto below = [&](float start, float change) {
+        if (std::abs(change) < 1e-9f) {
+            if (start > 0) leave = -1;
+        } else if (change > 0) {
+            leave = std::min(leave, -start / change);
+        } else {
+            enter = std::max(enter, -start / change);
+        }
+    };
+    below(from.y - half.y, direction.y);
+    below(-from.y - half.y, -direction.y);
+    // From 0 at the bottom to 1 at the top.
+    const float up = (from.y + half.y) / (half.y * 2), rise = direction.y / (half.y * 2);
+    const auto between = [&](float start, float change, float wide, float above, float aside) {
+        const float narrower = wide * (1 - above);
+        for (const float side : {-1.0f, 1.0f})
+            below(side * (start - aside * up) - wide + narrower * up,
+                  side * (change - aside * rise) + narrower * rise);
+    };
+    between(from.x, direction.x, half.x, top.x, lean.x);
+    between(from.z, direction.z, half.z, top.y, lean.y);
+    return enter <= leave ? enter : length;
 }
 
 int SolidTree::Build(int first, int count) {
@@ -46,7 +75,11 @@ int SolidTree::Build(int first, int count) {
     Vector3 low{1e9f, 1e9f, 1e9f};
     Vector3 high = -low;
     for (int i = first; i < first + count; ++i) {
-        const Vector3 reach = TurnedReach(solids[i].half, solids[i].turn);
+        const Solid& solid = solids[i];
+        const Vector3 half{std::max(solid.half.x, std::abs(solid.lean.x) + solid.half.x * solid.top.x),
+                           solid.half.y,
+                           std::max(solid.half.z, std::abs(solid.lean.y) + solid.half.z * solid.top.y)};
+        const Vector3 reach = TurnedReach(half, solid.turn);
         for (int axis = 0; axis < 3; ++axis) {
             const float centre = (&solids[i].centre.x)[axis];
             (&low.x)[axis] = std::min((&low.x)[axis], centre - (&reach.x)[axis]);
@@ -88,6 +121,11 @@ float SolidTree::Distance(Vector3 from, Vector3 direction, float length, bool an
         }
         for (int i = node.first; i < node.first + node.count; ++i) {
             const Turned& solid = turned[i];
+            if (!solid.isBox) {
+                nearest = solid.Enter(solid.back * (from - solid.centre), solid.back * direction, nearest);
+                if (any && nearest < length) return nearest;
+                continue;
+            }
             const Line own = solid.isStraight
                                  ? Line{from - solid.centre, line.part}
                                  : LineOf(solid.back * (from - solid.centre), solid.back * direction);

@@ -7,13 +7,18 @@
 
 namespace game {
 
-// Boxes that light doesn't pass, for millions of rays. Any thread may ask once it is made.
+// Blocks that light doesn't pass, for millions of rays. Any thread may ask once it is made.
 class SolidTree {
 public:
     struct Solid {
         Vector3 centre;
         Vector3 half;
         Quaternion turn;
+        // How large its top is, for each metre of the bottom, and how far it stands beside it.
+        Vector2 top{1, 1};
+        Vector2 lean;
+
+        bool IsBox() const { return top == Vector2{1, 1} && lean == Vector2{}; }
     };
     explicit SolidTree(std::vector<Solid> solids);
 
@@ -34,6 +39,12 @@ private:
         Vector3 half;
         Quaternion back;
         bool isStraight;
+        bool isBox;
+        Vector2 top;
+        Vector2 lean;
+
+        // How far a ray goes until it is inside, of those that aren't boxes; the length when it never is.
+        float Enter(Vector3 from, Vector3 direction, float length) const;
     };
     struct Node {
         Vector3 low;
