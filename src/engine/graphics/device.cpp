@@ -53,6 +53,7 @@ struct Device::State {
     Ref<Texture> white;
     Ref<RenderTarget> target;
     bool hasAnisotropy = false;
+    bool hasSamples = false;
 };
 
 Device::State& Device::Get() {
@@ -84,6 +85,8 @@ void Device::Start() {
     state.alive = std::make_shared<bool>(true);
     state.white = Texture::Make(1, 1, false);
     GLint count = 0;
+    glGetIntegerv(GL_SAMPLES, &count);
+    state.hasSamples = count > 1;
     glGetIntegerv(GL_NUM_EXTENSIONS, &count);
     for (GLint i = 0; i < count; ++i) {
         const auto* name = reinterpret_cast<const char*>(glGetStringi(GL_EXTENSIONS, GLuint(i)));
@@ -176,6 +179,16 @@ void Device::DrawTo(const Ref<RenderTarget>& wanted) {
         glBindFramebuffer(GL_FRAMEBUFFER, gpu.frame);
     }
     glViewport(0, 0, target->Width(), target->Height());
+}
+
+void Device::ForgetDepth() {
+    const bool isDisplay = !Get().target && !Screen::Picture();
+    const GLenum depth = isDisplay ? GL_DEPTH : GL_DEPTH_ATTACHMENT;
+    glInvalidateFramebuffer(GL_FRAMEBUFFER, 1, &depth);
+}
+
+bool Device::HasSamples() {
+    return Get().hasSamples;
 }
 
 // --- render targets ---

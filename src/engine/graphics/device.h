@@ -24,6 +24,10 @@ public:
 
     // Where drawing goes from now on, all of it as the viewport: a target, or the screen when it is missing.
     static void DrawTo(const Ref<RenderTarget>& target);
+    // Nobody needs the depth of what was drawn there: it must not be written back to memory.
+    static void ForgetDepth();
+    // Whether the display has several samples for each pixel.
+    static bool HasSamples();
 
     // For the platform: a context has been made current on this thread, or will go.
     static void Start();

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <array>
 #include <memory>
+#include <utility>
 #include <vector>
 
 #include "engine/base/client.h"
@@ -69,6 +70,7 @@ struct Screen::State {
     }
     void DrawWhenDue();
     void Draw();
+    void Run(DrawOrder order);
 
     int width = 1920;
     int height = 1080;
@@ -79,6 +81,8 @@ struct Screen::State {
     float pictureInterval = 0;
     float drawnAt = 0;
     bool isDrawn = false;
+    // In this frame, by Begin.
+    bool hasBegun = false;
     // Drawn in place of the display while the sizes differ.
     Ref<RenderTarget> picture;
     std::unique_ptr<Stretcher> stretcher;
@@ -98,22 +102,37 @@ void Screen::State::DrawWhenDue() {
 void Screen::State::Draw() {
     if (!Device::IsPresent()) return;
     isDrawn = true;
+    hasBegun = false;
     drawnAt = Time::UnscaledNow();
+    Run(DrawOrder::Cameras);
+    Begin();
+    Run(DrawOrder::Canvases);
+    Device::ForgetDepth();
+}
+
+void Screen::State::Run(DrawOrder order) {
+    const std::vector<std::function<void()>>& all = drawers[size_t(order)];
+    for (size_t i = 0; i < all.size(); ++i) {
+        try {
+            all[i]();
+        } catch (...) {
+            Log::Unhandled("Screen", std::current_exception());
+        }
+    }
+}
+
+void Screen::Begin() {
     Device::DrawTo(nullptr);
+    if (std::exchange(Get().hasBegun, true)) return;
     glDisable(GL_SCISSOR_TEST);
     glColorMask(true, true, true, true);
     glDepthMask(true);
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-    for (const auto& order : drawers) {
-        for (size_t i = 0; i < order.size(); ++i) {
-            try {
-                order[i]();
-            } catch (...) {
-                Log::Unhandled("Screen", std::current_exception());
-            }
-        }
-    }
+}
+
+bool Screen::IsSmooth() {
+    return !Picture() && Device::HasSamples();
 }
 
 int Screen::Width() {

@@ -41,6 +41,12 @@ public:
     // Runs in the drawing phase of every frame that is drawn, below everything of a later order. Only if
     // there is a device.
     static void AddDrawer(DrawOrder order, std::function<void()> draw);
+    // For cameras: draws on the screen from now on, which is black at the first call in a frame. What they
+    // need drawn elsewhere comes before it: a phone's device holds what it draws on in a small memory of its
+    // own, and each change costs a trip to the large one. Canvases find the screen begun.
+    static void Begin();
+    // Whether the display smooths edges by itself, with several samples for each pixel.
+    static bool IsSmooth();
 
     // What has been drawn in this frame, interface included, as a new texture of the screen's size. For
     // routines that waited for the end of the frame. Black without a device.

@@ -5,13 +5,13 @@
 #include "engine/assets/assets.h"
 #include "engine/base/client.h"
 #include "engine/base/log.h"
-#include "engine/graphics/device.h"
 #include "engine/graphics/screen.h"
 #include "engine/objects/loop.h"
 #include "engine/platform/test_window.h"
 #include "engine/render/camera.h"
 #include "engine/render/light.h"
 #include "engine/render/mesh_renderer.h"
+#include "engine/render/quality.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/image.h"
 #include "engine/widgets/text.h"
@@ -19,114 +19,115 @@
 namespace game {
 namespace {
 
-// Phones take the context away while the program is in the background.
-TEST(PhoneTest, PictureIsTheSameAfterALostContext) {
-    Client client;
-    Client::Scope scope{client};
-    Window window({.width = 320, .height = 180, .offscreen = true});
+void Tell(Window& window, std::initializer_list<SDL_EventType> types) {
+    for (const SDL_EventType type : types) {
+        SDL_Event event{};
+        event.type = type;
+        SDL_PushEvent(&event);
+    }
+    window.Poll();
+}
+
+// A white wall in the sun, and a red field of the interface over its left half.
+void ShowWallAndField() {
+    Object::MakeWith<Camera>("Camera");
+    Object::MakeWith<Light>("Sun")->kind = LightKind::Sun;
+    const Ref<Mesh> mesh = MakeRef<Mesh>();
+    mesh->SetVertices({{-90, -90, 0}, {0, 90, 0}, {90, -90, 0}});
+    mesh->SetTriangles({0, 1, 2});
+    mesh->RecalculateNormals();
+    mesh->RecalculateBounds();
+    const Ref<MeshRenderer> wall = Object::MakeWith<MeshRenderer>("Wall");
+    wall->GetObject().Add<MeshFilter>()->SetSharedMesh(mesh);
+    wall->SetSharedMaterial(Material::Make(Assets::Load<Shader>("Shaders/Standard")));
+    wall->GetObject().SetPosition({0, 0, 20});
     const Ref<Canvas> canvas = Object::MakeWith<Canvas>("Canvas");
-    const Ref<Image> image = Object::MakeWith<Image>("Image", Ref<Object>(&canvas->GetObject()));
-    image->Placement().SetSizeDelta({400, 400});
-    image->SetColour({1, 0, 0, 1});
+    const Ref<Image> field = Object::MakeWith<Image>("Field", Ref<Object>(&canvas->GetObject()));
+    field->Placement().SetAnchors({0, 0}, {0.5f, 1});
+    field->SetColour({1, 0, 0, 1});
     const Ref<Text> text = Object::MakeWith<Text>("Text", Ref<Object>(&canvas->GetObject()));
     text->SetFontSize(100);
     text->SetText("Hello");
-    Object::MakeWith<Camera>("Camera");
-    const Ref<Mesh> mesh = MakeRef<Mesh>();
-    mesh->SetVertices({{-9, -9, 0}, {0, 9, 0}, {9, -9, 0}});
-    mesh->SetTriangles({0, 1, 2});
-    mesh->RecalculateBounds();
-    const Ref<MeshRenderer> renderer = Object::MakeWith<MeshRenderer>("Triangle");
-    renderer->GetObject().Add<MeshFilter>()->SetSharedMesh(mesh);
-    renderer->SetSharedMaterial(Material::Make(Assets::Load<Shader>("Shaders/Standard")));
-    renderer->GetObject().SetPosition({0, 0, 20});
+}
+
+TEST(PhoneTest, ThePictureIsTheSameAfterALostContext) {
+    Client client;
+    const Client::Scope scope(client);
+    TestWindow window(320, 180);
+    ShowWallAndField();
     const auto picture = [] {
         for (int i = 0; i < 3; ++i) Loop::Step(0.01f);
         const Ref<Texture> shown = Screen::Capture();
-        const auto bytes = shown->Bytes();
-        return std::vector<uint8_t>(bytes.begin(), bytes.end());
+        return std::vector<uint8_t>(shown->Bytes().begin(), shown->Bytes().end());
     };
     const std::vector<uint8_t> before = picture();
-    SDL_Window* const system = SDL_GL_GetCurrentWindow();
-    ASSERT_EQ(SDL_GL_MakeCurrent(system, nullptr), 0);
-    const SDL_GLContext fresh = SDL_GL_CreateContext(system);
-    ASSERT_TRUE(fresh);
-    ASSERT_EQ(SDL_GL_MakeCurrent(system, fresh), 0);
-    SDL_Event event{};
-    event.type = SDL_RENDER_DEVICE_RESET;
-    SDL_PushEvent(&event);
-    window.Poll();
-    const std::vector<uint8_t> after = picture();
-    int different = 0;
-    for (size_t i = 0; i < before.size(); ++i) different += std::abs(before[i] - after[i]) > 2;
-    EXPECT_EQ(different, 0) << "of " << before.size();
-    EXPECT_EQ(glGetError(), GLenum(GL_NO_ERROR));
-}
-
-TEST(PhoneTest, StretchesOverADisplayWithSamples) {
-    Client client;
-    Client::Scope scope{client};
-    Window window({.width = 320, .height = 180, .offscreen = true, .samples = 4});
-    GLint samples = 0, red = 0, depth = 0;
-    glGetIntegerv(GL_SAMPLES, &samples);
-    glGetIntegerv(GL_RED_BITS, &red);
-    glGetIntegerv(GL_DEPTH_BITS, &depth);
-    std::printf("samples %d, red %d, depth %d, %s, %s\n", samples, red, depth,
-                (const char*)glGetString(GL_VERSION), (const char*)glGetString(GL_RENDERER));
-    const Ref<Canvas> canvas = Object::MakeWith<Canvas>("Canvas");
-    const Ref<Image> image = Object::MakeWith<Image>("Image", Ref<Object>(&canvas->GetObject()));
-    image->Placement().FillParent();
-    image->SetColour({1, 0, 0, 1});
-    Screen::SetSize(160, 90);
-    Loop::Step(0.01f);
-    while (glGetError()) {
+    {
+        const LeakPause pause;
+        SDL_Window* const system = SDL_GL_GetCurrentWindow();
+        SDL_GL_MakeCurrent(system, nullptr);
+        ASSERT_EQ(SDL_GL_MakeCurrent(system, SDL_GL_CreateContext(system)), 0);
     }
-    Screen::Stretch();
+    Tell(window, {SDL_RENDER_DEVICE_RESET});
+    EXPECT_TRUE(picture() == before);
     EXPECT_EQ(glGetError(), GLenum(GL_NO_ERROR));
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    uint8_t pixel[4] = {};
-    glReadPixels(200, 100, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, pixel);
-    EXPECT_EQ(pixel[0], 255);
 }
 
-TEST(PhoneTest, KeepsProportionsWhenTheDisplayChanges) {
+// Each way in which a frame gets to the display.
+TEST(PhoneTest, SceneAndInterfaceReachEveryDisplay) {
+    for (const int samples : {0, 4}) {
+        for (const bool isSmaller : {false, true}) {
+            for (const bool isFine : {false, true}) {
+                SCOPED_TRACE(testing::Message() << samples << " " << isSmaller << " " << isFine);
+                Client client;
+                const Client::Scope scope(client);
+                TestWindow window(320, 180, samples);
+                CapturedLog log;
+                Quality::SetFineSurfaces(isFine);
+                ShowWallAndField();
+                if (isSmaller) Screen::SetSize(160, 90);
+                for (int i = 0; i < 2; ++i) Loop::Step(0.01f);
+                Screen::Stretch();
+                glBindFramebuffer(GL_FRAMEBUFFER, 0);
+                uint8_t field[4] = {}, wall[4] = {};
+                glReadPixels(40, 20, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, field);
+                glReadPixels(280, 20, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, wall);
+                EXPECT_TRUE(field[0] == 255 && field[1] == 0);
+                EXPECT_TRUE(wall[0] > 100 && wall[1] > 100);
+                EXPECT_EQ(glGetError(), GLenum(GL_NO_ERROR));
+                EXPECT_EQ(log.Text(), "");
+            }
+        }
+    }
+}
+
+// After a fold, or beside another program.
+TEST(PhoneTest, ASmallerPictureKeepsTheDisplaysProportions) {
     Client client;
-    Client::Scope scope{client};
+    const Client::Scope scope(client);
     Screen::SetNativeSize(2000, 1000);
     Screen::SetSize(1200, 600);
     Screen::SetNativeSize(2000, 1800);
-    EXPECT_EQ(Screen::Width(), 1200);
-    EXPECT_EQ(Screen::Height(), 1080);
+    EXPECT_EQ(Screen::Size(), (Vector2{1200, 1080}));
 }
 
-class Listener : public Component {
+class PauseListener : public Component {
 public:
-    std::vector<std::string> heard;
-    void OnPause(bool paused) override { heard.push_back(paused ? "pause" : "resume"); }
-    void OnFocus(bool focused) override { heard.push_back(focused ? "focus" : "blur"); }
+    std::string heard;
+    void OnPause(bool paused) override { heard += paused ? "pause " : "resume "; }
 };
-REGISTER_CLASS(Listener);
+REGISTER_CLASS(PauseListener);
 
-TEST(PhoneTest, TellsOfTheBackground) {
+TEST(PhoneTest, TheGameHearsOfTheBackground) {
     Client client;
-    Client::Scope scope{client};
-    Window window({.width = 320, .height = 180, .offscreen = true});
-    const Ref<Listener> listener = Object::MakeWith<Listener>("Listener");
+    const Client::Scope scope(client);
+    TestWindow window(320, 180);
+    const Ref<PauseListener> listener = Object::MakeWith<PauseListener>("PauseListener");
     Loop::Step(0.01f);
-    const auto push = [](std::initializer_list<SDL_EventType> types) {
-        for (const SDL_EventType type : types) {
-            SDL_Event event{};
-            event.type = type;
-            SDL_PushEvent(&event);
-        }
-    };
-    push({SDL_APP_WILLENTERBACKGROUND, SDL_APP_DIDENTERBACKGROUND});
-    window.Poll();
+    Tell(window, {SDL_APP_WILLENTERBACKGROUND, SDL_APP_DIDENTERBACKGROUND});
     Loop::Step(0.01f);
-    push({SDL_APP_WILLENTERFOREGROUND, SDL_APP_DIDENTERFOREGROUND});
-    window.Poll();
+    Tell(window, {SDL_APP_WILLENTERFOREGROUND, SDL_APP_DIDENTERFOREGROUND});
     Loop::Step(0.01f);
-    EXPECT_EQ(listener->heard, (std::vector<std::string>{"pause", "resume"}));
+    EXPECT_EQ(listener->heard, "pause resume ");
 }
 
 }  // namespace

@@ -1,5 +1,7 @@
 #include "engine/render/mesh_filter.h"
 
+#include "engine/render/scene_list.h"
+
 namespace game {
 
 REGISTER_CLASS(MeshFilter);
@@ -7,6 +9,7 @@ REGISTER_CLASS(MeshFilter);
 void MeshFilter::SetSharedMesh(const Ref<Mesh>& value) {
     _mesh = value;
     isOwn = false;
+    ++SceneList::Get().changes;
 }
 
 const Ref<Mesh>& MeshFilter::OwnMesh() {

@@ -21,10 +21,12 @@ void Renderer::SetSharedMaterials(std::vector<Ref<Material>> values) {
 
 void Renderer::OnEnabled() {
     SceneList::Get().renderers.Add(*this, place);
+    ++SceneList::Get().changes;
 }
 
 void Renderer::OnDisabled() {
     SceneList::Get().renderers.Remove(place);
+    ++SceneList::Get().changes;
 }
 
 void Renderer::VisitFields(FieldVisitor& visit) {

@@ -17,6 +17,8 @@ class Sky;
 // What the cameras of the current client have to look at: everything that is enabled on an active object.
 struct SceneList {
     PlaceList<Renderer> renderers;
+    // Raised whenever one of them comes, goes or gets another mesh.
+    int changes = 0;
     std::vector<Camera*> cameras;
     std::vector<Light*> lights;
     // The last one counts.

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <tuple>
+#include <utility>
 
 #include "engine/assets/assets.h"
 #include "engine/base/client.h"
@@ -67,52 +68,49 @@ ScenePainter::~ScenePainter() {
     glDeleteVertexArrays(1, &emptyArray);
     glDeleteFramebuffers(1, &shadowTarget);
     glDeleteTextures(1, &shadowMap);
-    glDeleteTextures(1, &drawn);
 }
 
 void ScenePainter::DrawFrame() {
     SceneList::Get().drawn = {};
-    const std::vector<Camera*> cameras = SceneList::Get().cameras;
-    bool hasDrawn = false;
-    for (Camera* camera : cameras) {
+    std::vector<Camera*> cameras;
+    for (Camera* camera : SceneList::Get().cameras) {
         if (camera->Target()) continue;
-        Draw(*camera);
-        hasDrawn = true;
+        // It covers all that came before.
+        if (camera->Background() != CameraBackground::Picture) cameras.clear();
+        cameras.push_back(camera);
     }
-    if (hasDrawn) SmoothEdges();
+    if (cameras.empty()) return;
+    programs.SetSimple(!Quality::HasFineSurfaces());
+    // What others have drawn before can only be on the screen.
+    const bool isSmoothed = Quality::HasFineSurfaces() && !Screen::IsSmooth() &&
+                            cameras[0]->Background() != CameraBackground::Picture;
+    const ShaderProgram* const smooth = isSmoothed ? programs.Find(smoothShader, {}, "") : nullptr;
+    const Ref<RenderTarget> scene =
+        smooth ? RenderTarget::Take(Screen::Width(), Screen::Height(), true) : nullptr;
+    for (Camera* camera : cameras) DrawOn(scene, *camera);
+    if (!scene) return;
+    Device::ForgetDepth();
+    ShowSmoothed(scene, *smooth);
+    scene->GiveBack();
 }
 
-void ScenePainter::SmoothEdges() {
-    if (!Quality::HasFineSurfaces()) return;
-    const ShaderProgram* found = programs.Find(smoothShader, {}, "");
-    if (!found) return;
-    Device::DrawTo(nullptr);
-    // A window with more samples has smooth ones already.
-    GLint samples = 0;
-    glGetIntegerv(GL_SAMPLES, &samples);
-    if (samples > 1) return;
-    glActiveTexture(GL_TEXTURE0);
-    if (!drawn) glGenTextures(1, &drawn);
-    glBindTexture(GL_TEXTURE_2D, drawn);
-    if (drawnWidth != Screen::Width() || drawnHeight != Screen::Height()) {
-        drawnWidth = Screen::Width();
-        drawnHeight = Screen::Height();
-        glCopyTexImage2D(GL_TEXTURE_2D, 0, GL_RGB, 0, 0, drawnWidth, drawnHeight, 0);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    } else {
-        glCopyTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 0, 0, drawnWidth, drawnHeight);
-    }
-    glUseProgram(found->Name());
+void ScenePainter::ShowSmoothed(const Ref<RenderTarget>& scene, const ShaderProgram& smooth) {
+    Screen::Begin();
+    Device::Bind(scene, 0);
+    glUseProgram(smooth.Name());
     glBindVertexArray(emptyArray);
     glDrawArrays(GL_TRIANGLES, 0, 3);
     glBindVertexArray(0);
 }
 
 void ScenePainter::Draw(Camera& camera) {
-    camera.PreRender();
     programs.SetSimple(!Quality::HasFineSurfaces());
+    DrawOn(camera.Target(), camera);
+    Device::ForgetDepth();
+}
+
+void ScenePainter::DrawOn(const Ref<RenderTarget>& target, Camera& camera) {
+    camera.PreRender();
     glEnable(GL_DEPTH_TEST);
     glEnable(GL_CULL_FACE);
     glFrontFace(GL_CW);
@@ -147,7 +145,7 @@ void ScenePainter::Draw(Camera& camera) {
 
     std::vector<Seen> seen = Look(camera);
     DrawShadows(camera, seen);
-    Device::DrawTo(camera.Target());
+    target ? Device::DrawTo(target) : Screen::Begin();
 
     Gather(camera, seen);
     SendConstants();
@@ -157,12 +155,10 @@ void ScenePainter::Draw(Camera& camera) {
     glActiveTexture(GL_TEXTURE3);
     glBindTexture(GL_TEXTURE_2D, shadowMap);
 
-    if (camera.Background() == CameraBackground::Colour) {
-        const Colour& colour = camera.BackgroundColour();
-        glClearColor(colour.r, colour.g, colour.b, colour.a);
-        glClear(GL_COLOR_BUFFER_BIT);
-    }
-    glClear(GL_DEPTH_BUFFER_BIT);
+    const Colour& colour = camera.BackgroundColour();
+    glClearColor(colour.r, colour.g, colour.b, colour.a);
+    // The sky covers everything, but a phone's device would fetch what was there before.
+    glClear(isOver ? GL_DEPTH_BUFFER_BIT : GL_DEPTH_BUFFER_BIT | GL_COLOR_BUFFER_BIT);
     DrawItems(solid);
     if (camera.Background() == CameraBackground::Sky) DrawSky(camera);
     glDepthFunc(GL_LEQUAL);
@@ -183,6 +179,7 @@ void ScenePainter::Draw(Camera& camera) {
 }
 
 void ScenePainter::BakeLevel() {
+    if (std::exchange(knownChanges, SceneList::Get().changes) == SceneList::Get().changes) return;
     std::vector<Ref<LevelMesh>> meshes;
     for (Renderer* renderer : SceneList::Get().renderers.Items()) {
         const MeshRenderer* shown = dynamic_cast<MeshRenderer*>(renderer);
@@ -249,8 +246,7 @@ void ScenePainter::AddItem(std::vector<Item>& items, const Seen& seen, const Sha
     const Object& object = seen.renderer->GetObject();
     const Renderer::Shape& shape = seen.shape;
     const Vector3 eye{constants.eye.x, constants.eye.y, constants.eye.z};
-    const float distance =
-        material->IsClear() ? Vector3::Distance(seen.bounds.centre, eye) + seen.bounds.halfSize.Length() : 0;
+    const float distance = Vector3::Distance(seen.bounds.centre, eye) + seen.bounds.halfSize.Length();
     items.push_back({with, material.Get(), &mesh, shape.bones, distance, int(rows.size())});
     const Matrix m =
         shape.isInWorld ? Matrix() : Matrix::Of(object.Position(), object.Rotation(), object.Scale());
@@ -258,9 +254,16 @@ void ScenePainter::AddItem(std::vector<Item>& items, const Seen& seen, const Sha
 }
 
 void ScenePainter::Group(std::vector<Item>& items) {
-    std::sort(items.begin(), items.end(), [](const Item& a, const Item& b) {
-        return std::tie(a.program, a.material, a.mesh, a.row) <
-               std::tie(b.program, b.material, b.mesh, b.row);
+    const auto kind = [](const Item& item) { return std::tie(item.program, item.material, item.mesh); };
+    std::sort(items.begin(), items.end(), [&](const Item& a, const Item& b) {
+        return std::tuple(kind(a), a.distance) < std::tuple(kind(b), b.distance);
+    });
+    // All of a kind count as near as the nearest.
+    for (size_t i = 1; i < items.size(); ++i) {
+        if (kind(items[i]) == kind(items[i - 1])) items[i].distance = items[i - 1].distance;
+    }
+    std::stable_sort(items.begin(), items.end(), [&](const Item& a, const Item& b) {
+        return std::tuple(a.distance, kind(a)) < std::tuple(b.distance, kind(b));
     });
 }
 
@@ -478,6 +481,9 @@ void ScenePainter::DrawPicture(const Material& material, const Ref<Texture>& sou
     const ShaderProgram* found = programs.Find(material.GetShader(), material.Features(), define.c_str());
     if (!found) return;
     Device::DrawTo(target);
+    // All of it is new: nothing has to be fetched.
+    const GLenum colours = GL_COLOR_ATTACHMENT0;
+    if (target) glInvalidateFramebuffer(GL_FRAMEBUFFER, 1, &colours);
     Device::Bind(source, 0);
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);

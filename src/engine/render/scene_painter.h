@@ -50,7 +50,7 @@ private:
         Material* material;
         Mesh* mesh;
         const std::vector<Vector4>* bones;
-        // From the camera to its far side; only of clear ones, which are sorted by it.
+        // From the camera to its far side.
         float distance;
         // Its first row among all rows of the frame.
         int row;
@@ -70,6 +70,8 @@ private:
         Vector4 lamps[8];
     };
 
+    // On the screen when the target is missing.
+    void DrawOn(const Ref<RenderTarget>& target, Camera& camera);
     void BakeLevel();
     static std::vector<Seen> Look(const Camera& camera);
     static const Renderer::Shape& ShapeOf(Seen& seen, const Camera& camera);
@@ -77,7 +79,8 @@ private:
     void Gather(const Camera& camera, std::vector<Seen>& seen);
     void AddItem(std::vector<Item>& items, const Seen& seen, const ShaderProgram* program,
                  const Ref<Material>& material, Mesh& mesh);
-    // Alike things one after the other, so that they are drawn as one.
+    // Alike things one after the other, so that they are drawn as one; the nearest first, so that what they
+    // hide costs little.
     static void Group(std::vector<Item>& items);
     // Brings the rows into the order of these lists.
     void ArrangeRows(std::initializer_list<std::vector<Item>*> lists);
@@ -92,13 +95,16 @@ private:
     void SendConstants();
     void SendRows();
     void DrawSky(const Camera& camera);
-    void SmoothEdges();
+    // What was drawn there, on the screen.
+    void ShowSmoothed(const Ref<RenderTarget>& scene, const ShaderProgram& smooth);
 
     ShaderPrograms programs;
     LightField field;
     const Light* sun = nullptr;
     // The level meshes whose light is known.
     std::vector<Ref<LevelMesh>> baked;
+    // Of the scene, when they were collected.
+    int knownChanges = -1;
 
     Constants constants;
     GLuint constantBuffer = 0;
@@ -107,10 +113,6 @@ private:
     GLuint shadowMap = 0;
     GLuint shadowTarget = 0;
     int shadowSize = 0;
-    // A copy of the screen, as wide and high as it was then.
-    GLuint drawn = 0;
-    int drawnWidth = 0;
-    int drawnHeight = 0;
 
     std::vector<Vector4> rows;
     std::vector<Item> solid;
