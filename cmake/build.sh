@@ -1,17 +1,23 @@
 #!/usr/bin/env bash
 # build.sh KIND [TARGET ...]: configures build/KIND if need be and builds it. Prints errors only.
 #   release  ./run and ./bench      test  with address and undefined-behaviour sanitizers      thread  with the thread sanitizer
+#   phone    compiles the client with the C++ library that phones have, and links nothing: the other libraries here have another
 set -euo pipefail
 cd "$(dirname "$0")/.."
 kind=$1
 shift
+more=()
 case $kind in
     release) options=(-DCMAKE_BUILD_TYPE=Release) ;;
     test) options=(-DSANITIZE=address,undefined) ;;
     thread) options=(-DSANITIZE=thread) ;;
+    phone)
+        options=(-DCMAKE_BUILD_TYPE=Debug -DCMAKE_CXX_FLAGS=-stdlib=libc++ "-DCMAKE_CXX_LINK_EXECUTABLE=<CMAKE_COMMAND> -E touch <TARGET>")
+        [ $# -gt 0 ] || set client
+        more=(libc++-19-dev libc++abi-19-dev) ;;
     *) echo "unknown kind of build: $kind" >&2; exit 2 ;;
 esac
-cmake/setup.sh
+cmake/setup.sh "${more[@]}"
 # Other checkouts of the same files share what was compiled.
 export CCACHE_BASEDIR=$PWD CCACHE_NOHASHDIR=1
 export CCACHE_PCH_EXTSUM=1 CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime

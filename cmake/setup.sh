@@ -1,5 +1,6 @@
 #!/usr/bin/env bash
-# Installs the Debian packages that the build needs and that are not there yet. Quiet when nothing is missing.
+# setup.sh [PACKAGE ...]: installs the Debian packages that the build needs, and these, if they are not there yet. Quiet when
+# nothing is missing.
 set -euo pipefail
 packages=(
     cmake ninja-build ccache clang-19 clang-format-19 lld-19 libclang-rt-19-dev llvm-19
@@ -9,6 +10,7 @@ packages=(
     libbullet-dev libopenal-dev libenet-dev
     libprotobuf-dev protobuf-compiler libsqlite3-dev libssl-dev
     python3 pngquant
+    "$@"
 )
 # One question for all of them: each takes a while. It fails for those that nobody has heard of.
 installed=$'\n'$(dpkg-query -W -f='${Package} ${db:Status-Status}\n' "${packages[@]}" 2>/dev/null || true)$'\n'

@@ -7,6 +7,7 @@
 #include "app/local_servers.h"
 #include "app/press_list.h"
 #include "core/assets/scene_names.h"
+#include "core/log/frame_timing.h"
 #include "core/log/start_timings.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/device_info.h"
@@ -36,6 +37,9 @@ const Option helpOption{"help", nullptr, "shows this"};
 const Option offscreenOption{"offscreen", nullptr, "draws without any display"};
 const Option fullscreenOption{"fullscreen", nullptr, "covers the whole display"};
 const Option sizeOption{"size", "WIDTHxHEIGHT", "of the window in pixels; 1280x720 unless given"};
+const Option insetsOption{"insets", "LEFT,TOP,RIGHT,BOTTOM",
+                          "pixels that round corners and a camera hide, as on a phone"};
+const Option assetsOption{"assets", "FOLDER", "reads everything that comes with the program there"};
 const Option framesOption{"frames", "COUNT", "ends after this many frames of 1/60 s"};
 const Option screenshotOption{"screenshot", "FILE", "writes the last frame as a PNG file"};
 const Option shotsOption{"shots", "FROM:TO:STEP,...", "frames to write as FILE-NNNN.png"};
@@ -60,6 +64,11 @@ int ReadCount(const std::string& option, const std::string& text) {
 
 Window::Settings ReadWindowSettings() {
     Window::Settings settings{.title = "Client", .samples = Quality::Samples()};
+    if (const std::optional<std::string> insets = Options::Find("insets")) {
+        Window::Settings::Insets& to = settings.insets;
+        if (std::sscanf(insets->c_str(), "%d,%d,%d,%d", &to.left, &to.top, &to.right, &to.bottom) != 4)
+            throw ArgumentException("Option --insets can't be " + *insets);
+    }
     settings.offscreen = Options::IsSet("offscreen");
     settings.fullscreen = Options::IsSet("fullscreen");
     if (const std::optional<std::string> size = Options::Find("size")) {
@@ -72,7 +81,7 @@ Window::Settings ReadWindowSettings() {
 }
 
 void PrepareDevice(const std::string& folder) {
-    DeviceInfo::Detect(folder);
+    DeviceInfo::Detect(folder, Window::SystemCulture());
     DeviceInfo::Current().launchData = Options::Find("launch").value_or("");
     // Each player of this computer has their own.
     const std::string player = Options::Find("player").value_or("");
@@ -170,6 +179,7 @@ void Run() {
     const bool isHidden = Options::IsSet("offscreen") && framesLeft > 0;
     while (framesLeft != 0 && window.Poll() && !Loop::QuitRequested()) {
         const float seconds = isHidden && !isPressing ? 0 : pace.Next();
+        const FrameTiming timing;
         bool near = framesLeft <= 5;
         for (int shot : shots) near = near || (shot >= frameNow && shot - frameNow <= 5);
         if (isHidden) Screen::SetPictureInterval(near ? 0 : 1e6f);
@@ -191,6 +201,20 @@ void Run() {
     Loop::Quit();
 }
 
+// What this copy of the program comes with, such as "--server=play.example.org": an option in each line of a
+// file beside the assets. The command line has the last word.
+void ReadOptions(const std::vector<std::string>& commandLine) {
+    Options::Read(commandLine);
+    if (const std::optional<std::string> folder = Options::Find("assets")) Assets::SetFolder(*folder);
+    std::istringstream file(Files::Read(Files::Join(Assets::Folder(), "Options.txt")).value_or(""));
+    std::vector<std::string> lines;
+    for (std::string line; std::getline(file, line);) {
+        if (!line.empty()) lines.push_back(line);
+    }
+    Options::Read(lines);
+    Options::Read(commandLine);
+}
+
 void ShowHelp() {
     std::printf("./run [OPTION ...]\n\n%s\nSamples:\n", Options::Help().c_str());
     for (const Sample* sample : Sample::All()) std::printf("  %-24s%s\n", sample->name, sample->help);
@@ -204,7 +228,7 @@ int main(int count, char** arguments) {
     try {
         Client client;
         Client::Scope scope(client);
-        Options::Read({arguments + 1, arguments + count});
+        ReadOptions({arguments + 1, arguments + count});
         if (Options::IsSet("help")) {
             ShowHelp();
             return 0;

@@ -1,6 +1,6 @@
 #include "backend/rpc/rpc_connection.h"
 
-#include <semaphore.h>
+#include <semaphore>
 
 #include "backend/rpc/binary_value_message.h"
 #include "backend/rpc/connection_error.h"
@@ -32,11 +32,9 @@ std::unique_lock<std::mutex> LockBriefly(std::mutex& mutex) {
 // Wakes the one thread that waits for it, for less than half of what a condition variable costs.
 class RpcConnection::Signal {
 public:
-    Signal() { sem_init(&semaphore, 0, 0); }
-    ~Signal() { sem_destroy(&semaphore); }
     void Set() {
         isSet.store(true, std::memory_order_release);
-        sem_post(&semaphore);
+        semaphore.release();
     }
     // Waits without falling asleep, while others may use the processor.
     void WatchUntil(steady_clock::time_point time) const {
@@ -45,17 +43,12 @@ public:
     }
     // False when the deadline came first.
     bool WaitUntil(steady_clock::time_point deadline) {
-        const int64_t time = deadline.time_since_epoch().count();
-        const timespec until{time_t(time / 1'000'000'000), long(time % 1'000'000'000)};
-        while (!isSet.load(std::memory_order_acquire)) {
-            if (sem_clockwait(&semaphore, CLOCK_MONOTONIC, &until) != 0 && errno == ETIMEDOUT) return false;
-        }
-        return true;
+        return isSet.load(std::memory_order_acquire) || semaphore.try_acquire_until(deadline);
     }
 
 private:
     std::atomic<bool> isSet{false};
-    sem_t semaphore;
+    std::binary_semaphore semaphore{0};
 };
 
 struct RpcConnection::PendingCall {

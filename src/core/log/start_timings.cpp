@@ -12,7 +12,8 @@
 
 namespace game {
 
-static const Option timingsOption{"timings", nullptr, "prints how long the start takes"};
+static const Option timingsOption{"timings", nullptr,
+                                  "prints how long the start takes, and frames that take too long"};
 
 // Seconds from the computer's start to that of this process, which is field 22 of its record. 0 where there
 // is none.

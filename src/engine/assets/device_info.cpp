@@ -24,7 +24,7 @@ DeviceInfo& DeviceInfo::Current() {
     return *current;
 }
 
-void DeviceInfo::Detect(const std::string& folder) {
+void DeviceInfo::Detect(const std::string& folder, std::string culture) {
     DeviceInfo& device = Current();
 #ifdef __ANDROID__
     device.platform = Platform::Android;
@@ -36,9 +36,10 @@ void DeviceInfo::Detect(const std::string& folder) {
     for (const char* name : {"LC_ALL", "LC_NUMERIC", "LANG"}) {
         const char* value = std::getenv(name);
         if (!value || !*value) continue;
-        Culture::SetCurrent(Culture::Find(value));
+        culture = value;
         break;
     }
+    if (!culture.empty()) Culture::SetCurrent(Culture::Find(culture));
     const std::string file = Files::Join(folder, "device");
     const std::optional<std::string> kept = Files::Read(file);
     if (kept && !kept->empty()) {

@@ -24,8 +24,9 @@ struct DeviceInfo {
 
     static DeviceInfo& Current();
 
-    // Fills in what this computer tells: memory and culture, and an identifier that stays in this folder.
-    static void Detect(const std::string& folder);
+    // Fills in what this device tells: what it is, memory and culture, and an identifier that stays in this
+    // folder. The culture is the environment's, or else this one, as the system names it.
+    static void Detect(const std::string& folder, std::string culture = {});
 };
 
 }  // namespace game

@@ -100,6 +100,14 @@ TEST(PhoneTest, SceneAndInterfaceReachEveryDisplay) {
     }
 }
 
+TEST(PhoneTest, ScreensStayClearOfTheNotch) {
+    Client client;
+    const Client::Scope scope(client);
+    const LeakPause pause;
+    Window window({.width = 800, .height = 400, .offscreen = true, .insets = {100, 0, 200, 100}});
+    EXPECT_EQ(Screen::SafeArea(), (Rect{0.125f, 0.25f, 0.625f, 0.75f}));
+}
+
 // After a fold, or beside another program.
 TEST(PhoneTest, ASmallerPictureKeepsTheDisplaysProportions) {
     Client client;

@@ -15,6 +15,7 @@
 #include "engine/objects/loop.h"
 #include "engine/sound/sound.h"
 #include "engine/widgets/input.h"
+#include "engine/widgets/pointer.h"
 
 namespace game {
 
@@ -108,8 +109,11 @@ double Now() {
 struct Window::Impl {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
+    Settings::Insets insets;
     bool open = true;
     bool hasKeyboard = false;
+    // Of the field for which it was opened.
+    Rect textArea;
     // The system's ids of the fingers that are down, at the places that are their ids here.
     std::vector<SDL_FingerID> fingers;
 
@@ -118,6 +122,7 @@ struct Window::Impl {
     void HandleFinger(const SDL_TouchFingerEvent& event, TouchPhase phase);
     int Finger(SDL_FingerID id);
     void TakeSize();
+    void ShowKeyboard();
     // The system counts points from the upper left corner.
     Vector2 ToPixels(float x, float y) const;
 };
@@ -167,6 +172,7 @@ Window::Window(const Settings& settings) : impl(std::make_unique<Impl>()) {
     }
     // The frame rate is held by FramePace.
     SDL_GL_SetSwapInterval(0);
+    impl->insets = settings.insets;
     impl->TakeSize();
     Device::Start();
 }
@@ -180,6 +186,15 @@ std::string Window::DataFolder() {
     return folder;
 }
 
+std::string Window::SystemCulture() {
+    std::string culture;
+    SDL_Locale* const chosen = SDL_GetPreferredLocales();
+    if (chosen && chosen->language) culture = chosen->language;
+    if (chosen && chosen->country) culture += std::string("_") + chosen->country;
+    SDL_free(chosen);
+    return culture;
+}
+
 Window::~Window() {
     Device::End();
     SDL_GL_DeleteContext(impl->context);
@@ -190,7 +205,12 @@ Window::~Window() {
 void Window::Impl::TakeSize() {
     int width = 0, height = 0;
     SDL_GL_GetDrawableSize(window, &width, &height);
-    if (width > 0 && height > 0) Screen::SetNativeSize(width, height);
+    if (width <= 0 || height <= 0) return;
+    Screen::SetNativeSize(width, height);
+    const Vector2 size{float(width), float(height)};
+    const Vector2 low = Vector2{float(insets.left), float(insets.bottom)} / size;
+    const Vector2 high = Vector2{float(width - insets.right), float(height - insets.top)} / size;
+    Screen::SetSafeArea({low.x, low.y, high.x - low.x, high.y - low.y});
 }
 
 Vector2 Window::Impl::ToPixels(float x, float y) const {
@@ -286,11 +306,25 @@ bool Window::Poll() {
     if (Input::IsMouseCaptured() != bool(SDL_GetRelativeMouseMode()))
         SDL_SetRelativeMouseMode(SDL_bool(Input::IsMouseCaptured()));
     // Real keyboards always work; one on the screen comes and goes.
-    if (SDL_HasScreenKeyboardSupport() && Input::WantsText() != impl->hasKeyboard) {
-        impl->hasKeyboard = Input::WantsText();
-        impl->hasKeyboard ? SDL_StartTextInput() : SDL_StopTextInput();
-    }
+    if (SDL_HasScreenKeyboardSupport()) impl->ShowKeyboard();
     return impl->open;
+}
+
+void Window::Impl::ShowKeyboard() {
+    // The player has closed it.
+    if (hasKeyboard && !SDL_IsTextInputActive()) Selection::Select(nullptr);
+    const Rect area = Input::WantsText() ? Input::TextArea() : Rect();
+    if (hasKeyboard == Input::WantsText() && area == textArea) return;
+    hasKeyboard = Input::WantsText();
+    textArea = area;
+    if (!hasKeyboard) return SDL_StopTextInput();
+    int width = 1, height = 1;
+    SDL_GetWindowSize(window, &width, &height);
+    const Vector2 points = Vector2{float(width), float(height)} / Screen::Size();
+    const SDL_Rect seen{int(area.x * points.x), int(float(height) - area.Top() * points.y),
+                        int(area.width * points.x), int(area.height * points.y)};
+    SDL_SetTextInputRect(&seen);
+    SDL_StartTextInput();
 }
 
 void Window::Present() {

@@ -28,6 +28,13 @@ public:
         bool fullscreen = false;
         // Smooth edges: 0, 2, 4 or 8.
         int samples = 0;
+        // Pixels at each border that round corners or a camera hide. Screen::SafeArea is what is left.
+        struct Insets {
+            int left = 0;
+            int top = 0;
+            int right = 0;
+            int bottom = 0;
+        } insets{};
     };
 
     // NotSupportedException when there is no display, or no OpenGL ES 3.
@@ -44,6 +51,8 @@ public:
 
     // Where the system wants the files of this program; empty when there is no such place.
     static std::string DataFolder();
+    // The language and country that the player has chosen there, like "de_DE"; empty when it doesn't tell.
+    static std::string SystemCulture();
 
 private:
     struct Impl;

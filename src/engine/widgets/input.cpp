@@ -174,6 +174,9 @@ void Input::SetMouseCaptured(bool value) {
 bool Input::WantsText() {
     return Get().wantsText;
 }
+Rect Input::TextArea() {
+    return Get().textArea;
+}
 
 float Input::Axis(std::string_view name) {
     const auto between = [](Key low, Key lowToo, Key high, Key highToo) {

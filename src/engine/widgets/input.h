@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/maths/vector.h"
+#include "engine/maths/maths.h"
 
 namespace game {
 
@@ -72,6 +72,8 @@ public:
 
     // Whether a text field is being edited: the platform shows the keyboard.
     static bool WantsText();
+    // Where that field is, in pixels from the lower left corner: the keyboard must not cover it.
+    static Rect TextArea();
 
     // --- for the platform and for tests; seen from the next frame on, in this order ---
 

@@ -41,6 +41,7 @@ struct Input::State {
     float wheel = 0;
     Vector2 acceleration;
     bool wantsText = false;
+    Rect textArea;
     bool mouseCaptured = false;
 };
 

@@ -134,6 +134,10 @@ void PointerDispatcher::HandleKeyboard() {
     }
     field = selected ? selected->Find<InputField>().OrNull() : nullptr;
     Input::Get().wantsText = field && field->IsEditing();
+    if (!Input::WantsText()) return;
+    const std::array<Vector3, 4> corners = RectPlacement::Of(*field).WorldCorners();
+    Input::Get().textArea = {corners[0].x, corners[0].y, corners[2].x - corners[0].x,
+                             corners[2].y - corners[0].y};
 }
 
 // After the text fields, which take the key while they are edited.

@@ -361,6 +361,7 @@ TEST_F(InputFieldTest, TheEditEndsBeforeTheTapThatTookTheFocusActs) {
     Tap(field);
     EXPECT_TRUE(field->IsEditing());
     EXPECT_TRUE(Input::WantsText());
+    EXPECT_EQ(Input::TextArea(), (Rect{760, 710, 400, 60}));
     TypeText("hé");
     Tap(other);
     EXPECT_EQ(Take(), "=h=hé!héclick");
