@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "bots/bot_process.h"
 #include "core/backend/backend_engine_bridge.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/files.h"
@@ -26,6 +27,9 @@ const Option listenOption{"listen", "ADDRESS",
 const Option serverOption{"server", "ADDRESS",
                           "plays on the servers there, in place of its own; ADDRESS:PORT for another port"};
 const Option tokenOption{"token", "TEXT", "for test sign-in; servers take all tokens that begin with theirs"};
+const Option botsOption{
+    "bots", "COUNT",
+    "so many others at most play by themselves; 8 unless given, none in samples and on servers for others"};
 const Option playerOption{"player", "NAME", "is another player of this computer"};
 
 // Made once for each user of this computer: their programs accept each other, wherever they keep their data.
@@ -45,6 +49,14 @@ int PortFor(const std::string& folder) {
     for (const char letter : std::filesystem::absolute(folder).lexically_normal().string())
         sum = (sum ^ uint8_t(letter)) * 16777619u;
     return 20000 + int(sum % 10000);
+}
+
+int ReadBotCount() {
+    const bool isForOthers = LocalServers::IsServerOnly() || Options::IsSet("listen");
+    const std::optional<std::string> count = Options::Find("bots");
+    if (!count) return isForOthers ? 0 : 8;
+    if (const std::optional<int> number = ParseInt(*count)) return *number;
+    throw ArgumentException("Option --bots can't be " + *count);
 }
 
 BackendAddress ReadAddress(const std::string& text) {
@@ -83,6 +95,11 @@ void LocalServers::Start(const std::string& folder, const std::string& token) {
     settings.testToken = token;
     settings.isPopulated = true;
     settings.address = rooms.address;
+    const int bots = ReadBotCount();
+    if (bots > 0)
+        rooms.watch = [process = std::make_shared<BotProcess>(rooms.address, bots)](const RoomHub& hub) {
+            process->Watch(hub);
+        };
     // Servers for other computers are found at the usual port.
     if (isGame) settings.port = PortFor(folder);
     BackendEngineBridge::Address->Port = settings.port;

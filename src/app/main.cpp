@@ -6,6 +6,7 @@
 
 #include "app/local_servers.h"
 #include "app/press_list.h"
+#include "bots/bot_process.h"
 #include "core/assets/scene_names.h"
 #include "core/log/frame_timing.h"
 #include "core/log/start_timings.h"
@@ -236,6 +237,7 @@ int main(int count, char** arguments) {
         // The log reads it with its first line, as do programs that this one starts.
         const std::optional<std::string> log = Options::Find("log");
         setenv("LOG_LEVEL", log.value_or("warning").c_str(), log.has_value());
+        if (BotProcess::IsThis()) BotProcess::Run();
         Run();
         return 0;
     } catch (const std::exception& error) {

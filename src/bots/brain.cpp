@@ -367,9 +367,6 @@ void Brain::Walk(PlayerInputs& inputs) {
         step = 0;
         if (way.empty()) {
             ++figures.noWay, goalEnd = 0;
-            if (std::getenv("TRACE"))
-                std::printf("NO WAY from %.1f,%.1f,%.1f (%d) to %.1f,%.1f,%.1f (%d)\n", place.x, place.y,
-                            place.z, here, goal.x, goal.y, goal.z, grid->Nearest(goal, 3));
         }
     }
     if (way.empty()) return;
@@ -523,18 +520,6 @@ void Brain::WatchSteps(const PlayerInputs& inputs) {
     char text[100];
     std::snprintf(text, sizeof text, "%.0f,%.1f,%.0f", place.x, place.y, place.z);
     figures.stuckAt[text] += since - delta < 2 ? since : delta;
-    if (since - delta < 2 && std::getenv("TRACE")) {
-        float nearest = 99;
-        for (const auto& [number, other] : PlayerManager::Instance()->RemotePlayers())
-            if (other) nearest = std::min(nearest, FlatDistance(other->Transform().Position(), place));
-        const Vector3 to = way.empty() ? place : grid->Nodes()[way[step]].place;
-        std::printf(
-            "STUCK %.2f,%.2f,%.2f to %.2f,%.2f,%.2f goal %.1f,%.1f way %zu/%zu enemy %d other %.2f inputs "
-            "%.2f %.2f v %.2f free %d\n",
-            place.x, place.y, place.z, to.x, to.y, to.z, goal.x, goal.z, step, way.size(), enemy != nullptr,
-            nearest, inputs.Horizontal, inputs.Vertical, me->MovementController()->Velocity().Length(),
-            now < freeUntil);
-    }
     if (now > freeUntil + 1) {
         freeUntil = now + Chance(0.5f, 1);
         freeYaw = Chance(0, 360);

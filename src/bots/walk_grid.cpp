@@ -1,8 +1,7 @@
 #include "bots/walk_grid.h"
 
-#include <chrono>
 #include <cmath>
-#include <cstdio>
+#include <mutex>
 #include <queue>
 
 #include "engine/assets/assets.h"
@@ -21,7 +20,9 @@ int ToCell(float v) {
 }  // namespace
 
 const WalkGrid& WalkGrid::Of(const std::string& level, const std::vector<Vector3>& starts) {
+    static std::mutex mutex;
     static std::map<std::string, WalkGrid> grids;
+    const std::lock_guard lock(mutex);
     const auto [found, isNew] = grids.try_emplace(level);
     if (isNew) found->second.Build(starts);
     return found->second;
@@ -39,7 +40,6 @@ int WalkGrid::FindIn(int x, int z, float y, float reach) const {
 }
 
 void WalkGrid::Build(const std::vector<Vector3>& starts) {
-    const auto begin = std::chrono::steady_clock::now();
     const Ref<Object> walker = Object::Make("walker");
     walker->SetPosition({0, 500, 0});
     const Ref<CharacterMover> mover = walker->Add<CharacterMover>();
@@ -97,10 +97,6 @@ void WalkGrid::Build(const std::vector<Vector3>& starts) {
         for (int link : node.links) node.cost += link < 0 ? 0.4f : 0;
     }
     Object::DestroyNow(walker);
-    std::printf("GRID %zu nodes in %lld ms\n", nodes.size(),
-                (long long)std::chrono::duration_cast<std::chrono::milliseconds>(
-                    std::chrono::steady_clock::now() - begin)
-                    .count());
 }
 
 int WalkGrid::Nearest(Vector3 place, float reach) const {

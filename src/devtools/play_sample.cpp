@@ -30,7 +30,6 @@ namespace {
 
 const Option modeOption{"mode", "NAME", "what is played in the sample \"match\"; DeathMatch unless given"};
 const Option levelOption{"level", "NAME", "where the sample \"match\" is played: Sandstone ..."};
-const Option botsOption{"bots", "COUNT", "so many others come along in the sample \"match\""};
 const Option teamOption{"team", "NAME", "is chosen at once in the sample \"match\": Ct or Tr"};
 
 const Option settingsOption{"settings", "NAME=NUMBER,...",

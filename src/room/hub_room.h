@@ -63,6 +63,9 @@ public:
     const std::string& Name() const { return name; }
     const RoomLobby& Lobby() const { return lobby; }
     const RoomOptions& Options() const { return options; }
+    const std::vector<std::string>& ExpectedUsers() const { return expectedUsers; }
+    // In the order of their numbers.
+    const std::vector<std::unique_ptr<HubPlayer>>& Players() const { return players; }
     // What lobby filters see.
     RoomTable ListedProperties() const;
     // Somebody is there who could play.
@@ -123,7 +126,6 @@ private:
     // As for players.
     size_t propertyBytes;
     std::vector<std::string> expectedUsers;
-    // In the order of their numbers.
     std::vector<std::unique_ptr<HubPlayer>> players;
     int32_t lastNumber = 0;
     int32_t master = 0;

@@ -95,6 +95,11 @@ int RoomHub::UserCount() const {
 int RoomHub::RoomCount() const {
     return int(state->rooms.size());
 }
+std::vector<const HubRoom*> RoomHub::Rooms() const {
+    std::vector<const HubRoom*> rooms;
+    for (const auto& room : state->rooms) rooms.push_back(room.get());
+    return rooms;
+}
 
 void RoomHub::Accept(std::unique_ptr<RoomLink> link) {
     auto user = std::make_unique<HubUser>();

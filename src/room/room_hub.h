@@ -3,11 +3,13 @@
 #include <cstdint>
 #include <memory>
 #include <string_view>
+#include <vector>
 
 #include "room/room_link.h"
 
 namespace game {
 
+class HubRoom;
 class RoomValue;
 
 struct RoomHubOptions {
@@ -44,6 +46,8 @@ public:
 
     int UserCount() const;
     int RoomCount() const;
+    // The oldest first; until the next step.
+    std::vector<const HubRoom*> Rooms() const;
 
 private:
     struct State;

@@ -12,6 +12,7 @@ namespace {
 
 // Beyond the limit some more get in, to be told that there is no place.
 constexpr int extraConnections = 16;
+constexpr std::chrono::milliseconds watchInterval{200};
 
 std::unique_ptr<UdpDoor> OpenDoor(const HubSettings& settings) {
     return std::make_unique<UdpDoor>(settings.address, settings.port,
@@ -21,6 +22,7 @@ std::unique_ptr<UdpDoor> OpenDoor(const HubSettings& settings) {
 void Serve(UdpDoor& door, const HubSettings& settings, const std::atomic<bool>& isEnding) {
     using Clock = std::chrono::steady_clock;
     RoomHub hub(settings.hub);
+    Clock::time_point nextWatch;
     Log::Info("RoomHub", "Takes connections at " + settings.address + ":" + std::to_string(door.Port()));
     for (auto next = Clock::now(); !isEnding;) {
         door.Exchange(hub);
@@ -28,6 +30,10 @@ void Serve(UdpDoor& door, const HubSettings& settings, const std::atomic<bool>& 
             std::chrono::duration_cast<std::chrono::milliseconds>(Clock::now().time_since_epoch());
         hub.Step(uint32_t(now.count()));
         door.Exchange(hub);
+        if (settings.watch && Clock::now() >= nextWatch) {
+            settings.watch(hub);
+            nextWatch = Clock::now() + watchInterval;
+        }
         next = std::max(next + std::chrono::milliseconds(RoomHub::stepMs), Clock::now());
         std::this_thread::sleep_until(next);
     }

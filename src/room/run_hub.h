@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <functional>
 #include <memory>
 #include <string>
 #include <thread>
@@ -17,6 +18,8 @@ struct HubSettings {
     // 0 takes a free one.
     int port = 5055;
     RoomHubOptions hub = {};
+    // Looks at it several times a second, on the thread that runs it.
+    std::function<void(const RoomHub&)> watch;
 };
 
 // Runs a hub on this thread until the flag is set. Throws InvalidOperationException when the address can't be

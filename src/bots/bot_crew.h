@@ -1,0 +1,27 @@
+#pragma once
+
+#include <list>
+#include <vector>
+
+#include "bots/bot_player.h"
+#include "bots/room_wishes.h"
+
+namespace game {
+
+// All those of a program who play by themselves.
+class BotCrew {
+public:
+    // Of the rooms' server.
+    explicit BotCrew(std::string server) : server(std::move(server)) {}
+    // Lets them come and go, to be asked again and again. They come one after the other, so that each sees
+    // which team is smaller.
+    void Follow(const std::vector<RoomWish>& wishes);
+
+private:
+    void LetGo(const std::vector<BotPlayer*>& present, size_t count);
+
+    const std::string server;
+    std::list<BotPlayer> players;
+};
+
+}  // namespace game

@@ -1,0 +1,75 @@
+#include "bots/bot_player.h"
+
+#include "bots/brain.h"
+#include "engine/assets/local_store.h"
+#include "engine/base/client.h"
+#include "engine/base/log.h"
+#include "engine/objects/loop.h"
+#include "engine/platform/window.h"
+#include "engine/text/identifier.h"
+#include "match/game_controller.h"
+#include "match/game_manager.h"
+#include "matchdata/player_properties_extensions.h"
+#include "matchdata/room_properties_extensions.h"
+#include "net/photon_matchmaker.h"
+#include "net/server_registry.h"
+
+namespace game {
+
+static constexpr int framesPerSecond = 30;
+
+BotPlayer::BotPlayer(std::string server, const std::string& room)
+    : server(std::move(server)), room(room), thread([this] { Run(); }) {}
+
+BotPlayer::~BotPlayer() {
+    Leave();
+    thread.join();
+}
+
+void BotPlayer::Run() {
+    Client client;
+    const Client::Scope scope(client);
+    RoomClient::Current().RunInLoop();
+    // They know how to play.
+    LocalStore::SetInt("tutorial", 1);
+    Object::MakeWith<Brain>("Brain")->GetObject().SurviveSceneLoads();
+    FramePace::SetTargetRate(framesPerSecond);
+    const Task<> entering = Enter();
+    FramePace pace;
+    while (!hasLeft) {
+        Loop::Step(pace.Next());
+        if (entering.IsFaulted()) break;
+        if (entering.IsCompleted()) Look();
+    }
+    Loop::Quit();
+    hasLeft = true;
+}
+
+Task<> BotPlayer::Enter() {
+    const auto use = [this](const std::string& region) {
+        ServerRegistry::SetServers({std::make_shared<PhotonServer>(region, region, server, server)});
+    };
+    use("any");
+    const PlayerAttributes player = PlayerAttributes::CreateRandom(true);
+    JoinGameOptions options(room);
+    options.UserId = std::string(idPrefix) + MakeIdentifier();
+    options.NickName = player.Nickname;
+    co_await PhotonMatchmaker::Join("any", options);
+    // The next match is looked for in the region of this one.
+    use(RoomPropertiesExtensions::GetRegion(*RoomClient::Current().CurrentRoom()));
+    GameManager::InitGame(player, [this](bool, const std::string&) { hasLeft = true; });
+}
+
+void BotPlayer::Look() {
+    const std::shared_ptr<Room> current = RoomClient::Current().CurrentRoom();
+    const Ref<GameController>& match = GameController::Instance();
+    if (isLeaving && GameManager::InGame()) return GameManager::Instance()->ExitGame();
+    isPlaying = current && match && match->GetCurrentState();
+    if (!isPlaying) return;
+    room = current->Name();
+    const int lead = PlayerPropertiesExtensions::GetCtPlayersCount(current->Players()) -
+                     PlayerPropertiesExtensions::GetTrPlayersCount(current->Players());
+    isInLargerTeam = match->GetTeam() == Team::Ct ? lead > 0 : lead < 0;
+}
+
+}  // namespace game

@@ -1,0 +1,107 @@
+#include "bots/bot_process.h"
+
+#include <signal.h>
+#include <spawn.h>
+#include <sys/resource.h>
+#include <sys/socket.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <chrono>
+#include <filesystem>
+#include <iostream>
+#include <sstream>
+#include <thread>
+
+#include "bots/bot_crew.h"
+#include "engine/base/guarded.h"
+#include "engine/base/log.h"
+#include "engine/base/options.h"
+
+namespace game {
+
+namespace {
+
+constexpr const char* tag = "BotProcess";
+constexpr const char* optionName = "only-bots";
+const Option option{optionName, "ADDRESS",
+                    "plays by itself, as somebody else tells; what the program starts for its rooms"};
+constexpr int lowPriority = 10;
+constexpr std::chrono::milliseconds pause{100};
+
+// One line for all rooms.
+std::string ToLine(const std::vector<RoomWish>& wishes) {
+    std::ostringstream line;
+    for (const RoomWish& wish : wishes) line << wish.most << ' ' << wish.isOpen << ' ' << wish.room << ' ';
+    return line.str() + '\n';
+}
+
+std::vector<RoomWish> FromLine(const std::string& line) {
+    std::vector<RoomWish> wishes;
+    std::istringstream text(line);
+    for (RoomWish wish; text >> wish.most >> wish.isOpen >> wish.room;) wishes.push_back(wish);
+    return wishes;
+}
+
+}  // namespace
+
+// --- here ---
+
+BotProcess::~BotProcess() {
+    End();
+}
+
+void BotProcess::Watch(const RoomHub& hub) {
+    std::vector<RoomWish> next = GetRoomWishes(hub, limit);
+    if (next == wishes) return;
+    wishes = std::move(next);
+    if (process == 0 && std::ranges::any_of(wishes, &RoomWish::isOpen)) Start();
+    const std::string line = ToLine(wishes);
+    if (process != 0 && send(input, line.data(), line.size(), MSG_NOSIGNAL) < 0) End();
+}
+
+void BotProcess::Start() {
+    // A socket, since writing to one whose reader has ended raises no signal.
+    int ends[2];
+    if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0) return Log::Warning(tag, "No socket");
+    posix_spawn_file_actions_t actions;
+    posix_spawn_file_actions_init(&actions);
+    posix_spawn_file_actions_adddup2(&actions, ends[1], STDIN_FILENO);
+    posix_spawn_file_actions_addclosefrom_np(&actions, STDERR_FILENO + 1);
+    std::string program = std::filesystem::read_symlink("/proc/self/exe"),
+                argument = std::string("--") + optionName + "=" + address;
+    char* const arguments[] = {program.data(), argument.data(), nullptr};
+    if (posix_spawn(&process, program.c_str(), &actions, nullptr, arguments, environ) != 0) {
+        Log::Warning(tag, "Can't start " + program);
+        process = 0;
+    }
+    posix_spawn_file_actions_destroy(&actions);
+    close(ends[1]);
+    input = ends[0];
+}
+
+void BotProcess::End() {
+    if (input >= 0) close(input);
+    if (process != 0) waitpid(process, nullptr, 0);
+    input = -1, process = 0;
+}
+
+// --- there ---
+
+bool BotProcess::IsThis() {
+    return Options::IsSet(optionName);
+}
+
+void BotProcess::Run() {
+    setpriority(PRIO_PROCESS, 0, lowPriority);
+    Guarded<std::vector<RoomWish>> wishes;
+    std::thread([&wishes] {
+        for (std::string line; std::getline(std::cin, line);) wishes = FromLine(line);
+        // Whoever has started it is gone, and the rooms with them.
+        _exit(0);
+    }).detach();
+    for (BotCrew crew(*Options::Find(optionName));; std::this_thread::sleep_for(pause)) crew.Follow(wishes);
+}
+
+}  // namespace game

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "bots/room_wishes.h"
+
+namespace game {
+
+class RoomHub;
+
+// A program of its own in which players play by themselves in the rooms of a hub, so that nobody is alone
+// there. It runs at low priority and ends with this one, whatever ends it.
+//
+//     HubSettings rooms;
+//     rooms.watch = [process = std::make_shared<BotProcess>(rooms.address, 8)](const RoomHub& hub) {
+//     process->Watch(hub); };
+class BotProcess {
+public:
+    // The hub takes connections at this address. So many play at most.
+    BotProcess(std::string address, int limit) : address(std::move(address)), limit(limit) {}
+    ~BotProcess();
+    BotProcess(const BotProcess&) = delete;
+
+    // Has them come and go. To be called several times a second.
+    void Watch(const RoomHub& hub);
+
+    // Whether this program is that one.
+    static bool IsThis();
+    // All that it does.
+    static void Run();
+
+private:
+    void Start();
+    void End();
+
+    const std::string address;
+    const int limit;
+    std::vector<RoomWish> wishes;
+    // Where it reads them, and its id, while it runs.
+    int input = -1;
+    int process = 0;
+};
+
+}  // namespace game
