@@ -45,8 +45,11 @@ sqlite3_stmt* Database::Prepare(Sql sql) {
 void Database::Check(int result) const {
     if (result == SQLITE_OK) return;
     const char* const file = sqlite3_db_filename(handle, "main");
-    throw InvalidOperationException(std::string("SQLite: ") + sqlite3_errmsg(handle) +
-                                    (file && *file ? std::string(" (") + file + ")" : ""));
+    const std::string what = std::string("SQLite: ") + sqlite3_errmsg(handle) +
+                             (file && *file ? std::string(" (") + file + ")" : "");
+    const int kind = result & 0xFF;
+    if (kind == SQLITE_CORRUPT || kind == SQLITE_NOTADB) throw DamagedFileException(what);
+    throw InvalidOperationException(what);
 }
 
 Database::Query::~Query() {

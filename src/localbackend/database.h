@@ -10,6 +10,8 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/base/error.h"
+
 struct sqlite3;
 struct sqlite3_stmt;
 
@@ -19,6 +21,12 @@ namespace game {
 struct Sql {
     consteval Sql(const char* text) : text(text) {}
     const char* text;
+};
+
+// What stands in the file makes no sense.
+class DamagedFileException : public InvalidOperationException {
+public:
+    using InvalidOperationException::InvalidOperationException;
 };
 
 // One SQLite file, for one thread of one process. Values travel as parameters, one "?" each, or "?1" to use

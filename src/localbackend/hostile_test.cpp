@@ -19,6 +19,7 @@
 #include "backend/rpc/tcp_socket.h"
 #include "backend/services/inventory/orvex_inventory_service.h"
 #include "backend/services/player/orvex_player_service.h"
+#include "localbackend/limits.h"
 #include "localbackend/test_players.h"
 
 namespace game {
@@ -96,6 +97,14 @@ TEST(LocalBackEnd, EveryMethodIsAnsweredWhateverItsArguments) {
             if (method.name == "logout") player = std::make_unique<TestPlayer>(backEnd.Port(), "alice");
         }
     }
+}
+
+TEST(LocalBackEnd, NamesCanBeSeen) {
+    for (const char* name : {"ann", "Zo\u00EB", "\u30A2\u30F3 2", "<b>", "\U0001F600"})
+        EXPECT_TRUE(IsName(name, 20)) << name;
+    const char* const refused[] = {"",          "  ",      "\u00A0\u3000", "a\nb", "ann\u200B",
+                                   "\u202Enna", "\u2066a", "\u3164",       "\xFF", "a name that is too long"};
+    for (const char* name : refused) EXPECT_FALSE(IsName(name, 20)) << name;
 }
 
 TEST(LocalBackEnd, WhoNeverSignsInIsCutOff) {

@@ -47,21 +47,37 @@ std::string PutAside(const std::string& file) {
     std::string kept;
     for (int number = 1; kept.empty() || std::filesystem::exists(kept); ++number)
         kept = file + ".old" + std::to_string(number);
-    std::error_code error;
-    std::filesystem::rename(file, kept, error);
-    if (error) throw InvalidOperationException("Can't rename " + file + ": " + error.message());
+    // Changes that haven't reached the file yet stand beside it, and must not reach the fresh one.
+    for (const char* part : {"", "-wal", "-shm"}) {
+        std::error_code error;
+        std::filesystem::rename(file + part, kept + part, error);
+        if (error && !*part) throw InvalidOperationException("Can't rename " + file + ": " + error.message());
+    }
     return kept;
+}
+
+// None, with the reason, when it can't be used.
+std::unique_ptr<Database> TryOpen(const std::string& file, std::string& reason) {
+    try {
+        auto data = std::make_unique<Database>(file);
+        const auto fault = data->Find<std::string>("PRAGMA quick_check(1)");
+        if (fault != "ok") throw DamagedFileException(fault.value_or("nothing can be read"));
+        const int layout = *data->Find<int>("PRAGMA user_version");
+        if (BringUp(*data, layout)) return data;
+        reason = "has another layout, " + std::to_string(layout);
+    } catch (const DamagedFileException& damage) {
+        reason = "is damaged, " + damage.Message();
+    }
+    return nullptr;
 }
 
 }  // namespace
 
 std::unique_ptr<Database> OpenData(const std::string& file) {
-    auto data = std::make_unique<Database>(file);
-    const int layout = *data->Find<int>("PRAGMA user_version");
-    if (BringUp(*data, layout)) return data;
-    data.reset();
-    Log::Warning("BackEnd", file + " has another layout, " + std::to_string(layout) + "; it is kept as " +
-                                PutAside(file) + ", and a fresh one begins");
+    std::string reason;
+    if (std::unique_ptr<Database> data = TryOpen(file, reason)) return data;
+    Log::Warning("BackEnd",
+                 file + " " + reason + "; it is kept as " + PutAside(file) + ", and a fresh one begins");
     return OpenData(file);
 }
 

@@ -1,6 +1,7 @@
 #include "localbackend/layout.h"
 
 #include <filesystem>
+#include <fstream>
 
 #include "backend/services/player/orvex_player_service.h"
 #include "localbackend/test_players.h"
@@ -52,6 +53,20 @@ TEST_F(LocalLayoutTest, AnyOtherFileIsKeptUnderAnotherName) {
     EXPECT_EQ(CountFiles(), 3u);
     EXPECT_EQ(Database(settings.file + ".old1").Find<int>("SELECT count(*) FROM player"), 0);
     EXPECT_EQ(Database(settings.file + ".old2").Find<int>("SELECT count(*) FROM player"), 2);
+}
+
+TEST_F(LocalLayoutTest, ADamagedFileIsKeptAndPlayGoesOn) {
+    const std::string bob = IdAfterStart("bob");
+    const auto size = std::filesystem::file_size(settings.file);
+    // Its head, and then what only some requests would meet.
+    for (const size_t at : {size_t(0), size_t(size / 2)}) {
+        std::fstream file(settings.file, std::ios::in | std::ios::out | std::ios::binary);
+        file.seekp(std::streamoff(at));
+        file << std::string(8192, 'x');
+        file.close();
+        EXPECT_NE(IdAfterStart("bob"), "");
+    }
+    EXPECT_EQ(CountFiles(), 3u);
 }
 
 }  // namespace

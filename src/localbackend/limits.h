@@ -32,9 +32,8 @@ constexpr size_t maxRequestBytes = 1 << 20;
 // What may wait for all clients together; of those that don't read, the greediest is cut off.
 constexpr size_t maxOutputBytes = 64 << 20;
 
-// Whether somebody can be called so: there is more than blanks, and not too much.
-inline bool IsName(std::string_view text, size_t maxBytes) {
-    return text.find_first_not_of(' ') != std::string_view::npos && text.size() <= maxBytes;
-}
+// Whether somebody can be called so: there is more than blanks, not too much, and nothing that can't be seen
+// or turns the text around it.
+bool IsName(std::string_view text, size_t maxBytes);
 
 }  // namespace game

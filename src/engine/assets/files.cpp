@@ -69,6 +69,26 @@ bool Files::Write(const std::string& path, std::string_view content) {
     return Fail("Can't write", path, reason);
 }
 
+// Stands behind the content.
+static std::string SealOf(std::string_view content) {
+    const uint64_t facts[] = {content.size(), std::hash<std::string_view>()(content)};
+    return {reinterpret_cast<const char*>(facts), sizeof(facts)};
+}
+
+std::optional<std::string> Files::ReadCached(const std::string& path) {
+    std::optional<std::string> file = Read(path);
+    const size_t sealSize = SealOf("").size();
+    if (!file || file->size() < sealSize) return std::nullopt;
+    const std::string seal = file->substr(file->size() - sealSize);
+    file->resize(file->size() - sealSize);
+    if (seal != SealOf(*file)) return std::nullopt;
+    return file;
+}
+
+bool Files::WriteCached(const std::string& path, std::string_view content) {
+    return Write(path, std::string(content) + SealOf(content));
+}
+
 const std::string& Files::TemporaryFolder() {
     if (temporaryFolder->empty()) *temporaryFolder = std::filesystem::temp_directory_path().string();
     return *temporaryFolder;

@@ -20,6 +20,10 @@ public:
     // read it.
     static bool Write(const std::string& path, std::string_view content);
 
+    // The same for what can be made anew: one that was damaged since reads as none.
+    static std::optional<std::string> ReadCached(const std::string& path);
+    static bool WriteCached(const std::string& path, std::string_view content);
+
     // Where the current client may put files that it can do without: the system's folder, unless set.
     static const std::string& TemporaryFolder();
     static void SetTemporaryFolder(std::string folder);

@@ -20,6 +20,8 @@ struct LocalStore::State {
         const auto found = values.find(key);
         return found == values.end() ? nullptr : std::get_if<T>(&found->second);
     }
+    // False, with all values as they were, when it can't be read.
+    bool Read(const std::string& path);
 };
 
 LocalStore::State& LocalStore::Get() {
@@ -64,20 +66,36 @@ bool LocalStore::Flush() {
     return Files::Write(state.file, json + "\n}\n");
 }
 
+bool LocalStore::State::Read(const std::string& path) {
+    const std::optional<std::string> text = Files::Read(path);
+    if (!text) return false;
+    try {
+        const Json json = Json::Parse(*text, path.c_str());
+        values.clear();
+        for (const Json& value : json.items) {
+            if (value.Is(Json::Kind::Text)) values[value.name] = value.text;
+            if (value.Is(Json::Kind::Integer)) values[value.name] = int(value.integer);
+        }
+        return true;
+    } catch (const FormatException& failure) {
+        Log::Error("LocalStore", failure.Message());
+        return false;
+    }
+}
+
 void LocalStore::SetFile(std::string path) {
     State& state = Get();
     state.file = std::move(path);
     state.values.clear();
-    try {
-        const Json json = Json::Parse(Files::Read(state.file).value_or("{}"), state.file.c_str());
-        for (const Json& value : json.items) {
-            if (value.Is(Json::Kind::Text)) state.values[value.name] = value.text;
-            if (value.Is(Json::Kind::Integer)) state.values[value.name] = int(value.integer);
-        }
-    } catch (const FormatException& failure) {
-        // Better to begin anew than not at all; the damaged file stays until the next flush.
-        Log::Error("LocalStore", failure.Message());
+    if (!Files::Exists(state.file)) return;
+    const std::string copy = state.file + ".copy";
+    const std::string text = Files::Read(state.file).value_or("");
+    if (state.Read(state.file)) {
+        if (Files::Read(copy) != text) Files::Write(copy, text);
+        return;
     }
+    Files::Write(state.file + ".damaged", text);
+    state.Read(copy);
 }
 
 }  // namespace game

@@ -21,7 +21,8 @@ public:
     // False (and logged) when the file couldn't be written; the values stay readable in this run.
     static bool Flush();
 
-    // The file that keeps the values; read here. Until it is set nothing outlives the client.
+    // The file that keeps the values; read here. Until it is set nothing outlives the client. Of a damaged
+    // one the copy counts that was made when it was last read whole; it stays beside it as FILE.damaged.
     static void SetFile(std::string path);
 
 private:

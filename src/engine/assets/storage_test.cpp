@@ -124,6 +124,31 @@ TEST_F(StorageTest, TheLocalStoreKeepsWhatWasFlushed) {
     EXPECT_EQ(LocalStore::GetInt("tutorial"), 0);
 }
 
+TEST_F(StorageTest, DamagedFilesLoseLittle) {
+    const std::string file = Files::Join(folder, "store.json");
+    LocalStore::SetFile(file);
+    LocalStore::SetInt("tutorial", 1);
+    LocalStore::Flush();
+    LocalStore::SetFile(file);
+    LocalStore::SetInt("tutorial", 2);
+    LocalStore::Flush();
+    Files::Write(file, "{\"tutorial\": 2, \"na\0\0");
+    LocalStore::SetFile(file);
+    EXPECT_EQ(LocalStore::GetInt("tutorial"), 1) << "as it was at the last start";
+    EXPECT_TRUE(Files::Exists(file + ".damaged"));
+    EXPECT_EQ(log.Count("error"), 1);
+
+    const std::string cached = Files::Join(folder, "light");
+    EXPECT_TRUE(Files::WriteCached(cached, "bright"));
+    EXPECT_EQ(Files::ReadCached(cached), "bright");
+    std::string bytes = *Files::Read(cached);
+    bytes[2] ^= 1;
+    Files::Write(cached, bytes);
+    EXPECT_EQ(Files::ReadCached(cached), std::nullopt);
+    Files::Write(cached, "brigh");
+    EXPECT_EQ(Files::ReadCached(cached), std::nullopt);
+}
+
 TEST_F(StorageTest, FilesAreReplacedAsAWhole) {
     const std::string file = Files::Join(folder, "a/b/c.txt");
     EXPECT_EQ(Files::Read(file), std::nullopt);

@@ -47,7 +47,7 @@ void LevelLight::Show(const std::vector<Ref<LevelMesh>>& meshes, Vector3 toSun, 
         size += mesh->LightByteCount();
     }
 
-    std::string light = Files::Read(file).value_or("");
+    std::string light = Files::ReadCached(file).value_or("");
     // Levels of the game come with theirs.
     if (light.size() != size)
         light =
@@ -57,7 +57,7 @@ void LevelLight::Show(const std::vector<Ref<LevelMesh>>& meshes, Vector3 toSun, 
         light.clear();
         for (const Ref<LevelMesh>& mesh : meshes) light += mesh->WorkOutLight(withStanding, rays);
         light += field.WorkOut(tree, rays);
-        Files::Write(file, light);
+        Files::WriteCached(file, light);
     }
     std::string_view rest = light;
     for (const Ref<LevelMesh>& mesh : meshes) {

@@ -21,12 +21,12 @@ static std::string FileOf(const SynthRecipe& recipe) {
 
 static std::vector<float> ReadOrMake(const std::string& file, const SynthRecipe& recipe) {
     if (file.empty()) return Synthesize(recipe);
-    if (const std::optional<std::string> kept = Files::Read(file)) {
+    if (const std::optional<std::string> kept = Files::ReadCached(file)) {
         const float* const first = reinterpret_cast<const float*>(kept->data());
         return {first, first + kept->size() / sizeof(float)};
     }
     std::vector<float> samples = Synthesize(recipe);
-    Files::Write(file, {reinterpret_cast<const char*>(samples.data()), samples.size() * sizeof(float)});
+    Files::WriteCached(file, {reinterpret_cast<const char*>(samples.data()), samples.size() * sizeof(float)});
     return samples;
 }
 
