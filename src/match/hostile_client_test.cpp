@@ -1,0 +1,307 @@
+#include <gtest/gtest.h>
+
+#include <random>
+
+#include "match/flags/flag_manager.h"
+#include "match/flags/flag_spawn_point.h"
+#include "match/seasonal/santa_clause_manager.h"
+#include "match/test_match.h"
+#include "matchdata/next_level_vote_rpc_helper.h"
+#include "matchdata/player_properties.h"
+#include "matchdata/player_properties_extensions.h"
+#include "matchdata/room_properties_extensions.h"
+#include "player/bomb/bomb_manager.h"
+#include "player/drops/weapon_drop_manager.h"
+#include "player/grenades/grenade_manager.h"
+
+namespace game {
+namespace {
+
+// How a mode is played here: quickly.
+const std::map<std::string, double> settings{
+    {"_warmupDuration", 1},  {"_startingDuration", 1},        {"_deathMatchDuration", 400},
+    {"_winnersDuration", 1}, {"_statisticsDuration", 1},      {"_levelUpDuration", 1},
+    {"_rewardDuration", 1},  {"_nextLevelVotingDuration", 1}, {"_waitForNextGameTime", 1},
+    {"_respawnTime", 1},     {"_untouchableDuration", 0.1}};
+
+// Ann and Bob play a match; Mallory's client says whatever it likes.
+void Begin(TestMatch& match) {
+    match.level = "Harbour";
+    for (const char* name : {"ann", "bob", "mallory"}) match.Enter(name);
+    match.ChangeTeam("ann", Team::Ct);
+    match.ChangeTeam("bob", Team::Tr);
+    match.ChangeTeam("mallory", Team::Ct);
+}
+
+class HostileClient : public testing::TestWithParam<const char*> {
+protected:
+    // What all must agree on, as somebody knows it. Mallory may do to herself whatever she likes.
+    std::string SeenBy(const std::string& observer) {
+        return match.As(observer, [&] {
+            const Room& room = *RoomClient::Current().CurrentRoom();
+            std::string seen = FormatText("state {0}, visible {1}",
+                                          RoomPropertiesExtensions::GetGameState(room), room.IsVisible());
+            for (const RoomPlayer& player : room.Players()) {
+                if (player.Nickname() == "mallory") continue;
+                using Get = PlayerPropertiesExtensions;
+                seen +=
+                    FormatText("; {0} {1} health {2}+{3} {4}:{5}", player.Nickname(), Get::GetTeam(player),
+                               PlayerProperties::GetHealth(player), PlayerProperties::GetArmor(player),
+                               Get::GetKills(player), Get::GetDeaths(player));
+            }
+            if (BombManager::IsInitialized()) {
+                const BombManager& bomb = *BombManager::Instance();
+                for (const RoomPlayer& player : room.Players()) {
+                    if (bomb.IsBomberPlayer(player)) seen += "; bomb with " + player.Nickname();
+                }
+                seen += FormatText("; planted {0}, done {1}", bomb.IsBombPlanted(), bomb.IsDone());
+            }
+            if (FlagManager::IsInitialized()) {
+                for (const Team team : {Team::Ct, Team::Tr}) {
+                    const TeamFlagState& flag = FlagManager::Instance()->GetFlagState(team);
+                    seen += FormatText("; flag {0} {1} with {2}", team, flag.State, flag.PlayerId);
+                }
+            }
+            if (NextLevelVoteRpcHelper::IsInitialized())
+                seen += FormatText("; voting {0}", NextLevelVoteRpcHelper::Instance()->VoteInProgress());
+            return seen;
+        });
+    }
+    void TakeFlag(const std::string& name) {
+        match.As(name, [] {
+            for (const Ref<FlagSpawnPoint>& point : Scenes::FindComponents<FlagSpawnPoint>()) {
+                if (FlagManager::IsInitialized() && point->Team() == Team::Tr)
+                    GameController::Instance()->PlayerController()->Transform().SetPosition(
+                        point->GetObject().Position());
+            }
+        });
+    }
+    // The networked objects of the room, as Mallory knows them.
+    std::vector<Ref<RoomView>> Views() {
+        std::vector<Ref<RoomView>> views;
+        for (int id = 1; id < 4000; ++id) {
+            if (const Ref<RoomView> view = RoomClient::Current().Objects().Find(id)) views.push_back(view);
+        }
+        return views;
+    }
+    // Says it to every object of the room that has such a call.
+    void Call(std::string_view name, const RoomList& arguments) {
+        match.As("mallory", [&] {
+            for (const Ref<RoomView>& view : Views()) {
+                for (const Ref<RoomCallTarget>& target : view->GetObject().FindAll<RoomCallTarget>()) {
+                    if (target->Calls().Find(name)) view->CallBuffered(name, arguments);
+                }
+            }
+        });
+    }
+    RoomValue AnyValue() {
+        switch (random() % 12) {
+            case 0:
+                return nullptr;
+            case 1:
+                return bool(random() % 2);
+            case 2:
+                return uint8_t(random() % 4);
+            case 3:
+                return int32_t(random() % 4000);
+            case 4:
+                return -3e38f;
+            case 5:
+                return 1e300;
+            case 6:
+                return std::string(random() % 300, 'x');
+            case 7:
+                return RoomBytes(random() % 300, uint8_t(random()));
+            case 8:
+                return Vector3{1e30f, 0, -1e30f};
+            case 9:
+                return Quaternion();
+            case 10:
+                return RoomPlayerNumber{int32_t(random() % 4)};
+            default:
+                return RoomTable{{"x", RoomList{1, 2}}};
+        }
+    }
+
+    std::mt19937 random{7};
+    TestMatch match{GetParam(), settings};
+};
+
+TEST_P(HostileClient, ChangesNothingForTheOthers) {
+    Begin(match);
+    const bool hasRounds = std::string(GetParam()) == GameModeNames::Defuse;
+    ASSERT_TRUE(match.Until(
+        [&] { return match.AllIn(hasRounds ? GameStateId::RoundRunning : GameStateId::Playing); }));
+    ASSERT_TRUE(match.Until([&] { return match.IsAlive("ann") && match.IsAlive("bob"); }));
+    match.Run(2500);
+    // There is something to take and to heal.
+    match.Shoot("bob", "ann", WeaponId::AKR, 150);
+    TakeFlag("ann");
+    match.Run(1000);
+    const std::string before = SeenBy("ann");
+    const std::string taken =
+        std::string(GetParam()) == "CaptureTheFlag" ? "flag Tr 3 with 1" : "health 50+0";
+    if (std::string(GetParam()) != "SantaClaus") EXPECT_NE(before.find(taken), before.npos) << before;
+    EXPECT_EQ(SeenBy("bob"), before);
+    const auto isAsBefore = [&](const std::string& attack) {
+        match.Run(300);
+        EXPECT_EQ(SeenBy("ann"), before) << attack;
+        EXPECT_EQ(SeenBy("bob"), before) << attack;
+        return !HasFailure();
+    };
+
+    // What only the others may say, with arguments that would count from them.
+    const int annsView =
+        match.As("ann", [] { return PlayerManager::Instance()->Controller()->PlayerViewId(); });
+    const int bobsView =
+        match.As("bob", [] { return PlayerManager::Instance()->Controller()->PlayerViewId(); });
+    for (const int view : {annsView, bobsView}) {
+        const Vector3 place{1, 1, 1};
+        const std::pair<const char*, RoomList> attacks[] = {
+            {"InstantiateViaServer", {1000000, 1000000, true, true, 1e9f}},
+            {"DieViaServer", {}},
+            {"HealthViaServer", {1, 0}},
+            {"SetInitBomberIsMeViaServer", {view, place, place}},
+            {"PlantBombViaServer", {view, place, 0.0f}},
+            {"StartDefuseViaServer", {view, -1, 0.0f}},
+            {"FixInactiveBomberViaServer", {view, place, place}},
+            {"DoneViaServer", {false, 0, 0.0f}},
+            {"InitSpawnViaServer", {}},
+            {"PickupFlagViaServer", {Team::Ct, view, place}},
+            {"CaptureTheFlagViaServer", {view, Team::Tr}},
+            {"ThrowFlagViaServer", {view, Team::Tr, place}},
+            {"TryBeSantaViaServer", {view}},
+            {"SantaClauseDiedViaServer", {view / 1000, place, Quaternion(), place}},
+            {"StopVotingViaServer", {}},
+            {"TakeViaServer", {WriteRecord(WeaponTakeMessage{0, view})}},
+            {"DropImmediatelyViaServer",
+             {WriteRecord(WeaponDropMessage{.weaponId = WeaponId::Bomb, .viewId = view})}},
+        };
+        for (const auto& [name, arguments] : attacks) {
+            Call(name, arguments);
+            ASSERT_TRUE(isAsBefore(name));
+        }
+    }
+
+    // Anything, said to everything that isn't hers.
+    std::vector<std::pair<int, std::string_view>> calls;
+    match.As("mallory", [&] {
+        for (const Ref<RoomView>& view : Views()) {
+            if (view->IsMine()) continue;
+            for (const Ref<RoomCallTarget>& target : view->GetObject().FindAll<RoomCallTarget>()) {
+                for (const RoomCalls::Entry& call : target->Calls().Entries())
+                    calls.emplace_back(view->Id(), call.name);
+            }
+        }
+    });
+    EXPECT_GT(calls.size(), 10u);
+    for (int i = 0; i < 10; ++i) {
+        for (const auto& [id, name] : calls) {
+            RoomList arguments;
+            for (size_t left = random() % 6; left > 0; --left) arguments.push_back(AnyValue());
+            match.As("mallory", [&] {
+                if (const Ref<RoomView> view = RoomClient::Current().Objects().Find(id))
+                    view->Call(name, arguments);
+            });
+        }
+        match.Run(500);
+    }
+    ASSERT_TRUE(isAsBefore("nonsense"));
+
+    // Things of which the room has one, taken and destroyed; and more players than anybody is.
+    match.As("mallory", [&] {
+        RoomObjects& objects = RoomClient::Current().Objects();
+        objects.SetPool(std::make_shared<ToyPool>());
+        for (const char* name :
+             {"BombManager", "GameRpcHelper", "ChatManager", "WeaponDropManager", "FlagManager"})
+            objects.Destroy(objects.Instantiate(name, {}, {}));
+        for (int i = 0; i < 200; ++i) objects.Instantiate("Ct_Blue", {}, {});
+    });
+    ASSERT_TRUE(isAsBefore("objects"));
+
+    // Properties of other types, and tables in tables, for herself, the others and the room.
+    match.As("mallory", [&] {
+        RoomValue deep = 1;
+        for (int i = 0; i < 6; ++i) deep = RoomTable{{"x", deep}};
+        RoomTable wrong{{"deep", deep}};
+        for (const char* key : {"team", "score", "kills", "death", "assists", "mvp", "money", "ping", "uid",
+                                "avatar", "bot", "badgeId"})
+            wrong.Set(key, RoomList{"nonsense"});
+        for (const char* key : {"health", "armor"}) wrong.Set(key, 1000000);
+        for (const RoomPlayer& player : RoomClient::Current().Players()) player.SetProperties(wrong);
+        RoomClient::Current().CurrentRoom()->SetVisible(false);
+        // Her own copy of the match ends with it.
+        RoomClient::Current().CurrentRoom()->SetProperties({{"Time", 0.0}, {"C2", GameStateId::End}});
+    });
+    ASSERT_TRUE(isAsBefore("properties"));
+
+    // Whoever comes now sees the same as the others.
+    match.Enter("cat");
+    EXPECT_TRUE(match.Until([&] { return SeenBy("cat") == SeenBy("ann"); })) << SeenBy("cat") << "\n"
+                                                                             << SeenBy("ann");
+}
+
+// Guns may be dropped by anybody, and a heap of them would stop everybody.
+TEST(HostilePlayer, LeavesOnlySoManyGuns) {
+    TestMatch match(GameModeNames::Defuse, settings);
+    Begin(match);
+    ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::RoundRunning); }));
+    for (int i = 0; i < 300; ++i) {
+        match.As("mallory", [&] {
+            const WeaponDropMessage gun{.weaponId = WeaponId::AKR, .position = {float(i % 5), 3, 0}};
+            WeaponDropManager::Instance()->PhotonView()->CallBuffered("DropImmediatelyViaServer",
+                                                                      {WriteRecord(gun)});
+        });
+        if (i % 20 == 0) match.Run(50);
+    }
+    match.Run(1000);
+    const auto ids = [&](const std::string& observer) {
+        return match.As(observer, [] {
+            std::vector<int> ids;
+            for (const auto& [id, weapon] : WeaponDropManager::Instance()->GetDroppedWeapons())
+                ids.push_back(id);
+            return ids;
+        });
+    };
+    EXPECT_EQ(ids("ann").size(), 60u);
+    EXPECT_EQ(ids("ann").back(), 299);
+    EXPECT_EQ(ids("bob"), ids("ann"));
+    match.Enter("cat");
+    EXPECT_TRUE(match.Until([&] { return ids("cat") == ids("ann"); }));
+}
+
+// Nothing that a player says of themselves keeps the others from their winner, their rewards and the next match.
+TEST(HostilePlayer, DoesntSpoilTheEnd) {
+    std::map<std::string, double> brief = settings;
+    brief["_deathMatchDuration"] = 20;
+    TestMatch match(GameModeNames::DeathMatch, brief);
+    Begin(match);
+    ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Playing); }));
+    match.As("mallory", [] {
+        RoomValue deep = 1;
+        for (int i = 0; i < 6; ++i) deep = RoomTable{{"x", deep}};
+        // Her own copy of the game would not get over it.
+        const RoomPlayer self = RoomClient::Current().LocalPlayer();
+        const RoomTable before = self.Properties();
+        self.SetProperties({{"deep", deep}});
+        self.SetProperties({{"team", "Ct"}, {"score", "9"}, {"death", RoomList{}}});
+        self.LocalProperties() = before;
+    });
+    ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Winners); }));
+    for (const char* name : {"ann", "bob"}) {
+        match.As(name, [] {
+            EXPECT_EQ(RoomPropertiesExtensions::GetFinalPlayers(*RoomClient::Current().CurrentRoom()).size(),
+                      3u);
+        });
+    }
+    ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::WaitForNextGame); }));
+    EXPECT_TRUE(match.Until([&] { return match.AllIn(GameStateId::WaitingForPlayers); }));
+    EXPECT_TRUE(match.exits.empty());
+}
+
+INSTANTIATE_TEST_SUITE_P(Modes, HostileClient,
+                         testing::Values("DeathMatch", "Defuse", "CaptureTheFlag", "SantaClaus", "ArmsRace"),
+                         [](const auto& info) { return std::string(info.param); });
+
+}  // namespace
+}  // namespace game
