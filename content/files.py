@@ -76,6 +76,10 @@ def read(path):
         return file.read()
 
 
+def read_json(path):
+    return json.loads(read(path + '.json'))
+
+
 def save(path, content):
     """Writes bytes to a path below assets/, unless the file has them already: what depends on it isn't built again."""
     if made_list:

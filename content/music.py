@@ -1,4 +1,5 @@
-"""The menu's theme: calm, a little tense, of four parts of eight bars. Nothing comes again before the minute is over."""
+"""Music. The menu's theme: calm, a little tense, of four parts of eight bars. Nothing comes again before the minute is over.
+What is heard around a match is shorter."""
 from sounds import clip, noise
 
 BAR = 2.5  # seconds
@@ -57,28 +58,123 @@ def played(figure, chord):
     return ' '.join(lifted(chord[int(word)], 1) if word.isdigit() else word for word in figure.split())
 
 
+def bars(parts):
+    return [(i, chord.split('+'), melody) for i, lines in enumerate(parts) for chord, melody in lines]
+
+
+def voice(volume, decay, words, parts, bar=BAR, **more):
+    """One bar after the other, each as it is written, of so many words."""
+    return {'_volume': volume, '_decay': decay, '_notes': ' '.join(words), '_beat': bar / parts, **more}
+
+
 def theme():
-    bars = [(part, chord.split('+'), melody) for part, lines in enumerate(THEME) for chord, melody in lines]
-
-    def voice(volume, decay, bar, parts, **more):
-        """One bar after the other, each as it is written, of so many words."""
-        return {'_volume': volume, '_decay': decay, '_notes': ' '.join(bar), '_beat': BAR / parts, **more}
-
+    song = bars(THEME)
     return [
-        voice(0.15, 1.8, ['+'.join(chord) for _, chord, _ in bars], 1, _wave='Saw', _detune=0.005, _attack=0.7, _hold=1.5,
+        voice(0.15, 1.8, ['+'.join(chord) for _, chord, _ in song], 1, _wave='Saw', _detune=0.005, _attack=0.7, _hold=1.5,
               _lowPass=1300),
-        voice(0.3, 2.2, [lifted(chord[0], -1) for _, chord, _ in bars], 1, _wave='Triangle', _attack=0.03, _hold=0.8,
+        voice(0.3, 2.2, [lifted(chord[0], -1) for _, chord, _ in song], 1, _wave='Triangle', _attack=0.03, _hold=0.8,
               _lowPass=900),
-        voice(0.3, 1.5, [melody for *_, melody in bars], 4, _attack=0.006, _ratio=2, _shake=0.35),
-        voice(0.12, 0.5, [played(FIGURES[part], chord) for part, chord, _ in bars], 8, _wave='Triangle', _attack=0.004,
+        voice(0.3, 1.5, [melody for *_, melody in song], 4, _attack=0.006, _ratio=2, _shake=0.35),
+        voice(0.12, 0.5, [played(FIGURES[part], chord) for part, chord, _ in song], 8, _wave='Triangle', _attack=0.004,
               _lowPass=3200),
-        voice(0.5, 0.2, [HEARTS[part] for part, *_ in bars], 8, _pitch=120, _pitchEnd=48),
-        voice(0.18, 0.05, [HEARTS[part] for part, *_ in bars], 8, _pitch=620, _pitchEnd=430),
-        voice(0.07, 0.05, [TICKS[part] for part, *_ in bars], 8, _wave='Noise', _highPass=5500),
+        voice(0.5, 0.2, [HEARTS[part] for part, *_ in song], 8, _pitch=120, _pitchEnd=48),
+        voice(0.18, 0.05, [HEARTS[part] for part, *_ in song], 8, _pitch=620, _pitchEnd=430),
+        voice(0.07, 0.05, [TICKS[part] for part, *_ in song], 8, _wave='Noise', _highPass=5500),
         # A breath that swells towards the next part.
         voice(0.16, 1.6, ['. . . x'], 1 / 2, _wave='Noise', _attack=4.4, _highPass=500, _lowPass=700, _lowPassEnd=3200,
               _glide=9)
     ]
+
+
+# --- around a match: two parts of eight bars each, in the menu's key, and quicker ---
+
+AFTER = [[line.split(None, 1) for line in part.strip().splitlines()] for part in ('''
+F3+A3+C4+E4   C5 - E5 -
+G3+B3+D4+E4   D5 - - B4
+A3+C4+E4+G4   E5 - G5 -
+A3+C4+E4+B4   A5 - - .
+F3+A3+C4+G4   G5 - E5 -
+C3+G3+E4+B4   E5 - D5 -
+D3+A3+C4+F4   F5 - A5 -
+G3+C4+D4+F4   G5 - - .
+''', '''
+F3+A3+D4+E4   A5 - G5 E5
+E3+G3+B3+D4   G5 - D5 -
+D3+F3+A3+C4   F5 E5 D5 -
+A3+C4+E4+B4   B5 - A5 -
+A#3+D4+F4+A4  A5 - F5 -
+F3+A3+C4+E4   E5 - C5 E5
+G3+B3+D4+A4   D5 - G5 -
+E3+G#3+B3+D4  B4 - - .
+''')]
+
+CHASE = [[line.split(None, 1) for line in part.strip().splitlines()] for part in ('''
+A3+C4+E4+A4   A4 . E5 .
+A3+C4+F4+A4   F5 . E5 .
+G3+B3+D4+G4   D5 . G5 .
+E3+G3+B3+E4   E5 - B4 .
+A3+C4+E4+A4   A5 . E5 .
+D3+F3+A3+D4   F5 . A5 .
+F3+A3+C4+F4   C6 . A5 .
+E3+G#3+B3+E4  B5 - G#5 .
+''', '''
+D3+F3+A3+D4   D5 . A5 .
+C3+E3+G3+C4   G5 . E5 .
+F3+A3+C4+F4   F5 - C6 .
+G3+B3+D4+G4   B5 . D6 .
+A3+C4+E4+A4   C6 . A5 .
+F3+A3+C4+E4   E5 . A5 .
+D3+F3+A3+C4   F5 - A5 .
+E3+G#3+B3+D4  G#5 . B5 .
+''')]
+QUICK = 1.9  # seconds
+
+
+def results():
+    """Under the last screens of a match."""
+    song = bars(AFTER)
+    return [
+        voice(0.16, 1.6, ['+'.join(chord) for _, chord, _ in song], 1, _wave='Saw', _detune=0.005, _attack=0.5, _hold=1.6,
+              _lowPass=1800),
+        voice(0.3, 1.4, [melody for *_, melody in song], 4, _attack=0.006, _ratio=2, _shake=0.3),
+        voice(0.14, 0.5, [played(FIGURES[part + 1], chord) for part, chord, _ in song], 8, _wave='Triangle', _attack=0.004,
+              _lowPass=3400),
+        voice(0.25, 1.8, [lifted(chord[0], -1) for _, chord, _ in song], 1, _wave='Triangle', _attack=0.03, _hold=0.7)
+    ]
+
+
+def beat(bar, kicks, claps, ticks):
+    """Drums of one bar, with a knock on each kick for small speakers."""
+    return [
+        voice(0.7, 0.2, [kicks], 8, bar, _pitch=120, _pitchEnd=46), voice(0.25, 0.04, [kicks], 8, bar, _pitch=900, _pitchEnd=520),
+        voice(0.28, 0.13, [claps], 8, bar, _wave='Noise', _highPass=900, _lowPass=6500),
+        voice(0.1, 0.05, [ticks], 8, bar, _wave='Noise', _highPass=6500)
+    ]
+
+
+def chase(parts, figures, melody, bar):
+    song = bars(parts)
+    return [
+        voice(0.2, 0.35, [played(figures[part], chord) for part, chord, _ in song], 8, bar, _wave='Saw', _attack=0.003,
+              _lowPass=2600),
+        voice(0.14, 1.2, ['+'.join(chord) for _, chord, _ in song], 1, bar, _wave='Saw', _detune=0.006, _attack=0.3, _hold=0.8,
+              _lowPass=1500),
+        voice(melody, 0.6, [notes for *_, notes in song], 4, bar, _wave='Triangle', _attack=0.004),
+        voice(0.25, 0.5, [lifted(chord[0], -1) for _, chord, _ in song], 1, bar, _wave='Triangle', _hold=0.4)
+    ]
+
+
+def match():
+    def loop(name, length, tones, **more):
+        clip('Music/' + name, length, tones, _loop=True, _rate=24000, _room=0.3, _roomSize=0.8, _press=1.5, **more)
+
+    loop('Mode', BAR * 16, results())
+    loop('ModeFinal', BAR * 16, results() + beat(BAR, 'x . . x . . x .', '. . x . . . x .', 'x x x x x x x x'))
+    driven = ('0 0 2 0 3 0 2 0', '0 2 3 2 0 3 2 3')
+    loop('Loading', QUICK * 16, chase(CHASE, driven, 0.2, QUICK) + beat(QUICK, 'x . . x x . . .', '. . x . . . x .', 'x . x x x . x x'))
+    # A flag that lies tells where it is; one that runs is chased.
+    loop('FlagGround', QUICK * 8, chase(AFTER[:1], ('0 . 2 . 3 . 2 .',), 0.3, QUICK))
+    loop('FlagCarried', QUICK * 8, chase(CHASE[1:], (driven[1],), 0.3, QUICK) + beat(QUICK, 'x . x . x . x .', '. . x . . . x .', '. x . x . x . x'))
 
 
 def build():
@@ -89,6 +185,7 @@ def build():
         noise(0.25, 900, 6500, 0.14, _notes='. . x . . . x .', _beat=BAR / 8),
         noise(0.1, 6500, 0, 0.05, _notes='x x x x x . x x', _beat=BAR / 8)
     ], _loop=True, _rate=24000, _room=0.2, _roomSize=0.6, _press=1.5)
+    match()
 
 
 if __name__ == '__main__':

@@ -26,6 +26,14 @@ def clip(name, length, tones, **more):
     return 'Sounds/Clips/' + name
 
 
+def variants(name, count, recipe):
+    """Clips like this one, each with its noise begun elsewhere, so that what comes often isn't one sound again and again."""
+    names = [clip(name, **recipe)]
+    for i in range(1, count):
+        names.append(clip(name + str(i + 1), **{**recipe, 'tones': [{'_volume': 0, '_decay': 0.001}] * i + recipe['tones']}))
+    return names
+
+
 def event_text(event):
     """An event on a line; one of several layers has a line for each."""
     if len(event['_layers']) == 1:
@@ -37,7 +45,7 @@ def event_text(event):
 
 def put(bank, prefixes, events):
     """Puts events in the place of those of a bank whose paths begin so. The others are written by hand."""
-    old = json.loads(files.read(BANKS + bank + '.json'))['SoundBank']['_events']
+    old = files.read_json(BANKS + bank)['SoundBank']['_events']
     gone = [i for i, event in enumerate(old) if event['_path'].startswith(prefixes)]
     kept = [event for event in old if not event['_path'].startswith(prefixes)]
     at = gone[0] if gone else len(old)
@@ -120,14 +128,14 @@ def feet():
     mates = [{'_parameter': 'team_enemy', '_curve': [[0, 0.6], [1, 1]]}]
     parameters = [{'_name': 'surface_type'}, {'_name': 'team_enemy'}]
     events = []
-    for who, pitch, volume in (('FpsCt', 1, 0.13), ('FpsTr', 0.92, 0.13), ('Tps', 1, 0.3)):
+    for who, pitch, volume in (('FpsCt', 1, 0.13), ('FpsTr', 0.92, 0.13), ('Tps', 1, 0.25)):
         others = who == 'Tps'
         for what, clips, louder, spread in (('Footstep', steps, 1, 0.06), ('Land', landings, 1.1, 0.05)):
             events.append({
                 '_path': 'event:/Game/Player/' + who + what, '_parameters': parameters, '_volume': volume * louder,
                 '_far': 30 if others else None, '_layers': [{
                     '_clips': names, '_when': [{'_parameter': 'surface_type', '_from': i - 0.5, '_to': i + 0.5}],
-                    '_spread': spread, '_pitch': pitch if pitch != 1 else None, '_volumes': mates if others else None
+                    '_volume': 0.72 if names is clips[-1] else None, '_spread': spread, '_pitch': pitch if pitch != 1 else None, '_volumes': mates if others else None
                 } for i, names in enumerate(clips)]
             })
     put('Game', tuple(event['_path'] for event in events), events)
@@ -186,18 +194,11 @@ def shot(crack, snap, bright, dark, blast, boom, deep, hollow, tone, lock, steel
         # Forward again it sounds a little lower; a pump takes its time.
         tones += action(steel, clack, lock) + action(0.8 * steel, 0.8 * clack, lock * (1.45 if lock > 0.3 else 2.1))
     length = max(blast * 1.7 + 1.2 * room, lock * 2.1 + 0.12)
-    return dict(length=min(1.9, length), tones=tones, _room=room, _roomSize=size, _press=2)
+    return dict(length=min(1.9, length), tones=tones, _room=room, _roomSize=size, _press=1.7)
 
 
-def shots(gun, row):
-    """Three of a gun, so that a burst isn't one sound again and again: each begins its noise elsewhere."""
-    clips = []
-    for i in range(3):
-        recipe = shot(**row)
-        recipe['tones'] = [{'_volume': 0, '_decay': 0.001}] * i + recipe['tones']
-        clips.append(clip('Guns/' + gun + (str(i + 1) if i else ''), **recipe))
-    return clips
-
+# They are heard through a fight, not over it.
+LOUDNESS = 0.7
 
 # What comes back from walls and hills: seconds and highest pitch.
 FAR = {'Small': (0.5, 1900), 'Rifle': (0.9, 1500), 'Heavy': (1.4, 1100)}
@@ -211,34 +212,71 @@ def guns():
         ], _room=0.5, _roomSize=0.8, _press=2)
 
     mates = [{'_parameter': 'team_enemy', '_curve': [[0, 0.75], [1, 1]]}]
+    cartridges = {
+        # A plastic one knocks; brass rings.
+        True: variants('Guns/ShellCase', 3, dict(length=0.3, tones=shell(1300))),
+        False: variants('Guns/Cartridge', 3, dict(length=0.3, tones=shell(4100)))
+    }
     events = []
     for gun, row in GUNS.items():
-        near = {'_clips': shots(gun, row), '_volume': row['loud'], '_spread': 0.03}
+        near = {'_clips': variants('Guns/' + gun, 3, shot(**row)), '_volume': row['loud'], '_spread': 0.03}
         path = 'event:/Game/Weapons/%s/' % gun
         last = {
-            '_clips': ['Sounds/Clips/Guns/LastRounds'], '_volume': 0.35,
+            '_clips': ['Sounds/Clips/Guns/LastRounds'], '_volume': 0.6,
             '_when': [{'_parameter': 'critical_ammo', '_from': 0.5}]
         }
         events.append({
             '_path': path + 'FpsShot', '_parameters': [{'_name': 'stop_burst'}, {'_name': 'critical_ammo'}],
-            '_layers': [near, last]
+            '_volume': LOUDNESS, '_layers': [near, last] + ([{
+                '_clips': cartridges[gun in ('SM1014', 'FabM')], '_volume': 0.07, '_spread': 0.12, '_delay': 0.42
+            }] if row['lock'] else [])
         })
         heard = [{**near, '_volumes': mates}]
         if row['far'] != 'None':
             heard[0]['_distance'] = [[10, 1], [60, 0.5]]
             heard.append({
                 '_clips': ['Sounds/Clips/Guns/Far' + row['far']], '_volume': row['loud'], '_spread': 0.05,
-                '_volumes': mates, '_distance': [[6, 0], [45, 1]]
+                # Louder than its clip from afar, against the event's own fading.
+                '_volumes': mates, '_distance': [[6, 0], [25, 1], [50, 3.6], [70, 5]]
             })
         events.append({
-            '_path': path + 'TpsShot', '_parameters': [{'_name': 'stop_burst'}, {'_name': 'team_enemy'}], '_near': 3,
+            '_path': path + 'TpsShot', '_parameters': [{'_name': 'stop_burst'}, {'_name': 'team_enemy'}],
+            '_volume': LOUDNESS, '_near': 3,
             '_far': 70 if row['far'] != 'None' else 28, '_layers': heard
         })
     return events
 
 
+def shell(pitch):
+    """It falls on the ground, jumps, and rolls."""
+    return [ring(volume, pitch * higher, 0.05, _start=start)
+            for volume, higher, start in ((0.5, 1, 0), (0.6, 0.9, 0.09), (0.4, 1.08, 0.15), (0.25, 0.95, 0.2))]
+
+
+# Written by hand, and heard often.
+OFTEN = {
+    'Weapons': ('event:/Game/Impacts/', 'event:/Game/Weapons/FlyBy'),
+    'Game': ('event:/Game/Player/FpsBullet', 'event:/Game/Player/TpsBullet', 'event:/Game/Player/FpsKnife',
+             'event:/Game/Player/TpsKnife')
+}
+
+
+def vary(bank):
+    """Gives events that were written with one clip three of it."""
+    events = [event for event in files.read_json(BANKS + bank)['SoundBank']['_events'] if event['_path'].startswith(OFTEN[bank])]
+    for event in events:
+        for layer in event['_layers']:
+            name = layer['_clips'][0].removeprefix('Sounds/Clips/')
+            recipe = files.read_json('Sounds/Clips/' + name)['SynthClip']
+            tones = recipe.pop('_tones')
+            layer['_clips'] = variants(name, 3, dict(length=recipe.pop('_length'), tones=tones, **recipe))
+    put(bank, tuple(event['_path'] for event in events), events)
+
+
 def build():
     feet()
+    for bank in OFTEN:
+        vary(bank)
     shots = guns()
     put('Weapons', tuple(event['_path'] for event in shots), shots)
 

@@ -11,14 +11,14 @@ def pair(name, folder='Weapons'):
 # By way of holding: the sounds of taking it in hand, and of the moments of its clips (weapon_clips.py).
 MAGAZINE = {
     'MagazineOut': 'MagazineOut', 'MagazineIn': 'MagazineIn', 'MagazineThrow': 'MagazineThrow', 'GunLock1': 'BoltBack',
-    'GunLock2': 'BoltForward'
+    'GunLock2': 'BoltForward', 'GunLock4': 'Empty'
 }
 HANDLING = {
     'Pistol': ('DeployGun', MAGAZINE),
     'Smg': ('DeployGun', MAGAZINE),
     'Rifle': ('DeployGun', MAGAZINE),
     'Sniper': ('DeployGun', {**MAGAZINE, 'GunLock3': 'BoltTurn'}),
-    'Shotgun': ('DeployGun', {'MagazineIn': 'ShellIn'}),
+    'Shotgun': ('DeployGun', {'MagazineIn': 'ShellIn', 'GunLock4': 'Empty'}),
     'Knife': ('DeployBlade', {'Hit1': 'KnifeSwing', 'Hit2': 'KnifeSwingHeavy'}),
     'Grenade': ('DeploySoft', {'GunLock1': 'Pin', 'GunLock2': 'Throw'}),
     'Bomb': ('DeploySoft', {'GunLock1': 'Key', 'GunLock2': 'Wire'}),

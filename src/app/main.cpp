@@ -44,6 +44,7 @@ const Option assetsOption{"assets", "FOLDER", "reads everything that comes with 
 const Option framesOption{"frames", "COUNT", "ends after this many frames of 1/60 s"};
 const Option screenshotOption{"screenshot", "FILE", "writes the last frame as a PNG file"};
 const Option shotsOption{"shots", "FROM:TO:STEP,...", "frames to write as FILE-NNNN.png"};
+const Option soundOption{"sound", "FILE", "writes what would be heard as a WAV file, without speakers"};
 const Option dataOption{"data", "FOLDER",
                         "keeps settings and other files there, and has a back end of its own"};
 const Option logOption{
@@ -167,7 +168,11 @@ void Run() {
     if (!Options::IsSet("sample")) servers.emplace(folder);
     PrepareDevice(folder);
     Window window(ReadWindowSettings());
-    if (!Options::IsSet("offscreen")) Sound::UseSpeakers();
+    if (const std::optional<std::string> file = Options::Find("sound")) {
+        Sound::Record(*file);
+    } else if (!Options::IsSet("offscreen")) {
+        Sound::UseSpeakers();
+    }
     RoomClient::Current().RunInLoop();
     Begin(window);
     // The player signs in some frames later.

@@ -6,7 +6,9 @@
 #include "core/texts/localized_texts.h"
 #include "core/world/component_extensions.h"
 #include "engine/base/error.h"
+#include "engine/physics/physics.h"
 #include "engine/render/camera.h"
+#include "engine/sound/sound.h"
 #include "inventory/inventory_manager.h"
 #include "match/game_manager.h"
 #include "matchdata/avatar_support.h"
@@ -115,6 +117,11 @@ void GameController::InitCameras() {
     killCamera = mainCamera->GetObject().Add<KillCamera>();
     // Others can be seen, and marked, before the player is there.
     mainCamera->GetObject().FindOrAdd<PlayerMainCamera>();
+    // To a little above and before the sound, which may lie on the ground or in a wall.
+    Sound::SetWalls([](Vector3 sound, Vector3 ears) {
+        const Vector3 way = sound + Vector3::Up * 0.5f - ears;
+        return Physics::CastRay(ears, way, way.Length() - 0.5f, Layers::MaskOf(Layers::Bullet)).has_value();
+    });
 }
 
 void GameController::InitManagers() {

@@ -131,6 +131,8 @@ void GameManager::Start() {
     MatchSounds sounds{gameMode->SoundBanks(), gameMode->SoundEvent(), level->LevelLoadingEvent()};
     if (!level->SoundBank().empty()) sounds.banks.push_back(level->SoundBank());
     SoundManager::Instance()->StopMenuMusic();
+    // That of the last screens, for those who go on to the next match.
+    SoundManager::Instance()->StopGameModeMusic();
     SoundManager::Instance()->PlayGame(sounds);
     ApplyPlayerAttributes();
     Screen::SetMaySleep(false);

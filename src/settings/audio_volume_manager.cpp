@@ -19,6 +19,7 @@ Routine AudioVolumeManager::Save(std::shared_ptr<AudioSettings> record) {
 void AudioVolumeManager::Apply() const {
     Sound::SetVolume("bus:/", Settings()->MasterVolume);
     Sound::SetVolume("vca:/menu-music", Settings()->MenuMusicVolume);
+    Sound::SetVolume("vca:/game-music", Settings()->GameMusicVolume);
 }
 
 }  // namespace game

@@ -28,6 +28,10 @@ void Sound::UseSpeakers() {
     SoundEngine::Get().speakers = true;
 }
 
+void Sound::Record(std::string file) {
+    SoundEngine::Get().recording = std::move(file);
+}
+
 void Sound::Pause(bool paused) {
     SoundEngine::Get().Pause(paused);
 }
@@ -67,10 +71,10 @@ bool Sound::IsBankLoaded(std::string_view name) {
 }
 
 void Sound::WaitForBanks() {
-    const SoundEngine& engine = SoundEngine::Get();
+    SoundEngine& engine = SoundEngine::Get();
     if (!engine.speakers) return;
     for (const auto& [name, bank] : engine.banks) {
-        EachClip(*bank.bank, [](SoundClip& clip) { clip.Finish(); });
+        EachClip(*bank.bank, [&engine](SoundClip& clip) { clip.Upload(engine.Device()); });
     }
 }
 
@@ -86,6 +90,10 @@ void Sound::SetVolume(std::string_view path, float volume) {
 
 void Sound::SetEars(const SoundPlace& place) {
     SoundEngine::Get().ears = place;
+}
+
+void Sound::SetWalls(std::function<bool(Vector3 sound, Vector3 ears)> isBehindWall) {
+    SoundEngine::Get().isBehindWall = std::move(isBehindWall);
 }
 
 }  // namespace game

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+#include <string>
 #include <string_view>
 
 #include "engine/base/error.h"
@@ -17,6 +19,9 @@ class Sound {
 public:
     // Lets the client be heard. Until then, and without a sound device, everything plays in silence.
     static void UseSpeakers();
+    // Writes what would be heard into a WAV file, with nothing limited. Before the first sound, without
+    // speakers.
+    static void Record(std::string file);
     // While the player is elsewhere, with another program or a call.
     static void Pause(bool paused);
 
@@ -36,6 +41,9 @@ public:
     static void SetVolume(std::string_view path, float volume);
 
     static void SetEars(const SoundPlace& place);
+    // Whether something solid stands between a sound and the ears. Asked once, when a sound with a place begins:
+    // behind a wall it is softer and dull.
+    static void SetWalls(std::function<bool(Vector3 sound, Vector3 ears)> isBehindWall);
 };
 
 }  // namespace game

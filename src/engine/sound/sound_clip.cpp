@@ -41,8 +41,11 @@ void SoundClip::Write(std::span<const float> from, int offset) {
 }
 
 std::shared_ptr<SoundBuffer> SoundClip::Upload(const std::shared_ptr<SoundDevice>& device) {
+    if (buffer && buffer->IsOn(*device)) return buffer;
     Finish();
-    if (!buffer) buffer = std::make_shared<SoundBuffer>(device, samples, channels, rate);
+    if (samples.empty()) MakeAgain();
+    buffer = std::make_shared<SoundBuffer>(device, samples, channels, rate);
+    OnUploaded();
     return buffer;
 }
 

@@ -38,6 +38,11 @@ public:
     std::shared_ptr<SoundBuffer> Upload(const std::shared_ptr<SoundDevice>& device);
 
 protected:
+    // They are on the device now: who can make them again may drop them.
+    virtual void OnUploaded() {}
+    virtual void MakeAgain() {}
+    // The length stays.
+    void DropSamples() { samples = {}; }
     void Take(std::vector<float> value, int ofChannels, int atRate);
 
 private:

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cmath>
 #include <map>
 #include <numeric>
@@ -60,6 +61,7 @@ protected:
         return Decibels(Energy(Above(speakerFrom, samples, clip.Rate())) / float(clip.Rate())) +
                20 * std::log10(event._volume * layer._volume);
     }
+    static float Loudness(const SoundEventData& event, const SoundLayer& layer);
     static std::vector<float> Face(const std::vector<float>& samples, int rate,
                                    const std::vector<float>& moments);
     static float Difference(const std::vector<float>& a, const std::vector<float>& b);
@@ -74,6 +76,91 @@ protected:
     Client::Scope scope{client};
     std::vector<std::shared_ptr<SoundEventData>> events;
 };
+
+// The loudest tenth of a second as ears weigh it, in LUFS.
+float SoundContentTest::Loudness(const SoundEventData& event, const SoundLayer& layer) {
+    SoundClip& clip = *layer._clips[0];
+    std::vector<float> samples = Samples(clip);
+    const int rate = clip.Rate();
+    // 4 dB more of what is high, as a head gives it.
+    const float turn = 2 * 3.1415927f * 1500 / float(rate);
+    const float gain = std::pow(10.0f, 4.0f / 40);
+    const float alpha = std::sin(turn) / 1.4142f * std::sqrt(gain);
+    const float c = std::cos(turn), s = 2 * alpha;
+    const float a0 = (gain + 1) - (gain - 1) * c + s;
+    const float b[] = {gain * ((gain + 1) + (gain - 1) * c + s) / a0,
+                       -2 * gain * ((gain - 1) + (gain + 1) * c) / a0,
+                       gain * ((gain + 1) + (gain - 1) * c - s) / a0};
+    const float a[] = {2 * ((gain - 1) - (gain + 1) * c) / a0, ((gain + 1) - (gain - 1) * c - s) / a0};
+    float in[2] = {}, out[2] = {};
+    for (float& sample : samples) {
+        const float now = b[0] * sample + b[1] * in[0] + b[2] * in[1] - a[0] * out[0] - a[1] * out[1];
+        in[1] = std::exchange(in[0], sample);
+        out[1] = std::exchange(out[0], now);
+        sample = now;
+    }
+    const size_t window = size_t(rate) / 10;
+    float loudest = 0;
+    for (size_t from = 0; from == 0 || from + window <= samples.size(); from += window / 10) {
+        const auto first = samples.begin() + std::ptrdiff_t(from);
+        const auto last = samples.begin() + std::ptrdiff_t(std::min(samples.size(), from + window));
+        loudest = std::max(loudest, Energy({first, last}));
+    }
+    return Decibels(loudest / float(window)) - 0.7f + 20 * std::log10(event._volume * layer._volume);
+}
+
+TEST_F(SoundContentTest, SignalsAreEquallyLoud) {
+    int count = 0;
+    for (const auto& event : events) {
+        const bool isSignal = event->_path.starts_with("event:/Game/Signals/") ||
+                              event->_path == "event:/Game/Common/MatchStarted" ||
+                              event->_path == "event:/Game/Common/FinalRound";
+        if (!isSignal) continue;
+        ++count;
+        EXPECT_NEAR(Loudness(*event, event->_layers[0]), -15, 1.5f) << event->_path;
+    }
+    EXPECT_GT(count, 10);
+}
+
+// They are loudest at once, and their beginning stands out.
+TEST_F(SoundContentTest, ShotsCrack) {
+    for (const auto& event : events) {
+        if (!event->_path.ends_with("/TpsShot")) continue;
+        SoundClip& clip = *event->_layers[0]._clips[0];
+        std::vector<float> samples = Samples(clip);
+        const auto peak =
+            std::ranges::max_element(samples, {}, [](float sample) { return std::abs(sample); });
+        EXPECT_LE(float(peak - samples.begin()) / float(clip.Rate()), 0.004f) << event->_path;
+        const float highest = *peak * *peak;
+        samples.resize(std::min(samples.size(), size_t(clip.Rate()) / 4));
+        EXPECT_GE(Decibels(highest) - Decibels(Energy(samples) / float(samples.size())), 9) << event->_path;
+    }
+}
+
+// No sound matters more: in one range of pitches it stands above the loudest of one's own guns.
+TEST_F(SoundContentTest, TheHitMarkerIsHeardThroughOnesOwnShots) {
+    const auto levels = [this](const char* path) {
+        const SoundEventData& event = Find(path);
+        const SoundLayer& layer = event._layers[0];
+        std::vector<float> samples = Samples(*layer._clips[0]);
+        const int rate = layer._clips[0]->Rate();
+        samples.resize(std::min(samples.size(), size_t(rate) * 6 / 100));
+        std::vector<float> levels;
+        for (const float pitch : {800.0f, 1500.0f, 3000.0f, 4500.0f, 7000.0f})
+            levels.push_back(Energy(Above(pitch, samples, rate)));
+        for (size_t i = 0; i + 1 < levels.size(); ++i)
+            levels[i] = Decibels(levels[i] - levels[i + 1]) + 20 * std::log10(event._volume * layer._volume);
+        levels.pop_back();
+        return levels;
+    };
+    const std::vector<float> marker = levels("event:/Game/Common/hitmarker");
+    for (const char* gun : {"event:/Game/Weapons/AKR/FpsShot", "event:/Game/Weapons/M4/FpsShot"}) {
+        const std::vector<float> shot = levels(gun);
+        float best = -100;
+        for (size_t i = 0; i < shot.size(); ++i) best = std::max(best, marker[i] - shot[i]);
+        EXPECT_GE(best, 8) << gun;
+    }
+}
 
 TEST_F(SoundContentTest, StepsAreHeardOnAPhone) {
     const SoundEventData& shot = Find("event:/Game/Weapons/AKR/TpsShot");

@@ -4,6 +4,7 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <AL/efx.h>
 
 #include <algorithm>
 
@@ -11,21 +12,32 @@
 
 namespace game {
 
-SoundDevice::SoundDevice(bool speakers) {
+// What a wall leaves of a sound: 4 dB less of all, and another 9 above 5 kHz.
+static constexpr float behindWall = 0.63f;
+static constexpr float highsBehindWall = 0.35f;
+
+SoundDevice::SoundDevice(bool speakers, const std::string& recordingFile) {
     if (speakers) device = alcOpenDevice(nullptr);
     if (device) context = alcCreateContext(device, nullptr);
     if (!context) {
         if (speakers) Log::Warning("Sound", "There is no sound device: the game is silent");
         if (device) alcCloseDevice(device);
         silent = true;
+        if (!recordingFile.empty()) {
+            rate = 48000;
+            recording.open(recordingFile, std::ios::binary);
+            WriteHeader();
+        }
         const ALCint form[] = {ALC_FORMAT_CHANNELS_SOFT,
                                ALC_STEREO_SOFT,
                                ALC_FORMAT_TYPE_SOFT,
                                ALC_FLOAT_SOFT,
                                ALC_FREQUENCY,
-                               silentRate,
+                               rate,
                                ALC_HRTF_SOFT,
                                ALC_FALSE,
+                               ALC_OUTPUT_LIMITER_SOFT,
+                               recording.is_open() ? ALC_FALSE : ALC_TRUE,
                                0};
         device = alcLoopbackOpenDeviceSOFT(nullptr);
         context = alcCreateContext(device, form);
@@ -33,9 +45,17 @@ SoundDevice::SoundDevice(bool speakers) {
     Use();
     // Distances are worked out for each event.
     alDistanceModel(AL_NONE);
+    ALCint hrtf = 0;
+    alcGetIntegerv(device, ALC_HRTF_SOFT, 1, &hrtf);
+    hasDirections = hrtf != 0;
+    alGenFilters(1, &muffler);
+    alFilteri(muffler, AL_FILTER_TYPE, AL_FILTER_LOWPASS);
+    alFilterf(muffler, AL_LOWPASS_GAIN, behindWall);
+    alFilterf(muffler, AL_LOWPASS_GAINHF, highsBehindWall);
 }
 
 SoundDevice::~SoundDevice() {
+    if (recording.is_open()) WriteHeader();
     alcSetThreadContext(nullptr);
     alcDestroyContext(context);
     alcCloseDevice(device);
@@ -48,9 +68,28 @@ void SoundDevice::Use() const {
 void SoundDevice::Advance(float seconds) {
     if (!silent) return;
     // After a long stop nobody misses what wasn't heard.
-    const int count = int(std::clamp(seconds, 0.0f, 1.0f) * silentRate);
+    const int count = int(std::clamp(seconds, 0.0f, 1.0f) * float(rate));
     heard.resize(size_t(count) * 2);
     if (count > 0) alcRenderSamplesSOFT(device, heard.data(), count);
+    recording.write(reinterpret_cast<const char*>(heard.data()),
+                    std::streamsize(heard.size() * sizeof(float)));
+}
+
+// Once at the start, and again when the length is known.
+void SoundDevice::WriteHeader() {
+    const uint32_t length = recording.tellp() > 0 ? uint32_t(recording.tellp()) : 0;
+    const uint32_t bytes = length > 0 ? length - 44 : 0;
+    const uint32_t words[] = {0x46464952,     bytes + 36,         0x45564157, 0x20746D66, 16,   0x00020003,
+                              uint32_t(rate), uint32_t(rate) * 8, 0x00200008, 0x61746164, bytes};
+    recording.seekp(0);
+    recording.write(reinterpret_cast<const char*>(words), sizeof(words));
+}
+
+bool SoundDevice::IsGone() const {
+    if (silent) return false;
+    ALCint connected = 1;
+    alcGetIntegerv(device, ALC_CONNECTED, 1, &connected);
+    return !connected;
 }
 
 void SoundDevice::Pause(bool paused) {

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <fstream>
 #include <memory>
 #include <span>
+#include <string>
 #include <vector>
 
 struct ALCdevice_struct;
@@ -13,8 +15,9 @@ namespace game {
 // game's time.
 class SoundDevice {
 public:
-    // Without speakers it is silent, after one warning.
-    explicit SoundDevice(bool speakers);
+    // Without speakers it is silent, after one warning. What would be heard in silence goes into the recording,
+    // a WAV file, if it has a name.
+    explicit SoundDevice(bool speakers, const std::string& recording = "");
     ~SoundDevice();
     SoundDevice(const SoundDevice&) = delete;
 
@@ -24,16 +27,26 @@ public:
     void Advance(float seconds);
     // The speakers say nothing meanwhile, and go on where they were.
     void Pause(bool paused);
+    // The speakers or headphones are no longer there.
+    bool IsGone() const;
+    // Headphones whose sound is shaped as ears hear it from each side.
+    bool HasDirections() const { return hasDirections; }
+    // What sources that are behind a wall are filtered by.
+    unsigned Muffler() const { return muffler; }
     // What would have been heard in the last advance, left and right in turn.
     std::span<const float> Heard() const { return heard; }
 
-    static constexpr int silentRate = 24000;
-
 private:
+    void WriteHeader();
+
     ALCdevice_struct* device = nullptr;
     ALCcontext_struct* context = nullptr;
     bool silent = false;
+    bool hasDirections = false;
+    unsigned muffler = 0;
+    int rate = 24000;
     std::vector<float> heard;
+    std::ofstream recording;
 };
 
 // Samples as the device has them. Lasts as long as something refers to it.
@@ -43,6 +56,7 @@ public:
     ~SoundBuffer();
     SoundBuffer(const SoundBuffer&) = delete;
     unsigned Id() const { return id; }
+    bool IsOn(const SoundDevice& other) const { return device.get() == &other; }
 
 private:
     std::shared_ptr<SoundDevice> device;

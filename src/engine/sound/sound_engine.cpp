@@ -24,7 +24,7 @@ SoundEngine& SoundEngine::Get() {
 }
 
 const std::shared_ptr<SoundDevice>& SoundEngine::Device() {
-    if (!device) device = std::make_shared<SoundDevice>(speakers);
+    if (!device) device = std::make_shared<SoundDevice>(speakers, recording);
     return device;
 }
 
@@ -45,18 +45,44 @@ void SoundEngine::Play(const std::shared_ptr<SoundVoice>& voice) {
     same.erase(farthest);
 }
 
+bool SoundEngine::MakeRoom(float loudness) {
+    SoundVoice* quietest = nullptr;
+    for (const std::shared_ptr<SoundVoice>& voice : playing) {
+        const float other = voice->Loudness();
+        if (other <= 0 || other >= loudness) continue;
+        quietest = voice.get();
+        loudness = other;
+    }
+    if (quietest) quietest->Stop();
+    return quietest != nullptr;
+}
+
+void SoundEngine::OpenAgain() {
+    device = nullptr;
+    for (const std::shared_ptr<SoundVoice>& voice : playing) {
+        const bool lasts = std::ranges::any_of(voice->Data()._layers, &SoundLayer::_loop);
+        lasts ? voice->Start(Device()) : voice->Stop();
+    }
+}
+
 void SoundEngine::Update() {
     begun.clear();
     if (!device) return;
-    device->Use();
+    const float seconds = Time::UnscaledDelta();
+    sinceLook += seconds;
+    if (sinceLook > 1) {
+        sinceLook = 0;
+        // Headphones were pulled out, say.
+        if (device->IsGone()) OpenAgain();
+    }
+    Device()->Use();
     const float face[] = {ears.forward.x, ears.forward.y, -ears.forward.z, ears.up.x, ears.up.y, -ears.up.z};
     alListenerfv(AL_ORIENTATION, face);
     alListener3f(AL_POSITION, ears.position.x, ears.position.y, -ears.position.z);
     alListener3f(AL_VELOCITY, ears.velocity.x, ears.velocity.y, -ears.velocity.z);
     alListenerf(AL_GAIN, Sound::Volume("bus:/"));
-    const float seconds = Time::UnscaledDelta();
     for (const std::shared_ptr<SoundVoice>& voice : playing) {
-        if (voice->IsPlaying()) voice->Update(seconds, Sound::Volume(voice->Data()._group), ears);
+        if (voice->IsPlaying()) voice->Update(seconds, *this);
     }
     std::erase_if(playing, [](const std::shared_ptr<SoundVoice>& voice) { return !voice->IsPlaying(); });
     device->Advance(seconds);

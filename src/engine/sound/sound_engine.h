@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -22,10 +23,15 @@ public:
         if (device) device->Pause(paused);
     }
     void Play(const std::shared_ptr<SoundVoice>& voice);
+    // Ends the quietest of the sounds that play once, if it is quieter than this.
+    bool MakeRoom(float loudness);
     // For whoever listens in. See HeardSounds.
     Event<const std::shared_ptr<SoundVoice>&> Started;
 
     bool speakers = false;
+    std::string recording;
+    // Sound::SetWalls.
+    std::function<bool(Vector3 sound, Vector3 ears)> isBehindWall;
 
     struct Bank {
         Ref<SoundBank> bank;
@@ -37,8 +43,11 @@ public:
 
 private:
     void Update();
+    // On the device that the player listens to now.
+    void OpenAgain();
 
     std::shared_ptr<SoundDevice> device;
+    float sinceLook = 0;
     // Kept until they end, whoever else has forgotten them.
     std::vector<std::shared_ptr<SoundVoice>> playing;
     // Those that have begun in this frame.

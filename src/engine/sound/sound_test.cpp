@@ -38,6 +38,7 @@ protected:
             {"_path": "event:/Shot", "_parameters": [{"_name": "team_enemy"}, {"_name": "critical_ammo"}], "_far": 10, "_layers": [
                 {"_clips": ["Tones/Short"]},
                 {"_clips": ["Tones/Click"], "_when": [{"_parameter": "critical_ammo", "_from": 1}]}]},
+            {"_path": "event:/Whisper", "_volume": 0.0001, "_layers": [{"_clips": ["Tones/Short"]}]},
             {"_path": "event:/Blast", "_far": 1000, "_layers": [
                 {"_clips": ["Tones/Short"], "_distance": [[10, 0], [20, 1]]}]},
             {"_path": "event:/Music", "_parameters": [{"_name": "controller"}], "_group": "vca:/menu-music", "_layers": [
@@ -175,6 +176,34 @@ TEST_F(SoundTest, PlacesDecideOnEarAndLoudness) {
     camera->SetAngles({0, 180, 0});
     const auto [turnedLeft, turnedRight] = hear({3, 0, 0});
     EXPECT_GT(turnedLeft, turnedRight * 1.5f);
+}
+
+TEST_F(SoundTest, PelletsDontAddUpAndWallsMuffle) {
+    const auto hear = [](int count) {
+        for (int i = 0; i < count; ++i) SoundEvent("event:/Shot").PlayOnceAt({{0, 0, 2}});
+        Step(4);
+        const float loudness = Loudness();
+        Step(20);
+        return loudness;
+    };
+    const float one = hear(1);
+    const float two = hear(2);
+    EXPECT_GT(two, one * 1.5f);
+    EXPECT_NEAR(hear(9), two, two / 20);
+
+    Sound::SetWalls([](Vector3 sound, Vector3 ears) { return sound.z > ears.z + 1; });
+    const float behind = hear(1);
+    EXPECT_LT(behind, one * 0.7f);
+    EXPECT_GT(behind, one * 0.5f);
+}
+
+TEST_F(SoundTest, TheQuietestEndsForWhatIsLouder) {
+    for (int i = 0; i < 400; ++i) SoundEvent("event:/Whisper").PlayOnce();
+    Step(2);
+    EXPECT_LT(Loudness(), 0.05f);
+    SoundEvent("event:/Shot").PlayOnce();
+    Step(2);
+    EXPECT_GT(Loudness(), 0.2f);
 }
 
 TEST_F(SoundTest, LayersMayBeHeardOnlyFromAfar) {

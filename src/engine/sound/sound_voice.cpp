@@ -1,11 +1,14 @@
 #include "engine/sound/sound_voice.h"
 
 #include <AL/al.h>
+#include <AL/efx.h>
 
 #include <algorithm>
 #include <cmath>
 
 #include "engine/maths/random.h"
+#include "engine/sound/sound.h"
+#include "engine/sound/sound_engine.h"
 
 namespace game {
 
@@ -14,17 +17,18 @@ namespace {
 // Below this share of its full loudness nobody hears a sound.
 constexpr float silence = 0.001f;
 
-// Where OpenAL's listener, who looks along -z, has to hear it. OpenAL takes the speakers to stand 30 degrees
+// Where OpenAL's listener, who looks along -z, has to hear it. OpenAL takes two speakers to stand 30 degrees
 // to each side, and gives all that comes from further round to one of them alone. So a sound that comes from
 // the side is put there, and the rest between: every direction sounds different, and no ear hears nothing.
-Vector3 ForTwoSpeakers(Vector3 position, const SoundPlace& ears) {
+Vector3 PlaceFor(const SoundDevice& device, Vector3 position, const SoundPlace& ears) {
     const Vector3 way = position - ears.position;
     const float right = Vector3::Dot(way, Vector3::Cross(ears.up, ears.forward));
+    const float above = Vector3::Dot(way, ears.up);
     const float ahead = Vector3::Dot(way, ears.forward);
+    if (device.HasDirections()) return {right, above, -ahead};
     const float angle = std::atan2(right, std::abs(ahead)) / 3;
     const float flat = std::hypot(right, ahead);
-    return {flat * std::sin(angle), Vector3::Dot(way, ears.up),
-            (ahead < 0 ? 1.0f : -1.0f) * flat * std::cos(angle)};
+    return {flat * std::sin(angle), above, (ahead < 0 ? 1.0f : -1.0f) * flat * std::cos(angle)};
 }
 
 }  // namespace
@@ -38,6 +42,7 @@ void SoundVoice::Start(std::shared_ptr<SoundDevice> on) {
     Stop();
     device = std::move(on);
     playing = true;
+    hasBegun = false;
 }
 
 void SoundVoice::Stop() {
@@ -79,7 +84,15 @@ bool SoundVoice::IsWaiting() const {
     });
 }
 
-void SoundVoice::Begin(const SoundLayer& layer, Track& track) {
+float SoundVoice::Loudness() const {
+    float loudest = 0;
+    for (size_t i = 0; i < tracks.size(); ++i) {
+        if (tracks[i].source && !data->_layers[i]._loop) loudest = std::max(loudest, tracks[i].loudness);
+    }
+    return loudest;
+}
+
+void SoundVoice::Begin(const SoundLayer& layer, Track& track, float loudness, SoundEngine& engine) {
     track.state = Track::Played;
     if (layer._clips.empty()) return;
     const Ref<SoundClip>& clip = layer._clips[Random::Range(0, int(layer._clips.size()))];
@@ -89,10 +102,11 @@ void SoundVoice::Begin(const SoundLayer& layer, Track& track) {
     track.fade = 1;
     alGetError();
     alGenSources(1, &track.source);
-    if (alGetError() != AL_NO_ERROR) {
-        // As many sounds at once as the device can play; this one is not heard.
+    // The device plays so many at once. The quietest one is missed least.
+    while (alGetError() != AL_NO_ERROR) {
         track.source = 0;
-        return;
+        if (!engine.MakeRoom(loudness)) return;
+        alGenSources(1, &track.source);
     }
     alSourcei(track.source, AL_BUFFER, int(track.buffer->Id()));
     alSourcei(track.source, AL_LOOPING, layer._loop);
@@ -106,13 +120,20 @@ void SoundVoice::End(Track& track, Track::State next) {
     track.buffer = nullptr;
 }
 
-void SoundVoice::Update(float seconds, float groupVolume, const SoundPlace& ears) {
-    float volume = data->_volume * groupVolume;
+void SoundVoice::Update(float seconds, SoundEngine& engine) {
+    const SoundPlace& ears = engine.ears;
+    float volume = data->_volume * Sound::Volume(data->_group);
     const float distance = placed ? Vector3::Distance(place.position, ears.position) : 0;
     if (placed) {
         const float way = (distance - data->_near) / std::max(data->_far - data->_near, 0.01f);
         const float rest = 1 - std::clamp(way, 0.0f, 1.0f);
         volume *= rest * rest;
+    }
+
+    if (!hasBegun) {
+        hasBegun = true;
+        isBehindWall = placed && distance < data->_far && engine.isBehindWall &&
+                       engine.isBehindWall(place.position, ears.position);
     }
 
     const bool waits = IsWaiting();
@@ -136,7 +157,7 @@ void SoundVoice::Update(float seconds, float groupVolume, const SoundPlace& ears
             if (!layer._loop && placed && loudness < silence) {
                 track.state = Track::Played;
             } else {
-                Begin(layer, track);
+                Begin(layer, track, loudness, engine);
             }
             begins = track.state == Track::Sounding;
         }
@@ -145,11 +166,13 @@ void SoundVoice::Update(float seconds, float groupVolume, const SoundPlace& ears
                 const float step = seconds / std::max(layer._fade, 0.001f);
                 track.fade = std::clamp(track.fade + (wanted ? step : -step), 0.0f, 1.0f);
             }
+            track.loudness = loudness;
             alSourcef(track.source, AL_GAIN, std::min(1.0f, loudness * track.fade));
             alSourcef(track.source, AL_PITCH, std::clamp(track.pitch * Factor(layer._pitches), 0.05f, 20.0f));
-            const Vector3 at = placed ? ForTwoSpeakers(place.position, ears) : Vector3();
+            const Vector3 at = placed ? PlaceFor(*device, place.position, ears) : Vector3();
             alSourcei(track.source, AL_SOURCE_RELATIVE, true);
             alSource3f(track.source, AL_POSITION, at.x, at.y, at.z);
+            if (begins && isBehindWall) alSourcei(track.source, AL_DIRECT_FILTER, int(device->Muffler()));
             if (begins) alSourcePlay(track.source);
             int state = 0;
             alGetSourcei(track.source, AL_SOURCE_STATE, &state);

@@ -9,6 +9,8 @@
 
 namespace game {
 
+class SoundEngine;
+
 // One playing of an event.
 class SoundVoice {
 public:
@@ -27,8 +29,10 @@ public:
     const SoundPlace* Place() const { return placed ? &place : nullptr; }
 
     const SoundEventData& Data() const { return *data; }
-    // Starts, ends and steers its layers. The volume is that of its group.
-    void Update(float seconds, float groupVolume, const SoundPlace& ears);
+    // Starts, ends and steers its layers.
+    void Update(float seconds, SoundEngine& engine);
+    // Of the loudest of its layers that play once; 0 when none of them is heard.
+    float Loudness() const;
 
 private:
     // What a layer is doing.
@@ -37,6 +41,7 @@ private:
         float delay = 0;
         float fade = 0;
         float pitch = 1;
+        float loudness = 0;
         std::shared_ptr<SoundBuffer> buffer;
         unsigned source = 0;
     };
@@ -45,7 +50,7 @@ private:
     float Factor(const std::vector<SoundControl>& controls) const;
     // Music that is still being worked out. Nobody must wait for it, and its strands begin together.
     bool IsWaiting() const;
-    void Begin(const SoundLayer& layer, Track& track);
+    void Begin(const SoundLayer& layer, Track& track, float loudness, SoundEngine& engine);
     static void End(Track& track, Track::State next);
 
     std::shared_ptr<const SoundEventData> data;
@@ -54,6 +59,9 @@ private:
     std::vector<Track> tracks;
     SoundPlace place;
     bool placed = false;
+    // As it was when the sound began.
+    bool isBehindWall = false;
+    bool hasBegun = false;
     bool playing = false;
 };
 

@@ -65,4 +65,9 @@ void SynthClip::Finish() {
     finished = true;
 }
 
+void SynthClip::MakeAgain() {
+    finished = false;
+    Finish();
+}
+
 }  // namespace game

@@ -15,6 +15,10 @@ public:
     bool IsBeingMade() const override;
     void VisitFields(FieldVisitor& visit) override { recipe.VisitFields(visit); }
 
+protected:
+    void OnUploaded() override { DropSamples(); }
+    void MakeAgain() override;
+
 private:
     struct Work;
     std::shared_ptr<Work> work;

@@ -10,6 +10,7 @@
 #include "matchdata/game_state_id.h"
 #include "matchdata/player_properties.h"
 #include "room/room_client.h"
+#include "ui/sound/sound_manager.h"
 
 namespace game {
 
@@ -27,6 +28,7 @@ void FinalPhaseState::Enter() {
     // Nobody plays any more: all talk with all.
     PlayerProperties::SetHealth(RoomClient::Current().LocalPlayer(), 0);
     finalHud->Open();
+    SoundManager::Instance()->PlayGameModeMusic();
     statisticsView->GetObject().SetParent(finalHud->StatisticsTabView());
     statisticsView->Show();
     const Colour faint = Colour::FromBytes(255, 255, 255, 120);

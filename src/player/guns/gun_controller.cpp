@@ -105,6 +105,7 @@ void GunController::ExecuteCommands(const WeaponInputFlags& flags, float deltaTi
 
     if (flags.Inspect) TryInspect();
 
+    if (!flags.Fire) hasClicked = false;
     if (flags.Fire) {
         if (CanFire()) Fire(true);
     } else if (isShooting) {

@@ -158,6 +158,8 @@ private:
     int32_t shotId = -1;
     // Since a burst began.
     bool isShooting = false;
+    // Since the trigger was pulled.
+    bool hasClicked = false;
 
     // By stance and aiming, smoothed: on recoil and on chance.
     float recoilMultiplier = 1;

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <utility>
 
 #include "engine/base/error.h"
 #include "engine/maths/random.h"
@@ -46,6 +47,9 @@ bool GunController::CanFire() {
 void GunController::Fire(bool playSound) {
     if (magazineAmmo < 1) {
         soundController->StopShooting();
+        // An empty gun clicks, once for each press.
+        if (!std::exchange(hasClicked, true))
+            soundController->PlayAnimationEventSound(WeaponAnimationEventType::GunLock4);
         return;
     }
     ++shotId;

@@ -32,10 +32,19 @@ void WeaponSoundController::PreInitialize(const WeaponAssets& assets) {
 void WeaponSoundController::SetAsPrimary() {
     Controller::SetAsPrimary();
     if (IsFpsViewMode()) {
-        fpsDeploySound.PlayOnce();
+        deploying = fpsDeploySound.Make();
     } else if (tpsDeploySound && !IsOutOfRange()) {
-        tpsDeploySound.PlayOnceAt(GetOwnerPlace());
+        deploying = tpsDeploySound.Make();
+        deploying.SetPlace(GetOwnerPlace());
     }
+    deploying.Start();
+    deploying.Release();
+}
+
+void WeaponSoundController::SetAsSecondary() {
+    Controller::SetAsSecondary();
+    deploying.Stop();
+    deploying = {};
 }
 
 void WeaponSoundController::PlayAnimationEventSound(WeaponAnimationEventType type) {

@@ -15,6 +15,8 @@ public:
     // EventNotFoundException when a sound is in no loaded bank.
     void PreInitialize(const WeaponAssets& assets) override;
     void SetAsPrimary() override;
+    // Who begins a life is given several weapons in one moment: what isn't kept in hand isn't heard.
+    void SetAsSecondary() override;
 
     // Silence when the weapon has no sound for it.
     void PlayAnimationEventSound(WeaponAnimationEventType type);
@@ -40,6 +42,7 @@ private:
     std::vector<EventSound> eventSounds;
     SoundEvent fpsDeploySound;
     SoundEvent tpsDeploySound;
+    SoundInstance deploying;
 };
 
 class KnifeSoundController : public WeaponSoundController {};
