@@ -5,6 +5,7 @@
 #include "engine/render/camera.h"
 #include "engine/sound/heard_sounds.h"
 #include "player/biped_map.h"
+#include "player/guns/gun_controller.h"
 #include "player/hits/player_hit_controller.h"
 #include "player/sound/gun_sound_controller.h"
 #include "player/test_players.h"
@@ -100,6 +101,17 @@ TEST_F(PlayerSoundsTest, GunsAreHeardWhereTheirHolderStands) {
     const std::string own = atAnn->Take(), others = atBob->Take();
     EXPECT_EQ(Count(own, "FpsShot; "), 1) << own;
     EXPECT_EQ(Count(others, "TpsShot team_enemy=1 @0,0,0; "), 1) << others;
+
+    // The last rounds, then a click for each pull of the trigger.
+    players.As("ann", [&] {
+        const Ref<WeaponController> gun = players.Find("ann")->WeaponryController()->CurrentWeapon();
+        dynamic_cast<GunController&>(*gun).SetCapacity(0);
+    });
+    players.inputs["ann"].Fire = true;
+    players.Run(5);
+    const std::string burst = atAnn->Take();
+    EXPECT_GT(Count(burst, "FpsShot critical_ammo=1; "), 0) << burst;
+    EXPECT_EQ(Count(burst, "FpsEmpty; "), 1) << burst;
 
     // Sights are heard until they are put down.
     players.As("ann", [&] {
