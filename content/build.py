@@ -15,8 +15,9 @@ import files
 PROGRAMS = ('textures', 'particles', 'inventory', 'interface', 'icons', 'ranks', 'avatars', 'people', 'santa', 'level', 'flags',
             'weapons', 'weapon_clips', 'weapon_sounds', 'arsenal', 'player', 'ragdoll', 'widgets', 'effects', 'sounds', 'music',
             'parameters', 'event', 'modes', 'posters', 'rest', 'stage')
-# They read what the others have made.
-LAST = ('population',)
+# They read what the others have made. The light of levels takes a compiler and all cores, so no check makes it again: a
+# test tells when it is old.
+LAST, AT_LAST = ('population',), ('light',)
 # For each program, what it was made from and what it made, with the hashes of these files.
 STAMPS = os.path.join(files.FOLDER, '../build/content')
 
@@ -65,11 +66,11 @@ def make(program):
 def main(arguments):
     files.comparing = '--check' in arguments
     named = [name for name in arguments if name != '--check']
-    unknown = set(named) - {*PROGRAMS, *LAST}
+    unknown = set(named) - {*PROGRAMS, *LAST, *AT_LAST}
     if unknown:
-        raise SystemExit('No such program: %s. There are %s.' % (', '.join(unknown), ', '.join(PROGRAMS + LAST)))
+        raise SystemExit('No such program: %s. There are %s.' % (', '.join(unknown), ', '.join(PROGRAMS + LAST + AT_LAST)))
     os.makedirs(STAMPS, exist_ok=True)
-    for programs in (PROGRAMS, LAST):
+    for programs in (PROGRAMS, LAST, AT_LAST if not files.comparing else ()):
         files.side_by_side(make, [name for name in programs if name in named or not named and changed(name)])
 
 

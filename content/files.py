@@ -101,6 +101,13 @@ def write(path, value, ending='.json'):
     save(path + ending, (text(tidy(value)) + '\n').encode())
 
 
+def remove(path):
+    """What a program no longer makes."""
+    file = os.path.join(FOLDER, path + '.json')
+    if os.path.exists(file) and not comparing:
+        os.remove(file)
+
+
 def write_list(path, lines):
     """Many small files in one: pairs of a path below the list's folder and what its file would hold."""
     made = [name + ' ' + json.dumps(tidy(value), ensure_ascii=False) + '\n' for name, value in lines]

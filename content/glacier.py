@@ -11,7 +11,7 @@ EXTENT = 48
 AREA = (-22, 22, -46, 46.4)
 SUN = {'angles': (38, 204, 0), 'colour': '#FFEFD8', 'intensity': 1.75}
 SKY = {
-    'sky': '#9DBBDC', 'ground': '#AEB9C4', 'haze': '#D8E3EC', 'density': 0.45, 'hillColour': '#7F96AC', 'hills': 0.62, 'sea': '#C9D8E2'
+    'sky': '#8DB4E4', 'ground': '#AEBBCB', 'haze': '#D8E3EC', 'density': 0.45, 'hillColour': '#7F96AC', 'hills': 0.62, 'sea': '#C9D8E2'
 }
 VIEW = (-17.5, 4.2, -30), (7, 14, 0)
 
@@ -148,7 +148,7 @@ def ice_fall(t):
 
 
 def plan():
-    t = Town(shutter='#4F7C6C', cold=True)
+    t = Town(('#4F7C6C', '#3F6288', '#E3D9C4'), cold=True)
     t.box('Ground', -30, 30, -1, 0, -54, 47.2, SNOW)
     # Trodden paths, and the frozen stream in the east.
     t.box('Ground', -2.6, 2.6, 0, 0.02, -40, 40, '#D3DCE460')
@@ -200,15 +200,19 @@ def plan():
     # The ends: banks of snow keep the yards out of sight, but not the village and its tower.
     for z in (-34.4, 34.4):
         for x0, x1, top in ((-3.6, 3.6, 1.66), (-17.8, -14.2, 2.0), (14.2, 17.8, 2.0)):
-            t.shape('Ground', x0 - 0.5, x1 + 0.5, -0.05, top, z - 1.1, z + 1.1, SNOW, top=(0.86, 0.45))
-            t.solids.append(('Ground', ((x0 + x1) / 2, top / 2, z), (x1 - x0, top, 1.4), (0, 0, 0)))
-            t.shape('Ground', x0 - 1.2, x0 + 1.4, -0.05, top * 0.5, z - 1.5, z + 1.4, SNOW, top=(0.4, 0.4))
-            t.shape('Ground', x1 - 1.4, x1 + 1.2, -0.05, top * 0.45, z - 1.4, z + 1.6, SNOW, top=(0.4, 0.4))
+            t.solids.append(('Ground', ((x0 + x1) / 2, top / 2, z), (x1 - x0, top, 1.3), (0, 0, 0)))
+            t.drift(x0 - 0.9, x1 + 0.9, z - 1.5, z + 1.5, top, SNOW)
+            for x, way in ((x0, -1), (x1, 1)):
+                t.drift(x - 1.3, x + 1.3, z - 1.6 + 0.5 * way, z + 1.6 + 0.5 * way, top * 0.55, SNOW, 20 * way)
+            # Poles show where the way is when all is white.
+            for x in (x0 + 0.1, x1 - 0.1):
+                for i in range(5):
+                    t.box('Wood', x - 0.045, x + 0.045, 0.5 * i, 0.5 * i + 0.5, z - 0.045, z + 0.045, '#C9503F' if i % 2 else '#F1E6CF', False)
     t.crate(-10.4, -41.6, 1.4), t.crate(10.8, -40.2, 1.3, turn=7), t.crate(-11.0, 41.0, 1.3, turn=11), t.crate(11.4, 40.4, 1.5)
 
     red, blue = '#A8432F', '#2F5F7F'
-    t.sign('A', 'E', -18.05, 5.25, 9.4, 0.8), t.sign('B', 'W', 18.2, 2.9, 6.0, 0.9, board=blue)
-    t.sign('B', 'S', 20.1, 5.35, 3.18, 0.8, board=blue)
+    t.sign('A', 'E', -18.03, 4.78, 9.4, 0.62), t.sign('A', 'E', -17.0, 3.2, 15.2, 0.9, board=red), t.sign('B', 'W', 18.2, 2.9, 6.0, 0.9, board=blue)
+    t.sign('B', 'S', 20.1, 5.25, 2.55, 0.95, board=blue)
     for text, side, x, z, way, tint in (('A', 'S', -7.4, -30.02, '<', red), ('B', 'S', 7.2, -30.02, '>', blue), ('A', 'N', -7.4, 29.02, '>', red),
                                         ('B', 'N', 7.2, 29.02, '<', blue)):
         t.sign(text, side, x, 3.84, z, 0.72, board=tint)

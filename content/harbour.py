@@ -1,7 +1,7 @@
 """A harbour between two warehouses, where one never sees far: narrow ways among containers, and a hall in the middle.
 
 South (-z) is where the attackers begin, north (+z) the defenders. Both sites are a few steps from the hall."""
-from town import CONCRETE, PLANK, STEEL, Town
+from town import CONCRETE, LIT, PLANK, STEEL, Town
 
 NAME = 'Harbour'
 MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'Rampage', 'SantaClaus']
@@ -35,6 +35,37 @@ def hall(t):
     t.box('Metal', -5.3, -1, 4.2, 4.45, -11.3, 5.3, SLATE), t.box('Metal', 1, 5.3, 4.2, 4.45, -11.3, 5.3, SLATE)
     for z in (-8, -3, 2):
         t.box('Metal', -1, 1, 4.25, 4.4, z - 0.1, z + 0.1, STEEL, False)
+    # Painted up to a man's height, with a stripe, as halls are; high windows, and lamps and a hook that hang in the light.
+    for x, way in ((-4.6, 1), (4.6, -1)):
+        for low, high in (((-10.6, -4.6), (-2.2, 4.6)) if x < 0 else ((-10.6, -1.2), (1.2, 4.6))):
+            for y0, y1, tint, out in ((0, 1.35, '#3F7A78', 0.012), (1.35, 1.47, '#E0B03A', 0.016)):
+                t.box('Plaster', *sorted((x, x + way * out)), y0, y1, low, high, tint, False)
+            t.box('Plaster', *sorted((x, x + way * 0.05)), 0, 0.14, low, high, '#2E3236', False)
+            for i in range(int((high - low) / 2.4)):
+                z = low + 1.3 + 2.4 * i
+                t.box('Glass', *sorted((x, x + way * 0.02)), 2.55, 3.55, z - 0.75, z + 0.75, '#9DB8C4A0', False)
+                for a, b, c, d in ((2.47, 2.55, -0.83, 0.83), (3.55, 3.63, -0.83, 0.83), (2.5, 3.6, -0.83, -0.75), (2.5, 3.6, 0.75, 0.83), (2.5, 3.6, -0.03, 0.03),
+                                   (3.03, 3.08, -0.8, 0.8)):
+                    t.box('Plaster', *sorted((x, x + way * 0.06)), a, b, z + c, z + d, '#4A5258', False)
+    for z, way in ((-10.6, 1), (4.6, -1)):
+        for a, b in ((-4.6, -1.4), (1.4, 4.6)):
+            for y0, y1, tint, out in ((0, 1.35, '#3F7A78', 0.012), (1.35, 1.47, '#E0B03A', 0.016)):
+                t.box('Plaster', a, b, y0, y1, *sorted((z, z + way * out)), tint, False)
+    for x0, x1, z0, z1 in ((-1.5, -1.36, -10.6, 4.6), (1.36, 1.5, -10.6, 4.6), (-4.4, -1.5, -4.7, -4.58), (-4.4, -1.5, -2.2, -2.08), (1.5, 4.4, -1.3, -1.18),
+                           (1.5, 4.4, 1.18, 1.3)):
+        t.box('Paving', x0, x1, 0, 0.012, z0, z1, '#E0B03A', False)
+    for x in (-4.3, -2.2, 2.2, 4.3):
+        t.box('Plaster', x - 0.09, x + 0.09, 3.96, 4.2, -11, 5, '#5C666C', False)
+    for x, z in ((-2.9, -8.4), (2.9, -8.4), (-2.9, -0.6), (2.9, -0.6), (2.9, 3.0)):
+        t.box('Plaster', x - 0.012, x + 0.012, 3.3, 4.2, z - 0.012, z + 0.012, '#2E3236', False)
+        t.shape('Plaster', x - 0.34, x + 0.34, 3.08, 3.34, z - 0.34, z + 0.34, '#3F7A78', top=(0.3, 0.3))
+        t.box('Glass', x - 0.2, x + 0.2, 3.04, 3.10, z - 0.2, z + 0.2, LIT, False)
+    # A crane runs along the gap of the roof; a bundle of pipes hangs from it.
+    t.box('Metal', -4.4, 4.4, 3.70, 3.96, -5.9, -5.6, OCHRE, False), t.box('Metal', -0.4, 0.4, 3.45, 3.75, -6.1, -5.4, '#3A4148', False)
+    for x in (-0.7, 0.7):
+        t.line((0, 3.45, -5.75), (x, 2.75, -5.75), 0, '#2E3236', 1)
+    for i, (x, y) in enumerate(((-0.16, 2.5), (0.0, 2.5), (0.16, 2.5), (-0.08, 2.64), (0.08, 2.64))):
+        t.box('Metal', -1.3 + 0.1 * i, 1.3 - 0.06 * i, y, y + 0.13, -5.82 + x, -5.69 + x, ('#9AA7A8', '#8A979A')[i % 2], False)
     t.crate(-2.6, -7.2, 1.4), t.crate(-2.7, -7.1, 1.0, 1.4, 12), t.crate(3.2, -7.8, 1.3, turn=5)
     t.crate(0.2, -3.4, 1.4, turn=8), t.crate(0.3, -2.0, 1.1), t.crate(-3.4, 1.4, 1.3), t.crate(2.6, 2.4, 1.5, turn=-7)
     t.box('Wood', 3.2, 4.4, 0, 1.05, -5.2, -2.6, PLANK)
@@ -105,7 +136,7 @@ def dress(t):
 
 
 def plan():
-    t = Town(shutter='#44586A')
+    t = Town(('#44586A', '#7A5648', '#4F6E62'))
     t.box('Concrete', -26, 26, -1, 0, -30, 24.2, '#A7A39B')
     for x in (-16.2, 16.2):
         t.box('Paving', x - 0.1, x + 0.1, 0, 0.02, -22, 22, OCHRE, False)

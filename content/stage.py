@@ -4,6 +4,9 @@ from items import ITEMS
 from town import CLAY, CREAM, GROUND, PAVING, ROOF, ROSE, SAND, TRIM, Town, meshes, standing
 
 
+SUN = (26, 42, 0)
+
+
 def corner():
     t = Town()
     t.box('Ground', -14, 14, -1, 0, -6, 21, GROUND)
@@ -52,11 +55,11 @@ def build():
         soldier('Tr/Olive', 'SM1014', (2.1, 0.03, 1.5), 214)
     ]})
     files.write('Menu/Stage', {'children': [
-        {'name': 'Sun', 'angles': (26, 42, 0), 'Light': {'kind': 'Sun', 'colour': '#FFC68A', 'intensity': 2.1}},
+        {'name': 'Sun', 'angles': SUN, 'Light': {'kind': 'Sun', 'colour': '#FFC68A', 'intensity': 2.1}},
         {'name': 'Sky', 'Sky': {
             'sky': '#7C93C4', 'ground': '#6B5648', 'haze': '#E0A67C', 'density': 0.55, 'hillColour': '#6E5A66', 'hills': 0.10, 'sea': '#5C6F8C'
         }},
-        {'name': 'Shown', 'children': meshes(t, 'Menu/') + standing(t, False)},
+        {'name': 'Shown', 'children': meshes(t, 'Menu/', SUN) + standing(t, False)},
         {
             'template': 'Characters/Ct/Blue', 'position': (0.1, 0.03, 0), 'angles': (0, 190, 0),
             'Animator': {'_stateMachine': 'Menu/Soldier', '_rig': 'Characters/Rig'},

@@ -206,10 +206,10 @@ def rock(size=512):
     bend, rough = Map.cloud(size, 2, 3, 101, 3), Map.cloud(size, 6, 9, 104, 6, 0.62)
     bands = Map(size, [(y * 7 / size + b * 1.6) % 1 for y, b in zip((y for y in range(size) for _ in range(size)), bend.values)])
     ledge = bands.each(lambda a: a if a < 0.86 else (1 - a) * 6.1)
-    split = Map.cloud(size, 9, 2, 111, 3).lines(0.016) * Map.cloud(size, 4, 7, 115, 2).step(0.42, 0.6)
+    split = Map.cloud(size, 7, 2, 111, 2, 0.3).lines(0.012) * Map.cloud(size, 4, 7, 115, 2).step(0.52, 0.66)
     grain = Map.noise(size, 150, 190, 119)
-    shade = ledge * 0.20 + rough * 0.42 + grain * 0.08 + 0.48 - split * 0.30
-    return shade, ledge * 1.5 + rough * 2.6 + grain * 0.12 - split * 1.0, 0.5
+    shade = ledge * 0.20 + rough * 0.42 + grain * 0.08 + 0.48 - split * 0.14
+    return shade, ledge * 1.5 + rough * 2.6 + grain * 0.12 - split * 0.5, 0.5
 
 
 def ice(size=256):
@@ -229,12 +229,11 @@ def roof(size=256):
 
 
 def sheet(size=256):
-    """Bent steel with rust that runs down."""
-    rough = Map.cloud(size, 8, 8, 50, 5, 0.6)
-    drips = Map.noise(size, 90, 4, 52) * Map.cloud(size, 5, 5, 53, 3)
-    rust = drips.step(0.30, 0.58) * Map.noise(size, 128, 20, 54)
-    wave = Map.of(size, lambda u, v: min(1, max(0, 0.5 + 1.3 * math.sin(u * math.pi * 16))))
-    return wave * 0.12 + rough * 0.14 + 0.78 - rust * 0.26, wave * 1.3 + rough * 0.16 + rust * 0.05, 0.55
+    """Painted steel in flat folds, with a few dents and scratches."""
+    dents, rough = Map.cloud(size, 3, 3, 50, 3), Map.cloud(size, 14, 14, 55, 3)
+    wave = Map.of(size, lambda u, v: min(1, max(0, 0.5 + 2.4 * math.sin(u * math.pi * 16))))
+    scratch = Map.cloud(size, 4, 9, 57, 2).lines(0.005) * Map.cloud(size, 5, 5, 59, 2).step(0.56, 0.66)
+    return wave * 0.07 + rough * 0.05 + dents * 0.06 + 0.78 + scratch * 0.14, wave * 1.5 + dents * 0.7 - scratch * 0.2, 0.55
 
 
 def box(size=256):

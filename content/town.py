@@ -6,7 +6,8 @@ import files
 from shapes import block, tube
 
 SAND, CREAM, CLAY, BLUE, ROSE = '#DDBF92', '#EAD9B6', '#CB8F66', '#9FBDBB', '#D9A58C'
-TRIM, PLINTH, SHUTTER, GLASS, PLANK, ROOF = '#F3E8D0', '#B09470', '#3E8F8E', '#35434F', '#9C7047', '#C4694A'
+TRIM, PLINTH, GLASS, PLANK, ROOF = '#F3E8D0', '#B09470', '#35434F', '#9C7047', '#C4694A'
+SHUTTERS = ('#3E8F8E', '#8C4A3C', '#5B7F57')
 GROUND, PAVING, CONCRETE, STEEL = '#D2BC95', '#C2AE8C', '#BDB6A8', '#7D8A90'
 
 # Panes shine by themselves as far as they aren't opaque.
@@ -38,8 +39,9 @@ def darker(colour, share=0.68):
 
 class Town:
 
-    def __init__(self, shutter=SHUTTER, cold=False):
-        self.shutter = shutter
+    def __init__(self, shutters=SHUTTERS, cold=False):
+        # Each house has those of the next colour, and windows of the next kind.
+        self.shutters, self.houses = shutters, 0
         # Nobody has flowers outside, or cools a room.
         self.cold = cold
         self.blocks = {name: [] for name in SURFACES}
@@ -84,17 +86,22 @@ class Town:
             'E': ((x1, z0), z1 - z0, (0, 1), (1, 0))
         }[side]
 
-        def put(a, b, low, high, near, far, tint, surface='Plaster', solid=False):
+        def put(a, b, low, high, near, far, tint, surface='Plaster', solid=False, top=1):
+            """The top may be narrower, or wider."""
             p = [start[i] + along[i] * a + out[i] * near for i in (0, 1)]
             q = [start[i] + along[i] * b + out[i] * far for i in (0, 1)]
-            self.box(surface, min(p[0], q[0]), max(p[0], q[0]), low, high, min(p[1], q[1]), max(p[1], q[1]), tint,
-                     solid)
+            sides = min(p[0], q[0]), max(p[0], q[0]), low, high, min(p[1], q[1]), max(p[1], q[1])
+            if top == 1:
+                self.box(surface, *sides, tint, solid)
+            else:
+                self.shape(surface, *sides, tint, top=(top, 1) if along[0] else (1, top))
 
         return length, put
 
     def house(self, x0, x1, z0, z1, height, colour, open_sides='', roof=None, walls='Plaster'):
         """A block of walls with a foot, a rim and, on the sides that people see, windows, doors and what hangs on walls."""
         self.box(walls, x0, x1, 0, height, z0, z1, colour)
+        self.houses += 1
         for side in open_sides:
             length, put = self.face(side, x0, x1, z0, z1)
             put(0, length, 0, 0.55, 0, 0.07, PLINTH, 'Stone')
@@ -159,7 +166,7 @@ class Town:
 
     def door(self, put, middle, colour, is_shop):
         """A door in its frame, or the shutter of a shop with a sign over it. None of them opens."""
-        tint = self.chance.choice((self.shutter, PLANK, '#7A4B3A', '#5C6F7C'))
+        tint = self.chance.choice((self.shutter(), PLANK, '#7A4B3A', '#5C6F7C'))
         if is_shop and self.chance.random() < 0.5:
             put(middle - 1.15, middle + 1.15, 0.08, 2.25, 0, 0.05, self.chance.choice(
                 ('#8A9AA0', '#A89B86', '#6F8C86')), 'Metal')
@@ -186,8 +193,10 @@ class Town:
         put(middle - 0.09, middle + 0.09, 2.44, 2.66, 0, 0.16, '#FFF0C8')
 
     def window(self, put, middle, bottom, colour, floor):
-        tint = self.shutter if colour != BLUE else PLANK
+        tint = self.shutter() if colour != BLUE else PLANK
         kind = self.chance.random()
+        if self.houses % 3 == 0 and not self.cold:
+            return self.tall_window(put, middle, bottom - 0.25, tint if kind < 0.5 else None)
         put(middle - 0.68, middle + 0.68, bottom - 0.12, bottom, 0, 0.16, TRIM)
         put(middle - 0.62, middle + 0.62, bottom + 1.35, bottom + 1.50, 0, 0.10, TRIM)
         if kind < 0.16:
@@ -226,6 +235,26 @@ class Town:
             elif kind > 0.74:
                 put(middle - 0.50, middle + 0.50, bottom, bottom + 0.16, 0.16, 0.36, '#A8603F')
                 put(middle - 0.46, middle + 0.46, bottom + 0.16, bottom + 0.34, 0.14, 0.38, '#6B944E', 'Ground')
+
+    def shutter(self):
+        return self.shutters[self.houses % len(self.shutters)]
+
+    def tall_window(self, put, middle, bottom, shutter):
+        """With a stone frame that is round above."""
+        top = bottom + 1.45
+        put(middle - 0.62, middle + 0.62, bottom - 0.14, bottom, 0, 0.18, TRIM, top=1.06)
+        for way in (-1, 1):
+            put(*sorted((middle + way * 0.42, middle + way * 0.56)), bottom, top, 0, 0.09, TRIM)
+            if shutter:
+                put(*sorted((middle + way * 0.58, middle + way * 0.98)), bottom, top + 0.1, 0, 0.06, shutter, 'Wood')
+        put(middle - 0.58, middle + 0.58, top, top + 0.22, 0, 0.085, TRIM, top=0.80)
+        put(middle - 0.46, middle + 0.46, top + 0.22, top + 0.42, 0, 0.08, TRIM, top=0.45)
+        put(middle - 0.09, middle + 0.09, top + 0.14, top + 0.48, 0, 0.13, TRIM, top=1.5)
+        put(middle - 0.42, middle + 0.42, bottom, top, 0, 0.02, GLASS, 'Glass')
+        put(middle - 0.42, middle + 0.42, top, top + 0.20, 0.085, 0.095, GLASS, 'Glass', top=0.72)
+        put(middle - 0.025, middle + 0.025, bottom, top + 0.2, 0.02, 0.105, TRIM)
+        for y in (0.5, 1.0):
+            put(middle - 0.42, middle + 0.42, bottom + y, bottom + y + 0.04, 0.02, 0.045, TRIM)
 
     def arch(self, x0, x1, z0, z1, height, top, colour):
         """What a way leads through: a wall over it, round below."""
@@ -462,9 +491,16 @@ class Town:
                     lean=(0, 0.45 * way) if along else (0.45 * way, 0))
             start = stop
 
-    def drift(self, x0, x1, z0, z1, high, cover):
-        """Snow that the wind has piled up; feet sink into it."""
-        self.shape('Ground', x0, x1, -0.05, high, z0, z1, cover, top=(0.55, 0.55))
+    def drift(self, x0, x1, z0, z1, high, cover, yaw=0.0):
+        """Snow that the wind has piled up, round above; feet sink into it."""
+        x, z, wide, deep = (x0 + x1) / 2, (z0 + z1) / 2, (x1 - x0) / 2, (z1 - z0) / 2
+        # How high, and how far it reaches there towards its shorter sides.
+        rings = ((-0.05 / high, 1.0), (0.42, 0.80), (0.76, 0.55), (0.94, 0.30), (1.0, 0.12))
+        for (low, a), (up, b) in zip(rings, rings[1:]):
+            # Its longer sides keep the same slope.
+            less = [min(wide, deep) * (1 - share) for share in (a, b)]
+            (w0, w1), (d0, d1) = [wide - v for v in less], [deep - v for v in less]
+            self.shape('Ground', x - w0, x + w0, low * high, up * high, z - d0, z + d0, cover, top=(w1 / w0, d1 / d0), angles=(0, yaw, 0))
 
     def steps(self, x0, x1, z0, z1, height, along, colour=PAVING):
         """Up to a height: towards 'N', 'S', 'E' or 'W'."""
@@ -697,8 +733,8 @@ BULLETS, OCCLUDERS, AMBIENT_ZONES, DECALS, OUT_OF_REACH = 14, 16, 20, 23, 26
 MATERIAL = 'Levels/Materials/%s'
 
 
-def meshes(t, folder):
-    """Writes the blocks, by surface, and gives the objects that show them."""
+def meshes(t, folder, sun):
+    """Writes the blocks, by surface, and gives the objects that show them. The angles of the sun are what their light depends on."""
     shown = []
     # Things that have a mesh of their own shade the ground as well.
     shades = [{
@@ -708,6 +744,7 @@ def meshes(t, folder):
     } for mesh, (x, y, z), turn, _, solid in t.props if solid]
     for surface, blocks in t.blocks.items():
         if not blocks:
+            files.remove(folder + surface)
             continue
         _, density, fits, _ = SURFACES[surface]
         files.write(
@@ -716,7 +753,9 @@ def meshes(t, folder):
                 'density': density,
                 'fits': fits or None,
                 'blocks': blocks,
-                'standing': shades or None
+                'standing': shades or None,
+                'light': folder + 'Light',
+                'sun': sun
             }})
         shades = None
         shown.append({

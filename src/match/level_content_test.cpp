@@ -8,6 +8,8 @@
 #include "engine/physics/box_collider.h"
 #include "engine/physics/physics.h"
 #include "engine/physics/rigid_body.h"
+#include "engine/render/level_light.h"
+#include "engine/render/level_mesh.h"
 #include "match/defuse/weapon_buy_zone.h"
 #include "matchdata/spawn_zone.h"
 #include "modes/game_mode.h"
@@ -87,6 +89,17 @@ TEST(LevelContent, HasRoomForBothTeamsOnEachLevel) {
             const Vector3 place = site->RandomPosition();
             EXPECT_TRUE(site->IsInZone(place)) << place.x << " " << place.y << " " << place.z;
         }
+    }
+}
+
+// Without it, players wait for seconds. content/build.py writes it anew.
+TEST(LevelContent, ComesWithTheLightOfItsNewestState) {
+    Client client;
+    const Client::Scope scope(client);
+    for (const Ref<LevelDefinition>& level : Assets::LoadAll<LevelDefinition>("Levels")) {
+        const std::vector<Ref<LevelMesh>> meshes = Assets::LoadAll<LevelMesh>("Levels/" + level->SceneName());
+        ASSERT_FALSE(meshes.empty());
+        EXPECT_TRUE(LevelLight(meshes[0]).IsStored()) << level->Name();
     }
 }
 

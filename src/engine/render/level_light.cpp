@@ -1,9 +1,12 @@
 #include "engine/render/level_light.h"
 
-#include <string>
+#include <algorithm>
+#include <cmath>
 
 #include "engine/assets/assets.h"
 #include "engine/assets/files.h"
+#include "engine/base/log.h"
+#include "engine/graphics/texture.h"
 #include "engine/render/level_mesh.h"
 #include "engine/render/light_field.h"
 
@@ -11,60 +14,137 @@ namespace game {
 
 namespace {
 
-// Of how the light is worked out and stored. What an older version has kept is no longer read.
-constexpr int version = 1;
+// Of how the light is worked out and stored. What an older version has stored is no longer read.
+constexpr uint64_t version = 3;
+// Of the picture, in pixels of three bytes.
+constexpr size_t pictureWidth = 1024;
 
-std::string FileOf(const std::vector<SolidTree::Solid>& solids, Vector3 toSun) {
-    std::string all(reinterpret_cast<const char*>(&toSun), sizeof(toSun));
-    all.append(reinterpret_cast<const char*>(solids.data()), solids.size() * sizeof(solids[0]));
-    return Files::Join(Files::TemporaryFolder(), "light-" + std::to_string(version) + "-" +
-                                                     std::to_string(std::hash<std::string>()(all)));
-}
+struct Sum {
+    uint64_t value = 14695981039346656037u;
+
+    void Add(uint64_t part) { value = (value ^ part) * 1099511628211u; }
+    // As exact as the files are, so that nothing depends on how a platform reckons.
+    void Add(float part) { Add(uint64_t(std::llround(double(part) * 10000))); }
+    void Add(Vector3 part) {
+        for (const float one : {part.x, part.y, part.z}) Add(one);
+    }
+    void Add(const std::vector<LevelMesh::Block>& blocks) {
+        Add(uint64_t(blocks.size()));
+        for (const LevelMesh::Block& block : blocks) {
+            for (const Vector3 part : {block.position, block.size, block.angles}) Add(part);
+            for (const float one : {block.top.x, block.top.y, block.lean.x, block.lean.y}) Add(one);
+        }
+    }
+};
 
 }  // namespace
 
-void LevelLight::Show(const std::vector<Ref<LevelMesh>>& meshes, Vector3 toSun, LightField& field) {
-    std::vector<SolidTree::Solid> solids;
-    std::vector<SolidTree::Solid> standing;
+LevelLight::LevelLight(const Ref<LevelMesh>& mesh)
+    : toSun(-(Quaternion::Euler(mesh->SunAngles()) * Vector3::Forward)) {
+    for (const Ref<LevelMesh>& each : Assets::Loaded<LevelMesh>()) {
+        if (each->LightFile() == mesh->LightFile()) meshes.push_back(each);
+    }
+    std::sort(meshes.begin(), meshes.end(),
+              [](const Ref<LevelMesh>& a, const Ref<LevelMesh>& b) { return a->Name() < b->Name(); });
+}
+
+LevelLight::LevelLight(std::vector<Ref<LevelMesh>> all, Vector3 toSun)
+    : meshes(std::move(all)), toSun(toSun) {}
+
+std::string LevelLight::Header() const {
+    Sum sum;
+    sum.Add(version);
+    for (const Ref<LevelMesh>& mesh : meshes) {
+        sum.Add(mesh->SunAngles());
+        sum.Add(mesh->Blocks());
+        sum.Add(mesh->Standing());
+    }
+    std::string header;
+    for (int i = 0; i < 8; ++i) header += char(sum.value >> (i * 8));
+    return header;
+}
+
+std::string LevelLight::File() const {
+    const std::string& name = meshes[0]->LightFile();
+    return name.empty() ? "" : Assets::Folder() + "/" + name + ".png";
+}
+
+std::string LevelLight::Stored() const {
+    const std::string path = File();
+    const std::string file = path.empty() ? "" : Files::Read(path).value_or("");
+    if (file.empty()) return "";
+    const Ref<Texture> picture =
+        Texture::Decode({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
+    if (!picture) return "";
+    std::string bytes;
+    bytes.reserve(picture->Bytes().size() / 4 * 3);
+    for (size_t i = 0; i + 3 < picture->Bytes().size(); i += 4)
+        bytes.append(reinterpret_cast<const char*>(&picture->Bytes()[i]), 3);
+    return bytes.starts_with(Header()) ? bytes : "";
+}
+
+void LevelLight::SetSpace(LightField& field) const {
     Box space{meshes[0]->Bounds().centre, {}};
     for (const Ref<LevelMesh>& mesh : meshes) {
         space.Include(mesh->Bounds().Minimum());
         space.Include(mesh->Bounds().Maximum());
-        for (const LevelMesh::Block& block : mesh->Blocks()) {
-            solids.push_back(block.AsSolid());
-        }
+    }
+    field.SetSpace(space.Minimum(), space.Maximum() + Vector3{0, 2, 0});
+}
+
+std::string LevelLight::WorkOut(LightField& field) const {
+    std::vector<SolidTree::Solid> solids;
+    std::vector<SolidTree::Solid> standing;
+    for (const Ref<LevelMesh>& mesh : meshes) {
+        for (const LevelMesh::Block& block : mesh->Blocks()) solids.push_back(block.AsSolid());
         for (const LevelMesh::Block& block : mesh->Standing()) standing.push_back(block.AsSolid());
     }
     // What stands around darkens the ground that it stands on, but not itself.
     const SolidTree tree(solids);
     solids.insert(solids.end(), standing.begin(), standing.end());
-    const std::string file = FileOf(solids, toSun);
     const SolidTree withStanding(std::move(solids));
-    field.SetSpace(space.Minimum(), space.Maximum() + Vector3{0, 2, 0});
-    size_t size = field.ByteCount();
+    std::string bytes = Header();
     for (const Ref<LevelMesh>& mesh : meshes) {
-        if (!mesh->Light()) mesh->Build(withStanding);
-        size += mesh->LightByteCount();
+        const std::string seen = mesh->FindSeen(withStanding);
+        std::string_view rest = seen;
+        mesh->Build(rest);
+        bytes += seen;
     }
+    const LightRays rays(toSun);
+    for (const Ref<LevelMesh>& mesh : meshes) bytes += mesh->WorkOutLight(withStanding, rays);
+    SetSpace(field);
+    return bytes + field.WorkOut(tree, rays);
+}
 
-    std::string light = Files::ReadCached(file).value_or("");
-    // Levels of the game come with theirs.
-    if (light.size() != size)
-        light =
-            Files::Read(Assets::Folder() + "/Levels/Light/" + file.substr(file.rfind('/') + 1)).value_or("");
-    if (light.size() != size) {
-        const LightRays rays(toSun);
-        light.clear();
-        for (const Ref<LevelMesh>& mesh : meshes) light += mesh->WorkOutLight(withStanding, rays);
-        light += field.WorkOut(tree, rays);
-        Files::WriteCached(file, light);
+void LevelLight::Show(LightField& field) {
+    std::string bytes = Stored();
+    if (bytes.empty()) {
+        if (!File().empty())
+            Log::Warning("LevelLight", File() + " is missing or old: content/build.py writes it");
+        bytes = WorkOut(field);
     }
-    std::string_view rest = light;
-    for (const Ref<LevelMesh>& mesh : meshes) {
-        if (!mesh->Light()) mesh->SetLight(rest.substr(0, mesh->LightByteCount()));
-        rest.remove_prefix(mesh->LightByteCount());
-    }
-    field.Show(rest);
+    std::string_view rest = bytes;
+    const auto take = [&](size_t count) {
+        const std::string_view part = rest.substr(0, count);
+        rest.remove_prefix(part.size());
+        return part;
+    };
+    take(Header().size());
+    for (const Ref<LevelMesh>& mesh : meshes) mesh->Build(rest);
+    for (const Ref<LevelMesh>& mesh : meshes) mesh->SetLight(take(mesh->LightByteCount()));
+    SetSpace(field);
+    field.Show(take(field.ByteCount()));
+}
+
+void LevelLight::Store() {
+    LightField field;
+    std::string bytes = WorkOut(field);
+    const size_t rows = (bytes.size() + pictureWidth * 3 - 1) / (pictureWidth * 3);
+    bytes.resize(rows * pictureWidth * 3);
+    const Ref<Texture> picture = Texture::Make(int(pictureWidth), int(rows), false);
+    for (size_t i = 0; i < bytes.size(); ++i) picture->Bytes()[i / 3 * 4 + i % 3] = uint8_t(bytes[i]);
+    const std::vector<uint8_t> file = picture->EncodePng();
+    Files::Write(File(), {reinterpret_cast<const char*>(file.data()), file.size()});
 }
 
 }  // namespace game

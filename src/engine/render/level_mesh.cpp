@@ -14,8 +14,10 @@ REGISTER_CLASS(LevelMesh);
 
 namespace {
 
-// Of the light texture, in a metre.
+// Of the light texture, in a metre: near people's eyes, and from this height on.
 constexpr float lightDensity = 5;
+constexpr float highDensity = 1.6f;
+constexpr float high = 3;
 constexpr int lightTextureWidth = 1024;
 
 // Soft spots from 0 to 1, about one in a metre.
@@ -59,18 +61,33 @@ SolidTree::Solid LevelMesh::Block::AsSolid() const {
     return {position, size / 2, Quaternion::Euler(angles), top, lean};
 }
 
-void LevelMesh::Side::FindEdges(const SolidTree& solids) {
+bool LevelMesh::Side::IsHidden(const SolidTree& solids) const {
+    // Nobody gets around the level's outer sides.
+    if (std::abs(normal.y) < 0.5f && !solids.IsWithin(At(0.5f, 0.5f) + normal * 0.1f)) return true;
+    // The air in front of it is solid everywhere.
+    for (int i = 0; i < 25; ++i) {
+        const float u = 0.002f + 0.249f * float(i % 5);
+        const float v = 0.002f + 0.249f * float(i / 5);
+        if (!solids.Contains(At(u, v) + normal * 0.005f)) return false;
+    }
+    return true;
+}
+
+int LevelMesh::Side::FindEdges(const SolidTree& solids) const {
     const Vector3 ways[] = {-Right(), Right(), -Upward(), Upward()};
+    int found = 0;
     for (int i = 0; i < 4; ++i) {
-        isEdge[i] = true;
+        bool isEdge = true;
         for (const float along : {0.1f, 0.5f, 0.9f}) {
             const float end = float(i % 2);
-            const Vector3 place = i < 2 ? At(end, along) : At(along, end);
-            // Where the surface goes on, or another one stands on it, nothing is worn.
-            for (const float out : {-0.02f, 0.02f})
-                isEdge[i] = isEdge[i] && !solids.Contains(place + ways[i] * 0.02f + normal * out);
+            const Vector3 place = (i < 2 ? At(end, along) : At(along, end)) + ways[i] * 0.02f;
+            // The surface goes on there, or another one stands on it.
+            isEdge = isEdge && !solids.Contains(place - normal * 0.02f) &&
+                     !solids.Contains(place + normal * 0.02f);
         }
+        found |= int(isEdge) << i;
     }
+    return found;
 }
 
 Mesh::Carriers LevelMesh::Side::Distances(float u, float v) const {
@@ -82,7 +99,7 @@ Mesh::Carriers LevelMesh::Side::Distances(float u, float v) const {
     for (int i = 0; i < 4; ++i) {
         const float length = ways[i].Length();
         const float distance = Vector3::Cross(place - starts[i], ways[i]).Length() / std::max(length, 0.01f);
-        all[i] = isEdge[i] && length > 0.01f ? uint16_t(std::min(distance * 400, 60000.0f)) : 60000;
+        all[i] = (edges >> i & 1) && length > 0.01f ? uint16_t(std::min(distance * 400, 60000.0f)) : 60000;
     }
     Carriers packed;
     static_assert(sizeof(packed) == sizeof(all));
@@ -95,79 +112,108 @@ void LevelMesh::VisitFields(FieldVisitor& visit) {
     visit("standing", _standing);
     visit("density", _density);
     visit("fits", _fits);
+    visit("light", _light);
+    visit("sun", _sun);
+}
+
+void LevelMesh::SetBlocks(std::vector<Block> blocks) {
+    _blocks = std::move(blocks);
+    OnLoad();
 }
 
 void LevelMesh::OnLoad() {
-    Build(SolidTree({}));
+    // Its triangles follow when it is first drawn.
+    Box box = _blocks.empty() ? Box() : Box{_blocks[0].position, {}};
+    for (const Block& block : _blocks) {
+        box.Include(block.position - block.size / 2);
+        box.Include(block.position + block.size / 2);
+    }
+    SetBounds(box);
 }
 
-std::vector<LevelMesh::Side> LevelMesh::FindSides(const SolidTree& solids) const {
-    std::vector<Side> found;
+bool LevelMesh::MakeSide(const Block& block, int number, Side& side) {
+    const int axis = number / 2;
+    const float sign = number % 2 ? 1 : -1;
+    // Up is up on walls.
+    const int up = axis == 1 ? 2 : 1;
+    const int across = 3 - axis - up;
+    // Seen from outside, the way across leads to the right.
+    const float right = axis == 2 ? -sign : sign;
+    const Quaternion turn = Quaternion::Euler(block.angles);
+    const auto corner = [&](float u, float v) {
+        float at[3];
+        at[axis] = sign;
+        at[across] = u * right;
+        at[up] = v;
+        Vector3 place{at[0] * block.size.x / 2, at[1] * block.size.y / 2, at[2] * block.size.z / 2};
+        if (at[1] > 0) {
+            place.x = place.x * block.top.x + block.lean.x;
+            place.z = place.z * block.top.y + block.lean.y;
+        }
+        return block.position + turn * place;
+    };
+    side.colour = block.colour;
+    side.corner = corner(-1, -1);
+    side.across = corner(1, -1) - side.corner;
+    side.up = corner(-1, 1) - side.corner;
+    side.skew = corner(1, 1) - side.corner - side.across - side.up;
+    const Vector3 normal = Vector3::Cross(side.up + side.skew / 2, side.across + side.skew / 2);
+    if (normal.Length() < 1e-5f) return false;
+    side.normal = normal.Normalized();
+    return true;
+}
+
+// For each side of each block a byte: 0 when it isn't seen; else 1 and its edges, and how many columns and rows of
+// light it has, two bytes each. Platforms needn't agree on lengths to the last digit.
+std::string LevelMesh::FindSeen(const SolidTree& solids) const {
+    std::string seen;
     for (const Block& block : _blocks) {
-        const Quaternion turn = Quaternion::Euler(block.angles);
-        for (int axis = 0; axis < 3; ++axis) {
-            for (const float sign : {-1.0f, 1.0f}) {
-                // Up is up on walls.
-                const int up = axis == 1 ? 2 : 1;
-                const int across = 3 - axis - up;
-                // Seen from outside, the way across leads to the right.
-                const float right = axis == 2 ? -sign : sign;
-                const auto corner = [&](float u, float v) {
-                    float at[3];
-                    at[axis] = sign;
-                    at[across] = u * right;
-                    at[up] = v;
-                    Vector3 place{at[0] * block.size.x / 2, at[1] * block.size.y / 2,
-                                  at[2] * block.size.z / 2};
-                    if (at[1] > 0) {
-                        place.x = place.x * block.top.x + block.lean.x;
-                        place.z = place.z * block.top.y + block.lean.y;
-                    }
-                    return block.position + turn * place;
-                };
-                Side side;
-                side.colour = block.colour;
-                side.corner = corner(-1, -1);
-                side.across = corner(1, -1) - side.corner;
-                side.up = corner(-1, 1) - side.corner;
-                side.skew = corner(1, 1) - side.corner - side.across - side.up;
-                side.normal = Vector3::Cross(side.up + side.skew / 2, side.across + side.skew / 2);
-                // Roofs and rocks may end in a ridge or a point.
-                if (side.normal.Length() < 1e-5f) continue;
-                side.normal = side.normal.Normalized();
-                // Hidden when the air in front of it is solid everywhere; and nobody gets around the level's
-                // outer sides.
-                bool isHidden = true;
-                const Vector3 out = side.At(0.5f, 0.5f) + side.normal * 0.1f;
-                if (std::abs(side.normal.y) < 0.5f && !solids.IsWithin(out)) continue;
-                for (int i = 0; i < 25 && isHidden; ++i) {
-                    const float u = 0.002f + 0.249f * float(i % 5);
-                    const float v = 0.002f + 0.249f * float(i / 5);
-                    isHidden = solids.Contains(side.At(u, v) + side.normal * 0.005f);
-                }
-                if (isHidden) continue;
-                side.FindEdges(solids);
-                found.push_back(side);
+        for (int number = 0; number < 6; ++number) {
+            Side side;
+            if (!MakeSide(block, number, side) || side.IsHidden(solids)) {
+                seen += '\0';
+                continue;
+            }
+            const float wide = std::max(side.across.Length(), (side.across + side.skew).Length());
+            const float lowest = std::min(side.corner.y, side.At(1, 1).y);
+            const float density = lowest < high ? lightDensity : highDensity;
+            const int columns = std::clamp(int(std::ceil(wide * density)) + 1, 2, lightTextureWidth - 2);
+            const int rows = std::max(int(std::ceil(side.up.Length() * density)) + 1, 2);
+            seen += char(1 | side.FindEdges(solids) << 1);
+            for (const int count : {columns, rows}) {
+                seen += char(count);
+                seen += char(count >> 8);
             }
         }
     }
-    return found;
+    return seen;
 }
 
-void LevelMesh::Build(const SolidTree& solids) {
-    sides = FindSides(solids);
+void LevelMesh::Build(std::string_view& seen) {
+    const auto take = [&] {
+        const int byte = seen.empty() ? 0 : uint8_t(seen[0]);
+        seen.remove_prefix(std::min<size_t>(seen.size(), 1));
+        return byte;
+    };
+    sides.clear();
+    for (const Block& block : _blocks) {
+        for (int number = 0; number < 6; ++number) {
+            const int flags = take();
+            if (!flags) continue;
+            Side side;
+            MakeSide(block, number, side);
+            side.edges = flags >> 1;
+            side.columns = take();
+            side.columns |= take() << 8;
+            side.rows = take();
+            side.rows |= take() << 8;
+            sides.push_back(side);
+        }
+    }
 
     // Tall ones first, in rows; a texel stays free around each.
     std::vector<Side*> order;
-    for (Side& side : sides) {
-        side.columns =
-            std::clamp(int(std::ceil(std::max(side.across.Length(), (side.across + side.skew).Length()) *
-                                     lightDensity)) +
-                           1,
-                       2, lightTextureWidth - 2);
-        side.rows = std::max(int(std::ceil(side.up.Length() * lightDensity)) + 1, 2);
-        order.push_back(&side);
-    }
+    for (Side& side : sides) order.push_back(&side);
     std::sort(order.begin(), order.end(),
               [](const Side* a, const Side* b) { return std::tie(b->rows, a) < std::tie(a->rows, b); });
     lightWidth = lightTextureWidth;
@@ -272,13 +318,9 @@ std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& ra
 }
 
 void LevelMesh::SetLight(std::string_view bytes) {
-    std::vector<Colour> texels(size_t(lightWidth) * lightHeight);
-    for (size_t i = 0; i < texels.size(); ++i) {
-        const char* const from = &bytes[i * 3];
-        texels[i] = Colour::FromBytes(uint8_t(from[0]), uint8_t(from[1]), uint8_t(from[2]));
-    }
     light = Texture::Make(lightWidth, lightHeight, false);
-    light->SetPixels(0, 0, lightWidth, lightHeight, texels);
+    const std::span<uint8_t> texels = light->Bytes();
+    for (size_t i = 0; i < bytes.size(); ++i) texels[i / 3 * 4 + i % 3] = uint8_t(bytes[i]);
     light->Upload();
 }
 

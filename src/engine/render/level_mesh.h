@@ -33,13 +33,21 @@ public:
     const std::vector<Block>& Blocks() const { return _blocks; }
     // Things with meshes of their own that stand on it: roughly, for their shade.
     const std::vector<Block>& Standing() const { return _standing; }
-    void SetBlocks(std::vector<Block> blocks) { _blocks = std::move(blocks); }
+    void SetBlocks(std::vector<Block> blocks);
     // Red: how much of the sun arrives. Green: how much of the sky. Blue: how dirty it is. Missing until it
     // is known.
     const Ref<Texture>& Light() const { return light; }
 
-    // Makes the triangles; sides that lie within other solids are left out.
-    void Build(const SolidTree& solids);
+    // The picture with the light of the whole level, without its ending: all meshes of a level name the same
+    // one. Empty for meshes that no level has.
+    const std::string& LightFile() const { return _light; }
+    // The angles of the level's sun.
+    Vector3 SunAngles() const { return _sun; }
+
+    // What is seen of the blocks among these solids, as bytes.
+    std::string FindSeen(const SolidTree& solids) const;
+    // Makes the triangles of that, and takes it from the front.
+    void Build(std::string_view& seen);
     // The light on all of them, as bytes that stay the same for the same solids.
     std::string WorkOutLight(const SolidTree& solids, const LightRays& rays) const;
     size_t LightByteCount() const { return size_t(lightWidth) * lightHeight * 3; }
@@ -58,8 +66,8 @@ private:
         Vector3 skew;
         Vector3 normal;
         Colour colour;
-        // To the left, right, lower and upper edge: whether it is one that is seen and worn.
-        bool isEdge[4]{};
+        // Bits for the left, right, lower and upper edge: whether it sticks out and is worn.
+        int edges = 0;
         int x = 0;
         int y = 0;
         int columns = 0;
@@ -69,11 +77,13 @@ private:
         Vector3 At(float u, float v) const { return corner + across * u + up * v + skew * (u * v); }
         Vector3 Right() const { return (across + skew / 2).Normalized(); }
         Vector3 Upward() const { return Vector3::Cross(Right(), normal); }
-        void FindEdges(const SolidTree& solids);
+        bool IsHidden(const SolidTree& solids) const;
+        int FindEdges(const SolidTree& solids) const;
         // How far a corner is from each of the four edges.
         Carriers Distances(float u, float v) const;
     };
-    std::vector<Side> FindSides(const SolidTree& solids) const;
+    // The number is that of the side, from 0 to 5. False for one that ends in a ridge or a point.
+    static bool MakeSide(const Block& block, int number, Side& side);
 
     std::vector<Block> _blocks;
     std::vector<Block> _standing;
@@ -81,6 +91,8 @@ private:
     float _density = 0.5f;
     // Shows the whole texture once on each side instead.
     bool _fits = false;
+    std::string _light;
+    Vector3 _sun;
     std::vector<Side> sides;
     int lightWidth = 0;
     int lightHeight = 0;

@@ -42,7 +42,8 @@ void LightField::SetSpace(Vector3 low, Vector3 high) {
     corner = low;
     size = high - low;
     const auto steps = [](float length, float step) {
-        return std::clamp(int(std::ceil(length / step)), 1, longestSide);
+        // A level that is so many metres long is so everywhere.
+        return std::clamp(int(std::ceil(length / step - 0.01f)), 1, longestSide);
     };
     columns = steps(size.x, across);
     layers = steps(size.y, upward);

@@ -139,7 +139,10 @@ TEST_F(RenderTest, ALevelIsBrightInTheOpenAndDarkUnderARoof) {
     roof.size = {10, 0.5f, 20};
     level->SetBlocks({ground, roof});
     const SolidTree solids({{ground.position, ground.size / 2, {}}, {roof.position, roof.size / 2, {}}});
-    level->Build(solids);
+    const std::string seen = level->FindSeen(solids);
+    std::string_view rest = seen;
+    level->Build(rest);
+    EXPECT_TRUE(rest.empty());
     level->SetLight(level->WorkOutLight(solids, LightRays(Vector3::Up)));
     const std::vector<Vector3>& vertices = level->Vertices();
     for (size_t i = 0; i < vertices.size(); ++i) {

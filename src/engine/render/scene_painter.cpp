@@ -188,10 +188,18 @@ void ScenePainter::BakeLevel() {
             if (std::find(meshes.begin(), meshes.end(), level) == meshes.end()) meshes.emplace_back(level);
         }
     }
-    if (meshes == baked) return;
+    const bool isLevel = !meshes.empty() && !meshes[0]->LightFile().empty();
+    // Parts of a level come into sight and leave it; its light is that of the whole.
+    const bool isKnown = isLevel && !baked.empty() && baked[0]->LightFile() == meshes[0]->LightFile();
+    if (isKnown || meshes == baked) return;
     baked = meshes;
-    if (meshes.empty()) return field.Clear();
-    LevelLight::Show(meshes, sun ? -sun->GetObject().Forward() : Vector3::Up, field);
+    if (meshes.empty()) {
+        field.Clear();
+    } else if (isLevel) {
+        LevelLight(meshes[0]).Show(field);
+    } else {
+        LevelLight(meshes, sun ? -sun->GetObject().Forward() : Vector3::Up).Show(field);
+    }
 }
 
 void ScenePainter::FillLamps(const Camera& camera, Vector3 eye) {

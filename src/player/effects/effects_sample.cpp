@@ -102,7 +102,6 @@ private:
     static void MakeWall(const std::string& material, Vector3 position, Vector3 size) {
         const Ref<LevelMesh> mesh = MakeRef<LevelMesh>();
         mesh->SetBlocks({{position, size, {}, Colour{0.85f, 0.78f, 0.66f, 1}}});
-        mesh->Build(SolidTree({}));
         const Ref<Object> wall = Object::Make(material);
         wall->Add<MeshFilter>()->SetSharedMesh(mesh);
         wall->Add<MeshRenderer>()->SetSharedMaterial(Assets::Load<Material>("Levels/Materials/" + material));
