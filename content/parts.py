@@ -253,7 +253,7 @@ def scope(z, y, length, radius, colour=BLACK, rings=0.112):
 
 
 def reflex(model, z, top, eye):
-    """A sight with a glowing dot, on what is `top` high: one looks through its glass at the height of `eye`."""
+    """A sight on what is `top` high: one looks through its glass at the height of `eye`. The match draws its dot."""
     wide, high = 0.0165, 0.0165
     frame = [(-wide, -high), (-wide, high * 0.55), (-wide * 0.72, high), (wide * 0.72, high), (wide, high * 0.55),
              (wide, -high)]
@@ -268,6 +268,4 @@ def reflex(model, z, top, eye):
              8,
              last=0)
     ])
-    model.parts['SightReticle'] = ((0, eye, z + 0.002),
-                                   [tube([(0, 0.0011, 0.0011), (0.0005, 0.0011, 0.0011)], colour='#FF3B30', sides=8)])
     return model

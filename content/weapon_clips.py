@@ -95,19 +95,17 @@ EVENTS_OF = {
 }
 
 
-def segments(item, kind, action):
-    """Parts that aren't always there: the cartridge in the hand, the dot of a sight."""
+def segments(kind, action):
+    """The cartridge in the hand isn't always there."""
     ever = 1e6
 
     def part(name, start, end, shown):
         return {'startEventNT': start, 'endEventNT': end, 'weaponPart': name, 'actionType': None if shown else 'Disable'}
 
-    if kind == 'Shotgun':
-        return [part('Cartridge1', 0.3, 0.74, True), part('Cartridge1', 0.75, ever, False)] if action == 'Reload' else [
-            part('Cartridge1', 0, ever, False)]
-    if item in arsenal.COLLIMATORS:
-        return [part('SightReticle', 0, ever, action == 'AimingIdle')]
-    return None
+    if kind != 'Shotgun':
+        return None
+    return [part('Cartridge1', 0.3, 0.74, True), part('Cartridge1', 0.75, ever, False)] if action == 'Reload' else [
+        part('Cartridge1', 0, ever, False)]
 
 
 def animation(item, kind):
@@ -124,7 +122,7 @@ def animation(item, kind):
             'targetAnimationStateName': target, 'targetAnimationStateNameHash': name_hash(target),
             'clipDuration': own.get(name, length), 'clipSpeed': 1,
             'eventList': [{'id': i, 'normalizedTime': time, 'eventType': event}
-                          for i, (time, event) in enumerate(events)] or None, 'segmentsList': segments(item, kind, name)
+                          for i, (time, event) in enumerate(events)] or None, 'segmentsList': segments(kind, name)
         })
     hold = {'rot': arm_clips.KINDS[kind]['Tps'][1]} if kind in arm_clips.KINDS else None
     return {

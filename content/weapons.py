@@ -167,10 +167,7 @@ def template(folder, model, mesh_only):
     """The body with its parts below it."""
 
     def shown(name, at=None, children=None):
-        # The dot of a sight is seen by who aims.
-        hidden = name == 'SightReticle' and not mesh_only
-        item = {'name': name, 'active': False if hidden else None, 'position': at,
-                'MeshFilter': {'_mesh': folder + name}}
+        item = {'name': name, 'position': at, 'MeshFilter': {'_mesh': folder + name}}
         if not mesh_only:
             item['MeshRenderer'] = {'_materials': ['Weapons/Material']}
         if children:
