@@ -56,12 +56,12 @@ def defuse(rounds):
 
 
 def race():
-    """From weapon to weapon, each good for some kills; the last one is the knife."""
-    ladder = [('MP7', 2), ('MP5', 2), ('UMP45', 2), ('P90', 2), ('AKR', 2), ('M4', 2), ('FAMAS', 2), ('AKR12', 2),
-              ('M16', 2), ('FnFal', 2), ('SM1014', 2), ('FabM', 1), ('M40', 1), ('AWM', 1), ('Deagle', 2), ('FiveSeven', 2),
-              ('Tec9', 2), ('P350', 2), ('USP', 1), ('Knife', 1)]
+    """From weapon to weapon, each good for some kills; the last one is the knife. Eight players of middling skill take
+    about ten minutes."""
+    ladder = [('MP7', 2), ('UMP45', 1), ('P90', 1), ('AKR', 1), ('M4', 1), ('FAMAS', 1), ('AKR12', 1), ('FnFal', 1),
+              ('SM1014', 1), ('M40', 1), ('AWM', 1), ('Deagle', 1), ('FiveSeven', 1), ('P350', 1), ('USP', 1), ('Knife', 1)]
     return {
-        **players(10, 70), '_warmupDuration': 20, '_startingDuration': 5, '_winnersDuration': 5,
+        **players(10, 90), '_warmupDuration': 20, '_startingDuration': 5, '_winnersDuration': 5,
         '_statisticsDuration': 8, '_levelUpTime': 5, **AFTERWARDS, '_respawnTime': 2,
         '_weapons': [{'_score': kills, '_id': item} for item, kills in ladder], '_untouchableTime': 2,
         '_armsRaceSoundEvents': {**KILL, '_levelUpSound': SIGNAL + 'LevelUp'}
