@@ -11,9 +11,9 @@ class SpawnZoneRegistry {
 public:
     // InvalidOperationException "SpawnZone's not found" when a side has none.
     SpawnZoneRegistry();
-    // A random place in a random zone of the side; ArgumentException "team" for None. Of so many players, who
-    // may come in at once, each gets zones of their own, by their rank from 0 on. Where somebody stands is
-    // left out if possible.
+    // A random place in a random zone of the side, free if possible; ArgumentException "team" for None.
+    // Several players may come in at once, before they know of each other: each has zones of their own, by
+    // their rank from 0 on.
     SpawnPoint GetSpawnPoint(Team team, int rank = 0, int players = 1) const;
 
 private:

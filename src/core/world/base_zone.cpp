@@ -1,6 +1,9 @@
 #include "core/world/base_zone.h"
 
+#include <algorithm>
+
 #include "engine/maths/random.h"
+#include "engine/physics/character_mover.h"
 #include "engine/physics/physics.h"
 
 namespace game {
@@ -8,6 +11,14 @@ namespace game {
 static constexpr float groundRayLength = 100;
 // Keeps what is put there from sinking in.
 static constexpr float groundLift = 0.03f;
+// Metres, of players: from their feet, and around them.
+static constexpr float bodyMiddle = 0.9f;
+static constexpr float bodyRadius = 0.5f;
+static constexpr int mostTries = 8;
+
+static bool IsPlayer(const Ref<Collider>& collider) {
+    return dynamic_cast<const CharacterMover*>(collider.OrNull());
+}
 
 void BaseZone::OnCreate() {
     bounds = {GetObject().Position(), GetObject().LocalScale() * 0.5f};
@@ -18,9 +29,26 @@ Vector3 BaseZone::RandomPosition() const {
     const float x = Random::Value() - 0.5f;
     const float z = Random::Value() - 0.5f;
     const Vector3 top = GetObject().Position() + size * Vector3{x, 0.5f, z};
-    const std::optional<RayHit> ground =
-        Physics::CastRay(top, -Vector3::Up, groundRayLength, Layers::MaskOf(Layers::Default));
+    const auto look = [](Vector3 from) {
+        return Physics::CastRay(from, -Vector3::Up, groundRayLength, Layers::MaskOf(Layers::Default));
+    };
+    std::optional<RayHit> ground = look(top);
+    // Nobody is put on a player's head. A ray that begins inside of somebody doesn't meet them.
+    while (ground && IsPlayer(ground->collider)) ground = look(ground->point - Vector3::Up * groundLift);
     return ground ? ground->point + Vector3::Up * groundLift : top;
+}
+
+static bool IsTaken(Vector3 place) {
+    const std::vector<Ref<Collider>> there =
+        Physics::OverlapSphere(place + Vector3::Up * bodyMiddle, bodyRadius, Layers::MaskOf(Layers::Default));
+    return std::ranges::any_of(there, &IsPlayer);
+}
+
+SpawnPoint PickFreePoint(const std::function<const BaseZone&()>& nextZone) {
+    SpawnPoint point = nextZone().RandomPoint();
+    for (int tries = 1; tries < mostTries && IsTaken(point.position); ++tries)
+        point = nextZone().RandomPoint();
+    return point;
 }
 
 }  // namespace game

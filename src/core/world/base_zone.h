@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "engine/maths/maths.h"
 #include "engine/maths/quaternion.h"
 #include "engine/objects/component.h"
@@ -30,5 +32,8 @@ public:
 private:
     Box bounds;
 };
+
+// A random point in which nobody stands, each try in the zone that comes next. After some of them it is any.
+SpawnPoint PickFreePoint(const std::function<const BaseZone&()>& nextZone);
 
 }  // namespace game

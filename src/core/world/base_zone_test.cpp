@@ -6,6 +6,7 @@
 #include "core/world/transform_hierarchy_util.h"
 #include "engine/base/client.h"
 #include "engine/physics/box_collider.h"
+#include "engine/physics/character_mover.h"
 
 namespace game {
 namespace {
@@ -34,6 +35,28 @@ TEST_F(SceneTest, ZonesGivePointsOnTheGround) {
         EXPECT_LE(std::abs(point.x), 5);
         EXPECT_LE(std::abs(point.z), 5);
     }
+}
+
+TEST_F(SceneTest, NobodyIsPutWhereAPlayerStands) {
+    const Ref<Object> ground = Object::Make("ground");
+    ground->SetPosition({0, -0.5f, 0});
+    ground->SetLocalScale({100, 1, 100});
+    ground->Add<BoxCollider>();
+    const auto zoneAt = [](float x) {
+        const Ref<Object> place = Object::Make("zone");
+        place->SetPosition({x, 1.5f, 0});
+        place->SetLocalScale({0.1f, 3, 0.1f});
+        return place->Add<BaseZone>();
+    };
+    const Ref<BaseZone> taken = zoneAt(0), free = zoneAt(5);
+    const Ref<CharacterMover> player = Object::MakeWith<CharacterMover>("player");
+    player->SetCentre({0, 1, 0});
+    EXPECT_NEAR(taken->RandomPosition().y, 0.03f, 1e-4f) << "not on a head";
+    int count = 0;
+    const SpawnPoint point = PickFreePoint([&]() -> const BaseZone& { return count++ < 3 ? *taken : *free; });
+    EXPECT_NEAR(point.position.x, 5, 0.1f);
+    EXPECT_NEAR(PickFreePoint([&]() -> const BaseZone& { return *taken; }).position.x, 0, 0.1f)
+        << "all are taken";
 }
 
 TEST_F(SceneTest, TheLastMainCameraCounts) {

@@ -12,7 +12,7 @@ SantaSpawnPoints::SantaSpawnPoints() : zones(Scenes::FindComponents<SantaClauseS
 }
 
 SpawnPoint SantaSpawnPoints::GetRandomPoint() const {
-    return zones[Random::Range(0, int(zones.size()))]->RandomPoint();
+    return PickFreePoint([this]() -> const BaseZone& { return *zones[Random::Range(0, int(zones.size()))]; });
 }
 
 }  // namespace game

@@ -14,7 +14,7 @@ class SantaSpawnPoints {
 public:
     // InvalidOperationException "SpawnZone's not found" when there is none.
     SantaSpawnPoints();
-    // A random place in a random zone: small ones are as likely as large ones.
+    // A random place in a random zone, free if possible: small zones are as likely as large ones.
     SpawnPoint GetRandomPoint() const;
 
 private:
