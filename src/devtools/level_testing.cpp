@@ -32,6 +32,7 @@
 #include "player/effects/effects_emitters.h"
 #include "player/grenades/grenade_manager.h"
 #include "player/hits/hit_manager.h"
+#include "player/hits/player_hit_controller.h"
 #include "player/markers/marker_controls.h"
 #include "player/markers/weapon_marker_presenter.h"
 #include "player/player_controller.h"
@@ -124,6 +125,7 @@ Routine LevelTesting::Init() {
     RagdollManager::Instance()->Init(_ctCharacters, _trCharacters, _maxTeamSize, {});
     PlayerManager::Instance()->Init(_ctArms, _ctCharacters, 1, _trArms, _trCharacters, 1);
     HitManager::Instance()->Init(true);
+    *PlayerHitController::IsTestKeyOn = true;
     co_yield MarkerControls::CreateInstance(_canvas);
     MarkerControls::Instance()->Initialize(
         {std::make_shared<PlayerMarkerPresenter>(), std::make_shared<WeaponMarkerPresenter>()}, _mainCamera);

@@ -19,6 +19,7 @@
 #include "modes/level_definitions.h"
 #include "net/photon_matchmaker.h"
 #include "player/aim_controller.h"
+#include "player/hits/player_hit_controller.h"
 #include "player/player_controller.h"
 #include "room/run_hub.h"
 
@@ -143,6 +144,7 @@ constinit ClientLocal<State> state;
 
 void Show() {
     ScriptedKeys::Begin();
+    *PlayerHitController::IsTestKeyOn = true;
     const Ref<Helper> helper = Object::MakeWith<Helper>("Helper");
     helper->GetObject().SurviveSceneLoads();
     if (const std::optional<std::string> bots = Options::Find("bots")) {

@@ -54,6 +54,7 @@ void PlayerManager::AddListener(const Ref<IPlayerListener>& listener) {
 void PlayerManager::Instantiate(Team team, Vector3 position, const Quaternion& rotation, int health,
                                 int armor, bool helmet, bool untouchable, float untouchableDuration) {
     if (controller) throw Exception("Player already instantiated, destroy before");
+    if (arriving) arriving->DestroyPlayer();
     const RoomPlayer local = RoomClient::Current().LocalPlayer();
     PlayerProperties::SetHealth(local, 0);
     PlayerProperties::SetArmor(local, 0);
@@ -61,8 +62,8 @@ void PlayerManager::Instantiate(Team team, Vector3 position, const Quaternion& r
     PlayerProperties::SetUntouchable(local, false);
     const Ref<Object> object =
         RoomClient::Current().Objects().Instantiate(GetFreeId(team), position, rotation);
-    GetRequiredComponent<PlayerController>(*object)->Instantiate(health, armor, helmet, untouchable,
-                                                                 untouchableDuration);
+    arriving = GetRequiredComponent<PlayerController>(*object);
+    arriving->Instantiate(health, armor, helmet, untouchable, untouchableDuration);
 }
 
 Ref<PlayerController> PlayerManager::GetController(int playerId) const {
@@ -149,6 +150,7 @@ void PlayerManager::OnLocalInstantiateEvent(const Ref<PlayerController>& player)
     Logger.Info("OnLocalInstantiateEvent");
     if (controller) controller->DestroyPlayer();
     controller = player;
+    arriving = nullptr;
     if (player->PlayerViewId() != lastLocalViewId) {
         lastLocalViewId = player->PlayerViewId();
         return Tell(&IPlayerListener::OnPlayerSpawned, player);
@@ -166,6 +168,7 @@ void PlayerManager::OnRemoteInstantiateEvent(const Ref<PlayerController>& player
 
 void PlayerManager::OnLocalDestroyEvent(const Ref<PlayerController>& player) {
     Logger.Info("OnLocalDestroyEvent");
+    if (player == arriving) arriving = nullptr;
     if (player != controller) return Logger.Info("Incorrect player");
     controller = nullptr;
     for (const auto& listener : PlayerDestroyedEvent.Listeners()) Guarded([&] { listener(player); });

@@ -34,7 +34,8 @@ public:
     // Never removed; nobody hears anything twice.
     void AddListener(const Ref<IPlayerListener>& listener);
 
-    // Spawns the local player, who must not be there yet. Seconds of protection count only if untouchable.
+    // Spawns the local player, who must not be there yet: they are a round trip later. A second call until
+    // then takes the place of the first. Seconds of protection count only if untouchable.
     void Instantiate(Team team, Vector3 position, const Quaternion& rotation, int health, int armor,
                      bool helmet, bool untouchable, float untouchableDuration);
 
@@ -85,6 +86,8 @@ private:
     std::unique_ptr<PlayerPool> ctPool;
     std::unique_ptr<PlayerPool> trPool;
     Ref<PlayerController> controller;
+    // The local player's next life, of which the room hasn't told yet.
+    Ref<PlayerController> arriving;
     std::map<int, Ref<PlayerController>> remotePlayers;
     std::vector<Ref<IPlayerListener>> listeners;
     std::vector<std::pair<Ref<Material>, Ref<Material>>> untouchableMaterials;

@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
+#include "engine/objects/scene.h"
 #include "player/player_resources.h"
 #include "player/test_players.h"
 
@@ -33,6 +36,30 @@ TEST(PlayerManager, GivesEachPlayerAnObjectOfTheirSkin) {
         EXPECT_THROW(manager.Instantiate(Team::Ct, {}, {}, 100, 0, false, false, 0), Exception);
         EXPECT_FALSE(manager.GetController(players.Find("ann")->PlayerId()));
     });
+}
+
+// The end of a death and the beginning of a round may both bring somebody back before the first life is
+// there.
+TEST(PlayerManager, SomebodyWhoSpawnsTwiceAtOnceLivesOnce) {
+    TestPlayers players({.latency = 60});
+    players.Add("ann", Team::Ct, {});
+    players.Add("bob", Team::Tr, {5, 0, 0});
+    players.As("ann", [&] { players.Find("ann")->DestroyPlayer(); });
+    players.Spawn("ann", Team::Ct, {0, 0, 10});
+    players.Run(0.05f);
+    players.Spawn("ann", Team::Ct, {0, 0, 20});
+    players.Run(0.5f);
+    for (const char* observer : {"ann", "bob"}) {
+        players.As(observer, [&] {
+            ASSERT_TRUE(players.Find("ann")) << observer;
+            EXPECT_NEAR(players.Find("ann")->Transform().Position().z, 20, 0.1f) << observer;
+            EXPECT_EQ(players.Find("ann")->GetHealth(), 100) << observer;
+            EXPECT_EQ(std::ranges::count_if(Scenes::FindComponents<PlayerController>(),
+                                            [](const auto& player) { return player->PlayerId() > 0; }),
+                      2)
+                << observer;
+        });
+    }
 }
 
 }  // namespace

@@ -196,6 +196,26 @@ TEST_F(BombTest, FallsWithItsCarrierAndGoesToWhoTakesIt) {
         Bomb("ann", [&](BombManager& bomb) { return bomb.IsBomberPlayer(players.Find("bob")->Player()); }));
 }
 
+TEST_F(BombTest, FallsAgainWhenWhoReachesForItDies) {
+    players.As("ann", [] { WeaponDropManager::Instance()->TakeRule = [](WeaponId) { return false; }; });
+    players.As("bob", [&] { players.Find("bob")->Die(); });
+    players.Run(0.3f);
+    Add("cat", Team::Tr, {30, 0, 0});
+    players.As("cat", [&] {
+        players.Find("cat")->Die();
+        WeaponDropManager::Instance()->Take(
+            WeaponDropManager::Instance()->GetDroppedWeapons().begin()->first);
+    });
+    players.Run(1);
+    for (const char* name : {"ann", "bob", "cat"}) {
+        players.As(name, [] {
+            const auto& lying = WeaponDropManager::Instance()->GetDroppedWeapons();
+            ASSERT_EQ(lying.size(), 1u);
+            EXPECT_LT(Vector3::Distance(lying.begin()->second->GetObject().Position(), {0, 0, 1}), 3);
+        });
+    }
+}
+
 TEST_F(BombTest, FallsWhereItsCarrierWasWhenTheyLeave) {
     players.As("ann", [] { WeaponDropManager::Instance()->TakeRule = [](WeaponId) { return false; }; });
     players.As("bob", [] { RoomClient::Current().LeaveRoom(false); });

@@ -37,6 +37,9 @@ void PlayerFPSCamera::AttachToPlayer(const Ref<game::PlayerController>& player, 
     playerController = player;
     Transform().SetParent(holder);
     Place({}, baseFieldOfView);
+    // The player before may have looked through a scope. The weapon of this one hides the arms again if need
+    // be.
+    EnableCamera();
     lastShotId = -1;
     lastAngles = Transform().Angles();
 }

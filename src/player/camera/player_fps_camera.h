@@ -24,7 +24,7 @@ public:
     // As the settings have it.
     game::FieldOfViewType FieldOfViewType() const { return fieldOfViewType; }
 
-    // Goes under the holder, and away from the player before. Arms that were hidden stay so.
+    // Goes under the holder, and away from the player before, and shows the arms.
     void AttachToPlayer(const Ref<game::PlayerController>& player, const Ref<Object>& holder);
     // Stays where it is in the world. Only while attached.
     void DetachFromPlayer();

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/log/tagged_logger.h"
 #include "core/world/component_extensions.h"
 #include "core/world/main_camera.h"
 #include "engine/objects/loop.h"
@@ -10,6 +9,7 @@
 #include "engine/physics/mesh_collider.h"
 #include "engine/physics/physics_material.h"
 #include "engine/physics/rigid_body.h"
+#include "modes/level_definition.h"
 #include "player/drops/weapon_drop_parameters.h"
 #include "player/drops/weapon_occlusion_controller.h"
 #include "player/hits/surface_mark.h"
@@ -24,8 +24,6 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create<WeaponDropController>();
-
 // Metres within which its sounds are heard.
 static constexpr float DropSoundDistance = 55;
 static constexpr float TakeSoundDistance = 20;
@@ -33,9 +31,31 @@ static constexpr float DropSoundPause = 0.1f;
 // Metres a second from which on it makes its loudest sound.
 static constexpr float LoudestSpeed = 10;
 static constexpr float PickUpLockDuration = 0.3f;
+// Metres around and below where a weapon was dropped.
+static constexpr float GroundSearchRadius = 2;
+static constexpr float GroundSearchDepth = 10;
 
 static float DistanceToListener(const Object& object) {
     return Vector3::Distance(MainCamera::Instance()->Transform().Position(), object.Position());
+}
+
+// On the ground nearest to a place, without a wall between them, and not on its very edge. The place if there
+// is none.
+static Vector3 FindGround(Vector3 place) {
+    constexpr int mask = Layers::MaskOf(Layers::Default);
+    const auto findBelow = [](Vector3 from) {
+        return Physics::CastRay(from, -Vector3::Up, GroundSearchDepth, mask);
+    };
+    for (float distance = 0; distance <= GroundSearchRadius; distance += 0.5f) {
+        for (float angle = 0; angle < 360; angle += 45) {
+            const Vector3 way = Quaternion::Euler({0, angle, 0}) * Vector3::Forward;
+            const Vector3 further = place + way * (distance + 0.5f);
+            const auto ground = findBelow(further);
+            if (ground && findBelow(place + way * distance) && !Physics::CastLine(place, further, mask))
+                return ground->point + Vector3::Up * 0.3f;
+        }
+    }
+    return place;
 }
 
 void WeaponDropController::PreInitialize(const Ref<game::WeaponParameters>& weapon,
@@ -93,6 +113,13 @@ void WeaponDropController::Drop(const WeaponDropMessage& record) {
     markerTrigger->OnDrop();
 }
 
+void WeaponDropController::OnPhysicsStep() {
+    if (GetObject().Position().y > LevelDefinition::Bottom) return;
+    GetObject().SetPosition(FindGround(dropData.position));
+    body->SetVelocity({});
+    body->SetAngularVelocity({});
+}
+
 void WeaponDropController::OnReturnToPool() {
     occlusionController->OnReturnToPool();
     materialController->OnReturnToPool();
@@ -124,10 +151,8 @@ void WeaponDropController::OnContact(const Contact& contact) {
     const Contact::Point& touched = contact.points.front();
     const auto surface = Physics::CastRay(touched.point + touched.normal * 0.5f, -touched.normal, 1,
                                           Layers::MaskOf(Layers::Bullet));
-    if (!surface) {
-        Logger.Error("Can't play drop sound");
-        return;
-    }
+    // Unseen walls sound like nothing.
+    if (!surface) return;
     const SurfaceType type = SurfaceTypeTags::GetSurfaceType(surface->collider->GetObject().Tag());
     SoundInstance sound = dropSound.Make();
     SoundPlace place;

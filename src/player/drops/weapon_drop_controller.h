@@ -44,6 +44,8 @@ public:
     const WeaponDropMessage& DropData() const { return dropData; }
 
     void OnContact(const Contact& contact) override;
+    // One that has fallen out of the level comes back to where it was dropped.
+    void OnPhysicsStep() override;
     void OnOcclusionBecameVisible() override;
     void OnOcclusionPostBecameVisible() override {}
     void OnOcclusionBecameInvisible() override;

@@ -201,7 +201,7 @@ void WeaponDropManager::TakeViaServer(const RoomBytes& data, const RoomMessageIn
         return log.Warning("Player {0} took a weapon for another one", info.senderNumber);
     const Ref<WeaponDropController> weapon = GetDroppedWeapon(take.dropId);
     // Somebody else was faster.
-    if (!weapon) return log.Warning("Dropped weaponDrop not found {0}", take.dropId);
+    if (!weapon) return log.Info(FormatText("Dropped weapon {0} is taken already", take.dropId));
     weapon->PlayTakeSound();
     const WeaponDropMessage record = weapon->DropData();
     drops.erase(take.dropId);

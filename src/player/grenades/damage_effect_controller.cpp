@@ -11,7 +11,7 @@ void DamageEffectController::Init(GrenadeEffectEmitter& emitter, WeaponId weapon
     EffectImage()->SetTexture(parameters->DamageEffect().Texture());
 }
 
-void DamageEffectController::Play(Vector3 position, const Ref<PlayerController>&) {
+void DamageEffectController::Play(Vector3 position, const Ref<PlayerController>&, float) {
     progress = DistanceToCamera(position) / Parameters().Radius();
     SetAlpha(EffectImage(), 0);
     GetObject().SetActive(true);

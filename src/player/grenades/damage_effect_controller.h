@@ -9,7 +9,7 @@ class DamageEffectController : public GrenadeEffectController {
 public:
     void Init(GrenadeEffectEmitter& emitter, WeaponId weaponId,
               const Ref<GrenadeEffectParameters>& parameters) override;
-    void Play(Vector3 position, const Ref<PlayerController>& localPlayer) override;
+    void Play(Vector3 position, const Ref<PlayerController>& localPlayer, float age) override;
     void OnFrame() override;
 
 private:

@@ -46,7 +46,7 @@ const FlashbangEffect::CurveByAngle* FlashbangEffectController::FindCurve(Vector
     return nullptr;
 }
 
-void FlashbangEffectController::Play(Vector3 position, const Ref<PlayerController>& localPlayer) {
+void FlashbangEffectController::Play(Vector3 position, const Ref<PlayerController>& localPlayer, float) {
     const float distance = DistanceToCamera(position);
     if (!localPlayer || distance > Parameters().Radius() || !IsInLineOfSight(position, *localPlayer)) return;
     if (const FlashbangEffect::CurveByAngle* found = FindCurve(position)) curve = found;

@@ -17,9 +17,9 @@ public:
     // Once, hidden from then on.
     virtual void Init(GrenadeEffectEmitter& emitter, WeaponId weaponId,
                       const Ref<GrenadeEffectParameters>& parameters);
-    // Begins, or begins anew, for a detonation there. Stays hidden when there is nothing to see. The local
-    // player may be missing.
-    virtual void Play(Vector3 position, const Ref<PlayerController>& localPlayer) = 0;
+    // Begins, or begins anew, for a detonation there, so many seconds after it. Stays hidden when there is
+    // nothing to see. The local player may be missing.
+    virtual void Play(Vector3 position, const Ref<PlayerController>& localPlayer, float age) = 0;
     // Ends it and gives it back.
     virtual void Done();
 

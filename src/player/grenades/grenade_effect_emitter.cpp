@@ -63,20 +63,20 @@ Ref<GrenadeEffectController> GrenadeEffectEmitter::Take(WeaponId weaponId, Kind&
     return controller;
 }
 
-void GrenadeEffectEmitter::Emit(WeaponId weaponId, Vector3 position,
-                                const Ref<PlayerController>& localPlayer) {
+void GrenadeEffectEmitter::Emit(WeaponId weaponId, Vector3 position, const Ref<PlayerController>& localPlayer,
+                                float age) {
     const auto found = kinds.find(weaponId);
     const Ref<PlayerMainCamera>& camera = PlayerMainCamera::Instance();
     if (found == kinds.end()) return;
     const GrenadeEffectParameters& parameters = *found->second.parameters;
-    // Smoke is still there when the player lives again, or watches another one.
-    if (!camera->IsAttached() && !parameters.SmokeEffect().Enabled()) return;
+    // Smoke is still there when the player comes in, lives again, or watches another one.
+    if (!parameters.SmokeEffect().Enabled() && (!camera->IsAttached() || age > LongAgo)) return;
     if (parameters.EnableOnlyInRadius() &&
         Vector3::Distance(camera->Transform().Position(), position) > parameters.Radius()) {
         return;
     }
     const Ref<GrenadeEffectController> controller = Take(weaponId, found->second);
-    controller->Play(position, localPlayer);
+    controller->Play(position, localPlayer, age);
     // There was nothing to see.
     if (!controller->IsVisible()) ReturnToPool(weaponId, controller);
     if (parameters.DamageEffect().Enabled()) camera->PlayGrenadeShake();

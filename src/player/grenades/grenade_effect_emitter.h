@@ -15,10 +15,15 @@ class GrenadeParameters;
 // the rest of the canvas. All is made before the first one.
 class GrenadeEffectEmitter : public LazySingleton<GrenadeEffectEmitter> {
 public:
+    // Seconds. Who comes into the room later gets all old detonations at once: nobody hears or feels them any
+    // more.
+    static constexpr float LongAgo = 5;
+
     // For all kinds of the match, on its canvas.
     void Init(const std::vector<Ref<GrenadeParameters>>& grenades);
-    // Nothing for a kind without such an effect. While the main camera isn't somebody's eyes, only smoke.
-    void Emit(WeaponId weaponId, Vector3 position, const Ref<PlayerController>& localPlayer);
+    // So many seconds after the detonation. Nothing for a kind without such an effect. While the main camera
+    // isn't somebody's eyes, and for a detonation of long ago, only smoke.
+    void Emit(WeaponId weaponId, Vector3 position, const Ref<PlayerController>& localPlayer, float age);
     // By the controller itself.
     void ReturnToPool(WeaponId weaponId, const Ref<GrenadeEffectController>& controller);
     // Ends them all.

@@ -23,9 +23,6 @@
 
 namespace game {
 
-// Seconds. Who comes into the room later gets all old detonations at once: they leave their marks, and
-// nobody hears or feels them any more.
-static constexpr double LongestDelay = 5;
 // From a player's feet to where a blast is measured.
 static constexpr float BodyHeight = 0.9f;
 // Of one player in the air. Nobody carries more.
@@ -168,12 +165,12 @@ void GrenadeManager::DetonateViaServer(const RoomBytes& data, const RoomMessageI
 void GrenadeManager::DetonateGrenade(DroppedGrenadeController& grenade, Vector3 position,
                                      double detonationTime) {
     const GrenadeParameters& parameters = *grenade.Parameters();
-    if (RoomClient::Current().Time() - detonationTime < LongestDelay) {
-        grenade.Detonated(position);
-        if (parameters.Damage() < 1 || ApplyGrenadeDamage(grenade, position)) {
-            GrenadeEffectEmitter::Instance()->Emit(parameters.Id(), position,
-                                                   PlayerManager::Instance()->Controller());
-        }
+    const auto age = float(RoomClient::Current().Time() - detonationTime);
+    const bool isFelt = age < GrenadeEffectEmitter::LongAgo;
+    if (isFelt) grenade.Detonated(position);
+    if (parameters.Damage() < 1 || (isFelt && ApplyGrenadeDamage(grenade, position))) {
+        GrenadeEffectEmitter::Instance()->Emit(parameters.Id(), position,
+                                               PlayerManager::Instance()->Controller(), age);
     }
     GrenadeParticlesEmitter::Instance()->Emit(parameters.Id(), position, grenade.LastContact(),
                                               detonationTime);

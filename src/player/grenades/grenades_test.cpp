@@ -372,9 +372,16 @@ TEST_F(GrenadesTest, SmokeIsThereForEverybodyAlsoForWhoWasDead) {
             EXPECT_TRUE(Physics::CastLine({-9, 1, 0}, {9, 1, 0}, Layers::MaskOf(Layers::IgnoreMarkers)));
         });
     }
-    players.Run(16);
-    for (const char* name : {"ann", "bob"})
-        players.As(name, [] { EXPECT_FALSE(Object::FindByName("SmokeEffectController")); });
+    // Also for who comes in much later. It ends for all at once.
+    players.Run(5);
+    Add("cat", Team::Tr, {0, 0, -1});
+    const auto hasSmoke = [&](const char* name) {
+        return players.As(name, [] { return bool(Object::FindByName("SmokeEffectController")); });
+    };
+    EXPECT_TRUE(hasSmoke("cat"));
+    EXPECT_TRUE(players.room.Until([&] { return !hasSmoke("ann"); }));
+    players.Run(0.3f);
+    for (const char* name : {"bob", "cat"}) EXPECT_FALSE(hasSmoke(name)) << name;
 }
 
 }  // namespace

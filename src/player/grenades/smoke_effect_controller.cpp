@@ -14,8 +14,9 @@ void SmokeEffectController::Init(GrenadeEffectEmitter& emitter, WeaponId weaponI
     ignoreMarkersCollider = MarkerControls::Instance()->CreateIgnoreMarkersCollider();
 }
 
-void SmokeEffectController::Play(Vector3 where, const Ref<PlayerController>&) {
-    progress = 0;
+void SmokeEffectController::Play(Vector3 where, const Ref<PlayerController>&, float age) {
+    progress = age / Parameters().SmokeEffect().Duration();
+    if (progress > 1) return;
     position = where;
     EffectImage()->SetEnabled(false);
     GetObject().SetActive(true);

@@ -12,7 +12,7 @@ class SmokeEffectController : public GrenadeEffectController {
 public:
     void Init(GrenadeEffectEmitter& emitter, WeaponId weaponId,
               const Ref<GrenadeEffectParameters>& parameters) override;
-    void Play(Vector3 position, const Ref<PlayerController>& localPlayer) override;
+    void Play(Vector3 position, const Ref<PlayerController>& localPlayer, float age) override;
     void Done() override;
     void OnFrame() override;
 

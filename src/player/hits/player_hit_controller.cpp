@@ -244,8 +244,7 @@ void PlayerHitController::PrepareCharacterBipedMap(const Ref<game::BipedMap>& ch
 }
 
 void PlayerHitController::OnFrame() {
-    // For trying out how hits slow players down.
-    if (!Input::WentDown(Key::O) || Input::WantsText()) return;
+    if (!*IsTestKeyOn || !Input::WentDown(Key::O) || Input::WantsText()) return;
     HitEventArgs hit;
     hit.WeaponParameters = WeaponManager::Instance()->GetParameters(_testWeapon);
     ApplyHitSlowdown(hit);

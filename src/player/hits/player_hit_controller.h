@@ -3,6 +3,7 @@
 #include <map>
 #include <vector>
 
+#include "engine/base/client.h"
 #include "engine/base/event.h"
 #include "engine/maths/curve.h"
 #include "player/controller.h"
@@ -22,6 +23,9 @@ class PlayerOcclusionController;
 // each client applies a hit when the call comes back from the room, the attacker's own included.
 class PlayerHitController : public Player::Controller, public RoomCallTarget {
 public:
+    // The key O slows players down as a hit does, to try that out. Only samples switch it on.
+    static inline ClientLocal<bool> IsTestKeyOn;
+
     PlayerHitController();
     ~PlayerHitController() override;
 

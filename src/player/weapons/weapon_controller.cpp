@@ -31,7 +31,9 @@ static constexpr float SmallestStep = 0.00001f;
 static constexpr float LongestStep = 0.5f;
 // Of the character's animator: arms and upper body.
 static constexpr int UpperBodyLayer = 1;
-static constexpr float RoomAhead = 0.45f;
+// Metres: a thrown weapon is about as thick, and reaches so far ahead of its middle.
+static constexpr float ThrownRadius = 0.1f;
+static constexpr float ThrownLength = 0.45f;
 
 InventoryItemId WeaponController::SkinId() const {
     return materialController->SkinId();
@@ -177,6 +179,15 @@ AccuracyData WeaponController::GetAccuracyData() const {
 
 // --- dropping ---
 
+// The place, or one nearer to the eyes when a wall is in the way: a weapon that begins in it comes out
+// behind.
+static Vector3 KeepBeforeWalls(Vector3 eyes, Vector3 place) {
+    const Vector3 way = place - eyes;
+    const auto wall = Physics::CastSphere(eyes, ThrownRadius, way, way.Length() + ThrownLength,
+                                          Layers::MaskOf(Layers::Default));
+    return wall ? eyes + way.Normalized() * (wall->distance - ThrownLength) : place;
+}
+
 WeaponDropMessage WeaponController::GetDropData(bool thrown) const {
     WeaponDropMessage drop;
     if (!player) {
@@ -196,12 +207,7 @@ WeaponDropMessage WeaponController::GetDropData(bool thrown) const {
     const Object& view = *player->MainCameraHolder();
     const Vector3 movement = player->MovementController()->Velocity();
     if (thrown) {
-        drop.position = view.PointToWorld(way.ThrowOffset());
-        // On this side of what is before the eyes.
-        const Vector3 ahead = drop.position - view.Position();
-        const auto wall = Physics::CastSphere(view.Position(), 0.1f, ahead.Normalized(),
-                                              ahead.Length() + RoomAhead, Layers::MaskOf(Layers::Default));
-        if (wall) drop.position = view.Position() + ahead.Normalized() * (wall->distance - RoomAhead);
+        drop.position = KeepBeforeWalls(view.Position(), view.PointToWorld(way.ThrowOffset()));
         drop.rotation = (view.Rotation() * Quaternion::Euler(way.ThrowRotation())).EulerAngles();
         drop.velocity = view.DirectionToWorld(way.ThrowVelocity()) + movement * 0.3f;
         drop.angularVelocity = view.DirectionToWorld(way.ThrowAngularVelocity());

@@ -201,6 +201,27 @@ TEST_F(WeaponryTest, ADroppedGunKeepsItsRoundsAndGoesToWhoeverPassesBy) {
     EXPECT_EQ(Lying("cat"), "1M4 ");
 }
 
+TEST_F(WeaponryTest, AGunThatFallsOutOfTheLevelComesBack) {
+    players.Add("ann", Team::Ct, {});
+    AllowDrops();
+    // Over the edge of the floor, slowly and in a high arc.
+    for (const Vector3 velocity : {Vector3{3, 0, 0}, Vector3{12, 9, 0}}) {
+        WeaponDropMessage drop;
+        drop.weaponId = WeaponId::AKR;
+        drop.position = {100.5f, 1, 0};
+        drop.velocity = velocity;
+        players.As("ann", [&] { WeaponDropManager::Instance()->DropImmediately(drop); });
+    }
+    players.Run(6);
+    players.As("ann", [] {
+        for (const auto& [id, weapon] : WeaponDropManager::Instance()->GetDroppedWeapons()) {
+            const Vector3 place = weapon->GetObject().Position();
+            EXPECT_NEAR(place.x, 100, 1) << id;
+            EXPECT_NEAR(place.y, 0, 0.3f) << id;
+        }
+    });
+}
+
 TEST_F(WeaponryTest, NobodyTakesOrDropsForAnother) {
     players.Add("ann", Team::Ct, {0, 0, 0});
     players.Add("bob", Team::Tr, {20, 0, 0});
