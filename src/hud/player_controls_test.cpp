@@ -4,7 +4,9 @@
 #include "engine/base/task.h"
 #include "engine/graphics/screen.h"
 #include "hud/crosshair.h"
-#include "hud/touch/interactable_zone.h"
+#include "hud/touch/shoot_area.h"
+#include "hud/touch/touch_controller.h"
+#include "settings/controls_custom_settings.h"
 #include "settings/controls_settings.h"
 #include "ui/ui_test.h"
 
@@ -49,6 +51,21 @@ TEST_F(PlayerControlsTest, ThumbsHaveRoomOnEveryScreen) {
         }
         EXPECT_EQ(buttons.size(), 9u);
     }
+}
+
+TEST_F(PlayerControlsTest, AFireZoneAboveAHighBorderHasRoomForAThumb) {
+    const Ref<TouchController> touch = Controls().FindInChildren<TouchController>(true);
+    const Ref<RectPlacement> zone = Controls().FindInChildren<ShootArea>(true)->interactiveZone;
+    const auto heightAbove = [&](float border) {
+        ControlsCustomSettings layout;
+        layout.FireZone = border;
+        touch->ApplyCustomization(layout);
+        EXPECT_NEAR(zone->WorldCorners()[0].y, border * float(Screen::Height()), 0.5f);
+        return zone->Height();
+    };
+    const float usual = heightAbove(0.55f);
+    EXPECT_GE(heightAbove(0.8f), 143.9f);
+    EXPECT_NEAR(heightAbove(0.55f), usual, 0.1f);
 }
 
 TEST_F(PlayerControlsTest, TheCrosshairHasTheFormThatThePlayerWants) {

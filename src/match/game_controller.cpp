@@ -59,6 +59,8 @@ void GameController::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_ctPoolSize));
     visit(FIELD(_trPoolSize));
     visit(FIELD(_levelUpXpMultiplier));
+    visit(FIELD(_respawnTime));
+    finalPhase.VisitFields(visit);
 }
 
 std::string GameController::GetLevelName() {
@@ -264,6 +266,7 @@ void GameController::OnFrame() {
     } else if (level->Name() != GetLevelName()) {
         GameManager::Instance()->ReloadLevel();
     } else {
+        EndFall();
         OnUpdate();
     }
 }

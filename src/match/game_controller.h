@@ -10,7 +10,7 @@
 #include "core/world/base_zone.h"
 #include "core/world/team.h"
 #include "engine/sound/sound_event.h"
-#include "match/game_state_machine.h"
+#include "match/end/final_phase.h"
 #include "matchdata/match_room_info.h"
 #include "matchdata/player_score_comparer.h"
 #include "matchdata/spawn_zone_registry.h"
@@ -107,7 +107,7 @@ public:
     // Begins the match, or goes on with it.
     void StartStateMachine();
     // The client has lost the room and come back.
-    virtual void OnReconnected() { StartStateMachine(); }
+    virtual void OnReconnected();
     // When the room is lost.
     void StopStateMachine();
     // Null before the first one.
@@ -352,14 +352,20 @@ protected:
     // What becomes of the player then, until they are back.
     virtual Routine PlayerWasKilledRoutine(HitEventArgs kill, int takenDamage, int givenDamage) = 0;
     virtual Routine PlayerSuicideRoutine() = 0;
-    // The last step of these: spawns them after so many seconds, unless something else has brought them back.
-    Routine RespawnRoutine(float seconds);
-    // For modes in which everybody comes back: what was sent when the room was lost, such as a spawn, has
-    // never arrived.
-    void RespawnIfLost(float respawnTime);
+    // The last step of these where everybody comes back: spawns them after the respawn time and so many
+    // seconds, unless something else has brought them back.
+    Routine RespawnRoutine(float extraSeconds = 0);
     // Parts of these: the view goes back from the body and flies to the killer; it only goes back.
     Routine ShowKillerRoutine(RoomPlayer killer);
     Routine ShowKillerTransformRoutine(Ref<Object> killer);
+
+    // --- settings ---
+
+    // Of modes in which everybody comes back after a death. Seconds until then, and in which nothing hurts
+    // them afterwards; modes call the second one by different names, and visit it themselves.
+    float _respawnTime = 0;
+    float untouchableDuration = 0;
+    FinalPhase finalPhase;
 
     // --- what the steps have made ---
 
@@ -401,6 +407,8 @@ private:
     void LogKill(const HitEventArgs& kill, const RoomPlayer& assistant);
     // For somebody who came, or came back.
     void TellHealth() const;
+    // Whoever has fallen out of the level dies, as by their own hand.
+    void EndFall();
     Routine UntouchableTimerRoutine(float seconds);
     Routine WeaponBuyCoroutine(double start, float duration);
 
@@ -428,6 +436,8 @@ private:
     float playerSpawnedTime = 0;
     bool hasExited = false;
     Ref<game::PlayerController> playerController;
+    // Where the player stood last.
+    Vector3 foothold;
 
     Ref<game::GameHud> gameHud;
     Ref<game::GameButtons> gameButtons;

@@ -34,6 +34,7 @@
 #include "match/team_select_hud.h"
 #include "match/weapon_buy_hud.h"
 #include "matchdata/chat_manager.h"
+#include "matchdata/messages_screen.h"
 #include "matchdata/player_properties_extensions.h"
 #include "modes/level_definition.h"
 #include "player/animation/ragdoll_controller.h"
@@ -46,6 +47,7 @@
 #include "player/player_manager.h"
 #include "room/room_client.h"
 #include "ui/canvas_utils.h"
+#include "ui/tabs/tab_controller.h"
 #include "weapons/weapon_parameters.h"
 
 namespace game {
@@ -137,6 +139,9 @@ void GameController::CloseScreens() {
     teamSelectHud->Close();
     spectatorHud->Close();
     HideWeaponBuyHud();
+    if (auto* messages = dynamic_cast<TabControllerBase*>(IMessagesScreen::Current->OrNull()))
+        messages->Close();
+    // Last: what closes shows it again.
     pauseButton->Hide();
     // With the keys that do the same.
     gameButtons->Hide();
@@ -285,10 +290,8 @@ Routine GameController::ShowKillerRoutine(RoomPlayer killer) {
     screenshotView->Hide();
     if (killer.IsLocal()) co_return;
     const Ref<game::PlayerController> player = PlayerManager::Instance()->GetController(killer.Number());
-    if (!player) {
-        logger.Error("Can't show effect, killer player not found");
-        co_return;
-    }
+    // They have died or left since.
+    if (!player) co_return;
     const Ref<Object> transform(&player->Transform());
     co_yield ShowKillerTransformRoutine(transform);
     co_yield killCamera->PlayerFocusEffect()->PlayEffect(transform, screenshotView->GetRawImage());

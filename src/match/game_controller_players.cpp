@@ -12,9 +12,11 @@
 #include "matchdata/player_properties_extensions.h"
 #include "matchdata/voice/voice_manager.h"
 #include "matchdata/weapon_buy_policy.h"
+#include "modes/level_definition.h"
 #include "player/animation/ragdoll_controller.h"
 #include "player/animation/ragdoll_manager.h"
 #include "player/camera/kill_camera.h"
+#include "player/movement/movement_controller.h"
 #include "player/player_controller.h"
 #include "player/player_manager.h"
 #include "player/weapons/weapon_manager.h"
@@ -121,18 +123,22 @@ void GameController::SpawnPlayer() {
 
 void GameController::InstantiatePlayer(Team team, const SpawnPoint& point) {
     logger.Info("InstantiatePlayer");
-    PlayerManager::Instance()->Instantiate(team, point.position, point.rotation, 100, 100, true, false,
-                                           std::numeric_limits<float>::max());
+    const bool isProtected = untouchableDuration > 0;
+    PlayerManager::Instance()->Instantiate(
+        team, point.position, point.rotation, 100, 100, true, isProtected,
+        isProtected ? untouchableDuration : std::numeric_limits<float>::max());
 }
 
-Routine GameController::RespawnRoutine(float seconds) {
-    co_yield Wait::Seconds(seconds);
+Routine GameController::RespawnRoutine(float extraSeconds) {
+    co_yield Wait::Seconds(_respawnTime + extraSeconds);
     if (!IsPlayerAlive() || PlayerProperties::IsDead(Player())) SpawnPlayer();
 }
 
-void GameController::RespawnIfLost(float respawnTime) {
-    // By then whoever was alive has died of it and is back.
-    StartRoutine(RespawnRoutine(respawnTime + 2));
+void GameController::OnReconnected() {
+    StartStateMachine();
+    // What was sent when the room was lost, such as a spawn, has never arrived. Whoever was alive has died of
+    // it and is back by then.
+    if (_respawnTime > 0) StartRoutine(RespawnRoutine(2));
 }
 
 void GameController::DestroyPlayer() {
@@ -142,6 +148,18 @@ void GameController::DestroyPlayer() {
 
 void GameController::KillPlayer() {
     if (playerController) playerController->Die();
+}
+
+void GameController::EndFall() {
+    if (!playerController) return;
+    Object& body = playerController->Transform();
+    if (playerController->MovementController()->CharacterMover()->IsGrounded()) {
+        foothold = body.Position();
+    } else if (body.Position().y < LevelDefinition::Bottom) {
+        // What they carry falls where others can reach it.
+        body.SetPosition(foothold);
+        KillPlayer();
+    }
 }
 
 SpawnPoint GameController::GetSpawnPoint() const {

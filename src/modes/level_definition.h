@@ -39,6 +39,9 @@ struct GameModes {
 // A playable map. Its name is the room's "C1" and the last part of its path.
 class LevelDefinition : public Asset {
 public:
+    // Metres. Whoever or whatever is below has fallen out of the level: grounds lie at 0 and above.
+    static constexpr float Bottom = -5;
+
     const std::string& DisplayName() const { return _displayName; }
     // For lists.
     const Ref<Sprite>& PreviewImage() const { return _previewImage; }

@@ -18,8 +18,8 @@ ViewPool<RewardItemView>& RewardView::Rows() {
 }
 
 void RewardView::Show() {
-    View::Show();
     Rows().HideAll();
+    View::Show();
     StartDisplay();
 }
 

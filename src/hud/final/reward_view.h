@@ -9,8 +9,8 @@
 
 namespace game {
 
-// What everybody was given after the match, one after the other. What comes while it is hidden waits for the
-// next Show, which begins anew.
+// What everybody was given after the match, one after the other. What comes while it is hidden, also behind
+// another tab, waits until it is seen. Show begins anew.
 class RewardView : public View {
 public:
     using View::Show;

@@ -73,8 +73,12 @@ void PickupButton::UpdateView(PlayerController& player) {
         hideTime = now + hideDuration;
         Play("Deactivate", nearbyFade);
     }
-    if (isRemote) {
-        ShowIcon(pickup.RemoteDroppedWeaponController()->WeaponParameters()->Sprites().Icon());
+    // The one that a press takes.
+    if (isAble) {
+        const Ref<WeaponParameters> weapon = isRemote
+                                                 ? pickup.RemoteDroppedWeaponController()->WeaponParameters()
+                                                 : pickup.NearbyPickupWeapon();
+        ShowIcon(weapon->Sprites().Icon());
     }
 }
 

@@ -18,6 +18,9 @@ namespace game {
 
 REGISTER_CLASS(TouchController);
 
+// Of the screen's height: room for a thumb, wherever the player has put the lower border.
+static constexpr float smallestFireArea = 144.0f / 1080;
+
 void TouchController::VisitFields(FieldVisitor& visit) {
     Component::VisitFields(visit);
     visit(FIELD(_interactiveArea));
@@ -44,6 +47,7 @@ void TouchController::OnCreate() {
 
 void TouchController::Initialize() {
     if (touchHandler) return;
+    fireAreaTop = _shootArea->interactiveZone->AnchorMaximum().y;
     touchHandler = GetObject().Add<TouchHandler>();
     touchHandler->interactiveArea = _interactiveArea;
     touchHandler->interactableZoneList = {
@@ -113,7 +117,8 @@ void TouchController::ApplyCustomization(const ControlsCustomSettings& custom) {
     moveArea.SetAnchorMaximum({moveArea.AnchorMaximum().x, border});
     if (hasFireZone) {
         RectPlacement& fireArea = *_shootArea->interactiveZone;
-        fireArea.SetAnchorMinimum({fireArea.AnchorMinimum().x, border});
+        const float top = std::max(fireAreaTop, border + smallestFireArea);
+        fireArea.SetAnchors({fireArea.AnchorMinimum().x, border}, {fireArea.AnchorMaximum().x, top});
     }
     for (const Ref<InteractableButton>& button : GetObject().FindAllInChildren<InteractableButton>()) {
         const auto found = std::find_if(custom.Buttons.begin(), custom.Buttons.end(), [&](const auto& each) {

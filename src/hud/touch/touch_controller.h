@@ -77,6 +77,8 @@ private:
     Ref<TouchHandler> touchHandler;
     PlayerInputs inputs;
     bool buttonsVisible = true;
+    // As it is drawn; a share of the screen's height.
+    float fireAreaTop = 1;
 };
 
 }  // namespace game

@@ -13,7 +13,6 @@
 #include "match/armsrace/arms_race_next_weapon_indicator.h"
 #include "match/armsrace/arms_race_rpc_helper.h"
 #include "match/armsrace/arms_race_running_state.h"
-#include "match/end/final_phase.h"
 #include "match/game_finished_state.h"
 #include "match/game_starting_state.h"
 #include "match/player_winners_state.h"
@@ -39,16 +38,9 @@ void ArmsRaceController::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_startingDuration));
     visit(FIELD(_winnersDuration));
     visit(FIELD(_statisticsDuration));
-    visit(FIELD(_levelUpTime));
-    visit(FIELD(_rewardDuration));
-    visit(FIELD(_rewardMinPlayTime));
-    visit(FIELD(_goodGameDropPlaces));
-    visit(FIELD(_nextLevelVotingDuration));
-    visit(FIELD(_waitForNextGameTime));
-    visit(FIELD(_maxSessionId));
-    visit(FIELD(_respawnTime));
+    visit("_levelUpTime", finalPhase.levelUpDuration);
     visit(FIELD(_weapons));
-    visit(FIELD(_untouchableTime));
+    visit("_untouchableTime", untouchableDuration);
     visit(FIELD(_armsRaceSoundEvents));
 }
 
@@ -69,10 +61,7 @@ void ArmsRaceController::CreateStates(GameStateMachine& machine) {
     machine.AddState(std::make_shared<ArmsRaceRunningState>());
     machine.AddState(std::make_shared<PlayerWinnersState>(_winnersDuration));
     machine.AddState(std::make_shared<GameFinishedState>(_statisticsDuration));
-    FinalPhase{_levelUpTime,        _rewardDuration,          _rewardMinPlayTime,
-               _goodGameDropPlaces, _nextLevelVotingDuration, _waitForNextGameTime,
-               _maxSessionId}
-        .AddStates(machine);
+    finalPhase.AddStates(machine);
 }
 
 void ArmsRaceController::InitCameras() {
@@ -193,37 +182,27 @@ void ArmsRaceController::OnTeamChanged() {
     }
 }
 
-void ArmsRaceController::OnReconnected() {
-    GameController::OnReconnected();
-    RespawnIfLost(_respawnTime);
-}
-
 bool ArmsRaceController::CanSpawnPlayer() const {
     return GetCurrentStateId() < GameStateId::Winners;
-}
-
-void ArmsRaceController::InstantiatePlayer(Team team, const SpawnPoint& point) {
-    PlayerManager::Instance()->Instantiate(team, point.position, point.rotation, 100, 100, true, true,
-                                           _untouchableTime);
 }
 
 void ArmsRaceController::AfterPlayerSpawned(const Ref<game::PlayerController>& player) {
     GameController::AfterPlayerSpawned(player);
     GiveLevelWeapon();
     HighlightEnemyLeader();
-    StartUntouchableTimer(_untouchableTime);
+    StartUntouchableTimer(untouchableDuration);
 }
 
 Routine ArmsRaceController::PlayerWasKilledRoutine(HitEventArgs kill, int takenDamage, int givenDamage) {
     if (WeaponIdExtensions::IsKnife(kill.WeaponParameters->Id())) ArmsRaceRpcHelper::Instance()->LevelDown();
     co_yield ShowKillerRoutine(kill.Shooter);
     whoKillView->Show(kill, takenDamage, givenDamage);
-    co_yield RespawnRoutine(_respawnTime);
+    co_yield RespawnRoutine();
 }
 
 Routine ArmsRaceController::PlayerSuicideRoutine() {
     ArmsRaceRpcHelper::Instance()->LevelDown();
-    co_yield RespawnRoutine(_respawnTime);
+    co_yield RespawnRoutine();
 }
 
 // --- the ladder ---

@@ -38,7 +38,6 @@ public:
     bool CanBuyWeapon(const Ref<WeaponParameters>&) const override { return false; }
     bool IsWeaponDropSupport() const override { return false; }
 
-    void OnReconnected() override;
     void OnPlayerLeft(const RoomPlayer& player) override;
     void OnRemotePlayerSpawned(const Ref<game::PlayerController>& player) override;
     void OnRemotePlayerDestroyed(const Ref<game::PlayerController>& player) override;
@@ -59,7 +58,6 @@ protected:
     void OnTeamChanged() override;
     void OnPlayerTeamChanged(const RoomPlayer& player) override;
     bool CanSpawnPlayer() const override;
-    void InstantiatePlayer(Team team, const SpawnPoint& point) override;
     void AfterPlayerSpawned(const Ref<game::PlayerController>& player) override;
     void OnPlayerKilled(const HitEventArgs& kill) override;
     Routine PlayerWasKilledRoutine(HitEventArgs kill, int takenDamage, int givenDamage) override;
@@ -93,16 +91,7 @@ private:
     float _startingDuration = 0;
     float _winnersDuration = 0;
     float _statisticsDuration = 0;
-    float _levelUpTime = 0;
-    float _rewardDuration = 0;
-    float _rewardMinPlayTime = 0;
-    int32_t _goodGameDropPlaces = 3;
-    float _nextLevelVotingDuration = 0;
-    float _waitForNextGameTime = 0;
-    int32_t _maxSessionId = 0;
-    float _respawnTime = 0;
     std::vector<ArmsRaceWeapon> _weapons;
-    float _untouchableTime = 0;
     ArmsRaceSoundEvents _armsRaceSoundEvents;
 
     Ref<HighlightEffect> highlightEffect;

@@ -9,7 +9,6 @@
 #include "hud/boards/team_game_stats_view.h"
 #include "hud/weapons/weapon_buy_button.h"
 #include "hud/who_kill_view.h"
-#include "match/end/final_phase.h"
 #include "match/game_finished_state.h"
 #include "match/game_starting_state.h"
 #include "match/playing_state.h"
@@ -23,7 +22,6 @@
 #include "matchdata/room_properties_extensions.h"
 #include "player/player_controller.h"
 #include "player/player_inputs.h"
-#include "player/player_manager.h"
 #include "player/weapons/weapon_manager.h"
 #include "room/room_client.h"
 #include "weapons/weapon_parameters.h"
@@ -39,16 +37,9 @@ void DeathmatchController::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_deathMatchDuration));
     visit(FIELD(_winnersDuration));
     visit(FIELD(_statisticsDuration));
-    visit(FIELD(_levelUpDuration));
-    visit(FIELD(_rewardDuration));
-    visit(FIELD(_rewardMinPlayTime));
-    visit(FIELD(_goodGameDropPlaces));
-    visit(FIELD(_nextLevelVotingDuration));
-    visit(FIELD(_waitForNextGameTime));
-    visit(FIELD(_maxSessionId));
-    visit(FIELD(_respawnTime));
+    visit("_levelUpDuration", finalPhase.levelUpDuration);
     visit(FIELD(_weaponBuyDuration));
-    visit(FIELD(_untouchableDuration));
+    visit("_untouchableDuration", untouchableDuration);
     visit(FIELD(_deathmatchSoundEvents));
 }
 
@@ -65,9 +56,7 @@ void DeathmatchController::CreateStates(GameStateMachine& machine) {
     machine.AddState(std::make_shared<PlayingState>(_deathMatchDuration));
     machine.AddState(std::make_shared<TeamWinnersState>(_winnersDuration, LocalizedTexts::Deathmatch::Mvp()));
     machine.AddState(std::make_shared<GameFinishedState>(_statisticsDuration));
-    FinalPhase{_levelUpDuration,         _rewardDuration,      _rewardMinPlayTime, _goodGameDropPlaces,
-               _nextLevelVotingDuration, _waitForNextGameTime, _maxSessionId}
-        .AddStates(machine);
+    finalPhase.AddStates(machine);
 }
 
 void DeathmatchController::InitViews() {
@@ -114,11 +103,6 @@ void DeathmatchController::OnMasterSwitched(const RoomPlayer& master) {
     }
 }
 
-void DeathmatchController::OnReconnected() {
-    GameController::OnReconnected();
-    RespawnIfLost(_respawnTime);
-}
-
 void DeathmatchController::RefreshTeamScores() {
     const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom();
     if (!room) return;
@@ -152,17 +136,12 @@ bool DeathmatchController::CanSpawnPlayer() const {
     return GetCurrentStateId() < GameStateId::Winners;
 }
 
-void DeathmatchController::InstantiatePlayer(Team team, const SpawnPoint& point) {
-    PlayerManager::Instance()->Instantiate(team, point.position, point.rotation, 100, 100, true, true,
-                                           _untouchableDuration);
-}
-
 void DeathmatchController::AfterPlayerSpawned(const Ref<game::PlayerController>& player) {
     GameController::AfterPlayerSpawned(player);
     GivePistol();
     GivePrimaryWeapon();
     buyWindowRoutine = StartRoutine(BuyWindowRoutine());
-    StartUntouchableTimer(_untouchableDuration);
+    StartUntouchableTimer(untouchableDuration);
 }
 
 void DeathmatchController::OnPlayerDestroyed(const Ref<game::PlayerController>& player) {
@@ -180,11 +159,11 @@ void DeathmatchController::OnPlayerInputs(PlayerInputs& inputs) {
 Routine DeathmatchController::PlayerWasKilledRoutine(HitEventArgs kill, int takenDamage, int givenDamage) {
     co_yield ShowKillerRoutine(kill.Shooter);
     whoKillView->Show(kill, takenDamage, givenDamage);
-    co_yield RespawnRoutine(_respawnTime);
+    co_yield RespawnRoutine();
 }
 
 Routine DeathmatchController::PlayerSuicideRoutine() {
-    return RespawnRoutine(_respawnTime);
+    return RespawnRoutine();
 }
 
 // --- weapons ---

@@ -27,8 +27,6 @@ public:
     float RunningDuration() const { return _deathMatchDuration; }
     float WinnersDuration() const { return _winnersDuration; }
     float StatisticsDuration() const { return _statisticsDuration; }
-    float RespawnTime() const { return _respawnTime; }
-    float UntouchableDuration() const { return _untouchableDuration; }
 
     bool IsWeaponBuySupport() const override { return true; }
     bool CanBuyWeapons() const override;
@@ -37,7 +35,6 @@ public:
 
     void OnGameInit() override;
     void OnMasterSwitched(const RoomPlayer& master) override;
-    void OnReconnected() override;
     void OnPlayerDestroyed(const Ref<game::PlayerController>& player) override;
     void VisitFields(FieldVisitor& visit) override;
 
@@ -79,7 +76,6 @@ protected:
     Routine PlayerWasKilledRoutine(HitEventArgs kill, int takenDamage, int givenDamage) override;
     Routine PlayerSuicideRoutine() override;
     bool CanSpawnPlayer() const override;
-    void InstantiatePlayer(Team team, const SpawnPoint& point) override;
 
 private:
     struct TeamScore {
@@ -96,16 +92,7 @@ private:
     float _deathMatchDuration = 0;
     float _winnersDuration = 0;
     float _statisticsDuration = 0;
-    float _levelUpDuration = 0;
-    float _rewardDuration = 0;
-    float _rewardMinPlayTime = 0;
-    int32_t _goodGameDropPlaces = 3;
-    float _nextLevelVotingDuration = 0;
-    float _waitForNextGameTime = 0;
-    int32_t _maxSessionId = 0;
-    float _respawnTime = 0;
     float _weaponBuyDuration = 0;
-    float _untouchableDuration = 0;
     DeathmatchSoundEvents _deathmatchSoundEvents;
 
     std::map<Team, TeamScore> scores;

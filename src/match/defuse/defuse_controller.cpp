@@ -13,6 +13,7 @@
 #include "hud/boards/team_game_stats_view.h"
 #include "hud/bomb_owner_indicator.h"
 #include "hud/game_hud.h"
+#include "hud/match_state_view.h"
 #include "hud/money_view.h"
 #include "hud/who_kill_view.h"
 #include "match/defuse/defuse_bomb_drawer.h"
@@ -22,7 +23,6 @@
 #include "match/defuse/defuse_round_starting_state.h"
 #include "match/defuse/defuse_statistics_state.h"
 #include "match/defuse/weapon_buy_zone.h"
-#include "match/end/final_phase.h"
 #include "match/game_starting_state.h"
 #include "match/spectator_controller.h"
 #include "match/waiting_for_players_state.h"
@@ -36,7 +36,6 @@
 #include "player/bomb/bomb_room_properties.h"
 #include "player/markers/radar_manager.h"
 #include "player/player_controller.h"
-#include "player/player_manager.h"
 #include "player/snapshot_settings.h"
 #include "player/weapons/bomb_site.h"
 #include "player/weapons/weapon_asset_names.h"
@@ -69,13 +68,7 @@ void DefuseController::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_statisticsTime));
     visit(FIELD(_weaponBuyTime));
     visit(FIELD(_whoKillViewTime));
-    visit(FIELD(_levelUpTime));
-    visit(FIELD(_rewardDuration));
-    visit(FIELD(_rewardMinPlayTime));
-    visit(FIELD(_goodGameDropPlaces));
-    visit(FIELD(_nextLevelVotingDuration));
-    visit(FIELD(_waitForNextGameTime));
-    visit(FIELD(_maxSessionId));
+    visit("_levelUpTime", finalPhase.levelUpDuration);
     visit(FIELD(_roundsCount));
     visit(FIELD(_startMoney));
     visit(FIELD(_maxMoney));
@@ -244,10 +237,7 @@ void DefuseController::CreateStates(GameStateMachine& machine) {
         std::make_shared<DefuseBombPlantedState>(GetSoundLength(_defuseSoundEvents.BombHasBeenDefused())));
     machine.AddState(std::make_shared<DefuseRoundEndingState>(_roundEndingTime));
     machine.AddState(std::make_shared<DefuseStatisticsState>(_statisticsTime));
-    FinalPhase{_levelUpTime,        _rewardDuration,          _rewardMinPlayTime,
-               _goodGameDropPlaces, _nextLevelVotingDuration, _waitForNextGameTime,
-               _maxSessionId}
-        .AddStates(machine);
+    finalPhase.AddStates(machine);
 }
 
 bool DefuseController::IsBombPlantedOnTime() const {
@@ -290,14 +280,31 @@ void DefuseController::RoundStarting() {
     const bool isFirst = RoomPropertiesExtensions::GetRound(CurrentRoom()) == 1;
     if (isFirst) PlayerPropertiesExtensions::SetMoney(Player(), _startMoney);
     _plantedBombDrawer->Hide();
-    if (IsPlayerAlive() && !isFirst) {
-        savedWeapons.clear();
-        for (const Ref<WeaponController>& weapon : PlayerController()->WeaponryController()->GetWeapons()) {
-            if (weapon->WeaponId() != WeaponId::Bomb)
-                savedWeapons.push_back({weapon->WeaponId(), weapon->OwnerId(), weapon->SkinId()});
-        }
-    }
+    if (IsPlayerAlive() && !isFirst) SaveWeapons(*PlayerController());
     SpawnPlayer();
+    AnnounceRound();
+}
+
+void DefuseController::AnnounceRound() {
+    const Room& room = CurrentRoom();
+    const int round = RoomPropertiesExtensions::GetRound(room);
+    const int half = _roundsCount / 2;
+    if (round == 1) {
+        MatchStateView()->ShowMatchStarted();
+    } else if (round == half) {
+        MatchStateView()->LastRoundOnHalf();
+    } else if (RoomPropertiesExtensions::GetTeamScore(room, Team::Ct) == half &&
+               RoomPropertiesExtensions::GetTeamScore(room, Team::Tr) == half) {
+        MatchStateView()->FinalRound();
+    }
+}
+
+void DefuseController::SaveWeapons(const game::PlayerController& player) {
+    savedWeapons.clear();
+    for (const Ref<WeaponController>& weapon : player.WeaponryController()->GetWeapons()) {
+        if (weapon->WeaponId() != WeaponId::Bomb)
+            savedWeapons.push_back({weapon->WeaponId(), weapon->OwnerId(), weapon->SkinId()});
+    }
 }
 
 void DefuseController::RoundFinished(Team winTeam) {
@@ -354,8 +361,8 @@ void DefuseController::StartSpectating() {
 // Whoever comes back into a running round meets the others only after their own death.
 void DefuseController::OnRemotePlayerSpawned(const Ref<game::PlayerController>& player) {
     GameController::OnRemotePlayerSpawned(player);
-    const bool isTeammate = PlayerPropertiesExtensions::GetTeam(player->Player()) == GetTeam();
-    if (isTeammate && !IsPlayerAlive() && !spectatorController->IsSpectating()) StartSpectating();
+    if (!GetCurrentState() || IsPlayerAlive() || IsEnemyPlayer(player->Player())) return;
+    if (!spectatorController->IsSpectating()) StartSpectating();
 }
 
 void DefuseController::OnNobodyToSpectate() {
@@ -365,11 +372,6 @@ void DefuseController::OnNobodyToSpectate() {
     camera.LookAt(BombManager::Instance()->GetBombPosition());
 }
 
-void DefuseController::InstantiatePlayer(Team team, const SpawnPoint& point) {
-    PlayerManager::Instance()->Instantiate(team, point.position, point.rotation, 100, 100, true, false,
-                                           std::numeric_limits<float>::max());
-}
-
 void DefuseController::OnPlayerSpawned(const Ref<game::PlayerController>& player) {
     spectatorController->CancelSpectatorMode();
     GameController::OnPlayerSpawned(player);
@@ -377,6 +379,12 @@ void DefuseController::OnPlayerSpawned(const Ref<game::PlayerController>& player
     InitBomber();
     GiveDefuseKit();
     StartWeaponBuy();
+}
+
+void DefuseController::OnPlayerDestroyed(const Ref<game::PlayerController>& player) {
+    hasLostLine = !RoomClient::Current().IsInRoom();
+    if (hasLostLine && GetCurrentStateId() == GameStateId::RoundStarting) SaveWeapons(*player);
+    GameController::OnPlayerDestroyed(player);
 }
 
 void DefuseController::SetSavedWeapons() {
@@ -475,6 +483,9 @@ void DefuseController::OnPlayerAssist(const HitEventArgs& kill) {
 }
 
 void DefuseController::OnPlayerSuicide() {
+    // So ends what was left in the room of who had lost the line. Before the round runs that costs nothing.
+    if (std::exchange(hasLostLine, false) && GetCurrentStateId() == GameStateId::RoundStarting)
+        return SpawnPlayer();
     GameController::OnPlayerSuicide();
     PlayerPropertiesExtensions::AddScore(Player(), _suicidePoints);
 }

@@ -54,6 +54,7 @@ public:
     void OnGameInit() override;
     void OnGameStateChanged(IGameState& state) override;
     void OnPlayerSpawned(const Ref<game::PlayerController>& player) override;
+    void OnPlayerDestroyed(const Ref<game::PlayerController>& player) override;
     void OnBombPlantError() override;
     void OnBombPlanting() override;
     void OnBombPlanted(const RoomPlayer& planter, float detonationDuration) override;
@@ -81,7 +82,6 @@ protected:
     void OnTeamSelected() override;
     void OnTeamChanged() override;
     bool CanSpawnPlayer() const override;
-    void InstantiatePlayer(Team team, const SpawnPoint& point) override;
     void OnPlayerKilled(const HitEventArgs& kill) override;
     void OnPlayerAssist(const HitEventArgs& kill) override;
     void OnPlayerSuicide() override;
@@ -91,6 +91,8 @@ protected:
     void OnNobodyToSpectate() override;
 
 private:
+    // The first one, the last of the first half, and the one that decides.
+    void AnnounceRound();
     void SpawnOrSpectate();
     void StartSpectating();
 
@@ -98,6 +100,9 @@ private:
     void AddMoney(int amount);
     // Not more than one of the announcements that can come in masses within some seconds.
     bool TakeAlertTurn();
+
+    // What the player carries is theirs at the next spawn.
+    void SaveWeapons(const game::PlayerController& player);
 
     // --- the steps of a spawn ---
 
@@ -118,13 +123,6 @@ private:
     int32_t _statisticsTime = 0;
     float _weaponBuyTime = 0;
     float _whoKillViewTime = 0;
-    float _levelUpTime = 0;
-    float _rewardDuration = 0;
-    float _rewardMinPlayTime = 0;
-    int32_t _goodGameDropPlaces = 3;
-    float _nextLevelVotingDuration = 0;
-    float _waitForNextGameTime = 0;
-    int32_t _maxSessionId = 0;
 
     int32_t _roundsCount = 0;
     int32_t _startMoney = 0;
@@ -161,6 +159,8 @@ private:
     std::vector<Ref<WeaponBuyZone>> trBuyZones;
     // Until the next spawn.
     std::vector<SavedWeapon> savedWeapons;
+    // The player's last life has ended with the line.
+    bool hasLostLine = false;
     // Engine time.
     float lastBombAlertTime = 0;
 

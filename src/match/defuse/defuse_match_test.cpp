@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "hud/player_controls.h"
 #include "match/defuse/defuse_controller.h"
 #include "match/test_match.h"
@@ -34,6 +36,10 @@ std::ostream& operator<<(std::ostream& out, const Standing& s) {
 // Ann is Ct, Bob is Tr.
 class DefuseMatch : public testing::Test {
 protected:
+    // Seconds before each round, and of its run.
+    explicit DefuseMatch(double freezeTime = 2, double runningTime = 14)
+        : freezeTime(freezeTime), runningTime(runningTime) {}
+
     void Begin() {
         for (const char* name : {"ann", "bob"}) match.Enter(name);
         match.ChangeTeam("ann", Team::Ct);
@@ -125,11 +131,13 @@ protected:
         });
     }
 
+    const double freezeTime;
+    const double runningTime;
     TestMatch match{GameModeNames::Defuse,
                     {{"_warmupTime", 2},
                      {"_startingTime", 1},
-                     {"_roundStartingTime", 2},
-                     {"_roundRunningTime", 14},
+                     {"_roundStartingTime", freezeTime},
+                     {"_roundRunningTime", runningTime},
                      {"_roundEndingTime", 2},
                      {"_whoKillViewTime", 1},
                      {"_roundsCount", 9},
@@ -226,6 +234,70 @@ TEST_F(DefuseMatch, PaysAPlantOnceAlsoAfterALostConnection) {
     match.Run(1000);
     EXPECT_EQ(StandingFor("ann").bobMoney, 1400);
     EXPECT_EQ(match.StateOf("bob"), GameStateId::BombPlanted);
+}
+
+TEST_F(DefuseMatch, WhoFallsOutOfTheLevelDiesAndLeavesTheBombInReach) {
+    Begin();
+    ASSERT_TRUE(Reaches(GameStateId::RoundRunning));
+    const auto body = [] {
+        return Ref<Object>(&GameController::Instance()->PlayerController()->Transform());
+    };
+    const Vector3 stood = match.As("bob", [&] { return body()->Position(); });
+    PlayerInputs leap;
+    leap.Jump = true;
+    Hold("bob", leap);
+    match.Run(300);
+    match.As("bob", [&] { body()->SetPosition({900, 3, 900}); });
+    ASSERT_TRUE(match.Until([&] { return !match.IsAlive("bob"); }));
+    match.Run(1500);
+    match.As("ann", [&] {
+        EXPECT_EQ(PlayerPropertiesExtensions::GetDeaths(match.Find("bob")), 1);
+        const auto& lying = WeaponDropManager::Instance()->GetDroppedWeapons();
+        const auto bomb = std::ranges::find_if(
+            lying, [](const auto& each) { return each.second->WeaponId() == WeaponId::Bomb; });
+        ASSERT_NE(bomb, lying.end());
+        EXPECT_LT(Vector3::Distance(bomb->second->GetObject().Position(), stood), 3);
+    });
+}
+
+class LongRound : public DefuseMatch {
+protected:
+    LongRound() : DefuseMatch(2, 60) {}
+};
+
+TEST_F(LongRound, IsWatchedByWhoComesBackIntoIt) {
+    match.Enter("cat");
+    match.ChangeTeam("cat", Team::Ct);
+    Begin();
+    ASSERT_TRUE(Reaches(GameStateId::RoundRunning));
+    match.LoseLine("ann");
+    EXPECT_TRUE(match.Until([&] {
+        return match.As("ann", [&] {
+            const Ref<PlayerController>& watched = PlayerControls::Instance()->GetPlayerController();
+            return watched && watched->Player() == match.Find("cat");
+        });
+    }));
+    EXPECT_EQ(match.StateOf("ann"), GameStateId::RoundRunning);
+}
+
+class LongFreezeTime : public DefuseMatch {
+protected:
+    LongFreezeTime() : DefuseMatch(40) {}
+};
+
+TEST_F(LongFreezeTime, CostsNothingWhoLosesTheLineInIt) {
+    Begin();
+    ASSERT_TRUE(Reaches(GameStateId::RoundStarting));
+    match.Run(500);
+    const int price = Buy("ann", WeaponId::P350);
+    match.Run(500);
+    match.LoseLine("ann");
+    ASSERT_TRUE(match.Until([&] { return match.IsAlive("ann"); }));
+    match.Run(500);
+    EXPECT_EQ(match.StateOf("ann"), GameStateId::RoundStarting);
+    EXPECT_TRUE(Has("ann", WeaponId::P350));
+    EXPECT_EQ(StandingFor("bob").annMoney, 1000 - price);
+    match.As("bob", [&] { EXPECT_EQ(PlayerPropertiesExtensions::GetDeaths(match.Find("ann")), 0); });
 }
 
 }  // namespace

@@ -10,11 +10,20 @@
 
 namespace game {
 
+void FinalPhase::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(_rewardDuration));
+    visit(FIELD(_rewardMinPlayTime));
+    visit(FIELD(_goodGameDropPlaces));
+    visit(FIELD(_nextLevelVotingDuration));
+    visit(FIELD(_waitForNextGameTime));
+    visit(FIELD(_maxSessionId));
+}
+
 void FinalPhase::AddStates(GameStateMachine& machine) const {
     machine.AddState(std::make_shared<LevelUpState>(levelUpDuration));
-    machine.AddState(std::make_shared<RewardState>(rewardDuration, rewardMinPlayTime, goodGameDropPlaces));
-    machine.AddState(std::make_shared<NextLevelVoteState>(nextLevelVotingDuration));
-    machine.AddState(std::make_shared<WaitForNextGameState>(waitForNextGameTime, maxSessionId));
+    machine.AddState(std::make_shared<RewardState>(_rewardDuration, _rewardMinPlayTime, _goodGameDropPlaces));
+    machine.AddState(std::make_shared<NextLevelVoteState>(_nextLevelVotingDuration));
+    machine.AddState(std::make_shared<WaitForNextGameState>(_waitForNextGameTime, _maxSessionId));
 }
 
 void FinalPhase::AddRoutes(GameStateRouter& router) {

@@ -1,31 +1,35 @@
 #pragma once
 
+#include "engine/objects/fields.h"
 #include "match/game_state_machine.h"
 
 namespace game {
 
-// What follows a match in every mode: experience, rewards, the vote for the next level, the way on.
+// What follows a match in every mode: experience, rewards, the vote for the next level, the way on. The
+// controller of the mode has one with its settings.
 //
 //     GameStateRouter router = ...
 //     FinalPhase::AddRoutes(router);
-//     FinalPhase{.levelUpDuration = _levelUpDuration, ...}.AddStates(machine);
+//     finalPhase.AddStates(machine);
 struct FinalPhase {
-    // Durations are seconds.
-    float levelUpDuration;
-    float rewardDuration;
+    // Durations are seconds. Modes call this one by different names, and visit it themselves.
+    float levelUpDuration = 0;
+    float _rewardDuration = 0;
     // See MatchEarnings.
-    float rewardMinPlayTime;
-    int goodGameDropPlaces;
-    float nextLevelVotingDuration;
-    float waitForNextGameTime;
+    float _rewardMinPlayTime = 0;
+    int32_t _goodGameDropPlaces = 3;
+    float _nextLevelVotingDuration = 0;
+    float _waitForNextGameTime = 0;
     // Matches in a row for the same players.
-    int maxSessionId;
+    int32_t _maxSessionId = 0;
 
     void AddStates(GameStateMachine& machine) const;
     // From GameStateId::GameFinished on. Matches that aren't open to everybody end there.
     static void AddRoutes(GameStateRouter& router);
     // Of a whole match in which all is decided by one fight.
     static GameStateRouter RouteOfOneFight();
+
+    void VisitFields(FieldVisitor& visit);
 };
 
 }  // namespace game

@@ -25,7 +25,7 @@ void FinalPhaseState::Setup(GameController& controller) {
 void FinalPhaseState::Enter() {
     TimedMatchState::Enter();
     GameController::Instance()->CloseScreens();
-    // Nobody plays any more: all talk with all.
+    // The living don't hear the dead. Now all talk with all.
     PlayerProperties::SetHealth(RoomClient::Current().LocalPlayer(), 0);
     finalHud->Open();
     SoundManager::Instance()->PlayGameModeMusic();

@@ -188,7 +188,7 @@ void SantaClausController::SpawnPlayer() {
 void SantaClausController::InstantiatePlayer(Team team, const SpawnPoint& point) {
     PlayerManager::Instance()->Instantiate(team, point.position, point.rotation,
                                            team == Team::Tr ? _santaHealth : 100, 100, true, true,
-                                           UntouchableDuration());
+                                           untouchableDuration);
 }
 
 void SantaClausController::AfterPlayerSpawned(const Ref<game::PlayerController>& player) {
@@ -205,7 +205,7 @@ void SantaClausController::AfterPlayerSpawned(const Ref<game::PlayerController>&
         modeView->SantaDamageView()->SetProgress(damageAccumulator);
     }
     modeView->SantaDamageView()->SetVisible(!isSanta);
-    StartUntouchableTimer(UntouchableDuration());
+    StartUntouchableTimer(untouchableDuration);
 }
 
 void SantaClausController::LocalSantaUpdate() {
@@ -272,7 +272,7 @@ Routine SantaClausController::PlayerWasKilledRoutine(HitEventArgs kill, int take
     co_yield ShowKillerRoutine(kill.Shooter);
     if (wasSanta) PlaySound(_santaClausSoundEvents.OnSantaKillEvent());
     whoKillView->Show(kill, takenDamage, givenDamage);
-    co_yield RespawnRoutine(RespawnTime());
+    co_yield RespawnRoutine();
 }
 
 Routine SantaClausController::PlayerSuicideRoutine() {

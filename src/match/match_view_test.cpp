@@ -1,0 +1,82 @@
+#include <gtest/gtest.h>
+
+#include <utility>
+
+#include "engine/render/camera.h"
+#include "engine/widgets/image.h"
+#include "hud/player_controls.h"
+#include "match/test_match.h"
+#include "player/grenades/grenade_manager.h"
+#include "player/player_inputs.h"
+
+namespace game {
+namespace {
+
+// What she sees through her own eyes, in a match that was entered as players enter it.
+class MatchView : public testing::Test {
+protected:
+    MatchView() {
+        // Nothing stands before those who begin there.
+        match.level = "Harbour";
+        match.Enter("ann");
+        match.ChangeTeam("ann", Team::Ct);
+        match.Until([&] { return match.IsAlive("ann"); });
+        match.Run(1000);
+    }
+    float FieldOfView() {
+        return match.As("ann", [] { return Camera::Main()->FieldOfView(); });
+    }
+    // 0 to 1.
+    float Whiteness() {
+        return match.As("ann", [] {
+            const Ref<Object> flash = Object::FindByName("FlashbangEffectController");
+            return flash ? flash->Find<RawImage>()->GetColour().a : 0;
+        });
+    }
+    // Degrees by which the picture is off where she looks.
+    float Shake() {
+        return match.As("ann", [] {
+            const Object& eyes = *GameController::Instance()->PlayerController()->MainCameraHolder();
+            return Vector3::Angle(Camera::Main()->GetObject().Forward(), eyes.Forward());
+        });
+    }
+    // It lies so many metres before her.
+    void Throw(WeaponId grenade, float distance) {
+        match.As("ann", [&] {
+            const Object& body = GameController::Instance()->PlayerController()->Transform();
+            GrenadeManager::Instance()->ThrowGrenade(
+                grenade, body.Position() + body.Forward() * distance + Vector3::Up * 0.3f, {}, 0,
+                ThrowType::Near, InventoryItemId::None);
+        });
+    }
+
+    TestMatch match{GameModeNames::Defuse, {}};
+};
+
+TEST_F(MatchView, IsMagnifiedByAScope) {
+    match.As("ann", [] { GameController::Instance()->SetPlayerWeapon(WeaponId::AWM); });
+    match.Run(2500);
+    const float normal = FieldOfView();
+    match.As("ann", [] {
+        GameController::Instance()->PlayerControls()->InputFilter =
+            [isPressed = false](PlayerInputs& inputs) mutable {
+                inputs.Aim = !std::exchange(isPressed, true);
+            };
+    });
+    match.Run(1000);
+    EXPECT_LT(FieldOfView(), normal / 2);
+}
+
+TEST_F(MatchView, TurnsWhiteAfterAFlash) {
+    Throw(WeaponId::GrenadeFlash, 1.5f);
+    EXPECT_TRUE(match.Until([&] { return Whiteness() > 0.8f; }));
+}
+
+TEST_F(MatchView, ShakesNearABlast) {
+    EXPECT_LT(Shake(), 0.1f);
+    Throw(WeaponId::GrenadeHE, 4);
+    EXPECT_TRUE(match.Until([&] { return Shake() > 0.5f; }));
+}
+
+}  // namespace
+}  // namespace game
