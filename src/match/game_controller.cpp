@@ -133,6 +133,7 @@ void GameController::InitManagers() {
     EffectsEmitters::Init(mainCamera);
     InitRagdolls();
     *PlayerController::Limits = {};
+    PlayerController::Limits->MaxUntouchableDuration = untouchableDuration;
     const Ref<PlayerManager>& players = PlayerManager::Instance();
     players->Init(level->CtArms(), level->CtCharacters(), _ctPoolSize, level->TrArms(), level->TrCharacters(),
                   _trPoolSize, GetPlayerControllerTypes());

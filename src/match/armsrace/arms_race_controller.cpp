@@ -93,7 +93,6 @@ std::vector<Ref<HudComponentView>> ArmsRaceController::GetHudComponents() const 
 void ArmsRaceController::InitManagers() {
     GameController::InitManagers();
     WeaponManager::Instance()->SetInfinityAmmo(true);
-    PlayerController::Limits->MaxUntouchableDuration = _untouchableTime;
 }
 
 void ArmsRaceController::PostInitManagers() {

@@ -70,7 +70,6 @@ void DeathmatchController::InitViews() {
 void DeathmatchController::InitManagers() {
     GameController::InitManagers();
     WeaponManager::Instance()->SetInfinityAmmo(true);
-    PlayerController::Limits->MaxUntouchableDuration = _untouchableDuration;
 }
 
 void DeathmatchController::PostInitManagers() {
