@@ -6,6 +6,9 @@
 #include "engine/widgets/image.h"
 #include "hud/player_controls.h"
 #include "match/test_match.h"
+#include "player/animation/ragdoll_controller.h"
+#include "player/animation/ragdoll_manager.h"
+#include "player/biped_map.h"
 #include "player/grenades/grenade_manager.h"
 #include "player/player_inputs.h"
 
@@ -70,6 +73,22 @@ TEST_F(MatchView, IsMagnifiedByAScope) {
 TEST_F(MatchView, TurnsWhiteAfterAFlash) {
     Throw(WeaponId::GrenadeFlash, 1.5f);
     EXPECT_TRUE(match.Until([&] { return Whiteness() > 0.8f; }));
+}
+
+// The body lies behind the eyes at first, which must not make it go.
+TEST_F(MatchView, GoesBackFromTheOwnBody) {
+    match.Enter("bob");
+    match.ChangeTeam("bob", Team::Tr);
+    ASSERT_TRUE(match.Until([&] { return match.Shoot("bob", "ann"); }));
+    ASSERT_TRUE(match.Until([&] { return !match.IsAlive("ann"); }));
+    match.Run(1000);
+    match.As("ann", [] {
+        const int self = RoomClient::Current().LocalPlayer().Number();
+        const Ref<RagdollController> body = RagdollManager::Instance()->GetPlayerRagdoll(self);
+        ASSERT_TRUE(body);
+        const Vector3 eyes = Camera::Main()->GetObject().Position();
+        EXPECT_GT(Vector3::Distance(eyes, body->BipedMap()->Hip->Position()), 1);
+    });
 }
 
 TEST_F(MatchView, ShakesNearABlast) {

@@ -14,6 +14,7 @@
 #include "player/animation/ragdoll_occlusion_controller.h"
 #include "player/animation/ragdoll_parameters.h"
 #include "player/hits/hits_message.h"
+#include "room/room_client.h"
 
 namespace game {
 
@@ -236,7 +237,9 @@ void RagdollController::OnPhysicsStep() {
 // --- the end ---
 
 bool RagdollController::CanReturnWhenHidden() const {
-    return settings.AutoReturn && (settings.ReturnLocalKillsWhenHidden || !killedByLocalPlayer);
+    // The dead look back at their own body, which lies behind their eyes at first.
+    const bool isOwn = playerId == RoomClient::Current().LocalPlayer().Number();
+    return settings.AutoReturn && !isOwn && (settings.ReturnLocalKillsWhenHidden || !killedByLocalPlayer);
 }
 
 void RagdollController::OnOcclusionBecameVisible() {

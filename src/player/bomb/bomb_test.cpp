@@ -196,6 +196,26 @@ TEST_F(BombTest, FallsWithItsCarrierAndGoesToWhoTakesIt) {
         Bomb("ann", [&](BombManager& bomb) { return bomb.IsBomberPlayer(players.Find("bob")->Player()); }));
 }
 
+// The bomb lies there, and she may not take it.
+TEST_F(BombTest, LeavesGunsBesideItToDefenders) {
+    players.As("ann", [] {
+        WeaponDropManager::Instance()->TakeRule = [](WeaponId id) { return id != WeaponId::Bomb; };
+    });
+    players.As("bob", [&] { players.Find("bob")->Die(); });
+    players.Run(0.5f);
+    players.As("ann", [&] {
+        WeaponDropMessage gun;
+        gun.weaponId = WeaponId::G22;
+        gun.position = players.Find("ann")->Transform().Position() + Vector3::Up * 0.2f;
+        WeaponDropManager::Instance()->DropImmediately(gun);
+    });
+    players.Run(1);
+    players.As("ann", [&] {
+        EXPECT_TRUE(players.Find("ann")->WeaponryController()->HasWeapon(WeaponId::G22));
+        EXPECT_EQ(WeaponDropManager::Instance()->GetDroppedWeapons().size(), 1u);
+    });
+}
+
 TEST_F(BombTest, FallsAgainWhenWhoReachesForItDies) {
     players.As("ann", [] { WeaponDropManager::Instance()->TakeRule = [](WeaponId) { return false; }; });
     players.As("bob", [&] { players.Find("bob")->Die(); });

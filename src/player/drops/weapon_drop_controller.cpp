@@ -31,31 +31,9 @@ static constexpr float DropSoundPause = 0.1f;
 // Metres a second from which on it makes its loudest sound.
 static constexpr float LoudestSpeed = 10;
 static constexpr float PickUpLockDuration = 0.3f;
-// Metres around and below where a weapon was dropped.
-static constexpr float GroundSearchRadius = 2;
-static constexpr float GroundSearchDepth = 10;
 
 static float DistanceToListener(const Object& object) {
     return Vector3::Distance(MainCamera::Instance()->Transform().Position(), object.Position());
-}
-
-// On the ground nearest to a place, without a wall between them, and not on its very edge. The place if there
-// is none.
-static Vector3 FindGround(Vector3 place) {
-    constexpr int mask = Layers::MaskOf(Layers::Default);
-    const auto findBelow = [](Vector3 from) {
-        return Physics::CastRay(from, -Vector3::Up, GroundSearchDepth, mask);
-    };
-    for (float distance = 0; distance <= GroundSearchRadius; distance += 0.5f) {
-        for (float angle = 0; angle < 360; angle += 45) {
-            const Vector3 way = Quaternion::Euler({0, angle, 0}) * Vector3::Forward;
-            const Vector3 further = place + way * (distance + 0.5f);
-            const auto ground = findBelow(further);
-            if (ground && findBelow(place + way * distance) && !Physics::CastLine(place, further, mask))
-                return ground->point + Vector3::Up * 0.3f;
-        }
-    }
-    return place;
 }
 
 void WeaponDropController::PreInitialize(const Ref<game::WeaponParameters>& weapon,
@@ -115,7 +93,7 @@ void WeaponDropController::Drop(const WeaponDropMessage& record) {
 
 void WeaponDropController::OnPhysicsStep() {
     if (GetObject().Position().y > LevelDefinition::Bottom) return;
-    GetObject().SetPosition(FindGround(dropData.position));
+    GetObject().SetPosition(dropData.position);
     body->SetVelocity({});
     body->SetAngularVelocity({});
 }
