@@ -14,6 +14,11 @@ CHEST = places[name('Spine2')][1]
 # Where the grip of a held thing lies in the right hand.
 GRIP = (-0.026, 0.0, 0.088)
 
+# So far fighters lean into their weapon: in degrees, about the shoulders. The client turns the chest until the weapon points
+# where they aim.
+LEAN = Turn.euler(-9, 0, 0)
+SHOULDERS = (0, 0.15, 0)
+
 # Place of the grip from the chest, and its angles, outside and through the eyes; where the left hand holds it.
 KINDS = {
     'Rifle': dict(Tps=((0.145, 0.085, 0.265), (2, -4, 0)),
@@ -58,6 +63,9 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0):
     base, base_angles = data[view]
     at = add(CHEST, add(base, by))
     thing = Turn.euler(*base_angles) * Turn.euler(*angles)
+    if view == 'Tps':
+        at = add(CHEST, add(SHOULDERS, LEAN * sub(add(base, by), SHOULDERS)))
+        thing = LEAN * thing
     pose = Pose()
     # The left shoulder comes forward with its hand.
     pose.turn(name('Clavicle', 'L'), 0, (30 if view == 'Fps' else 18) * (1 - free if data['left'] else 0), 0)
@@ -69,18 +77,31 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0):
     pose.face(name('Hand', 'R'), thing)
 
     rest = add(CHEST, data.get('rest', (-0.18, -0.05, 0.28)))
-    away_turn = Turn.euler(-8, 28, 0)
     if data['left']:
         # The palm under the front, or around the other hand.
         held_turn = thing * Turn.euler(-6, 45 if data['roll'] > 0 else 26, data['roll'])
         held = sub(add(at, thing * data['left']), held_turn * (0.026, 0.0, 0.072))
     else:
-        held, held_turn = rest, away_turn
+        held, held_turn = rest, FREE
     goal = add(CHEST, left) if left else rest
     place = lerp(held, goal, free)
     pose.reach(name('UpperArm', 'L'), name('Forearm', 'L'), name('Hand', 'L'), place, outward['L'])
-    pose.face(name('Hand', 'L'), held_turn.toward(away_turn, free))
+    pose.face(name('Hand', 'L'), held_turn.toward(FREE, free))
     return pose
+
+
+# How the left hand stands when it holds nothing, and the middle of its palm from the wrist.
+FREE = Turn.euler(-8, 28, 0)
+PALM = (0.030, 0.0, 0.078)
+# The middle of a magazine from the grip.
+MAGAZINE = {'Pistol': (0, -0.07, -0.012), 'Smg': (0, -0.04, 0.10)}
+
+
+def grasp(kind, view, move, turn):
+    """Where the left hand has the magazine of a gun that is moved and turned so, from the chest."""
+    base, base_angles = KINDS[kind][view]
+    gun = Turn.euler(*base_angles) * Turn.euler(*turn)
+    return sub(add(add(base, move), gun * MAGAZINE.get(kind, (0, -0.04, 0.113))), FREE * PALM)
 
 
 def action(kind, view, moves, turns, left=((0, 0.0), ), where=((0, (-0.1, -0.1, 0.25)), )):
@@ -125,7 +146,6 @@ def actions(kind, view):
             turns = [(0, O), (0.06, (kick[1], 0.6, 0)), (0.28, O), (0.45, (-3, 2, -16)), (0.8, (-3, 2, -16)), (1, O)]
         yield 'Shoot', 1.3 if kind == 'Sniper' else 0.22, False, action(kind, view, moves, turns)
         pouch = (-0.16, -0.30, 0.16)
-        magazine = (0.04, 0.0, 0.34) if kind != 'Pistol' else (0.03, 0.0, 0.42)
         if kind == 'Shotgun':
             # One cartridge, from the pouch into the gun.
             length, moves, turns = 0.6, [(0, (-0.02, 0, -0.02))], [(0, (-14, 8, -30))]
@@ -133,18 +153,20 @@ def actions(kind, view):
             port = (0.04, -0.02, 0.36)
             where = [(0, port), (0.36, pouch), (0.68, port), (0.8, add(port, (0, 0.02, 0.02))), (1, port)]
         else:
-            lowered = (-0.02, -0.02, -0.03)
+            moved, turned, aside = (-0.02, -0.02, -0.03), (-16, 8, -26), pouch
             if view == 'Fps':
-                # Up and towards the middle, where one sees what the left hand does.
-                lowered = (-0.045, 0.055, 0.035) if kind != 'Pistol' else (-0.035, 0.045, 0.0)
-                magazine = add(magazine, (-0.03, 0.05, 0.03))
-                pouch = (-0.14, -0.12, 0.24)
-            length, moves = 2.2, [(0, O), (0.12, lowered), (0.85, lowered), (1, O)]
-            turns = [(0, O), (0.14, (-16, 8, -26)), (0.55, (-13, 8, -24)), (0.62, (-19, 8, -27)),
-                     (0.72, (-13, 8, -24)), (0.84, (-8, 4, -12)), (1, O)]
+                # Up into the middle of the picture, with the magazine's well towards the eye; the new magazine passes it.
+                moved, turned = ((-0.065, 0.085, 0.05), (-24, 10, -50)) if kind != 'Pistol' else ((-0.07, 0.07, -0.02), (-30, 16, -40))
+                pouch, aside = (-0.20, -0.08, 0.22), (-0.13, 0.13, 0.36)
+            pushed = (turned[0] - 7, turned[1], turned[2] - 4)
+            drawn = add(moved, (0.012, -0.008, -0.02))
+            length, moves = 2.2, [(0, O), (0.13, moved), (0.58, moved), (0.62, add(moved, (0, 0.014, 0))), (0.68, moved),
+                                  (0.74, drawn), (0.80, moved), (1, O)]
+            turns = [(0, O), (0.14, turned), (0.57, turned), (0.61, pushed), (0.68, turned), (0.84, (-10, 4, -14)), (1, O)]
             free = [(0, 0.0), (0.12, 1.0), (0.72, 1.0), (0.82, 0.75), (0.95, 0.0)]
-            where = [(0, magazine), (0.16, magazine), (0.32, pouch), (0.42, pouch), (0.58, magazine),
-                     (0.66, add(magazine, (0, 0.04, 0))), (0.8, (0.0, 0.07, 0.36))]
+            at_gun = grasp(kind, view, moved, turned)
+            where = [(0, at_gun), (0.17, at_gun), (0.32, pouch), (0.40, pouch), (0.50, aside if view == 'Fps' else pouch),
+                     (0.58, at_gun), (0.62, add(at_gun, (0, 0.014, 0))), (0.80, (0.0, 0.07, 0.36))]
         yield 'Reload', length, False, action(kind, view, moves, turns, free, where)
         yield 'Inspect', 3.4, False, action(kind, view, [(0, O), (0.15, (-0.05, 0.03, -0.02)),
                                                          (0.45, (-0.05, 0.03, -0.02)), (0.6, (-0.03, 0.04, 0)),

@@ -74,13 +74,13 @@ def running(way, crouch):
         bounce = math.cos(t * 4 * math.pi)
         swing = math.sin(t * 2 * math.pi)
         pose = stand(crouch * 0.92,
-                     lean=3 + 8 * way[1],
-                     twist=7 * swing,
-                     drop=0.05 - 0.022 * bounce,
+                     lean=5 + 13 * way[1],
+                     twist=11 * swing,
+                     drop=0.055 - 0.032 * bounce,
                      feet=feet,
                      yaw={'L': 0.001, 'R': 0.001},
-                     sway=0.012 * swing)
-        pose.turn(PELVIS, 0, 0, -5 * way[0])
+                     sway=0.022 * swing)
+        pose.turn(PELVIS, 0, 0, -5 * way[0] + 3 * swing)
         pose.turn(SPINE1, 0, -5 * swing, 3 * way[0])
         return pose
 

@@ -8,7 +8,8 @@ FOLDER = 'Effects/'
 # it covers what is behind it or only adds light.
 LOOKS = {
     'Smoke': (pictures.SMOKE, 4, 0),
-    'Chip': (pictures.CHIP, 3, 0),
+    'Chip': (pictures.CHIP, 2, 0),
+    'Shell': (pictures.SHELL, 1, 0),
     'Splinter': (pictures.SPLINTER, 1, 0),
     'Drops': (pictures.DROPS, 2, 0),
     'Burst': (pictures.BURST, 3, 1),
@@ -92,7 +93,8 @@ def dust(colour, strength=1.0, count=6):
                      growth=[[0, 0.35], [0.2, 1.4], [1, 2.6]],
                      drag=5.5,
                      gravity=-0.25,
-                     spin=around(50))
+                     spin=around(50),
+                     softness=0.10)
 
 
 def chips(colour, count, look='Chip', size=(0.012, 0.04), speed=(1.5, 5.0)):
@@ -161,15 +163,15 @@ def flash(size, length, smoke):
 
 # Which surfaces look alike when they are hit: their effect, the kind of their holes, and how large these are.
 IMPACTS = [
-    (['Ground'], 'Ground', 'Soft', 0.11),
-    (['Plaster'], 'Plaster', 'Stone', 0.14),
-    (['Concrete'], 'Concrete', 'Stone', 0.13),
-    (['Brick'], 'Brick', 'Stone', 0.14),
-    (['Tile'], 'Tile', 'Stone', 0.12),
-    (['Wood', 'ThinWood'], 'Wood', 'Wood', 0.13),
-    (['Metal', 'MetalGrate', 'SolidMetal', 'ThinMetal'], 'Metal', 'Metal', 0.12),
+    (['Ground'], 'Ground', 'Soft', 0.09),
+    (['Plaster'], 'Plaster', 'Stone', 0.10),
+    (['Concrete'], 'Concrete', 'Stone', 0.09),
+    (['Brick'], 'Brick', 'Stone', 0.10),
+    (['Tile'], 'Tile', 'Stone', 0.09),
+    (['Wood', 'ThinWood'], 'Wood', 'Wood', 0.085),
+    (['Metal', 'MetalGrate', 'SolidMetal', 'ThinMetal'], 'Metal', 'Metal', 0.08),
     (['Glass'], 'Glass', 'Glass', 0.17),
-    (['Cardboard', 'SurfaceMarkTrigger'], 'Cardboard', 'Soft', 0.10),
+    (['Cardboard', 'SurfaceMarkTrigger'], 'Cardboard', 'Soft', 0.07),
 ]
 
 
@@ -321,7 +323,8 @@ def explosions():
                       colours=[[0, '#FFF0C0'], [0.35, '#FF9A38'], [0.7, '#E05018D0'], [1, '#60180000']],
                       growth=[[0, 0.5], [0.3, 1.4], [1, 1.8]],
                       drag=5,
-                      spin=around(200)),
+                      spin=around(200),
+                      softness=0.5),
             particles('Smoke',
                       34,
                       life=(1.2, 3.2),
@@ -332,7 +335,8 @@ def explosions():
                       growth=[[0, 0.45], [0.3, 1.3], [1, 2.2]],
                       drag=4.2,
                       gravity=-0.7,
-                      spin=around(30)),
+                      spin=around(30),
+                      softness=1.0),
             particles('Smoke',
                       22,
                       life=(0.8, 1.8),
@@ -342,7 +346,8 @@ def explosions():
                       colours=[[0, '#CDB890D0'], [0.3, '#CDB89090'], [1, '#CDB89000']],
                       growth=[[0, 0.5], [1, 2.6]],
                       drag=4.5,
-                      spin=around(40)), sparks(44, (8, 22), (0.25, 0.8), (0.03, 0.06)),
+                      spin=around(40),
+                      softness=0.6), sparks(44, (8, 22), (0.25, 0.8), (0.03, 0.06)),
             chips('#5C5044', 22, size=(0.04, 0.13), speed=(5, 14)),
             lifted(1.1, particles('Burst', 4, life=(0.08, 0.16), speed=(0, 0), size=(4, 5.5), colours=fading('#FFF0D0'))),
             lifted(1.4, particles('Glow', 2, life=(0.25, 0.45), speed=(0, 1), size=(5, 7), colours=fading('#FF9040', 0.6))))
@@ -360,7 +365,8 @@ def explosions():
                   growth=[[0, 0.4], [1, 2.4]],
                   drag=1.8,
                   gravity=-0.8,
-                  spin=around(15)),
+                  spin=around(15),
+                  softness=1.5),
         particles('Glow', 4, life=(0.4, 0.7), speed=(0, 2), size=(12, 18), colours=fading('#FFB060', 0.9)))
     effect(
         'SnowBurst',
@@ -394,7 +400,8 @@ def explosions():
                       growth=[[0, 0.25], [0.15, 1.1], [1, 1.5]],
                       drag=1.9,
                       radius=2.2,
-                      spin=around(12))))
+                      spin=around(12),
+                      softness=0.8)))
 
 
 def build():

@@ -180,6 +180,10 @@ def write(plan):
     ])
 
 
+# What a surface has besides its relief: ice mirrors, and what has no joints is seen once more, smaller, from near.
+MORE = {'Ice': ['SHINY'], **dict.fromkeys(('Wood', 'Plaster', 'Ground', 'Crate'), ['FINE'])}
+
+
 def build():
     for surface, (texture, *_) in SURFACES.items():
         if not texture:
@@ -187,7 +191,7 @@ def build():
             continue
         files.write(
             MATERIAL % surface,
-            {'Material': {'shader': 'Shaders/Standard', 'features': ['RELIEF', 'SHINY'] if surface == 'Ice' else ['RELIEF'], 'texture': 'Textures/Surfaces/' + texture,
+            {'Material': {'shader': 'Shaders/Standard', 'features': ['RELIEF', *MORE.get(surface, ())], 'texture': 'Textures/Surfaces/' + texture,
                           'repeats': True}})
     for name, (make, _, look) in PROPS.items():
         parts = make()

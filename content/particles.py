@@ -105,6 +105,14 @@ def chip(seed, corners=6, length=1.0):
     return shade
 
 
+def shell(u, v):
+    """An empty case, seen from its side: round, with a rim at its lower end and dark within the upper one."""
+    across = u / (0.34 if v > 0.80 else 0.28 if v > 0.70 else 0.32)
+    light = 0.45 + 0.75 * math.exp(-((across + 0.35) * 2.6)**2) - 0.25 * across * across
+    tone = light * (0.35 if v < -0.84 else 1)
+    return (clamp(tone), clamp(tone * 0.78), clamp(tone * 0.36), fade(1 - abs(across), 0, 0.12) * fade(0.92 - abs(v), 0, 0.04))
+
+
 def drops(seed):
     chance = random.Random(seed)
     balls = [(0, 0, 0.42)] + [(chance.uniform(-0.6, 0.6), chance.uniform(-0.6, 0.6), chance.uniform(0.06, 0.22))
@@ -123,10 +131,10 @@ COLUMNS = 4
 SHEET = [
     smoke(101), smoke(111), smoke(121), smoke(131),
     burst(7, 6), burst(8, 5), burst(9, 7), jet,
-    chip(3, 5), chip(4, 6), chip(5, 7), chip(6, 6, 4.5),
+    chip(3, 5), chip(4, 6), shell, chip(6, 6, 4.5),
     glow, spark, drops(1), drops(2),
 ]
-SMOKE, BURST, JET, CHIP, SPLINTER, GLOW, SPARK, DROPS = 0, 4, 7, 8, 11, 12, 13, 14
+SMOKE, BURST, JET, CHIP, SHELL, SPLINTER, GLOW, SPARK, DROPS = 0, 4, 7, 8, 10, 11, 12, 13, 14
 
 
 def crater(seed, bowl, tone, cracks=0, rim=0.0):
@@ -154,9 +162,23 @@ def crater(seed, bowl, tone, cracks=0, rim=0.0):
     return shade
 
 
+def splintered(seed):
+    """In wood: a small dark hole with torn, fresh fibres above and below it."""
+    ragged = cloudiness(seed)
+
+    def shade(u, v):
+        hole = fade(0.25 - math.hypot(u, v * 0.9) * (0.85 + 0.3 * ragged(u, v)), -0.03, 0.06)
+        torn = fade(0.42 + 0.9 * (ragged(u * 3, v * 0.4) - 0.5) - math.hypot(u * 1.3, v * 0.62), 0, 0.10)
+        tone = 0.62 + 0.5 * (ragged(u * 3.5, v * 0.3) - 0.5) + 0.14 * v
+        shown = clamp(tone * (1 - hole) + 0.03 * hole)
+        return shown, shown * 0.76, shown * 0.50, max(hole, torn * 0.92) * fade(1 - math.hypot(u, v), 0, 0.1)
+
+    return shade
+
+
 HOLES = {
     'Stone': [crater(21, 0.72, 0.60, 4), crater(22, 0.62, 0.66, 3), crater(23, 0.80, 0.56, 5), crater(24, 0.68, 0.62, 2)],
-    'Wood': [crater(31, 0.46, 0.50, 3), crater(32, 0.40, 0.44, 2)],
+    'Wood': [splintered(31), splintered(32)],
     'Metal': [crater(41, 0.34, 0.30, 0, 0.75), crater(42, 0.31, 0.34, 0, 0.65)],
     'Soft': [crater(51, 0.34, 0.16), crater(52, 0.30, 0.20)],
     'Glass': [crater(61, 0.40, 0.92, 11, 0.5), crater(62, 0.36, 0.95, 13, 0.5)],

@@ -4,7 +4,7 @@ import arsenal
 import files
 from files import name_hash
 from items import GUNS, ITEMS
-from maths import add, sub
+from maths import Turn, add, sub
 from pose import between
 from rig import name as bone
 
@@ -36,14 +36,20 @@ def held():
     return {'clip': 'Animations/Held'}
 
 
-def cartridge(time):
-    """Where the left hand has it, from where it lies in a shotgun, as its holder sees it."""
-    poses = next(poses for name, _, _, poses in arm_clips.actions('Shotgun', 'Fps') if name == 'Reload')
-    pose = poses(time)
+def in_left_hand(kind, time):
+    """Where the palm is, as the holder sees it, from the gun's grip and in its axes."""
+    pose = next(poses for name, _, _, poses in arm_clips.actions(kind, 'Fps') if name == 'Reload')(time)
     palm, turn = pose.world(bone('Hand', 'L'))
-    palm = add(palm, turn * (0.02, 0.02, 0.09))
     wrist, gun = pose.world(bone('Hand', 'R'))
-    return sub(gun.inverse() * sub(palm, add(wrist, gun * arm_clips.GRIP)), (0, 0.07, 0.12))
+    return gun.inverse() * sub(add(palm, turn * arm_clips.PALM), add(wrist, gun * arm_clips.GRIP))
+
+
+def magazine(kind):
+    """The hand takes the old one away, and comes back with a new one."""
+    held = in_left_hand(kind, 0.17)
+    tilts = [(0.17, O), (0.30, (25, 0, 10)), (0.48, (30, 0, 14)), (0.57, O)]
+    return [(0, O, O)] + [(t, sub(in_left_hand(kind, t), held), between(tilts, t)) for t in (
+        0.17, 0.21, 0.25, 0.29, 0.33, 0.40, 0.44, 0.48, 0.52, 0.55)] + [(0.58, O, O), (1, O, O)]
 
 
 def parts(kind):
@@ -57,13 +63,11 @@ def parts(kind):
     else:
         yield 'Shoot', {'Gunlock1': [(0, O, O), (0.25, back, O), (0.8, O, O), (1, O, O)]}
     if kind == 'Shotgun':
-        yield 'Reload', {'Cartridge1': [(t, cartridge(t), O) for t in (0, 0.36, 0.44, 0.52, 0.6, arsenal.INSERTED)] +
+        yield 'Reload', {'Cartridge1': [(t, sub(in_left_hand(kind, t), (0, 0.07, 0.12)), O) for t in (0, 0.36, 0.44, 0.52, 0.6, arsenal.INSERTED)] +
                          [(0.74, O, O), (1, O, O)]}
     else:
-        away = (-0.03, -0.30, -0.05)
         yield 'Reload', {
-            'Magazine1': [(0, O, O), (0.16, O, O), (0.30, away, (25, 0, 10)), (0.42, away, (25, 0, 10)), (0.58, O, O),
-                          (1, O, O)],
+            'Magazine1': magazine(kind),
             'Gunlock1': [(0, O, O), (0.64, O, O), (0.72, back, O), (0.78, O, O), (1, O, O)]
         }
 
@@ -124,7 +128,7 @@ def animation(item, kind):
             'eventList': [{'id': i, 'normalizedTime': time, 'eventType': event}
                           for i, (time, event) in enumerate(events)] or None, 'segmentsList': segments(kind, name)
         })
-    hold = {'rot': arm_clips.KINDS[kind]['Tps'][1]} if kind in arm_clips.KINDS else None
+    hold = {'rot': (arm_clips.LEAN * Turn.euler(*arm_clips.KINDS[kind]['Tps'][1])).angles()} if kind in arm_clips.KINDS else None
     return {
         'animatorController': 'Animations/%s/Parts' % kind if moved else 'Animations/Still', 'animationClipList': clips,
         'fpsCamOffset': {'pos': (-0.01, 0.27, -0.13)}, 'FpsCamOffsetClassic': {'pos': (-0.01, 0.27, -0.20)},

@@ -7,6 +7,7 @@ import arm_clips
 import arsenal
 import files
 import textures
+from effects import particles
 from guns import GUNS as GUN_MODELS
 from items import GUNS, ITEMS
 from parts import BLACK, BRASS, DARK, OLIVE, RUBBER, SILVER, STEEL, Model, box, finished, hoop, pins, pipe, reflex
@@ -163,6 +164,19 @@ def kit():
     ])
 
 
+def shells(kind, item):
+    """Empty cases fly up and to the right, out of the port where the bolt is. Those of a bolt that the hands work come when
+    they have drawn it back."""
+    late = {'Sniper': 0.52 * arsenal.durations(item).get('Shoot', 1), 'Shotgun': 0.30 if item == 'FabM' else 0}.get(kind, 0)
+    size = {'Pistol': 0.016, 'Smg': 0.017, 'Shotgun': 0.050}.get(kind, 0.028)
+    when = {'rate': 1 / late, 'duration': late * 1.3} if late else {'burst': 1, 'duration': 0.01}
+    return {
+        'angles': (-48, 62, 0),
+        **particles('Shell', life=(0.55, 0.7), speed=(1.6, 2.2), size=(size, size), spread=12, gravity=7.0, spin={'from': 500, 'to': 1100},
+                    colours=[[0, '#FFFFFF'], [0.85, '#FFFFFF'], [1, '#FFFFFF00']], **when)
+    }
+
+
 def template(folder, model, mesh_only):
     """The body with its parts below it."""
 
@@ -243,6 +257,8 @@ def build():
         model = MODELS[item]()
         if item in RAILS:
             reflex(model, *RAILS[item], arsenal.COLLIMATORS[item])
+        if 'Gunlock1' in model.parts and ITEMS[item][1] in GUNS:
+            model.points['Shells'] = {'position': model.parts['Gunlock1'][0], **shells(ITEMS[item][1], item)}
         path = 'Weapons/%s/%s_' % (item, item)
         folder = path + 'Model/'
         files.write(folder + 'Body', {'ShapedMesh': {'parts': finished(model.body)}})

@@ -3,6 +3,7 @@
 layout(std140) uniform Frame {
     mat4 ViewProjection;
     mat4 SunMatrix;
+    // w: 1 for a camera that shows what the player holds, 0 for all others.
     vec4 Eye;
     // From the ground up to the sun; w is 1 when there is a shadow map.
     vec4 SunDirection;

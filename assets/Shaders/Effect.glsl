@@ -1,7 +1,8 @@
 // Particles, trails, flares and marks: flat pictures without light of their own direction.
 //   GLOWING   adds to what is behind it
 //   LIT       is as bright as its surroundings
-//   FLAT      the vertices stand in the world, and each says how much it glows
+//   FLAT      the vertices stand in the world, and each says how much it glows, and how far it has risen from what it
+//             comes from
 #include "Common"
 
 #ifdef VERTEX
@@ -10,6 +11,7 @@ layout(location = 0) in vec3 Position;
 layout(location = 2) in vec4 Colour;
 layout(location = 3) in vec2 Coordinates;
 layout(location = 4) in float Glow;
+layout(location = 5) in float Risen;
 #else
 #include "Placement"
 #endif
@@ -18,6 +20,7 @@ out vec3 place;
 out vec4 colour;
 out vec2 coordinates;
 out float glow;
+out float risen;
 // How much of the sun's light it throws back, and how far up it faces.
 out vec2 facing;
 
@@ -26,10 +29,12 @@ void main() {
 #ifdef FLAT
     place = Position;
     glow = Glow;
+    risen = Risen;
 #else
     vec3 normal;
     Place(place, normal);
     glow = 0.0;
+    risen = 1.0;
     if (dot(normal, normal) > 0.25) {
         normal = normalize(normal);
         facing = vec2(max(dot(normal, SunDirection.xyz), 0.0), normal.y * 0.5 + 0.5);
@@ -47,11 +52,13 @@ in vec3 place;
 in vec4 colour;
 in vec2 coordinates;
 in float glow;
+in float risen;
 in vec2 facing;
 out vec4 result;
 
 void main() {
     vec4 shown = texture(MainTexture, coordinates) * colour * Tint;
+    shown.a *= clamp(risen, 0.0, 1.0);
     vec3 light = vec3(1.0);
 #ifdef LIT
     vec2 open = texture(LightField, (place - FieldCorner.xyz) * FieldScale.xyz).rg;

@@ -3,6 +3,7 @@
 //   BAKED     has light that was worked out beforehand in a texture of its own
 //   PAINTED   the texture covers what may be painted, in place of shading it
 //   RELIEF    the texture says how bright the surface is (red) and how it slopes (green, blue)
+//   FINE      with RELIEF: whoever stands before it sees the texture once more, much smaller, so that it isn't blurred
 //   CUT       where the texture is clear there is nothing
 //   SHINY     metal and glass reflect sun and sky
 //   SIMPLE    for slow devices
@@ -88,6 +89,15 @@ void main() {
     if (painted.a < 0.5) discard;
 #endif
     vec3 flat_ = facing;
+#if defined(FINE) && !defined(SIMPLE)
+    float near = 1.0 - smoothstep(0.5, 2.5, length(place - Eye.xyz));
+    vec2 alongRight = dFdx(coordinates) * 5.7, alongUp = dFdy(coordinates) * 5.7;
+    if (near > 0.0) {
+        vec3 fine = textureGrad(MainTexture, coordinates * 5.7, alongRight, alongUp).rgb;
+        painted.r *= mix(1.0, clamp(fine.r * 1.25, 0.80, 1.12), near);
+        painted.gb += (fine.gb - 0.5) * (0.7 * near);
+    }
+#endif
 #ifdef RELIEF
     vec3 pattern = painted.rrr * 1.25;
 #if defined(SHINY) && !defined(BAKED)
@@ -124,13 +134,14 @@ void main() {
 #endif
 #ifndef BAKED
     // What the player holds is lit as in a studio, so that it is never a black shape.
-    float held = 1.0 - smoothstep(0.9, 1.3, length(place - Eye.xyz));
+    float held = Eye.w;
     open.g = max(open.g, 0.8 * held);
 #endif
 #ifdef SKINNED
     // Figures stay readable in shade and far off.
     float away = smoothstep(5.0, 30.0, length(place - Eye.xyz));
     open.g = max(open.g, 0.45 + 0.35 * away);
+    surface = max(mix(vec3(dot(surface, vec3(0.30, 0.59, 0.11))), surface, 1.0 + 0.9 * away), 0.0);
 #endif
     float sun = open.r * SunReaches(flat_);
     float falling = max(dot(facing, SunDirection.xyz), 0.0);
@@ -147,7 +158,9 @@ void main() {
     }
 
 #ifndef BAKED
-    light += held * (1.0 - 0.7 * sun) * (SkyColour.rgb + 0.9) * max(dot(facing, normalize(toEye + vec3(0.0, 0.9, 0.0))), 0.0);
+    // From above and a little from the left, so that sides and edges are told apart.
+    vec3 lamp = normalize(toEye * 0.5 + vec3(0.0, 0.9, 0.0) - normalize(cross(toEye, vec3(0.0, 1.0, 0.0))) * 0.5);
+    light += held * (1.0 - 0.7 * sun) * (0.5 * SkyColour.rgb + 0.7) * max(dot(facing, lamp), 0.0);
 #endif
 #ifdef SHINY
 #ifdef BAKED
@@ -158,8 +171,8 @@ void main() {
 #endif
     // Edges are where the surface turns within little way: there the finish has gone.
     float bend = length(fwidth(flat_)) / max(length(fwidth(place)), 1e-5);
-    float worn = smoothstep(150.0, 420.0, bend) * metal;
-    surface = mix(surface, surface * 1.5 + 0.10, worn * 0.7);
+    float worn = smoothstep(150.0, 420.0, bend) * 0.7;
+    surface = mix(surface, surface * 1.5 + mix(0.025, 0.10, metal), worn);
     vec3 mirrored = reflect(-toEye, facing);
     float edge = pow(1.0 - max(dot(facing, toEye), 0.0), 4.0);
     // The horizon is brighter than what lies above and below it.
@@ -187,8 +200,7 @@ void main() {
     // A soft rim sets figures off from what is behind them.
     float edge = pow(1.0 - max(dot(facing, toEye), 0.0), 3.0);
 #ifdef SKINNED
-    surface = mix(vec3(dot(surface, vec3(0.30, 0.59, 0.11))), surface, 1.0 + 0.6 * away);
-    shown = shown * (1.0 + 0.35 * away) + SkyColour.rgb * (surface * 2.0 + 0.05) * (pow(edge, 0.6) * (0.6 + 1.2 * away));
+    shown = shown * (1.0 + 0.25 * away) + SkyColour.rgb * (surface * 2.0 + 0.05) * (pow(edge, 0.6) * (0.6 + 0.8 * away));
 #else
     shown += SkyColour.rgb * (surface + 0.02) * (edge * open.g * 0.6);
 #endif

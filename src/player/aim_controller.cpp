@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 #include "core/world/component_extensions.h"
 #include "engine/maths/maths.h"
@@ -174,9 +175,16 @@ Quaternion AimController::WeaponDirection(const Quaternion& upperSpine) const {
     return upperSpine * Quaternion::Euler(aimingData.weaponOffset.rot);
 }
 
+Vector3 AimController::StepSwing() const {
+    const float pace = Clamp01(movementController->translationData.HorizontalSpeed() / 5);
+    if (pace < 0.3f) return {};
+    const float stride = mecanimController->GetWalkAnimationProgress() * 2 * std::numbers::pi_v<float>;
+    return {(2 - 2 * std::cos(2 * stride)) * pace, 3 * std::sin(stride) * pace, 0};
+}
+
 void AimController::BendCharacter() {
     const BipedMap& map = *GetBipedMap();
-    const Vector3 look = FPSP_go->Angles();
+    const Vector3 look = FPSP_go->Angles() + StepSwing();
     const Vector3 body = map.GetObject().Angles();
     const Vector3 weapon = WeaponDirection(map.Spine2->Rotation()).EulerAngles();
     // From the weapon to the look, but no further from the body than the spine can turn.

@@ -81,6 +81,8 @@ private:
     void SetCrouched(bool value);
     void BendArms();
     void BendCharacter();
+    // Whoever runs carries the weapon along with each step, which only others see: degrees.
+    Vector3 StepSwing() const;
     // Spreads the angles (x pitch, y yaw) over both bones of the spine, and bends it to the side so that the
     // weapon is upright.
     void BendSpine(Vector2 angles);

@@ -21,6 +21,7 @@ FlatPictures::FlatPictures() {
     attribute(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, colour));
     attribute(3, 2, GL_FLOAT, offsetof(Vertex, coordinates));
     attribute(4, 1, GL_FLOAT, offsetof(Vertex, glow));
+    attribute(5, 1, GL_FLOAT, offsetof(Vertex, risen));
 }
 
 FlatPictures::~FlatPictures() {
@@ -50,11 +51,14 @@ void FlatPictures::Add(const Look& look, const Vector3 (&corners)[4], const Colo
         {area.x, area.y}, {area.x, area.Top()}, {area.Right(), area.Top()}, {area.Right(), area.y}};
     for (int i = 0; i < 4; ++i) {
         const Colour& colour = i < 2 ? from : to;
+        const float risen =
+            look.softness > 0 ? Vector3::Dot(corners[i] - look.surface, look.away) / look.softness : 1;
         picture.corners[i] = {corners[i],
                               {Colour::ToByte(colour.r), Colour::ToByte(colour.g), Colour::ToByte(colour.b),
                                Colour::ToByte(colour.a)},
                               coordinates[i],
-                              look.glow};
+                              look.glow,
+                              risen};
     }
 }
 

@@ -21,6 +21,11 @@ public:
         Rect area{0, 0, 1, 1};
         // From covering what is behind it, as bright as its surroundings, to only adding light of its own.
         float glow = 0;
+        // What it comes from, such as the ground: a plane before which it fades, so that it isn't cut off in
+        // a line. `softness` is how far from there it is whole again, in metres; 0 for none.
+        Vector3 surface;
+        Vector3 away;
+        float softness = 0;
     };
 
     FlatPictures();
@@ -52,6 +57,8 @@ private:
         uint8_t colour[4];
         Vector2 coordinates;
         float glow;
+        // From 0 at the surface to 1 where it is whole, and beyond.
+        float risen;
     };
     struct Picture {
         Vertex corners[4];

@@ -52,6 +52,7 @@ void ParticleSystem::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_picture));
     visit(FIELD(_variants));
     visit(FIELD(_glow));
+    visit(FIELD(_softness));
 }
 
 void ParticleSystem::OnCreate() {
@@ -143,7 +144,8 @@ void ParticleSystem::AddPictures(const Camera& camera, FlatPictures& pictures) c
     const Object& eye = camera.GetObject();
     const Vector3 eyeUp = eye.Up(), eyeRight = eye.Right(), eyeForward = eye.Forward();
     const float part = 1 / float(std::max(_columns, 1));
-    FlatPictures::Look look{SharedMaterial().OrNull(), {}, _glow};
+    FlatPictures::Look look{SharedMaterial().OrNull(), {},       _glow, GetObject().Position(),
+                            GetObject().Forward(),     _softness};
     for (const Particle& particle : particles) {
         const float age = particle.age / particle.life;
         const float half = particle.size / 2 * (_growth ? _growth(age) : 1);

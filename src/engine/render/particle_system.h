@@ -77,8 +77,9 @@ private:
     int _columns = 1;
     int _picture = 0;
     int _variants = 1;
-    // See FlatPictures::Look.
+    // See FlatPictures::Look. The surface is where the object stands, and faces along its forward axis.
     float _glow = 0;
+    float _softness = 0;
 
     std::vector<Particle> particles;
     bool isEmitting = false;

@@ -129,10 +129,10 @@ void ScenePainter::DrawOn(const Ref<RenderTarget>& target, Camera& camera) {
     const Matrix projection =
         Matrix::Perspective(up * camera.Aspect(), up, camera.NearPlane(), camera.FarPlane());
     constants.viewProjection = projection * Matrix::Into(eye.Position(), eye.Rotation());
-    constants.eye = With(eye.Position(), 1);
     const Vector3 toSun = sun ? -sun->GetObject().Forward() : Vector3{0.4f, 0.8f, 0.4f}.Normalized();
     // A camera that draws over another one finds that one's shadows.
     const bool isOver = camera.Background() == CameraBackground::Picture;
+    constants.eye = With(eye.Position(), isOver ? 1 : 0);
     constants.sunDirection = With(toSun, isOver ? constants.sunDirection.w : 0);
     constants.sunColour = sun ? Light4(sun->colour, sun->intensity) : Vector4{1.6f, 1.5f, 1.3f, 0};
     const Sky& sky = CurrentSky();

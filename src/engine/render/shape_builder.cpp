@@ -32,6 +32,38 @@ bool IsInside(Vector2 point, Vector2 a, Vector2 b, Vector2 c) {
     return Cross(b - a, point - a) > 0 && Cross(c - b, point - b) > 0 && Cross(a - c, point - c) > 0;
 }
 
+// An outline, and what each of its edges shades from and to: the normals at its ends.
+struct Rim {
+    std::vector<Vector2> corners;
+    std::vector<std::pair<Vector2, Vector2>> normals;
+};
+
+// With each corner cut off by so much; the cut shades from one side to the other.
+Rim CutCorners(const std::vector<Vector2>& outline, float cut) {
+    const size_t count = outline.size();
+    const auto outward = [&](size_t edge) {
+        const Vector2 along = (outline[(edge + 1) % count] - outline[edge]).Normalized();
+        return Vector2{along.y, -along.x};
+    };
+    Rim rim;
+    for (size_t i = 0; i < count; ++i) {
+        const size_t last = (i + count - 1) % count;
+        const Vector2 back = outline[last] - outline[i], ahead = outline[(i + 1) % count] - outline[i];
+        const Vector2 before = outward(last), after = outward(i);
+        const float away = std::min({cut, back.Length() * 0.3f, ahead.Length() * 0.3f});
+        // What hardly bends is round enough.
+        if (away > 0 && Vector2::Dot(before, after) < 0.9f) {
+            rim.corners.push_back(outline[i] + back.Normalized() * away);
+            rim.normals.emplace_back(before, after);
+            rim.corners.push_back(outline[i] + ahead.Normalized() * away);
+        } else {
+            rim.corners.push_back(outline[i]);
+        }
+        rim.normals.emplace_back(after, after);
+    }
+    return rim;
+}
+
 }  // namespace
 
 void ShapeBuilder::Add(const ShapePart& added) {
@@ -174,9 +206,11 @@ void ShapeBuilder::AddPlate(const ShapePart& plate) {
     std::vector<Vector2> outline = plate.outline;
     if (outline.size() < 3) return;
     if (SignedArea(outline) < 0) std::reverse(outline.begin(), outline.end());
-    const size_t count = outline.size();
     const float half = plate.size.x / 2;
     const float bevel = level >= 2 ? 0 : std::min(plate.bevel, half * 0.9f);
+    const Rim edges = CutCorners(outline, level == 0 ? bevel : 0);
+    outline = edges.corners;
+    const size_t count = outline.size();
 
     // Outward across each edge, and the outline of the flat sides, which lies further in by the bevel.
     std::vector<Vector2> outward(count);
@@ -200,12 +234,12 @@ void ShapeBuilder::AddPlate(const ShapePart& plate) {
     }
     for (size_t i = 0; i < count; ++i) {
         const size_t next = (i + 1) % count;
-        const Vector3 normal{0, outward[i].y, outward[i].x};
+        const auto [from, to] = edges.normals[i];
         const float rim = half - bevel;
-        const int32_t a = Vertex({-rim, outline[i].y, outline[i].x}, normal);
-        const int32_t b = Vertex({rim, outline[i].y, outline[i].x}, normal);
-        const int32_t c = Vertex({rim, outline[next].y, outline[next].x}, normal);
-        const int32_t d = Vertex({-rim, outline[next].y, outline[next].x}, normal);
+        const int32_t a = Vertex({-rim, outline[i].y, outline[i].x}, {0, from.y, from.x});
+        const int32_t b = Vertex({rim, outline[i].y, outline[i].x}, {0, from.y, from.x});
+        const int32_t c = Vertex({rim, outline[next].y, outline[next].x}, {0, to.y, to.x});
+        const int32_t d = Vertex({-rim, outline[next].y, outline[next].x}, {0, to.y, to.x});
         Quad(a, b, c, d);
         if (bevel <= 0) continue;
         Quad(c, b, sides[1][i], sides[1][next]);

@@ -100,7 +100,8 @@ private:
     std::vector<BulletRayMessage> BuildPelletRays(Vector3 direction, float scale) const;
     // Casts them, shows what they meet, and tells everybody whom they hit.
     std::vector<ShotMessage> CastBullets(Vector3 direction, const std::vector<BulletRayMessage>& rays);
-    void EmitMuzzleFlash();
+    // The flash, and the case that flies out.
+    void ShowFiring();
     void PlayShotSound();
     // The marks now, the tracer at the end of the step.
     void ShowShot(Vector3 start, Vector3 end, const std::vector<SurfaceHitMessage>& hits);

@@ -4,6 +4,7 @@
 #include "engine/base/error.h"
 #include "engine/maths/random.h"
 #include "engine/render/camera.h"
+#include "engine/render/particle_system.h"
 #include "player/animation/mecanim_controller.h"
 #include "player/camera/player_fps_camera.h"
 #include "player/camera/player_main_camera.h"
@@ -19,6 +20,7 @@
 #include "player/sound/gun_sound_controller.h"
 #include "player/weapons/weapon_animation_controller.h"
 #include "player/weapons/weapon_manager.h"
+#include "player/weapons/weapon_map.h"
 
 namespace game {
 
@@ -78,7 +80,7 @@ void GunController::Fire(bool playSound) {
     event->shots = CastBullets(direction, rays);
     pendingShots.push_back(std::move(event));
 
-    EmitMuzzleFlash();
+    ShowFiring();
     WeaponManager::Instance()->OnShootEvent(this);
     if (playSound) PlayShotSound();
     AnimationController()->OnWeaponShoot(LocalTime());
@@ -128,8 +130,10 @@ std::vector<ShotMessage> GunController::CastBullets(Vector3 direction,
 
 // --- what is seen and heard ---
 
-void GunController::EmitMuzzleFlash() {
-    if (IsActive() && gunParameters->MuzzleFlashType() != MuzzleFlashType::None)
+void GunController::ShowFiring() {
+    if (!IsActive()) return;
+    if (WeaponMap()->Shells()) WeaponMap()->Shells()->Play();
+    if (gunParameters->MuzzleFlashType() != MuzzleFlashType::None)
         MuzzleFlashEmitter::Instance()->Emit(gunParameters->MuzzleFlashType(), *muzzlePoint, IsFpsViewMode());
 }
 

@@ -81,7 +81,7 @@ void GunController::Replay() {
         lastPlayedShotTime = timeFired = lastShotTime;
         isShooting = true;
         // Once, however many shots have come together.
-        EmitMuzzleFlash();
+        ShowFiring();
         PlayShotSound();
         Mecanim()->SetWeaponNO(int(WeaponId()));
         Mecanim()->SetShooting();

@@ -1,5 +1,7 @@
 #include "player/weapons/weapon_map.h"
 
+#include "engine/render/particle_system.h"
+
 namespace game {
 
 REGISTER_CLASS(WeaponMap);
@@ -10,6 +12,7 @@ void WeaponMap::FindParts() {
         parts[size_t(part.value)] = GetObject().FindChild(part.name);
     }
     parts[size_t(WeaponPartId::Weapon)] = Ref<Object>(&GetObject());
+    if (const Ref<Object> port = GetObject().FindChild("Shells")) shells = port->Find<ParticleSystem>();
     // The point is all that is needed of it.
     const Ref<Object> counter = std::exchange(parts[size_t(WeaponPartId::StatTrack)], nullptr);
     if (!counter) return;
@@ -26,6 +29,7 @@ void WeaponMap::SetLayer(int layer) {
     for (const Ref<Object>& part : parts) {
         if (part && part != MuzzlePoint()) part->SetLayer(layer);
     }
+    if (shells) shells->GetObject().SetLayer(layer);
 }
 
 }  // namespace game

@@ -11,6 +11,8 @@
 
 namespace game {
 
+class ParticleSystem;
+
 // Knows the parts of a weapon's model, so that animations can hide a magazine and layers reach all of them.
 class WeaponMap : public Component {
 public:
@@ -24,6 +26,8 @@ public:
     Ref<Object> GetWeaponPart(WeaponPartId part) const;
     // Where shots leave it; missing for what doesn't shoot.
     const Ref<Object>& MuzzlePoint() const { return Part(WeaponPartId::MuzzlePoint); }
+    // Throws out the case of a round each time that it plays; missing for what keeps its cases.
+    const Ref<ParticleSystem>& Shells() const { return shells; }
     // Where the counter of kills goes, in the weapon's own axes.
     const std::optional<TransformTR>& StatTrackPoint() const { return statTrackPoint; }
     // The render layer of all parts, and not of what is below them.
@@ -33,6 +37,7 @@ private:
     const Ref<Object>& Part(WeaponPartId part) const { return parts[size_t(part)]; }
 
     std::array<Ref<Object>, size_t(WeaponPartId::Blade1) + 1> parts;
+    Ref<ParticleSystem> shells;
     std::optional<TransformTR> statTrackPoint;
 };
 
