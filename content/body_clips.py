@@ -80,7 +80,7 @@ def running(way, crouch):
                      feet=feet,
                      yaw={'L': 0.001, 'R': 0.001},
                      sway=0.022 * swing)
-        pose.turn(PELVIS, 0, 0, -5 * way[0] + 3 * swing)
+        pose.turn(PELVIS, 0, 0, -5 * way[0])
         pose.turn(SPINE1, 0, -5 * swing, 3 * way[0])
         return pose
 

@@ -146,8 +146,13 @@ void main() {
     float sun = open.r * SunReaches(flat_);
     float falling = max(dot(facing, SunDirection.xyz), 0.0);
     vec3 sky = mix(GroundColour.rgb, SkyColour.rgb, facing.y * 0.5 + 0.5);
-    // What the sky lights has been lit by other things as well.
-    sky = mix(sky, vec3(dot(sky, vec3(0.30, 0.59, 0.11))), 0.30);
+    // What the sky lights has been lit by other things as well. People and weapons keep their own colours.
+    float grey = 0.30 + 0.35 * Eye.w;
+#ifdef SKINNED
+    grey = 0.65;
+#endif
+    sky = mix(sky, vec3(dot(sky, vec3(0.30, 0.59, 0.11))), grey);
+    vec3 above = mix(SkyColour.rgb, vec3(dot(SkyColour.rgb, vec3(0.30, 0.59, 0.11))), 0.6 * Eye.w);
     vec3 light = SunColour.rgb * (sun * falling) + sky * (open.g * 0.88 + 0.12);
 
     for (int i = 0; i < 8; i += 2) {
@@ -171,13 +176,13 @@ void main() {
 #endif
     // Edges are where the surface turns within little way: there the finish has gone.
     float bend = length(fwidth(flat_)) / max(length(fwidth(place)), 1e-5);
-    float worn = smoothstep(150.0, 420.0, bend) * 0.7;
-    surface = mix(surface, surface * 1.5 + mix(0.025, 0.10, metal), worn);
+    float worn = smoothstep(60.0, 280.0, bend) * 0.75;
+    surface = mix(surface, surface * 1.5 + mix(0.04, 0.11, metal), worn);
     vec3 mirrored = reflect(-toEye, facing);
     float edge = pow(1.0 - max(dot(facing, toEye), 0.0), 4.0);
     // The horizon is brighter than what lies above and below it.
     float height = mirrored.y;
-    vec3 around = mix(GroundColour.rgb * 0.7, SkyColour.rgb, smoothstep(-0.25, 0.35, height)) *
+    vec3 around = mix(GroundColour.rgb * 0.7, above, smoothstep(-0.25, 0.35, height)) *
                   (0.75 + 0.6 * exp(-height * height * 14.0)) * open.g;
     float sharp = mix(10.0, 90.0, polish);
     float glint = pow(max(dot(mirrored, SunDirection.xyz), 0.0), sharp) * mix(0.15, 1.1, polish);
@@ -196,11 +201,11 @@ void main() {
     float polish = lightCoordinates.y;
     vec3 mirrored = reflect(-toEye, facing);
     float glint = pow(max(dot(mirrored, SunDirection.xyz), 0.0), 6.0 + 70.0 * polish * polish);
-    shown += SunColour.rgb * (glint * sun * polish * 0.35) + SkyColour.rgb * (smoothstep(0.0, 0.7, mirrored.y) * open.g * polish * polish * 0.30);
+    shown += SunColour.rgb * (glint * sun * polish * 0.35) + above * (smoothstep(0.0, 0.7, mirrored.y) * open.g * polish * polish * 0.30);
     // A soft rim sets figures off from what is behind them.
     float edge = pow(1.0 - max(dot(facing, toEye), 0.0), 3.0);
 #ifdef SKINNED
-    shown = shown * (1.0 + 0.25 * away) + SkyColour.rgb * (surface * 2.0 + 0.05) * (pow(edge, 0.6) * (0.6 + 0.8 * away));
+    shown = shown * (1.0 + 0.25 * away) + above * (surface * 2.0 + 0.05) * (pow(edge, 0.6) * (0.6 + 0.8 * away));
 #else
     shown += SkyColour.rgb * (surface + 0.02) * (edge * open.g * 0.6);
 #endif

@@ -21,7 +21,7 @@ Curve Wave(float height, int rounds) {
 }  // namespace
 
 ArmsAnimationParametres::ArmsAnimationParametres()
-    : XAxisAnimtion(Wave(0.7f, 1)), YAxisAnimtion(Wave(0.5f, 2)), ZAxisAnimtion(Wave(0.2f, 2)) {}
+    : XAxisAnimtion(Wave(1.1f, 1)), YAxisAnimtion(Wave(0.8f, 2)), ZAxisAnimtion(Wave(0.4f, 2)) {}
 
 void ArmsOffsetInfo::VisitFields(FieldVisitor& visit) {
     visit(FIELD(right));

@@ -4,12 +4,14 @@
 #include "core/world/main_camera.h"
 #include "engine/maths/random.h"
 #include "engine/render/camera.h"
+#include "engine/render/particle_system.h"
 #include "player/aim_controller.h"
 #include "player/effects/effects_emitters.h"
 #include "player/guns/gun_controller.h"
 #include "player/hits/player_hit_controller.h"
 #include "player/movement/movement_controller.h"
 #include "player/test_players.h"
+#include "player/weapons/weapon_map.h"
 #include "player/weapons/weaponry_controller.h"
 
 namespace game {
@@ -102,6 +104,22 @@ TEST_F(GunTest, OthersSeeEachShotOnce) {
         EXPECT_EQ(gun.ShotId(), 8);
         EXPECT_EQ(gun.MagazineCapacity(), 22);
     });
+}
+
+TEST_F(GunTest, AShotThrowsOutItsCaseAndJoltsTheView) {
+    Add("ann", Team::Ct, {0, 0, 0});
+    const auto seen = [&] {
+        return See("ann", "ann", [&](const GunController& gun) {
+            const Object& view = *players.Find("ann")->MainCameraHolder();
+            return std::pair(gun.WeaponMap()->Shells()->IsPlaying(),
+                             (view.LocalRotation() * Vector3::Forward).y > 0.002f);
+        });
+    };
+    EXPECT_EQ(seen(), std::pair(false, false));
+    Press("ann", &PlayerInputs::Fire);
+    EXPECT_EQ(seen(), std::pair(true, true));
+    players.Run(2);
+    EXPECT_EQ(seen(), std::pair(false, false));
 }
 
 TEST_F(GunTest, NobodyShootsInAnothersName) {
