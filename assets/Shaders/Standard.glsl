@@ -90,12 +90,12 @@ void main() {
 #endif
     vec3 flat_ = facing;
 #if defined(FINE) && !defined(SIMPLE)
-    float near = 1.0 - smoothstep(0.5, 2.5, length(place - Eye.xyz));
+    float close = 1.0 - smoothstep(0.5, 2.5, length(place - Eye.xyz));
     vec2 alongRight = dFdx(coordinates) * 5.7, alongUp = dFdy(coordinates) * 5.7;
-    if (near > 0.0) {
+    if (close > 0.0) {
         vec3 fine = textureGrad(MainTexture, coordinates * 5.7, alongRight, alongUp).rgb;
-        painted.r *= mix(1.0, clamp(fine.r * 1.25, 0.80, 1.12), near);
-        painted.gb += (fine.gb - 0.5) * (0.7 * near);
+        painted.r *= mix(1.0, clamp(fine.r * 1.25, 0.80, 1.12), close);
+        painted.gb += (fine.gb - 0.5) * (0.7 * close);
     }
 #endif
 #ifdef RELIEF
