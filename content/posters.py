@@ -59,16 +59,16 @@ def posters():
     ranked = Scene('Sandstone', (0, 0, 23.4), 90).person('Ct/Blue', 'M4', 'Ready', (0.05, 0, 2.8), 192)
     ranked.person('Ct/Grey', 'AWM', 'Ready', (-0.75, 0, 4.4), 170).person('Ct/Grey', 'MP5', 'Ready', (0.85, 0, 4.6), 196)
 
-    defuse = Scene('Sandstone', (0, 0, 23.4), 270, 0.95, 4).thing('Bomb', (0.2, 0.5, 1.5), (-50, 0, 0), 1.2)
-    defuse.person('Tr/Sand', 'AKR', 'Kneel', (0.05, 0, 2.7), 200)
+    defuse = Scene('Sandstone', (0, 0, 23.4), 270, 0.95, 8).thing('Bomb', (0.1, 0.5, 1.5), (-50, 0, 0), 1.2)
+    defuse.person('Tr/Sand', 'AKR', 'Kneel', (-0.08, 0, 3.1), 190)
 
     fight = Scene('Harbour', (0, 0, 19.6), 270).person('Tr/Olive', 'AKR', 'Run', (0.0, 0, 2.9), 200)
     fight.person('Ct/Blue', 'M4', 'Aim', (-0.8, 0, 6.5), 150)
 
     # One above the other, as they are won.
-    race = Scene('Harbour', (-10, 0, 22.4), 270)
+    race = Scene('Harbour', (-2, 0, -13.2), 270)
     for i, (gun, middle) in enumerate((('P350', 0.06), ('MP7', 0.08), ('SM1014', 0.22), ('M4', 0.18), ('AWM', 0.24))):
-        race.thing(gun, (0.05 - middle, 1.02 + 0.27 * i, 2.9), (0, 90, 0), 0.95)
+        race.thing(gun, (-0.05 - middle, 0.96 + 0.265 * i, 3), (0, 90, 0), 0.95)
 
     duel = Scene('Glacier', (-0.2, 0, 42.4), 0).person('Ct/Grey', 'AWM', 'Snipe', (0, 0, 2.8), 240)
     return {'Ranked': ranked, 'Defuse': defuse, 'DeathMatch': fight, 'ArmsRace': race, 'SniperDuel': duel}

@@ -2,6 +2,7 @@
 
 #include "engine/base/error.h"
 #include "items/actions/inventory_action_registry.h"
+#include "items/shop/open_case_controller.h"
 
 namespace game {
 
@@ -23,6 +24,7 @@ void InventoryActionPopupMenu::Show(const InventoryItemRef& item, Vector2 positi
     PopupMenu::Show(position, true);
     _item = item;
     _definition = nullptr;
+    if (item->Definition) OpenCaseController::Prepare(*item->Definition);
     ShowActionsFor(*item);
 }
 
@@ -31,6 +33,7 @@ void InventoryActionPopupMenu::Show(const ItemDefinitionRef& definition, Vector2
     PopupMenu::Show(position, true);
     _item = nullptr;
     _definition = definition;
+    OpenCaseController::Prepare(*definition);
     ShowActionsFor(*definition);
 }
 

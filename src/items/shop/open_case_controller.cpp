@@ -1,6 +1,7 @@
 #include "items/shop/open_case_controller.h"
 
 #include "inventory/inventory_extension.h"
+#include "items/cells/preview_images.h"
 #include "items/inspect/inspect_controller.h"
 #include "items/shop/buy_case_controller.h"
 
@@ -30,8 +31,15 @@ const OrvexInventoryItemDefinition& OpenCaseController::Container() const {
     return item && item->Definition ? *item->Definition : *definition;
 }
 
-bool OpenCaseController::IsCaseLike() const {
-    return InventoryExtension::IsCase(Container()) || InventoryExtension::IsStickerPack(Container());
+bool OpenCaseController::IsCaseLike(const OrvexInventoryItemDefinition& container) {
+    return InventoryExtension::IsCase(container) || InventoryExtension::IsStickerPack(container);
+}
+
+void OpenCaseController::Prepare(const OrvexInventoryItemDefinition& container) {
+    if (!IsCaseLike(container) && !InventoryExtension::IsBox(container)) return;
+    Ref<Texture> picture;
+    for (const ItemDefinitionRef& held : ContentsOf(container))
+        PreviewImages::Instance()->Find(held->Id, picture);
 }
 
 void OpenCaseController::OnOpen() {
@@ -39,9 +47,9 @@ void OpenCaseController::OnOpen() {
     _buttonText->SetText(item ? LocalizedTexts::Inventory::SpinRoulette()
                               : LocalizedTexts::Inventory::PurchaseDialogBuy());
     if (auto* image = dynamic_cast<Image*>(_button->TargetGraphic().OrNull()))
-        image->SetSprite(IsCaseLike() ? _caseButtonSprite : _boxButtonSprite);
+        image->SetSprite(IsCaseLike(Container()) ? _caseButtonSprite : _boxButtonSprite);
     RefreshEmblem();
-    _colorGraphics.SetColor(IsCaseLike());
+    _colorGraphics.SetColor(IsCaseLike(Container()));
 }
 
 void OpenCaseController::OnClose() {
@@ -49,11 +57,12 @@ void OpenCaseController::OnClose() {
     OpeningController::OnClose();
 }
 
-OpenCaseController::Definitions OpenCaseController::GetDefinitions() const {
-    const CollectionId collection = InventoryExtension::GetCollection(Container());
+OpenCaseController::Definitions OpenCaseController::ContentsOf(
+    const OrvexInventoryItemDefinition& container) {
+    const CollectionId collection = InventoryExtension::GetCollection(container);
     InventoryManager& inventory = *InventoryManager::Instance();
-    if (InventoryExtension::IsBox(Container())) return inventory.GetBoxSkinItemDefinitions(collection);
-    if (!InventoryExtension::IsStickerPack(Container()))
+    if (InventoryExtension::IsBox(container)) return inventory.GetBoxSkinItemDefinitions(collection);
+    if (!InventoryExtension::IsStickerPack(container))
         return inventory.GetCaseSkinItemDefinitions(collection);
     return inventory.GetCaseSkinItemDefinitions(collection, &InventoryExtension::IsSticker);
 }

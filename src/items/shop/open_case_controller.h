@@ -14,6 +14,9 @@ public:
     // To look at it, and perhaps buy it.
     void Open(const ItemDefinitionRef& itemDefinition);
     void Init() override;
+    // Reads the pictures of what a container may hold, for a player who is about to open it. Nothing happens
+    // for other items.
+    static void Prepare(const OrvexInventoryItemDefinition& container);
 
     // How often the roulette shows it among the others. What the player gets is up to the back end.
     static int GetRouletteWeight(const OrvexInventoryItemDefinition& definition);
@@ -24,7 +27,7 @@ protected:
     void OnOpen() override;
     void OnClose() override;
     const OrvexInventoryItemDefinition& Container() const override;
-    Definitions GetDefinitions() const override;
+    Definitions GetDefinitions() const override { return ContentsOf(Container()); }
     std::vector<int32_t> GetValues() const override;
     virtual void RefreshEmblem();
     void OnButtonClick() override;
@@ -32,8 +35,9 @@ protected:
     void OnResultShown(const InventoryItemRef& received) override;
 
 private:
+    static Definitions ContentsOf(const OrvexInventoryItemDefinition& container);
     // The others are boxes.
-    bool IsCaseLike() const;
+    static bool IsCaseLike(const OrvexInventoryItemDefinition& container);
     void BindContentCells();
     void OnContentClick(const PointerEvent& event, const std::any& model);
     Task<> OpenCase();

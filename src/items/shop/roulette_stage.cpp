@@ -69,7 +69,10 @@ void RouletteStage::OnFrame() {
         return std::clamp(alpha + (isSeen ? step : -step), 0.0f, 1.0f);
     };
     const bool isResultSeen = _resultGroup->GetObject().IsActiveSelf();
-    SetOthersAlpha(fade(_othersGroup->Alpha(), !_rouletteView->IsPlaying() && !isResultSeen));
+    // In the frame in which it stops the result is yet to come.
+    const bool isPlaying = _rouletteView->IsPlaying();
+    const bool hasJustPlayed = std::exchange(wasPlaying, isPlaying) || isPlaying;
+    SetOthersAlpha(fade(_othersGroup->Alpha(), !hasJustPlayed && !isResultSeen));
     _closeGroup->SetAlpha(fade(_closeGroup->Alpha(), !_rouletteView->IsPlaying() && !isShowingResult));
     if (!isResultSeen) return;
     float turn = degreesPerSecond * Time::Delta();

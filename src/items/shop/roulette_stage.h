@@ -41,6 +41,7 @@ private:
     Ref<Graphic> _flash;
 
     bool isShowingResult = false;
+    bool wasPlaying = false;
 };
 
 }  // namespace game
