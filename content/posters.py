@@ -70,7 +70,7 @@ def posters():
     for i, (gun, middle) in enumerate((('P350', 0.06), ('MP7', 0.08), ('SM1014', 0.22), ('M4', 0.18), ('AWM', 0.24))):
         race.thing(gun, (-0.05 - middle, 0.96 + 0.265 * i, 3), (0, 90, 0), 0.95)
 
-    duel = Scene('Glacier', (-0.2, 0, 42.4), 0).person('Ct/Grey', 'AWM', 'Snipe', (0, 0, 2.8), 240)
+    duel = Scene('Glacier', (-0.2, 0, 42.4), 185).person('Ct/Grey', 'AWM', 'Snipe', (0.14, 0, 2.8), 236)
     return {'Ranked': ranked, 'Defuse': defuse, 'DeathMatch': fight, 'ArmsRace': race, 'SniperDuel': duel}
 
 

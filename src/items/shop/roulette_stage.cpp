@@ -73,7 +73,7 @@ void RouletteStage::OnFrame() {
     const bool isPlaying = _rouletteView->IsPlaying();
     const bool hasJustPlayed = std::exchange(wasPlaying, isPlaying) || isPlaying;
     SetOthersAlpha(fade(_othersGroup->Alpha(), !hasJustPlayed && !isResultSeen));
-    _closeGroup->SetAlpha(fade(_closeGroup->Alpha(), !_rouletteView->IsPlaying() && !isShowingResult));
+    _closeGroup->SetAlpha(fade(_closeGroup->Alpha(), !hasJustPlayed && !isShowingResult));
     if (!isResultSeen) return;
     float turn = degreesPerSecond * Time::Delta();
     for (const Ref<RectPlacement>& rays : _rays) {
