@@ -222,6 +222,35 @@ TEST(WholeMatch, IsPlayedToItsEndWhileItsMasterLeavesAndSomebodyComesBack) {
     EXPECT_EQ(match.exits.size(), 1);
 }
 
+// The master counts for the teams, and hears nothing for the last seconds.
+TEST(WholeMatch, CountsKillsThatTheMasterHearsOfLate) {
+    TestMatch match(GameModeNames::DeathMatch, {{"_warmupDuration", 1},
+                                                {"_startingDuration", 1},
+                                                {"_deathMatchDuration", 14},
+                                                {"_winnersDuration", 5},
+                                                {"_untouchableDuration", 0.1}});
+    for (const char* name : {"ann", "bob", "cat"}) match.Enter(name);
+    match.ChangeTeam("ann", Team::Ct);
+    match.ChangeTeam("bob", Team::Tr);
+    match.ChangeTeam("cat", Team::Ct);
+    ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Playing); }));
+    EXPECT_EQ(match.MasterName(), "ann");
+    match.Run(9000);
+    match.network.Cut("ann");
+    ASSERT_TRUE(match.IsAlive("bob") && match.Shoot("bob", "cat"));
+    match.Run(7000);
+    EXPECT_EQ(ResultOf(match, "cat", "bob"), (Result{1, 0, 1, 0, 0}));
+    match.network.Restore("ann");
+    ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Winners); }));
+    for (const char* observer : {"ann", "bob", "cat"}) {
+        EXPECT_EQ(ResultOf(match, observer, "bob"), (Result{1, 0, 1, 0, 1})) << observer;
+        match.As(observer, [] {
+            const Room& room = *RoomClient::Current().CurrentRoom();
+            EXPECT_EQ(RoomPropertiesExtensions::GetFinalWinTeam(room).Team, Team::Tr);
+        });
+    }
+}
+
 // The back end can't be reached meanwhile: what was counted waits for it.
 TEST(WholeMatch, IsCountedForGood) {
     TestMatch match(GameModeNames::DeathMatch, {{"_warmupDuration", 60}, {"_untouchableDuration", 0.1}});
