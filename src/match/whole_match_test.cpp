@@ -251,6 +251,39 @@ TEST(WholeMatch, CountsKillsThatTheMasterHearsOfLate) {
     }
 }
 
+TEST(WholeMatch, ShowsNamesAsTheyAreTyped) {
+    TestMatch match(GameModeNames::DeathMatch, {{"_warmupDuration", 1},
+                                                {"_startingDuration", 1},
+                                                {"_deathMatchDuration", 10},
+                                                {"_winnersDuration", 2},
+                                                {"_statisticsDuration", 2},
+                                                {"_levelUpDuration", 1},
+                                                {"_untouchableDuration", 0.1}});
+    const std::string large = "<size=150>bob";
+    for (const std::string& name : {std::string("ann"), large}) match.Enter(name);
+    match.ChangeTeam("ann", Team::Ct);
+    match.ChangeTeam(large, Team::Tr);
+    int shown = 0;
+    const auto look = [&] {
+        match.As("ann", [&] {
+            for (const Ref<Text>& text : Scenes::FindComponents<Text>()) {
+                if (text->GetText().find(large) == std::string::npos) continue;
+                ++shown;
+                EXPECT_LT(text->MeasuredSize().y, 150) << text->GetObject().Describe();
+            }
+        });
+    };
+    ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Playing); }));
+    match.Run(1500);
+    ASSERT_TRUE(match.Shoot(large, "ann"));
+    for (const uint8_t state : {GameStateId::Playing, GameStateId::Winners, GameStateId::GameFinished}) {
+        ASSERT_TRUE(match.Until([&] { return match.AllIn(state); }));
+        match.Run(1000);
+        look();
+    }
+    EXPECT_GT(shown, 5);
+}
+
 // The back end can't be reached meanwhile: what was counted waits for it.
 TEST(WholeMatch, IsCountedForGood) {
     TestMatch match(GameModeNames::DeathMatch, {{"_warmupDuration", 60}, {"_untouchableDuration", 0.1}});
