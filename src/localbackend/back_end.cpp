@@ -74,6 +74,9 @@ BinaryValue BackEnd::Call(Session& caller, const std::string& name, const std::v
         throw InvalidRpcRequest();
     } catch (const NullReferenceException&) {
         throw InvalidRpcRequest();
+    } catch (const StorageException& error) {
+        Log::Error("BackEnd", name + " failed, " + std::to_string(++failures) + ": " + error.what());
+        throw InternalRpcException(failures, {{"noStorage", "true"}});
     } catch (const std::exception& error) {
         Log::Error("BackEnd", name + " failed, " + std::to_string(++failures) + ": " + error.what());
         throw InternalRpcException(failures);

@@ -2,6 +2,8 @@
 
 #include <sqlite3.h>
 
+#include <cerrno>
+
 #include "engine/base/error.h"
 
 namespace game {
@@ -44,12 +46,25 @@ sqlite3_stmt* Database::Prepare(Sql sql) {
 
 void Database::Check(int result) const {
     if (result == SQLITE_OK) return;
-    const char* const file = sqlite3_db_filename(handle, "main");
-    const std::string what = std::string("SQLite: ") + sqlite3_errmsg(handle) +
-                             (file && *file ? std::string(" (") + file + ")" : "");
-    const int kind = result & 0xFF;
-    if (kind == SQLITE_CORRUPT || kind == SQLITE_NOTADB) throw DamagedFileException(what);
-    throw InvalidOperationException(what);
+    const char* const name = sqlite3_db_filename(handle, "main");
+    const std::string file = name ? name : "";
+    const bool isFull = result == SQLITE_FULL || sqlite3_system_errno(handle) == ENOSPC;
+    switch (result & 0xFF) {
+        case SQLITE_FULL:
+        case SQLITE_IOERR:
+        case SQLITE_READONLY:
+        case SQLITE_CANTOPEN:
+            throw StorageException(
+                isFull ? "There is no space left for " + file + ". Free some and start again."
+                       : "Can't write " + file +
+                             ". Make its folder writable, or choose another one with --data.");
+        case SQLITE_CORRUPT:
+        case SQLITE_NOTADB:
+            throw DamagedFileException(std::string("SQLite: ") + sqlite3_errmsg(handle) + " (" + file + ")");
+        default:
+            throw InvalidOperationException(std::string("SQLite: ") + sqlite3_errmsg(handle) +
+                                            (file.empty() ? "" : " (" + file + ")"));
+    }
 }
 
 Database::Query::~Query() {

@@ -29,6 +29,12 @@ public:
     using InvalidOperationException::InvalidOperationException;
 };
 
+// The file can't be kept: what it says tells the player what to do.
+class StorageException : public InvalidOperationException {
+public:
+    using InvalidOperationException::InvalidOperationException;
+};
+
 // One SQLite file, for one thread of one process. Values travel as parameters, one "?" each, or "?1" to use
 // one twice:
 //

@@ -7,6 +7,7 @@
 #include "core/log/analytics_events.h"
 #include "core/log/tagged_logger.h"
 #include "core/texts/localized_texts.h"
+#include "engine/assets/localization.h"
 #include "engine/platform/web_page.h"
 #include "options/menu_settings.h"
 #include "ui/dialogs/backend_action_runner.h"
@@ -109,7 +110,12 @@ void OrvexManager::TellSignInFailure(const std::exception_ptr& failure) {
     } catch (const std::exception& other) {
         Logger.Error(other);
         // What exactly went wrong is for the log; it comes in no language.
-        Dialogs::Message(LocalizedTexts::Common::Error(), LocalizedTexts::Auth::ConnectionError(), anew);
+        const auto* refused = dynamic_cast<const InternalRpcException*>(&other);
+        const bool hasNoStorage = refused && refused->GetBoolParameter("noStorage");
+        Dialogs::Message(LocalizedTexts::Common::Error(),
+                         hasNoStorage ? Localization::Find("Auth/NoStorage").value_or("")
+                                      : LocalizedTexts::Auth::ConnectionError(),
+                         anew);
         AnalyticsEvents::ReportBackendError(ShortTypeName(typeid(other)));
         throw;
     }
