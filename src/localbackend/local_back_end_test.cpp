@@ -1,8 +1,6 @@
 #include "localbackend/local_back_end.h"
 
-#include <fstream>
-
-#include "engine/base/error.h"
+#include "localbackend/database.h"
 #include "localbackend/test_players.h"
 
 namespace game {
@@ -15,9 +13,8 @@ TEST(LocalBackEnd, OnlyATakenAddressMeansThatAnotherOneRuns) {
     EXPECT_EQ(BackgroundBackEnd::TryStart(settings), nullptr);
 
     settings.port = 0;
-    settings.file = testing::TempDir() + "no_database";
-    std::ofstream(settings.file) << std::string(4096, 'x');
-    EXPECT_THROW(BackgroundBackEnd::TryStart(settings), InvalidOperationException);
+    settings.file = testing::TempDir() + "no folder/backend.db";
+    EXPECT_THROW(BackgroundBackEnd::TryStart(settings), StorageException);
 }
 
 }  // namespace
