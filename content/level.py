@@ -169,7 +169,7 @@ def write(plan):
     files.write(town, {
         'children': [
             {'name': 'Sun', 'angles': sun.pop('angles'), 'Light': {'kind': 'Sun', **sun}}, {'name': 'Sky', 'Sky': plan.SKY},
-            {'name': 'Shown', 'children': meshes(t, 'Levels/%s/' % name, plan.SUN['angles']) + standing(t)}, *colliders(plan, t),
+            {'name': 'Shown', 'children': meshes(t, 'Levels/%s/' % name, plan.SUN['angles'], plan.PARTS) + standing(t)}, *colliders(plan, t),
             {'name': 'AmbientSound', 'tag': 'AmbientType/' + plan.AMBIENT, 'children': heard}
         ]
     })

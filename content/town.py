@@ -733,8 +733,22 @@ BULLETS, OCCLUDERS, AMBIENT_ZONES, DECALS, OUT_OF_REACH = 14, 16, 20, 23, 26
 MATERIAL = 'Levels/Materials/%s'
 
 
-def meshes(t, folder, sun):
-    """Writes the blocks, by surface, and gives the objects that show them. The angles of the sun are what their light depends on."""
+def divided(blocks, borders):
+    """Blocks by where they stand between borders along x and z: what lies outside of the picture isn't drawn. Large ones are in
+    no part."""
+    parts = {'': []}
+    for i in range((len(borders[0]) + 1) * (len(borders[1]) + 1)):
+        parts[str(i)] = []
+    for block in blocks:
+        (x, _, z), size = block['position'], block['size']
+        number = sum(z > border for border in borders[1]) * (len(borders[0]) + 1) + sum(x > border for border in borders[0])
+        parts['' if max(size[0], size[2]) > 25 else str(number)].append(block)
+    return parts
+
+
+def meshes(t, folder, sun, borders=((), ())):
+    """Writes the blocks, by surface and part, and gives the objects that show them. The angles of the sun are what their light
+    depends on."""
     shown = []
     # Things that have a mesh of their own shade the ground as well.
     shades = [{
@@ -742,13 +756,14 @@ def meshes(t, folder, sun):
         'size': (solid[0] * 1.5, solid[1], (0.3 if 'bags' in mesh.lower() else solid[0]) * 1.5),
         'angles': (0, turn % 360, 0) if turn % 360 else None
     } for mesh, (x, y, z), turn, _, solid in t.props if solid]
-    for surface, blocks in t.blocks.items():
+    named = [(surface, surface + part, blocks) for surface, all_ in t.blocks.items() for part, blocks in divided(all_, borders).items()]
+    for surface, name, blocks in named:
         if not blocks:
-            files.remove(folder + surface)
+            files.remove(folder + name)
             continue
         _, density, fits, _ = SURFACES[surface]
         files.write(
-            folder + surface,
+            folder + name,
             {'LevelMesh': {
                 'density': density,
                 'fits': fits or None,
@@ -759,9 +774,9 @@ def meshes(t, folder, sun):
             }})
         shades = None
         shown.append({
-            'name': surface,
+            'name': name,
             'MeshFilter': {
-                '_mesh': folder + surface
+                '_mesh': folder + name
             },
             'MeshRenderer': {
                 '_materials': [MATERIAL % surface],

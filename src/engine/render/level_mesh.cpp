@@ -18,7 +18,7 @@ namespace {
 constexpr float lightDensity = 5;
 constexpr float highDensity = 1.6f;
 constexpr float high = 3;
-constexpr int lightTextureWidth = 1024;
+constexpr int widestLight = 1024;
 
 // Soft spots from 0 to 1, about one in a metre.
 float Spots(float x, float y) {
@@ -177,7 +177,7 @@ std::string LevelMesh::FindSeen(const SolidTree& solids) const {
             const float wide = std::max(side.across.Length(), (side.across + side.skew).Length());
             const float lowest = std::min(side.corner.y, side.At(1, 1).y);
             const float density = lowest < high ? lightDensity : highDensity;
-            const int columns = std::clamp(int(std::ceil(wide * density)) + 1, 2, lightTextureWidth - 2);
+            const int columns = std::clamp(int(std::ceil(wide * density)) + 1, 2, widestLight - 2);
             const int rows = std::max(int(std::ceil(side.up.Length() * density)) + 1, 2);
             seen += char(1 | side.FindEdges(solids) << 1);
             for (const int count : {columns, rows}) {
@@ -216,7 +216,16 @@ void LevelMesh::Build(std::string_view& seen) {
     for (Side& side : sides) order.push_back(&side);
     std::sort(order.begin(), order.end(),
               [](const Side* a, const Side* b) { return std::tie(b->rows, a) < std::tie(a->rows, b); });
-    lightWidth = lightTextureWidth;
+    // About square, so that little is left over in the last row.
+    int texels = 0;
+    int widest = 0;
+    for (const Side& side : sides) {
+        texels += (side.columns + 1) * (side.rows + 1);
+        widest = std::max(widest, side.columns + 2);
+    }
+    lightWidth = 64;
+    while (lightWidth < widestLight && (lightWidth < widest || lightWidth * lightWidth < texels))
+        lightWidth *= 2;
     lightHeight = 1;
     int x = 1;
     int y = 1;
@@ -270,7 +279,8 @@ void LevelMesh::Build(std::string_view& seen) {
 
 std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& rays) const {
     std::string texels(LightByteCount(), 0);
-    std::vector<Openness> places(texels.size() / 3);
+    // Below 0: within something, where there is no light.
+    std::vector<Openness> places(texels.size() / 3, {0, -1});
     const auto indexOf = [this](const Side& side, int row, int column) {
         return size_t(side.y + row) * lightWidth + side.x + column;
     };
@@ -291,6 +301,29 @@ std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& ra
             places[indexOf(*side, row, column)] = rays.At(solids, place, side->normal);
         }
     });
+
+    // Texels reach beyond what covers them: beside it they take the light of their neighbours, twice around.
+    for (int ring = 0; ring < 2; ++ring) {
+        const std::vector<Openness> known = places;
+        for (const auto& [side, row] : rows) {
+            for (int column = 0; column < side->columns; ++column) {
+                Openness& hidden = places[indexOf(*side, row, column)];
+                if (hidden.sky >= 0) continue;
+                Openness sum;
+                int count = 0;
+                for (int i = std::max(row - 1, 0); i <= std::min(row + 1, side->rows - 1); ++i) {
+                    for (int j = std::max(column - 1, 0); j <= std::min(column + 1, side->columns - 1); ++j) {
+                        const Openness& near = known[indexOf(*side, i, j)];
+                        if (near.sky < 0) continue;
+                        sum = {sum.sun + near.sun, sum.sky + near.sky};
+                        ++count;
+                    }
+                }
+                if (count) hidden = {sum.sun / float(count), sum.sky / float(count)};
+            }
+        }
+    }
+    for (Openness& place : places) place.sky = std::max(place.sky, 0.0f);
 
     // Borders of shadows run across the texels, so each takes a share of its neighbours' sun.
     for (const auto& [side, row] : rows) {
