@@ -75,6 +75,10 @@ def dress(t):
         t.litter(x0, x1, z0, z1, count)
     for x, z in ((-3.7, -6.2), (3.75, 1.2), (3.7, 8.2), (-3.7, 10.9), (-7.3, 26.9), (7.3, 26.9), (12.4, 3.4), (-9.4, 13.9)):
         t.prop('Pot', x, z, scale=1.5, turn=x * 70)
+    pink, orange = '#C4577F', '#D98A50'
+    t.climber('W', (25, 34, 3, 15), 9.6, 5.6, 3.4, pink), t.climber('S', (4, 9, 14.5, 20), 2.4, 4.5, 2.6, orange)
+    t.climber('E', (-9, -4, 1.5, 11.5), 7.6, 5.4, 3.0, pink), t.climber('N', (-25, -6, -34, -27), 11.5, 5.8, 3.4, orange)
+    t.climber('E', (-34, -25, 2, 16), 3.2, 6.4, 3.2, pink), t.climber('W', (4, 17.5, -16, -3.5), 9.8, 6.2, 2.6, pink)
     for x, z in ((24.3, -18.4), (-24.2, -14.6), (-9.9, -24.9)):
         t.prop('Tyres', x, z, solid=(0.34, 0.6))
 
@@ -162,7 +166,7 @@ def plan():
     t.box('Stone', -2.2, 2.2, 0, 0.62, 20.5, 21.3, CREAM), t.box('Plaster', -2.3, 2.3, 0.62, 0.70, 20.4, 21.4, TRIM)
     for i in range(9):
         x, wide = -1.84 + 0.46 * i, 0.30 + 0.07 * t.chance.random()
-        t.shape('Ground', x - wide, x + wide, 0.66, 0.92 + 0.10 * t.chance.random(), 20.52, 21.28, ('#7FA35A', '#8DAE62', '#739852')[i % 3], top=(0.7, 0.72),
+        t.shape('Ground', x - wide, x + wide, 0.66, 0.92 + 0.10 * t.chance.random(), 20.52, 21.28, ('#7F9163', '#8A9C6C', '#74865A')[i % 3], top=(0.7, 0.72),
                 angles=(0, 30 * t.chance.random() - 15, 0))
     t.solids.append(('Ground', (0, 0.85, 20.9), (4.1, 0.3, 0.6), (0, 0, 0)))
     t.crate(8.0, 22.6, 1.3), t.crate(-8.6, 23.4, 1.3, turn=9), t.crate(5.2, -24.8, 1.4), t.crate(-5.6,

@@ -107,6 +107,9 @@ class Town:
             put(0, length, 0, 0.55, 0, 0.07, PLINTH, 'Stone')
             put(0, length, height - 0.35, height + 0.12, 0, 0.14, TRIM)
             put(0, length, height - 0.50, height - 0.40, 0, 0.06, TRIM)
+            if walls == 'Plaster' and self.houses % 2:
+                # Painted darker as high as hands and shoulders reach.
+                put(0, length, 0.55, 1.42, 0, 0.005, darker(colour, 0.84)), put(0, length, 1.42, 1.47, 0, 0.012, TRIM)
             count = int((length - 1.2) / 3.1)
             floors = max(int((height - 1.5) / 2.7), 0)
             for i in range(count):
@@ -150,6 +153,18 @@ class Town:
                     self.box('Wood', x + dx - 0.06, x + dx + 0.06, height, height + 0.8, z + dz - 0.06, z + dz + 0.06,
                              PLANK, False)
                 self.box('Metal', x - 0.7, x + 0.7, height + 0.8, height + 1.9, z - 0.7, z + 0.7, '#9AA7A8', False)
+
+    def climber(self, side, sides, at, high, wide, flowers):
+        """A plant in flower hangs over a wall: around a place along it, from as high as that."""
+        _, put = self.face(side, *sides)
+        leaves = ('#728A5C', '#7F9766', '#64794F')
+        put(at - 0.04, at + 0.04, 0, high - 0.5, 0, 0.07, '#6B5140', 'Wood')
+        for i in range(46):
+            down = self.chance.random()**1.6
+            a = at + wide * (self.chance.random() - 0.5) * (1 - 0.55 * down)
+            size, y = 0.10 + 0.15 * self.chance.random(), high - 0.2 - down * 1.9
+            put(a - size, a + size, y - size * 0.8, y + size * 0.8, 0, 0.10 + 0.22 * self.chance.random() * (1 - down * 0.5),
+                flowers if self.chance.random() < 0.42 else leaves[i % 3], 'Ground', top=0.62)
 
     def poster(self, put, middle):
         """Paper on the wall; some of it has been torn off."""
@@ -667,15 +682,20 @@ def dome():
 
 
 def pine():
-    trunk = tube([(0, 0.16, 0.16), (1.2, 0.12, 0.12)], (0, 0, 0), '#7A5A40', (-90, 0, 0), 7)
-    parts = [trunk]
-    for i in range(4):
-        low, wide = 0.8 + 0.95 * i, 1.25 - 0.26 * i
-        # Snow lies on the upper side of each layer.
-        parts.append(tube([(0, wide, wide), (1.35, 0.08, 0.08)], (0, low, 0), '#3F6650', (-90, 20 * i, 0), 8))
-        parts.append(
-            tube([(0.32, wide * 0.72, wide * 0.72), (1.4, 0.09, 0.09)], (0, low + 0.03, 0), '#E8F0F4', (-90, 20 * i, 0),
-                 8))
+    """Boughs that hang under their snow, in rings that grow shorter towards the top."""
+    parts = [tube([(0, 0.17, 0.17), (3.6, 0.06, 0.06)], (0, 0, 0), '#6B4E38', (-90, 0, 0), 6)]
+    for ring in range(6):
+        high, long_ = 1.05 + 0.62 * ring, 1.42 - 0.22 * ring
+        for i in range(6):
+            yaw, way = 60 * i + 31 * ring + (i * 7 + ring * 5) % 4 * 5, long_ * (0.88 + 0.06 * ((i * 5 + ring * 3) % 4))
+            wide, hang = 0.20 + 0.28 * way, 26 - 2.5 * ring
+            parts.append(
+                tube([(0, wide * 0.75, 0.16), (way * 0.45, wide, 0.12), (way, 0.03, 0.02)], (0, high, 0), ('#35604A', '#2D5341', '#3F6C50')[(i + ring) % 3],
+                     (hang, yaw, 0), 4))
+            if (i + ring) % 5:
+                parts.append(tube([(way * 0.12, wide * 0.62, 0.07), (way * 0.86, 0.07, 0.03)], (0, high + 0.13, 0), '#EAF1F6', (hang, yaw, 0), 4))
+    parts.append(tube([(0, 0.22, 0.22), (0.85, 0.01, 0.01)], (0, 4.35, 0), '#3F6C50', (-90, 0, 0), 6))
+    parts.append(tube([(0.25, 0.17, 0.17), (0.88, 0.01, 0.01)], (0, 4.37, 0), '#EAF1F6', (-90, 0, 0), 6))
     return parts
 
 

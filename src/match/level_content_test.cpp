@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <random>
+
 #include "engine/assets/assets.h"
 #include "engine/base/client.h"
 #include "engine/graphics/sprite.h"
@@ -100,6 +102,69 @@ TEST(LevelContent, ComesWithTheLightOfItsNewestState) {
         const std::vector<Ref<LevelMesh>> meshes = Assets::LoadAll<LevelMesh>("Levels/" + level->SceneName());
         ASSERT_FALSE(meshes.empty());
         EXPECT_TRUE(LevelLight(meshes[0]).IsStored()) << level->Name();
+    }
+}
+
+// Boxes decide who is on the radar and which bodies are drawn. They may miss somebody who is hidden, never hide
+// somebody of whom anything can be seen.
+TEST(LevelContent, HidesNobodyWhoCanBeSeen) {
+    Client client;
+    const Client::Scope scope(client);
+    for (const Ref<LevelDefinition>& level : Assets::LoadAll<LevelDefinition>("Levels")) {
+        SCOPED_TRACE(level->Name());
+        Scenes::Load(level->SceneName());
+        Loop::Step(0.02f);
+        std::mt19937 chance(7);
+        const float reach = level->Schema().CameraSize() * 0.8f;
+        const auto somewhere = [&] {
+            for (;;) {
+                const auto across = [&] { return (float(chance() % 2001) / 1000 - 1) * reach; };
+                const auto ground = Physics::CastRay({across(), 2.6f, across()}, -Vector3::Up, 3,
+                                                     Layers::MaskOf(Layers::Default));
+                if (ground && ground->point.y < 1.1f && !TouchesSomething(ground->point))
+                    return ground->point;
+            }
+        };
+        const auto sees = [](Vector3 eye, Vector3 feet, std::initializer_list<Vector2> points, int layer) {
+            const Vector3 side = Vector3::Cross(feet - eye, Vector3::Up).Normalized();
+            return std::any_of(points.begin(), points.end(), [&](Vector2 point) {
+                return !Physics::CastLine(eye, feet + side * point.x + Vector3::Up * point.y,
+                                          Layers::MaskOf(layer));
+            });
+        };
+        int hidden = 0, judgedHidden = 0;
+        for (int i = 0; i < 3000; ++i) {
+            const Vector3 eye = somewhere() + Vector3::Up * 1.65f;
+            const Vector3 feet = somewhere();
+            const bool isSeen = sees(eye, feet,
+                                     {{0, 1.84f},
+                                      {0.12f, 1.7f},
+                                      {-0.12f, 1.7f},
+                                      {0.34f, 1.35f},
+                                      {-0.34f, 1.35f},
+                                      {0.34f, 0.9f},
+                                      {-0.34f, 0.9f},
+                                      {0.2f, 0.05f},
+                                      {-0.2f, 0.05f}},
+                                     Layers::Bullet);
+            // What the game looks at of a player.
+            const bool isJudgedSeen = sees(eye, feet,
+                                           {{0, 1.72f},
+                                            {0, 1.35f},
+                                            {0.28f, 1.3f},
+                                            {-0.28f, 1.3f},
+                                            {0.18f, 0.75f},
+                                            {-0.18f, 0.75f},
+                                            {0.15f, 0.15f},
+                                            {-0.15f, 0.15f}},
+                                           Layers::DynamicOcclusion);
+            EXPECT_TRUE(isJudgedSeen || !isSeen)
+                << "from " << eye.x << " " << eye.y << " " << eye.z << " to " << feet.x << " " << feet.z;
+            hidden += !isSeen;
+            judgedHidden += !isJudgedSeen;
+        }
+        // Most who are hidden are known to be.
+        EXPECT_GT(judgedHidden, hidden * 0.8);
     }
 }
 
