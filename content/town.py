@@ -109,7 +109,7 @@ class Town:
             put(0, length, height - 0.50, height - 0.40, 0, 0.06, TRIM)
             if walls == 'Plaster' and self.houses % 2:
                 # Painted darker as high as hands and shoulders reach.
-                put(0, length, 0.55, 1.42, 0, 0.005, darker(colour, 0.84)), put(0, length, 1.42, 1.47, 0, 0.012, TRIM)
+                put(0, length, 0.55, 1.42, 0, 0.005, darker(colour, 0.84)), put(0, length, 1.42, 1.47, 0, 0.0055, TRIM)
             count = int((length - 1.2) / 3.1)
             floors = max(int((height - 1.5) / 2.7), 0)
             for i in range(count):
