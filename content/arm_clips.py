@@ -93,8 +93,8 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0):
 # How the left hand stands when it holds nothing, and the middle of its palm from the wrist.
 FREE = Turn.euler(-8, 28, 0)
 PALM = (0.030, 0.0, 0.078)
-# The middle of a magazine from the grip.
-MAGAZINE = {'Pistol': (0, -0.07, -0.012), 'Smg': (0, -0.04, 0.10)}
+# The middle of a magazine from the grip, or where cartridges go in.
+MAGAZINE = {'Pistol': (0, -0.07, -0.012), 'Smg': (0, -0.04, 0.10), 'Shotgun': (0, -0.005, 0.12)}
 
 
 def grasp(kind, view, move, turn):
@@ -147,11 +147,14 @@ def actions(kind, view):
         yield 'Shoot', 1.3 if kind == 'Sniper' else 0.22, False, action(kind, view, moves, turns)
         pouch = (-0.16, -0.30, 0.16)
         if kind == 'Shotgun':
-            # One cartridge, from the pouch into the gun.
-            length, moves, turns = 0.6, [(0, (-0.02, 0, -0.02))], [(0, (-14, 8, -30))]
-            free = [(0, 0.4), (0.2, 1.0), (0.8, 1.0), (1, 0.4)]
-            port = (0.04, -0.02, 0.36)
-            where = [(0, port), (0.36, pouch), (0.68, port), (0.8, add(port, (0, 0.02, 0.02))), (1, port)]
+            # One cartridge, from the pouch into the gun, which shows its lower side.
+            moved, turned = ((-0.055, 0.065, 0.04), (-22, 10, -46)) if view == 'Fps' else ((-0.02, 0, -0.02), (-14, 8, -30))
+            if view == 'Fps':
+                pouch = (-0.18, -0.06, 0.24)
+            length, moves, turns = 0.6, [(0, moved)], [(0, turned)]
+            free = [(0, 0.7), (0.15, 1.0), (0.85, 1.0), (1, 0.7)]
+            port = grasp(kind, view, moved, turned)
+            where = [(0, port), (0.34, pouch), (0.40, pouch), (0.66, port), (0.8, add(port, (0.01, 0.02, 0.02))), (1, port)]
         else:
             moved, turned, aside = (-0.02, -0.02, -0.03), (-16, 8, -26), pouch
             if view == 'Fps':

@@ -63,8 +63,8 @@ def parts(kind):
     else:
         yield 'Shoot', {'Gunlock1': [(0, O, O), (0.25, back, O), (0.8, O, O), (1, O, O)]}
     if kind == 'Shotgun':
-        yield 'Reload', {'Cartridge1': [(t, sub(in_left_hand(kind, t), (0, 0.07, 0.12)), O) for t in (0, 0.36, 0.44, 0.52, 0.6, arsenal.INSERTED)] +
-                         [(0.74, O, O), (1, O, O)]}
+        yield 'Reload', {'Cartridge1': [(t, sub(in_left_hand(kind, t), (0, 0.07, 0.12)), O)
+                                        for t in (0, 0.3, 0.36, 0.44, 0.52, 0.6, arsenal.INSERTED, 1)]}
     else:
         yield 'Reload', {
             'Magazine1': magazine(kind),
@@ -108,8 +108,10 @@ def segments(kind, action):
 
     if kind != 'Shotgun':
         return None
-    return [part('Cartridge1', 0.3, 0.74, True), part('Cartridge1', 0.75, ever, False)] if action == 'Reload' else [
-        part('Cartridge1', 0, ever, False)]
+    if action != 'Reload':
+        return [part('Cartridge1', 0, ever, False)]
+    # It has gone in while the hand still covers the port.
+    return [part('Cartridge1', 0.3, arsenal.INSERTED, True), part('Cartridge1', arsenal.INSERTED + 0.01, ever, False)]
 
 
 def animation(item, kind):

@@ -170,8 +170,9 @@ def shells(kind, item):
     late = {'Sniper': 0.52 * arsenal.durations(item).get('Shoot', 1), 'Shotgun': 0.30 if item == 'FabM' else 0}.get(kind, 0)
     size = {'Pistol': 0.016, 'Smg': 0.017, 'Shotgun': 0.050}.get(kind, 0.028)
     when = {'rate': 1 / late, 'duration': late * 1.3} if late else {'burst': 1, 'duration': 0.01}
+    place = (0.012, 0.070, 0.030) if kind == 'Pistol' else (0.026, 0.080, -0.080) if item == 'FAMAS' else (0.020, 0.090, 0.085)
     return {
-        'angles': (-48, 62, 0),
+        'position': place, 'angles': (-72, 50, 0) if kind == 'Sniper' else (-48, 62, 0),
         **particles('Shell', life=(0.55, 0.7), speed=(1.6, 2.2), size=(size, size), spread=12, gravity=7.0, spin={'from': 500, 'to': 1100},
                     colours=[[0, '#FFFFFF'], [0.85, '#FFFFFF'], [1, '#FFFFFF00']], **when)
     }
@@ -258,7 +259,7 @@ def build():
         if item in RAILS:
             reflex(model, *RAILS[item], arsenal.COLLIMATORS[item])
         if 'Gunlock1' in model.parts and ITEMS[item][1] in GUNS:
-            model.points['Shells'] = {'position': model.parts['Gunlock1'][0], **shells(ITEMS[item][1], item)}
+            model.points['Shells'] = shells(ITEMS[item][1], item)
         path = 'Weapons/%s/%s_' % (item, item)
         folder = path + 'Model/'
         files.write(folder + 'Body', {'ShapedMesh': {'parts': finished(model.body)}})

@@ -29,6 +29,9 @@ TEST(ShapedMeshTest, SolidsAreClosedAndFaceOutward) {
     plate.size = {0.5f, 0, 0};
     // An L, which a fan of triangles would get wrong.
     plate.outline = {{0, 0}, {2, 0}, {2, 1}, {1, 1}, {1, 3}, {0, 3}};
+    // A handle, too thin for round corners at its ends.
+    ShapePart handle = plate;
+    handle.outline = {{0, 0}, {3, 0}, {3, 1}, {2.88f, 1}, {2.88f, 0.12f}, {0.12f, 0.12f}, {0.12f, 1}, {0, 1}};
     ShapePart tube;
     tube.form = ShapeForm::Tube;
     tube.rings.resize(2);
@@ -41,7 +44,8 @@ TEST(ShapedMeshTest, SolidsAreClosedAndFaceOutward) {
         float volume;
         float bevelled;
     };
-    for (const Case& c : {Case{block, 6, 5.97f}, {plate, 2, 1.975f}, {tube, 6.24f, 6.24f}}) {
+    for (const Case& c :
+         {Case{block, 6, 5.97f}, {plate, 2, 1.975f}, {handle, 0.286f, 0.261f}, {tube, 6.24f, 6.24f}}) {
         for (const float bevel : {0.0f, 0.05f}) {
             ShapePart part = c.part;
             part.bevel = bevel;
