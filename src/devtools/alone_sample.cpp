@@ -85,6 +85,7 @@ void ApplyOptions(const Ref<LevelTesting>& match) {
         const std::optional<WeaponId> weapon = ParseEnum<WeaponId>(*name, true);
         if (!weapon) throw ArgumentException("There is no weapon " + *name);
         match->SetSecondaryWeapon(*weapon);
+        match->SetBombEnabled(*weapon == WeaponId::Bomb);
         // Beside it, not in its place.
         if (WeaponIdExtensions::GetSlot(*weapon) == WeaponIdExtensions::GetSlot(WeaponId::AKR))
             match->SetPrimaryWeapon(WeaponId::G22);

@@ -27,6 +27,7 @@
 #include "net/delay.h"
 #include "net/photon_async.h"
 #include "player/animation/ragdoll_manager.h"
+#include "player/bomb/bomb_manager.h"
 #include "player/camera/player_main_camera.h"
 #include "player/drops/weapon_drop_manager.h"
 #include "player/effects/effects_emitters.h"
@@ -134,15 +135,41 @@ Routine LevelTesting::Init() {
 
     RoomClient& client = RoomClient::Current();
     const auto templates = std::make_shared<GameTemplatePool>(PlayerManager::Instance());
-    templates->RegisterTemplate<WeaponDropManager>();
-    templates->RegisterTemplate<GrenadeManager>();
+    RegisterSceneTemplates(*templates);
     client.Objects().SetPool(templates);
     PlayerManager::Instance()->AddListener(this);
     client.SetQueueRunning(true);
-    co_yield WeaponDropManager::Instantiate(WeaponManager::Instance()->Weapons());
-    co_yield GrenadeManager::Instantiate(WeaponManager::Instance()->Weapons());
+    co_yield InstantiateSceneManagers();
     if (!_inspectorMode) SpawnPlayer();
     OnSceneReady();
+}
+
+void LevelTesting::RegisterSceneTemplates(GameTemplatePool& templates) const {
+    if (_weaponDropEnabled) templates.RegisterTemplate<WeaponDropManager>();
+    if (_bombEnabled) templates.RegisterTemplate<BombManager>();
+    if (_grenadesEnabled) templates.RegisterTemplate<GrenadeManager>();
+}
+
+Routine LevelTesting::InstantiateSceneManagers() const {
+    const auto& weapons = WeaponManager::Instance()->Weapons();
+    if (_weaponDropEnabled) co_yield WeaponDropManager::Instantiate(weapons);
+    if (_bombEnabled) co_yield BombManager::Instantiate();
+    if (_grenadesEnabled) co_yield GrenadeManager::Instantiate(weapons);
+}
+
+template <class T>
+static void ReCreate() {
+    if (T::IsInitialized()) T::Instance()->ReCreate();
+}
+
+Routine LevelTesting::RestartAfter(float seconds) {
+    co_yield Wait::Seconds(seconds);
+    if (RoomClient::Current().IsMaster()) {
+        ReCreate<WeaponDropManager>();
+        ReCreate<BombManager>();
+        ReCreate<GrenadeManager>();
+    }
+    SpawnPlayer();
 }
 
 Routine LevelTesting::LoadLevel() {
@@ -206,6 +233,11 @@ void LevelTesting::SetupLocalPlayer(const Ref<PlayerController>& spawned) {
         player->SetTPSView();
     }
     if (RecoilConfigTool::Instance()) RecoilConfigTool::Instance()->SetPlayer(player);
+    if (!BombManager::IsInitialized()) return;
+    BombManager& bomb = *BombManager::Instance();
+    if (!bomb.IsBomberInitialized()) bomb.SetInitBomberIsMe();
+    player->WeaponryController()->SetWeapon(WeaponId::DefuseKit, WeaponSetMode::SetAndTake);
+    bomb.SetBombListener(Ref<IBombListener>(this));
 }
 
 void LevelTesting::OnRemotePlayerSpawned(const Ref<PlayerController>& spawned) {
@@ -288,13 +320,7 @@ void LevelTesting::MakeTools() {
     AddTool(_defaultHp, [this] { Respawn(100); });
     AddTool(_fireNonStop, [this] { firesNonStop = !firesNonStop; });
     AddTool(_turnVolumeOnOff, [] { Sound::SetVolume("bus:/", Sound::Volume("bus:/") > 0 ? 0 : 1); });
-    AddTool(_reInitButton, [this] {
-        if (RoomClient::Current().IsMaster()) {
-            WeaponDropManager::Instance()->ReCreate();
-            GrenadeManager::Instance()->ReCreate();
-        }
-        SpawnPlayer();
-    });
+    AddTool(_reInitButton, [this] { StartRoutine(RestartAfter(0)); });
     AddTool(_debugButton, [this] { _playerDebugView->SetVisible(!_playerDebugView->IsVisible()); });
     AddTool(_clearDecalsButton, [this] { _playerDebugView->ClearDecals(); });
     AddTool(_closeButton, [] {});
@@ -350,6 +376,9 @@ void LevelTesting::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_currentTeam));
     visit(FIELD(_viewMode));
     visit(FIELD(_maxTeamSize));
+    visit(FIELD(_weaponDropEnabled));
+    visit(FIELD(_bombEnabled));
+    visit(FIELD(_grenadesEnabled));
     visit(FIELD(_levelDefinition));
     visit(FIELD(_distanceText));
     visit(FIELD(_weaponItem));

@@ -7,6 +7,7 @@
 #include "core/world/team.h"
 #include "engine/objects/component.h"
 #include "modes/player_characters.h"
+#include "player/bomb/bomb_listener.h"
 #include "player/player_listener.h"
 #include "player/view_mode.h"
 #include "weapons/weapon_id.h"
@@ -16,6 +17,7 @@ namespace game {
 class Button;
 class Camera;
 class FpsCounter;
+class GameTemplatePool;
 class LevelDefinition;
 class PlayerDebugView;
 class Text;
@@ -23,11 +25,11 @@ class WeaponItem;
 struct PlayerInputs;
 
 // A match for trying things: one room, one level, a player who comes back at once, and no rounds, menus or
-// accounts. Whoever connects with the same version meets there.
+// accounts. Whoever connects with the same version meets there. After a bomb all begins anew.
 //
 //     L      through the player's eyes, or a camera that stays behind
 //     M      tools: any weapon, health, fire that never stops
-class LevelTesting : public Component, public RoomListener, public IPlayerListener {
+class LevelTesting : public Component, public RoomListener, public IPlayerListener, public IBombListener {
 public:
     // Takes the local player out of the game if they are there; they come back at once.
     void SpawnPlayer();
@@ -41,6 +43,8 @@ public:
     void SetSecondaryWeapon(WeaponId id) { _secondaryWeapon = id; }
     void SetTeam(Team team) { _currentTeam = team; }
     void SetViewMode(ViewMode mode) { _viewMode = mode; }
+    // The player begins with it, in a level that has sites for it.
+    void SetBombEnabled(bool value) { _bombEnabled = value; }
     // Nobody plays here: the match is seen through the eyes of whoever came last (TestCharacaterInspector).
     void SetInspectorMode(bool value) { _inspectorMode = value; }
     // Always here, in place of somewhere in the spawn zones.
@@ -60,6 +64,13 @@ public:
     void OnPlayerSpawned(const Ref<PlayerController>& spawned) override;
     void OnPlayerDestroyed(const Ref<PlayerController>& destroyed) override;
     void OnRemotePlayerSpawned(const Ref<PlayerController>& spawned) override;
+    void OnBombPlantError() override {}
+    void OnBombPlanting() override {}
+    void OnBombPlanted(const RoomPlayer&, float) override {}
+    void OnBombBeepSignal() override {}
+    void OnDetonated(const RoomPlayer&) override { StartRoutine(RestartAfter(3)); }
+    void OnDefusingBomb() override {}
+    void OnDefused(const RoomPlayer&, float) override { StartRoutine(RestartAfter(3)); }
     void VisitFields(FieldVisitor& visit) override;
 
 protected:
@@ -72,6 +83,10 @@ protected:
 private:
     Routine Connect();
     Routine LoadLevel();
+    void RegisterSceneTemplates(GameTemplatePool& templates) const;
+    Routine InstantiateSceneManagers() const;
+    // Drops, bomb and grenades are made anew, and so is the player.
+    Routine RestartAfter(float seconds);
     Routine Reconnect();
     void MakeTools();
     void MakeWeaponItems();
@@ -96,6 +111,10 @@ private:
     Team _currentTeam = Team::None;
     ViewMode _viewMode = ViewMode::FPS;
     uint8_t _maxTeamSize = 10;
+    // The bomb needs the drops, and a level with sites for it.
+    bool _weaponDropEnabled = true;
+    bool _bombEnabled = false;
+    bool _grenadesEnabled = true;
     Ref<LevelDefinition> _levelDefinition;
 
     Ref<Text> _distanceText;

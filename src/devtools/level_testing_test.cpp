@@ -8,9 +8,11 @@
 #include "engine/widgets/input.h"
 #include "player/animation/ragdoll_controller.h"
 #include "player/animation/ragdoll_manager.h"
+#include "player/bomb/bomb_manager.h"
 #include "player/hits/hits_message.h"
 #include "player/hits/player_hit_controller.h"
 #include "player/player_controller.h"
+#include "player/weapons/bomb_site.h"
 #include "player/weapons/weapon_controller.h"
 #include "player/weapons/weaponry_controller.h"
 #include "room/local_network.h"
@@ -31,6 +33,7 @@ protected:
         Scenes::Load("LevelTesting");
         Loop::Step(0);
         match = Scenes::FindComponent<LevelTesting>();
+        match->SetBombEnabled(true);
         match->SetSpawnPoint({{21.5f, 0.1f, -3}, {}});
         Loop::StepUntil([&] { return bool(match->GetPlayer()); });
     }
@@ -80,6 +83,17 @@ TEST_F(LevelTestingTest, ToolsGiveAnyWeapon) {
     }
     EXPECT_EQ(match->GetPlayer()->WeaponryController()->CurrentWeapon()->WeaponId(), WeaponId::M4);
     EXPECT_TRUE(Scenes::FindComponents<WeaponItem>().empty());
+}
+
+TEST_F(LevelTestingTest, AfterABombAllBeginsAnew) {
+    ASSERT_TRUE(match->GetPlayer());
+    ASSERT_TRUE(Loop::StepUntil([] { return BombManager::Instance()->IsBomberMe(); }, 60));
+    const Box site = BombManager::Instance()->BombSites()[0]->Bounds();
+    BombManager::Instance()->PlantBomb(site.centre, 0);
+    ASSERT_TRUE(Loop::StepUntil([] { return BombManager::Instance()->IsDetonated(); }, 60 * 60));
+    ASSERT_TRUE(Loop::StepUntil([] { return !BombManager::Instance()->IsDone(); }, 4 * 60));
+    EXPECT_TRUE(
+        Loop::StepUntil([&] { return match->GetPlayer() && BombManager::Instance()->IsBomberMe(); }, 2 * 60));
 }
 
 TEST_F(LevelTestingTest, ALostConnectionComesBack) {
