@@ -1,6 +1,7 @@
 #include "engine/widgets/pointer_dispatcher.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/base/client.h"
 #include "engine/base/log.h"
@@ -10,6 +11,7 @@
 #include "engine/widgets/canvas_list.h"
 #include "engine/widgets/input_field.h"
 #include "engine/widgets/input_state.h"
+#include "engine/widgets/scroll_area.h"
 
 namespace game {
 
@@ -17,6 +19,8 @@ namespace {
 
 // How far a pointer moves before it drags, as a share of the screen's height.
 constexpr float dragThreshold = 0.01f;
+// In canvas units: what is smaller is pressed by fingers beside it, too.
+constexpr float fingerSize = 100;
 
 // Calls an operation on every running component of an object that implements the interface.
 template <class Handler, class F>
@@ -49,6 +53,47 @@ Ref<Object> FindUpward(Ref<Object> object) {
 Ref<Object> ObjectAt(Vector2 pixels) {
     const Ref<Graphic> hit = Canvas::HitTest(pixels);
     return hit ? Ref<Object>(&hit->GetObject()) : nullptr;
+}
+
+// How far a point lies beside a graphic, in canvas units. Infinite beyond the reach of a finger.
+float FingerDistance(const Graphic& graphic, Vector2 pixels) {
+    constexpr float none = std::numeric_limits<float>::infinity();
+    Vector2 point;
+    if (!graphic.Placement().ScreenToLocal(pixels, point)) return none;
+    const Rect area = graphic.Placement().Area();
+    const Vector2 beside{std::max({area.x - point.x, point.x - area.Right(), 0.0f}),
+                         std::max({area.y - point.y, point.y - area.Top(), 0.0f})};
+    const bool isReached = beside.x <= std::max(0.0f, (fingerSize - area.width) / 2) &&
+                           beside.y <= std::max(0.0f, (fingerSize - area.height) / 2);
+    return isReached ? beside.x + beside.y : none;
+}
+
+// A finger that hits nothing to press means the nearest small control beside it.
+Ref<Object> ObjectUnderFinger(Vector2 pixels) {
+    const Ref<Object> hit = ObjectAt(pixels);
+    const Ref<Object> pressed = FindUpward<PointerDownHandler>(hit);
+    if (FindUpward<PointerClickHandler>(hit) || (pressed && !pressed->Find<ScrollArea>())) return hit;
+    Ref<Object> nearest = hit;
+    float least = std::numeric_limits<float>::infinity();
+    CanvasList& list = CanvasList::Get();
+    const std::vector<CanvasList::Entry>& entries = list.Entries();
+    // What lies below the hit is covered by it.
+    for (size_t i = entries.size(); i-- > 0 && &entries[i].graphic->GetObject() != hit.OrNull();) {
+        const CanvasList::Entry& entry = entries[i];
+        if (!entry.takesPointer || !entry.graphic->IsPointerTarget()) continue;
+        const float distance = FingerDistance(*entry.graphic, pixels);
+        const Ref<Object> object(&entry.graphic->GetObject());
+        if (distance >= least || !list.IsInsideMasks(entry.mask, pixels) ||
+            FindUpward<PointerClickHandler>(object) != object)
+            continue;
+        least = distance;
+        nearest = object;
+    }
+    return nearest;
+}
+
+Ref<Object> ObjectUnder(int pointer, Vector2 pixels) {
+    return pointer >= 0 ? ObjectUnderFinger(pixels) : ObjectAt(pixels);
 }
 
 bool CoversScreen(const Graphic& graphic) {
@@ -164,7 +209,7 @@ PointerDispatcher::Press* PointerDispatcher::Find(int pointer) {
 
 void PointerDispatcher::Down(int pointer, Vector2 position) {
     if (Find(pointer)) Up(pointer, position, true);
-    const Ref<Object> hit = ObjectAt(position);
+    const Ref<Object> hit = ObjectUnder(pointer, position);
     Press press;
     press.event = {.pointer = pointer, .position = position, .pressPosition = position, .pressed = hit};
     press.clickTarget = FindUpward<PointerClickHandler>(hit);
@@ -218,7 +263,7 @@ void PointerDispatcher::Up(int pointer, Vector2 position, bool canceled) {
     const PointerEvent& event = press.event;
     Tell<PointerUpHandler>(press.downTarget, [&](PointerUpHandler& handler) { handler.OnPointerUp(event); });
     if (!canceled && press.mayClick && press.clickTarget &&
-        FindUpward<PointerClickHandler>(ObjectAt(position)) == press.clickTarget) {
+        FindUpward<PointerClickHandler>(ObjectUnder(pointer, position)) == press.clickTarget) {
         Tell<PointerClickHandler>(press.clickTarget,
                                   [&](PointerClickHandler& handler) { handler.OnPointerClick(event); });
     }

@@ -274,6 +274,30 @@ TEST_F(WidgetsTest, AClickReachesButtonAndHandlerAndAFailureOnlyItself) {
     EXPECT_FALSE(button);
 }
 
+TEST_F(WidgetsTest, AFingerBesideASmallControlMeansIt) {
+    const Ref<Button> button = MakeControl<Button>("button", {40, 40});
+    std::string clicks;
+    button->Clicked.Add([&] { clicks += "a"; });
+    TapAt({960 + 45, 540 - 45});
+    EXPECT_EQ(clicks, "a");
+    TapAt({960 + 55, 540});
+    Input::FeedMouse({960 + 45, 540});
+    Input::FeedKey(Key::MouseLeft, true);
+    Input::FeedKey(Key::MouseLeft, false);
+    Frames();
+    EXPECT_EQ(clicks, "a");
+
+    // The nearer one, and none that is covered.
+    const Ref<Button> other = MakeControl<Button>("other", {40, 40}, {70, 0});
+    other->Clicked.Add([&] { clicks += "b"; });
+    TapAt({960 + 40, 540});
+    EXPECT_EQ(clicks, "ab");
+    const Ref<Image> cover = Object::MakeWith<Image>("cover", root);
+    cover->Placement().FillParent();
+    TapAt({960 + 40, 540});
+    EXPECT_EQ(clicks, "ab");
+}
+
 TEST_F(WidgetsTest, APressThatEndsElsewhereOrVanishesIsNoClick) {
     const Ref<Button> button = MakeControl<Button>("button");
     int clicks = 0;
@@ -600,7 +624,8 @@ TEST_F(WidgetsTest, AGeneratedScreenCanBeUsed) {
     EXPECT_TRUE(shop->_giftToggle->IsOn());
     EXPECT_TRUE(shop->_wares->Content());
     EXPECT_TRUE(shop->_row);
-    EXPECT_EQ(log.Text(), "");
+    // The sound of buttons is the game's, which isn't here.
+    EXPECT_EQ(log.Count("error"), log.Count("ButtonClickPlay")) << log.Text();
 }
 
 TEST_F(InputFieldTest, TheBackKeyEndsTheEditingAndDoesNothingElse) {
