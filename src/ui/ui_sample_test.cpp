@@ -85,7 +85,9 @@ TEST_F(UiSampleTest, Dialogs) {
     Step(30);
     Tap(dialogs->_formDialog->GetCloseButton());
     EXPECT_FALSE(dialogs->_formDialog->IsVisible());
-    EXPECT_EQ(ears.Take(), "SideTab; DialogFadeIn; DialogFadeIn; DialogFadeIn; Close; ");
+    EXPECT_EQ(ears.Take(),
+              "SideTab; Click; DialogFadeIn; Click; Click; DialogFadeIn; Click; Click; DialogFadeIn; Click; "
+              "Click; Close; ");
     Tap(dialogs->_overloaded);
     Step(30);
     Tap(Scenes::FindComponent<EmojiDialog>()->GetObject().FindInChildren<Button>());

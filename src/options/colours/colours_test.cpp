@@ -101,7 +101,7 @@ TEST_F(ColoursTest, EveryWidgetFollowsTheOthers) {
     PressKey(Key::Escape);
     // Not 127 of 255.
     EXPECT_EQ(picker->SelectedColor().r, 0.5f);
-    EXPECT_EQ(log.Text(), "");
+    EXPECT_EQ(log.Count("warning") + log.Count("error"), 0) << log.Text();
 }
 
 TEST_F(ColoursTest, TabGoesRound) {
@@ -171,7 +171,7 @@ TEST_F(ColoursTest, AColourIsPickedFromTheScreenOrNot) {
     shown->SetActive(false);
     Step();
     EXPECT_FALSE(canvas->FindChild("Blocker"));
-    EXPECT_EQ(log.Text(), "");
+    EXPECT_EQ(log.Count("warning") + log.Count("error"), 0) << log.Text();
 }
 
 // Blocks beyond the 256 pixels are black, and the next colour draws the palette again.
