@@ -23,8 +23,14 @@ void NotificationView::Show() {
     Hide();
     View::Show();
     GetObject().SetAsLastSibling();
-    CallLater(_animationDuration, &NotificationView::Hide);
+    StopAllRoutines();
+    StartRoutine(HideLater());
     SoundManager::Instance()->NewNotification();
+}
+
+Routine NotificationView::HideLater() {
+    co_yield Wait::Seconds(_animationDuration);
+    Hide();
 }
 
 void NotificationView::Show(const std::shared_ptr<OrvexFriend>& player, const std::string& text,

@@ -23,8 +23,7 @@ public:
     void ShowLobbyInvite(const OrvexLobbyInvite& invite);
     void ShowNewFriendMessage(const std::shared_ptr<OrvexFriend>& player, const std::string& message);
 
-    // Anew, above all else. A banner that is up already goes when its own time is over, with whatever it
-    // shows by then.
+    // Anew, above all else, for its whole time.
     void Show() override;
 
     void OnCreate() override;
@@ -32,6 +31,7 @@ public:
 
 private:
     void Show(const std::shared_ptr<OrvexFriend>& player, const std::string& text, const Colour& colour);
+    Routine HideLater();
     void OnActionPressed();
 
     // Seconds.

@@ -17,14 +17,14 @@ TEST_F(UiTest, ANotificationGoesByItselfOrWhenItIsAnswered) {
     bob->Name = "Bob";
     std::string story;
 
-    // The second one has the time that was left to the first.
+    // The second one has its whole time, whatever was left to the first.
     view->ShowNewFriendshipRequest(ann);
     view->ActionHandler = [&] { story += "ann "; };
     Step(180);
     view->ShowNewFriendMessage(bob, "hi {0}");
     view->ActionHandler = [&] { story += "bob "; };
     EXPECT_EQ(textOf("PlayerName") + ": " + textOf("Message"), "Bob: hi {0}");
-    Step(60);
+    Step(240);
     EXPECT_TRUE(view->IsVisible());
     Step(20);
     EXPECT_FALSE(view->IsVisible());
