@@ -1,12 +1,14 @@
 #include <gmock/gmock.h>
 
 #include <chrono>
+#include <filesystem>
 #include <thread>
 
 #include "backend/services/friends/orvex_friends_service.h"
 #include "backend/services/matchmaking/orvex_matchmaking_service.h"
 #include "core/assets/scene_names.h"
 #include "core/backend/backend_engine_bridge.h"
+#include "engine/assets/files.h"
 #include "engine/base/log.h"
 #include "engine/base/options.h"
 #include "engine/objects/loop.h"
@@ -17,7 +19,6 @@
 #include "localbackend/local_back_end.h"
 #include "match/game_controller.h"
 #include "match/game_manager.h"
-#include "net/server_registry.h"
 #include "room/local_network.h"
 #include "room/room_client.h"
 #include "room/room_hub.h"
@@ -58,7 +59,7 @@ protected:
     template <class F>
     bool Until(Player& player, F holds) {
         if (HasFatalFailure()) return false;
-        const auto end = std::chrono::steady_clock::now() + std::chrono::minutes(1);
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
         for (;;) {
             if (Client::Scope scope(player.client); holds()) return true;
             if (std::chrono::steady_clock::now() > end) return false;
@@ -120,11 +121,20 @@ protected:
     }
 
     void EnterMenu(Player& player) {
-        Press(player, "Token");
         Press(player, "CloseAd");
         Press(player, "TakeGift");
-        Client::Scope scope(player.client);
-        ServerRegistry::SetServers({std::make_shared<PhotonServer>("fra", "Test", "local:hub", "local:hub")});
+    }
+    // The usual one, but for the address of the rooms.
+    static std::string MakeContent() {
+        const std::string folder = testing::TempDir() + "party_content";
+        std::filesystem::remove_all(folder);
+        std::filesystem::copy("assets/BackEnd", folder, std::filesystem::copy_options::recursive);
+        const std::string file = folder + "/settings.jsonc";
+        std::string settings = Files::Read(file).value();
+        for (size_t at; (at = settings.find("$address")) != std::string::npos;)
+            settings.replace(at, 8, "local:hub");
+        Files::Write(file, settings);
+        return folder;
     }
     void BecomeFriends(Player& asks, Player& answers) {
         Press(asks, "FriendsButton");
@@ -139,6 +149,24 @@ protected:
                                        [&](const auto& each) { return each->Name == answers.name; });
         }));
     }
+    // Of the match that they are in, or on their way to.
+    std::string RoomOf(Player& player) {
+        EXPECT_TRUE(Until(player, [] {
+            return GameController::Instance() && GameController::Instance()->GetCurrentState();
+        })) << player.name;
+        Client::Scope scope(player.client);
+        const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom();
+        return room ? room->Name() : "";
+    }
+    void FinishMatch(const std::vector<Player*>& players) {
+        for (Player* player : players) {
+            Client::Scope scope(player->client);
+            GameManager::Instance()->GameFinished();
+        }
+        for (Player* player : players) {
+            EXPECT_TRUE(Until(*player, [] { return !GameController::Instance(); })) << player->name;
+        }
+    }
     // Of the lobby; empty outside.
     static std::vector<std::string> Members() {
         std::vector<std::string> names;
@@ -150,7 +178,7 @@ protected:
 
     LocalNetwork network;
     RoomHub hub{{}};
-    BackgroundBackEnd backEnd{{.port = 0, .content = "assets/BackEnd", .testToken = "secret"}};
+    BackgroundBackEnd backEnd{{.port = 0, .content = MakeContent(), .testToken = "secret"}};
     Player ann{"ann"}, bob{"bob"}, eve{"eve"};
 };
 
@@ -173,11 +201,19 @@ TEST_F(PartyTest, FriendsGatherPlayAndComeBack) {
     Press(ann, "FriendsTab");
     Press(ann, "CreateLobby");
     EXPECT_TRUE(Sees(ann, "You are in the lobby"));
-    for (Player* guest : {&bob, &eve}) {
-        // On the row of the first friend who isn't there.
+    for (int guests = 1; guests <= 2; ++guests) {
+        // On the row of the first friend who isn't there, whoever that is.
         Press(ann, "Invite to lobby");
-        Press(*guest, "Open");
-        EXPECT_TRUE(Until(*guest, [&] { return !Members().empty(); }));
+        Player* invited = nullptr;
+        ASSERT_TRUE(Until(ann, [&] {
+            for (Player* each : {&bob, &eve}) {
+                Client::Scope scope(each->client);
+                if (!OrvexMatchmakingService::Instance()->LobbyInvitesIncoming().empty()) invited = each;
+            }
+            return invited != nullptr;
+        }));
+        Press(*invited, "Open");
+        EXPECT_TRUE(Until(*invited, [&] { return !Members().empty(); }));
     }
     for (Player* player : {&ann, &bob, &eve}) {
         EXPECT_TRUE(Until(*player, [] { return Members().size() == 3; })) << player->name;
@@ -189,25 +225,27 @@ TEST_F(PartyTest, FriendsGatherPlayAndComeBack) {
 
     // The owner takes them into one match.
     Press(ann, "PlayButton");
-    Press(ann, "Row");
-    std::string room;
-    for (Player* player : {&ann, &bob, &eve}) {
-        ASSERT_TRUE(Until(*player, [] {
-            return GameController::Instance() && GameController::Instance()->GetCurrentState();
-        })) << player->name;
-        Client::Scope scope(player->client);
-        const std::string name = RoomClient::Current().CurrentRoom()->Name();
-        if (room.empty()) room = name;
-        EXPECT_EQ(name, room);
-    }
+    std::string room = RoomOf(ann);
+    EXPECT_EQ(RoomOf(bob), room);
+    EXPECT_EQ(RoomOf(eve), room);
+
+    // Eve stays with the results until the others have gone on. She finds them.
+    FinishMatch({&ann, &bob});
+    Press(ann, "FriendsTab");
+    // Otherwise they would find the first match again.
+    Press(ann, "Type");
+    Press(ann, "Private");
+    EXPECT_TRUE(Sees(ann, "3|10"));
+    Press(ann, "PlayButton");
+    room = RoomOf(ann);
+    EXPECT_EQ(RoomOf(bob), room);
+    EXPECT_NE(RoomOf(eve), room);
+    FinishMatch({&eve});
+    EXPECT_EQ(RoomOf(eve), room);
 
     // After the match the lobby is as it was, and open again.
-    for (Player* player : {&eve, &ann, &bob}) {
-        Client::Scope scope(player->client);
-        GameManager::Instance()->GameFinished();
-    }
+    FinishMatch({&eve, &ann, &bob});
     for (Player* player : {&ann, &bob, &eve}) {
-        Press(*player, "CloseAd");
         Press(*player, "FriendsTab");
         EXPECT_TRUE(Sees(*player, "In Lobby"));
         EXPECT_TRUE(Until(*player, [] {

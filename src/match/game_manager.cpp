@@ -209,16 +209,15 @@ void GameManager::UnloadPictures() {
 
 Routine GameManager::WaitForGameRoutine() {
     const RoomClient& client = RoomClient::Current();
-    const std::string waiting = LocalizedTexts::LevelLoadingView::InitWaiting();
     _loadingView->SetProgress(1);
-    _loadingView->SetLoadingText(waiting + " (game state)");
+    _loadingView->SetLoadingText(LocalizedTexts::LevelLoadingView::InitWaiting());
     const auto hasBegun = [&client] {
         const std::shared_ptr<Room> room = client.CurrentRoom();
         return !room || client.IsMaster() ||
                RoomPropertiesExtensions::GetGameState(*room) != GameStateId::None;
     };
     while (!hasBegun()) co_yield nullptr;
-    _loadingView->SetLoadingText(waiting + " (network objects)");
+    logger.Info("Waiting for the network objects");
     co_yield controller->InitNetwork();
     FinishLoading();
 }
@@ -303,6 +302,9 @@ Task<bool> GameManager::ExitGameWithConfirmAsync() {
 Task<> GameManager::ExitGameAsync(bool isFinished, std::string error) {
     if (isLeaving) co_return;
     isLeaving = true;
+    // With its results a match is over for its players, whether or not they stay for what follows.
+    const IGameState* state = controller ? controller->GetCurrentState() : nullptr;
+    isFinished |= state && state->GetId() >= GameStateId::Winners;
     // It may still be loading.
     StopAllRoutines();
     std::exception_ptr firstFailure;

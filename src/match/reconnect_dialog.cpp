@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/log/tagged_logger.h"
 #include "core/texts/localized_texts.h"
 #include "core/texts/text_utils.h"
 #include "engine/objects/loop.h"
@@ -11,6 +12,8 @@ namespace game {
 
 REGISTER_CLASS(ReconnectDialog);
 
+static const TaggedLogger logger = TaggedLogger::Create<ReconnectDialog>();
+
 void ReconnectDialog::VisitFields(FieldVisitor& visit) {
     BaseDialog::VisitFields(visit);
     visit(FIELD(_labelText));
@@ -19,7 +22,8 @@ void ReconnectDialog::VisitFields(FieldVisitor& visit) {
 
 void ReconnectDialog::Show(DisconnectCause cause, float seconds) {
     timeout = seconds;
-    _labelText->SetText(LocalizedTexts::Dialogs::TryingToReconnect() + "(" + ToText(cause) + ")");
+    logger.Info("The connection is lost: " + ToText(cause));
+    _labelText->SetText(LocalizedTexts::Dialogs::TryingToReconnect());
     BaseDialog::Show();
     StartRoutine(CountDown());
 }

@@ -14,6 +14,7 @@
 #include "net/photon_matchmaker.h"
 #include "play/connection_failure_text.h"
 #include "play/lobby_operations.h"
+#include "social/friends/friends_controller.h"
 #include "social/friends/player_status_text.h"
 #include "ui/dialogs/dialogs.h"
 
@@ -32,7 +33,13 @@ void PlayController::Init() {
     friendsService = OrvexFriendsService::Instance();
     inGameFormat = _inGameText->GetText();
     _playButton->PlayHandler = {this, &PlayController::FindGame};
+    _playButton->IsBusy = [this] { return ShowLobbySearch(); };
     _eventPanel->PlayHandler = [this](const std::string& mode) { _playButton->PlayMode(mode); };
+}
+
+void PlayController::OnRemoved() {
+    TabController::OnRemoved();
+    search.Cancel();
 }
 
 void PlayController::ShowChoices() {
@@ -106,13 +113,24 @@ Task<> PlayController::FindGameAsync(PlayButton::Server photonServer, PlayButton
     }
 }
 
+bool PlayController::ShowLobbySearch() {
+    const Ref<FriendsController>& friends = FriendsController::Instance();
+    if (!friends || !friends->GetPlayButton()->IsPlayState()) return false;
+    GetTabBar()->Select(friends);
+    return true;
+}
+
 void PlayController::OfferRetry(const std::string& text) {
     // The menu may be gone.
     if (IsMissing()) return;
-    Dialogs::Message(LocalizedTexts::Dialogs::ConnectionFailed(), text, LocalizedTexts::Common::Ok(),
-                     [self = Ref(this)] {
-                         if (self) self->FindGame(self->lastServer, self->playOptions);
-                     });
+    const auto again = std::make_shared<DialogButton>(LocalizedTexts::Common::Retry());
+    Dialogs::Create(LocalizedTexts::Dialogs::ConnectionFailed(), text, {again, Dialogs::Cancel})
+        ->Show([self = Ref(this), again](const DialogButtonRef& button) {
+            if (!self || button != again) return;
+            self->_playButton->SetRegion(self->lastServer);
+            self->_playButton->SetPlayOptions(self->playOptions);
+            self->_playButton->PlayState(false);
+        });
 }
 
 Task<> PlayController::Find(PlayButton::Server photonServer, PlayOptions options) {
@@ -127,14 +145,14 @@ Task<> PlayController::Find(PlayButton::Server photonServer, PlayOptions options
         filter.NickName = player->Name;
         filter.SandboxFilter = PhotonMatchmaker::GetSandboxFilter(float(player->TimeInGame));
         if (!options.Levels.empty()) filter.Levels = LevelDefinitions::GetLevels(options.Levels);
-        CancellationSource cancellation;
-        _playButton->CancelHandler = [cancellation]() mutable { cancellation.Cancel(); };
+        search = CancellationSource();
+        _playButton->CancelHandler = [search = search]() mutable { search.Cancel(); };
         const auto showProgress = [button = _playButton](const PhotonServer& location, int32_t, int32_t ping,
                                                          const std::string& info) {
             if (button) button->SetInfo(std::make_shared<PhotonServer>(location), ping, info);
         };
         co_await PhotonMatchmaker::Find(photonServer ? std::optional(photonServer->Location) : std::nullopt,
-                                        filter, showProgress, cancellation.Token());
+                                        filter, showProgress, search.Token());
         LobbyOperations::StartGame(false);
     } catch (...) {
         if (_playButton) {

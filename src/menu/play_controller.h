@@ -22,6 +22,8 @@ public:
 
     // Looks for a match, and takes the player into it. Tells what has failed, and offers to try again.
     void FindGame(PlayButton::Server photonServer, PlayButton::Options playOptions);
+    // A search ends with the screen.
+    void OnRemoved() override;
     // Shows and counts the friends.
     void Reload();
 
@@ -37,6 +39,8 @@ private:
     Task<> FindGameAsync(PlayButton::Server photonServer, PlayButton::Options playOptions);
     Task<> Find(PlayButton::Server photonServer, PlayOptions playOptions);
     void OfferRetry(const std::string& text);
+    // Goes where the player sees the search of their lobby; false when there is none.
+    bool ShowLobbySearch();
     void ShowChoices();
     void UpdateShortProfile();
     void OnPlayOptionsSelected(PlayButton::Options options);
@@ -52,6 +56,7 @@ private:
     Ref<OrvexFriendsService> friendsService;
     std::string inGameFormat;
     // Of the last search.
+    CancellationSource search;
     PlayButton::Server lastServer;
     PlayButton::Options playOptions;
 };

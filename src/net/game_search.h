@@ -75,6 +75,8 @@ struct JoinGameOptions : GameSearchParameters {
     explicit JoinGameOptions(std::string roomName) : RoomName(std::move(roomName)) {}
 
     std::string RoomName;
+    // Their own lobby plays there: they may come into a private room that doesn't expect them, to watch.
+    bool IsOwnLobby = false;
 };
 
 struct GameSearchResult {

@@ -47,6 +47,7 @@ struct Search {
     PhotonMatchmaker::SearchProgressHandler progressHandler;
 };
 constinit ClientLocal<Search> search;
+constinit ClientLocal<std::string> lastRoomName;
 
 // Marks the search as running for as long as it lives.
 class SearchScope {
@@ -98,9 +99,24 @@ bool IsUserLimit(const std::exception_ptr& failure) {
     }
 }
 
+Routine UntilEndOrCancelled(Task<> task, CancellationToken cancellation) {
+    co_yield Wait::Until([=] { return task.IsCompleted() || cancellation.IsCancellationRequested(); });
+}
+
 Task<> ConnectTo(const std::string& address) {
-    return PhotonAsync::Connect(address, PhotonServerAddress::Port, PhotonServerAddress::AppId,
-                                AppVersion::GetVersion());
+    const CancellationToken cancellation = search->cancellationToken;
+    cancellation.ThrowIfCancellationRequested();
+    const Task<> connecting = PhotonAsync::Connect(address, PhotonServerAddress::Port,
+                                                   PhotonServerAddress::AppId, AppVersion::GetVersion());
+    co_await UntilEndOrCancelled(connecting, cancellation);
+    // The server may never answer; this ends the attempt.
+    if (cancellation.IsCancellationRequested()) RoomClient::Current().Disconnect();
+    try {
+        co_await connecting;
+    } catch (const PhotonConnectionFailedException&) {
+        cancellation.ThrowIfCancellationRequested();
+        throw;
+    }
 }
 
 Task<> TryConnect() {
@@ -331,7 +347,7 @@ Task<> FindRoom(const std::string& region, const FindGameFilter& filter) {
 Task<> JoinAndCheck(const JoinGameOptions& options) {
     const Operation operation = [&] { return JoinRoom(options.RoomName); };
     co_await RunWithRetries(operation);
-    CheckPrivateGameAccess(options.UserId);
+    if (!options.IsOwnLobby) CheckPrivateGameAccess(options.UserId);
 }
 
 // The steps of a search that has begun. Whatever fails them, the client is disconnected before anybody hears
@@ -340,7 +356,9 @@ Task<GameSearchResult> Run(const Operation& steps, const char* success) {
     std::exception_ptr failure;
     try {
         co_await steps();
+        search->cancellationToken.ThrowIfCancellationRequested();
         GameSearchResult result{search->server->Location, CurrentRoom()->Name()};
+        *lastRoomName = result.RoomName;
         logger.Info(success);
         co_return result;
     } catch (...) {
@@ -360,6 +378,10 @@ const std::string& Required(const std::optional<std::string>& region) {
 
 bool PhotonMatchmaker::IsSearching() {
     return search->isRunning;
+}
+
+const std::string& PhotonMatchmaker::LastRoomName() {
+    return *lastRoomName;
 }
 
 Task<GameSearchResult> PhotonMatchmaker::Find(std::optional<std::string> region, FindGameFilter filter,

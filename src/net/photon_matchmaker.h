@@ -28,6 +28,8 @@ public:
                                                      int32_t ping, const std::string& info)>;
 
     static bool IsSearching();
+    // The whole name of the room into which the last successful search has led; empty before the first.
+    static const std::string& LastRoomName();
 
     // A room that fits, else a new one. Unless the filter says otherwise it goes on until somebody else is
     // there.
@@ -42,7 +44,7 @@ public:
                                                    RankedGameFilter options,
                                                    SearchProgressHandler handler = {},
                                                    CancellationToken cancellationToken = {});
-    // Also fails with PrivateGameAccessException.
+    // Also fails with PrivateGameAccessException, unless the player's own lobby plays there.
     static Task<> Join(std::optional<std::string> region, JoinGameOptions options,
                        SearchProgressHandler handler = {}, CancellationToken cancellationToken = {});
     static Task<> Disconnect();

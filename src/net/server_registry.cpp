@@ -100,6 +100,8 @@ ServerRegistry::Server ServerRegistry::GetRegion(std::string_view region) {
 }
 
 ServerRegistry::Server ServerRegistry::GetSelectedServer() {
+    const std::vector<Server>& servers = Get().servers;
+    if (IsInitialized() && servers.size() == 1) return servers.front();
     return TryGetRegion(GameSettingsManager::Instance()->Settings()->Region);
 }
 

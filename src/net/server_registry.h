@@ -29,7 +29,7 @@ public:
     // The same; fails with the codes that there are.
     static Server GetRegion(std::string_view region);
 
-    // The player's choice; none before they have made one.
+    // The player's choice; where there is only one region, that. None before they have made one.
     static Server GetSelectedServer();
     // Ends when the choice is stored.
     static Routine SaveSelectedServer(Server server);

@@ -136,6 +136,7 @@ void PlayButton::VisitFields(FieldVisitor& visit) {
 // --- alone ---
 
 void SoloPlayButton::Play(Server region) {
+    if (IsBusy && IsBusy()) return;
     GameModeSelectController::Instance()->Open(LocalizedTexts::Common::Select(), OrvexLobbyType::Public,
                                                GetPlayOptionsButton()->PlayOptions(),
                                                [self = Ref(this), region](Options choice) {
@@ -144,7 +145,7 @@ void SoloPlayButton::Play(Server region) {
 }
 
 void SoloPlayButton::PlayMode(const std::string& mode) {
-    if (IsPlayState()) return;
+    if (IsPlayState() || (IsBusy && IsBusy())) return;
     WithRegion([this, mode](Server region) { Search(region, PlayOptions{mode, {}}); });
 }
 

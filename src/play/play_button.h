@@ -81,6 +81,9 @@ private:
 // For who plays alone. Each press lets the player choose the mode; where and what is shown while searching.
 class SoloPlayButton : public PlayButton {
 public:
+    // Asked when the player wants to play: whether they can't, because something else is under way.
+    std::function<bool()> IsBusy;
+
     // Begins to search for a match of this mode, without asking. Does nothing while one is searched for.
     void PlayMode(const std::string& mode);
     void Canceled(bool force) override;

@@ -38,6 +38,7 @@ void FriendsController::Init() {
     lobbies->NewPlayerJoinedEvent.AddListener(this, &FriendsController::OnNewPlayerJoined);
     lobbies->PlayerLeftEvent.AddListener(this, &FriendsController::OnPlayerLeft);
     lobbies->PlayerKickedEvent.AddListener(this, &FriendsController::OnPlayerKicked);
+    lobbies->LobbyMaxMembersChangedEvent.AddListener(this, &FriendsController::OnMaxMembersChanged);
     const std::vector<Ref<FriendSidebarButton>> buttons = Scenes::FindComponents<FriendSidebarButton>();
     if (!buttons.empty()) sidebarButton = buttons.front();
 
@@ -58,6 +59,7 @@ void FriendsController::OnRemoved() {
     lobbies->NewPlayerJoinedEvent.RemoveListener(this, &FriendsController::OnNewPlayerJoined);
     lobbies->PlayerLeftEvent.RemoveListener(this, &FriendsController::OnPlayerLeft);
     lobbies->PlayerKickedEvent.RemoveListener(this, &FriendsController::OnPlayerKicked);
+    lobbies->LobbyMaxMembersChangedEvent.RemoveListener(this, &FriendsController::OnMaxMembersChanged);
 }
 
 void FriendsController::OnOpen() {

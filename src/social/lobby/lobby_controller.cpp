@@ -5,6 +5,7 @@
 #include "core/log/tagged_logger.h"
 #include "engine/graphics/screen.h"
 #include "inventory/inventory_manager.h"
+#include "net/photon_matchmaker.h"
 #include "play/connection_failure_text.h"
 #include "play/lobby_data_extensions.h"
 #include "play/lobby_operations.h"
@@ -36,7 +37,8 @@ void LobbyController::Init() {
     _playButton->SetRegion(ServerRegistry::GetSelectedServer());
     _playButton->RegionHandler = [this](Server server) { _playButton->SetRegion(std::move(server)); };
     _playButton->PlayHandler = [this](Server server, Options playOptions) {
-        StartMatchmaking(std::move(server), std::move(playOptions));
+        // The others are only shown that a search is under way.
+        if (service->IsLobbyOwner()) StartMatchmaking(std::move(server), std::move(playOptions));
     };
     _playButton->PlayOptionsHandler = {this, &LobbyController::OnPlayOptionsSelected};
     _playButton->Show();
@@ -64,6 +66,7 @@ void LobbyController::EachListener(F&& each) {
 
 void LobbyController::OnRemoved() {
     TabController::OnRemoved();
+    if (search) search->cancellation.Cancel();
     if (service) EachListener([this](auto& event, auto listener) { event.RemoveListener(this, listener); });
 }
 
@@ -125,6 +128,9 @@ void LobbyController::TellFailure(const std::exception_ptr& failure) {
     } catch (const PhotonConnectionFailedException& unreachable) {
         logger.Info(unreachable.what());
         _lobbyChat->AddErrorMessage(DescribeConnectionFailure(unreachable));
+    } catch (const PrivateGameAccessException& closed) {
+        logger.Info(closed.what());
+        _lobbyChat->AddErrorMessage(Texts::GameIsClosed());
     } catch (const std::exception& other) {
         logger.Error(other);
         _lobbyChat->AddErrorMessage(FormatText(SocialTexts::SomethingWentWrong(), other.what()));
@@ -191,6 +197,7 @@ void LobbyController::SetLobbyType(OrvexLobbyType type) {
 
 void LobbyController::JoinLobby() {
     _lobbyChat->AddMessage(Texts::ConnectedToLobby());
+    ShowPlayOptions();
     if (service->IsLobbyOwner() && !LobbyDataExtensions::HasLobbyOptions(*service))
         SetGameMode(GameModeNames::Defuse, {});
     logger.Info("SetBadgeId");
@@ -201,7 +208,17 @@ void LobbyController::JoinLobby() {
 void LobbyController::ResumeLobby() {
     ShowPlayOptions();
     // The match may have ended without a connection.
-    if (service->IsLobbyOwner()) EnsureLobbyJoinable();
+    if (service->IsLobbyOwner()) {
+        EnsureLobbyJoinable();
+        return;
+    }
+    // The owner may have gone on already.
+    const std::shared_ptr<OrvexLobby> lobby = service->CurrentLobby();
+    if (const std::shared_ptr<const OrvexPhotonGame> game = lobby->PhotonGame) {
+        if (game->RoomId != PhotonMatchmaker::LastRoomName()) FollowOwner(game);
+    } else if (!lobby->Joinable) {
+        _playButton->PlayState(false);
+    }
 }
 
 void LobbyController::OnNewPlayerJoined(const NewPlayerJoinedEventArgs& args) {

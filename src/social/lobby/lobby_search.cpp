@@ -172,7 +172,10 @@ Task<> LobbyController::FollowOwner(std::shared_ptr<const OrvexPhotonGame> game)
     try {
         JoinGameOptions options(game->RoomId);
         DescribePlayer(options);
+        options.IsOwnLobby = true;
         co_await PhotonMatchmaker::Join(game->Region, options, ProgressOn(_playButton));
+        // Without this screen nobody is signed in any more.
+        if (IsMissing()) co_return co_await PhotonMatchmaker::Disconnect();
         LobbyOperations::StartGame(true);
     } catch (...) {
         TellFailure(std::current_exception());
