@@ -103,6 +103,9 @@ void LocalServers::Start(const std::string& folder, const std::string& token) {
     // Servers for other computers are found at the usual port.
     if (isGame) settings.port = PortFor(folder);
     BackendEngineBridge::Address->Port = settings.port;
+    // Who listens everywhere is also found at the usual address of this computer.
+    if (Options::IsSet("listen") && settings.address != "0.0.0.0")
+        BackendEngineBridge::Address->Host = settings.address;
     start = std::async(std::launch::async, [=, this] {
         if (!isHub) {
             Files::CreateFolder(folder);

@@ -65,7 +65,7 @@ int ReadCount(const std::string& option, const std::string& text) {
 }
 
 Window::Settings ReadWindowSettings() {
-    Window::Settings settings{.title = "Client", .samples = Quality::Samples()};
+    Window::Settings settings{.title = "Shooter", .samples = Quality::Samples()};
     if (const std::optional<std::string> insets = Options::Find("insets")) {
         Window::Settings::Insets& to = settings.insets;
         if (std::sscanf(insets->c_str(), "%d,%d,%d,%d", &to.left, &to.top, &to.right, &to.bottom) != 4)

@@ -29,19 +29,12 @@ protected:
     }
     void EnterMenu() {
         player.Start(SceneNames::MainScene);
-        player.Press("Token");
-        player.Press("CloseAd");
-        player.Press("TakeGift");
-        EXPECT_TRUE(player.WaitUntil([&] { return !player.IsShown("Gift"); }));
+        player.TakeGift();
     }
-    // There is only one.
-    void ChooseRegion() {
+    // Nobody is asked for the only region.
+    void PressPlay() {
         ServerRegistry::SetServers({std::make_shared<PhotonServer>("fra", "Test", "local:hub", "local:hub")});
         player.Press("PlayButton");
-        player.Press("Row");
-        EXPECT_TRUE(player.WaitUntil([&] {
-            return player.IsShown("GameModeSelectController") && !player.IsShown("RegionSelectController");
-        }));
     }
     static std::string TextOf(const char* name) { return Object::FindByName(name)->Find<Text>()->GetText(); }
 
@@ -53,7 +46,7 @@ protected:
 
 TEST_F(PlayTest, LeadsFromTheMenuIntoAMatchAndBack) {
     EnterMenu();
-    ChooseRegion();
+    PressPlay();
     player.Press("DeathMatch");
     player.Press("Confirm");
     ASSERT_TRUE(player.WaitUntil([] { return GameManager::InGame(); })) << player.log.Text();
@@ -63,7 +56,6 @@ TEST_F(PlayTest, LeadsFromTheMenuIntoAMatchAndBack) {
 
     GameManager::Instance()->ExitGame("Too bad");
     EXPECT_EQ(player.PressDialog(), "Attention: Too bad");
-    player.Press("CloseAd");
     // The last choice is the first proposal of the next time.
     player.Press("PlayButton");
     player.Press("Confirm");
@@ -73,7 +65,7 @@ TEST_F(PlayTest, LeadsFromTheMenuIntoAMatchAndBack) {
 
 TEST_F(PlayTest, TheEventGivesRewardsAndLeadsToItsModes) {
     EnterMenu();
-    ChooseRegion();
+    PressPlay();
     player.Press("Close");
     ASSERT_TRUE(player.WaitUntil([&] { return !player.IsShown("GameModeSelectController"); }));
     OrvexPlayerStatsService::Instance()->SetIntStatToCache("event_2years_score", 500);

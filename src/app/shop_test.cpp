@@ -1,5 +1,6 @@
 #include <filesystem>
 
+#include "backend/rpc/orvex_player_api.h"
 #include "backend/services/inventory/orvex_inventory_service.h"
 #include "engine/assets/local_store.h"
 #include "inventory/inventory_extension.h"
@@ -34,7 +35,9 @@ protected:
         std::filesystem::create_directories(folder);
         LocalStore::SetFile(folder + "/store.json");
         player.Start();
-        for (const char* name : {"Yes", "Token", "CloseAd", "TakeGift", "InventoryTab"}) player.Press(name);
+        player.Press("Yes");
+        player.TakeGift();
+        player.Press("InventoryTab");
     }
 
     // The press reaches the back end, and its answer nobody. Gives what the player is told.
@@ -46,10 +49,11 @@ protected:
         link.LoseAnswers(false);
         link.Cut();
         // It is there again at once.
-        EXPECT_TRUE(player.WaitUntil([&] { return player.IsShown("Ad"); }));
-        const std::string told = player.PressDialog();
-        player.Press("CloseAd");
-        return told;
+        const auto isReady = [] { return OrvexPlayerApi::Instance().IsConnectedAndReady(); };
+        EXPECT_TRUE(player.WaitUntil([&] { return !isReady(); }));
+        EXPECT_TRUE(
+            player.WaitUntil([&] { return isReady() && Scenes::FindComponents<Dialog>().size() == 1; }));
+        return player.PressDialog();
     }
 
     const BackgroundBackEnd backEnd{{.port = 0, .content = "assets/BackEnd", .testToken = "secret"}};

@@ -31,7 +31,6 @@ TEST(Start, LeadsIntoTheMenuAndBackThere) {
         *WebPage::Opener = [&](const std::string& address) { page = address; };
         player.Start();
         player.Press("Yes");
-        player.Press("Token");
         EXPECT_TRUE(player.WaitUntil([] { return ShownName() == "alice"; }));
         player.Press("CloseAd");
         EXPECT_TRUE(player.IsShown("Gift"));
@@ -47,7 +46,6 @@ TEST(Start, LeadsIntoTheMenuAndBackThere) {
         EXPECT_FALSE(OrvexInventoryService::Instance()->GetInventoryItems().empty());
         // A tab takes the place of what lies over the others.
         player.Press("PlayButton");
-        player.Press("Row");
         EXPECT_TRUE(player.WaitUntil([&] { return !player.IsShown("PlayController"); }));
         EXPECT_TRUE(player.IsShown("GameModeSelectController"));
         player.Press("ProfileTab");
@@ -63,7 +61,8 @@ TEST(Start, LeadsIntoTheMenuAndBackThere) {
         player.PressDialog();
         EXPECT_TRUE(player.WaitUntil([&] { return !player.IsShown("Splash"); }));
         EXPECT_TRUE(player.IsShown("ProfileController"));
-        player.Press("CloseAd");
+        // The banner has gone with the gift.
+        EXPECT_FALSE(player.IsShown("Ad"));
         player.Press("PlayTab");
         EXPECT_EQ(ShownName(), "alice");
 
@@ -75,7 +74,6 @@ TEST(Start, LeadsIntoTheMenuAndBackThere) {
             if (++*count == 1) OrvexManager::Instance()->ConnectedEvent();
         });
         EXPECT_TRUE(player.WaitUntil([] { return ShownName() == "alice"; }));
-        player.Press("CloseAd");
         // The refused connections are the only errors.
         EXPECT_EQ(player.log.Count("error"), player.log.Count("SocketException")) << player.log.Text();
     }
@@ -83,8 +81,7 @@ TEST(Start, LeadsIntoTheMenuAndBackThere) {
     LocalStore::SetFile(folder + "/store.json");
     player.Start();
     EXPECT_TRUE(player.WaitUntil([] { return ShownName() == "alice"; }));
-    player.Press("CloseAd");
-    EXPECT_FALSE(player.IsShown("Gift"));
+    EXPECT_FALSE(player.IsShown("Ad") || player.IsShown("Gift"));
 }
 
 }  // namespace

@@ -24,7 +24,6 @@ void MedalsController::OnCreate() {
          {_bronzeView, _silverView, _goldView, _platinumView, _brilliantView}) {
         view->ClickHandler = {this, &MedalsController::SelectMedal};
     }
-    _closeButton->CloseHandler = [this] { Close(); };
 }
 
 InventoryItemId MedalsController::GetExistsAssistanceBadgeId() {
@@ -89,7 +88,7 @@ void MedalsController::Refresh() {
 }
 
 void MedalsController::VisitFields(FieldVisitor& visit) {
-    TabController::VisitFields(visit);
+    PopupTabController::VisitFields(visit);
     visit(FIELD(_bronzeView));
     visit(FIELD(_silverView));
     visit(FIELD(_goldView));
@@ -100,7 +99,6 @@ void MedalsController::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_goldModel));
     visit(FIELD(_platinumModel));
     visit(FIELD(_brilliantModel));
-    visit(FIELD(_closeButton));
     visit(FIELD(_buyPanel));
     visit(FIELD(_unavailableText));
     visit(FIELD(_boughtPanel));

@@ -1,13 +1,12 @@
 #pragma once
 
 #include "items/medal_item_view.h"
-#include "ui/close_button.h"
-#include "ui/tabs/tab_controller.h"
+#include "ui/tabs/popup_tab_controller.h"
 
 namespace game {
 
 // The five medals for those who help the game, from bronze to brilliant. Who has one has all below it.
-class MedalsController : public TabController<MedalsController> {
+class MedalsController : public PopupTabController<MedalsController> {
 public:
     // Shows this medal, and whether the player has it, can have it next, or not yet.
     void SelectMedal(InventoryItemId id);
@@ -37,7 +36,6 @@ private:
     Ref<Object> _goldModel;
     Ref<Object> _platinumModel;
     Ref<Object> _brilliantModel;
-    Ref<CloseButton> _closeButton;
     Ref<Object> _buyPanel;
     Ref<Text> _unavailableText;
     Ref<Object> _boughtPanel;

@@ -110,11 +110,12 @@ void AddGameSettings(BackEnd& backEnd, const std::string& content) {
 
     backEnd.ForPlayers(
         &AdsRemoteService::GetAdsDefinition, [&backEnd, banner = ReadBanner(file, content)](PlayerId player) {
+            // Until they have taken the gift that comes with it.
+            if (backEnd.Data().Find<int>(
+                    "SELECT 1 FROM recipe WHERE player = ? AND code = 'FIRST_START_RECIPE'", player))
+                return std::string("{}");
             Json shown = banner;
-            Json& isFirstStart = AddMember(shown, "isFirstStart", Json::Kind::Bool);
-            // As long as they haven't taken the gift that comes with it.
-            isFirstStart.boolean = !backEnd.Data().Find<int>(
-                "SELECT 1 FROM recipe WHERE player = ? AND code = 'FIRST_START_RECIPE'", player);
+            AddMember(shown, "isFirstStart", Json::Kind::Bool).boolean = true;
             return ToText(shown);
         });
 }

@@ -49,21 +49,20 @@ TEST(LocalGameSettings, GameServersChangeThemForEverybody) {
     EXPECT_FALSE(read("videoads_interval"));
 }
 
-TEST(LocalGameSettings, TheBannerIsThatOfTheFirstStartUntilTheGiftIsTaken) {
+TEST(LocalGameSettings, TheBannerComesUntilItsGiftIsTaken) {
     const BackgroundBackEnd backEnd(TestBackEnd());
     TestPlayer player(backEnd.Port(), "alice");
-    const auto isFirstStart = [&] {
-        const std::string text = player.Do([] { return OrvexAdsService::Instance()->GetAdsDefinition(); });
-        const Json banner = Json::Parse(text);
-        // What a JPEG file begins with.
-        EXPECT_TRUE(banner.Find("imageBase64")->text.starts_with("/9j/"));
-        return banner.Find("isFirstStart")->boolean;
+    const auto read = [&] {
+        return player.Do([] { return OrvexAdsService::Instance()->GetAdsDefinition(); });
     };
-    EXPECT_TRUE(isFirstStart());
+    const Json banner = Json::Parse(read());
+    // What a JPEG file begins with.
+    EXPECT_TRUE(banner.Find("imageBase64")->text.starts_with("/9j/"));
+    EXPECT_TRUE(banner.Find("isFirstStart")->boolean);
     player.Do([] {
         return OrvexInventoryService::Instance()->ExchangeInventoryItems("FIRST_START_RECIPE", {}, {});
     });
-    EXPECT_FALSE(isFirstStart());
+    EXPECT_EQ(read(), "{}");
 }
 
 }  // namespace

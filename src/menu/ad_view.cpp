@@ -30,16 +30,17 @@ void AdView::OnCreate() {
 }
 
 void AdView::Show(const AdsDefinition& newDefinition) {
-    View::Show();
+    View::Hide();
     definition = newDefinition;
+    if (definition.title.empty() && definition.description.empty() && definition.imageBase64.empty()) return;
+    secondsLeft = definition.seconds;
     // A lost connection may have left it open; it follows this banner.
     if (definition.isFirstStart) _onFirstStartDialog->Hide();
     _descriptionText->SetText(definition.description);
     _titleText->SetText(definition.title);
     _openButton->GetText()->SetText(definition.openText);
     ShowPicture();
-    StopAllRoutines();
-    StartRoutine(CountDown(definition.seconds));
+    View::Show();
 }
 
 void AdView::ShowPicture() {
@@ -51,11 +52,11 @@ void AdView::ShowPicture() {
     _bannerImage->SetSprite(picture ? Sprite::Make(picture) : nullptr);
 }
 
-Routine AdView::CountDown(int seconds) {
+Routine AdView::CountDown() {
     _closeButton->Hide();
     _timerText->SetEnabled(true);
-    for (; seconds > 0; --seconds) {
-        _timerText->SetText(std::to_string(seconds));
+    for (; secondsLeft > 0; --secondsLeft) {
+        _timerText->SetText(std::to_string(secondsLeft));
         co_yield Wait::Seconds(1);
     }
     _timerText->SetEnabled(false);

@@ -28,17 +28,19 @@ struct AdsDefinition {
 // it.
 class AdView : public View {
 public:
-    // Takes the place of what it shows.
+    // Takes the place of what it shows. Nothing is shown of a definition without title, text and picture.
     void Show(const AdsDefinition& newDefinition);
     void Hide() override;
 
     void OnCreate() override;
+    // Something may cover the whole menu: the seconds count while the banner can be seen.
+    void OnEnabled() override { StartRoutine(CountDown()); }
     void VisitFields(FieldVisitor& visit) override;
 
 private:
     using View::Show;
     void ShowPicture();
-    Routine CountDown(int seconds);
+    Routine CountDown();
 
     Ref<Text> _descriptionText;
     Ref<Text> _titleText;
@@ -49,6 +51,7 @@ private:
     Ref<OnFirstStartGiftDialog> _onFirstStartDialog;
 
     AdsDefinition definition;
+    int secondsLeft = 0;
 };
 
 }  // namespace game

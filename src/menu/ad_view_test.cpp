@@ -28,17 +28,25 @@ TEST_F(AdViewTest, CanBeClosedAfterItsSecondsWhateverItHolds) {
     Step(60);
     EXPECT_FALSE(CanClose());
     EXPECT_EQ(scene->FindDeep("Timer")->Find<Text>()->GetText(), "2");
-    Step(80);
+    // Something else covers the menu for a while.
+    canvas->SetActive(false);
+    Step(200);
+    canvas->SetActive(true);
+    Step(130);
     EXPECT_TRUE(CanClose());
     Tap(*scene->FindDeep("CloseAd"));
     EXPECT_FALSE(view->IsVisible());
 
     // The page can be opened at any time.
-    view->Show(FromJson<AdsDefinition>(R"({"seconds": 1000000, "url": "https://a.example/"})"));
+    view->Show(
+        FromJson<AdsDefinition>(R"({"title": "New", "seconds": 1000000, "url": "https://a.example/"})"));
     Step();
     EXPECT_FALSE(CanClose());
     Tap(*scene->FindDeep("Open"));
     EXPECT_EQ(page, "https://a.example/");
+    EXPECT_FALSE(view->IsVisible());
+
+    view->Show(FromJson<AdsDefinition>("{}"));
     EXPECT_FALSE(view->IsVisible());
 }
 

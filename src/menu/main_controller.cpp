@@ -6,6 +6,7 @@
 #include "backend/services/marketplace/orvex_marketplace_service.h"
 #include "backend/services/matchmaking/orvex_matchmaking_service.h"
 #include "backend/services/messages/orvex_messages_service.h"
+#include "backend/services/player/orvex_player_service.h"
 #include "backend/services/settings/orvex_settings_service.h"
 #include "core/ads/video_ads_manager.h"
 #include "core/assets/scene_names.h"
@@ -23,24 +24,16 @@
 #include "engine/objects/scene.h"
 #include "engine/platform/window.h"
 #include "inventory/inventory_manager.h"
-#include "items/inventory_controller.h"
-#include "items/items_controller.h"
-#include "items/medals_controller.h"
 #include "market/marketplace_notification_view.h"
 #include "menu/ad_view.h"
 #include "menu/notification_view.h"
 #include "menu/play_controller.h"
-#include "menu/profile/profile_controller.h"
-#include "menu/sidebar.h"
 #include "menu/signin/migrate_state_store.h"
-#include "net/regions/region_select_controller.h"
-#include "options/settings_controller.h"
-#include "play/game_mode_select_controller.h"
+#include "options/game_settings_controller.h"
 #include "play/lobby_operations.h"
 #include "profile/profile_manager.h"
 #include "settings/settings_manager.h"
 #include "settings/video_settings_manager.h"
-#include "social/clan_controller.h"
 #include "social/friends/friends_controller.h"
 #include "social/lobby/lobby_invite_dialog.h"
 #include "social/messages/messages_controller.h"
@@ -59,33 +52,33 @@ void MainController::OnCreate() {
     *instance = this;
 }
 
-template <class T>
-Routine MainController::Load(MainController& menu, const char* scene, Ref<ITabController>& screen) {
-    co_yield ScenePrefab::Instance()->LoadPrefab<T>(scene);
-    screen = ScenePrefab::Instance()->Singleton<T>(menu._contentTransform, false);
-}
-
-// Everybody reaches them by their class: PlayController::Instance(). The sidebar has a tab for most; others
-// open the rest.
+// A new screen is a line here. Everybody reaches them by their class: PlayController::Instance().
 const std::vector<MainController::MenuScreen> MainController::screens = {
-    {"PlayController", &Load<PlayController>, &Sidebar::SetPlayController},
-    {"ProfileController", &Load<ProfileController>, &Sidebar::SetProfileController},
-    {"Clan", &Load<ClanController>, &Sidebar::SetClanController},
-    {"InventoryController", &Load<InventoryController>, &Sidebar::SetInventoryController},
-    {"FriendsController", &Load<FriendsController>, &Sidebar::SetFriendController},
-    {"Settings", &Load<SettingsController>, &Sidebar::SetSettingsController},
-    {"MessagesController", &Load<MessagesController>, &Sidebar::SetMessagesController},
-    {"GameModeSelect", &Load<GameModeSelectController>},
-    {"RegionSelect", &Load<RegionSelectController>},
-    {"ItemsController", &Load<ItemsController>},
-    {"MedalsController", &Load<MedalsController>},
+    {"PlayController", {{"PlayTab", "Play", "MainMenu/Play"}}},
+    {"ProfileController", {{"ProfileTab", "Person", "Profile/Title"}}},
+    {"Clan", {{"ClanTab", "Clan", "MainMenu/Clan"}}},
+    {"InventoryController", {{"InventoryTab", "Inventory", "Inventory/InventoryTab"}}},
+    {"FriendsController", {{"FriendsTab", "Friends", "Friends/FriendsTab", "UI/Social/FriendsSidebarTab"}}},
+    {"MessagesController", {{"MessagesTab", "Messages", "Messages/Title", "UI/SidebarMessagesTab"}}},
+    {"Settings", {{"SettingsTab", "Settings", "MainMenu/Settings"}}},
+    {"GameModeSelect"},
+    {"RegionSelect"},
+    {"ItemsController"},
+    {"MedalsController"},
 };
+
+Routine MainController::LoadScreen(const char* scene, Ref<ITabController>& screen) {
+    co_yield ScenePrefab::Instance()->LoadPrefab<TabControllerBase>(scene);
+    if (!ScenePrefab::Instance()->Has<TabControllerBase>())
+        throw Exception(std::string("The scene ") + scene + " has no TabController");
+    screen = ScenePrefab::Instance()->Singleton<TabControllerBase>(_contentTransform, false);
+}
 
 Routine MainController::LoadScreens() {
     _splashScreen->SetProgress(LocalizedTexts::LevelLoadingView::Loading());
     std::optional<LoadingPace> pace(std::in_place);
     loaded.resize(screens.size());
-    for (size_t i = 0; i < screens.size(); ++i) co_yield screens[i].load(*this, screens[i].scene, loaded[i]);
+    for (size_t i = 0; i < screens.size(); ++i) co_yield LoadScreen(screens[i].scene, loaded[i]);
     pace.reset();
 
     _orvexManager->ConnectedEvent.Add(this, &MainController::OnConnected);
@@ -143,19 +136,26 @@ const std::vector<MainController::InitStep> MainController::initSteps = {
     [](MainController& menu) { menu.InitScreens(); },
     [](MainController&) {
         GameSettingsController::Instance()->SetSession(
-            {[] { return ToText(AccountManager::GetLastSignInAccount()); },
-             [] { return OrvexManager::Instance()->SignOut(); }});
+            {[] { return OrvexPlayerService::Instance()->Player.Get()->Name.Get(); }, &SignOut});
     },
     [](MainController& menu) { menu._sidebar->Select(PlayController::Instance()); },
     [](MainController& menu) { menu.ListenToOthers(); },
     [](MainController& menu) { menu.HandleNotificationsAndInvites(); },
 };
 
+Task<> MainController::SignOut() {
+    // Nobody is there for a match that is found from now on.
+    for (const Ref<PlayButton>& button :
+         {PlayController::Instance()->GetPlayButton(), FriendsController::Instance()->GetPlayButton()})
+        button->CancelHandler();
+    return OrvexManager::Instance()->SignOut();
+}
+
 void MainController::InitScreens() {
     for (; screensDone < screens.size(); ++screensDone) {
         const MenuScreen& screen = screens[screensDone];
-        if (screen.place) {
-            ((*_sidebar).*screen.place)(loaded[screensDone]);
+        if (screen.tab) {
+            _sidebar->AddScreen(*screen.tab, loaded[screensDone]);
         } else {
             loaded[screensDone]->Init();
         }
@@ -182,9 +182,11 @@ Task<> MainController::ShowAd() {
 }
 
 void MainController::ReopenScreen() {
-    if (const Ref<ITabController> screen = _sidebar->CurrentController()) {
-        screen->Close();
-        screen->Open();
+    // An overlay may have taken its place.
+    const auto* screen = dynamic_cast<const UI::Controller*>(_sidebar->CurrentController().OrNull());
+    if (screen && screen->IsOpen()) {
+        _sidebar->CurrentController()->Close();
+        _sidebar->CurrentController()->Open();
     }
     // The lobby has gone with the old connection.
     FriendsController::Instance()->ShowLobbyState();

@@ -3,6 +3,7 @@
 #include <deque>
 
 #include "engine/base/task.h"
+#include "menu/sidebar.h"
 #include "menu/signin/orvex_manager.h"
 
 namespace game {
@@ -12,7 +13,6 @@ class MarketplaceNotificationView;
 class ITabController;
 class LobbyInviteDialog;
 class NotificationView;
-class Sidebar;
 class OrvexFriend;
 struct OrvexLobbyInvite;
 struct LobbyJoinedEventArgs;
@@ -33,16 +33,13 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    // A screen of the menu, with the scene that holds it.
+    // A screen of the menu, which is a scene of its own. Others open those that have no tab.
     struct MenuScreen {
         const char* scene;
-        Routine (*load)(MainController& menu, const char* scene, Ref<ITabController>& screen);
-        // How the sidebar gets it.
-        void (Sidebar::*place)(const Ref<ITabController>& screen) = nullptr;
+        std::optional<Sidebar::Tab> tab;
     };
     static const std::vector<MenuScreen> screens;
-    template <class T>
-    static Routine Load(MainController& menu, const char* scene, Ref<ITabController>& screen);
+    Routine LoadScreen(const char* scene, Ref<ITabController>& screen);
     Routine LoadScreens();
     void InitScreens();
 
@@ -58,6 +55,8 @@ private:
     void ReopenScreen();
     // The back end's banner, which nobody has to wait for.
     Task<> ShowAd();
+    // Ends the searches for a match first.
+    static Task<> SignOut();
     // What others want of the player, while they are in the menu.
     void ListenToOthers();
     void StopListening();

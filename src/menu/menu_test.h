@@ -46,6 +46,13 @@ public:
     }
     static bool IsShown(const char* name) { return bool(Object::FindByName(name)); }
 
+    // Takes the new player's gift, to the end.
+    static void TakeGift() {
+        Press("CloseAd");
+        Press("TakeGift");
+        EXPECT_TRUE(WaitUntil([] { return !IsShown("Gift") && Scenes::FindComponents<Dialog>().empty(); }));
+    }
+
     // The button of the dialog that waits for an answer; missing when there is none.
     static Ref<Button> DialogButton() {
         for (const Ref<Dialog>& dialog : Scenes::FindComponents<Dialog>()) {

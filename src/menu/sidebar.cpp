@@ -1,6 +1,8 @@
 #include "menu/sidebar.h"
 
 #include "core/world/component_extensions.h"
+#include "engine/assets/assets.h"
+#include "engine/assets/localization.h"
 
 namespace game {
 
@@ -24,15 +26,21 @@ void SidebarMessagesButton::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_notificationCountText));
 }
 
-void Sidebar::VisitFields(FieldVisitor& visit) {
-    TabBar::VisitFields(visit);
-    visit(FIELD(_playButton));
-    visit(FIELD(_profileButton));
-    visit(FIELD(_inventoryButton));
-    visit(FIELD(_clanButton));
-    visit(FIELD(_friendsButton));
-    visit(FIELD(_settingsButton));
-    visit(FIELD(_messagesButton));
+void Sidebar::AddScreen(const Tab& tab, const Ref<ITabController>& screen) {
+    const auto need = [&](const auto& found, const std::string& what) {
+        if (!found) throw Exception(std::string(tab.name) + " needs " + what);
+        return found;
+    };
+    const std::string icon = std::string("UI/Icons/") + tab.icon;
+    const Ref<Sprite> picture = need(Assets::Load<Sprite>(icon), icon);
+    const Ref<Object> button =
+        need(Assets::Load<Object>(tab.look), tab.look)->Clone(Ref<Object>(&GetObject()));
+    button->SetName(tab.name);
+    need(button->FindDeep("Icon"), std::string("an Icon in ") + tab.look)->Find<Image>()->SetSprite(picture);
+    need(button->FindDeep("Text"), std::string("a Text in ") + tab.look)
+        ->Find<Text>()
+        ->SetText(need(Localization::Find(tab.term), std::string("a text ") + tab.term).value());
+    Add(GetRequiredComponent<TabButton>(*button), need(screen, "a screen"));
 }
 
 }  // namespace game

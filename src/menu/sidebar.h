@@ -22,24 +22,18 @@ private:
 // The menu's root tab bar: a button for each of its screens.
 class Sidebar : public TabBar {
 public:
-    void SetPlayController(const Ref<ITabController>& controller) { Add(_playButton, controller); }
-    void SetProfileController(const Ref<ITabController>& controller) { Add(_profileButton, controller); }
-    void SetInventoryController(const Ref<ITabController>& controller) { Add(_inventoryButton, controller); }
-    void SetClanController(const Ref<ITabController>& controller) { Add(_clanButton, controller); }
-    void SetFriendController(const Ref<ITabController>& controller) { Add(_friendsButton, controller); }
-    void SetSettingsController(const Ref<ITabController>& controller) { Add(_settingsButton, controller); }
-    void SetMessagesController(const Ref<ITabController>& controller) { Add(_messagesButton, controller); }
+    struct Tab {
+        // Of the button's object.
+        const char* name;
+        // Below "UI/Icons".
+        const char* icon;
+        const char* term;
+        // A template with a TabButton, an "Icon" and a "Text".
+        const char* look = "UI/SidebarTab";
+    };
 
-    void VisitFields(FieldVisitor& visit) override;
-
-private:
-    Ref<TabButton> _playButton;
-    Ref<TabButton> _profileButton;
-    Ref<TabButton> _inventoryButton;
-    Ref<TabButton> _clanButton;
-    Ref<TabButton> _friendsButton;
-    Ref<TabButton> _settingsButton;
-    Ref<TabButton> _messagesButton;
+    // Makes the button, below those that are there. What is missing for it is named in the failure.
+    void AddScreen(const Tab& tab, const Ref<ITabController>& screen);
 };
 
 }  // namespace game

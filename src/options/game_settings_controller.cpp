@@ -36,7 +36,7 @@ void GameSettingsController::OnOpen() {
     _signOutButton->GetObject().SetActive(bool(session.SignOut));
     if (!session.SignOut) return;
     _signOutButton->ClickHandler = {this, &GameSettingsController::OnSignOutClicked};
-    _signOutButton->SetAccount(session.AccountKind());
+    _signOutButton->SetAccount(session.AccountName());
 }
 
 void GameSettingsController::OnClose() {

@@ -10,7 +10,7 @@ class GameSettingsController : public SettingsTabController<GameSettingsControll
 public:
     // The player's session. The menu gives it; in a match nobody signs out.
     struct Session {
-        std::function<std::string()> AccountKind;
+        std::function<std::string()> AccountName;
         std::function<Task<>()> SignOut;
     };
     void SetSession(Session newSession) { session = std::move(newSession); }

@@ -18,7 +18,6 @@ static constexpr const char* lastAccountKey = "CredentialPovider";
 
 void AccountManager::Init() {
     if (isInitialized) return;
-    std::vector<CredentialType> supported;
     for (const Ref<CredentialProvider>& provider : GetObject().FindAll<CredentialProvider>()) {
         const CredentialType kind = provider->GetId();
         if (!providers.emplace(kind, provider).second) throw DuplicateKeyException(ToText(kind));
@@ -38,7 +37,11 @@ void AccountManager::SignIn(Callback newCallback) {
     // Whoever starts the game as a certain player has chosen; but only for the start.
     static constinit ClientLocal<bool> hasStarted;
     const bool isStart = !std::exchange(*hasStarted, true);
-    if (kind == CredentialType::None && isStart && Options::IsSet("player")) kind = CredentialType::Token;
+    if (kind == CredentialType::None && isStart) {
+        if (Options::IsSet("player")) kind = CredentialType::Token;
+        // Nothing to choose. Who has signed out is asked all the same: else they would be in again at once.
+        if (supported.size() == 1) kind = supported.front();
+    }
     if (kind == CredentialType::None) {
         // The game waits for the player, not the player for the game.
         _splashScreen->HideProgress();

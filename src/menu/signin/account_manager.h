@@ -44,6 +44,8 @@ private:
     Ref<AccountSelectView> _signInView;
 
     std::map<CredentialType, Ref<CredentialProvider>> providers;
+    // What players may choose here.
+    std::vector<CredentialType> supported;
     Ref<CredentialProvider> currentProvider;
     Callback callback;
     bool isInitialized = false;

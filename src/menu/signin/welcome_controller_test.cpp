@@ -21,7 +21,7 @@ TEST(Welcome, AsksOnceAndGoesOnWithEitherAnswer) {
         player.Press(agrees ? "Yes" : "No");
         EXPECT_TRUE(VideoAdsManager::IsGdprConsentExists());
         EXPECT_EQ(VideoAdsManager::IsGdprConsent(), agrees);
-        EXPECT_TRUE(player.WaitUntil([&] { return player.IsShown("AccountSelect"); }));
+        EXPECT_TRUE(player.WaitUntil([&] { return Scenes::IsLoaded(SceneNames::MainScene); }));
 
         player.Start();
         EXPECT_TRUE(player.WaitUntil([&] { return Scenes::IsLoaded(SceneNames::WelcomeScene); }));

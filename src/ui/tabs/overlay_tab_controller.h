@@ -7,15 +7,12 @@ namespace game {
 // A screen with a close button in place of the menu's current tab, which is closed meanwhile and comes back
 // after it.
 template <class T>
-class OverlayTabController : public PopupTabController<T>, public IOverlayController {
+class OverlayTabController : public PopupTabController<T> {
 public:
     void Init() override {
         PopupTabController<T>::Init();
-        if (*TabBar::RootTab) (*TabBar::RootTab)->OverlayControllers.push_back(Ref<IOverlayController>(this));
         this->OpenStateChangedEvent.Add(this, &OverlayTabController::OnOverlayStateChanged);
     }
-    bool IsTabOpen() const override { return PopupTabController<T>::IsTabOpen(); }
-    void CloseHandler() final { this->Close(); }
 
     // What it covers comes back unless that goes as well.
     void OnRemoved() override {

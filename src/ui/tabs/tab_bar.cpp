@@ -33,7 +33,7 @@ void TabBar::Add(const Ref<TabButton>& button, const Ref<ITabController>& contro
 
 void TabBar::Select(const Ref<ITabController>& controller) {
     if (!controller) throw ArgumentNullException("controller");
-    if (controller == currentController) return;
+    if (controller == currentController) return CloseOverlays();
     if (!currentController || controller->IsFullScreen()) return Open(controller);
     currentController->CanClose([self = Ref(this), controller](bool canClose) {
         if (canClose && self && controller) self->SwitchTo(controller);
@@ -51,13 +51,16 @@ void TabBar::SwitchTo(const Ref<ITabController>& controller) {
     Open(controller);
 }
 
-void TabBar::Open(const Ref<ITabController>& controller) {
+void TabBar::CloseOverlays() {
     std::vector<Ref<IOverlayController>> open;
     for (const Ref<IOverlayController>& overlay : OverlayControllers) {
         if (overlay && overlay->IsTabOpen()) open.push_back(overlay);
     }
     for (const Ref<IOverlayController>& overlay : open) overlay->CloseHandler();
+}
 
+void TabBar::Open(const Ref<ITabController>& controller) {
+    CloseOverlays();
     controller->Open();
     if (controller->IsFullScreen()) return;
     currentController = controller;

@@ -18,13 +18,14 @@ public:
     // The bar of the whole menu, where overlay screens register. Missing when its scene is gone.
     static inline ClientLocal<Ref<TabBar>> RootTab;
 
-    // Those that are open are closed before a tab opens.
+    // Those that are open are closed before a tab opens, and when the player presses the open tab.
     std::vector<Ref<IOverlayController>> OverlayControllers;
 
     // Initialises the controller and takes the button's clicks. ArgumentNullException for either.
     virtual void Add(const Ref<TabButton>& button, const Ref<ITabController>& controller);
 
-    // Asks the open tab, which may answer later, before it is closed. Does nothing for the open tab.
+    // Asks the open tab, which may answer later, before it is closed. For the open tab itself it only closes
+    // what lies over it.
     void Select(const Ref<ITabController>& controller);
     // Closes the open tab without asking.
     void Unselect();
@@ -54,6 +55,7 @@ private:
     void SetSelected(const Ref<ITabController>& controller, bool selected);
     void SwitchTo(const Ref<ITabController>& controller);
     void Open(const Ref<ITabController>& controller);
+    void CloseOverlays();
 
     // A controller added again moves to the end and leaves its old place empty.
     std::vector<Tab> tabs;
