@@ -13,6 +13,11 @@ ARMS = [name(b, s) for s, _ in SIDES for b in ('Clavicle', 'UpperArm', 'Forearm'
 CHEST = places[name('Spine2')][1]
 # Where the grip of a held thing lies in the right hand.
 GRIP = (-0.026, 0.0, 0.088)
+# How the left hand stands when it holds nothing, and the middle of its palm from the wrist.
+FREE = Turn.euler(-8, 28, 0)
+PALM = (0.030, 0.0, 0.078)
+# The middle of a magazine from the grip, or where cartridges go in.
+MAGAZINE = {'Pistol': (0, -0.07, -0.012), 'Smg': (0, -0.04, 0.10), 'Shotgun': (0, -0.005, 0.12)}
 
 # So far fighters lean into their weapon: in degrees, about the shoulders. The client turns the chest until the weapon points
 # where they aim.
@@ -90,13 +95,6 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0):
     return pose
 
 
-# How the left hand stands when it holds nothing, and the middle of its palm from the wrist.
-FREE = Turn.euler(-8, 28, 0)
-PALM = (0.030, 0.0, 0.078)
-# The middle of a magazine from the grip, or where cartridges go in.
-MAGAZINE = {'Pistol': (0, -0.07, -0.012), 'Smg': (0, -0.04, 0.10), 'Shotgun': (0, -0.005, 0.12)}
-
-
 def grasp(kind, view, move, turn):
     """Where the left hand has the magazine of a gun that is moved and turned so, from the chest."""
     base, base_angles = KINDS[kind][view]
@@ -114,6 +112,38 @@ def action(kind, view, moves, turns, left=((0, 0.0), ), where=((0, (-0.1, -0.1, 
 
 
 O = (0, 0, 0)
+
+
+# While a gun is reloaded: how it is moved and turned, where the left hand fetches what goes in, and where it passes on its way
+# back. The holder sees it in the middle of the picture, with its lower side towards the eye.
+OPEN = {
+    'Tps': ((-0.02, -0.02, -0.03), (-16, 8, -26), (-0.16, -0.30, 0.16), (-0.16, -0.30, 0.16)),
+    'Fps': ((-0.065, 0.085, 0.05), (-24, 10, -50), (-0.20, -0.08, 0.22), (-0.13, 0.13, 0.36))
+}
+OPEN_PISTOL = {**OPEN, 'Fps': ((-0.07, 0.07, -0.02), (-30, 16, -40), *OPEN['Fps'][2:])}
+
+
+def reload(kind, view):
+    """The left hand takes the old magazine away, pushes a new one in, and the bolt is drawn."""
+    moved, turned, pouch, aside = (OPEN_PISTOL if kind == 'Pistol' else OPEN)[view]
+    up = (0, 0.014, 0)
+    moves = [(0, O), (0.13, moved), (0.58, moved), (0.62, add(moved, up)), (0.68, moved),
+             (0.74, add(moved, (0.012, -0.008, -0.02))), (0.80, moved), (1, O)]
+    turns = [(0, O), (0.14, turned), (0.57, turned), (0.61, add(turned, (-7, 0, -4))), (0.68, turned), (0.84, (-10, 4, -14)), (1, O)]
+    free = [(0, 0.0), (0.12, 1.0), (0.72, 1.0), (0.82, 0.75), (0.95, 0.0)]
+    at_gun = grasp(kind, view, moved, turned)
+    where = [(0, at_gun), (0.17, at_gun), (0.32, pouch), (0.40, pouch), (0.50, aside), (0.58, at_gun), (0.62, add(at_gun, up)),
+             (0.80, (0.0, 0.07, 0.36))]
+    return 2.2, False, action(kind, view, moves, turns, free, where)
+
+
+def insert(kind, view):
+    """One cartridge, from the pouch into the gun."""
+    moved, turned, pouch, _ = OPEN[view]
+    free = [(0, 0.7), (0.15, 1.0), (0.85, 1.0), (1, 0.7)]
+    port = grasp(kind, view, moved, turned)
+    where = [(0, port), (0.34, pouch), (0.40, pouch), (0.66, port), (0.8, add(port, (0.01, 0.02, 0.02))), (1, port)]
+    return 0.6, False, action(kind, view, [(0, moved)], [(0, turned)], free, where)
 
 
 def idle(kind, view):
@@ -145,32 +175,7 @@ def actions(kind, view):
                      (1, O)]
             turns = [(0, O), (0.06, (kick[1], 0.6, 0)), (0.28, O), (0.45, (-3, 2, -16)), (0.8, (-3, 2, -16)), (1, O)]
         yield 'Shoot', 1.3 if kind == 'Sniper' else 0.22, False, action(kind, view, moves, turns)
-        pouch = (-0.16, -0.30, 0.16)
-        if kind == 'Shotgun':
-            # One cartridge, from the pouch into the gun, which shows its lower side.
-            moved, turned = ((-0.055, 0.065, 0.04), (-22, 10, -46)) if view == 'Fps' else ((-0.02, 0, -0.02), (-14, 8, -30))
-            if view == 'Fps':
-                pouch = (-0.18, -0.06, 0.24)
-            length, moves, turns = 0.6, [(0, moved)], [(0, turned)]
-            free = [(0, 0.7), (0.15, 1.0), (0.85, 1.0), (1, 0.7)]
-            port = grasp(kind, view, moved, turned)
-            where = [(0, port), (0.34, pouch), (0.40, pouch), (0.66, port), (0.8, add(port, (0.01, 0.02, 0.02))), (1, port)]
-        else:
-            moved, turned, aside = (-0.02, -0.02, -0.03), (-16, 8, -26), pouch
-            if view == 'Fps':
-                # Up into the middle of the picture, with the magazine's well towards the eye; the new magazine passes it.
-                moved, turned = ((-0.065, 0.085, 0.05), (-24, 10, -50)) if kind != 'Pistol' else ((-0.07, 0.07, -0.02), (-30, 16, -40))
-                pouch, aside = (-0.20, -0.08, 0.22), (-0.13, 0.13, 0.36)
-            pushed = (turned[0] - 7, turned[1], turned[2] - 4)
-            drawn = add(moved, (0.012, -0.008, -0.02))
-            length, moves = 2.2, [(0, O), (0.13, moved), (0.58, moved), (0.62, add(moved, (0, 0.014, 0))), (0.68, moved),
-                                  (0.74, drawn), (0.80, moved), (1, O)]
-            turns = [(0, O), (0.14, turned), (0.57, turned), (0.61, pushed), (0.68, turned), (0.84, (-10, 4, -14)), (1, O)]
-            free = [(0, 0.0), (0.12, 1.0), (0.72, 1.0), (0.82, 0.75), (0.95, 0.0)]
-            at_gun = grasp(kind, view, moved, turned)
-            where = [(0, at_gun), (0.17, at_gun), (0.32, pouch), (0.40, pouch), (0.50, aside if view == 'Fps' else pouch),
-                     (0.58, at_gun), (0.62, add(at_gun, (0, 0.014, 0))), (0.80, (0.0, 0.07, 0.36))]
-        yield 'Reload', length, False, action(kind, view, moves, turns, free, where)
+        yield ('Reload', *(insert if kind == 'Shotgun' else reload)(kind, view))
         yield 'Inspect', 3.4, False, action(kind, view, [(0, O), (0.15, (-0.05, 0.03, -0.02)),
                                                          (0.45, (-0.05, 0.03, -0.02)), (0.6, (-0.03, 0.04, 0)),
                                                          (0.88, (-0.03, 0.04, 0)), (1, O)], [(0, O),

@@ -316,7 +316,7 @@ def explosions():
     # A ball of fire that turns into smoke, sparks and earth that fly far, and dust that runs along the ground.
     boom = (particles('Burst',
                       18,
-                      life=(0.30, 0.65),
+                      life=(0.40, 0.85),
                       speed=(4, 12),
                       size=(1.8, 3.2),
                       spread=85,

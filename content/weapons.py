@@ -13,6 +13,7 @@ from items import GUNS, ITEMS
 from parts import BLACK, BRASS, DARK, OLIVE, RUBBER, SILVER, STEEL, Model, box, finished, hoop, pins, pipe, reflex
 from shapes import block, plate, tube
 
+
 def knife(blade, guard_size=0.03, handle=BLACK, colour=SILVER, ring=False):
     """Held like a hammer: the blade goes on along z."""
     # The edge is ground: brighter, and thinner than the back.
@@ -164,13 +165,16 @@ def kit():
     ])
 
 
+# Where empty cases come out, for all others on the right of the receiver.
+PORTS = {'Pistol': (0.012, 0.070, 0.030), 'FAMAS': (0.026, 0.080, -0.080)}
+
+
 def shells(kind, item):
-    """Empty cases fly up and to the right, out of the port where the bolt is. Those of a bolt that the hands work come when
-    they have drawn it back."""
+    """Each shot throws one up and to the right. Where hands work the bolt, it comes when they have drawn it back."""
     late = {'Sniper': 0.52 * arsenal.durations(item).get('Shoot', 1), 'Shotgun': 0.30 if item == 'FabM' else 0}.get(kind, 0)
     size = {'Pistol': 0.016, 'Smg': 0.017, 'Shotgun': 0.050}.get(kind, 0.028)
     when = {'rate': 1 / late, 'duration': late * 1.3} if late else {'burst': 1, 'duration': 0.01}
-    place = (0.012, 0.070, 0.030) if kind == 'Pistol' else (0.026, 0.080, -0.080) if item == 'FAMAS' else (0.020, 0.090, 0.085)
+    place = PORTS.get(item) or PORTS.get(kind, (0.020, 0.090, 0.085))
     return {
         'position': place, 'angles': (-72, 50, 0) if kind == 'Sniper' else (-48, 62, 0),
         **particles('Shell', life=(0.55, 0.7), speed=(1.6, 2.2), size=(size, size), spread=12, gravity=7.0, spin={'from': 500, 'to': 1100},
