@@ -34,6 +34,11 @@ def hits(view):
     return {'_bodyEvent': sound + 'Body', '_headshotEvent': sound + 'Head'}
 
 
+def walker():
+    """Finds out where players can go: a body that is a little wider than theirs, and climbs less."""
+    return {'CharacterMover': {'_centre': (0, 0.92, 0), '_height': 1.8, '_radius': 0.37, '_stepHeight': 0.33}}
+
+
 def player():
     return {
         'RoomView': {'_observed': ['.']},
@@ -78,6 +83,7 @@ def build():
         'Material': {'shader': 'Shaders/Standard', 'features': ['SHINY'], 'clear': True, 'tint': '#B8DCFF9C'}
     })
     files.write('Player/Player', player())
+    files.write('Player/Walker', walker())
     files.write('Player/PlayerHitboxConfig', {
         'PlayerHitboxConfig': {
             'hitboxes': list(hitboxes()), 'layer': 13, 'trigger': {

@@ -1,9 +1,9 @@
 #include "bots/bot_player.h"
 
 #include "bots/brain.h"
-#include "engine/assets/local_store.h"
 #include "engine/base/client.h"
 #include "engine/base/log.h"
+#include "engine/graphics/picture_reader.h"
 #include "engine/objects/loop.h"
 #include "engine/platform/window.h"
 #include "engine/text/identifier.h"
@@ -29,9 +29,8 @@ BotPlayer::~BotPlayer() {
 void BotPlayer::Run() {
     Client client;
     const Client::Scope scope(client);
+    PictureReader::LeaveOutPictures();
     RoomClient::Current().RunInLoop();
-    // They know how to play.
-    LocalStore::SetInt("tutorial", 1);
     Object::MakeWith<Brain>("Brain")->GetObject().SurviveSceneLoads();
     FramePace::SetTargetRate(framesPerSecond);
     const Task<> entering = Enter();

@@ -1,163 +1,222 @@
 #include "bots/walk_grid.h"
 
+#include <algorithm>
 #include <cmath>
+#include <limits>
+#include <map>
 #include <mutex>
 #include <queue>
+#include <string>
 
 #include "engine/assets/assets.h"
+#include "engine/objects/scene.h"
 #include "engine/physics/character_mover.h"
+#include "match/game_controller.h"
+#include "matchdata/spawn_zone.h"
 
 namespace game {
 
 namespace {
 
+// Columns: the straight directions, then the diagonals between each two of them.
 constexpr int steps[8][2] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}, {1, 1}, {-1, 1}, {-1, -1}, {1, -1}};
+constexpr int straight = 4;
 
-int ToCell(float v) {
-    return int(std::lround(v / WalkGrid::Cell));
+// No level is larger.
+constexpr size_t mostNodes = 60000;
+// Metres by which two floors differ in height at least, and which one can jump down.
+constexpr float floorHeight = 0.35f, deepestFall = 3.5f;
+constexpr float costOfEdge = 0.4f;
+
+int ToColumn(float metres) {
+    return int(std::lround(metres / WalkGrid::Spacing));
 }
+float ToMetres(int column) {
+    return float(column) * WalkGrid::Spacing;
+}
+int64_t ToKey(int x, int z) {
+    return int64_t(x) << 32 | uint32_t(z);
+}
+
+// A body that is a little wider than a player's.
+class Walker {
+public:
+    Walker() : body(Assets::Load<Object>("Player/Walker")->Clone()), mover(body->Find<CharacterMover>()) {}
+    ~Walker() { Object::DestroyNow(body); }
+    Walker(const Walker&) = delete;
+
+    Vector3 Place() const { return body->Position(); }
+    // Down to the ground; false when there is none within so many metres.
+    bool Drop(Vector3 from, float depth) {
+        body->SetPosition(from);
+        return Fall(depth);
+    }
+    // Straight to another column, and down there; false when something is in the way.
+    bool Go(Vector3 from, Vector3 to) {
+        constexpr int parts = 3;
+        body->SetPosition(from + Vector3{0, 0.02f, 0});
+        const Vector3 way = to - from;
+        for (int part = 0; part < parts; ++part) mover->Move({way.x / parts, -0.02f, way.z / parts});
+        if (!mover->IsGrounded() && !Fall(deepestFall)) return false;
+        return std::hypot(Place().x - to.x, Place().z - to.z) <= 0.1f;
+    }
+
+private:
+    bool Fall(float depth) {
+        constexpr float part = 0.2f;
+        for (float fallen = 0; fallen < depth; fallen += part) {
+            mover->Move({0, -part, 0});
+            if (mover->IsGrounded()) return true;
+        }
+        return false;
+    }
+
+    Ref<Object> body;
+    Ref<CharacterMover> mover;
+};
 
 }  // namespace
 
-const WalkGrid& WalkGrid::Of(const std::string& level, const std::vector<Vector3>& starts) {
+const WalkGrid& WalkGrid::OfLevel() {
     static std::mutex mutex;
     static std::map<std::string, WalkGrid> grids;
     const std::lock_guard lock(mutex);
-    const auto [found, isNew] = grids.try_emplace(level);
-    if (isNew) found->second.Build(starts);
-    return found->second;
+    const std::string level = GameController::GetLevelName();
+    if (const auto found = grids.find(level); found != grids.end()) return found->second;
+    std::vector<Vector3> starts;
+    for (const Ref<SpawnZone>& zone : Scenes::FindComponents<SpawnZone>())
+        starts.push_back(zone->GetObject().Position());
+    return grids.emplace(level, starts).first->second;
+}
+
+WalkGrid::WalkGrid(const std::vector<Vector3>& starts) {
+    Walker walker;
+    for (const Vector3 start : starts) {
+        const int x = ToColumn(start.x), z = ToColumn(start.z);
+        if (walker.Drop({ToMetres(x), start.y + 0.3f, ToMetres(z)}, 3)) Add(x, z, walker.Place());
+    }
+    // Those that are found on the way come next.
+    for (size_t i = 0; i < nodes.size() && nodes.size() < mostNodes; ++i) {
+        const Vector3 from = nodes[i].place;
+        for (int direction = 0; direction < 8; ++direction) {
+            if (direction >= straight) {
+                // Only where there is room on both sides.
+                const int a = nodes[i].links[direction - straight];
+                const int b = nodes[i].links[(direction - straight + 1) % straight];
+                if (a == None || b == None || std::abs(nodes[a].place.y - nodes[b].place.y) > Spacing)
+                    continue;
+            }
+            const int x = ToColumn(from.x) + steps[direction][0], z = ToColumn(from.z) + steps[direction][1];
+            const Vector3 to{ToMetres(x), from.y, ToMetres(z)};
+            if (!walker.Go(from, to)) continue;
+            // Adding moves the nodes.
+            const int next = Add(x, z, {to.x, walker.Place().y, to.z});
+            nodes[i].links[direction] = next;
+        }
+    }
+    for (Node& node : nodes) node.cost += costOfEdge * float(std::ranges::count(node.links, None));
+}
+
+int WalkGrid::Add(int x, int z, Vector3 place) {
+    if (const int known = FindIn(x, z, place.y, floorHeight); known != None) return known;
+    const int node = int(nodes.size());
+    nodes.push_back({.place = place, .links = {None, None, None, None, None, None, None, None}});
+    columns[ToKey(x, z)].push_back(node);
+    return node;
 }
 
 int WalkGrid::FindIn(int x, int z, float y, float reach) const {
-    const auto cell = cells.find({x, z});
-    if (cell == cells.end()) return -1;
-    int best = -1;
-    for (int node : cell->second) {
+    const auto column = columns.find(ToKey(x, z));
+    if (column == columns.end()) return None;
+    int best = None;
+    for (const int node : column->second) {
         const float distance = std::abs(nodes[node].place.y - y);
-        if (distance <= reach) reach = distance, best = node;
+        if (distance > reach) continue;
+        reach = distance;
+        best = node;
     }
     return best;
 }
 
-void WalkGrid::Build(const std::vector<Vector3>& starts) {
-    const Ref<Object> walker = Object::Make("walker");
-    walker->SetPosition({0, 500, 0});
-    const Ref<CharacterMover> mover = walker->Add<CharacterMover>();
-    struct Setter : FieldVisitor {
-        void Visit(const char* name, float& field) override {
-            const std::string_view field_name = name ? name : "";
-            if (field_name == "_radius") field = 0.37f;
-            if (field_name == "_stepHeight") field = 0.33f;
-        }
-    } setter;
-    mover->VisitFields(setter);
-    mover->OnValidate();
-    mover->SetCentre({0, 0.92f, 0});
-    mover->SetHeight(1.8f);
-    const auto settle = [&](float depth) {
-        for (float fallen = 0; fallen < depth; fallen += 0.2f) {
-            mover->Move({0, -0.2f, 0});
-            if (mover->IsGrounded()) return true;
-        }
-        return false;
-    };
-    const auto add = [&](int x, int z, Vector3 place) {
-        const int known = FindIn(x, z, place.y, 0.35f);
-        if (known >= 0) return known;
-        nodes.push_back({place, {-1, -1, -1, -1, -1, -1, -1, -1}});
-        cells[{x, z}].push_back(int(nodes.size()) - 1);
-        return int(nodes.size()) - 1;
-    };
-    for (const Vector3 start : starts) {
-        const int x = ToCell(start.x), z = ToCell(start.z);
-        walker->SetPosition({float(x) * Cell, start.y + 0.3f, float(z) * Cell});
-        if (settle(3)) add(x, z, walker->Position());
-    }
-    for (int i = 0; i < int(nodes.size()) && nodes.size() < 60000; ++i) {
-        const Vector3 from = nodes[i].place;
-        for (int d = 0; d < 8; ++d) {
-            const int x = ToCell(from.x) + steps[d][0], z = ToCell(from.z) + steps[d][1];
-            const Vector3 to{float(x) * Cell, from.y, float(z) * Cell};
-            if (d >= 4) {
-                // Diagonals only where there is room on both sides.
-                const int a = nodes[i].links[d - 4], b = nodes[i].links[(d - 3) % 4];
-                if (a < 0 || b < 0 || std::abs(nodes[a].place.y - nodes[b].place.y) > 0.5f) continue;
-            }
-            walker->SetPosition(from + Vector3{0, 0.02f, 0});
-            for (int part = 0; part < 3; ++part)
-                mover->Move({(to.x - from.x) / 3, -0.02f, (to.z - from.z) / 3});
-            if (!mover->IsGrounded() && !settle(3.5f)) continue;
-            const Vector3 end = walker->Position();
-            if (std::hypot(end.x - to.x, end.z - to.z) > 0.1f) continue;
-            const int node = add(x, z, {to.x, end.y, to.z});
-            nodes[i].links[d] = node;
-        }
-    }
-    for (Node& node : nodes) {
-        for (int link : node.links) node.cost += link < 0 ? 0.4f : 0;
-    }
-    Object::DestroyNow(walker);
-}
-
 int WalkGrid::Nearest(Vector3 place, float reach) const {
-    const int x = ToCell(place.x), z = ToCell(place.z);
-    for (int ring = 0; float(ring) * Cell <= reach; ++ring) {
-        int best = -1;
-        float bestDistance = 1e9f;
+    constexpr float sameFloor = 1.3f;
+    const int x = ToColumn(place.x), z = ToColumn(place.z);
+    for (int ring = 0; ToMetres(ring) <= reach; ++ring) {
+        int best = None;
         for (int dx = -ring; dx <= ring; ++dx) {
             for (int dz = -ring; dz <= ring; ++dz) {
                 if (std::max(std::abs(dx), std::abs(dz)) != ring) continue;
-                const int node = FindIn(x + dx, z + dz, place.y, 1.3f);
-                if (node < 0) continue;
-                const float distance = Vector3::Distance(nodes[node].place, place);
-                if (distance < bestDistance) bestDistance = distance, best = node;
+                const int node = FindIn(x + dx, z + dz, place.y, sameFloor);
+                if (node != None && (best == None || Vector3::Distance(nodes[node].place, place) <
+                                                         Vector3::Distance(nodes[best].place, place)))
+                    best = node;
             }
         }
-        if (best >= 0) return best;
+        if (best != None) return best;
     }
-    return -1;
+    return None;
+}
+
+int WalkGrid::NearestBelow(Vector3 place) const {
+    for (int depth = 1; depth < 6; ++depth) {
+        const int node = Nearest(place - Vector3{0, float(depth), 0}, 4);
+        if (node != None) return node;
+    }
+    return None;
+}
+
+std::vector<const WalkGrid::Node*> WalkGrid::Within(Vector3 middle, float radius) const {
+    std::vector<const Node*> found;
+    for (const Node& node : nodes) {
+        if (Vector3::Distance(node.place, middle) <= radius) found.push_back(&node);
+    }
+    return found;
 }
 
 std::vector<int> WalkGrid::FindWay(int from, int to) const {
-    if (from < 0 || to < 0) return {};
-    std::vector<float> costs(nodes.size(), 1e9f);
-    std::vector<int> before(nodes.size(), -1);
+    if (from == None || to == None) return {};
+    constexpr float unknown = std::numeric_limits<float>::max();
+    std::vector<float> costs(nodes.size(), unknown);
+    std::vector<int> before(nodes.size(), None);
+    // By what the whole way costs at least.
     using Entry = std::pair<float, int>;
     std::priority_queue<Entry, std::vector<Entry>, std::greater<>> open;
-    const auto guess = [&](int node) { return Vector3::Distance(nodes[node].place, nodes[to].place) / Cell; };
+    const auto rest = [&](int node) {
+        return Vector3::Distance(nodes[node].place, nodes[to].place) / Spacing;
+    };
     costs[from] = 0;
-    open.push({guess(from), from});
-    while (!open.empty()) {
+    open.push({rest(from), from});
+    while (!open.empty() && open.top().second != to) {
         const auto [total, node] = open.top();
         open.pop();
-        if (node == to) break;
-        if (total > costs[node] + guess(node) + 0.01f) continue;
-        for (int d = 0; d < 8; ++d) {
-            const int next = nodes[node].links[d];
-            if (next < 0) continue;
-            const float cost = costs[node] + (d < 4 ? 1 : 1.42f) * nodes[next].cost;
+        if (total > costs[node] + rest(node) + 0.01f) continue;
+        for (int direction = 0; direction < 8; ++direction) {
+            const int next = nodes[node].links[direction];
+            if (next == None) continue;
+            const float cost = costs[node] + (direction < straight ? 1 : 1.42f) * nodes[next].cost;
             if (cost >= costs[next]) continue;
             costs[next] = cost;
             before[next] = node;
-            open.push({cost + guess(next), next});
+            open.push({cost + rest(next), next});
         }
     }
-    if (costs[to] > 1e8f) return {};
+    if (costs[to] == unknown) return {};
     std::vector<int> way;
-    for (int node = to; node >= 0; node = before[node]) way.push_back(node);
-    return {way.rbegin(), way.rend()};
+    for (int node = to; node != None; node = before[node]) way.push_back(node);
+    std::ranges::reverse(way);
+    return way;
 }
 
 bool WalkGrid::IsStraight(int from, int to) const {
     const Vector3 a = nodes[from].place, b = nodes[to].place;
-    const int parts = int(std::ceil(Vector3::Distance(a, b) / (Cell / 2)));
+    const int parts = int(std::ceil(Vector3::Distance(a, b) / (Spacing / 2)));
     int last = from;
     for (int i = 1; i <= parts; ++i) {
         const Vector3 at = Vector3::Lerp(a, b, float(i) / float(parts));
-        const int node = FindIn(ToCell(at.x), ToCell(at.z), nodes[last].place.y, 0.6f);
-        if (node < 0 ||
-            (node != last && std::ranges::find(nodes[last].links, node) == nodes[last].links.end()))
-            return false;
+        const int node = FindIn(ToColumn(at.x), ToColumn(at.z), nodes[last].place.y, 0.6f);
+        const bool isLinked =
+            node == last || (node != None && std::ranges::count(nodes[last].links, node) > 0);
+        if (!isLinked) return false;
         last = node;
     }
     return last == to;

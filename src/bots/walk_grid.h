@@ -1,43 +1,53 @@
 #pragma once
 
 #include <array>
-#include <map>
+#include <cstdint>
+#include <unordered_map>
 #include <vector>
 
 #include "engine/maths/vector.h"
 
 namespace game {
 
-// Where a player can stand in a level and where they can go from there: found out by walking, from the places
-// where players enter. One for a level, made at first use and shared by all clients of the process.
+// Where a player can stand in a level, and where they can go from there: found out by walking, from the places where
+// players begin. One for a level, made at its first use and shared by all clients of the process.
 class WalkGrid {
 public:
-    static constexpr float Cell = 0.5f;
+    // Metres between two places.
+    static constexpr float Spacing = 0.5f;
     struct Node {
         Vector3 place;
-        // By direction, -1 for none.
+        // By direction, -1 for none: four straight ones, then the diagonals.
         std::array<int, 8> links;
-        // More beside walls.
+        // Of stepping there: 1, and more beside walls and edges.
         float cost = 1;
     };
 
-    // Of the loaded level of the current client.
-    static const WalkGrid& Of(const std::string& level, const std::vector<Vector3>& starts);
+    // Of the level that the current client plays in.
+    static const WalkGrid& OfLevel();
+    explicit WalkGrid(const std::vector<Vector3>& starts);
 
-    // -1 when nothing is near.
+    const std::vector<Node>& Nodes() const { return nodes; }
+    // -1 when there is none so near.
     int Nearest(Vector3 place, float reach = 2) const;
-    // From a place to another, both included; empty when there is none.
+    // Where somebody gets down to who stands on something.
+    int NearestBelow(Vector3 place) const;
+    std::vector<const Node*> Within(Vector3 middle, float radius) const;
+    // From one to another, both included; empty when there is none.
     std::vector<int> FindWay(int from, int to) const;
     // One can walk straight from one to the other.
     bool IsStraight(int from, int to) const;
-    const std::vector<Node>& Nodes() const { return nodes; }
 
 private:
-    void Build(const std::vector<Vector3>& starts);
+    static constexpr int None = -1;
+
+    // The place in a column that is nearest in height, if any is so near.
     int FindIn(int x, int z, float y, float reach) const;
+    int Add(int x, int z, Vector3 place);
 
     std::vector<Node> nodes;
-    std::map<std::pair<int, int>, std::vector<int>> cells;
+    // By column; see ToKey.
+    std::unordered_map<int64_t, std::vector<int>> columns;
 };
 
 }  // namespace game

@@ -38,26 +38,12 @@ const Option settingsOption{"settings", "NAME=NUMBER,...",
 
 constexpr const char* scene = "PlaySample";
 
-// "a=1, b=2" as pairs.
-std::vector<std::pair<std::string, std::string>> ReadPairs(const std::string& option) {
-    std::vector<std::pair<std::string, std::string>> pairs;
-    std::istringstream text(Options::Find(option).value_or(""));
-    for (std::string pair; std::getline(text >> std::ws, pair, ',');) {
-        const size_t middle = pair.find('=');
-        if (middle == pair.npos) throw ArgumentException("--" + option + ": " + pair);
-        pairs.emplace_back(pair.substr(0, middle), pair.substr(middle + 1));
-    }
-    return pairs;
-}
-
 // Kept for the whole sample, and its settings with it.
 const Ref<GameMode>& GetMode() {
     static ClientLocal<Ref<GameMode>> mode;
     if (!*mode) {
         *mode = GameModeUtils::Load(Options::Find("mode").value_or(GameModeNames::DeathMatch));
-        std::map<std::string, double> settings;
-        for (const auto& [name, value] : ReadPairs("settings")) settings[name] = std::stod(value);
-        ModeSettings::Change(**mode, settings);
+        ModeSettings::Change(**mode, PlaySample::ReadSettings());
     }
     return *mode;
 }
@@ -164,6 +150,20 @@ void PlaySample::VisitFields(FieldVisitor& visit) {
     Component::VisitFields(visit);
     visit(FIELD(_text));
     visit(FIELD(_playButton));
+}
+
+// "a=1, b=2"
+std::map<std::string, double> PlaySample::ReadSettings() {
+    std::map<std::string, double> settings;
+    std::istringstream text(Options::Find("settings").value_or(""));
+    for (std::string pair; std::getline(text >> std::ws, pair, ',');) {
+        const size_t middle = pair.find('=');
+        const std::optional<float> value =
+            middle == pair.npos ? std::nullopt : ParseFloatInvariant(pair.substr(middle + 1));
+        if (!value) throw ArgumentException("--settings: " + pair);
+        settings[pair.substr(0, middle)] = *value;
+    }
+    return settings;
 }
 
 void PlaySample::OnStart() {

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <map>
+#include <string>
+
 #include "engine/base/task.h"
 #include "engine/objects/component.h"
 
@@ -13,6 +16,9 @@ class PlaySample : public Component {
 public:
     void OnStart() override;
     void VisitFields(FieldVisitor& visit) override;
+
+    // From the option --settings, by the names of the mode's fields.
+    static std::map<std::string, double> ReadSettings();
 
 private:
     Task<> Play();

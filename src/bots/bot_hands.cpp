@@ -1,0 +1,189 @@
+#include "bots/bot_hands.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "bots/bot_self.h"
+#include "bots/bot_senses.h"
+#include "core/pools/random_pick.h"
+#include "engine/maths/maths.h"
+#include "engine/objects/loop.h"
+#include "match/game_controller.h"
+#include "player/guns/gun_controller.h"
+#include "player/player_controller.h"
+#include "player/player_inputs.h"
+#include "player/weapons/weaponry_controller.h"
+#include "settings/controls_settings_manager.h"
+#include "weapons/gun_parameters.h"
+
+namespace game {
+
+namespace {
+
+constexpr uint8_t largeGunSlot = 1, pistolSlot = 2;
+constexpr int mostPurchases = 3;
+
+// Seconds from taking a grenade until it flies.
+constexpr float throwDuration = 2.2f;
+// Metres to whom it is thrown, and degrees above the horizon.
+constexpr float throwNear = 7, throwFar = 25, throwPitch = 14;
+
+// Degrees beside an enemy who has just been noticed, and after a while.
+constexpr float firstError = 6, lastError = 1.2f, errorHalfLife = 0.35f;
+// Degrees a second, and how fast what is left of a turn shrinks.
+constexpr float fastestTurn = 420, turnRate = 11;
+
+// Guns that must be pulled for each shot, or better are.
+bool IsSingleShot(const GunController& gun) {
+    return gun.SlotIndex() == pistolSlot || gun.GunParameters()->SightType() == SightType::SniperScope;
+}
+
+const GunController* FindLoadedGun(const WeaponryController& weaponry, uint8_t slot) {
+    const auto* gun = dynamic_cast<const GunController*>(weaponry.GetWeaponController(slot).OrNull());
+    return gun && !gun->IsCapacityEmpty() ? gun : nullptr;
+}
+
+// What the player's settings make of a turn.
+float GetSensitivity(const GunController* gun) {
+    const ControlsSettings& settings = *ControlsSettingsManager::Instance()->Settings();
+    const bool isAiming = gun && gun->GunParameters()->SightType() != SightType::Default &&
+                          gun->CurrentAimingMode() == AimingState::Aiming;
+    return isAiming ? settings.ScopeSensitivity * gun->GunParameters()->ScopeAimSensitivityMult()
+                    : settings.Sensitivity;
+}
+
+}  // namespace
+
+void BotHands::Begin() {
+    *this = {};
+    nextBuy = Time::Now() + Random::Range(0.3f, 1.0f);
+    throwTime = -throwDuration;
+}
+
+void BotHands::Use(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs) {
+    Buy(self);
+    const bool wasTriggerHeld = isTriggerHeld;
+    isTriggerHeld = false;
+    const bool isFree = !inputs.Fire && !inputs.Action && inputs.Slot < 0;
+    const Ref<WeaponController>& weapon = self.player.WeaponryController()->CurrentWeapon();
+    if (isFree && weapon && !Throw(self, senses, inputs) && Prepare(self, senses, inputs) &&
+        senses.IsAware()) {
+        const Vector3 enemy = senses.Enemy()->Transform().Position();
+        if (const auto* gun = dynamic_cast<const GunController*>(weapon.OrNull())) {
+            Fire(self, senses, *gun, inputs);
+            if (wasTriggerHeld && IsSingleShot(*gun)) inputs.Fire = false;
+        } else {
+            inputs.Fire = Vector3::Distance(enemy, self.Place()) < 2 && std::abs(self.TurnTo(enemy)) < 20;
+        }
+        isTriggerHeld = inputs.Fire;
+    }
+    Turn(self, senses, inputs);
+}
+
+// A large gun if they have none, then a thing or two for the rest of the money.
+void BotHands::Buy(const BotSelf& self) {
+    const float now = Time::Now();
+    if (now < nextBuy || purchases == mostPurchases || !self.match.IsWeaponBuySupport() ||
+        !self.match.CanBuyWeapons())
+        return;
+    nextBuy = now + Random::Range(0.4f, 1.0f);
+    const bool wantsGun = self.player.WeaponryController()->IsSlotFree(largeGunSlot);
+    std::vector<Ref<WeaponParameters>> offers;
+    for (const Ref<WeaponParameters>& weapon : self.match.GetSalableWeapons()) {
+        const bool isGun = WeaponIdExtensions::IsGun(weapon->Id());
+        const bool isWanted = wantsGun ? WeaponIdExtensions::GetSlot(weapon->Id()) == largeGunSlot : !isGun;
+        if (isWanted && self.match.CanBuyWeapon(weapon)) offers.push_back(weapon);
+    }
+    ++purchases;
+    if (!offers.empty()) self.match.BuyWeapon(ArrayRandom::GetRandom(offers));
+}
+
+// One in each life, at an enemy who is out of sight.
+bool BotHands::Throw(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs) {
+    const float now = Time::Now(), since = now - throwTime;
+    if (since < throwDuration) {
+        if (since < 0.2f) inputs.Slot = throwSlot;
+        inputs.Fire = since > 1 && since < 1.4f;
+        return true;
+    }
+    const float distance = BotSelf::FlatDistance(senses.Trace(), self.Place());
+    if (hasThrown || senses.Enemy() || senses.TraceAge() > 2 || distance < throwNear || distance > throwFar)
+        return false;
+    const Ref<WeaponController> grenade = self.player.WeaponryController()->GetPrimaryGrenadeController();
+    if (!grenade) return false;
+    hasThrown = true;
+    throwTime = now;
+    throwSlot = grenade->SlotIndex();
+    return true;
+}
+
+bool BotHands::Prepare(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs) const {
+    const WeaponryController& weaponry = *self.player.WeaponryController();
+    const auto* gun = dynamic_cast<const GunController*>(weaponry.CurrentWeapon().OrNull());
+    const GunController* best = FindLoadedGun(weaponry, largeGunSlot);
+    if (!best) best = FindLoadedGun(weaponry, pistolSlot);
+    // Nobody changes a gun that shoots while an enemy is there.
+    const bool isUsable = gun && gun->MagazineCapacity() > 0 && senses.Enemy();
+    if (best && best != gun && !isUsable) {
+        inputs.Slot = best->SlotIndex();
+        return false;
+    }
+    if (!gun || gun->Capacity() == 0) return true;
+    inputs.Reload = gun->MagazineCapacity() == 0 || (!senses.Enemy() && gun->IsCriticalMagazineAmmo());
+    return !inputs.Reload;
+}
+
+void BotHands::Fire(const BotSelf& self, const BotSenses& senses, const GunController& gun,
+                    PlayerInputs& inputs) {
+    const float now = Time::Now();
+    const Vector3 enemy = senses.Enemy()->Transform().Position();
+    const float distance = Vector3::Distance(enemy, self.Place());
+    const bool isFar = distance > 15;
+    if (gun.GunParameters()->SightType() == SightType::SniperScope &&
+        gun.CurrentAimingMode() == AimingState::NotAiming && distance > 6 && now > nextScope) {
+        nextScope = now + 1;
+        inputs.Aim = true;
+        return;
+    }
+    // Not before they look there, more or less.
+    if (std::abs(self.TurnTo(enemy)) > std::clamp(60 / std::max(distance, 1.0f), 2.5f, 25.0f)) return;
+    if (now >= nextBurst) {
+        burstEnd = now + (isFar ? Random::Range(0.15f, 0.35f) : Random::Range(0.4f, 0.9f));
+        nextBurst = burstEnd + (isFar ? Random::Range(0.3f, 0.5f) : Random::Range(0.1f, 0.3f));
+    }
+    inputs.Fire = now < burstEnd;
+}
+
+void BotHands::Turn(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs) {
+    const float now = Time::Now(), delta = Time::Delta();
+    const bool isThrowing = now - throwTime < throwDuration;
+    float pitch = 0, yaw = self.Yaw();
+    if (isThrowing) {
+        pitch = throwPitch;
+        yaw = BotSelf::YawOf(senses.Trace() - self.Place());
+    } else if (senses.IsAware()) {
+        if (now >= nextError) {
+            nextError = now + 0.25f;
+            const float error =
+                lastError + (firstError - lastError) * std::exp2(-senses.AwareFor() / errorHalfLife);
+            errorUp = Random::Range(-error, error) * 0.6f;
+            errorRight = Random::Range(-error, error);
+        }
+        const Vector3 way = senses.Enemy()->Transform().Position() + Vector3{0, 1.3f, 0} - self.Eyes();
+        pitch = std::atan2(way.y, std::hypot(way.x, way.z)) * RadiansToDegrees + errorUp;
+        yaw = BotSelf::YawOf(way) + errorRight;
+    } else if (std::hypot(inputs.Horizontal, inputs.Vertical) > 0.1f) {
+        yaw += BotSelf::YawOf({inputs.Horizontal, 0, inputs.Vertical});
+    } else if (senses.TraceAge() < 5) {
+        yaw = BotSelf::YawOf(senses.Trace() - self.Place());
+    }
+    const float share = 1 - std::exp(-delta * turnRate), most = fastestTurn * delta;
+    inputs.AimDelta = {std::clamp((pitch - self.Pitch()) * share, -most, most),
+                       std::clamp(DeltaAngle(self.Yaw(), yaw) * share, -most, most)};
+    const auto* gun =
+        dynamic_cast<const GunController*>(self.player.WeaponryController()->CurrentWeapon().OrNull());
+    if (const float sensitivity = GetSensitivity(gun); sensitivity > 0)
+        inputs.AimDelta = inputs.AimDelta / sensitivity;
+}
+
+}  // namespace game

@@ -1,0 +1,132 @@
+#include "bots/bot_legs.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "bots/bot_goals.h"
+#include "bots/bot_self.h"
+#include "bots/bot_senses.h"
+#include "bots/walk_grid.h"
+#include "engine/maths/maths.h"
+#include "engine/maths/random.h"
+#include "engine/objects/loop.h"
+#include "match/game_controller.h"
+#include "matchdata/game_state_id.h"
+#include "player/player_controller.h"
+#include "player/player_inputs.h"
+#include "player/player_manager.h"
+#include "player/weapons/weaponry_controller.h"
+
+namespace game {
+
+// Seconds without getting on, and metres that count as that.
+static constexpr float patience = 2, progress = 0.5f;
+
+void BotLegs::Begin(const BotSelf& self) {
+    *this = {};
+    mark = self.Place();
+    markTime = Time::Now();
+}
+
+float BotLegs::StuckFor() const {
+    const float seconds = Time::Now() - markTime;
+    return isTrying && seconds >= patience ? seconds : 0;
+}
+
+void BotLegs::Go(const BotSelf& self, float yaw, float speed, PlayerInputs& inputs) {
+    const Vector3 direction = BotSelf::Towards(yaw - self.Yaw());
+    inputs.Horizontal = direction.x * speed;
+    inputs.Vertical = direction.z * speed;
+}
+
+void BotLegs::Walk(const BotSelf& self, const BotGoal& goal, const BotSenses& senses, PlayerInputs& inputs) {
+    const Ref<WeaponController>& weapon = self.player.WeaponryController()->CurrentWeapon();
+    if (Time::Now() < escapeEnd) {
+        Go(self, escapeYaw, 1, inputs);
+        inputs.Jump = true;
+    } else if (senses.IsAware() && !goal.isUrgent && !goal.isBusy) {
+        if (weapon && weapon->WeaponType() != WeaponType::Gun) {
+            Go(self, BotSelf::YawOf(senses.Enemy()->Transform().Position() - self.Place()), 1, inputs);
+        } else {
+            Dodge(self, inputs);
+        }
+    } else if (!goal.isBusy && BotSelf::FlatDistance(self.Place(), goal.place) > goal.reach / 2) {
+        Follow(self, goal, inputs);
+    }
+    Watch(self, inputs);
+}
+
+void BotLegs::Dodge(const BotSelf& self, PlayerInputs& inputs) {
+    const float now = Time::Now();
+    if (now >= nextDodge) {
+        nextDodge = now + Random::Range(0.4f, 1.1f);
+        dodge = Random::Range(-1, 2);
+    }
+    if (dodge == 0) return;
+    const float yaw = self.Yaw() + 90 * float(dodge);
+    const int node = self.grid.Nearest(self.Place() + BotSelf::Towards(yaw) * 0.8f, 0.5f);
+    if (node < 0 || std::abs(self.grid.Nodes()[node].place.y - self.Place().y) > 0.6f) {
+        dodge = 0;
+    } else {
+        Go(self, yaw, 1, inputs);
+    }
+}
+
+void BotLegs::Follow(const BotSelf& self, const BotGoal& goal, PlayerInputs& inputs) {
+    const std::vector<WalkGrid::Node>& nodes = self.grid.Nodes();
+    const Vector3 place = self.Place();
+    const int here = self.grid.Nearest(place);
+    if (here < 0) {
+        // On top of something: down to the ground beside it.
+        const int below = self.grid.NearestBelow(place);
+        const Vector3 way = below < 0 ? Vector3::Zero : nodes[below].place - place;
+        return Go(self, std::hypot(way.x, way.z) < 0.3f ? self.Yaw() : BotSelf::YawOf(way), 1, inputs);
+    }
+    const float now = Time::Now();
+    if (now >= nextWay || Vector3::Distance(goal.place, wayEnd) > 3) {
+        nextWay = now + Random::Range(1.5f, 2.5f);
+        wayEnd = goal.place;
+        way = self.grid.FindWay(here, self.grid.Nearest(goal.place, 3));
+        step = 0;
+    }
+    if (way.empty()) return;
+    while (step + 1 < way.size() && BotSelf::FlatDistance(place, nodes[way[step]].place) < 0.3f) ++step;
+    // The farthest one that lies straight ahead.
+    const size_t end = std::min(way.size(), step + 10);
+    for (size_t next = step + 1; next < end && self.grid.IsStraight(here, way[next]); ++next) step = next;
+    Vector3 to = nodes[way[step]].place;
+    if (step + 1 == way.size() && BotSelf::FlatDistance(place, to) < 0.6f) to = goal.place;
+    const float distance = BotSelf::FlatDistance(place, to);
+    if (distance < 0.1f) return;
+    Go(self, GiveWay(self, BotSelf::YawOf(to - place)), std::clamp(distance * 3, 0.4f, 1.0f), inputs);
+}
+
+// Everybody keeps to the right.
+float BotLegs::GiveWay(const BotSelf& self, float yaw) {
+    for (const auto& [number, other] : PlayerManager::Instance()->RemotePlayers()) {
+        if (!other) continue;
+        const Vector3 between = other->Transform().Position() - self.Place();
+        const bool isClose = std::hypot(between.x, between.z) < 1.1f && std::abs(between.y) < 1.5f;
+        const float towards = BotSelf::YawOf(between);
+        if (isClose && std::abs(DeltaAngle(yaw, towards)) < 60) return towards + 75;
+    }
+    return yaw;
+}
+
+void BotLegs::Watch(const BotSelf& self, const PlayerInputs& inputs) {
+    // Nobody can go before a round begins.
+    const uint8_t state = self.match.GetCurrentStateId();
+    isTrying = std::hypot(inputs.Horizontal, inputs.Vertical) > 0.5f && state != GameStateId::GameStarting &&
+               state != GameStateId::RoundStarting;
+    const float now = Time::Now();
+    if (!isTrying || BotSelf::FlatDistance(self.Place(), mark) > progress) {
+        mark = self.Place();
+        markTime = now;
+    } else if (now - markTime > patience && now > escapeEnd + 1) {
+        escapeEnd = now + Random::Range(0.5f, 1.0f);
+        escapeYaw = Random::Range(0.0f, 360.0f);
+        nextWay = 0;
+    }
+}
+
+}  // namespace game

@@ -1,0 +1,43 @@
+#include "bots/bot_self.h"
+
+#include <cmath>
+
+#include "engine/maths/maths.h"
+#include "engine/physics/physics.h"
+#include "player/aim_controller.h"
+#include "player/player_controller.h"
+
+namespace game {
+
+Vector3 BotSelf::Place() const {
+    return player.Transform().Position();
+}
+Vector3 BotSelf::Eyes() const {
+    return Place() + Vector3{0, 1.6f, 0};
+}
+float BotSelf::Pitch() const {
+    return -player.AimController()->GetRotation().x;
+}
+float BotSelf::Yaw() const {
+    return player.AimController()->GetRotation().y;
+}
+float BotSelf::TurnTo(Vector3 point) const {
+    return DeltaAngle(Yaw(), YawOf(point - Place()));
+}
+
+bool BotSelf::Sees(Vector3 point) const {
+    constexpr int mask = Layers::MaskOf(Layers::Bullet) | Layers::MaskOf(Layers::IgnoreMarkers);
+    return !Physics::CastLine(Eyes(), point, mask);
+}
+
+float BotSelf::YawOf(Vector3 way) {
+    return std::atan2(way.x, way.z) * RadiansToDegrees;
+}
+Vector3 BotSelf::Towards(float yaw) {
+    return {std::sin(yaw * DegreesToRadians), 0, std::cos(yaw * DegreesToRadians)};
+}
+float BotSelf::FlatDistance(Vector3 a, Vector3 b) {
+    return std::hypot(a.x - b.x, a.z - b.z);
+}
+
+}  // namespace game

@@ -1,0 +1,45 @@
+#include <cstdio>
+
+#include "bots/bot_match.h"
+#include "devtools/play_sample.h"
+#include "engine/base/options.h"
+#include "engine/objects/loop.h"
+#include "engine/text/number_text.h"
+
+namespace game {
+
+namespace {
+
+const Option seedOption{"seed", "NUMBER", "plays another match in the sample \"bot-match\""};
+const Option matchesOption{"matches", "COUNT", "so many follow each other in the sample \"bot-match\""};
+const Option lossOption{"loss", "PART", "of all packets gets lost in the sample \"bot-match\": 0.05"};
+const Option restlessOption{"restless", nullptr,
+                            "players leave, come and lose their lines in the sample \"bot-match\""};
+
+float Read(const char* option, float fallback) {
+    return ParseFloatInvariant(Options::Find(option).value_or("")).value_or(fallback);
+}
+
+void Show() {
+    BotMatchSettings settings;
+    settings.mode = Options::Find("mode").value_or(settings.mode);
+    settings.level = Options::Find("level").value_or("");
+    settings.players = int(Read("bots", float(settings.players)));
+    settings.seed = uint32_t(Read("seed", 1));
+    settings.matches = int(Read("matches", 1));
+    settings.changes = PlaySample::ReadSettings();
+    if (const float loss = Read("loss", 0); loss > 0)
+        settings.weather = {.latency = 60, .jitter = 50, .loss = loss, .reordering = 0.02f};
+    settings.isRestless = Options::IsSet("restless");
+    BotMatch match(settings);
+    match.Run();
+    std::printf("%s\n%s", match.Figures().c_str(), match.Faults().c_str());
+    Loop::Quit();
+}
+
+const Sample sample{"bot-match", "has players play whole matches by themselves, and tells what went wrong",
+                    &Show};
+
+}  // namespace
+
+}  // namespace game
