@@ -11,6 +11,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/light.h"
 #include "engine/render/mesh_renderer.h"
+#include "engine/render/shader_programs.h"
 
 namespace game {
 namespace {
@@ -64,6 +65,26 @@ TEST_F(SceneTest, CamerasShowTheirLayersFromTheFront) {
     second->SetEnabled(false);
     EXPECT_GT(Middle().g, 0.6f);
     EXPECT_EQ(log.Text(), "");
+}
+
+// What a shader gets wrong with some choice of features isn't drawn at all.
+TEST_F(SceneTest, TheDeviceUnderstandsTheShadersOfAllMaterials) {
+    const std::vector<Ref<Material>> materials = Assets::LoadAll<Material>("");
+    EXPECT_GT(materials.size(), 20u);
+    ShaderPrograms programs;
+    for (const bool isSimple : {false, true}) {
+        programs.SetSimple(isSimple);
+        for (const Ref<Material>& material : materials) {
+            const std::string shader = material->GetShader()->Name();
+            std::vector<const char*> extras;
+            if (shader == "Standard") extras = {"", "SKINNED", "BAKED"};
+            if (shader == "Effect") extras = {"", "FLAT"};
+            for (const char* extra : extras) {
+                EXPECT_TRUE(programs.Find(material->GetShader(), material->Features(), extra))
+                    << material->Describe() << " " << extra << (isSimple ? " SIMPLE" : "");
+            }
+        }
+    }
 }
 
 TEST_F(SceneTest, LampsThatAreOffTakeNoPlaceFromOneThatIsOn) {
