@@ -167,7 +167,7 @@ void main() {
     vec3 lamp = normalize(toEye * 0.5 + vec3(0.0, 0.9, 0.0) - normalize(cross(toEye, vec3(0.0, 1.0, 0.0))) * 0.5);
 #ifdef SKINNED
     // Cloth is brighter than steel.
-    held *= 0.5;
+    held *= 0.7;
 #endif
     light += held * (1.0 - 0.7 * sun) * (0.5 * SkyColour.rgb + 0.7) * max(dot(facing, lamp), 0.0);
 #endif
