@@ -100,16 +100,15 @@ TEST_F(ShopTest, AStickerIsOnTheSkinOrStillThere) {
         }
         return nullptr;
     };
+    ASSERT_TRUE(player.WaitUntil([] { return bool(InspectController::Instance()); }));
     InspectController::Instance()->Open(find(rifle), find(sticker));
     EXPECT_EQ(PressWithoutAnswer("Stick"), "Error: " + look);
     EXPECT_FALSE(find(sticker));
     // The next session sends what the last one couldn't.
-    const auto isStuck = [&] {
-        TestPlayer other(backEnd.Port(), "alice");
-        return other.Ask([&] { return InventoryExtension::GetSticker(*find(rifle)->ItemProperties, 1); }) ==
-               sticker;
-    };
-    EXPECT_TRUE(player.WaitUntil(isStuck));
+    EXPECT_TRUE(player.WaitUntil([&] { return find(rifle)->ItemProperties->ChangedProperties().empty(); }));
+    TestPlayer other(backEnd.Port(), "alice");
+    EXPECT_EQ(other.Ask([&] { return InventoryExtension::GetSticker(*find(rifle)->ItemProperties, 1); }),
+              sticker);
 }
 
 TEST_F(ShopTest, TheWayBackFromACollectionLeadsToTheCollections) {
