@@ -1,11 +1,12 @@
 #include "hud/tutorial_view.h"
 
 #include "engine/widgets/control.h"
-#include "hud/player_controls.h"
 
 namespace game {
 
 REGISTER_CLASS(TutorialView);
+
+static constexpr float shownSeconds = 12;
 
 void TutorialView::VisitFields(FieldVisitor& visit) {
     View::VisitFields(visit);
@@ -13,14 +14,10 @@ void TutorialView::VisitFields(FieldVisitor& visit) {
 }
 
 void TutorialView::OnCreate() {
-    _closeButton->Clicked.Add([this] { Object::Destroy(Ref<Object>(&GetObject())); });
+    _closeButton->Clicked.Add(this, &TutorialView::Close);
     _closeButton->GetObject().SetActive(true);
     GetObject().SetAsLastSibling();
-    if (const Ref<PlayerControls>& controls = PlayerControls::Instance()) controls->RequestDisable(this);
-}
-
-void TutorialView::OnRemoved() {
-    if (const Ref<PlayerControls>& controls = PlayerControls::Instance()) controls->RequestEnable(this);
+    CallLater(shownSeconds, &TutorialView::Close);
 }
 
 }  // namespace game

@@ -20,11 +20,7 @@ protected:
         match.ChangeTeam("ann", Team::Ct);
         match.ChangeTeam("bob", Team::Ct);
         match.Until([&] { return match.IsAlive("ann") && match.IsAlive("bob"); });
-        match.As("ann", [&] {
-            // Which explains the controls to newcomers.
-            Object::DestroyNow(Object::FindByName("Tutorial"));
-            GameController::Instance()->ShowWeaponBuyHud();
-        });
+        match.As("ann", [&] { GameController::Instance()->ShowWeaponBuyHud(); });
         match.Run(200);
     }
     // Those that can be seen, in order: "USP*" is what she has.
@@ -59,10 +55,10 @@ protected:
 
 TEST_F(BuyingTest, OneTapBuysAndNothingIsBoughtTwice) {
     // By price; the other side's pistol isn't there.
-    EXPECT_EQ(Offers(), "USP* P350 FiveSeven Deagle ");
+    EXPECT_EQ(Offers(), "USP* P350 Five-Seven Deagle ");
     TapText("Deagle");
     EXPECT_EQ(InHand(), "Deagle");
-    EXPECT_EQ(Offers(), "USP P350 FiveSeven Deagle* ");
+    EXPECT_EQ(Offers(), "USP P350 Five-Seven Deagle* ");
     match.As("ann", [] {
         EXPECT_EQ(Part("Details")->FindChild("Name")->Find<Text>()->GetText(), "Deagle");
         // The best of all guns fills a bar.

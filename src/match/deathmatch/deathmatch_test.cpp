@@ -3,7 +3,6 @@
 #include "engine/widgets/control.h"
 #include "engine/widgets/test_touch.h"
 #include "hud/player_controls.h"
-#include "hud/tutorial_view.h"
 #include "match/team_select_hud.h"
 #include "match/test_match.h"
 #include "matchdata/player_properties.h"
@@ -21,23 +20,12 @@ void Choose(TestMatch& match, const std::string& name, const char* side) {
              [&] { Tap(*TeamSelectHud::Instance()->GetObject().FindChild(std::string(side) + "/Select")); });
 }
 
-// Everybody's first match begins with it.
-void CloseTutorial(TestMatch& match, const std::string& name) {
-    match.As(name, [] {
-        const Ref<TutorialView> tutorial = Scenes::FindComponent<TutorialView>();
-        ASSERT_TRUE(tutorial);
-        Tap(*tutorial->GetObject().FindChild("Close"));
-        EXPECT_FALSE(tutorial);
-    });
-}
-
 TEST(Deathmatch, TeamsAreChosenSoThatTheyStayEven) {
     TestMatch match(GameModeNames::DeathMatch, {{"_warmupDuration", 60}});
     const auto isChoosing = [&](const char* name) {
         return match.As(name, [] { return TeamSelectHud::Instance()->IsOpen(); });
     };
     match.Enter("ann");
-    CloseTutorial(match, "ann");
     EXPECT_TRUE(isChoosing("ann"));
     Choose(match, "ann", "Ct");
     EXPECT_EQ(TeamOf(match, "ann"), Team::Ct);
@@ -45,7 +33,6 @@ TEST(Deathmatch, TeamsAreChosenSoThatTheyStayEven) {
     EXPECT_FALSE(isChoosing("ann"));
 
     match.Enter("bob");
-    CloseTutorial(match, "bob");
     Choose(match, "bob", "Ct");
     EXPECT_EQ(TeamOf(match, "bob"), Team::None);
     EXPECT_TRUE(isChoosing("bob"));
