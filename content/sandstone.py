@@ -164,11 +164,7 @@ def plan():
     # The defenders' square and the attackers' yard.
     # A bed with a hedge to hide behind, low enough to look over.
     t.box('Stone', -2.2, 2.2, 0, 0.62, 20.5, 21.3, CREAM), t.box('Plaster', -2.3, 2.3, 0.62, 0.70, 20.4, 21.4, TRIM)
-    for i in range(9):
-        x, wide = -1.84 + 0.46 * i, 0.30 + 0.07 * t.chance.random()
-        t.shape('Ground', x - wide, x + wide, 0.66, 0.92 + 0.10 * t.chance.random(), 20.52, 21.28, ('#7F9163', '#8A9C6C', '#74865A')[i % 3], top=(0.7, 0.72),
-                angles=(0, 30 * t.chance.random() - 15, 0))
-    t.solids.append(('Ground', (0, 0.85, 20.9), (4.1, 0.3, 0.6), (0, 0, 0)))
+    t.hedge(-2.1, 2.1, 20.55, 21.25, 0.70, 1.0)
     t.crate(8.0, 22.6, 1.3), t.crate(-8.6, 23.4, 1.3, turn=9), t.crate(5.2, -24.8, 1.4), t.crate(-5.6,
                                                                                                  -24.2,
                                                                                                  1.2,

@@ -12,6 +12,7 @@ GROUND, PAVING, CONCRETE, STEEL = '#D2BC95', '#C2AE8C', '#BDB6A8', '#7D8A90'
 
 # Panes shine by themselves as far as they aren't opaque.
 LIT = '#FFC56A40'
+LEAVES = ('#728A5C', '#7F9766', '#64794F')
 # Nobody gets as high.
 SKY = 30
 
@@ -86,7 +87,7 @@ class Town:
             'E': ((x1, z0), z1 - z0, (0, 1), (1, 0))
         }[side]
 
-        def put(a, b, low, high, near, far, tint, surface='Plaster', solid=False, top=1):
+        def put(a, b, low, high, near, far, tint, surface='Plaster', solid=False, top=1, angles=(0, 0, 0)):
             """The top may be narrower, or wider."""
             p = [start[i] + along[i] * a + out[i] * near for i in (0, 1)]
             q = [start[i] + along[i] * b + out[i] * far for i in (0, 1)]
@@ -94,7 +95,7 @@ class Town:
             if top == 1:
                 self.box(surface, *sides, tint, solid)
             else:
-                self.shape(surface, *sides, tint, top=(top, 1) if along[0] else (1, top))
+                self.shape(surface, *sides, tint, top=(top, 1) if along[0] else (1, top), angles=angles)
 
         return length, put
 
@@ -157,14 +158,26 @@ class Town:
     def climber(self, side, sides, at, high, wide, flowers):
         """A plant in flower hangs over a wall: around a place along it, from as high as that."""
         _, put = self.face(side, *sides)
-        leaves = ('#728A5C', '#7F9766', '#64794F')
         put(at - 0.04, at + 0.04, 0, high - 0.5, 0, 0.07, '#6B5140', 'Wood')
         for i in range(46):
             down = self.chance.random()**1.6
             a = at + wide * (self.chance.random() - 0.5) * (1 - 0.55 * down)
             size, y = 0.10 + 0.15 * self.chance.random(), high - 0.2 - down * 1.9
             put(a - size, a + size, y - size * 0.8, y + size * 0.8, 0, 0.10 + 0.22 * self.chance.random() * (1 - down * 0.5),
-                flowers if self.chance.random() < 0.42 else leaves[i % 3], 'Ground', top=0.62)
+                flowers if self.chance.random() < 0.42 else LEAVES[i % 3], 'Ground', top=0.5,
+                angles=[70 * self.chance.random() - 35 for _ in range(3)])
+
+    def hedge(self, x0, x1, z0, z1, low, high):
+        """Clipped, but still of leaves."""
+        self.box('Ground', x0 + 0.06, x1 - 0.06, low, high - 0.08, z0 + 0.06, z1 - 0.06, darker(LEAVES[0]))
+        for i in range(round((x1 - x0) * 14)):
+            x, z = x0 + (x1 - x0) * self.chance.random(), z0 + (z1 - z0) * self.chance.random()
+            size, y = 0.10 + 0.07 * self.chance.random(), high - 0.14 + 0.06 * self.chance.random()
+            if i % 2:
+                # On its sides.
+                z, y = (z0, z1)[i // 2 % 2], low + 0.1 + (high - low - 0.2) * self.chance.random()
+            self.shape('Ground', x - size, x + size, y - size * 0.7, y + size * 0.7, z - size * 0.8, z + size * 0.8, LEAVES[i % 3], top=(0.5, 0.5),
+                       angles=[60 * self.chance.random() - 30 for _ in range(3)])
 
     def poster(self, put, middle):
         """Paper on the wall; some of it has been torn off."""
