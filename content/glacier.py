@@ -14,7 +14,7 @@ SUN = {'angles': (38, 204, 0), 'colour': '#FFEFD8', 'intensity': 1.75}
 SKY = {
     'sky': '#8DB4E4', 'ground': '#AEBBCB', 'haze': '#D8E3EC', 'density': 0.45, 'hillColour': '#7F96AC', 'hills': 0.62, 'sea': '#C9D8E2'
 }
-VIEW = (-17.5, 4.2, -30), (7, 14, 0)
+VIEW = (1.4, 2.9, -19.5), (-9, -4, 0)
 
 SPAWNS = {'Tr': (-8, 8, -44.5, -37, 0), 'Ct': (-8, 8, 37, 44.5, 0)}
 SHOPS = {'Tr': (-21, 21, -46, -32, 0), 'Ct': (-21, 21, 32, 46, 0)}

@@ -52,6 +52,16 @@ def hall(t):
         for a, b in ((-4.6, -1.4), (1.4, 4.6)):
             for y0, y1, tint, out in ((0, 1.35, '#3F7A78', 0.012), (1.35, 1.47, '#E0B03A', 0.016)):
                 t.box('Plaster', a, b, y0, y1, *sorted((z, z + way * out)), tint, False)
+    # Outside it is painted as well, with a canopy over each gate.
+    for z, way in ((-11, -1), (5, 1)):
+        for a, b in ((-5, -1.52), (1.52, 5)):
+            t.box('Plaster', a, b, 0, 1.1, *sorted((z, z + way * 0.012)), '#3F7A78', False)
+            t.box('Plaster', a, b, 1.1, 1.2, *sorted((z, z + way * 0.016)), '#E0B03A', False)
+        t.shape('Metal', -2.0, 2.0, 2.86, 2.96, *sorted((z, z + way * 1.0)), '#3F7A78', angles=(8 * way, 0, 0))
+        for x in (-1.7, 1.7):
+            t.line((x, 3.5, z + way * 0.05), (x, 2.92, z + way * 0.9), 0, '#2E3236', 1)
+            t.shape('Plaster', x * 2.1 - 0.16, x * 2.1 + 0.16, 2.62, 2.8, *sorted((z, z + way * 0.3)), '#2E3236', top=(0.6, 0.6))
+            t.box('Glass', x * 2.1 - 0.12, x * 2.1 + 0.12, 2.58, 2.62, *sorted((z + way * 0.05, z + way * 0.27)), LIT, False)
     for x0, x1, z0, z1 in ((-1.5, -1.36, -10.6, 4.6), (1.36, 1.5, -10.6, 4.6), (-4.4, -1.5, -4.7, -4.58), (-4.4, -1.5, -2.2, -2.08), (1.5, 4.4, -1.3, -1.18),
                            (1.5, 4.4, 1.18, 1.3)):
         t.box('Paving', x0, x1, 0, 0.012, z0, z1, '#E0B03A', False)
