@@ -9,6 +9,7 @@
 #include "match/game_manager.h"
 #include "menu/menu_test.h"
 #include "menu/profile/player_stats_view.h"
+#include "net/photon_matchmaker.h"
 #include "net/server_registry.h"
 #include "room/local_network.h"
 #include "room/room_client.h"
@@ -61,6 +62,28 @@ TEST_F(PlayTest, LeadsFromTheMenuIntoAMatchAndBack) {
     player.Press("Confirm");
     EXPECT_TRUE(player.WaitUntil([&] { return player.IsShown("Options"); }));
     EXPECT_EQ(TextOf("Mode"), "Team deathmatch");
+}
+
+TEST_F(PlayTest, ASearchEndsWithWhoSearches) {
+    EnterMenu();
+    // Nothing answers.
+    network.Cut("alice");
+    PressPlay();
+    player.Press("DeathMatch");
+    player.Press("Confirm");
+    ASSERT_TRUE(player.WaitUntil([] { return PhotonMatchmaker::IsSearching(); }));
+    player.Press("SettingsTab");
+    player.Press("SignOutNow");
+    EXPECT_TRUE(player.WaitUntil([&] { return player.IsShown("AccountSelect"); }));
+    EXPECT_FALSE(PhotonMatchmaker::IsSearching());
+
+    network.Restore("alice");
+    player.Press("Token");
+    ASSERT_TRUE(player.WaitUntil([&] { return player.IsShown("PlayButton") && !player.IsShown("Splash"); }));
+    PressPlay();
+    player.Press("DeathMatch");
+    player.Press("Confirm");
+    EXPECT_TRUE(player.WaitUntil([] { return GameManager::InGame(); })) << player.log.Text();
 }
 
 TEST_F(PlayTest, TheEventGivesRewardsAndLeadsToItsModes) {

@@ -130,15 +130,18 @@ TEST(PhotonMatchmaker, OnlyExpectedPlayersStayInAPrivateRoom) {
         return PhotonMatchmaker::Create("test", options);
     });
     ASSERT_TRUE(region.Succeeds(create));
-    const auto join = [&](const std::string& name) {
+    const auto join = [&](const std::string& name, bool isOwnLobby = false) {
         Guest& guest = region.AddPlayer(name);
         return region.FailureOf(guest.Do([&](RoomClient&) {
             JoinGameOptions options("Defuse_party");
             options.UserId = name + "-id";
+            options.IsOwnLobby = isOwnLobby;
             return PhotonMatchmaker::Join("test", options);
         }));
     };
     EXPECT_EQ(join("friend"), "no failure");
+    // Who watches the lobby that plays there.
+    EXPECT_EQ(join("spectator", true), "no failure");
     EXPECT_EQ(join("stranger"), "PrivateGameAccessException: ");
     EXPECT_EQ(region.guests.back()->Do([](RoomClient& client) { return client.PeerState(); }),
               RoomPeerState::Disconnected);
