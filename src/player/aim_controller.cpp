@@ -177,7 +177,6 @@ Quaternion AimController::WeaponDirection(const Quaternion& upperSpine) const {
 
 Vector3 AimController::StepSwing() const {
     const float pace = Clamp01(movementController->translationData.HorizontalSpeed() / 5);
-    if (pace < 0.3f) return {};
     const float stride = mecanimController->GetWalkAnimationProgress() * 2 * std::numbers::pi_v<float>;
     return {(2 - 2 * std::cos(2 * stride)) * pace, 3 * std::sin(stride) * pace, 0};
 }
