@@ -16,8 +16,8 @@ PLANS = (sandstone, harbour, glacier)
 def radar(t, extent, size=256):
     """The level from above: ways are bright, houses hardly there, low things in between."""
     pixels = [[(0.72, 0.76, 0.80, 0.62)] * size for _ in range(size)]
-    flat = [(at, s) for _, at, s, _ in t.solids if at[1] + s[1] / 2 > 0.1 and at[1] - s[1] / 2 < 2]
-    for at, s in sorted(flat, key=lambda item: item[0][1] + item[1][1] / 2):
+    flat = [(at, s, surface) for surface, at, s, _ in t.solids if at[1] + s[1] / 2 > 0.1 and at[1] - s[1] / 2 < 2]
+    for at, s, surface in sorted(flat, key=lambda item: item[0][1] + item[1][1] / 2):
         top = at[1] + s[1] / 2
         colour = (0.62, 0.67, 0.72, 0.66)
         if top > 1.05:
@@ -28,7 +28,7 @@ def radar(t, extent, size=256):
                           for v in (at[0] - s[0] / 2, at[0] + s[0] / 2, at[2] - s[2] / 2, at[2] + s[2] / 2))
         for z in range(max(z0, 0), min(z1, size)):
             for x in range(max(x0, 0), min(x1, size)):
-                edge = top > 3.9 and (x in (x0, x1 - 1) or z in (z0, z1 - 1))
+                edge = top > 3.9 and surface != 'Rock' and (x in (x0, x1 - 1) or z in (z0, z1 - 1))
                 pixels[size - 1 - z][x] = (0.9, 0.94, 1.0, 0.85) if edge else colour
     return pixels
 

@@ -164,7 +164,7 @@ TEST(LevelContent, HidesNobodyWhoCanBeSeen) {
             judgedHidden += !isJudgedSeen;
         }
         // Most who are hidden are known to be.
-        EXPECT_GT(judgedHidden, hidden * 0.8);
+        EXPECT_GT(judgedHidden, hidden * 0.9);
     }
 }
 
