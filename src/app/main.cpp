@@ -1,3 +1,5 @@
+#include <malloc.h>
+
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
@@ -28,6 +30,7 @@
 #include "engine/text/number_text.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/image.h"
+#include "match/game_manager.h"
 #include "room/room_client.h"
 #include "ui/controller.h"
 
@@ -142,6 +145,23 @@ void WriteScreenshot(const std::string& file) {
     if (!out.flush()) throw Exception("Can't write " + file);
 }
 
+// What the menu's lists leave behind goes back to the system: by itself the C library does that for one thread
+// only. It takes as long as a frame, so matches are left alone.
+class MemoryCare {
+public:
+    void Step(float seconds) {
+        wait -= seconds;
+        if (wait > 0 || GameManager::InGame()) return;
+        wait = 30;
+#ifdef __GLIBC__
+        malloc_trim(0);
+#endif
+    }
+
+private:
+    float wait = 30;
+};
+
 std::vector<int> ReadShots() {
     std::vector<int> shots;
     std::istringstream parts(Options::Find("shots").value_or(""));
@@ -181,6 +201,7 @@ void Run() {
     // Servers don't hurry for the finger.
     const bool isPressing = !presses.IsDone();
     FramePace pace;
+    MemoryCare memory;
     // Nobody sees anything but the last picture; what it takes from those before it is there after a few.
     const bool isHidden = Options::IsSet("offscreen") && framesLeft > 0;
     while (framesLeft != 0 && window.Poll() && !Loop::QuitRequested()) {
@@ -203,6 +224,7 @@ void Run() {
             if (framesLeft > 0 && --framesLeft == 0 && screenshot) WriteScreenshot(*screenshot);
         }
         Present(window);
+        memory.Step(seconds);
     }
     Loop::Quit();
 }
