@@ -145,7 +145,7 @@ void WriteScreenshot(const std::string& file) {
     if (!out.flush()) throw Exception("Can't write " + file);
 }
 
-// What the menu's lists leave behind goes back to the system: by itself the C library does that for one thread
+// Gives the system back what the menu's lists leave behind: by itself the C library does that for one thread
 // only. It takes as long as a frame, so matches are left alone.
 class MemoryCare {
 public:

@@ -13,6 +13,7 @@
 #include "match/game_manager.h"
 #include "matchdata/avatar_support.h"
 #include "matchdata/chat_manager.h"
+#include "matchdata/current_room.h"
 #include "matchdata/game_rpc_helper.h"
 #include "matchdata/game_template_pool.h"
 #include "matchdata/next_level_vote_rpc_helper.h"
@@ -42,12 +43,6 @@
 namespace game {
 
 static const TaggedLogger logger = TaggedLogger::Create<GameController>();
-
-static const Room& CurrentRoom() {
-    const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom();
-    if (!room) throw InvalidOperationException("The client is in no room");
-    return *room;
-}
 
 GameController::GameController() = default;
 GameController::~GameController() = default;

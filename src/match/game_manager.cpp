@@ -62,8 +62,8 @@ Routine Await(Task<> step) {
 
 // Refused for good: the room doesn't know the player any more, is gone, or is full.
 bool IsFinal(const JoinRoomFailedException& refusal) {
-    constexpr int16_t codes[] = {32748, 32758, 32765};
-    return std::ranges::find(codes, refusal.ReturnCode()) != std::end(codes);
+    constexpr RoomCode codes[] = {RoomCode::UnknownPlayer, RoomCode::NoSuchRoom, RoomCode::RoomFull};
+    return std::ranges::find(codes, RoomCode(refusal.ReturnCode())) != std::end(codes);
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "matchdata/room_properties_extensions.h"
 
+#include "matchdata/current_room.h"
 #include "matchdata/game_state_id.h"
 #include "net/room_property_keys.h"
 #include "room/room_client.h"
@@ -38,12 +39,6 @@ decltype(auto) Entry(const RoomTable& table, const char* key) {
 
 std::string LossesKey(Team team) {
     return ToText(team) + "CoLosses";
-}
-
-Room& CurrentRoom() {
-    const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom();
-    if (!room) throw InvalidOperationException("There is no room");
-    return *room;
 }
 
 }  // namespace

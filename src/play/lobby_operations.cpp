@@ -26,10 +26,7 @@ const TaggedLogger logger = TaggedLogger::Create<LobbyOperations>();
 
 using Texts = LocalizedTexts;
 
-// The room still holds a place for this player, who was in it a moment ago.
-constexpr int16_t stillInRoomCode = 32749;
-constexpr int16_t roomIsFullCode = 32765;
-// Until the room gives such a place up.
+// So long the room holds a place for a player who has left it, and answers RoomCode::TryAgain.
 constexpr float playerTimeToLive = 25;
 // The way out of a match waits no longer for the back end.
 constexpr int exitMilliseconds = 5000;
@@ -70,7 +67,7 @@ void TellFailure(const std::exception_ptr& failure, const Term& title) {
     } catch (const PrivateGameAccessException& refusal) {
         refuse(refusal, Texts::Lobby::JoinFailed, Texts::Lobby::GameIsClosed);
     } catch (const JoinRoomFailedException& refusal) {
-        if (refusal.ReturnCode() == roomIsFullCode)
+        if (RoomCode(refusal.ReturnCode()) == RoomCode::RoomFull)
             return refuse(refusal, Texts::Lobby::JoinFailed, Texts::Lobby::GameIsFull);
         logger.Info(refusal.what());
         Tell(Texts::Lobby::JoinFailed, refusal.what());
@@ -108,7 +105,7 @@ Task<> Join(std::string region, JoinGameOptions options) {
             co_await PhotonMatchmaker::Join(region, options);
             co_return;
         } catch (const JoinRoomFailedException& refusal) {
-            if (refusal.ReturnCode() != stillInRoomCode || Time::UnscaledNow() >= end) throw;
+            if (RoomCode(refusal.ReturnCode()) != RoomCode::TryAgain || Time::UnscaledNow() >= end) throw;
         }
         co_await Delay(1);
     }

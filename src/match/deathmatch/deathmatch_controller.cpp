@@ -16,6 +16,7 @@
 #include "match/waiting_for_players_state.h"
 #include "match/warmup_state.h"
 #include "match/weapon_buy_hud.h"
+#include "matchdata/current_room.h"
 #include "matchdata/game_rpc_helper.h"
 #include "matchdata/game_state_id.h"
 #include "matchdata/player_properties_extensions.h"
@@ -202,15 +203,14 @@ Routine DeathmatchController::BuyWindowRoutine() {
 // --- kills ---
 
 bool DeathmatchController::IsOfTheFight(const HitEventArgs& kill) const {
-    const Room& room = *RoomClient::Current().CurrentRoom();
+    const Room& room = CurrentRoom();
     return RoomPropertiesExtensions::GetSettledGameState(room) == GameStateId::Playing &&
            GameRpcHelper::GetTimePassed(kill.Time) <= _deathMatchDuration;
 }
 
 void DeathmatchController::OnPlayerKilled(const HitEventArgs& kill) {
-    const Room& room = *RoomClient::Current().CurrentRoom();
     // The warm-up has its own count, which is forgotten.
-    const bool isWarmup = RoomPropertiesExtensions::GetGameState(room) < GameStateId::GameStarting;
+    const bool isWarmup = RoomPropertiesExtensions::GetGameState(CurrentRoom()) < GameStateId::GameStarting;
     if (isWarmup || IsOfTheFight(kill)) GameController::OnPlayerKilled(kill);
     if (IsOfTheFight(kill)) {
         AddKillScore(kill);

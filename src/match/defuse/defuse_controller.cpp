@@ -28,6 +28,7 @@
 #include "match/waiting_for_players_state.h"
 #include "match/warmup_state.h"
 #include "match/weapon_buy_hud.h"
+#include "matchdata/current_room.h"
 #include "matchdata/game_state_id.h"
 #include "matchdata/game_template_pool.h"
 #include "matchdata/player_properties_extensions.h"
@@ -94,12 +95,6 @@ void DefuseController::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_defaultCtPistolId));
     visit(FIELD(_defaultTrPistolId));
     visit(FIELD(_defuseSoundEvents));
-}
-
-static Room& CurrentRoom() {
-    const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom();
-    if (!room) throw InvalidOperationException("The client is in no room");
-    return *room;
 }
 
 static bool IsWarmup(uint8_t state) {

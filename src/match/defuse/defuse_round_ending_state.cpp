@@ -9,6 +9,7 @@
 #include "hud/boards/winners_view.h"
 #include "hud/game_hud.h"
 #include "match/defuse/defuse_controller.h"
+#include "matchdata/current_room.h"
 #include "matchdata/game_audio_manager.h"
 #include "matchdata/game_state_id.h"
 #include "matchdata/player_properties.h"
@@ -21,10 +22,6 @@ namespace game {
 
 // Nobody joins a match in which a team has won more rounds than this.
 static constexpr int JoinableScore = 5;
-
-static const Room& CurrentRoom() {
-    return *RoomClient::Current().CurrentRoom();
-}
 
 uint8_t DefuseRoundEndingState::GetId() const {
     return GameStateId::RoundEnding;

@@ -23,10 +23,6 @@ namespace game {
 
 static const TaggedLogger logger = TaggedLogger::Create<NextGameSearch>();
 
-// What the room service answers.
-static constexpr int16_t roomExists = 32766;
-static constexpr int16_t noSuchRoom = 32758;
-
 static bool IsInLobby() {
     const Ref<OrvexMatchmakingService> lobbies = OrvexMatchmakingService::Instance();
     return lobbies && lobbies->IsInLobby();
@@ -131,7 +127,7 @@ Task<> NextGameSearch::MeetInNextRoom(CreateGameOptions options) {
             co_await PhotonMatchmaker::Create(region, options, {}, cancellation.Token());
             break;
         } catch (const CreateRoomFailedException& refusal) {
-            if (refusal.ReturnCode() != roomExists) throw;
+            if (RoomCode(refusal.ReturnCode()) != RoomCode::NameExists) throw;
         }
         if (co_await JoinNextRoom(PhotonMatchmaker::GetRoomName(nextRoomId, *gameMode))) break;
     }
@@ -146,7 +142,7 @@ Task<bool> NextGameSearch::JoinNextRoom(std::string roomName) {
         co_await PhotonMatchmaker::Join(region, options, {}, cancellation.Token());
         co_return true;
     } catch (const JoinRoomFailedException& refusal) {
-        if (refusal.ReturnCode() != noSuchRoom) throw;
+        if (RoomCode(refusal.ReturnCode()) != RoomCode::NoSuchRoom) throw;
         co_return false;
     }
 }

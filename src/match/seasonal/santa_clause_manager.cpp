@@ -3,6 +3,7 @@
 #include "match/seasonal/dropped_santa_clause_hat.h"
 #include "match/seasonal/santa_clause_manager_settings.h"
 #include "match/seasonal/santa_player_controller.h"
+#include "matchdata/current_room.h"
 #include "matchdata/player_properties.h"
 #include "player/player_controller.h"
 #include "player/player_manager.h"
@@ -101,7 +102,7 @@ void SantaClauseManager::SantaClauseDiedViaServer(int32_t actorNumber, Vector3 p
                                                   const Quaternion& rotation, Vector3 direction,
                                                   const RoomMessageInfo& info) {
     if (actorNumber != santaActorNumber || !IsSantaClausExists()) return;
-    const RoomPlayer santa = RoomClient::Current().CurrentRoom()->FindPlayer(actorNumber);
+    const RoomPlayer santa = CurrentRoom().FindPlayer(actorNumber);
     if (info.senderNumber != actorNumber && PlayerProperties::IsPlaying(santa))
         return log.Warning("Player {0} took the hat off another one", info.senderNumber);
     if (!position.IsFinite() || !direction.IsFinite()) return log.Warning("The hat was dropped nowhere");
