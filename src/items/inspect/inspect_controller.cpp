@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/log/tagged_logger.h"
 #include "core/world/transform_hierarchy_util.h"
 #include "engine/graphics/screen.h"
 #include "engine/render/camera.h"
@@ -24,8 +23,6 @@
 namespace game {
 
 REGISTER_CLASS(InspectController);
-
-static const TaggedLogger Logger = TaggedLogger::Create<InspectController>();
 
 // What a model may take of the picture, in metres, while it is seen from its side; and what is seen at least.
 static constexpr Vector2 modelSpace{1.5f, 0.72f};
