@@ -1,5 +1,7 @@
 #include "hud/hud_view.h"
 
+#include <algorithm>
+
 #include "hud/aim_view.h"
 #include "hud/ammo_view.h"
 #include "hud/grenade_info_view.h"
@@ -50,9 +52,26 @@ void HUDView::VisitFields(FieldVisitor& visit) {
 }
 
 void HUDView::OnCreate() {
-    components = {AimView,         AimButton,        HitMarkerView,  WeaponInfoView, GrenadeInfoView,
-                  PlayerStatsView, HitIndicatorView, ProgressView,   ShootButton,    ActionButton,
-                  PickupButton,    DropButton,       UntouchableView};
+    // These come first, in this order.
+    const std::pair<const char*, Ref<IHudComponent>> known[] = {
+        {"AimView", AimView},
+        {"AimButton", AimButton},
+        {"HitMarkerView", HitMarkerView},
+        {"WeaponInfoView", WeaponInfoView},
+        {"GrenadeInfoView", GrenadeInfoView},
+        {"PlayerStatsView", PlayerStatsView},
+        {"HitIndicatorView", HitIndicatorView},
+        {"ProgressView", ProgressView},
+        {"ShootButton", ShootButton},
+        {"ActionButton", ActionButton},
+        {"PickupButton", PickupButton},
+        {"DropButton", DropButton},
+        {"UntouchableView", UntouchableView},
+    };
+    for (const auto& [name, component] : known) {
+        if (!component) throw InvalidOperationException(GetObject().Describe() + " has no " + name);
+        components.push_back(component);
+    }
 }
 
 void HUDView::Initialize(const Ref<TouchController>& touchController) {
@@ -68,6 +87,9 @@ void HUDView::Initialize(const Ref<TouchController>& touchController) {
 
 void HUDView::SetPlayerController(const Ref<PlayerController>& player) {
     playerController = player;
+    for (const Ref<IHudComponent>& component : GetObject().Parent()->FindAllInChildren<IHudComponent>(true)) {
+        if (std::ranges::find(components, component) == components.end()) components.push_back(component);
+    }
     for (const Ref<IHudComponent>& component : components) component->SetPlayerController(player);
     GetObject().SetActive(bool(player));
 }

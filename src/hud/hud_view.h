@@ -25,8 +25,8 @@ class WeaponController;
 class WeaponInfoView;
 struct ControlsSettings;
 
-// All that shows the state of the player whose eyes we look through. Hidden while there is none.
-// PlayerControls has one and tells it who that is.
+// All that shows the state of the player whose eyes we look through: every IHudComponent that stands below the
+// controls. Hidden while there is no player. PlayerControls has one and tells it who that is.
 class HUDView : public View {
 public:
     // Once: the list of weapons follows the fingers on these controls.

@@ -59,6 +59,8 @@ public:
     // Everything: the player stands still and sees nothing of the input.
     void RequestDisable(const void* requester) { disableRequests.insert(requester); }
     void RequestEnable(const void* requester) { disableRequests.erase(requester); }
+    // Somebody has asked for that.
+    bool IsCovered() const { return !disableRequests.empty(); }
     // Walking and jumping. Who crouches stays so.
     void RequestMovementDisable(const void* requester) { movementDisableRequests.insert(requester); }
     void RequestMovementEnable(const void* requester) { movementDisableRequests.erase(requester); }
@@ -86,7 +88,7 @@ public:
 private:
     using Requests = std::set<const void*>;
 
-    bool IsDisabled() const { return !disableRequests.empty() || isMouseFree; }
+    bool IsDisabled() const { return IsCovered() || isMouseFree; }
     void UpdateMouse();
     void ShowTouchControls();
     PlayerInputs BuildInputs();

@@ -1,9 +1,12 @@
 #include "hud/player_controls.h"
 
+#include "core/assets/scene_names.h"
+#include "core/assets/scene_prefab.h"
 #include "core/routine_await_bridge.h"
 #include "engine/base/task.h"
 #include "engine/graphics/screen.h"
 #include "hud/crosshair.h"
+#include "hud/hud_component_view.h"
 #include "hud/touch/shoot_area.h"
 #include "hud/touch/touch_controller.h"
 #include "settings/controls_custom_settings.h"
@@ -24,6 +27,28 @@ protected:
 
     Object& Controls() const { return PlayerControls::Instance()->GetObject(); }
 };
+
+// A new element of the HUD, which nothing but the scene names.
+class SpeedView : public HudComponentView {
+public:
+    int told = 0;
+    void SetPlayerController(const Ref<PlayerController>&) override { ++told; }
+    void UpdateView(PlayerController&) override {}
+};
+
+TEST_F(PlayerControlsTest, ANewElementStandsInTheSceneAndIsTold) {
+    const auto load = []() -> Task<> {
+        co_await ScenePrefab::Instance()->LoadPrefab<PlayerControls>(SceneNames::ControlsScene);
+    };
+    const Task<> loaded = load();
+    Loop::StepUntil([&] { return loaded.IsCompleted(); });
+    const Ref<Object> parked(&ScenePrefab::Instance()->GetObject());
+    const Ref<SpeedView> speed = Object::MakeWith<SpeedView>("Speed", parked->FindDeep("Hud/Widgets"));
+    const Ref<PlayerControls> controls = ScenePrefab::Instance()->Singleton<PlayerControls>(canvas, true);
+    controls->SetPlayerController(nullptr);
+    EXPECT_EQ(speed->told, 1);
+    EXPECT_EQ(log.Count("error"), 0) << log.Text();
+}
 
 TEST_F(PlayerControlsTest, ThumbsHaveRoomOnEveryScreen) {
     EXPECT_EQ(log.Count("error") + log.Count("warning"), 0) << log.Text();

@@ -1,23 +1,50 @@
 #include "hud/tutorial_view.h"
 
-#include "engine/widgets/control.h"
+#include "engine/widgets/button.h"
+#include "engine/widgets/canvas.h"
+#include "engine/widgets/input.h"
+#include "hud/player_controls.h"
 
 namespace game {
 
 REGISTER_CLASS(TutorialView);
 
-static constexpr float shownSeconds = 12;
-
 void TutorialView::VisitFields(FieldVisitor& visit) {
     View::VisitFields(visit);
     visit(FIELD(_closeButton));
+    visit(FIELD(_group));
+    visit(FIELD(_thumbs));
+    visit(FIELD(_keys));
 }
 
 void TutorialView::OnCreate() {
-    _closeButton->Clicked.Add(this, &TutorialView::Close);
-    _closeButton->GetObject().SetActive(true);
+    _closeButton->Clicked.Add([this] { Close(); });
     GetObject().SetAsLastSibling();
-    CallLater(shownSeconds, &TutorialView::Close);
+    // With keys the mouse belongs to the player, who can't press a button.
+    const Ref<PlayerControls>& controls = PlayerControls::Instance();
+    hasKeys = controls && controls->SourceType() == InputSourceType::Keyboard;
+    _closeButton->GetObject().SetActive(!hasKeys);
+    _thumbs->SetActive(!hasKeys);
+    _keys->SetActive(hasKeys);
+}
+
+void TutorialView::OnFrame() {
+    const Ref<PlayerControls>& controls = PlayerControls::Instance();
+    const bool isPlaying = controls && controls->GetPlayerController() && !controls->IsCovered();
+    _group->SetAlpha(isPlaying ? 1 : 0);
+    _group->SetBlocksPointer(isPlaying);
+    if (!isPlaying) return;
+    timeLeft -= Time::Delta();
+    if (hasKeys && Input::WentDown(Key::Return)) {
+        Input::Take(Key::Return);
+        Close();
+    } else if (timeLeft <= 0) {
+        Close();
+    }
+}
+
+void TutorialView::Close() {
+    Object::Destroy(Ref<Object>(&GetObject()));
 }
 
 }  // namespace game

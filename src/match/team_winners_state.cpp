@@ -45,7 +45,7 @@ void TeamWinnersState::Enter() {
     gameController->DestroyPlayer();
     const Room& room = *RoomClient::Current().CurrentRoom();
     const RoundOutcome outcome = RoomPropertiesExtensions::GetFinalWinTeam(room);
-    if (outcome.IsDraw) return;
+    if (outcome.IsDraw) return winnersView->ShowDraw();
     SoundManager::Instance()->OneShot(outcome.Team == Team::Ct ? "event:/Game/Signals/CtWin"
                                                                : "event:/Game/Signals/TrWin");
     const RoomPlayer mvp = RoomPropertiesExtensions::GetMvpPlayer(room);

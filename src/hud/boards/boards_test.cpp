@@ -315,6 +315,8 @@ TEST_F(BoardsTest, WinnersAreATeamOrPlayers) {
     const Ref<WinnersView> winners = View<WinnersView>();
     winners->Show(tr, nullptr, "");
     EXPECT_EQ(TextsOf(*winners), "RESULT Terrorists win ");
+    winners->ShowDraw();
+    EXPECT_EQ(TextsOf(*winners), "RESULT Draw ");
     winners->Show(Find("bob"), Find("cat"), nullptr);
     EXPECT_EQ(TextsOf(*winners), "RESULT 1st place bob 2nd place cat ");
     winners->Show(ct, Find("bob"), "bob was best");

@@ -24,9 +24,18 @@ void WinTeamView::VisitFields(FieldVisitor& visit) {
 }
 
 void WinTeamView::Show(Team team, const RoomPlayer& mvp, const std::string& mvpText) {
+    Show(team == Team::Ct ? LocalizedTexts::Winners::CounterTerroristsWin()
+                          : LocalizedTexts::Winners::TerroristsWin(),
+         mvp, mvpText);
+}
+
+void WinTeamView::ShowDraw() {
+    Show(LocalizedTexts::Statistics::Draw(), nullptr, "");
+}
+
+void WinTeamView::Show(const std::string& result, const RoomPlayer& mvp, const std::string& mvpText) {
     Show();
-    _titleText->SetText(team == Team::Ct ? LocalizedTexts::Winners::CounterTerroristsWin()
-                                         : LocalizedTexts::Winners::TerroristsWin());
+    _titleText->SetText(result);
     for (const Ref<Graphic>& widget :
          std::initializer_list<Ref<Graphic>>{_mvpAvatar, _mvpText, _mvpIcon, _mvpBadgeImage})
         widget->GetObject().SetActive(bool(mvp));
@@ -79,6 +88,7 @@ void WinnersView::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_titleText));
     visit(FIELD(_ctBackgroundColor));
     visit(FIELD(_trBackgroundColor));
+    visit(FIELD(_drawBackgroundColor));
     visit(FIELD(_ctTitleColor));
     visit(FIELD(_trTitleColor));
     visit(FIELD(_winPlayers));
@@ -102,6 +112,14 @@ void WinnersView::Show(const RoomPlayer& first, const RoomPlayer& second, const 
     SetTeam(PlayerPropertiesExtensions::GetTeam(first));
     _winTeamView->Hide();
     _winPlayers->Show(first, second, third);
+    Show();
+}
+
+void WinnersView::ShowDraw() {
+    _backgroundImage->SetColour(_drawBackgroundColor);
+    _titleText->SetColour(Colour::White);
+    _winPlayers->Hide();
+    _winTeamView->ShowDraw();
     Show();
 }
 

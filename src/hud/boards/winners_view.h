@@ -16,9 +16,13 @@ public:
     using View::Show;
     // Without a best player only the team.
     void Show(Team team, const RoomPlayer& mvp, const std::string& mvpText);
+    // That neither has.
+    void ShowDraw();
     void VisitFields(FieldVisitor& visit) override;
 
 private:
+    void Show(const std::string& result, const RoomPlayer& mvp, const std::string& mvpText);
+
     Ref<Text> _titleText;
     Ref<Image> _mvpAvatar;
     Ref<Image> _mvpBadgeImage;
@@ -55,6 +59,7 @@ public:
     void Show(Team team, const RoomPlayer& mvp, const std::string& mvpText);
     // Players. ArgumentNullException "firstPlace" without a first one.
     void Show(const RoomPlayer& first, const RoomPlayer& second, const RoomPlayer& third);
+    void ShowDraw();
     void Hide() override;
 
     void VisitFields(FieldVisitor& visit) override;
@@ -66,6 +71,7 @@ private:
     Ref<Text> _titleText;
     Colour _ctBackgroundColor = Colour::White;
     Colour _trBackgroundColor = Colour::White;
+    Colour _drawBackgroundColor = Colour::White;
     Colour _ctTitleColor = Colour::White;
     Colour _trTitleColor = Colour::White;
     Ref<WinPlayersView> _winPlayers;

@@ -1,5 +1,6 @@
 #include "hud/chat/game_chat_hud.h"
 
+#include "engine/assets/device_info.h"
 #include "engine/widgets/input_field.h"
 #include "hud/chat/chat_player_view.h"
 #include "hud/pause/player_action_popup_menu.h"
@@ -75,6 +76,8 @@ void GameChatHud::OnOpen() {
     Hud::OnOpen();
     if (!ChatManager::IsInitialized()) return;
     Refresh();
+    // Who has keys types at once; on a phone a tap brings its keyboard.
+    if (!DeviceInfo::Current().isMobile) _field->StartEditing();
     ChatManager& chat = *ChatManager::Instance();
     chat.MessageReceived.Add(this, &GameChatHud::OnMessageReceived);
     chat.PlayerMuteStateChanged.Add(this, &GameChatHud::OnPlayerMuteStateChanged);

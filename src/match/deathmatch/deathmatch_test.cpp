@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "engine/objects/loop.h"
 #include "engine/widgets/control.h"
+#include "engine/widgets/input.h"
 #include "engine/widgets/test_touch.h"
 #include "hud/player_controls.h"
 #include "match/team_select_hud.h"
@@ -31,6 +33,21 @@ TEST(Deathmatch, TeamsAreChosenSoThatTheyStayEven) {
     EXPECT_EQ(TeamOf(match, "ann"), Team::Ct);
     ASSERT_TRUE(match.Until([&] { return match.IsAlive("ann"); }));
     EXPECT_FALSE(isChoosing("ann"));
+
+    // Everybody's first match begins with a lesson, which keeps nobody from playing.
+    match.As("ann", [&] {
+        const Ref<TutorialView> lesson = Scenes::FindComponent<TutorialView>();
+        ASSERT_TRUE(lesson);
+        const Ref<PlayerController>& player = GameController::Instance()->PlayerController();
+        const Vector3 place = player->Transform().Position();
+        Input::FeedKey(Key::W, true);
+        for (int i = 0; i < 30; ++i) Loop::Step(0.016f);
+        Input::FeedKey(Key::W, false);
+        EXPECT_GT(Vector3::Distance(player->Transform().Position(), place), 0.5f);
+        PressKey(Key::Return);
+        Loop::Step(0.016f);
+        EXPECT_FALSE(lesson);
+    });
 
     match.Enter("bob");
     Choose(match, "bob", "Ct");

@@ -145,6 +145,12 @@ void ControlsCustomizationController::CopyWeaponInfo(const Object& controls) {
     const Ref<WeaponParameters> deagle = WeaponAssetNames::LoadWeaponParameters(WeaponId::Deagle);
     const AmmunitionValues& ammunition = dynamic_cast<const GunParameters&>(*deagle).Ammunition();
     const Ref<Object> container(&_container->GetObject());
+    // The rounds lie on the weapon's box, where a finger has to find them.
+    const Ref<Object> weaponCopy =
+        GetRequiredComponentInChildren<WeaponInfoView>(controls)->GetObject().Clone(container);
+    ShowWeapon(*weaponCopy->Find<WeaponInfoView>(), WeaponId::Deagle);
+    _weaponInfoViewCustomization = AddPicture(weaponCopy, ControlType::WeaponInfoView);
+
     const Ref<Object> ammoCopy =
         GetRequiredComponentInChildren<AmmoView>(controls)->GetObject().Clone(container);
     const Ref<AmmoView> ammo = ammoCopy->Find<AmmoView>();
@@ -153,11 +159,6 @@ void ControlsCustomizationController::CopyWeaponInfo(const Object& controls) {
     ammo->SetCurMagazineAmmo(ammunition.MagazineCapacity());
     ammo->SetRestAmmoAmount(ammunition.Capacity());
     _ammoViewCustomization = AddPicture(ammoCopy, ControlType::AmmoView);
-
-    const Ref<Object> weaponCopy =
-        GetRequiredComponentInChildren<WeaponInfoView>(controls)->GetObject().Clone(container);
-    ShowWeapon(*weaponCopy->Find<WeaponInfoView>(), WeaponId::Deagle);
-    _weaponInfoViewCustomization = AddPicture(weaponCopy, ControlType::WeaponInfoView);
 
     if (!_customSettings) return;
     const float height = _ammoViewCustomization->Placement().Height();
