@@ -46,8 +46,8 @@ public:
     struct SpawnLimits {
         int MaxCtHealth = 100;
         int MaxTrHealth = 100;
-        // Seconds of protection.
-        float MaxUntouchableDuration = 0;
+        // Seconds of protection, unless the mode says otherwise.
+        float MaxUntouchableDuration = 3;
         int Of(Team team) const { return team == Team::Tr ? MaxTrHealth : MaxCtHealth; }
     };
     static inline ClientLocal<SpawnLimits> Limits;

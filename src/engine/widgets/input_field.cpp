@@ -109,7 +109,8 @@ void InputField::HandleKey(Key key, std::string_view typed) {
             if (value != valueBefore) Change(valueBefore, caret);
             // It ends the editing, and doesn't close the screen as well.
             Input::Take(Key::Escape);
-            return EndEditing();
+            EndEditing();
+            return Cancelled();
         case Key::Tab: {
             const Ref<Canvas> canvas = Canvas::Of(GetObject());
             if (!canvas) return;

@@ -19,6 +19,8 @@ public:
     // With the text, when the player has submitted it or left the field; IsEditing is false by then. Not for
     // texts written by code, and not when the field is hidden while it is edited.
     Event<const std::string&> EditEnded;
+    // After that, when Escape has ended it.
+    Event<> Cancelled;
 
     const std::string& GetText() const { return value; }
     // Cut to the character limit.

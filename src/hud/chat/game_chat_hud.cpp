@@ -25,6 +25,8 @@ void GameChatHud::Init() {
     _contentText->SetText("");
     _field->ValueChanged.Add([](const std::string&) { SoundManager::Instance()->PlayInputKey(); });
     _field->EditEnded.Add([this](const std::string& text) { ChatLines::Send(*_field, text, allSelected); });
+    // The field was ready from the start, so that it's the chat that the player wants to leave.
+    _field->Cancelled.Add([this] { Close(); });
     InitPlayers();
 }
 
