@@ -1,5 +1,6 @@
 #include "hud/tutorial_view.h"
 
+#include "engine/objects/loop.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/input.h"
