@@ -1,5 +1,7 @@
 #include "menu/sidebar.h"
 
+#include <algorithm>
+
 #include "core/world/component_extensions.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/localization.h"
@@ -41,6 +43,12 @@ void Sidebar::AddScreen(const Tab& tab, const Ref<ITabController>& screen) {
         ->Find<Text>()
         ->SetText(need(Localization::Find(tab.term), std::string("a text ") + tab.term).value());
     Add(GetRequiredComponent<TabButton>(*button), need(screen, "a screen"));
+    // Lower ones, once there are more than fit.
+    const float room = RectPlacement::Of(*this).Height() / float(GetObject().ChildCount());
+    for (const Ref<Object>& each : GetObject().Children()) {
+        RectPlacement& placement = RectPlacement::Of(*each);
+        placement.SetHeight(std::min(placement.Height(), room));
+    }
 }
 
 }  // namespace game

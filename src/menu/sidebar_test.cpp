@@ -15,6 +15,11 @@ class RewardScreen : public TabController<RewardScreen> {
 TEST_F(UiTest, ANewTabIsOneLineAndWhatItLacksIsNamed) {
     const Ref<Sidebar> sidebar = Assets::Load<Object>("UI/Parts/Sidebar")->Clone(canvas)->Add<Sidebar>();
     const Ref<RewardScreen> screen = GeneratedTemplate::Make<RewardScreen>(canvas);
+    const std::vector<std::string> others = {"a", "b", "c", "d", "e", "f", "g"};
+    for (const std::string& name : others) {
+        const Ref<RewardScreen> other = GeneratedTemplate::Make<RewardScreen>(canvas);
+        sidebar->AddScreen({name.c_str(), "Play", "MainMenu/Play"}, other);
+    }
     sidebar->AddScreen({"RewardTab", "Gift", "MainMenu/Event"}, screen);
     Step();
     Tap(*sidebar->GetObject().FindDeep("RewardTab"));

@@ -26,7 +26,7 @@ void GameSettingsController::Init() {
 void GameSettingsController::OnOpen() {
     SettingsTabController::OnOpen();
     const GameSettings& stored = *GameSettingsManager::Instance()->Settings();
-    ShowStored(*_regionField, ServerRegistry::TryGetRegion(stored.Region), nullptr);
+    ShowStored(*_regionField, ServerRegistry::GetSelectedServer(), nullptr);
     _fpsCounterToggle->SetIsOn(stored.IsFpsCounterEnabled);
     _fpsCounterToggle->ValueChanged.Add(this, &GameSettingsController::OnToggled);
     ShowStored(*_fieldOfViewType, stored.FieldOfViewType, FieldOfViewType::Standard);
