@@ -11,8 +11,10 @@
 #include "hud/final/reward_item_view.h"
 #include "match/end/final_hud.h"
 #include "match/test_match.h"
+#include "matchdata/chat_manager.h"
 #include "matchdata/game_state_id.h"
 #include "matchdata/next_level_vote_rpc_helper.h"
+#include "matchdata/player_properties.h"
 #include "matchdata/player_properties_extensions.h"
 #include "matchdata/room_properties_extensions.h"
 #include "modes/level_definition.h"
@@ -167,6 +169,8 @@ TEST(WholeMatch, IsPlayedToItsEndWhileItsMasterLeavesAndSomebodyComesBack) {
     ASSERT_TRUE(match.Until([&] { return match.exits.contains("ann"); }));
     EXPECT_FALSE(match.exits["ann"].isFinished);
     EXPECT_EQ(match.exits["ann"].error, "");
+    match.Run(1000);
+    match.As("bob", [&] { EXPECT_FALSE(match.Find("ann")) << "her place is free"; });
     ASSERT_TRUE(match.Until([&] { return match.MasterName() != ""; }));
     kill("dan", "cat");
     kill("eve", "fay");
@@ -340,10 +344,15 @@ TEST(WholeMatch, GivesEverybodyWhatTheyHaveEarnedOnce) {
     ASSERT_TRUE(match.Shoot("ann", "bob"));
     ASSERT_TRUE(match.Until([&] { return ResultOf(match, "bob", "ann").score == 1; }));
     ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::GameFinished); }));
+    // He lies dead at the end, for all that she knows.
+    match.As("ann", [&] { PlayerProperties::SetHealth(match.Find("bob"), 0); });
     match.network.Cut("ann");
     ASSERT_TRUE(match.Until([&] { return match.StateOf("bob") == GameStateId::Reward; }));
     match.network.Restore("ann");
     ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Reward); }));
+    match.As("bob", [] { ChatManager::Instance()->SendToAll("good game"); });
+    EXPECT_TRUE(match.Until(
+        [&] { return match.As("ann", [] { return !ChatManager::Instance()->AllMessages().empty(); }); }));
 
     // The back end is looked for meanwhile.
     match.Until([&] { return !RewardsSeenBy(match, "bob").empty(); });
