@@ -17,12 +17,12 @@
 #include "matchdata/game_state_id.h"
 #include "matchdata/room_properties_extensions.h"
 #include "player/bomb/bomb_manager.h"
+#include "player/bomb/bomb_site.h"
 #include "player/drops/weapon_drop_manager.h"
 #include "player/guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "player/player_inputs.h"
 #include "player/player_manager.h"
-#include "player/weapons/bomb_site.h"
 #include "player/weapons/weaponry_controller.h"
 
 namespace game {

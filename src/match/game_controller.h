@@ -333,6 +333,8 @@ protected:
 
     virtual bool CanSpawnPlayer() const = 0;
     virtual SpawnPoint GetSpawnPoint() const;
+    // By the players' numbers, from 0 on: as all clients know it.
+    int RankInTeam() const;
     virtual void InstantiatePlayer(Team team, const SpawnPoint& point);
     virtual void GiveDefaultKnife();
     virtual Ref<WeaponController> GetLocalWeapon(WeaponId id) const;

@@ -162,12 +162,14 @@ void GameController::EndFall() {
     }
 }
 
-SpawnPoint GameController::GetSpawnPoint() const {
-    // By the order of their numbers, as all clients know it.
+int GameController::RankInTeam() const {
     const std::vector<RoomPlayer> team =
         PlayerPropertiesExtensions::GetByTeam(RoomClient::Current().Players(), GetTeam(), false);
-    const auto rank = std::ranges::count_if(team, [&](const RoomPlayer& other) { return other < Player(); });
-    return spawnZones->GetSpawnPoint(GetTeam(), int(rank), std::max(MaxTeamSize(), 1));
+    return int(std::ranges::count_if(team, [&](const RoomPlayer& other) { return other < Player(); }));
+}
+
+SpawnPoint GameController::GetSpawnPoint() const {
+    return spawnZones->GetSpawnPoint(GetTeam(), RankInTeam(), MaxTeamSize());
 }
 
 static void PlaceAbove(const Ref<Camera>& camera, const SpawnPoint& point) {

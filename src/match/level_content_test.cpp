@@ -16,7 +16,7 @@
 #include "matchdata/spawn_zone.h"
 #include "modes/game_mode.h"
 #include "modes/level_definition.h"
-#include "player/weapons/bomb_site.h"
+#include "player/bomb/bomb_site.h"
 
 namespace game {
 namespace {

@@ -1,8 +1,10 @@
 #include "matchdata/chat_manager.h"
 
 #include "core/rooms/photon_network_extension.h"
+#include "matchdata/game_state_id.h"
 #include "matchdata/player_properties.h"
 #include "matchdata/player_properties_extensions.h"
+#include "matchdata/room_properties_extensions.h"
 
 namespace game {
 
@@ -44,7 +46,10 @@ void ChatManager::SendToTeamViaServer(const std::string& text, const RoomMessage
 void ChatManager::Receive(const RoomPlayer& sender, const std::string& text, bool toAll) {
     // Nobody can type that much.
     if (text.size() > MaxBytes) return;
-    if (PlayerProperties::IsDead(sender) && !PlayerProperties::IsDead(RoomClient::Current().LocalPlayer()))
+    const bool isOver =
+        RoomPropertiesExtensions::GetGameState(*RoomClient::Current().CurrentRoom()) >= GameStateId::Winners;
+    if (!isOver && PlayerProperties::IsDead(sender) &&
+        !PlayerProperties::IsDead(RoomClient::Current().LocalPlayer()))
         return;
     if (IsPlayerMuted(sender)) return;
     std::deque<ChatRecord>& messages = toAll ? allMessages : teammatesMessages;

@@ -19,7 +19,7 @@ struct ChatRecord {
 };
 
 // What the players of a match write to each other. Every message goes to every client, which decides by
-// itself whether its player may read it: the living don't hear the dead, teams keep to themselves, and the
+// itself whether its player may read it: the living don't hear the dead until the match is over, teams keep to themselves, and the
 // player can mute others for this match.
 class ChatManager : public ScenePhotonBehavior<ChatManager>, public RoomCallTarget {
 public:

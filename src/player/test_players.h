@@ -12,6 +12,7 @@
 #include "matchdata/game_template_pool.h"
 #include "matchdata/player_properties_extensions.h"
 #include "player/bomb/bomb_manager.h"
+#include "player/bomb/bomb_site.h"
 #include "player/drops/weapon_drop_manager.h"
 #include "player/grenades/grenade_manager.h"
 #include "player/hits/hit_manager.h"
@@ -20,7 +21,6 @@
 #include "player/player_controller.h"
 #include "player/player_inputs.h"
 #include "player/player_manager.h"
-#include "player/weapons/bomb_site.h"
 #include "player/weapons/weapon_manager.h"
 #include "room/test_room.h"
 

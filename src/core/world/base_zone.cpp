@@ -44,10 +44,15 @@ static bool IsTaken(Vector3 place) {
     return std::ranges::any_of(there, &IsPlayer);
 }
 
-SpawnPoint PickFreePoint(const std::function<const BaseZone&()>& nextZone) {
-    SpawnPoint point = nextZone().RandomPoint();
-    for (int tries = 1; tries < mostTries && IsTaken(point.position); ++tries)
-        point = nextZone().RandomPoint();
+SpawnPoint PickSpawnPoint(const std::vector<Ref<BaseZone>>& zones, int rank, int players) {
+    const int share = std::clamp(players, 1, int(zones.size()));
+    const int first = rank % share;
+    const int count = (int(zones.size()) - first + share - 1) / share;
+    SpawnPoint point;
+    for (int tries = 0; tries < mostTries; ++tries) {
+        point = zones[first + Random::Range(0, count) * share]->RandomPoint();
+        if (!IsTaken(point.position)) break;
+    }
     return point;
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <functional>
+#include <vector>
 
 #include "engine/maths/maths.h"
 #include "engine/maths/quaternion.h"
@@ -33,7 +33,8 @@ private:
     Box bounds;
 };
 
-// A random point in which nobody stands, each try in the zone that comes next. After some of them it is any.
-SpawnPoint PickFreePoint(const std::function<const BaseZone&()>& nextZone);
+// A random point of one of the zones, in which nobody stands if there is such a one. Several players may come in
+// at once, before they know of each other: each of so many has zones of their own, by their rank from 0 on.
+SpawnPoint PickSpawnPoint(const std::vector<Ref<BaseZone>>& zones, int rank, int players);
 
 }  // namespace game

@@ -52,11 +52,11 @@ TEST_F(SceneTest, NobodyIsPutWhereAPlayerStands) {
     const Ref<CharacterMover> player = Object::MakeWith<CharacterMover>("player");
     player->SetCentre({0, 1, 0});
     EXPECT_NEAR(taken->RandomPosition().y, 0.03f, 1e-4f) << "not on a head";
-    int count = 0;
-    const SpawnPoint point = PickFreePoint([&]() -> const BaseZone& { return count++ < 3 ? *taken : *free; });
-    EXPECT_NEAR(point.position.x, 5, 0.1f);
-    EXPECT_NEAR(PickFreePoint([&]() -> const BaseZone& { return *taken; }).position.x, 0, 0.1f)
-        << "all are taken";
+    for (int i = 0; i < 5; ++i) EXPECT_GT(PickSpawnPoint({taken, free, free, free}, 0, 1).position.x, 4);
+    EXPECT_NEAR(PickSpawnPoint({taken}, 0, 1).position.x, 0, 0.1f) << "all are taken";
+    // Each of two has one of their own.
+    EXPECT_NEAR(PickSpawnPoint({free, zoneAt(9)}, 0, 2).position.x, 5, 0.1f);
+    EXPECT_NEAR(PickSpawnPoint({free, zoneAt(9)}, 1, 2).position.x, 9, 0.1f);
 }
 
 TEST_F(SceneTest, TheLastMainCameraCounts) {

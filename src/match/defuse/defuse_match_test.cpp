@@ -8,8 +8,8 @@
 #include "matchdata/player_properties_extensions.h"
 #include "matchdata/room_properties_extensions.h"
 #include "player/bomb/bomb_manager.h"
+#include "player/bomb/bomb_site.h"
 #include "player/player_inputs.h"
-#include "player/weapons/bomb_site.h"
 #include "player/weapons/weaponry_controller.h"
 #include "weapons/weapon_parameters.h"
 

@@ -8,8 +8,6 @@
 #include "match/game_controller.h"
 #include "match/game_manager.h"
 #include "matchdata/game_state_id.h"
-#include "matchdata/player_properties.h"
-#include "room/room_client.h"
 #include "ui/sound/sound_manager.h"
 
 namespace game {
@@ -25,8 +23,6 @@ void FinalPhaseState::Setup(GameController& controller) {
 void FinalPhaseState::Enter() {
     TimedMatchState::Enter();
     GameController::Instance()->CloseScreens();
-    // The living don't hear the dead. Now all talk with all.
-    PlayerProperties::SetHealth(RoomClient::Current().LocalPlayer(), 0);
     finalHud->Open();
     SoundManager::Instance()->PlayGameModeMusic();
     statisticsView->GetObject().SetParent(finalHud->StatisticsTabView());

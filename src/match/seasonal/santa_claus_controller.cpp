@@ -169,7 +169,7 @@ void SantaClausController::OnPlayerTeamChanged(const RoomPlayer&) {
 // --- hunters and Santa ---
 
 SpawnPoint SantaClausController::GetSpawnPoint() const {
-    return spawnPoints->GetRandomPoint();
+    return spawnPoints->GetRandomPoint(RankInTeam(), MaxPlayers());
 }
 
 Vector3 SantaClausController::GetHatSpawnPoint() const {

@@ -14,11 +14,11 @@ class SantaSpawnPoints {
 public:
     // InvalidOperationException "SpawnZone's not found" when there is none.
     SantaSpawnPoints();
-    // A random place in a random zone, free if possible: small zones are as likely as large ones.
-    SpawnPoint GetRandomPoint() const;
+    // See PickSpawnPoint: small zones are as likely as large ones.
+    SpawnPoint GetRandomPoint(int rank = 0, int players = 1) const;
 
 private:
-    std::vector<Ref<SantaClauseSpawnZone>> zones;
+    std::vector<Ref<BaseZone>> zones;
 };
 
 }  // namespace game

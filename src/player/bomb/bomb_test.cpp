@@ -184,9 +184,14 @@ TEST_F(BombTest, FallsWithItsCarrierAndGoesToWhoTakesIt) {
     players.Run(1);
     const auto isFree = [](BombManager& bomb) { return bomb.IsBomberInitialized() && !bomb.IsBomberMe(); };
     EXPECT_TRUE(Bomb("bob", isFree));
-    players.As("ann", [] { EXPECT_EQ(WeaponDropManager::Instance()->GetDroppedWeapons().size(), 1u); });
+    const Vector3 bomb = players.As("ann", [] {
+        const auto& lying = WeaponDropManager::Instance()->GetDroppedWeapons();
+        EXPECT_EQ(lying.size(), 1u);
+        return lying.begin()->second->GetObject().Position();
+    });
+    EXPECT_LT(Vector3::Distance(bomb, {0, 0, 1}), 3);
     // They come by.
-    players.Spawn("bob", Team::Tr, {0, 0, 1});
+    players.Spawn("bob", Team::Tr, {bomb.x, 0, bomb.z});
     players.Run(0.3f);
     players.As("bob",
                [&] { WeaponDropManager::Instance()->BindPlayer(players.Find("bob")->WeaponryController()); });

@@ -1,4 +1,4 @@
-#include "player/weapons/bomb_site.h"
+#include "player/bomb/bomb_site.h"
 
 namespace game {
 

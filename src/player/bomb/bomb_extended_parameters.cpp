@@ -1,4 +1,4 @@
-#include "player/weapons/bomb_extended_parameters.h"
+#include "player/bomb/bomb_extended_parameters.h"
 
 #include "engine/render/lens_flare.h"
 #include "engine/render/particle_system.h"
