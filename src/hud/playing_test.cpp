@@ -18,8 +18,10 @@
 #include "player/markers/weapon_marker_presenter.h"
 #include "player/movement/movement_controller.h"
 #include "player/test_players.h"
+#include "player/weapons/weapon_asset_names.h"
 #include "player/weapons/weaponry_controller.h"
 #include "settings/controls_settings.h"
+#include "weapons/weapon_parameters.h"
 
 namespace game {
 namespace {
@@ -148,6 +150,10 @@ TEST_F(PlayingByKeys, TheMouseTurnsTheViewUntilEscape) {
         Controls().RequestEnable(this);
         Loop::Step(0);
         EXPECT_TRUE(Input::IsMouseCaptured());
+        // Who watches somebody else chooses whom.
+        Controls().SetPlayerController(players.Find("bob"));
+        Loop::Step(0);
+        EXPECT_FALSE(Input::IsMouseCaptured());
     });
 }
 
@@ -296,6 +302,29 @@ TEST_F(PlayingByTouch, ThreeFingersMoveLookAndShootAtOnce) {
     EXPECT_NEAR(acted.AimDelta.y, 0, 1e-3f);
     EXPECT_EQ(acted.Horizontal, 1);
     EXPECT_FALSE(acted.Fire);
+}
+
+TEST_F(PlayingByTouch, TheButtonShowsTheWeaponThatItTakes) {
+    AsAnn([] {
+        Object::MakeWith<Component>("drops")->StartRoutine(
+            WeaponDropManager::Instantiate(WeaponAssetNames::LoadWeaponParametersByIds({WeaponId::M4})));
+    });
+    players.Run(0.2f);
+    AsAnn([&] {
+        WeaponDropManager::Instance()->BindPlayer(ann->WeaponryController());
+        WeaponDropMessage drop;
+        drop.weaponId = WeaponId::M4;
+        drop.position = {0, 0.3f, 0};
+        WeaponDropManager::Instance()->DropImmediately(drop);
+    });
+    players.Run(1);
+    AsAnn([&] {
+        EXPECT_EQ(Part("PickupButton/Icon").Find<Image>()->GetSprite(),
+                  WeaponManager::Instance()->GetParameters(WeaponId::M4)->Sprites().Icon());
+    });
+    Touch(0, Middle("PickupButton"));
+    players.Run(0.5f);
+    AsAnn([&] { EXPECT_TRUE(ann->WeaponryController()->HasWeapon(WeaponId::M4)); });
 }
 
 TEST_F(PlayingByTouch, TapsJumpCrouchReloadAndChoose) {

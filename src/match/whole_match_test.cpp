@@ -350,6 +350,7 @@ TEST(WholeMatch, GivesEverybodyWhatTheyHaveEarnedOnce) {
     ASSERT_TRUE(match.Until([&] { return match.StateOf("bob") == GameStateId::Reward; }));
     match.network.Restore("ann");
     ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Reward); }));
+    ASSERT_TRUE(match.Until([&] { return match.As("ann", &ChatManager::IsInitialized); }));
     match.As("bob", [] { ChatManager::Instance()->SendToAll("good game"); });
     EXPECT_TRUE(match.Until(
         [&] { return match.As("ann", [] { return !ChatManager::Instance()->AllMessages().empty(); }); }));

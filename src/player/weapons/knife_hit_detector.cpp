@@ -1,13 +1,11 @@
 #include "player/weapons/knife_hit_detector.h"
 
 #include "core/log/tags.h"
-#include "core/world/component_extensions.h"
 #include "engine/physics/capsule_collider.h"
 #include "engine/render/camera.h"
 #include "player/hits/damage_calculator.h"
 #include "player/hits/player_hit_controller.h"
 #include "player/hits/player_hitbox.h"
-#include "player/hits/surface_mark.h"
 #include "weapons/knife_parameters.h"
 
 namespace game {
@@ -64,9 +62,9 @@ std::optional<KnifeHit> KnifeHitDetector::Detect(const Camera& camera, const Kni
         const std::optional<RayHit> hit =
             Physics::CastRay(ray.origin, ray.direction, knife.HitRadius(), HitLayerMask);
         if (!hit) continue;
-        const Object& target = hit->collider->GetObject();
-        if (SurfaceTypeTags::GetSurfaceType(target.Tag()) != SurfaceType::Character) continue;
-        const Ref<PlayerHitbox> hitbox = GetRequiredComponent<PlayerHitbox>(target);
+        // Something else may stand between them, or another player beside the victim.
+        const Ref<PlayerHitbox> hitbox = hit->collider->Find<PlayerHitbox>();
+        if (!hitbox) continue;
         return KnifeHit{{.Origin = {},
                          .Point = hit->point,
                          .Impulse = float(damage.Impulse()),
