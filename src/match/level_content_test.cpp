@@ -105,6 +105,24 @@ TEST(LevelContent, ComesWithTheLightOfItsNewestState) {
     }
 }
 
+// Some modes let people leap over roofs.
+TEST(LevelContent, NobodyGetsOutOverTheRoofs) {
+    Client client;
+    const Client::Scope scope(client);
+    for (const Ref<LevelDefinition>& level : Assets::LoadAll<LevelDefinition>("Levels")) {
+        Scenes::Load(level->SceneName());
+        Loop::Step(0.02f);
+        for (const float height : {12.0f, 20.0f, 28.0f}) {
+            for (int yaw = 0; yaw < 360; yaw += 5) {
+                EXPECT_TRUE(
+                    Physics::CastRay({0, height, 0}, Quaternion::Euler({0, float(yaw), 0}) * Vector3::Forward,
+                                     level->Schema().CameraSize() * 1.5f, Layers::MaskOf(Layers::Default)))
+                    << level->Name() << " at " << height << " towards " << yaw;
+            }
+        }
+    }
+}
+
 // Boxes decide who is on the radar and which bodies are drawn. They may miss somebody who is hidden, never hide
 // somebody of whom anything can be seen.
 TEST(LevelContent, HidesNobodyWhoCanBeSeen) {

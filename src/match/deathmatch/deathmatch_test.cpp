@@ -5,6 +5,7 @@
 #include "engine/widgets/input.h"
 #include "engine/widgets/test_touch.h"
 #include "hud/player_controls.h"
+#include "hud/tutorial_view.h"
 #include "match/team_select_hud.h"
 #include "match/test_match.h"
 #include "matchdata/player_properties.h"
