@@ -1,5 +1,7 @@
 #include "match/mode_settings.h"
 
+#include <algorithm>
+
 #include "match/game_controller.h"
 
 namespace game {
@@ -17,6 +19,11 @@ private:
     }
     void Visit(const char* name, float& field) override { Set(name, field); }
     void Visit(const char* name, int64_t& field) override { Set(name, field); }
+    size_t BeginList(const char* name, size_t size) override {
+        size_t length = size;
+        Set(name, length);
+        return std::min(length, size);
+    }
 
     const std::map<std::string, double>& values;
 };

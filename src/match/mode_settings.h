@@ -9,7 +9,8 @@ namespace game {
 
 // For tests and samples: matches that are shorter than they should be.
 struct ModeSettings {
-    // Numbers of the mode's controller, by the names of its fields. They stay while somebody holds the mode.
+    // Numbers of the mode's controller, by the names of its fields; that of a list leaves only so many of
+    // its elements. They stay while somebody holds the mode.
     static void Change(const GameMode& mode, const std::map<std::string, double>& settings);
 };
 
