@@ -10,6 +10,7 @@
 #include "engine/base/log.h"
 #include "engine/base/options.h"
 #include "engine/graphics/picture_reader.h"
+#include "engine/maths/maths.h"
 #include "engine/maths/random.h"
 #include "engine/objects/loop.h"
 #include "match/game_controller.h"
@@ -18,6 +19,7 @@
 #include "matchdata/game_state_id.h"
 #include "modes/level_definitions.h"
 #include "net/photon_matchmaker.h"
+#include "player/player_controller.h"
 
 namespace game {
 
@@ -29,6 +31,9 @@ constexpr const char* region = "test";
 constexpr double calm = 12, longestCut = 14, recovery = 12;
 // After the beginning of a state, when everybody has heard of it.
 constexpr double settled = 3.5;
+
+// Of being stuck in one place.
+constexpr double worthTelling = 5;
 
 bool IsPlayed(uint8_t state) {
     return state > GameStateId::WaitingForPlayers && state < GameStateId::Winners;
@@ -108,7 +113,12 @@ void BotMatch::Step() {
             const BotLegs& legs = player.brain->Legs();
             const float stuck = legs.StuckFor();
             if (legs.IsTrying()) player.walking += delta;
-            if (stuck > 0) player.stuck += player.wasStuck ? delta : stuck;
+            if (stuck > 0) {
+                const double more = player.wasStuck ? delta : stuck;
+                player.stuck += more;
+                const Vector3 place = GameController::Instance()->PlayerController()->Transform().Position();
+                stuckAt[{ToInt(place.x), ToInt(place.z)}] += more;
+            }
             player.wasStuck = stuck > 0;
         });
     }
@@ -197,6 +207,10 @@ std::string BotMatch::Figures() const {
          << " kills, stuck " << stuck / std::max(walking, 1.0) * 100 << " % of " << int(walking)
          << " s, took " << duration << " s, memory after each match:";
     for (const int megabytes : memory) text << ' ' << megabytes << " MB";
+    for (const auto& [place, seconds] : stuckAt) {
+        if (seconds > worthTelling)
+            text << "\nStuck for " << seconds << " s at " << place.first << ',' << place.second;
+    }
     return text.str();
 }
 

@@ -86,6 +86,8 @@ private:
 
     // Seconds: of all players, and of the computer.
     double walking = 0, stuck = 0, duration = 0;
+    // Seconds by metres, x and z.
+    std::map<std::pair<int, int>, double> stuckAt;
     // Megabytes after each match.
     std::vector<int> memory;
 };

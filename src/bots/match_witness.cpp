@@ -106,7 +106,11 @@ void MatchWitness::Look(Players& players, double now) {
 }
 
 std::optional<MatchWitness::Truth> MatchWitness::LookAt(MatchPlayer& player, double now) {
-    if (player.State() == GameStateId::None || now < player.unsettledUntil) return {};
+    if (player.State() == GameStateId::None || now < player.unsettledUntil) {
+        std::erase_if(wrongSince,
+                      [&](const auto& wrong) { return wrong.first.find(player.name) != std::string::npos; });
+        return {};
+    }
     const GameController& match = *GameController::Instance();
     Truth truth{.isAlive = match.IsPlayerAlive() && !PlayerProperties::IsDead(match.Player())};
     const uint8_t state = match.GetCurrentStateId();

@@ -21,11 +21,14 @@ T Read(const RoomTable& table, std::string_view key, T fallback) {
     return value && value->Is<T>() ? value->As<T>() : fallback;
 }
 
+// One that isn't over: after it everybody goes on to the next one, each at their own time.
 bool IsPublicMatch(const HubRoom& room) {
     const RoomTable& properties = room.Options().properties;
     // Searches make no other names.
     const bool hasName = std::ranges::all_of(room.Name(), [](char letter) { return uint8_t(letter) > ' '; });
-    return hasName && properties.Has(RoomPropertyKeys::GameMode) && room.Options().maxPlayers > 0 &&
+    const uint8_t state = Read(properties, RoomPropertyKeys::GameState, uint8_t(GameStateId::None));
+    return hasName && state < GameStateId::Winners && properties.Has(RoomPropertyKeys::GameMode) &&
+           room.Options().maxPlayers > 0 &&
            Read(properties, RoomPropertyKeys::GameType, int32_t(-1)) == int32_t(GameType::Public);
 }
 
@@ -40,16 +43,12 @@ int CountPeople(const HubRoom& room) {
     return count;
 }
 
+// Somebody has chosen a team.
 bool IsOpen(const HubRoom& room) {
-    const uint8_t state =
-        Read(room.Options().properties, RoomPropertyKeys::GameState, uint8_t(GameStateId::None));
-    return state < GameStateId::Winners &&
-           std::ranges::any_of(
-               room.Players(),
-               [](const auto& player) {
-                   return player->user && !BotPlayer::IsBotId(player->userId) &&
-                          Read(player->properties, "team", uint8_t(Team::None)) != uint8_t(Team::None);
-               });
+    return std::ranges::any_of(room.Players(), [](const auto& player) {
+        return player->user && !BotPlayer::IsBotId(player->userId) &&
+               Read(player->properties, "team", uint8_t(Team::None)) != uint8_t(Team::None);
+    });
 }
 
 }  // namespace

@@ -86,7 +86,7 @@ TEST(RoomWishes, MostRoomsAreLeftAlone) {
     Guest* eve = enter("eve", "Defuse_5", RoomPropertyKeys::GameState, uint8_t(GameStateId::Warmup));
     eve->Do([](RoomClient& client) { client.LocalPlayer().SetProperties({{"team", "Ct"}}); });
     matches.Run(100);
-    EXPECT_EQ(matches.Wishes(), "4 4");
+    EXPECT_EQ(matches.Wishes(), "8");
 }
 
 // The first to reach the next match keeps places for all others.
