@@ -7,6 +7,7 @@
 #include "backend/services/player/orvex_player_service.h"
 #include "backend/services/stats/orvex_player_stats_service.h"
 #include "core/texts/localized_texts.h"
+#include "engine/widgets/button.h"
 #include "engine/widgets/text.h"
 #include "hud/final/reward_item_view.h"
 #include "match/end/final_hud.h"
@@ -355,7 +356,16 @@ TEST(WholeMatch, GivesEverybodyWhatTheyHaveEarnedOnce) {
     EXPECT_TRUE(match.Until(
         [&] { return match.As("ann", [] { return !ChatManager::Instance()->AllMessages().empty(); }); }));
 
-    // The back end is looked for meanwhile.
+    // The back end is looked for meanwhile. He looks at the scoreboard when the reward comes.
+    const auto press = [&](const char* button) {
+        match.As("bob",
+                 [&] { FinalHud::Instance()->GetObject().FindDeep(button)->Find<Button>()->Clicked(); });
+    };
+    press("StatisticsTab");
+    EXPECT_TRUE(match.Until([&] { return !claimed.empty(); }));
+    match.Run(2000);
+    EXPECT_TRUE(RewardsSeenBy(match, "bob").empty());
+    press("ResultTab");
     match.Until([&] { return !RewardsSeenBy(match, "bob").empty(); });
     EXPECT_EQ(RewardsSeenBy(match, "bob"), (std::map<std::string, std::string>{{"ann", "Coins +7"}}));
     EXPECT_EQ(claimed, std::vector<std::string>{"RECIPE_DROP_ON_LVL"});
