@@ -238,20 +238,15 @@ void GameManager::FinishLoading() {
     _loadingView->Hide();
     controller->StartGame();
     Scenes::SetActive(*Scenes::Find(level->SceneName()));
-    StartRoutine(ShowTutorialOnce());
+    ShowTutorialOnce();
     const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom();
     if (room && RoomPropertiesExtensions::GetGameType(*room) == GameType::Public)
         StartRoutine(ExpectedUsersCleanupRoutine());
 }
 
-// As soon as there is somebody to control.
-Routine GameManager::ShowTutorialOnce() {
+void GameManager::ShowTutorialOnce() {
     const Ref<TutorialView> tutorial = std::exchange(_tutorialView, nullptr);
-    if (LocalStore::GetInt("tutorial") != 0) {
-        Object::Destroy(Ref<Object>(&tutorial->GetObject()));
-        co_return;
-    }
-    co_yield Wait::Until([this] { return bool(controller->PlayerController()); });
+    if (LocalStore::GetInt("tutorial") != 0) return Object::Destroy(Ref<Object>(&tutorial->GetObject()));
     LocalStore::SetInt("tutorial", 1);
     LocalStore::Flush();
     tutorial->Show();

@@ -97,7 +97,7 @@ private:
     Routine WaitForGameRoutine();
     Routine WatchStartRoutine();
     void FinishLoading();
-    Routine ShowTutorialOnce();
+    void ShowTutorialOnce();
     Routine ExpectedUsersCleanupRoutine();
     Task<> ExitGameAsync(bool isFinished, std::string error);
     Task<> ReconnectAsync();

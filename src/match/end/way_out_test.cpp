@@ -49,6 +49,7 @@ TEST(WayOut, LeadsThroughThePauseMenu) {
     });
     ASSERT_TRUE(match.Until([&] { return match.exits.contains("ann"); }));
     EXPECT_EQ(match.exits["ann"].error, "");
+    EXPECT_FALSE(match.exits["ann"].isFinished);
 }
 
 TEST(WayOut, IsOpenWhileTheNextMatchIsLookedFor) {
@@ -69,6 +70,8 @@ TEST(WayOut, IsOpenWhileTheNextMatchIsLookedFor) {
     const auto leave = [&](const char* name) {
         match.As(name, [] { GameManager::Instance()->ExitGame(); });
         ASSERT_TRUE(match.Until([&] { return match.exits.contains(name); })) << name;
+        // The results were there before.
+        EXPECT_TRUE(match.exits[name].isFinished);
     };
     leave("bob");
     // Nobody else is there to play with.
