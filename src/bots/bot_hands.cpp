@@ -29,7 +29,7 @@ constexpr float throwDuration = 2.2f;
 constexpr float throwNear = 7, throwFar = 25, throwPitch = 14;
 
 // Degrees beside an enemy who has just been noticed, and after a while.
-constexpr float firstError = 7, lastError = 1.5f, errorHalfLife = 0.35f;
+constexpr float firstError = 9, lastError = 2.2f, errorHalfLife = 0.5f;
 // Degrees a second, and how fast what is left of a turn shrinks.
 constexpr float fastestTurn = 420, turnRate = 11;
 

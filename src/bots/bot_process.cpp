@@ -29,6 +29,8 @@ const Option option{optionName, "ADDRESS",
                     "plays by itself, as somebody else tells; what the program starts for its rooms"};
 constexpr int lowPriority = 10;
 constexpr std::chrono::milliseconds pause{100};
+// For another match. Its memory is worth more to others after that.
+constexpr std::chrono::seconds keptIdle{60};
 
 // One line for all rooms.
 std::string ToLine(const std::vector<RoomWish>& wishes) {
@@ -53,10 +55,17 @@ BotProcess::~BotProcess() {
 }
 
 void BotProcess::Watch(const RoomHub& hub) {
+    using Clock = std::chrono::steady_clock;
     std::vector<RoomWish> next = GetRoomWishes(hub, limit);
+    if (std::ranges::any_of(next, [](const RoomWish& wish) { return wish.most > 0; })) {
+        lastNeeded = Clock::now();
+        // While the player still loads the match and chooses a team.
+        if (process == 0) Start();
+    } else if (Clock::now() - lastNeeded > keptIdle) {
+        return End();
+    }
     if (next == wishes) return;
     wishes = std::move(next);
-    if (process == 0 && std::ranges::any_of(wishes, &RoomWish::isOpen)) Start();
     const std::string line = ToLine(wishes);
     if (process != 0 && send(input, line.data(), line.size(), MSG_NOSIGNAL) < 0) End();
 }
@@ -72,19 +81,23 @@ void BotProcess::Start() {
     std::string program = std::filesystem::read_symlink("/proc/self/exe"),
                 argument = std::string("--") + optionName + "=" + address;
     char* const arguments[] = {program.data(), argument.data(), nullptr};
-    if (posix_spawn(&process, program.c_str(), &actions, nullptr, arguments, environ) != 0) {
-        Log::Warning(tag, "Can't start " + program);
-        process = 0;
-    }
+    const int failure = posix_spawn(&process, program.c_str(), &actions, nullptr, arguments, environ);
     posix_spawn_file_actions_destroy(&actions);
     close(ends[1]);
     input = ends[0];
+    wishes.clear();
+    if (failure == 0) return;
+    Log::Warning(tag, "Can't start " + program);
+    limit = 0;
+    process = 0;
+    End();
 }
 
 void BotProcess::End() {
     if (input >= 0) close(input);
     if (process != 0) waitpid(process, nullptr, 0);
-    input = -1, process = 0;
+    input = -1;
+    process = 0;
 }
 
 // --- there ---

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <string>
 #include <vector>
 
@@ -13,8 +14,8 @@ class RoomHub;
 // there. It runs at low priority and ends with this one, whatever ends it.
 //
 //     HubSettings rooms;
-//     rooms.watch = [process = std::make_shared<BotProcess>(rooms.address, 8)](const RoomHub& hub) {
-//     process->Watch(hub); };
+//     const auto process = std::make_shared<BotProcess>(rooms.address, 8);
+//     rooms.watch = [process](const RoomHub& hub) { process->Watch(hub); };
 class BotProcess {
 public:
     // The hub takes connections at this address. So many play at most.
@@ -35,8 +36,9 @@ private:
     void End();
 
     const std::string address;
-    const int limit;
+    int limit;
     std::vector<RoomWish> wishes;
+    std::chrono::steady_clock::time_point lastNeeded;
     // Where it reads them, and its id, while it runs.
     int input = -1;
     int process = 0;
