@@ -149,7 +149,7 @@ void BotHands::Fire(const BotSelf& self, const BotSenses& senses, const GunContr
     if (std::abs(self.TurnTo(enemy)) > std::clamp(60 / std::max(distance, 1.0f), 2.5f, 25.0f)) return;
     if (now >= nextBurst) {
         burstEnd = now + (isFar ? Random::Range(0.15f, 0.35f) : Random::Range(0.4f, 0.9f));
-        nextBurst = burstEnd + (isFar ? Random::Range(0.3f, 0.5f) : Random::Range(0.1f, 0.3f));
+        nextBurst = burstEnd + (isFar ? Random::Range(0.3f, 0.5f) : Random::Range(0.25f, 0.5f));
     }
     inputs.Fire = now < burstEnd;
 }

@@ -27,7 +27,8 @@ namespace {
 
 constexpr const char* server = "local:hub";
 constexpr const char* region = "test";
-// Seconds: between two disturbances, for which a line is cut at most, and until whoever comes back knows everything.
+// Seconds: between two disturbances, for which a line is cut at most, and until whoever comes back knows
+// everything.
 constexpr double calm = 12, longestCut = 14, recovery = 12;
 // After the beginning of a state, when everybody has heard of it.
 constexpr double settled = 3.5;

@@ -34,8 +34,8 @@ struct BotMatchSettings {
     int limit = 1500;
 };
 
-// Whole matches of players who all play by themselves, in one process, without pictures and sound and faster than life.
-// What goes wrong meanwhile is written down:
+// Whole matches of players who all play by themselves, in one process, without pictures and sound and faster
+// than life. What goes wrong meanwhile is written down:
 //
 //     BotMatch match({.mode = GameModeNames::Defuse, .players = 4});
 //     match.Run();

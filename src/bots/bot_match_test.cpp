@@ -4,7 +4,7 @@
 
 namespace game {
 
-// As many more as one wants: ./run --sample bot-match --help
+// "--sample bot-match" plays as many more as one wants.
 class BotMatchTest : public testing::TestWithParam<BotMatchSettings> {};
 
 TEST_P(BotMatchTest, IsPlayedToItsEndWithoutFaults) {

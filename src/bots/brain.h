@@ -10,8 +10,8 @@ namespace game {
 
 struct PlayerInputs;
 
-// Plays the matches of this client as a person of middling skill would: it gives RandomInputsSimulator the inputs of
-// each frame. One for the client, outside of scenes:
+// Plays the matches of this client as a person of middling skill would: it gives RandomInputsSimulator the
+// inputs of each frame. One for the client, outside of scenes:
 //
 //     Object::MakeWith<Brain>("Brain")->GetObject().SurviveSceneLoads();
 class Brain : public Component {

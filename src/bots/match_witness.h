@@ -37,8 +37,8 @@ struct MatchPlayer {
     uint8_t State();
 };
 
-// Compares what the clients of a match know of it, and of each other. Whatever isn't true for longer than it takes to
-// travel is a fault.
+// Compares what the clients of a match know of it, and of each other. Whatever isn't true for longer than it
+// takes to travel is a fault.
 class MatchWitness {
 public:
     using Players = std::list<MatchPlayer>;

@@ -9,8 +9,9 @@
 
 namespace game {
 
-// Where a player can stand in a level, and where they can go from there: found out by walking, from the places where
-// players begin. One for a level, made at its first use and shared by all clients of the process.
+// Where a player can stand in a level, and where they can go from there: found out by walking, from the
+// places where players begin. One for a level, made at its first use and shared by all clients of the
+// process.
 class WalkGrid {
 public:
     // Metres between two places.
