@@ -119,6 +119,8 @@ TEST_F(CaptureTheFlagMatch, IsPlayedToItsEnd) {
     // It stays when its carrier leaves for good.
     Go("cat", Base(Team::Tr));
     EXPECT_TRUE(BecomesFor(all, "Ct at home, Tr with cat, 0:0"));
+    // The others have seen them get there.
+    match.Run(500);
     match.As("cat", [] { GameManager::Instance()->ExitGame(); });
     const std::vector<std::string> rest{"ann", "bob", "dan"};
     EXPECT_TRUE(BecomesFor(rest, "Ct at home, Tr dropped, 0:0"));
