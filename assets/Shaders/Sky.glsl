@@ -17,11 +17,18 @@ uniform vec4 Sea;
 in vec3 direction;
 out vec4 result;
 
+// Any number from 0 to 1 for each cell, the same on all devices: their sines of large numbers differ.
+float Any(ivec2 cell) {
+    uint mixed = uint(cell.x) * 0x9E3779B1u ^ uint(cell.y) * 0x85EBCA77u;
+    mixed = (mixed ^ mixed >> 15) * 0x2C1B3C6Du;
+    return float((mixed ^ mixed >> 12) & 0xFFFFu) / 65535.0;
+}
+
 float Noise(vec2 at) {
-    vec2 cell = floor(at);
+    ivec2 cell = ivec2(floor(at));
     vec2 part = fract(at);
     part = part * part * (3.0 - 2.0 * part);
-    vec4 corners = fract(sin(vec4(0.0, 1.0, 57.0, 58.0) + dot(cell, vec2(1.0, 57.0))) * 43758.5453);
+    vec4 corners = vec4(Any(cell), Any(cell + ivec2(1, 0)), Any(cell + ivec2(0, 1)), Any(cell + ivec2(1, 1)));
     return mix(mix(corners.x, corners.y, part.x), mix(corners.z, corners.w, part.x), part.y);
 }
 

@@ -9,7 +9,6 @@
 
 #include "engine/base/log.h"
 #include "engine/base/options.h"
-#include "engine/graphics/picture_reader.h"
 #include "engine/maths/maths.h"
 #include "engine/maths/random.h"
 #include "engine/objects/loop.h"
@@ -65,7 +64,6 @@ void BotMatch::Enter() {
     player.name = "b" + std::to_string(number);
     player.unsettledUntil = Seconds() + recovery;
     player.Do([&] {
-        PictureReader::LeaveOutPictures();
         Random::Seed(settings.seed * 1000 + unsigned(number));
         Log::SetListener([this, &player](LogLevel level, std::string_view tag, std::string_view text) {
             if (level == LogLevel::Error)

@@ -3,7 +3,6 @@
 #include "bots/brain.h"
 #include "engine/base/client.h"
 #include "engine/base/log.h"
-#include "engine/graphics/picture_reader.h"
 #include "engine/objects/loop.h"
 #include "engine/platform/window.h"
 #include "engine/text/identifier.h"
@@ -29,7 +28,6 @@ BotPlayer::~BotPlayer() {
 void BotPlayer::Run() {
     Client client;
     const Client::Scope scope(client);
-    PictureReader::LeaveOutPictures();
     RoomClient::Current().RunInLoop();
     Object::MakeWith<Brain>("Brain")->GetObject().SurviveSceneLoads();
     FramePace::SetTargetRate(framesPerSecond);

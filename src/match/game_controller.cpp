@@ -32,6 +32,7 @@
 #include "player/movement_modifiers.h"
 #include "player/player_controller.h"
 #include "player/player_manager.h"
+#include "player/player_resources.h"
 #include "player/sound/ambient_sound.h"
 #include "player/weapons/weapon_asset_names.h"
 #include "player/weapons/weapon_manager.h"
@@ -81,7 +82,9 @@ Routine GameController::Init(Ref<LevelDefinition> newLevel) {
     InitCameras();
     // Until the match is there something else covers the screen.
     SetCamerasEnabled(false);
+    co_yield LoadTemplates();
     InitManagers();
+    co_yield nullptr;
     PostInitManagers();
     InstantiateSceneObjects();
     InitSpawnZones();
@@ -91,6 +94,17 @@ Routine GameController::Init(Ref<LevelDefinition> newLevel) {
     co_yield InitHudRoutine();
     InitViews();
     GameInitEvent.Invoke(MatchRoomInfo(GetGameModeName(), GetLevelName(), MaxPlayers()));
+}
+
+Routine GameController::LoadTemplates() {
+    for (const Ref<WeaponParameters>& weapon : allWeapons) {
+        WeaponAssetNames::LoadWeaponModel(weapon->Id());
+        co_yield nullptr;
+    }
+    for (const PlayerCharacters* characters : {&level->CtCharacters(), &level->TrCharacters()}) {
+        PlayerResources::LoadCharacters(*characters);
+        co_yield nullptr;
+    }
 }
 
 void GameController::InitWeapons() {

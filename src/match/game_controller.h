@@ -401,6 +401,8 @@ protected:
     Ref<SpectatorHud> spectatorHud;
 
 private:
+    // What the managers need, one in each frame: the loading screen moves meanwhile.
+    Routine LoadTemplates();
     void SetCamerasEnabled(bool value);
     void InstantiateSceneObjects();
     void BindPlayerInputs();

@@ -15,6 +15,7 @@
 #include "engine/objects/scene.h"
 #include "engine/platform/window.h"
 #include "engine/render/camera.h"
+#include "engine/render/rehearsal.h"
 #include "hud/level_loading_view.h"
 #include "hud/tutorial_view.h"
 #include "match/game_controller.h"
@@ -192,6 +193,7 @@ Routine GameManager::LoadLevel() {
         dynamic_cast<Component&>(*gameMode->Controller()).GetObject().Clone()->Find<GameController>();
     if (!controller) throw InvalidOperationException(gameMode->Name() + " can't be played yet");
     co_yield controller->Init(level);
+    co_yield Rehearsal::Run();
     co_yield Wait::Seconds(0.1f);
     RoomClient::Current().SetQueueRunning(true);
 }

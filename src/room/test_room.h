@@ -157,23 +157,25 @@ public:
         return guest;
     }
 
-    // Frames of 16 ms for everybody.
+    // One for everybody.
     void Frame() {
-        network.Advance(16);
-        for (const auto& guest : guests) guest->Do([](RoomClient&) { Loop::Step(0.016f); });
+        network.Advance(frameMilliseconds);
+        for (const auto& guest : guests)
+            guest->Do([this](RoomClient&) { Loop::Step(float(frameMilliseconds) / 1000); });
     }
     void Run(uint32_t milliseconds) {
         for (uint32_t end = network.Now() + milliseconds; int32_t(end - network.Now()) > 0;) Frame();
     }
     // False when it didn't happen within a minute.
     bool Until(const std::function<bool()>& condition) {
-        for (int frames = 0; frames < 60 * 60; ++frames) {
+        for (const uint32_t end = network.Now() + 60'000; int32_t(end - network.Now()) > 0;) {
             if (condition()) return true;
             Frame();
         }
         return false;
     }
 
+    uint32_t frameMilliseconds = 16;
     RoomOptions options;
     LocalNetwork network;
     RoomHub hub;

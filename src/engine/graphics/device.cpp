@@ -113,7 +113,7 @@ GpuTexture& Device::Prepare(Texture& texture) {
 
     if (gpu.version != texture.version) {
         gpu.version = texture.version;
-        const uint8_t* pixels = texture.pixels.empty() ? nullptr : texture.pixels.data();
+        const uint8_t* pixels = texture.Data().empty() ? nullptr : texture.Data().data();
         const bool sameSize = gpu.width == texture.width && gpu.height == texture.height;
         const int from = std::clamp(texture.changedFrom, 0, texture.height),
                   to = std::min(texture.changedTo, texture.height);
@@ -130,6 +130,7 @@ GpuTexture& Device::Prepare(Texture& texture) {
         if (texture.mipMaps) {
             pixels ? UploadMipMaps(pixels, texture.width, texture.height) : glGenerateMipmap(GL_TEXTURE_2D);
         }
+        texture.Release();
     }
     if (gpu.settingsVersion != texture.settingsVersion) {
         gpu.settingsVersion = texture.settingsVersion;
@@ -260,7 +261,7 @@ void RenderTarget::Read(int x, int y, int columns, int rows, Texture& into, int 
     }
     for (int row = 0; row < rows; ++row) {
         const uint8_t* from = &read[size_t(row) * columns * 4];
-        uint8_t* to = &into.pixels[(size_t(intoY + row) * into.width + intoX) * 4];
+        uint8_t* to = &into.Changeable()[(size_t(intoY + row) * into.width + intoX) * 4];
         std::copy_n(from, size_t(columns) * 4, to);
         if (into.alpha) continue;
         for (int i = 0; i < columns; ++i) to[i * 4 + 3] = 255;

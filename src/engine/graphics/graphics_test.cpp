@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/assets/files.h"
 #include "engine/base/client.h"
 #include "engine/base/error.h"
 #include "engine/graphics/glyph_cache.h"
@@ -52,6 +53,21 @@ TEST_F(GraphicsTest, PicturesSurviveTheirFiles) {
         EXPECT_EQ(copy->Width(), 64);
         EXPECT_EQ(Texture::Decode(broken), nullptr);
     }
+}
+
+TEST_F(GraphicsTest, APictureFileIsReadWhenItsPixelsAreNeeded) {
+    const std::string file = testing::TempDir() + "quarters.png";
+    const std::vector<uint8_t> png = Quarters()->EncodePng();
+    ASSERT_TRUE(Files::Write(file, {reinterpret_cast<const char*>(png.data()), png.size()}));
+    const Ref<Texture> texture = Texture::Open(file);
+    ASSERT_TRUE(texture);
+    EXPECT_EQ(texture->Height(), 2);
+    EXPECT_EQ(texture->Pixel(1, 0), (Colour{0, 1, 0, 1}));
+    texture->SetPixel(1, 0, Colour::Black);
+    EXPECT_EQ(texture->Pixel(1, 0), Colour::Black);
+    EXPECT_EQ(texture->Pixel(0, 0), (Colour{1, 0, 0, 1}));
+    ASSERT_TRUE(Files::Write(file, "no picture"));
+    EXPECT_FALSE(Texture::Open(file));
 }
 
 TEST_F(GraphicsTest, PixelsAreFloatsAndPlacesAreChecked) {

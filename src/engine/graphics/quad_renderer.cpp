@@ -3,6 +3,7 @@
 #include <GLES3/gl3.h>
 
 #include <cstddef>
+#include <string>
 
 #include "engine/graphics/device.h"
 #include "engine/graphics/program.h"
@@ -24,6 +25,7 @@ out vec4 tint;
 out vec2 fromCentre;
 flat out vec2 halfSize;
 flat out vec3 rim;
+flat out int picture;
 
 void main() {
     gl_Position = vec4(position / screenSize * 2.0 - 1.0, 0.0, 1.0);
@@ -32,12 +34,13 @@ void main() {
     fromCentre = box.xy / 8.0;
     halfSize = box.zw / 8.0;
     rim = edge.xyz / 8.0;
+    picture = int(edge.w);
 }
 )";
 
 constexpr char fragmentSource[] = R"(#version 300 es
 precision highp float;
-uniform sampler2D picture;
+uniform sampler2D pictures[8];
 uniform vec4 clipBox;
 uniform float clipRadius;
 in vec2 place;
@@ -45,7 +48,19 @@ in vec4 tint;
 in vec2 fromCentre;
 flat in vec2 halfSize;
 flat in vec3 rim;
+flat in int picture;
 out vec4 result;
+
+vec4 Pixel() {
+    if (picture == 0) return texture(pictures[0], place);
+    if (picture == 1) return texture(pictures[1], place);
+    if (picture == 2) return texture(pictures[2], place);
+    if (picture == 3) return texture(pictures[3], place);
+    if (picture == 4) return texture(pictures[4], place);
+    if (picture == 5) return texture(pictures[5], place);
+    if (picture == 6) return texture(pictures[6], place);
+    return texture(pictures[7], place);
+}
 
 // From the edge of a rectangle with round corners; negative inside.
 float distanceTo(vec2 point, vec2 size, float radius) {
@@ -54,7 +69,7 @@ float distanceTo(vec2 point, vec2 size, float radius) {
 }
 
 void main() {
-    result = texture(picture, place) * tint;
+    result = Pixel() * tint;
     if (rim.y > 0.0) {
         float away = distanceTo(fromCentre, halfSize, rim.x);
         if (rim.z > 0.0) away = abs(away + rim.z * 0.5) - rim.z * 0.5;
@@ -73,6 +88,9 @@ QuadRenderer::QuadRenderer() : device(Device::Life()) {
     screenSize = glGetUniformLocation(program, "screenSize");
     clipBox = glGetUniformLocation(program, "clipBox");
     clipRadius = glGetUniformLocation(program, "clipRadius");
+    glUseProgram(program);
+    for (GLint i = 0; i < GLint(MostPictures); ++i)
+        glUniform1i(glGetUniformLocation(program, ("pictures[" + std::to_string(i) + "]").c_str()), i);
 
     glGenVertexArrays(1, &arrays);
     glGenBuffers(1, &vertices);
@@ -136,8 +154,8 @@ void QuadRenderer::Begin() {
     glBindVertexArray(arrays);
 }
 
-void QuadRenderer::Draw(int first, int count, const Ref<Texture>& texture, const Clip& clip) {
-    Device::Bind(texture, 0, 0);
+void QuadRenderer::Draw(int first, int count, std::span<const Ref<Texture>> pictures, const Clip& clip) {
+    for (size_t i = 0; i < pictures.size(); ++i) Device::Bind(pictures[i], int(i), 0);
     glUniform4f(clipBox, clip.centre.x, clip.centre.y, clip.halfSize.x, clip.halfSize.y);
     glUniform1f(clipRadius, clip.radius);
     glDrawElements(GL_TRIANGLES, count * 6, GL_UNSIGNED_INT,

@@ -25,7 +25,9 @@ public:
     // What later calls draw from, until it is replaced.
     void SetQuads(std::span<const QuadCorner> corners);
     void Begin();
-    void Draw(int first, int count, const Ref<Texture>& texture, const Clip& clip);
+    // A draw takes up to so many textures; each quad says which one is its own.
+    static constexpr size_t MostPictures = 8;
+    void Draw(int first, int count, std::span<const Ref<Texture>> pictures, const Clip& clip);
     void End();
     // Its context has ended: another one is needed.
     bool IsOver() const { return !*device; }

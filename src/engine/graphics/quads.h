@@ -24,7 +24,8 @@ struct QuadCorner {
     int16_t radius = 0;
     int16_t softness = 0;
     int16_t line = 0;
-    int16_t unused = 0;
+    // Which of the textures that are drawn at once: see QuadRenderer.
+    int16_t picture = 0;
 };
 
 uint16_t ToHalf(float value);

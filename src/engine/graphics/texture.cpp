@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <string>
 
+#include "engine/assets/files.h"
 #include "engine/base/client.h"
 #include "engine/base/error.h"
+#include "engine/base/log.h"
 #include "engine/graphics/gpu_texture.h"
 #include "engine/maths/maths.h"
 
@@ -47,7 +49,42 @@ Ref<Texture> Texture::Decode(std::span<const uint8_t> file) {
     return texture->Load(file) ? texture : nullptr;
 }
 
+Ref<Texture> Texture::Open(const std::string& file) {
+    int columns = 0, rows = 0, channels = 0;
+    if (!stbi_info(file.c_str(), &columns, &rows, &channels)) return nullptr;
+    if (columns < 1 || rows < 1 || columns > LongestSide || rows > LongestSide) return nullptr;
+    Ref<Texture> texture = MakeRef<Texture>();
+    texture->width = columns;
+    texture->height = rows;
+    texture->alpha = channels == 2 || channels == 4;
+    texture->path = file;
+    return texture;
+}
+
 Texture::~Texture() = default;
+
+const std::vector<uint8_t>& Texture::Data() const {
+    if (!pixels.empty() || path.empty()) return pixels;
+    const std::string bytes = Files::Read(path).value_or("");
+    const Ref<Texture> read = Decode({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
+    if (read && read->width == width && read->height == height) {
+        pixels = std::move(read->pixels);
+    } else {
+        Log::Error("Texture", path + " is no picture any more");
+        pixels.assign(size_t(width) * height * 4, 255);
+    }
+    return pixels;
+}
+
+std::vector<uint8_t>& Texture::Changeable() {
+    Data();
+    path.clear();
+    return pixels;
+}
+
+void Texture::Release() {
+    if (!path.empty()) pixels = {};
+}
 
 void Texture::Resize(int newWidth, int newHeight, bool withAlpha) {
     width = newWidth;
@@ -75,10 +112,11 @@ void Texture::RequireInside(int x, int y, int columns, int rows) const {
 
 std::vector<Colour> Texture::Pixels(int x, int y, int columns, int rows) const {
     RequireInside(x, y, columns, rows);
+    const std::vector<uint8_t>& all = Data();
     std::vector<Colour> colours;
     colours.reserve(size_t(columns) * rows);
     for (int row = y; row < y + rows; ++row) {
-        const uint8_t* from = &pixels[(size_t(row) * width + x) * 4];
+        const uint8_t* from = &all[(size_t(row) * width + x) * 4];
         for (int i = 0; i < columns; ++i, from += 4)
             colours.push_back(Colour::FromBytes(from[0], from[1], from[2], from[3]));
     }
@@ -89,9 +127,10 @@ void Texture::SetPixels(int x, int y, int columns, int rows, std::span<const Col
     RequireInside(x, y, columns, rows);
     if (colours.size() < size_t(columns) * rows)
         throw ArgumentOutOfRangeException("colours", std::to_string(colours.size()));
+    std::vector<uint8_t>& all = Changeable();
     const Colour* from = colours.data();
     for (int row = y; row < y + rows; ++row) {
-        uint8_t* to = &pixels[(size_t(row) * width + x) * 4];
+        uint8_t* to = &all[(size_t(row) * width + x) * 4];
         for (int i = 0; i < columns; ++i, to += 4, ++from) {
             to[0] = Colour::ToByte(from->r);
             to[1] = Colour::ToByte(from->g);
@@ -113,6 +152,7 @@ bool Texture::Load(std::span<const uint8_t> file, int longestSide) {
     height = rows;
     alpha = channels == 2 || channels == 4;
     const size_t row = size_t(width) * 4;
+    path.clear();
     pixels.clear();
     pixels.reserve(row * height);
     // The lowest row comes first.
@@ -127,7 +167,8 @@ void Texture::Take(Texture& other) {
     width = other.width;
     height = other.height;
     alpha = other.alpha;
-    pixels = std::move(other.pixels);
+    pixels = std::move(other.Changeable());
+    path.clear();
     Upload();
 }
 
@@ -156,6 +197,7 @@ void Texture::Rescale(int newWidth, int newHeight) {
         }
         return all;
     };
+    const std::vector<uint8_t>& all = Changeable();
     const auto columns = shares(width, newWidth);
     const auto rows = shares(height, newHeight);
 
@@ -164,7 +206,7 @@ void Texture::Rescale(int newWidth, int newHeight) {
         for (int x = 0; x < newWidth; ++x) {
             float* to = &narrowed[(size_t(y) * newWidth + x) * 4];
             for (const Share& share : columns[x]) {
-                const uint8_t* from = &pixels[(size_t(y) * width + share.index) * 4];
+                const uint8_t* from = &all[(size_t(y) * width + share.index) * 4];
                 for (int c = 0; c < 4; ++c) to[c] += share.weight * from[c];
             }
         }
@@ -187,10 +229,11 @@ void Texture::Rescale(int newWidth, int newHeight) {
 }
 
 std::vector<uint8_t> Texture::TopDown(int channels) const {
+    const std::vector<uint8_t>& all = Data();
     std::vector<uint8_t> bytes;
     bytes.reserve(size_t(width) * height * channels);
     for (int y = height - 1; y >= 0; --y) {
-        const uint8_t* from = &pixels[size_t(y) * width * 4];
+        const uint8_t* from = &all[size_t(y) * width * 4];
         for (int x = 0; x < width; ++x, from += 4) bytes.insert(bytes.end(), from, from + channels);
     }
     return bytes;
@@ -198,14 +241,14 @@ std::vector<uint8_t> Texture::TopDown(int channels) const {
 
 std::vector<uint8_t> Texture::EncodeJpeg(int quality) const {
     std::vector<uint8_t> file;
-    if (pixels.empty()) return file;
+    if (Data().empty()) return file;
     stbi_write_jpg_to_func(&AppendBytes, &file, width, height, 3, TopDown(3).data(), quality);
     return file;
 }
 
 std::vector<uint8_t> Texture::EncodePng() const {
     std::vector<uint8_t> file;
-    if (pixels.empty()) return file;
+    if (Data().empty()) return file;
     const int channels = alpha ? 4 : 3;
     stbi_write_png_to_func(&AppendBytes, &file, width, height, channels, TopDown(channels).data(),
                            width * channels);

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <memory>
 #include <span>
+#include <string>
 #include <vector>
 
 #include "engine/assets/asset.h"
@@ -21,6 +22,9 @@ public:
     static Ref<Texture> Make(int width, int height, bool alpha = true);
     // From the bytes of a PNG or JPEG file. Missing when they can't be read.
     static Ref<Texture> Decode(std::span<const uint8_t> file);
+    // A PNG or JPEG file of which only the size is read: the picture is there while somebody needs it, and has
+    // left the memory once the device has it. Missing when the file holds none.
+    static Ref<Texture> Open(const std::string& file);
 
     Texture() = default;
     ~Texture() override;
@@ -37,8 +41,8 @@ public:
     std::vector<Colour> Pixels(int x, int y, int columns, int rows) const;
     void SetPixels(int x, int y, int columns, int rows, std::span<const Colour> colours);
     // All of it, four bytes for each pixel.
-    std::span<uint8_t> Bytes() { return pixels; }
-    std::span<const uint8_t> Bytes() const { return pixels; }
+    std::span<uint8_t> Bytes() { return Changeable(); }
+    std::span<const uint8_t> Bytes() const { return Data(); }
     void Upload() { UploadRows(0, height); }
     void UploadRows(int first, int count);
 
@@ -78,6 +82,12 @@ private:
     friend class Device;
     friend class RenderTarget;
     void RequireInside(int x, int y, int columns, int rows) const;
+    // All of it; read from the file if need be.
+    const std::vector<uint8_t>& Data() const;
+    // From now on it is another picture than its file.
+    std::vector<uint8_t>& Changeable();
+    // Once the device has it.
+    void Release();
     // As image files have it.
     std::vector<uint8_t> TopDown(int channels) const;
 
@@ -88,7 +98,9 @@ private:
     bool mipMaps = false;
     bool repeating = false;
     int anisotropy = 1;
-    std::vector<uint8_t> pixels;
+    // Empty until they are needed, if there is a file.
+    mutable std::vector<uint8_t> pixels;
+    std::string path;
     // Raised by each change; the device compares them with what it has.
     int version = 1;
     int settingsVersion = 1;

@@ -28,7 +28,7 @@ void Tell(Window& window, std::initializer_list<SDL_EventType> types) {
     window.Poll();
 }
 
-// A white wall in the sun, and a red field of the interface over its left half.
+// A white wall in the sun; over its left half a red field of the interface, a text and a picture.
 void ShowWallAndField() {
     Object::MakeWith<Camera>("Camera");
     Object::MakeWith<Light>("Sun")->kind = LightKind::Sun;
@@ -48,6 +48,8 @@ void ShowWallAndField() {
     const Ref<Text> text = Object::MakeWith<Text>("Text", Ref<Object>(&canvas->GetObject()));
     text->SetFontSize(100);
     text->SetText("Hello");
+    const Ref<RawImage> picture = Object::MakeWith<RawImage>("Picture", Ref<Object>(&canvas->GetObject()));
+    picture->SetTexture(Assets::Load<Texture>("Levels/Sandstone/Radar"));
 }
 
 TEST(PhoneTest, ThePictureIsTheSameAfterALostContext) {

@@ -111,12 +111,7 @@ void ScenePainter::Draw(Camera& camera) {
 
 void ScenePainter::DrawOn(const Ref<RenderTarget>& target, Camera& camera) {
     camera.PreRender();
-    glEnable(GL_DEPTH_TEST);
-    glEnable(GL_CULL_FACE);
-    glFrontFace(GL_CW);
-    glDisable(GL_BLEND);
-    glDepthMask(true);
-
+    BeginSolid();
     sun = nullptr;
     for (const Light* light : SceneList::Get().lights) {
         // A model in the interface has a sun of its own.
@@ -148,6 +143,18 @@ void ScenePainter::DrawOn(const Ref<RenderTarget>& target, Camera& camera) {
     target ? Device::DrawTo(target) : Screen::Begin();
 
     Gather(camera, seen);
+    DrawGathered(camera);
+}
+
+void ScenePainter::BeginSolid() {
+    glEnable(GL_DEPTH_TEST);
+    glEnable(GL_CULL_FACE);
+    glFrontFace(GL_CW);
+    glDisable(GL_BLEND);
+    glDepthMask(true);
+}
+
+void ScenePainter::DrawGathered(const Camera& camera) {
     SendConstants();
     SendRows();
     glActiveTexture(GL_TEXTURE2);
@@ -155,6 +162,7 @@ void ScenePainter::DrawOn(const Ref<RenderTarget>& target, Camera& camera) {
     glActiveTexture(GL_TEXTURE3);
     glBindTexture(GL_TEXTURE_2D, shadowMap);
 
+    const bool isOver = camera.Background() == CameraBackground::Picture;
     const Colour& colour = camera.BackgroundColour();
     glClearColor(colour.r, colour.g, colour.b, colour.a);
     // The sky covers everything, but a phone's device would fetch what was there before.
@@ -288,20 +296,50 @@ void ScenePainter::ArrangeRows(std::initializer_list<std::vector<Item>*> lists) 
     rows = std::move(sorted);
 }
 
-void ScenePainter::Gather(const Camera& camera, std::vector<Seen>& seen) {
+void ScenePainter::BeginGathering(const Camera& camera) {
     rows.clear();
     solid.clear();
     again.clear();
     clear.clear();
     pictures.Begin(camera.GetObject().Position());
+}
+
+void ScenePainter::AddMesh(std::vector<Item>& items, const Seen& seen, const Ref<Material>& material) {
+    const Renderer::Shape& shape = seen.shape;
+    if (!shape.mesh) return;
+    const LevelMesh* level = dynamic_cast<LevelMesh*>(shape.mesh.Get());
+    const char* extra = shape.bones ? "SKINNED" : level && level->Light() ? "BAKED" : "";
+    AddItem(items, seen, programs.Find(material->GetShader(), material->Features(), extra), material,
+            *shape.mesh);
+}
+
+void ScenePainter::Rehearse(const Camera& camera, const std::vector<Ref<Renderer>>& renderers) {
+    programs.SetSimple(!Quality::HasFineSurfaces());
+    BeginGathering(camera);
+    for (const Ref<Renderer>& renderer : renderers) {
+        const Ref<Material> material = renderer->SharedMaterial();
+        if (!material) continue;
+        const Seen seen{renderer.Get(), material, {}, renderer->ShapeFor(camera)};
+        AddMesh(material->IsClear() ? clear : solid, seen, material);
+        // What consists of pictures has none yet.
+        if (!seen.shape.mesh && material->IsClear())
+            pictures.Add({material.Get()}, {}, {}, {}, Colour::Clear);
+    }
+    pictures.Send();
+    ArrangeRows({&solid, &again, &clear});
+    const Ref<RenderTarget> target = RenderTarget::Take(1, 1, true);
+    Device::DrawTo(target);
+    BeginSolid();
+    DrawGathered(camera);
+    target->GiveBack();
+}
+
+void ScenePainter::Gather(const Camera& camera, std::vector<Seen>& seen) {
+    BeginGathering(camera);
     const Frustum frustum = camera.GetFrustum();
     const auto add = [&](std::vector<Item>& items, Seen& each, const Ref<Material>& material) {
-        const Renderer::Shape& shape = ShapeOf(each, camera);
-        if (!shape.mesh) return;
-        const LevelMesh* level = dynamic_cast<LevelMesh*>(shape.mesh.Get());
-        const char* extra = shape.bones ? "SKINNED" : level && level->Light() ? "BAKED" : "";
-        AddItem(items, each, programs.Find(material->GetShader(), material->Features(), extra), material,
-                *shape.mesh);
+        ShapeOf(each, camera);
+        AddMesh(items, each, material);
     };
     for (Seen& each : seen) {
         if (!frustum.Touches(each.bounds)) continue;

@@ -27,6 +27,8 @@ public:
     void DrawFrame();
     // One camera, on its target.
     void Draw(Camera& camera);
+    // These once, wherever they are and whether they are active or not, where nobody sees it.
+    void Rehearse(const Camera& camera, const std::vector<Ref<Renderer>>& renderers);
     // See Material.
     void DrawPicture(const Material& material, const Ref<Texture>& source, const Ref<RenderTarget>& target,
                      int pass);
@@ -76,7 +78,12 @@ private:
     static std::vector<Seen> Look(const Camera& camera);
     static const Renderer::Shape& ShapeOf(Seen& seen, const Camera& camera);
     void DrawShadows(const Camera& camera, std::vector<Seen>& seen);
+    void BeginGathering(const Camera& camera);
     void Gather(const Camera& camera, std::vector<Seen>& seen);
+    // The device's state for solid things.
+    static void BeginSolid();
+    void DrawGathered(const Camera& camera);
+    void AddMesh(std::vector<Item>& items, const Seen& seen, const Ref<Material>& material);
     void AddItem(std::vector<Item>& items, const Seen& seen, const ShaderProgram* program,
                  const Ref<Material>& material, Mesh& mesh);
     // Alike things one after the other, so that they are drawn as one; the nearest first, so that what they

@@ -146,20 +146,34 @@ void CanvasList::Paint() {
             Painter painter(*graphic.quads, graphic.GetObject(), entry.scale, graphic.Tint());
             graphic.Paint(painter);
         }
-        for (const QuadList::Run& run : graphic.quads->runs) {
-            if (runs.empty() || runs.back().texture.Kept() != run.texture.Kept() ||
-                runs.back().mask != entry.mask) {
-                runs.push_back(
-                    {run.texture, entry.mask, runs.empty() ? 0 : runs.back().first + runs.back().count, 0});
-            }
-            runs.back().count += run.quads;
-        }
         const size_t first = corners.size();
         corners.insert(corners.end(), graphic.quads->corners.begin(), graphic.quads->corners.end());
+        auto corner = corners.begin() + ptrdiff_t(first);
+        for (const QuadList::Run& run : graphic.quads->runs) {
+            const int16_t picture = AddToRun(run, entry.mask);
+            for (const auto end = corner + run.quads * 4; corner != end; ++corner) corner->picture = picture;
+        }
         if (entry.alpha == 1) continue;
         for (size_t i = first; i < corners.size(); ++i)
             corners[i].colour[3] = ToHalf(FromHalf(corners[i].colour[3]) * entry.alpha);
     }
+}
+
+int16_t CanvasList::AddToRun(const QuadList::Run& added, int mask) {
+    const auto isSame = [&](const Ref<Texture>& picture) { return picture.Kept() == added.texture.Kept(); };
+    size_t place = QuadRenderer::MostPictures;
+    if (!runs.empty() && runs.back().mask == mask) {
+        const std::vector<Ref<Texture>>& pictures = runs.back().pictures;
+        place = size_t(std::ranges::find_if(pictures, isSame) - pictures.begin());
+    }
+    if (place == QuadRenderer::MostPictures) {
+        runs.push_back({{}, mask, runs.empty() ? 0 : runs.back().first + runs.back().count, 0});
+        place = 0;
+    }
+    Run& run = runs.back();
+    if (place == run.pictures.size()) run.pictures.push_back(added.texture);
+    run.count += added.quads;
+    return int16_t(place);
 }
 
 QuadRenderer::Clip CanvasList::ClipOf(int mask) const {
@@ -196,7 +210,7 @@ void CanvasList::Draw() {
     }
     if (runs.empty()) return;
     renderer->Begin();
-    for (const Run& run : runs) renderer->Draw(run.first, run.count, run.texture, ClipOf(run.mask));
+    for (const Run& run : runs) renderer->Draw(run.first, run.count, run.pictures, ClipOf(run.mask));
     renderer->End();
 }
 

@@ -59,7 +59,7 @@ private:
     };
     // Neighbours that are drawn in one go.
     struct Run {
-        Ref<Texture> texture;
+        std::vector<Ref<Texture>> pictures;
         int mask;
         int first;
         int count;
@@ -74,6 +74,8 @@ private:
     void LayOut();
     void Collect(const Object& object, Outer outer);
     void Paint();
+    // The last run grows by these quads, or a new one begins. Returns which of its pictures is theirs.
+    int16_t AddToRun(const QuadList::Run& added, int mask);
     void Draw();
     QuadRenderer::Clip ClipOf(int mask) const;
 

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/objects/routine.h"
+
+namespace game {
+
+// What is drawn for the first time costs the device a moment: it makes a program for it, and takes its mesh over.
+// This draws everything that is loaded once, where nobody sees it, so that the first shot and the first death
+// come as quickly as the next ones. A little in each frame; nothing without a device.
+struct Rehearsal {
+    static Routine Run();
+};
+
+}  // namespace game
