@@ -23,6 +23,7 @@
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
 #include "engine/platform/window.h"
+#include "engine/render/rehearsal.h"
 #include "inventory/inventory_manager.h"
 #include "market/marketplace_notification_view.h"
 #include "menu/ad_view.h"
@@ -112,6 +113,8 @@ Task<> MainController::PrepareMenu() {
     if (IsMissing() || !OrvexPlayerApi::Instance().IsConnectedAndReady()) co_return;
     _splashScreen->Hide();
     StartTimings::Reached("menu");
+    // The other screens open as quickly as this one.
+    StartRoutine(Rehearsal::Run());
     ShowAd();
 }
 

@@ -12,18 +12,26 @@ namespace game {
 Routine Rehearsal::Run() {
     if (!Device::IsPresent()) co_return;
     using std::chrono::steady_clock;
-    constexpr std::chrono::milliseconds mostInAFrame{8};
-    const Ref<Camera> camera = Object::MakeWith<Camera>("Rehearsal");
-    // It draws only when it is told to.
-    camera->SetEnabled(false);
     auto begin = steady_clock::now();
-    for (const Ref<Object>& each : Assets::Loaded<Object>()) {
-        if (!each) continue;
-        ScenePainter::Get().Rehearse(*camera, each->FindAllInChildren<Renderer>(true));
-        if (steady_clock::now() - begin < mostInAFrame) continue;
+    // True once in a while, when the frame has to go on.
+    const auto isLate = [&begin] { return steady_clock::now() - begin > std::chrono::milliseconds(6); };
+    for (const Ref<Texture>& texture : Assets::Loaded<Texture>()) {
+        if (texture) Device::Bind(texture, 0);
+        if (!isLate()) continue;
         co_yield nullptr;
         begin = steady_clock::now();
     }
+    const Ref<Camera> camera = Object::MakeWith<Camera>("Rehearsal");
+    // It draws only when it is told to.
+    camera->SetEnabled(false);
+    for (const Ref<Object>& object : Assets::Loaded<Object>()) {
+        if (!camera) co_return;
+        if (object) ScenePainter::Get().Rehearse(*camera, object->FindAllInChildren<Renderer>(true));
+        if (!isLate()) continue;
+        co_yield nullptr;
+        begin = steady_clock::now();
+    }
+    if (!camera) co_return;
     // The level that is there, with its light, shadows and sky.
     const Ref<RenderTarget> target = RenderTarget::Take(1, 1, true);
     camera->SetTarget(target);
