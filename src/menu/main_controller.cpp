@@ -23,7 +23,6 @@
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
 #include "engine/platform/window.h"
-#include "engine/render/rehearsal.h"
 #include "inventory/inventory_manager.h"
 #include "market/marketplace_notification_view.h"
 #include "menu/ad_view.h"
@@ -113,8 +112,6 @@ Task<> MainController::PrepareMenu() {
     if (IsMissing() || !OrvexPlayerApi::Instance().IsConnectedAndReady()) co_return;
     _splashScreen->Hide();
     StartTimings::Reached("menu");
-    // The other screens open as quickly as this one.
-    StartRoutine(Rehearsal::Run());
     ShowAd();
 }
 

@@ -13,21 +13,13 @@ Routine Rehearsal::Run() {
     if (!Device::IsPresent()) co_return;
     using std::chrono::steady_clock;
     auto begin = steady_clock::now();
-    // True once in a while, when the frame has to go on.
-    const auto isLate = [&begin] { return steady_clock::now() - begin > std::chrono::milliseconds(6); };
-    for (const Ref<Texture>& texture : Assets::Loaded<Texture>()) {
-        if (texture) Device::Bind(texture, 0);
-        if (!isLate()) continue;
-        co_yield nullptr;
-        begin = steady_clock::now();
-    }
     const Ref<Camera> camera = Object::MakeWith<Camera>("Rehearsal");
     // It draws only when it is told to.
     camera->SetEnabled(false);
     for (const Ref<Object>& object : Assets::Loaded<Object>()) {
         if (!camera) co_return;
         if (object) ScenePainter::Get().Rehearse(*camera, object->FindAllInChildren<Renderer>(true));
-        if (!isLate()) continue;
+        if (steady_clock::now() - begin < std::chrono::milliseconds(8)) continue;
         co_yield nullptr;
         begin = steady_clock::now();
     }

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// What is drawn for the first time takes a moment: its picture is read from its file, and the device makes a program
+// What is drawn for the first time takes a moment: its pictures are read, and the device makes a program
 // for it. This draws everything that is loaded once, where nobody sees it, so that the first shot and the first
 // death come as quickly as the next ones. A little in each frame; nothing without a device.
 struct Rehearsal {
