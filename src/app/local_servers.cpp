@@ -96,8 +96,10 @@ void LocalServers::Start(const std::string& folder, const std::string& token) {
     settings.isPopulated = true;
     settings.address = rooms.address;
     const int bots = ReadBotCount();
+    // Whoever takes connections everywhere is also here.
+    const std::string here = rooms.address == "0.0.0.0" ? "127.0.0.1" : rooms.address;
     if (bots > 0)
-        rooms.watch = [process = std::make_shared<BotProcess>(rooms.address, bots)](const RoomHub& hub) {
+        rooms.watch = [process = std::make_shared<BotProcess>(here, bots)](const RoomHub& hub) {
             process->Watch(hub);
         };
     // Servers for other computers are found at the usual port.

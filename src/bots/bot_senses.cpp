@@ -27,7 +27,7 @@ constexpr float sight = 60, fieldOfView = 55, watchedFieldOfView = 100;
 constexpr float closeBy = 2.5f;
 
 // Metres; steps are those of somebody who runs.
-constexpr float shotsHeard = 45, stepsHeard = 16, runningSpeed = 3;
+constexpr float shotsHeard = 28, stepsHeard = 12, runningSpeed = 3;
 // How far from there they take it to be, at most.
 constexpr float hearingError = 3;
 
