@@ -304,12 +304,14 @@ TEST_F(SoundTest, LongSoundsAreKeptForTheNextStart) {
     };
     const std::vector<float> made = start();
     EXPECT_EQ(made.size(), 40000u);
-    EXPECT_EQ(start(), made);
-    // It is the file that was heard.
     const std::filesystem::directory_iterator file(kept);
     ASSERT_NE(file, std::filesystem::directory_iterator());
+    const auto written = std::filesystem::last_write_time(file->path());
+    EXPECT_EQ(start(), made);
+    EXPECT_EQ(std::filesystem::last_write_time(file->path()), written) << "it was read";
+    // A damaged one is worked out anew.
     std::filesystem::resize_file(file->path(), 1000 * sizeof(float));
-    EXPECT_EQ(start(), std::vector<float>(made.begin(), made.begin() + 1000));
+    EXPECT_EQ(start(), made);
 }
 
 TEST_F(SoundTest, ASourcePlaysAClipThatIsWrittenMeanwhile) {
