@@ -95,8 +95,12 @@ TEST_F(BackendEngineBridgeTest, PausingTellsTheBackEndWithoutWaitingForIt) {
     EXPECT_TRUE(wasCalled("PlayerRemoteService.setOnlineStatus"));
     // The calls end with the connection, which is no error.
     peer.Cut();
-    ASSERT_TRUE(
-        Loop::StepUntil([&] { return log.Count("info [Orvex] ConnectionFailedException") == 2; }, 100000));
+    const auto haveEnded = [&] {
+        // They end on a thread of their own, which takes its time.
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return log.Count("info [Orvex] ConnectionFailedException") == 2;
+    };
+    ASSERT_TRUE(Loop::StepUntil(haveEnded, 20000));
     EXPECT_EQ(log.Count("error"), 0) << log.Text();
 }
 
