@@ -19,7 +19,8 @@ class SantaMatch : public TestMatch {
 public:
     explicit SantaMatch(const LinkWeather& weather, double seconds = 600)
         : TestMatch("SantaClaus",
-                    {{"_warmupDuration", 1},
+                    // Enough for all to come: the search passes over a match that plays its last two minutes.
+                    {{"_warmupDuration", 10},
                      {"_startingDuration", 1},
                      {"_deathMatchDuration", seconds},
                      {"_winnersDuration", 1},
