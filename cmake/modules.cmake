@@ -80,7 +80,8 @@ function(client_module path)
             foreach(part RANGE 1 ${ARG_TEST_PARTS})
                 math(EXPR index "${part} - 1")
                 add_test(NAME ${name}_${part} COMMAND ${name}_tests WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-                set_tests_properties(${name}_${part} PROPERTIES
+                # They take longest, so they begin first.
+                set_tests_properties(${name}_${part} PROPERTIES COST 100
                     ENVIRONMENT "GTEST_TOTAL_SHARDS=${ARG_TEST_PARTS};GTEST_SHARD_INDEX=${index}")
             endforeach()
         endif()

@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <filesystem>
@@ -126,7 +127,7 @@ protected:
     }
     // The usual one, but for the address of the rooms.
     static std::string MakeContent() {
-        const std::string folder = testing::TempDir() + "party_content";
+        const std::string folder = testing::TempDir() + "party_content" + std::to_string(getpid());
         std::filesystem::remove_all(folder);
         std::filesystem::copy("assets/BackEnd", folder, std::filesystem::copy_options::recursive);
         const std::string file = folder + "/settings.jsonc";

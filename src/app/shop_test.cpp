@@ -1,3 +1,5 @@
+#include <unistd.h>
+
 #include <filesystem>
 
 #include "backend/rpc/orvex_player_api.h"
@@ -30,7 +32,7 @@ int Count(const std::map<std::string, int>& belongings) {
 class ShopTest : public testing::Test {
 protected:
     ShopTest() {
-        const std::string folder = testing::TempDir() + "shop_test";
+        const std::string folder = testing::TempDir() + "shop_test" + std::to_string(getpid());
         std::filesystem::remove_all(folder);
         std::filesystem::create_directories(folder);
         LocalStore::SetFile(folder + "/store.json");

@@ -1,3 +1,5 @@
+#include <unistd.h>
+
 #include <filesystem>
 
 #include "backend/services/inventory/orvex_inventory_service.h"
@@ -17,7 +19,7 @@ std::string ShownName() {
 
 // From the first start to the menu, through a back end that is gone for a while, and again on the next day.
 TEST(Start, LeadsIntoTheMenuAndBackThere) {
-    const std::string folder = testing::TempDir() + "start_test";
+    const std::string folder = testing::TempDir() + "start_test" + std::to_string(getpid());
     std::filesystem::remove_all(folder);
     std::filesystem::create_directories(folder);
     BackEndSettings settings{
