@@ -2,6 +2,10 @@
 
 #include <algorithm>
 
+#include "engine/widgets/canvas.h"
+#include "engine/widgets/text.h"
+#include "hud/game_hud.h"
+#include "hud/match_state_view.h"
 #include "hud/player_controls.h"
 #include "match/defuse/defuse_controller.h"
 #include "match/test_match.h"
@@ -191,6 +195,30 @@ TEST_F(DefuseMatch, IsPaidToTheLastCoin) {
     // It goes on with what every match has.
     ASSERT_TRUE(Reaches(GameStateId::LevelUp));
     EXPECT_FALSE(match.IsAlive("ann") || match.IsAlive("bob"));
+}
+
+// The teams win in turn.
+TEST_F(DefuseMatch, AnnouncesTheRoundsThatDecide) {
+    Begin();
+    const std::map<int, std::string> banners{
+        {1, "The match has started"}, {4, "Last round of the half"}, {9, "Final round"}};
+    for (int round = 1; round <= 9; ++round) {
+        SCOPED_TRACE("round " + std::to_string(round));
+        ASSERT_TRUE(Reaches(GameStateId::RoundStarting));
+        match.Run(1000);
+        for (const char* name : {"ann", "bob"}) {
+            match.As(name, [&] {
+                const Object& banner =
+                    GameController::Instance()->GameHud()->GetView<MatchStateView>()->GetObject();
+                const bool isShown = banner.IsActive() && banner.Find<CanvasGroup>()->Alpha() > 0.9f;
+                const auto expected = banners.find(round);
+                EXPECT_EQ(isShown, expected != banners.end());
+                if (isShown) EXPECT_EQ(banner.FindInChildren<Text>()->GetText(), expected->second);
+            });
+        }
+        Play(round % 2 ? Round::CtKills : Round::TrKills);
+        if (HasFatalFailure()) return;
+    }
 }
 
 TEST_F(DefuseMatch, KeepsTheWeaponsOfWhoLives) {
