@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
-#include <fstream>
 #include <sstream>
 
 #include "app/local_servers.h"
+#include "app/picture_file.h"
 #include "app/press_list.h"
 #include "bots/bot_process.h"
 #include "core/assets/scene_names.h"
@@ -22,6 +22,7 @@
 #include "engine/base/log.h"
 #include "engine/base/options.h"
 #include "engine/graphics/screen.h"
+#include "engine/graphics/texture.h"
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
 #include "engine/platform/window.h"
@@ -46,7 +47,8 @@ const Option insetsOption{"insets", "LEFT,TOP,RIGHT,BOTTOM",
 const Option assetsOption{"assets", "FOLDER", "reads everything that comes with the program there"};
 const Option framesOption{"frames", "COUNT", "ends after this many frames of 1/60 s"};
 const Option screenshotOption{"screenshot", "FILE", "writes the last frame as a PNG file"};
-const Option shotsOption{"shots", "FROM:TO:STEP,...", "frames to write as FILE-NNNN.png"};
+const Option shotsOption{"shots", "FROM:TO:STEP,...",
+                         "frames to write beside the screenshot, as FILE-NNNN.png"};
 const Option soundOption{"sound", "FILE", "writes what would be heard as a WAV file, without speakers"};
 const Option dataOption{"data", "FOLDER",
                         "keeps settings and other files there, and has a back end of its own"};
@@ -138,13 +140,6 @@ void Begin(Window& window) {
     Present(window);
 }
 
-void WriteScreenshot(const std::string& file) {
-    const std::vector<uint8_t> bytes = Screen::Capture()->EncodePng();
-    std::ofstream out(file, std::ios::binary);
-    out.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
-    if (!out.flush()) throw Exception("Can't write " + file);
-}
-
 // Gives the system back what the menu's lists leave behind: by itself the C library does that for one thread
 // only. It takes as long as a frame, so matches are left alone.
 class MemoryCare {
@@ -180,6 +175,7 @@ void Run() {
     const std::optional<std::string> frames = Options::Find("frames");
     const std::optional<std::string> screenshot = Options::Find("screenshot");
     int framesLeft = frames ? ReadCount("frames", *frames) : screenshot ? 60 : -1;
+    if (!shots.empty() && !screenshot) throw ArgumentException("Option --shots needs --screenshot");
 
     const std::optional<std::string> data = Options::Find("data");
     const std::string folder = data ? *data : Window::DataFolder();
@@ -219,9 +215,11 @@ void Run() {
             if (std::find(shots.begin(), shots.end(), frameNow) != shots.end()) {
                 char name[16];
                 std::snprintf(name, sizeof name, "-%04d.png", frameNow);
-                WriteScreenshot(screenshot->substr(0, screenshot->size() - 4) + name);
+                WritePicture(screenshot->substr(0, screenshot->size() - 4) + name,
+                             Screen::Capture()->EncodePng());
             }
-            if (framesLeft > 0 && --framesLeft == 0 && screenshot) WriteScreenshot(*screenshot);
+            if (framesLeft > 0 && --framesLeft == 0 && screenshot)
+                WritePicture(*screenshot, Screen::Capture()->EncodePng());
         }
         Present(window);
         memory.Step(seconds);

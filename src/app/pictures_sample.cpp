@@ -3,6 +3,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "app/picture_file.h"
 #include "engine/animation/animator.h"
 #include "engine/assets/assets.h"
 #include "engine/base/error.h"
@@ -32,9 +33,7 @@ constexpr int smooth = 4;
 void Write(const std::string& path, const std::vector<uint8_t>& bytes) {
     const std::filesystem::path file = Assets::Folder() + "/" + path;
     std::filesystem::create_directories(file.parent_path());
-    std::ofstream out(file, std::ios::binary);
-    out.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
-    if (!out.flush()) throw Exception("Can't write " + path);
+    WritePicture(file.string(), bytes);
 }
 
 Ref<Texture> Photograph(Camera& camera, int width, int height, bool alpha, int oversize = smooth) {
@@ -235,7 +234,8 @@ void ShowLevels() {
 }
 
 // One picture for each line of a file: "NAME TEMPLATE X Y Z PITCH YAW [FIELD OF VIEW]". People and whatever
-// else stands in the template have had a second to take their places.
+// else stands in the template have had a second to take their places. "+ TEMPLATE WEAPON X Y Z YAW [STATE
+// [PACE]]" puts an armed person there for the pictures that follow, and "-" sends them all away.
 void ShowViews() {
     const std::string file = Options::Find("views").value_or("views.txt");
     std::ifstream lines(file);
@@ -259,9 +259,8 @@ void ShowViews() {
             std::string plus, weapon;
             float yaw = 0, pace = 0;
             int state = 3;
-            int crouch = 0;
             if (!(words >> plus >> path >> weapon >> place.x >> place.y >> place.z >> yaw)) continue;
-            words >> state >> pace >> crouch;
+            words >> state >> pace;
             const Ref<Object> person = Assets::Load<Object>(path)->Clone();
             person->SetPosition(place);
             person->SetAngles({0, yaw, 0});
@@ -289,9 +288,8 @@ void ShowViews() {
         camera->SetFieldOfView(fieldOfView);
         camera->GetObject().SetPosition(place);
         camera->GetObject().SetAngles(angles);
-        const std::vector<uint8_t> png = Photograph(*camera, 1280, 720, false, 1)->EncodePng();
-        std::ofstream out(folder / (name + ".png"), std::ios::binary);
-        out.write(reinterpret_cast<const char*>(png.data()), std::streamsize(png.size()));
+        WritePicture((folder / (name + ".png")).string(),
+                     Photograph(*camera, 1280, 720, false, 1)->EncodePng());
         const DrawCount drawn = DrawCount::LastFrame();
         std::printf("%s: %d triangles, %d calls\n", name.c_str(), drawn.triangles, drawn.calls);
     }

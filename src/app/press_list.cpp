@@ -1,8 +1,9 @@
 #include "app/press_list.h"
 
 #include <cstdio>
-#include <fstream>
 #include <map>
+
+#include "app/picture_file.h"
 #include "engine/base/log.h"
 #include "engine/base/options.h"
 #include "engine/graphics/screen.h"
@@ -20,7 +21,8 @@ namespace game {
 static const Option pressOption{
     "press", "NAMES",
     "presses these objects as they come into sight: \"PlayTab, Item#3, 2, Field=text, Confirm\"; "
-    "numbers are seconds, \"^escape\" is a key, and --frames counts from the last one"};
+    "numbers are seconds, \"^escape\" is a key, \"~640/360\" a place to tap, \"@menu\" writes menu.png and "
+    "lists the buttons, and --frames counts from the last one"};
 
 // Between two presses.
 static constexpr float pause = 0.5f;
@@ -49,9 +51,7 @@ void PressList::Step(float seconds) {
     wait -= seconds;
     if (next == steps.size() || wait > 0) return;
     if (steps[next][0] == '@') {
-        const std::vector<uint8_t> bytes = Screen::Capture()->EncodePng();
-        std::ofstream out(steps[next].substr(1) + ".png", std::ios::binary);
-        out.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
+        WritePicture(steps[next].substr(1) + ".png", Screen::Capture()->EncodePng());
         std::printf("%s:", steps[next].substr(1).c_str());
         std::map<std::string, int> names;
         for (const Ref<Button>& button : Scenes::FindComponents<Button>())
