@@ -1,11 +1,10 @@
 #include "engine/assets/assets.h"
 
 #include <algorithm>
-#include <filesystem>
 #include <map>
 #include <optional>
 
-#include "engine/assets/files.h"
+#include "engine/assets/asset_files.h"
 #include "engine/assets/find_part.h"
 #include "engine/assets/generated_template.h"
 #include "engine/assets/template_reader.h"
@@ -31,15 +30,6 @@ std::vector<FileReader>& Readers() {
     return readers;
 }
 
-std::string FindFolder() {
-    std::error_code error;
-    const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe", error);
-    for (std::filesystem::path at = program.parent_path(); at.has_relative_path(); at = at.parent_path()) {
-        if (std::filesystem::is_directory(at / "assets", error)) return (at / "assets").string();
-    }
-    return "assets";
-}
-
 // Makes new root objects land in a scene for a while.
 class ActiveScene {
 public:
@@ -53,22 +43,23 @@ private:
 }  // namespace
 
 struct Assets::State : AssetSource {
-    // One file, or a line of a list of small ones, and what it gave.
+    // A file, and what it gave.
     struct Entry {
-        std::string file;
-        // The line; empty for a file of its own.
-        std::string text;
+        const AssetFiles::File* file;
+        // None for .json files.
         const FileReader* reader = nullptr;
         // Scenes, texts and the theme are read by others.
         bool isAsset = true;
         // Kept for templates, which other ones may contain.
-        std::unique_ptr<const Json> json;
+        std::shared_ptr<const Json> json;
         bool isParsed = false;
         bool isLoaded = false;
         std::vector<Ref<RefTarget>> assets;
     };
 
+    // Empty for the program's own.
     std::string folder;
+    std::shared_ptr<AssetFiles> files;
     std::optional<std::map<std::string, std::vector<Entry>, std::less<>>> index;
     // Unloaded ones that refer to others, and so perhaps to themselves.
     std::vector<std::vector<Ref<RefTarget>>> forgotten;
@@ -86,7 +77,7 @@ struct Assets::State : AssetSource {
                         [](const auto& asset) { return asset && RefersToAny(*asset); })) {
             forgotten.push_back(std::move(entry.assets));
         }
-        entry = {entry.file, entry.text, entry.reader, entry.isAsset};
+        entry = {entry.file, entry.reader, entry.isAsset};
     }
 
     void ForgetAll() {
@@ -111,59 +102,25 @@ struct Assets::State : AssetSource {
     std::map<std::string, std::vector<Entry>, std::less<>>& Index() {
         if (index) return *index;
         index.emplace();
-        if (folder.empty()) folder = FindFolder();
-        std::error_code error;
-        for (const auto& item : std::filesystem::recursive_directory_iterator(folder, error)) {
-            if (!item.is_regular_file(error)) continue;
-            const std::string file = item.path().generic_string().substr(folder.size() + 1);
-            const std::string ending = item.path().extension().string();
+        files = folder.empty() ? AssetFiles::Own() : std::make_shared<AssetFiles>(folder);
+        for (const AssetFiles::File& file : files->All()) {
             const auto reader = std::find_if(Readers().begin(), Readers().end(),
-                                             [&](const FileReader& r) { return r.ending == ending; });
-            if (ending == ".list") AddLines(file);
-            if (ending != ".json" && reader == Readers().end()) continue;
-            std::vector<Entry>& entries = (*index)[file.substr(0, file.size() - ending.size())];
-            Entry entry;
-            entry.file = file;
-            entry.isAsset =
-                !file.starts_with("Scenes/") && !file.starts_with("Texts/") && file != "Theme.json";
-            if (ending != ".json") entry.reader = &*reader;
+                                             [&](const FileReader& r) { return r.ending == file.ending; });
+            const bool isJson = file.ending == ".json";
+            if (!isJson && reader == Readers().end()) continue;
+            std::vector<Entry>& entries = (*index)[file.path];
+            Entry entry{&file};
+            entry.isAsset = !file.name.starts_with("Scenes/") && !file.name.starts_with("Texts/") &&
+                            file.name != "Theme.json";
+            if (!isJson) entry.reader = &*reader;
             // What a .json file says comes before what others of the same name say.
-            entries.insert(entry.reader ? entries.end() : entries.begin(), std::move(entry));
+            entries.insert(isJson ? entries.begin() : entries.end(), std::move(entry));
         }
-        if (error) Log::Error("Assets", "The folder " + folder + " can't be read: " + error.message());
         return *index;
     }
 
-    // Each line is a path below the list's folder, a blank, and what a file there would hold.
-    void AddLines(const std::string& file) {
-        const std::string below = file.substr(0, file.rfind('/') + 1);
-        const std::string content = Files::Read(folder + "/" + file).value_or("");
-        int line = 0;
-        for (size_t start = 0; start < content.size();) {
-            const size_t end = std::min(content.find('\n', start), content.size());
-            const size_t blank = content.find(' ', start);
-            ++line;
-            if (blank < end) {
-                std::vector<Entry>& entries = (*index)[below + content.substr(start, blank - start)];
-                Entry entry;
-                entry.file = file + ":" + std::to_string(line);
-                entry.text = content.substr(blank + 1, end - blank - 1);
-                entries.insert(entries.begin(), std::move(entry));
-            }
-            start = end + 1;
-        }
-    }
-
     const Json* Parse(Entry& entry) {
-        if (!std::exchange(entry.isParsed, true)) {
-            try {
-                const std::string text =
-                    entry.text.empty() ? Files::Read(folder + "/" + entry.file).value_or("") : entry.text;
-                entry.json = std::make_unique<Json>(Json::Parse(text, entry.file.c_str()));
-            } catch (const std::exception& failure) {
-                Log::Error("Assets", failure.what());
-            }
-        }
+        if (!std::exchange(entry.isParsed, true)) entry.json = files->Parse(*entry.file);
         return entry.json.get();
     }
 
@@ -172,9 +129,9 @@ struct Assets::State : AssetSource {
         const std::string name = path.substr(path.rfind('/') + 1);
         if (entry.reader) {
             try {
-                entry.assets = entry.reader->read(folder + "/" + entry.file);
+                entry.assets = entry.reader->read(files->Folder() + "/" + entry.file->name);
             } catch (const std::exception& failure) {
-                Log::Error("Assets", entry.file + ": " + failure.what());
+                Log::Error("Assets", entry.file->name + ": " + failure.what());
             }
             for (const Ref<RefTarget>& made : entry.assets) {
                 Asset* asset = dynamic_cast<Asset*>(made.OrNull());
@@ -377,7 +334,7 @@ bool Assets::AddReader(const char* ending, std::initializer_list<const std::type
 
 const std::string& Assets::Folder() {
     Get().Index();
-    return Get().folder;
+    return Get().files->Folder();
 }
 
 void Assets::SetFolder(std::string folder) {

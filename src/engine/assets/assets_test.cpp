@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/assets/asset_files.h"
 #include "engine/base/client.h"
 #include "engine/base/log.h"
 #include "engine/maths/curve.h"
@@ -343,6 +344,18 @@ TEST_F(AssetsTest, ScenesAreFilesOfRootObjects) {
     const Ref<Panel> panel = Scenes::FindComponent<Panel>();
     EXPECT_TRUE(panel->IsRunning());
     EXPECT_EQ(panel->_title->_text, "hi");
+}
+
+TEST(AssetFilesTest, AreReadOnceForAllClients) {
+    const std::shared_ptr<AssetFiles> first = AssetFiles::Own();
+    const std::shared_ptr<AssetFiles> second = AssetFiles::Own();
+    EXPECT_EQ(first, second);
+    const auto theme = std::find_if(first->All().begin(), first->All().end(),
+                                    [](const AssetFiles::File& file) { return file.name == "Theme.json"; });
+    ASSERT_NE(theme, first->All().end());
+    const std::shared_ptr<const Json> said = first->Parse(*theme);
+    ASSERT_TRUE(said);
+    EXPECT_EQ(second->Parse(*theme), said);
 }
 
 }  // namespace

@@ -1,13 +1,12 @@
 #include "engine/assets/files.h"
 
 #include <fcntl.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <cerrno>
 #include <cstring>
 #include <filesystem>
-#include <fstream>
-#include <sstream>
 
 #include "engine/base/client.h"
 #include "engine/base/log.h"
@@ -37,16 +36,31 @@ bool Files::CreateFolder(const std::string& path) {
 }
 
 std::optional<std::string> Files::Read(const std::string& path) {
-    if (!Exists(path)) return std::nullopt;
-    std::ifstream file(path, std::ios::binary);
-    std::ostringstream content;
-    // An empty file gives no character, which counts as a failure of the copy only.
-    if (file && file.peek() != std::ifstream::traits_type::eof()) content << file.rdbuf();
-    if (file.bad() || !file.is_open() || !content || std::filesystem::is_directory(path)) {
-        Fail("Can't read", path, std::strerror(errno));
+    const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    if (file < 0) {
+        if (errno != ENOENT && errno != ENOTDIR) Fail("Can't read", path, std::strerror(errno));
         return std::nullopt;
     }
-    return std::move(content).str();
+    struct stat facts{};
+    fstat(file, &facts);
+    // One more, to see that it ends there.
+    std::string content(size_t(facts.st_size) + 1, 0);
+    size_t size = 0;
+    ssize_t count;
+    while ((count = read(file, content.data() + size, content.size() - size)) != 0) {
+        if (count < 0 && errno == EINTR) continue;
+        if (count < 0) break;
+        size += size_t(count);
+        if (size == content.size()) content.resize(size * 2);
+    }
+    const std::string reason = std::strerror(errno);
+    close(file);
+    if (count < 0) {
+        Fail("Can't read", path, reason);
+        return std::nullopt;
+    }
+    content.resize(size);
+    return content;
 }
 
 bool Files::Write(const std::string& path, std::string_view content) {

@@ -86,14 +86,13 @@ public:
         throw FormatException(PlaceOf(file, line) + ": " + std::string(text.substr(cause + 2)));
     }
 
-    Json root;
+    Json TakeRoot() { return std::move(values.front()); }
 
 private:
     static constexpr size_t deepest = 100;
 
     Json* Add(Json::Kind kind) {
-        Json* json = &root;
-        if (!open.empty()) json = &open.back()->items.emplace_back();
+        Json* json = &values.emplace_back();
         json->kind = kind;
         json->line = line;
         json->file = file;
@@ -103,11 +102,16 @@ private:
     }
     bool Open(Json::Kind kind) {
         if (open.size() == deepest) throw FormatException(PlaceOf(file, line) + ": nested too deep");
-        // Stays where it is: its parent gets no other element before it's closed.
-        open.push_back(Add(kind));
+        open.push_back(values.size());
+        Add(kind);
         return true;
     }
     bool Close() {
+        // All behind it is inside. Now that their number is known, they get just the memory that they need.
+        const auto first = values.begin() + ptrdiff_t(open.back()) + 1;
+        values[open.back()].items.assign(std::make_move_iterator(first),
+                                         std::make_move_iterator(values.end()));
+        values.erase(first, values.end());
         open.pop_back();
         return true;
     }
@@ -115,7 +119,10 @@ private:
     const char* file;
     const int& line;
     std::string name;
-    std::vector<Json*> open;
+    // In the order of the text, without what is inside of closed ones.
+    std::vector<Json> values;
+    // Which of them are lists and objects that go on.
+    std::vector<size_t> open;
 };
 
 template <class T>
@@ -138,7 +145,7 @@ Json Json::Parse(std::string_view text, const char* file) {
     nlohmann::json::sax_parse(CountingIterator(text.data(), &line),
                               CountingIterator(text.data() + text.size(), &line), &builder,
                               nlohmann::json::input_format_t::json, true, true);
-    return std::move(builder.root);
+    return builder.TakeRoot();
 }
 
 const Json* Json::Find(std::string_view member) const {

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <vector>
+
+#include "engine/text/json.h"
+
+namespace game {
+
+// What lies in a folder of assets. It never changes, so that clients on any thread can share it: those of one
+// process read the program's own folder only once.
+class AssetFiles {
+public:
+    // One file, or a line of a list of small ones.
+    struct File {
+        // Below the folder, without the ending.
+        std::string path;
+        // For messages, and to read it: "UI/Dialogs.json", or "Skins.list:12".
+        std::string name;
+        // ".json" for lines, too.
+        std::string ending;
+        // What the line says; empty for a file of its own.
+        std::string line;
+    };
+
+    // The folder assets/ beside the program or above it.
+    static std::shared_ptr<AssetFiles> Own();
+    explicit AssetFiles(std::string folder);
+
+    const std::string& Folder() const { return folder; }
+    const std::vector<File>& All() const { return files; }
+    // What a .json file says; null, and a line in the log, when it can't be read.
+    std::shared_ptr<const Json> Parse(const File& file);
+
+private:
+    void AddLines(const File& list);
+
+    const std::string folder;
+    std::vector<File> files;
+    std::mutex mutex;
+    // A program with one client needs the memory more than the time.
+    bool isKept = false;
+    std::map<const File*, std::shared_ptr<const Json>> kept;
+};
+
+}  // namespace game
