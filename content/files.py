@@ -1,12 +1,18 @@
 """Reads and writes the files below assets/ that are made by these programs."""
+import fcntl
 import hashlib
 import json
 import multiprocessing
 import os
+import subprocess
+import tempfile
 
 FOLDER = os.path.join(os.path.dirname(os.path.abspath(__file__)), '..', 'assets')
 # Endings of a material's name, from the best quality to the fastest.
 QUALITIES = ('PBR', 'BumpedSpecular', 'BumpedDiffuse', 'Diffuse')
+
+# How pictures are packed: all are made anew when that changes.
+PACKER = '../src/engine/graphics/block_packer.cpp'
 
 # For build.py: the paths that were read; a file that gets a line for each that was made, with its hash; and whether files
 # stay as they are.
@@ -95,6 +101,35 @@ def save(path, content):
     os.makedirs(os.path.dirname(file), exist_ok=True)
     with open(file, 'wb') as out:
         out.write(content)
+
+
+def save_packed(path, png, kind):
+    """Writes a picture as the device draws it: 'opaque', 'clear' or a 'relief'. Its first line tells what it was made
+    from, so that a check needs no compiler."""
+    made_from = hashlib.sha1((kind + read(PACKER)).encode() + png).hexdigest()
+    file = os.path.join(FOLDER, path + '.packed')
+    packed = b''
+    if os.path.exists(file):
+        with open(file, 'rb') as old:
+            packed = old.read()
+    if made_from.encode() not in packed.split(b'\n', 1)[0]:
+        packed = b'' if comparing else pack(png, kind, made_from)
+    save(path + '.packed', packed)
+
+
+def pack(png, kind, note):
+    root = os.path.join(FOLDER, '..')
+    with tempfile.TemporaryDirectory() as folder:
+        # Others may need the program at the same time.
+        with open(os.path.join(root, 'build/packer.lock'), 'w', encoding='utf-8') as lock:
+            fcntl.flock(lock, fcntl.LOCK_EX)
+            subprocess.run([root + '/cmake/build.sh', 'release', 'pack_picture'], check=True)
+        source, target = os.path.join(folder, 'source.png'), os.path.join(folder, 'target')
+        with open(source, 'wb') as out:
+            out.write(png)
+        subprocess.run([root + '/build/release/src/pack_picture', kind, source, target, note], check=True)
+        with open(target, 'rb') as packed:
+            return packed.read()
 
 
 def write(path, value, ending='.json'):

@@ -5,7 +5,8 @@ and how much of them covers."""
 import math
 import random
 
-from textures import SIZE, Noise, write
+import files
+from textures import SIZE, Noise, png
 
 CELL = 128
 
@@ -191,8 +192,9 @@ def sheet(path, shapes, columns):
              for shape in shapes]
     empty = [[(0, 0, 0, 0)] * CELL] * CELL
     cells += [empty] * (rows * columns - len(cells))
-    write(path, [[pixel for cell in cells[row * columns:(row + 1) * columns] for pixel in cell[y]] for row in range(rows)
-                 for y in range(CELL)])
+    pixels = [[pixel for cell in cells[row * columns:(row + 1) * columns] for pixel in cell[y]] for row in range(rows)
+              for y in range(CELL)]
+    files.save_packed(path, png(pixels), 'clear')
 
 
 def build():

@@ -18,21 +18,23 @@ def level(value):
     return max(0, min(255, round(value * 255)))
 
 
-def write(path, pixels):
+def png(pixels):
     """A picture from values 0 to 1, rows from the top; with alpha if pixels have four."""
-    write_bytes(path, len(pixels[0]), len(pixels[0][0]), [bytes(map(level, chain.from_iterable(row))) for row in pixels])
+    return png_of_bytes(len(pixels[0]), len(pixels[0][0]), [bytes(map(level, chain.from_iterable(row))) for row in pixels])
 
 
-def write_bytes(path, width, channels, rows):
+def write(path, pixels):
+    files.save(path + '.png', png(pixels))
+
+
+def png_of_bytes(width, channels, rows):
 
     def chunk(kind, data):
         return struct.pack('>I', len(data)) + kind + data + struct.pack('>I', zlib.crc32(kind + data))
 
     kind = 6 if channels == 4 else 2
-    files.save(
-        path + '.png',
-        b'\x89PNG\r\n\x1a\n' + chunk(b'IHDR', struct.pack('>IIBBBBB', width, len(rows), 8, kind, 0, 0, 0)) +
-        chunk(b'IDAT', zlib.compress(b''.join(b'\0' + row for row in rows), 9)) + chunk(b'IEND', b''))
+    return (b'\x89PNG\r\n\x1a\n' + chunk(b'IHDR', struct.pack('>IIBBBBB', width, len(rows), 8, kind, 0, 0, 0)) +
+            chunk(b'IDAT', zlib.compress(b''.join(b'\0' + row for row in rows), 9)) + chunk(b'IEND', b''))
 
 
 @functools.cache
@@ -136,7 +138,7 @@ def relief(path, shade, height, depth):
         pixels[1::3] = bytes(map(slope, row[-1:] + row[:-1], row[1:] + row[:1]))
         pixels[2::3] = bytes(map(slope, under, over))
         rows.append(pixels)
-    write_bytes(path, size, 3, rows)
+    files.save_packed(path, png_of_bytes(size, 3, rows), 'relief')
 
 
 def fields(size, columns, rows, seed, shift, gap):

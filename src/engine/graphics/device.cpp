@@ -8,6 +8,7 @@
 #include "engine/base/client.h"
 #include "engine/base/error.h"
 #include "engine/graphics/gpu_texture.h"
+#include "engine/graphics/packed_picture.h"
 #include "engine/graphics/screen.h"
 
 namespace game {
@@ -16,34 +17,38 @@ namespace {
 
 constexpr GLenum maxAnisotropy = 0x84FE;
 
-// A picture with half as many columns and rows: each pixel is the mean of four.
-std::vector<uint8_t> Halve(const uint8_t* from, int width, int height) {
-    const int columns = std::max(width / 2, 1), rows = std::max(height / 2, 1);
-    const int right = width > 1 ? 4 : 0, below = height > 1 ? width * 4 : 0;
-    std::vector<uint8_t> half(size_t(columns) * rows * 4);
-    uint8_t* to = half.data();
-    for (int y = 0; y < rows; ++y) {
-        const uint8_t* upper = from + size_t(y) * 2 * width * 4;
-        for (int x = 0; x < columns; ++x, upper += 8) {
-            const uint8_t* const lower = upper + below;
-            for (int i = 0; i < 4; ++i)
-                *to++ = uint8_t((upper[i] + upper[right + i] + lower[i] + lower[right + i] + 2) / 4);
-        }
-    }
-    return half;
-}
-
 // Made here: a driver may compile a program for each kind of texture first, which takes longer than a start
 // may.
 void UploadMipMaps(const uint8_t* pixels, int width, int height) {
     std::vector<uint8_t> half;
     for (int level = 1; width > 1 || height > 1; ++level) {
-        half = Halve(pixels, width, height);
+        half = PackedPicture::Halve(pixels, width, height);
         pixels = half.data();
         width = std::max(width / 2, 1);
         height = std::max(height / 2, 1);
         glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
     }
+}
+
+// The blocks of all copies, largest first. What is missing in a damaged file stays black.
+void UploadPacked(const PackedPicture& picture, std::string blocks) {
+    const bool isOpaque = picture.kind == PackedPicture::Kind::Opaque;
+    const GLenum format = isOpaque ? GL_COMPRESSED_RGB8_ETC2 : GL_COMPRESSED_RGBA8_ETC2_EAC;
+    size_t from = 0;
+    for (int level = 0, width = picture.width, height = picture.height;; ++level) {
+        const size_t count = picture.ByteCount(width, height);
+        if (blocks.size() < from + count) blocks.resize(from + count);
+        glCompressedTexImage2D(GL_TEXTURE_2D, level, format, width, height, 0, GLsizei(count), &blocks[from]);
+        from += count;
+        if (width == 1 && height == 1) break;
+        width = std::max(width / 2, 1);
+        height = std::max(height / 2, 1);
+    }
+    if (picture.kind != PackedPicture::Kind::Relief) return;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_R, GL_ALPHA);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_G, GL_RED);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_B, GL_GREEN);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_A, GL_ONE);
 }
 
 }  // namespace
@@ -111,7 +116,11 @@ GpuTexture& Device::Prepare(Texture& texture) {
     GpuTexture& gpu = *texture.gpu;
     glBindTexture(GL_TEXTURE_2D, gpu.name);
 
-    if (gpu.version != texture.version) {
+    const bool isNew = gpu.version != texture.version;
+    if (const auto packed = isNew ? PackedPicture::Open(texture.path) : std::nullopt) {
+        gpu.version = texture.version;
+        UploadPacked(*packed, PackedPicture::ReadBlocks(texture.path));
+    } else if (isNew) {
         gpu.version = texture.version;
         const uint8_t* pixels = texture.Data().empty() ? nullptr : texture.Data().data();
         const bool sameSize = gpu.width == texture.width && gpu.height == texture.height;

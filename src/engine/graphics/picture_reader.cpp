@@ -19,6 +19,8 @@ std::vector<Ref<RefTarget>> ReadPicture(const std::string& file) {
     Assets::AddReader(".png", {&typeid(Texture), &typeid(Sprite)}, &ReadPicture);
 [[maybe_unused]] const bool jpeg =
     Assets::AddReader(".jpg", {&typeid(Texture), &typeid(Sprite)}, &ReadPicture);
+[[maybe_unused]] const bool packed =
+    Assets::AddReader(".packed", {&typeid(Texture), &typeid(Sprite)}, &ReadPicture);
 
 }  // namespace
 

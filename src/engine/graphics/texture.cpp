@@ -8,6 +8,7 @@
 #include "engine/base/error.h"
 #include "engine/base/log.h"
 #include "engine/graphics/gpu_texture.h"
+#include "engine/graphics/packed_picture.h"
 #include "engine/maths/maths.h"
 
 #define STB_IMAGE_IMPLEMENTATION
@@ -51,7 +52,13 @@ Ref<Texture> Texture::Decode(std::span<const uint8_t> file) {
 
 Ref<Texture> Texture::Open(const std::string& file) {
     int columns = 0, rows = 0, channels = 0;
-    if (!stbi_info(file.c_str(), &columns, &rows, &channels)) return nullptr;
+    if (const std::optional<PackedPicture> packed = PackedPicture::Open(file)) {
+        columns = packed->width;
+        rows = packed->height;
+        channels = packed->kind == PackedPicture::Kind::Clear ? 4 : 3;
+    } else if (!stbi_info(file.c_str(), &columns, &rows, &channels)) {
+        return nullptr;
+    }
     if (columns < 1 || rows < 1 || columns > LongestSide || rows > LongestSide) return nullptr;
     Ref<Texture> texture = MakeRef<Texture>();
     texture->width = columns;
@@ -70,7 +77,7 @@ const std::vector<uint8_t>& Texture::Data() const {
     if (read && read->width == width && read->height == height) {
         pixels = std::move(read->pixels);
     } else {
-        Log::Error("Texture", path + " is no picture any more");
+        Log::Error("Texture", path + " has no pixels that could be read");
         pixels.assign(size_t(width) * height * 4, 255);
     }
     return pixels;

@@ -3,8 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/assets.h"
+#include "engine/assets/files.h"
 #include "engine/base/client.h"
 #include "engine/base/log.h"
+#include "engine/graphics/packed_picture.h"
 #include "engine/graphics/screen.h"
 #include "engine/objects/loop.h"
 #include "engine/platform/test_window.h"
@@ -100,6 +102,55 @@ TEST(PhoneTest, SceneAndInterfaceReachEveryDisplay) {
             }
         }
     }
+}
+
+// Content comes packed as the device draws it.
+TEST(PhoneTest, PackedPicturesLookLikeTheirSource) {
+    Client client;
+    const Client::Scope scope(client);
+    const TestWindow window(64, 64);
+    // Hard borders, soft changes, and colours that have nothing in common; a width that isn't made of whole blocks.
+    const Ref<Texture> source = Texture::Make(62, 64);
+    for (int y = 0; y < 64; ++y) {
+        for (int x = 0; x < 62; ++x) {
+            const float across = float(x) / 61, up = float(y) / 63;
+            const bool isBox = x / 8 % 2 == y / 8 % 2;
+            source->SetPixel(x, y, {isBox ? 0.9f : across, up, isBox ? 0.2f : 1 - across, 0.5f + up / 2});
+        }
+    }
+    const Ref<Canvas> canvas = Object::MakeWith<Canvas>("Canvas");
+    const Ref<RawImage> image = Object::MakeWith<RawImage>("Picture", Ref<Object>(&canvas->GetObject()));
+    image->Placement().FillParent();
+    const auto seen = [&](const Ref<Texture>& texture) {
+        image->SetTexture(texture);
+        Loop::Step(0.01f);
+        return Screen::Capture();
+    };
+    const std::string file = testing::TempDir() + "picture.packed";
+    for (const std::string kind : {"clear", "opaque", "relief"}) {
+        SCOPED_TRACE(kind);
+        if (kind != "clear") {
+            for (size_t i = 3; i < source->Bytes().size(); i += 4) source->Bytes()[i] = 255;
+            source->Upload();
+        }
+        const Ref<Texture> wanted = seen(source);
+        const std::string head = kind + " 62 64 \n";
+        const std::span<const uint8_t> pixels = std::as_const(*source).Bytes();
+        ASSERT_TRUE(
+            Files::Write(file, head + PackedPicture::ReadHead(head)->Pack({pixels.begin(), pixels.end()})));
+        const Ref<Texture> packed = Texture::Open(file);
+        ASSERT_TRUE(packed);
+        EXPECT_EQ(packed->Width(), 62);
+        EXPECT_EQ(packed->HasAlpha(), kind == "clear");
+        const Ref<Texture> shown = seen(packed);
+        double error = 0;
+        for (size_t i = 0; i < shown->Bytes().size(); ++i)
+            error += std::abs(int(shown->Bytes()[i]) - int(wanted->Bytes()[i]));
+        EXPECT_LT(error / double(shown->Bytes().size()), 4);
+        EXPECT_EQ(glGetError(), GLenum(GL_NO_ERROR));
+    }
+    for (const char* const head : {"opaque 0 4", "opaque 4 9000", "sound 4 4", "opaque", ""})
+        EXPECT_FALSE(PackedPicture::ReadHead(head)) << head;
 }
 
 TEST(PhoneTest, ScreensStayClearOfTheNotch) {
