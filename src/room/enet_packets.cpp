@@ -2,6 +2,7 @@
 
 #include <bit>
 #include <cstdlib>
+#include <cstring>
 #include <mutex>
 
 namespace game {
@@ -105,6 +106,27 @@ ENetPacket* MakePacket(std::span<const uint8_t> bytes, bool reliable) {
 void SendPacket(ENetPeer& peer, ENetPacket* packet) {
     const uint8_t channel = packet->flags & ENET_PACKET_FLAG_RELIABLE ? 0 : 1;
     if (enet_peer_send(&peer, channel, packet) != 0) enet_packet_destroy(packet);
+}
+
+LoosePacketHead::LoosePacketHead(const ENetPeer& peer) {
+    std::memcpy(id, &peer.connectID, sizeof id);
+}
+
+void ReceiveLoosePackets(ENetHost& host) {
+    host.intercept = [](ENetHost* host, ENetEvent* event) {
+        ENetPeer& peer = host->peers[0];
+        const LoosePacketHead head(peer);
+        if (!event || peer.state != ENET_PEER_STATE_CONNECTED || host->receivedDataLength <= sizeof head ||
+            std::memcmp(host->receivedData, &head, sizeof head) != 0 ||
+            host->receivedAddress.host != peer.address.host ||
+            host->receivedAddress.port != peer.address.port)
+            return 0;
+        event->type = ENET_EVENT_TYPE_RECEIVE;
+        event->peer = &peer;
+        event->packet =
+            enet_packet_create(host->receivedData + sizeof head, host->receivedDataLength - sizeof head, 0);
+        return 1;
+    };
 }
 
 }  // namespace game

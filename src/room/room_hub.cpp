@@ -136,7 +136,7 @@ void RoomHub::Step(uint32_t now) {
         if (isGone || user->dropped) state->Disconnect(*user);
     }
     std::erase_if(state->rooms, [now](const auto& room) { return !room->Step(now); });
-    for (const auto& user : users) user->outbox.Flush(*user->link);
+    for (const auto& user : users) user->outbox.FlushDue(*user->link, now);
     std::erase_if(users, [](const auto& user) { return user->dropped; });
 }
 

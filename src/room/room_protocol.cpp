@@ -26,6 +26,7 @@ RoomWriter RoomOutbox::AddState(RoomLink& link, size_t size) {
 void RoomOutbox::SendStates(RoomLink& link) {
     if (!states.empty()) link.Send(states, false);
     states.clear();
+    statesSince.reset();
 }
 
 void RoomOutbox::Flush(RoomLink& link) {
@@ -33,6 +34,11 @@ void RoomOutbox::Flush(RoomLink& link) {
     messages.clear();
     SendStates(link);
     link.Flush();
+}
+
+void RoomOutbox::FlushDue(RoomLink& link, uint32_t now) {
+    if (!states.empty() && !statesSince) statesSince = now;
+    if (!messages.empty() || (statesSince && now - *statesSince >= stateWait)) Flush(link);
 }
 
 std::span<const uint8_t> NextMessage(std::span<const uint8_t>& packet, size_t maxLength) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -13,7 +14,7 @@ namespace game {
 //
 // A reliable packet is a row of messages, each with its length before it and its kind as first byte. An
 // unreliable packet is either a look at the clock or a row of states.
-constexpr uint8_t roomProtocolVersion = 3;
+constexpr uint8_t roomProtocolVersion = 4;
 
 // "Entry" is: the player's properties with the nickname under 255, and the key that an earlier entry was
 // given (or 0).
@@ -77,6 +78,9 @@ constexpr size_t maxPlayerProperties = 48 * 1024;
 constexpr size_t maxRoomProperties = 1024 * 1024;
 // States share a packet up to this size, which travels in one piece nearly everywhere.
 constexpr size_t fullPacket = 1300;
+// Milliseconds that the hub has a state wait for others to the same player. Each packet costs it, and their
+// device, far more than the bytes in it.
+constexpr uint32_t stateWait = 20;
 
 // Ids of networked objects: owner * 1000 + n; those of the room itself are below 1000.
 constexpr int viewIdsPerPlayer = 1000;
@@ -121,12 +125,16 @@ public:
     RoomWriter AddState(RoomLink& link, size_t size);
     // Messages first, so that an object is there before its state.
     void Flush(RoomLink& link);
+    // The same once there are messages, or states that have waited long enough.
+    void FlushDue(RoomLink& link, uint32_t now);
 
 private:
     void SendStates(RoomLink& link);
 
     std::vector<uint8_t> messages;
     std::vector<uint8_t> states;
+    // Since when the first of them waits.
+    std::optional<uint32_t> statesSince;
 };
 
 // The next message of a reliable packet; empty at the end, and when what is left makes no sense.

@@ -25,6 +25,8 @@ struct HubSettings {
 // Runs a hub on this thread until the flag is set. Throws InvalidOperationException when the address can't be
 // had.
 void RunHub(const HubSettings& settings, const std::atomic<bool>& isEnding);
+// The same behind a door that is open already.
+void RunHub(UdpDoor& door, const HubSettings& settings, const std::atomic<bool>& isEnding);
 
 // A hub on a thread of its own, for as long as this exists.
 class BackgroundHub {

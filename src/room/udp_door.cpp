@@ -1,11 +1,18 @@
 #include "room/udp_door.h"
 
+#include <netinet/in.h>
+#include <sys/socket.h>
+
+#include <algorithm>
+#include <array>
+#include <utility>
 #include <vector>
 
 #include "engine/base/error.h"
 #include "room/enet_packets.h"
 #include "room/room_hub.h"
 #include "room/room_link.h"
+#include "room/room_protocol.h"
 
 namespace game {
 
@@ -21,8 +28,19 @@ struct UdpDoor::State {
     ENetHost* host = nullptr;
     // Unconfirmed bytes by peer.
     std::vector<size_t> backlog;
-    size_t sentBefore = 0;
+    UdpTraffic traffic;
 
+    void Count();
+    // Packets that go out together, their bytes in a row.
+    struct Loose {
+        size_t begin = 0, size = 0;
+        sockaddr_in place{};
+    };
+    std::vector<uint8_t> looseBytes;
+    std::vector<Loose> loose;
+
+    void Add(const ENetPeer& peer, std::span<const uint8_t> bytes);
+    void SendLoose();
     size_t& BacklogOf(const ENetPeer& peer) { return backlog[size_t(&peer - host->peers)]; }
 };
 
@@ -42,6 +60,9 @@ public:
 
     void Send(std::span<const uint8_t> bytes, bool reliable) override {
         if (!peer) return;
+        // What goes out with a message shares its packet.
+        if (reliable) hasMessages = true;
+        if (!hasMessages && bytes.size() <= fullPacket) return door.Add(*peer, bytes);
         ENetPacket* packet = MakePacket(bytes, reliable);
         size_t& backlog = door.BacklogOf(*peer);
         backlog += bytes.size();
@@ -51,6 +72,7 @@ public:
         };
         SendPacket(*peer, packet);
     }
+    void Flush() override { hasMessages = false; }
     bool Receive(std::vector<uint8_t>& packet, bool& reliable) override {
         if (received.empty()) return false;
         ENetPacket* next = received[taken++];
@@ -73,6 +95,8 @@ private:
     const uint32_t openTime = enet_time_get();
     std::vector<ENetPacket*> received;
     size_t taken = 0;
+    // Since the last flush.
+    bool hasMessages = false;
 };
 
 UdpDoor::UdpDoor(const std::string& address, int port, int maxConnections)
@@ -102,11 +126,66 @@ int UdpDoor::Port() const {
     return state->host->address.port;
 }
 
-size_t UdpDoor::BytesSent() const {
-    return state->host->totalSentData;
+const UdpTraffic& UdpDoor::Traffic() const {
+    return state->traffic;
 }
 
-void UdpDoor::Exchange(RoomHub& hub) {
+void UdpDoor::State::Count() {
+    // The library's own counts are short.
+    traffic.packetsSent += std::exchange(host->totalSentPackets, 0);
+    traffic.bytesSent += std::exchange(host->totalSentData, 0);
+    traffic.packetsReceived += std::exchange(host->totalReceivedPackets, 0);
+    traffic.bytesReceived += std::exchange(host->totalReceivedData, 0);
+}
+
+void UdpDoor::State::Add(const ENetPeer& peer, std::span<const uint8_t> bytes) {
+    Loose& packet = loose.emplace_back();
+    packet.begin = looseBytes.size();
+    packet.size = sizeof(LoosePacketHead) + bytes.size();
+    packet.place.sin_family = AF_INET;
+    packet.place.sin_addr.s_addr = peer.address.host;
+    packet.place.sin_port = htons(peer.address.port);
+    const LoosePacketHead head(peer);
+    const uint8_t* const first = reinterpret_cast<const uint8_t*>(&head);
+    looseBytes.insert(looseBytes.end(), first, first + sizeof head);
+    looseBytes.insert(looseBytes.end(), bytes.begin(), bytes.end());
+    ++traffic.packetsSent;
+    traffic.bytesSent += packet.size;
+}
+
+void UdpDoor::State::SendLoose() {
+    std::array<mmsghdr, 64> packets{};
+    std::array<iovec, packets.size()> parts;
+    for (size_t done = 0; done < loose.size();) {
+        const size_t count = std::min(packets.size(), loose.size() - done);
+        for (size_t i = 0; i < count; ++i) {
+            Loose& next = loose[done + i];
+            parts[i] = {looseBytes.data() + next.begin, next.size};
+            packets[i].msg_hdr = {.msg_name = &next.place,
+                                  .msg_namelen = sizeof next.place,
+                                  .msg_iov = &parts[i],
+                                  .msg_iovlen = 1};
+        }
+        // It stops at one that can't be sent. That one counts as lost on the way, and the others go on.
+        const int sent = sendmmsg(host->socket, packets.data(), unsigned(count), MSG_NOSIGNAL);
+        done += size_t(std::max(sent, 1));
+    }
+    loose.clear();
+    looseBytes.clear();
+}
+
+void UdpDoor::Send() {
+    enet_host_flush(state->host);
+    state->SendLoose();
+    state->Count();
+}
+
+void UdpDoor::Wait(int milliseconds) {
+    enet_uint32 condition = ENET_SOCKET_WAIT_RECEIVE;
+    enet_socket_wait(state->host->socket, &condition, enet_uint32(milliseconds));
+}
+
+void UdpDoor::Receive(RoomHub& hub) {
     ENetEvent event;
     while (enet_host_service(state->host, &event, 0) > 0) {
         UdpDoorLink* link = static_cast<UdpDoorLink*>(event.peer->data);

@@ -7,6 +7,14 @@ namespace game {
 
 class RoomHub;
 
+// What has gone over a door in all. Bytes are those of the packets, without the 28 that IP and UDP add to each.
+struct UdpTraffic {
+    uint64_t packetsSent = 0;
+    uint64_t bytesSent = 0;
+    uint64_t packetsReceived = 0;
+    uint64_t bytesReceived = 0;
+};
+
 // Where a hub takes connections over UDP. It outlives the hub.
 class UdpDoor {
 public:
@@ -16,10 +24,13 @@ public:
     ~UdpDoor();
 
     int Port() const;
-    // Sends what the hub has queued and takes what has arrived, new connections included. Doesn't wait.
-    void Exchange(RoomHub& hub);
-    // Bytes that have gone out in all, those of UDP itself left out.
-    size_t BytesSent() const;
+    // Until something arrives, or that long.
+    void Wait(int milliseconds);
+    // Hands the hub what has arrived, new connections included. Doesn't wait.
+    void Receive(RoomHub& hub);
+    // Puts on the way what the hub has sent.
+    void Send();
+    const UdpTraffic& Traffic() const;
 
 private:
     friend class UdpDoorLink;

@@ -40,6 +40,7 @@ struct Line {
         {
             std::lock_guard lock(mutex);
             if (isFound && !isReleased) host = enet_host_create(nullptr, 1, enetChannels, 0, 0);
+            if (host) ReceiveLoosePackets(*host);
             if (host) peer = enet_host_connect(host, &address, enetChannels, 0);
             if (!peer) state = RoomLink::State::Closed;
         }
