@@ -2,12 +2,14 @@
 
 #include <bit>
 #include <cstdlib>
-#include <cstring>
 #include <mutex>
 
 namespace game {
 
 namespace {
+
+// Milliseconds between two signs of life when nothing else is confirmed.
+constexpr uint32_t pingInterval = 1000;
 
 // Set when the thread's blocks are gone: nothing is kept any more.
 thread_local bool isThreadEnding = false;
@@ -87,6 +89,7 @@ void StartEnet() {
 void PreparePeer(ENetPeer& peer) {
     constexpr uint32_t anHour = 60 * 60 * 1000;
     enet_peer_timeout(&peer, 64, anHour, anHour);
+    enet_peer_ping_interval(&peer, pingInterval);
     // It would drop states whenever the round trip time goes up and down.
     enet_peer_throttle_configure(&peer, ENET_PEER_PACKET_THROTTLE_INTERVAL,
                                  ENET_PEER_PACKET_THROTTLE_ACCELERATION, 0);
@@ -106,27 +109,6 @@ ENetPacket* MakePacket(std::span<const uint8_t> bytes, bool reliable) {
 void SendPacket(ENetPeer& peer, ENetPacket* packet) {
     const uint8_t channel = packet->flags & ENET_PACKET_FLAG_RELIABLE ? 0 : 1;
     if (enet_peer_send(&peer, channel, packet) != 0) enet_packet_destroy(packet);
-}
-
-LoosePacketHead::LoosePacketHead(const ENetPeer& peer) {
-    std::memcpy(id, &peer.connectID, sizeof id);
-}
-
-void ReceiveLoosePackets(ENetHost& host) {
-    host.intercept = [](ENetHost* host, ENetEvent* event) {
-        ENetPeer& peer = host->peers[0];
-        const LoosePacketHead head(peer);
-        if (!event || peer.state != ENET_PEER_STATE_CONNECTED || host->receivedDataLength <= sizeof head ||
-            std::memcmp(host->receivedData, &head, sizeof head) != 0 ||
-            host->receivedAddress.host != peer.address.host ||
-            host->receivedAddress.port != peer.address.port)
-            return 0;
-        event->type = ENET_EVENT_TYPE_RECEIVE;
-        event->peer = &peer;
-        event->packet =
-            enet_packet_create(host->receivedData + sizeof head, host->receivedDataLength - sizeof head, 0);
-        return 1;
-    };
 }
 
 }  // namespace game

@@ -11,11 +11,11 @@
 #include <thread>
 
 #include "engine/base/allocations_bench.h"
-#include "room/enet_packets.h"
 #include "room/room_protocol.h"
 #include "room/run_hub.h"
 #include "room/test_room.h"
 #include "room/udp_door.h"
+#include "room/udp_link.h"
 
 namespace game {
 namespace {
@@ -25,8 +25,8 @@ constexpr int roomCount = 100, playersOfRoom = 10;
 constexpr int statesPerSecond = 15;
 constexpr double callsPerSecond = 1.8;
 constexpr size_t stateSize = 130, callSize = 24;
-// Seconds between two looks at the players. Longer ones would have them speak in chorus.
-constexpr double pause = 0.003, watchedPause = 0.0005;
+// Seconds. Those whose delay is measured look far more often than players do.
+constexpr double frame = 1.0 / 60, watchedFrame = 0.001, pause = 0.002;
 
 double Now() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
@@ -45,26 +45,13 @@ double Age(std::span<const uint8_t> stamped) {
     return Now() - then;
 }
 
-// One of many connections over one socket: a thread for each would cost more than what is measured.
-class StreamerLink : public RoomLink {
-public:
-    explicit StreamerLink(ENetPeer& peer) : peer(peer) {}
-    State GetState() override { return State::Open; }
-    uint32_t Silence() override { return 0; }
-    void Send(std::span<const uint8_t> bytes, bool reliable) override {
-        SendPacket(peer, MakePacket(bytes, reliable));
-    }
-    bool Receive(std::vector<uint8_t>&, bool&) override { return false; }
-
-private:
-    ENetPeer& peer;
-};
-
 // A client that says no more than it must.
 class Streamer {
 public:
-    Streamer(ENetPeer& peer, int room, double phase)
-        : link(std::make_unique<StreamerLink>(peer)), room(room) {
+    // Everybody has their own moment.
+    Streamer(int port, int room, double frame, double phase)
+        : link(OpenUdpLink("127.0.0.1", port)), room(room), frame(frame) {
+        nextFrame = Now() + phase * frame;
         nextState = Now() + phase / statesPerSecond;
         nextCall = Now() + phase / callsPerSecond;
     }
@@ -73,7 +60,12 @@ public:
     // Milliseconds from others' sending to here.
     std::vector<double> stateDelays, callDelays;
 
-    void Send() {
+    void Frame() {
+        if (Now() < nextFrame) return;
+        nextFrame = std::max(nextFrame + frame, Now());
+        if (!isEntering && link->GetState() == RoomLink::State::Open) Enter();
+        bool isReliable;
+        while (link->Receive(packet, isReliable)) Receive(packet, isReliable);
         if (!IsPlaying() || Now() < nextState) return;
         nextState += 1.0 / statesPerSecond;
         std::vector<uint8_t> values;
@@ -95,7 +87,9 @@ public:
         outbox.Flush(*link);
     }
 
+private:
     void Enter() {
+        isEntering = true;
         RoomMessage login(ToHub::Login);
         login.Byte(roomProtocolVersion);
         for (int i = 0; i < 3; ++i) login.Text("");
@@ -128,7 +122,6 @@ public:
         }
     }
 
-private:
     int View() const { return number * viewIdsPerPlayer + 1; }
 
     void Hear(RoomReader message) {
@@ -153,50 +146,13 @@ private:
 
     std::unique_ptr<RoomLink> link;
     RoomOutbox outbox;
+    std::vector<uint8_t> packet;
     const int room;
+    const double frame;
+    bool isEntering = false;
     int number = 0;
     uint32_t statesSent = 0;
-    double nextState, nextCall;
-};
-
-// All players of a room.
-class Crowd {
-public:
-    Crowd(int port, int room) : host(enet_host_create(nullptr, playersOfRoom, enetChannels, 0, 0)) {
-        ReceiveLoosePackets(*host);
-        ENetAddress address{};
-        enet_address_set_host(&address, "127.0.0.1");
-        address.port = uint16_t(port);
-        players.reserve(playersOfRoom);
-        std::mt19937 random(unsigned(room) + 1);
-        std::uniform_real_distribution<double> phase;
-        for (int i = 0; i < playersOfRoom; ++i) {
-            ENetPeer& peer = *enet_host_connect(host, &address, enetChannels, 0);
-            peer.data = &players.emplace_back(peer, room, phase(random));
-        }
-    }
-    ~Crowd() { enet_host_destroy(host); }
-    Crowd(const Crowd&) = delete;
-
-    void Frame() {
-        ENetEvent event;
-        while (enet_host_service(host, &event, 0) > 0) {
-            Streamer& player = *static_cast<Streamer*>(event.peer->data);
-            if (event.type == ENET_EVENT_TYPE_CONNECT) PreparePeer(*event.peer), player.Enter();
-            if (event.type != ENET_EVENT_TYPE_RECEIVE) continue;
-            player.Receive({event.packet->data, event.packet->dataLength},
-                           event.packet->flags & ENET_PACKET_FLAG_RELIABLE);
-            enet_packet_destroy(event.packet);
-        }
-        for (Streamer& player : players) player.Send();
-        enet_host_flush(host);
-    }
-    bool IsPlaying() const { return std::ranges::all_of(players, &Streamer::IsPlaying); }
-
-    std::vector<Streamer> players;
-
-private:
-    ENetHost* host;
+    double nextFrame, nextState, nextCall;
 };
 
 // What the hub's thread has used so far, as it tells by itself.
@@ -250,29 +206,30 @@ void HubOfAHundredRooms(benchmark::State& bench) {
     std::vector<double> stateDelays, callDelays;
     std::atomic<int> playing{0};
     std::atomic<bool> isMeasuring{false}, isEnding{false};
-    const auto play = [&](int first, int last, double wait) {
-        std::list<Crowd> rooms;
-        for (int room = first; room < last; ++room) rooms.emplace_back(hub.Port(), room);
-        bool isReady = false;
-        while (!isEnding) {
-            const double start = Now();
-            for (Crowd& room : rooms) room.Frame();
-            if (!isReady && std::ranges::all_of(rooms, &Crowd::IsPlaying))
-                isReady = true, playing += last - first;
-            for (Streamer& player : rooms.front().players) {
+    const auto play = [&](int first, int last, double frame, double pause) {
+        std::mt19937 random(unsigned(first) + 1);
+        std::uniform_real_distribution<double> phase;
+        std::list<Streamer> players;
+        for (int i = first * playersOfRoom; i < last * playersOfRoom; ++i)
+            players.emplace_back(hub.Port(), i / playersOfRoom, frame, phase(random));
+        for (bool isReady = false; !isEnding;) {
+            for (Streamer& player : players) {
+                player.Frame();
                 if (!isMeasuring) player.stateDelays.clear(), player.callDelays.clear();
             }
-            std::this_thread::sleep_for(std::chrono::duration<double>(start + wait - Now()));
+            if (!isReady && std::ranges::all_of(players, &Streamer::IsPlaying))
+                isReady = true, playing += last - first;
+            std::this_thread::sleep_for(std::chrono::duration<double>(pause));
         }
         if (first > 0) return;
-        for (const Streamer& player : rooms.front().players) {
+        for (const Streamer& player : players) {
             stateDelays.insert(stateDelays.end(), player.stateDelays.begin(), player.stateDelays.end());
             callDelays.insert(callDelays.end(), player.callDelays.begin(), player.callDelays.end());
         }
     };
     std::vector<std::thread> threads;
-    threads.emplace_back(play, 0, 1, watchedPause);
-    threads.emplace_back(play, 1, roomCount, pause);
+    threads.emplace_back(play, 0, 1, watchedFrame, watchedFrame);
+    threads.emplace_back(play, 1, roomCount, frame, pause);
     while (playing < roomCount) std::this_thread::sleep_for(std::chrono::milliseconds(10));
     std::this_thread::sleep_for(std::chrono::seconds(1));
 

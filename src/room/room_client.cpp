@@ -133,11 +133,13 @@ void RoomClient::Receive() {
 void RoomClient::Send() {
     if (!connection || !connection->isWelcome) return;
     const uint32_t now = Now();
-    if (connection->clockTicker.IsDue(now, clockRate)) AskClock();
+    // In one packet with the states, which are due as well.
+    const bool isAsking = connection->clockTicker.IsDue(now, clockRate);
+    if (isAsking) AskClock();
     if (connection->serialisationTicker.IsDue(now, serialisationRate) && IsInRoom()) {
         objects->WriteStates(connection->outbox, *connection->link);
     }
-    if (connection->sendTicker.IsDue(now, sendRate)) SendNow();
+    if (connection->sendTicker.IsDue(now, sendRate) || isAsking) SendNow();
 }
 
 void RoomClient::SendNow() {
@@ -268,13 +270,13 @@ void RoomClient::AskClock() {
     RoomMessage question(UnreliablePacket::Clock);
     question.Fixed(Now());
     connection->link->Send(question, false);
-    connection->link->Flush();
 }
 
 void RoomClient::FetchServerTime() {
     if (!connection || !connection->isWelcome) return;
     clock.Refresh();
     AskClock();
+    connection->link->Flush();
 }
 
 // --- requests ---
@@ -477,6 +479,7 @@ bool RoomClient::OnWelcome(RoomReader& message) {
     playersOnMaster = int(onMaster);
     playersInRooms = int(inRooms);
     AskClock();
+    connection->link->Flush();
     RaiseCallback(RoomCallback::ConnectedToService);
     if (wantsDisconnect) return true;
     peerState = RoomPeerState::Connected;

@@ -38,7 +38,8 @@ void RoomOutbox::Flush(RoomLink& link) {
 
 void RoomOutbox::FlushDue(RoomLink& link, uint32_t now) {
     if (!states.empty() && !statesSince) statesSince = now;
-    if (!messages.empty() || (statesSince && now - *statesSince >= stateWait)) Flush(link);
+    if (!messages.empty() || (statesSince && now - *statesSince >= stateWait)) return Flush(link);
+    link.Flush();
 }
 
 std::span<const uint8_t> NextMessage(std::span<const uint8_t>& packet, size_t maxLength) {

@@ -10,6 +10,7 @@
 
 #include "engine/base/error.h"
 #include "room/enet_packets.h"
+#include "room/hub_packets.h"
 #include "room/room_hub.h"
 #include "room/room_link.h"
 #include "room/room_protocol.h"
@@ -21,6 +22,12 @@ namespace {
 // No client has anything longer to say; what is under way counts as memory taken.
 constexpr size_t maxPacket = 512 * 1024;
 constexpr size_t maxWaiting = 1024 * 1024;
+// Bytes of a reliable packet that shares one with others, and how many of them one client may leave unconfirmed.
+constexpr size_t longestKept = 1000;
+constexpr size_t maxKept = 64;
+// Milliseconds that a client may take to confirm them, beside the way there and back: it does so with what it
+// sends anyway, fifteen times a second.
+constexpr uint32_t confirmTime = 150;
 
 }  // namespace
 
@@ -29,17 +36,18 @@ struct UdpDoor::State {
     // Unconfirmed bytes by peer.
     std::vector<size_t> backlog;
     UdpTraffic traffic;
-
-    void Count();
-    // Packets that go out together, their bytes in a row.
+    // Packets that go out together, and how many there are now; the memory of the others is used again.
     struct Loose {
-        size_t begin = 0, size = 0;
+        std::vector<uint8_t> bytes;
         sockaddr_in place{};
     };
-    std::vector<uint8_t> looseBytes;
     std::vector<Loose> loose;
+    size_t looseCount = 0;
+    std::vector<uint8_t> numbered;
 
-    void Add(const ENetPeer& peer, std::span<const uint8_t> bytes);
+    void Count();
+    // Takes the bytes, and gives back others' memory.
+    void Add(const ENetPeer& peer, std::vector<uint8_t>& packet);
     void SendLoose();
     size_t& BacklogOf(const ENetPeer& peer) { return backlog[size_t(&peer - host->peers)]; }
 };
@@ -50,6 +58,7 @@ public:
     ~UdpDoorLink() override {
         for (size_t i = taken; i < received.size(); ++i) enet_packet_destroy(received[i]);
         if (!peer) return;
+        for (size_t i = 0; i < keptCount; ++i) SendSurely(kept[i].number, kept[i].bytes);
         peer->data = nullptr;
         enet_peer_disconnect_later(peer, 0);
     }
@@ -60,43 +69,115 @@ public:
 
     void Send(std::span<const uint8_t> bytes, bool reliable) override {
         if (!peer) return;
-        // What goes out with a message shares its packet.
-        if (reliable) hasMessages = true;
-        if (!hasMessages && bytes.size() <= fullPacket) return door.Add(*peer, bytes);
-        ENetPacket* packet = MakePacket(bytes, reliable);
-        size_t& backlog = door.BacklogOf(*peer);
-        backlog += bytes.size();
-        packet->userData = &backlog;
-        packet->freeCallback = [](ENetPacket* sent) {
-            *static_cast<size_t*>(sent->userData) -= sent->dataLength;
-        };
-        SendPacket(*peer, packet);
-    }
-    void Flush() override { hasMessages = false; }
-    bool Receive(std::vector<uint8_t>& packet, bool& reliable) override {
-        if (received.empty()) return false;
-        ENetPacket* next = received[taken++];
-        if (taken == received.size()) {
-            received.clear();
-            taken = 0;
+        if (!reliable) {
+            if (bytes.size() <= fullPacket) return AddPart(0, bytes);
+            return SendPacket(*peer, MakePacket(bytes, false));
         }
-        packet.assign(next->data, next->data + next->dataLength);
-        reliable = next->flags & ENET_PACKET_FLAG_RELIABLE;
-        enet_packet_destroy(next);
-        return true;
+        ++lastNumber;
+        if (bytes.size() > longestKept || keptCount == maxKept) return SendSurely(lastNumber, bytes);
+        if (keptCount == kept.size()) kept.emplace_back();
+        Kept& message = kept[keptCount++];
+        message.number = lastNumber;
+        message.time = door.host->serviceTime;
+        message.timesSent = 0;
+        message.bytes.assign(bytes.begin(), bytes.end());
+        AddPart(lastNumber, bytes);
+    }
+
+    void Flush() override {
+        if (!peer) return;
+        const bool isSending = !parts.empty();
+        size_t late = 0;
+        for (size_t i = 0; i < keptCount; ++i) {
+            Kept& message = kept[i];
+            if (door.host->serviceTime - message.time > peer->roundTripTime + confirmTime) {
+                SendSurely(message.number, message.bytes);
+                late = i + 1;
+            } else if (isSending && message.timesSent < 2) {
+                if (message.timesSent++ == 1) AddPart(message.number, message.bytes);
+            }
+        }
+        Forget(late);
+        SendParts();
+    }
+
+    bool Receive(std::vector<uint8_t>& packet, bool& reliable) override {
+        while (!received.empty()) {
+            ENetPacket* next = received[taken++];
+            if (taken == received.size()) {
+                received.clear();
+                taken = 0;
+            }
+            RoomReader reader({next->data, next->dataLength});
+            reliable = next->flags & ENET_PACKET_FLAG_RELIABLE;
+            if (!reliable) Confirm(reader.Fixed());
+            const std::span<const uint8_t> bytes = reader.Rest();
+            packet.assign(bytes.begin(), bytes.end());
+            enet_packet_destroy(next);
+            if (!packet.empty()) return true;
+        }
+        return false;
     }
 
     void Take(ENetPacket* packet) { received.push_back(packet); }
     void Lose() { peer = nullptr; }
 
 private:
+    // A reliable packet that the client hasn't confirmed yet.
+    struct Kept {
+        uint32_t number = 0;
+        uint32_t time = 0;
+        int timesSent = 0;
+        std::vector<uint8_t> bytes;
+    };
+
+    void AddPart(uint32_t number, std::span<const uint8_t> bytes) {
+        if (parts.size() + bytes.size() > fullPacket) SendParts();
+        RoomWriter writer(parts);
+        if (parts.empty()) writer.Raw(HubPacketHead(*peer).bytes);
+        writer.Number(number);
+        writer.Bytes(bytes);
+    }
+    void SendParts() {
+        if (!parts.empty()) door.Add(*peer, parts);
+    }
+    void SendSurely(uint32_t number, std::span<const uint8_t> bytes) {
+        std::vector<uint8_t>& numbered = door.numbered;
+        numbered.clear();
+        RoomWriter writer(numbered);
+        writer.Fixed(number);
+        writer.Raw(bytes);
+        ENetPacket* packet = MakePacket(numbered, true);
+        size_t& backlog = door.BacklogOf(*peer);
+        backlog += numbered.size();
+        packet->userData = &backlog;
+        packet->freeCallback = [](ENetPacket* sent) {
+            *static_cast<size_t*>(sent->userData) -= sent->dataLength;
+        };
+        SendPacket(*peer, packet);
+    }
+    // All up to this number have arrived.
+    void Confirm(uint32_t number) {
+        size_t count = 0;
+        while (count < keptCount && kept[count].number <= number) ++count;
+        Forget(count);
+    }
+    // The first ones; their memory is used again.
+    void Forget(size_t count) {
+        std::rotate(kept.begin(), kept.begin() + ptrdiff_t(count), kept.begin() + ptrdiff_t(keptCount));
+        keptCount -= count;
+    }
+
     UdpDoor::State& door;
     ENetPeer* peer;
     const uint32_t openTime = enet_time_get();
     std::vector<ENetPacket*> received;
     size_t taken = 0;
-    // Since the last flush.
-    bool hasMessages = false;
+    // Of the next packet.
+    std::vector<uint8_t> parts;
+    uint32_t lastNumber = 0;
+    std::vector<Kept> kept;
+    size_t keptCount = 0;
 };
 
 UdpDoor::UdpDoor(const std::string& address, int port, int maxConnections)
@@ -138,29 +219,26 @@ void UdpDoor::State::Count() {
     traffic.bytesReceived += std::exchange(host->totalReceivedData, 0);
 }
 
-void UdpDoor::State::Add(const ENetPeer& peer, std::span<const uint8_t> bytes) {
-    Loose& packet = loose.emplace_back();
-    packet.begin = looseBytes.size();
-    packet.size = sizeof(LoosePacketHead) + bytes.size();
-    packet.place.sin_family = AF_INET;
-    packet.place.sin_addr.s_addr = peer.address.host;
-    packet.place.sin_port = htons(peer.address.port);
-    const LoosePacketHead head(peer);
-    const uint8_t* const first = reinterpret_cast<const uint8_t*>(&head);
-    looseBytes.insert(looseBytes.end(), first, first + sizeof head);
-    looseBytes.insert(looseBytes.end(), bytes.begin(), bytes.end());
+void UdpDoor::State::Add(const ENetPeer& peer, std::vector<uint8_t>& packet) {
     ++traffic.packetsSent;
-    traffic.bytesSent += packet.size;
+    traffic.bytesSent += packet.size();
+    if (looseCount == loose.size()) loose.emplace_back();
+    Loose& next = loose[looseCount++];
+    next.place.sin_family = AF_INET;
+    next.place.sin_addr.s_addr = peer.address.host;
+    next.place.sin_port = htons(peer.address.port);
+    next.bytes.swap(packet);
+    packet.clear();
 }
 
 void UdpDoor::State::SendLoose() {
     std::array<mmsghdr, 64> packets{};
     std::array<iovec, packets.size()> parts;
-    for (size_t done = 0; done < loose.size();) {
-        const size_t count = std::min(packets.size(), loose.size() - done);
+    for (size_t done = 0; done < looseCount;) {
+        const size_t count = std::min(packets.size(), looseCount - done);
         for (size_t i = 0; i < count; ++i) {
             Loose& next = loose[done + i];
-            parts[i] = {looseBytes.data() + next.begin, next.size};
+            parts[i] = {next.bytes.data(), next.bytes.size()};
             packets[i].msg_hdr = {.msg_name = &next.place,
                                   .msg_namelen = sizeof next.place,
                                   .msg_iov = &parts[i],
@@ -170,8 +248,7 @@ void UdpDoor::State::SendLoose() {
         const int sent = sendmmsg(host->socket, packets.data(), unsigned(count), MSG_NOSIGNAL);
         done += size_t(std::max(sent, 1));
     }
-    loose.clear();
-    looseBytes.clear();
+    looseCount = 0;
 }
 
 void UdpDoor::Send() {

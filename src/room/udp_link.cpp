@@ -1,11 +1,11 @@
 #include "room/udp_link.h"
 
 #include <chrono>
-#include <deque>
 #include <mutex>
 #include <thread>
 
 #include "room/enet_packets.h"
+#include "room/hub_packets.h"
 
 namespace game {
 
@@ -15,6 +15,9 @@ namespace {
 constexpr uint32_t lastWordsTime = 1000;
 // Milliseconds between two looks at the library's own timers when nothing arrives.
 constexpr uint32_t idleWait = 20;
+// The thread takes over when the game hasn't looked for so many milliseconds. Being woken for each packet would
+// cost a phone more than all else here.
+constexpr uint32_t gamePause = 100;
 
 // What the link and its thread share. The thread ends by itself some time after the link: looking up a name
 // can take long, and nobody shall wait for it.
@@ -22,14 +25,15 @@ struct Line {
     std::mutex mutex;
     ENetHost* host = nullptr;
     ENetPeer* peer = nullptr;
-    std::deque<ENetPacket*> received;
+    HubPackets packets;
     RoomLink::State state = RoomLink::State::Opening;
     // When it was opened, answered or released.
     uint32_t since = enet_time_get();
+    // When the game did last.
+    uint32_t lookedAt = 0;
     bool isReleased = false;
 
     ~Line() {
-        for (ENetPacket* packet : received) enet_packet_destroy(packet);
         if (host) enet_host_destroy(host);
     }
 
@@ -40,19 +44,28 @@ struct Line {
         {
             std::lock_guard lock(mutex);
             if (isFound && !isReleased) host = enet_host_create(nullptr, 1, enetChannels, 0, 0);
-            if (host) ReceiveLoosePackets(*host);
+            if (host) HubPackets::Prepare(*host);
             if (host) peer = enet_host_connect(host, &address, enetChannels, 0);
             if (!peer) state = RoomLink::State::Closed;
         }
         while (Serve()) {
+            while (IsGameLooking()) std::this_thread::sleep_for(std::chrono::milliseconds(gamePause));
             enet_uint32 condition = ENET_SOCKET_WAIT_RECEIVE;
             enet_socket_wait(host->socket, &condition, idleWait);
         }
     }
 
+    bool IsGameLooking() {
+        std::lock_guard lock(mutex);
+        return !isReleased && state == RoomLink::State::Open && enet_time_get() - lookedAt < gamePause;
+    }
+
     // Does what is due; false at the end.
     bool Serve() {
         std::lock_guard lock(mutex);
+        return ServeLocked();
+    }
+    bool ServeLocked() {
         if (!peer) return false;
         if (isReleased && peer->state == ENET_PEER_STATE_CONNECTED) enet_peer_disconnect_later(peer, 0);
         if (isReleased && (state != RoomLink::State::Open || enet_time_get() - since > lastWordsTime))
@@ -68,7 +81,7 @@ struct Line {
                 peer = nullptr;
                 return false;
             } else if (event.type == ENET_EVENT_TYPE_RECEIVE) {
-                received.push_back(event.packet);
+                packets.Take(event);
             }
         }
         return true;
@@ -88,7 +101,7 @@ public:
 
     State GetState() override {
         std::lock_guard lock(line->mutex);
-        return line->state == State::Closed && !line->received.empty() ? State::Open : line->state;
+        return line->state == State::Closed && !line->packets.IsEmpty() ? State::Open : line->state;
     }
     uint32_t Silence() override {
         std::lock_guard lock(line->mutex);
@@ -97,21 +110,23 @@ public:
     }
     void Send(std::span<const uint8_t> bytes, bool reliable) override {
         std::lock_guard lock(line->mutex);
-        if (line->peer) SendPacket(*line->peer, MakePacket(bytes, reliable));
+        if (line->peer) line->packets.Send(*line->peer, bytes, reliable);
     }
     void Flush() override {
         std::lock_guard lock(line->mutex);
-        if (line->peer) enet_host_flush(line->host);
+        if (!line->peer) return;
+        line->packets.Confirm(*line->peer);
+        enet_host_flush(line->host);
     }
     bool Receive(std::vector<uint8_t>& packet, bool& reliable) override {
         std::lock_guard lock(line->mutex);
-        if (line->received.empty()) return false;
-        ENetPacket* next = line->received.front();
-        line->received.pop_front();
-        packet.assign(next->data, next->data + next->dataLength);
-        reliable = next->flags & ENET_PACKET_FLAG_RELIABLE;
-        enet_packet_destroy(next);
-        return true;
+        // Once in a frame.
+        const uint32_t now = enet_time_get();
+        if (line->packets.IsEmpty() && line->lookedAt != now) {
+            line->lookedAt = now;
+            line->ServeLocked();
+        }
+        return line->packets.Next(packet, reliable);
     }
 
 private:
@@ -120,6 +135,7 @@ private:
         if (line->isReleased) return;
         line->isReleased = true;
         line->since = enet_time_get();
+        line->ServeLocked();
     }
 
     std::shared_ptr<Line> line;

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <enet/enet.h>
+
+#include <array>
+#include <cstdint>
+#include <deque>
+#include <map>
+#include <span>
+#include <vector>
+
+namespace game {
+
+// A packet from a hub to a client that the library had no part in, so that a hub can send many by one system
+// call. After the head comes a row of parts: a number, and bytes with their length before them. Reliable parts
+// are numbered from 1 on, the others have 0.
+//
+// Reliable parts travel twice, in two packets that are sent anyway. Clients confirm them with whatever they
+// send next; the library brings those that nobody confirms. It also brings what is too long, with its number
+// before it. So nobody waits long for what got lost, and clients seldom send a packet just to confirm.
+struct HubPacketHead {
+    // A mark that the library gives no meaning, and the id of the connection, which nobody else knows.
+    std::array<uint8_t, 5> bytes{0x40};
+
+    explicit HubPacketHead(const ENetPeer& peer);
+};
+
+// What arrives from a hub, put in order, and what a client answers. The host has one peer.
+class HubPackets {
+public:
+    // Has the host receive packets as above. To be called before it connects.
+    static void Prepare(ENetHost& host);
+
+    // What the host has received; frees it.
+    void Take(const ENetEvent& event);
+    bool IsEmpty() const { return ready.empty(); }
+    // Takes the next packet; false when there is none.
+    bool Next(std::vector<uint8_t>& packet, bool& reliable);
+
+    void Send(ENetPeer& peer, std::span<const uint8_t> bytes, bool reliable);
+    // Confirms what has arrived, if nothing else that was sent did.
+    void Confirm(ENetPeer& peer);
+
+private:
+    struct Packet {
+        std::vector<uint8_t> bytes;
+        bool reliable;
+    };
+    void Take(uint32_t number, std::span<const uint8_t> bytes);
+
+    std::deque<Packet> ready;
+    // Of the last reliable packet in order, and up to where the hub was told.
+    uint32_t last = 0, confirmed = 0;
+    // Those that have overtaken others.
+    std::map<uint32_t, std::vector<uint8_t>> early;
+};
+
+}  // namespace game
