@@ -19,8 +19,8 @@ void Mesh::SetNormals(std::vector<Vector3> values) {
     ++version;
 }
 
-void Mesh::SetOpenness(std::vector<float> values) {
-    openness = std::move(values);
+void Mesh::SetDarkGaps(bool value) {
+    hasDarkGaps = value;
     ++version;
 }
 
@@ -48,7 +48,6 @@ void Mesh::Clear() {
     vertices.clear();
     triangles.clear();
     normals.clear();
-    openness.clear();
     coordinates.clear();
     lightCoordinates.clear();
     colours.clear();

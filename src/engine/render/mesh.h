@@ -39,8 +39,8 @@ public:
     void SetVertices(std::vector<Vector3> values);
     void SetTriangles(std::vector<int32_t> values);
     void SetNormals(std::vector<Vector3> values);
-    // How open each vertex is to the light around it, 0 to 1; wholly open without an entry.
-    void SetOpenness(std::vector<float> values);
+    // Whether less light reaches its corners and gaps; worked out when the mesh is first drawn. Off by default.
+    void SetDarkGaps(bool value);
     void SetCoordinates(std::vector<Vector2> values);
     void SetLightCoordinates(std::vector<Vector2> values);
     // What the texture is multiplied with. Alpha says how much of the texture shows.
@@ -66,11 +66,11 @@ private:
     std::vector<Vector3> vertices;
     std::vector<int32_t> triangles;
     std::vector<Vector3> normals;
-    std::vector<float> openness;
     std::vector<Vector2> coordinates;
     std::vector<Vector2> lightCoordinates;
     std::vector<Colour> colours;
     std::vector<Carriers> carriers;
+    bool hasDarkGaps = false;
     Box bounds;
     // Raised by each change, to tell whether the device has the newest.
     int version = 1;

@@ -313,49 +313,6 @@ void ShapeBuilder::AddTube(const ShapePart& tube) {
     }
 }
 
-std::vector<float> ShapeBuilder::FindOpenness() const {
-    if (vertices.empty()) return {};
-    Box space{vertices[0], {}};
-    for (const Vector3 vertex : vertices) space.Include(vertex);
-    // How much surface there is in each cell of a grid around the mesh, in areas of a cell's side.
-    const Vector3 size = space.halfSize * 2;
-    const float cell = std::max({size.x, size.y, size.z, 0.05f}) / 72;
-    const Vector3 corner = space.Minimum() - Vector3{cell, cell, cell} * 2;
-    const auto count = [&](float length) { return int(length / cell) + 5; };
-    const int columns = count(size.x), rows = count(size.y), layers = count(size.z);
-    std::vector<float> covered(size_t(columns) * rows * layers);
-    const auto cellAt = [&](Vector3 place) {
-        const Vector3 at = (place - corner) / cell;
-        const int x = std::clamp(int(at.x), 0, columns - 1), y = std::clamp(int(at.y), 0, rows - 1),
-                  z = std::clamp(int(at.z), 0, layers - 1);
-        return (size_t(z) * rows + y) * columns + x;
-    };
-    for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
-        const Vector3 a = vertices[triangles[i]];
-        const Vector3 b = vertices[triangles[i + 1]] - a;
-        const Vector3 c = vertices[triangles[i + 2]] - a;
-        const float area = Vector3::Cross(b, c).Length() / 2 / (cell * cell);
-        const int steps = std::clamp(int(std::max(b.Length(), c.Length()) / cell * 1.5f) + 1, 1, 40);
-        const float share = area / float(steps * steps);
-        for (int u = 0; u < steps; ++u) {
-            for (int v = 0; v < steps; ++v) {
-                float x = (float(u) + 0.5f) / float(steps), y = (float(v) + 0.5f) / float(steps);
-                if (x + y > 1) x = 1 - x, y = 1 - y;
-                covered[cellAt(a + b * x + c * y)] += share;
-            }
-        }
-    }
-    std::vector<float> open(vertices.size(), 1);
-    for (size_t i = 0; i < vertices.size(); ++i) {
-        float hidden = 0;
-        for (const auto [distance, weight] : {std::pair{1.8f, 0.30f}, {3.0f, 0.26f}, {4.5f, 0.20f}}) {
-            hidden += std::min(covered[cellAt(vertices[i] + normals[i] * (distance * cell))], 1.0f) * weight;
-        }
-        open[i] = 1 - hidden;
-    }
-    return open;
-}
-
 void ShapeBuilder::LayAround(const std::vector<ShapePart::Ring>& rings, int sides, int32_t start) {
     float along = 0;
     for (size_t ring = 0; ring < rings.size(); ++ring) {
@@ -372,7 +329,6 @@ void ShapeBuilder::LayAround(const std::vector<ShapePart::Ring>& rings, int side
 }
 
 void ShapeBuilder::Finish(Mesh& mesh) {
-    mesh.SetOpenness(FindOpenness());
     mesh.SetLightCoordinates(std::move(finishes));
     mesh.SetVertices(std::move(vertices));
     mesh.SetTriangles(std::move(triangles));

@@ -27,8 +27,6 @@ private:
     void Fill(const std::vector<Vector2>& outline, const std::vector<int32_t>& corners, bool reversed);
     // Lays the texture around a tube, as cloth lies around limbs.
     void LayAround(const std::vector<ShapePart::Ring>& rings, int sides, int32_t start);
-    // How open each vertex is: less where other surfaces lie close before it.
-    std::vector<float> FindOpenness() const;
     Mesh::Carriers CarriedBy(const std::string& bone, const std::string& other, float share) const;
 
     const Rig* rig;

@@ -47,6 +47,7 @@ void ShapedMesh::VisitFields(FieldVisitor& visit) {
 
 void ShapedMesh::OnLoad() {
     Build(*this, _level);
+    SetDarkGaps(true);
 }
 
 Mesh& ShapedMesh::ShadowCaster() {
