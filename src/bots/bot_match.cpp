@@ -31,6 +31,8 @@ constexpr const char* region = "test";
 constexpr double calm = 12, longestCut = 14, recovery = 12;
 // After the beginning of a state, when everybody has heard of it.
 constexpr double settled = 3.5;
+// What somebody who comes only now has changed may take so long to everybody else.
+constexpr double onTheWay = 1;
 
 // Of being stuck in one place.
 constexpr double worthTelling = 5;
@@ -166,8 +168,7 @@ void BotMatch::WatchState() {
     }
     if (!isCompared && now - stateBegin > settled &&
         (state == GameStateId::RoundEnding || state == GameStateId::LevelUp)) {
-        isCompared = true;
-        witness.CompareResults(members, now);
+        isCompared = witness.CompareResults(members, now, now - stateBegin > settled + onTheWay);
     }
     if (now >= nextLook && IsPlayed(state)) {
         nextLook = now + 1;

@@ -176,19 +176,22 @@ void MatchWitness::CompareViews(MatchPlayer& watcher, const std::map<std::string
     }
 }
 
-void MatchWitness::CompareResults(Players& players, double now) {
+bool MatchWitness::CompareResults(Players& players, double now, bool isLast) {
+    bool isSame = true;
     std::string first;
     for (MatchPlayer& player : players) {
         if (player.State() == GameStateId::None || now < player.unsettledUntil) continue;
         const std::string result = player.Do([] { return DescribeResult(); });
         if (first.empty()) first = result;
-        if (result != first)
-            Add("Not everybody has the same result", player.name + ": " + result + "; " + first, now);
+        if (result == first) continue;
+        isSame = false;
+        if (isLast) Add("Not everybody has the same result", player.name + ": " + result + "; " + first, now);
     }
     kills = 0;
     for (MatchPlayer& player : players)
         kills += player.Do(
             [] { return PlayerPropertiesExtensions::GetKills(RoomClient::Current().LocalPlayer()); });
+    return isSame || isLast;
 }
 
 }  // namespace game

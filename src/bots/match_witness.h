@@ -45,8 +45,9 @@ public:
 
     // Once a second or so, while a match is played; seconds.
     void Look(Players& players, double now);
-    // Once a result is there: everybody has the same.
-    void CompareResults(Players& players, double now);
+    // Once a result is there: everybody has the same. While they differ it is false, until the last time, when
+    // that is a fault.
+    bool CompareResults(Players& players, double now, bool isLast);
     void Add(const std::string& kind, const std::string& details, double now);
 
     std::string Faults() const;
