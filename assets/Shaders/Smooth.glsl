@@ -1,5 +1,5 @@
 // Smooths the edges of a picture that was drawn without further samples: where brightness changes from one pixel to the
-// next, it mixes pixels along the edge.
+// next, it mixes pixels along the edge. The picture may be smaller than the screen. SIMPLE only shows it.
 #ifdef VERTEX
 out vec2 place;
 
@@ -16,6 +16,9 @@ out vec4 result;
 float Brightness(vec3 colour) { return dot(colour, vec3(0.30, 0.59, 0.11)); }
 
 void main() {
+#ifdef SIMPLE
+    result = vec4(texture(MainTexture, place).rgb, 1.0);
+#else
     vec2 pixel = 1.0 / vec2(textureSize(MainTexture, 0));
     vec3 here = textureLod(MainTexture, place, 0.0).rgb;
     // Between the pixels, so that each sees four.
@@ -38,5 +41,6 @@ void main() {
                                      textureLod(MainTexture, place + along * 0.5, 0.0).rgb);
     float found = Brightness(wide);
     result = vec4(found < least || found > most ? near : wide, 1.0);
+#endif
 }
 #endif

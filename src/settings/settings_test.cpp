@@ -184,21 +184,19 @@ TEST_F(SettingsTest, VideoChangesAreToldOnce) {
 
 TEST_F(SettingsTest, MatchesAreDrawnWithFewerPixels) {
     DeviceInfo::Current().platform = Platform::Android;
-    const auto size = [] { return std::pair(Screen::Width(), Screen::Height()); };
     const auto record = std::make_shared<VideoSettings>();
     record->ScreenResolution = QualityLevel::Low;
     Run(VideoSettingsManager::Instance()->Save(record));
-    EXPECT_EQ(size(), std::pair(1920, 1080));
+    EXPECT_EQ(Quality::SceneScale(), 1);
     VideoSettingsManager::Instance()->ApplyScreenResolution();
-    EXPECT_EQ(size(), std::pair(1152, 648));
-    // A new manager still knows the native size.
+    EXPECT_EQ(Quality::SceneScale(), 0.6f);
     VideoSettingsManager::Init();
     VideoSettingsManager::Instance()->ApplyScreenResolution();
     record->ScreenResolution = QualityLevel::Disabled;
     Run(VideoSettingsManager::Instance()->Save(record));
-    EXPECT_EQ(size(), std::pair(768, 432));
+    EXPECT_EQ(Quality::SceneScale(), 0.4f);
     VideoSettingsManager::Instance()->ResetScreenResolution();
-    EXPECT_EQ(size(), std::pair(1920, 1080));
+    EXPECT_EQ(Quality::SceneScale(), 1);
 }
 
 TEST_F(SettingsTest, VolumesAreHeardBeforeTheyAreStored) {

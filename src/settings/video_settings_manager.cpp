@@ -3,7 +3,6 @@
 #include "core/log/tagged_logger.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/device_info.h"
-#include "engine/graphics/screen.h"
 #include "engine/platform/window.h"
 #include "engine/render/quality.h"
 
@@ -12,13 +11,6 @@ namespace game {
 static const TaggedLogger Logger = TaggedLogger::Create<VideoSettingsManager>();
 
 namespace {
-
-// What the first manager finds. Later ones are made while the screen may be scaled down.
-struct NativeSize {
-    int width = 0;
-    int height = 0;
-};
-constinit ClientLocal<NativeSize> native;
 
 bool HasLittleMemory() {
     return DeviceInfo::Current().memoryMegabytes < 1100;
@@ -56,7 +48,6 @@ void VideoSettingsManager::Init(std::shared_ptr<ISettingsStore> store) {
 
 VideoSettingsManager::VideoSettingsManager(std::shared_ptr<ISettingsStore> store)
     : RecordManager("VideoSettings", std::move(store)) {
-    if (native->width == 0) *native = {Screen::Width(), Screen::Height()};
     Apply(*Settings());
 }
 
@@ -162,15 +153,13 @@ void VideoSettingsManager::SetTargetFps(int framesPerSecond) {
 }
 
 void VideoSettingsManager::ApplyScreenResolution() {
-    if (DeviceInfo::Current().platform == Platform::Android) {
-        const float scale = GetResolutionScale(Settings()->ScreenResolution);
-        Screen::SetSize(int(float(native->width) * scale), int(float(native->height) * scale));
-    }
+    if (DeviceInfo::Current().platform == Platform::Android)
+        Quality::SetSceneScale(GetResolutionScale(Settings()->ScreenResolution));
     isResolutionApplied = true;
 }
 
 void VideoSettingsManager::ResetScreenResolution() {
-    if (DeviceInfo::Current().platform == Platform::Android) Screen::SetSize(native->width, native->height);
+    Quality::SetSceneScale(1);
     isResolutionApplied = false;
 }
 

@@ -34,8 +34,8 @@ public:
     AnisoLevel AnisoLevelValue() const { return Settings()->AnisoLevelValue; }
     void SetPostProcessEnabled(bool enabled);
 
-    // A match is drawn with the chosen share of the pixels, the menus with all of them. Only Android has a
-    // choice.
+    // The scene of a match is drawn with the chosen share of the pixels; the menus and all of the interface have
+    // them all. Only Android has a choice.
     void ApplyScreenResolution();
     void ResetScreenResolution();
 

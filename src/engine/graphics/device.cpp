@@ -3,6 +3,7 @@
 #include <GLES3/gl3.h>
 
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 #include "engine/base/client.h"
@@ -10,6 +11,7 @@
 #include "engine/graphics/gpu_texture.h"
 #include "engine/graphics/packed_picture.h"
 #include "engine/graphics/screen.h"
+#include "engine/graphics/traffic.h"
 
 namespace game {
 
@@ -51,6 +53,24 @@ void UploadPacked(const PackedPicture& picture, std::string blocks) {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_A, GL_ONE);
 }
 
+// What is drawn in one go. It costs nothing until something is drawn, which shows by what is emptied or drawn with.
+struct Pass {
+    uint32_t frame = 0;
+    int64_t pixels = 0;
+    int colourBytes = 0;
+    int depthBytes = 0;
+    bool isUsed = false;
+    bool fetchesColours = true;
+    bool fetchesDepth = true;
+    bool keepsDepth = true;
+
+    void AddTo(Traffic& traffic) const {
+        if (!isUsed) return;
+        traffic.fetched += pixels * ((fetchesColours ? colourBytes : 0) + (fetchesDepth ? depthBytes : 0));
+        traffic.written += pixels * (colourBytes + (keepsDepth ? depthBytes : 0));
+    }
+};
+
 }  // namespace
 
 struct Device::State {
@@ -59,6 +79,9 @@ struct Device::State {
     Ref<RenderTarget> target;
     bool hasAnisotropy = false;
     bool hasSamples = false;
+    Pass pass;
+    Traffic traffic;
+    Traffic lastTraffic;
 };
 
 Device::State& Device::Get() {
@@ -160,6 +183,9 @@ void Device::Bind(const Ref<Texture>& texture, int unit, int mipLimit) {
     Texture* shown = texture.OrNull();
     if (!shown || shown->width == 0) shown = Get().white.Get();
     GpuTexture& gpu = Prepare(*shown);
+    State& state = Get();
+    state.pass.isUsed = true;
+    if (gpu.frame) state.traffic.fetched += int64_t(shown->width) * shown->height * 4;
     if (!shown->mipMaps || gpu.mipLimit == mipLimit) return;
     gpu.mipLimit = mipLimit;
     glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_MIN_LOD, float(mipLimit));
@@ -170,7 +196,7 @@ void Device::DrawTo(const Ref<RenderTarget>& wanted) {
     const Ref<RenderTarget> target = wanted ? wanted : Screen::Picture();
     if (!target) {
         glBindFramebuffer(GL_FRAMEBUFFER, 0);
-        glViewport(0, 0, Screen::Width(), Screen::Height());
+        BeginPass(0, Screen::Width(), Screen::Height(), 4, 4);
         return;
     }
     glActiveTexture(GL_TEXTURE0);
@@ -188,13 +214,54 @@ void Device::DrawTo(const Ref<RenderTarget>& wanted) {
     } else {
         glBindFramebuffer(GL_FRAMEBUFFER, gpu.frame);
     }
-    glViewport(0, 0, target->Width(), target->Height());
+    BeginPass(gpu.frame, target->Width(), target->Height(), 4, target->HasDepth() ? 4 : 0);
+}
+
+void Device::DrawTo(uint32_t depthFrame, int side) {
+    glBindFramebuffer(GL_FRAMEBUFFER, depthFrame);
+    BeginPass(depthFrame, side, side, 0, 2);
+}
+
+void Device::BeginPass(uint32_t frame, int width, int height, int colourBytes, int depthBytes) {
+    glViewport(0, 0, width, height);
+    State& state = Get();
+    if (state.pass.frame == frame && state.pass.pixels > 0) return;
+    state.pass.AddTo(state.traffic);
+    state.pass = {frame, int64_t(width) * height, colourBytes, depthBytes};
+}
+
+void Device::Clear(bool withColours) {
+    glClear(withColours ? GL_DEPTH_BUFFER_BIT | GL_COLOR_BUFFER_BIT : GL_DEPTH_BUFFER_BIT);
+    Pass& pass = Get().pass;
+    if (!pass.isUsed) {
+        pass.fetchesDepth = false;
+        pass.fetchesColours = !withColours;
+    }
+    pass.isUsed = true;
+}
+
+void Device::Overwrite() {
+    const GLenum colours = GL_COLOR_ATTACHMENT0;
+    glInvalidateFramebuffer(GL_FRAMEBUFFER, 1, &colours);
+    Get().pass.fetchesColours = false;
+}
+
+void Device::EndFrame() {
+    State& state = Get();
+    state.pass.AddTo(state.traffic);
+    state.pass = {};
+    state.lastTraffic = std::exchange(state.traffic, {});
+}
+
+Traffic Traffic::LastFrame() {
+    return Device::Get().lastTraffic;
 }
 
 void Device::ForgetDepth() {
     const bool isDisplay = !Get().target && !Screen::Picture();
     const GLenum depth = isDisplay ? GL_DEPTH : GL_DEPTH_ATTACHMENT;
     glInvalidateFramebuffer(GL_FRAMEBUFFER, 1, &depth);
+    Get().pass.keepsDepth = false;
 }
 
 bool Device::HasSamples() {

@@ -24,8 +24,16 @@ public:
 
     // Where drawing goes from now on, all of it as the viewport: a target, or the screen when it is missing.
     static void DrawTo(const Ref<RenderTarget>& target);
+    // The same for a frame of depth alone, with so many pixels along each side.
+    static void DrawTo(uint32_t depthFrame, int side);
+    // Empties the depth, and the colours as well or not. What isn't emptied first is fetched from memory.
+    static void Clear(bool withColours);
+    // All pixels will be drawn: nothing has to be fetched.
+    static void Overwrite();
     // Nobody needs the depth of what was drawn there: it must not be written back to memory.
     static void ForgetDepth();
+    // For the screen: all of a frame has been drawn. See Traffic.
+    static void EndFrame();
     // Whether the display has several samples for each pixel.
     static bool HasSamples();
 
@@ -35,9 +43,11 @@ public:
 
 private:
     friend class RenderTarget;
+    friend struct Traffic;
     struct State;
     static State& Get();
     static struct GpuTexture& Prepare(Texture& texture);
+    static void BeginPass(uint32_t frame, int width, int height, int colourBytes, int depthBytes);
 };
 
 }  // namespace game

@@ -108,6 +108,7 @@ void Screen::State::Draw() {
     Begin();
     Run(DrawOrder::Canvases);
     Device::ForgetDepth();
+    Device::EndFrame();
 }
 
 void Screen::State::Run(DrawOrder order) {
@@ -128,7 +129,7 @@ void Screen::Begin() {
     glColorMask(true, true, true, true);
     glDepthMask(true);
     glClearColor(0, 0, 0, 1);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    Device::Clear(true);
 }
 
 bool Screen::IsSmooth() {

@@ -7,7 +7,9 @@
 #include "engine/base/client.h"
 #include "engine/base/log.h"
 #include "engine/graphics/packed_picture.h"
+#include "engine/graphics/render_target.h"
 #include "engine/graphics/screen.h"
+#include "engine/graphics/traffic.h"
 #include "engine/objects/loop.h"
 #include "engine/platform/test_window.h"
 #include "engine/render/camera.h"
@@ -88,7 +90,10 @@ TEST(PhoneTest, SceneAndInterfaceReachEveryDisplay) {
                 CapturedLog log;
                 Quality::SetFineSurfaces(isFine);
                 ShowWallAndField();
-                if (isSmaller) Screen::SetSize(160, 90);
+                if (isSmaller) {
+                    Screen::SetSize(160, 90);
+                    Quality::SetSceneScale(0.7f);
+                }
                 for (int i = 0; i < 2; ++i) Loop::Step(0.01f);
                 Screen::Stretch();
                 glBindFramebuffer(GL_FRAMEBUFFER, 0);
@@ -102,6 +107,34 @@ TEST(PhoneTest, SceneAndInterfaceReachEveryDisplay) {
             }
         }
     }
+}
+
+// A cheap phone's memory gives about 30 MB for whole pictures in a frame, before it gets hot.
+TEST(PhoneTest, AFrameOfAMatchMovesFewPictures) {
+    Client client;
+    const Client::Scope scope(client);
+    TestWindow window(2340, 1080);
+    // As the settings have it there.
+    Quality::SetSceneScale(0.8f);
+    ShowWallAndField();
+    // What the player holds, and a flash over all.
+    const Ref<Camera> held = Object::MakeWith<Camera>("Held");
+    held->SetOrder(1);
+    held->SetBackground(CameraBackground::Picture);
+    const Ref<RenderTarget> before = RenderTarget::Take(585, 270, true);
+    held->SetTarget(before);
+    held->Render();
+    held->SetTarget(nullptr);
+    const Ref<RawImage> flash = Object::MakeWith<RawImage>("Flash", Object::FindByName("Canvas"));
+    flash->Placement().FillParent();
+    flash->SetTexture(before);
+    flash->SetColour({1, 1, 1, 0.5f});
+    for (int i = 0; i < 2; ++i) Loop::Step(0.01f);
+    const Traffic traffic = Traffic::LastFrame();
+    // The scene is written once and fetched once, the screen is written once.
+    EXPECT_GT(traffic.fetched, 1872 * 864 * 4);
+    EXPECT_GT(traffic.written, (1872 * 864 + 2340 * 1080) * 4);
+    EXPECT_LT(traffic.fetched + traffic.written, 30'000'000);
 }
 
 // Content comes packed as the device draws it.

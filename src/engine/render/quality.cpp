@@ -14,6 +14,7 @@ struct Quality::State {
     int maximumLod = 0;
     int shadowSize = 1024;
     bool hasFineSurfaces = true;
+    float sceneScale = 1;
 };
 
 Quality::State& Quality::Get() {
@@ -47,6 +48,13 @@ bool Quality::HasFineSurfaces() {
 }
 void Quality::SetFineSurfaces(bool value) {
     Get().hasFineSurfaces = value;
+}
+
+float Quality::SceneScale() {
+    return Get().sceneScale;
+}
+void Quality::SetSceneScale(float value) {
+    Get().sceneScale = std::clamp(value, 0.1f, 1.0f);
 }
 
 int Quality::TextureLimit() {

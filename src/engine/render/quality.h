@@ -27,6 +27,10 @@ public:
     static int ShadowSize();
     static void SetShadowSize(int pixels);
 
+    // The scene has so many pixels along each side for one of the screen, 1 at most. The interface has them all.
+    static float SceneScale();
+    static void SetSceneScale(float value);
+
 private:
     struct State;
     static State& Get();

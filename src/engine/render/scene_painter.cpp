@@ -82,11 +82,13 @@ void ScenePainter::DrawFrame() {
     if (cameras.empty()) return;
     programs.SetSimple(!Quality::HasFineSurfaces());
     // What others have drawn before can only be on the screen.
-    const bool isSmoothed = Quality::HasFineSurfaces() && !Screen::IsSmooth() &&
-                            cameras[0]->Background() != CameraBackground::Picture;
-    const ShaderProgram* const smooth = isSmoothed ? programs.Find(smoothShader, {}, "") : nullptr;
+    const float scale = Quality::SceneScale();
+    const bool isApart = cameras[0]->Background() != CameraBackground::Picture &&
+                         (scale < 1 || (Quality::HasFineSurfaces() && !Screen::IsSmooth()));
+    const ShaderProgram* const smooth = isApart ? programs.Find(smoothShader, {}, "") : nullptr;
+    const auto scaled = [scale](int pixels) { return std::max(int(float(pixels) * scale), 1); };
     const Ref<RenderTarget> scene =
-        smooth ? RenderTarget::Take(Screen::Width(), Screen::Height(), true) : nullptr;
+        smooth ? RenderTarget::Take(scaled(Screen::Width()), scaled(Screen::Height()), true) : nullptr;
     for (Camera* camera : cameras) DrawOn(scene, *camera);
     if (!scene) return;
     Device::ForgetDepth();
@@ -166,7 +168,7 @@ void ScenePainter::DrawGathered(const Camera& camera) {
     const Colour& colour = camera.BackgroundColour();
     glClearColor(colour.r, colour.g, colour.b, colour.a);
     // The sky covers everything, but a phone's device would fetch what was there before.
-    glClear(isOver ? GL_DEPTH_BUFFER_BIT : GL_DEPTH_BUFFER_BIT | GL_COLOR_BUFFER_BIT);
+    Device::Clear(!isOver);
     DrawItems(solid);
     if (camera.Background() == CameraBackground::Sky) DrawSky(camera);
     glDepthFunc(GL_LEQUAL);
@@ -446,8 +448,9 @@ void ScenePainter::DrawShadows(const Camera& camera, std::vector<Seen>& seen) {
         }
         glActiveTexture(GL_TEXTURE3);
         glBindTexture(GL_TEXTURE_2D, shadowMap);
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, std::max(size, 1), std::max(size, 1), 0,
-                     GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, nullptr);
+        // Steps of a millimetre are enough, and half the traffic.
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT16, std::max(size, 1), std::max(size, 1), 0,
+                     GL_DEPTH_COMPONENT, GL_UNSIGNED_SHORT, nullptr);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_FUNC, GL_LEQUAL);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
@@ -486,9 +489,8 @@ void ScenePainter::DrawShadows(const Camera& camera, std::vector<Seen>& seen) {
     ArrangeRows({&solid});
     SendConstants();
     SendRows();
-    glBindFramebuffer(GL_FRAMEBUFFER, shadowTarget);
-    glViewport(0, 0, size, size);
-    glClear(GL_DEPTH_BUFFER_BIT);
+    Device::DrawTo(shadowTarget, size);
+    Device::Clear(false);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(1.5f, 2);
     DrawItems(solid);
@@ -527,9 +529,7 @@ void ScenePainter::DrawPicture(const Material& material, const Ref<Texture>& sou
     const ShaderProgram* found = programs.Find(material.GetShader(), material.Features(), define.c_str());
     if (!found) return;
     Device::DrawTo(target);
-    // All of it is new: nothing has to be fetched.
-    const GLenum colours = GL_COLOR_ATTACHMENT0;
-    if (target) glInvalidateFramebuffer(GL_FRAMEBUFFER, 1, &colours);
+    if (target) Device::Overwrite();
     Device::Bind(source, 0);
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/graphics/render_target.h"
 #include "engine/graphics/screen.h"
 #include "engine/objects/loop.h"
 #include "engine/physics/physics.h"
@@ -20,14 +19,11 @@ void FlashbangEffectController::Init(GrenadeEffectEmitter& emitter, WeaponId wea
                                      const Ref<GrenadeEffectParameters>& parameters) {
     GrenadeEffectController::Init(emitter, weaponId, parameters);
     EffectImage()->SetTexture(parameters->FlashbangEffect().Texture());
-    screenShotTexture = Texture::Make(std::max(Screen::Width() / ScreenShare, 1),
-                                      std::max(Screen::Height() / ScreenShare, 1), false);
     // Below the white of all flashes.
     screenShotImage = Object::MakeWith<RawImage>("ScreenShot", GetObject().Parent());
     screenShotImage->GetObject().SetAsFirstSibling();
     screenShotImage->SetPointerTarget(false);
     screenShotImage->Placement().FillParent();
-    screenShotImage->SetTexture(screenShotTexture);
     screenShotImage->GetObject().SetActive(false);
 }
 
@@ -61,14 +57,14 @@ void FlashbangEffectController::Play(Vector3 position, const Ref<PlayerControlle
 
 void FlashbangEffectController::CaptureScreen() {
     Camera& camera = *PlayerMainCamera::Instance()->Camera();
-    const int width = screenShotTexture->Width();
-    const int height = screenShotTexture->Height();
-    const Ref<RenderTarget> target = RenderTarget::Take(width, height, true);
-    camera.SetTarget(target);
+    // It stays on the device: to read it, the game would wait until all is drawn.
+    GiveBack();
+    screenShot = RenderTarget::Take(std::max(Screen::Width() / ScreenShare, 1),
+                                    std::max(Screen::Height() / ScreenShare, 1), true);
+    camera.SetTarget(screenShot);
     camera.Render();
     camera.SetTarget(nullptr);
-    target->Read(0, 0, width, height, *screenShotTexture);
-    target->GiveBack();
+    screenShotImage->SetTexture(screenShot);
     screenShotImage->GetObject().SetActive(true);
 }
 
@@ -86,6 +82,15 @@ void FlashbangEffectController::Done() {
     curve = nullptr;
     intensity = 0;
     screenShotImage->GetObject().SetActive(false);
+    GiveBack();
+}
+
+void FlashbangEffectController::OnRemoved() {
+    GiveBack();
+}
+
+void FlashbangEffectController::GiveBack() {
+    if (screenShot) screenShot->GiveBack();
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/graphics/render_target.h"
 #include "player/grenades/grenade_effect_controller.h"
 
 namespace game {
@@ -13,17 +14,19 @@ public:
     void Play(Vector3 position, const Ref<PlayerController>& localPlayer, float age) override;
     void Done() override;
     void OnFrame() override;
+    void OnRemoved() override;
 
 private:
     const FlashbangEffect::CurveByAngle* FindCurve(Vector3 position) const;
     void CaptureScreen();
+    void GiveBack();
 
     // None while it doesn't play.
     const FlashbangEffect::CurveByAngle* curve = nullptr;
     float intensity = 0;
     // 0 to 1.
     float progress = 0;
-    Ref<Texture> screenShotTexture;
+    Ref<RenderTarget> screenShot;
     Ref<RawImage> screenShotImage;
 };
 
