@@ -136,11 +136,15 @@ def write(path, value, ending='.json'):
     save(path + ending, (text(tidy(value)) + '\n').encode())
 
 
-def remove(path):
-    """What a program no longer makes."""
-    file = os.path.join(FOLDER, path + '.json')
-    if os.path.exists(file) and not comparing:
-        os.remove(file)
+def remove_others(folder, names, kind):
+    """Files of a kind that a program no longer makes."""
+    for file in sorted(os.listdir(os.path.join(FOLDER, folder))):
+        name, ending = os.path.splitext(file)
+        if ending != '.json' or name in names or comparing:
+            continue
+        with open(os.path.join(FOLDER, folder, file), encoding='utf-8') as old:
+            if kind in json.load(old):
+                os.remove(old.name)
 
 
 def write_list(path, lines):

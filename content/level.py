@@ -7,6 +7,7 @@ import glacier
 import harbour
 import reach
 import sandstone
+import sight
 import textures
 from town import AMBIENT_ZONES, BULLETS, DECALS, MATERIAL, OCCLUDERS, OUT_OF_REACH, PAINTED, PROPS, SURFACES, meshes, standing
 
@@ -154,6 +155,29 @@ def colliders(plan, t):
             for name, children in (('Solid', ground), ('Hit', hit), ('Hiding', hiding), ('Marked', marked), ('OutOfReach', left_out))]
 
 
+def area_box(low, high):
+    """Neighbours overlap by a hair, so that nobody is between them."""
+    return {
+        'name': 'Box', 'position': [(a + b) / 2 for a, b in zip(low, high)], 'scale': [b - a + 0.01 for a, b in zip(low, high)],
+        'StaticOcclusionAreaBox': {}
+    }
+
+
+def shown(plan, t):
+    """All that is drawn, and the areas from which only some of it is seen. All of it is drawn for whoever is in no other area:
+    high up, or within a wall."""
+    folder = 'Levels/%s/' % plan.NAME
+    parts, rest, areas = sight.seen(plan, t)
+    drawn = meshes(t, folder, plan.SUN['angles'], parts) + standing(t)
+    return [
+        {'name': 'Shown', 'StaticOcclusionArea': {}, 'children': drawn + [area_box(*box) for box in rest]},
+        {'name': 'Areas', 'children': [{
+            'name': 'Area%d' % i, 'StaticOcclusionArea': {'_meshRenderers': [drawn[part]['name'] for part in seen]},
+            'children': [area_box(*box) for box in boxes]
+        } for i, (boxes, seen) in enumerate(areas)]}
+    ]
+
+
 def write(plan):
     t = plan.plan()
     t.enclose(*plan.AREA)
@@ -169,7 +193,7 @@ def write(plan):
     files.write(town, {
         'children': [
             {'name': 'Sun', 'angles': sun.pop('angles'), 'Light': {'kind': 'Sun', **sun}}, {'name': 'Sky', 'Sky': plan.SKY},
-            {'name': 'Shown', 'children': meshes(t, 'Levels/%s/' % name, plan.SUN['angles'], plan.PARTS) + standing(t)}, *colliders(plan, t),
+            *shown(plan, t), *colliders(plan, t),
             {'name': 'AmbientSound', 'tag': 'AmbientType/' + plan.AMBIENT, 'children': heard}
         ]
     })

@@ -9,8 +9,6 @@ MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'Sn
 EXTENT = 32
 # Where players can be, from x to x and from z to z; nobody gets out.
 AREA = (-25.6, 25.6, -27, 27.5)
-# Borders between parts of it, along x and along z.
-PARTS = (-6.5, 7), (1,)
 SUN = {'angles': (46, 38, 0), 'colour': '#FFF0D2', 'intensity': 2.0}
 SKY = {'hillColour': '#B5A184', 'hills': 0.16, 'sea': '#3D7F94'}
 # What is seen before the player has a place: position and angles.

@@ -766,34 +766,21 @@ BULLETS, OCCLUDERS, AMBIENT_ZONES, DECALS, OUT_OF_REACH = 14, 16, 20, 23, 26
 MATERIAL = 'Levels/Materials/%s'
 
 
-def divided(blocks, borders):
-    """Blocks by where they stand between borders along x and z: what lies outside of the picture isn't drawn. Large ones are in
-    no part."""
-    parts = {'': []}
-    for i in range((len(borders[0]) + 1) * (len(borders[1]) + 1)):
-        parts[str(i)] = []
-    for block in blocks:
-        (x, _, z), size = block['position'], block['size']
-        number = sum(z > border for border in borders[1]) * (len(borders[0]) + 1) + sum(x > border for border in borders[0])
-        parts['' if max(size[0], size[2]) > 25 else str(number)].append(block)
-    return parts
-
-
-def meshes(t, folder, sun, borders=((), ())):
-    """Writes the blocks, by surface and part, and gives the objects that show them. The angles of the sun are what their light
-    depends on."""
-    shown = []
+def meshes(t, folder, sun, parts=None):
+    """Writes the blocks, by surface and part, and gives the objects that show them. Each block has the number of its part; without
+    them each surface is one. The angles of the sun are what their light depends on."""
+    shown, numbers = [], iter(parts or ())
     # Things that have a mesh of their own shade the ground as well.
     shades = [{
         'position': (x, y + solid[1] / 2, z),
         'size': (solid[0] * 1.5, solid[1], (0.3 if 'bags' in mesh.lower() else solid[0]) * 1.5),
         'angles': (0, turn % 360, 0) if turn % 360 else None
     } for mesh, (x, y, z), turn, _, solid in t.props if solid]
-    named = [(surface, surface + part, blocks) for surface, all_ in t.blocks.items() for part, blocks in divided(all_, borders).items()]
-    for surface, name, blocks in named:
-        if not blocks:
-            files.remove(folder + name)
-            continue
+    named = {}
+    for surface, blocks in t.blocks.items():
+        for block in blocks:
+            named.setdefault((surface, surface + str(next(numbers)) if parts else surface), []).append(block)
+    for (surface, name), blocks in named.items():
         _, density, fits, _ = SURFACES[surface]
         files.write(
             folder + name,
@@ -816,15 +803,21 @@ def meshes(t, folder, sun, borders=((), ())):
                 '_castsShadows': False
             }
         })
+    files.remove_others(folder, [name for _, name in named], 'LevelMesh')
     return shown
+
+
+def casts_shadow(mesh, solid):
+    return bool(solid) or mesh in ('Palm', 'Lamp', 'Sandbags') or 'Barrel' in mesh
 
 
 def standing(t, solids=True):
     """What stands around in it."""
-    props = []
+    props, counts = [], {}
     for mesh, at, turn, scale, solid in t.props:
+        counts[mesh] = counts.get(mesh, 0) + 1
         item = {
-            'name': mesh,
+            'name': mesh + str(counts[mesh]),
             'position': at,
             'angles': (0, turn % 360, 0),
             'scale': scale if scale != 1 else None,
@@ -833,8 +826,7 @@ def standing(t, solids=True):
             },
             'MeshRenderer': {
                 '_materials': [PROPS[mesh][2]],
-                '_castsShadows':
-                    None if solid or mesh in ('Palm', 'Lamp') or 'Barrel' in mesh or mesh == 'Sandbags' else False
+                '_castsShadows': None if casts_shadow(mesh, solid) else False
             }
         }
         if solid and solids:

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/objects/scene.h"
+#include "engine/render/camera.h"
 #include "engine/render/mesh_renderer.h"
 
 namespace game {
@@ -30,6 +31,17 @@ void StaticOcclusionCamera::Init() {
         Append(_enabledRenderers, *area);
     }
     if (_allAreas.empty()) SetEnabled(false);
+}
+
+void StaticOcclusionCamera::OnCreate() {
+    Init();
+    if (const Ref<Camera> camera = Find<Camera>())
+        camera->PreRender.Add(this, &StaticOcclusionCamera::OnPreRender);
+}
+
+// It may have moved since the last step: others move it later in the frame, or take a picture before its end.
+void StaticOcclusionCamera::OnPreRender() {
+    if (IsRunning()) OnLateFrame();
 }
 
 void StaticOcclusionCamera::OnLateFrame() {

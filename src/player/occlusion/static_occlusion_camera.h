@@ -13,10 +13,11 @@ namespace game {
 class StaticOcclusionCamera : public Component {
 public:
     void Init();
-    void OnCreate() override { Init(); }
+    void OnCreate() override;
     void OnLateFrame() override;
 
 private:
+    void OnPreRender();
     void UpdateCurrentArea(Vector3 viewpoint);
     void UpdateCurrentPortal(Vector3 viewpoint);
     void ApplyVisibility();
