@@ -172,7 +172,7 @@ def shown(plan, t):
     return [
         {'name': 'Shown', 'StaticOcclusionArea': {}, 'children': drawn + [area_box(*box) for box in rest]},
         {'name': 'Areas', 'children': [{
-            'name': 'Area%d' % i, 'StaticOcclusionArea': {'_meshRenderers': [drawn[part]['name'] for part in seen]},
+            'name': 'Area%d' % i, 'StaticOcclusionArea': {'_meshRenderers': ['Shown/' + drawn[part]['name'] for part in seen]},
             'children': [area_box(*box) for box in boxes]
         } for i, (boxes, seen) in enumerate(areas)]}
     ]
