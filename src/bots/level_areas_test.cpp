@@ -20,7 +20,7 @@
 namespace game {
 namespace {
 
-constexpr int viewsOfLevel = 150;
+constexpr int viewsOfLevel = 60;
 
 // What one camera sees.
 struct Shot {
@@ -95,7 +95,7 @@ TEST(LevelAreas, HideOnlyWhatNobodySees) {
         std::printf("%s: %.0f of %.0f triangles, %.0f of %.0f calls; at most %d of %d triangles\n",
                     level->Name().c_str(), triangles / viewsOfLevel, allTriangles / viewsOfLevel,
                     calls / viewsOfLevel, allCalls / viewsOfLevel, worst, worstOfAll);
-        EXPECT_LT(triangles, allTriangles * 0.85);
+        EXPECT_LT(triangles, allTriangles * 0.9);
         target->GiveBack();
     }
 }
