@@ -191,9 +191,8 @@ void Device::Bind(const Ref<Texture>& texture, int unit, int mipLimit) {
     glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_MIN_LOD, float(mipLimit));
 }
 
-void Device::DrawTo(const Ref<RenderTarget>& wanted) {
-    Get().target = wanted;
-    const Ref<RenderTarget> target = wanted ? wanted : Screen::Picture();
+void Device::DrawTo(const Ref<RenderTarget>& target) {
+    Get().target = target;
     if (!target) {
         glBindFramebuffer(GL_FRAMEBUFFER, 0);
         BeginPass(0, Screen::Width(), Screen::Height(), 4, 4);
@@ -258,8 +257,7 @@ Traffic Traffic::LastFrame() {
 }
 
 void Device::ForgetDepth() {
-    const bool isDisplay = !Get().target && !Screen::Picture();
-    const GLenum depth = isDisplay ? GL_DEPTH : GL_DEPTH_ATTACHMENT;
+    const GLenum depth = Get().target ? GL_DEPTH_ATTACHMENT : GL_DEPTH;
     glInvalidateFramebuffer(GL_FRAMEBUFFER, 1, &depth);
     Get().pass.keepsDepth = false;
 }

@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <array>
-#include <memory>
 #include <utility>
 #include <vector>
 
@@ -12,57 +11,9 @@
 #include "engine/base/error.h"
 #include "engine/base/log.h"
 #include "engine/graphics/device.h"
-#include "engine/graphics/program.h"
 #include "engine/objects/loop.h"
 
 namespace game {
-
-namespace {
-
-// Draws a picture over all of the display. The device can't copy to a display with several samples.
-class Stretcher {
-public:
-    Stretcher()
-        : program(MakeProgram(R"(#version 300 es
-out vec2 place;
-void main() {
-    place = vec2(gl_VertexID == 1 ? 2.0 : 0.0, gl_VertexID == 2 ? 2.0 : 0.0);
-    gl_Position = vec4(place * 2.0 - 1.0, 0.0, 1.0);
-}
-)",
-                              R"(#version 300 es
-precision highp float;
-uniform sampler2D picture;
-in vec2 place;
-out vec4 result;
-void main() { result = texture(picture, place); }
-)")) {
-        glGenVertexArrays(1, &emptyArray);
-    }
-    ~Stretcher() {
-        if (IsOver()) return;
-        glDeleteProgram(program);
-        glDeleteVertexArrays(1, &emptyArray);
-    }
-    bool IsOver() const { return !*device; }
-    void Draw(const Ref<RenderTarget>& picture) {
-        for (const GLenum setting : {GL_DEPTH_TEST, GL_CULL_FACE, GL_SCISSOR_TEST, GL_BLEND})
-            glDisable(setting);
-        glColorMask(true, true, true, true);
-        glUseProgram(program);
-        Device::Bind(picture, 0);
-        glBindVertexArray(emptyArray);
-        glDrawArrays(GL_TRIANGLES, 0, 3);
-        glBindVertexArray(0);
-    }
-
-private:
-    const std::shared_ptr<const bool> device = Device::Life();
-    uint32_t program;
-    uint32_t emptyArray = 0;
-};
-
-}  // namespace
 
 struct Screen::State {
     State() {
@@ -74,8 +25,6 @@ struct Screen::State {
 
     int width = 1920;
     int height = 1080;
-    int nativeWidth = 1920;
-    int nativeHeight = 1080;
     Rect safeArea{0, 0, 1, 1};
     bool maySleep = true;
     float pictureInterval = 0;
@@ -83,9 +32,6 @@ struct Screen::State {
     bool isDrawn = false;
     // In this frame, by Begin.
     bool hasBegun = false;
-    // Drawn in place of the display while the sizes differ.
-    Ref<RenderTarget> picture;
-    std::unique_ptr<Stretcher> stretcher;
     std::array<std::vector<std::function<void()>>, size_t(DrawOrder::Count)> drawers;
 };
 
@@ -133,7 +79,7 @@ void Screen::Begin() {
 }
 
 bool Screen::IsSmooth() {
-    return !Picture() && Device::HasSamples();
+    return Device::HasSamples();
 }
 
 int Screen::Width() {
@@ -143,12 +89,6 @@ int Screen::Height() {
     return Get().height;
 }
 
-int Screen::NativeWidth() {
-    return Get().nativeWidth;
-}
-int Screen::NativeHeight() {
-    return Get().nativeHeight;
-}
 Rect Screen::SafeArea() {
     return Get().safeArea;
 }
@@ -173,34 +113,8 @@ void Screen::SetSize(int width, int height) {
     Get().height = height;
 }
 
-void Screen::SetNativeSize(int width, int height) {
-    State& state = Get();
-    // A smaller picture stays as much smaller, in the display's new proportions.
-    SetSize(std::max(state.width * width / state.nativeWidth, 1),
-            std::max(state.height * height / state.nativeHeight, 1));
-    state.nativeWidth = width;
-    state.nativeHeight = height;
-}
-
-Ref<RenderTarget> Screen::Picture() {
-    State& state = Get();
-    const bool isNative = state.width == state.nativeWidth && state.height == state.nativeHeight;
-    if (state.picture &&
-        (isNative || state.picture->Width() != state.width || state.picture->Height() != state.height)) {
-        state.picture->GiveBack();
-    }
-    if (!isNative && !state.picture) state.picture = RenderTarget::Take(state.width, state.height, true);
-    return state.picture;
-}
-
-bool Screen::Stretch() {
-    State& state = Get();
-    if (!state.isDrawn || !state.picture) return state.isDrawn;
-    if (!state.stretcher || state.stretcher->IsOver()) state.stretcher = std::make_unique<Stretcher>();
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    glViewport(0, 0, state.nativeWidth, state.nativeHeight);
-    state.stretcher->Draw(state.picture);
-    return true;
+bool Screen::IsDrawn() {
+    return Get().isDrawn;
 }
 
 void Screen::AddDrawer(DrawOrder order, std::function<void()> draw) {

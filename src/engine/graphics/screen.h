@@ -7,8 +7,6 @@
 
 namespace game {
 
-class RenderTarget;
-
 // What is drawn first lies below.
 enum class DrawOrder { Cameras, Canvases, Count };
 
@@ -20,11 +18,8 @@ public:
     static int Width();
     static int Height();
     static Vector2 Size() { return {float(Width()), float(Height())}; }
-    // Draws with that many pixels, stretched over the whole display. Takes effect in the next frame's layout.
+    // Takes effect in the next frame's layout.
     static void SetSize(int width, int height);
-    // What the display itself has; the size goes back to it with SetSize.
-    static int NativeWidth();
-    static int NativeHeight();
 
     // The part, 0 to 1 from the lower left corner, in which nothing is hidden by round corners or a camera.
     static Rect SafeArea();
@@ -52,19 +47,12 @@ public:
     // routines that waited for the end of the frame. Black without a device.
     static Ref<Texture> Capture();
 
-    // For the platform: the window has that many pixels now. The size follows, unless it was set to another
-    // one.
-    static void SetNativeSize(int width, int height);
-    // For the platform: brings what was drawn to the display, if it has another number of pixels. False when
-    // this frame has no picture.
-    static bool Stretch();
+    // For the platform: this frame has a picture.
+    static bool IsDrawn();
 
 private:
-    friend class Device;
     struct State;
     static State& Get();
-    // What stands for the display; missing for the display itself.
-    static Ref<RenderTarget> Picture();
 };
 
 }  // namespace game

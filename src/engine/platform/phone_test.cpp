@@ -90,12 +90,8 @@ TEST(PhoneTest, SceneAndInterfaceReachEveryDisplay) {
                 CapturedLog log;
                 Quality::SetFineSurfaces(isFine);
                 ShowWallAndField();
-                if (isSmaller) {
-                    Screen::SetSize(160, 90);
-                    Quality::SetSceneScale(0.7f);
-                }
+                if (isSmaller) Quality::SetSceneScale(0.5f);
                 for (int i = 0; i < 2; ++i) Loop::Step(0.01f);
-                Screen::Stretch();
                 glBindFramebuffer(GL_FRAMEBUFFER, 0);
                 uint8_t field[4] = {}, wall[4] = {};
                 glReadPixels(40, 20, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, field);
@@ -192,16 +188,6 @@ TEST(PhoneTest, ScreensStayClearOfTheNotch) {
     const LeakPause pause;
     Window window({.width = 800, .height = 400, .offscreen = true, .insets = {100, 0, 200, 100}});
     EXPECT_EQ(Screen::SafeArea(), (Rect{0.125f, 0.25f, 0.625f, 0.75f}));
-}
-
-// After a fold, or beside another program.
-TEST(PhoneTest, ASmallerPictureKeepsTheDisplaysProportions) {
-    Client client;
-    const Client::Scope scope(client);
-    Screen::SetNativeSize(2000, 1000);
-    Screen::SetSize(1200, 600);
-    Screen::SetNativeSize(2000, 1800);
-    EXPECT_EQ(Screen::Size(), (Vector2{1200, 1080}));
 }
 
 class PauseListener : public Component {

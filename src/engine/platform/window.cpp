@@ -206,7 +206,7 @@ void Window::Impl::TakeSize() {
     int width = 0, height = 0;
     SDL_GL_GetDrawableSize(window, &width, &height);
     if (width <= 0 || height <= 0) return;
-    Screen::SetNativeSize(width, height);
+    Screen::SetSize(width, height);
     const Vector2 size{float(width), float(height)};
     const Vector2 low = Vector2{float(insets.left), float(insets.bottom)} / size;
     const Vector2 high = Vector2{float(width - insets.right), float(height - insets.top)} / size;
@@ -328,7 +328,7 @@ void Window::Impl::ShowKeyboard() {
 }
 
 void Window::Present() {
-    if (Screen::Stretch()) SDL_GL_SwapWindow(impl->window);
+    if (Screen::IsDrawn()) SDL_GL_SwapWindow(impl->window);
 }
 
 // --- frame pace ---

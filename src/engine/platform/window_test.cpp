@@ -106,19 +106,6 @@ TEST_F(WindowTest, DrawsPicturesPanelsAndTexts) {
     EXPECT_EQ(ColourAt(480, 270), Colour::Black);
 }
 
-TEST_F(WindowTest, AnotherSizeIsStretchedOverTheDisplay) {
-    const Ref<Image> image = MakeImage({}, red, root);
-    image->Placement().SetAnchors({0, 0}, {0.5f, 1});
-    Screen::SetSize(480, 270);
-    EXPECT_EQ(ColourAt(200, 135), red);
-    EXPECT_EQ(ColourAt(280, 135), Colour::Black);
-    EXPECT_EQ(canvas->Placement().Size(), (Vector2{1920, 1080}));
-    EXPECT_EQ(Screen::NativeWidth(), 960);
-    window.Present();
-    Screen::SetSize(Screen::NativeWidth(), Screen::NativeHeight());
-    EXPECT_EQ(ColourAt(400, 270), red);
-}
-
 TEST_F(WindowTest, SmallPicturesShowTheMeanOfTheirPixels) {
     const Ref<Texture> texture = Texture::Make(8, 8, false);
     for (int y = 0; y < 8; ++y) {
