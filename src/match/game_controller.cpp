@@ -8,6 +8,7 @@
 #include "engine/base/error.h"
 #include "engine/physics/physics.h"
 #include "engine/render/camera.h"
+#include "engine/render/quality.h"
 #include "engine/sound/sound.h"
 #include "inventory/inventory_manager.h"
 #include "match/game_manager.h"
@@ -99,8 +100,14 @@ Routine GameController::Init(Ref<LevelDefinition> newLevel) {
 Routine GameController::LoadTemplates() {
     for (const Ref<WeaponParameters>& weapon : allWeapons) {
         WeaponAssetNames::LoadWeaponModel(weapon->Id());
+        // In the hand and in the eyes of others.
+        WeaponLod lod;
+        for (const int layer : {0, 1})
+            WeaponAssetNames::LoadWeaponLod(weapon->Id(), layer, Quality::MaximumLod(), lod);
         co_yield nullptr;
     }
+    PlayerResources::LoadPlayerTemplate();
+    co_yield nullptr;
     for (const PlayerCharacters* characters : {&level->CtCharacters(), &level->TrCharacters()}) {
         PlayerResources::LoadCharacters(*characters);
         co_yield nullptr;

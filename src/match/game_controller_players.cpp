@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <limits>
 
+#include "core/log/start_timings.h"
 #include "core/log/tagged_logger.h"
 #include "engine/base/error.h"
 #include "engine/objects/loop.h"
@@ -39,6 +40,7 @@ void GameController::OnGameInit() {
     if (!IsTeamSelectSupported()) return;
     if (PlayerPropertiesExtensions::IsHuman(Player())) {
         teamSelectHud->Open();
+        StartTimings::Reached("choice of a team");
     } else {
         ChangeTeamByRandom();
     }

@@ -4,6 +4,7 @@
 
 #include "core/assets/scene_names.h"
 #include "core/log/log2.h"
+#include "core/log/start_timings.h"
 #include "core/log/tagged_logger.h"
 #include "core/routine_await_bridge.h"
 #include "core/texts/localized_texts.h"
@@ -16,6 +17,7 @@
 #include "engine/platform/window.h"
 #include "engine/render/camera.h"
 #include "engine/render/rehearsal.h"
+#include "engine/sound/sound.h"
 #include "hud/level_loading_view.h"
 #include "hud/tutorial_view.h"
 #include "match/game_controller.h"
@@ -89,6 +91,7 @@ void GameManager::InitGame(const PlayerAttributes& playerAttr, GameExitHandler e
     client.SetSerialisationRate(updatesPerSecond);
     client.SetDisconnectTimeout(disconnectTimeout);
     Scenes::Load(SceneNames::GameScene);
+    StartTimings::Reached("room found");
 }
 
 const Ref<GameManager>& GameManager::Instance() {
@@ -183,6 +186,7 @@ Routine GameManager::LoadLevel() {
         co_yield nullptr;
     }
     if (load->HasFailed()) throw InvalidOperationException("There is no scene " + level->SceneName());
+    Rehearsal::ReadAhead();
     // The level's own view of itself. At once, for it is destroyed only later.
     for (const Ref<Object>& root : Scenes::Find(level->SceneName())->Roots()) {
         if (!root->Find<Camera>()) continue;
@@ -194,8 +198,10 @@ Routine GameManager::LoadLevel() {
     if (!controller) throw InvalidOperationException(gameMode->Name() + " can't be played yet");
     co_yield controller->Init(level);
     co_yield Rehearsal::Run();
+    while (Sound::Upload()) co_yield nullptr;
     co_yield Wait::Seconds(0.1f);
     RoomClient::Current().SetQueueRunning(true);
+    StartTimings::Reached("match loaded");
 }
 
 void GameManager::UnloadPictures() {

@@ -2,6 +2,7 @@
 
 #include "backend/services/matchmaking/orvex_matchmaking_service.h"
 #include "core/coroutine_runner.h"
+#include "core/log/start_timings.h"
 #include "core/texts/localized_texts.h"
 #include "core/texts/text_utils.h"
 #include "engine/objects/loop.h"
@@ -50,6 +51,7 @@ void PlayButton::PlayState(bool showStateLabel) {
     _playOptionsButton->SetPlayOptions(_playOptionsButton->PlayOptions());
     _pastTimeText->GetObject().SetActive(true);
     isPlayState = true;
+    StartTimings::Restart();
     PlayHandler(_regionLabel->Region(), _playOptionsButton->PlayOptions());
     // The search may have failed at once.
     if (!isPlayState) return;

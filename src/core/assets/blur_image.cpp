@@ -25,17 +25,17 @@ void BlurProfile::VisitFields(FieldVisitor& visit) {
 namespace {
 
 struct SharedTexture {
-    Ref<Texture> texture;
+    Ref<RenderTarget> texture;
     int uses = 0;
 };
 constinit ClientLocal<SharedTexture> shared;
 
 }  // namespace
 
-const Ref<Texture>& SharedBlurTexture::Acquire() {
+const Ref<RenderTarget>& SharedBlurTexture::Acquire() {
     if (!shared->texture) {
         shared->texture =
-            Texture::Make(std::max(Screen::Width() / 4, 1), std::max(Screen::Height() / 4, 1), false);
+            RenderTarget::Take(std::max(Screen::Width() / 4, 1), std::max(Screen::Height() / 4, 1), false);
         shared->uses = 0;
     }
     ++shared->uses;
@@ -44,7 +44,7 @@ const Ref<Texture>& SharedBlurTexture::Acquire() {
 
 void SharedBlurTexture::Release() {
     if (--shared->uses > 0 || !shared->texture) return;
-    shared->texture->Destroy();
+    shared->texture->GiveBack();
     shared->texture = nullptr;
 }
 
@@ -93,11 +93,7 @@ void BlurImage::CaptureScreenBlur() {
 }
 
 void BlurImage::Show(const Ref<Texture>& picture) {
-    const int width = texture->Width(), height = texture->Height();
-    const Ref<RenderTarget> blurred = RenderTarget::Take(width, height, false);
-    BlurPasses(picture, blurred);
-    blurred->Read(0, 0, width, height, *texture);
-    blurred->GiveBack();
+    BlurPasses(picture, texture);
     rawImage->SetTexture(texture);
     rawImage->SetEnabled(true);
 }

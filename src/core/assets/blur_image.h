@@ -38,10 +38,11 @@ private:
     game::BlurType _blurType = game::BlurType::StandardGauss;
 };
 
-// The one small texture into which all blur images draw. It is there while anybody uses it.
+// The one small texture into which all blur images draw. It is there while anybody uses it, and stays on the
+// device: to read it, the game would wait until all is drawn.
 struct SharedBlurTexture {
     // A quarter of the screen's size as it is when the texture is made.
-    static const Ref<Texture>& Acquire();
+    static const Ref<RenderTarget>& Acquire();
     static void Release();
 };
 
@@ -73,7 +74,7 @@ private:
     Ref<Camera> camera;
     Ref<RawImage> rawImage;
     Ref<Material> material;
-    Ref<Texture> texture;
+    Ref<RenderTarget> texture;
 };
 
 }  // namespace game

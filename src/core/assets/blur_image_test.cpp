@@ -4,6 +4,7 @@
 
 #include "engine/assets/assets.h"
 #include "engine/base/client.h"
+#include "engine/graphics/render_target.h"
 #include "engine/graphics/screen.h"
 #include "engine/objects/loop.h"
 #include "engine/platform/test_window.h"
@@ -17,6 +18,14 @@ namespace {
 class BlurImageTest : public testing::Test {
 protected:
     Ref<BlurImage> Make() { return Object::MakeWith<BlurImage>("blur", Ref<Object>(&canvas->GetObject())); }
+    static Ref<Texture> Read(const BlurImage& blur) {
+        const Texture* const shown = blur.Find<RawImage>()->GetTexture().OrNull();
+        const RenderTarget* const blurred = dynamic_cast<const RenderTarget*>(shown);
+        if (!blurred) return nullptr;
+        const Ref<Texture> picture = Texture::Make(blurred->Width(), blurred->Height(), true);
+        blurred->Read(0, 0, picture->Width(), picture->Height(), *picture);
+        return picture;
+    }
 
     Client client;
     Client::Scope scope{client};
@@ -36,7 +45,7 @@ TEST_F(BlurImageTest, ShowsTheScreenWithoutSharpEdges) {
     half->Placement().SetSizeDelta({0, 0});
     blur->Init(nullptr, true, profile);
     Loop::Step(0.01f);
-    const Ref<Texture> picture = blur->Find<RawImage>()->GetTexture();
+    const Ref<Texture> picture = Read(*blur);
     ASSERT_TRUE(picture);
     EXPECT_EQ(picture->Width(), 480);
     EXPECT_EQ(picture->Height(), 270);
@@ -55,19 +64,20 @@ TEST_F(BlurImageTest, OrWhatTheCameraAloneSees) {
     const Ref<Camera> camera = Object::MakeWith<Camera>("camera");
     camera->GetObject().SetAngles({-45, 0, 0});
     blur->Init(camera, true, profile);
-    const Ref<Texture> picture = blur->Find<RawImage>()->GetTexture();
+    const Ref<Texture> picture = Read(*blur);
     ASSERT_TRUE(picture);
     EXPECT_FALSE(camera->Target());
     // The sky.
     const Colour seen = picture->Pixel(240, 200);
     EXPECT_GT(seen.b, 0.3f);
     EXPECT_GE(seen.b, seen.r);
+    EXPECT_EQ(seen.a, 1) << "what lies below shows through";
 }
 
 TEST_F(BlurImageTest, TheLastUserTakesTheTextureAway) {
     const Ref<BlurImage> first = Make();
     const Ref<BlurImage> second = Make();
-    const Ref<Texture> texture = SharedBlurTexture::Acquire();
+    const Ref<RenderTarget> texture = SharedBlurTexture::Acquire();
     first->Init(nullptr, false, profile);
     // A second time takes no second use.
     first->Init(nullptr, false, profile);

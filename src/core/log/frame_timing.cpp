@@ -9,19 +9,21 @@
 
 namespace game {
 
-// Of this thread's work, in milliseconds: others of the computer don't count.
-static double Busy() {
+static double Milliseconds(clockid_t clock) {
     timespec now{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    clock_gettime(clock, &now);
     return double(now.tv_sec) * 1000 + double(now.tv_nsec) * 1e-6;
 }
 
-FrameTiming::FrameTiming() : begin(Busy()) {}
+FrameTiming::FrameTiming()
+    : begin(Milliseconds(CLOCK_MONOTONIC)), busyBefore(Milliseconds(CLOCK_THREAD_CPUTIME_ID)) {}
 
 FrameTiming::~FrameTiming() {
-    const double length = Busy() - begin;
-    if (length <= 16 || !Options::IsSet("timings")) return;
-    std::printf("frame at %-7.2f%.0f ms\n", double(Time::UnscaledNow()), length);
+    // Others of the computer don't count as this thread's work.
+    const double busy = Milliseconds(CLOCK_THREAD_CPUTIME_ID) - busyBefore;
+    const double length = Milliseconds(CLOCK_MONOTONIC) - begin;
+    if (busy <= 16 || !Options::IsSet("timings")) return;
+    std::printf("frame at %-7.2f%.0f ms, %.0f with waits\n", double(Time::UnscaledNow()), busy, length);
     std::fflush(stdout);
 }
 

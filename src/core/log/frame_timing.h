@@ -11,6 +11,7 @@ public:
 
 private:
     double begin;
+    double busyBefore;
 };
 
 }  // namespace game

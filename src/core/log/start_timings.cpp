@@ -26,14 +26,29 @@ static double ProcessStart() {
     return file ? std::atof(field.c_str()) / double(sysconf(_SC_CLK_TCK)) : 0;
 }
 
-void StartTimings::Reached(const std::string& step) {
-    if (!Options::IsSet("timings")) return;
-    static constinit ClientLocal<std::set<std::string>> reached;
-    if (!reached->insert(step).second) return;
+static double Now() {
     timespec now{};
     clock_gettime(CLOCK_BOOTTIME, &now);
-    std::printf("%-16s%.2f s\n", step.c_str(),
-                double(now.tv_sec) + double(now.tv_nsec) * 1e-9 - ProcessStart());
+    return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
+}
+
+namespace {
+
+struct Steps {
+    double begin = ProcessStart();
+    std::set<std::string> reached;
+};
+constinit ClientLocal<Steps> steps;
+
+}  // namespace
+
+void StartTimings::Restart() {
+    *steps = {Now(), {}};
+}
+
+void StartTimings::Reached(const std::string& step) {
+    if (!Options::IsSet("timings") || !steps->reached.insert(step).second) return;
+    std::printf("%-18s%.2f s\n", step.c_str(), Now() - steps->begin);
     std::fflush(stdout);
 }
 

@@ -4,9 +4,10 @@
 
 namespace game {
 
-// How long the game takes to start. With --timings each step is printed once, with the seconds since the
-// process began.
+// How long the player waits. With --timings each step is printed once, with the seconds since the process
+// began, or since the last press that has much to do.
 struct StartTimings {
+    static void Restart();
     static void Reached(const std::string& step);
 };
 

@@ -1,6 +1,7 @@
 #include "engine/assets/assets.h"
 
 #include <algorithm>
+#include <fstream>
 #include <map>
 #include <optional>
 
@@ -155,6 +156,23 @@ struct Assets::State : AssetSource {
         spent.clear();
     }
 
+    // A file with an asset holds nothing else, so that its first word tells: most are much longer. Null when it
+    // doesn't.
+    const ClassInfo* FirstClass(const Entry& entry) const {
+        std::string start = entry.file->line.substr(0, 100);
+        if (start.empty()) {
+            start.resize(100);
+            std::ifstream file(files->Folder() + "/" + entry.file->name, std::ios::binary);
+            file.read(start.data(), std::streamsize(start.size()));
+            start.resize(size_t(file.gcount()));
+        }
+        const size_t from = start.find('"') + 1;
+        const size_t to = from > 0 ? start.find('"', from) : start.npos;
+        if (to == start.npos) return nullptr;
+        const ClassInfo* const info = ClassInfo::Find(start.substr(from, to - from));
+        return info && !info->isComponent ? info : nullptr;
+    }
+
     // Whether the file could give such an asset, told without loading it.
     bool MayGive(Entry& entry, const Wanted& wanted) {
         if (entry.isLoaded || !entry.isAsset) return entry.isAsset;
@@ -164,6 +182,8 @@ struct Assets::State : AssetSource {
                    std::any_of(classes.begin(), classes.end(),
                                [&](auto type) { return *type == *wanted.type; });
         }
+        if (const ClassInfo* info = entry.isParsed ? nullptr : FirstClass(entry))
+            return *wanted.type != typeid(Object) && wanted.accepts(*info->make().Get());
         const Json* json = Parse(entry);
         if (!json) return false;
         const std::vector<const ClassInfo*> classes = TemplateReader::Classes(*json, *this);

@@ -2,6 +2,9 @@
 
 #include <LinearMath/btConvexHullComputer.h>
 
+#include <algorithm>
+#include <tuple>
+
 namespace game {
 
 namespace {
@@ -68,8 +71,15 @@ void TriangleMesh::Build(int32_t first, int32_t count) {
 }
 
 std::shared_ptr<const TriangleMesh> TriangleMesh::MakeHull(const std::vector<Vector3>& points) {
+    // Meshes have each corner once for every face that it belongs to.
+    std::vector<Vector3> distinct = points;
+    const auto order = [](const Vector3& p) { return std::tie(p.x, p.y, p.z); };
+    std::ranges::sort(distinct, {}, order);
+    const auto rest = std::ranges::unique(distinct, {}, order);
+    distinct.erase(rest.begin(), rest.end());
     btConvexHullComputer computer;
-    computer.compute(points.empty() ? nullptr : &points[0].x, sizeof(Vector3), int(points.size()), 0, 0);
+    computer.compute(distinct.empty() ? nullptr : &distinct[0].x, sizeof(Vector3), int(distinct.size()), 0,
+                     0);
 
     std::vector<Vector3> corners;
     Double3 centre;

@@ -5,7 +5,9 @@
 
 #include "engine/assets/assets.h"
 #include "engine/assets/files.h"
+#include "engine/base/client.h"
 #include "engine/base/log.h"
+#include "engine/base/task.h"
 #include "engine/graphics/texture.h"
 #include "engine/render/level_mesh.h"
 #include "engine/render/light_field.h"
@@ -37,6 +39,33 @@ struct Sum {
     }
 };
 
+// A path below assets/; empty for meshes that no level has.
+std::string FileOf(const LevelMesh& mesh) {
+    return mesh.LightFile().empty() ? "" : Assets::Folder() + "/" + mesh.LightFile() + ".png";
+}
+
+// All bytes of the picture, three for each pixel. On any thread; empty when there is none.
+std::string ReadPicture(const std::string& path) {
+    const std::string file = Files::Read(path).value_or("");
+    if (file.empty()) return "";
+    const Ref<const Texture> picture =
+        Texture::Decode({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
+    if (!picture) return "";
+    const std::span<const uint8_t> pixels = picture->Bytes();
+    std::string bytes(pixels.size() / 4 * 3, 0);
+    for (size_t i = 0, to = 0; to < bytes.size(); ++i) {
+        if (i % 4 != 3) bytes[to++] = char(pixels[i]);
+    }
+    return bytes;
+}
+
+// What a thread reads for whoever shows it soon.
+struct Ahead {
+    std::string file;
+    Task<std::string> bytes;
+};
+constinit ClientLocal<Ahead> ahead;
+
 }  // namespace
 
 LevelLight::LevelLight(const Ref<LevelMesh>& mesh)
@@ -65,21 +94,20 @@ std::string LevelLight::Header() const {
 }
 
 std::string LevelLight::File() const {
-    const std::string& name = meshes[0]->LightFile();
-    return name.empty() ? "" : Assets::Folder() + "/" + name + ".png";
+    return FileOf(*meshes[0]);
+}
+
+void LevelLight::ReadAhead(const LevelMesh& mesh) {
+    const std::string file = FileOf(mesh);
+    if (file.empty() || file == ahead->file) return;
+    *ahead = {file, Task<std::string>::Run([file] { return ReadPicture(file); })};
 }
 
 std::string LevelLight::Stored() const {
-    const std::string path = File();
-    const std::string file = path.empty() ? "" : Files::Read(path).value_or("");
+    const std::string file = File();
     if (file.empty()) return "";
-    const Ref<Texture> picture =
-        Texture::Decode({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
-    if (!picture) return "";
-    std::string bytes;
-    bytes.reserve(picture->Bytes().size() / 4 * 3);
-    for (size_t i = 0; i + 3 < picture->Bytes().size(); i += 4)
-        bytes.append(reinterpret_cast<const char*>(&picture->Bytes()[i]), 3);
+    const Ahead read = std::exchange(*ahead, {});
+    const std::string bytes = read.file == file ? read.bytes.Result() : ReadPicture(file);
     return bytes.starts_with(Header()) ? bytes : "";
 }
 

@@ -23,6 +23,9 @@ public:
     // Of meshes that no level has.
     LevelLight(std::vector<Ref<LevelMesh>> meshes, Vector3 toSun);
 
+    // A thread reads it, for whoever shows it soon. Nothing for a mesh that no level has.
+    static void ReadAhead(const LevelMesh& mesh);
+
     // Has it shown from now on. What the level doesn't come with is worked out now.
     void Show(LightField& field);
     // The level comes with it, and hasn't changed since.
@@ -37,7 +40,6 @@ private:
     std::string Stored() const;
     // The same on all platforms: a sum over all that it depends on.
     std::string Header() const;
-    // A path below assets/; empty for meshes that no level has.
     std::string File() const;
     void SetSpace(LightField& field) const;
 

@@ -5,9 +5,30 @@
 #include "engine/assets/assets.h"
 #include "engine/graphics/device.h"
 #include "engine/render/camera.h"
+#include "engine/render/level_light.h"
+#include "engine/render/level_mesh.h"
+#include "engine/render/mesh_renderer.h"
+#include "engine/render/scene_list.h"
 #include "engine/render/scene_painter.h"
 
 namespace game {
+
+// Those of holes, burns and blasts belong to nothing until they are there.
+static std::vector<Ref<Material>> LoadedClearMaterials() {
+    std::vector<Ref<Material>> materials = Assets::Loaded<Material>();
+    std::erase_if(materials, [](const Ref<Material>& material) { return !material || !material->IsClear(); });
+    return materials;
+}
+
+void Rehearsal::ReadAhead() {
+    if (!Device::IsPresent()) return;
+    for (Renderer* renderer : SceneList::Get().renderers.Items()) {
+        const MeshRenderer* const shown = dynamic_cast<MeshRenderer*>(renderer);
+        const Ref<Mesh> mesh = shown ? shown->ShownMesh() : nullptr;
+        const LevelMesh* const level = dynamic_cast<LevelMesh*>(mesh.OrNull());
+        if (level && !level->LightFile().empty()) return LevelLight::ReadAhead(*level);
+    }
+}
 
 Routine Rehearsal::Run() {
     if (!Device::IsPresent()) co_return;
@@ -16,6 +37,7 @@ Routine Rehearsal::Run() {
     const Ref<Camera> camera = Object::MakeWith<Camera>("Rehearsal");
     // It draws only when it is told to.
     camera->SetEnabled(false);
+    ScenePainter::Get().Rehearse(*camera, {}, LoadedClearMaterials());
     for (const Ref<Object>& object : Assets::Loaded<Object>()) {
         if (!camera) co_return;
         if (object) ScenePainter::Get().Rehearse(*camera, object->FindAllInChildren<Renderer>(true));

@@ -173,7 +173,8 @@ void ScenePainter::DrawGathered(const Camera& camera) {
     if (camera.Background() == CameraBackground::Sky) DrawSky(camera);
     glDepthFunc(GL_LEQUAL);
     glEnable(GL_BLEND);
-    glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
+    // A picture that is shown later must not let through what lies below it.
+    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     DrawItems(again);
     glDepthMask(false);
     glDisable(GL_CULL_FACE);
@@ -315,9 +316,12 @@ void ScenePainter::AddMesh(std::vector<Item>& items, const Seen& seen, const Ref
             *shape.mesh);
 }
 
-void ScenePainter::Rehearse(const Camera& camera, const std::vector<Ref<Renderer>>& renderers) {
+void ScenePainter::Rehearse(const Camera& camera, const std::vector<Ref<Renderer>>& renderers,
+                            const std::vector<Ref<Material>>& ofPictures) {
     programs.SetSimple(!Quality::HasFineSurfaces());
     BeginGathering(camera);
+    for (const Ref<Material>& material : ofPictures)
+        pictures.Add({material.Get()}, {}, {}, {}, Colour::Clear);
     for (const Ref<Renderer>& renderer : renderers) {
         const Ref<Material> material = renderer->SharedMaterial();
         if (!material) continue;

@@ -27,8 +27,10 @@ public:
     void DrawFrame();
     // One camera, on its target.
     void Draw(Camera& camera);
-    // These once, wherever they are and whether they are active or not, where nobody sees it.
-    void Rehearse(const Camera& camera, const std::vector<Ref<Renderer>>& renderers);
+    // These once, wherever they are and whether they are active or not, where nobody sees it; with the materials, flat
+    // pictures.
+    void Rehearse(const Camera& camera, const std::vector<Ref<Renderer>>& renderers,
+                  const std::vector<Ref<Material>>& ofPictures = {});
     // See Material.
     void DrawPicture(const Material& material, const Ref<Texture>& source, const Ref<RenderTarget>& target,
                      int pass);

@@ -1,5 +1,7 @@
 #include "engine/sound/sound.h"
 
+#include <chrono>
+
 #include "engine/assets/assets.h"
 #include "engine/base/client.h"
 #include "engine/sound/sound_engine.h"
@@ -76,6 +78,22 @@ void Sound::WaitForBanks() {
     for (const auto& [name, bank] : engine.banks) {
         EachClip(*bank.bank, [&engine](SoundClip& clip) { clip.Upload(engine.Device()); });
     }
+}
+
+bool Sound::Upload() {
+    SoundEngine& engine = SoundEngine::Get();
+    if (!engine.speakers) return false;
+    using std::chrono::steady_clock;
+    const auto end = steady_clock::now() + std::chrono::milliseconds(5);
+    bool isLate = false;
+    for (const auto& [name, bank] : engine.banks) {
+        EachClip(*bank.bank, [&](SoundClip& clip) {
+            if (clip.IsBeingMade() || clip.IsOn(*engine.Device())) return;
+            isLate = isLate || steady_clock::now() >= end;
+            if (!isLate) clip.Upload(engine.Device());
+        });
+    }
+    return isLate;
 }
 
 float Sound::Volume(std::string_view path) {

@@ -34,6 +34,9 @@ public:
     static bool IsBankLoaded(std::string_view name);
     // Returns when the sounds of all loaded banks are there.
     static void WaitForBanks();
+    // Gives the device what has been worked out of them until now, for some milliseconds. False once it has all of
+    // that.
+    static bool Upload();
 
     // 0 to 1, at once: "bus:/" for everything, "vca:/menu-music" for a group of events. It counts also for
     // banks that come later; 1 unless set.

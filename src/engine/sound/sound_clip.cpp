@@ -40,8 +40,12 @@ void SoundClip::Write(std::span<const float> from, int offset) {
     buffer = nullptr;
 }
 
+bool SoundClip::IsOn(const SoundDevice& device) const {
+    return buffer && buffer->IsOn(device);
+}
+
 std::shared_ptr<SoundBuffer> SoundClip::Upload(const std::shared_ptr<SoundDevice>& device) {
-    if (buffer && buffer->IsOn(*device)) return buffer;
+    if (IsOn(*device)) return buffer;
     Finish();
     if (samples.empty()) MakeAgain();
     buffer = std::make_shared<SoundBuffer>(device, samples, channels, rate);

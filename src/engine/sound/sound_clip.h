@@ -34,6 +34,7 @@ public:
     virtual std::function<void()> Preparation() { return nullptr; }
     // It is just being worked out on another thread: Finish would wait for that.
     virtual bool IsBeingMade() const { return false; }
+    bool IsOn(const SoundDevice& device) const;
     // As it is now, on the device.
     std::shared_ptr<SoundBuffer> Upload(const std::shared_ptr<SoundDevice>& device);
 

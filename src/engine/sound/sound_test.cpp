@@ -256,6 +256,16 @@ TEST_F(SoundTest, BanksAreCountedByName) {
     Sound::WaitForBanks();
 }
 
+TEST_F(SoundTest, WhatThreadsHaveWorkedOutIsOnTheDeviceBeforeItIsPlayed) {
+    Sound::UnloadBank("Common");
+    Sound::UseSpeakers();
+    Sound::LoadBank("Common");
+    client.WaitForWorkers();
+    while (Sound::Upload()) Step();
+    for (const char* tone : {"Tones/Short", "Tones/Loop"})
+        EXPECT_TRUE(Assets::Load<SoundClip>(tone)->IsOn(*SoundEngine::Get().Device())) << tone;
+}
+
 TEST_F(SoundTest, UnsetAndUnknownThingsAreHarmless) {
     const SoundEvent none;
     EXPECT_FALSE(none);

@@ -37,6 +37,10 @@ void SoundLoader::Exchange(const std::vector<std::string>& banks) {
 
 void SoundLoader::LoadMenu() {
     Exchange(settings->MenuBanks());
+    // Worked out while the player is in the menu, and kept: no match waits for them.
+    for (const std::string& bank : settings->GamePlayBanks()) {
+        if (!Sound::IsBankLoaded(bank)) Load({bank});
+    }
 }
 
 void SoundLoader::LoadGamePlay() {
@@ -47,7 +51,6 @@ void SoundLoader::LoadGamePlay() {
 void SoundLoader::LoadGame(const std::vector<std::string>& banks) {
     isGameLoaded = true;
     Load(banks);
-    Sound::WaitForBanks();
 }
 
 }  // namespace game

@@ -14,11 +14,11 @@ class SoundSettings;
 // BankLoadException.
 class SoundLoader : public Component {
 public:
-    // Those of the menus, afresh, in place of those of play.
+    // Those of the menus, in place of those of play, which are worked out ahead.
     void LoadMenu();
     // The other way round. Returns when all their sounds are there.
     void LoadGamePlay();
-    // What a match needs besides: these stay. Returns when all their sounds are there.
+    // What a match needs besides: these stay.
     void LoadGame(const std::vector<std::string>& banks);
     // There has been a match since the program started.
     bool IsGameBanksLoaded() const { return isGameLoaded; }
