@@ -265,8 +265,11 @@ void ScenePainter::AddItem(std::vector<Item>& items, const Seen& seen, const Sha
     const Object& object = seen.renderer->GetObject();
     const Renderer::Shape& shape = seen.shape;
     const Vector3 eye{constants.eye.x, constants.eye.y, constants.eye.z};
-    const float distance = Vector3::Distance(seen.bounds.centre, eye) + seen.bounds.halfSize.Length();
-    items.push_back({with, material.Get(), &mesh, shape.bones, distance, int(rows.size())});
+    const float middle = Vector3::Distance(seen.bounds.centre, eye);
+    const float reach = seen.bounds.halfSize.Length();
+    // What is large is more often behind what is small: so the fewest pixels are drawn in vain.
+    const float order = middle + reach * 0.3f;
+    items.push_back({with, material.Get(), &mesh, shape.bones, middle + reach, order, int(rows.size())});
     const Matrix m =
         shape.isInWorld ? Matrix() : Matrix::Of(object.Position(), object.Rotation(), object.Scale());
     for (int row = 0; row < rowsOfOne; ++row) rows.push_back(m.Row(row));
@@ -275,14 +278,14 @@ void ScenePainter::AddItem(std::vector<Item>& items, const Seen& seen, const Sha
 void ScenePainter::Group(std::vector<Item>& items) {
     const auto kind = [](const Item& item) { return std::tie(item.program, item.material, item.mesh); };
     std::sort(items.begin(), items.end(), [&](const Item& a, const Item& b) {
-        return std::tuple(kind(a), a.distance) < std::tuple(kind(b), b.distance);
+        return std::tuple(kind(a), a.order) < std::tuple(kind(b), b.order);
     });
     // All of a kind count as near as the nearest.
     for (size_t i = 1; i < items.size(); ++i) {
-        if (kind(items[i]) == kind(items[i - 1])) items[i].distance = items[i - 1].distance;
+        if (kind(items[i]) == kind(items[i - 1])) items[i].order = items[i - 1].order;
     }
     std::stable_sort(items.begin(), items.end(), [&](const Item& a, const Item& b) {
-        return std::tuple(a.distance, kind(a)) < std::tuple(b.distance, kind(b));
+        return std::tuple(a.order, kind(a)) < std::tuple(b.order, kind(b));
     });
 }
 

@@ -56,6 +56,8 @@ private:
         const std::vector<Vector4>* bones;
         // From the camera to its far side.
         float distance;
+        // The lower, the earlier a solid thing is drawn.
+        float order;
         // Its first row among all rows of the frame.
         int row;
     };
