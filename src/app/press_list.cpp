@@ -13,6 +13,8 @@
 #include "engine/text/number_text.h"
 #include "engine/text/split_text.h"
 #include "engine/widgets/button.h"
+#include "engine/widgets/canvas.h"
+#include "engine/widgets/graphic.h"
 #include "engine/widgets/rect_placement.h"
 #include "engine/widgets/test_touch.h"
 
@@ -29,8 +31,8 @@ static constexpr float pause = 0.5f;
 // For something that doesn't come into sight.
 static constexpr float patience = 15;
 
-// "Item#3" is the third of that name that can be seen.
-static Ref<Object> FindShown(const std::string& wanted) {
+// "Item#3" is the third of that name.
+static Ref<Object> Find(const std::string& wanted) {
     const size_t mark = wanted.find('#');
     if (mark == std::string::npos) return Object::FindByName(wanted);
     int left = ParseInt(wanted.substr(mark + 1)).value_or(1);
@@ -39,6 +41,17 @@ static Ref<Object> FindShown(const std::string& wanted) {
         if (object.Name() == wanted.substr(0, mark) && --left == 0) return Ref<Object>(&object);
     }
     return nullptr;
+}
+
+static bool IsIn(const Object& object, const Object& outer) {
+    return &object == &outer || (object.Parent() && IsIn(*object.Parent(), outer));
+}
+
+// Nothing lies above it, such as a screen that covers what still loads.
+static bool IsInSight(Object& object) {
+    const std::array<Vector3, 4> corners = RectPlacement::Of(object).WorldCorners();
+    const Ref<Graphic> hit = Canvas::HitTest(((corners[0] + corners[2]) / 2).XY());
+    return hit && (IsIn(hit->GetObject(), object) || IsIn(object, hit->GetObject()));
 }
 
 PressList::PressList() {
@@ -71,8 +84,8 @@ void PressList::Step(float seconds) {
         wait = *delay;
     } else {
         const size_t equals = steps[next].find('=');
-        const Ref<Object> target = FindShown(steps[next].substr(0, equals));
-        if (!target && wait > -patience) return;
+        const Ref<Object> target = Find(steps[next].substr(0, equals));
+        if ((!target || !IsInSight(*target)) && wait > -patience) return;
         if (target) {
             Tap(*target);
             if (equals != std::string::npos) {
