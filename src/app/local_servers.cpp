@@ -2,9 +2,14 @@
 
 #include <signal.h>
 
+#include <chrono>
+#include <cstdio>
 #include <filesystem>
+#include <thread>
+#include <utility>
 
 #include "bots/bot_process.h"
+#include "bots/room_wishes.h"
 #include "core/backend/backend_engine_bridge.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/files.h"
@@ -98,10 +103,10 @@ void LocalServers::Start(const std::string& folder, const std::string& token) {
     const int bots = ReadBotCount();
     // Whoever takes connections everywhere is also here.
     const std::string here = rooms.address == "0.0.0.0" ? "127.0.0.1" : rooms.address;
-    if (bots > 0)
-        rooms.watch = [process = std::make_shared<BotProcess>(here, bots)](const RoomHub& hub) {
-            process->Watch(hub);
-        };
+    rooms.watch = [this, process = std::make_shared<BotProcess>(here, bots), bots](const RoomHub& hub) {
+        people = CountPeople(hub);
+        if (bots > 0) process->Watch(hub);
+    };
     // Servers for other computers are found at the usual port.
     if (isGame) settings.port = PortFor(folder);
     BackendEngineBridge::Address->Port = settings.port;
@@ -120,6 +125,16 @@ void LocalServers::Start(const std::string& folder, const std::string& token) {
 
 void LocalServers::WaitForStart() {
     if (start.valid()) start.get();
+}
+
+void LocalServers::WaitForOthers() {
+    bool isTold = false;
+    while (people > 0 || (backEnd && backEnd->ClientCount() > 0)) {
+        if (!std::exchange(isTold, true))
+            std::fprintf(stderr,
+                         "Others still play on the servers of this program, which ends after them.\n");
+        std::this_thread::sleep_for(std::chrono::milliseconds(200));
+    }
 }
 
 bool LocalServers::IsServerOnly() {

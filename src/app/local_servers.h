@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <future>
 #include <memory>
 #include <string>
@@ -10,7 +11,8 @@ class BackgroundBackEnd;
 class BackgroundHub;
 
 // The back end and the hub of the rooms that this program runs by itself, so that there is something to play
-// on. When another program of this computer runs them already, that one is used.
+// on. When another program of this computer runs them already, that one is used. They outlive the window for as
+// long as others play on them.
 //
 //     ./run                          runs both for itself
 //     ./run --player bob             in a second window: another player on the same ones
@@ -25,6 +27,9 @@ public:
     ~LocalServers();
     // Returns when they take connections. Fails when one can't start.
     void WaitForStart();
+    // Returns when nobody is left on them. To be called once the client of this program is gone: others may be
+    // in the middle of a match.
+    void WaitForOthers();
 
     // Whether the options ask for servers and no game.
     static bool IsServerOnly();
@@ -35,6 +40,8 @@ private:
     void Start(const std::string& folder, const std::string& token);
 
     std::unique_ptr<BackgroundBackEnd> backEnd;
+    // In the rooms of the hub.
+    std::atomic<int> people{0};
     std::unique_ptr<BackgroundHub> hub;
     std::future<void> start;
 };

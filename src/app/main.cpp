@@ -169,7 +169,8 @@ std::vector<int> ReadShots() {
     return shots;
 }
 
-void Run() {
+// Leaves the servers that it has started.
+std::unique_ptr<LocalServers> Run() {
     const std::vector<int> shots = ReadShots();
     int frameNow = 0;
     const std::optional<std::string> frames = Options::Find("frames");
@@ -179,9 +180,12 @@ void Run() {
 
     const std::optional<std::string> data = Options::Find("data");
     const std::string folder = data ? *data : Window::DataFolder();
-    if (LocalServers::IsServerOnly()) return LocalServers::Run(folder);
-    std::optional<LocalServers> servers;
-    if (!Options::IsSet("sample")) servers.emplace(folder);
+    std::unique_ptr<LocalServers> servers;
+    if (LocalServers::IsServerOnly()) {
+        LocalServers::Run(folder);
+        return servers;
+    }
+    if (!Options::IsSet("sample")) servers = std::make_unique<LocalServers>(folder);
     PrepareDevice(folder);
     Window window(ReadWindowSettings());
     if (const std::optional<std::string> file = Options::Find("sound")) {
@@ -225,6 +229,9 @@ void Run() {
         memory.Step(seconds);
     }
     Loop::Quit();
+    // Whoever counts frames wants the end then.
+    if (framesLeft == 0) servers.reset();
+    return servers;
 }
 
 // What this copy of the program comes with, such as "--server=play.example.org": an option in each line of a
@@ -246,24 +253,30 @@ void ShowHelp() {
     for (const Sample* sample : Sample::All()) std::printf("  %-24s%s\n", sample->name, sample->help);
 }
 
+// All of this program's client, from the first option to the end. Leaves the servers that it has started.
+std::unique_ptr<LocalServers> RunClient(const std::vector<std::string>& commandLine) {
+    Client client;
+    Client::Scope scope(client);
+    ReadOptions(commandLine);
+    if (Options::IsSet("help")) {
+        ShowHelp();
+        return nullptr;
+    }
+    // The log reads it with its first line, as do programs that this one starts.
+    const std::optional<std::string> log = Options::Find("log");
+    setenv("LOG_LEVEL", log.value_or("warning").c_str(), log.has_value());
+    if (BotProcess::IsThis()) BotProcess::Run();
+    return Run();
+}
+
 }  // namespace
 }  // namespace game
 
 int main(int count, char** arguments) {
     using namespace game;
     try {
-        Client client;
-        Client::Scope scope(client);
-        ReadOptions({arguments + 1, arguments + count});
-        if (Options::IsSet("help")) {
-            ShowHelp();
-            return 0;
-        }
-        // The log reads it with its first line, as do programs that this one starts.
-        const std::optional<std::string> log = Options::Find("log");
-        setenv("LOG_LEVEL", log.value_or("warning").c_str(), log.has_value());
-        if (BotProcess::IsThis()) BotProcess::Run();
-        Run();
+        if (const std::unique_ptr<LocalServers> servers = RunClient({arguments + 1, arguments + count}))
+            servers->WaitForOthers();
         return 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

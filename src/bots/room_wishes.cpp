@@ -74,4 +74,13 @@ std::vector<RoomWish> GetRoomWishes(const RoomHub& hub, int limit) {
     return wishes;
 }
 
+int CountPeople(const RoomHub& hub) {
+    int count = 0;
+    for (const HubRoom* room : hub.Rooms())
+        count += int(std::ranges::count_if(room->Players(), [](const auto& player) {
+            return player->user && !BotPlayer::IsBotId(player->userId);
+        }));
+    return count;
+}
+
 }  // namespace game

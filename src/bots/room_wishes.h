@@ -22,4 +22,7 @@ struct RoomWish {
 // Where nobody is and nobody is expected, nobody plays.
 std::vector<RoomWish> GetRoomWishes(const RoomHub& hub, int limit);
 
+// Those who are in its rooms now and don't play by themselves.
+int CountPeople(const RoomHub& hub);
+
 }  // namespace game

@@ -50,11 +50,13 @@ TEST(RoomWishes, OthersComeOnceATeamIsChosenAndMakeWay) {
     EXPECT_EQ(matches.Wishes(), "8+");
     Guest& bob = matches.Enter("bob", "Defuse_1");
     EXPECT_EQ(matches.Wishes(), "7+");
+    EXPECT_EQ(CountPeople(matches.hub), 2);
     // Their places are kept for a while.
     matches.network.Cut("ann");
     bob.Do([](RoomClient& client) { client.LeaveRoom(false); });
     matches.Run(20000);
     EXPECT_EQ(matches.Wishes(), "8");
+    EXPECT_EQ(CountPeople(matches.hub), 0);
     matches.Run(25000);
     EXPECT_EQ(matches.Wishes(), "0");
     EXPECT_TRUE(bot.Do([](RoomClient& client) { return client.IsInRoom(); }));

@@ -75,6 +75,7 @@ void FrameServer::Run(Listener& listener, const std::atomic<bool>& isEnding) {
             each = connections.erase(each);
             listener.OnClosed(id);
         }
+        connectionCount = int(connections.size());
     }
     for (auto& [id, connection] : connections) Flush(connection);
     connections.clear();

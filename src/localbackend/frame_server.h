@@ -38,6 +38,8 @@ public:
     FrameServer(const std::string& address, int port);
 
     int Port() const { return port; }
+    // From any thread.
+    int ConnectionCount() const { return connectionCount; }
 
     // Until the flag is set; Wake makes it look at the flag at once.
     void Run(Listener& listener, const std::atomic<bool>& isEnding);
@@ -81,6 +83,7 @@ private:
     int port = 0;
     ConnectionId lastId = 0;
     std::map<ConnectionId, Connection> connections;
+    std::atomic<int> connectionCount{0};
 };
 
 }  // namespace game

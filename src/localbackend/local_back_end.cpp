@@ -61,4 +61,8 @@ int BackgroundBackEnd::Port() const {
     return server->frames.Port();
 }
 
+int BackgroundBackEnd::ClientCount() const {
+    return server->frames.ConnectionCount();
+}
+
 }  // namespace game

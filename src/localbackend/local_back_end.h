@@ -39,6 +39,8 @@ public:
     static std::unique_ptr<BackgroundBackEnd> TryStart(const BackEndSettings& settings = {});
 
     int Port() const;
+    // How many clients are connected.
+    int ClientCount() const;
 
 private:
     std::unique_ptr<BackEndServer> server;
