@@ -3,8 +3,10 @@
 #include <signal.h>
 
 #include <chrono>
+#include <condition_variable>
 #include <cstdio>
 #include <filesystem>
+#include <mutex>
 #include <thread>
 #include <utility>
 
@@ -36,6 +38,18 @@ const Option botsOption{
     "bots", "COUNT",
     "so many others at most play by themselves; 8 unless given, none in samples and on servers for others"};
 const Option playerOption{"player", "NAME", "is another player of this computer"};
+
+constexpr std::chrono::seconds takeOverInterval{1};
+
+// Unless another program still has it.
+template <class Server, class Settings>
+void TakeOver(std::unique_ptr<Server>& server, const Settings& settings) {
+    if (server) return;
+    try {
+        server = std::make_unique<Server>(settings);
+    } catch (const InvalidOperationException&) {
+    }
+}
 
 // Made once for each user of this computer: their programs accept each other, wherever they keep their data.
 std::string ReadToken() {
@@ -120,7 +134,21 @@ void LocalServers::Start(const std::string& folder, const std::string& token) {
                              : std::make_unique<BackgroundBackEnd>(settings);
         }
         hub = isGame ? BackgroundHub::TryStart(rooms) : std::make_unique<BackgroundHub>(rooms);
+        if (!hub || (!isHub && !backEnd))
+            successor = std::jthread([=, this](std::stop_token end) { Succeed(end, settings, rooms); });
     });
+}
+
+void LocalServers::Succeed(std::stop_token end, const BackEndSettings& settings, const HubSettings& rooms) {
+    std::mutex mutex;
+    std::unique_lock lock(mutex);
+    std::condition_variable_any wait;
+    while (!backEnd || !hub) {
+        wait.wait_for(lock, end, takeOverInterval, [] { return false; });
+        if (end.stop_requested()) return;
+        TakeOver(backEnd, settings);
+        TakeOver(hub, rooms);
+    }
 }
 
 void LocalServers::WaitForStart() {
@@ -128,6 +156,7 @@ void LocalServers::WaitForStart() {
 }
 
 void LocalServers::WaitForOthers() {
+    successor = {};
     bool isTold = false;
     while (people > 0 || (backEnd && backEnd->ClientCount() > 0)) {
         if (!std::exchange(isTold, true))

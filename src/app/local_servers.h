@@ -4,15 +4,18 @@
 #include <future>
 #include <memory>
 #include <string>
+#include <thread>
 
 namespace game {
 
 class BackgroundBackEnd;
 class BackgroundHub;
+struct BackEndSettings;
+struct HubSettings;
 
 // The back end and the hub of the rooms that this program runs by itself, so that there is something to play
-// on. When another program of this computer runs them already, that one is used. They outlive the window for as
-// long as others play on them.
+// on. They outlive the window for as long as others play on them. When another program of this computer has
+// them already, those are used, and this program takes over when it ends.
 //
 //     ./run                          runs both for itself
 //     ./run --player bob             in a second window: another player on the same ones
@@ -38,11 +41,14 @@ public:
 
 private:
     void Start(const std::string& folder, const std::string& token);
+    void Succeed(std::stop_token end, const BackEndSettings& settings, const HubSettings& rooms);
 
     std::unique_ptr<BackgroundBackEnd> backEnd;
     // In the rooms of the hub.
     std::atomic<int> people{0};
     std::unique_ptr<BackgroundHub> hub;
+    // Waits for those of another program to end.
+    std::jthread successor;
     std::future<void> start;
 };
 
