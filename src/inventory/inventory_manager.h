@@ -192,6 +192,8 @@ public:
     Colour GetItemColor(const BackEndDefinition& definition) const {
         return GetDefinitionColor(*GetItemDefinition(definition.Id));
     }
+    // "Rare", in the player's language.
+    static std::string GetSkinValueName(SkinValue value);
     Colour GetSkinValueColor(SkinValue value) const { return settings->GetColor(value); }
     Colour GetStatTrackColor() const { return settings->StatTrackColor(); }
     // Missing when there is no picture.

@@ -87,7 +87,8 @@ private:
 class CollectionDefinition : public Asset {
 public:
     game::CollectionId CollectionId() const { return _collectionId; }
-    const std::string& DisplayName() const { return _displayName; }
+    // In the player's language.
+    std::string DisplayName() const;
     const Ref<Sprite>& Image() const { return _image; }
     void VisitFields(FieldVisitor& visit) override;
 

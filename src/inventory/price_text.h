@@ -8,6 +8,8 @@ namespace game {
 struct PriceText {
     // "12.50"
     static std::string Format(float price);
+    // "12.50 G"
+    static std::string FormatGold(float price) { return Format(price) + " G"; }
     // "12.5", the decimals smaller; for texts with tags.
     static std::string FormatRich(float price);
 };

@@ -48,6 +48,8 @@ void ItemsController::OnItemClick(const Ref<InventoryItemView>&, const ItemDefin
 Task<> ItemsController::BuyAsync() {
     std::string name = ToText(collection);
     std::ranges::replace(name, '_', ' ');
+    if (const auto known = InventoryManager::Instance()->GetCollectionDefinition(collection))
+        name = known->DisplayName();
     static constexpr Term question{"Inventory/PurchaseCollection"};
     const Task<bool> answer =
         Dialogs::Ask(LocalizedTexts::Inventory::PurchaseDialogTitle(), FormatText(question(), name, price));

@@ -16,6 +16,7 @@
 #include "inventory/inventory_test.h"
 #include "items/actions/inventory_action_registry.h"
 #include "items/inspect/inspect_controller.h"
+#include "items/inspect/pending_sticker.h"
 #include "items/inspect/sticker_button.h"
 #include "items/inventory_base_tab_controller.h"
 #include "items/inventory_tab_controller.h"
@@ -414,6 +415,26 @@ TEST_F(InspectTest, AStickerGoesWhereThePlayerWantsIt) {
     EXPECT_FALSE(service->IsInventoryItemExists(2));
     EXPECT_FALSE(Part("StickerPanel").IsActive());
     EXPECT_THAT(StickersOnWeapon(), testing::ElementsAre(1, 0, 0, 1));
+}
+
+// The last run of the game ended before it knew whether they had been given up.
+TEST_F(InspectTest, StickersOfTheLastRunAreFinished) {
+    constexpr int gone = 7, kept = 2;
+    Own(1, AkrTreasure);
+    Own(kept, Rush);
+    StartInspecting();
+    for (const auto& [sticker, before, after] : {std::tuple{gone, 0, int(Rush)}, {kept, 0, 0}}) {
+        service->SetInventoryItemProperty(1, "sticker2", before);
+        PendingSticker{1, sticker, 2, Rush, 0}.Keep();
+        PendingSticker::FinishKept();
+        Step(3);
+        EXPECT_EQ(InventoryExtension::GetSticker(*Owned(1)->ItemProperties, 2), after);
+    }
+    // Only once.
+    service->SetInventoryItemProperty(1, "sticker2", 0);
+    PendingSticker::FinishKept();
+    Step(3);
+    EXPECT_EQ(InventoryExtension::GetSticker(*Owned(1)->ItemProperties, 2), 0);
 }
 
 TEST_F(InspectTest, SwipesSpinTheModelAndDragsTiltIt) {

@@ -35,7 +35,7 @@ void MarketplaceNotificationView::Show(const OrvexMarketplaceClosedRequest& requ
     const std::string partner =
         request.Partner ? RichTextFilter::StripTags(request.Partner->Name.Get()) + " " : "";
     _partnerDetailsText->SetText(partner + details + " ");
-    _priceText->SetText(PriceText::Format(request.Price) + " G");
+    _priceText->SetText(PriceText::FormatGold(request.Price));
     Show();
 }
 

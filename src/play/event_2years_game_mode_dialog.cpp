@@ -1,5 +1,7 @@
 #include "play/event_2years_game_mode_dialog.h"
 
+#include "ui/canvas_utils.h"
+
 namespace game {
 
 REGISTER_CLASS(Event2YearsGameModeDialog);
@@ -16,6 +18,12 @@ void Event2YearsGameModeDialog::OnCreate() {
             (*handler)();
         });
     }
+}
+
+void Event2YearsGameModeDialog::Show() {
+    View::Show();
+    GetObject().SetParent(Ref<Object>(&CanvasUtils::GetCanvas(GetObject())->GetObject()));
+    GetObject().SetAsLastSibling();
 }
 
 void Event2YearsGameModeDialog::VisitFields(FieldVisitor& visit) {

@@ -1,12 +1,13 @@
 #pragma once
 
+#include "engine/widgets/back_handler.h"
 #include "engine/widgets/control.h"
 #include "ui/view.h"
 
 namespace game {
 
 // The modes that count for the two-years event. Each handler runs after the dialog has hidden.
-class Event2YearsGameModeDialog : public View {
+class Event2YearsGameModeDialog : public View, public BackHandler {
 public:
     Action<> RampageHandler;
     Action<> SniperDuelHandler;
@@ -15,6 +16,9 @@ public:
     // Matches that are played with a lobby don't count.
     void ShowLobbyGameWarning() { _lobbyGameWarning->SetActive(true); }
 
+    // Over all of the menu.
+    void Show() override;
+    void OnBack() override { Hide(); }
     void OnCreate() override;
     void VisitFields(FieldVisitor& visit) override;
 

@@ -8,6 +8,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/material.h"
 #include "engine/render/model_bounds.h"
+#include "engine/text/letter_case.h"
 #include "hud/touch/aiming_area.h"
 #include "inventory/inventory_extension.h"
 #include "inventory/inventory_manager.h"
@@ -15,6 +16,7 @@
 #include "inventory/stat_track_controller.h"
 #include "items/inspect/inspect_rotation.h"
 #include "items/inspect/inventory_inspector.h"
+#include "items/inspect/pending_sticker.h"
 #include "items/inspect/sticker_button.h"
 #include "player/weapons/weapon_asset_names.h"
 #include "player/weapons/weapon_map.h"
@@ -43,6 +45,8 @@ void InspectController::Init() {
     statTrackController = InventoryManager::Instance()->CreateStatTrackController(Ref<Object>(&GetObject()));
     TransformHierarchyUtil::SetLayerRecursively(statTrackController->GetObject(), Layer);
     _stickerMeshRenderer->GetObject().Parent()->SetActive(false);
+    // The last run may have ended before it knew.
+    PendingSticker::FinishKept();
 }
 
 void InspectController::Open(const ItemDefinitionRef& newDefinition) {
@@ -138,9 +142,8 @@ void InspectController::ShowTexts() {
     glow.a = _glowColorImage->GetColour().a;
     _glowColorImage->SetColour(glow);
     _nameText->SetText(inventory.GetDisplayNameWithTags(*definition));
-    std::string value = ToText(InventoryExtension::GetSkinValue(*definition));
-    std::ranges::transform(value, value.begin(), [](unsigned char c) { return char(std::toupper(c)); });
-    _valueText->SetText(value);
+    _valueText->SetText(
+        ToUpper(InventoryManager::GetSkinValueName(InventoryExtension::GetSkinValue(*definition))));
     _valueText->SetColour(inventory.GetItemColor(*definition));
 }
 

@@ -9,6 +9,7 @@
 #include "inventory/inventory_extension.h"
 #include "inventory/inventory_manager.h"
 #include "items/inspect/inspect_controller.h"
+#include "items/inspect/pending_sticker.h"
 #include "items/inspect/sticker_button.h"
 #include "net/delay.h"
 #include "player/weapons/weapon_map.h"
@@ -82,20 +83,12 @@ static InventoryItemRef FindOwned(int32_t id) {
     return service->IsInventoryItemExists(id) ? service->GetInventoryItem(id) : nullptr;
 }
 
-// Nobody here knows whether the sticker has been given up. The next session does, and begins with what was
-// changed before it: that is sent when the sticker is gone, and taken back otherwise.
-static Task<> FinishInNextSession(InventoryItemRef skin, int32_t stickerItemId, std::string property,
-                                  int32_t before) {
+static Task<> FinishInNextSession(InventoryItemRef skin) {
     const auto isInNextSession = [](const InventoryItemRef& known) {
         return OrvexPlayerApi::Instance().IsConnectedAndReady() && FindOwned(known->Id) != known;
     };
     while (OrvexPlayerApi::IsInitialized() && !isInNextSession(skin)) co_await Delay(1);
-    if (!OrvexPlayerApi::IsInitialized()) co_return;
-    const InventoryItemRef now = FindOwned(skin->Id);
-    // It may be another player's session, or the change was sent after all.
-    if (!now || !now->ItemProperties->ChangedProperties().contains(property)) co_return;
-    if (FindOwned(stickerItemId)) now->ItemProperties->Change(property, before);
-    co_await OrvexInventoryService::Instance()->UpdateChangedProperties();
+    if (OrvexPlayerApi::IsInitialized()) PendingSticker::FinishKept();
 }
 
 Task<> InspectController::StickSelectedSlot() {
@@ -104,18 +97,19 @@ Task<> InspectController::StickSelectedSlot() {
     const InventoryItemRef skin = skinItem;
     const std::string property = InventoryExtension::StickerProperty(selectedStickerIndex);
     const int32_t before = InventoryExtension::GetSticker(*skin->ItemProperties, selectedStickerIndex);
+    PendingSticker{skin->Id, stickerItem->Id, selectedStickerIndex, stickerToStick->NumId(), before}.Keep();
     service->SetInventoryItemProperty(skin->Id, property, stickerToStick->NumId());
     const InventoryManager::Exchange exchange =
         service->ExchangeInventoryItems("DELETE_STICKER", {}, {stickerItem->Id});
     const InventoryManager::Exchange told = BackendActionRunner::AsyncComplete(exchange);
     co_await told;
     if (!exchange.IsFaulted()) {
-        // A failure is logged; the change stays pending.
-        service->UpdateChangedProperties();
+        PendingSticker::FinishKept();
     } else if (BackendActionRunner::MayHaveWorked(exchange.Failure())) {
-        FinishInNextSession(skin, stickerItem->Id, property, before);
+        FinishInNextSession(skin);
     } else {
         // Nobody paid for the sticker, so it isn't on the skin.
+        PendingSticker::Forget();
         service->SetInventoryItemProperty(skin->Id, property, before);
         co_return;
     }

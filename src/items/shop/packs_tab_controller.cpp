@@ -1,5 +1,6 @@
 #include "items/shop/packs_tab_controller.h"
 
+#include "inventory/inventory_manager.h"
 #include "items/items_controller.h"
 
 namespace game {
@@ -16,6 +17,8 @@ void PacksTabController::Init() {
     if (IsInitialized()) return;
     TabController::Init();
     for (const Pack& pack : _packs) {
+        if (const auto collection = InventoryManager::Instance()->GetCollectionDefinition(pack.collectionId))
+            pack.shopItemView->SetName(collection->DisplayName());
         pack.shopItemView->ClickHandler = [collection = pack.collectionId,
                                            price = pack.price](const PointerEvent&) {
             ItemsController::Instance()->Open(collection, price);

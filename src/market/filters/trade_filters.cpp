@@ -32,7 +32,8 @@ bool SkinValueFilter::Matches(const OrvexInventoryItemDefinition& definition) co
 }
 
 std::string SkinValueFilter::GetDisplayText() const {
-    return Coloured(InventoryManager::Instance()->GetSkinValueColor(skinValue), ToText(skinValue));
+    return Coloured(InventoryManager::Instance()->GetSkinValueColor(skinValue),
+                    InventoryManager::GetSkinValueName(skinValue));
 }
 
 Ref<CollectionDefinition> CollectionFilter::GetCollectionDefinition() const {

@@ -18,7 +18,7 @@ void PlayerPurchaseView::SetPurchaseRequest(const RequestRef& request) {
     if (!request) return;
     if (request->IsSaleRequest()) throw Exception("Expected Purchase Request");
     _text->SetText(FormatText(LocalizedTexts::Marketplace::YouPurchaseRequest(), request->Quantity.load()));
-    _priceText->SetText(PriceText::Format(request->Price) + " G");
+    _priceText->SetText(PriceText::FormatGold(request->Price));
 }
 
 void PlayerPurchaseView::VisitFields(FieldVisitor& visit) {

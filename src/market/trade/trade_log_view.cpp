@@ -30,7 +30,8 @@ void TradeLogView::LogSuccessPurchase(const OrvexMarketplaceClosedRequest& purch
 }
 
 std::string TradeLogView::FormatPrice(const OrvexMarketplaceRequest& request) const {
-    return FormatText("<color=#{0}> {1} G</color>", _priceColor.ToHexRgb(), PriceText::Format(request.Price));
+    return FormatText("<color=#{0}> {1}</color>", _priceColor.ToHexRgb(),
+                      PriceText::FormatGold(request.Price));
 }
 
 void TradeLogView::SetEntry(const Player& player, const std::string& text) {

@@ -12,7 +12,7 @@ void TradePurchasesView::SetTrade(const OrvexMarketplaceTrade& trade) {
     const bool hasPurchases = trade.PurchasesCount > 0;
     _priceText->GetObject().SetActive(hasPurchases);
     if (!hasPurchases) return _text->SetText(LocalizedTexts::Marketplace::PurchaseRequestsIsEmpty());
-    _priceText->SetText(PriceText::Format(trade.PurchasePrice) + " G");
+    _priceText->SetText(PriceText::FormatGold(trade.PurchasePrice));
     _text->SetText(FormatText(LocalizedTexts::Marketplace::PurchaseRequests(), trade.PurchasesCount));
 }
 

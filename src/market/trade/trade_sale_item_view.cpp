@@ -19,7 +19,7 @@ void TradeSaleItemView::SetRequest(const OpenRequestRef& shown, const ClosedRequ
     _avatarImage->SetPlayer(request->Creator);
     _inventoryItemNameText->SetText(
         InventoryManager::Instance()->GetDisplayNameWithTags(*request->Definition));
-    _priceText->SetText(PriceText::Format(request->Price) + " G");
+    _priceText->SetText(PriceText::FormatGold(request->Price));
     const bool isOwn = request->Creator->IsLocal();
     _backgroundImage->SetColour(isOwn ? _localPlayerColor : initialBackgroundColor);
     _buyButton->GetObject().SetActive(!closed && !isOwn);

@@ -1,0 +1,63 @@
+#include "items/inspect/pending_sticker.h"
+
+#include "backend/services/inventory/orvex_inventory_service.h"
+#include "backend/services/player/orvex_player_service.h"
+#include "core/log/tagged_logger.h"
+#include "engine/assets/json_record.h"
+#include "engine/assets/local_store.h"
+#include "inventory/inventory_extension.h"
+
+namespace game {
+
+static const TaggedLogger Logger = TaggedLogger::Create<PendingSticker>();
+
+static std::string KeyOfPlayer() {
+    return "sticker " + OrvexPlayerService::Instance()->Player.Get()->Id;
+}
+
+void PendingSticker::VisitFields(FieldVisitor& visit) {
+    visit(FIELD(Skin));
+    visit(FIELD(Sticker));
+    visit(FIELD(Slot));
+    visit(FIELD(With));
+    visit(FIELD(Without));
+}
+
+void PendingSticker::Keep() const {
+    LocalStore::SetText(KeyOfPlayer(), ToJson(*this));
+    LocalStore::Flush();
+}
+
+void PendingSticker::Forget() {
+    LocalStore::Delete(KeyOfPlayer());
+    LocalStore::Flush();
+}
+
+Task<> PendingSticker::FinishKept() {
+    const std::string text = LocalStore::GetText(KeyOfPlayer());
+    if (text.empty()) co_return;
+    try {
+        const auto kept = FromJson<PendingSticker>(text);
+        const Ref<OrvexInventoryService> service = OrvexInventoryService::Instance();
+        if (service->IsInventoryItemExists(kept.Skin)) {
+            const bool isGone = !service->IsInventoryItemExists(kept.Sticker);
+            const int32_t wrong = isGone ? kept.Without : kept.With,
+                          right = isGone ? kept.With : kept.Without;
+            // Otherwise the slot has been changed since.
+            if (InventoryExtension::GetSticker(*service->GetInventoryItem(kept.Skin)->ItemProperties,
+                                               kept.Slot) == wrong) {
+                service->SetInventoryItemProperty(kept.Skin, InventoryExtension::StickerProperty(kept.Slot),
+                                                  right);
+            }
+            const Task<> update = service->UpdateChangedProperties();
+            co_await update;
+        }
+    } catch (const std::exception& failure) {
+        // The next session tries again.
+        Logger.Error(failure);
+        co_return;
+    }
+    Forget();
+}
+
+}  // namespace game
