@@ -2,15 +2,13 @@
 
 #include "core/assets/resource_loader.h"
 #include "core/assets/resource_paths.h"
-#include "core/log/log2.h"
+#include "core/log/tagged_logger.h"
 #include "engine/base/log.h"
 #include "engine/sound/sound.h"
 
 namespace game {
 
-static void LogInfo(const std::string& text) {
-    if (Log2::LogEnabled()) Log2::Log("GameAudioManager", text);
-}
+static const TaggedLogger Logger = TaggedLogger::Create<GameAudioManager>();
 
 void GameAudioManager::OnCreate() {
     GetObject().SurviveSceneLoads();
@@ -24,10 +22,10 @@ void GameAudioManager::PlayOnce(const std::string& path) {
 void GameAudioManager::Load(const std::vector<std::string>& banks) {
     for (const std::string& bank : banks) {
         if (Sound::IsBankLoaded(bank)) {
-            LogInfo(bank + " already loaded, ignored!");
+            Logger.Info(bank + " already loaded, ignored!");
             continue;
         }
-        LogInfo("Loading " + bank + " ...");
+        Logger.Info("Loading " + bank + " ...");
         try {
             Sound::LoadBank(bank);
         } catch (const BankLoadException&) {
@@ -39,7 +37,7 @@ void GameAudioManager::Load(const std::vector<std::string>& banks) {
 
 void GameAudioManager::Unload(const std::vector<std::string>& banks) {
     for (const std::string& bank : banks) {
-        LogInfo("Unloading " + bank + " ...");
+        Logger.Info("Unloading " + bank + " ...");
         Sound::UnloadBank(bank);
     }
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/log/log2.h"
 #include "core/log/tagged_logger.h"
 #include "engine/render/material.h"
 #include "matchdata/player_properties.h"
@@ -22,7 +21,7 @@ static void Guarded(F&& call) {
     try {
         call();
     } catch (...) {
-        Log2::Exception(std::current_exception());
+        Logger.Error(std::current_exception());
     }
 }
 

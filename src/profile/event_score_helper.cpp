@@ -1,7 +1,7 @@
 #include "profile/event_score_helper.h"
 
 #include "backend/rpc/orvex_player_api.h"
-#include "core/log/log2.h"
+#include "core/log/tagged_logger.h"
 #include "core/routine_await_bridge.h"
 #include "core/texts/localized_texts.h"
 #include "matchdata/player_properties_extensions.h"
@@ -11,6 +11,8 @@
 #include "room/room_client.h"
 
 namespace game {
+
+static const TaggedLogger Logger = TaggedLogger::Create<EventScoreHelper>();
 
 static constexpr int maxAttempts = 3;
 static constexpr float attemptPause = 2;
@@ -37,7 +39,7 @@ Task<> EventScoreHelper::SaveScoreAsync(Action<const std::string&> errorHandler,
     try {
         successHandler(score);
     } catch (...) {
-        Log2::Exception(std::current_exception());
+        Logger.Error(std::current_exception());
     }
     std::string error;
     try {

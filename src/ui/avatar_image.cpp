@@ -2,7 +2,7 @@
 
 #include "backend/services/player/orvex_player_service.h"
 #include "core/assets/avatar_service.h"
-#include "core/log/log2.h"
+#include "core/log/tagged_logger.h"
 #include "core/world/component_extensions.h"
 
 namespace game {
@@ -10,13 +10,7 @@ namespace game {
 REGISTER_CLASS(AvatarImage);
 REGISTER_CLASS(MaskedAvatarImage);
 
-namespace {
-
-void Tell(const std::string& avatarId, const char* before, const char* after) {
-    if (Log2::LogEnabled()) Log2::Log("AvatarImage", before + avatarId + after);
-}
-
-}  // namespace
+static const TaggedLogger Logger = TaggedLogger::Create<AvatarImage>();
 
 const Ref<RawImage>& AvatarImage::GetImage() {
     if (!image) {
@@ -38,11 +32,11 @@ void AvatarImage::SetPlayer(const std::shared_ptr<OrvexPlayer>& newPlayer) {
     const std::shared_ptr<OrvexPlayer> owner =
         player->IsLocal() ? OrvexPlayerService::Instance()->Player.Get() : player;
     if (const auto file = owner->Avatar.Get(); file && !file->empty()) {
-        Tell(avatarId, "Avatar ", " already loaded");
+        Logger.Info("Avatar " + avatarId + " already loaded");
         return image->SetTexture(AvatarService::Instance()->Show(avatarId, *file));
     }
     image->SetTexture(_progressAvatar);
-    Tell(avatarId, "Request avatar ", "");
+    Logger.Info("Request avatar " + avatarId);
     AvatarService::Instance()->AvatarsLoadedEvent.Add(this, &AvatarImage::OnAvatarsLoaded);
     AvatarService::Instance()->LoadAvatar(player, _cacheMode);
 }
@@ -52,7 +46,7 @@ void AvatarImage::OnAvatarsLoaded(const std::map<std::string, Ref<Texture>>& tex
     // That batch was for others.
     if (found == textures.end()) return;
     StopListening();
-    Tell(found->first, "Avatar ", " successfully loaded");
+    Logger.Info("Avatar " + found->first + " successfully loaded");
     image->SetTexture(found->second);
 }
 

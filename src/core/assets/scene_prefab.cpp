@@ -1,10 +1,12 @@
 #include "core/assets/scene_prefab.h"
 
-#include "core/log/log2.h"
+#include "core/log/tagged_logger.h"
 #include "core/world/component_extensions.h"
 #include "engine/widgets/canvas.h"
 
 namespace game {
+
+static const TaggedLogger Logger = TaggedLogger::Create<ScenePrefab>();
 
 void ScenePrefab::OnCreate() {
     const Ref<Canvas> canvas = GetRequiredComponent<Canvas>(*Object::FindByName("Canvas"));
@@ -16,7 +18,7 @@ void ScenePrefab::OnCreate() {
 Routine ScenePrefab::Load(std::string sceneName, Finder find) {
     std::shared_ptr<SceneOperation> load;
     if (!Scenes::IsLoaded(sceneName)) {
-        if (Log2::LogEnabled()) Log2::Log("ScenePrefab", "Loading " + sceneName);
+        Logger.Info("Loading " + sceneName);
         load = Scenes::LoadAdditive(sceneName);
     }
     co_yield nullptr;

@@ -110,7 +110,7 @@ void CreatePurchaseController::CreateRequest() {
                          LocalizedTexts::Marketplace::DuplicatPurchaseRequest(), nullptr);
         return;
     }
-    Log2::Log(LogTag(), FormatText("Creating Purchase Request {0} {1}", _price, _quantity));
+    Logger().Info(FormatText("Creating Purchase Request {0} {1}", _price, _quantity));
     Send([item = _trade->ItemDefinitionId, price = _price, quantity = _quantity] {
         return OrvexMarketplaceService::Instance()->CreatePurchaseRequest(item, price, quantity);
     });

@@ -5,7 +5,7 @@
 
 #include "backend/rpc/connection_error.h"
 #include "backend/services/marketplace/orvex_marketplace_service.h"
-#include "core/log/log2.h"
+#include "core/log/tagged_logger.h"
 #include "market/trade/request_closed_notifier.h"
 #include "ui/close_button.h"
 #include "ui/tabs/tab_controller.h"
@@ -46,6 +46,7 @@ protected:
 
     // For the log.
     virtual const char* LogTag() const = 0;
+    TaggedLogger Logger() const { return TaggedLogger::Create(LogTag()); }
     // Whether a request that is listed has done what the player wanted.
     virtual bool ClosesWhenListed() const { return true; }
     // Locks what must not change while the request is under way. Overrides call their base.
@@ -74,7 +75,7 @@ protected:
             OnFailed(failure);
             co_return;
         }
-        Log2::Log(LogTag(), "Requests created " + id);
+        Logger().Info("Requests created " + id);
         _requestId = id;
         for (const Outcome& outcome : std::exchange(early, {})) Hear(outcome);
     }
@@ -101,9 +102,9 @@ private:
         try {
             std::rethrow_exception(failure);
         } catch (const ConnectionFailedException& lost) {
-            Log2::Log(LogTag(), lost.what());
+            Logger().Info(lost.what());
         } catch (...) {
-            Log2::Exception(failure);
+            Logger().Error(failure);
             this->Close();
             RequestClosedNotifier::NotifyRefused(failure);
         }

@@ -1,6 +1,6 @@
 #include "player/sound/player_sound_controller.h"
 
-#include "core/log/log2.h"
+#include "core/log/tagged_logger.h"
 #include "core/world/component_extensions.h"
 #include "core/world/main_camera.h"
 #include "engine/objects/loop.h"
@@ -17,6 +17,8 @@
 namespace game {
 
 REGISTER_CLASS(PlayerSoundController);
+
+static const TaggedLogger Logger = TaggedLogger::Create<PlayerSoundController>();
 
 void PlayerSoundController::OnPreInitialize() {
     Controller::OnPreInitialize();
@@ -109,7 +111,7 @@ bool PlayerSoundController::IsCameraAttachedToShooter(const HitEventArgs& hit) {
     try {
         return PlayerMainCamera::Instance()->IsAttachedTo(hit.Shooter.Number());
     } catch (...) {
-        Log2::Exception(std::current_exception());
+        Logger.Error(std::current_exception());
         return false;
     }
 }

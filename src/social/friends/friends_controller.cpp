@@ -39,6 +39,7 @@ void FriendsController::Init() {
     lobbies->PlayerLeftEvent.AddListener(this, &FriendsController::OnPlayerLeft);
     lobbies->PlayerKickedEvent.AddListener(this, &FriendsController::OnPlayerKicked);
     lobbies->LobbyMaxMembersChangedEvent.AddListener(this, &FriendsController::OnMaxMembersChanged);
+    lobbies->OutcomingInvitesChangedEvent.AddListener(this, &FriendsController::OnInvitesChanged);
     const std::vector<Ref<FriendSidebarButton>> buttons = Scenes::FindComponents<FriendSidebarButton>();
     if (!buttons.empty()) sidebarButton = buttons.front();
 
@@ -60,6 +61,7 @@ void FriendsController::OnRemoved() {
     lobbies->PlayerLeftEvent.RemoveListener(this, &FriendsController::OnPlayerLeft);
     lobbies->PlayerKickedEvent.RemoveListener(this, &FriendsController::OnPlayerKicked);
     lobbies->LobbyMaxMembersChangedEvent.RemoveListener(this, &FriendsController::OnMaxMembersChanged);
+    lobbies->OutcomingInvitesChangedEvent.RemoveListener(this, &FriendsController::OnInvitesChanged);
 }
 
 void FriendsController::OnOpen() {
@@ -79,6 +81,7 @@ void FriendsController::ShowLobbyState() {
     _tabBar->SetInLobbyState(lobby != nullptr);
     if (sidebarButton) sidebarButton->SetLobby(lobby);
     _friendsController->LobbyController()->RefreshLobbyState();
+    _friendsController->RefreshRows();
 }
 
 void FriendsController::OnLobbyJoined(const LobbyJoinedEventArgs&) {

@@ -73,6 +73,7 @@ private:
     void OnPlayerLeft(const PlayerLeftEventArgs&) { ShowLobbyState(); }
     void OnPlayerKicked(const PlayerKickedEventArgs&) { ShowLobbyState(); }
     void OnMaxMembersChanged(const LobbyMaxMembersChangedEventArgs&) { ShowLobbyState(); }
+    void OnInvitesChanged() { _friendsController->RefreshRows(); }
 
     Ref<FriendsTabBar> _tabBar;
     Ref<FriendsTabController> _friendsController;

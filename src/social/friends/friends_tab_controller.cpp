@@ -38,7 +38,7 @@ void FriendsTabController::OnOpen() {
 
 void FriendsTabController::OnFriendsChanged(const std::shared_ptr<OrvexFriend>&) {
     UpdateFriendsCount();
-    _friendsScrollView->ReplaceContent(GetFriends());
+    RefreshRows();
 }
 
 OrvexFriendsService::Friends FriendsTabController::GetFriends() const {

@@ -17,6 +17,8 @@ public:
     int GetTotalFriendsCount() const { return int(friendsService->GetFriends().size()); }
     // From the top.
     void Reload() { _friendsScrollView->SetContent(GetFriends()); }
+    // What can be done with each friend depends on the lobby, too.
+    void RefreshRows() { _friendsScrollView->ReplaceContent(GetFriends()); }
 
     const Ref<game::LobbyController>& LobbyController() const { return _lobbyController; }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/log/log2.h"
+#include "core/log/tagged_logger.h"
 #include "engine/widgets/control.h"
 #include "ui/lists/data_sources.h"
 #include "ui/lists/scroll_view.h"
@@ -99,7 +99,7 @@ private:
             this->ReplaceContent(models, std::min(pageSize * page, int(this->Content().size())), pageSize);
             if (!fullyLoaded) ++page;
         } catch (...) {
-            Log2::Exception(std::current_exception());
+            TaggedLogger::Create("PagingScrollView").Error(std::current_exception());
         }
     }
 

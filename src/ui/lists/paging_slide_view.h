@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/log/log2.h"
+#include "core/log/tagged_logger.h"
 #include "ui/lists/data_sources.h"
 #include "ui/lists/slide_view.h"
 
@@ -100,7 +100,7 @@ private:
 
     void OnFailed(const std::exception_ptr& failure) {
         loading = false;
-        Log2::Error("PagingScrollView", DescribeFailure(failure));
+        TaggedLogger::Create("PagingScrollView").Error(DescribeFailure(failure));
         // The page that didn't come can be turned to again.
         if (this->PageCellCount() > 0) {
             this->SetPageIndex(
