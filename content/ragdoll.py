@@ -3,6 +3,9 @@ import files
 import rig
 from rig import SIDES, name
 
+# Layer of the client.
+FALLEN = 27
+
 PELVIS, SPINE1, SPINE2, HEAD = (name(b) for b in ('Pelvis', 'Spine1', 'Spine2', 'Head'))
 
 
@@ -77,7 +80,7 @@ def build():
     for bone, mass, (shape, fields), joined in bodies():
         item = found[bone]
         children = item.pop('children', None)
-        item['layer'] = 10
+        item['layer'] = FALLEN
         item['RigidBody'] = {'_mass': mass, '_drag': 0.05, '_angularDrag': 0.6}
         item[shape] = fields
         item['PhysicsDamper'] = {'DamperCurve': [[0, 0], [20, 1]]}

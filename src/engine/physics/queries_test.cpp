@@ -281,6 +281,9 @@ TEST_F(QueryTest, LayersHaveNumbersNamesAndMasks) {
     EXPECT_FALSE(Layers::Meet(20, 0));
     EXPECT_FALSE(Layers::Meet(9, Layers::PlayerHitbox));
     EXPECT_TRUE(Layers::Meet(Layers::Dropped, 25));
+    // The dead lie on the ground alone, which also stands there for bullets.
+    EXPECT_TRUE(Layers::Meet(Layers::Fallen, Layers::Default));
+    EXPECT_FALSE(Layers::Meet(Layers::Fallen, Layers::Bullet));
 }
 
 }  // namespace

@@ -47,6 +47,19 @@ struct PairFilter : btOverlapFilterCallback {
     }
 };
 
+// Bullet keeps pairs for a while that have parted, and would look closely at each of them in every step.
+void LookAtPair(btBroadphasePair& pair, btCollisionDispatcher& dispatcher, const btDispatcherInfo& info) {
+    const btBroadphaseProxy& a = *pair.m_pProxy0;
+    const btBroadphaseProxy& b = *pair.m_pProxy1;
+    if (TestAabbAgainstAabb2(a.m_aabbMin, a.m_aabbMax, b.m_aabbMin, b.m_aabbMax)) {
+        btCollisionDispatcher::defaultNearCallback(pair, dispatcher, info);
+    } else if (pair.m_algorithm) {
+        pair.m_algorithm->~btCollisionAlgorithm();
+        dispatcher.freeCollisionAlgorithm(pair.m_algorithm);
+        pair.m_algorithm = nullptr;
+    }
+}
+
 void SetMaterial(btCollisionObject& object, const Ref<PhysicsMaterial>& material) {
     static const PhysicsMaterial plain;
     const PhysicsMaterial& used = material ? *material : plain;
@@ -87,6 +100,7 @@ Simulation::Simulation()
       world(std::make_unique<btDiscreteDynamicsWorld>(dispatcher.get(), broadphase.get(), solver.get(),
                                                       configuration.get())) {
     broadphase->getOverlappingPairCache()->setOverlapFilterCallback(filter.get());
+    dispatcher->setNearCallback(&LookAtPair);
     world->setForceUpdateAllAabbs(false);
     // Twice the usual, for the many joints of ragdolls.
     world->getSolverInfo().m_numIterations = 20;
@@ -99,9 +113,19 @@ void Simulation::Step(float seconds) {
     if (bodies.Items().empty() || !(seconds > 0)) return;
     TakeChanges();
     for (RigidBody* body : bodies.Items()) Push(*body, seconds);
-    world->stepSimulation(seconds, 0);
-    for (const CharacterJoint* joint : joints.Items()) Project(*joint);
-    WriteBack();
+    if (std::ranges::any_of(bodies.Items(), [](const RigidBody* body) {
+            return body->state->simulated && !body->_kinematic;
+        })) {
+        world->stepSimulation(seconds, 0);
+        for (const CharacterJoint* joint : joints.Items()) Project(*joint);
+        WriteBack();
+    } else {
+        // Nothing can move. The way that the others make meanwhile is no speed for those whom they meet next.
+        for (const RigidBody* body : bodies.Items()) {
+            if (body->state->simulated)
+                body->state->body->setInterpolationWorldTransform(body->state->body->getWorldTransform());
+        }
+    }
     ReportContacts();
 }
 

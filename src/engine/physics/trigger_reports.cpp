@@ -25,10 +25,9 @@ void Tell(const Collider& trigger, Report report, const Ref<Collider>& other) {
     }
 }
 
-// Whether two colliders that touch have anything to report.
+// Whether two colliders on layers that meet have anything to report when they touch.
 bool Concern(const Collider& trigger, const Collider& other) {
     const int layer = trigger.GetObject().Layer();
-    if (!Layers::Meet(layer, other.GetObject().Layer())) return false;
     // It asks for room to move, which other triggers don't take.
     if (layer == Layers::MovementTrigger && other.IsTrigger()) return false;
     // A character's parts lie within each other all the time.
@@ -67,9 +66,11 @@ void TriggerReports::Run(Collider& trigger) {
     const Ref<Collider> self(&trigger);
     const ColliderShape& shape = trigger.Shape();
     std::vector<Ref<Collider>> now;
+    const int layers = Layers::Meeting(trigger.GetObject().Layer());
     colliders.EachIn(shape.bounds, [&](Collider& other) {
         // Most are parts of the same character: to see that costs less than where they touch.
-        if (&other != &trigger && shape.bounds.Meets(other.state->shape.bounds) && Concern(trigger, other) &&
+        if (&other != &trigger && Layers::MaskOf(other.GetObject().Layer()) & layers &&
+            shape.bounds.Meets(other.state->shape.bounds) && Concern(trigger, other) &&
             Touch(shape, other.state->shape)) {
             now.push_back(Ref<Collider>(&other));
         }

@@ -246,6 +246,7 @@ void ScenePainter::SendRows() {
 
 std::vector<ScenePainter::Seen> ScenePainter::Look(const Camera& camera) {
     std::vector<Seen> seen;
+    seen.reserve(SceneList::Get().renderers.Items().size());
     for (Renderer* renderer : SceneList::Get().renderers.Items()) {
         if (!(camera.LayerMask() >> renderer->GetObject().Layer() & 1)) continue;
         if (const Ref<Material> material = renderer->SharedMaterial())

@@ -119,8 +119,10 @@ void WeaponDropController::PlayTakeSound() const {
 }
 
 void WeaponDropController::OnContact(const Contact& contact) {
-    // On a heap of weapons.
-    if (!contact.collider || contact.collider->GetObject().Layer() == Layers::Dropped) return;
+    // On a heap of weapons, or somebody who fell.
+    if (!contact.collider) return;
+    const int layer = contact.collider->GetObject().Layer();
+    if (layer == Layers::Dropped || layer == Layers::Fallen) return;
     if (DistanceToListener(GetObject()) > DropSoundDistance) return;
     // Its colliders touch the ground one by one, and it strikes once.
     if (Time::Now() - lastDropSound < DropSoundPause) return;
