@@ -22,6 +22,8 @@ namespace {
 // No client has anything longer to say; what is under way counts as memory taken.
 constexpr size_t maxPacket = 512 * 1024;
 constexpr size_t maxWaiting = 1024 * 1024;
+// Bytes that may arrive while a busy computer has the hub wait.
+constexpr int receiveBuffer = 4 * 1024 * 1024;
 // Bytes of a reliable packet that shares one with others, and how many of them one client may leave unconfirmed.
 constexpr size_t longestKept = 1000;
 constexpr size_t maxKept = 64;
@@ -192,6 +194,7 @@ UdpDoor::UdpDoor(const std::string& address, int port, int maxConnections)
         throw InvalidOperationException("Can't take connections at " + address + ":" + std::to_string(port));
     state->host->maximumPacketSize = maxPacket;
     state->host->maximumWaitingData = maxWaiting;
+    enet_socket_set_option(state->host->socket, ENET_SOCKOPT_RCVBUF, receiveBuffer);
     state->backlog.resize(state->host->peerCount);
 }
 
