@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "room/enet_packets.h"
-#include "room/room_wire.h"
+#include "room/room_protocol.h"
 
 namespace game {
 
@@ -15,6 +15,9 @@ namespace {
 constexpr uint8_t looseChannel = enetChannels;
 // More than a hub sends without being told that they arrive.
 constexpr size_t maxEarly = 256;
+// Bytes of a reliable packet that a client repeats, and how often it does.
+constexpr size_t longestRepeated = 500;
+constexpr int timesRepeated = 2;
 
 int Intercept(ENetHost* host, ENetEvent* event) {
     ENetPeer& peer = host->peers[0];
@@ -81,18 +84,34 @@ bool HubPackets::Next(std::vector<uint8_t>& packet, bool& reliable) {
 }
 
 void HubPackets::Send(ENetPeer& peer, std::span<const uint8_t> bytes, bool reliable) {
-    if (reliable) return SendPacket(peer, MakePacket(bytes, true));
     std::vector<uint8_t> packet;
-    packet.reserve(bytes.size() + sizeof last);
     RoomWriter writer(packet);
-    writer.Fixed(last);
+    if (reliable) {
+        writer.Fixed(++lastSaid);
+        if (bytes.size() <= longestRepeated) said.push_back({lastSaid, 0, {bytes.begin(), bytes.end()}});
+    } else {
+        writer.Fixed(last);
+        confirmed = last;
+        for (const Said& message : said) {
+            if (hasRepeated || message.age == 0 ||
+                packet.size() + message.bytes.size() + bytes.size() > fullPacket)
+                break;
+            writer.Number(message.number);
+            writer.Bytes(message.bytes);
+        }
+        writer.Number(0);
+        hasRepeated = true;
+    }
     writer.Raw(bytes);
-    SendPacket(peer, MakePacket(packet, false));
-    confirmed = last;
+    SendPacket(peer, MakePacket(packet, reliable));
 }
 
-void HubPackets::Confirm(ENetPeer& peer) {
-    if (confirmed != last) Send(peer, {}, false);
+void HubPackets::Finish(ENetPeer& peer) {
+    const bool isRepeating = !said.empty() && said.front().age > 0;
+    if (confirmed != last || (isRepeating && !hasRepeated)) Send(peer, {}, false);
+    hasRepeated = false;
+    for (Said& message : said) ++message.age;
+    std::erase_if(said, [](const Said& message) { return message.age > timesRepeated; });
 }
 
 }  // namespace game

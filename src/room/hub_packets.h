@@ -15,9 +15,12 @@ namespace game {
 // call. After the head comes a row of parts: a number, and bytes with their length before them. Reliable parts
 // are numbered from 1 on, the others have 0.
 //
-// Reliable parts travel twice, in two packets that are sent anyway. Clients confirm them with whatever they
+// Reliable parts travel three times, in packets that are sent anyway. Clients confirm them with whatever they
 // send next; the library brings those that nobody confirms. It also brings what is too long, with its number
 // before it. So nobody waits long for what got lost, and clients seldom send a packet just to confirm.
+//
+// Clients send reliable packets the library's way, with their number before them, and copies of them at the head
+// of what they send next: the library may take a second to notice that one got lost, above all after a busy start.
 struct HubPacketHead {
     // A mark that the library gives no meaning, and the id of the connection, which nobody else knows.
     std::array<uint8_t, 5> bytes{0x40};
@@ -38,13 +41,19 @@ public:
     bool Next(std::vector<uint8_t>& packet, bool& reliable);
 
     void Send(ENetPeer& peer, std::span<const uint8_t> bytes, bool reliable);
-    // Confirms what has arrived, if nothing else that was sent did.
-    void Confirm(ENetPeer& peer);
+    // Ends what is sent together: confirms what has arrived and repeats what was said, if nothing in it did.
+    void Finish(ENetPeer& peer);
 
 private:
     struct Packet {
         std::vector<uint8_t> bytes;
         bool reliable;
+    };
+    // A reliable packet that was sent, and how often others have been since.
+    struct Said {
+        uint32_t number;
+        int age;
+        std::vector<uint8_t> bytes;
     };
     void Take(uint32_t number, std::span<const uint8_t> bytes);
 
@@ -53,6 +62,10 @@ private:
     uint32_t last = 0, confirmed = 0;
     // Those that have overtaken others.
     std::map<uint32_t, std::vector<uint8_t>> early;
+    uint32_t lastSaid = 0;
+    // What is repeated, and whether that was done among what is sent now.
+    std::vector<Said> said;
+    bool hasRepeated = false;
 };
 
 }  // namespace game

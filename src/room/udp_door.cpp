@@ -24,9 +24,13 @@ constexpr size_t maxPacket = 512 * 1024;
 constexpr size_t maxWaiting = 1024 * 1024;
 // Bytes that may arrive while a busy computer has the hub wait.
 constexpr int receiveBuffer = 4 * 1024 * 1024;
+// Packets that are taken before the hub goes on with its other work, however many are sent to it.
+constexpr int mostAtOnce = 10000;
 // Bytes of a reliable packet that shares one with others, and how many of them one client may leave unconfirmed.
 constexpr size_t longestKept = 1000;
 constexpr size_t maxKept = 64;
+// In how many packets they travel before the hub waits for the client to confirm them.
+constexpr int timesSent = 3;
 // Milliseconds that a client may take to confirm them, beside the way there and back: it does so with what it
 // sends anyway, fifteen times a second.
 constexpr uint32_t confirmTime = 150;
@@ -58,7 +62,7 @@ class UdpDoorLink : public RoomLink {
 public:
     UdpDoorLink(UdpDoor::State& door, ENetPeer& peer) : door(door), peer(&peer) { peer.data = this; }
     ~UdpDoorLink() override {
-        for (size_t i = taken; i < received.size(); ++i) enet_packet_destroy(received[i]);
+        for (size_t i = taken; i < received.size(); ++i) enet_packet_destroy(received[i].packet);
         if (!peer) return;
         for (size_t i = 0; i < keptCount; ++i) SendSurely(kept[i].number, kept[i].bytes);
         peer->data = nullptr;
@@ -95,8 +99,8 @@ public:
             if (door.host->serviceTime - message.time > peer->roundTripTime + confirmTime) {
                 SendSurely(message.number, message.bytes);
                 late = i + 1;
-            } else if (isSending && message.timesSent < 2) {
-                if (message.timesSent++ == 1) AddPart(message.number, message.bytes);
+            } else if (isSending && message.timesSent < timesSent) {
+                if (message.timesSent++ > 0) AddPart(message.number, message.bytes);
             }
         }
         Forget(late);
@@ -104,24 +108,41 @@ public:
     }
 
     bool Receive(std::vector<uint8_t>& packet, bool& reliable) override {
-        while (!received.empty()) {
-            ENetPacket* next = received[taken++];
-            if (taken == received.size()) {
-                received.clear();
-                taken = 0;
-            }
-            RoomReader reader({next->data, next->dataLength});
-            reliable = next->flags & ENET_PACKET_FLAG_RELIABLE;
-            if (!reliable) Confirm(reader.Fixed());
-            const std::span<const uint8_t> bytes = reader.Rest();
-            packet.assign(bytes.begin(), bytes.end());
-            enet_packet_destroy(next);
-            if (!packet.empty()) return true;
+        if (received.empty()) return false;
+        const Arrived& next = received[taken++];
+        packet.assign(next.packet->data + next.start, next.packet->data + next.packet->dataLength);
+        reliable = next.packet->flags & ENET_PACKET_FLAG_RELIABLE;
+        enet_packet_destroy(next.packet);
+        if (taken == received.size()) {
+            received.clear();
+            taken = 0;
         }
-        return false;
+        return true;
     }
 
-    void Take(ENetPacket* packet) { received.push_back(packet); }
+    // Begins with its number if it's reliable, else with what the client has heard and copies of what it said.
+    void Take(ENetPacket* packet) {
+        RoomReader reader({packet->data, packet->dataLength});
+        bool isNew = true;
+        if (packet->flags & ENET_PACKET_FLAG_RELIABLE) {
+            const uint32_t number = reader.Fixed();
+            isNew = number > lastHeard;
+            lastHeard = std::max(lastHeard, number);
+        } else {
+            Confirm(reader.Fixed());
+            while (const uint32_t number = reader.Number()) {
+                const std::span<const uint8_t> bytes = reader.Bytes();
+                if (bytes.empty() || number != lastHeard + 1) continue;
+                lastHeard = number;
+                received.push_back({MakePacket(bytes, true), 0});
+            }
+        }
+        if (isNew && reader.Left() > 0) {
+            received.push_back({packet, packet->dataLength - reader.Left()});
+        } else {
+            enet_packet_destroy(packet);
+        }
+    }
     void Lose() { peer = nullptr; }
 
 private:
@@ -131,6 +152,10 @@ private:
         uint32_t time = 0;
         int timesSent = 0;
         std::vector<uint8_t> bytes;
+    };
+    struct Arrived {
+        ENetPacket* packet;
+        size_t start;
     };
 
     void AddPart(uint32_t number, std::span<const uint8_t> bytes) {
@@ -173,8 +198,10 @@ private:
     UdpDoor::State& door;
     ENetPeer* peer;
     const uint32_t openTime = enet_time_get();
-    std::vector<ENetPacket*> received;
+    // The packets that wait, how many of them have been taken, and the last reliable one's number.
+    std::vector<Arrived> received;
     size_t taken = 0;
+    uint32_t lastHeard = 0;
     // Of the next packet.
     std::vector<uint8_t> parts;
     uint32_t lastNumber = 0;
@@ -267,7 +294,7 @@ void UdpDoor::Wait(int milliseconds) {
 
 void UdpDoor::Receive(RoomHub& hub) {
     ENetEvent event;
-    while (enet_host_service(state->host, &event, 0) > 0) {
+    for (int i = 0; i < mostAtOnce && enet_host_service(state->host, &event, 0) > 0; ++i) {
         UdpDoorLink* link = static_cast<UdpDoorLink*>(event.peer->data);
         if (event.type == ENET_EVENT_TYPE_CONNECT) {
             PreparePeer(*event.peer);

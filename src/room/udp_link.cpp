@@ -15,8 +15,8 @@ namespace {
 constexpr uint32_t lastWordsTime = 1000;
 // Milliseconds between two looks at the library's own timers when nothing arrives.
 constexpr uint32_t idleWait = 20;
-// The thread takes over when the game hasn't looked for so many milliseconds. Being woken for each packet would
-// cost a phone more than all else here.
+// The thread takes over when the game hasn't looked for so many milliseconds, and looks as seldom itself. Being
+// woken for each packet would cost a phone more than all else here, and most when it's busy.
 constexpr uint32_t gamePause = 100;
 
 // What the link and its thread share. The thread ends by itself some time after the link: looking up a name
@@ -49,15 +49,24 @@ struct Line {
             if (!peer) state = RoomLink::State::Closed;
         }
         while (Serve()) {
-            while (IsGameLooking()) std::this_thread::sleep_for(std::chrono::milliseconds(gamePause));
-            enet_uint32 condition = ENET_SOCKET_WAIT_RECEIVE;
-            enet_socket_wait(host->socket, &condition, idleWait);
+            if (!IsInUse()) {
+                enet_uint32 condition = ENET_SOCKET_WAIT_RECEIVE;
+                enet_socket_wait(host->socket, &condition, idleWait);
+                continue;
+            }
+            do {
+                std::this_thread::sleep_for(std::chrono::milliseconds(gamePause));
+            } while (IsInUse() && IsGameLooking());
         }
     }
 
+    bool IsInUse() {
+        std::lock_guard lock(mutex);
+        return !isReleased && state == RoomLink::State::Open;
+    }
     bool IsGameLooking() {
         std::lock_guard lock(mutex);
-        return !isReleased && state == RoomLink::State::Open && enet_time_get() - lookedAt < gamePause;
+        return enet_time_get() - lookedAt < gamePause;
     }
 
     // Does what is due; false at the end.
@@ -115,7 +124,7 @@ public:
     void Flush() override {
         std::lock_guard lock(line->mutex);
         if (!line->peer) return;
-        line->packets.Confirm(*line->peer);
+        line->packets.Finish(*line->peer);
         enet_host_flush(line->host);
     }
     bool Receive(std::vector<uint8_t>& packet, bool& reliable) override {

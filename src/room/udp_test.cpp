@@ -1,16 +1,12 @@
 #include <gtest/gtest.h>
-#include <netinet/in.h>
-#include <poll.h>
-#include <sys/socket.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include <atomic>
 #include <chrono>
-#include <random>
 #include <thread>
 
 #include "engine/base/error.h"
+#include "room/lossy_line.h"
 #include "room/ping.h"
 #include "room/run_hub.h"
 #include "room/test_room.h"
@@ -105,68 +101,6 @@ TEST(UdpTest, LivesOnWhileTheGameIsBusyAndHearsOfTheEnd) {
               "ConnectedToService ConnectedToMaster CreatedRoom JoinedRoom ConnectionFailed Disconnected ");
 }
 
-// Carries packets between one client and a hub, and loses some in each direction.
-class LossyLine {
-public:
-    LossyLine(int hubPort, double loss) : loss(loss) {
-        for (const int end : {client, hub}) {
-            sockaddr_in place = Place(0);
-            bind(end, reinterpret_cast<sockaddr*>(&place), sizeof place);
-        }
-        const sockaddr_in place = Place(hubPort);
-        connect(hub, reinterpret_cast<const sockaddr*>(&place), sizeof place);
-        thread = std::thread([this] { Carry(); });
-    }
-    ~LossyLine() {
-        isEnding = true;
-        thread.join();
-        close(client);
-        close(hub);
-    }
-    int Port() const {
-        sockaddr_in place{};
-        socklen_t size = sizeof place;
-        getsockname(client, reinterpret_cast<sockaddr*>(&place), &size);
-        return ntohs(place.sin_port);
-    }
-
-private:
-    static sockaddr_in Place(int port) {
-        sockaddr_in place{};
-        place.sin_family = AF_INET;
-        place.sin_port = htons(uint16_t(port));
-        place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        return place;
-    }
-    void Carry() {
-        std::mt19937 random(1);
-        std::bernoulli_distribution isLost(loss);
-        char packet[2000];
-        while (!isEnding) {
-            pollfd ends[] = {{client, POLLIN, 0}, {hub, POLLIN, 0}};
-            poll(ends, 2, 10);
-            if (ends[0].revents & POLLIN) {
-                socklen_t size = sizeof from;
-                const ssize_t length =
-                    recvfrom(client, packet, sizeof packet, 0, reinterpret_cast<sockaddr*>(&from), &size);
-                if (length > 0 && !isLost(random)) send(hub, packet, size_t(length), 0);
-            }
-            if (ends[1].revents & POLLIN) {
-                const ssize_t length = recv(hub, packet, sizeof packet, 0);
-                if (length > 0 && !isLost(random))
-                    sendto(client, packet, size_t(length), 0, reinterpret_cast<sockaddr*>(&from),
-                           sizeof from);
-            }
-        }
-    }
-
-    const double loss;
-    const int client = socket(AF_INET, SOCK_DGRAM, 0), hub = socket(AF_INET, SOCK_DGRAM, 0);
-    sockaddr_in from{};
-    std::atomic<bool> isEnding{false};
-    std::thread thread;
-};
-
 TEST(UdpTest, NothingReliableIsLostDoubledOrOvertakenOnABadLine) {
     const BackgroundHub hub({.port = 0});
     const LossyLine line(hub.Port(), 0.2);
@@ -187,7 +121,7 @@ TEST(UdpTest, NothingReliableIsLostDoubledOrOvertakenOnABadLine) {
         RoomClient& room = RoomClient::Current();
         room.RunInLoop();
         room.Objects().SetPool(std::make_shared<ToyPool>());
-        room.Connect("127.0.0.1", client == &ann ? hub.Port() : line.Port(), "", "1.0");
+        room.Connect("127.0.0.1", line.Port(), "", "1.0");
         ASSERT_TRUE(step([&] { return room.PeerState() == RoomPeerState::Connected; }));
         room.JoinOrCreateRoom("Meeting", {});
         ASSERT_TRUE(step([&] { return room.IsInRoom(); }));
