@@ -11,6 +11,7 @@
 #include <thread>
 
 #include "engine/base/allocations_bench.h"
+#include "room/lossy_line.h"
 #include "room/room_protocol.h"
 #include "room/run_hub.h"
 #include "room/test_room.h"
@@ -45,7 +46,8 @@ double Age(std::span<const uint8_t> stamped) {
     return Now() - then;
 }
 
-// A client that says no more than it must.
+// A client that says no more than it must, and never makes up for what it was too late to say: a thousand who did
+// so after coming in at once would keep a hub from its work for seconds.
 class Streamer {
 public:
     // Everybody has their own moment.
@@ -67,7 +69,7 @@ public:
         bool isReliable;
         while (link->Receive(packet, isReliable)) Receive(packet, isReliable);
         if (!IsPlaying() || Now() < nextState) return;
-        nextState += 1.0 / statesPerSecond;
+        nextState = std::max(nextState + 1.0 / statesPerSecond, Now());
         std::vector<uint8_t> values;
         RoomWriter(values).BytesValue(Stamped(stateSize));
         RoomWriter state = outbox.AddState(*link, values.size() + 8);
@@ -76,7 +78,7 @@ public:
         state.Number(++statesSent);
         state.Bytes(values);
         if (Now() >= nextCall) {
-            nextCall += 1 / callsPerSecond;
+            nextCall = std::max(nextCall + 1 / callsPerSecond, Now());
             RoomMessage call(ToHub::Call);
             call.Int(View());
             call.Bool(false);
@@ -256,6 +258,36 @@ void HubOfAHundredRooms(benchmark::State& bench) {
     bench.counters["call_ms_99"] = PartOf(callDelays, 0.99);
 }
 BENCHMARK(HubOfAHundredRooms)->Iterations(1)->Unit(benchmark::kSecond);
+
+// How prompt hits are at a round trip of 60 ms, when so many packets of a hundred get lost each way.
+void CallsOnABadLine(benchmark::State& bench) {
+    const BackgroundHub hub({.port = 0});
+    const LossyLine line(hub.Port(), double(bench.range(0)) / 100, 30);
+    std::list<Streamer> players;
+    for (int i = 0; i < 5 * playersOfRoom; ++i)
+        players.emplace_back(line.Port(), i / playersOfRoom, frame, double(i * 7 % 50) / 50);
+    const auto play = [&](const std::function<bool()>& isEnough) {
+        while (!isEnough()) {
+            for (Streamer& player : players) player.Frame();
+            std::this_thread::sleep_for(std::chrono::duration<double>(pause));
+        }
+    };
+    play([&] { return std::ranges::all_of(players, &Streamer::IsPlaying); });
+    double end = Now() + 3;
+    play([&] { return Now() > end; });
+    for (Streamer& player : players) player.callDelays.clear();
+    end = Now() + 20;
+    for (auto _ : bench) play([&] { return Now() > end; });
+    std::vector<double> delays;
+    for (const Streamer& player : players)
+        delays.insert(delays.end(), player.callDelays.begin(), player.callDelays.end());
+    bench.counters["calls"] = double(delays.size());
+    bench.counters["call_ms"] = PartOf(delays, 0.5);
+    bench.counters["call_ms_95"] = PartOf(delays, 0.95);
+    bench.counters["call_ms_99"] = PartOf(delays, 0.99);
+    bench.counters["call_ms_max"] = PartOf(delays, 1);
+}
+BENCHMARK(CallsOnABadLine)->Arg(0)->Arg(2)->Arg(5)->Iterations(1)->Unit(benchmark::kSecond);
 
 // One iteration is a second of a whole room in this process, clients included.
 void RoomOfTen(benchmark::State& bench) {
