@@ -46,6 +46,11 @@ bool SoundClip::IsOn(const SoundDevice& device) const {
 
 std::shared_ptr<SoundBuffer> SoundClip::Upload(const std::shared_ptr<SoundDevice>& device) {
     if (IsOn(*device)) return buffer;
+    if (!device->IsHeard()) {
+        constexpr int rate = 1000;
+        const std::vector<float> silence(size_t(Seconds() * rate));
+        return buffer = std::make_shared<SoundBuffer>(device, silence, 1, rate);
+    }
     Finish();
     if (samples.empty()) MakeAgain();
     buffer = std::make_shared<SoundBuffer>(device, samples, channels, rate);

@@ -22,6 +22,8 @@ public:
     int Channels() const { return channels; }
     // Samples per second.
     int Rate() const { return rate; }
+    // Known before it is worked out.
+    virtual float Seconds() const { return rate > 0 ? float(length) / float(rate) : 0; }
 
     // From an offset on, as many as fit into the span. A read past the end goes on at the start.
     void Read(std::span<float> into, int offset) const;
@@ -35,7 +37,7 @@ public:
     // It is just being worked out on another thread: Finish would wait for that.
     virtual bool IsBeingMade() const { return false; }
     bool IsOn(const SoundDevice& device) const;
-    // As it is now, on the device.
+    // As it is now, on the device. One that nobody hears only gets its length.
     std::shared_ptr<SoundBuffer> Upload(const std::shared_ptr<SoundDevice>& device);
 
 protected:

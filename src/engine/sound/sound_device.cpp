@@ -16,7 +16,7 @@ namespace game {
 static constexpr float behindWall = 0.63f;
 static constexpr float highsBehindWall = 0.35f;
 
-SoundDevice::SoundDevice(bool speakers, const std::string& recordingFile) {
+SoundDevice::SoundDevice(bool speakers, const std::string& recordingFile, bool isListenedTo) {
     if (speakers) device = alcOpenDevice(nullptr);
     if (device) context = alcCreateContext(device, nullptr);
     if (!context) {
@@ -27,6 +27,9 @@ SoundDevice::SoundDevice(bool speakers, const std::string& recordingFile) {
             rate = 48000;
             recording.open(recordingFile, std::ios::binary);
             WriteHeader();
+        } else if (!isListenedTo) {
+            isHeard = false;
+            rate = 8000;
         }
         const ALCint form[] = {ALC_FORMAT_CHANNELS_SOFT,
                                ALC_STEREO_SOFT,

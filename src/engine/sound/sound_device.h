@@ -16,8 +16,8 @@ namespace game {
 class SoundDevice {
 public:
     // Without speakers it is silent, after one warning. What would be heard in silence goes into the recording,
-    // a WAV file, if it has a name.
-    explicit SoundDevice(bool speakers, const std::string& recording = "");
+    // a WAV file, if it has a name, and is there for who listens.
+    explicit SoundDevice(bool speakers, const std::string& recording = "", bool isListenedTo = false);
     ~SoundDevice();
     SoundDevice(const SoundDevice&) = delete;
 
@@ -29,11 +29,13 @@ public:
     void Pause(bool paused);
     // The speakers or headphones are no longer there.
     bool IsGone() const;
+    // If not, samples don't matter: sounds only have to last as long.
+    bool IsHeard() const { return isHeard; }
     // Headphones whose sound is shaped as ears hear it from each side.
     bool HasDirections() const { return hasDirections; }
     // What sources that are behind a wall are filtered by.
     unsigned Muffler() const { return muffler; }
-    // What would have been heard in the last advance, left and right in turn.
+    // What would have been heard in the last advance, left and right in turn, if somebody listens.
     std::span<const float> Heard() const { return heard; }
 
 private:
@@ -42,6 +44,7 @@ private:
     ALCdevice_struct* device = nullptr;
     ALCcontext_struct* context = nullptr;
     bool silent = false;
+    bool isHeard = true;
     bool hasDirections = false;
     unsigned muffler = 0;
     int rate = 24000;

@@ -24,7 +24,7 @@ SoundEngine& SoundEngine::Get() {
 }
 
 const std::shared_ptr<SoundDevice>& SoundEngine::Device() {
-    if (!device) device = std::make_shared<SoundDevice>(speakers, recording);
+    if (!device) device = std::make_shared<SoundDevice>(speakers, recording, isListenedTo);
     return device;
 }
 

@@ -29,6 +29,8 @@ public:
     Event<const std::shared_ptr<SoundVoice>&> Started;
 
     bool speakers = false;
+    // Somebody looks at what is heard in silence: SoundDevice::Heard.
+    bool isListenedTo = false;
     std::string recording;
     // Sound::SetWalls.
     std::function<bool(Vector3 sound, Vector3 ears)> isBehindWall;

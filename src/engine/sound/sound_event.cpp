@@ -27,9 +27,7 @@ int SoundEvent::Length() const {
         if (layer._loop) return 0;
         for (const Ref<SoundClip>& clip : layer._clips) {
             if (!clip) continue;
-            clip->Finish();
-            longest =
-                std::max(longest, layer._delay + float(clip->Length()) / float(clip->Rate()) / layer._pitch);
+            longest = std::max(longest, layer._delay + clip->Seconds() / layer._pitch);
         }
     }
     return int(longest * 1000 + 0.5f);

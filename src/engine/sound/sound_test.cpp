@@ -46,6 +46,7 @@ protected:
         ]}})");
         Write("Sounds/Banks/Menu.json", R"({"SoundBank": {"_events": [{"_path": "event:/Menu"}]}})");
         Assets::SetFolder(folder.string());
+        SoundEngine::Get().isListenedTo = true;
         Sound::LoadBank("Common");
     }
     ~SoundTest() override { std::filesystem::remove_all(folder); }

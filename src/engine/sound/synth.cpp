@@ -175,7 +175,7 @@ void AddRoom(const SynthRecipe& recipe, std::vector<float>& samples) {
 
 std::vector<float> Synthesize(const SynthRecipe& recipe) {
     const int rate = std::clamp(recipe._rate, 8000, 48000);
-    const float length = std::clamp(recipe._length, 0.01f, 120.0f);
+    const float length = recipe.Seconds();
     const size_t count = size_t(length * float(rate));
     // A loop comes twice; the second time has the end of the first in it.
     std::vector<float> samples(recipe._loop ? count * 2 : count);

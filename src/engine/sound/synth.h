@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -59,6 +60,7 @@ struct SynthRecipe {
     float _press = 0;
     std::vector<SynthTone> _tones;
 
+    float Seconds() const { return std::clamp(_length, 0.01f, 120.0f); }
     void VisitFields(FieldVisitor& visit);
 };
 

@@ -10,6 +10,7 @@ class SynthClip : public SoundClip {
 public:
     SynthRecipe recipe;
 
+    float Seconds() const override { return recipe.Seconds(); }
     void Finish() override;
     std::function<void()> Preparation() override;
     bool IsBeingMade() const override;

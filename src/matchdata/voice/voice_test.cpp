@@ -26,6 +26,7 @@ protected:
         guest.Do([&](RoomClient& client) {
             client.SetSendRate(15);
             client.SetSerialisationRate(15);
+            SoundEngine::Get().isListenedTo = true;
             Microphone::SetInput([hum = 0, last = Time::UnscaledNow()](std::span<float> samples) mutable {
                 const float passed = Time::UnscaledNow() - last;
                 const int ready = std::min(int(passed * VoiceManager::Frequency), int(samples.size()));
