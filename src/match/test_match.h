@@ -35,7 +35,10 @@ public:
     // The settings replace those of the mode's controller, by the names of their fields.
     TestMatch(std::string mode, std::map<std::string, double> settings, const LinkWeather& weather = {},
               uint32_t seed = 1)
-        : TestRegion(seed, weather), mode(std::move(mode)), settings(std::move(settings)) {}
+        : TestRegion(seed, weather), mode(std::move(mode)), settings(std::move(settings)) {
+        // As a cheap phone shows them.
+        frameMilliseconds = 33;
+    }
 
     // Ends when the match is there for them; the choice of a team is open then.
     void Enter(const std::string& name) {
