@@ -55,7 +55,7 @@ void CreatePurchaseController::ResetQuantity() {
 
 void CreatePurchaseController::ResetPrice() {
     _price = _trade->SalesCount > 0 ? _trade->SalePrice : 0;
-    _priceField->SetText(PriceFieldText(_price));
+    ShowPrice(*_priceField, _price);
 }
 
 void CreatePurchaseController::UpdateTotalAmount() {
@@ -71,7 +71,7 @@ void CreatePurchaseController::OnPriceEndEdit(const std::string& text) {
     const std::optional<float> value = ParseFloat(text);
     if (value && *value >= 0) {
         _price = ToHundredths(*value);
-        _priceField->SetText(PriceFieldText(_price));
+        ShowPrice(*_priceField, _price);
     } else {
         ResetPrice();
     }

@@ -1,6 +1,7 @@
 #include "backend/rpc/connection_error.h"
 #include "backend/rpc/rpc_error.h"
 #include "engine/objects/scene.h"
+#include "engine/text/culture.h"
 #include "market/market_test.h"
 #include "market/trade/create_purchase_by_sale_controller.h"
 #include "market/trade/create_purchase_controller.h"
@@ -55,6 +56,12 @@ TEST_F(CreateRequestsTest, ASellerSeesToTheHundredthWhatTheyGet) {
     }
     EXPECT_TRUE(confirm->IsInteractable());
     EXPECT_FALSE(Find("Invalid")->IsActive());
+}
+
+TEST_F(CreateRequestsTest, AnEmptyPriceIsWrittenLikeAllOthers) {
+    Culture::SetCurrent(Culture::Find("ru"));
+    OpenSale();
+    EXPECT_EQ(Find("PriceField")->FindDeep("Placeholder")->Find<Text>()->GetText(), "0,00");
 }
 
 TEST_F(CreateRequestsTest, TheScreenEndsWithItsOwnRequestOnly) {

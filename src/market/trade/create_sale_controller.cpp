@@ -67,7 +67,7 @@ void CreateSaleController::SetWaitResponse(bool waiting) {
 void CreateSaleController::UpdatePriceView() {
     const bool isValid = IsValidPrice(_price);
     _priceField->SetText(PriceText::Format(isValid ? GetReceivedPrice(_price) : 0));
-    _priceWithCommissionField->SetText(PriceFieldText(isValid ? _price : 0));
+    ShowPrice(*_priceWithCommissionField, isValid ? _price : 0);
     _createButton->SetInteractable(isValid);
     _invalidPriceState->SetActive(!isValid);
 }

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/widgets/input_field.h"
 #include "inventory/price_text.h"
 
 namespace game {
@@ -11,10 +12,11 @@ inline float ToHundredths(float price) {
     return float(std::nearbyint(double(price) * 100) / 100);
 }
 
-// For a field in which the player sets a price. Without one it is empty, so that they can type at once; the
-// field's placeholder says 0.00 then.
-inline std::string PriceFieldText(float price) {
-    return price > 0 ? PriceText::Format(price) : "";
+// In a field in which the player sets a price. Without one it is empty, so that they can type at once; the
+// field's placeholder says 0.00 then, as their language writes it.
+inline void ShowPrice(InputField& field, float price) {
+    field.GetObject().FindDeep("Placeholder")->Find<Text>()->SetText(PriceText::Format(0));
+    field.SetText(price > 0 ? PriceText::Format(price) : "");
 }
 
 }  // namespace game
