@@ -32,6 +32,8 @@ namespace {
 constexpr uint8_t bombSlot = 4;
 // Metres around what they guard, and around what they hide from.
 constexpr float guardRadius = 12, coverRadius = 7;
+// Metres: ways from there on are worth a detour, and how near they come to its middle.
+constexpr float longWay = 30, detourReach = 3;
 constexpr float everywhere = std::numeric_limits<float>::max();
 // Seconds for which an enemy whom nobody has seen since is worth going there.
 constexpr float freshTrace = 6;
@@ -198,13 +200,25 @@ std::optional<BotGoal> BotGoals::ChooseByFlags(const BotSelf& self) {
     if (now < searchEnd) return search;
     searchEnd = now + 0.5f;
     search = {.reach = 0.3f, .isUrgent = true};
-    const bool isCarrier =
-        wanted.State == TeamFlagState::StateTaken && wanted.PlayerId == self.player.PlayerViewId();
-    // Half of them look after their own.
-    const bool isGuard =
-        self.match.Player().Number() % 2 == 0 && FlagManager::Instance()->GetFlagState(mine).IsAway();
+    const bool isTaken = wanted.State == TeamFlagState::StateTaken;
+    const bool isCarrier = isTaken && wanted.PlayerId == self.player.PlayerViewId();
+    // Half of them look after their own. All do while one of them waits with the other flag.
+    const bool isGuard = FlagManager::Instance()->GetFlagState(mine).IsAway() &&
+                         (isTaken || self.match.Player().Number() % 2 == 0);
     search.place = isCarrier ? FindBase(mine) : FindFlag(isGuard ? mine : theirs);
+    if (isCarrier != wasCarrier) detour = PickDetour(self, search.place);
+    wasCarrier = isCarrier;
+    if (detour && BotSelf::FlatDistance(*detour, self.Place()) < detourReach) detour.reset();
+    if (detour) search.place = *detour;
     return search;
+}
+
+std::optional<Vector3> BotGoals::PickDetour(const BotSelf& self, Vector3 end) const {
+    const float distance = BotSelf::FlatDistance(self.Place(), end);
+    if (distance < longWay) return {};
+    const Vector3 middle = Vector3::Lerp(self.Place(), end, 0.5f);
+    const WalkGrid::Node* node = PickRandom(self.grid.Within(middle, distance / 3));
+    return node ? std::optional(node->place) : std::nullopt;
 }
 
 // --- the hat ---

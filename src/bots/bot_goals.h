@@ -33,6 +33,8 @@ private:
     std::optional<BotGoal> ChooseByBomb(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs);
     std::optional<BotGoal> Plant(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs);
     std::optional<BotGoal> ChooseByFlags(const BotSelf& self);
+    // Somewhere between here and there, so that not all meet on the shortest way.
+    std::optional<Vector3> PickDetour(const BotSelf& self, Vector3 end) const;
     static std::optional<BotGoal> ChooseByHat();
     // Follows what they know of enemies, or looks around, within so many metres of a place.
     BotGoal Search(const BotSelf& self, const BotSenses& senses, Vector3 middle, float radius);
@@ -42,6 +44,9 @@ private:
     float searchEnd = 0;
     std::optional<BotGoal> cover;
     float coverEnd = 0;
+    // On the way to a flag, or home with it, until they have been there.
+    std::optional<Vector3> detour;
+    std::optional<bool> wasCarrier;
     // Where they plant, once they know.
     std::optional<Vector3> plantPlace;
 };
