@@ -7,9 +7,12 @@
 #include "backend/services/player/orvex_player_service.h"
 #include "backend/services/stats/orvex_player_stats_service.h"
 #include "core/texts/localized_texts.h"
+#include "engine/base/log.h"
+#include "engine/objects/loop.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/text.h"
 #include "hud/final/reward_item_view.h"
+#include "hud/final/reward_view.h"
 #include "match/end/final_hud.h"
 #include "match/test_match.h"
 #include "matchdata/chat_manager.h"
@@ -369,6 +372,15 @@ TEST(WholeMatch, GivesEverybodyWhatTheyHaveEarnedOnce) {
     match.Until([&] { return !RewardsSeenBy(match, "bob").empty(); });
     EXPECT_EQ(RewardsSeenBy(match, "bob"), (std::map<std::string, std::string>{{"ann", "Coins +7"}}));
     EXPECT_EQ(claimed, std::vector<std::string>{"RECIPE_DROP_ON_LVL"});
+    // Only the back end knows what an item is called, and he has none.
+    match.As("bob", [&] {
+        const CapturedLog log;
+        RewardView& rewards = *FinalHud::Instance()->GetView<RewardView>();
+        rewards.AddReward({.ItemDefinitionId = 301}, match.Find("ann"));
+        for (int frame = 0; frame < 60; ++frame) Loop::Step(0.05f);
+        EXPECT_EQ(rewards.GetObject().FindAllInChildren<RewardItemView>().size(), 2);
+        EXPECT_EQ(log.Count("error"), 0) << log.Text();
+    });
     match.As("ann", [] {
         // 3000 of 5000 were for the first level.
         EXPECT_EQ(ProfileManager::Instance()->GetLevelId(), 1);

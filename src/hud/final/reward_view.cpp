@@ -1,5 +1,6 @@
 #include "hud/final/reward_view.h"
 
+#include "backend/rpc/orvex_player_api.h"
 #include "core/coroutine_runner.h"
 #include "core/log/tagged_logger.h"
 #include "inventory/inventory_manager.h"
@@ -66,8 +67,9 @@ void RewardView::Fill(RewardItemView& row, const RewardMessage& reward, const Ro
     } else {
         InventoryManager& inventory = *InventoryManager::Instance();
         const int32_t id = reward.ItemDefinitionId;
-        row.SetInventory(inventory.GetPreviewImage(id), inventory.GetDisplayName(id),
-                         inventory.GetItemColor(id));
+        // Names come from the back end; those who play by themselves have none.
+        const std::string name = OrvexPlayerApi::IsInitialized() ? inventory.GetDisplayName(id) : "";
+        row.SetInventory(inventory.GetPreviewImage(id), name, inventory.GetItemColor(id));
     }
 }
 
