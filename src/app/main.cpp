@@ -209,7 +209,8 @@ std::unique_ptr<LocalServers> Run() {
         const FrameTiming timing;
         bool near = framesLeft <= 5;
         for (int shot : shots) near = near || (shot >= frameNow && shot - frameNow <= 5);
-        if (isHidden) Screen::SetPictureInterval(near ? 0 : 1e6f);
+        // Until then the way there takes as long as a player's.
+        if (isHidden && presses.IsDone()) Screen::SetPictureInterval(near ? 0 : 1e6f);
         // A run of counted frames is the same each time.
         Loop::Step(framesLeft > 0 && !isPressing ? 1.0f / 60 : seconds);
         if (!presses.IsDone()) {

@@ -1,5 +1,6 @@
 #include "hud/level_loading_view.h"
 
+#include "engine/graphics/device.h"
 #include "engine/widgets/image.h"
 #include "engine/widgets/text.h"
 #include "modes/game_mode.h"
@@ -23,6 +24,12 @@ void LevelLoadingView::VisitFields(FieldVisitor& visit) {
 void LevelLoadingView::Show() {
     View::Show();
     SetProgress(0);
+}
+
+void LevelLoadingView::Hide() {
+    View::Hide();
+    // The largest picture of all, and of no use in a match.
+    if (const Ref<Texture>& picture = _levelImage->GetTexture()) Device::Forget(*picture);
 }
 
 void LevelLoadingView::SetLevel(const LevelDefinition& level) {

@@ -20,6 +20,7 @@ public:
     void SetLoadingText(const std::string& text);
 
     void Show() override;
+    void Hide() override;
     void VisitFields(FieldVisitor& visit) override;
 
 private:

@@ -22,6 +22,7 @@
 #include "matchdata/room_properties_extensions.h"
 #include "matchdata/voice/voice_manager.h"
 #include "modes/level_definition.h"
+#include "modes/level_definitions.h"
 #include "net/room_property_keys.h"
 #include "player/animation/ragdoll_manager.h"
 #include "player/camera/kill_camera.h"
@@ -107,6 +108,9 @@ Routine GameController::LoadTemplates() {
         co_yield nullptr;
     }
     PlayerResources::LoadPlayerTemplate();
+    co_yield nullptr;
+    // Players vote on the next one in the end.
+    LevelDefinitions::GetLevels();
     co_yield nullptr;
     for (const PlayerCharacters* characters : {&level->CtCharacters(), &level->TrCharacters()}) {
         PlayerResources::LoadCharacters(*characters);

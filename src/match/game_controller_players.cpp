@@ -5,6 +5,7 @@
 #include "core/log/start_timings.h"
 #include "core/log/tagged_logger.h"
 #include "engine/base/error.h"
+#include "engine/graphics/device.h"
 #include "engine/objects/loop.h"
 #include "engine/render/camera.h"
 #include "match/game_controller.h"
@@ -20,6 +21,7 @@
 #include "player/movement/movement_controller.h"
 #include "player/player_controller.h"
 #include "player/player_manager.h"
+#include "player/weapons/weapon_asset_names.h"
 #include "player/weapons/weapon_manager.h"
 #include "player/weapons/weapon_material_manager.h"
 #include "player/weapons/weaponry_controller.h"
@@ -325,6 +327,8 @@ void GameController::OnPlayerAssist(const HitEventArgs&) {
 
 void GameController::OnPlayerWasKilled(const HitEventArgs& kill, int takenDamage, int givenDamage) {
     PlayerPropertiesExtensions::AddDeath(Player());
+    // It is shown with the killer, a moment later.
+    Device::ReadAhead(WeaponAssetNames::GetPreviewImage(*kill.WeaponParameters, kill.SkinDefinition));
     StartRoutine(PlayerWasKilledRoutine(kill, takenDamage, givenDamage));
 }
 

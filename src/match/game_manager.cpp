@@ -197,9 +197,10 @@ Routine GameManager::LoadLevel() {
         dynamic_cast<Component&>(*gameMode->Controller()).GetObject().Clone()->Find<GameController>();
     if (!controller) throw InvalidOperationException(gameMode->Name() + " can't be played yet");
     co_yield controller->Init(level);
+    const float soonest = Time::Now() + 0.1f;
     co_yield Rehearsal::Run();
     while (Sound::Upload()) co_yield nullptr;
-    co_yield Wait::Seconds(0.1f);
+    co_yield Wait::Until([soonest] { return Time::Now() >= soonest; });
     RoomClient::Current().SetQueueRunning(true);
     StartTimings::Reached("match loaded");
 }

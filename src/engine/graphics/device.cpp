@@ -6,12 +6,14 @@
 #include <utility>
 #include <vector>
 
+#include "engine/assets/files.h"
 #include "engine/base/client.h"
 #include "engine/base/error.h"
 #include "engine/graphics/gpu_texture.h"
 #include "engine/graphics/packed_picture.h"
 #include "engine/graphics/screen.h"
 #include "engine/graphics/traffic.h"
+#include "engine/graphics/unpacked_picture.h"
 
 namespace game {
 
@@ -189,6 +191,29 @@ void Device::Bind(const Ref<Texture>& texture, int unit, int mipLimit) {
     if (!shown->mipMaps || gpu.mipLimit == mipLimit) return;
     gpu.mipLimit = mipLimit;
     glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_MIN_LOD, float(mipLimit));
+}
+
+Task<> Device::ReadAhead(Ref<Texture> texture) {
+    const auto isNeeded = [](const Ref<Texture>& picture) {
+        const bool isHere = picture && picture->gpu && picture->gpu->version == picture->version;
+        return picture && !isHere && !picture->path.empty() && picture->pixels.empty();
+    };
+    if (!IsPresent() || !isNeeded(texture) || PackedPicture::Open(texture->path)) co_return;
+    // Shared, since it is large.
+    using Picture = std::shared_ptr<std::optional<UnpackedPicture>>;
+    const Picture shared = co_await Task<Picture>::Run([path = texture->path] {
+        const std::string bytes = Files::Read(path).value_or("");
+        return std::make_shared<std::optional<UnpackedPicture>>(UnpackedPicture::Read(
+            {reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()}, Texture::LongestSide));
+    });
+    std::optional<UnpackedPicture>& read = *shared;
+    // It may have been drawn meanwhile.
+    if (read && isNeeded(texture) && read->width == texture->width && read->height == texture->height)
+        texture->pixels = std::move(read->pixels);
+}
+
+void Device::Forget(Texture& texture) {
+    texture.gpu = nullptr;
 }
 
 void Device::DrawTo(const Ref<RenderTarget>& target) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/task.h"
 #include "engine/graphics/render_target.h"
 #include "engine/graphics/texture.h"
 
@@ -18,6 +19,10 @@ public:
     static void Bind(const Ref<Texture>& texture, int unit) { Bind(texture, unit, Texture::MipLimit()); }
     // The interface is always sharp: it has no limit.
     static void Bind(const Ref<Texture>& texture, int unit, int mipLimit);
+    // A thread reads the file of a picture that will be drawn soon, so that no frame has to wait for it.
+    static Task<> ReadAhead(Ref<Texture> texture);
+    // Frees the memory that it takes here; when it is drawn again, it comes anew.
+    static void Forget(Texture& texture);
 
     // Turns false when the context ends: what was made in it is gone then. Null while there is none.
     static std::shared_ptr<const bool> Life();

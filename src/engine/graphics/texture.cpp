@@ -9,6 +9,7 @@
 #include "engine/base/log.h"
 #include "engine/graphics/gpu_texture.h"
 #include "engine/graphics/packed_picture.h"
+#include "engine/graphics/unpacked_picture.h"
 #include "engine/maths/maths.h"
 
 #define STB_IMAGE_IMPLEMENTATION
@@ -35,6 +36,23 @@ void AppendBytes(void* to, void* bytes, int count) {
 }
 
 }  // namespace
+
+std::optional<UnpackedPicture> UnpackedPicture::Read(std::span<const uint8_t> file, int longestSide) {
+    int columns = 0, rows = 0, channels = 0;
+    if (file.size() > INT32_MAX) return {};
+    if (!stbi_info_from_memory(file.data(), int(file.size()), &columns, &rows, &channels)) return {};
+    if (columns < 1 || rows < 1 || columns > longestSide || rows > longestSide) return {};
+    uint8_t* decoded = stbi_load_from_memory(file.data(), int(file.size()), &columns, &rows, &channels, 4);
+    if (!decoded) return {};
+
+    UnpackedPicture picture{columns, rows, channels == 2 || channels == 4, {}};
+    const size_t row = size_t(columns) * 4;
+    picture.pixels.reserve(row * rows);
+    for (int y = rows - 1; y >= 0; --y)
+        picture.pixels.insert(picture.pixels.end(), decoded + y * row, decoded + (y + 1) * row);
+    stbi_image_free(decoded);
+    return picture;
+}
 
 Ref<Texture> Texture::Make(int width, int height, bool alpha) {
     if (width < 1 || width > LongestSide) throw ArgumentOutOfRangeException("width", std::to_string(width));
@@ -148,24 +166,13 @@ void Texture::SetPixels(int x, int y, int columns, int rows, std::span<const Col
 }
 
 bool Texture::Load(std::span<const uint8_t> file, int longestSide) {
-    int columns = 0, rows = 0, channels = 0;
-    if (file.size() > INT32_MAX) return false;
-    if (!stbi_info_from_memory(file.data(), int(file.size()), &columns, &rows, &channels)) return false;
-    if (columns < 1 || rows < 1 || columns > longestSide || rows > longestSide) return false;
-    uint8_t* decoded = stbi_load_from_memory(file.data(), int(file.size()), &columns, &rows, &channels, 4);
-    if (!decoded) return false;
-
-    width = columns;
-    height = rows;
-    alpha = channels == 2 || channels == 4;
-    const size_t row = size_t(width) * 4;
+    std::optional<UnpackedPicture> picture = UnpackedPicture::Read(file, longestSide);
+    if (!picture) return false;
+    width = picture->width;
+    height = picture->height;
+    alpha = picture->alpha;
     path.clear();
-    pixels.clear();
-    pixels.reserve(row * height);
-    // The lowest row comes first.
-    for (int y = height - 1; y >= 0; --y)
-        pixels.insert(pixels.end(), decoded + y * row, decoded + (y + 1) * row);
-    stbi_image_free(decoded);
+    pixels = std::move(picture->pixels);
     Upload();
     return true;
 }

@@ -6,6 +6,7 @@
 #include "engine/assets/files.h"
 #include "engine/base/client.h"
 #include "engine/base/log.h"
+#include "engine/graphics/device.h"
 #include "engine/graphics/packed_picture.h"
 #include "engine/graphics/render_target.h"
 #include "engine/graphics/screen.h"
@@ -180,6 +181,41 @@ TEST(PhoneTest, PackedPicturesLookLikeTheirSource) {
     }
     for (const char* const head : {"opaque 0 4", "opaque 4 9000", "sound 4 4", "opaque", ""})
         EXPECT_FALSE(PackedPicture::ReadHead(head)) << head;
+}
+
+TEST(PhoneTest, PicturesAreReadAheadAndForgotten) {
+    Client client;
+    const Client::Scope scope(client);
+    const TestWindow window(16, 16);
+    const std::string file = testing::TempDir() + "ahead.png";
+    const Colour red{1, 0, 0, 1}, blue{0, 0, 1, 1};
+    const auto write = [&](const Colour& colour) {
+        const Ref<Texture> picture = Texture::Make(1, 1, false);
+        picture->SetPixel(0, 0, colour);
+        const std::vector<uint8_t> png = picture->EncodePng();
+        ASSERT_TRUE(Files::Write(file, {reinterpret_cast<const char*>(png.data()), png.size()}));
+    };
+    write(red);
+    const Ref<Texture> texture = Texture::Open(file);
+    const Task<> reading = Device::ReadAhead(texture);
+    client.WaitForWorkers();
+    Loop::Step(0.01f);
+    EXPECT_TRUE(reading.IsCompleted());
+
+    const Ref<Canvas> canvas = Object::MakeWith<Canvas>("Canvas");
+    const Ref<RawImage> image = Object::MakeWith<RawImage>("Picture", Ref<Object>(&canvas->GetObject()));
+    image->Placement().FillParent();
+    image->SetTexture(texture);
+    const auto seen = [] {
+        Loop::Step(0.01f);
+        return Screen::Capture()->Pixel(8, 8);
+    };
+    // Its file isn't looked at again while the device has it.
+    write(blue);
+    EXPECT_EQ(seen(), red);
+    EXPECT_EQ(seen(), red);
+    Device::Forget(*texture);
+    EXPECT_EQ(seen(), blue);
 }
 
 TEST(PhoneTest, ScreensStayClearOfTheNotch) {

@@ -16,7 +16,10 @@ std::vector<float> FindOpenness(const Mesh& mesh) {
     const Vector3 corner = space.Minimum() - Vector3{cell, cell, cell} * 2;
     const auto count = [&](float length) { return int(length / cell) + 5; };
     const int columns = count(size.x), rows = count(size.y), layers = count(size.z);
-    std::vector<float> covered(size_t(columns) * rows * layers);
+    // Kept, and emptied where something was: all of it for each mesh would take longer than the rest.
+    thread_local std::vector<float> covered;
+    std::vector<size_t> used;
+    covered.resize(std::max(covered.size(), size_t(columns) * rows * layers));
     const auto cellAt = [&](Vector3 place) {
         const Vector3 at = (place - corner) / cell;
         const int x = std::clamp(int(at.x), 0, columns - 1), y = std::clamp(int(at.y), 0, rows - 1),
@@ -34,7 +37,9 @@ std::vector<float> FindOpenness(const Mesh& mesh) {
             for (int v = 0; v < steps; ++v) {
                 float x = (float(u) + 0.5f) / float(steps), y = (float(v) + 0.5f) / float(steps);
                 if (x + y > 1) x = 1 - x, y = 1 - y;
-                covered[cellAt(a + b * x + c * y)] += share;
+                const size_t at = cellAt(a + b * x + c * y);
+                if (covered[at] == 0) used.push_back(at);
+                covered[at] += share;
             }
         }
     }
@@ -46,6 +51,7 @@ std::vector<float> FindOpenness(const Mesh& mesh) {
         }
         open[i] = 1 - hidden;
     }
+    for (const size_t at : used) covered[at] = 0;
     return open;
 }
 
