@@ -41,10 +41,15 @@ TEST(Deathmatch, TeamsAreChosenSoThatTheyStayEven) {
         ASSERT_TRUE(lesson);
         const Ref<PlayerController>& player = GameController::Instance()->PlayerController();
         const Vector3 place = player->Transform().Position();
-        Input::FeedKey(Key::W, true);
-        for (int i = 0; i < 30; ++i) Loop::Step(0.016f);
-        Input::FeedKey(Key::W, false);
-        EXPECT_GT(Vector3::Distance(player->Transform().Position(), place), 0.5f);
+        float farthest = 0;
+        // Some begin in front of a wall.
+        for (const Key key : {Key::W, Key::S}) {
+            Input::FeedKey(key, true);
+            for (int i = 0; i < 30; ++i) Loop::Step(0.016f);
+            Input::FeedKey(key, false);
+            farthest = std::max(farthest, Vector3::Distance(player->Transform().Position(), place));
+        }
+        EXPECT_GT(farthest, 0.5f);
         PressKey(Key::Return);
         Loop::Step(0.016f);
         EXPECT_FALSE(lesson);
