@@ -34,10 +34,12 @@ struct BodyState {
     int listPlace = -1;
     int layer = -1;
     bool simulated = false;
-    // Parts, mass or flags have changed; the object has been placed; velocities were set.
+    // Parts, mass or flags have changed; the object has been placed; velocities were set; what pulls at it is
+    // another force now.
     bool changed = true;
     bool moved = true;
     bool pushed = false;
+    bool pulled = false;
     // Before the step in progress.
     Vector3 speedBefore;
 };

@@ -30,7 +30,7 @@ void RigidBody::SetMass(float value) {
 
 void RigidBody::SetGravity(bool value) {
     _gravity = value;
-    state->pushed = true;
+    state->pulled = true;
 }
 
 void RigidBody::SetDetectsCollisions(bool value) {

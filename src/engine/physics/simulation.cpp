@@ -30,6 +30,8 @@ btScalar MeanBounciness(const btCollisionObject* a, const btCollisionObject* b) 
 }
 // Bullet has one rule for the process.
 [[maybe_unused]] const bool rulesSet = [] {
+    // Seconds for which a body hardly moves before it sleeps.
+    gDeactivationTime = 0.4f;
     gCalculateCombinedFrictionCallback = &MeanFriction;
     gCalculateCombinedRestitutionCallback = &MeanBounciness;
     return true;
@@ -112,7 +114,11 @@ void Simulation::Step(float seconds) {
     // Without bodies there is nothing to move, and the level need not be built.
     if (bodies.Items().empty() || !(seconds > 0)) return;
     TakeChanges();
-    for (RigidBody* body : bodies.Items()) Push(*body, seconds);
+    const bool pulled = std::exchange(lastGravity, gravity) != gravity;
+    for (RigidBody* body : bodies.Items()) {
+        body->state->pulled |= pulled;
+        Push(*body, seconds);
+    }
     if (std::ranges::any_of(bodies.Items(), [](const RigidBody* body) {
             return body->state->simulated && !body->_kinematic;
         })) {
@@ -256,6 +262,7 @@ void Simulation::Take(Collider& collider) {
         object.forceActivationState(ISLAND_SLEEPING);
         const int layer = collider.GetObject().Layer();
         world->addCollisionObject(&object, Layers::MaskOf(layer), Layers::Meeting(layer));
+        WakeNear(object);
     }
     SetMaterial(state.fixed->object, collider.Material());
 }
@@ -432,6 +439,9 @@ void Simulation::Take(CharacterJoint& joint) {
         constraint.setBreakingImpulseThreshold(weakest * Time::PhysicsDelta());
     }
     world->addConstraint(&constraint, !settings._collision);
+    // Those that hang together keep each other trembling a little.
+    for (btRigidBody* part : {body->state->body.get(), other->state->body.get()})
+        part->setSleepingThresholds(0.25f, 3);
 }
 
 // --- the step ---
@@ -443,7 +453,11 @@ void Simulation::Push(RigidBody& body, float seconds) {
     const Vector3 torque = std::exchange(body.torque, {});
     if (!state.simulated || body._kinematic) return;
     btRigidBody& moving = *state.body;
-    if (std::exchange(state.pushed, false) || force != Vector3::Zero || torque != Vector3::Zero)
+    // Limbs are slowed down in every step. That doesn't keep them awake once they hardly move.
+    const bool pushed = std::exchange(state.pushed, false) &&
+                        (body.velocity.Length() > moving.getLinearSleepingThreshold() ||
+                         body.angularVelocity.Length() > moving.getAngularSleepingThreshold());
+    if (std::exchange(state.pulled, false) || pushed || force != Vector3::Zero || torque != Vector3::Zero)
         moving.activate(true);
     if (!moving.isActive()) return;
 

@@ -93,6 +93,8 @@ private:
     // The pairs of colliders whose contact has been reported and still lasts.
     std::unordered_set<ColliderPair, ColliderPair::Hash> touching;
     bool writing = false;
+    // In the last step.
+    Vector3 lastGravity = gravity;
 };
 
 }  // namespace game

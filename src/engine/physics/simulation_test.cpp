@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <functional>
 
 #include "engine/base/client.h"
 #include "engine/base/log.h"
@@ -13,6 +14,7 @@
 #include "engine/physics/cloth.h"
 #include "engine/physics/contact.h"
 #include "engine/physics/mesh_collider.h"
+#include "engine/physics/physics.h"
 #include "engine/physics/physics_material.h"
 #include "engine/physics/rigid_body.h"
 #include "engine/physics/sphere_collider.h"
@@ -240,6 +242,64 @@ TEST_F(SimulationTest, BodiesRestOnMeshesAndContactsAreToldOnceWhileTheySleep) {
     crates[0]->AddImpulse({0, 0.001f, 0});
     Step(20);
     EXPECT_EQ(listener->contacts.size(), told);
+}
+
+TEST_F(SimulationTest, WhatRestsMovesAgainWhenAnythingAboutItChanges) {
+    Ref<Object> floor;
+    Ref<RigidBody> ball;
+    const struct {
+        const char* name;
+        std::function<void()> change;
+        // Into which it goes then.
+        Vector3 way;
+    } cases[] = {
+        {"its support goes", [&] { floor->SetActive(false); }, {0, -1, 0}},
+        {"its support sinks", [&] { floor->SetPosition({0, -1, 0}); }, {0, -1, 0}},
+        {"it is pushed", [&] { ball->AddImpulse({1, 0, 0}); }, {1, 0, 0}},
+        {"it is pulled", [&] { ball->AddForce({50, 0, 0}); }, {1, 0, 0}},
+        {"something is made where it lies",
+         [&] { Make("wall", {-0.54f, 0.5f, 0})->Add<BoxCollider>()->SetSize({1, 1, 1}); },
+         {1, 0, 0}},
+        {"something moves into it", [&] { MakeBall({-1, 0.1f, 0})->SetVelocity({9, 0, 0}); }, {1, 0, 0}},
+        {"gravity changes", [&] { Physics::SetGravity({0, 5, 0}); }, {0, 1, 0}},
+        {"it gets a layer that the floor lets through",
+         [&] { ball->GetObject().SetLayer(Layers::FirstPerson); },
+         {0, -1, 0}},
+        {"it is held, and let go elsewhere",
+         [&] {
+             ball->SetKinematic(true);
+             ball->GetObject().SetPosition({0, 5, 0});
+             Step(100);
+             EXPECT_EQ(ball->GetObject().Position().y, 5) << "nothing can move meanwhile";
+             ball->SetKinematic(false);
+             ball->GetObject().SetPosition({0, 0.1f, 0});
+             floor->SetActive(false);
+         },
+         {0, -1, 0}},
+    };
+    for (const auto& [name, change, way] : cases) {
+        SCOPED_TRACE(name);
+        Client fresh;
+        const Client::Scope within(fresh);
+        floor = MakeFloor();
+        ball = MakeBall({0, 0.1f, 0});
+        Step(200);
+        const Vector3 before = ball->GetObject().Position();
+        Step(50);
+        EXPECT_EQ(ball->GetObject().Position(), before) << "it rests";
+        change();
+        Step(25);
+        EXPECT_GT(Vector3::Dot(ball->GetObject().Position() - before, way), 0.03f);
+    }
+}
+
+TEST_F(SimulationTest, WhatFloatsAtRestFallsOnceItHasWeight) {
+    const Ref<RigidBody> ball = MakeBall({});
+    ball->SetGravity(false);
+    Step(200);
+    ball->SetGravity(true);
+    Step(25);
+    EXPECT_LT(ball->GetObject().Position().y, -0.5f);
 }
 
 TEST_F(SimulationTest, LayersDecideWhatMeets) {
