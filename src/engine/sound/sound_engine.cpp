@@ -1,6 +1,8 @@
 #include "engine/sound/sound_engine.h"
 
+#define AL_ALEXT_PROTOTYPES
 #include <AL/al.h>
+#include <AL/alext.h>
 
 #include <algorithm>
 
@@ -76,6 +78,8 @@ void SoundEngine::Update() {
         if (device->IsGone()) OpenAgain();
     }
     Device()->Use();
+    // All that changes in a frame reaches the device at once.
+    alDeferUpdatesSOFT();
     const float face[] = {ears.forward.x, ears.forward.y, -ears.forward.z, ears.up.x, ears.up.y, -ears.up.z};
     alListenerfv(AL_ORIENTATION, face);
     alListener3f(AL_POSITION, ears.position.x, ears.position.y, -ears.position.z);
@@ -84,6 +88,7 @@ void SoundEngine::Update() {
     for (const std::shared_ptr<SoundVoice>& voice : playing) {
         if (voice->IsPlaying()) voice->Update(seconds, *this);
     }
+    alProcessUpdatesSOFT();
     std::erase_if(playing, [](const std::shared_ptr<SoundVoice>& voice) { return !voice->IsPlaying(); });
     device->Advance(seconds);
 }

@@ -110,6 +110,7 @@ void SoundVoice::Begin(const SoundLayer& layer, Track& track, float loudness, So
     }
     alSourcei(track.source, AL_BUFFER, int(track.buffer->Id()));
     alSourcei(track.source, AL_LOOPING, layer._loop);
+    alSourcei(track.source, AL_SOURCE_RELATIVE, true);
     track.state = Track::Sounding;
 }
 
@@ -170,7 +171,6 @@ void SoundVoice::Update(float seconds, SoundEngine& engine) {
             alSourcef(track.source, AL_GAIN, std::min(1.0f, loudness * track.fade));
             alSourcef(track.source, AL_PITCH, std::clamp(track.pitch * Factor(layer._pitches), 0.05f, 20.0f));
             const Vector3 at = placed ? PlaceFor(*device, place.position, ears) : Vector3();
-            alSourcei(track.source, AL_SOURCE_RELATIVE, true);
             alSource3f(track.source, AL_POSITION, at.x, at.y, at.z);
             if (begins && isBehindWall) alSourcei(track.source, AL_DIRECT_FILTER, int(device->Muffler()));
             if (begins) alSourcePlay(track.source);
