@@ -13,6 +13,8 @@
 #include "engine/maths/random.h"
 #include "engine/objects/loop.h"
 #include "engine/platform/test_window.h"
+#include "engine/sound/sound.h"
+#include "engine/sound/sound_engine.h"
 #include "hud/random_inputs_simulator.h"
 #include "match/game_controller.h"
 #include "match/game_manager.h"
@@ -63,6 +65,15 @@ public:
         }
         // Until all are in the fight, and most of what it needs has been used once.
         while (State() != GameStateId::Playing) Step();
+        {
+            // Players who have speakers wait for no sound in a match: all are worked out in the menu.
+            const Client::Scope scope(clients.front());
+            SoundEngine& engine = SoundEngine::Get();
+            engine.Device();
+            engine.speakers = true;
+            Sound::WaitForBanks();
+            engine.speakers = false;
+        }
         for (int i = 0; i < 600; ++i) Step();
     }
     ~Fight() {

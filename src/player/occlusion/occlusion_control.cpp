@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 
 namespace game {
@@ -76,8 +77,14 @@ bool OcclusionControl::CheckVisibilityByFrustumPlane(Vector3 point) const {
 }
 
 bool OcclusionControl::CheckVisibilityByRaycasting(Vector3 point) const {
-    return !Physics::CastLine(camera->GetObject().Position(), point,
-                              Layers::MaskOf(Layers::DynamicOcclusion));
+    const Vector3 eye = camera->GetObject().Position();
+    if (lastInTheWay && lastInTheWay->GetObject().Layer() == Layers::DynamicOcclusion &&
+        lastInTheWay->CastRay(eye, point - eye, Vector3::Distance(eye, point))) {
+        return false;
+    }
+    const std::optional<RayHit> hit = Physics::CastLine(eye, point, Layers::MaskOf(Layers::DynamicOcclusion));
+    if (hit) lastInTheWay = hit->collider;
+    return !hit;
 }
 
 }  // namespace game

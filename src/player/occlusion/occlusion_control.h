@@ -10,6 +10,8 @@
 
 namespace game {
 
+class Collider;
+
 // Finds out in every frame which of the registered objects the player's camera can see. An object is seen
 // when its box is in the view and a straight line reaches one of its points. Only colliders on the layer
 // "DynamicOcclusion" stand in the way (see Occluder): a wall without one hides nothing.
@@ -49,6 +51,8 @@ private:
     // The frustum is that of the camera.
     bool hasFrustum = false;
     std::vector<Vector3> points;
+    // What has last stood in the way: it mostly does so again for the next point.
+    mutable Ref<Collider> lastInTheWay;
 };
 
 }  // namespace game

@@ -69,6 +69,18 @@ TEST_F(AmbientSoundTest, ZonesAreHeardByWhoIsInOneOfTheirBoxes) {
     EXPECT_EQ(GoTo(20), "");
 }
 
+TEST_F(AmbientSoundTest, AZoneFallsSilentWhenWhoListensIsGone) {
+    level->SetTag("AmbientType/LevelSandstone");
+    MakeZone("AmbientType/Clock", {10});
+    AmbientSound::Play();
+    AmbientSoundTrigger::Create(*walker);
+    EXPECT_NE(GoTo(10).find("Clock"), std::string::npos);
+    EXPECT_EQ(ears.Playing().find("Clock exit=1"), std::string::npos) << ears.Playing();
+    Object::DestroyNow(&walker->GetObject());
+    Loop::Step(0.02f);
+    EXPECT_NE(ears.Playing().find("Clock exit=1"), std::string::npos) << ears.Playing();
+}
+
 TEST_F(AmbientSoundTest, LevelsWithoutSoundsHaveTheUsualAir) {
     Object::DestroyNow(level);
     AmbientSound::Play();

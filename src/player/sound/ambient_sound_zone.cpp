@@ -4,12 +4,8 @@
 
 namespace game {
 
-class AmbientSoundZone::ColliderTrigger : public Component, public TriggerListener {
+class AmbientSoundZone::ColliderTrigger : public Component {
 public:
-    void OnTriggerEnter(const Ref<Collider>& other) override { Zone->Enter(); }
-    void OnTriggerLeave(const Ref<Collider>& other) override {
-        if (Zone) Zone->Leave();
-    }
     Ref<AmbientSoundZone> Zone;
 };
 
@@ -22,6 +18,11 @@ void AmbientSoundZone::Init(const AmbientSoundParameters::Parameter& parameter) 
         box->SetTrigger(true);
         object.FindOrAdd<ColliderTrigger>()->Zone = this;
     }
+}
+
+Ref<AmbientSoundZone> AmbientSoundZone::Of(const Collider& box) {
+    const Ref<ColliderTrigger> trigger = box.GetObject().Find<ColliderTrigger>();
+    return trigger ? trigger->Zone : Ref<AmbientSoundZone>();
 }
 
 void AmbientSoundZone::Enter() {

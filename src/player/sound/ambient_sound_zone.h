@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/objects/component.h"
-#include "engine/physics/contact.h"
+#include "engine/physics/collider.h"
 #include "engine/sound/sound_event.h"
 #include "player/sound/ambient_sound_parameters.h"
 
@@ -13,6 +13,8 @@ public:
     // Each box collider on the object and below it belongs to the zone. EventNotFoundException when no loaded
     // bank has the event.
     void Init(const AmbientSoundParameters::Parameter& parameter);
+    // The one that a box belongs to; missing for other colliders.
+    static Ref<AmbientSoundZone> Of(const Collider& box);
     // A body has come into a box, or left one.
     void Enter();
     void Leave();
@@ -22,7 +24,7 @@ public:
 private:
     void Stop();
 
-    // Stands on each box and tells the zone.
+    // Stands on each box and knows the zone.
     class ColliderTrigger;
 
     SoundEvent event;
