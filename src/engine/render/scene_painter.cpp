@@ -323,6 +323,8 @@ void ScenePainter::AddMesh(std::vector<Item>& items, const Seen& seen, const Ref
 void ScenePainter::Rehearse(const Camera& camera, const std::vector<Ref<Renderer>>& renderers,
                             const std::vector<Ref<Material>>& ofPictures) {
     programs.SetSimple(!Quality::HasFineSurfaces());
+    // Nobody stands in the level yet who could have a shadow.
+    if (Quality::ShadowSize() > 0) programs.Find(shadowShader, {}, "SKINNED");
     BeginGathering(camera);
     for (const Ref<Material>& material : ofPictures)
         pictures.Add({material.Get()}, {}, {}, {}, Colour::Clear);
