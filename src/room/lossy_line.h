@@ -19,7 +19,7 @@ namespace game {
 class LossyLine {
 public:
     LossyLine(int hubPort, double loss, int milliseconds = 0)
-        : hub(Place(hubPort)), isLost(loss), delay(milliseconds), door(Open()) {
+        : hub(Place(hubPort)), loss(loss), delay(milliseconds), door(Open()) {
         thread = std::thread([this] { Carry(); });
     }
     ~LossyLine() {
@@ -28,6 +28,8 @@ public:
         close(door);
         for (const auto& [port, end] : ends) close(end);
     }
+    // From now on.
+    void SetLoss(double part) { loss = part; }
     int Port() const {
         sockaddr_in place{};
         socklen_t size = sizeof place;
@@ -80,7 +82,7 @@ private:
         ssize_t length;
         while ((length = recvfrom(end, bytes, sizeof bytes, MSG_DONTWAIT, reinterpret_cast<sockaddr*>(&from),
                                   &size)) >= 0) {
-            if (isLost(random)) continue;
+            if (std::bernoulli_distribution(loss)(random)) continue;
             int other = door;
             if (port == 0) {
                 int& own = ends.try_emplace(ntohs(from.sin_port), -1).first->second;
@@ -93,7 +95,7 @@ private:
     }
 
     const sockaddr_in hub;
-    std::bernoulli_distribution isLost;
+    std::atomic<double> loss;
     const std::chrono::milliseconds delay;
     const int door;
     std::mt19937 random{1};

@@ -103,7 +103,8 @@ TEST(UdpTest, LivesOnWhileTheGameIsBusyAndHearsOfTheEnd) {
 
 TEST(UdpTest, NothingReliableIsLostDoubledOrOvertakenOnABadLine) {
     const BackgroundHub hub({.port = 0});
-    const LossyLine line(hub.Port(), 0.2);
+    // Connecting takes the library up to 16 seconds when a few packets in a row get lost.
+    LossyLine line(hub.Port(), 0);
     Client ann, bob;
     const auto step = [&](const std::function<bool()>& condition) {
         for (int frames = 0; frames < 2000; ++frames) {
@@ -126,6 +127,7 @@ TEST(UdpTest, NothingReliableIsLostDoubledOrOvertakenOnABadLine) {
         room.JoinOrCreateRoom("Meeting", {});
         ASSERT_TRUE(step([&] { return room.IsInRoom(); }));
     }
+    line.SetLoss(0.2);
     // Ann speaks in many frames, and now and then sends what doesn't fit into a packet.
     Ref<RoomView> toy;
     std::string expected;
