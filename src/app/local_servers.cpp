@@ -8,7 +8,6 @@
 #include <filesystem>
 #include <mutex>
 #include <thread>
-#include <utility>
 
 #include "bots/bot_process.h"
 #include "bots/room_wishes.h"
@@ -157,9 +156,9 @@ void LocalServers::WaitForStart() {
 
 void LocalServers::WaitForOthers() {
     successor = {};
-    bool isTold = false;
-    while (people > 0 || (backEnd && backEnd->ClientCount() > 0)) {
-        if (!std::exchange(isTold, true))
+    // The hub takes a moment to notice that this program's own player has left.
+    for (int looks = 0; people > 0 || (backEnd && backEnd->ClientCount() > 0); ++looks) {
+        if (looks == 5)
             std::fprintf(stderr,
                          "Others still play on the servers of this program, which ends after them.\n");
         std::this_thread::sleep_for(std::chrono::milliseconds(200));
