@@ -31,7 +31,6 @@ def main():
         for name in files:
             path = os.path.relpath(os.path.join(folder, name), SRC)
             own = module_of(path, depends)
-            # Tests may use whatever is linked into them; the fixtures of other modules stand beside their tests.
             if not own or not name.endswith(('.h', '.cpp', '.inc')):
                 continue
             with open(os.path.join(SRC, path)) as file:

@@ -127,9 +127,10 @@ def reload(kind, view):
     """The left hand takes the old magazine away, pushes a new one in, and the bolt is drawn."""
     moved, turned, pouch, aside = (OPEN_PISTOL if kind == 'Pistol' else OPEN)[view]
     up = (0, 0.014, 0)
-    moves = [(0, O), (0.13, moved), (0.58, moved), (0.62, add(moved, up)), (0.68, moved),
+    # While the hand is away, the gun sinks a little and leans.
+    moves = [(0, O), (0.13, moved), (0.18, moved), (0.34, add(moved, (0.010, -0.022, -0.012))), (0.50, moved), (0.58, moved), (0.62, add(moved, up)), (0.68, moved),
              (0.74, add(moved, (0.012, -0.008, -0.02))), (0.80, moved), (1, O)]
-    turns = [(0, O), (0.14, turned), (0.57, turned), (0.61, add(turned, (-7, 0, -4))), (0.68, turned), (0.84, (-10, 4, -14)), (1, O)]
+    turns = [(0, O), (0.14, turned), (0.18, turned), (0.34, add(turned, (6, 3, 9))), (0.50, turned), (0.57, turned), (0.61, add(turned, (-7, 0, -4))), (0.68, turned), (0.84, (-10, 4, -14)), (1, O)]
     free = [(0, 0.0), (0.12, 1.0), (0.72, 1.0), (0.82, 0.75), (0.95, 0.0)]
     at_gun = grasp(kind, view, moved, turned)
     where = [(0, at_gun), (0.17, at_gun), (0.32, pouch), (0.40, pouch), (0.50, aside), (0.58, at_gun), (0.62, add(at_gun, up)),

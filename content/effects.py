@@ -168,8 +168,8 @@ IMPACTS = [
     (['Concrete'], 'Concrete', 'Stone', 0.09),
     (['Brick'], 'Brick', 'Stone', 0.10),
     (['Tile'], 'Tile', 'Stone', 0.09),
-    (['Wood', 'ThinWood'], 'Wood', 'Wood', 0.12),
-    (['Metal', 'MetalGrate', 'SolidMetal', 'ThinMetal'], 'Metal', 'Metal', 0.08),
+    (['Wood', 'ThinWood'], 'Wood', 'Wood', 0.08),
+    (['Metal', 'MetalGrate', 'SolidMetal', 'ThinMetal'], 'Metal', 'Metal', 0.055),
     (['Glass'], 'Glass', 'Glass', 0.17),
     (['Cardboard', 'SurfaceMarkTrigger'], 'Cardboard', 'Soft', 0.07),
 ]

@@ -24,7 +24,7 @@ AMBIENT = 'LevelDefault'
 AMBIENCE = [('Birds', (-17, 4, -24), (10, 8, 16)), ('Clock', (0, 3, 8), (8, 6, 6)), ('Building', (7.5, 2, 26), (7, 4, 8))]
 
 # Little of a texture shows on snow.
-SNOW, ICE, BLUE_ICE = '#EEF3F838', '#B9D9E6', '#7FB6D0'
+SNOW, ICE, BLUE_ICE = '#D9E2EBA8', '#B9D9E6', '#7FB6D0'
 ROCK, STRATA = '#7C8794', ('#7C8794', '#8F969B', '#6C7887', '#A39C92')
 RED, GREY, HONEY, DARK, PALE = '#A5493B', '#8A8F92', '#B98652', '#6B5140', '#D8D2C4'
 BRASS, IRON = '#D9A441', '#3A4148'
@@ -151,7 +151,7 @@ def plan():
     t = Town(('#4F7C6C', '#3F6288', '#E3D9C4'), cold=True)
     t.box('Ground', -30, 30, -1, 0, -54, 47.2, SNOW)
     # Trodden paths, and the frozen stream in the east.
-    t.box('Ground', -2.6, 2.6, 0, 0.02, -40, 40, '#D3DCE460')
+    t.box('Ground', -2.6, 2.6, 0, 0.02, -40, 40, '#C6D1DCB0')
     t.box('Ice', 14.5, 19.0, 0, 0.02, -38, 38, ICE)
     t.cliff(-30, -22, -54, 54, 9, STRATA, SNOW), t.cliff(22, 30, -54, 54, 8, STRATA, SNOW)
     t.cliff(-22, 22, -54, -46, 8, STRATA, SNOW), t.cliff(-22, -9, 46, 54, 10, STRATA, SNOW)
@@ -203,9 +203,7 @@ def plan():
     for z in (-34.4, 34.4):
         for x0, x1, top in ((-3.6, 3.6, 1.66), (-17.8, -14.2, 2.0), (14.2, 17.8, 2.0)):
             t.solids.append(('Ground', ((x0 + x1) / 2, top / 2, z), (x1 - x0, top, 1.3), (0, 0, 0)))
-            t.drift(x0 - 0.9, x1 + 0.9, z - 1.5, z + 1.5, top, SNOW)
-            for x, way in ((x0, -1), (x1, 1)):
-                t.drift(x - 1.3, x + 1.3, z - 1.6 + 0.5 * way, z + 1.6 + 0.5 * way, top * 0.55, SNOW, 20 * way)
+            t.prop('BankLong' if x1 - x0 > 5 else 'BankShort', (x0 + x1) / 2, z)
             # Poles show where the way is when all is white.
             for x in (x0 + 0.1, x1 - 0.1):
                 for i in range(5):

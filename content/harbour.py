@@ -8,7 +8,7 @@ MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'Ra
 EXTENT = 26
 AREA = (-18, 18, -22.5, 23.9)
 SUN = {'angles': (38, -52, 0), 'colour': '#FFE2BE', 'intensity': 1.9}
-SKY = {'sky': '#8FA9C4', 'ground': '#6F6A66', 'haze': '#C3CDD6', 'density': 0.5, 'hillColour': '#8D9AA3', 'hills': 0.09, 'sea': '#3F6478'}
+SKY = {'sky': '#A4BCD6', 'ground': '#A2988C', 'haze': '#C3CDD6', 'density': 0.5, 'hillColour': '#8D9AA3', 'hills': 0.09, 'sea': '#3F6478'}
 VIEW = (-5.5, 4.6, -21.6), (11, 22, 0)
 
 SPAWNS = {'Tr': (-9, 9, -21.8, -17, 0), 'Ct': (-9, 9, 16.6, 21.8, 0)}

@@ -213,6 +213,9 @@ def build():
         if not texture:
             files.write(MATERIAL % surface, {'Material': {'shader': 'Shaders/Standard', 'features': ['SHINY']}})
             continue
+        if surface in ('Leaves', 'Frond'):
+            files.write(MATERIAL % surface, {'Material': {'shader': 'Shaders/Standard', 'features': ['CUT'], 'texture': 'Textures/Surfaces/' + surface}})
+            continue
         files.write(
             MATERIAL % surface,
             {'Material': {'shader': 'Shaders/Standard', 'features': ['RELIEF', *MORE.get(surface, ())], 'texture': 'Textures/Surfaces/' + texture,

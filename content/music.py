@@ -74,12 +74,12 @@ def theme():
               _lowPass=1300),
         voice(0.3, 2.2, [lifted(chord[0], -1) for _, chord, _ in song], 1, _wave='Triangle', _attack=0.03, _hold=0.8,
               _lowPass=900),
-        voice(0.3, 1.5, [melody for *_, melody in song], 4, _attack=0.006, _ratio=2, _shake=0.35),
+        voice(0.3, 1.5, [melody for *_, melody in song], 4, _attack=0.006, _ratio=2, _shake=0.35, _pan=0.2),
         voice(0.12, 0.5, [played(FIGURES[part], chord) for part, chord, _ in song], 8, _wave='Triangle', _attack=0.004,
-              _lowPass=3200),
+              _lowPass=3200, _pan=-0.6),
         voice(0.5, 0.2, [HEARTS[part] for part, *_ in song], 8, _pitch=120, _pitchEnd=48),
         voice(0.18, 0.05, [HEARTS[part] for part, *_ in song], 8, _pitch=620, _pitchEnd=430),
-        voice(0.07, 0.05, [TICKS[part] for part, *_ in song], 8, _wave='Noise', _highPass=5500),
+        voice(0.07, 0.05, [TICKS[part] for part, *_ in song], 8, _wave='Noise', _highPass=5500, _pan=0.6),
         # A breath that swells towards the next part.
         voice(0.16, 1.6, ['. . . x'], 1 / 2, _wave='Noise', _attack=4.4, _highPass=500, _lowPass=700, _lowPassEnd=3200,
               _glide=9)
@@ -136,9 +136,9 @@ def results():
     return [
         voice(0.16, 1.6, ['+'.join(chord) for _, chord, _ in song], 1, _wave='Saw', _detune=0.005, _attack=0.5, _hold=1.6,
               _lowPass=1800),
-        voice(0.3, 1.4, [melody for *_, melody in song], 4, _attack=0.006, _ratio=2, _shake=0.3),
+        voice(0.3, 1.4, [melody for *_, melody in song], 4, _attack=0.006, _ratio=2, _shake=0.3, _pan=0.2),
         voice(0.14, 0.5, [played(FIGURES[part + 1], chord) for part, chord, _ in song], 8, _wave='Triangle', _attack=0.004,
-              _lowPass=3400),
+              _lowPass=3400, _pan=-0.6),
         voice(0.25, 1.8, [lifted(chord[0], -1) for _, chord, _ in song], 1, _wave='Triangle', _attack=0.03, _hold=0.7)
     ]
 
@@ -148,7 +148,7 @@ def beat(bar, kicks, claps, ticks):
     return [
         voice(0.7, 0.2, [kicks], 8, bar, _pitch=120, _pitchEnd=46), voice(0.25, 0.04, [kicks], 8, bar, _pitch=900, _pitchEnd=520),
         voice(0.28, 0.13, [claps], 8, bar, _wave='Noise', _highPass=900, _lowPass=6500),
-        voice(0.1, 0.05, [ticks], 8, bar, _wave='Noise', _highPass=6500)
+        voice(0.1, 0.05, [ticks], 8, bar, _wave='Noise', _highPass=6500, _pan=0.5)
     ]
 
 
@@ -156,10 +156,10 @@ def chase(parts, figures, melody, bar):
     song = bars(parts)
     return [
         voice(0.2, 0.35, [played(figures[part], chord) for part, chord, _ in song], 8, bar, _wave='Saw', _attack=0.003,
-              _lowPass=2600),
+              _lowPass=2600, _pan=-0.5),
         voice(0.14, 1.2, ['+'.join(chord) for _, chord, _ in song], 1, bar, _wave='Saw', _detune=0.006, _attack=0.3, _hold=0.8,
               _lowPass=1500),
-        voice(melody, 0.6, [notes for *_, notes in song], 4, bar, _wave='Triangle', _attack=0.004),
+        voice(melody, 0.6, [notes for *_, notes in song], 4, bar, _wave='Triangle', _attack=0.004, _pan=0.3),
         voice(0.25, 0.5, [lifted(chord[0], -1) for _, chord, _ in song], 1, bar, _wave='Triangle', _hold=0.4)
     ]
 
@@ -168,23 +168,24 @@ def match():
     def loop(name, length, tones, **more):
         clip('Music/' + name, length, tones, _loop=True, _rate=24000, _room=0.3, _roomSize=0.8, _press=1.5, **more)
 
-    loop('Mode', BAR * 16, results())
-    loop('ModeFinal', BAR * 16, results() + beat(BAR, 'x . . x . . x .', '. . x . . . x .', 'x x x x x x x x'))
+    loop('Mode', BAR * 16, results(), _wide=True)
+    loop('ModeFinal', BAR * 16, results() + beat(BAR, 'x . . x . . x .', '. . x . . . x .', 'x x x x x x x x'), _wide=True)
     driven = ('0 0 2 0 3 0 2 0', '0 2 3 2 0 3 2 3')
-    loop('Loading', QUICK * 16, chase(CHASE, driven, 0.2, QUICK) + beat(QUICK, 'x . . x x . . .', '. . x . . . x .', 'x . x x x . x x'))
+    loop('Loading', QUICK * 16, chase(CHASE, driven, 0.2, QUICK) + beat(QUICK, 'x . . x x . . .', '. . x . . . x .', 'x . x x x . x x'),
+         _wide=True)
     # A flag that lies tells where it is; one that runs is chased.
     loop('FlagGround', QUICK * 8, chase(AFTER[:1], ('0 . 2 . 3 . 2 .',), 0.3, QUICK))
     loop('FlagCarried', QUICK * 8, chase(CHASE[1:], (driven[1],), 0.3, QUICK) + beat(QUICK, 'x . x . x . x .', '. . x . . . x .', '. x . x . x . x'))
 
 
 def build():
-    clip('Music/MenuTheme', BAR * 32, theme(), _loop=True, _rate=24000, _room=0.35, _roomSize=0.9, _press=1.5)
+    clip('Music/MenuTheme', BAR * 32, theme(), _loop=True, _rate=24000, _room=0.35, _roomSize=0.9, _press=1.5, _wide=True)
     # Drums for the lively half. They run beside the theme.
     clip('Music/MenuBeat', BAR * 4, [
         {'_pitch': 120, '_volume': 0.8, '_decay': 0.22, '_pitchEnd': 46, '_notes': 'x . . . x . . x', '_beat': BAR / 8},
         noise(0.25, 900, 6500, 0.14, _notes='. . x . . . x .', _beat=BAR / 8),
         noise(0.1, 6500, 0, 0.05, _notes='x x x x x . x x', _beat=BAR / 8)
-    ], _loop=True, _rate=24000, _room=0.2, _roomSize=0.6, _press=1.5)
+    ], _loop=True, _rate=24000, _room=0.2, _roomSize=0.6, _press=1.5, _wide=True)
     match()
 
 

@@ -59,7 +59,7 @@ def flying_grenade():
     """Its model is put into this body."""
     files.write('Effects/Rubber', {'PhysicsMaterial': {'_friction': 0.5, '_bounciness': 0.42}})
     files.write('Effects/FlyingGrenade', {
-        'layer': 10, 'RigidBody': {'_drag': 0.05, '_angularDrag': 2, '_continuous': True},
+        'layer': 28, 'RigidBody': {'_drag': 0.05, '_angularDrag': 2, '_continuous': True},
         'SphereCollider': {'_radius': 0.055, '_material': 'Effects/Rubber'},
         'TrailRenderer': {'_materials': ['Effects/GlowMaterial'], '_width': 0.04, '_seconds': 0.45, '_castsShadows': False}
     })

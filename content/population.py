@@ -27,7 +27,7 @@ PRICES = {'1': 8, '2': 15, '3': 40, '4': 90, '5': 220, '6': 480, '7': 900}
 NEWCOMER = {
     'friend': 'Mira',
     'asks': 'Okapi',
-    'messages': ['Hey, you made it!', 'Party tonight? Sandstone, as always.', 'I keep you a place.'],
+    'messages': ['Hey, you made it!', 'Party tonight? Sandstone, as always.', "I'll keep you a place."],
     'items': [32004] * 10,
     'purse': {'101': 10000, '102': 2000},
 }

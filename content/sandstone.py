@@ -120,7 +120,9 @@ def plan():
     # The street: gates at both ends and a market.
     t.arch(-4, 4, -16.6, -15.6, 3.0, 4.6, CREAM)
     t.arch(-4, 4, 11.6, 12.6, 3.0, 4.4, CREAM)
-    t.box('Wood', -4, -1.6, 0, 3.0, -16.2, -16.0, PLANK)
+    # Leaves of these gates, so that nobody sees from one team's place to the other's.
+    t.box('Wood', -4, -1.2, 0, 3.0, -16.2, -16.0, PLANK)
+    t.box('Wood', -1.4, 4, 0, 3.0, 12.0, 12.2, PLANK)
     t.stall(2.0, 3.75, -9.4, -7.2, 'E', ('#E9E2D2', '#B94B38'))
     t.stall(-3.75, -2.0, -1.9, 0.3, 'W', ('#E9E2D2', '#3E8584'))
     t.crate(2.4, -3.9, 1.15, turn=8), t.crate(3.3, -2.9, 0.8), t.crate(-2.9, 5.8, 1.25,

@@ -95,6 +95,8 @@ def metal(vary):
 
 # In the order of their values for "surface_type".
 SURFACES = {'Masonry': masonry, 'Ground': ground, 'Wood': wood, 'Metal': metal}
+# So that they are equally loud: no ground gives its people away more than another.
+EVEN = (1.5, 0.85, 1.05, 0.68)
 STEPS = 6
 
 
@@ -125,17 +127,17 @@ def step_clips():
 
 def feet():
     steps, landings = step_clips()
-    mates = [{'_parameter': 'team_enemy', '_curve': [[0, 0.6], [1, 1]]}]
+    mates = [{'_parameter': 'team_enemy', '_curve': [[0, 0.4], [1, 1]]}]
     parameters = [{'_name': 'surface_type'}, {'_name': 'team_enemy'}]
     events = []
-    for who, pitch, volume in (('FpsCt', 1, 0.13), ('FpsTr', 0.92, 0.13), ('Tps', 1, 0.25)):
+    for who, pitch, volume in (('FpsCt', 1, 0.13), ('FpsTr', 0.92, 0.13), ('Tps', 1, 0.3)):
         others = who == 'Tps'
         for what, clips, louder, spread in (('Footstep', steps, 1, 0.06), ('Land', landings, 1.1, 0.05)):
             events.append({
-                '_path': 'event:/Game/Player/' + who + what, '_parameters': parameters, '_volume': volume * louder,
+                '_path': 'event:/Game/Player/' + who + what, '_echoes': True, '_parameters': parameters, '_volume': volume * louder,
                 '_far': 30 if others else None, '_layers': [{
                     '_clips': names, '_when': [{'_parameter': 'surface_type', '_from': i - 0.5, '_to': i + 0.5}],
-                    '_volume': 0.72 if names is clips[-1] else None, '_spread': spread, '_pitch': pitch if pitch != 1 else None, '_volumes': mates if others else None
+                    '_volume': EVEN[i], '_spread': spread, '_pitch': pitch if pitch != 1 else None, '_volumes': mates if others else None
                 } for i, names in enumerate(clips)]
             })
     put('Game', tuple(event['_path'] for event in events), events)
@@ -161,9 +163,9 @@ MP5       0.2   2400 3300   670  0.15  176  95   1000   0.6  0.051 1700  1.1   0
 P90       1.2   4400 7000   640  0.16  246  110  2250   2.6  0.027 4100  0.6   0.20 0.49 0.77 Small
 AKR       0.2   2300 2100   360  0.25  171  50   560    3.2  0.062 1000  1.1   0.22 0.77 0.97 Rifle
 AKR12     1.8   3500 5600   530  0.19  173  62   980    0.6  0.072 2000  1.2   0.24 0.57 1.00 Rifle
-M4        0.5   2400 5000   2420 0.32  203  75   2370   0.8  0.064 4100  0.5   0.08 0.32 0.70 Rifle
+M4        0.4   1700 3100   2100 0.38  220  85   1350   1.3  0.064 4100  0.9   0.05 0.32 0.75 Rifle
 M16       1.0   2900 7700   440  0.62  162  55   940    0.4  0.052 2300  0.4   0.22 0.60 0.60 Rifle
-FAMAS     0.8   3800 7200   3050 0.21  253  95   4340   2.1  0.050 2400  1.5   0.06 0.27 0.84 Rifle
+FAMAS     1.9   4600 10800  3050 0.21  253  95   4340   2.1  0.050 2400  1.5   0.06 0.27 0.84 Rifle
 FnFal     0.2   1300 3400   300  0.42  113  42   350    1.9  0.067 2200  0.5   0.47 0.89 0.97 Heavy
 AWM       0.4   1400 4300   400  1.31  95   30   270    1.0  0     1500  0     0.67 1.00 0.85 Heavy
 M40       1.8   2500 7100   270  0.80  135  42   2080   1.6  0     1500  0     0.29 0.90 0.90 Heavy
@@ -182,23 +184,28 @@ def action(pitch, volume, start):
 
 
 def shot(crack, snap, bright, dark, blast, boom, deep, hollow, tone, lock, steel, clack, room, size, **_):
+    # The blast itself is short; what hangs in the air after it is softer.
+    punch = min(blast, 0.09 + 0.22 * blast)
     tones = [
         # The blow itself: over before the ear can tell its pitch.
-        noise(3.5, snap, 0, 0.012, _drive=1, _attack=0.0002),
+        noise(2.6, snap, 0, 0.012, _drive=1, _attack=0.0002),
         noise(crack, snap, 0, 0.05, _drive=2, _attack=0.0005),
-        noise(1, 0, bright, blast, _lowPassEnd=dark, _glide=blast * 0.32, _drive=4, _attack=0.0005),
-        noise(2 * tone, 0.85 * hollow, 1.2 * hollow, blast * 0.8, _drive=2, _attack=0.001),
-        {'_pitch': boom, '_volume': 0.8, '_decay': blast * 0.9, '_pitchEnd': deep, '_drive': 1}
+        noise(1.1, 0, bright, punch, _lowPassEnd=dark, _glide=punch * 0.4, _drive=3, _attack=0.0005),
+        noise(2 * tone, 0.85 * hollow, 1.2 * hollow, punch * 0.8, _drive=2, _attack=0.001),
+        noise(0.9 * room, 250, bright * 0.5, 0.25 + blast, _lowPassEnd=max(dark, 700), _glide=0.2, _start=0.015, _attack=0.03),
+        # No speaker that players have gives less than 55 Hz: it would only shake the rest.
+        {'_pitch': boom, '_volume': 0.65, '_decay': min(0.9 * blast, 0.2), '_pitchEnd': max(deep, 55), '_drive': 1}
     ]
     if lock:
         # Forward again it sounds a little lower; a pump takes its time.
         tones += action(steel, clack, lock) + action(0.8 * steel, 0.8 * clack, lock * (1.45 if lock > 0.3 else 2.1))
     length = max(blast * 1.7 + 1.2 * room, lock * 2.1 + 0.12)
-    return dict(length=min(1.9, length), tones=tones, _room=room, _roomSize=size, _press=1.7)
+    return dict(length=min(1.9, length), tones=tones, _room=room, _roomSize=size, _press=3.2)
 
 
-# They are heard through a fight, not over it.
-LOUDNESS = 0.7
+# One's own are the loudest of what goes on all the time; others' are told from them, and from how far they come.
+LOUDNESS = 0.9
+OTHERS = 0.7
 
 # What comes back from walls and hills: seconds and highest pitch.
 FAR = {'Small': (0.5, 1900), 'Rifle': (0.9, 1500), 'Heavy': (1.4, 1100)}
@@ -226,7 +233,7 @@ def guns():
             '_when': [{'_parameter': 'critical_ammo', '_from': 0.5}]
         }
         events.append({
-            '_path': path + 'FpsShot', '_parameters': [{'_name': 'stop_burst'}, {'_name': 'critical_ammo'}],
+            '_path': path + 'FpsShot', '_echoes': True, '_parameters': [{'_name': 'stop_burst'}, {'_name': 'critical_ammo'}],
             '_volume': LOUDNESS, '_layers': [near, last] + ([{
                 '_clips': cartridges[gun in ('SM1014', 'FabM')], '_volume': 0.07, '_spread': 0.12, '_delay': 0.42
             }] if row['lock'] else [])
@@ -237,11 +244,11 @@ def guns():
             heard.append({
                 '_clips': ['Sounds/Clips/Guns/Far' + row['far']], '_volume': row['loud'], '_spread': 0.05,
                 # Louder than its clip from afar, against the event's own fading.
-                '_volumes': mates, '_distance': [[6, 0], [25, 1], [50, 3.6], [70, 5]]
+                '_volumes': mates, '_distance': [[6, 0], [20, 0.22], [30, 0.4], [40, 0.75], [50, 1.6], [60, 4.5], [70, 6]]
             })
         events.append({
-            '_path': path + 'TpsShot', '_parameters': [{'_name': 'stop_burst'}, {'_name': 'team_enemy'}],
-            '_volume': LOUDNESS, '_near': 3,
+            '_path': path + 'TpsShot', '_echoes': True, '_parameters': [{'_name': 'stop_burst'}, {'_name': 'team_enemy'}],
+            '_volume': LOUDNESS * OTHERS, '_near': 3,
             '_far': 70 if row['far'] != 'None' else 28, '_layers': heard
         })
     return events

@@ -199,7 +199,7 @@ def planks(size=512, rows=6, seed=9):
     bend = Map.cloud(size, 3, 10, seed + 3, 3)
     fibre = Map.noise(size, 5, 150, seed + 5) * 0.6 + Map.noise(size, 12, 250, seed + 6) * 0.4
     rings = (bend * 9 + tone * 5).each(lambda a: 0.5 + 0.5 * math.sin(a * 6.2832))
-    shade = (tone - 0.5) * 0.22 + fibre * 0.20 + rings * 0.10 + 0.52 + rim.step(0, 0.8) * 0.26
+    shade = (tone - 0.5) * 0.12 + fibre * 0.20 + rings * 0.08 + 0.53 + rim.step(0, 0.8) * 0.26
     return shade, rim.step(0, 1) * 0.9 + fibre * 0.35 + rings * 0.12, 0.5
 
 
@@ -362,7 +362,54 @@ def square(shade, size=64):
     return [[shade((x + 0.5) / size * 2 - 1, (y + 0.5) / size * 2 - 1) for x in range(size)] for y in range(size)]
 
 
+def leaves(size=256, count=64, seed=3):
+    """A twig full of leaves; where it is clear there is nothing."""
+    chance = random.Random(seed)
+    picture = [[(0.55, 0.55, 0.55, 0.0)] * size for _ in range(size)]
+    for i in range(count):
+        # Those in the middle lie above the others.
+        turn, away = i * 2.4, 0.80 * (1 - i / count)**0.55
+        x, y = 0.5 + away * 0.5 * math.cos(turn), 0.5 + away * 0.5 * math.sin(turn)
+        way = turn + chance.uniform(-0.7, 0.7)
+        long_, wide, tone = 0.150 + 0.04 * chance.random(), 0.062 + 0.016 * chance.random(), 0.50 + 0.50 * (i / count) * chance.uniform(0.8, 1.1)
+        along, side = (math.cos(way), math.sin(way)), (-math.sin(way), math.cos(way))
+        for row in range(max(int((y - long_) * size), 2), min(int((y + long_) * size) + 1, size - 2)):
+            for column in range(max(int((x - long_) * size), 2), min(int((x + long_) * size) + 1, size - 2)):
+                dx, dy = column / size - x, row / size - y
+                u, v = (dx * along[0] + dy * along[1]) / long_, (dx * side[0] + dy * side[1]) / wide
+                # Pointed at its far end.
+                if abs(u) < 1 and abs(v) < (1 - u * u) * (1.0 - 0.35 * u):
+                    light = tone * (0.90 + 0.14 * (v > 0) - 0.16 * (abs(v) < 0.10) + 0.06 * u)
+                    picture[row][column] = (light, light, light, 1.0)
+    return picture
+
+
+def frond(wide=128, high=128, count=7):
+    """A piece of a palm's leaf, which goes on above and below."""
+    picture = []
+    for row in range(high):
+        line = []
+        for column in range(wide):
+            u, v = (column + 0.5) / wide * 2 - 1, (row + 0.5) / high
+            # Each leaflet leaves the rib and points outward and up.
+            along = abs(u)
+            place = (v + along * 0.34 + (0.03 if u < 0 else 0)) * count
+            off, number = abs(place % 1 - 0.5) * 2, int(place) % count
+            end = 0.90 + 0.08 * math.sin(number * 2.4 + (u < 0))
+            if along < 0.035:
+                line.append((1.0, 0.98, 0.80, 1.0))
+            elif along < end and off < 0.86 * (1 - (along / end)**3) + 0.04:
+                light = 0.66 + 0.22 * (place % 1) + 0.10 * along
+                line.append((light, light, light * 0.92, 1.0))
+            else:
+                line.append((0.6, 0.6, 0.55, 0.0))
+        picture.append(line)
+    return picture
+
+
 def build():
+    write('Textures/Surfaces/Leaves', leaves())
+    write('Textures/Surfaces/Frond', frond())
     files.side_by_side(lambda name: relief('Textures/Surfaces/' + name, *SURFACES[name]()), SURFACES)
     for name, shade in EFFECTS.items():
         write('Textures/Effects/' + name, square(shade))

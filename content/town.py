@@ -31,6 +31,8 @@ SURFACES = {
     'Metal': ('Metal', 0.5, False, 'Metal'),
     'Crate': ('Crate', 1, True, 'Wood'),
     'Glass': (None, 1, False, 'Tile'),
+    'Leaves': ('Leaves', 1, True, 'Ground'),
+    'Frond': ('Frond', 1, True, 'Ground'),
 }
 
 
@@ -155,29 +157,68 @@ class Town:
                              PLANK, False)
                 self.box('Metal', x - 0.7, x + 0.7, height + 0.8, height + 1.9, z - 0.7, z + 0.7, '#9AA7A8', False)
 
+    def fronds(self, x, z, y, turn, scale):
+        """The leaves of a palm: each hangs down in four pieces."""
+        way = math.radians(turn)
+        top = (x + 0.8256 * scale * math.cos(way), y + 3.92 * scale, z - 0.8256 * scale * math.sin(way))
+        for i in range(15):
+            ring = 0 if i < 5 else 1 if i < 11 else 2
+            yaw, pitch = turn + i * 61 + ring * 20, (22, 50, 88)[ring]
+            at, piece = top, (0.62, 0.70, 0.56)[ring] * scale
+            for k, (wide, end) in enumerate(((0.55, 0.95), (0.95, 0.90), (0.90, 0.62), (0.62, 0.10))):
+                lean, round_ = math.radians(pitch), math.radians(yaw)
+                step = (math.sin(lean) * math.sin(round_) * piece, math.cos(lean) * piece, math.sin(lean) * math.cos(round_) * piece)
+                middle = [a + b / 2 for a, b in zip(at, step)]
+                half = wide * scale / 2
+                self.shape('Frond', middle[0] - half, middle[0] + half, middle[1] - piece / 2, middle[1] + piece / 2, middle[2], middle[2],
+                           ('#7CA14F', '#648F45', '#9A8A4E')[ring], top=(end / wide, 1), angles=(pitch, yaw % 360, 0))
+                at = [a + b for a, b in zip(at, step)]
+                pitch += (24, 22, 14)[ring]
+
+    def boughs(self, x, z, y, turn, scale):
+        """Those of a fir hang under their snow, in rings that grow shorter towards the top."""
+        for ring in range(12):
+            high, long_ = (1.05 + 0.325 * ring) * scale, (1.70 - 0.125 * ring) * scale
+            for i in range(8):
+                yaw, pitch = turn + 45 * i + 27 * ring, 118 - 0.8 * ring
+                # Snow lies on every fourth.
+                tint = '#E4EDF3' if (i * 3 + ring) % 4 == 0 else ('#3F6C55', '#35604A', '#48765B')[(i + ring) % 3]
+                at, lean, piece = [x, y + high, z], pitch, long_ / 2
+                for wide, end in ((0.77, 0.86), (0.946, 0.20)):
+                    wide, end, down, round_ = wide * long_, end * long_, math.radians(lean), math.radians(yaw)
+                    step = (math.sin(down) * math.sin(round_) * piece, math.cos(down) * piece, math.sin(down) * math.cos(round_) * piece)
+                    middle = [a + b / 2 for a, b in zip(at, step)]
+                    self.shape('Frond', middle[0] - wide / 2, middle[0] + wide / 2, middle[1] - piece / 2, middle[1] + piece / 2, middle[2], middle[2],
+                               tint, top=(end / wide, 1), angles=(lean, yaw % 360, 0))
+                    at, lean = [a + b for a, b in zip(at, step)], lean + 14
+
     def climber(self, side, sides, at, high, wide, flowers):
         """A plant in flower hangs over a wall: around a place along it, from as high as that."""
         _, put = self.face(side, *sides)
         put(at - 0.04, at + 0.04, 0, high - 0.5, 0, 0.07, '#6B5140', 'Wood')
-        for i in range(46):
+        for i in range(64):
             down = self.chance.random()**1.6
             a = at + wide * (self.chance.random() - 0.5) * (1 - 0.55 * down)
-            size, y = 0.10 + 0.15 * self.chance.random(), high - 0.2 - down * 1.9
-            put(a - size, a + size, y - size * 0.8, y + size * 0.8, 0, 0.10 + 0.22 * self.chance.random() * (1 - down * 0.5),
-                flowers if self.chance.random() < 0.42 else LEAVES[i % 3], 'Ground', top=0.5,
-                angles=[70 * self.chance.random() - 35 for _ in range(3)])
+            size, y = 0.20 + 0.14 * self.chance.random(), high - 0.2 - down * 1.9
+            off = 0.05 + 0.24 * self.chance.random() * (1 - down * 0.5)
+            put(a - size, a + size, y - size, y + size, off, off, flowers if self.chance.random() < 0.42 else LEAVES[i % 3], 'Leaves', top=0.98,
+                angles=[50 * self.chance.random() - 25 for _ in range(3)])
 
     def hedge(self, x0, x1, z0, z1, low, high):
         """Clipped, but still of leaves."""
         self.box('Ground', x0 + 0.06, x1 - 0.06, low, high - 0.08, z0 + 0.06, z1 - 0.06, darker(LEAVES[0]))
-        for i in range(round((x1 - x0) * 14)):
+        for i in range(round((x1 - x0) * 26)):
             x, z = x0 + (x1 - x0) * self.chance.random(), z0 + (z1 - z0) * self.chance.random()
-            size, y = 0.10 + 0.07 * self.chance.random(), high - 0.14 + 0.06 * self.chance.random()
+            size = 0.17 + 0.07 * self.chance.random()
             if i % 2:
                 # On its sides.
-                z, y = (z0, z1)[i // 2 % 2], low + 0.1 + (high - low - 0.2) * self.chance.random()
-            self.shape('Ground', x - size, x + size, y - size * 0.7, y + size * 0.7, z - size * 0.8, z + size * 0.8, LEAVES[i % 3], top=(0.5, 0.5),
-                       angles=[60 * self.chance.random() - 30 for _ in range(3)])
+                z, y = (z0 + 0.03, z1 - 0.03)[i // 2 % 2], low + 0.08 + (high - low - 0.1) * self.chance.random()
+                self.shape('Leaves', x - size, x + size, y - size, y + size, z, z, LEAVES[i % 3], top=(0.98, 1),
+                           angles=[50 * self.chance.random() - 25 for _ in range(3)])
+            else:
+                y = high - 0.06 + 0.06 * self.chance.random()
+                self.shape('Leaves', x - size, x + size, y, y, z - size, z + size, LEAVES[i % 3], top=(0.98, 1),
+                           angles=[50 * self.chance.random() - 25 for _ in range(3)])
 
     def poster(self, put, middle):
         """Paper on the wall; some of it has been torn off."""
@@ -566,6 +607,10 @@ class Town:
 
     def prop(self, mesh, x, z, y=0.0, turn=0.0, scale=1.0, solid=None):
         self.props.append((mesh, (x, y, z), turn, scale, solid))
+        if mesh == 'Palm':
+            self.fronds(x, z, y, turn, scale)
+        if mesh == 'Pine':
+            self.boughs(x, z, y, turn, scale)
 
     def awning(self, x0, x1, z0, z1, y, colours, wall='E'):
         """Striped cloth that slopes down from a wall to two posts."""
@@ -627,18 +672,6 @@ def palm():
         tube(trunk, (0, 0, 0), '#94714C', (-90, 0, 0), 7, pattern=0.5),
         tube([(-0.25, 0.14, 0.14), (0, 0.24, 0.24), (0.22, 0.12, 0.12)], top, '#7C6A3C', (-90, 0, 0), 8, pattern=0.5)
     ]
-    for i in range(14):
-        ring = 0 if i < 5 else 1 if i < 11 else 2
-        turn, rise = i * 61 + ring * 20, (-58, -30, 2)[ring]
-        long_ = (1.9, 2.3, 1.7)[ring]
-        leaf = []
-        for k in range(7):
-            t = k / 6
-            wide = (0.05 + 0.34 * math.sin(min(t * 1.25 + 0.12, 1) * math.pi * 0.86)) * (1 if k % 2 else 0.70) * (
-                1 - 0.7 * max(t - 0.75, 0) * 4 * 0.9)
-            leaf.append((long_ * t * (1 - 0.12 * t), max(wide,
-                                                         0.015), 0.012, 0, 0.16 * t - (0.95 + 0.25 * ring) * t * t))
-        parts.append(tube(leaf, top, ('#7CA14F', '#648F45', '#9A8A4E')[ring], (rise, turn, 0), 4, pattern=0.4))
     return parts
 
 
@@ -697,19 +730,15 @@ def dome():
 def pine():
     """Boughs that hang under their snow, in rings that grow shorter towards the top."""
     parts = [tube([(0, 0.17, 0.17), (3.6, 0.06, 0.06)], (0, 0, 0), '#6B4E38', (-90, 0, 0), 6)]
-    for ring in range(6):
-        high, long_ = 1.05 + 0.62 * ring, 1.42 - 0.22 * ring
-        for i in range(6):
-            yaw, way = 60 * i + 31 * ring + (i * 7 + ring * 5) % 4 * 5, long_ * (0.88 + 0.06 * ((i * 5 + ring * 3) % 4))
-            wide, hang = 0.20 + 0.28 * way, 26 - 2.5 * ring
-            parts.append(
-                tube([(0, wide * 0.75, 0.16), (way * 0.45, wide, 0.12), (way, 0.03, 0.02)], (0, high, 0), ('#35604A', '#2D5341', '#3F6C50')[(i + ring) % 3],
-                     (hang, yaw, 0), 4))
-            if (i + ring) % 5:
-                parts.append(tube([(way * 0.12, wide * 0.62, 0.07), (way * 0.86, 0.07, 0.03)], (0, high + 0.13, 0), '#EAF1F6', (hang, yaw, 0), 4))
     parts.append(tube([(0, 0.22, 0.22), (0.85, 0.01, 0.01)], (0, 4.35, 0), '#3F6C50', (-90, 0, 0), 6))
     parts.append(tube([(0.25, 0.17, 0.17), (0.88, 0.01, 0.01)], (0, 4.37, 0), '#EAF1F6', (-90, 0, 0), 6))
     return parts
+
+
+def bank(wide, deep, high):
+    """Snow that a plough has piled up, round on all sides."""
+    rings = [(-0.06, 1.34), (0.015, 1.20), (0.07, 1.08), (0.20, 0.97), (0.42, 0.86), (0.66, 0.74), (0.84, 0.62), (0.96, 0.47), (1.03, 0.28), (1.06, 0.02)]
+    return [tube([(up * high, wide - deep * (1 - share), deep * share) for up, share in rings], (0, 0, 0), '#E6EDF4', (-90, 0, 0), 28, 0.12)]
 
 
 def bollard():
@@ -750,6 +779,8 @@ PROPS = {
     'BarrelBlue': (lambda: barrel('#3B7488'), 'Metal', PAINTED),
     'Sandbags': (bags, 'Ground', WOVEN),
     'SnowBags': (lambda: bags('#E9F0F4', '#D5E0E8'), 'Ground', WOVEN),
+    'BankLong': (lambda: bank(4.6, 1.55, 1.70), 'Ground', WOVEN),
+    'BankShort': (lambda: bank(2.8, 1.55, 2.04), 'Ground', WOVEN),
     'Lamp': (lamp, 'Metal', PAINTED),
     'Bollard': (bollard, 'Metal', PAINTED),
     'Pot': (pot, 'Tile', WOVEN),

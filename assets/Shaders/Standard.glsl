@@ -143,8 +143,15 @@ void main() {
     open.g = max(open.g, 0.45 + 0.35 * away);
     surface = max(mix(vec3(dot(surface, vec3(0.30, 0.59, 0.11))), surface, 1.0 + 0.9 * away), 0.0);
 #endif
+#if defined(CUT) && defined(BAKED)
+    // Light comes through leaves, from between and behind them.
+    open = max(open, vec3(0.35, 0.55, 0.0));
+#endif
     float sun = open.r * SunReaches(flat_);
     float falling = max(dot(facing, SunDirection.xyz), 0.0);
+#if defined(CUT) && defined(BAKED)
+    falling = 0.25 + 0.6 * abs(dot(facing, SunDirection.xyz));
+#endif
     vec3 sky = mix(GroundColour.rgb, SkyColour.rgb, facing.y * 0.5 + 0.5);
     // What the sky lights has been lit by other things as well. People and weapons keep their own colours.
     float grey = 0.30 + 0.35 * Eye.w;

@@ -35,7 +35,7 @@ const Option serverOption{"server", "ADDRESS",
 const Option tokenOption{"token", "TEXT", "for test sign-in; servers take all tokens that begin with theirs"};
 const Option botsOption{
     "bots", "COUNT",
-    "so many others at most play by themselves; 8 unless given, none in samples and on servers for others"};
+    "at most so many bots play along; 8 unless given, none in samples and on servers for others"};
 const Option playerOption{"player", "NAME", "is another player of this computer"};
 
 constexpr std::chrono::seconds takeOverInterval{1};

@@ -204,8 +204,10 @@ std::unique_ptr<LocalServers> Run() {
     MemoryCare memory;
     // Nobody sees anything but the last picture; what it takes from those before it is there after a few.
     const bool isHidden = Options::IsSet("offscreen") && framesLeft > 0;
-    while (framesLeft != 0 && window.Poll() && !Loop::QuitRequested()) {
+    while (framesLeft != 0 && !Loop::QuitRequested()) {
         const float seconds = isHidden && !isPressing ? 0 : pace.Next();
+        // After the wait: the picture shows what the player has done until now.
+        if (!window.Poll()) break;
         const FrameTiming timing;
         bool near = framesLeft <= 5;
         for (int shot : shots) near = near || (shot >= frameNow && shot - frameNow <= 5);

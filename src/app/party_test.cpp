@@ -56,7 +56,7 @@ protected:
         }
     }
 
-    // Steps all three games until it holds for this one. False after a minute, and once something has failed.
+    // Steps all three games until it holds for this one. False after 20 s, and once something has failed.
     template <class F>
     bool Until(Player& player, F holds) {
         if (HasFatalFailure()) return false;
@@ -218,7 +218,7 @@ TEST_F(PartyTest, FriendsGatherPlayAndComeBack) {
     }
     for (Player* player : {&ann, &bob, &eve}) {
         EXPECT_TRUE(Until(*player, [] { return Members().size() == 3; })) << player->name;
-        EXPECT_TRUE(Sees(*player, "In Lobby"));
+        EXPECT_TRUE(Sees(*player, "In lobby"));
         EXPECT_TRUE(Sees(*player, "3|5")) << Page(*player);
     }
     Write(eve, "Say something to the lobby", "Hi all");
@@ -248,7 +248,7 @@ TEST_F(PartyTest, FriendsGatherPlayAndComeBack) {
     FinishMatch({&eve, &ann, &bob});
     for (Player* player : {&ann, &bob, &eve}) {
         Press(*player, "FriendsTab");
-        EXPECT_TRUE(Sees(*player, "In Lobby"));
+        EXPECT_TRUE(Sees(*player, "In lobby"));
         EXPECT_TRUE(Until(*player, [] {
             return Members().size() == 3 && OrvexMatchmakingService::Instance()->CurrentLobby()->Joinable;
         }));
@@ -262,11 +262,11 @@ TEST_F(PartyTest, FriendsGatherPlayAndComeBack) {
     Press(eve, "bob");
     Press(eve, "Send message");
     Write(eve, "Write a message", "Why?");
-    EXPECT_TRUE(Sees(eve, "has blocked you")) << Page(eve);
+    EXPECT_TRUE(Sees(eve, "blocked the other")) << Page(eve);
     Press(bob, "eve");
     Press(bob, "Send message");
     Write(bob, "Write a message", "Because");
-    EXPECT_TRUE(Sees(bob, "has blocked you")) << Page(bob);
+    EXPECT_TRUE(Sees(bob, "blocked the other")) << Page(bob);
     Press(eve, "FriendsTab");
     Press(eve, "bob");
     Press(eve, "Add friend");

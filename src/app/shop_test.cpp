@@ -6,6 +6,7 @@
 #include "backend/services/inventory/orvex_inventory_service.h"
 #include "engine/assets/local_store.h"
 #include "inventory/inventory_extension.h"
+#include "inventory/inventory_manager.h"
 #include "items/inspect/inspect_controller.h"
 #include "localbackend/bad_link.h"
 #include "localbackend/test_players.h"
@@ -76,6 +77,9 @@ TEST_F(ShopTest, WhatWasPaidAndWhatWasGotAgreeWhateverTheLinkDoes) {
     now["gold"] -= 60;
     ++now["301"];
     EXPECT_EQ(Belongings(), now);
+    // So does the sidebar.
+    EXPECT_EQ(Object::FindByName("InventoryTab")->FindDeep("Badge")->Find<Text>()->GetText(),
+              std::to_string(InventoryManager::Instance()->GetNewItemsCount()));
 
     player.Press("RowTemplate0");
     player.Press("Item");

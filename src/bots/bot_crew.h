@@ -8,10 +8,10 @@
 
 namespace game {
 
-// All those of a program who play by themselves.
+// All bots of a program.
 class BotCrew {
 public:
-    // Of the rooms' server.
+    // The address of the rooms' server.
     explicit BotCrew(std::string server) : server(std::move(server)) {}
     // Lets them come and go, to be asked again and again. They come one after the other, so that each sees
     // which team is smaller.

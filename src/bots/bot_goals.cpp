@@ -29,12 +29,14 @@ namespace game {
 
 namespace {
 
-constexpr uint8_t bombSlot = 4;
 // Metres around what they guard, and around what they hide from.
 constexpr float guardRadius = 12, coverRadius = 7;
 // Metres: ways from there on are worth a detour, and how near they come to its middle.
 constexpr float longWay = 30, detourReach = 3;
 constexpr float everywhere = std::numeric_limits<float>::max();
+// Seconds before the bomb explodes in which everybody runs, and metres that are enough.
+constexpr double flight = 7;
+constexpr float safeDistance = 22;
 // Seconds for which an enemy whom nobody has seen since is worth going there.
 constexpr float freshTrace = 6;
 
@@ -47,7 +49,8 @@ const WalkGrid::Node* PickRandom(const Nodes& nodes) {
 bool IsReloading(const BotSelf& self) {
     const auto* gun =
         dynamic_cast<const GunController*>(self.player.WeaponryController()->CurrentWeapon().OrNull());
-    return gun && (gun->CurrentGunState() == GunState::Reloading || gun->MagazineCapacity() == 0);
+    return gun && (gun->CurrentGunState() == GunState::Reloading ||
+                   (gun->MagazineCapacity() == 0 && gun->Capacity() > 0));
 }
 
 // All of a team go to the same site, another one in each round.
@@ -123,6 +126,7 @@ std::optional<BotGoal> BotGoals::ChooseByBomb(const BotSelf& self, const BotSens
     const bool isAttacker = self.player.GetTeam() == Team::Tr;
     if (bomb.IsBombPlanted()) {
         const Vector3 place = bomb.GetBombPosition();
+        if (bomb.TimeLeftBeforeDetonation() < flight && !bomb.IsSapperMe()) return Flee(self, place);
         if (isAttacker) return Search(self, senses, place, guardRadius);
         const bool isThere = BotSelf::FlatDistance(place, self.Place()) < 1.3f;
         // An enemy who has just come into sight is more urgent.
@@ -143,6 +147,16 @@ std::optional<BotGoal> BotGoals::ChooseByBomb(const BotSelf& self, const BotSens
     return Search(self, senses, Middle(site), guardRadius);
 }
 
+BotGoal BotGoals::Flee(const BotSelf& self, Vector3 bomb) {
+    if (BotSelf::FlatDistance(search.place, bomb) > safeDistance)
+        return {.place = search.place, .isUrgent = true};
+    Nodes nodes = self.grid.Within(self.Place(), safeDistance + 8);
+    std::erase_if(nodes,
+                  [&](const auto* node) { return BotSelf::FlatDistance(node->place, bomb) <= safeDistance; });
+    if (const WalkGrid::Node* node = PickRandom(nodes)) search.place = node->place;
+    return {.place = search.place, .isUrgent = true};
+}
+
 std::optional<BotGoal> BotGoals::Plant(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs) {
     const BombSite& site = SiteOfRound(BombManager::Instance()->BombSites());
     const auto isInside = [&](Vector3 place) { return site.IsInZone(place + Vector3{0, 0.5f, 0}); };
@@ -161,7 +175,7 @@ std::optional<BotGoal> BotGoals::Plant(const BotSelf& self, const BotSenses& sen
     if (held && held->WeaponId() == WeaponId::Bomb) {
         inputs.Fire = true;
     } else {
-        inputs.Slot = bombSlot;
+        inputs.Slot = WeaponSlot::Equipment;
     }
     return goal;
 }

@@ -10,7 +10,7 @@ class BotSenses;
 struct BotSelf;
 struct PlayerInputs;
 
-// Where somebody who plays by themselves wants to be.
+// Where a bot wants to be.
 struct BotGoal {
     Vector3 place;
     // In metres; nearer than that is there.
@@ -31,6 +31,8 @@ public:
 private:
     std::optional<BotGoal> ChooseCover(const BotSelf& self, const BotSenses& senses);
     std::optional<BotGoal> ChooseByBomb(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs);
+    // Away from a bomb that is about to explode.
+    BotGoal Flee(const BotSelf& self, Vector3 bomb);
     std::optional<BotGoal> Plant(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs);
     std::optional<BotGoal> ChooseByFlags(const BotSelf& self);
     // Somewhere between here and there, so that not all meet on the shortest way.

@@ -20,7 +20,6 @@ namespace game {
 
 namespace {
 
-constexpr uint8_t largeGunSlot = 1, pistolSlot = 2;
 constexpr int mostPurchases = 3;
 
 // Seconds from taking a grenade until it flies.
@@ -35,7 +34,8 @@ constexpr float fastestTurn = 420, turnRate = 11;
 
 // Guns that must be pulled for each shot, or better are.
 bool IsSingleShot(const GunController& gun) {
-    return gun.SlotIndex() == pistolSlot || gun.GunParameters()->SightType() == SightType::SniperScope;
+    return gun.SlotIndex() == WeaponSlot::Pistol ||
+           gun.GunParameters()->SightType() == SightType::SniperScope;
 }
 
 const GunController* FindLoadedGun(const WeaponryController& weaponry, uint8_t slot) {
@@ -87,11 +87,12 @@ void BotHands::Buy(const BotSelf& self) {
         !self.match.CanBuyWeapons())
         return;
     nextBuy = now + Random::Range(0.4f, 1.0f);
-    const bool wantsGun = self.player.WeaponryController()->IsSlotFree(largeGunSlot);
+    const bool wantsGun = self.player.WeaponryController()->IsSlotFree(WeaponSlot::LargeGun);
     std::vector<Ref<WeaponParameters>> offers;
     for (const Ref<WeaponParameters>& weapon : self.match.GetSalableWeapons()) {
         const bool isGun = WeaponIdExtensions::IsGun(weapon->Id());
-        const bool isWanted = wantsGun ? WeaponIdExtensions::GetSlot(weapon->Id()) == largeGunSlot : !isGun;
+        const bool isWanted =
+            wantsGun ? WeaponIdExtensions::GetSlot(weapon->Id()) == WeaponSlot::LargeGun : !isGun;
         if (isWanted && self.match.CanBuyWeapon(weapon)) offers.push_back(weapon);
     }
     ++purchases;
@@ -120,8 +121,14 @@ bool BotHands::Throw(const BotSelf& self, const BotSenses& senses, PlayerInputs&
 bool BotHands::Prepare(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs) const {
     const WeaponryController& weaponry = *self.player.WeaponryController();
     const auto* gun = dynamic_cast<const GunController*>(weaponry.CurrentWeapon().OrNull());
-    const GunController* best = FindLoadedGun(weaponry, largeGunSlot);
-    if (!best) best = FindLoadedGun(weaponry, pistolSlot);
+    const GunController* best = FindLoadedGun(weaponry, WeaponSlot::LargeGun);
+    if (!best) best = FindLoadedGun(weaponry, WeaponSlot::Pistol);
+    const Ref<WeaponController>& held = weaponry.CurrentWeapon();
+    if (!best && (gun || senses.Enemy()) && held->SlotIndex() != WeaponSlot::Knife &&
+        weaponry.GetWeaponController(WeaponSlot::Knife)) {
+        inputs.Slot = WeaponSlot::Knife;
+        return false;
+    }
     // Nobody changes a gun that shoots while an enemy is there.
     const bool isUsable = gun && gun->MagazineCapacity() > 0 && senses.Enemy();
     if (best && best != gun && !isUsable) {
@@ -139,6 +146,7 @@ void BotHands::Fire(const BotSelf& self, const BotSenses& senses, const GunContr
     const Vector3 enemy = senses.Enemy()->Transform().Position();
     const float distance = Vector3::Distance(enemy, self.Place());
     const bool isFar = distance > 15;
+    if (distance > self.Reach()) return;
     if (gun.GunParameters()->SightType() == SightType::SniperScope &&
         gun.CurrentAimingMode() == AimingState::NotAiming && distance > 6 && now > nextScope) {
         nextScope = now + 1;
@@ -169,7 +177,7 @@ void BotHands::Turn(const BotSelf& self, const BotSenses& senses, PlayerInputs& 
             errorUp = Random::Range(-error, error) * 0.6f;
             errorRight = Random::Range(-error, error);
         }
-        const Vector3 way = senses.Enemy()->Transform().Position() + Vector3{0, 1.3f, 0} - self.Eyes();
+        const Vector3 way = senses.Enemy()->Transform().Position() + Vector3{0, 1.0f, 0} - self.Eyes();
         pitch = std::atan2(way.y, std::hypot(way.x, way.z)) * RadiansToDegrees + errorUp;
         yaw = BotSelf::YawOf(way) + errorRight;
     } else if (std::hypot(inputs.Horizontal, inputs.Vertical) > 0.1f) {

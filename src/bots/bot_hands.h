@@ -9,7 +9,7 @@ class GunController;
 struct BotSelf;
 struct PlayerInputs;
 
-// Looks about, aims, fires, reloads, throws and buys for somebody who plays by themselves.
+// Looks about, aims, fires, reloads, throws and buys for a bot.
 class BotHands {
 public:
     void Begin();

@@ -44,7 +44,9 @@ void BotLegs::Walk(const BotSelf& self, const BotGoal& goal, const BotSenses& se
     if (Time::Now() < escapeEnd) {
         Go(self, escapeYaw, 1, inputs);
         inputs.Jump = true;
-    } else if (senses.IsAware() && !goal.isUrgent && !goal.isBusy) {
+    } else if (senses.IsAware() && !goal.isUrgent && !goal.isBusy &&
+               (Vector3::Distance(senses.Enemy()->Transform().Position(), self.Place()) <= self.Reach() ||
+                weapon->WeaponType() != WeaponType::Gun)) {
         if (weapon && weapon->WeaponType() != WeaponType::Gun) {
             Go(self, BotSelf::YawOf(senses.Enemy()->Transform().Position() - self.Place()), 1, inputs);
         } else {

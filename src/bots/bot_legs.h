@@ -11,7 +11,7 @@ struct BotGoal;
 struct BotSelf;
 struct PlayerInputs;
 
-// Takes somebody who plays by themselves to where they want to be.
+// Takes a bot to where it wants to be.
 class BotLegs {
 public:
     // In another life they are somewhere else.

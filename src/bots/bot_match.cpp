@@ -17,6 +17,7 @@
 #include "match/mode_settings.h"
 #include "matchdata/game_state_id.h"
 #include "modes/level_definitions.h"
+#include "net/operations/photon_exceptions.h"
 #include "net/photon_matchmaker.h"
 #include "player/player_controller.h"
 
@@ -95,7 +96,13 @@ Task<> BotMatch::EnterMatch(MatchPlayer& player) {
         // No search finds a match that is about to end.
         JoinGameOptions options(room);
         options.NickName = player.name;
-        co_await PhotonMatchmaker::Join(region, options);
+        try {
+            co_await PhotonMatchmaker::Join(region, options);
+        } catch (const JoinRoomFailedException&) {
+            // Places are kept for a while for those of the last match. The next one tries again.
+            player.hasLeft = true;
+            co_return;
+        }
     }
     GameManager::InitGame({.Nickname = player.name, .IsBot = true}, [&](bool, const std::string& error) {
         player.hasLeft = true;
@@ -173,6 +180,8 @@ void BotMatch::WatchState() {
     if (now >= nextLook && IsPlayed(state)) {
         nextLook = now + 1;
         witness.Look(members, now);
+    } else if (!IsPlayed(state)) {
+        witness.Forget();
     }
 }
 

@@ -34,7 +34,7 @@ struct BotMatchSettings {
     int limit = 1500;
 };
 
-// Whole matches of players who all play by themselves, in one process, without pictures and sound and faster
+// Whole matches of bots, in one process, without pictures and sound and faster
 // than life. What goes wrong meanwhile is written down:
 //
 //     BotMatch match({.mode = GameModeNames::Defuse, .players = 4});
@@ -51,7 +51,7 @@ public:
     // A line for each kind of fault; empty for a good match.
     std::string Faults() const { return witness.Faults(); }
     int Kills() const { return witness.Kills(); }
-    // How long it took, how they have played, and how dear it was.
+    // How long it took, how the bots have played, and how much memory they needed.
     std::string Figures() const;
 
 private:

@@ -1,5 +1,7 @@
 #include "bots/bot_player.h"
 
+#include <cstdlib>
+
 #include "bots/brain.h"
 #include "engine/base/client.h"
 #include "engine/base/log.h"
@@ -8,6 +10,7 @@
 #include "engine/text/identifier.h"
 #include "match/game_controller.h"
 #include "match/game_manager.h"
+#include "matchdata/game_state_id.h"
 #include "matchdata/player_properties_extensions.h"
 #include "matchdata/room_properties_extensions.h"
 #include "net/photon_matchmaker.h"
@@ -67,6 +70,19 @@ void BotPlayer::Look() {
     const int lead = PlayerPropertiesExtensions::GetCtPlayersCount(current->Players()) -
                      PlayerPropertiesExtensions::GetTrPlayersCount(current->Players());
     isInLargerTeam = match->GetTeam() == Team::Ct ? lead > 0 : lead < 0;
+    if (isInLargerTeam && std::abs(lead) > 1 && match->GetTeam() != Team::None) MakeRoom(*match);
+}
+
+// People may all choose one team. The last one of it whom the computer plays goes over, once that costs no life.
+void BotPlayer::MakeRoom(GameController& match) {
+    using Get = PlayerPropertiesExtensions;
+    const RoomPlayer self = RoomClient::Current().LocalPlayer();
+    const bool isFree = match.GetCurrentStateId() < GameStateId::GameStarting || !match.IsPlayerAlive();
+    if (!isFree) return;
+    for (const RoomPlayer& mate : Get::GetByTeam(RoomClient::Current().Players(), match.GetTeam(), true)) {
+        if (Get::IsBot(mate) && mate.Number() > self.Number()) return;
+    }
+    match.ChangeTeamTo(TeamUtils::GetOpposite(match.GetTeam()));
 }
 
 }  // namespace game

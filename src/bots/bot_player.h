@@ -10,8 +10,10 @@
 
 namespace game {
 
-// Somebody who plays by themselves: a whole client without window, picture and sound, on a thread of its own.
-// Goes on to the next match like people do.
+class GameController;
+
+// A bot: a whole client without window, picture and sound, on a thread of its own. It goes on to the next match
+// like people do.
 class BotPlayer {
 public:
     // Enters a room by its name, at a server that runs at the usual port.
@@ -27,7 +29,7 @@ public:
     bool IsPlaying() const { return isPlaying; }
     // Where they are or want to be.
     std::string RoomName() const { return room; }
-    // Others are less in number.
+    // The other team is smaller.
     bool IsInLargerTeam() const { return isInLargerTeam; }
 
     // Whether a user of a room's service is one of them.
@@ -39,6 +41,7 @@ private:
     void Run();
     Task<> Enter();
     void Look();
+    void MakeRoom(GameController& match);
 
     const std::string server;
     std::atomic<bool> isLeaving{false};

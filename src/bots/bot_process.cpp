@@ -57,6 +57,11 @@ BotProcess::~BotProcess() {
 void BotProcess::Watch(const RoomHub& hub) {
     using Clock = std::chrono::steady_clock;
     std::vector<RoomWish> next = GetRoomWishes(hub, limit);
+    // It may have crashed, or been ended for its memory.
+    if (process != 0 && waitpid(process, nullptr, WNOHANG) == process) {
+        process = 0;
+        End();
+    }
     if (std::ranges::any_of(next, [](const RoomWish& wish) { return wish.most > 0; })) {
         lastNeeded = Clock::now();
         // While the player still loads the match and chooses a team.

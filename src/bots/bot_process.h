@@ -10,8 +10,8 @@ namespace game {
 
 class RoomHub;
 
-// A program of its own in which players play by themselves in the rooms of a hub, so that nobody is alone
-// there. It runs at low priority and ends with this one, whatever ends it.
+// A program of its own whose bots play in the rooms of a hub, so that nobody is alone there. It runs at low
+// priority and ends with this one, whatever ends it.
 //
 //     HubSettings rooms;
 //     const auto process = std::make_shared<BotProcess>(rooms.address, 8);

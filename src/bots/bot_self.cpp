@@ -6,6 +6,7 @@
 #include "engine/physics/physics.h"
 #include "player/aim_controller.h"
 #include "player/player_controller.h"
+#include "player/weapons/weaponry_controller.h"
 
 namespace game {
 
@@ -28,6 +29,23 @@ float BotSelf::TurnTo(Vector3 point) const {
 bool BotSelf::Sees(Vector3 point) const {
     constexpr int mask = Layers::MaskOf(Layers::Bullet) | Layers::MaskOf(Layers::IgnoreMarkers);
     return !Physics::CastLine(Eyes(), point, mask);
+}
+
+float BotSelf::Reach() const {
+    const Ref<WeaponController>& weapon = player.WeaponryController()->CurrentWeapon();
+    if (!weapon) return 0;
+    switch (WeaponIdExtensions::GetGunType(weapon->WeaponId())) {
+        case GunType::Pistol:
+            return 25;
+        case GunType::Smg:
+            return 35;
+        case GunType::Shotgun:
+            return 15;
+        case GunType::Rifels:
+            return 60;
+        default:
+            return 2;
+    }
 }
 
 float BotSelf::YawOf(Vector3 way) {

@@ -8,7 +8,7 @@ class GameController;
 class PlayerController;
 class WalkGrid;
 
-// Who plays by themselves, in one frame of a life: what all parts of a brain act on.
+// A bot in one frame of its life: what all parts of its brain act on.
 struct BotSelf {
     GameController& match;
     PlayerController& player;
@@ -23,6 +23,9 @@ struct BotSelf {
     float TurnTo(Vector3 point) const;
     // Nothing is in between that stops bullets or hides.
     bool Sees(Vector3 point) const;
+
+    // Metres up to which what they hold is worth using.
+    float Reach() const;
 
     // Of a way over the ground, as the compass has it; 0 is forward.
     static float YawOf(Vector3 way);

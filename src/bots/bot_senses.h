@@ -8,7 +8,7 @@ namespace game {
 class PlayerController;
 struct BotSelf;
 
-// What somebody who plays by themselves knows of the enemies: no more than they can see and hear.
+// What a bot knows of its enemies: no more than it can see and hear.
 class BotSenses {
 public:
     void Begin();

@@ -49,6 +49,8 @@ public:
     // that is a fault.
     bool CompareResults(Players& players, double now, bool isLast);
     void Add(const std::string& kind, const std::string& details, double now);
+    // Between two matches: what was wrong at the end of one says nothing of the next.
+    void Forget() { wrongSince.clear(); }
 
     std::string Faults() const;
     // Kills of all, when the last result was there.

@@ -62,6 +62,8 @@ std::vector<RoomWish> GetRoomWishes(const RoomHub& hub, int limit) {
         RoomWish& wish = wishes.emplace_back(room->Name());
         if (people == 0) continue;
         wish.most = std::max(room->Options().maxPlayers - 1 - people, 0);
+        // Both teams have as many.
+        if (wish.most > 0 && (people + wish.most) % 2 != 0) --wish.most;
         rooms += wish.most > 0;
         wish.isOpen = IsOpen(*room);
     }

@@ -7,7 +7,7 @@ namespace game {
 
 class RoomHub;
 
-// How many of those who play by themselves a room takes.
+// How many bots a room takes.
 struct RoomWish {
     std::string room;
     // Beyond this some have to leave.
@@ -22,7 +22,7 @@ struct RoomWish {
 // Where nobody is and nobody is expected, nobody plays.
 std::vector<RoomWish> GetRoomWishes(const RoomHub& hub, int limit);
 
-// Those who are in its rooms now and don't play by themselves.
+// The people in its rooms now, bots not counted.
 int CountPeople(const RoomHub& hub);
 
 }  // namespace game

@@ -43,19 +43,19 @@ struct Matches : TestRoom {
 TEST(RoomWishes, OthersComeOnceATeamIsChosenAndMakeWay) {
     Matches matches;
     Guest& ann = matches.Enter("ann", "Defuse_1");
-    EXPECT_EQ(matches.Wishes(), "8");
+    EXPECT_EQ(matches.Wishes(), "7");
     matches.Choose(ann, Team::Ct);
-    EXPECT_EQ(matches.Wishes(), "8+");
-    Guest& bot = matches.Enter("bot-1", "Defuse_1", Team::Tr);
-    EXPECT_EQ(matches.Wishes(), "8+");
-    Guest& bob = matches.Enter("bob", "Defuse_1");
     EXPECT_EQ(matches.Wishes(), "7+");
+    Guest& bot = matches.Enter("bot-1", "Defuse_1", Team::Tr);
+    EXPECT_EQ(matches.Wishes(), "7+");
+    Guest& bob = matches.Enter("bob", "Defuse_1");
+    EXPECT_EQ(matches.Wishes(), "6+");
     EXPECT_EQ(CountPeople(matches.hub), 2);
     // Their places are kept for a while.
     matches.network.Cut("ann");
     bob.Do([](RoomClient& client) { client.LeaveRoom(false); });
     matches.Run(20000);
-    EXPECT_EQ(matches.Wishes(), "8");
+    EXPECT_EQ(matches.Wishes(), "7");
     EXPECT_EQ(CountPeople(matches.hub), 0);
     matches.Run(25000);
     EXPECT_EQ(matches.Wishes(), "0");
@@ -88,7 +88,7 @@ TEST(RoomWishes, MostRoomsAreLeftAlone) {
     Guest* eve = enter("eve", "Defuse_5", RoomPropertyKeys::GameState, uint8_t(GameStateId::Warmup));
     eve->Do([](RoomClient& client) { client.LocalPlayer().SetProperties({{"team", "Ct"}}); });
     matches.Run(100);
-    EXPECT_EQ(matches.Wishes(), "8");
+    EXPECT_EQ(matches.Wishes(), "7");
 }
 
 // The first to reach the next match keeps places for all others.
@@ -99,7 +99,7 @@ TEST(RoomWishes, ExpectedPeopleCountOthersDont) {
         client.CreateRoom("Defuse_1", matches.options, {}, {"ann-id", "bot-2", "bot-3"});
     });
     matches.Until([&] { return bot.Has("JoinedRoom"); });
-    EXPECT_EQ(matches.Wishes(), "8");
+    EXPECT_EQ(matches.Wishes(), "7");
     bot.Do([](RoomClient& client) { client.CurrentRoom()->ClearExpectedUsers(); });
     matches.Run(100);
     EXPECT_EQ(matches.Wishes(), "0");

@@ -9,9 +9,9 @@
 
 namespace game {
 
-// Where a player can stand in a level, and where they can go from there: found out by walking, from the
-// places where players begin. One for a level, made at its first use and shared by all clients of the
-// process.
+// The navigation grid of a level: where a player can stand, and where they can go from there. It is found out
+// by walking, from the places where players begin. One for a level, made at its first use and shared by all
+// clients of the process.
 class WalkGrid {
 public:
     // Metres between two places.
@@ -34,7 +34,7 @@ public:
     // Where somebody gets down to who stands on something.
     int NearestBelow(Vector3 place) const;
     std::vector<const Node*> Within(Vector3 middle, float radius) const;
-    // From one to another, both included; empty when there is none.
+    // The cheapest path from one to another (A*), both included; empty when there is none.
     std::vector<int> FindWay(int from, int to) const;
     // One can walk straight from one to the other.
     bool IsStraight(int from, int to) const;

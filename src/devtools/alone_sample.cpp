@@ -163,9 +163,9 @@ void ShowInspector() {
 }
 
 const Sample alone{"alone", "a match with nobody else, to try weapons, movement and looks", &Show};
-const Sample range{"range", "the same with a board that shows where shots go and what they do", &ShowRange};
-const Sample ragdoll{"ragdoll", "the same, and T kills the player", &ShowRagdoll};
-const Sample inspector{"inspector", "the same through the eyes of somebody else", &ShowInspector};
+const Sample range{"range", "alone before a board that shows where shots go and what they do", &ShowRange};
+const Sample ragdoll{"ragdoll", "alone, and T kills the player", &ShowRagdoll};
+const Sample inspector{"inspector", "alone, seen through the eyes of somebody else", &ShowInspector};
 
 }  // namespace
 }  // namespace game

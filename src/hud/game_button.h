@@ -15,6 +15,10 @@ public:
 
     void OnPointerDown(const PointerEvent&) override { Down(); }
     void OnPointerUp(const PointerEvent&) override { Up(); }
+
+protected:
+    // Whether the key that does the same is meant for the match: nobody types, and no screen lies above it.
+    static bool HearsKeys();
 };
 
 }  // namespace game

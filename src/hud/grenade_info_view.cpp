@@ -11,18 +11,6 @@ namespace game {
 
 REGISTER_CLASS(GrenadeInfoView);
 
-namespace {
-
-// High-explosive before flash, smoke and others.
-Ref<WeaponController> FirstGrenade(const WeaponryController& weaponry) {
-    for (const uint8_t slot : {5, 7, 6, 8}) {
-        if (!weaponry.IsSlotFree(slot)) return weaponry.GetWeaponController(slot);
-    }
-    return nullptr;
-}
-
-}  // namespace
-
 void GrenadeInfoView::VisitFields(FieldVisitor& visit) {
     HudComponentView::VisitFields(visit);
     visit(FIELD(_weaponImage));
@@ -48,8 +36,9 @@ void GrenadeInfoView::UpdateView(PlayerController& player) {
     const bool isShown = _weaponImage->IsEnabled();
     if (isShown && isSelected && current == weaponController) return;
     if (current && current->WeaponType() == WeaponType::Grenade) return ShowGrenade(current, true);
-    const Ref<WeaponController> next =
-        weaponry.IsSlotFree(slotIndex) ? FirstGrenade(weaponry) : weaponry.GetWeaponController(slotIndex);
+    const Ref<WeaponController> next = weaponry.IsSlotFree(slotIndex)
+                                           ? weaponry.GetPrimaryGrenadeController()
+                                           : weaponry.GetWeaponController(slotIndex);
     if (!next) return HideGrenade();
     if (!isShown || isSelected || next != weaponController) ShowGrenade(next, false);
 }

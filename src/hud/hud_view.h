@@ -4,6 +4,7 @@
 
 #include "hud/hud_component.h"
 #include "ui/view.h"
+#include "weapons/weapon_id.h"
 
 namespace game {
 
@@ -43,8 +44,8 @@ public:
 private:
     // Shows the four slots from that one on.
     void ShowItems(int firstSlot);
-    void OnWeaponTouchDown() { ShowItems(1); }
-    void OnGreandeTouchDown() { ShowItems(5); }
+    void OnWeaponTouchDown() { ShowItems(WeaponSlot::LargeGun); }
+    void OnGreandeTouchDown() { ShowItems(WeaponSlot::Grenades); }
     void OnWeaponSlotSelect(int slot);
     void OnGrenadeSlotSelect(int slot);
     void OnSlotSelected(int slot);

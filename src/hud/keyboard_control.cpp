@@ -2,12 +2,12 @@
 
 #include "engine/widgets/input.h"
 #include "player/player_inputs.h"
+#include "weapons/weapon_id.h"
 
 namespace game {
 
 namespace {
 
-constexpr int slotCount = 8;
 constexpr float slowWalk = 0.45f;
 constexpr float lookSpeed = 5;
 
@@ -15,11 +15,12 @@ constexpr float lookSpeed = 5;
 
 PlayerInputs KeyboardControl::GetPlayerInputs() const {
     PlayerInputs inputs;
-    for (int slot = 1; slot <= slotCount; ++slot) {
+    for (int slot = 1; slot <= WeaponSlot::Last; ++slot) {
         if (Input::WentDown(Key(int(Key::Digit0) + slot))) inputs.Slot = slot;
     }
     inputs.Reload = Input::WentDown(Key::R);
-    inputs.Fire = Input::IsHeld(Key::MouseLeft);
+    // A click that is over before the frame begins is a shot as well.
+    inputs.Fire = Input::IsHeld(Key::MouseLeft) || Input::WentDown(Key::MouseLeft);
     inputs.Aim = Input::WentDown(Key::MouseRight);
 
     Vector2 move{Input::Axis("Horizontal"), Input::Axis("Vertical")};

@@ -120,6 +120,7 @@ void PlayerControls::UpdateMouse() {
         isMouseFree = Input::WentDown(Key::Escape);
     } else if (Input::WentUp(Key::MouseLeft)) {
         isMouseFree = false;
+        Input::Take(Key::MouseLeft);
     }
     Input::SetMouseCaptured(isWanted && !isMouseFree);
 }

@@ -116,6 +116,15 @@ TEST_F(PlayingByKeys, LocksTakeAwayWhatTheyName) {
     }
 }
 
+TEST_F(PlayingByKeys, AClickShorterThanAFrameIsAShot) {
+    Press({Key::MouseLeft}, true);
+    Press({Key::MouseLeft}, false);
+    players.room.Frame();
+    EXPECT_TRUE(acted.Fire);
+    players.room.Frame();
+    EXPECT_FALSE(acted.Fire);
+}
+
 TEST_F(PlayingByKeys, TheMouseTurnsTheViewUntilEscape) {
     const auto turn = [&] {
         AsAnn([] { Input::FeedMouseMovement({100, 0}); });

@@ -1,5 +1,8 @@
 #include "hud/tutorial_view.h"
 
+#include <utility>
+
+#include "engine/assets/local_store.h"
 #include "engine/objects/loop.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/canvas.h"
@@ -35,6 +38,11 @@ void TutorialView::OnFrame() {
     _group->SetAlpha(isPlaying ? 1 : 0);
     _group->SetBlocksPointer(isPlaying);
     if (!isPlaying) return;
+    // Who left before they played will need it the next time.
+    if (!std::exchange(isSeen, true)) {
+        LocalStore::SetInt("tutorial", 1);
+        LocalStore::Flush();
+    }
     timeLeft -= Time::Delta();
     if (hasKeys && Input::WentDown(Key::Return)) {
         Input::Take(Key::Return);

@@ -24,6 +24,7 @@ private:
     Ref<Object> _thumbs;
     Ref<Object> _keys;
     bool hasKeys = false;
+    bool isSeen = false;
     float timeLeft = 25;
 };
 

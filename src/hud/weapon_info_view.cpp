@@ -13,12 +13,6 @@ namespace game {
 
 REGISTER_CLASS(WeaponInfoView);
 
-namespace {
-
-constexpr uint8_t lastWeaponSlot = 4;
-
-}  // namespace
-
 void WeaponInfoView::VisitFields(FieldVisitor& visit) {
     HudComponentView::VisitFields(visit);
     visit(FIELD(_weaponImage));
@@ -46,7 +40,7 @@ void WeaponInfoView::UpdateView(PlayerController& player) {
         SetSelected(true);
         return UpdateAmmo();
     }
-    if (current->SlotIndex() <= lastWeaponSlot) return ShowWeapon(current, true);
+    if (current->SlotIndex() < WeaponSlot::Grenades) return ShowWeapon(current, true);
     const Ref<WeaponController>& kept = weaponry.IsSlotFree(slotIndex)
                                             ? weaponry.GetPrimaryWeaponController()
                                             : weaponry.GetWeaponController(slotIndex);

@@ -1,5 +1,8 @@
 #include "match/game_controller.h"
 
+#include <algorithm>
+#include <array>
+
 #include "core/assets/resource_loader.h"
 #include "core/log/tagged_logger.h"
 #include "core/rooms/photon_network_extension.h"
@@ -139,10 +142,19 @@ void GameController::InitCameras() {
     killCamera = mainCamera->GetObject().Add<KillCamera>();
     // Others can be seen, and marked, before the player is there.
     mainCamera->GetObject().FindOrAdd<PlayerMainCamera>();
-    // To a little above and before the sound, which may lie on the ground or in a wall.
+    Sound::SetRoom([](Vector3 from, Vector3 direction, float most) {
+        const std::optional<RayHit> hit =
+            Physics::CastRay(from, direction, most, Layers::MaskOf(Layers::Bullet));
+        return hit ? hit->distance : most;
+    });
+    // To a little above and before the sound, which may lie on the ground or in a wall. Those of players begin at
+    // their feet: who is seen over a crate isn't behind a wall.
     Sound::SetWalls([](Vector3 sound, Vector3 ears) {
-        const Vector3 way = sound + Vector3::Up * 0.5f - ears;
-        return Physics::CastRay(ears, way, way.Length() - 0.5f, Layers::MaskOf(Layers::Bullet)).has_value();
+        return std::ranges::all_of(std::array{0.5f, 1.4f}, [&](float above) {
+            const Vector3 way = sound + Vector3::Up * above - ears;
+            return Physics::CastRay(ears, way, way.Length() - 0.5f, Layers::MaskOf(Layers::Bullet))
+                .has_value();
+        });
     });
 }
 

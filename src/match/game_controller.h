@@ -432,6 +432,8 @@ private:
     std::vector<Ref<WeaponParameters>> salableWeapons;
     std::map<WeaponId, Ref<WeaponParameters>> weaponsById;
     std::map<std::string, SoundEvent> sounds;
+    // In which frame each was played last.
+    std::map<std::string, int> soundFrames;
 
     RoutineHandle weaponBuyRoutine;
     RoutineHandle untouchableRoutine;

@@ -62,10 +62,11 @@ bool GameController::CanChangeTeamTo(Team team) const {
         return false;
     }
     const std::vector<RoomPlayer> players = RoomClient::Current().Players();
-    const auto others = [&](Team side) {
-        return PlayerPropertiesExtensions::GetByTeam(players, side, true).size();
-    };
-    return others(team) <= others(TeamUtils::GetOpposite(team));
+    const auto others = [&](Team side) { return PlayerPropertiesExtensions::GetByTeam(players, side, true); };
+    const std::vector<RoomPlayer> mates = others(team);
+    // Those whom the computer plays make room: each that goes over evens the teams by two.
+    const auto bots = std::ranges::count_if(mates, &PlayerPropertiesExtensions::IsBot);
+    return mates.size() <= others(TeamUtils::GetOpposite(team)).size() + 2 * size_t(bots);
 }
 
 void GameController::ChangeTeamByRandom() {
@@ -348,6 +349,8 @@ void GameController::LoadSound(const std::string& path) {
 }
 
 void GameController::PlaySound(const std::string& path) {
+    // A second one in the same frame would only be louder.
+    if (std::exchange(soundFrames[path], Time::FrameCount()) == Time::FrameCount()) return;
     if (!sounds.contains(path)) LoadSound(path);
     sounds[path].PlayOnce();
 }

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/assets/scene_names.h"
-#include "core/log/log2.h"
+#include "core/log/analytics_events.h"
 #include "core/log/start_timings.h"
 #include "core/log/tagged_logger.h"
 #include "core/routine_await_bridge.h"
@@ -256,8 +256,6 @@ void GameManager::FinishLoading() {
 void GameManager::ShowTutorialOnce() {
     const Ref<TutorialView> tutorial = std::exchange(_tutorialView, nullptr);
     if (LocalStore::GetInt("tutorial") != 0) return Object::Destroy(Ref<Object>(&tutorial->GetObject()));
-    LocalStore::SetInt("tutorial", 1);
-    LocalStore::Flush();
     tutorial->Show();
 }
 
@@ -326,7 +324,9 @@ Task<> GameManager::ExitGameAsync(bool isFinished, std::string error) {
     };
 
     Ref<Dialog> dialog;
-    attempt([&] { dialog = Dialogs::Wait("Exit game", LocalizedTexts::Common::PleaseWait()); });
+    attempt([&] {
+        dialog = Dialogs::Wait(LocalizedTexts::PauseMenu::ExitGame(), LocalizedTexts::Common::PleaseWait());
+    });
     if (controller) {
         attempt([&] { controller->OnExitGame(); });
         controller->GetObject().SetActive(false);
@@ -359,6 +359,11 @@ void GameManager::ReinitGame() {
 }
 
 // --- back ---
+
+void GameManager::OnConnectionFailed(DisconnectCause cause) {
+    lastCause = cause;
+    AnalyticsEvents::ReportGameDisconnect(cause);
+}
 
 void GameManager::Reconnect() {
     ReconnectAsync();

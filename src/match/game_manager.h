@@ -71,7 +71,7 @@ public:
     // The master hands the room over, if there is anybody to take it.
     void ChangeMasterClientifAvailble();
 
-    void OnConnectionFailed(DisconnectCause cause) override { lastCause = cause; }
+    void OnConnectionFailed(DisconnectCause cause) override;
     void OnCreate() override;
     void OnRemoved() override;
     // Others don't wait for a player who looks at something else.

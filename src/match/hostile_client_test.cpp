@@ -160,7 +160,7 @@ TEST_P(HostileClient, ChangesNothingForTheOthers) {
         const std::pair<const char*, RoomList> attacks[] = {
             {"InstantiateViaServer", {1000000, 1000000, true, true, 1e9f}},
             {"DieViaServer", {}},
-            {"HealthViaServer", {1, 0}},
+            {"HealthViaServer", {1, 0, 0}},
             {"SetInitBomberIsMeViaServer", {view, place, place}},
             {"PlantBombViaServer", {view, place, 0.0f}},
             {"StartDefuseViaServer", {view, -1, 0.0f}},

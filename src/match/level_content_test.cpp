@@ -244,5 +244,65 @@ TEST(LevelContent, ABombThatFallsAtASiteCanBeTaken) {
     }
 }
 
+static float NearestFoot(Vector3 thing) {
+    float best = 9;
+    for (float dx = -1.6f; dx <= 1.6f; dx += 0.08f) {
+        for (float dz = -1.6f; dz <= 1.6f; dz += 0.08f) {
+            const auto ground = Physics::CastRay({thing.x + dx, std::min(thing.y + 0.6f, 1.6f), thing.z + dz},
+                                                 -Vector3::Up, 2.5f, Layers::MaskOf(Layers::Default));
+            if (!ground || ground->point.y > 1.1f) continue;
+            const float away = Vector3::Distance(ground->point, thing);
+            if (away < best && !TouchesSomething(ground->point)) best = away;
+        }
+    }
+    return best;
+}
+
+// My own: all over the level.
+TEST(LevelContent, LINES_AGunThatFallsAnywhereCanBeTaken) {
+    Client client;
+    const Client::Scope scope(client);
+    for (const Ref<LevelDefinition>& level : Assets::LoadAll<LevelDefinition>("Levels")) {
+        SCOPED_TRACE(level->Name());
+        Scenes::Load(level->SceneName());
+        Loop::Step(0.02f);
+        struct Fallen {
+            Ref<Object> gun;
+            Vector3 from;
+            float floor;
+        };
+        std::vector<Fallen> all;
+        const float reach = level->Schema().CameraSize() * 0.9f;
+        for (float x = -reach; x <= reach; x += 0.9f) {
+            for (float z = -reach; z <= reach; z += 0.9f) {
+                const auto ground =
+                    Physics::CastRay({x, 2.6f, z}, -Vector3::Up, 3, Layers::MaskOf(Layers::Default));
+                if (!ground || ground->point.y > 1.1f || TouchesSomething(ground->point)) continue;
+                const Ref<Object> gun = Object::Make("Gun");
+                gun->SetLayer(Layers::Dropped);
+                const Vector3 from = ground->point + Vector3::Up * 1.4f;
+                if (!Physics::OverlapSphere(from, 0.4f, Layers::Mask({"Default", "OutOfReach"})).empty())
+                    continue;
+                gun->SetPosition(from);
+                gun->Add<BoxCollider>()->SetSize({0.1f, 0.2f, 0.7f});
+                const float way = float(all.size() % 8) * 0.785f;
+                gun->Add<RigidBody>()->SetVelocity({std::cos(way) * 5, 2, std::sin(way) * 5});
+                all.push_back({gun, from, ground->point.y});
+            }
+        }
+        for (int i = 0; i < 150; ++i) Loop::Step(0.02f);
+        int bad = 0;
+        for (const Fallen& each : all) {
+            const Vector3 at = each.gun->Position();
+            const float foot = NearestFoot(at);
+            if (foot < 0.99f) continue;
+            ++bad;
+            std::printf("%s: %.2f m from feet: lies at %.2f %.2f %.2f, thrown from %.2f %.2f\n",
+                        level->Name().c_str(), foot, at.x, at.y, at.z, each.from.x, each.from.z);
+        }
+        std::printf("%s: %d of %d out of reach\n", level->Name().c_str(), bad, int(all.size()));
+    }
+}
+
 }  // namespace
 }  // namespace game

@@ -15,8 +15,8 @@ REGISTER_CLASS(OnFirstStartGiftDialog);
 
 void OnFirstStartGiftDialog::Show() {
     View::Show();
-    _subButton->Clicked.Clear();
-    _subButton->Clicked.Add([this] { Claim(); });
+    // Others listen, too: the sound of a click.
+    if (!std::exchange(isListening, true)) _subButton->Clicked.Add([this] { Claim(); });
 }
 
 Task<> OnFirstStartGiftDialog::Claim() {

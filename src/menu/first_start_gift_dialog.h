@@ -20,6 +20,7 @@ private:
     Task<> Claim();
 
     Ref<Button> _subButton;
+    bool isListening = false;
 };
 
 }  // namespace game

@@ -188,6 +188,8 @@ void MainController::ReopenScreen() {
         _sidebar->CurrentController()->Close();
         _sidebar->CurrentController()->Open();
     }
+    // Much may have happened without this client.
+    for (const Ref<ITabController>& each : loaded) each->NewNotificationEvent();
     // The lobby has gone with the old connection.
     FriendsController::Instance()->ShowLobbyState();
 }

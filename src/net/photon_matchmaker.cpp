@@ -294,6 +294,14 @@ Task<> JoinOrCreate(const std::string& region, const FindGameFilter& filter) {
         isJoined = co_await JoinRandomRoom(filter, lastStateOfMatch);
         ReportProgress();
     }
+    if (!isJoined && filter.SandboxFilter != SandboxFilter::None) {
+        // With few players about, anybody is better company than nobody.
+        FindGameFilter anybody = filter;
+        anybody.SandboxFilter = SandboxFilter::None;
+        isJoined =
+            co_await JoinRandomRoom(anybody, filter.RecentlyStarted ? lastStateOfStart : lastStateOfMatch);
+        ReportProgress();
+    }
     if (isJoined) co_return;
     CreateGameOptions options(filter.GameMode);
     options.Levels = filter.Levels;

@@ -63,7 +63,9 @@ bool GameSettingsController::IsStored() const {
 
 void GameSettingsController::ResetDefaults() {
     const GameSettings standard;
-    _regionField->SetValue(nullptr);
+    // Where there is nothing to choose, it stays.
+    const std::vector<ServerRegistry::Server> servers = ServerRegistry::GetServers();
+    _regionField->SetValue(servers.size() == 1 ? servers.front() : nullptr);
     _fpsCounterToggle->SetIsOn(standard.IsFpsCounterEnabled);
     _switchWeaponOnPickupToggle->SetIsOn(standard.SwitchWeaponOnPickup);
     _fieldOfViewType->SetValue(standard.FieldOfViewType);

@@ -258,6 +258,8 @@ TEST_F(SettingsScreenTest, ControlsStandWhereThePlayerHasPutThem) {
     EXPECT_NEAR(place("Circle").y, joystick.y, 1);
     EXPECT_NEAR(place("CrouchButton").x, button.x, 1);
     EXPECT_NEAR(RectPlacement::Of(*object("CrouchButton")).Width(), 350, 1);
+    // Only there for the finger.
+    EXPECT_EQ(object("GrenadeInfo")->Find<Image>()->GetColour().a, 0);
     // On a narrower display nothing is out of reach.
     editor->Close();
     Step(30);

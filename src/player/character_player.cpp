@@ -1,15 +1,29 @@
 #include "player/character_player.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "core/world/component_extensions.h"
+#include "engine/objects/loop.h"
 #include "player/player_controller.h"
 
 namespace game {
 
-// Seconds. States come every 67 ms: one of them may get lost, and nobody sees it.
-static constexpr float playbackDelay = 0.18f;
+// Others are shown as late as their line needs, and no later. Seconds: at first, which is enough for one lost state, since
+// they come every 67 ms; at least; and at most.
+static constexpr float firstDelay = 0.17f;
+static constexpr float shortestDelay = 0.07f;
+static constexpr float longestDelay = 0.25f;
+// For frames that come late here.
+static constexpr float reserve = 0.008f;
+// A delay that was needed once is kept at least so long.
+static constexpr float stretch = 8;
+// How much slower or faster than time they are played meanwhile.
+static constexpr float slowdown = 0.25f;
+static constexpr float hurry = 0.03f;
 
 void CharacterPlayer::OnPreInitialize() {
-    SetInterpolationDelay(playbackDelay);
+    SetInterpolationDelay(firstDelay);
     player = GetRequiredComponent<PlayerController>(*this);
 }
 
@@ -20,6 +34,28 @@ void CharacterPlayer::OnInitialize() {
 void CharacterPlayer::OnReturnToPool() {
     Clear();
     isStarted = false;
+}
+
+void CharacterPlayer::AddSnapshot(const PlayerSnapshot& snapshot) {
+    if (isStarted) needed = std::max(needed, std::min(NeededDelay(), longestDelay));
+    ObjectPlayer::AddSnapshot(snapshot);
+}
+
+void CharacterPlayer::OnFrame() {
+    if (isStarted) AdaptDelay();
+    ObjectPlayer::OnFrame();
+}
+
+void CharacterPlayer::AdaptDelay() {
+    stretchAge += Time::Delta();
+    if (stretchAge > stretch) {
+        stretchAge = 0;
+        neededBefore = std::exchange(needed, 0.0f);
+    }
+    const float goal = std::clamp(std::max(needed, neededBefore) + reserve, shortestDelay, longestDelay);
+    const float missing = goal - InterpolationDelay();
+    const float step = Time::Delta() * (missing > 0 ? slowdown : hurry);
+    SetInterpolationDelay(InterpolationDelay() + std::clamp(missing, -step, step));
 }
 
 void CharacterPlayer::ApplySnapshot(const PlayerSnapshot& snapshot) {

@@ -16,6 +16,10 @@ public:
     void OnInitialize();
     void OnReturnToPool();
 
+    // The newest state, as for the base.
+    void AddSnapshot(const PlayerSnapshot& snapshot);
+    void OnFrame() override;
+
     void OnOcclusionBecameVisible() override { interpolator.SetVisibility(OcclusionState::Visible); }
     // They stand as they should in the very frame in which they come into view.
     void OnOcclusionPostBecameVisible() override { Evaluate(); }
@@ -26,9 +30,15 @@ protected:
     void ApplySnapshot(const PlayerSnapshot& snapshot) override;
 
 private:
+    void AdaptDelay();
+
     PlayerInterpolator interpolator;
     Ref<PlayerController> player;
     bool isStarted = false;
+    // The longest delay that was needed lately: in this stretch of some seconds, and in the one before.
+    float needed = 0;
+    float neededBefore = 0.16f;
+    float stretchAge = 0;
 };
 
 }  // namespace game

@@ -9,8 +9,8 @@ namespace game {
 
 class PlayerSnapshot;
 
-// Plays back what another client has sent of a player: a little late, so that there is mostly a snapshot on
-// either side to blend. Runs in each frame while it is enabled.
+// Snapshot interpolation. Plays back what another client has sent of a player: a little late, so that there
+// is mostly a snapshot on either side to blend. Runs in each frame while it is enabled.
 class ObjectPlayer : public Component {
 public:
     // So many snapshots are kept, the newest ones.
@@ -33,6 +33,8 @@ public:
     void OnFrame() override { Evaluate(); }
 
 protected:
+    // How far behind the clock the state must be played so that the newest one lasted until now.
+    float NeededDelay() const { return playbackTime - lastSnapshotTime; }
     // Always the same one.
     virtual Interpolator<PlayerSnapshot>& GetInterpolator() = 0;
     virtual void ApplySnapshot(const PlayerSnapshot& snapshot) = 0;

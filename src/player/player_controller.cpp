@@ -1,6 +1,7 @@
 #include "player/player_controller.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "core/log/tagged_logger.h"
 #include "core/world/skinned_mesh_lod_group.h"
@@ -28,6 +29,9 @@
 namespace game {
 
 static const TaggedLogger Logger = TaggedLogger::Create<PlayerController>();
+
+// Seconds. A frame of 60 a second is one step, also when it comes a little late.
+static constexpr float longestStep = 0.021f;
 
 PlayerController::PlayerController() : snapshot(std::make_unique<PlayerSnapshot>()) {}
 PlayerController::~PlayerController() = default;
@@ -188,6 +192,19 @@ void PlayerController::OnLateFrame() {
 }
 
 void PlayerController::SetInputs(const PlayerInputs& inputs, float deltaTime) {
+    // Whoever has few frames jumps as high and fires as fast as the others.
+    const int steps = std::clamp(int(std::ceil(deltaTime / longestStep)), 1, 20);
+    PlayerInputs now = inputs;
+    for (int i = 0; i < steps; ++i) {
+        Step(now, deltaTime / float(steps));
+        // Pressed once.
+        now.AimDelta = {};
+        now.Slot = -1;
+        now.Aim = now.Reload = now.Inspect = now.Drop = false;
+    }
+}
+
+void PlayerController::Step(const PlayerInputs& inputs, float deltaTime) {
     localTime += deltaTime;
     aimController->ExecuteCommands({AimInputMode::DeltaAngle, {}, inputs.AimDelta}, deltaTime, localTime);
     movementController->ExecuteCommands({inputs.Horizontal, inputs.Vertical, inputs.Crouch, inputs.Jump},
@@ -250,6 +267,7 @@ void PlayerController::InstantiateViaServer(int32_t health, int32_t armor, bool 
     PlayerProperties::SetUntouchableDuration(player,
                                              untouchableDuration < longest ? untouchableDuration : longest);
     PlayerProperties::SetSpawnTime(player, info.Time());
+    HitController()->SetKnownByReplay(info.isReplay);
     if (IsMine()) PostInitialize();
 }
 

@@ -164,6 +164,8 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
+    // A part of a frame that takes long, or all of it.
+    void Step(const PlayerInputs& inputs, float deltaTime);
     // Named calls of the room.
     void InstantiateViaServer(int32_t health, int32_t armor, bool helmet, bool untouchable,
                               float untouchableDuration, const RoomMessageInfo& info);

@@ -54,6 +54,45 @@ TEST(Players, SeeEachOther) {
         players.As(name, [&] { EXPECT_FALSE(players.Find("ann")); });
 }
 
+TEST(Players, JumpAsHighWithFewFrames) {
+    float heights[2];
+    for (const uint32_t milliseconds : {16, 48}) {
+        TestPlayers players;
+        players.Add("ann", Team::Ct, {});
+        players.room.frameMilliseconds = milliseconds;
+        players.inputs["ann"].Jump = true;
+        float& height = heights[milliseconds > 16] = 0;
+        for (int i = 0; i < 40; ++i) {
+            players.room.Frame();
+            players.inputs["ann"].Jump = false;
+            height = std::max(
+                height, players.As("ann", [&] { return players.Find("ann")->Transform().Position().y; }));
+        }
+    }
+    EXPECT_NEAR(heights[0], heights[1], 0.02f);
+}
+
+TEST(Players, AreShownAsLateAsTheirLineNeeds) {
+    // How far somebody who runs is ahead of what another one sees, in seconds.
+    const auto age = [](const LinkWeather& weather) {
+        TestPlayers players(weather);
+        players.Add("ann", Team::Ct, {0, 0, -90});
+        players.Add("bob", Team::Tr, {3, 0, 0});
+        players.Run(18);
+        players.inputs["ann"].Vertical = 1;
+        players.Run(3);
+        const auto place = [&](const char* client) {
+            return players.As(client, [&] { return players.Find("ann")->Transform().Position().z; });
+        };
+        const float before = place("ann");
+        const float seen = place("bob");
+        players.Run(1);
+        return (before - seen) / (place("ann") - before);
+    };
+    EXPECT_LT(age({.latency = 10}), 0.14f);
+    EXPECT_GT(age({.latency = 10, .loss = 0.05f}), 0.16f);
+}
+
 TEST(Players, ComeBackAfterALostConnection) {
     TestPlayers players;
     players.room.options.playerTimeToLive = 25000;

@@ -297,7 +297,7 @@ bool HubRoom::Handle(HubPlayer& sender, ToHub kind, RoomReader& message, uint32_
                 // Somebody else's, or the master's who has just handed over. The sender's copy is gone
                 // already: they get it again, with all that was said to it.
                 for (const Stored& entry : stored) {
-                    if (entry.view == view) sender.user->Send(entry.message);
+                    if (entry.view == view) sender.user->Answer(entry.message);
                 }
                 return true;
             }
@@ -365,7 +365,7 @@ bool HubRoom::SetProperties(HubPlayer& sender, HubPlayer* target, bool allowed, 
         RoomMessage correction(kind);
         writeHead(correction);
         correction.Table(truth);
-        sender.user->Send(correction);
+        sender.user->Answer(correction);
         return fits;
     }
     table.Merge(changes);

@@ -35,6 +35,13 @@ struct HubUser {
     void Send(std::span<const uint8_t> message) {
         if (!dropped) outbox.Add(*link, message);
     }
+    // To what they shouldn't have asked. Long answers to short questions would fill the hub's memory, so they
+    // count as if the user had sent them.
+    void Answer(std::span<const uint8_t> message) {
+        allowance -= int64_t(message.size());
+        if (allowance < 0) dropped = true;
+        Send(message);
+    }
 };
 
 struct HubPlayer {

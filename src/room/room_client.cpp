@@ -139,7 +139,8 @@ void RoomClient::Send() {
     if (connection->serialisationTicker.IsDue(now, serialisationRate) && IsInRoom()) {
         objects->WriteStates(connection->outbox, *connection->link);
     }
-    if (connection->sendTicker.IsDue(now, sendRate) || isAsking) SendNow();
+    const bool isDue = connection->sendTicker.IsDue(now, sendRate);
+    if (std::exchange(isUrgent, false) || isDue || isAsking) SendNow();
 }
 
 void RoomClient::SendNow() {

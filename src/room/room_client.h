@@ -63,6 +63,8 @@ public:
     void Send();
     // Sends what is queued at once.
     void SendNow();
+    // What is queued in this frame goes out at its end, whatever the rate.
+    void Hurry() { isUrgent = true; }
 
     // While off, messages and callbacks wait in their order, from the very next one on; states that arrive
     // are lost. Sending, the connection itself and the callbacks of own property changes go on.
@@ -236,6 +238,7 @@ private:
 
     int sendRate = 15;
     int serialisationRate = 15;
+    bool isUrgent = false;
     uint32_t disconnectTimeout = 15000;
     std::string settingsAddress = "127.0.0.1";
     int settingsPort = defaultPort;

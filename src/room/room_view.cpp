@@ -27,6 +27,10 @@ std::span<const uint8_t> RoomStream::ReadBytes() {
     return bytes;
 }
 
+int RoomView::OwnerOf(int id) {
+    return id / viewIdsPerPlayer;
+}
+
 bool RoomView::IsMine() const {
     const RoomClient& client = RoomClient::Current();
     if (id <= 0 || !client.IsInRoom()) return false;

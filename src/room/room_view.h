@@ -51,11 +51,12 @@ public:
         Unreliable,  // at every serialisation tick, changed or not; what gets lost is never sent again
     };
 
-    // Owner's number * 1000 + n, or below 1000 for the room's own objects. 0 before the object came into a
-    // room, -1 once it has gone back to its pool.
+    // Tells the owner (see viewIdsPerPlayer). 0 before the object came into a room, -1 once it has gone back to
+    // its pool.
     int Id() const { return id; }
     // 0 for the room's own objects.
-    int OwnerNumber() const { return id / 1000; }
+    int OwnerNumber() const { return OwnerOf(id); }
+    static int OwnerOf(int id);
     // Nobody for the room's own objects.
     const RoomPlayer& Owner() const { return owner; }
     // Whether this client speaks for it: the owner's client, or the master's for the room's own objects.

@@ -22,6 +22,7 @@ namespace {
 // No client has anything longer to say; what is under way counts as memory taken.
 constexpr size_t maxPacket = 512 * 1024;
 constexpr size_t maxWaiting = 1024 * 1024;
+constexpr size_t maxPerAddress = 64;
 // Bytes that may arrive while a busy computer has the hub wait.
 constexpr int receiveBuffer = 4 * 1024 * 1024;
 // Packets that are taken before the hub goes on with its other work, however many are sent to it.
@@ -66,6 +67,8 @@ public:
         if (!peer) return;
         for (size_t i = 0; i < keptCount; ++i) SendSurely(kept[i].number, kept[i].bytes);
         peer->data = nullptr;
+        // The library gives up on whoever doesn't answer any more, and has the place for somebody else.
+        enet_peer_timeout(peer, 0, 0, 0);
         enet_peer_disconnect_later(peer, 0);
     }
 
@@ -221,6 +224,8 @@ UdpDoor::UdpDoor(const std::string& address, int port, int maxConnections)
         throw InvalidOperationException("Can't take connections at " + address + ":" + std::to_string(port));
     state->host->maximumPacketSize = maxPacket;
     state->host->maximumWaitingData = maxWaiting;
+    // Nobody takes all places, not even with connections that are never finished.
+    state->host->duplicatePeers = maxPerAddress;
     enet_socket_set_option(state->host->socket, ENET_SOCKOPT_RCVBUF, receiveBuffer);
     state->backlog.resize(state->host->peerCount);
 }

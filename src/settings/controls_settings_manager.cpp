@@ -38,8 +38,13 @@ Routine ControlsSettingsManager::Save(std::shared_ptr<ControlsSettings> record) 
 void ControlsSettingsManager::ApplyElement(RectPlacement& control,
                                            const ControlsCustomSettings::Element& element) {
     if (element.IsEmpty()) return;
-    control.GetObject().SetLocalPosition({element.PosX, element.PosY, 0});
+    ApplyShape(control, element);
     SetGraphicsAlpha(control.GetObject(), element.Alpha);
+}
+
+void ControlsSettingsManager::ApplyShape(RectPlacement& control,
+                                         const ControlsCustomSettings::Element& element) {
+    control.GetObject().SetLocalPosition({element.PosX, element.PosY, 0});
     const Vector2 size = control.Size();
     // One without a width has no shape to keep.
     if (size.x != 0) control.SetSize({element.SizeX, element.SizeX * size.y / size.x});

@@ -22,6 +22,8 @@ public:
     // Moves, sizes and fades a control; an empty element leaves it as designed. The control stays on the
     // screen whatever display it was arranged on.
     static void ApplyElement(RectPlacement& control, const ControlsCustomSettings::Element& element);
+    // The same without its colours, for one that isn't empty.
+    static void ApplyShape(RectPlacement& control, const ControlsCustomSettings::Element& element);
     // Into what a fire zone may be.
     static float ClampZoneValue(float value);
 

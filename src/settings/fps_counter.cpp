@@ -23,7 +23,8 @@ void FpsCounter::ApplySettings(const std::shared_ptr<GameSettings>& settings) {
 void FpsCounter::OnFrame() {
     // The first frame may have taken no time.
     if (Time::UnscaledDelta() <= 0) return;
-    samples[next] = ToInt(1 / Time::UnscaledDelta());
+    // A delta such as 1/60 isn't exact: its rate may lie a trace below the whole number.
+    samples[next] = ToInt(1 / Time::UnscaledDelta() + 0.01f);
     next = (next + 1) % samples.size();
     const int64_t average =
         std::accumulate(samples.begin(), samples.end(), int64_t(0)) / int64_t(samples.size());

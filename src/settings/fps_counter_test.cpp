@@ -46,6 +46,12 @@ TEST_F(FpsCounterTest, AveragesTwentyFrames) {
     EXPECT_EQ(text->GetText(), "16");
 }
 
+TEST_F(FpsCounterTest, ShowsTheRatesOfUsualScreens) {
+    Switch(true);
+    for (const int rate : {24, 30, 44, 45, 60, 90, 120, 144})
+        EXPECT_EQ(After(20, rate), std::to_string(rate));
+}
+
 TEST_F(FpsCounterTest, FollowsTheSettingsUntilItIsGone) {
     Switch(true);
     Switch(false);

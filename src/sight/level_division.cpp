@@ -5,8 +5,8 @@
 #include <map>
 #include <random>
 
+#include "engine/base/share_out.h"
 #include "engine/objects/object.h"
-#include "engine/render/light_rays.h"
 
 namespace game {
 

@@ -54,7 +54,7 @@ TEST_F(SocialTest, StatusesSayWhatPlayersDo) {
         {OnlineStatus::StateOnline, PlayInGame{"", "", "", nullptr}, "In a game"},
         {OnlineStatus::StateOnline, PlayInGame{"", "", "lobby", nullptr}, "In a lobby"},
         {OnlineStatus::StateOnline, PlayInGame{"", "", "lobby", room("Defuse_1")}, "Playing \"Bomb defuse\""},
-        {OnlineStatus::StateOnline, PlayInGame{"", "", "", room("defuse_1")}, "Playing \"New Mode\""}};
+        {OnlineStatus::StateOnline, PlayInGame{"", "", "", room("defuse_1")}, "Playing \"New mode\""}};
     for (const Case& c : cases) {
         const auto player = MakePlayer("ann", c.status);
         if (c.game) player->PlayerStatus.Get()->PlayInGame = std::make_shared<PlayInGame>(*c.game);

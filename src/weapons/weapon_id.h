@@ -34,17 +34,25 @@ enum class GunType : uint8_t { None, Pistol, Heavy, Smg, Rifels, Shotgun };
 ENUM_NAMES(GunType, {"None", GunType::None}, {"Pistol", GunType::Pistol}, {"Heavy", GunType::Heavy},
            {"Smg", GunType::Smg}, {"Rifels", GunType::Rifels}, {"Shotgun", GunType::Shotgun});
 
+// Where a player carries what: one thing in each slot. Grenades have those from Grenades on, by their kind.
+struct WeaponSlot {
+    static constexpr uint8_t LargeGun = 1;
+    static constexpr uint8_t Pistol = 2;
+    static constexpr uint8_t Knife = 3;
+    static constexpr uint8_t Equipment = 4;
+    static constexpr uint8_t Grenades = 5;
+    static constexpr uint8_t Last = 8;
+};
+
 // Which kind a number is of. Numbers without a name have one as well.
 struct WeaponIdExtensions {
-    // A player carries one thing in each slot: 1 the large gun, 2 the pistol, 3 the knife, 4 equipment, 5 to
-    // 8 grenades by their kind.
     static constexpr uint8_t GetSlot(WeaponId id) {
         const uint8_t number = uint8_t(id);
-        if (number < 20) return 2;
-        if (number < 70) return 1;
-        if (number < 90) return 3;
-        if (number > 99) return 4;
-        return number >= 91 && number <= 93 ? number - 86 : 8;
+        if (number < 20) return WeaponSlot::Pistol;
+        if (number < 70) return WeaponSlot::LargeGun;
+        if (number < 90) return WeaponSlot::Knife;
+        if (number > 99) return WeaponSlot::Equipment;
+        return number >= 91 && number <= 93 ? number - 91 + WeaponSlot::Grenades : WeaponSlot::Last;
     }
     // Never Heavy; None for what is no gun.
     static constexpr GunType GetGunType(WeaponId id) {

@@ -147,6 +147,8 @@ void OrvexApi::Connect(const Attempt& attempt) {
         clientService->Connect(Dns, Port);
     } catch (const ConnectionFailedException&) {
         ThrowIfOver(attempt);
+        // The same address would only cost the same time again.
+        if (Ip == Dns) throw;
         clientService->Connect(Ip, Port);
     }
     // Whoever has ended the session may not have found this connection yet.

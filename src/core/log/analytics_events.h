@@ -15,6 +15,7 @@ struct OrvexInventoryResult;
 // included, and neither send nor store nor log.
 struct AnalyticsEvents {
     using Definition = std::shared_ptr<const OrvexInventoryItemDefinition>;
+    using Drop = std::shared_ptr<const OrvexInventoryResult>;
 
     // What an awaited operation of the room service or the back end threw; cancellation is no failure.
     static void ReportError(const std::exception_ptr& failure) {}
@@ -26,10 +27,10 @@ struct AnalyticsEvents {
     static void ReportGiftOpened(const Definition& opened, const Definition& received) {}
     static void ReportCraft(const Definition& crafted) {}
 
-    static void ReportBonusDrop(const std::shared_ptr<OrvexInventoryResult>& drop) {}
-    static void ReportInGameDrop(const std::shared_ptr<OrvexInventoryResult>& drop) {}
-    static void ReportLevelUpDrop(const std::shared_ptr<OrvexInventoryResult>& drop) {}
-    static void ReportGoodGameDrop(const std::shared_ptr<OrvexInventoryResult>& drop) {}
+    static void ReportBonusDrop(const Drop& drop) {}
+    static void ReportInGameDrop(const Drop& drop) {}
+    static void ReportLevelUpDrop(const Drop& drop) {}
+    static void ReportGoodGameDrop(const Drop& drop) {}
 
     static void ReportGameDisconnect(DisconnectCause cause) {}
 };

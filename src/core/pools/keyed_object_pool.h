@@ -13,8 +13,9 @@
 
 namespace game {
 
-// Objects that come and go many times in a match (weapons, grenades, players) are built once and used again.
-// For each key the pool keeps what it knows of the template, and the free instances, longest free first.
+// An object pool. Objects that come and go many times in a match (weapons, grenades, players) are built once
+// and used again. For each key the pool keeps what it knows of the template, and the free instances, longest
+// free first.
 //
 // A subclass builds the instances, calls Init, and overrides Return to put the instance out of sight before
 // it calls the base: the base only keeps count.

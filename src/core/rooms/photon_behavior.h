@@ -17,22 +17,27 @@ public:
     // join later.
     template <class T, class... Params, class... Args>
     void CallAll(void (T::*operation)(Params...), const Args&... arguments) {
-        PhotonView()->Call(static_cast<T*>(this)->Calls().NameOf(RoomCalls::Operation(operation)),
-                           RoomCalls::Arguments(operation, arguments...));
+        PhotonView()->Call(NameOf(operation), RoomCalls::Arguments(operation, arguments...));
     }
     template <class T, class... Params, class... Args>
     void CallAllBuffered(void (T::*operation)(Params...), const Args&... arguments) {
-        PhotonView()->CallBuffered(static_cast<T*>(this)->Calls().NameOf(RoomCalls::Operation(operation)),
-                                   RoomCalls::Arguments(operation, arguments...));
+        PhotonView()->CallBuffered(NameOf(operation), RoomCalls::Arguments(operation, arguments...));
     }
 
     // The local player sent it. False when its sender has left.
     static bool IsLocalMessage(const RoomMessageInfo& info) { return info.sender && info.sender.IsLocal(); }
     // The number of the player to whom a view id belongs.
-    static int ToOwnerId(int viewId) { return viewId / 1000; }
+    static int ToOwnerId(int viewId) { return RoomView::OwnerOf(viewId); }
     // For ids that stand inside of records; see RoomSender for all others.
     static bool IsOwnersMessage(int viewId, const RoomMessageInfo& info) {
         return viewId > 0 && info.senderNumber == ToOwnerId(viewId);
+    }
+
+private:
+    template <class T, class... Params>
+    std::string_view NameOf(void (T::*operation)(Params...)) {
+        const RoomCallTarget& target = *static_cast<T*>(this);
+        return target.Calls().NameOf(RoomCalls::Operation(operation));
     }
 };
 

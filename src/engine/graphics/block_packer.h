@@ -5,8 +5,9 @@
 
 namespace game {
 
-// Packs pictures as every device with OpenGL ES 3 draws them: blocks of 4 by 4 pixels, 8 bytes for their
-// colours and another 8 for their alpha. It takes its time to find the best; programs that make content do it.
+// An encoder for ETC2 and EAC, the compressed textures that every device with OpenGL ES 3 draws: blocks of 4
+// by 4 pixels, 8 bytes for their colours and another 8 for their alpha. It takes its time to find the best;
+// programs that make content do it.
 struct BlockPacker {
     // Red, green, blue and alpha of each pixel, row by row.
     using Pixels = std::array<std::array<uint8_t, 4>, 16>;

@@ -9,6 +9,7 @@
 #include <unordered_map>
 
 #include "engine/assets/assets.h"
+#include "engine/assets/files.h"
 #include "engine/base/client.h"
 #include "engine/base/error.h"
 #include "engine/base/log.h"
@@ -26,12 +27,20 @@ struct Font::Face {
     // yet.
     std::array<float, 0x500> commonAdvances;
     std::unordered_map<char32_t, float> otherAdvances;
+    // Has the scripts that this one lacks: names and messages come from all over the world.
+    std::unique_ptr<Face> fallback;
 
     ~Face() {
         if (face) FT_Done_Face(face);
         if (library) FT_Done_FreeType(library);
     }
 
+    // The one that has the character, else this one with its box.
+    Face& For(char32_t character) {
+        const bool lacks =
+            fallback && character >= commonAdvances.size() && !FT_Get_Char_Index(face, character);
+        return lacks && FT_Get_Char_Index(fallback->face, character) ? *fallback : *this;
+    }
     float LoadAdvance(char32_t character) {
         if (FT_Load_Char(face, character, FT_LOAD_NO_SCALE)) return 0;
         return float(face->glyph->metrics.horiAdvance) / unitsPerSize;
@@ -42,15 +51,16 @@ struct Font::Face {
             return known >= 0 ? known : known = LoadAdvance(character);
         }
         const auto found = otherAdvances.find(character);
-        return found != otherAdvances.end() ? found->second
-                                            : otherAdvances[character] = LoadAdvance(character);
+        return found != otherAdvances.end()
+                   ? found->second
+                   : otherAdvances[character] = For(character).LoadAdvance(character);
     }
 };
 
 Font::Font() = default;
 Font::~Font() = default;
 
-Ref<Font> Font::Open(const std::string& file) {
+std::unique_ptr<Font::Face> Font::OpenFace(const std::string& file) {
     auto face = std::make_unique<Face>();
     if (FT_Init_FreeType(&face->library) || FT_New_Face(face->library, file.c_str(), 0, &face->face) ||
         !FT_IS_SCALABLE(face->face)) {
@@ -58,8 +68,14 @@ Ref<Font> Font::Open(const std::string& file) {
     }
     face->unitsPerSize = float(face->face->units_per_EM);
     face->commonAdvances.fill(-1);
+    return face;
+}
+
+Ref<Font> Font::Open(const std::string& file) {
     Ref<Font> font = MakeRef<Font>();
-    font->face = std::move(face);
+    font->face = OpenFace(file);
+    const std::string others = file.substr(0, file.rfind('/') + 1) + "Others.otf";
+    if (Files::Exists(others)) font->face->fallback = OpenFace(others);
     return font;
 }
 
@@ -88,10 +104,11 @@ float Font::LineHeight(float size) const {
 Font::Shape Font::Draw(char32_t character, float size, float shift) const {
     Shape shape;
     if (!face) return shape;
-    const FT_Face from = face->face;
-    if (face->drawnSize != size) {
+    Face& drawn = face->For(character);
+    const FT_Face from = drawn.face;
+    if (drawn.drawnSize != size) {
         FT_Set_Char_Size(from, 0, FT_F26Dot6(std::lround(size * 64)), 72, 72);
-        face->drawnSize = size;
+        drawn.drawnSize = size;
     }
     // Light hinting sharpens the horizontal strokes and leaves the widths as they were measured.
     if (FT_Load_Char(from, character, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP)) return shape;

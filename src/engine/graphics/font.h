@@ -45,6 +45,7 @@ public:
 
 private:
     struct Face;
+    static std::unique_ptr<Face> OpenFace(const std::string& file);
     std::unique_ptr<Face> face;
 };
 

@@ -9,9 +9,9 @@
 
 namespace game {
 
-// A picture as the device draws it: in a quarter of the memory or less, with all its smaller copies, and nothing to
-// unpack. content/build.py has them made; a file is a line of text and then the blocks of each copy, from the
-// largest one on.
+// A compressed texture (ETC2), as the device draws it: in a quarter of the memory or less, with all its
+// smaller copies, and nothing to unpack. content/build.py has them made; a file is a line of text and then
+// the blocks of each copy, from the largest one on.
 struct PackedPicture {
     // Half a byte for each pixel; with alpha a byte. A relief has no alpha: there its first channel is stored as such,
     // which is more exact.

@@ -1,6 +1,7 @@
 #include "engine/graphics/texture.h"
 
 #include <algorithm>
+#include <cstdlib>
 #include <string>
 
 #include "engine/assets/files.h"
@@ -12,6 +13,10 @@
 #include "engine/graphics/unpacked_picture.h"
 #include "engine/maths/maths.h"
 
+// It reads tables that a picture never gave: they must hold zeros.
+#define STBI_MALLOC(size) std::calloc(1, size)
+#define STBI_REALLOC std::realloc
+#define STBI_FREE std::free
 #define STB_IMAGE_IMPLEMENTATION
 #define STB_IMAGE_STATIC
 #define STBI_ONLY_JPEG
@@ -35,11 +40,29 @@ void AppendBytes(void* to, void* bytes, int count) {
     file.insert(file.end(), static_cast<uint8_t*>(bytes), static_cast<uint8_t*>(bytes) + count);
 }
 
+// The library writes past its tables when a JPEG names more codes than there can be. What is missing at the end
+// counts as zeros.
+bool HasSoundTables(std::span<const uint8_t> file) {
+    if (file.size() < 2 || file[0] != 0xFF || file[1] != 0xD8) return true;
+    for (size_t at = 0; at + 3 < file.size(); ++at) {
+        if (file[at] != 0xFF || file[at + 1] != 0xC4) continue;
+        size_t next = at + 4;
+        for (int left = (file[at + 2] << 8 | file[at + 3]) - 2; left > 0 && next < file.size();) {
+            int codes = 0;
+            for (size_t i = 1; i <= 16 && next + i < file.size(); ++i) codes += file[next + i];
+            if (codes > 256) return false;
+            next += 17 + size_t(codes);
+            left -= 17 + codes;
+        }
+    }
+    return true;
+}
+
 }  // namespace
 
 std::optional<UnpackedPicture> UnpackedPicture::Read(std::span<const uint8_t> file, int longestSide) {
     int columns = 0, rows = 0, channels = 0;
-    if (file.size() > INT32_MAX) return {};
+    if (file.size() > INT32_MAX || !HasSoundTables(file)) return {};
     if (!stbi_info_from_memory(file.data(), int(file.size()), &columns, &rows, &channels)) return {};
     if (columns < 1 || rows < 1 || columns > longestSide || rows > longestSide) return {};
     uint8_t* decoded = stbi_load_from_memory(file.data(), int(file.size()), &columns, &rows, &channels, 4);

@@ -75,7 +75,8 @@ inline constexpr bool IsRef = false;
 template <class T>
 inline constexpr bool IsRef<Ref<T>> = true;
 
-// Walks the stored fields of a component, an asset or a record. Each class lists them once, by name:
+// Reflection: walks the stored fields of a component, an asset or a record. Each class lists them once, by
+// name:
 //
 //     void Dialog::VisitFields(FieldVisitor& visit) {
 //         View::VisitFields(visit);

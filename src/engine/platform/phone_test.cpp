@@ -19,6 +19,7 @@
 #include "engine/render/quality.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/image.h"
+#include "engine/widgets/input.h"
 #include "engine/widgets/text.h"
 
 namespace game {
@@ -224,6 +225,26 @@ TEST(PhoneTest, ScreensStayClearOfTheNotch) {
     const LeakPause pause;
     Window window({.width = 800, .height = 400, .offscreen = true, .insets = {100, 0, 200, 100}});
     EXPECT_EQ(Screen::SafeArea(), (Rect{0.125f, 0.25f, 0.625f, 0.75f}));
+    SDL_Event turn{};
+    turn.type = SDL_DISPLAYEVENT;
+    turn.display.event = SDL_DISPLAYEVENT_ORIENTATION;
+    turn.display.data1 = SDL_ORIENTATION_LANDSCAPE_FLIPPED;
+    SDL_PushEvent(&turn);
+    window.Poll();
+    EXPECT_EQ(Screen::SafeArea(), (Rect{0.25f, 0, 0.625f, 0.75f}));
+}
+
+TEST(PhoneTest, TheGameFeelsHowItIsHeld) {
+    Client client;
+    const Client::Scope scope(client);
+    TestWindow window(320, 180);
+    EXPECT_EQ(Input::Acceleration(), Vector2());
+    SDL_Event event{};
+    event.type = SDL_SENSORUPDATE;
+    event.sensor.data[1] = SDL_STANDARD_GRAVITY;
+    SDL_PushEvent(&event);
+    window.Poll();
+    EXPECT_EQ(Input::Acceleration(), Vector2(0, -1));
 }
 
 class PauseListener : public Component {

@@ -100,6 +100,20 @@ Key MouseKeyOf(uint8_t button) {
     throw NotSupportedException(what + (reason.empty() ? "" : ": " + reason));
 }
 
+// The pull of the earth, in parts of it: {0, -1} while the display stands upright. The sensor keeps its axes
+// however the phone is turned.
+Vector2 GravityOf(const SDL_SensorEvent& event) {
+    const Vector2 device{-event.data[0] / SDL_STANDARD_GRAVITY, -event.data[1] / SDL_STANDARD_GRAVITY};
+    switch (SDL_GetDisplayOrientation(0)) {
+        case SDL_ORIENTATION_LANDSCAPE:
+            return {-device.y, device.x};
+        case SDL_ORIENTATION_LANDSCAPE_FLIPPED:
+            return {device.y, -device.x};
+        default:
+            return device;
+    }
+}
+
 double Now() {
     return double(SDL_GetPerformanceCounter()) / double(SDL_GetPerformanceFrequency());
 }
@@ -109,7 +123,9 @@ double Now() {
 struct Window::Impl {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
+    // As the display has them in landscape, and whether it is held the other way round.
     Settings::Insets insets;
+    bool isTurned = false;
     bool open = true;
     bool hasKeyboard = false;
     // Of the field for which it was opened.
@@ -123,6 +139,8 @@ struct Window::Impl {
     int Finger(SDL_FingerID id);
     void TakeSize();
     void ShowKeyboard();
+    // Phones have one; its events come with all others.
+    static void OpenAccelerometer();
     // The system counts points from the upper left corner.
     Vector2 ToPixels(float x, float y) const;
 };
@@ -173,8 +191,17 @@ Window::Window(const Settings& settings) : impl(std::make_unique<Impl>()) {
     // The frame rate is held by FramePace.
     SDL_GL_SetSwapInterval(0);
     impl->insets = settings.insets;
+    impl->isTurned = SDL_GetDisplayOrientation(0) == SDL_ORIENTATION_LANDSCAPE_FLIPPED;
     impl->TakeSize();
+    impl->OpenAccelerometer();
     Device::Start();
+}
+
+void Window::Impl::OpenAccelerometer() {
+    if (SDL_InitSubSystem(SDL_INIT_SENSOR) != 0) return;
+    for (int i = 0; i < SDL_NumSensors(); ++i) {
+        if (SDL_SensorGetDeviceType(i) == SDL_SENSOR_ACCEL && SDL_SensorOpen(i)) return;
+    }
 }
 
 std::string Window::DataFolder() {
@@ -199,7 +226,7 @@ Window::~Window() {
     Device::End();
     SDL_GL_DeleteContext(impl->context);
     SDL_DestroyWindow(impl->window);
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    SDL_QuitSubSystem(SDL_INIT_SENSOR | SDL_INIT_VIDEO);
 }
 
 void Window::Impl::TakeSize() {
@@ -208,8 +235,11 @@ void Window::Impl::TakeSize() {
     if (width <= 0 || height <= 0) return;
     Screen::SetSize(width, height);
     const Vector2 size{float(width), float(height)};
-    const Vector2 low = Vector2{float(insets.left), float(insets.bottom)} / size;
-    const Vector2 high = Vector2{float(width - insets.right), float(height - insets.top)} / size;
+    // Half a turn brings the camera to the other end.
+    const auto [left, top, right, bottom] =
+        isTurned ? Settings::Insets{insets.right, insets.bottom, insets.left, insets.top} : insets;
+    const Vector2 low = Vector2{float(left), float(bottom)} / size;
+    const Vector2 high = Vector2{float(width - right), float(height - top)} / size;
     Screen::SetSafeArea({low.x, low.y, high.x - low.x, high.y - low.y});
 }
 
@@ -270,6 +300,10 @@ void Window::Impl::Handle(const SDL_Event& event) {
             return Device::Start();
         case SDL_WINDOWEVENT:
             return HandleWindow(event.window);
+        case SDL_DISPLAYEVENT:
+            if (event.display.event != SDL_DISPLAYEVENT_ORIENTATION) return;
+            isTurned = event.display.data1 == SDL_ORIENTATION_LANDSCAPE_FLIPPED;
+            return TakeSize();
         case SDL_KEYDOWN:
             return Input::FeedKey(KeyOf(event.key.keysym.scancode), true);
         case SDL_KEYUP:
@@ -293,6 +327,8 @@ void Window::Impl::Handle(const SDL_Event& event) {
             return HandleFinger(event.tfinger, TouchPhase::Moved);
         case SDL_FINGERUP:
             return HandleFinger(event.tfinger, TouchPhase::Ended);
+        case SDL_SENSORUPDATE:
+            return Input::FeedAcceleration(GravityOf(event.sensor));
         default:
             return;
     }

@@ -12,8 +12,11 @@ namespace game {
 //
 //     Window window({.title = "Game"});
 //     FramePace pace;
-//     while (window.Poll() && !Loop::QuitRequested()) {
-//         Loop::Step(pace.Next());
+//     while (!Loop::QuitRequested()) {
+//         const float seconds = pace.Next();
+//         // After the wait, so that no input is older than need be.
+//         if (!window.Poll()) break;
+//         Loop::Step(seconds);
 //         window.Present();
 //     }
 class Window {

@@ -10,9 +10,10 @@ namespace game {
 
 class Material;
 
-// The flat pictures that a camera sees: smoke, sparks, trails, glows. Renderers add theirs; whose they are
-// doesn't matter any more then. They are drawn from the farthest to the nearest, and at once as long as they
-// have the same material. So all particles that share one cost hardly more than those of one system.
+// The billboards and other flat pictures that a camera sees: smoke, sparks, trails, glows. Renderers add
+// theirs; whose they are doesn't matter any more then. They are drawn from the farthest to the nearest, and
+// at once as long as they have the same material. So all particles that share one cost hardly more than those
+// of one system.
 class FlatPictures {
 public:
     struct Look {

@@ -1,4 +1,5 @@
 #include "engine/render/level_mesh.h"
+#include "engine/base/share_out.h"
 
 #include <algorithm>
 #include <cmath>
@@ -65,7 +66,8 @@ bool LevelMesh::Side::IsHidden(const SolidTree& solids) const {
     // Nobody gets around the level's outer sides.
     if (std::abs(normal.y) < 0.5f && !solids.IsWithin(At(0.5f, 0.5f) + normal * 0.1f)) return true;
     // The rim of paving and paths, which would be a dark line.
-    if (std::abs(normal.y) < 0.5f && up.Length() < 0.031f && across.Length() > 1.2f) return true;
+    if (std::abs(normal.y) < 0.5f && up.Length() < 0.031f && across.Length() > 1.2f && corner.y < 0.05f)
+        return true;
     // The air in front of it is solid everywhere.
     for (int i = 0; i < 25; ++i) {
         const float u = 0.002f + 0.249f * float(i % 5);

@@ -13,7 +13,7 @@ namespace game {
 class Texture;
 
 // The blocks of a level that are made of one material, as one mesh that stands at the origin. Its light
-// doesn't change, so it is worked out once, before it is first drawn.
+// doesn't change, so it is worked out once, before it is first drawn: a lightmap.
 class LevelMesh : public Mesh {
 public:
     struct Block {

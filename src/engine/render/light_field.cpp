@@ -1,4 +1,5 @@
 #include "engine/render/light_field.h"
+#include "engine/base/share_out.h"
 
 #include <algorithm>
 #include <cmath>

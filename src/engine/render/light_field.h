@@ -8,7 +8,8 @@
 
 namespace game {
 
-// How much sun and sky there is anywhere in the air of a level, for what moves through it.
+// A volume of light probes: how much sun and sky there is anywhere in the air of a level, for what moves
+// through it.
 class LightField {
 public:
     LightField() = default;

@@ -1,9 +1,7 @@
 #include "engine/render/light_rays.h"
 
 #include <algorithm>
-#include <atomic>
 #include <cmath>
-#include <thread>
 
 namespace game {
 
@@ -26,18 +24,6 @@ std::vector<Vector3> Sphere(int count) {
 }
 
 }  // namespace
-
-void ShareOut(int count, const std::function<void(int)>& work) {
-    std::atomic<int> next = 0;
-    const auto help = [&] {
-        for (int i = next++; i < count; i = next++) work(i);
-    };
-    std::vector<std::thread> helpers;
-    for (unsigned i = std::clamp(std::thread::hardware_concurrency(), 1u, 8u); i > 1; --i)
-        helpers.emplace_back(help);
-    help();
-    for (std::thread& helper : helpers) helper.join();
-}
 
 LightRays::LightRays(Vector3 toSun) : sky(Sphere(72)) {
     // The sun is drawn larger than it is, for soft borders.

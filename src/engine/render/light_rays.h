@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <vector>
 
 #include "engine/render/solid_tree.h"
@@ -12,9 +11,6 @@ struct Openness {
     float sun = 0;
     float sky = 0;
 };
-
-// Does the work for each number below the count, on several threads, and returns when all is done.
-void ShareOut(int count, const std::function<void(int)>& work);
 
 // The directions in which places are asked for light. The same for all, so that no grain shows.
 class LightRays {

@@ -163,7 +163,11 @@ void ParticleSystem::AddPictures(const Camera& camera, FlatPictures& pictures) c
         }
         const int row = particle.picture / std::max(_columns, 1);
         look.area = {float(particle.picture - row * _columns) * part, 1 - float(row + 1) * part, part, part};
-        pictures.Add(look, place, across, up, _colours(age));
+        Colour colour = _colours(age);
+        // Who shoots at a wall beside them still sees it.
+        if (_softness > 0 && _softness < 0.2f)
+            colour.a *= Clamp01((Vector3::Distance(place, eye.Position()) - 0.35f) / (half * 3 + 0.2f));
+        pictures.Add(look, place, across, up, colour);
     }
 }
 

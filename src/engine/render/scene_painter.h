@@ -90,8 +90,8 @@ private:
     void AddMesh(std::vector<Item>& items, const Seen& seen, const Ref<Material>& material);
     void AddItem(std::vector<Item>& items, const Seen& seen, const ShaderProgram* program,
                  const Ref<Material>& material, Mesh& mesh);
-    // Alike things one after the other, so that they are drawn as one; the nearest first, so that what they
-    // hide costs little.
+    // Alike things one after the other, so that one draw call draws them all (instancing); the nearest first,
+    // so that what they hide costs little.
     static void Group(std::vector<Item>& items);
     // Brings the rows into the order of these lists.
     void ArrangeRows(std::initializer_list<std::vector<Item>*> lists);

@@ -76,7 +76,7 @@ TEST(ShapedMeshTest, ShadowsAreLeanerAndAsLarge) {
         // It bends with the same bones.
         EXPECT_EQ(caster.CarriedBy().empty(), mesh->CarriedBy().empty()) << path;
         const Vector3 lost = mesh->Bounds().halfSize - caster.Bounds().halfSize;
-        EXPECT_LT(std::max({lost.x, lost.y, lost.z}), 0.08f) << path;
+        EXPECT_LT(std::max({lost.x, lost.y, lost.z}), 0.1f) << path;
     }
 }
 

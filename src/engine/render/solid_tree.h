@@ -7,7 +7,8 @@
 
 namespace game {
 
-// Blocks that light doesn't pass, for millions of rays. Any thread may ask once it is made.
+// A bounding volume hierarchy of blocks that light doesn't pass, for millions of rays. Any thread may ask
+// once it is made.
 class SolidTree {
 public:
     struct Solid {

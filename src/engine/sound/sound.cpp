@@ -110,6 +110,16 @@ void Sound::SetEars(const SoundPlace& place) {
     SoundEngine::Get().ears = place;
 }
 
+void Sound::Deafen(float seconds) {
+    SoundEngine& engine = SoundEngine::Get();
+    if (seconds <= engine.deafFor) return;
+    engine.deafFor = engine.wasDeafFor = seconds;
+}
+
+void Sound::SetRoom(SoundRoom::Feeler feel) {
+    SoundEngine::Get().room.feel = std::move(feel);
+}
+
 void Sound::SetWalls(std::function<bool(Vector3 sound, Vector3 ears)> isBehindWall) {
     SoundEngine::Get().isBehindWall = std::move(isBehindWall);
 }

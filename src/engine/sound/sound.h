@@ -6,6 +6,7 @@
 
 #include "engine/base/error.h"
 #include "engine/sound/sound_event.h"
+#include "engine/sound/sound_room.h"
 
 namespace game {
 
@@ -44,9 +45,13 @@ public:
     static void SetVolume(std::string_view path, float volume);
 
     static void SetEars(const SoundPlace& place);
+    // What happens around the ears is hardly heard, and comes back within so many seconds.
+    static void Deafen(float seconds);
     // Whether something solid stands between a sound and the ears. Asked once, when a sound with a place begins:
     // behind a wall it is softer and dull.
     static void SetWalls(std::function<bool(Vector3 sound, Vector3 ears)> isBehindWall);
+    // How far it is to something solid: what happens in the world echoes from there.
+    static void SetRoom(SoundRoom::Feeler feel);
 };
 
 }  // namespace game

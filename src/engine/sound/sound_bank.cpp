@@ -35,6 +35,7 @@ void SoundEventData::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_near));
     visit(FIELD(_far));
     visit(FIELD(_group));
+    visit(FIELD(_echoes));
 }
 
 void SoundParameter::VisitFields(FieldVisitor& visit) {

@@ -68,6 +68,8 @@ struct SoundEventData {
     float _far = 40;
     // The volume group that it belongs to, beside the master bus.
     std::string _group;
+    // It happens where the ears are, whose surroundings give it back: not a signal or music.
+    bool _echoes = false;
 
     void VisitFields(FieldVisitor& visit);
     int Find(std::string_view parameter) const;

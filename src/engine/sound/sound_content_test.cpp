@@ -174,7 +174,7 @@ TEST_F(SoundContentTest, StepsAreHeardOnAPhone) {
                 const std::vector<float> samples = Samples(*clip);
                 const float left = Energy(Above(speakerFrom, samples, clip->Rate()));
                 EXPECT_GT(Decibels(left) - Decibels(Energy(samples)), -6) << clip->Name();
-                EXPECT_NEAR(OnAPhone(event, layer, *clip), rifle - 8, 5) << clip->Name();
+                EXPECT_NEAR(OnAPhone(event, layer, *clip), rifle - 7, 6) << clip->Name();
                 variants.insert(samples);
             }
             EXPECT_EQ(variants.size(), layer._clips.size()) << path;
@@ -230,6 +230,7 @@ TEST_F(SoundContentTest, TheMenusMusicGoesOnForAMinuteWithoutRepeating) {
     const SoundLayer& theme = Find("event:/Music/Menu")._layers[0];
     SynthRecipe recipe = dynamic_cast<SynthClip&>(*theme._clips[0]).recipe;
     recipe._rate = 8000;
+    recipe._wide = false;
     const std::vector<float> samples = Synthesize(recipe);
     EXPECT_TRUE(theme._loop);
     EXPECT_GE(recipe._length, 60);

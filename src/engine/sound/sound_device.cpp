@@ -7,6 +7,7 @@
 #include <AL/efx.h>
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/base/log.h"
 
@@ -15,6 +16,16 @@ namespace game {
 // What a wall leaves of a sound: 4 dB less of all, and another 9 above 5 kHz.
 static constexpr float behindWall = 0.63f;
 static constexpr float highsBehindWall = 0.35f;
+static constexpr float highsFromBehind = 0.5f;
+
+static unsigned MakeFilter(float gain, float highs) {
+    unsigned filter = 0;
+    alGenFilters(1, &filter);
+    alFilteri(filter, AL_FILTER_TYPE, AL_FILTER_LOWPASS);
+    alFilterf(filter, AL_LOWPASS_GAIN, gain);
+    alFilterf(filter, AL_LOWPASS_GAINHF, highs);
+    return filter;
+}
 
 SoundDevice::SoundDevice(bool speakers, const std::string& recordingFile, bool isListenedTo) {
     if (speakers) device = alcOpenDevice(nullptr);
@@ -51,10 +62,14 @@ SoundDevice::SoundDevice(bool speakers, const std::string& recordingFile, bool i
     ALCint hrtf = 0;
     alcGetIntegerv(device, ALC_HRTF_SOFT, 1, &hrtf);
     hasDirections = hrtf != 0;
-    alGenFilters(1, &muffler);
-    alFilteri(muffler, AL_FILTER_TYPE, AL_FILTER_LOWPASS);
-    alFilterf(muffler, AL_LOWPASS_GAIN, behindWall);
-    alFilterf(muffler, AL_LOWPASS_GAINHF, highsBehindWall);
+    muffler = MakeFilter(behindWall, highsBehindWall);
+    backFilter = MakeFilter(1, highsFromBehind);
+    alGetError();
+    alGenAuxiliaryEffectSlots(1, &room);
+    alGenEffects(1, &echo);
+    alEffecti(echo, AL_EFFECT_TYPE, AL_EFFECT_REVERB);
+    if (alGetError() != AL_NO_ERROR) room = 0;
+    SetRoom(30, 0);
 }
 
 SoundDevice::~SoundDevice() {
@@ -66,6 +81,33 @@ SoundDevice::~SoundDevice() {
 
 void SoundDevice::Use() const {
     alcSetThreadContext(context);
+}
+
+void SoundDevice::SetRoom(float size, float roof) {
+    if (!room) return;
+    // Somebody walks into it.
+    if (roomSize >= 0) {
+        size = roomSize + (size - roomSize) * 0.35f;
+        roof = roomRoof + (roof - roomRoof) * 0.35f;
+    }
+    if (std::abs(size - roomSize) < 0.1f && std::abs(roof - roomRoof) < 0.02f) return;
+    roomSize = size;
+    roomRoof = roof;
+    const auto between = [roof](float open, float closed) { return open + (closed - open) * roof; };
+    // Outside the next houses answer, late and dull; a room answers at once, and goes on the longer the larger
+    // it is.
+    const float way = size * 2 / 343;
+    alEffectf(echo, AL_REVERB_DENSITY, between(0.6f, 1));
+    alEffectf(echo, AL_REVERB_DIFFUSION, between(0.7f, 1));
+    alEffectf(echo, AL_REVERB_GAIN, between(0.5f, 0.8f));
+    alEffectf(echo, AL_REVERB_GAINHF, between(0.35f, 0.7f));
+    alEffectf(echo, AL_REVERB_DECAY_TIME, between(0.7f + size * 0.03f, 0.3f + size * 0.11f));
+    alEffectf(echo, AL_REVERB_DECAY_HFRATIO, 0.6f);
+    alEffectf(echo, AL_REVERB_REFLECTIONS_GAIN, between(0.25f, 0.4f));
+    alEffectf(echo, AL_REVERB_REFLECTIONS_DELAY, std::clamp(way, 0.003f, 0.3f));
+    alEffectf(echo, AL_REVERB_LATE_REVERB_GAIN, between(0.5f, 1.2f));
+    alEffectf(echo, AL_REVERB_LATE_REVERB_DELAY, std::clamp(way * 0.6f, 0.003f, 0.1f));
+    alAuxiliaryEffectSloti(room, AL_EFFECTSLOT_EFFECT, int(echo));
 }
 
 void SoundDevice::Advance(float seconds) {

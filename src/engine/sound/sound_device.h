@@ -33,8 +33,14 @@ public:
     bool IsHeard() const { return isHeard; }
     // Headphones whose sound is shaped as ears hear it from each side.
     bool HasDirections() const { return hasDirections; }
-    // What sources that are behind a wall are filtered by.
+    // What sources that are behind a wall are filtered by, and those behind one's back, where ears hear less of
+    // what is high.
     unsigned Muffler() const { return muffler; }
+    unsigned BackFilter() const { return backFilter; }
+    // Where sources send what the surroundings give back; 0 if the device has no such thing.
+    unsigned Room() const { return room; }
+    // So many metres to the walls on average, and how much of the sky is covered, 0 to 1.
+    void SetRoom(float size, float roof);
     // What would have been heard in the last advance, left and right in turn, if somebody listens.
     std::span<const float> Heard() const { return heard; }
 
@@ -47,6 +53,11 @@ private:
     bool isHeard = true;
     bool hasDirections = false;
     unsigned muffler = 0;
+    unsigned backFilter = 0;
+    unsigned room = 0;
+    unsigned echo = 0;
+    float roomSize = -1;
+    float roomRoof = -1;
     int rate = 24000;
     std::vector<float> heard;
     std::ofstream recording;

@@ -5,6 +5,7 @@
 #include <AL/alext.h>
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/base/client.h"
 #include "engine/objects/loop.h"
@@ -14,6 +15,8 @@ namespace game {
 
 // Of one sound with a place, in one frame.
 static constexpr int mostAtOnce = 2;
+// Of everything: single sounds have a volume of 1 at most, and few of them are played at once.
+static constexpr float loudness = 1.25f;
 
 SoundEngine::SoundEngine() {
     // After everything has moved.
@@ -55,7 +58,7 @@ bool SoundEngine::MakeRoom(float loudness) {
         quietest = voice.get();
         loudness = other;
     }
-    if (quietest) quietest->Stop();
+    if (quietest) quietest->Cut();
     return quietest != nullptr;
 }
 
@@ -63,14 +66,20 @@ void SoundEngine::OpenAgain() {
     device = nullptr;
     for (const std::shared_ptr<SoundVoice>& voice : playing) {
         const bool lasts = std::ranges::any_of(voice->Data()._layers, &SoundLayer::_loop);
-        lasts ? voice->Start(Device()) : voice->Stop();
+        lasts && voice->IsPlaying() ? voice->Start(Device()) : voice->Cut();
     }
+}
+
+float SoundEngine::Hearing() const {
+    const float deaf = deafFor / wasDeafFor;
+    return 1 - 0.85f * std::sqrt(deaf);
 }
 
 void SoundEngine::Update() {
     begun.clear();
     if (!device) return;
     const float seconds = Time::UnscaledDelta();
+    deafFor = std::max(0.0f, deafFor - seconds);
     sinceLook += seconds;
     if (sinceLook > 1) {
         sinceLook = 0;
@@ -84,12 +93,13 @@ void SoundEngine::Update() {
     alListenerfv(AL_ORIENTATION, face);
     alListener3f(AL_POSITION, ears.position.x, ears.position.y, -ears.position.z);
     alListener3f(AL_VELOCITY, ears.velocity.x, ears.velocity.y, -ears.velocity.z);
-    alListenerf(AL_GAIN, Sound::Volume("bus:/"));
+    alListenerf(AL_GAIN, loudness * Sound::Volume("bus:/"));
+    room.Update(ears.position, *device);
     for (const std::shared_ptr<SoundVoice>& voice : playing) {
-        if (voice->IsPlaying()) voice->Update(seconds, *this);
+        voice->Update(seconds, *this);
     }
     alProcessUpdatesSOFT();
-    std::erase_if(playing, [](const std::shared_ptr<SoundVoice>& voice) { return !voice->IsPlaying(); });
+    std::erase_if(playing, [](const std::shared_ptr<SoundVoice>& voice) { return voice->IsOver(); });
     device->Advance(seconds);
 }
 

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/base/event.h"
+#include "engine/sound/sound_room.h"
 #include "engine/sound/sound_voice.h"
 
 namespace game {
@@ -34,6 +35,7 @@ public:
     std::string recording;
     // Sound::SetWalls.
     std::function<bool(Vector3 sound, Vector3 ears)> isBehindWall;
+    SoundRoom room;
 
     struct Bank {
         Ref<SoundBank> bank;
@@ -42,6 +44,11 @@ public:
     std::map<std::string, Bank, std::less<>> banks;
     std::map<std::string, float, std::less<>> volumes;
     SoundPlace ears;
+    // Seconds until the ears have recovered, and for how long that was so at first. Sound::Deafen.
+    float deafFor = 0;
+    float wasDeafFor = 1;
+    // 0 to 1: of what happens around.
+    float Hearing() const;
 
 private:
     void Update();

@@ -75,6 +75,8 @@ protected:
 };
 
 TEST_F(SoundTest, OneShotsOutliveTheirRelease) {
+    // Far from where the device limits.
+    Sound::SetVolume("bus:/", 0.4f);
     const SoundEvent shot("event:/Shot");
     EXPECT_NEAR(shot.Length(), 200, 1);
     SoundInstance first = shot.Make();
@@ -108,7 +110,7 @@ TEST_F(SoundTest, OneShotsOutliveTheirRelease) {
     Step(2);
     EXPECT_TRUE(second.IsPlaying()) << "again";
     second.Stop();
-    Step(2);
+    Step(4);
     EXPECT_EQ(Loudness(), 0);
 }
 
@@ -180,6 +182,8 @@ TEST_F(SoundTest, PlacesDecideOnEarAndLoudness) {
 }
 
 TEST_F(SoundTest, PelletsDontAddUpAndWallsMuffle) {
+    // Far from where the device limits.
+    Sound::SetVolume("bus:/", 0.4f);
     const auto hear = [](int count) {
         for (int i = 0; i < count; ++i) SoundEvent("event:/Shot").PlayOnceAt({{0, 0, 2}});
         Step(4);

@@ -16,6 +16,8 @@ namespace {
 
 // Below this share of its full loudness nobody hears a sound.
 constexpr float silence = 0.001f;
+// OpenAL's two speakers give less of what is behind. Who creeps up from there must be heard.
+constexpr float behindOnesBack = 1.5f;
 
 // Where OpenAL's listener, who looks along -z, has to hear it. OpenAL takes two speakers to stand 30 degrees
 // to each side, and gives all that comes from further round to one of them alone. So a sound that comes from
@@ -39,7 +41,7 @@ SoundVoice::SoundVoice(std::shared_ptr<const SoundEventData> of)
 }
 
 void SoundVoice::Start(std::shared_ptr<SoundDevice> on) {
-    Stop();
+    Cut();
     device = std::move(on);
     playing = true;
     hasBegun = false;
@@ -47,6 +49,18 @@ void SoundVoice::Start(std::shared_ptr<SoundDevice> on) {
 
 void SoundVoice::Stop() {
     playing = false;
+    if (!device) return;
+    device->Use();
+    for (const Track& track : tracks) {
+        if (!track.source) continue;
+        alSourcef(track.source, AL_GAIN, 0);
+        framesToEnd = 3;
+    }
+}
+
+void SoundVoice::Cut() {
+    playing = false;
+    framesToEnd = 0;
     if (!device) return;
     device->Use();
     for (Track& track : tracks) End(track, Track::Waiting);
@@ -111,6 +125,8 @@ void SoundVoice::Begin(const SoundLayer& layer, Track& track, float loudness, So
     alSourcei(track.source, AL_BUFFER, int(track.buffer->Id()));
     alSourcei(track.source, AL_LOOPING, layer._loop);
     alSourcei(track.source, AL_SOURCE_RELATIVE, true);
+    if (data->_echoes && device->Room())
+        alSource3i(track.source, AL_AUXILIARY_SEND_FILTER, int(device->Room()), 0, AL_FILTER_NULL);
     track.state = Track::Sounding;
 }
 
@@ -122,8 +138,13 @@ void SoundVoice::End(Track& track, Track::State next) {
 }
 
 void SoundVoice::Update(float seconds, SoundEngine& engine) {
+    if (!playing) {
+        if (framesToEnd > 0 && --framesToEnd == 0) Cut();
+        return;
+    }
     const SoundPlace& ears = engine.ears;
     float volume = data->_volume * Sound::Volume(data->_group);
+    if (data->_echoes) volume *= engine.Hearing();
     const float distance = placed ? Vector3::Distance(place.position, ears.position) : 0;
     if (placed) {
         const float way = (distance - data->_near) / std::max(data->_far - data->_near, 0.01f);
@@ -168,11 +189,16 @@ void SoundVoice::Update(float seconds, SoundEngine& engine) {
                 track.fade = std::clamp(track.fade + (wanted ? step : -step), 0.0f, 1.0f);
             }
             track.loudness = loudness;
-            alSourcef(track.source, AL_GAIN, std::min(1.0f, loudness * track.fade));
             alSourcef(track.source, AL_PITCH, std::clamp(track.pitch * Factor(layer._pitches), 0.05f, 20.0f));
             const Vector3 at = placed ? PlaceFor(*device, place.position, ears) : Vector3();
+            const bool isBehind = placed && !device->HasDirections() && at.z > 0.3f * at.Length();
+            alSourcef(track.source, AL_GAIN,
+                      std::min(1.0f, loudness * track.fade * (isBehind ? behindOnesBack : 1)));
             alSource3f(track.source, AL_POSITION, at.x, at.y, at.z);
-            if (begins && isBehindWall) alSourcei(track.source, AL_DIRECT_FILTER, int(device->Muffler()));
+            if (begins && (isBehindWall || isBehind)) {
+                const unsigned filter = isBehindWall ? device->Muffler() : device->BackFilter();
+                alSourcei(track.source, AL_DIRECT_FILTER, int(filter));
+            }
             if (begins) alSourcePlay(track.source);
             int state = 0;
             alGetSourcei(track.source, AL_SOURCE_STATE, &state);

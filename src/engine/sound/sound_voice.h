@@ -15,12 +15,16 @@ class SoundEngine;
 class SoundVoice {
 public:
     explicit SoundVoice(std::shared_ptr<const SoundEventData> data);
-    ~SoundVoice() { Stop(); }
+    ~SoundVoice() { Cut(); }
     SoundVoice(const SoundVoice&) = delete;
 
     void Start(std::shared_ptr<SoundDevice> device);
+    // Softly, within some frames: what is cut off clicks.
     void Stop();
+    // At once.
+    void Cut();
     bool IsPlaying() const { return playing; }
+    bool IsOver() const { return !playing && framesToEnd == 0; }
     void SetParameter(int index, float value);
     void SetParameter(std::string_view name, float value) { SetParameter(data->Find(name), value); }
     float Parameter(int index) const { return parameters[index]; }
@@ -63,6 +67,7 @@ private:
     bool isBehindWall = false;
     bool hasBegun = false;
     bool playing = false;
+    int framesToEnd = 0;
 };
 
 }  // namespace game

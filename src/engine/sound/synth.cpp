@@ -90,7 +90,12 @@ std::vector<Note> NotesOf(const SynthTone& tone, float length, bool repeats) {
     return notes;
 }
 
-void AddNote(const SynthTone& tone, const Note& note, int rate, uint32_t seed, std::vector<float>& samples) {
+// The ear is -1 for the left one, 1 for the right one, and 0 where there is only one.
+void AddNote(const SynthTone& tone, const Note& note, int rate, uint32_t seed, int ear,
+             std::vector<float>& samples) {
+    const float volume = tone._volume * std::sqrt(1 + float(ear) * tone._pan);
+    // Each ear hears the beats of a choir at other moments.
+    const float apart = ear > 0 ? 0.45f : 0;
     Noise noise(seed);
     Filter low[2];
     Filter high[2];
@@ -122,8 +127,8 @@ void AddNote(const SynthTone& tone, const Note& note, int rate, uint32_t seed, s
             if (tone._shake > 0) shaken += tone._shake * level * WaveAt(SynthWave::Sine, phase * tone._ratio);
             value = WaveAt(tone._wave, shaken);
             if (tone._detune > 0) {
-                value = (value + WaveAt(tone._wave, shaken * (1 + tone._detune) + 0.3f) +
-                         WaveAt(tone._wave, shaken * (1 - tone._detune) + 0.7f)) /
+                value = (value + WaveAt(tone._wave, shaken * (1 + tone._detune) + 0.3f + apart) +
+                         WaveAt(tone._wave, shaken * (1 - tone._detune) + 0.7f - apart)) /
                         2;
             }
         }
@@ -138,14 +143,14 @@ void AddNote(const SynthTone& tone, const Note& note, int rate, uint32_t seed, s
         if (tone._highPass > 0) value = high[1].High(high[0].High(value, highShare), highShare);
         value *= level;
         if (tone._drive > 0) value = std::tanh(value * (1 + tone._drive));
-        samples[first + i] += value * tone._volume;
+        samples[first + i] += value * volume;
     }
 }
 
 // Echoes that run round and round in delays of uneven lengths, smeared by two more.
-void AddRoom(const SynthRecipe& recipe, std::vector<float>& samples) {
+void AddRoom(const SynthRecipe& recipe, int ear, std::vector<float>& samples) {
     const std::vector<float> dry = samples;
-    const float size = 0.3f + recipe._roomSize;
+    const float size = (0.3f + recipe._roomSize) * (ear > 0 ? 1.09f : 1);
     const float keep = 0.6f + 0.25f * recipe._roomSize;
     std::vector<float> wet(samples.size());
     for (const float delay : {0.0297f, 0.0371f, 0.0411f, 0.0437f}) {
@@ -171,9 +176,7 @@ void AddRoom(const SynthRecipe& recipe, std::vector<float>& samples) {
     for (size_t i = 0; i < samples.size(); ++i) samples[i] = dry[i] + wet[i] * recipe._room;
 }
 
-}  // namespace
-
-std::vector<float> Synthesize(const SynthRecipe& recipe) {
+std::vector<float> SynthesizeFor(int ear, const SynthRecipe& recipe) {
     const int rate = std::clamp(recipe._rate, 8000, 48000);
     const float length = recipe.Seconds();
     const size_t count = size_t(length * float(rate));
@@ -182,11 +185,25 @@ std::vector<float> Synthesize(const SynthRecipe& recipe) {
     uint32_t seed = 1;
     for (const SynthTone& tone : recipe._tones) {
         for (const Note& note : NotesOf(tone, length, recipe._loop))
-            AddNote(tone, note, rate, ++seed, samples);
+            AddNote(tone, note, rate, ++seed, ear, samples);
     }
     for (size_t i = count; i < samples.size(); ++i) samples[i] += samples[i - count];
-    if (recipe._room > 0) AddRoom(recipe, samples);
+    if (recipe._room > 0) AddRoom(recipe, ear, samples);
     if (recipe._loop) samples.erase(samples.begin(), samples.begin() + count);
+    return samples;
+}
+
+}  // namespace
+
+std::vector<float> Synthesize(const SynthRecipe& recipe) {
+    std::vector<float> samples = SynthesizeFor(recipe._wide ? -1 : 0, recipe);
+    if (recipe._wide) {
+        const std::vector<float> right = SynthesizeFor(1, recipe);
+        std::vector<float> both;
+        both.reserve(samples.size() * 2);
+        for (size_t i = 0; i < samples.size(); ++i) both.insert(both.end(), {samples[i], right[i]});
+        samples = std::move(both);
+    }
 
     float loudest = 0;
     for (const float sample : samples) loudest = std::max(loudest, std::abs(sample));
@@ -196,8 +213,10 @@ std::vector<float> Synthesize(const SynthRecipe& recipe) {
     }
     // No click at the end of what is cut off there.
     if (!recipe._loop) {
-        const size_t fade = std::min(samples.size(), size_t(rate) / 200);
-        for (size_t i = 0; i < fade; ++i) samples[samples.size() - 1 - i] *= float(i) / float(fade);
+        const size_t channels = size_t(recipe.Channels());
+        const size_t fade = std::min(samples.size() / channels, size_t(recipe._rate) / 200) * channels;
+        for (size_t i = 0; i < fade; ++i)
+            samples[samples.size() - 1 - i] *= float(i / channels * channels) / float(fade);
     }
     return samples;
 }
@@ -219,6 +238,7 @@ void SynthTone::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_lowPassEnd));
     visit(FIELD(_highPass));
     visit(FIELD(_drive));
+    visit(FIELD(_pan));
     visit(FIELD(_notes));
     visit(FIELD(_beat));
 }
@@ -230,6 +250,7 @@ void SynthRecipe::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_room));
     visit(FIELD(_roomSize));
     visit(FIELD(_press));
+    visit(FIELD(_wide));
     visit(FIELD(_tones));
 }
 

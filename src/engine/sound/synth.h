@@ -36,6 +36,8 @@ struct SynthTone {
     float _highPass = 0;
     // Above 0 it is pushed into saturation.
     float _drive = 0;
+    // -1 left to 1 right, in a wide sound.
+    float _pan = 0;
 
     // Played as a pattern, in loops again and again: notes "A3", chords "A3+C4+E4", "x" for the pitch above,
     // "." for a rest and "-" to hold on, each one beat long.
@@ -47,7 +49,7 @@ struct SynthTone {
 
 struct SynthRecipe {
     // Counts up when equal recipes come to give other samples: those that devices have kept are made anew.
-    static constexpr int Version = 1;
+    static constexpr int Version = 2;
 
     float _length = 0.5f;
     int _rate = 32000;
@@ -58,13 +60,16 @@ struct SynthRecipe {
     float _roomSize = 0.3f;
     // Above 0 what is quiet is lifted towards the loudest: blows get their weight.
     float _press = 0;
+    // Two channels: voices stand beside each other, in a room that is heard with both ears. For music.
+    bool _wide = false;
     std::vector<SynthTone> _tones;
 
+    int Channels() const { return _wide ? 2 : 1; }
     float Seconds() const { return std::clamp(_length, 0.01f, 120.0f); }
     void VisitFields(FieldVisitor& visit);
 };
 
-// The samples of one channel, the loudest near 1. Equal recipes give equal samples.
+// The samples, left and right in turn in a wide sound, the loudest near 1. Equal recipes give equal samples.
 std::vector<float> Synthesize(const SynthRecipe& recipe);
 
 }  // namespace game

@@ -60,7 +60,7 @@ bool SynthClip::IsBeingMade() const {
 void SynthClip::Finish() {
     if (finished) return;
     Preparation()();
-    Take(std::move(work->samples), 1, recipe._rate);
+    Take(std::move(work->samples), recipe.Channels(), recipe._rate);
     work = nullptr;
     finished = true;
 }

@@ -63,6 +63,7 @@ public:
     static float Wheel();
     // "Horizontal" and "Vertical" from the keys (-1 to 1), "Mouse X" and "Mouse Y" as movement. 0 for others.
     static float Axis(std::string_view name);
+    // Of the device, its weight included, in parts of gravity: {0, -1} while it is held upright. 0 without a sensor.
     static Vector2 Acceleration();
 
     // The pointer is gone, and only the mouse's movement counts, without any border: for looking around.

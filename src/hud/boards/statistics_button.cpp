@@ -7,7 +7,7 @@ namespace game {
 REGISTER_CLASS(StatisticsButton);
 
 void StatisticsButton::OnFrame() {
-    if (Input::WentDown(Key::Tab) && !Input::WantsText()) Down();
+    if (Input::WentDown(Key::Tab) && HearsKeys()) Down();
     if (Input::WentUp(Key::Tab)) Up();
 }
 

@@ -1,5 +1,7 @@
 #include "hud/spectator/spectator_player_view.h"
 
+#include <algorithm>
+
 #include "engine/widgets/image.h"
 #include "engine/widgets/text.h"
 #include "hud/weapons/weapon_images.h"
@@ -52,7 +54,8 @@ void SpectatorPlayerView::Refresh(const RoomPlayer& player) {
     for (const Ref<Graphic>& widget :
          std::initializer_list<Ref<Graphic>>{_nameText, _healthText, _healthBar, _armorText})
         widget->SetColour(colour);
-    const int health = PlayerProperties::GetHealth(player);
+    // Below 0 for the dead.
+    const int health = std::max(PlayerProperties::GetHealth(player), 0);
     _healthText->SetText(std::to_string(health));
     _healthBar->SetFillAmount(float(health) / 100);
     _armorText->SetText(std::to_string(PlayerProperties::GetArmor(player)));
@@ -68,13 +71,13 @@ void SpectatorPlayerView::ShowWeapons(const Ref<WeaponryController>& weaponry) {
         return weaponry ? weaponry->GetWeaponController(slot) : nullptr;
     };
     const Ref<WeaponController> current = weaponry ? weaponry->CurrentWeapon() : nullptr;
-    const Ref<WeaponController> pistol = ofSlot(2);
+    const Ref<WeaponController> pistol = ofSlot(WeaponSlot::Pistol);
     WeaponImages::Show(_currentWeaponImage, current, true);
-    WeaponImages::Show(_primaryWeaponImage, ofSlot(1), true);
-    WeaponImages::Show(_secondaryWeaponImage, pistol ? pistol : ofSlot(3), true);
-    WeaponImages::Show(_grenade1WeaponImage, ofSlot(5), true);
-    WeaponImages::Show(_grenade2WeaponImage, ofSlot(6), true);
-    WeaponImages::Show(_grenade3WeaponImage, ofSlot(7), true);
+    WeaponImages::Show(_primaryWeaponImage, ofSlot(WeaponSlot::LargeGun), true);
+    WeaponImages::Show(_secondaryWeaponImage, pistol ? pistol : ofSlot(WeaponSlot::Knife), true);
+    WeaponImages::Show(_grenade1WeaponImage, ofSlot(WeaponSlot::Grenades), true);
+    WeaponImages::Show(_grenade2WeaponImage, ofSlot(WeaponSlot::Grenades + 1), true);
+    WeaponImages::Show(_grenade3WeaponImage, ofSlot(WeaponSlot::Grenades + 2), true);
 
     const auto* gun = dynamic_cast<const GunController*>(current.OrNull());
     _magazineAmmoText->GetObject().SetActive(gun != nullptr);

@@ -1,6 +1,8 @@
 #include "hud/touch/aiming_area.h"
 
+#include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/base/log.h"
 #include "engine/maths/maths.h"
@@ -10,6 +12,9 @@
 namespace game {
 
 REGISTER_CLASS(AimingArea);
+
+// Seconds; whoever tells less often has rested.
+static constexpr float longestSilence = 0.02f;
 
 void AimingArea::VisitFields(FieldVisitor& visit) {
     InteractableZone::VisitFields(visit);
@@ -34,6 +39,9 @@ void AimingArea::OnTouchStayActive(const TouchData& touch) {
     Log::Info("AimingArea", "On Touch Active ");
     lastTouchPosition = currentTouchPosition;
     currentTouchPosition = touch.LocalPosition();
+    // Not every frame hears of the finger: its speed is what it has moved in all of them since the last time.
+    silence = std::min(silence + Time::Delta(), longestSilence);
+    if (currentTouchPosition != lastTouchPosition) movementTime = std::exchange(silence, 0.0f);
 }
 
 void AimingArea::OnTouchEnd(const TouchData& touch) {
@@ -47,7 +55,7 @@ Vector2 AimingArea::AimingAxis() {
     const float seconds = Time::Delta();
     if (height <= 0 || seconds <= 0) return aimingAxis;
     const auto target = [&](float moved, float weight) {
-        const float speed = std::abs(moved) / seconds;
+        const float speed = std::abs(moved) / std::max(movementTime, seconds);
         const float gain =
             accelerationBase + accelerationCurve(speed) * accelerationMultiplier * Acceleration;
         return weight * moved * referenceSensitivity * gain;

@@ -36,6 +36,9 @@ private:
 
     Vector2 lastTouchPosition;
     Vector2 currentTouchPosition;
+    // Seconds since the finger was last heard of, and those in which it made its last movement.
+    float silence = 0;
+    float movementTime = 0;
     Vector2 aimingAxis;
 };
 

@@ -7,7 +7,7 @@ namespace game {
 REGISTER_CLASS(WeaponBuyButton);
 
 void WeaponBuyButton::OnFrame() {
-    if (Input::IsHeld(Key::B) && !Input::WantsText()) Clicked();
+    if (Input::IsHeld(Key::B) && HearsKeys()) Clicked();
 }
 
 }  // namespace game

@@ -22,8 +22,9 @@ void EquippingAction::Execute(const InventoryItemRef& item) {
 }
 
 Task<> EquippingAction::Run(InventoryItemRef item) {
-    co_await BackendActionRunner::AsyncComplete(ChangeFlags(*item));
-    SoundManager::Instance()->PlayEquipSkin();
+    const Task<> change = ChangeFlags(*item);
+    co_await BackendActionRunner::AsyncComplete(change);
+    if (!change.IsFaulted()) SoundManager::Instance()->PlayEquipSkin();
     InventoryTabController::Instance()->RefreshPage();
 }
 

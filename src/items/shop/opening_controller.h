@@ -3,6 +3,7 @@
 #include "core/log/analytics_events.h"
 #include "core/texts/localized_texts.h"
 #include "engine/assets/assets.h"
+#include "inventory/inventory_extension.h"
 #include "inventory/inventory_manager.h"
 #include "inventory/skin_resource_paths.h"
 #include "items/shop/roulette_stage.h"
@@ -83,7 +84,11 @@ protected:
         std::exception_ptr failure;
         try {
             _rouletteView->PlayIdle(GetRouletteDefinitions());
-            SoundManager::Instance()->PlayBoxPopupOpen();
+            if (InventoryExtension::IsStickerPack(Container())) {
+                SoundManager::Instance()->PlayStickerPackPopupOpen();
+            } else {
+                SoundManager::Instance()->PlayBoxPopupOpen();
+            }
             const InventoryManager::Exchange opening = request();
             const std::shared_ptr<const OrvexInventoryResult> result = co_await opening;
             if (this->IsMissing()) co_return;

@@ -1,5 +1,6 @@
 #include "market/trades/trades_tab_controller.h"
 
+#include <algorithm>
 #include <typeindex>
 
 #include "backend/services/marketplace/orvex_marketplace_service.h"
@@ -58,6 +59,9 @@ Task<std::vector<TradeRef>> TradesTabController::LoadData() {
         if (!ids.empty()) trades = OrvexMarketplaceService::Instance()->GetTrades(ids);
         if (field == OrderField::None) {
             ListShuffle::Shuffle(trades);
+            // What can be bought comes first.
+            std::ranges::stable_partition(trades,
+                                          [](const TradeRef& trade) { return trade->SalesCount > 0; });
         } else {
             comparer.Sort(trades);
         }

@@ -43,6 +43,7 @@
 #include "player/weapons/weapon_manager.h"
 #include "player/weapons/weaponry_controller.h"
 #include "room/room_client.h"
+#include "ui/sound/sound_manager.h"
 #include "weapons/weapon_parameters.h"
 
 namespace game {
@@ -50,9 +51,6 @@ namespace game {
 REGISTER_CLASS(DefuseController);
 
 static const TaggedLogger logger = TaggedLogger::Create<DefuseController>();
-
-static constexpr uint8_t PrimarySlot = 1;
-static constexpr uint8_t PistolSlot = 2;
 
 DefuseController::DefuseController()
     : _radarBombDrawer(std::make_shared<DefuseBombDrawer>()),
@@ -286,11 +284,13 @@ void DefuseController::AnnounceRound() {
     const int half = _roundsCount / 2;
     if (round == 1) {
         MatchStateView()->ShowMatchStarted();
+        SoundManager::Instance()->PlayMatchStarted();
     } else if (round == half) {
         MatchStateView()->LastRoundOnHalf();
     } else if (RoomPropertiesExtensions::GetTeamScore(room, Team::Ct) == half &&
                RoomPropertiesExtensions::GetTeamScore(room, Team::Tr) == half) {
         MatchStateView()->FinalRound();
+        SoundManager::Instance()->PlayFinalRound();
     }
 }
 
@@ -401,7 +401,8 @@ void DefuseController::SetSavedWeapons() {
         }
     }
     WeaponryController& weaponry = *PlayerController()->WeaponryController();
-    weaponry.SwitchWeapon(weaponry.IsSlotFree(PrimarySlot) ? PistolSlot : PrimarySlot);
+    weaponry.SwitchWeapon(weaponry.IsSlotFree(WeaponSlot::LargeGun) ? WeaponSlot::Pistol
+                                                                    : WeaponSlot::LargeGun);
 }
 
 void DefuseController::InitBomber() {

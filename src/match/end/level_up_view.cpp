@@ -65,6 +65,8 @@ Routine LevelUpView::AnimateEarnedXp(int earnedXp) {
         }
         co_yield nullptr;
     }
+    SetBar(_earnedXpProgress, float(earnedXp), levelUpXp);
+    SetXp(earnedXp + currentXp, levelUpXp);
 }
 
 void LevelUpView::ShowLevelUpBadge(int levelId) {

@@ -6,6 +6,7 @@
 #include "backend/rpc/rpc_error.h"
 #include "backend/services/inventory/orvex_inventory_item.h"
 #include "backend/services/player/orvex_player_service.h"
+#include "core/log/analytics_events.h"
 #include "core/log/tagged_logger.h"
 #include "core/routine_await_bridge.h"
 #include "engine/objects/loop.h"
@@ -89,7 +90,8 @@ RewardMessage MatchEarnings::GetReward(const OrvexInventoryResult& result) {
 }
 
 // False when the same was granted only a moment ago.
-static Task<bool> Claim(std::function<InventoryManager::Exchange()> grant, RewardType type) {
+static Task<bool> Claim(std::function<InventoryManager::Exchange()> grant, RewardType type,
+                        void (*report)(const AnalyticsEvents::Drop&)) {
     // A request that was lost on its way can't be repeated, for the back end may have carried it out. So none
     // is sent without a connection, as long as there is hope for one.
     const float end = Time::UnscaledNow() + reconnectTimeout;
@@ -97,7 +99,9 @@ static Task<bool> Claim(std::function<InventoryManager::Exchange()> grant, Rewar
            Time::UnscaledNow() < end)
         co_await Delay(1);
     try {
-        RewardMessage reward = MatchEarnings::GetReward(*co_await grant());
+        const auto result = co_await grant();
+        report(result);
+        RewardMessage reward = MatchEarnings::GetReward(*result);
         reward.Type = type;
         const bool isAnything = reward.ItemDefinitionId != 0 || reward.Gold > 0 || reward.Coins >= 1;
         // The player may have left.
@@ -112,15 +116,17 @@ static Task<bool> Claim(std::function<InventoryManager::Exchange()> grant, Rewar
 // Goes on when the player leaves the match.
 Task<> MatchEarnings::ClaimAsync(bool isLevelUp, int goodGamePlace, bool isDropInGame) {
     const auto inventory = [] { return InventoryManager::Instance(); };
-    if (isLevelUp && co_await Claim([=] { return inventory()->DropOnLevelUp(); }, RewardType::LevelUp))
+    if (isLevelUp && co_await Claim([=] { return inventory()->DropOnLevelUp(); }, RewardType::LevelUp,
+                                    &AnalyticsEvents::ReportLevelUpDrop))
         co_return;
     if (goodGamePlace >= 1)
-        co_await Claim([=] { return inventory()->DropOnGoodGame(goodGamePlace); }, RewardType::GoodGame);
+        co_await Claim([=] { return inventory()->DropOnGoodGame(goodGamePlace); }, RewardType::GoodGame,
+                       &AnalyticsEvents::ReportGoodGameDrop);
     const auto drop = [=] {
         const bool isPro = OrvexPlayerService::Instance()->Player.Get()->TimeInGame > proTimeInGame;
         return isPro ? inventory()->DropInGamePro() : inventory()->DropInGame();
     };
-    if (isDropInGame) co_await Claim(drop, RewardType::DropInGame);
+    if (isDropInGame) co_await Claim(drop, RewardType::DropInGame, &AnalyticsEvents::ReportInGameDrop);
 }
 
 }  // namespace game

@@ -95,7 +95,8 @@ void NextGameSearch::FindNewGame() {
     SetPlayer(filter);
     filter.Levels = {nextLevel};
     filter.SandboxFilter = sandboxFilter;
-    filter.SkipWaitForPlayers = inLobby;
+    // As from the menu: whoever is alone there gets company once they play.
+    filter.SkipWaitForPlayers = true;
     filter.RecentlyStarted = true;
     if (inLobby) {
         for (const auto& member : OrvexMatchmakingService::Instance()->CurrentLobby()->LobbyMembers.Get()) {

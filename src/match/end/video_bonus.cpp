@@ -2,6 +2,7 @@
 
 #include "backend/services/matchmaking/orvex_matchmaking_service.h"
 #include "backend/services/settings/orvex_settings_service.h"
+#include "core/log/analytics_events.h"
 #include "core/routine_await_bridge.h"
 #include "engine/maths/random.h"
 #include "engine/widgets/control.h"
@@ -48,8 +49,9 @@ void VideoBonus::OnGetBonusClicked() {
 
 Task<> VideoBonus::GrantBonus() {
     try {
-        RewardMessage reward =
-            MatchEarnings::GetReward(*co_await InventoryManager::Instance()->DropOnBonus());
+        const auto result = co_await InventoryManager::Instance()->DropOnBonus();
+        AnalyticsEvents::ReportBonusDrop(result);
+        RewardMessage reward = MatchEarnings::GetReward(*result);
         if (IsMissing()) co_return;
         reward.IsBonus = true;
         rewardView->AddReward(reward, RoomClient::Current().LocalPlayer());

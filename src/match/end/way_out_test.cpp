@@ -76,7 +76,6 @@ TEST(WayOut, IsOpenWhileTheNextMatchIsLookedFor) {
     leave("bob");
     // Nobody else is there to play with.
     ASSERT_TRUE(match.Until([&] { return match.As("ann", [] { return PhotonMatchmaker::IsSearching(); }); }));
-    match.Run(3000);
     leave("ann");
     match.Run(3000);
     match.As("ann", [] { EXPECT_EQ(RoomClient::Current().PeerState(), RoomPeerState::Disconnected); });

@@ -136,6 +136,8 @@ Task<> OrvexManager::Reconnect() {
         co_await reconnect;
     } catch (const ConnectionFailedException&) {
         failure = DialogTexts::CheckInternetConnection();
+    } catch (const TicketExpiredRpcException&) {
+        failure = Localization::Find("Auth/OtherDevice").value_or("");
     } catch (const std::exception& other) {
         Logger.Error(other);
         failure = LocalizedTexts::Auth::ConnectionError();

@@ -67,7 +67,10 @@ float SliderValueToSize(float value, ControlType type) {
 }
 
 void Place(const Ref<ControlsCustomization>& control, const ControlsCustomSettings::Element& element) {
-    ControlsSettingsManager::ApplyElement(control->Placement(), element);
+    if (element.IsEmpty()) return;
+    ControlsSettingsManager::ApplyShape(control->Placement(), element);
+    // What is only there for the finger stays invisible.
+    control->SetAlpha(element.Alpha);
 }
 
 ControlsCustomSettings::Element CreateElement(const Ref<ControlsCustomization>& control) {

@@ -7,9 +7,11 @@
 #include "core/world/main_camera.h"
 #include "engine/objects/loop.h"
 #include "matchdata/player_properties.h"
+#include "matchdata/player_properties_extensions.h"
 #include "player/bomb/bomb_controller.h"
 #include "player/bomb/bomb_extended_parameters.h"
 #include "player/bomb/bomb_indicator.h"
+#include "player/bomb/bomb_room_properties.h"
 #include "player/bomb/bomb_site.h"
 #include "player/camera/player_main_camera.h"
 #include "player/drops/weapon_drop_manager.h"
@@ -66,6 +68,9 @@ void BombManager::OnInstantiate(const RoomList&) {
     drops->DropRule = [this](WeaponId weapon, int player) {
         return weapon != WeaponId::Bomb || (bomberId > 0 && ToOwnerId(bomberId) == player);
     };
+    drops->ReceiveRule = [](WeaponId weapon, const RoomPlayer& player) {
+        return weapon != WeaponId::Bomb || !player || PlayerPropertiesExtensions::GetTeam(player) != Team::Ct;
+    };
     PhotonNetworkExtension::Listeners->Add(this);
 }
 
@@ -75,6 +80,7 @@ void BombManager::Leave() {
     drops->WeaponDropEvent.Remove(this, &BombManager::HandleWeaponDrop);
     drops->WeaponTakeEvent.Remove(this, &BombManager::HandleWeaponTake);
     drops->DropRule = [](WeaponId, int) { return true; };
+    drops->ReceiveRule = nullptr;
     drops = nullptr;
 }
 
@@ -138,6 +144,11 @@ void BombManager::SetInitBomberIsMe() {
 
 void BombManager::SetInitBomberIsMeViaServer(int32_t id, Vector3 position, Vector3 direction) {
     log.Info("SetInitBomberIsMeViaServer");
+    // The master has drawn somebody for this round.
+    const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom();
+    const int drawn = room ? BombRoomProperties::GetBomberId(*room) : -1;
+    if (drawn > 0 && ToOwnerId(id) != drawn)
+        return log.Warning("Player " + std::to_string(ToOwnerId(id)) + " was not drawn for the bomb");
     if (IsBomberInitialized()) return log.Warning("Init bomber already initialized!");
     SetBomberId(id);
     initBomberPosition = position;
@@ -215,6 +226,17 @@ bool BombManager::IsInBombSite(const Object& object) const {
     return std::ranges::any_of(bombSites, [&](const Ref<BombSite>& site) { return site->IsInZone(place); });
 }
 
+// Where defenders can get to it.
+bool BombManager::IsNearSite(Vector3 place) const {
+    constexpr float tolerance = 3;
+    return std::ranges::any_of(bombSites, [&](const Ref<BombSite>& site) {
+        const Vector3 least = site->Bounds().Minimum(), most = site->Bounds().Maximum();
+        const Vector3 nearest{std::clamp(place.x, least.x, most.x), std::clamp(place.y, least.y, most.y),
+                              std::clamp(place.z, least.z, most.z)};
+        return Vector3::Distance(place, nearest) < tolerance;
+    });
+}
+
 bool BombManager::CanPlantBomb(const BombController& bomb) const {
     const bool isInSite = IsInBombSite(bomb.GetObject());
     if (listener && isInSite) listener->OnBombPlanting();
@@ -233,7 +255,7 @@ void BombManager::PlantBombViaServer(int32_t id, Vector3 position, float yaw, co
         log.Error(FormatText("Invalid bomber, expected {0}, actual {1}", bomberId, id));
         throw Exception("Invalid bomber");
     }
-    if (!position.IsFinite() || !std::isfinite(yaw)) return log.Warning("The bomb was planted nowhere");
+    if (!std::isfinite(yaw) || !IsNearSite(position)) return log.Warning("The bomb was planted nowhere");
     plantedBomb->Plant(position, yaw, info.Time(), [this] {
         if (listener) listener->OnBombBeepSignal();
     });
@@ -287,13 +309,16 @@ void BombManager::StartDefuseViaServer(int32_t id, int32_t expectedId, float dur
         if (listener) listener->OnDefusingBomb();
     }
     if (!IsBombPlanted()) throw Exception("Bomb is not planted");
+    // They would keep the defenders from it.
+    if (info.sender && PlayerPropertiesExtensions::GetTeam(info.sender) == Team::Tr)
+        return log.Warning("An attacker defuses the bomb");
     // Of two who begin at once, the first one does it.
     if (expectedId != sapperId) return;
     sapperId = id;
     defuseStartServerTime = info.Time();
     defuseStartTime = Time::Now();
-    // What is no number, or too little, counts as the kit's own.
-    defuseDuration = duration > kitDuration ? duration : kitDuration;
+    // All have the same kit, whatever they say.
+    defuseDuration = kitDuration;
 }
 
 void BombManager::BreakDefuse() {

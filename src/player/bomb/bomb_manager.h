@@ -121,6 +121,7 @@ private:
     bool IsMe(int id) const;
     void SetBomberId(int id);
     bool IsSapperAlive() const;
+    bool IsNearSite(Vector3 place) const;
     void HandleWeaponDrop(const Ref<WeaponDropController>& weapon, const WeaponDropMessage& message);
     void HandleWeaponTake(const WeaponTakeMessage& take, const WeaponDropMessage& message);
     // The local player gets it in hand, or loses it, as the carrier.

@@ -89,11 +89,10 @@ void PlantedBombController::OnFrame() {
         PlayBeep(soundParameters->FinalElementIndex);
         return;
     }
-    if (beepTimer > 0) {
-        beepTimer -= Time::Delta();
-        return;
-    }
-    beepTimer = GetNextInterval(remaining);
+    beepTimer -= Time::Delta();
+    if (beepTimer > 0) return;
+    // The sound beeps by its own clock: what a frame came late isn't added to the next one.
+    beepTimer = std::max(0.0f, beepTimer + GetNextInterval(remaining));
     PlayBeep(int(beepStep));
     indicator->Play(beepTimer, brightness, false);
     if (onBeep) onBeep();

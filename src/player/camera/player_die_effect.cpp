@@ -4,6 +4,7 @@
 #include "core/assets/resource_paths.h"
 #include "engine/maths/maths.h"
 #include "engine/objects/loop.h"
+#include "engine/physics/physics.h"
 #include "player/biped_map.h"
 
 namespace game {
@@ -13,6 +14,16 @@ void PlayerDieEffectParameters::VisitFields(FieldVisitor& visit) {
     visit(FIELD(DistancingCurve));
     visit(FIELD(XAxisRotationCurve));
     visit(FIELD(EffectDuration));
+}
+
+// Metres: above the hip of the fallen, and before a wall.
+static constexpr float bodyHeight = 0.3f, wallDistance = 0.3f;
+
+static Vector3 StayInFrontOfWalls(Vector3 from, Vector3 to) {
+    const Vector3 way = (to - from).Normalized();
+    const std::optional<RayHit> wall = Physics::CastRay(from, way, Vector3::Distance(from, to) + wallDistance,
+                                                        Layers::MaskOf(Layers::Bullet));
+    return wall ? wall->point - way * wallDistance : to;
 }
 
 void PlayerDieEffect::OnCreate() {
@@ -39,8 +50,9 @@ Routine PlayerDieEffect::PlayEffect(Ref<BipedMap> character, Ref<Object> killerT
         const float part = elapsed / parameters->EffectDuration;
         if (hip) followed = Vector3::Lerp(followed, hip->Position(), 20 * Time::PhysicsDelta());
         camera.SetLocalAngles({parameters->XAxisRotationCurve(part), 0, 0});
-        pivot->SetPosition(followed + away * parameters->DistancingCurve(part) +
-                           Vector3::Up * parameters->YAxisProjectionCurve(part));
+        pivot->SetPosition(StayInFrontOfWalls(followed + Vector3::Up * bodyHeight,
+                                              followed + away * parameters->DistancingCurve(part) +
+                                                  Vector3::Up * parameters->YAxisProjectionCurve(part)));
         co_yield Wait::PhysicsStep();
     }
 }

@@ -202,6 +202,8 @@ void WeaponDropManager::TakeViaServer(const RoomBytes& data, const RoomMessageIn
     const Ref<WeaponDropController> weapon = GetDroppedWeapon(take.dropId);
     // Somebody else was faster.
     if (!weapon) return log.Info(FormatText("Dropped weapon {0} is taken already", take.dropId));
+    if (ReceiveRule && !ReceiveRule(weapon->WeaponId(), info.sender))
+        return log.Warning("Player {0} may not take {1}", info.senderNumber, weapon->WeaponId());
     weapon->PlayTakeSound();
     const WeaponDropMessage record = weapon->DropData();
     drops.erase(take.dropId);

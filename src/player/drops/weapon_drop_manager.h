@@ -55,6 +55,8 @@ public:
     // Whether a player may drop such a weapon, by their number: all clients must judge alike. Everything,
     // unless set.
     std::function<bool(WeaponId, int)> DropRule;
+    // Who may take what, as all judge it; everybody everything when there is none.
+    std::function<bool(WeaponId, const RoomPlayer&)> ReceiveRule;
 
     // --- what there is ---
 

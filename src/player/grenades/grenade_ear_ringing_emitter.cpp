@@ -1,6 +1,7 @@
 #include "player/grenades/grenade_ear_ringing_emitter.h"
 
 #include "engine/objects/loop.h"
+#include "engine/sound/sound.h"
 #include "player/sound/sound_parameters.h"
 
 namespace game {
@@ -24,6 +25,7 @@ void GrenadeEarRingingEmitter::PlayDurableEarRinging(float duration, Vector3 pos
     ringing.SetPlace({position});
     ringing.Start();
     ringings.push_back({ringing, duration});
+    Sound::Deafen(duration);
 }
 
 void GrenadeEarRingingEmitter::UpdateRinging() {

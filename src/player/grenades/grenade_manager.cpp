@@ -27,6 +27,8 @@ namespace game {
 static constexpr float BodyHeight = 0.9f;
 // Of one player in the air. Nobody carries more.
 static constexpr int MostAtOnce = 8;
+// Seconds in which they throw no more than these.
+static constexpr double ThrowsWindow = 10;
 // By how much a client's clock may be ahead.
 static constexpr double ClockTolerance = 0.5;
 
@@ -61,6 +63,7 @@ void GrenadeManager::OnInstantiate(const RoomList& data) {
 void GrenadeManager::OnReturnToPool() {
     ScenePhotonBehavior::OnReturnToPool();
     nextGrenadeId = 0;
+    lastThrows.clear();
     if (!pool) return;
     for (const auto& [id, flight] : std::exchange(activeGrenades, {})) pool->Return(flight.grenade);
     for (const Spent& spent : std::exchange(spentGrenades, {})) pool->Return(spent.grenade);
@@ -118,6 +121,11 @@ void GrenadeManager::ThrowGrenadeViaServer(const RoomBytes& data, const RoomMess
     const int id = nextGrenadeId++;
     const auto record = ReadRecord<GrenadeThrowMessage>(data);
     if (!pool || !CanThrow(record, info.senderNumber)) return log.Warning("Throw {0} refused", id);
+    // One that goes off at once leaves the air, but its smoke stays.
+    std::deque<double>& throws = lastThrows[info.senderNumber];
+    while (!throws.empty() && info.Time() - throws.front() > ThrowsWindow) throws.pop_front();
+    if (int(throws.size()) >= MostAtOnce) return log.Warning("Throw {0} refused", id);
+    throws.push_back(info.Time());
     const Ref<DroppedGrenadeController> grenade = pool->Get(record.weaponId);
     activeGrenades[id] = {grenade, info.senderNumber, info.Time()};
     grenade->GetObject().SetActive(true);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <map>
 #include <memory>
 #include <vector>
@@ -67,6 +68,8 @@ private:
     std::unique_ptr<GrenadePool> pool;
     std::map<int, Flight> activeGrenades;
     int nextGrenadeId = 0;
+    // When each player threw, by the room's clock.
+    std::map<int, std::deque<double>> lastThrows;
     // They have gone off and are still to be seen.
     struct Spent {
         Ref<DroppedGrenadeController> grenade;

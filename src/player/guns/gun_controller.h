@@ -103,6 +103,8 @@ private:
     // The flash, and the case that flies out.
     void ShowFiring();
     void PlayShotSound();
+    // Of an empty gun, once for each pull of the trigger.
+    void Click();
     // The marks now, the tracer at the end of the step.
     void ShowShot(Vector3 start, Vector3 end, const std::vector<SurfaceHitMessage>& hits);
     void EmitTracers();

@@ -47,13 +47,7 @@ bool GunController::CanFire() {
 }
 
 void GunController::Fire(bool playSound) {
-    if (magazineAmmo < 1) {
-        soundController->StopShooting();
-        // An empty gun clicks, once for each press.
-        if (!std::exchange(hasClicked, true))
-            soundController->PlayAnimationEventSound(WeaponAnimationEventType::GunLock4);
-        return;
-    }
+    if (magazineAmmo < 1) return soundController->StopShooting();
     ++shotId;
     --magazineAmmo;
     // Within a burst shots are due at even intervals, whatever the frames. One that has fallen behind by more
@@ -85,6 +79,11 @@ void GunController::Fire(bool playSound) {
     if (playSound) PlayShotSound();
     AnimationController()->OnWeaponShoot(LocalTime());
     if (!IsAimingCollimator()) Mecanim()->SetShooting();
+}
+
+void GunController::Click() {
+    if (!std::exchange(hasClicked, true))
+        soundController->PlayAnimationEventSound(WeaponAnimationEventType::GunLock4);
 }
 
 std::vector<BulletRayMessage> GunController::BuildPelletRays(Vector3 direction, float scale) const {

@@ -76,6 +76,8 @@ void PlayerHitController::Hit(const HitsMessage& message, const RoomPlayer& shoo
     HitsMessage(message).Serialize(stream);
     CallAllBuffered(&PlayerHitController::HitViaServer, stream.PaddedBytes(), shooter, shooterViewId,
                     shooterPacketId);
+    // Whoever is hit shall know it before they are round the corner.
+    RoomClient::Current().Hurry();
 }
 
 void PlayerHitController::NotifyShooter(PlayerHitController& shooter) {
@@ -95,21 +97,26 @@ const RoomCalls& PlayerHitController::Calls() const {
 
 void PlayerHitController::TellHealth() {
     CallAll(&PlayerHitController::HealthViaServer, int32_t(PlayerProperties::GetHealth(Player())),
-            int32_t(PlayerProperties::GetArmor(Player())));
+            int32_t(PlayerProperties::GetArmor(Player())), hitsHeard);
 }
 
-void PlayerHitController::HealthViaServer(int32_t health, int32_t armor) {
-    // Nobody heals: whoever knows of a hit that its sender hadn't heard of keeps the lower value.
+void PlayerHitController::HealthViaServer(int32_t health, int32_t armor, int32_t hits) {
     const int knownHealth = PlayerProperties::GetHealth(Player());
     const int knownArmor = PlayerProperties::GetArmor(Player());
-    PlayerProperties::SetHealth(Player(), std::clamp(health, std::min(1, knownHealth), knownHealth));
-    PlayerProperties::SetArmor(Player(), std::clamp(armor, 0, knownArmor));
+    // Nobody heals: whoever knows of a hit that its sender hadn't heard of keeps the lower value. Only who came
+    // later may have counted too much, such as the last shot of somebody whose death they haven't seen.
+    const bool isCorrection = isKnownByReplay && hits == hitsHeard && knownHealth > 0;
+    const int mostHealth = isCorrection ? 100 : knownHealth, mostArmor = isCorrection ? 100 : knownArmor;
+    PlayerProperties::SetHealth(Player(), std::clamp(health, std::min(1, knownHealth), mostHealth));
+    PlayerProperties::SetArmor(Player(), std::clamp(armor, 0, mostArmor));
     // Newcomers shall know of it as well.
-    if (IsMine() && knownHealth > 0 && (health != knownHealth || armor != knownArmor)) TellHealth();
+    if (IsMine() && knownHealth > 0 && (hits != hitsHeard || health != knownHealth || armor != knownArmor))
+        TellHealth();
 }
 
 void PlayerHitController::HitViaServer(const RoomBytes& data, const RoomPlayer& shooter, int32_t, int32_t,
                                        const RoomMessageInfo& info) {
+    ++hitsHeard;
     // Whether an old one counted can't be seen any more. The player tells what it has left of them.
     if (info.isReplay || !shooter) return;
     std::optional<HitsMessage> message = ReadHits(data);
@@ -119,8 +126,11 @@ void PlayerHitController::HitViaServer(const RoomBytes& data, const RoomPlayer& 
         return;
     }
     lastShooter = shooter;
+    const bool isLate = PlayerProperties::IsDead(shooter);
     HitManager::Instance()->Hit(shooter, Player(), info.Time(), std::move(*message),
                                 [this](const HitEventArgs& hit) { OnHitApplied(hit); });
+    // Newcomers may have taken it for the shot of somebody alive.
+    if (IsMine() && isLate && !PlayerProperties::IsDead(Player())) TellHealth();
 }
 
 bool PlayerHitController::MayReport(const HitsMessage& message, const RoomPlayer& shooter,
@@ -230,6 +240,8 @@ void PlayerHitController::OnInitialize(game::Team team) {
     Controller::OnInitialize(team);
     localTime = 0;
     lastShooter = nullptr;
+    hitsHeard = 0;
+    isKnownByReplay = false;
 }
 
 void PlayerHitController::PrepareCharacterBipedMap(const Ref<game::BipedMap>& character) {

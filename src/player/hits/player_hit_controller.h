@@ -63,11 +63,13 @@ public:
     void OnFrame() override;
     // The local player's, for somebody who has just come in.
     void TellHealth();
+    // Whether this client has come after the player did.
+    void SetKnownByReplay(bool value) { isKnownByReplay = value; }
     const RoomCalls& Calls() const override;
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    void HealthViaServer(int32_t health, int32_t armor);
+    void HealthViaServer(int32_t health, int32_t armor, int32_t hits);
     void HitViaServer(const RoomBytes& data, const RoomPlayer& shooter, int32_t shooterViewId,
                       int32_t shooterPacketId, const RoomMessageInfo& info);
     // Only a shooter reports their own shots, and only a victim's client what an explosion did to them.
@@ -93,6 +95,9 @@ private:
     std::vector<Ref<IPlayerHitListener>> hitListeners;
     Ref<CapsuleCollider> trigger;
     RoomPlayer lastShooter;
+    // In this life, whether they counted or not: the same number for everybody at the same place in the order.
+    int32_t hitsHeard = 0;
+    bool isKnownByReplay = false;
     float localTime = 0;
     // EnableBoneHit has shown a hidden player, whom DisableBoneHit hides again.
     bool forcedVisible = false;

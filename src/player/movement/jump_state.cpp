@@ -45,8 +45,10 @@ void JumpState::OnUpdate() {
     body.motion = {};
     if (TimeInState() > 0.3f && controller.CharacterMover()->IsGrounded()) {
         upwardSpeed = 0;
+        // Whoever comes onto a crate on the way up hasn't fallen at all.
+        const float fall = phase.current == Phase::Starting ? 0 : Time() - descentStartTime;
         stateMachine.ChangeState(MovementStateId::Walk);
-        return controller.CallOnLandEvent(Time() - descentStartTime);
+        return controller.CallOnLandEvent(fall);
     }
     if (phase.current == Phase::Landing) {
         if (std::exchange(phase.changed, false)) descentStartTime = Time();
@@ -80,7 +82,7 @@ void JumpState::Ascend() {
         controller.CallOnJumpEvent();
     }
     // At the top, or under a ceiling.
-    const float rising = controller.CharacterMover()->Velocity().y;
+    const float rising = body.VerticalSpeed();
     if (TimeInState() > 0.1f && rising < 0.05f) {
         descentStartTime = Time();
         upwardSpeed = rising;

@@ -160,7 +160,7 @@ TEST_F(Movement, InTheAirTheWayFollowsHeadAndStickTogether) {
 
 TEST_F(Movement, AJumpTakesOneOntoACrate) {
     Floor();
-    TestWalker::Box({-5, 0, 2}, {5, 1.2f, 5});
+    const Ref<Object> crate = TestWalker::Box({-5, 0, 2}, {5, 1.2f, 5});
     // From a run, and from right before it.
     for (const float run : {0.25f, 1.0f}) {
         TestWalker walker;
@@ -171,6 +171,16 @@ TEST_F(Movement, AJumpTakesOneOntoACrate) {
         EXPECT_NEAR(walker.Place().y, 1.2f, 0.01f) << "after " << run << " s at " << walker.Place().z;
         Object::DestroyNow(Ref<Object>(&walker.movement->GetObject()));
     }
+
+    // Onto a higher one they come on the way up. That is no fall, and costs no speed.
+    Object::DestroyNow(crate);
+    TestWalker::Box({-5, 0, 4}, {5, 1.4f, 9});
+    TestWalker walker({0, 0, 0});
+    walker.Walk(ahead, 0.4f);
+    walker.Step({0, 1, false, true});
+    walker.Walk(ahead, 0.6f);
+    EXPECT_NEAR(walker.Place().y, 1.4f, 0.01f) << walker.Place().z;
+    EXPECT_LT(walker.ears->landValue, 0.1f);
 }
 
 TEST_F(Movement, WhoRunsOffAnEdgeFallsAndFliesNowhereElse) {

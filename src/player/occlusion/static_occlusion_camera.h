@@ -6,8 +6,9 @@
 
 namespace game {
 
-// Hides what can't be seen from where its object is: of the renderers that areas and portals name, only those
-// of the area and the portal around it are drawn. Until it has been in an area, all are.
+// Potentially visible sets. Hides what can't be seen from where its object is: of the renderers that areas
+// and portals name, only those of the area and the portal around it are drawn. Until it has been in an area,
+// all are.
 //
 // It is made when the level is there. In a level without areas it does nothing.
 class StaticOcclusionCamera : public Component {

@@ -153,7 +153,7 @@ void WeaponController::OnAnimatorStateSet() {
     const MecanimLayerState& state = mecanimController->GetAnimatorStateInfo(UpperBodyLayer);
     const bool forced =
         IsFpsViewMode() ? animationParameters->ForceUpdate : animationParameters->ForceUpdateInTpsView;
-    // The state of another client arrives by leaps; this one's animator smoothes it, later in the frame.
+    // The state of another client arrives by leaps; this one's animator smooths it, later in the frame.
     forcedAnimationPending = state.fromSnapshot && forced;
     if (!forcedAnimationPending) PlayAnimation(state, !state.fromSnapshot);
 }

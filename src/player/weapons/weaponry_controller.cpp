@@ -19,9 +19,6 @@ REGISTER_CLASS(WeaponryController);
 
 static const TaggedLogger Logger = TaggedLogger::Create<WeaponryController>();
 
-static constexpr uint8_t LargeGunSlot = 1;
-static constexpr uint8_t PistolSlot = 2;
-static constexpr uint8_t KnifeSlot = 3;
 // Before a new life begins: any weapon comes before it.
 static constexpr uint8_t NoSlot = 255;
 
@@ -46,10 +43,10 @@ std::vector<Ref<WeaponController>> WeaponryController::GetWeapons() const {
 }
 
 const Ref<WeaponController>& WeaponryController::GetPrimaryWeaponController() const {
-    for (const uint8_t slot : {LargeGunSlot, PistolSlot}) {
+    for (const uint8_t slot : {WeaponSlot::LargeGun, WeaponSlot::Pistol}) {
         if (weapons[slot]) return weapons[slot];
     }
-    return weapons[KnifeSlot];
+    return weapons[WeaponSlot::Knife];
 }
 
 Ref<WeaponController> WeaponryController::GetPrimaryGrenadeController() const {

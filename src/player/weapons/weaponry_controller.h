@@ -96,8 +96,8 @@ public:
     void OnAnimatorStateSet() override;
 
 private:
-    // Slots are 1 to 8.
-    static constexpr int SlotCount = 9;
+    // Nothing is in slot 0.
+    static constexpr int SlotCount = WeaponSlot::Last + 1;
 
     void TakeSlot(uint8_t slot);
     // After the hand has become empty: the best gun, or the knife.

@@ -5,6 +5,8 @@
 #include "core/log/tagged_logger.h"
 #include "core/routine_await_bridge.h"
 #include "core/texts/localized_texts.h"
+#include "engine/animation/animator.h"
+#include "engine/assets/assets.h"
 #include "ui/dialogs/dialogs.h"
 
 namespace game {
@@ -20,6 +22,9 @@ Ref<Dialog> MakeWaitBox() {
     const Ref<Dialog> box =
         Dialogs::Create(LocalizedTexts::Dialogs::Processing(), LocalizedTexts::Common::PleaseWait(), {});
     box->SetBackground(false);
+    // Most answers are quicker than that.
+    box->GetObject().FindInChildren<Animator>(true)->SetStateMachine(
+        Assets::Load<StateMachine>("UI/Animations/Late"));
     return box;
 }
 

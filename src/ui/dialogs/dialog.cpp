@@ -89,7 +89,11 @@ void Dialog::Show(Action<DialogButtonRef> action) {
 
 Routine Dialog::ShowAndWait() {
     Show();
-    while (!isPressed) co_yield nullptr;
+    while (!isPressed) {
+        co_yield nullptr;
+        // Whoever awaits it may live longer than its scene.
+        if (IsMissing()) co_return;
+    }
     try {
         resultAction(actionButton);
     } catch (...) {

@@ -123,6 +123,18 @@ TEST_F(DialogTest, AQuestionIsAwaitedAndAnsweredByIdentity) {
     EXPECT_EQ(answer, Dialogs::Cancel);
 }
 
+TEST_F(DialogTest, AQuestionThatGoesWithItsSceneIsNotAwaitedForever) {
+    const Ref<Dialog> dialog = Dialogs::Confirm("Leave?", "Really?");
+    DialogButtonRef answer;
+    const Task<> task = Ask(dialog, &answer);
+    Step(2);
+    Object::DestroyNow(Ref<Object>(&dialog->GetObject()));
+    Step(3);
+    EXPECT_TRUE(task.IsCompleted());
+    EXPECT_EQ(answer, nullptr);
+    EXPECT_EQ(log.Count("error"), 0);
+}
+
 TEST_F(DialogTest, WaitsHaveNoButtonsAndGoOneByOne) {
     const Ref<Dialog> first = Dialogs::Wait("First", "Wait");
     const Ref<Dialog> second = Dialogs::Wait("Second", "Wait");

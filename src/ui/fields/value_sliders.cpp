@@ -31,11 +31,9 @@ void FloatSlider::OnSliderValueChanged(float value) {
 }
 
 void FloatSlider::OnTextEndEdit(const std::string& text) {
-    if (const std::optional<float> value = ParseFloat(text)) {
-        _slider->SetValue(*value);
-    } else {
-        _numText->SetText(FormatValue(0));
-    }
+    if (const std::optional<float> value = ParseFloat(text)) _slider->SetValue(*value);
+    // What was typed may be no number, or beyond an end where the slider stands already.
+    _numText->SetText(FormatValue(_slider->Value()));
 }
 
 void FloatSlider::ApplyValue(float value) {
@@ -65,11 +63,8 @@ void IntSlider::OnSliderValueChanged(float value) {
 }
 
 void IntSlider::OnTextEndEdit(const std::string& text) {
-    if (const std::optional<int32_t> value = ParseInt(text)) {
-        _slider->SetValue(float(*value));
-    } else {
-        _numText->SetText("0");
-    }
+    if (const std::optional<int32_t> value = ParseInt(text)) _slider->SetValue(float(*value));
+    _numText->SetText(std::to_string(ToInt(_slider->Value())));
 }
 
 void IntSlider::ApplyValue(int value) {

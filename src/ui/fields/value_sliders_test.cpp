@@ -41,7 +41,9 @@ TEST_F(ValueSlidersTest, FloatsHaveTwoDecimals) {
     EXPECT_EQ(Number(*slider)->GetText(), "5.00");
     EXPECT_EQ(Take(), "5 ");
     Type(*slider, "abc");
-    EXPECT_EQ(Number(*slider)->GetText(), "0.00");
+    EXPECT_EQ(Number(*slider)->GetText(), "5.00");
+    Type(*slider, "70");
+    EXPECT_EQ(Number(*slider)->GetText(), "5.00");
     EXPECT_EQ(slider->GetValue(), 5);
     EXPECT_EQ(Take(), "");
 }
@@ -69,7 +71,9 @@ TEST_F(ValueSlidersTest, WholeNumbersAreCutAndReportedAgain) {
     Type(*slider, "12");
     EXPECT_EQ(Number(*slider)->GetText(), "10");
     Type(*slider, "x");
-    EXPECT_EQ(Number(*slider)->GetText(), "0");
+    EXPECT_EQ(Number(*slider)->GetText(), "10");
+    Type(*slider, "99");
+    EXPECT_EQ(Number(*slider)->GetText(), "10");
     EXPECT_EQ(Take(), "1 3 10 ");
 
     slider->GetSlider()->SetWholeNumbers(false);

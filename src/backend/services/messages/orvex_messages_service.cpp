@@ -189,7 +189,8 @@ Task<> OrvexMessagesService::DeleteFriendMsgs(const std::string& friendId) {
     return OrvexPlayerApi::Instance().Async([=, this] {
         remote->DeleteFriendMsgs(friendId);
         const Lock lock(mutex);
-        chats.erase(friendId);
+        const auto deleted = chats.extract(friendId);
+        if (deleted && deleted.mapped()->UnreadMsgsCount > 0) AddUnreadChats(-1);
     });
 }
 

@@ -71,7 +71,7 @@ public:
     // Pages are counted from 0. KeyNotFoundException for a message of somebody without a chat.
     Task<Messages> GetFriendMsgs(const std::string& friendId, int32_t page, int32_t pageSize);
     Task<> ReadFriendMsgs(const std::string& friendId);
-    // The chat as well. The number of unread chats stays.
+    // The chat as well.
     Task<> DeleteFriendMsgs(const std::string& friendId);
 
     // These leave the group's chat as it is. Its messages have no sender.

@@ -104,8 +104,7 @@ TEST_F(MessagesServiceTest, MessagesArrive) {
     EXPECT_THAT(backEnd.TakeCalls(), IsEmpty());
     messages->DeleteFriendMsgs("bob").Result();
     EXPECT_THAT(Chats(), ElementsAre("ann*0", "team*3"));
-    EXPECT_EQ(messages->GetUnreaChatsCount(), 2);
-    EXPECT_THAT(Heard(), IsEmpty());
+    EXPECT_THAT(Heard(), ElementsAre("unread 1"));
 }
 
 TEST_F(MessagesServiceTest, MessagesAreSent) {

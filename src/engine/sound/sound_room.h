@@ -1,0 +1,30 @@
+#pragma once
+
+#include <array>
+#include <functional>
+
+#include "engine/maths/vector.h"
+
+namespace game {
+
+class SoundDevice;
+
+// What the walls around the ears give back. It feels its way: a ray in each frame, one direction after the other.
+class SoundRoom {
+public:
+    // Metres to the next wall that way, or so many at most.
+    using Feeler = std::function<float(Vector3 from, Vector3 direction, float most)>;
+    Feeler feel;
+
+    void Update(Vector3 ears, SoundDevice& device);
+
+private:
+    static constexpr int count = 12;
+    static constexpr float most = 30;
+
+    std::array<float, count> distances{};
+    int next = 0;
+    bool isKnown = false;
+};
+
+}  // namespace game
