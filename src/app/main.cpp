@@ -1,13 +1,12 @@
 #include <malloc.h>
 
-#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <sstream>
 
 #include "app/local_servers.h"
-#include "app/picture_file.h"
 #include "app/press_list.h"
+#include "app/shot_list.h"
 #include "bots/bot_process.h"
 #include "core/assets/scene_names.h"
 #include "core/log/frame_timing.h"
@@ -22,7 +21,6 @@
 #include "engine/base/log.h"
 #include "engine/base/options.h"
 #include "engine/graphics/screen.h"
-#include "engine/graphics/texture.h"
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
 #include "engine/platform/window.h"
@@ -46,9 +44,6 @@ const Option insetsOption{"insets", "LEFT,TOP,RIGHT,BOTTOM",
                           "pixels that round corners and a camera hide, as on a phone"};
 const Option assetsOption{"assets", "FOLDER", "reads everything that comes with the program there"};
 const Option framesOption{"frames", "COUNT", "ends after this many frames of 1/60 s"};
-const Option screenshotOption{"screenshot", "FILE", "writes the last frame as a PNG file"};
-const Option shotsOption{"shots", "FROM:TO:STEP,...",
-                         "frames to write beside the screenshot, as FILE-NNNN.png"};
 const Option soundOption{"sound", "FILE", "writes what would be heard as a WAV file, without speakers"};
 const Option dataOption{"data", "FOLDER",
                         "keeps settings and other files there, and has a back end of its own"};
@@ -157,83 +152,71 @@ private:
     float wait = 30;
 };
 
-std::vector<int> ReadShots() {
-    std::vector<int> shots;
-    std::istringstream parts(Options::Find("shots").value_or(""));
-    for (std::string part; std::getline(parts, part, ',');) {
-        int from = 0, to = 0, step = 1;
-        const int n = std::sscanf(part.c_str(), "%d:%d:%d", &from, &to, &step);
-        if (n < 2) to = from;
-        for (int i = from; i <= to; i += step) shots.push_back(i);
-    }
-    return shots;
-}
-
-// Leaves the servers that it has started.
-std::unique_ptr<LocalServers> Run() {
-    const std::vector<int> shots = ReadShots();
-    int frameNow = 0;
-    const std::optional<std::string> frames = Options::Find("frames");
-    const std::optional<std::string> screenshot = Options::Find("screenshot");
-    int framesLeft = frames ? ReadCount("frames", *frames) : screenshot ? 60 : -1;
-    if (!shots.empty() && !screenshot) throw ArgumentException("Option --shots needs --screenshot");
-
-    const std::optional<std::string> data = Options::Find("data");
-    const std::string folder = data ? *data : Window::DataFolder();
-    std::unique_ptr<LocalServers> servers;
-    if (LocalServers::IsServerOnly()) {
-        LocalServers::Run(folder);
-        return servers;
-    }
-    if (!Options::IsSet("sample")) servers = std::make_unique<LocalServers>(folder);
-    PrepareDevice(folder);
-    Window window(ReadWindowSettings());
-    if (const std::optional<std::string> file = Options::Find("sound")) {
-        Sound::Record(*file);
-    } else if (!Options::IsSet("offscreen")) {
-        Sound::UseSpeakers();
-    }
-    RoomClient::Current().RunInLoop();
-    Begin(window);
-    // The player signs in some frames later.
-    if (servers) servers->WaitForStart();
+// Frame after frame, until the player leaves. With --frames or --screenshot it ends after so many frames of
+// 1/60 s, and returns true.
+bool Play(Window& window) {
+    const ShotList shots;
+    const std::optional<std::string> count = Options::Find("frames");
+    int framesLeft = count ? ReadCount("frames", *count) : shots.HasLast() ? 60 : -1;
+    const bool isCounted = framesLeft > 0;
+    int frame = 0;
     PressList presses;
-    // Servers don't hurry for the finger.
+    // Servers don't hurry for the finger: until the last press, time is that of the clock.
     const bool isPressing = !presses.IsDone();
+    // Nobody sees anything but the pictures that are written, and what these take from the frames before them.
+    const bool isHidden = Options::IsSet("offscreen") && isCounted;
     FramePace pace;
     MemoryCare memory;
-    // Nobody sees anything but the last picture; what it takes from those before it is there after a few.
-    const bool isHidden = Options::IsSet("offscreen") && framesLeft > 0;
     while (framesLeft != 0 && !Loop::QuitRequested()) {
         const float seconds = isHidden && !isPressing ? 0 : pace.Next();
         // After the wait: the picture shows what the player has done until now.
         if (!window.Poll()) break;
         const FrameTiming timing;
-        bool near = framesLeft <= 5;
-        for (int shot : shots) near = near || (shot >= frameNow && shot - frameNow <= 5);
-        // Until then the way there takes as long as a player's.
-        if (isHidden && presses.IsDone()) Screen::SetPictureInterval(near ? 0 : 1e6f);
+        if (isHidden && presses.IsDone())
+            Screen::SetPictureInterval(framesLeft <= 5 || shots.IsNear(frame) ? 0 : 1e6f);
         // A run of counted frames is the same each time.
-        Loop::Step(framesLeft > 0 && !isPressing ? 1.0f / 60 : seconds);
+        Loop::Step(isCounted && !isPressing ? 1.0f / 60 : seconds);
         if (!presses.IsDone()) {
             presses.Step(seconds);
         } else {
-            ++frameNow;
-            if (std::find(shots.begin(), shots.end(), frameNow) != shots.end()) {
-                char name[16];
-                std::snprintf(name, sizeof name, "-%04d.png", frameNow);
-                WritePicture(screenshot->substr(0, screenshot->size() - 4) + name,
-                             Screen::Capture()->EncodePng());
-            }
-            if (framesLeft > 0 && --framesLeft == 0 && screenshot)
-                WritePicture(*screenshot, Screen::Capture()->EncodePng());
+            shots.Write(++frame);
+            if (framesLeft > 0 && --framesLeft == 0) shots.WriteLast();
         }
         Present(window);
         memory.Step(seconds);
     }
     Loop::Quit();
+    return framesLeft == 0;
+}
+
+// Where settings and other files of this computer's players are kept.
+std::string DataFolder() {
+    const std::optional<std::string> folder = Options::Find("data");
+    return folder ? *folder : Window::DataFolder();
+}
+
+void ChooseSoundDevice() {
+    if (const std::optional<std::string> file = Options::Find("sound")) {
+        Sound::Record(*file);
+    } else if (!Options::IsSet("offscreen")) {
+        Sound::UseSpeakers();
+    }
+}
+
+// The client in its window. Returns the servers that it has started, which may have other players.
+std::unique_ptr<LocalServers> RunGame() {
+    const std::string folder = DataFolder();
+    std::unique_ptr<LocalServers> servers;
+    if (!Options::IsSet("sample")) servers = std::make_unique<LocalServers>(folder);
+    PrepareDevice(folder);
+    Window window(ReadWindowSettings());
+    ChooseSoundDevice();
+    RoomClient::Current().RunInLoop();
+    Begin(window);
+    // The player signs in some frames later.
+    if (servers) servers->WaitForStart();
     // Whoever counts frames wants the end then.
-    if (framesLeft == 0) servers.reset();
+    if (Play(window)) servers.reset();
     return servers;
 }
 
@@ -269,7 +252,9 @@ std::unique_ptr<LocalServers> RunClient(const std::vector<std::string>& commandL
     const std::optional<std::string> log = Options::Find("log");
     setenv("LOG_LEVEL", log.value_or("warning").c_str(), log.has_value());
     if (BotProcess::IsThis()) BotProcess::Run();
-    return Run();
+    if (!LocalServers::IsServerOnly()) return RunGame();
+    LocalServers::Run(DataFolder());
+    return nullptr;
 }
 
 }  // namespace

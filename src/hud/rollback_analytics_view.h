@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "engine/objects/component.h"
-#include "player/rollback_analytics.h"
+#include "player/replication/rollback_analytics.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "player/player_snapshot.h"
+#include "player/replication/player_snapshot.h"
 #include "player/test_players.h"
 
 namespace game {

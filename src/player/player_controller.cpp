@@ -18,12 +18,12 @@
 #include "player/markers/marker_controls.h"
 #include "player/markers/player_marker_trigger.h"
 #include "player/movement/movement_controller.h"
-#include "player/network_controller.h"
 #include "player/occlusion/player_occlusion_controller.h"
 #include "player/player_inputs.h"
 #include "player/player_manager.h"
-#include "player/player_snapshot.h"
 #include "player/player_trash.h"
+#include "player/replication/network_controller.h"
+#include "player/replication/player_snapshot.h"
 #include "player/weapons/weaponry_controller.h"
 
 namespace game {

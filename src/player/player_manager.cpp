@@ -5,10 +5,10 @@
 #include "core/log/tagged_logger.h"
 #include "engine/render/material.h"
 #include "matchdata/player_properties.h"
-#include "player/network_controller.h"
 #include "player/player_controller.h"
 #include "player/player_pool.h"
 #include "player/player_resources.h"
+#include "player/replication/network_controller.h"
 #include "settings/video_settings_manager.h"
 
 namespace game {

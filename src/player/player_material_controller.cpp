@@ -4,9 +4,9 @@
 #include "core/world/skinned_mesh_lod_group.h"
 #include "engine/render/skinned_mesh_renderer.h"
 #include "matchdata/player_properties.h"
-#include "player/network_controller.h"
 #include "player/player_controller.h"
 #include "player/player_manager.h"
+#include "player/replication/network_controller.h"
 
 namespace game {
 

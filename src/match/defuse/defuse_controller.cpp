@@ -38,7 +38,7 @@
 #include "player/bomb/bomb_site.h"
 #include "player/markers/radar_manager.h"
 #include "player/player_controller.h"
-#include "player/snapshot_settings.h"
+#include "player/replication/snapshot_settings.h"
 #include "player/weapons/weapon_asset_names.h"
 #include "player/weapons/weapon_manager.h"
 #include "player/weapons/weaponry_controller.h"

@@ -12,7 +12,7 @@
 #include "player/controller.h"
 #include "player/movement/movement_state_id.h"
 #include "player/occlusion/occlusion_handler.h"
-#include "player/replicated_controller.h"
+#include "player/replication/replicated_controller.h"
 
 namespace game {
 

@@ -5,7 +5,7 @@
 
 #include "player/animation/animator_state_listener.h"
 #include "player/controller.h"
-#include "player/replicated_controller.h"
+#include "player/replication/replicated_controller.h"
 #include "player/spine_post_rotation_listener.h"
 #include "player/weapons/weapon_controller.h"
 #include "player/weapons/weapon_set_listener.h"

@@ -1,4 +1,4 @@
-#include "player/player_snapshot.h"
+#include "player/replication/player_snapshot.h"
 
 #include <cmath>
 

@@ -1,10 +1,10 @@
-#include "player/object_player.h"
+#include "player/replication/object_player.h"
 
 #include <algorithm>
 #include <cmath>
 
 #include "engine/objects/loop.h"
-#include "player/player_snapshot.h"
+#include "player/replication/player_snapshot.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "player/player_interpolator.h"
+#include "player/replication/player_interpolator.h"
 
 namespace game {
 

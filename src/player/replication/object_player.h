@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/objects/component.h"
-#include "player/interpolator.h"
+#include "player/replication/interpolator.h"
 
 namespace game {
 

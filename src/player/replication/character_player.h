@@ -1,8 +1,8 @@
 #pragma once
 
-#include "player/object_player.h"
 #include "player/occlusion/occlusion_handler.h"
-#include "player/player_interpolator.h"
+#include "player/replication/object_player.h"
+#include "player/replication/player_interpolator.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "player/controller.h"
-#include "player/player_snapshot.h"
+#include "player/replication/player_snapshot.h"
 #include "room/room_client.h"
 
 namespace game {

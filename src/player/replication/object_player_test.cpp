@@ -1,4 +1,4 @@
-#include "player/object_player.h"
+#include "player/replication/object_player.h"
 
 #include <gtest/gtest.h>
 
@@ -6,7 +6,7 @@
 
 #include "engine/base/client.h"
 #include "engine/objects/loop.h"
-#include "player/player_snapshot.h"
+#include "player/replication/player_snapshot.h"
 
 namespace game {
 namespace {

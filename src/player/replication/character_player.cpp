@@ -1,4 +1,4 @@
-#include "player/character_player.h"
+#include "player/replication/character_player.h"
 
 #include <algorithm>
 #include <utility>

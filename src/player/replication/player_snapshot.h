@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "player/snapshot.h"
+#include "player/replication/snapshot.h"
 
 namespace game {
 

@@ -2,10 +2,10 @@
 
 #include "player/aim_snapshot.h"
 #include "player/animation/mecanim_snapshot.h"
-#include "player/interpolator.h"
 #include "player/movement/movement_snapshot.h"
 #include "player/occlusion/occlusion_state.h"
-#include "player/player_snapshot.h"
+#include "player/replication/interpolator.h"
+#include "player/replication/player_snapshot.h"
 #include "player/weapons/weaponry_interpolator.h"
 
 namespace game {

@@ -1,13 +1,13 @@
-#include "player/network_controller.h"
+#include "player/replication/network_controller.h"
 
 #include "core/world/component_extensions.h"
 #include "engine/objects/loop.h"
 #include "player/animation/mecanim_controller.h"
-#include "player/character_player.h"
 #include "player/movement/movement_controller.h"
 #include "player/movement/movement_snapshot.h"
 #include "player/player_controller.h"
-#include "player/rollback_analytics.h"
+#include "player/replication/character_player.h"
+#include "player/replication/rollback_analytics.h"
 #include "player/weapons/weaponry_snapshot.h"
 
 namespace game {
