@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <chrono>
 #include <fstream>
-#include <sstream>
 
 #include "engine/base/log.h"
 #include "engine/base/options.h"
@@ -19,7 +18,6 @@
 #include "modes/level_definitions.h"
 #include "net/operations/photon_exceptions.h"
 #include "net/photon_matchmaker.h"
-#include "player/player_controller.h"
 
 namespace game {
 
@@ -34,9 +32,6 @@ constexpr double calm = 12, longestCut = 14, recovery = 12;
 constexpr double settled = 3.5;
 // What somebody who comes only now has changed may take so long to everybody else.
 constexpr double onTheWay = 1;
-
-// Of being stuck in one place.
-constexpr double worthTelling = 5;
 
 bool IsPlayed(uint8_t state) {
     return state > GameStateId::WaitingForPlayers && state < GameStateId::Winners;
@@ -115,25 +110,9 @@ Task<> BotMatch::EnterMatch(MatchPlayer& player) {
 void BotMatch::Step() {
     const float delta = float(settings.frame) / 1000;
     network.Advance(settings.frame);
-    for (MatchPlayer& player : members) {
-        player.Do([&] {
-            Loop::Step(delta);
-            const BotLegs& legs = player.brain->Legs();
-            const float stuck = legs.StuckFor();
-            if (legs.IsTrying()) player.walking += delta;
-            if (stuck > 0) {
-                const double more = player.wasStuck ? delta : stuck;
-                player.stuck += more;
-                const Vector3 place = GameController::Instance()->PlayerController()->Transform().Position();
-                stuckAt[{ToInt(place.x), ToInt(place.z)}] += more;
-            }
-            player.wasStuck = stuck > 0;
-        });
-    }
-    members.remove_if([&](const MatchPlayer& player) {
-        if (player.hasLeft) walking += player.walking, stuck += player.stuck;
-        return player.hasLeft;
-    });
+    for (MatchPlayer& player : members) player.Do([&] { Loop::Step(delta); });
+    figures.Watch(members, state, delta);
+    members.remove_if([](const MatchPlayer& player) { return player.hasLeft; });
 }
 
 void BotMatch::Run() {
@@ -154,7 +133,6 @@ void BotMatch::Run() {
             break;
         }
     }
-    for (const MatchPlayer& player : members) walking += player.walking, stuck += player.stuck;
     duration = std::chrono::duration<double>(Clock::now() - begin).count();
 }
 
@@ -209,18 +187,10 @@ void BotMatch::Disturb() {
     }
 }
 
-std::string BotMatch::Figures() const {
-    std::ostringstream text;
-    text.precision(3);
-    text << settings.mode << " on " << settings.level << ", seed " << settings.seed << ": " << witness.Kills()
-         << " kills, stuck " << stuck / std::max(walking, 1.0) * 100 << " % of " << int(walking)
-         << " s, took " << duration << " s, memory after each match:";
-    for (const int megabytes : memory) text << ' ' << megabytes << " MB";
-    for (const auto& [place, seconds] : stuckAt) {
-        if (seconds > worthTelling)
-            text << "\nStuck for " << seconds << " s at " << place.first << ',' << place.second;
-    }
-    return text.str();
+std::string BotMatch::Costs() const {
+    std::string text = std::to_string(ToInt(duration)) + " s";
+    for (const int megabytes : memory) text += ", " + std::to_string(megabytes) + " MB";
+    return text;
 }
 
 }  // namespace game

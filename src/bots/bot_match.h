@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "bots/match_figures.h"
 #include "bots/match_witness.h"
 #include "engine/base/task.h"
 #include "modes/game_mode.h"
@@ -51,8 +52,9 @@ public:
     // A line for each kind of fault; empty for a good match.
     std::string Faults() const { return witness.Faults(); }
     int Kills() const { return witness.Kills(); }
-    // How long it took, how the bots have played, and how much memory they needed.
-    std::string Figures() const;
+    const MatchFigures& Figures() const { return figures; }
+    // How long it took, and how much memory each match needed.
+    std::string Costs() const;
 
 private:
     void Enter();
@@ -68,6 +70,7 @@ private:
     RoomHub hub;
     std::mt19937 random;
     MatchWitness witness;
+    MatchFigures figures;
     std::list<MatchPlayer> members;
     int entered = 0;
     // Where they play.
@@ -84,10 +87,8 @@ private:
     bool isCompared = false;
     int finished = 0;
 
-    // Seconds: of all players, and of the computer.
-    double walking = 0, stuck = 0, duration = 0;
-    // Seconds by metres, x and z.
-    std::map<std::pair<int, int>, double> stuckAt;
+    // Seconds of the computer.
+    double duration = 0;
     // Megabytes after each match.
     std::vector<int> memory;
 };

@@ -11,7 +11,7 @@ TEST_P(BotMatchTest, IsPlayedToItsEndWithoutFaults) {
     BotMatch match(GetParam());
     match.Run();
     EXPECT_EQ(match.Faults(), "");
-    EXPECT_GT(match.Kills(), 0) << match.Figures();
+    EXPECT_GT(match.Kills(), 0) << match.Figures().ToRow("");
 }
 
 INSTANTIATE_TEST_SUITE_P(

@@ -21,6 +21,7 @@ public:
     void OnFrame() override;
 
     const BotLegs& Legs() const { return legs; }
+    const BotSenses& Senses() const { return senses; }
 
 private:
     PlayerInputs Think();

@@ -13,6 +13,8 @@
 
 namespace game {
 
+class GameController;
+
 // One of those whom a BotMatch watches.
 struct MatchPlayer {
     std::string name;
@@ -24,8 +26,8 @@ struct MatchPlayer {
     bool hasLeft = false;
     // Until then others may know little of them, and they of others; seconds.
     double unsettledUntil = 0;
-    // Seconds in which they wanted to go somewhere, and couldn't.
-    double walking = 0, stuck = 0;
+    // For MatchFigures: the match whose deaths it hears of, and whether they couldn't get on in the last frame.
+    Ref<GameController> watched;
     bool wasStuck = false;
 
     template <class F>

@@ -12,6 +12,8 @@ namespace {
 
 const Option seedOption{"seed", "NUMBER", "plays another match in the sample \"bot-match\""};
 const Option matchesOption{"matches", "COUNT", "so many follow each other in the sample \"bot-match\""};
+const Option seedsOption{"seeds", "COUNT",
+                         "matches of as many seeds, one by one, and their sum, in the sample \"bot-match\""};
 const Option lossOption{"loss", "PART", "of all packets gets lost in the sample \"bot-match\": 0.05"};
 const Option restlessOption{"restless", nullptr,
                             "players leave, come and lose their lines in the sample \"bot-match\""};
@@ -31,14 +33,26 @@ void Show() {
     if (const float loss = Read("loss", 0); loss > 0)
         settings.weather = {.latency = 60, .jitter = 50, .loss = loss, .reordering = 0.02f};
     settings.isRestless = Options::IsSet("restless");
-    BotMatch match(settings);
-    match.Run();
-    std::printf("%s\n%s", match.Figures().c_str(), match.Faults().c_str());
+    std::printf("%s\n%s on %s, %d players\n%s\n", MatchFigures::Legend().c_str(), settings.mode.c_str(),
+                settings.level.empty() ? "any level" : settings.level.c_str(), settings.players,
+                MatchFigures::Titles().c_str());
+    MatchFigures all;
+    const int seeds = int(Read("seeds", 1));
+    for (int i = 0; i < seeds; ++i, ++settings.seed) {
+        BotMatch match(settings);
+        match.Run();
+        std::printf("%s   (%s)\n%s", match.Figures().ToRow(std::to_string(settings.seed)).c_str(),
+                    match.Costs().c_str(), match.Faults().c_str());
+        std::fflush(stdout);
+        all.Add(match.Figures());
+    }
+    if (seeds > 1) std::printf("%s\n", all.ToRow("all").c_str());
+    std::printf("%s", all.StuckPlaces().c_str());
     Loop::Quit();
 }
 
-const Sample sample{"bot-match", "has players play whole matches by themselves, and tells what went wrong",
-                    &Show};
+const Sample sample{
+    "bot-match", "has bots play whole matches, and prints what these were like and what went wrong", &Show};
 
 }  // namespace
 
