@@ -64,6 +64,8 @@ SoundDevice::SoundDevice(bool speakers, const std::string& recordingFile, bool i
     hasDirections = hrtf != 0;
     muffler = MakeFilter(behindWall, highsBehindWall);
     backFilter = MakeFilter(1, highsFromBehind);
+    // OpenAL's echo doesn't survive the few samples that a short frame has at this rate.
+    if (!isHeard) return;
     alGetError();
     alGenAuxiliaryEffectSlots(1, &room);
     alGenEffects(1, &echo);
