@@ -419,4 +419,9 @@ void GameManager::OnPause(bool paused) {
     client.SendNow();
 }
 
+void GameManager::OnQuit() {
+    // Now, while the scene is still there: with a master's scene, the objects of the room would go for everybody.
+    if (RoomClient::Current().IsInRoom()) RoomClient::Current().LeaveRoom(false);
+}
+
 }  // namespace game

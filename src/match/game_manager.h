@@ -76,6 +76,8 @@ public:
     void OnRemoved() override;
     // Others don't wait for a player who looks at something else.
     void OnPause(bool paused) override;
+    // Whoever closes the window leaves the match to the others.
+    void OnQuit() override;
     void VisitFields(FieldVisitor& visit) override;
 
 private:

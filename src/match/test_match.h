@@ -130,6 +130,12 @@ public:
         network.Restore(name);
         EXPECT_TRUE(Until(isInRoom));
     }
+    // As the program ends: nothing of the client is left.
+    void CloseWindow(const std::string& name) {
+        As(name, &Loop::Quit);
+        std::erase_if(guests, [&](const auto& guest) { return guest.get() == names.at(name); });
+        names.erase(name);
+    }
     std::string MasterName() {
         for (const auto& [name, guest] : names) {
             if (!exits.contains(name) &&

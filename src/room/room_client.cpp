@@ -80,7 +80,8 @@ RoomClient::RoomClient()
 RoomClient::~RoomClient() {
     if (!connection || !connection->isWelcome) return;
     // The others would take them for present, and a master for the one who leads the match, until a time-out.
-    SendNow();
+    // Nobody can come back to this place: what they would need for it goes with the client.
+    if (!LeaveRoom(false)) SendNow();
     connection->link->Finish();
 }
 

@@ -200,9 +200,8 @@ void RoomObjects::Leave() {
 void RoomObjects::OnViewRemoved(RoomView& view) {
     const int id = view.id;
     if (!Find(id)) return;
-    // With its scene, mostly. The others shall not keep what nobody speaks for any more; for the room's own
-    // objects the next master does.
-    if (view.IsMine() && id >= viewIdsPerPlayer) {
+    // With its scene, mostly. The others shall not keep what nobody speaks for any more.
+    if (view.IsMine()) {
         RoomMessage message(ToHub::Destroy);
         message.Int(id);
         client.Queue(message);
