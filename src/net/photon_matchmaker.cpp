@@ -290,16 +290,16 @@ Task<> CreateRankedRoom(const std::string& region, const RankedGameFilter& game)
 Task<> JoinOrCreate(const std::string& region, const FindGameFilter& filter) {
     bool isJoined = co_await JoinRandomRoom(filter, lastStateOfStart);
     ReportProgress();
+    const uint8_t lastState = filter.RecentlyStarted ? lastStateOfStart : lastStateOfMatch;
     if (!isJoined && !filter.RecentlyStarted) {
-        isJoined = co_await JoinRandomRoom(filter, lastStateOfMatch);
+        isJoined = co_await JoinRandomRoom(filter, lastState);
         ReportProgress();
     }
     if (!isJoined && filter.SandboxFilter != SandboxFilter::None) {
         // With few players about, anybody is better company than nobody.
         FindGameFilter anybody = filter;
         anybody.SandboxFilter = SandboxFilter::None;
-        isJoined =
-            co_await JoinRandomRoom(anybody, filter.RecentlyStarted ? lastStateOfStart : lastStateOfMatch);
+        isJoined = co_await JoinRandomRoom(anybody, lastState);
         ReportProgress();
     }
     if (isJoined) co_return;

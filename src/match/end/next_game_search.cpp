@@ -1,9 +1,9 @@
 #include "match/end/next_game_search.h"
 
+#include <algorithm>
+
 #include "backend/rpc/connection_error.h"
-#include "backend/services/matchmaking/orvex_matchmaking_service.h"
 #include "backend/services/player/orvex_player_service.h"
-#include "core/app_version.h"
 #include "core/log/tagged_logger.h"
 #include "core/rooms/photon_network_extension.h"
 #include "core/texts/localized_texts.h"
@@ -14,6 +14,7 @@
 #include "match/game_manager.h"
 #include "matchdata/next_level_vote_keys.h"
 #include "matchdata/player_properties.h"
+#include "matchdata/player_properties_extensions.h"
 #include "matchdata/room_properties_extensions.h"
 #include "modes/level_definitions.h"
 #include "net/photon_matchmaker.h"
@@ -23,9 +24,12 @@ namespace game {
 
 static const TaggedLogger logger = TaggedLogger::Create<NextGameSearch>();
 
-static bool IsInLobby() {
-    const Ref<OrvexMatchmakingService> lobbies = OrvexMatchmakingService::Instance();
-    return lobbies && lobbies->IsInLobby();
+// Somebody else whom the computer doesn't play is in the room, or about to be back.
+static bool HasCompany() {
+    const std::vector<RoomPlayer> players = RoomClient::Current().Players();
+    return std::ranges::any_of(players, [](const RoomPlayer& player) {
+        return !player.IsLocal() && PlayerPropertiesExtensions::IsHuman(player);
+    });
 }
 
 // Who looks for a match.
@@ -48,16 +52,11 @@ void NextGameSearch::Init(const Ref<WaitForNextGameView>& newView, const Ref<Cha
     nextLevel = LevelDefinitions::GetLevel(NextLevelVoteKeys::GetNextLevel(room));
     sandboxFilter = Get::GetSandboxFilter(room);
     sessionNumber = Get::GetSessionId(room) + 1;
-    hasNextSession = sessionNumber < maxSessionId;
-    if (!hasNextSession && IsInLobby())
-        OrvexMatchmakingService::Instance()->LobbyPhotonGameChangedEvent.AddListener(
-            this, &NextGameSearch::OnLobbyPhotonGameChanged);
+    const bool isLast = sessionNumber >= maxSessionId;
+    if (isLast) sessionNumber = 0;
+    // Decided now: at the end, some may have gone ahead.
+    goesOnTogether = !isLast || HasCompany();
     GameManager::Instance()->AddGameExitHandler(CancelSearchOnExit());
-}
-
-void NextGameSearch::OnRemoved() {
-    if (const Ref<OrvexMatchmakingService> lobbies = OrvexMatchmakingService::Instance())
-        lobbies->LobbyPhotonGameChangedEvent.RemoveListener(this, &NextGameSearch::OnLobbyPhotonGameChanged);
 }
 
 // The match ends for this client, but for its last screen.
@@ -72,7 +71,14 @@ void NextGameSearch::BeginSearch() {
 }
 
 void NextGameSearch::Start() {
-    if (!hasNextSession) return FindNewGame();
+    if (goesOnTogether) {
+        GoOnTogether();
+    } else {
+        LookForCompany();
+    }
+}
+
+void NextGameSearch::GoOnTogether() {
     CreateGameOptions options(gameMode);
     SetPlayer(options);
     options.Levels = {nextLevel};
@@ -86,23 +92,15 @@ void NextGameSearch::Start() {
     Search([this, options] { return MeetInNextRoom(options); });
 }
 
-void NextGameSearch::FindNewGame() {
-    const bool inLobby = IsInLobby();
-    if (inLobby && !OrvexMatchmakingService::Instance()->IsLobbyOwner())
-        return view->SetText(LocalizedTexts::WaitForTheNextGame::WaitLobbyOwner());
+void NextGameSearch::LookForCompany() {
     view->SetText(ToUpper(LocalizedTexts::Dialogs::FindingGame()));
     FindGameFilter filter(gameMode);
     SetPlayer(filter);
     filter.Levels = {nextLevel};
     filter.SandboxFilter = sandboxFilter;
-    // As from the menu: whoever is alone there gets company once they play.
+    // As from the menu: if nobody is there, others come once the player has chosen a team.
     filter.SkipWaitForPlayers = true;
     filter.RecentlyStarted = true;
-    if (inLobby) {
-        for (const auto& member : OrvexMatchmakingService::Instance()->CurrentLobby()->LobbyMembers.Get()) {
-            if (!member->IsLocal()) filter.ExpectedPlayers.push_back(member->Id);
-        }
-    }
     BeginSearch();
     Search([this, filter] { return FindRoom(filter); });
 }
@@ -150,25 +148,7 @@ Task<bool> NextGameSearch::JoinNextRoom(std::string roomName) {
 
 Task<> NextGameSearch::FindRoom(FindGameFilter filter) {
     co_await PhotonMatchmaker::Disconnect();
-    const GameSearchResult found = co_await PhotonMatchmaker::Find(region, filter, {}, cancellation.Token());
-    if (!IsInLobby()) co_return EnterGame();
-    // All members go there when they hear of it, this player too.
-    co_await OrvexMatchmakingService::Instance()->SetLobbyPhotonGame(std::make_shared<OrvexPhotonGame>(
-        OrvexPhotonGame{found.Region, found.RoomName, AppVersion::GetVersion()}));
-}
-
-void NextGameSearch::OnLobbyPhotonGameChanged(const LobbyPhotonGameChangedEventArgs& args) {
-    if (!args.PhotonGame) return;
-    if (OrvexMatchmakingService::Instance()->IsLobbyOwner()) return EnterGame();
-    BeginSearch();
-    Search([this, found = args.PhotonGame] { return JoinLobbyGame(found); });
-}
-
-Task<> NextGameSearch::JoinLobbyGame(std::shared_ptr<const OrvexPhotonGame> found) {
-    co_await PhotonMatchmaker::Disconnect();
-    JoinGameOptions options(found->RoomId);
-    SetPlayer(options);
-    co_await PhotonMatchmaker::Join(found->Region, options, {}, cancellation.Token());
+    co_await PhotonMatchmaker::Find(region, filter, {}, cancellation.Token());
     EnterGame();
 }
 

@@ -2,7 +2,6 @@
 
 #include <functional>
 
-#include "backend/services/matchmaking/lobby_events.h"
 #include "engine/base/task.h"
 #include "engine/objects/component.h"
 #include "net/game_search.h"
@@ -15,8 +14,8 @@ class WaitForNextGameView;
 // Brings the player from a match that is over into the next one, without the menu. Lives in the scene of the
 // match, and is given up with it.
 //
-// For some matches in a row everybody of a room goes on together. After the last one they look for a match
-// anew: alone, or with their lobby, whose owner does that for all.
+// Everybody of a room goes on together, into a room whose name they all know. Only who has nobody but the
+// computer to play with looks for company, after some matches in a row.
 class NextGameSearch : public Component {
 public:
     // It is tried once. After a failure the player stays, and can leave.
@@ -25,22 +24,16 @@ public:
     void Init(const Ref<WaitForNextGameView>& newView, const Ref<ChatMessagesView>& newChat,
               int maxSessionId);
     State SearchState() const { return state; }
-    // Another match follows with the same players.
-    bool HasNextSession() const { return hasNextSession; }
-    // Goes on. The members of a lobby only wait, and may be asked again and again.
     void Start();
-
-    void OnRemoved() override;
 
 private:
     void BeginSearch();
-    void FindNewGame();
+    void GoOnTogether();
+    void LookForCompany();
     Task<> Search(std::function<Task<>()> search);
     Task<> MeetInNextRoom(CreateGameOptions options);
     Task<bool> JoinNextRoom(std::string roomName);
     Task<> FindRoom(FindGameFilter filter);
-    Task<> JoinLobbyGame(std::shared_ptr<const OrvexPhotonGame> found);
-    void OnLobbyPhotonGameChanged(const LobbyPhotonGameChangedEventArgs& args);
     void OnMatchmakingFailed(const std::exception& failure);
     // Into the match of the room in which the client is now; not when the player has left meanwhile.
     void EnterGame();
@@ -59,8 +52,9 @@ private:
     Ref<GameMode> gameMode;
     Ref<LevelDefinition> nextLevel;
     SandboxFilter sandboxFilter{};
+    // Of the next match, in the row that these players play.
     int sessionNumber = 0;
-    bool hasNextSession = false;
+    bool goesOnTogether = false;
 };
 
 }  // namespace game

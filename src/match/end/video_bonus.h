@@ -15,8 +15,8 @@ class VideoBonus : public Component, public VideoAdListener {
 public:
     // The button is hidden until there is an offer.
     void Init(const Ref<Button>& newButton, const Ref<RewardView>& newRewardView);
-    // By chance, as often as the back end wants it. Lobbies get an offer only between matches in a row.
-    void Offer(bool hasNextSession);
+    // By chance, as often as the back end wants it.
+    void Offer();
     void Withdraw();
     // From the start of a video until its reward was shown.
     bool IsWatchingAd() const { return isWatchingAd; }

@@ -43,7 +43,7 @@ void WaitForNextGameState::Enter() {
     if (search) return;
     search = Object::MakeWith<NextGameSearch>("NextGameSearch");
     search->Init(view, ChatView(), maxSessionId);
-    bonus->Offer(search->HasNextSession());
+    bonus->Offer();
 }
 
 void WaitForNextGameState::Update() {

@@ -11,7 +11,7 @@ class WaitForNextGameView;
 // The last moments before the next match. The client leaves this one then, so the state never ends by itself.
 class WaitForNextGameState : public FinalPhaseState {
 public:
-    // With so many matches in a row for the same players.
+    // See NextGameSearch for what follows after so many matches in a row.
     WaitForNextGameState(double duration, int maxSessionId)
         : FinalPhaseState(duration), maxSessionId(maxSessionId) {}
 

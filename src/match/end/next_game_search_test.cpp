@@ -1,0 +1,60 @@
+#include <gtest/gtest.h>
+
+#include "match/test_match.h"
+#include "matchdata/next_level_vote_keys.h"
+
+namespace game {
+namespace {
+
+// The last match in a row, of one second, and all that follows.
+struct LastMatch : TestMatch {
+    LastMatch()
+        : TestMatch(GameModeNames::DeathMatch, {{"_warmupDuration", 1},
+                                                {"_startingDuration", 1},
+                                                {"_deathMatchDuration", 1},
+                                                {"_winnersDuration", 1},
+                                                {"_statisticsDuration", 1},
+                                                {"_levelUpDuration", 1},
+                                                {"_rewardDuration", 1},
+                                                {"_nextLevelVotingDuration", 1},
+                                                {"_waitForNextGameTime", 5},
+                                                {"_maxSessionId", 0}}) {}
+
+    void PlayToTheEnd() {
+        ChangeTeam("ann", Team::Ct);
+        ChangeTeam("bob", Team::Tr);
+        ASSERT_TRUE(Until([&] { return AllIn(GameStateId::WaitForNextGame); }));
+    }
+    std::string RoomOf(const std::string& player) {
+        return As(player, [] { return RoomClient::Current().CurrentRoom()->Name(); });
+    }
+};
+
+TEST(NextGameSearch, KeepsPeopleTogether) {
+    LastMatch match;
+    for (const char* name : {"ann", "bob", "eve"}) match.Enter(name);
+    const std::string first = match.RoomOf("ann");
+    match.PlayToTheEnd();
+    ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::WaitingForPlayers); }));
+    EXPECT_NE(match.RoomOf("ann"), first);
+    EXPECT_EQ(match.RoomOf("bob"), match.RoomOf("ann"));
+    EXPECT_EQ(match.RoomOf("eve"), match.RoomOf("ann"));
+}
+
+TEST(NextGameSearch, FindsCompanyForWhoHasOnlyTheComputer) {
+    LastMatch match;
+    match.Enter("ann");
+    match.areBots = true;
+    match.Enter("bob");
+    match.PlayToTheEnd();
+    match.areBots = false;
+    match.level =
+        match.As("ann", [] { return NextLevelVoteKeys::GetNextLevel(*RoomClient::Current().CurrentRoom()); });
+    match.Enter("dan");
+    EXPECT_NE(match.RoomOf("dan"), match.RoomOf("ann"));
+    ASSERT_TRUE(match.Until([&] { return match.StateOf("ann") == GameStateId::WaitingForPlayers; }));
+    EXPECT_EQ(match.RoomOf("dan"), match.RoomOf("ann"));
+}
+
+}  // namespace
+}  // namespace game
