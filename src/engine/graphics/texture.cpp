@@ -1,7 +1,9 @@
 #include "engine/graphics/texture.h"
 
+#include <png.h>
+#include <turbojpeg.h>
+
 #include <algorithm>
-#include <cstdlib>
 #include <string>
 
 #include "engine/assets/files.h"
@@ -13,69 +15,9 @@
 #include "engine/graphics/unpacked_picture.h"
 #include "engine/maths/maths.h"
 
-// It reads tables that a picture never gave: they must hold zeros.
-#define STBI_MALLOC(size) std::calloc(1, size)
-#define STBI_REALLOC std::realloc
-#define STBI_FREE std::free
-#define STB_IMAGE_IMPLEMENTATION
-#define STB_IMAGE_STATIC
-#define STBI_ONLY_JPEG
-#define STBI_ONLY_PNG
-#define STB_IMAGE_WRITE_IMPLEMENTATION
-#define STB_IMAGE_WRITE_STATIC
-#pragma clang diagnostic push
-#pragma clang diagnostic ignored "-Wunused-function"
-#include <stb/stb_image.h>
-#include <stb/stb_image_write.h>
-#pragma clang diagnostic pop
-
 namespace game {
 
 REGISTER_CLASS(Texture);
-
-namespace {
-
-void AppendBytes(void* to, void* bytes, int count) {
-    auto& file = *static_cast<std::vector<uint8_t>*>(to);
-    file.insert(file.end(), static_cast<uint8_t*>(bytes), static_cast<uint8_t*>(bytes) + count);
-}
-
-// The library writes past its tables when a JPEG names more codes than there can be. What is missing at the end
-// counts as zeros.
-bool HasSoundTables(std::span<const uint8_t> file) {
-    if (file.size() < 2 || file[0] != 0xFF || file[1] != 0xD8) return true;
-    for (size_t at = 0; at + 3 < file.size(); ++at) {
-        if (file[at] != 0xFF || file[at + 1] != 0xC4) continue;
-        size_t next = at + 4;
-        for (int left = (file[at + 2] << 8 | file[at + 3]) - 2; left > 0 && next < file.size();) {
-            int codes = 0;
-            for (size_t i = 1; i <= 16 && next + i < file.size(); ++i) codes += file[next + i];
-            if (codes > 256) return false;
-            next += 17 + size_t(codes);
-            left -= 17 + codes;
-        }
-    }
-    return true;
-}
-
-}  // namespace
-
-std::optional<UnpackedPicture> UnpackedPicture::Read(std::span<const uint8_t> file, int longestSide) {
-    int columns = 0, rows = 0, channels = 0;
-    if (file.size() > INT32_MAX || !HasSoundTables(file)) return {};
-    if (!stbi_info_from_memory(file.data(), int(file.size()), &columns, &rows, &channels)) return {};
-    if (columns < 1 || rows < 1 || columns > longestSide || rows > longestSide) return {};
-    uint8_t* decoded = stbi_load_from_memory(file.data(), int(file.size()), &columns, &rows, &channels, 4);
-    if (!decoded) return {};
-
-    UnpackedPicture picture{columns, rows, channels == 2 || channels == 4, {}};
-    const size_t row = size_t(columns) * 4;
-    picture.pixels.reserve(row * rows);
-    for (int y = rows - 1; y >= 0; --y)
-        picture.pixels.insert(picture.pixels.end(), decoded + y * row, decoded + (y + 1) * row);
-    stbi_image_free(decoded);
-    return picture;
-}
 
 Ref<Texture> Texture::Make(int width, int height, bool alpha) {
     if (width < 1 || width > LongestSide) throw ArgumentOutOfRangeException("width", std::to_string(width));
@@ -92,19 +34,19 @@ Ref<Texture> Texture::Decode(std::span<const uint8_t> file) {
 }
 
 Ref<Texture> Texture::Open(const std::string& file) {
-    int columns = 0, rows = 0, channels = 0;
+    std::optional<UnpackedPicture> head;
     if (const std::optional<PackedPicture> packed = PackedPicture::Open(file)) {
-        columns = packed->width;
-        rows = packed->height;
-        channels = packed->kind == PackedPicture::Kind::Clear ? 4 : 3;
-    } else if (!stbi_info(file.c_str(), &columns, &rows, &channels)) {
-        return nullptr;
+        head = {packed->width, packed->height, packed->kind == PackedPicture::Kind::Clear, {}};
+    } else {
+        const std::string bytes = Files::Read(file).value_or("");
+        head = UnpackedPicture::ReadHead({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()},
+                                         LongestSide);
     }
-    if (columns < 1 || rows < 1 || columns > LongestSide || rows > LongestSide) return nullptr;
+    if (!head) return nullptr;
     Ref<Texture> texture = MakeRef<Texture>();
-    texture->width = columns;
-    texture->height = rows;
-    texture->alpha = channels == 2 || channels == 4;
+    texture->width = head->width;
+    texture->height = head->height;
+    texture->alpha = head->alpha;
     texture->path = file;
     return texture;
 }
@@ -277,18 +219,29 @@ std::vector<uint8_t> Texture::TopDown(int channels) const {
 }
 
 std::vector<uint8_t> Texture::EncodeJpeg(int quality) const {
-    std::vector<uint8_t> file;
-    if (Data().empty()) return file;
-    stbi_write_jpg_to_func(&AppendBytes, &file, width, height, 3, TopDown(3).data(), quality);
+    if (Data().empty()) return {};
+    const std::unique_ptr<void, decltype(&tjDestroy)> writer(tjInitCompress(), &tjDestroy);
+    std::vector<uint8_t> file(tjBufSize(width, height, TJSAMP_420));
+    uint8_t* to = file.data();
+    unsigned long size = file.size();
+    if (tjCompress2(writer.get(), Data().data(), width, 0, height, TJPF_RGBX, &to, &size, TJSAMP_420, quality,
+                    TJFLAG_BOTTOMUP | TJFLAG_NOREALLOC) != 0)
+        return {};
+    file.resize(size);
     return file;
 }
 
 std::vector<uint8_t> Texture::EncodePng() const {
-    std::vector<uint8_t> file;
-    if (Data().empty()) return file;
-    const int channels = alpha ? 4 : 3;
-    stbi_write_png_to_func(&AppendBytes, &file, width, height, channels, TopDown(channels).data(),
-                           width * channels);
+    if (Data().empty()) return {};
+    png_image image{.version = PNG_IMAGE_VERSION,
+                    .width = uint32_t(width),
+                    .height = uint32_t(height),
+                    .format = uint32_t(alpha ? PNG_FORMAT_RGBA : PNG_FORMAT_RGB)};
+    std::vector<uint8_t> file(PNG_IMAGE_PNG_SIZE_MAX(image));
+    png_alloc_size_t size = file.size();
+    if (!png_image_write_to_memory(&image, file.data(), &size, 0, TopDown(alpha ? 4 : 3).data(), 0, nullptr))
+        return {};
+    file.resize(size);
     return file;
 }
 
