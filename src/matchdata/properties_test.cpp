@@ -204,6 +204,26 @@ TEST_F(PropertiesTest, AMatchsCourseIsSetByTheMasterAndReadByAll) {
     });
 }
 
+TEST_F(PropertiesTest, WhatALyingMasterWritesOfAWrongTypeIsGoneForAll) {
+    const RoomTable sound{
+        {"Time", 7.0},
+        {"next_levels", RoomTable{{0, "Harbour"}}},
+        {"FinalWinTeam", RoomTable{{"isDraw", true}, {"isGiveUp", false}, {"team", Team::Ct}}},
+        {"anything", RoomList{1}}};
+    room->SetProperties(sound);
+    EXPECT_EQ(ElsewhereLater([](const Room& there) { return there.Properties(); }), sound);
+    room->SetProperties({{"Time", "soon"},
+                         {"CtScore", 7.0},
+                         {"next_levels", RoomTable{{0, "Harbour"}, {1, 2}}},
+                         {"FinalPlayers", RoomTable{{1, RoomTable{}}}},
+                         {"FinalWinTeam", RoomTable{{"isDraw", true}}}});
+    const RoomTable rest{{"anything", RoomList{1}}};
+    EXPECT_EQ(ElsewhereLater([](const Room& there) { return there.Properties(); }), rest);
+    EXPECT_EQ(
+        test.AddInRoom("late").Do([](RoomClient& client) { return client.CurrentRoom()->Properties(); }),
+        rest);
+}
+
 TEST_F(PropertiesTest, TheEndOfAMatchOutlivesItsPlayers) {
     test.guests[2]->Do([](RoomClient& client) { PlayerValues::AddScore(client.LocalPlayer(), 30); });
     test.Run(500);

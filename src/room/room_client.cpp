@@ -9,7 +9,7 @@
 #include "engine/base/log.h"
 #include "engine/objects/loop.h"
 #include "room/local_network.h"
-#include "room/player_property_types.h"
+#include "room/property_types.h"
 #include "room/room_objects.h"
 #include "room/room_protocol.h"
 #include "room/udp_link.h"
@@ -536,7 +536,7 @@ bool RoomClient::OnJoined(RoomReader& message) {
     joined->expectedUsers = message.Texts(1000, 1000);
     joined->master = message.Int();
     const int lastRoomObject = message.Int();
-    joined->properties = message.Table();
+    joined->properties.Merge(RoomPropertyTypes::Accept(message.Table()));
     const uint32_t playerCount = message.Number();
     for (uint32_t i = 0; message.Ok() && i < playerCount; ++i) joined->players.push_back(ReadPlayer(message));
     const uint32_t storedCount = message.Number();
@@ -623,7 +623,7 @@ bool RoomClient::OnRoomMessage(uint8_t kind, RoomReader& message) {
             return true;
         }
         case ToClient::RoomProperties: {
-            const RoomTable changes = WithoutPending(0, message.Table());
+            const RoomTable changes = WithoutPending(0, RoomPropertyTypes::Accept(message.Table()));
             if (!message.Done()) return false;
             in->properties.Merge(changes);
             if (!changes.IsEmpty()) RaiseCallback(RoomCallback::RoomPropertiesChanged, {changes});
