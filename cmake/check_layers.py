@@ -12,7 +12,7 @@ def modules():
     depends = {}
     with open(os.path.join(SRC, 'CMakeLists.txt')) as file:
         for name, rest in re.findall(r'client_(?:module|messages)\(([\w/]+)([^)]*)\)', file.read()):
-            below = re.split('LIBS|TEST_PARTS', rest.split('DEPENDS')[1])[0].split() if 'DEPENDS' in rest else []
+            below = re.split('LIBS|TEST_PARTS|SEPARATE_FILES', rest.split('DEPENDS')[1])[0].split() if 'DEPENDS' in rest else []
             depends[name] = {name}.union(*(depends[other] for other in below))
     return depends
 

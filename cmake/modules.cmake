@@ -35,8 +35,26 @@ function(client_use_precompiled target precompiled)
     set_property(SOURCE ${sources} APPEND PROPERTY OBJECT_DEPENDS ${CMAKE_BINARY_DIR}/${file})
 endfunction()
 
+# Unity build: the compiler reads some files at once, and what they include a single time, which takes a third of the
+# time. So static names of a module may not clash, unless it is made of SEPARATE_FILES. Tests are compiled file by file:
+# an edit is seen sooner there.
+set(files_at_once 16)
+function(client_compile_together target)
+    set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_BATCH_SIZE ${files_at_once})
+    # What files wait for isn't handed on to those that include them.
+    get_target_property(sources ${target} SOURCES)
+    list(GET sources 0 first)
+    get_source_file_property(needs ${first} OBJECT_DEPENDS)
+    list(LENGTH sources count)
+    foreach(first RANGE 0 ${count} ${files_at_once})
+        math(EXPR number "${first} / ${files_at_once}")
+        set_property(SOURCE ${CMAKE_CURRENT_BINARY_DIR}/CMakeFiles/${target}.dir/Unity/unity_${number}_cxx.cxx
+            APPEND PROPERTY OBJECT_DEPENDS ${needs})
+    endforeach()
+endfunction()
+
 function(client_module path)
-    cmake_parse_arguments(ARG "" "TEST_PARTS" "DEPENDS;LIBS;SOURCES" ${ARGN})
+    cmake_parse_arguments(ARG "SEPARATE_FILES" "TEST_PARTS" "DEPENDS;LIBS;SOURCES" ${ARGN})
     string(REPLACE "/" "_" name ${path})
     set(folder ${CMAKE_SOURCE_DIR}/src/${path})
     file(GLOB_RECURSE files CONFIGURE_DEPENDS ${folder}/*.cpp)
@@ -60,6 +78,9 @@ function(client_module path)
         # What was precompiled with sanitizers doesn't fit generated code, which is built without.
         if(NOT ARG_SOURCES)
             client_use_precompiled(${name} precompiled)
+            if(CMAKE_BUILD_TYPE STREQUAL Release AND NOT ARG_SEPARATE_FILES)
+                client_compile_together(${name})
+            endif()
         endif()
     else()
         add_library(${name} INTERFACE)

@@ -21,8 +21,6 @@ namespace game {
 
 REGISTER_CLASS(GameTesting);
 
-static const TaggedLogger Logger = TaggedLogger::Create<GameTesting>();
-
 static std::string GetToken() {
     const char* given = std::getenv("GAME_TEST_TOKEN");
     const std::string token = given ? given : Options::Find("token").value_or("");
@@ -41,17 +39,17 @@ Task<> GameTesting::Begin() {
 }
 
 Task<> GameTesting::SignIn() {
-    Logger.Info("Connecting to orvex");
+    LoggerOf<GameTesting>().Info("Connecting to orvex");
     try {
         if (!OrvexPlayerApi::IsInitialized()) BackendEngineBridge::Init();
         if (!IsSignedIn())
             co_await OrvexPlayerApi::Instance().SignInAsync(std::make_shared<TokenCredential>(GetToken()));
         if (!EventProfileManager::IsInitialized()) EventProfileManager::Init();
     } catch (const std::exception& failure) {
-        Logger.Error(failure);
+        LoggerOf<GameTesting>().Error(failure);
         throw;
     }
-    Logger.Info("Connected successfully");
+    LoggerOf<GameTesting>().Info("Connected successfully");
 }
 
 Task<> GameTesting::Matchmaking() {
@@ -67,7 +65,7 @@ Task<> GameTesting::Matchmaking() {
     if (!PublicGame) filter.LobbyName = LobbyName;
     co_await PhotonMatchmaker::Find("test", filter);
     GameManager::InitGame(attributes, [](bool, const std::string& error) {
-        if (!error.empty()) Logger.Error(error);
+        if (!error.empty()) LoggerOf<GameTesting>().Error(error);
         Scenes::Load("GameTesting");
     });
 }

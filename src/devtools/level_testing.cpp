@@ -52,8 +52,6 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create<LevelTesting>();
-
 static constexpr int playerTimeToLive = 25000;
 static constexpr int emptyRoomTimeToLive = 50000;
 // Seconds in which a lost room is looked for.
@@ -102,7 +100,7 @@ void LevelTesting::OnJoinedLobby() {
 }
 
 void LevelTesting::OnJoinedRoom() {
-    Logger.Info("OnJoinedRoom");
+    LoggerOf<LevelTesting>().Info("OnJoinedRoom");
     // Coming back after a lost connection sets nothing up.
     PhotonNetworkExtension::Listeners->Remove(this);
     // Others' players wait until there is a place for them.
@@ -289,7 +287,7 @@ void LevelTesting::ToggleFreeCamera() {
 
 Routine LevelTesting::Reconnect() {
     isReconnectBlocked = true;
-    Logger.Info("Reconnect");
+    LoggerOf<LevelTesting>().Info("Reconnect");
     const float start = Time::UnscaledNow();
     const RoomClient& client = RoomClient::Current();
     co_yield Wait::For(PhotonAsync::Disconnect());
@@ -300,9 +298,9 @@ Routine LevelTesting::Reconnect() {
         if (attempt.Failure()) co_yield Wait::For(PhotonAsync::Disconnect());
     } while (!client.IsInRoom() && Time::UnscaledNow() - start < reconnectTimeout);
     if (client.IsInRoom()) {
-        Logger.Info("Reconnected successfully");
+        LoggerOf<LevelTesting>().Info("Reconnected successfully");
     } else {
-        Logger.Error("Reconnection failed");
+        LoggerOf<LevelTesting>().Error("Reconnection failed");
     }
     RoomClient::Current().SetQueueRunning(true);
     isReconnectBlocked = false;

@@ -12,8 +12,6 @@ namespace game {
 REGISTER_CLASS(PhysicsTest);
 REGISTER_CLASS(AngularVelocityTest);
 
-static const TaggedLogger Logger = TaggedLogger::Create<PhysicsTest>();
-
 void PhysicsTest::OnCreate() {
     _rigidbody = Find<RigidBody>();
 }
@@ -26,8 +24,8 @@ void PhysicsTest::OnPhysicsStep() {
     if (YRotationEnabled) _rigidbody->AddTorque(Vector3::Up * YTorque);
     if (ZRotationEnabled) _rigidbody->AddTorque(Vector3::Forward * ZTorque);
     const Vector3 spin = _rigidbody->AngularVelocity();
-    Logger.Info("ang vel : (" + ToText(spin.x, "0.0") + ", " + ToText(spin.y, "0.0") + ", " +
-                ToText(spin.z, "0.0") + ")");
+    LoggerOf<PhysicsTest>().Info("ang vel : (" + ToText(spin.x, "0.0") + ", " + ToText(spin.y, "0.0") + ", " +
+                                 ToText(spin.z, "0.0") + ")");
 }
 
 void PhysicsTest::VisitFields(FieldVisitor& visit) {

@@ -16,8 +16,6 @@ namespace game {
 
 REGISTER_CLASS(RecoilConfigTool);
 
-static const TaggedLogger Logger = TaggedLogger::Create<RecoilConfigTool>();
-
 // Of the board's middle, over the player's feet.
 static constexpr float targetHeight = 2.5f;
 
@@ -73,7 +71,7 @@ void RecoilConfigTool::OnTargetHit(const RayHit& hit, float distance, const Dama
 }
 
 void RecoilConfigTool::ClearHits() {
-    Logger.Info("clear hit !!!");
+    LoggerOf<RecoilConfigTool>().Info("clear hit !!!");
     BulletImpactsDecalsDrawer::Instance()->Clear();
     for (const Ref<Object>& marker : _markers) marker->SetActive(false);
     _nextMarker = 0;

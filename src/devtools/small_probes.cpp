@@ -8,8 +8,6 @@ namespace game {
 REGISTER_CLASS(CoroutintTest);
 REGISTER_CLASS(VideoAdsTesting);
 
-static const TaggedLogger Logger = TaggedLogger::Create<CoroutintTest>();
-
 void CoroutintTest::OnStart() {
     _routine = OuterRoutine();
 }
@@ -20,17 +18,17 @@ void CoroutintTest::OnFrame() {
 
 Routine CoroutintTest::OuterRoutine() {
     for (int i = 0; i <= 3; ++i) {
-        Logger.Info("GEt NUm : " + std::to_string(i));
+        LoggerOf<CoroutintTest>().Info("GEt NUm : " + std::to_string(i));
         co_yield InnerRoutine();
     }
-    Logger.Info("Finish1");
+    LoggerOf<CoroutintTest>().Info("Finish1");
     co_yield nullptr;
-    Logger.Info("Finish2");
+    LoggerOf<CoroutintTest>().Info("Finish2");
 }
 
 Routine CoroutintTest::InnerRoutine() {
     for (int i = 0; i <= 3; ++i) {
-        Logger.Info("GEt NUm SUB : " + std::to_string(i));
+        LoggerOf<CoroutintTest>().Info("GEt NUm SUB : " + std::to_string(i));
         co_yield nullptr;
     }
 }
@@ -45,7 +43,7 @@ Routine TaskWaiter::WaitForTask(Task<> task) {
         task.Result();
     } catch (const CanceledException&) {
     } catch (const std::exception& failure) {
-        Logger.Error(failure);
+        LoggerOf<CoroutintTest>().Error(failure);
     }
 }
 

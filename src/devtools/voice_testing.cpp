@@ -23,8 +23,6 @@ namespace game {
 
 REGISTER_CLASS(VoiceTesting);
 
-static const TaggedLogger logger = TaggedLogger::Create<VoiceTesting>();
-
 void VoiceTesting::OnStart() {
     PhotonNetworkExtension::Listeners->Add(this);
     RoomClient& client = RoomClient::Current();
@@ -51,7 +49,7 @@ void VoiceTesting::OnJoinedLobby() {
 }
 
 void VoiceTesting::OnJoinedRoom() {
-    logger.Info("OnJoinedRoom");
+    LoggerOf<VoiceTesting>().Info("OnJoinedRoom");
     StartRoutine(Init());
 }
 

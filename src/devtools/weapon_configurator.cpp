@@ -27,8 +27,6 @@ namespace game {
 
 REGISTER_CLASS(WeaponConfigurator);
 
-static const TaggedLogger Logger = TaggedLogger::Create<WeaponConfigurator>();
-
 void WeaponConfigurator::CreateCharacter() {
     // Skins are chosen by it.
     PlayerPropertiesExtensions::SetTeam(RoomClient::Current().LocalPlayer(), Team::Ct);
@@ -36,7 +34,7 @@ void WeaponConfigurator::CreateCharacter() {
     WeaponManager::Instance()->Init();
     PlayerManager& players = *PlayerManager::Instance();
     players.Init(_ctArms, _ctCharacters, 0, _ctArms, _ctCharacters, 0);
-    Logger.Info("Initialized : " + ToText(weapon));
+    LoggerOf<WeaponConfigurator>().Info("Initialized : " + ToText(weapon));
     _player = players.GetFromPool(players.GetFreeId(Team::Ct), {0, 0, 2}, {})->Find<PlayerController>();
     const Ref<FpsTuningCanvas> canvas =
         ResourceLoader::Load<Object>("Tools/FpsTuningCanvas")->Clone()->Find<FpsTuningCanvas>();

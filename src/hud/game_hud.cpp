@@ -10,8 +10,6 @@ namespace game {
 
 REGISTER_CLASS(GameHud);
 
-static const TaggedLogger logger = TaggedLogger::Create<GameHud>();
-
 Routine GameHud::CreateInstance(Ref<Object> canvas, std::string sceneName) {
     if (*instance) throw Exception("GameHud already exists!");
     co_yield ScenePrefab::Instance()->LoadPrefab<GameHud>(std::move(sceneName));
@@ -33,7 +31,8 @@ void GameHud::RefreshViews(F&& refresh) {
     EnsureInitialized();
     for (const Ref<IRefreshableView>& view : refreshableViews) {
         IRefreshableView& shown = *view;
-        if (shown.IsVisible() && refresh(shown)) logger.Info(ShortTypeName(typeid(shown)) + " refreshed");
+        if (shown.IsVisible() && refresh(shown))
+            LoggerOf<GameHud>().Info(ShortTypeName(typeid(shown)) + " refreshed");
     }
 }
 

@@ -12,8 +12,6 @@ namespace game {
 
 namespace {
 
-const TaggedLogger Logger = TaggedLogger::Create<InventoryExtension>();
-
 bool IsIn(const OrvexInventoryItemDefinition& definition, int32_t first, int32_t last) {
     return definition.Id >= first && definition.Id <= last;
 }
@@ -31,7 +29,7 @@ std::vector<int32_t> GetNumbers(const OrvexInventoryItemDefinition& definition, 
         if (const auto number = ParseInt(piece)) {
             numbers.push_back(*number);
         } else {
-            Logger.Error("Can't parse " + std::string(piece));
+            LoggerOf<InventoryExtension>().Error("Can't parse " + std::string(piece));
         }
     }
     return numbers;
@@ -83,7 +81,8 @@ SkinValue InventoryExtension::GetSkinValue(const Definition& definition) {
             return SkinValue(*value);
         }
     }
-    Logger.Warning("Definition {0}({1})  has invalid SkinValue", definition.DisplayName, definition.Id);
+    LoggerOf<InventoryExtension>().Warning("Definition {0}({1})  has invalid SkinValue",
+                                           definition.DisplayName, definition.Id);
     return SkinValue::None;
 }
 
@@ -103,7 +102,7 @@ CollectionId InventoryExtension::GetCollection(const Definition& definition) {
     const std::string* text = FindProperty(definition, "collection");
     if (!text) return CollectionId::None;
     if (const auto collection = ParseEnum<CollectionId>(*text, true)) return *collection;
-    Logger.Error("There is no collection \"" + *text + "\"");
+    LoggerOf<InventoryExtension>().Error("There is no collection \"" + *text + "\"");
     return CollectionId::None;
 }
 

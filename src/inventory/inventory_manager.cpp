@@ -12,8 +12,6 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create<InventoryManager>();
-
 OrvexInventoryService& InventoryManager::BackEnd() {
     return *OrvexInventoryService::Instance();
 }
@@ -127,7 +125,7 @@ void InventoryManager::LoadCollectionDefinitions() {
 
 bool InventoryManager::IsItemDefinitionExists(DefinitionId id) const {
     if (Find(id.value)) return true;
-    Logger.Warning("Inventory item ({0}) not found", id.value);
+    LoggerOf<InventoryManager>().Warning("Inventory item ({0}) not found", id.value);
     return false;
 }
 
@@ -146,7 +144,7 @@ SkinValue InventoryManager::GetSkinValue(DefinitionId id) const {
     try {
         return InventoryExtension::GetSkinValue(*skin);
     } catch (const std::exception& failure) {
-        Logger.Error(failure);
+        LoggerOf<InventoryManager>().Error(failure);
         return SkinValue::None;
     }
 }

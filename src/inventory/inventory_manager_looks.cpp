@@ -9,14 +9,12 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create<InventoryManager>();
-
 std::string InventoryManager::GetDisplayName(DefinitionId id) const {
     if (!IsItemDefinitionExists(id)) return "Unsupported";
     try {
         return GetInventoryItemDefinition(id)->DisplayName;
     } catch (const std::exception& failure) {
-        Logger.Error(failure);
+        LoggerOf<InventoryManager>().Error(failure);
         return "Error";
     }
 }
@@ -37,7 +35,7 @@ Colour InventoryManager::GetItemColor(DefinitionId id) const {
         return GetDefinitionColor(*GetItemDefinition(id));
     } catch (const std::exception& failure) {
         // Other players may carry what the back end doesn't tell this one of.
-        Logger.Error(failure);
+        LoggerOf<InventoryManager>().Error(failure);
         return Colour::Clear;
     }
 }

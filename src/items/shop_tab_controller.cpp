@@ -9,8 +9,6 @@ namespace game {
 REGISTER_CLASS(ShopItemView);
 REGISTER_CLASS(ShopTabController);
 
-static const TaggedLogger Logger = TaggedLogger::Create<ShopTabController>();
-
 void ShopItemView::SetPrice(float value) {
     _priceText->SetText(std::to_string(int(value)));
 }
@@ -47,7 +45,7 @@ void ShopTabController::Init() {
         try {
             Bind(offer.item, this->*offer.view, offer.currency);
         } catch (const std::exception& failure) {
-            Logger.Error(failure);
+            LoggerOf<ShopTabController>().Error(failure);
             (this->*offer.view)->GetObject().SetActive(false);
         }
     }

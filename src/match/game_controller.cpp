@@ -48,8 +48,6 @@
 
 namespace game {
 
-static const TaggedLogger logger = TaggedLogger::Create<GameController>();
-
 GameController::GameController() = default;
 GameController::~GameController() = default;
 
@@ -269,19 +267,19 @@ void GameController::CreateStateMachine() {
 
 void GameController::StartStateMachine() {
     if (stateRoutine) {
-        logger.Error("StateMachine already started");
+        LoggerOf<GameController>().Error("StateMachine already started");
         return;
     }
-    logger.Info("StartStateMachine");
+    LoggerOf<GameController>().Info("StartStateMachine");
     stateRoutine = StartRoutine(stateMachine->Run());
 }
 
 void GameController::StopStateMachine() {
     if (!stateRoutine) {
-        logger.Error("StateMachine is not started");
+        LoggerOf<GameController>().Error("StateMachine is not started");
         return;
     }
-    logger.Info("StopStateMachine");
+    LoggerOf<GameController>().Info("StopStateMachine");
     StopRoutine(stateRoutine);
     stateRoutine = nullptr;
 }
@@ -309,16 +307,17 @@ void GameController::OnRoomPropertiesChanged(const RoomTable& changes) {
         if (changes.Has(RoomPropertiesExtensions::GetScoreKey(team))) OnTeamScoreChanged(team);
     }
     if (!changes.Has(RoomPropertyKeys::GameState) || RoomClient::Current().IsMaster()) return;
-    logger.Info("State was changed, update state machine");
+    LoggerOf<GameController>().Info("State was changed, update state machine");
     if (stateRoutine) stateMachine->Update();
 }
 
 void GameController::OnMasterSwitched(const RoomPlayer& master) {
-    logger.Info("OnMasterSwitched to " + master.Nickname());
+    LoggerOf<GameController>().Info("OnMasterSwitched to " + master.Nickname());
 }
 
 void GameController::OnPlayerActivityChanged(const RoomPlayer& player) {
-    logger.Info("OnPlayerActivityChanged to " + std::string(player.IsInactive() ? "inactive" : "active"));
+    LoggerOf<GameController>().Info("OnPlayerActivityChanged to " +
+                                    std::string(player.IsInactive() ? "inactive" : "active"));
     if (!player.IsInactive()) TellHealth();
 }
 

@@ -52,8 +52,6 @@
 
 namespace game {
 
-static const TaggedLogger logger = TaggedLogger::Create<GameController>();
-
 // --- the way into the match ---
 
 Routine GameController::InitHudRoutine() {
@@ -266,7 +264,7 @@ void GameController::HideWeaponBuyHud() {
 }
 
 Routine GameController::WeaponBuyCoroutine(double start, float duration) {
-    logger.Info("WeaponBuyCoroutine");
+    LoggerOf<GameController>().Info("WeaponBuyCoroutine");
     for (;;) {
         const double passed = RoomClient::Current().Time() - start;
         if (passed > duration || !playerController) break;
@@ -301,7 +299,7 @@ Routine GameController::ShowKillerTransformRoutine(Ref<Object> killer) {
     screenshotView->Hide();
     const Ref<RagdollController> ragdoll = RagdollManager::Instance()->GetPlayerRagdoll(Player().Number());
     if (!ragdoll) {
-        logger.Error("Can't show effect, ragdoll not found");
+        LoggerOf<GameController>().Error("Can't show effect, ragdoll not found");
         co_return;
     }
     co_yield killCamera->PlayerDieEffect()->PlayEffect(ragdoll->BipedMap(), killer);
@@ -310,7 +308,7 @@ Routine GameController::ShowKillerTransformRoutine(Ref<Object> killer) {
 // --- what happens, and is shown ---
 
 void GameController::OnPlayerSpawned(const Ref<game::PlayerController>& player) {
-    logger.Info("Player OnPlayerSpawned");
+    LoggerOf<GameController>().Info("Player OnPlayerSpawned");
     PlayerPropertiesExtensions::ClearHitsLog(player->Player());
     teamSelectHud->Close();
     screenshotView->Hide();
@@ -327,7 +325,7 @@ void GameController::OnPlayerSpawned(const Ref<game::PlayerController>& player) 
 }
 
 void GameController::OnPlayerDestroyed(const Ref<game::PlayerController>&) {
-    logger.Info("Player OnPlayerDestroyed");
+    LoggerOf<GameController>().Info("Player OnPlayerDestroyed");
     alertView->Hide();
     weaponBuyButton->Hide();
     weaponBuyHud->Close();

@@ -30,8 +30,6 @@
 
 namespace game {
 
-static const TaggedLogger logger = TaggedLogger::Create<GameController>();
-
 RoomPlayer GameController::Player() const {
     return RoomClient::Current().LocalPlayer();
 }
@@ -58,7 +56,7 @@ bool GameController::IsEnemyPlayer(const RoomPlayer& player) const {
 
 bool GameController::CanChangeTeamTo(Team team) const {
     if (team == Team::None) {
-        logger.Error("Invalid argument, can't change team to None");
+        LoggerOf<GameController>().Error("Invalid argument, can't change team to None");
         return false;
     }
     const std::vector<RoomPlayer> players = RoomClient::Current().Players();
@@ -115,19 +113,19 @@ int GameController::GetEarnedXp() const {
 // --- spawns ---
 
 void GameController::SpawnPlayer() {
-    logger.Info("SpawnPlayer");
+    LoggerOf<GameController>().Info("SpawnPlayer");
     const Team team = GetTeam();
-    if (team == Team::None) return logger.Info("Team None, skip spawn");
+    if (team == Team::None) return LoggerOf<GameController>().Info("Team None, skip spawn");
     if (playerController) DestroyPlayer();
     if (CanSpawnPlayer()) {
         InstantiatePlayer(team, GetSpawnPoint());
     } else {
-        logger.Info("Can't spawn player, state rejected");
+        LoggerOf<GameController>().Info("Can't spawn player, state rejected");
     }
 }
 
 void GameController::InstantiatePlayer(Team team, const SpawnPoint& point) {
-    logger.Info("InstantiatePlayer");
+    LoggerOf<GameController>().Info("InstantiatePlayer");
     const bool isProtected = untouchableDuration > 0;
     PlayerManager::Instance()->Instantiate(
         team, point.position, point.rotation, 100, 100, true, isProtected,
@@ -147,7 +145,7 @@ void GameController::OnReconnected() {
 }
 
 void GameController::DestroyPlayer() {
-    logger.Info("DestroyPlayer");
+    LoggerOf<GameController>().Info("DestroyPlayer");
     if (playerController) playerController->DestroyPlayer();
 }
 
@@ -227,7 +225,7 @@ const Ref<WeaponParameters>& GameController::GetWeaponParameters(WeaponId id) co
 std::vector<Ref<WeaponParameters>> GameController::GetPlayerWeapons() const {
     std::vector<Ref<WeaponParameters>> weapons;
     if (!playerController) {
-        logger.Warning("Can't get weapon's, player not spawned");
+        LoggerOf<GameController>().Warning("Can't get weapon's, player not spawned");
         return weapons;
     }
     for (const Ref<WeaponController>& weapon : playerController->WeaponryController()->GetWeapons())
@@ -244,16 +242,16 @@ Ref<WeaponController> GameController::GetLocalWeapon(WeaponId id) const {
 }
 
 void GameController::SetPlayerWeapon(WeaponId id) {
-    logger.Info("SetPlayerWeapon " + ToText(id));
-    if (!playerController) return logger.Warning("Can't set weapon, player not spawned");
+    LoggerOf<GameController>().Info("SetPlayerWeapon " + ToText(id));
+    if (!playerController) return LoggerOf<GameController>().Warning("Can't set weapon, player not spawned");
     const Ref<WeaponController> weapon = GetLocalWeapon(id);
-    if (!weapon) return logger.Error("Weapon is null");
+    if (!weapon) return LoggerOf<GameController>().Error("Weapon is null");
     playerController->WeaponryController()->SetWeapon(weapon, WeaponSetMode::SetAndTake);
 }
 
 void GameController::SetPlayerWeapon(const SavedWeapon& saved) {
-    logger.Info("SetPlayerWeapon " + ToText(saved.WeaponId));
-    if (!playerController) return logger.Warning("Can't set weapon, player not spawned");
+    LoggerOf<GameController>().Info("SetPlayerWeapon " + ToText(saved.WeaponId));
+    if (!playerController) return LoggerOf<GameController>().Warning("Can't set weapon, player not spawned");
     if (saved.OwnerId == playerController->PlayerId() &&
         saved.SkinId !=
             WeaponMaterialManager::Instance()->GetEquippedSkinId(playerController->GetTeam(), saved.WeaponId))
@@ -264,8 +262,8 @@ void GameController::SetPlayerWeapon(const SavedWeapon& saved) {
 }
 
 void GameController::SetPlayerWeaponConsole(WeaponId id) {
-    logger.Info("SetPlayerWeapon with debug console " + ToText(id));
-    if (!playerController) return logger.Warning("Can't set weapon, player not spawned");
+    LoggerOf<GameController>().Info("SetPlayerWeapon with debug console " + ToText(id));
+    if (!playerController) return LoggerOf<GameController>().Warning("Can't set weapon, player not spawned");
     playerController->WeaponryController()->SetWeapon(GetLocalWeapon(id), WeaponSetMode::SetAndTake);
 }
 

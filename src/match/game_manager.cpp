@@ -42,8 +42,6 @@ REGISTER_CLASS(GameManager);
 
 namespace {
 
-const TaggedLogger logger = TaggedLogger::Create<GameManager>();
-
 constexpr int updatesPerSecond = 15;
 constexpr int disconnectTimeout = 15000;
 // Seconds in which a lost room is looked for.
@@ -123,7 +121,7 @@ void GameManager::OnRemoved() {
 }
 
 void GameManager::Fail(const std::exception& failure) {
-    logger.Error(failure);
+    LoggerOf<GameManager>().Error(failure);
     // Most fails without a room.
     ExitGame(RoomClient::Current().IsInRoom() ? failure.what()
                                               : LocalizedTexts::GameExitMessages::Disconnected());
@@ -226,7 +224,7 @@ Routine GameManager::WaitForGameRoutine() {
                RoomPropertiesExtensions::GetGameState(*room) != GameStateId::None;
     };
     while (!hasBegun()) co_yield nullptr;
-    logger.Info("Waiting for the network objects");
+    LoggerOf<GameManager>().Info("Waiting for the network objects");
     co_yield controller->InitNetwork();
     FinishLoading();
 }
@@ -272,7 +270,7 @@ Routine GameManager::ExpectedUsersCleanupRoutine() {
         if (count == 0) continue;
         if (client.IsInRoom() && client.IsMaster() && client.CurrentRoom()->ExpectedUsers().size() == count) {
             client.CurrentRoom()->ClearExpectedUsers();
-            logger.Info("Expected users cleared");
+            LoggerOf<GameManager>().Info("Expected users cleared");
         }
         co_yield Wait::Seconds(10);
     }
@@ -372,7 +370,7 @@ void GameManager::Reconnect() {
 Task<> GameManager::ReconnectAsync() {
     const auto isOver = [this] { return IsMissing() || isLeaving; };
     const RoomClient& client = RoomClient::Current();
-    logger.Info("Reconnect");
+    LoggerOf<GameManager>().Info("Reconnect");
     _reconnectDialog->Show(lastCause, reconnectTimeout);
     const float start = Time::UnscaledNow();
     co_await PhotonAsync::Disconnect();
@@ -385,10 +383,10 @@ Task<> GameManager::ReconnectAsync() {
             co_await attempt;
             continue;
         } catch (const JoinRoomFailedException& refusal) {
-            logger.Info(DescribeFailure(refusal));
+            LoggerOf<GameManager>().Info(DescribeFailure(refusal));
             isRefused = IsFinal(refusal);
         } catch (const std::exception& failure) {
-            logger.Info(DescribeFailure(failure));
+            LoggerOf<GameManager>().Info(DescribeFailure(failure));
         }
         if (!isOver()) co_await PhotonAsync::Disconnect();
     }
@@ -396,11 +394,11 @@ Task<> GameManager::ReconnectAsync() {
 
     _reconnectDialog->Hide();
     if (client.IsInRoom()) {
-        logger.Info("Reconnected successfully");
+        LoggerOf<GameManager>().Info("Reconnected successfully");
         if (isPlaying) controller->OnReconnected();
         RoomClient::Current().SetQueueRunning(true);
     } else {
-        logger.Info("Reconnection failed");
+        LoggerOf<GameManager>().Info("Reconnection failed");
         RoomClient::Current().SetQueueRunning(true);
         ExitGame(LocalizedTexts::GameExitMessages::ReconnectFailed());
     }

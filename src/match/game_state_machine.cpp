@@ -11,15 +11,13 @@ namespace game {
 
 namespace {
 
-const TaggedLogger logger = TaggedLogger::Create<GameStateMachine>();
-
 // The result of a call, or the default when it fails.
 template <class F>
 std::invoke_result_t<F> Guarded(F&& call) {
     try {
         return call();
     } catch (...) {
-        logger.Error(std::current_exception());
+        LoggerOf<GameStateMachine>().Error(std::current_exception());
         return std::invoke_result_t<F>();
     }
 }
@@ -101,7 +99,7 @@ bool GameStateMachine::TryStart() {
         failedStart = roomState;
         return false;
     }
-    logger.Info("OnGameInit(" + NameOf(CurrentState()) + ")");
+    LoggerOf<GameStateMachine>().Info("OnGameInit(" + NameOf(CurrentState()) + ")");
     listener->OnGameInit();
     return true;
 }
@@ -109,7 +107,7 @@ bool GameStateMachine::TryStart() {
 void GameStateMachine::GoToFirst() {
     const uint8_t first = router.RouteNext(GameStateId::None);
     if (first == GameStateId::None) {
-        logger.Error("First GameState is None?");
+        LoggerOf<GameStateMachine>().Error("First GameState is None?");
     } else {
         GoTo(first);
     }
@@ -124,22 +122,23 @@ void GameStateMachine::RouteNext() {
     if (RoomClient::Current().IsMaster()) {
         GoTo(router.RouteNext(currentState->GetId()));
     } else {
-        logger.Error("RouteNext available only on MasterClient");
+        LoggerOf<GameStateMachine>().Error("RouteNext available only on MasterClient");
     }
 }
 
 void GameStateMachine::GoTo(uint8_t stateId) {
-    logger.Info("Get state by Id(" + std::to_string(stateId) + ")");
+    LoggerOf<GameStateMachine>().Info("Get state by Id(" + std::to_string(stateId) + ")");
     if (const auto found = states.find(stateId); found != states.end()) {
         GoTo(found->second);
     } else {
-        logger.Error("Can't change game state to " + std::to_string(stateId) + ", is not found");
+        LoggerOf<GameStateMachine>().Error("Can't change game state to " + std::to_string(stateId) +
+                                           ", is not found");
     }
 }
 
 void GameStateMachine::GoTo(std::shared_ptr<IGameState> state) {
     if (!state) throw ArgumentNullException("toGameState");
-    logger.Info("GoTo " + NameOf(state.get()));
+    LoggerOf<GameStateMachine>().Info("GoTo " + NameOf(state.get()));
     ExitState();
     currentState = std::move(state);
     if (RoomClient::Current().IsMaster()) {
@@ -149,11 +148,11 @@ void GameStateMachine::GoTo(std::shared_ptr<IGameState> state) {
     }
     Guarded([this] { currentState->Enter(); });
     Guarded([this] { listener->OnGameStateChanged(*currentState); });
-    logger.Info("State changed to " + NameOf(CurrentState()));
+    LoggerOf<GameStateMachine>().Info("State changed to " + NameOf(CurrentState()));
 }
 
 void GameStateMachine::ExitState() {
-    logger.Info("ExitState " + NameOf(CurrentState()));
+    LoggerOf<GameStateMachine>().Info("ExitState " + NameOf(CurrentState()));
     // A master who was cut off may have ended the match alone, and follows the others again.
     if (!currentState || currentState->GetId() == GameStateId::End) return;
     if (RoomClient::Current().IsMaster())

@@ -11,8 +11,6 @@
 
 namespace game {
 
-static const TaggedLogger logger = TaggedLogger::Create<PlayerStatsCollector>();
-
 static bool IsGun(const Ref<WeaponParameters>& weapon) {
     return dynamic_cast<const GunParameters*>(weapon.OrNull());
 }
@@ -50,7 +48,7 @@ void PlayerStatsCollector::OnHitEvent(const HitEventArgs& hit) {
         PlayerStatistics::AddGunDamage(*stats, gameMode, weapon, hit.Damage);
     } catch (const OrvexPlayerStatsException& failure) {
         // The match itself hears of the hit after this.
-        logger.Error(failure);
+        LoggerOf<PlayerStatsCollector>().Error(failure);
     }
 }
 

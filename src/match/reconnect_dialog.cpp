@@ -12,8 +12,6 @@ namespace game {
 
 REGISTER_CLASS(ReconnectDialog);
 
-static const TaggedLogger logger = TaggedLogger::Create<ReconnectDialog>();
-
 void ReconnectDialog::VisitFields(FieldVisitor& visit) {
     BaseDialog::VisitFields(visit);
     visit(FIELD(_labelText));
@@ -22,7 +20,7 @@ void ReconnectDialog::VisitFields(FieldVisitor& visit) {
 
 void ReconnectDialog::Show(DisconnectCause cause, float seconds) {
     timeout = seconds;
-    logger.Info("The connection is lost: " + ToText(cause));
+    LoggerOf<ReconnectDialog>().Info("The connection is lost: " + ToText(cause));
     _labelText->SetText(LocalizedTexts::Dialogs::TryingToReconnect());
     BaseDialog::Show();
     StartRoutine(CountDown());

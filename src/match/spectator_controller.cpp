@@ -19,8 +19,6 @@
 
 namespace game {
 
-static const TaggedLogger logger = TaggedLogger::Create<SpectatorController>();
-
 void SpectatorController::Init(const Ref<Camera>& newFpsCamera, const Ref<Camera>& newMainCamera) {
     killCamera = GetRequiredComponent<KillCamera>(*newMainCamera);
     fpsCamera = newFpsCamera;
@@ -51,7 +49,7 @@ void SpectatorController::ToSpectatorMode() {
 
 void SpectatorController::CancelSpectatorMode() {
     if (!isSpectating) return;
-    logger.Info("CancelSpectatorMode");
+    LoggerOf<SpectatorController>().Info("CancelSpectatorMode");
     isSpectating = false;
     StopAllRoutines();
     if (watchedController) watchedController->SetTPSView();
@@ -122,7 +120,8 @@ void SpectatorController::OnHitEvent(const HitEventArgs& hit) {
     if (!isSpectating || !watchedPlayer || hit.Victim != watchedPlayer ||
         !PlayerProperties::IsDead(hit.Victim))
         return;
-    if (!watchedController) return logger.Error("SpectateController is null, but hit was processed!");
+    if (!watchedController)
+        return LoggerOf<SpectatorController>().Error("SpectateController is null, but hit was processed!");
     StartRoutine(DeathRoutine(hit));
 }
 

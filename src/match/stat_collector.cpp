@@ -15,8 +15,6 @@ namespace game {
 
 REGISTER_CLASS(StatCollector);
 
-static const TaggedLogger logger = TaggedLogger::Create<StatCollector>();
-
 // Seconds after a failed attempt.
 static constexpr int reconnectPause = 15;
 
@@ -62,14 +60,15 @@ void StatCollector::OnConnectionFailed() {
 Routine StatCollector::ReconnectRoutine() {
     OrvexPlayerApi& api = OrvexPlayerApi::Instance();
     for (;;) {
-        logger.Info("Trying reconnect to Orvex");
+        LoggerOf<StatCollector>().Info("Trying reconnect to Orvex");
         const Task<> attempt = api.ReconnectAsync();
         while (!attempt.IsCompleted()) co_yield Wait::Seconds(1);
         if (!attempt.Failure() && api.IsConnectedAndReady()) break;
-        logger.Info("Reconnect to the Orvex after " + std::to_string(reconnectPause) + " seconds");
+        LoggerOf<StatCollector>().Info("Reconnect to the Orvex after " + std::to_string(reconnectPause) +
+                                       " seconds");
         co_yield Wait::Seconds(reconnectPause);
     }
-    logger.Info("Reconnected successfully");
+    LoggerOf<StatCollector>().Info("Reconnected successfully");
     reconnectRoutine = nullptr;
 }
 

@@ -11,8 +11,6 @@ namespace game {
 
 REGISTER_CLASS(TeamSelectHud);
 
-static const TaggedLogger logger = TaggedLogger::Create<TeamSelectHud>();
-
 void TeamSelectHud::VisitFields(FieldVisitor& visit) {
     HudBase::VisitFields(visit);
     visit(FIELD(_trPlayers));
@@ -65,7 +63,7 @@ void TeamSelectHud::OnBack() {
 }
 
 void TeamSelectHud::Refresh() {
-    if (!IsOpen()) return logger.Error("Can't refresh inactive team select view");
+    if (!IsOpen()) return LoggerOf<TeamSelectHud>().Error("Can't refresh inactive team select view");
     _ctPlayers->Refresh(Team::Ct, selectedTeam);
     _trPlayers->Refresh(Team::Tr, selectedTeam);
 }

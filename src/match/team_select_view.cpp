@@ -11,8 +11,6 @@ namespace game {
 
 REGISTER_CLASS(TeamSelectView);
 
-static const TaggedLogger logger = TaggedLogger::Create<TeamSelectView>();
-
 void TeamSelectView::VisitFields(FieldVisitor& visit) {
     View::VisitFields(visit);
     visit(FIELD(_background));
@@ -54,7 +52,7 @@ void TeamSelectView::Show() {
 }
 
 void TeamSelectView::Refresh() {
-    if (!IsVisible()) return logger.Error("Can't refresh inactive team select view");
+    if (!IsVisible()) return LoggerOf<TeamSelectView>().Error("Can't refresh inactive team select view");
     _ctPlayers->Refresh(Team::Ct, selectedTeam);
     _trPlayers->Refresh(Team::Tr, selectedTeam);
 }

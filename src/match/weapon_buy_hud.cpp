@@ -22,8 +22,6 @@ namespace game {
 
 REGISTER_CLASS(WeaponBuyHud);
 
-static const TaggedLogger logger = TaggedLogger::Create<WeaponBuyHud>();
-
 // Seconds.
 static constexpr float criticalTime = 10;
 
@@ -82,7 +80,7 @@ std::optional<WeaponCategory> WeaponBuyHud::GetCategory(const WeaponParameters& 
         case GunType::None:
             break;
     }
-    logger.Error(FormatText("{0} not supported", type));
+    LoggerOf<WeaponBuyHud>().Error(FormatText("{0} not supported", type));
     return std::nullopt;
 }
 

@@ -15,8 +15,6 @@ namespace game {
 
 REGISTER_CLASS(AvatarConfig);
 
-static const TaggedLogger logger = TaggedLogger::Create<AvatarSupport>();
-
 static constexpr int atlasHeight = 128;
 
 void AvatarConfig::VisitFields(FieldVisitor& visit) {
@@ -26,7 +24,7 @@ void AvatarConfig::VisitFields(FieldVisitor& visit) {
 void AvatarSupport::SetPlayerAvatar(std::span<const uint8_t> picture) {
     if (picture.empty()) return;
     const Ref<Texture> texture = Texture::Decode(picture);
-    if (!texture) return logger.Error("The player's picture can't be read");
+    if (!texture) return LoggerOf<AvatarSupport>().Error("The player's picture can't be read");
     texture->Rescale(AvatarSize, AvatarSize);
     const std::vector<uint8_t> file = texture->EncodeJpeg();
     texture->Destroy();
@@ -71,11 +69,13 @@ void AvatarSupport::CreateAvatar(const RoomPlayer& player) {
     const RoomBytes file = value->As<RoomBytes>();
     if (file.empty()) return;
     if (freeSlots.empty())
-        return logger.Error("Avatar atlas limit exceeded, maxPlayerCount " + std::to_string(maxPlayerCount));
+        return LoggerOf<AvatarSupport>().Error("Avatar atlas limit exceeded, maxPlayerCount " +
+                                               std::to_string(maxPlayerCount));
     const Ref<Texture> picture = MakeRef<Texture>();
     // It comes from another client, and must neither fill the memory nor others' places.
     if (!picture->Load(file, AvatarSize) || picture->Width() != AvatarSize || picture->Height() != AvatarSize)
-        return logger.Error("The picture of player " + std::to_string(player.Number()) + " is unfit");
+        return LoggerOf<AvatarSupport>().Error("The picture of player " + std::to_string(player.Number()) +
+                                               " is unfit");
     const Ref<Sprite>& slot = avatars[player.Number()] = freeSlots.front();
     freeSlots.pop_front();
     Fill(*slot, *picture);

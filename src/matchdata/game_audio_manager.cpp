@@ -8,8 +8,6 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create<GameAudioManager>();
-
 void GameAudioManager::OnCreate() {
     GetObject().SurviveSceneLoads();
     parameters = ResourceLoader::Load<GameSoundParameters>(ResourcePaths::GameSoundSettingsPath);
@@ -22,10 +20,10 @@ void GameAudioManager::PlayOnce(const std::string& path) {
 void GameAudioManager::Load(const std::vector<std::string>& banks) {
     for (const std::string& bank : banks) {
         if (Sound::IsBankLoaded(bank)) {
-            Logger.Info(bank + " already loaded, ignored!");
+            LoggerOf<GameAudioManager>().Info(bank + " already loaded, ignored!");
             continue;
         }
-        Logger.Info("Loading " + bank + " ...");
+        LoggerOf<GameAudioManager>().Info("Loading " + bank + " ...");
         try {
             Sound::LoadBank(bank);
         } catch (const BankLoadException&) {
@@ -37,7 +35,7 @@ void GameAudioManager::Load(const std::vector<std::string>& banks) {
 
 void GameAudioManager::Unload(const std::vector<std::string>& banks) {
     for (const std::string& bank : banks) {
-        Logger.Info("Unloading " + bank + " ...");
+        LoggerOf<GameAudioManager>().Info("Unloading " + bank + " ...");
         Sound::UnloadBank(bank);
     }
 }

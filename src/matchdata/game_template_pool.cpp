@@ -5,13 +5,11 @@
 
 namespace game {
 
-static const TaggedLogger logger = TaggedLogger::Create<GameTemplatePool>();
-
 GameTemplatePool::GameTemplatePool(Ref<IPlayerObjects> players) : players(std::move(players)) {
     for (const std::string& id : this->players->GetIds()) {
         RoomClient::Current().Objects().Templates()[id] = this->players->Template();
         playerIds.insert(id);
-        logger.Info("Registered " + id + " in the room client's cache");
+        LoggerOf<GameTemplatePool>().Info("Registered " + id + " in the room client's cache");
     }
 }
 
@@ -23,7 +21,7 @@ Ref<Object> GameTemplatePool::Instantiate(const std::string& name, Vector3 posit
 
 void GameTemplatePool::Destroy(const Ref<Object>& object) {
     if (playerIds.contains(object->Name())) {
-        logger.Info("Return to pool " + object->Name());
+        LoggerOf<GameTemplatePool>().Info("Return to pool " + object->Name());
         players->ReturnToPool(object);
     } else {
         TemplateRegistry::Destroy(object);

@@ -80,7 +80,6 @@ using Actions = std::vector<std::unique_ptr<IPlayerAction>>;
 
 // Those that have a caption in the language of the first use.
 Actions MakeActions() {
-    static const TaggedLogger logger = TaggedLogger::Create<PlayerActionRegistry>();
     Actions all;
     all.push_back(std::make_unique<MutePlayerAction>());
     all.push_back(std::make_unique<UnmutePlayerAction>());
@@ -88,7 +87,7 @@ Actions MakeActions() {
     all.push_back(std::make_unique<SendMessagePlayerAction>());
     std::erase_if(all, [](const std::unique_ptr<IPlayerAction>& action) {
         if (!action->LocalizedText().empty()) return false;
-        logger.Error(
+        LoggerOf<PlayerActionRegistry>().Error(
             FormatText("Action {0} is invalid (LocalizedText is null or empty)", ToText(action->Id())));
         return true;
     });

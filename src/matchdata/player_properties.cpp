@@ -8,7 +8,6 @@
 namespace game {
 
 static constexpr int maxArmor = 100;
-static const TaggedLogger logger = TaggedLogger::Create<PlayerProperties>();
 
 void PlayerProperties::SetHealth(const RoomPlayer& player, int health) {
     const int before = GetHealth(player);
@@ -22,7 +21,7 @@ void PlayerProperties::SetHealth(const RoomPlayer& player, int health) {
 }
 
 void PlayerProperties::SetArmor(const RoomPlayer& player, int armor) {
-    if (armor > maxArmor) logger.Error("Armor can't be more than 100");
+    if (armor > maxArmor) LoggerOf<PlayerProperties>().Error("Armor can't be more than 100");
     Set(player, "armor", std::clamp(armor, 0, maxArmor));
 }
 

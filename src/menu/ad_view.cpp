@@ -8,8 +8,6 @@ namespace game {
 
 REGISTER_CLASS(AdView);
 
-static const TaggedLogger Logger = TaggedLogger::Create<AdView>();
-
 void AdsDefinition::VisitFields(FieldVisitor& visit) {
     visit(FIELD(imageBase64));
     visit(FIELD(description));
@@ -47,7 +45,7 @@ void AdView::ShowPicture() {
     const std::optional<std::vector<uint8_t>> file = DecodeBase64(definition.imageBase64);
     const Ref<Texture> picture = file && !file->empty() ? Texture::Decode(*file) : nullptr;
     // The banner does without it.
-    if (!picture) Logger.Warning("The ad has no picture that can be read");
+    if (!picture) LoggerOf<AdView>().Warning("The ad has no picture that can be read");
     _bannerImage->GetObject().SetActive(bool(picture));
     _bannerImage->SetSprite(picture ? Sprite::Make(picture) : nullptr);
 }

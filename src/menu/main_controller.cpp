@@ -45,8 +45,6 @@ namespace game {
 
 REGISTER_CLASS(MainController);
 
-static const TaggedLogger Logger = TaggedLogger::Create<MainController>();
-
 void MainController::OnCreate() {
     _splashScreen->Show();
     *instance = this;
@@ -102,7 +100,7 @@ Task<> MainController::PrepareMenu() {
         }
     } catch (const std::exception& failure) {
         AnalyticsEvents::ReportStartupError(ShortTypeName(typeid(failure)));
-        Logger.Error(failure);
+        LoggerOf<MainController>().Error(failure);
         throw Exception("MainInitError");
     }
     // It takes longest when it is drawn for the first time.
@@ -173,11 +171,11 @@ Task<> MainController::ShowAd() {
         const std::string text = co_await request;
         if (IsMissing()) co_return;
         const AdsDefinition definition = FromJson<AdsDefinition>(text);
-        Logger.Info("Ad \"" + definition.title + "\", " + (definition.isFirstStart ? "" : "not ") +
-                    "the first start");
+        LoggerOf<MainController>().Info("Ad \"" + definition.title + "\", " +
+                                        (definition.isFirstStart ? "" : "not ") + "the first start");
         _adView->Show(definition);
     } catch (...) {
-        Logger.Error(std::current_exception());
+        LoggerOf<MainController>().Error(std::current_exception());
     }
 }
 

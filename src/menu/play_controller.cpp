@@ -22,8 +22,6 @@ namespace game {
 
 REGISTER_CLASS(PlayController);
 
-static const TaggedLogger Logger = TaggedLogger::Create<PlayController>();
-
 void PlayController::Init() {
     TabController::Init();
     _playButton->Init();
@@ -108,7 +106,7 @@ Task<> PlayController::FindGameAsync(PlayButton::Server photonServer, PlayButton
     } catch (const PhotonConnectionFailedException& failure) {
         OfferRetry(DescribeConnectionFailure(failure));
     } catch (const std::exception& failure) {
-        Logger.Error(failure);
+        LoggerOf<PlayController>().Error(failure);
         OfferRetry(failure.what());
     }
 }
@@ -136,7 +134,7 @@ void PlayController::OfferRetry(const std::string& text) {
 Task<> PlayController::Find(PlayButton::Server photonServer, PlayOptions options) {
     lastServer = photonServer;
     playOptions = options;
-    Logger.Info("Looking for a match of " + options.GameMode);
+    LoggerOf<PlayController>().Info("Looking for a match of " + options.GameMode);
     try {
         FindGameFilter filter(GameModeUtils::Load(options.GameMode));
         const std::shared_ptr<OrvexPlayer> player = OrvexPlayerService::Instance()->Player;

@@ -11,8 +11,6 @@ namespace game {
 
 namespace {
 
-const TaggedLogger logger = TaggedLogger::Create<LevelDefinitions>();
-
 template <class F>
 std::vector<Ref<LevelDefinition>> Filter(F accepts) {
     std::vector<Ref<LevelDefinition>> levels = LevelDefinitions::GetLevels();
@@ -62,7 +60,7 @@ bool LevelDefinitions::IsValid(const LevelDefinition& definition) {
     } else if (definition.TrCharacters().Skins().empty()) {
         reason = ", TrCharacters is empty";
     }
-    if (reason) logger.Error("Invalid " + definition.Name() + reason);
+    if (reason) LoggerOf<LevelDefinitions>().Error("Invalid " + definition.Name() + reason);
     return !reason;
 }
 

@@ -20,8 +20,6 @@ namespace game {
 
 namespace {
 
-const TaggedLogger logger = TaggedLogger::Create<PhotonMatchmaker>();
-
 // While the server is full.
 constexpr int maxAttempts = 10;
 constexpr float retryPause = 2;
@@ -56,7 +54,7 @@ public:
                 PhotonMatchmaker::SearchProgressHandler handler, CancellationToken cancellationToken) {
         if (search->isRunning) throw InvalidOperationException("FindGame already in progress");
         const ServerRegistry::Server server = ServerRegistry::GetRegion(region);
-        logger.Info("Selected region " + server->Location);
+        LoggerOf<PhotonMatchmaker>().Info("Selected region " + server->Location);
         *search = {true, request.LobbyName.empty() ? AppVersion::GetVersion() : request.LobbyName,
                    std::move(cancellationToken), server, std::move(handler)};
         RoomClient& room = RoomClient::Current();
@@ -82,7 +80,7 @@ void ReportProgress() {
 }
 
 RoomLobby GetLobby() {
-    logger.Info("Lobby " + search->lobbyName);
+    LoggerOf<PhotonMatchmaker>().Info("Lobby " + search->lobbyName);
     return {search->lobbyName, RoomLobby::Kind::Sql};
 }
 
@@ -193,7 +191,7 @@ std::string MakeFilter(const GameMode& gameMode, const Levels& levels, uint8_t m
 
 // A room that its maker has not described, or whose description is lost: nobody else shall find it.
 Task<> InvalidateRoom(std::shared_ptr<Room> room) {
-    logger.Error("Room " + room->Name() + " is invalid, set IsVisible=false");
+    LoggerOf<PhotonMatchmaker>().Error("Room " + room->Name() + " is invalid, set IsVisible=false");
     RoomClient::Current().SetQueueRunning(true);
     room->SetVisible(false);
     co_await Delay(retryPause);
@@ -234,13 +232,13 @@ Task<bool> JoinRandomRoom(const FindGameFilter& filter, uint8_t maxGameStateId) 
             co_await InvalidateRoom(room);
             co_return false;
         }
-        logger.Info("State is " + ToText(RoomClient::Current().PeerState()));
-        logger.Info(DescribeFailure(*failure));
+        LoggerOf<PhotonMatchmaker>().Info("State is " + ToText(RoomClient::Current().PeerState()));
+        LoggerOf<PhotonMatchmaker>().Info(DescribeFailure(*failure));
         if (IsWorthAnotherJoin(failure->ReturnCode())) {
             co_await Delay(retryPause);
             if (attempt < maxJoinAttempts) continue;
         } else if (failure->ReturnCode() != int16_t(RoomCode::NoMatch)) {
-            logger.Error(DescribeFailure(*failure));
+            LoggerOf<PhotonMatchmaker>().Error(DescribeFailure(*failure));
         }
         co_return false;
     }
@@ -319,7 +317,7 @@ Task<> JoinRoom(const std::string& roomName) {
 // --- in the room ---
 
 Task<bool> WaitForOtherPlayers() {
-    logger.Info("Waiting other players");
+    LoggerOf<PhotonMatchmaker>().Info("Waiting other players");
     const auto isAlone = [] {
         const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom();
         return !room || room->PlayerCount() <= 1;
@@ -367,12 +365,12 @@ Task<GameSearchResult> Run(const Operation& steps, const char* success) {
         search->cancellationToken.ThrowIfCancellationRequested();
         GameSearchResult result{search->server->Location, CurrentRoom()->Name()};
         *lastRoomName = result.RoomName;
-        logger.Info(success);
+        LoggerOf<PhotonMatchmaker>().Info(success);
         co_return result;
     } catch (...) {
         failure = std::current_exception();
     }
-    logger.Info(DescribeFailure(failure));
+    LoggerOf<PhotonMatchmaker>().Info(DescribeFailure(failure));
     co_await PhotonMatchmaker::Disconnect();
     std::rethrow_exception(failure);
 }

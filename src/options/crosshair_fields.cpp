@@ -8,8 +8,6 @@ namespace game {
 REGISTER_CLASS(CrosshairTypeField);
 REGISTER_CLASS(CrosshairColorField);
 
-static const TaggedLogger Logger = TaggedLogger::Create<CrosshairColorField>();
-
 void CrosshairTypeField::OnCreate() {
     _editButton->Clicked.Add(this, &CrosshairTypeField::OnEditClicked);
 }
@@ -23,7 +21,7 @@ void CrosshairTypeField::VisitFields(FieldVisitor& visit) {
 void CrosshairColorField::SetSettings(const CrosshairSettings& settings) {
     Colour colour;
     if (!Colour::TryParse(settings.HexCode, colour))
-        return Logger.Error("Can't parse color $" + settings.HexCode);
+        return LoggerOf<CrosshairColorField>().Error("Can't parse color $" + settings.HexCode);
     _image->SetColour(colour);
 }
 

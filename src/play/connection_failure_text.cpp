@@ -7,12 +7,12 @@
 
 namespace game {
 
-static const TaggedLogger logger = TaggedLogger::Create("Connection");
+static const TaggedLogger connectionLogger = TaggedLogger::Create("Connection");
 
 std::string DescribeConnectionFailure(const PhotonConnectionFailedException& failure) {
     const ServerRegistry::Server selected = ServerRegistry::GetSelectedServer();
-    logger.Warning("No connection: {0} {1} {2} {3}", selected ? selected->Location : "", failure.Server(),
-                   failure.ServerAddress(), failure.Cause());
+    connectionLogger.Warning("No connection: {0} {1} {2} {3}", selected ? selected->Location : "",
+                             failure.Server(), failure.ServerAddress(), failure.Cause());
     return LocalizedTexts::Common::ServerConnectionFailed();
 }
 

@@ -14,8 +14,6 @@ namespace game {
 
 namespace {
 
-const TaggedLogger logger = TaggedLogger::Create<LobbyDataExtensions>();
-
 std::optional<std::string> Find(const OrvexLobby& lobby, const std::string& key) {
     const std::map<std::string, std::string> data = lobby.Data;
     const auto found = data.find(key);
@@ -31,7 +29,7 @@ std::optional<LobbyOptions> FindOptions(const OrvexLobby& lobby) {
         for (const std::string& level : options.LevelNames) LevelDefinitions::GetLevel(level);
         return options;
     } catch (const std::exception& failure) {
-        logger.Warning("The lobby's options can't be used: {0}", failure.what());
+        LoggerOf<LobbyDataExtensions>().Warning("The lobby's options can't be used: {0}", failure.what());
         return std::nullopt;
     }
 }

@@ -22,8 +22,6 @@ namespace game {
 
 namespace {
 
-const TaggedLogger logger = TaggedLogger::Create<LobbyOperations>();
-
 using Texts = LocalizedTexts;
 
 // So long the room holds a place for a player who has left it, and answers RoomCode::TryAgain.
@@ -46,14 +44,14 @@ void Tell(const Term& title, const std::string& text) {
 // What the player is told of a failed request; the title is that of failures without a text of their own.
 void TellFailure(const std::exception_ptr& failure, const Term& title) {
     const auto refuse = [](const std::exception& refusal, const Term& title, const Term& text) {
-        logger.Info(refusal.what());
+        LoggerOf<LobbyOperations>().Info(refusal.what());
         Tell(title, text());
     };
     try {
         std::rethrow_exception(failure);
     } catch (const ConnectionFailedException& lost) {
         // The menu shows that by itself.
-        logger.Info(lost.what());
+        LoggerOf<LobbyOperations>().Info(lost.what());
     } catch (const LobbyIsFullRpcException& refusal) {
         refuse(refusal, Texts::Lobby::JoinFailed, Texts::Lobby::LobbyIsFull);
     } catch (const LobbyJoinRestrictedRpcException& refusal) {
@@ -69,10 +67,10 @@ void TellFailure(const std::exception_ptr& failure, const Term& title) {
     } catch (const JoinRoomFailedException& refusal) {
         if (RoomCode(refusal.ReturnCode()) == RoomCode::RoomFull)
             return refuse(refusal, Texts::Lobby::JoinFailed, Texts::Lobby::GameIsFull);
-        logger.Info(refusal.what());
+        LoggerOf<LobbyOperations>().Info(refusal.what());
         Tell(Texts::Lobby::JoinFailed, refusal.what());
     } catch (const std::exception& other) {
-        logger.Error(other);
+        LoggerOf<LobbyOperations>().Error(other);
         Tell(title, other.what());
     }
 }
@@ -125,7 +123,8 @@ void UpdateLobby(bool gameFinished) {
     }
     for (const Task<>& request : requests) {
         if (!request.WaitFor(exitMilliseconds))
-            return logger.Warning("The back end doesn't answer on the way out of a match");
+            return LoggerOf<LobbyOperations>().Warning(
+                "The back end doesn't answer on the way out of a match");
         request.Result();
     }
 }
@@ -220,7 +219,7 @@ void LobbyOperations::OnGameExit(bool gameFinished, const std::string& errorMsg)
     } catch (const ConnectionFailedException&) {
         // The back end finds out by itself.
     } catch (const std::exception& failure) {
-        logger.Error(failure);
+        LoggerOf<LobbyOperations>().Error(failure);
     }
     Scenes::Load(SceneNames::MainScene);
     if (!errorMsg.empty()) TellAttention(errorMsg);

@@ -5,8 +5,6 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create<PlayOptions>();
-
 static constexpr const char* fileName = "play_options";
 
 std::optional<PlayOptions> PlayOptions::LoadLast() {
@@ -14,7 +12,7 @@ std::optional<PlayOptions> PlayOptions::LoadLast() {
         PlayOptions options = CloudFileStore().Load<PlayOptions>(fileName, {});
         if (!options.GameMode.empty()) return options;
     } catch (const std::exception& failure) {
-        Logger.Error(failure);
+        LoggerOf<PlayOptions>().Error(failure);
     }
     return std::nullopt;
 }

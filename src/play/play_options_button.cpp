@@ -8,14 +8,12 @@ namespace game {
 
 REGISTER_CLASS(PlayOptionsButton);
 
-static const TaggedLogger Logger = TaggedLogger::Create<PlayOptionsButton>();
-
 // Empty for a mode that there isn't.
 static std::string NameOfMode(const std::string& mode) {
     try {
         return GameModeUtils::Load(mode)->LocalizedName;
     } catch (const std::exception& failure) {
-        Logger.Warning(failure.what());
+        LoggerOf<PlayOptionsButton>().Warning(failure.what());
         return "";
     }
 }

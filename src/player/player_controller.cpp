@@ -28,8 +28,6 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create<PlayerController>();
-
 // Seconds. A frame of 60 a second is one step, also when it comes a little late.
 static constexpr float longestStep = 0.021f;
 
@@ -250,15 +248,17 @@ const RoomCalls& PlayerController::Calls() const {
 
 void PlayerController::Instantiate(int health, int armor, bool helmet, bool untouchable,
                                    float untouchableDuration) {
-    if (!IsMine()) return Logger.Error("Can't Instantiate remote player");
-    if (GetHealth() >= 1) return Logger.Error("Can't instantiate player, already instantiated!");
+    if (!IsMine()) return LoggerOf<PlayerController>().Error("Can't Instantiate remote player");
+    if (GetHealth() >= 1)
+        return LoggerOf<PlayerController>().Error("Can't instantiate player, already instantiated!");
     CallAllBuffered(&PlayerController::InstantiateViaServer, health, armor, helmet, untouchable,
                     untouchableDuration);
 }
 
 void PlayerController::InstantiateViaServer(int32_t health, int32_t armor, bool helmet, bool untouchable,
                                             float untouchableDuration, const RoomMessageInfo& info) {
-    if (std::exchange(hasLived, true)) return Logger.Warning("{0} tried to live twice", player.Nickname());
+    if (std::exchange(hasLived, true))
+        return LoggerOf<PlayerController>().Warning("{0} tried to live twice", player.Nickname());
     PlayerProperties::SetHealth(player, std::clamp(health, 0, GetMaxHealth()));
     PlayerProperties::SetArmor(player, armor);
     PlayerProperties::SetHelmet(player, helmet);
@@ -288,7 +288,7 @@ void PlayerController::KillPlayer() {
 }
 
 void PlayerController::DestroyPlayer() {
-    if (!IsMine()) return Logger.Error("Can't destroy remote player");
+    if (!IsMine()) return LoggerOf<PlayerController>().Error("Can't destroy remote player");
     RoomClient::Current().Objects().Destroy(&GetObject());
 }
 
@@ -302,7 +302,7 @@ void PlayerController::OnWasKilled() {
 }
 
 void PlayerController::CancelUntouchable() {
-    if (!IsMine()) return Logger.Error("Can't cancel untouchable remote player");
+    if (!IsMine()) return LoggerOf<PlayerController>().Error("Can't cancel untouchable remote player");
     CallAllBuffered(&PlayerController::CancelUntouchableViaServer);
 }
 

@@ -13,15 +13,13 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create<PlayerManager>();
-
 // What one listener throws doesn't keep the others from hearing.
 template <class F>
 static void Guarded(F&& call) {
     try {
         call();
     } catch (...) {
-        Logger.Error(std::current_exception());
+        LoggerOf<PlayerManager>().Error(std::current_exception());
     }
 }
 
@@ -109,7 +107,8 @@ Ref<Object> PlayerManager::GetFromPool(const std::string& id, Vector3 position, 
 void PlayerManager::ReturnToPool(const Ref<Object>& object) {
     const Ref<PlayerController> player = object->Find<PlayerController>();
     if (!player) {
-        return Logger.Error(FormatText("Can't return to pool {0}, Player not found", object->Describe()));
+        return LoggerOf<PlayerManager>().Error(
+            FormatText("Can't return to pool {0}, Player not found", object->Describe()));
     }
     PlayerPool& pool = GetPool(PlayerResources::ParseId(object->Name()).Team);
     player->OnReturnToPool();
@@ -144,9 +143,11 @@ void PlayerManager::OnPhotonInstantiate(const Ref<PlayerController>& player) {
 }
 
 void PlayerManager::OnLocalInstantiateEvent(const Ref<PlayerController>& player) {
-    if (!player->IsMine()) return Logger.Error("Incorrent local instantiate event, actual remote player");
-    if (player == controller) return Logger.Error("OnLocalInstantiateEvent already called.");
-    Logger.Info("OnLocalInstantiateEvent");
+    if (!player->IsMine())
+        return LoggerOf<PlayerManager>().Error("Incorrent local instantiate event, actual remote player");
+    if (player == controller)
+        return LoggerOf<PlayerManager>().Error("OnLocalInstantiateEvent already called.");
+    LoggerOf<PlayerManager>().Info("OnLocalInstantiateEvent");
     if (controller) controller->DestroyPlayer();
     controller = player;
     arriving = nullptr;
@@ -155,7 +156,7 @@ void PlayerManager::OnLocalInstantiateEvent(const Ref<PlayerController>& player)
         return Tell(&IPlayerListener::OnPlayerSpawned, player);
     }
     // The room still had the object from before the connection was lost.
-    Logger.Info("Reconnected player detected");
+    LoggerOf<PlayerManager>().Info("Reconnected player detected");
     player->DestroyReconnectedInstance();
     controller = nullptr;
 }
@@ -166,9 +167,9 @@ void PlayerManager::OnRemoteInstantiateEvent(const Ref<PlayerController>& player
 }
 
 void PlayerManager::OnLocalDestroyEvent(const Ref<PlayerController>& player) {
-    Logger.Info("OnLocalDestroyEvent");
+    LoggerOf<PlayerManager>().Info("OnLocalDestroyEvent");
     if (player == arriving) arriving = nullptr;
-    if (player != controller) return Logger.Info("Incorrect player");
+    if (player != controller) return LoggerOf<PlayerManager>().Info("Incorrect player");
     controller = nullptr;
     for (const auto& listener : PlayerDestroyedEvent.Listeners()) Guarded([&] { listener(player); });
     Tell(&IPlayerListener::OnPlayerDestroyed, player);

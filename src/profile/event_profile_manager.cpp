@@ -13,8 +13,6 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create<EventProfileManager>();
-
 static constexpr const char* receiptsFile = "event_2years_receipts";
 static constexpr const char* scoreStat = "event_2years_score";
 static constexpr int64_t secondsPerDay = 24 * 60 * 60;
@@ -50,7 +48,7 @@ void EventProfileManager::LoadReceipts() {
         const auto stored = store.Load<Event2YearsReceipts>(receiptsFile, {});
         executedReceipts = {stored._executedReceipts.begin(), stored._executedReceipts.end()};
     } catch (const std::exception& failure) {
-        Logger.Error(failure);
+        LoggerOf<EventProfileManager>().Error(failure);
     }
 }
 

@@ -12,8 +12,6 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create<EventScoreHelper>();
-
 static constexpr int maxAttempts = 3;
 static constexpr float attemptPause = 2;
 
@@ -39,7 +37,7 @@ Task<> EventScoreHelper::SaveScoreAsync(Action<const std::string&> errorHandler,
     try {
         successHandler(score);
     } catch (...) {
-        Logger.Error(std::current_exception());
+        LoggerOf<EventScoreHelper>().Error(std::current_exception());
     }
     std::string error;
     try {

@@ -11,7 +11,7 @@ namespace game {
 
 namespace {
 
-constexpr const char* tag = "RoomObjects";
+constexpr const char* objectsTag = "RoomObjects";
 
 // What the game's own code throws ends that one call.
 template <class F>
@@ -19,7 +19,7 @@ void Guard(F&& call) {
     try {
         call();
     } catch (...) {
-        Log::Unhandled(tag, std::current_exception());
+        Log::Unhandled(objectsTag, std::current_exception());
     }
 }
 
@@ -43,7 +43,7 @@ Ref<Object> RoomObjects::Instantiate(const std::string& name, Vector3 position, 
             }
         }
     }
-    Log::Error(tag,
+    Log::Error(objectsTag,
                "Can't instantiate " + name + (client.IsInRoom() ? ": no free view id" : ": not in a room"));
     return nullptr;
 }
@@ -65,7 +65,7 @@ Ref<Object> RoomObjects::InstantiateForRoom(const std::string& name, Vector3 pos
         madeForRoom.push_back(id);
         return Make(id, name, position, rotation, group, data);
     }
-    Log::Error(tag, "Can't instantiate " + name + refusal);
+    Log::Error(objectsTag, "Can't instantiate " + name + refusal);
     return nullptr;
 }
 
@@ -96,7 +96,7 @@ Ref<RoomView> RoomObjects::TakeFromPool(int id, const std::string& name, Vector3
         Guard([&] { object = pool->Instantiate(name, position, rotation); });
     const Ref<RoomView> view = object ? object->Find<RoomView>() : nullptr;
     if (!view) {
-        Log::Error(tag, "There is no object with a view for " + name);
+        Log::Error(objectsTag, "There is no object with a view for " + name);
         return nullptr;
     }
     // A single object that is handed out again without having come back.
@@ -147,8 +147,8 @@ bool RoomObjects::OnInstantiated(RoomReader& message) {
 void RoomObjects::Destroy(const Ref<Object>& object) {
     const Ref<RoomView> view = object ? object->Find<RoomView>() : nullptr;
     if (!view || !Find(view->id) || !view->IsMine()) {
-        Log::Error(tag, "Can't destroy " + (object ? object->Describe() : std::string("nothing")) +
-                            ": not an object of this client");
+        Log::Error(objectsTag, "Can't destroy " + (object ? object->Describe() : std::string("nothing")) +
+                                   ": not an object of this client");
         return;
     }
     const int id = view->id;
@@ -227,11 +227,13 @@ bool RoomObjects::OnCalled(RoomReader& message, bool isFromMaster) {
         if (!call) continue;
         Guard([&] {
             if (call->MaySend(arguments, info)) return call->invoke(*target, arguments, info);
-            Log::Warning(tag, "Player " + std::to_string(sender) + " may not send " + std::string(name));
+            Log::Warning(objectsTag,
+                         "Player " + std::to_string(sender) + " may not send " + std::string(name));
         });
         return true;
     }
-    Log::Warning(tag, view->GetObject().Describe() + " has no operation for the call " + std::string(name));
+    Log::Warning(objectsTag,
+                 view->GetObject().Describe() + " has no operation for the call " + std::string(name));
     return true;
 }
 

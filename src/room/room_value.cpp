@@ -20,7 +20,7 @@ std::string NumberToText(double number) {
     return text;
 }
 
-std::string ToText(const RoomTable& table) {
+std::string TableToText(const RoomTable& table) {
     std::string text = "{";
     for (const RoomEntry& entry : table) {
         if (text.size() > 1) text += ", ";
@@ -133,7 +133,7 @@ std::string RoomValue::ToText() const {
     if (Is<double>()) return NumberToText(As<double>());
     if (Is<std::string>()) return As<std::string>();
     if (Is<RoomBytes>()) return "[" + std::to_string(As<RoomBytes>().size()) + " bytes]";
-    if (Is<RoomTable>()) return game::ToText(As<RoomTable>());
+    if (Is<RoomTable>()) return TableToText(As<RoomTable>());
     if (Is<RoomPlayerNumber>()) return "player " + std::to_string(As<RoomPlayerNumber>().value);
     return TypeName();
 }

@@ -14,7 +14,7 @@ namespace {
 // Milliseconds that a closed connection has for its last words.
 constexpr uint32_t lastWordsTime = 1000;
 // Milliseconds between two looks at the library's own timers when nothing arrives.
-constexpr uint32_t idleWait = 20;
+constexpr uint32_t linkIdleWait = 20;
 // The thread takes over when the game hasn't looked for so many milliseconds, and looks as seldom itself. Being
 // woken for each packet would cost a phone more than all else here, and most when it's busy.
 constexpr uint32_t gamePause = 100;
@@ -51,7 +51,7 @@ struct Line {
         while (Serve()) {
             if (!IsInUse()) {
                 enet_uint32 condition = ENET_SOCKET_WAIT_RECEIVE;
-                enet_socket_wait(host->socket, &condition, idleWait);
+                enet_socket_wait(host->socket, &condition, linkIdleWait);
                 continue;
             }
             do {

@@ -7,7 +7,7 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create("SettingsManager");
+static const TaggedLogger settingsLogger = TaggedLogger::Create("SettingsManager");
 
 RecordManagerBase::RecordManagerBase(const char* recordKey, std::shared_ptr<ISettingsStore> newStore)
     : store(std::move(newStore)), key(std::string(recordKey) + "_" + DeviceInfo::Current().identifier) {
@@ -16,11 +16,11 @@ RecordManagerBase::RecordManagerBase(const char* recordKey, std::shared_ptr<ISet
 }
 
 void RecordManagerBase::ReportDamage(const std::exception& damage) const {
-    Logger.Error("The stored " + key + " is damaged, the defaults hold: " + damage.what());
+    settingsLogger.Error("The stored " + key + " is damaged, the defaults hold: " + damage.what());
 }
 
 void RecordManagerBase::ReportFailure(const std::exception& failure) {
-    Logger.Error(failure);
+    settingsLogger.Error(failure);
 }
 
 void RecordManagerBase::OnSaveFailed(const std::string& failedKey) {

@@ -8,8 +8,6 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create<VideoSettingsManager>();
-
 namespace {
 
 bool HasLittleMemory() {
@@ -94,7 +92,7 @@ void VideoSettingsManager::SetModelDetail(QualityLevel level) {
     Quality::SetMaximumLod(StepsDown(level));
     if (level == Settings()->ModelDetail) return;
     Settings()->ModelDetail = level;
-    Logger.Info("ModelDetailChanged to " + ToText(level));
+    LoggerOf<VideoSettingsManager>().Info("ModelDetailChanged to " + ToText(level));
     Announce(ModelDetailChanged);
 }
 
@@ -102,7 +100,7 @@ void VideoSettingsManager::SetShaderDetail(QualityLevel level) {
     Quality::SetFineSurfaces(level >= QualityLevel::Medium);
     if (level == Settings()->ShaderDetail) return;
     Settings()->ShaderDetail = level;
-    Logger.Info("ShaderDetailChanged to " + ToText(level));
+    LoggerOf<VideoSettingsManager>().Info("ShaderDetailChanged to " + ToText(level));
     Announce(ShaderDetailChanged);
 }
 
@@ -111,7 +109,7 @@ void VideoSettingsManager::SetTextureDetail(QualityLevel level) {
     if (HasLittleMemory() && level >= QualityLevel::High) limit = 1;
     if (limit != Quality::TextureLimit()) {
         Quality::SetTextureLimit(limit);
-        Logger.Info("TextureDetailChanged to " + ToText(level));
+        LoggerOf<VideoSettingsManager>().Info("TextureDetailChanged to " + ToText(level));
     }
     Settings()->TextureDetail = level;
 }
@@ -119,20 +117,20 @@ void VideoSettingsManager::SetTextureDetail(QualityLevel level) {
 void VideoSettingsManager::SetEffectDetail(QualityLevel level) {
     if (level == Settings()->EffectDetail) return;
     Settings()->EffectDetail = level;
-    Logger.Info("EffectDetailChanged to " + ToText(level));
+    LoggerOf<VideoSettingsManager>().Info("EffectDetailChanged to " + ToText(level));
     Announce(EffectDetailChanged);
 }
 
 void VideoSettingsManager::SetAntiAliasing(AntiAliasingLevel level) {
     Settings()->AntiAliasing = level;
     Quality::SetSamples(int(level));
-    Logger.Info("AntoAliasing " + ToText(level));
+    LoggerOf<VideoSettingsManager>().Info("AntoAliasing " + ToText(level));
 }
 
 void VideoSettingsManager::SetAnisoLevel(AnisoLevel level) {
     if (level == Settings()->AnisoLevelValue) return;
     Settings()->AnisoLevelValue = level;
-    Logger.Info("AnisoLevel " + ToText(level));
+    LoggerOf<VideoSettingsManager>().Info("AnisoLevel " + ToText(level));
     Announce(AnisoLevelChanged);
 }
 

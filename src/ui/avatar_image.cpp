@@ -10,8 +10,6 @@ namespace game {
 REGISTER_CLASS(AvatarImage);
 REGISTER_CLASS(MaskedAvatarImage);
 
-static const TaggedLogger Logger = TaggedLogger::Create<AvatarImage>();
-
 const Ref<RawImage>& AvatarImage::GetImage() {
     if (!image) {
         image = GetRequiredComponent<RawImage>(*this);
@@ -32,11 +30,11 @@ void AvatarImage::SetPlayer(const std::shared_ptr<OrvexPlayer>& newPlayer) {
     const std::shared_ptr<OrvexPlayer> owner =
         player->IsLocal() ? OrvexPlayerService::Instance()->Player.Get() : player;
     if (const auto file = owner->Avatar.Get(); file && !file->empty()) {
-        Logger.Info("Avatar " + avatarId + " already loaded");
+        LoggerOf<AvatarImage>().Info("Avatar " + avatarId + " already loaded");
         return image->SetTexture(AvatarService::Instance()->Show(avatarId, *file));
     }
     image->SetTexture(_progressAvatar);
-    Logger.Info("Request avatar " + avatarId);
+    LoggerOf<AvatarImage>().Info("Request avatar " + avatarId);
     AvatarService::Instance()->AvatarsLoadedEvent.Add(this, &AvatarImage::OnAvatarsLoaded);
     AvatarService::Instance()->LoadAvatar(player, _cacheMode);
 }
@@ -46,7 +44,7 @@ void AvatarImage::OnAvatarsLoaded(const std::map<std::string, Ref<Texture>>& tex
     // That batch was for others.
     if (found == textures.end()) return;
     StopListening();
-    Logger.Info("Avatar " + found->first + " successfully loaded");
+    LoggerOf<AvatarImage>().Info("Avatar " + found->first + " successfully loaded");
     image->SetTexture(found->second);
 }
 

@@ -4,10 +4,8 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create<EventInvoker>();
-
 void EventInvoker::LogFailure(const std::exception_ptr& failure) {
-    Logger.Error(failure);
+    LoggerOf<EventInvoker>().Error(failure);
 }
 
 }  // namespace game

@@ -20,7 +20,7 @@ namespace game {
 
 namespace {
 
-constinit ClientLocal<std::unique_ptr<OrvexPlayerApi>> instance;
+constinit ClientLocal<std::unique_ptr<OrvexPlayerApi>> playerApi;
 
 struct TempFolder {
     std::string path = std::filesystem::temp_directory_path();
@@ -55,24 +55,24 @@ struct OrvexPlayerApi::RemoteServices {
 void OrvexPlayerApi::Init(const std::string& gameId, const std::string& gameVersion, Platform platform,
                           const std::function<void(OrvexPlayerApi&)>& addServices) {
     if (IsInitialized()) throw OrvexException("OrvexPlayerApi already initialized");
-    instance->reset(new OrvexPlayerApi(gameId, gameVersion, platform));
+    playerApi->reset(new OrvexPlayerApi(gameId, gameVersion, platform));
     Client::Current().AtEnd(Destroy);
-    if (addServices) addServices(**instance);
+    if (addServices) addServices(**playerApi);
 }
 
 bool OrvexPlayerApi::IsInitialized() {
-    return *instance != nullptr;
+    return *playerApi != nullptr;
 }
 
 OrvexPlayerApi& OrvexPlayerApi::Instance() {
     if (!IsInitialized()) throw OrvexException("OrvexPlayerApi is not initialized");
-    return **instance;
+    return **playerApi;
 }
 
 void OrvexPlayerApi::Destroy() {
     if (!IsInitialized()) return;
     Instance().Close();
-    instance->reset();
+    playerApi->reset();
 }
 
 const std::string& OrvexPlayerApi::TempPath() {

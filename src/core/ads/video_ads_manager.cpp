@@ -6,10 +6,9 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create<VideoAdsManager>();
-
 void VideoAdsManager::OnInit() {
-    if (DeviceInfo::Current().isMobile) Logger.Info("VideoAdsManager initialized successfully");
+    if (DeviceInfo::Current().isMobile)
+        LoggerOf<VideoAdsManager>().Info("VideoAdsManager initialized successfully");
 }
 
 void VideoAdsManager::SetSetGdprConsent(bool consent) {

@@ -4,24 +4,22 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create<ResourceLoader>();
-
 void ResourceLoader::Begin(const char* what, std::string_view path) {
     if (!path.data()) throw ArgumentNullException("path");
-    Logger.Info(std::string("Loading ") + what + " " + std::string(path));
+    LoggerOf<ResourceLoader>().Info(std::string("Loading ") + what + " " + std::string(path));
 }
 
 void ResourceLoader::End(const char* what, std::string_view path) {
-    Logger.Info(std::string(what) + " " + std::string(path) + " successfully loaded");
+    LoggerOf<ResourceLoader>().Info(std::string(what) + " " + std::string(path) + " successfully loaded");
 }
 
 void ResourceLoader::LogAsync(std::string_view path) {
-    Logger.Info("Loading async resource " + std::string(path));
+    LoggerOf<ResourceLoader>().Info("Loading async resource " + std::string(path));
 }
 
 void ResourceLoader::LogUnload(const Ref<RefTarget>& asset) {
     if (!asset) throw ArgumentNullException("o");
-    Logger.Info("Unloading resource " + asset->Describe());
+    LoggerOf<ResourceLoader>().Info("Unloading resource " + asset->Describe());
 }
 
 }  // namespace game

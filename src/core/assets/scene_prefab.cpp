@@ -6,8 +6,6 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create<ScenePrefab>();
-
 void ScenePrefab::OnCreate() {
     const Ref<Canvas> canvas = GetRequiredComponent<Canvas>(*Object::FindByName("Canvas"));
     GetObject().SetParent(Ref<Object>(&canvas->GetObject()));
@@ -18,7 +16,7 @@ void ScenePrefab::OnCreate() {
 Routine ScenePrefab::Load(std::string sceneName, Finder find) {
     std::shared_ptr<SceneOperation> load;
     if (!Scenes::IsLoaded(sceneName)) {
-        Logger.Info("Loading " + sceneName);
+        LoggerOf<ScenePrefab>().Info("Loading " + sceneName);
         load = Scenes::LoadAdditive(sceneName);
     }
     co_yield nullptr;

@@ -8,8 +8,6 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create<TemplateRegistry>();
-
 static Ref<Object> Build(const ClassInfo& type, const Ref<Object>& parent) {
     const Ref<Object> object = Object::Make(type.shortName, parent);
     const Ref<Component> main = object->Add(type);
@@ -24,7 +22,7 @@ static Ref<Object> Build(const ClassInfo& type, const Ref<Object>& parent) {
 
 void TemplateRegistry::RegisterTemplate(const ClassInfo& type) {
     const std::string& name = type.shortName;
-    Logger.Info("Register prefab " + name);
+    LoggerOf<TemplateRegistry>().Info("Register prefab " + name);
     if (templates.contains(name)) throw DuplicateKeyException(name);
     const Ref<Object> object = Build(type, nullptr);
     const Ref<IPoolable> poolable = GetRequiredComponent<IPoolable>(*object);
@@ -45,13 +43,13 @@ void TemplateRegistry::AddPoolInstance(Pool& pool) {
     pool.free.push_back({object, poolable});
     const auto [entry, isFirst] =
         RoomClient::Current().Objects().Templates().try_emplace(object->Name(), object);
-    if (isFirst) Logger.Info("Register " + object->Name());
+    if (isFirst) LoggerOf<TemplateRegistry>().Info("Register " + object->Name());
     poolable->PreInitialize();
 }
 
 Ref<Object> TemplateRegistry::Instantiate(const std::string& name, Vector3 position,
                                           const Quaternion& rotation) {
-    Logger.Info("Get from pool " + name);
+    LoggerOf<TemplateRegistry>().Info("Get from pool " + name);
     TemplateEntry entry;
     if (const auto single = templates.find(name); single != templates.end()) {
         entry = single->second;
@@ -69,7 +67,7 @@ Ref<Object> TemplateRegistry::Instantiate(const std::string& name, Vector3 posit
 }
 
 void TemplateRegistry::Destroy(const Ref<Object>& object) {
-    Logger.Info("Return to pool " + object->Name());
+    LoggerOf<TemplateRegistry>().Info("Return to pool " + object->Name());
     if (const auto single = templates.find(object->Name()); single != templates.end()) {
         single->second.poolable->OnReturnToPool();
     } else if (const auto found = pools.find(object->Name()); found != pools.end()) {

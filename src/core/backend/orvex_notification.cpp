@@ -7,7 +7,6 @@
 namespace game {
 
 std::optional<OrvexNotification> OrvexNotification::FromJson(std::string_view text) {
-    static const TaggedLogger logger = TaggedLogger::Create<OrvexNotification>();
     if (text.empty()) return std::nullopt;
     try {
         const Json json = Json::Parse(text);
@@ -28,7 +27,7 @@ std::optional<OrvexNotification> OrvexNotification::FromJson(std::string_view te
         }
         return notification;
     } catch (const FormatException& error) {
-        logger.Warning("The launch notification can't be read: " + error.Message());
+        LoggerOf<OrvexNotification>().Warning("The launch notification can't be read: " + error.Message());
         return std::nullopt;
     }
 }

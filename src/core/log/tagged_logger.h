@@ -11,9 +11,9 @@ namespace game {
 
 class RefTarget;
 
-// The log of one class, tagged with its name. Each class has one:
+// Writes log lines that are tagged with the name of a class. LoggerOf<Dialogs>() is that of the class Dialogs:
 //
-//     static const TaggedLogger Logger = TaggedLogger::Create<Dialogs>();
+//     LoggerOf<Dialogs>().Warning("{0} dialogs are open", count);
 //
 // Texts that take work to build are built behind IsInfoEnabled or IsDebugEnabled.
 class TaggedLogger {
@@ -49,5 +49,12 @@ private:
 
     std::string tag;
 };
+
+// The one logger of a class, made when it first has something to tell.
+template <class T>
+const TaggedLogger& LoggerOf() {
+    static const TaggedLogger logger = TaggedLogger::Create<T>();
+    return logger;
+}
 
 }  // namespace game

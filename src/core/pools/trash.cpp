@@ -6,8 +6,6 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create<Trash>();
-
 static void PutBack(const Ref<Object>& item, const Ref<Object>& parent) {
     item->SetParent(parent);
     item->SetActive(true);
@@ -50,7 +48,7 @@ bool Trash::Contains(const Ref<Object>& item, const Ref<Object>& parent) {
 void Trash::ReturnAll(const Ref<Object>& parent) {
     const auto entry = Find(parent);
     if (entry == itemsByParent.end())
-        return Logger.Warning("Trash items for parent " + parent->Name() + " not found");
+        return LoggerOf<Trash>().Warning("Trash items for parent " + parent->Name() + " not found");
     const std::vector<Ref<Object>> items = std::move(entry->items);
     itemsByParent.erase(entry);
     for (const Ref<Object>& item : items) {

@@ -6,16 +6,16 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create<CloudFileStore>();
-
 std::string CloudFileStore::LoadText(const std::string& key) {
     const std::optional<OrvexStorageService::File> file = OrvexStorageService::Instance()->ReadFile(key);
-    Logger.Info("Load file " + key + " (" + (file ? std::to_string(file->size()) : "") + ")");
+    LoggerOf<CloudFileStore>().Info("Load file " + key + " (" + (file ? std::to_string(file->size()) : "") +
+                                    ")");
     return file ? std::string(file->begin(), file->end()) : "";
 }
 
 Task<> CloudFileStore::WriteText(const std::string& key, const std::string& text) {
-    Logger.Info("Save file " + key + " (" + std::to_string(text.size()) + " bytes) " + text);
+    LoggerOf<CloudFileStore>().Info("Save file " + key + " (" + std::to_string(text.size()) + " bytes) " +
+                                    text);
     return OrvexStorageService::Instance()->WriteFile(key,
                                                       OrvexStorageService::File(text.begin(), text.end()));
 }
@@ -25,17 +25,17 @@ Routine CloudFileStore::SaveText(std::string key, std::string text) {
     co_yield Wait::For(write);
     const std::exception_ptr failure = write.Failure();
     if (!failure) {
-        Logger.Info("Files " + key + " successfully saved");
+        LoggerOf<CloudFileStore>().Info("Files " + key + " successfully saved");
         co_return;
     }
-    Logger.Info("Files " + key + " save failed");
+    LoggerOf<CloudFileStore>().Info("Files " + key + " save failed");
     try {
         std::rethrow_exception(failure);
     } catch (const ConnectionFailedException& lost) {
         // It happens on the way, and the next session is told of it elsewhere.
-        Logger.Info(lost.Message());
+        LoggerOf<CloudFileStore>().Info(lost.Message());
     } catch (...) {
-        Logger.Error(failure);
+        LoggerOf<CloudFileStore>().Error(failure);
     }
     SaveFailed(key);
 }

@@ -5,16 +5,14 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create<PrefsJsonStore>();
-
 std::string PrefsJsonStore::LoadText(const std::string& key) {
     std::string text = LocalStore::GetText(key);
-    Logger.Info("Load " + key + " " + text);
+    LoggerOf<PrefsJsonStore>().Info("Load " + key + " " + text);
     return text;
 }
 
 Routine PrefsJsonStore::SaveText(std::string key, std::string text) {
-    Logger.Info("Save " + key + " " + text);
+    LoggerOf<PrefsJsonStore>().Info("Save " + key + " " + text);
     LocalStore::SetText(key, std::move(text));
     if (!LocalStore::Flush()) SaveFailed(key);
     co_yield nullptr;

@@ -10,8 +10,6 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create<DateTimeFormatter>();
-
 static LocalTime FromTm(const std::tm& time) {
     return {time.tm_year + 1900, time.tm_mon + 1, time.tm_mday, time.tm_hour, time.tm_min, time.tm_sec};
 }
@@ -51,7 +49,7 @@ std::string DateTimeFormatter::MonthName(int month) {
                                       &Months::July,    &Months::August,   &Months::September,
                                       &Months::October, &Months::November, &Months::December};
     if (month >= 1 && month <= 12) return (*months[month - 1])();
-    Logger.Error("Can't localize month (" + std::to_string(month) + ")");
+    LoggerOf<DateTimeFormatter>().Error("Can't localize month (" + std::to_string(month) + ")");
     return "Unkown";
 }
 

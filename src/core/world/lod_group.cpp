@@ -8,8 +8,6 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create<LodGroup>();
-
 int LodGroup::LodCount() const {
     return _currentLayer < int(_layers.size()) ? int(_layers[_currentLayer]._lods.size()) : 0;
 }
@@ -36,7 +34,7 @@ void LodGroup::SetLod(int level) {
 void LodGroup::SetLayer(int layer) {
     const int count = LayerCount();
     if (layer < 0 || layer >= count) {
-        Logger.Error(
+        LoggerOf<LodGroup>().Error(
             "Can't change layer to " + std::to_string(layer) + ", exists only " + std::to_string(count),
             *this);
         return;

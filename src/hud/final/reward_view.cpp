@@ -10,8 +10,6 @@ namespace game {
 
 REGISTER_CLASS(RewardView);
 
-static const TaggedLogger logger = TaggedLogger::Create<RewardView>();
-
 ViewPool<RewardItemView>& RewardView::Rows() {
     // The view may be filled before it was ever seen.
     if (!rows) rows = std::make_unique<ViewPool<RewardItemView>>(_itemPrefab, _poolSize);
@@ -49,7 +47,7 @@ Routine RewardView::DisplayRoutine() {
             GameAudioManager::Instance()->PlayRewardTick();
         } catch (const std::exception& failure) {
             // Such as an item that this client doesn't know.
-            logger.Error(failure);
+            LoggerOf<RewardView>().Error(failure);
             row->Hide();
         }
         co_yield Wait::Seconds(_animationInvervalSec);

@@ -11,12 +11,11 @@ namespace game {
 REGISTER_CLASS(PauseMenuView);
 REGISTER_CLASS(PauseView);
 
-static const TaggedLogger logger = TaggedLogger::Create<PauseMenuView>();
-
 void PauseMenuView::OnCreate() {
     _itemPrefab->GetObject().SetActive(false);
     if (!_itemPrefab->GetObject().FindInChildren<Text>(true))
-        logger.Error(FormatText("{0} invalid, text component not found", _itemPrefab->GetObject().Name()));
+        LoggerOf<PauseMenuView>().Error(
+            FormatText("{0} invalid, text component not found", _itemPrefab->GetObject().Name()));
 }
 
 void PauseMenuView::SetTitle(const std::string& title) {

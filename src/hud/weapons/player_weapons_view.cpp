@@ -15,8 +15,6 @@ namespace game {
 REGISTER_CLASS(PlayerWeaponsView);
 REGISTER_CLASS(PlayerWeaponView);
 
-static const TaggedLogger logger = TaggedLogger::Create<PlayerWeaponsView>();
-
 void PlayerWeaponsView::VisitFields(FieldVisitor& visit) {
     View::VisitFields(visit);
     visit(FIELD(_primaryWeaponImage));
@@ -37,7 +35,7 @@ void PlayerWeaponsView::OnCreate() {
 void PlayerWeaponsView::SetWeapons(const RoomPlayer& player) {
     _nameText->SetText(player.Nickname());
     _avatarImage->SetSprite(AvatarSupport::GetAvatar(player));
-    logger.Debug("Set Avatar");
+    LoggerOf<PlayerWeaponsView>().Debug("Set Avatar");
     const Ref<PlayerManager>& players = PlayerManager::Instance();
     const Ref<PlayerController> body =
         player.IsLocal() ? players->Controller() : players->GetController(player.Number());

@@ -13,8 +13,6 @@ namespace game {
 
 namespace {
 
-const TaggedLogger Logger = TaggedLogger::Create<InventoryActionRegistry>();
-
 std::vector<std::unique_ptr<InventoryAction> (*)()>& LastMakers() {
     static std::vector<std::unique_ptr<InventoryAction> (*)()> makers;
     return makers;
@@ -37,7 +35,7 @@ struct InventoryActionRegistry::Actions {
     }
     void Register(std::unique_ptr<InventoryAction> action) {
         if (action->LocalizedText().empty()) {
-            Logger.Error(
+            LoggerOf<InventoryActionRegistry>().Error(
                 FormatText("Action {0} is invalid (LocalizedText is null or empty)", ToText(action->Id())));
         } else {
             all.push_back(std::move(action));

@@ -9,8 +9,6 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create<PendingSticker>();
-
 static std::string KeyOfPlayer() {
     return "sticker " + OrvexPlayerService::Instance()->Player.Get()->Id;
 }
@@ -54,7 +52,7 @@ Task<> PendingSticker::FinishKept() {
         }
     } catch (const std::exception& failure) {
         // The next session tries again.
-        Logger.Error(failure);
+        LoggerOf<PendingSticker>().Error(failure);
         co_return;
     }
     Forget();

@@ -14,8 +14,6 @@ namespace game {
 
 REGISTER_CLASS(CoinCurrencyController);
 
-static const TaggedLogger Logger = TaggedLogger::Create<CoinCurrencyController>();
-
 void VideoAdsLimitState::VisitFields(FieldVisitor& visit) {
     visit(FIELD(Time));
     visit(FIELD(Count));
@@ -38,7 +36,7 @@ void CoinCurrencyController::LoadLimitState() {
         limitState = fileStorage.Load(VideoAdsLimitFile, VideoAdsLimitState());
     } catch (const std::exception& failure) {
         // A damaged file must not keep the player out of the shop.
-        Logger.Error(failure);
+        LoggerOf<CoinCurrencyController>().Error(failure);
     }
 }
 
@@ -63,10 +61,11 @@ void CoinCurrencyController::OnClose() {
 bool CoinCurrencyController::CanWatchVideo() const {
     const int64_t now = DateTimeFormatter::NowUnixSeconds();
     if (IsWindowOver(now)) {
-        Logger.Info(FormatText("{0}> {1} + {2}", now, limitState.Time, videoAdsInterval));
+        LoggerOf<CoinCurrencyController>().Info(
+            FormatText("{0}> {1} + {2}", now, limitState.Time, videoAdsInterval));
         return true;
     }
-    Logger.Info(FormatText("{0}< {1}", limitState.Count, videoAdsLimit));
+    LoggerOf<CoinCurrencyController>().Info(FormatText("{0}< {1}", limitState.Count, videoAdsLimit));
     return limitState.Count < videoAdsLimit;
 }
 
@@ -93,9 +92,9 @@ void CoinCurrencyController::RequestAdIfNeeded() {
 
 void CoinCurrencyController::OnWatchVideoClick() {
     if (adInProgress) return;
-    Logger.Info("OnWatchVideo");
+    LoggerOf<CoinCurrencyController>().Info("OnWatchVideo");
     if (!VideoAdsManager::Instance()->IsAdAvailable()) return;
-    Logger.Info("Show");
+    LoggerOf<CoinCurrencyController>().Info("Show");
     VideoAdsManager::Instance()->Show();
     adInProgress = true;
     RefreshVideoPack();

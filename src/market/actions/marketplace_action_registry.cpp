@@ -7,8 +7,6 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create<MarketplaceActionRegistry>();
-
 struct MarketplaceActionRegistry::Actions {
     Actions() {
         Register(std::make_unique<MarketplaceFindAction>());
@@ -17,7 +15,8 @@ struct MarketplaceActionRegistry::Actions {
     }
     void Register(std::unique_ptr<MarketplaceAction> action) {
         if (action->LocalizedText().empty()) {
-            Logger.Error(FormatText("Action {0} is invalid (LocalizedText is null or empty)", action->Id()));
+            LoggerOf<MarketplaceActionRegistry>().Error(
+                FormatText("Action {0} is invalid (LocalizedText is null or empty)", action->Id()));
         } else {
             all.push_back(std::move(action));
         }

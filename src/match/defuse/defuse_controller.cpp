@@ -50,8 +50,6 @@ namespace game {
 
 REGISTER_CLASS(DefuseController);
 
-static const TaggedLogger logger = TaggedLogger::Create<DefuseController>();
-
 DefuseController::DefuseController()
     : _radarBombDrawer(std::make_shared<DefuseBombDrawer>()),
       _plantedBombDrawer(std::make_shared<DefusePlantedBombDrawer>()) {}
@@ -397,7 +395,7 @@ void DefuseController::SetSavedWeapons() {
             SetPlayerWeapon(weapon);
         } catch (const Exception& failure) {
             // Another skin was equipped meanwhile. All else of the spawn goes on.
-            logger.Warning("{0} is not kept: {1}", weapon.WeaponId, failure.what());
+            LoggerOf<DefuseController>().Warning("{0} is not kept: {1}", weapon.WeaponId, failure.what());
         }
     }
     WeaponryController& weaponry = *PlayerController()->WeaponryController();
@@ -459,7 +457,7 @@ int DefuseController::GetKillReward(const WeaponParameters& weapon) const {
     if (byId != weaponIdRewardMap.end()) return byId->second;
     const auto byType = gunTypeRewardMap.find(WeaponIdExtensions::GetGunType(weapon.Id()));
     if (byType != gunTypeRewardMap.end()) return byType->second;
-    logger.Warning("{0} kill reward not set!", weapon.Id());
+    LoggerOf<DefuseController>().Warning("{0} kill reward not set!", weapon.Id());
     return 0;
 }
 

@@ -21,8 +21,6 @@
 
 namespace game {
 
-static const TaggedLogger logger = TaggedLogger::Create<MatchEarnings>();
-
 // Seconds in which others bring a lost connection back, if at all.
 static constexpr float reconnectTimeout = 45;
 // Seconds in all from which on players are given something else for playing.
@@ -72,9 +70,9 @@ void MatchEarnings::ClaimRewards() {
     const int place = GetGoodGamePlace();
     const bool isDropInGame = IsDropInGame();
     isClaimed = true;
-    logger.Info(FormatText("IsLevelUp ={0}", isLevelUp));
-    logger.Info(FormatText("GoodGamePlace ={0}", place));
-    logger.Info(FormatText("IsDropInGame ={0}", isDropInGame));
+    LoggerOf<MatchEarnings>().Info(FormatText("IsLevelUp ={0}", isLevelUp));
+    LoggerOf<MatchEarnings>().Info(FormatText("GoodGamePlace ={0}", place));
+    LoggerOf<MatchEarnings>().Info(FormatText("IsDropInGame ={0}", isDropInGame));
     if (OrvexPlayerApi::IsInitialized()) ClaimAsync(isLevelUp, place, isDropInGame);
 }
 
@@ -108,7 +106,7 @@ static Task<bool> Claim(std::function<InventoryManager::Exchange()> grant, Rewar
         if (isAnything && GameRpcHelper::IsInitialized()) GameRpcHelper::Instance()->OnReward(reward);
         co_return true;
     } catch (const RecipeExecutionIntervalRpcException& tooSoon) {
-        logger.Info(DescribeFailure(tooSoon));
+        LoggerOf<MatchEarnings>().Info(DescribeFailure(tooSoon));
         co_return false;
     }
 }

@@ -22,8 +22,6 @@
 
 namespace game {
 
-static const TaggedLogger logger = TaggedLogger::Create<NextGameSearch>();
-
 // Somebody else whom the computer doesn't play is in the room, or about to be back.
 static bool HasCompany() {
     const std::vector<RoomPlayer> players = RoomClient::Current().Players();
@@ -110,7 +108,7 @@ Task<> NextGameSearch::Search(std::function<Task<>()> search) {
     try {
         co_await search();
     } catch (const CanceledException&) {
-        logger.Info("OnMatchmakingCanceled");
+        LoggerOf<NextGameSearch>().Info("OnMatchmakingCanceled");
         state = State::Canceled;
     } catch (const std::exception& failure) {
         OnMatchmakingFailed(failure);
@@ -158,7 +156,7 @@ void NextGameSearch::EnterGame() {
 }
 
 void NextGameSearch::OnMatchmakingFailed(const std::exception& failure) {
-    logger.Error(failure);
+    LoggerOf<NextGameSearch>().Error(failure);
     state = State::Exception;
     if (IsMissing()) return;
     chat->AddErrorMessage("Something went wrong " + DescribeFailure(failure));

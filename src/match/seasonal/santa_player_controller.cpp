@@ -16,8 +16,6 @@ namespace game {
 
 REGISTER_CLASS(SantaPlayerController);
 
-static const TaggedLogger logger = TaggedLogger::Create<SantaPlayerController>();
-
 // --- lives ---
 
 void SantaPlayerController::OnPreInitialize() {
@@ -89,7 +87,7 @@ void SantaPlayerController::OnLateUpdate() {
     try {
         HoldSnowball();
     } catch (const std::exception& failure) {
-        logger.Error(failure);
+        LoggerOf<SantaPlayerController>().Error(failure);
     }
 }
 

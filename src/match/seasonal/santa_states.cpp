@@ -72,8 +72,7 @@ void SantaWinnersState::Enter() {
     try {
         UpdateEventStats();
     } catch (const std::exception& failure) {
-        static const TaggedLogger logger = TaggedLogger::Create<SantaWinnersState>();
-        logger.Error(failure);
+        LoggerOf<SantaWinnersState>().Error(failure);
     }
 }
 

@@ -12,8 +12,6 @@ namespace game {
 
 REGISTER_CLASS(EventPanel);
 
-static const TaggedLogger Logger = TaggedLogger::Create<EventPanel>();
-
 static bool HasGoldPass() {
     return std::ranges::any_of(OrvexInventoryService::Instance()->GetInventoryItems(), [](const auto& item) {
         return item->Definition->Id == int(InventoryItemId::TwoYearsEventGoldPass);
@@ -31,7 +29,7 @@ void EventPanel::Refresh() {
     try {
         if (!EventProfileManager::IsInitialized()) EventProfileManager::Init();
     } catch (const std::exception& failure) {
-        Logger.Error(failure);
+        LoggerOf<EventPanel>().Error(failure);
     }
     const EventProfileManager& event = *EventProfileManager::Instance();
     SetVisible(event.IsEventActive());

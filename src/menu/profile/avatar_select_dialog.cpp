@@ -9,8 +9,6 @@ namespace game {
 REGISTER_CLASS(AvatarFromLibraryDialog);
 REGISTER_CLASS(AvatarSelectDialog);
 
-static const TaggedLogger Logger = TaggedLogger::Create<AvatarSelectDialog>();
-
 // --- the game's pictures ---
 
 void AvatarFromLibraryDialog::OnCreate() {
@@ -66,7 +64,7 @@ void AvatarSelectDialog::Hide() {
 }
 
 void AvatarSelectDialog::LoadFromGallery() {
-    Logger.Info("Open the gallery");
+    LoggerOf<AvatarSelectDialog>().Info("Open the gallery");
     picker->PickupFromGallery({this, &AvatarSelectDialog::SelectTexture});
 }
 
@@ -76,11 +74,11 @@ void AvatarSelectDialog::ChooseFromLibrary() {
 
 void AvatarSelectDialog::SelectTexture(Ref<Texture> texture) {
     if (texture) {
-        Logger.Info("Avatar successfully selected");
+        LoggerOf<AvatarSelectDialog>().Info("Avatar successfully selected");
         texture->Rescale(AvatarSize, AvatarSize);
         selected = texture;
     } else {
-        Logger.Info("Avatar selection canceled");
+        LoggerOf<AvatarSelectDialog>().Info("Avatar selection canceled");
     }
     Hide();
 }

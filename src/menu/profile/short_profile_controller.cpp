@@ -12,14 +12,12 @@ namespace game {
 
 REGISTER_CLASS(ShortProfileController);
 
-static const TaggedLogger Logger = TaggedLogger::Create<ShortProfileController>();
-
 static Ref<Dialog> MakeWaitDialog() {
     return Dialogs::Create(LocalizedTexts::Common::PleaseWait(), LocalizedTexts::Common::SavingChanges(), {});
 }
 
 static void TellFailure(const std::exception& failure) {
-    Logger.Error(failure);
+    LoggerOf<ShortProfileController>().Error(failure);
     Dialogs::Message(LocalizedTexts::Common::Error(), failure.what(), LocalizedTexts::Common::Ok(), nullptr);
 }
 
@@ -46,7 +44,8 @@ void ShortProfileController::OnNameTapped() {
 
 void ShortProfileController::OnAvatarTapped() {
     _avatarSelectDialog->Show([self = Ref(this)](Ref<Texture> picture) {
-        Logger.Info(FormatText("Avatar selected ({0})", picture ? picture->Describe() : ""));
+        LoggerOf<ShortProfileController>().Info(
+            FormatText("Avatar selected ({0})", picture ? picture->Describe() : ""));
         if (self && picture) self->SetAvatarAsync(picture->EncodeJpeg());
     });
 }
@@ -66,14 +65,14 @@ Task<> ShortProfileController::SetNameAsync(std::string newName) {
 
 Task<> ShortProfileController::SetAvatarAsync(std::vector<uint8_t> avatar) {
     if (avatar.empty()) throw ArgumentNullException("avatar");
-    Logger.Info(FormatText("SetAvatarAsync size {0}", avatar.size()));
+    LoggerOf<ShortProfileController>().Info(FormatText("SetAvatarAsync size {0}", avatar.size()));
     try {
         const auto file = std::make_shared<const std::vector<uint8_t>>(std::move(avatar));
         co_await BackendActionRunner::AsyncWithView(MakeWaitDialog(),
                                                     OrvexPlayerService::Instance()->SetAvatar(file));
         if (!IsMissing()) Refresh();
     } catch (const ConnectionFailedException& lost) {
-        Logger.Info(lost.what());
+        LoggerOf<ShortProfileController>().Info(lost.what());
     } catch (const std::exception& failure) {
         TellFailure(failure);
     }

@@ -11,8 +11,6 @@ namespace game {
 
 REGISTER_CLASS(AccountManager);
 
-static const TaggedLogger Logger = TaggedLogger::Create<AccountManager>();
-
 // Spelled as in what players have stored.
 static constexpr const char* lastAccountKey = "CredentialPovider";
 
@@ -49,7 +47,7 @@ void AccountManager::SignIn(Callback newCallback) {
     }
     if (const Ref<CredentialProvider> provider = FindProvider(kind)) return SignInWith(provider);
     // Stored by another version of the game, or on another kind of device.
-    Logger.Warning("There is no sign-in with " + ToText(kind) + " here");
+    LoggerOf<AccountManager>().Warning("There is no sign-in with " + ToText(kind) + " here");
     Forget();
     _signInView->Show();
 }

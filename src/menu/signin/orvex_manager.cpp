@@ -17,8 +17,6 @@ namespace game {
 
 REGISTER_CLASS(OrvexManager);
 
-static const TaggedLogger Logger = TaggedLogger::Create<OrvexManager>();
-
 using DialogTexts = LocalizedTexts::Dialogs;
 
 void OrvexManager::OnCreate() {
@@ -80,7 +78,7 @@ void OrvexManager::TellSignInFailure(const std::exception_ptr& failure) {
     const Action<> again(this, &OrvexManager::RequestCredentialAndSignIn);
     const Action<> anew(this, &OrvexManager::RequestNewCredentialAndSignIn);
     const auto tellGoogleFailure = [&](const std::exception& refused) {
-        Logger.Info(DescribeFailure(refused));
+        LoggerOf<OrvexManager>().Info(DescribeFailure(refused));
         Dialogs::Message(DialogTexts::ConnectionFailed(), LocalizedTexts::Auth::GooglePlayerServerError(),
                          anew);
         AnalyticsEvents::ReportBackendError(ShortTypeName(typeid(refused)));
@@ -88,7 +86,7 @@ void OrvexManager::TellSignInFailure(const std::exception_ptr& failure) {
     try {
         std::rethrow_exception(failure);
     } catch (const ConnectionFailedException& lost) {
-        Logger.Info(DescribeFailure(lost));
+        LoggerOf<OrvexManager>().Info(DescribeFailure(lost));
         Dialogs::Message(DialogTexts::ConnectionFailed(), DialogTexts::CheckInternetConnection(), again);
     } catch (const GoogleBadRequestRpcException& refused) {
         tellGoogleFailure(refused);
@@ -108,7 +106,7 @@ void OrvexManager::TellSignInFailure(const std::exception_ptr& failure) {
                          LocalizedTexts::Common::Download(),
                          [] { WebPage::Open(MenuSettings::Load()->UpdatePageUrl()); });
     } catch (const std::exception& other) {
-        Logger.Error(other);
+        LoggerOf<OrvexManager>().Error(other);
         // What exactly went wrong is for the log; it comes in no language.
         const auto* refused = dynamic_cast<const InternalRpcException*>(&other);
         const bool hasNoStorage = refused && refused->GetBoolParameter("noStorage");
@@ -139,7 +137,7 @@ Task<> OrvexManager::Reconnect() {
     } catch (const TicketExpiredRpcException&) {
         failure = Localization::Find("Auth/OtherDevice").value_or("");
     } catch (const std::exception& other) {
-        Logger.Error(other);
+        LoggerOf<OrvexManager>().Error(other);
         failure = LocalizedTexts::Auth::ConnectionError();
     }
     if (IsMissing()) co_return;

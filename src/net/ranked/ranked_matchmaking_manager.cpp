@@ -9,8 +9,6 @@ namespace game {
 
 namespace {
 
-const TaggedLogger logger = TaggedLogger::Create<RankedMatchmakingManager>();
-
 Task<> CreateAndReport() {
     try {
         RankedGameFilter filter(GameModeUtils::Load(GameModeNames::Defuse));
@@ -21,20 +19,21 @@ Task<> CreateAndReport() {
         filter.UserId = player->Id;
         filter.NickName = player->Name;
         const GameSearchResult result = co_await PhotonMatchmaker::CreateRankedGame("test", filter);
-        logger.Info("Created succesfully : " + result.RoomName);
+        LoggerOf<RankedMatchmakingManager>().Info("Created succesfully : " + result.RoomName);
     } catch (...) {
-        logger.Info("Room create failed : " + DescribeFailure(std::current_exception()));
+        LoggerOf<RankedMatchmakingManager>().Info("Room create failed : " +
+                                                  DescribeFailure(std::current_exception()));
     }
 }
 
 }  // namespace
 
 void RankedMatchmakingManager::OnInit() {
-    logger.Info("Initialized");
+    LoggerOf<RankedMatchmakingManager>().Info("Initialized");
 }
 
 void RankedMatchmakingManager::CreateGame() {
-    logger.Info("Trying to connect");
+    LoggerOf<RankedMatchmakingManager>().Info("Trying to connect");
     CreateAndReport();
 }
 

@@ -10,7 +10,7 @@ REGISTER_CLASS(RegionSelectDialog);
 
 // Seconds.
 static constexpr float cycleTime = 3;
-static constexpr float lookTime = 0.3f;
+static constexpr float resultPollTime = 0.3f;
 
 void RegionSelectDialog::OnCreate() {
     rows.Build({this, &RegionSelectDialog::Choose});
@@ -60,7 +60,7 @@ Routine RegionSelectDialog::MeasurePingsRoutine() {
                     ping = Ping(entry.server->Dns);
                 }
             }
-            co_yield Wait::Seconds(lookTime);
+            co_yield Wait::Seconds(resultPollTime);
         }
     }
 }

@@ -9,8 +9,6 @@
 
 namespace game {
 
-static const TaggedLogger logger = TaggedLogger::Create<RagdollManager>();
-
 RagdollSpawnInfo::RagdollSpawnInfo(int playerId, const std::string& characterId,
                                    const Ref<game::BipedMap>& bipedMap, Vector3 velocity)
     : PlayerId(playerId), BipedMap(bipedMap), Velocity(velocity) {
@@ -50,7 +48,7 @@ void RagdollManager::Simulate(const RagdollSpawnInfo& spawnInfo, const HitsMessa
     RagdollPool& pool = GetPool(spawnInfo.Team);
     if (const Ref<RagdollController> before = GetPlayerRagdoll(spawnInfo.PlayerId)) ReturnToPool(before);
     if (pool.IsEmpty(spawnInfo.Skin))
-        return logger.Error("No free ragdoll, please use correct max team size");
+        return LoggerOf<RagdollManager>().Error("No free ragdoll, please use correct max team size");
     const Ref<RagdollController> ragdoll = pool.Get(spawnInfo.Skin);
     ragdoll->Initialize(spawnInfo.Team, spawnInfo.PlayerId);
     // Known before it falls: it may come back at once.

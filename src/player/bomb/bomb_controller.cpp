@@ -17,8 +17,6 @@ namespace game {
 
 REGISTER_CLASS(BombController);
 
-static const TaggedLogger Logger = TaggedLogger::Create<BombController>();
-
 // Seconds in which the character's animator is asked again if it hasn't taken the bomb.
 static constexpr float TakeCommandWindow = 0.1f;
 // Metres below the bomb.
@@ -127,7 +125,7 @@ void BombController::StartPlanting() {
 void BombController::Plant() {
     const std::optional<RayHit> ground = Physics::CastRay(GetObject().Position(), -Vector3::Up,
                                                           GroundDistance, Layers::MaskOf(Layers::Default));
-    if (!ground) return Logger.Error("Can't plant bomb, invalid place!");
+    if (!ground) return LoggerOf<BombController>().Error("Can't plant bomb, invalid place!");
     BombManager::Instance()->PlantBomb(ground->point, Player()->Transform().LocalAngles().y);
     // Gives this back, too.
     Player()->WeaponryController()->ClearByWeaponId(WeaponId());

@@ -14,7 +14,7 @@
 namespace game {
 
 // Metres.
-static constexpr float wallDistance = 0.3f;
+static constexpr float focusWallDistance = 0.3f;
 
 void PlayerFocusEffectParameters::VisitFields(FieldVisitor& visit) {
     visit(FIELD(CharacterForwardOffset));
@@ -58,10 +58,11 @@ Routine PlayerFocusEffect::PlayEffect(Ref<Object> characterTransform, Ref<RawIma
         const Vector3 face = characterTransform->Position() + Vector3::Up * parameters->CharacterHeightOffset;
         // In front of a wall, or it would hide the killer.
         const Vector3 back = (pivot->Position() - face).Normalized();
-        const std::optional<RayHit> wall = Physics::CastRay(
-            face, back, parameters->CharacterForwardOffset + wallDistance, Layers::MaskOf(Layers::Bullet));
+        const std::optional<RayHit> wall =
+            Physics::CastRay(face, back, parameters->CharacterForwardOffset + focusWallDistance,
+                             Layers::MaskOf(Layers::Bullet));
         const Vector3 goal =
-            wall ? wall->point - back * wallDistance : face + back * parameters->CharacterForwardOffset;
+            wall ? wall->point - back * focusWallDistance : face + back * parameters->CharacterForwardOffset;
         pivot->SetPosition(Vector3::Lerp(start, goal, parameters->DistancingCurve(part)));
         const Vector3 look = (face - pivot->Position()).Normalized();
         if (look != Vector3::Zero)

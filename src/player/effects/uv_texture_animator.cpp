@@ -11,8 +11,6 @@ namespace game {
 
 REGISTER_CLASS(UVTextureAnimator);
 
-static const TaggedLogger logger = TaggedLogger::Create<UVTextureAnimator>();
-
 void UVTextureAnimator::VisitFields(FieldVisitor& visit) {
     Component::VisitFields(visit);
     visit(FIELD(_atlasSize));
@@ -39,7 +37,8 @@ void UVTextureAnimator::OnCreate() {
     meshFilter = GetRequiredComponent<MeshFilter>(*this);
     const Ref<Mesh>& mesh = meshFilter->OwnMesh();
     mesh->SetName("GeneratedQuad" + GetObject().Name());
-    if (mesh->Coordinates().size() != VertexCount) return logger.Error("Expected quads with 4 uv vertex");
+    if (mesh->Coordinates().size() != VertexCount)
+        return LoggerOf<UVTextureAnimator>().Error("Expected quads with 4 uv vertex");
     frameCount = _rows * _columns;
     cellSize = {1 / float(_atlasSize * _columns), 1 / float(_atlasSize * _rows)};
     frameDuration = _duration / float(frameCount);
@@ -71,7 +70,7 @@ void UVTextureAnimator::Stop() {
 }
 
 void UVTextureAnimator::UpdateFrame() {
-    if (batching) return logger.Error("Batching enabled, can't update");
+    if (batching) return LoggerOf<UVTextureAnimator>().Error("Batching enabled, can't update");
     std::vector<Vector2> uvs = meshFilter->OwnMesh()->Coordinates();
     UpdateUV(uvs, 0);
     meshFilter->OwnMesh()->SetCoordinates(std::move(uvs));

@@ -17,8 +17,6 @@ REGISTER_CLASS(GunController);
 
 namespace {
 
-const TaggedLogger logger = TaggedLogger::Create<GunController>();
-
 // How long after it was told to the character may still begin to take out or to reload.
 constexpr float AnimationWindow = 0.5f;
 
@@ -51,7 +49,8 @@ void GunController::PreInitialize(const WeaponAssets& assets) {
     sightViewControl = std::make_unique<game::SightViewControl>(gunParameters);
     muzzlePoint = WeaponMap()->MuzzlePoint();
     if (!muzzlePoint) {
-        logger.Error(FormatText("Weapon {0} is not valid, {1} not found", GetObject().Name(), "MuzzlePoint"));
+        LoggerOf<GunController>().Error(
+            FormatText("Weapon {0} is not valid, {1} not found", GetObject().Name(), "MuzzlePoint"));
         muzzlePoint = &GetObject();
     }
     FillUp();

@@ -24,8 +24,7 @@ int32_t DamageCalculator::GetDamage(const PlayerHitbox& hitbox, Vector3, float d
         return AtDistance(values, values.ChestAndArmsDamage(), distance);
     if (BipedMap::IsLegs(bone)) return AtDistance(values, values.LegsDamage(), distance);
     if (BipedMap::IsStomach(bone)) return AtDistance(values, values.StomachDamage(), distance);
-    static const TaggedLogger logger = TaggedLogger::Create<DamageCalculator>();
-    logger.Error("Unsupported bone " + ToText(bone));
+    LoggerOf<DamageCalculator>().Error("Unsupported bone " + ToText(bone));
     return 0;
 }
 

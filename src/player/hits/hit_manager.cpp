@@ -15,8 +15,6 @@ namespace game {
 
 namespace {
 
-const TaggedLogger logger = TaggedLogger::Create<HitManager>();
-
 constexpr int64_t Most = std::numeric_limits<int32_t>::max();
 
 // Numbers of other players may be anything: none of them heals, and none runs over.
@@ -79,7 +77,7 @@ void HitManager::Hit(const RoomPlayer& shooter, const RoomPlayer& victim, double
     // Whatever may be missing is looked up before anything changes.
     const Ref<WeaponManager>& weapons = WeaponManager::Instance();
     if (!weapons->Has(hitData.weaponId)) {
-        logger.Warning("A hit by the unknown weapon " + ToText(hitData.weaponId));
+        LoggerOf<HitManager>().Warning("A hit by the unknown weapon " + ToText(hitData.weaponId));
         return;
     }
     HitEventArgs event{.Shooter = shooter,

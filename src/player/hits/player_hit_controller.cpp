@@ -30,8 +30,6 @@ REGISTER_CLASS(PlayerHitController);
 
 namespace {
 
-const TaggedLogger logger = TaggedLogger::Create<PlayerHitController>();
-
 constexpr int MaxHitCount = 3;
 
 // A message that makes sense; none for anything else that another client may have sent.
@@ -121,8 +119,8 @@ void PlayerHitController::HitViaServer(const RoomBytes& data, const RoomPlayer& 
     if (info.isReplay || !shooter) return;
     std::optional<HitsMessage> message = ReadHits(data);
     if (!message || !MayReport(*message, shooter, info)) {
-        logger.Warning("A hit on player {0} in the name of player {1} was refused", Player().Number(),
-                       shooter.Number());
+        LoggerOf<PlayerHitController>().Warning("A hit on player {0} in the name of player {1} was refused",
+                                                Player().Number(), shooter.Number());
         return;
     }
     lastShooter = shooter;

@@ -11,8 +11,6 @@ REGISTER_CLASS(PlayerHitboxConfigurator);
 
 namespace {
 
-const TaggedLogger logger = TaggedLogger::Create<PlayerHitboxConfigurator>();
-
 constexpr BoneId SavedBones[] = {
     BoneId::Head,          BoneId::Hip,           BoneId::LeftCalf,     BoneId::LeftThigh,   BoneId::LeftFoot,
     BoneId::RightCalf,     BoneId::RightThigh,    BoneId::RightFoot,    BoneId::Spine1,      BoneId::Spine2,
@@ -50,7 +48,7 @@ void PlayerHitboxConfigurator::ApplyHitboxConfig(Object& target, const HitboxCon
         Write(config, *capsule);
         collider = capsule;
     } else {
-        logger.Error("Unsupported hitbox of " + ToText(config.bone), target);
+        LoggerOf<PlayerHitboxConfigurator>().Error("Unsupported hitbox of " + ToText(config.bone), target);
         return;
     }
     collider->SetEnabled(false);
@@ -64,7 +62,7 @@ void PlayerHitboxConfigurator::SaveConfig() {
         const Ref<Object>& object = bipedMap->GetBone(bone);
         const Ref<Collider> collider = object ? object->Find<Collider>() : nullptr;
         if (!collider) {
-            logger.Error("No Collider Attached To " + ToText(bone));
+            LoggerOf<PlayerHitboxConfigurator>().Error("No Collider Attached To " + ToText(bone));
             continue;
         }
         HitboxConfig config;
@@ -85,7 +83,7 @@ void PlayerHitboxConfigurator::SaveConfig() {
 void PlayerHitboxConfigurator::RestoreData() {
     bipedMap = Find<BipedMap>();
     if (!hitboxConfigs) {
-        logger.Error("Hitbox Config Not Set");
+        LoggerOf<PlayerHitboxConfigurator>().Error("Hitbox Config Not Set");
         return;
     }
     for (const HitboxConfig& config : hitboxConfigs->hitboxes)

@@ -27,9 +27,8 @@ std::string SurfaceTypeTags::GetTag(SurfaceType type) {
 }
 
 SurfaceType SurfaceTypeTags::GetSurfaceType(std::string_view tag) {
-    static const TaggedLogger logger = TaggedLogger::Create<SurfaceTypeTags>();
     const std::optional<SurfaceType> type = Find(tag);
-    if (!type) logger.Error("Unsupported SurfaceType " + std::string(tag));
+    if (!type) LoggerOf<SurfaceTypeTags>().Error("Unsupported SurfaceType " + std::string(tag));
     return type.value_or(SurfaceType::Unknown);
 }
 

@@ -15,11 +15,7 @@ namespace game {
 
 REGISTER_CLASS(MarkerControls);
 
-namespace {
-
-const TaggedLogger Logger = TaggedLogger::Create<MarkerControls>();
-
-}  // namespace
+namespace {}  // namespace
 
 void MarkerControls::VisitFields(FieldVisitor& visit) {
     Component::VisitFields(visit);
@@ -60,7 +56,8 @@ void MarkerControls::Initialize(std::vector<std::shared_ptr<MarkerPresenter>> pr
             return &each->ViewType() == &view->GetViewType();
         });
         if (presenter == presenters.rend())
-            return Logger.Error(FormatText("No presenter found for {0} ", view->GetViewType().shortName));
+            return LoggerOf<MarkerControls>().Error(
+                FormatText("No presenter found for {0} ", view->GetViewType().shortName));
         Kind kind{*presenter, {}};
         for (int i = 0; i < view->GetPoolSize(); ++i) {
             kind.freeViews.push_back(object->Clone(object->Parent())->Find<MarkerView>());
@@ -77,9 +74,11 @@ void MarkerControls::RegisterObjectTrigger(const Ref<MarkerTrigger>& trigger) {
     EnsureInitialized();
     const ClassInfo& type = trigger->GetTriggerType();
     if (!kinds.contains(&type))
-        return Logger.Error(FormatText("No markerView registered for {0} type", type.shortName));
+        return LoggerOf<MarkerControls>().Error(
+            FormatText("No markerView registered for {0} type", type.shortName));
     if (std::find(_objectTriggers.begin(), _objectTriggers.end(), trigger) != _objectTriggers.end())
-        return Logger.Error(FormatText("Trigger of type : {0} already registered", type.shortName));
+        return LoggerOf<MarkerControls>().Error(
+            FormatText("Trigger of type : {0} already registered", type.shortName));
     _objectTriggers.push_back(trigger);
 }
 

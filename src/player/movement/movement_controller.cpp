@@ -15,8 +15,6 @@ namespace game {
 
 REGISTER_CLASS(MovementController);
 
-static const TaggedLogger logger = TaggedLogger::Create<MovementController>();
-
 MovementController::MovementController() {
     // Enough for any snapshot: what is older than half a second isn't told.
     events.MaxLength = 10;
@@ -156,7 +154,7 @@ const MovementSnapshot& MovementController::GetSnapshot() {
     snapshot.position = translationData.position;
     snapshot.rotation = characterTransform->LocalAngles();
     snapshot.velocity = translationData.GetVelocity();
-    if (!snapshot.position.IsFinite()) logger.Error("GetSnapshot position is NaN");
+    if (!snapshot.position.IsFinite()) LoggerOf<MovementController>().Error("GetSnapshot position is NaN");
     snapshot.events = events.TakeBufferedEvents();
     snapshot.stateId = CurrentStateEnum();
     snapshot.stateEnterTime = stateMachine->Current().EnterTime;
@@ -164,7 +162,8 @@ const MovementSnapshot& MovementController::GetSnapshot() {
 }
 
 void MovementController::SetSnapshot(const MovementSnapshot& state) {
-    if (!state.position.IsFinite()) return logger.Error("SetSnapshot position is NaN");
+    if (!state.position.IsFinite())
+        return LoggerOf<MovementController>().Error("SetSnapshot position is NaN");
     translationData.position = state.position;
     translationData.snapshotVelocity = state.velocity;
     translationData.isSnapshotDriven = true;

@@ -10,8 +10,6 @@ namespace game {
 
 namespace {
 
-const TaggedLogger Logger = TaggedLogger::Create<FloatSampleChannel>();
-
 bool AllEqual(std::span<const float> values) {
     return std::ranges::none_of(values, [&](float value) { return std::abs(value - values[0]) > 1e-4f; });
 }
@@ -25,9 +23,9 @@ void FloatSampleChannel::AddSample(float time) {
 
 void FloatSampleChannel::SetValue(int channel, float value) {
     if (count == 0) {
-        Logger.Error("Index can't be < 0. Clear buffer instead");
+        LoggerOf<FloatSampleChannel>().Error("Index can't be < 0. Clear buffer instead");
     } else if (channel >= int(values.size())) {
-        Logger.Error("Index can't be > buffer length");
+        LoggerOf<FloatSampleChannel>().Error("Index can't be > buffer length");
     } else if (channel >= 0) {
         values[channel][count - 1] = value;
     }
@@ -36,7 +34,7 @@ void FloatSampleChannel::SetValue(int channel, float value) {
 float FloatSampleChannel::GetValue(int sample, int channel) const {
     if (sample >= 0 && sample < count && channel >= 0 && channel < int(values.size()))
         return values[channel][sample];
-    Logger.Error("Index out of range ");
+    LoggerOf<FloatSampleChannel>().Error("Index out of range ");
     return 0;
 }
 

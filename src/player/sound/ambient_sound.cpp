@@ -9,12 +9,10 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create<AmbientSound>();
-
 static const AmbientSoundParameters::Parameter* FindParameter(const AmbientSoundParameters& parameters,
                                                               const Object& object) {
     const auto* found = parameters.GetSoundEvent(AmbientTypeRegistry::GetAmbientType(object.Tag()));
-    if (!found) Logger.Error("AmbientSound " + object.Tag() + " is invalid");
+    if (!found) LoggerOf<AmbientSound>().Error("AmbientSound " + object.Tag() + " is invalid");
     return found;
 }
 

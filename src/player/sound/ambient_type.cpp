@@ -16,9 +16,8 @@ std::string AmbientTypeRegistry::GetTag(AmbientType type) {
 }
 
 AmbientType AmbientTypeRegistry::GetAmbientType(std::string_view tag) {
-    static const TaggedLogger logger = TaggedLogger::Create<AmbientTypeRegistry>();
     const std::optional<AmbientType> type = Find(tag);
-    if (!type) logger.Error("Unsupported AmbientType " + std::string(tag));
+    if (!type) LoggerOf<AmbientTypeRegistry>().Error("Unsupported AmbientType " + std::string(tag));
     return type.value_or(AmbientType::Unknown);
 }
 

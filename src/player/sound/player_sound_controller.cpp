@@ -18,8 +18,6 @@ namespace game {
 
 REGISTER_CLASS(PlayerSoundController);
 
-static const TaggedLogger Logger = TaggedLogger::Create<PlayerSoundController>();
-
 void PlayerSoundController::OnPreInitialize() {
     Controller::OnPreInitialize();
     fpsCtFeet = FootstepSoundPlayer(_fpsCtFootstepSound);
@@ -111,7 +109,7 @@ bool PlayerSoundController::IsCameraAttachedToShooter(const HitEventArgs& hit) {
     try {
         return PlayerMainCamera::Instance()->IsAttachedTo(hit.Shooter.Number());
     } catch (...) {
-        Logger.Error(std::current_exception());
+        LoggerOf<PlayerSoundController>().Error(std::current_exception());
         return false;
     }
 }

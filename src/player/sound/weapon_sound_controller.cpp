@@ -15,8 +15,6 @@ REGISTER_CLASS(WeaponSoundController);
 REGISTER_CLASS(KnifeSoundController);
 REGISTER_CLASS(GrenadeSoundController);
 
-static const TaggedLogger Logger = TaggedLogger::Create<WeaponSoundController>();
-
 void WeaponSoundController::PreInitialize(const WeaponAssets& assets) {
     Controller::PreInitialize(assets);
     const WeaponSoundParameters& parameters = *assets.SoundParameters;
@@ -70,7 +68,7 @@ bool WeaponSoundController::IsOutOfRange() const {
 
 SoundPlace WeaponSoundController::GetOwnerPlace() const {
     if (!HasPlayer()) {
-        Logger.Warning("Player is not set, maybe already destroyed?");
+        LoggerOf<WeaponSoundController>().Warning("Player is not set, maybe already destroyed?");
         return {};
     }
     const Object& owner = Player()->Transform();

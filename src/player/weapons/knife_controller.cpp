@@ -20,8 +20,6 @@ namespace game {
 
 namespace {
 
-const TaggedLogger Logger = TaggedLogger::Create<KnifeController>();
-
 // Seconds in which the character's animator is asked again if it hasn't taken the knife: it may have been
 // busy.
 constexpr float TakeCommandWindow = 0.5f;
@@ -79,7 +77,7 @@ void KnifeController::Attack() {
 void KnifeController::HitPlayer(Vector3 direction, const KnifeHitResolver& damage) {
     const Ref<PlayerMainCamera>& camera = Player()->MainCamera();
     if (!camera) {
-        Logger.Error("Camera is necessary to process hit");
+        LoggerOf<KnifeController>().Error("Camera is necessary to process hit");
         return;
     }
     const Ref<PlayerHitController>& self = Player()->HitController();

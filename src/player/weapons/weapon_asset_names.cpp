@@ -13,8 +13,6 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create<WeaponAssetNames>();
-
 // Of all weapons whose number is in the range, both ends included.
 static std::vector<WeaponId> IdsBetween(int first, int last) {
     std::vector<WeaponId> ids;
@@ -107,7 +105,7 @@ Ref<WeaponMaterial> WeaponAssetNames::LoadDiffuseMaterial(WeaponId id) {
 Ref<Object> WeaponAssetNames::LoadStickerSlot(WeaponId id, int slot, StickerVariant variant) {
     std::string path = FormatText("{0}_Model/Sticker{1}", GetPath(id), slot);
     if (variant != StickerVariant::Default) path += "_" + ToText(variant);
-    Logger.Info(path);
+    LoggerOf<WeaponAssetNames>().Info(path);
     return Assets::Load<Object>(path);
 }
 

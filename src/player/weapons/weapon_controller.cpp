@@ -24,8 +24,6 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create<WeaponController>();
-
 // Steps of time are never quite 0, and a long silence counts as this many seconds.
 static constexpr float SmallestStep = 0.00001f;
 static constexpr float LongestStep = 0.5f;
@@ -191,7 +189,7 @@ static Vector3 KeepBeforeWalls(Vector3 eyes, Vector3 place) {
 WeaponDropMessage WeaponController::GetDropData(bool thrown) const {
     WeaponDropMessage drop;
     if (!player) {
-        Logger.Error("No Attached PlayerController");
+        LoggerOf<WeaponController>().Error("No Attached PlayerController");
         return drop;
     }
     drop.weaponId = weaponId;

@@ -10,13 +10,11 @@ namespace game {
 
 REGISTER_CLASS(WeaponLodGroup);
 
-static const TaggedLogger Logger = TaggedLogger::Create<WeaponLodGroup>();
-
 // What remains of the template's body until the end of the frame. Copies of the template have it as well.
 static constexpr const char* LeftoverName = "TemplateDrop";
 
 void WeaponLodGroup::Initialize(WeaponId id) {
-    Logger.Info("Initialize " + ToText(id) + " LOD");
+    LoggerOf<WeaponLodGroup>().Info("Initialize " + ToText(id) + " LOD");
     weaponId = id;
     if (!_initialized) {
         Build();
@@ -79,7 +77,7 @@ void WeaponLodGroup::ShowLayer() {
 void WeaponLodGroup::SetLayer(int layer) {
     RequireInitialized();
     if (layer < 0 || layer >= int(_weaponLayers.size())) {
-        Logger.Error(
+        LoggerOf<WeaponLodGroup>().Error(
             FormatText("Can't change layer to {0}, exists only {1}", layer, int(_weaponLayers.size())),
             *this);
         return;

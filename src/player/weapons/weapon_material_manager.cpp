@@ -20,8 +20,6 @@ namespace game {
 
 namespace {
 
-const TaggedLogger Logger = TaggedLogger::Create<WeaponMaterialManager>();
-
 // A kind of material, for weapons and for skins.
 struct MaterialFamily {
     Ref<WeaponMaterial> (*loadDefault)(WeaponId weapon);
@@ -47,7 +45,8 @@ void ApplyAnisotropy(const Material& material) {
     if (!texture) return;
     const int level = 1 << int(VideoSettingsManager::Instance()->AnisoLevelValue());
     texture->SetAnisotropy(level);
-    Logger.Info(FormatText("Update anisolevel {0} = {1}", texture->Describe(), level));
+    LoggerOf<WeaponMaterialManager>().Info(
+        FormatText("Update anisolevel {0} = {1}", texture->Describe(), level));
 }
 
 template <class Map>
@@ -79,7 +78,7 @@ void WeaponMaterialManager::OnRemoved() {
 void WeaponMaterialManager::ReloadMaterials() {
     for (Defaults& materials : defaultMaterials) UnloadAll(materials);
     for (const Ref<WeaponParameters>& weapon : weapons) {
-        Logger.Info("LoadDefaultMaterial " + ToText(weapon->Id()));
+        LoggerOf<WeaponMaterialManager>().Info("LoadDefaultMaterial " + ToText(weapon->Id()));
         for (const int layer : {0, 1}) {
             defaultMaterials[layer][weapon->Id()] = FamilyOf(layer).loadDefault(weapon->Id());
         }
@@ -90,7 +89,7 @@ void WeaponMaterialManager::ReloadMaterials() {
     queue.clear();
     for (Skins& materials : skinMaterials) UnloadAll(materials);
     for (const Ref<SkinDefinition>& skin : equippedSkins.Definitions()) {
-        Logger.Info("LoadSkinMaterial " + ToText(skin->Id()));
+        LoggerOf<WeaponMaterialManager>().Info("LoadSkinMaterial " + ToText(skin->Id()));
         const Ref<Material> material = FamilyOf(0).loadSkin(*skin);
         ApplyAnisotropy(*material);
         skinMaterials[0][skin->Id()] = material;
@@ -139,7 +138,7 @@ void WeaponMaterialManager::RemoveListener(const Ref<WeaponMaterialController>& 
 void WeaponMaterialManager::LoadMaterialAsync(const WeaponMaterialController& weapon) {
     const auto found = skins.find(weapon.SkinId());
     if (found == skins.end()) {
-        Logger.Error("Skin " + ToText(weapon.SkinId()) + " not found");
+        LoggerOf<WeaponMaterialManager>().Error("Skin " + ToText(weapon.SkinId()) + " not found");
         return;
     }
     const Request request{found->second, weapon.LodGroup()->CurrentLayerIndex()};

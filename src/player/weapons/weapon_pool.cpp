@@ -11,8 +11,6 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create<WeaponPool>();
-
 WeaponPool::WeaponPool(std::vector<Ref<WeaponParameters>> weapons, int capacity, const Ref<Object>& parent)
     : weapons(std::move(weapons)), parent(parent) {
     if (!parent) throw ArgumentNullException("parent");
@@ -50,7 +48,7 @@ WeaponPool::PooledInstance WeaponPool::Create(const WeaponId& id, WeaponTemplate
 }
 
 void WeaponPool::Return(const Ref<WeaponController>& weapon) {
-    Logger.Info("ReturnToPool " + ToText(weapon->WeaponId()));
+    LoggerOf<WeaponPool>().Info("ReturnToPool " + ToText(weapon->WeaponId()));
     weapon->OnReturnToPool();
     weapon->SetActive(false);
     weapon->GetObject().SetParent(parent);

@@ -17,8 +17,6 @@ namespace game {
 
 REGISTER_CLASS(WeaponryController);
 
-static const TaggedLogger Logger = TaggedLogger::Create<WeaponryController>();
-
 // Before a new life begins: any weapon comes before it.
 static constexpr uint8_t NoSlot = 255;
 
@@ -130,7 +128,7 @@ void WeaponryController::ClearBySlotIndex(uint8_t slot) {
 void WeaponryController::ClearByWeaponId(WeaponId id) {
     const uint8_t slot = WeaponIdExtensions::GetSlot(id);
     if (IsSlotFree(slot) || weapons[slot]->WeaponId() != id) {
-        Logger.Warning("RemoveWeaponById slot with weapon {0} not found!", id);
+        LoggerOf<WeaponryController>().Warning("RemoveWeaponById slot with weapon {0} not found!", id);
         return;
     }
     ClearBySlotIndex(slot);
@@ -230,7 +228,9 @@ const WeaponrySnapshot& WeaponryController::GetSnapshot() {
 
 void WeaponryController::SetSnapshot(const WeaponrySnapshot& received) {
     if (!Fits(received)) {
-        if (!refusedSnapshot) Logger.Warning("Weapons of player {0} refused", playerController->PlayerId());
+        if (!refusedSnapshot)
+            LoggerOf<WeaponryController>().Warning("Weapons of player {0} refused",
+                                                   playerController->PlayerId());
         refusedSnapshot = true;
         return;
     }

@@ -7,8 +7,6 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create<WeaponryInterpolator>();
-
 const WeaponrySnapshot& WeaponryInterpolator::Interpolate(const WeaponrySnapshot& from,
                                                           const WeaponrySnapshot& to, float t) {
     std::shared_ptr<WeaponSnapshot> weapon = std::move(result.CurrentWeaponSnapshot);
@@ -21,7 +19,8 @@ const WeaponrySnapshot& WeaponryInterpolator::Interpolate(const WeaponrySnapshot
     const bool isSame = before && after && before->WeaponId == after->WeaponId &&
                         from.CurrentWeaponType == to.CurrentWeaponType;
     if (!weaponInterpolator) {
-        Logger.Error("No " + ToText(to.CurrentWeaponType) + " implementation fount");
+        LoggerOf<WeaponryInterpolator>().Error("No " + ToText(to.CurrentWeaponType) +
+                                               " implementation fount");
         result.CurrentWeaponSnapshot = std::move(weapon);
     } else if (isSame) {
         result.CurrentWeaponSnapshot =

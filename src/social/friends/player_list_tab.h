@@ -42,11 +42,10 @@ protected:
 
 private:
     static Task<> Answer(Task<Friends> request, Action<const Friends&> success, Failed failed) {
-        static const TaggedLogger logger = TaggedLogger::Create<T>();
         try {
             success(co_await request);
         } catch (...) {
-            logger.Error(std::current_exception());
+            LoggerOf<T>().Error(std::current_exception());
             failed(std::current_exception());
         }
     }

@@ -16,8 +16,6 @@ namespace game {
 
 REGISTER_CLASS(LobbyController);
 
-static const TaggedLogger logger = TaggedLogger::Create<LobbyController>();
-
 using Texts = LocalizedTexts::Lobby;
 
 static std::string NameOf(const std::shared_ptr<OrvexFriend>& player) {
@@ -126,13 +124,13 @@ void LobbyController::TellFailure(const std::exception_ptr& failure) {
     try {
         std::rethrow_exception(failure);
     } catch (const PhotonConnectionFailedException& unreachable) {
-        logger.Info(unreachable.what());
+        LoggerOf<LobbyController>().Info(unreachable.what());
         _lobbyChat->AddErrorMessage(DescribeConnectionFailure(unreachable));
     } catch (const PrivateGameAccessException& closed) {
-        logger.Info(closed.what());
+        LoggerOf<LobbyController>().Info(closed.what());
         _lobbyChat->AddErrorMessage(Texts::GameIsClosed());
     } catch (const std::exception& other) {
-        logger.Error(other);
+        LoggerOf<LobbyController>().Error(other);
         _lobbyChat->AddErrorMessage(FormatText(SocialTexts::SomethingWentWrong(), other.what()));
     }
 }
@@ -144,9 +142,9 @@ Task<bool> LobbyController::RunLobbyAction(Task<> action) {
         co_await action;
         co_return true;
     } catch (const ConnectionFailedException& lost) {
-        logger.Info(lost.what());
+        LoggerOf<LobbyController>().Info(lost.what());
     } catch (const std::exception& failure) {
-        logger.Error(failure);
+        LoggerOf<LobbyController>().Error(failure);
         if (!IsMissing()) _lobbyChat->AddErrorMessage(failure.what());
     }
     co_return false;
@@ -157,7 +155,7 @@ Task<> LobbyController::SendChatMessage(std::string text) {
 }
 
 void LobbyController::SetGameMode(const std::string& gameMode, const std::vector<std::string>& levels) {
-    logger.Info("SetGameMode " + gameMode);
+    LoggerOf<LobbyController>().Info("SetGameMode " + gameMode);
     const bool isPublic = service->CurrentLobby()->Type == OrvexLobbyType::Public;
     RunLobbyAction(LobbyDataExtensions::SetLobbyOptions(
         *service, {gameMode, isPublic ? std::vector<std::string>() : levels}));
@@ -189,7 +187,7 @@ static Task<> ChangeType(Ref<OrvexMatchmakingService> service, OrvexLobbyType ty
 }
 
 void LobbyController::SetLobbyType(OrvexLobbyType type) {
-    logger.Info("SetLobbyType " + ToText(type));
+    LoggerOf<LobbyController>().Info("SetLobbyType " + ToText(type));
     if (service->IsInLobby()) RunLobbyAction(ChangeType(service, type));
 }
 
@@ -200,7 +198,7 @@ void LobbyController::JoinLobby() {
     ShowPlayOptions();
     if (service->IsLobbyOwner() && !LobbyDataExtensions::HasLobbyOptions(*service))
         SetGameMode(GameModeNames::Defuse, {});
-    logger.Info("SetBadgeId");
+    LoggerOf<LobbyController>().Info("SetBadgeId");
     RunLobbyAction(
         LobbyDataExtensions::SetMemberBadgeId(*service, InventoryManager::Instance()->GetMainBadgeId()));
 }

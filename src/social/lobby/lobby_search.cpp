@@ -11,8 +11,6 @@
 
 namespace game {
 
-static const TaggedLogger logger = TaggedLogger::Create<LobbyController>();
-
 using Texts = LocalizedTexts::Lobby;
 
 namespace {
@@ -56,11 +54,11 @@ Task<> LobbyController::StartMatchmaking(Server server, Options playOptions) {
     // Showing the search presses the button once more.
     if (search) co_return;
     if (!service->IsLobbyOwner()) {
-        logger.Error("Only lobby owner can start matchmaking");
+        LoggerOf<LobbyController>().Error("Only lobby owner can start matchmaking");
         co_return;
     }
     if (PhotonMatchmaker::IsSearching()) co_return;
-    logger.Info("StartMatchmaking");
+    LoggerOf<LobbyController>().Info("StartMatchmaking");
     search.emplace().isPublic = service->CurrentLobby()->Type == OrvexLobbyType::Public;
     if (co_await RunLobbyAction(service->SetLobbyJoinable(false)) &&
         co_await SearchGame(std::move(server), playOptions.value_or(PlayOptions()))) {
@@ -77,7 +75,7 @@ Task<bool> LobbyController::SearchGame(Server server, PlayOptions playOptions) {
     try {
         const GameSearchResult found = co_await SearchGameAsync(std::move(server), std::move(playOptions));
         if (!IsMissing() && !search->cancellation.Token().IsCancellationRequested()) {
-            logger.Info("SetLobbyPhotonGame " + found.RoomName);
+            LoggerOf<LobbyController>().Info("SetLobbyPhotonGame " + found.RoomName);
             const auto game = std::make_shared<OrvexPhotonGame>(
                 OrvexPhotonGame{found.Region, found.RoomName, AppVersion::GetVersion()});
             if (co_await RunLobbyAction(service->SetLobbyPhotonGame(game))) co_return true;
@@ -127,7 +125,7 @@ void LobbyController::CancelMatchmaking() {
 
 Task<> LobbyController::EnsureLobbyJoinable() {
     if (IsMissing() || !service->IsInLobby() || service->CurrentLobby()->Joinable) co_return;
-    logger.Info("SetLobbyJoinable true");
+    LoggerOf<LobbyController>().Info("SetLobbyJoinable true");
     co_await RunLobbyAction(service->SetLobbyJoinable(true));
 }
 

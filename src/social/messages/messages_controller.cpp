@@ -12,8 +12,6 @@ namespace game {
 
 REGISTER_CLASS(MessagesController);
 
-static const TaggedLogger logger = TaggedLogger::Create<MessagesController>();
-
 static constexpr int pageSize = 20;
 
 void MessagesController::Init() {
@@ -149,7 +147,7 @@ Task<> MessagesController::Load(Task<std::vector<MessageRef>> request,
         std::ranges::reverse(messages);
         success(messages);
     } catch (...) {
-        logger.Error(std::current_exception());
+        LoggerOf<MessagesController>().Error(std::current_exception());
         failed(std::current_exception());
     }
 }
@@ -164,7 +162,7 @@ Task<> MessagesController::Send(std::string friendId, std::string text) {
     } catch (const BlockedPlayerRpcException&) {
         if (!IsMissing() && IsShown(friendId)) _messagesView->Messages()->ShowBlockedMessage();
     } catch (const std::exception& other) {
-        logger.Error(other);
+        LoggerOf<MessagesController>().Error(other);
         Dialogs::Message(LocalizedTexts::Common::Error(), other.what(), nullptr);
     }
 }

@@ -13,11 +13,6 @@ namespace game {
 
 namespace {
 
-const TaggedLogger& Logger() {
-    static const TaggedLogger logger = TaggedLogger::Create<BackendActionRunner>();
-    return logger;
-}
-
 Ref<Dialog> MakeWaitBox() {
     const Ref<Dialog> box =
         Dialogs::Create(LocalizedTexts::Dialogs::Processing(), LocalizedTexts::Common::PleaseWait(), {});
@@ -43,14 +38,14 @@ BackendActionRunner::ShownView::~ShownView() {
     try {
         if (view) view->Hide();
     } catch (...) {
-        Logger().Error(std::current_exception());
+        LoggerOf<BackendActionRunner>().Error(std::current_exception());
     }
 }
 
 BackendActionRunner::WaitBox::WaitBox() : ShownView(MakeWaitBox()) {}
 
 void BackendActionRunner::TellFailure(const std::exception_ptr& failure) {
-    Logger().Error(failure);
+    LoggerOf<BackendActionRunner>().Error(failure);
     Dialogs::Message(LocalizedTexts::Common::Error(), FailureText(failure), nullptr);
 }
 

@@ -7,8 +7,6 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create<Dialog>();
-
 REGISTER_CLASS(Dialog);
 REGISTER_CLASS(DialogContent);
 
@@ -98,7 +96,7 @@ Routine Dialog::ShowAndWait() {
         resultAction(actionButton);
     } catch (...) {
         // The box must not stay over the whole screen for that.
-        Logger.Error(std::current_exception());
+        LoggerOf<Dialog>().Error(std::current_exception());
     }
     if (autoHide) co_yield HideInNextFrame();
 }

@@ -8,8 +8,6 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create<SoundLoader>();
-
 void SoundLoader::OnCreate() {
     settings = ResourceLoader::Load<game::SoundSettings>(ResourcePaths::SoundSettingsPath);
     Load(settings->CommonBanks());
@@ -17,14 +15,14 @@ void SoundLoader::OnCreate() {
 
 void SoundLoader::Load(const std::vector<std::string>& banks) {
     for (const std::string& bank : banks) {
-        Logger.Info("LoadBank " + bank);
+        LoggerOf<SoundLoader>().Info("LoadBank " + bank);
         Sound::LoadBank(bank);
     }
 }
 
 void SoundLoader::Unload(const std::vector<std::string>& banks) {
     for (const std::string& bank : banks) {
-        Logger.Info("UnloadBank " + bank);
+        LoggerOf<SoundLoader>().Info("UnloadBank " + bank);
         Sound::UnloadBank(bank);
     }
 }

@@ -6,8 +6,6 @@ namespace game {
 
 namespace {
 
-const TaggedLogger Logger = TaggedLogger::Create<SoundManager>();
-
 // Every music is steered by it: its two halves, and its end.
 constexpr const char* ControllerParameter = "controller";
 constexpr float FirstHalf = 0;
@@ -45,12 +43,12 @@ void SoundManager::OnCreate() {
 }
 
 void SoundManager::OneShot(const std::string& path) {
-    if (path.empty()) return Logger.Error("EventName is empty");
+    if (path.empty()) return LoggerOf<SoundManager>().Error("EventName is empty");
     SoundEvent(path).PlayOnce();
 }
 
 void SoundManager::OneShot3D(const std::string& path, Vector3 position) {
-    if (path.empty()) return Logger.Error("EventName is empty");
+    if (path.empty()) return LoggerOf<SoundManager>().Error("EventName is empty");
     SoundEvent(path).PlayOnceAt({position});
 }
 
@@ -66,16 +64,17 @@ void SoundManager::StopMenuMusic() {
 }
 
 void SoundManager::StopAll() {
-    if (menuMusic) Logger.Error("Menu music does not stopped, force stopping...");
-    if (levelLoadingMusic) Logger.Error("Level loading music does not stopped, force stopping...");
+    if (menuMusic) LoggerOf<SoundManager>().Error("Menu music does not stopped, force stopping...");
+    if (levelLoadingMusic)
+        LoggerOf<SoundManager>().Error("Level loading music does not stopped, force stopping...");
     for (SoundInstance* music : {&menuMusic, &inspectMusic, &levelLoadingMusic, &gameModeMusic, &pauseMusic})
         Cut(*music);
     gameModeMusicState = GameModeMusicState::Stopped;
 }
 
 void SoundManager::PlayGame(const MatchSounds& sounds) {
-    if (menuMusic) Logger.Error("Menu music has not stopped, force stopping...");
-    if (levelLoadingMusic) Logger.Error("You are already in level loading");
+    if (menuMusic) LoggerOf<SoundManager>().Error("Menu music has not stopped, force stopping...");
+    if (levelLoadingMusic) LoggerOf<SoundManager>().Error("You are already in level loading");
     Cut(menuMusic);
     Cut(levelLoadingMusic);
     gameModeMusicEvent = sounds.modeMusic;
@@ -84,7 +83,7 @@ void SoundManager::PlayGame(const MatchSounds& sounds) {
 }
 
 void SoundManager::StopLevelLoading() {
-    if (!levelLoadingMusic) return Logger.Error("Level is not loading!");
+    if (!levelLoadingMusic) return LoggerOf<SoundManager>().Error("Level is not loading!");
     Finish(levelLoadingMusic, ControllerParameter, End);
 }
 
@@ -99,7 +98,8 @@ void SoundManager::PlayGameModeMusic() {
 void SoundManager::PlayFinalMusic() {
     if (gameModeMusicState == GameModeMusicState::Stopped) {
         PlayGameModeMusic();
-        if (gameModeMusicState == GameModeMusicState::Stopped) Logger.Error("GameMode sound not set");
+        if (gameModeMusicState == GameModeMusicState::Stopped)
+            LoggerOf<SoundManager>().Error("GameMode sound not set");
     } else if (gameModeMusicState == GameModeMusicState::Running) {
         gameModeMusic.SetParameter(ControllerParameter, SecondHalf);
         gameModeMusicState = GameModeMusicState::Final;
@@ -114,12 +114,12 @@ void SoundManager::StopGameModeMusic() {
 
 void SoundManager::PlayPauseMusic() {
     if (!CheckGameBanksLoaded()) return;
-    if (pauseMusic) return Logger.Error("Pause Music already running");
+    if (pauseMusic) return LoggerOf<SoundManager>().Error("Pause Music already running");
     pauseMusic = Begin(loader->SoundSettings()->PauseMenuMusicEvent());
 }
 
 void SoundManager::StopPauseMusic() {
-    if (!pauseMusic) return Logger.Error("Pause Music does not started");
+    if (!pauseMusic) return LoggerOf<SoundManager>().Error("Pause Music does not started");
     Leave(pauseMusic);
 }
 
@@ -134,22 +134,23 @@ void SoundManager::PlayInspectMusic(const std::string& path) {
 }
 
 void SoundManager::StopInspectMusic() {
-    if (!inspectMusic) return Logger.Error("Inspect music not started");
+    if (!inspectMusic) return LoggerOf<SoundManager>().Error("Inspect music not started");
     if (--inspectMusicUsers <= 0) Finish(inspectMusic, "stop", 1);
 }
 
 bool SoundManager::CheckInMenu() const {
-    if (!IsInMenu()) Logger.Error("You are not in menu?");
+    if (!IsInMenu()) LoggerOf<SoundManager>().Error("You are not in menu?");
     return IsInMenu();
 }
 
 bool SoundManager::CheckGameBanksLoaded() const {
-    if (!loader->IsGameBanksLoaded()) Logger.Error("GameMode banks not loaded, are you in game?");
+    if (!loader->IsGameBanksLoaded())
+        LoggerOf<SoundManager>().Error("GameMode banks not loaded, are you in game?");
     return loader->IsGameBanksLoaded();
 }
 
 void SoundManager::NoteSearch(const char* operation) const {
-    if (CheckInMenu()) Logger.Info(operation);
+    if (CheckInMenu()) LoggerOf<SoundManager>().Info(operation);
 }
 
 }  // namespace game

@@ -5,7 +5,7 @@
 
 namespace game {
 
-static const TaggedLogger Logger = TaggedLogger::Create("TabController");
+static const TaggedLogger tabLogger = TaggedLogger::Create("TabController");
 
 void TabControllerBase::Init() {
     Controller::Init();
@@ -37,7 +37,7 @@ void TabControllerBase::PlayOpenAnimation(bool open, bool skip) {
 
 void TabControllerBase::End(const char* hook) {
     if (IsOpen()) {
-        Logger.Info(std::string(hook) + " closes " + Describe());
+        tabLogger.Info(std::string(hook) + " closes " + Describe());
         Close();
     }
     OpenStateChangedEvent.Clear();
