@@ -54,12 +54,14 @@ void Loop::Step(float seconds) {
     state.RunPhase(FramePhase::RoomReceive);
     Client::Current().Queue().Run();
 
-    for (state.physicsRest += state.delta; state.physicsRest >= state.physicsDelta;
-         state.physicsRest -= state.physicsDelta) {
+    state.physicsRest += state.delta;
+    if (state.physicsRest >= state.physicsDelta) state.RunPhase(FramePhase::BeforePhysics);
+    for (; state.physicsRest >= state.physicsDelta; state.physicsRest -= state.physicsDelta) {
         state.CallHooks(2, &Component::OnPhysicsStep);
         state.RunRoutines(Wait::Kind::PhysicsStep);
         state.RunPhase(FramePhase::Simulate);
     }
+    state.RunPhase(FramePhase::AfterPhysics);
 
     state.RunPhase(FramePhase::PointerEvents);
     state.RunStarts();
@@ -280,6 +282,9 @@ int Time::FrameCount() {
 }
 float Time::PhysicsDelta() {
     return Loop::Get().physicsDelta;
+}
+float Time::PhysicsPart() {
+    return std::min(Loop::Get().physicsRest / Loop::Get().physicsDelta, 1.0f);
 }
 void Time::SetPhysicsDelta(float seconds) {
     if (!(seconds > 0)) throw ArgumentOutOfRangeException("seconds");

@@ -10,7 +10,9 @@ enum class FramePhase {
     Input,          // touches, keys, mouse are sampled; pause and focus are told
     RoomReceive,    // the room service delivers
                     // the main queue runs
+    BeforePhysics,  // only in frames that have physics steps
     Simulate,       // once per physics step, after the physics-step hooks
+    AfterPhysics,   // in every frame
     PointerEvents,  // text edits end, then pointer events are delivered
                     // OnStart, OnFrame, routines
     Animate,        // animators write bones, their events are raised
@@ -70,6 +72,8 @@ public:
     static float PhysicsDelta();
     // Above 0.
     static void SetPhysicsDelta(float seconds);
+    // How much of the next physics step has passed, 0 to 1.
+    static float PhysicsPart();
 };
 
 }  // namespace game

@@ -15,6 +15,10 @@ class Collider;
 
 // What the simulation keeps for each rigid body.
 struct BodyState {
+    struct Pose {
+        Vector3 position;
+        Quaternion rotation;
+    };
     struct Part {
         Collider* collider;
         std::unique_ptr<SolidShape> solid;
@@ -42,6 +46,9 @@ struct BodyState {
     bool pulled = false;
     // Before the step in progress.
     Vector3 speedBefore;
+    // Where its object was before the last step that moved it, and after.
+    Pose before;
+    Pose after;
 };
 
 struct JointState {

@@ -83,6 +83,7 @@ void Collider::OnDisabled() {
 }
 
 void Collider::OnMoved() {
+    if (IsRunning() && PhysicsWorld::Get().simulation.IsShowing()) return;
     state->placed = false;
     if (!IsRunning()) return;
     PhysicsWorld& world = PhysicsWorld::Get();

@@ -18,6 +18,8 @@ public:
     void Add(Collider& collider);
     void Remove(Collider& collider);
     void MarkMoved(Collider& collider);
+    // Takes over what has moved, as each query does.
+    void Update();
 
     std::optional<RayHit> CastRay(Vector3 origin, const Double3& way, int mask);
     std::optional<RayHit> CastSphere(Vector3 origin, float radius, const Double3& way, int mask);
@@ -45,7 +47,6 @@ public:
 
 private:
     static btDbvtVolume VolumeOf(const Region& bounds);
-    void Update();
 
     btDbvt tree;
     std::vector<Collider*> moved;

@@ -8,9 +8,15 @@
 namespace game {
 
 PhysicsWorld::PhysicsWorld() {
+    Loop::Add(FramePhase::BeforePhysics, [this] { simulation.ShowLastStep(); });
     Loop::Add(FramePhase::Simulate, [this] {
         simulation.Step(Time::PhysicsDelta());
         triggers.Run();
+    });
+    Loop::Add(FramePhase::AfterPhysics, [this] {
+        // Queries find colliders where the simulation has them.
+        if (!simulation.IsAtRest()) colliders.Update();
+        simulation.ShowBetweenSteps(Time::PhysicsPart());
     });
 }
 

@@ -126,6 +126,7 @@ void Simulation::Step(float seconds) {
         for (const CharacterJoint* joint : joints.Items()) Project(*joint);
         WriteBack();
     } else {
+        moving.clear();
         // Nothing can move. The way that the others make meanwhile is no speed for those whom they meet next.
         for (const RigidBody* body : bodies.Items()) {
             if (body->state->simulated)
@@ -164,6 +165,7 @@ void Simulation::Add(RigidBody& body) {
 
 void Simulation::Remove(RigidBody& body) {
     bodies.Remove(body.state->listPlace);
+    std::erase(moving, &body);
     for (CharacterJoint* joint : joints.Items()) {
         if (joint->GetObject().Find<RigidBody>() == &body || joint->ConnectedBody() == &body) Release(*joint);
     }
@@ -486,25 +488,45 @@ void Simulation::WriteBack() {
     const std::vector<RigidBody*>& all = bodies.Items();
     for (size_t i = 0; i < all.size(); ++i) {
         RigidBody& body = *all[i];
-        const BodyState& state = *body.state;
+        BodyState& state = *body.state;
         if (!state.simulated || body._kinematic) continue;
         body.velocity = FromBullet(state.body->getLinearVelocity());
         body.angularVelocity = FromBullet(state.body->getAngularVelocity());
-        if (state.body->isActive()) order.emplace_back(Depth(body.GetObject()), i);
+        if (!state.body->isActive()) continue;
+        order.emplace_back(Depth(body.GetObject()), i);
+        const btTransform at = state.body->getWorldTransform() * ToBullet(state.centre).inverse();
+        state.before = {body.GetObject().Position(), body.GetObject().Rotation()};
+        state.after = {FromBullet(at.getOrigin()), FromBullet(at.getRotation())};
     }
     std::sort(order.begin(), order.end());
+    moving.clear();
+    for (const auto& [depth, place] : order) moving.push_back(all[place]);
+    ShowLastStep();
+}
 
-    writing = true;
-    for (const auto& [depth, place] : order) {
-        const BodyState& state = *all[place]->state;
-        const btTransform at = state.body->getWorldTransform() * ToBullet(state.centre).inverse();
-        Object& object = all[place]->GetObject();
-        object.SetRotation(FromBullet(at.getRotation()));
-        object.SetPosition(FromBullet(at.getOrigin()));
+void Simulation::ShowLastStep() {
+    writing = Writing::Places;
+    PlaceObjects(1);
+    writing = Writing::Nothing;
+}
+
+void Simulation::ShowBetweenSteps(float part) {
+    writing = Writing::Show;
+    PlaceObjects(part);
+    writing = Writing::Nothing;
+}
+
+void Simulation::PlaceObjects(float part) {
+    for (const RigidBody* body : moving) {
+        const BodyState& state = *body->state;
+        // The game has put it elsewhere meanwhile.
+        if (state.moved) continue;
+        Object& object = body->GetObject();
+        object.SetRotation(Quaternion::Lerp(state.before.rotation, state.after.rotation, part));
+        object.SetPosition(Vector3::Lerp(state.before.position, state.after.position, part));
     }
     // Read, so that the next change is told.
-    for (const auto& [depth, place] : order) all[place]->GetObject().Position();
-    writing = false;
+    for (const RigidBody* body : moving) body->GetObject().Position();
 }
 
 void Simulation::ReportContacts() {

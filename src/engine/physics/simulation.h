@@ -44,8 +44,17 @@ public:
     void Forget(Collider& collider);
 
     Vector3 InertiaOf(RigidBody& body);
-    // While a step writes the places of bodies into their objects.
-    bool IsWriting() const { return writing; }
+    // While the places of bodies are written into their objects.
+    bool IsWriting() const { return writing != Writing::Nothing; }
+
+    // Steps are longer than the frames of many displays. What moves is seen on its way between its last two
+    // steps, so up to one step late; steps and queries go on from where it truly is.
+    void ShowBetweenSteps(float part);
+    void ShowLastStep();
+    // While ShowBetweenSteps writes: nothing has moved.
+    bool IsShowing() const { return writing == Writing::Show; }
+    // The last step has moved nothing.
+    bool IsAtRest() const { return moving.empty(); }
 
     Vector3 gravity{0, -9.81f, 0};
 
@@ -78,6 +87,8 @@ private:
     // Moves a body back into its joint, if it has left it too far.
     static void Project(const CharacterJoint& joint);
     void WriteBack();
+    // Places the objects of what moves on the way that the last step took them.
+    void PlaceObjects(float part);
     void ReportContacts();
 
     std::unique_ptr<btCollisionConfiguration> configuration;
@@ -92,7 +103,9 @@ private:
     PlaceList<CharacterJoint> joints;
     // The pairs of colliders whose contact has been reported and still lasts.
     std::unordered_set<ColliderPair, ColliderPair::Hash> touching;
-    bool writing = false;
+    // What the last step has moved, parents first.
+    std::vector<RigidBody*> moving;
+    enum class Writing { Nothing, Places, Show } writing = Writing::Nothing;
     // In the last step.
     Vector3 lastGravity = gravity;
 };

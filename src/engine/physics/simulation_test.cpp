@@ -69,6 +69,39 @@ protected:
     CapturedLog log;
 };
 
+TEST_F(SimulationTest, BodiesMoveInEachFrame) {
+    const Ref<RigidBody> ball = MakeBall({0, 3, 0});
+    const Ref<Object> object(&ball->GetObject());
+    ball->SetGravity(false);
+    ball->SetVelocity({0, 0, 10});
+    const auto frame = [&] {
+        const float before = object->Position().z;
+        Loop::Step(1.0f / 144);
+        return object->Position().z - before;
+    };
+    for (int i = 0; i < 10; ++i) frame();
+    for (int i = 0; i < 100; ++i) {
+        const float way = frame();
+        EXPECT_NEAR(way, 10.0f / 144, 0.001f);
+        // The simulation has it where its last step took it, some of a step ahead.
+        const auto found = Physics::CastRay({0, 3, 0}, Vector3::Forward, 100);
+        ASSERT_TRUE(found);
+        const float ahead = found->point.z + 0.1f - object->Position().z;
+        EXPECT_NEAR(ahead, 10 * step * (1 - Time::PhysicsPart()), 0.001f);
+    }
+    // It goes on from where the game puts it.
+    object->SetPosition({0, 3, 50});
+    EXPECT_EQ(object->Position().z, 50);
+    for (int i = 0; i < 144; ++i) frame();
+    EXPECT_NEAR(object->Position().z, 60, 10 * step);
+    // At rest nothing is missing.
+    ball->SetVelocity({});
+    for (int i = 0; i < 10; ++i) frame();
+    EXPECT_EQ(frame(), 0);
+    EXPECT_NEAR(Physics::CastRay({0, 3, 0}, Vector3::Forward, 100)->point.z + 0.1f, object->Position().z,
+                1e-4f);
+}
+
 TEST_F(SimulationTest, BodiesFallOntoWhatIsBelow) {
     const Ref<Object> floor = MakeFloor();
     const Ref<RigidBody> ball = MakeBall({0, 3, 0});
@@ -99,13 +132,14 @@ TEST_F(SimulationTest, ALaunchStartsFromItsPlaceWithTheNewVelocities) {
     ball->SetAngularVelocity({0, 2, 0});
     EXPECT_EQ(ball->Velocity(), Vector3(1, 0, 0));
     ball->SetKinematic(false);
-    Step();
+    // Seen one step late.
+    Step(2);
     EXPECT_NEAR(ball->GetObject().Position().x, 5 + step, 1e-5f);
     EXPECT_NEAR(ball->GetObject().Position().y, 5, 1e-5f);
     EXPECT_NEAR(ball->GetObject().Angles().y, 2 * RadiansToDegrees * step, 0.01f);
     // Placed again while it flies.
     ball->GetObject().SetPosition({0, 0, 0});
-    Step();
+    Step(2);
     EXPECT_NEAR(ball->GetObject().Position().x, step, 1e-5f);
 }
 

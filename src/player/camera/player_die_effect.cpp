@@ -1,5 +1,7 @@
 #include "player/camera/player_die_effect.h"
 
+#include <cmath>
+
 #include "core/assets/resource_loader.h"
 #include "core/assets/resource_paths.h"
 #include "engine/maths/maths.h"
@@ -18,6 +20,9 @@ void PlayerDieEffectParameters::VisitFields(FieldVisitor& visit) {
 
 // Metres: above the hip of the fallen, and before a wall.
 static constexpr float bodyHeight = 0.3f, wallDistance = 0.3f;
+
+// Of the way to the fallen, a second.
+static constexpr float followRate = 25;
 
 static Vector3 StayInFrontOfWalls(Vector3 from, Vector3 to) {
     const Vector3 way = (to - from).Normalized();
@@ -48,12 +53,13 @@ Routine PlayerDieEffect::PlayEffect(Ref<BipedMap> character, Ref<Object> killerT
     Vector3 followed = hip->Position();
     for (float elapsed = 0; elapsed < parameters->EffectDuration; elapsed = Time::Now() - start) {
         const float part = elapsed / parameters->EffectDuration;
-        if (hip) followed = Vector3::Lerp(followed, hip->Position(), 20 * Time::PhysicsDelta());
+        if (hip)
+            followed = Vector3::Lerp(followed, hip->Position(), 1 - std::exp(-followRate * Time::Delta()));
         camera.SetLocalAngles({parameters->XAxisRotationCurve(part), 0, 0});
         pivot->SetPosition(StayInFrontOfWalls(followed + Vector3::Up * bodyHeight,
                                               followed + away * parameters->DistancingCurve(part) +
                                                   Vector3::Up * parameters->YAxisProjectionCurve(part)));
-        co_yield Wait::PhysicsStep();
+        co_yield nullptr;
     }
 }
 
