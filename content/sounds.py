@@ -3,6 +3,7 @@
 Most players hear the game through a phone, whose speaker gives nothing below some 450 Hz. What they listen for has to be
 above that. sound_content_test.cpp measures it."""
 import json
+import math
 import random
 
 import arsenal
@@ -14,6 +15,14 @@ BANKS = 'Sounds/Banks/'
 def noise(volume, low, high, decay, **more):
     """A hiss from `low` to `high` hertz."""
     return {'_wave': 'Noise', '_volume': volume, '_decay': decay, '_highPass': low, '_lowPass': high, **more}
+
+
+def resound(volume, pitch, resonance, decay, **more):
+    """A noise within something hollow. The narrower its band, the less is left of it: it is made as loud again."""
+    return {
+        '_wave': 'Noise', '_volume': round(volume * (8000 * resonance / pitch) ** 0.5, 2), '_decay': decay, '_lowPass': pitch,
+        '_resonance': resonance, '_attack': 0.0005, **more
+    }
 
 
 def ring(volume, pitch, decay, shake=0.6, **more):
@@ -130,7 +139,7 @@ def feet():
     mates = [{'_parameter': 'team_enemy', '_curve': [[0, 0.4], [1, 1]]}]
     parameters = [{'_name': 'surface_type'}, {'_name': 'team_enemy'}]
     events = []
-    for who, pitch, volume in (('FpsCt', 1, 0.13), ('FpsTr', 0.92, 0.13), ('Tps', 1, 0.3)):
+    for who, pitch, volume in (('FpsCt', 1, 0.13), ('FpsTr', 0.92, 0.13), ('Tps', 1, 0.42)):
         others = who == 'Tps'
         for what, clips, louder, spread in (('Footstep', steps, 1, 0.06), ('Land', landings, 1.1, 0.05)):
             events.append({
@@ -146,32 +155,33 @@ def feet():
 # --- guns: each has a voice of its own ---
 
 # crack, snap: how loud the bullet's crack is, and from which pitch. bright, dark: the blast's highest pitch, at first and
-# soon after; blast: its seconds. boom, deep: the pressure's pitch, likewise. hollow, tone: the pitch at which barrel and
-# case resound, and how loud. lock: seconds until the bolt is back, 0 where the hands work it; steel, clack: its pitch, and
-# how loud. room, size: what the surroundings give back. loud: as it is played.
+# soon after; blast: its seconds. boom, deep: the pressure's pitch, likewise. hollow, edge: the two pitches at which barrel
+# and case resound, by which an ear knows a gun as it knows a vowel; tone, bite: how loud each is. lock: seconds until the
+# bolt is back, 0 where the hands work it; steel, clack: its pitch, and how loud. room, size: what the surroundings give
+# back. loud: as it is played.
 GUNS = arsenal.table('''
-gun       crack snap bright dark blast boom deep hollow tone lock  steel clack room size loud far
-G22       0.5   2100 2800   600  0.25  186  85   900    0.8  0.050 3100  0.4   0.10 0.26 0.74 Small
-USP       0     2000 1700   700  0.11  160  90   620    0.8  0.050 1900  0.9   0.04 0.20 0.53 None
-P350      1.0   3800 8300   2870 0.14  256  120  1850   1.2  0.030 2900  0.5   0.10 0.26 0.69 Small
-Tec9      0.2   2500 2800   910  0.12  205  100  950    1.6  0.022 1400  1.4   0.05 0.17 0.84 Small
-FiveSeven 2.3   4400 5700   3000 0.07  373  150  2490   1.6  0.064 4300  0.3   0.08 0.24 0.88 Small
-Deagle    0.7   1500 3300   370  0.34  155  45   750    1.4  0.085 1600  0.8   0.16 0.47 1.00 Heavy
-UMP45     0.1   1800 2400   500  0.17  170  70   470    1.6  0.084 1000  0.9   0.08 0.30 0.94 Small
-MP7       1.3   5700 10500  3770 0.07  399  170  3000   1.0  0.021 4800  0.4   0.03 0.14 0.81 Small
-MP5       0.2   2400 3300   670  0.15  176  95   1000   0.6  0.051 1700  1.1   0.17 0.39 0.80 Small
-P90       1.2   4400 7000   640  0.16  246  110  2250   2.6  0.027 4100  0.6   0.20 0.49 0.77 Small
-AKR       0.2   2300 2100   360  0.25  171  50   560    3.2  0.062 1000  1.1   0.22 0.77 0.97 Rifle
-AKR12     1.8   3500 5600   530  0.19  173  62   980    0.6  0.072 2000  1.2   0.24 0.57 1.00 Rifle
-M4        0.4   1700 3100   2100 0.38  220  85   1350   1.3  0.064 4100  0.9   0.05 0.32 0.75 Rifle
-M16       1.0   2900 7700   440  0.62  162  55   940    0.4  0.052 2300  0.4   0.22 0.60 0.60 Rifle
-FAMAS     1.9   4600 10800  3050 0.21  253  95   4340   2.1  0.050 2400  1.5   0.06 0.27 0.84 Rifle
-FnFal     0.2   1300 3400   300  0.42  113  42   350    1.9  0.067 2200  0.5   0.47 0.89 0.97 Heavy
-AWM       0.4   1400 4300   400  1.31  95   30   270    1.0  0     1500  0     0.67 1.00 0.85 Heavy
-M40       1.8   2500 7100   270  0.80  135  42   2080   1.6  0     1500  0     0.29 0.90 0.90 Heavy
-M110      0.6   2800 3100   760  0.27  170  48   1240   1.0  0.084 2300  1.1   0.38 0.61 1.00 Heavy
-SM1014    0.1   1900 2200   840  0.42  140  55   620    1.4  0.103 1900  1.3   0.20 0.38 1.00 Heavy
-FabM      0.3   2000 3900   300  0.70  110  38   560    1.0  0.330 900   1.0   0.30 0.70 0.88 Heavy
+gun       crack snap bright dark blast boom deep hollow tone edge bite lock  steel clack room size loud far
+G22       0.5   2100 2800   510  0.16  186  85   800    2.2  8180 1.0  0.050 3100  0.4   0.10 0.26 0.74 Small
+USP       0     2000 1700   640  0.08  160  90   730    0.6  1840 1.5  0.050 1900  0.9   0.04 0.20 0.53 None
+P350      1.0   3800 8300   2100 0.21  256  120  1460   1.2  6920 2.8  0.030 2900  0.5   0.10 0.26 0.69 Small
+Tec9      0.2   2500 2800   590  0.16  205  100  1470   1.0  3760 2.9  0.022 1400  1.4   0.05 0.17 0.84 Small
+FiveSeven 2.3   4400 5700   3620 0.05  373  150  2390   1.8  8200 3.3  0.064 4300  0.3   0.08 0.24 0.88 Small
+Deagle    0.7   1500 3300   390  0.35  155  45   510    1.0  4340 2.2  0.085 1600  0.8   0.16 0.47 1.00 Heavy
+UMP45     0.1   1800 2400   670  0.14  170  70   620    1.1  1390 2.5  0.084 1000  0.9   0.08 0.30 0.94 Small
+MP7       1.3   5700 10500  5110 0.06  399  170  4770   1.3  5120 2.8  0.021 4800  0.4   0.03 0.14 0.81 Small
+MP5       0.2   2400 3300   440  0.10  176  95   1130   1.0  2700 2.7  0.051 1700  1.1   0.17 0.39 0.95 Small
+P90       1.2   4400 7000   520  0.20  246  110  1720   2.4  3360 1.4  0.027 4100  0.6   0.20 0.49 0.77 Small
+AKR       0.2   2300 2100   230  0.16  171  50   650    1.8  2200 3.2  0.062 1000  1.1   0.22 0.77 0.97 Rifle
+AKR12     1.8   3500 5600   530  0.13  173  62   850    1.0  8200 3.3  0.072 2000  1.2   0.24 0.57 1.00 Rifle
+M4        0.4   1700 3100   1360 0.57  220  85   1260   1.9  5450 1.5  0.064 4100  0.9   0.05 0.32 0.75 Rifle
+M16       1.0   2900 7700   290  0.93  162  55   870    1.9  4330 3.2  0.052 2300  0.4   0.22 0.60 0.60 Rifle
+FAMAS     1.9   4600 10800  1980 0.17  253  95   3380   2.8  3620 1.9  0.050 2400  1.5   0.06 0.27 0.84 Rifle
+FnFal     0.2   1300 3400   200  0.27  113  42   580    1.7  3110 1.5  0.067 2200  0.5   0.47 0.89 0.97 Heavy
+AWM       0.4   1400 4300   560  1.53  95   30   440    1.0  2300 2.8  0     1500  0     0.67 1.00 0.85 Heavy
+M40       1.8   2500 7100   280  0.58  135  42   460    1.9  8050 2.5  0     1500  0     0.29 0.90 0.90 Heavy
+M110      0.6   2800 3100   1140 0.41  170  48   950    1.0  2460 1.4  0.084 2300  1.1   0.38 0.61 1.00 Heavy
+SM1014    0.1   1900 2200   970  0.29  140  55   450    2.4  1210 1.9  0.103 1900  1.3   0.20 0.38 1.00 Heavy
+FabM      0.3   2000 3900   330  0.72  110  38   620    2.2  540  1.9  0.330 900   1.0   0.30 0.70 0.88 Heavy
 ''')
 
 
@@ -183,15 +193,15 @@ def action(pitch, volume, start):
     ]
 
 
-def shot(crack, snap, bright, dark, blast, boom, deep, hollow, tone, lock, steel, clack, room, size, **_):
+def shot(crack, snap, bright, dark, blast, boom, deep, hollow, tone, edge, bite, lock, steel, clack, room, size, **_):
     # The blast itself is short; what hangs in the air after it is softer.
     punch = min(blast, 0.09 + 0.22 * blast)
     tones = [
         # The blow itself: over before the ear can tell its pitch.
-        noise(2.6, snap, 0, 0.012, _drive=1, _attack=0.0002),
-        noise(crack, snap, 0, 0.05, _drive=2, _attack=0.0005),
-        noise(1.1, 0, bright, punch, _lowPassEnd=dark, _glide=punch * 0.4, _drive=3, _attack=0.0005),
-        noise(2 * tone, 0.85 * hollow, 1.2 * hollow, punch * 0.8, _drive=2, _attack=0.001),
+        noise(4, snap, 0, 0.010, _drive=1, _attack=0.0002),
+        noise(crack, snap, 0, 0.04, _drive=2, _attack=0.0005),
+        noise(0.6, 0, bright, punch, _lowPassEnd=dark, _glide=punch * 0.4, _drive=3, _attack=0.0005),
+        resound(tone, hollow, 3.5, punch), resound(bite, edge, 3.5, punch * 0.6),
         noise(0.9 * room, 250, bright * 0.5, 0.25 + blast, _lowPassEnd=max(dark, 700), _glide=0.2, _start=0.015, _attack=0.03),
         # No speaker that players have gives less than 55 Hz: it would only shake the rest.
         {'_pitch': boom, '_volume': 0.65, '_decay': min(0.9 * blast, 0.2), '_pitchEnd': max(deep, 55), '_drive': 1}
@@ -200,12 +210,28 @@ def shot(crack, snap, bright, dark, blast, boom, deep, hollow, tone, lock, steel
         # Forward again it sounds a little lower; a pump takes its time.
         tones += action(steel, clack, lock) + action(0.8 * steel, 0.8 * clack, lock * (1.45 if lock > 0.3 else 2.1))
     length = max(blast * 1.7 + 1.2 * room, lock * 2.1 + 0.12)
-    return dict(length=min(1.9, length), tones=tones, _room=room, _roomSize=size, _press=3.2)
+    return dict(length=min(1.9, length), tones=tones, _room=room, _roomSize=size, _press=4.5)
 
 
 # One's own are the loudest of what goes on all the time; others' are told from them, and from how far they come.
 LOUDNESS = 0.9
-OTHERS = 0.7
+OTHERS = 0.75
+
+# Metres to which a shot is heard.
+REACH = 70
+# What comes back lasts longer than the shot: as loud, it would seem louder.
+ROLLING = 0.45
+
+
+def far_share(metres):
+    """How much of a shot's power is what comes back from walls and hills: nothing near by, and most of it from afar."""
+    return min(max(math.log(metres / 8) / math.log(REACH / 8), 0), 1) * 0.8
+
+
+def fading(share):
+    """Every doubling of the distance takes 3.6 dB: less than outdoors, so that a phone's speaker gives also far shots."""
+    return [[metres, round(min(1, (2 / metres) ** 0.6) * share(metres) ** 0.5, 3)] for metres in (2, 3, 5, 8, 12, 20, 30, 45, REACH)]
+
 
 # What comes back from walls and hills: seconds and highest pitch.
 FAR = {'Small': (0.5, 1900), 'Rifle': (0.9, 1500), 'Heavy': (1.4, 1100)}
@@ -233,23 +259,22 @@ def guns():
             '_when': [{'_parameter': 'critical_ammo', '_from': 0.5}]
         }
         events.append({
-            '_path': path + 'FpsShot', '_echoes': True, '_parameters': [{'_name': 'stop_burst'}, {'_name': 'critical_ammo'}],
+            '_path': path + 'FpsShot', '_echoes': True, '_leads': 0.15, '_parameters': [{'_name': 'stop_burst'}, {'_name': 'critical_ammo'}],
             '_volume': LOUDNESS, '_layers': [near, last] + ([{
                 '_clips': cartridges[gun in ('SM1014', 'FabM')], '_volume': 0.07, '_spread': 0.12, '_delay': 0.42
             }] if row['lock'] else [])
         })
         heard = [{**near, '_volumes': mates}]
         if row['far'] != 'None':
-            heard[0]['_distance'] = [[10, 1], [60, 0.5]]
+            heard[0]['_distance'] = fading(lambda metres: 1 - far_share(metres))
             heard.append({
-                '_clips': ['Sounds/Clips/Guns/Far' + row['far']], '_volume': row['loud'], '_spread': 0.05,
-                # Louder than its clip from afar, against the event's own fading.
-                '_volumes': mates, '_distance': [[6, 0], [20, 0.22], [30, 0.4], [40, 0.75], [50, 1.6], [60, 4.5], [70, 6]]
+                '_clips': ['Sounds/Clips/Guns/Far' + row['far']], '_volume': row['loud'] * ROLLING, '_spread': 0.05,
+                '_volumes': mates, '_distance': fading(far_share)
             })
         events.append({
             '_path': path + 'TpsShot', '_echoes': True, '_parameters': [{'_name': 'stop_burst'}, {'_name': 'team_enemy'}],
-            '_volume': LOUDNESS * OTHERS, '_near': 3,
-            '_far': 70 if row['far'] != 'None' else 28, '_layers': heard
+            '_volume': LOUDNESS * OTHERS, '_near': 3 if row['far'] == 'None' else REACH - 5,
+            '_far': 28 if row['far'] == 'None' else REACH, '_yields': [[8, 0], [30, 0.5]], '_layers': heard
         })
     return events
 
@@ -260,9 +285,44 @@ def shell(pitch):
             for volume, higher, start in ((0.5, 1, 0), (0.6, 0.9, 0.09), (0.4, 1.08, 0.15), (0.25, 0.95, 0.2))]
 
 
+# --- explosions: a blow, gases whose pitch sinks as they spread, and what rains down ---
+
+# body: the pitch of the gases at first, high enough for a phone; boom: that of the pressure; seconds: until it is over;
+# rain: how loud pieces fall.
+BLASTS = arsenal.table('''
+blast body boom seconds rain
+Near  520  105  0.75    1.6
+Bomb  380  80   1.5     2
+Flash 1300 190  0.22    0
+''')
+
+
+def explosion(body, boom, seconds, rain):
+    chance = random.Random(body)
+    pieces = ' '.join('x' if chance.random() < 0.4 else '.' for _ in range(int(seconds * 28)))
+    fading_away = ' '.join('%.2f' % (chance.uniform(0.3, 1) * 0.93 ** i) for i in range(int(seconds * 28)))
+    tones = [
+        noise(4, 1500, 0, 0.02, _drive=2, _attack=0.0002),
+        resound(1.6, body, 1.2, seconds * 1.6, _hold=seconds * 0.1, _lowPassEnd=body * 0.5, _glide=seconds * 0.7, _drive=1),
+        resound(1.1, body * 3.4, 1.2, seconds, _hold=seconds * 0.07, _lowPassEnd=body * 1.6, _glide=seconds * 0.5, _drive=1),
+        {'_pitch': boom, '_volume': 1.7, '_decay': seconds * 1.3, '_pitchEnd': max(boom * 0.4, 38), '_glide': 0.15, '_drive': 2},
+        noise(1.1, 300, 1800, seconds * 2.6, _start=0.08, _attack=0.2)
+    ]
+    if rain:
+        tones.append(noise(rain, 1600, 6500, 0.035, _notes=pieces, _accents=fading_away, _beat=0.045, _start=0.28))
+    return dict(length=round(seconds * 2.6 + 0.2, 2), tones=tones, _room=0.25, _roomSize=0.8, _press=4)
+
+
+def blasts():
+    for name, row in BLASTS.items():
+        clip('Explosions/' + name, **explosion(**row))
+
+
 # Written by hand, and heard often.
 OFTEN = {
-    'Weapons': ('event:/Game/Impacts/', 'event:/Game/Weapons/FlyBy'),
+    'Weapons': ('event:/Game/Impacts/', 'event:/Game/Weapons/FlyBy', *(
+        'event:/Game/Weapons/%s%s' % (view, what) for view in ('Fps', 'Tps') for what in ('Bolt', 'Magazine', 'Shell', 'Deploy')
+    )),
     'Game': ('event:/Game/Player/FpsBullet', 'event:/Game/Player/TpsBullet', 'event:/Game/Player/FpsKnife',
              'event:/Game/Player/TpsKnife')
 }
@@ -274,6 +334,7 @@ def vary(bank):
     for event in events:
         for layer in event['_layers']:
             name = layer['_clips'][0].removeprefix('Sounds/Clips/')
+            layer.setdefault('_spread', 0.04)
             recipe = files.read_json('Sounds/Clips/' + name)['SynthClip']
             tones = recipe.pop('_tones')
             layer['_clips'] = variants(name, 3, dict(length=recipe.pop('_length'), tones=tones, **recipe))
@@ -282,6 +343,7 @@ def vary(bank):
 
 def build():
     feet()
+    blasts()
     for bank in OFTEN:
         vary(bank)
     shots = guns()

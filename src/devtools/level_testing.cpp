@@ -40,6 +40,7 @@
 #include "player/player_inputs.h"
 #include "player/player_manager.h"
 #include "player/sound/ambient_sound.h"
+#include "player/sound/level_acoustics.h"
 #include "player/weapons/weapon_asset_names.h"
 #include "player/weapons/weapon_manager.h"
 #include "player/weapons/weaponry_controller.h"
@@ -117,6 +118,7 @@ Routine LevelTesting::Init() {
     }
     co_yield LoadLevel();
     SoundManager::Instance()->LoadGamePlay();
+    LevelAcoustics::Begin();
     InventoryManager::Init();
     WeaponManager::Instance()->Init();
     WeaponManager::Instance()->SetInfinityAmmo(true);

@@ -1,18 +1,13 @@
 #include "match/game_controller.h"
 
-#include <algorithm>
-#include <array>
-
 #include "core/assets/resource_loader.h"
 #include "core/log/tagged_logger.h"
 #include "core/rooms/photon_network_extension.h"
 #include "core/texts/localized_texts.h"
 #include "core/world/component_extensions.h"
 #include "engine/base/error.h"
-#include "engine/physics/physics.h"
 #include "engine/render/camera.h"
 #include "engine/render/quality.h"
-#include "engine/sound/sound.h"
 #include "inventory/inventory_manager.h"
 #include "match/game_manager.h"
 #include "matchdata/avatar_support.h"
@@ -39,6 +34,7 @@
 #include "player/player_manager.h"
 #include "player/player_resources.h"
 #include "player/sound/ambient_sound.h"
+#include "player/sound/level_acoustics.h"
 #include "player/weapons/weapon_asset_names.h"
 #include "player/weapons/weapon_manager.h"
 #include "profile/profile_manager.h"
@@ -140,20 +136,7 @@ void GameController::InitCameras() {
     killCamera = mainCamera->GetObject().Add<KillCamera>();
     // Others can be seen, and marked, before the player is there.
     mainCamera->GetObject().FindOrAdd<PlayerMainCamera>();
-    Sound::SetRoom([](Vector3 from, Vector3 direction, float most) {
-        const std::optional<RayHit> hit =
-            Physics::CastRay(from, direction, most, Layers::MaskOf(Layers::Bullet));
-        return hit ? hit->distance : most;
-    });
-    // To a little above and before the sound, which may lie on the ground or in a wall. Those of players begin at
-    // their feet: who is seen over a crate isn't behind a wall.
-    Sound::SetWalls([](Vector3 sound, Vector3 ears) {
-        return std::ranges::all_of(std::array{0.5f, 1.4f}, [&](float above) {
-            const Vector3 way = sound + Vector3::Up * above - ears;
-            return Physics::CastRay(ears, way, way.Length() - 0.5f, Layers::MaskOf(Layers::Bullet))
-                .has_value();
-        });
-    });
+    LevelAcoustics::Begin();
 }
 
 void GameController::InitManagers() {

@@ -1,6 +1,7 @@
 #include "engine/sound/sound.h"
 
 #include <chrono>
+#include <cmath>
 
 #include "engine/assets/assets.h"
 #include "engine/base/client.h"
@@ -100,6 +101,11 @@ float Sound::Volume(std::string_view path) {
     const SoundEngine& engine = SoundEngine::Get();
     const auto found = engine.volumes.find(path);
     return found == engine.volumes.end() ? 1 : found->second;
+}
+
+float Sound::Gain(std::string_view path) {
+    // Ears take 10 dB less for half as loud.
+    return std::pow(Volume(path), 1.66f);
 }
 
 void Sound::SetVolume(std::string_view path, float volume) {

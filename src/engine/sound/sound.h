@@ -43,6 +43,8 @@ public:
     // banks that come later; 1 unless set.
     static float Volume(std::string_view path);
     static void SetVolume(std::string_view path, float volume);
+    // What samples are multiplied by for that. Half a volume sounds half as loud.
+    static float Gain(std::string_view path);
 
     static void SetEars(const SoundPlace& place);
     // What happens around the ears is hardly heard, and comes back within so many seconds.

@@ -36,6 +36,8 @@ void SoundEventData::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_far));
     visit(FIELD(_group));
     visit(FIELD(_echoes));
+    visit(FIELD(_leads));
+    visit(FIELD(_yields));
 }
 
 void SoundParameter::VisitFields(FieldVisitor& visit) {

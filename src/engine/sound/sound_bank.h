@@ -70,6 +70,10 @@ struct SoundEventData {
     std::string _group;
     // It happens where the ears are, whose surroundings give it back: not a signal or music.
     bool _echoes = false;
+    // Seconds for which others make way for it, while it is near: one's own shots, and blasts.
+    float _leads = 0;
+    // What is lost of it meanwhile, 0 to 1, by the metres to the ears.
+    Curve _yields;
 
     void VisitFields(FieldVisitor& visit);
     int Find(std::string_view parameter) const;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <complex>
 #include <map>
 #include <numeric>
 #include <set>
@@ -9,6 +10,7 @@
 #include "engine/assets/assets.h"
 #include "engine/base/client.h"
 #include "engine/sound/sound_bank.h"
+#include "engine/sound/sound_measures.h"
 #include "engine/sound/synth_clip.h"
 
 namespace game {
@@ -32,13 +34,6 @@ protected:
         clip.Read(samples, 0);
         return samples;
     }
-    static float Energy(const std::vector<float>& samples) {
-        double sum = 0;
-        for (const float sample : samples) sum += double(sample) * sample;
-        return float(sum);
-    }
-    static float Decibels(float energy) { return 10 * std::log10(energy + 1e-9f); }
-
     // What is left above a pitch: two filters of the second order.
     static std::vector<float> Above(float pitch, std::vector<float> samples, int rate) {
         const float k = std::tan(3.1415927f * pitch / float(rate));
@@ -62,6 +57,7 @@ protected:
                20 * std::log10(event._volume * layer._volume);
     }
     static float Loudness(const SoundEventData& event, const SoundLayer& layer);
+    static float Around(float pitch, const SoundEventData& event);
     static std::vector<float> Face(const std::vector<float>& samples, int rate,
                                    const std::vector<float>& moments);
     static float Difference(const std::vector<float>& a, const std::vector<float>& b);
@@ -77,36 +73,10 @@ protected:
     std::vector<std::shared_ptr<SoundEventData>> events;
 };
 
-// The loudest tenth of a second as ears weigh it, in LUFS.
+// Of its loudest tenth of a second.
 float SoundContentTest::Loudness(const SoundEventData& event, const SoundLayer& layer) {
     SoundClip& clip = *layer._clips[0];
-    std::vector<float> samples = Samples(clip);
-    const int rate = clip.Rate();
-    // 4 dB more of what is high, as a head gives it.
-    const float turn = 2 * 3.1415927f * 1500 / float(rate);
-    const float gain = std::pow(10.0f, 4.0f / 40);
-    const float alpha = std::sin(turn) / 1.4142f * std::sqrt(gain);
-    const float c = std::cos(turn), s = 2 * alpha;
-    const float a0 = (gain + 1) - (gain - 1) * c + s;
-    const float b[] = {gain * ((gain + 1) + (gain - 1) * c + s) / a0,
-                       -2 * gain * ((gain - 1) + (gain + 1) * c) / a0,
-                       gain * ((gain + 1) + (gain - 1) * c - s) / a0};
-    const float a[] = {2 * ((gain - 1) - (gain + 1) * c) / a0, ((gain + 1) - (gain - 1) * c - s) / a0};
-    float in[2] = {}, out[2] = {};
-    for (float& sample : samples) {
-        const float now = b[0] * sample + b[1] * in[0] + b[2] * in[1] - a[0] * out[0] - a[1] * out[1];
-        in[1] = std::exchange(in[0], sample);
-        out[1] = std::exchange(out[0], now);
-        sample = now;
-    }
-    const size_t window = size_t(rate) / 10;
-    float loudest = 0;
-    for (size_t from = 0; from == 0 || from + window <= samples.size(); from += window / 10) {
-        const auto first = samples.begin() + std::ptrdiff_t(from);
-        const auto last = samples.begin() + std::ptrdiff_t(std::min(samples.size(), from + window));
-        loudest = std::max(loudest, Energy({first, last}));
-    }
-    return Decibels(loudest / float(window)) - 0.7f + 20 * std::log10(event._volume * layer._volume);
+    return LoudestPart(Samples(clip), clip.Rate(), 0.1f) + 20 * std::log10(event._volume * layer._volume);
 }
 
 TEST_F(SoundContentTest, SignalsAreEquallyLoud) {
@@ -137,28 +107,30 @@ TEST_F(SoundContentTest, ShotsCrack) {
     }
 }
 
-// No sound matters more: in one range of pitches it stands above the loudest of one's own guns.
+// The power around a pitch, as wide as an ear hears one sound through another, in the first 60 ms.
+float SoundContentTest::Around(float pitch, const SoundEventData& event) {
+    SoundClip& clip = *event._layers[0]._clips[0];
+    const std::vector<float> samples = Samples(clip);
+    const size_t count = std::min(samples.size(), size_t(clip.Rate()) * 6 / 100);
+    float power = 0;
+    for (float step = -0.08f; step <= 0.08f; step += 0.005f) {
+        const float turn = 2 * 3.1415927f * pitch * (1 + step) / float(clip.Rate());
+        std::complex<float> sum;
+        for (size_t i = 0; i < count; ++i) sum += samples[i] * std::polar(1.0f, turn * float(i));
+        power += std::norm(sum);
+    }
+    return Decibels(power / float(clip.Rate())) + 20 * std::log10(event._volume * event._layers[0]._volume);
+}
+
+// No sound matters more: one of its two pitches stands out, but doesn't drown the rifle.
 TEST_F(SoundContentTest, TheHitMarkerIsHeardThroughOnesOwnShots) {
-    const auto levels = [this](const char* path) {
-        const SoundEventData& event = Find(path);
-        const SoundLayer& layer = event._layers[0];
-        std::vector<float> samples = Samples(*layer._clips[0]);
-        const int rate = layer._clips[0]->Rate();
-        samples.resize(std::min(samples.size(), size_t(rate) * 6 / 100));
-        std::vector<float> levels;
-        for (const float pitch : {800.0f, 1500.0f, 3000.0f, 4500.0f, 7000.0f})
-            levels.push_back(Energy(Above(pitch, samples, rate)));
-        for (size_t i = 0; i + 1 < levels.size(); ++i)
-            levels[i] = Decibels(levels[i] - levels[i + 1]) + 20 * std::log10(event._volume * layer._volume);
-        levels.pop_back();
-        return levels;
-    };
-    const std::vector<float> marker = levels("event:/Game/Common/hitmarker");
-    for (const char* gun : {"event:/Game/Weapons/AKR/FpsShot", "event:/Game/Weapons/M4/FpsShot"}) {
-        const std::vector<float> shot = levels(gun);
+    const SoundEventData& marker = Find("event:/Game/Common/hitmarker");
+    for (const char* gun : {"AKR", "M4", "M16", "MP5"}) {
+        const SoundEventData& shot = Find("event:/Game/Weapons/" + std::string(gun) + "/FpsShot");
         float best = -100;
-        for (size_t i = 0; i < shot.size(); ++i) best = std::max(best, marker[i] - shot[i]);
-        EXPECT_GE(best, 8) << gun;
+        for (const float pitch : {2300.0f, 3600.0f})
+            best = std::max(best, Around(pitch, marker) - Around(pitch, shot));
+        EXPECT_NEAR(best, 11, 4) << gun;
     }
 }
 
@@ -224,6 +196,34 @@ TEST_F(SoundContentTest, NoTwoGunsSoundAlike) {
         for (auto b = std::next(a); b != faces.end(); ++b)
             EXPECT_GT(Difference(a->second, b->second), 4) << a->first << " and " << b->first;
     }
+}
+
+// Explosions have a body: after the blow it goes on, also from a phone.
+TEST_F(SoundContentTest, ExplosionsGoOnWhereShotsAreOver) {
+    const auto rest = [this](const char* path) {
+        SoundClip& clip = *Find(path)._layers[0]._clips[0];
+        const std::vector<float> samples = Above(speakerFrom, Samples(clip), clip.Rate());
+        const size_t blow = size_t(clip.Rate()) / 20, end = size_t(clip.Rate()) * 3 / 10;
+        return Decibels(Energy({samples.data() + blow, end - blow}) / Energy({samples.data(), blow}));
+    };
+    const float rifle = rest("event:/Game/Weapons/AKR/TpsShot");
+    EXPECT_GT(rest("event:/Game/Grenades/Explosion"), rifle + 5);
+    EXPECT_GT(rest("event:/Game/Bomb/Detonated"), rifle + 8);
+}
+
+TEST_F(SoundContentTest, MusicHasAccents) {
+    SynthRecipe recipe;
+    recipe._rate = 8000;
+    SynthTone tone;
+    tone._decay = 0.05f;
+    tone._notes = "x x x x";
+    tone._accents = "1 0.5";
+    recipe._length = 1;
+    recipe._tones = {tone};
+    const std::vector<float> samples = Synthesize(recipe);
+    const auto note = [&](size_t number) { return Energy({samples.data() + number * 2000, 1000}); };
+    EXPECT_NEAR(note(1) / note(0), 0.25f, 0.05f);
+    EXPECT_NEAR(note(2) / note(0), 1, 0.05f);
 }
 
 TEST_F(SoundContentTest, TheMenusMusicGoesOnForAMinuteWithoutRepeating) {

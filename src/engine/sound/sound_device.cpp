@@ -99,16 +99,16 @@ void SoundDevice::SetRoom(float size, float roof) {
     // Outside the next houses answer, late and dull; a room answers at once, and goes on the longer the larger
     // it is.
     const float way = size * 2 / 343;
-    alEffectf(echo, AL_REVERB_DENSITY, between(0.6f, 1));
-    alEffectf(echo, AL_REVERB_DIFFUSION, between(0.7f, 1));
-    alEffectf(echo, AL_REVERB_GAIN, between(0.5f, 0.8f));
-    alEffectf(echo, AL_REVERB_GAINHF, between(0.35f, 0.7f));
-    alEffectf(echo, AL_REVERB_DECAY_TIME, between(0.7f + size * 0.03f, 0.3f + size * 0.11f));
-    alEffectf(echo, AL_REVERB_DECAY_HFRATIO, 0.6f);
-    alEffectf(echo, AL_REVERB_REFLECTIONS_GAIN, between(0.25f, 0.4f));
-    alEffectf(echo, AL_REVERB_REFLECTIONS_DELAY, std::clamp(way, 0.003f, 0.3f));
-    alEffectf(echo, AL_REVERB_LATE_REVERB_GAIN, between(0.5f, 1.2f));
-    alEffectf(echo, AL_REVERB_LATE_REVERB_DELAY, std::clamp(way * 0.6f, 0.003f, 0.1f));
+    alEffectf(echo, AL_REVERB_DENSITY, between(0.5f, 1));
+    alEffectf(echo, AL_REVERB_DIFFUSION, between(0.6f, 1));
+    alEffectf(echo, AL_REVERB_GAIN, between(0.4f, 0.9f));
+    alEffectf(echo, AL_REVERB_GAINHF, between(0.3f, 0.75f));
+    alEffectf(echo, AL_REVERB_DECAY_TIME, between(1.2f + size * 0.02f, 0.5f + size * 0.13f));
+    alEffectf(echo, AL_REVERB_DECAY_HFRATIO, between(0.45f, 0.7f));
+    alEffectf(echo, AL_REVERB_REFLECTIONS_GAIN, between(0.6f, 0.5f));
+    alEffectf(echo, AL_REVERB_REFLECTIONS_DELAY, std::clamp(way * between(1, 0.3f), 0.003f, 0.2f));
+    alEffectf(echo, AL_REVERB_LATE_REVERB_GAIN, between(0.65f, 1.6f));
+    alEffectf(echo, AL_REVERB_LATE_REVERB_DELAY, std::clamp(way * between(0.7f, 0.2f), 0.003f, 0.1f));
     alAuxiliaryEffectSloti(room, AL_EFFECTSLOT_EFFECT, int(echo));
 }
 

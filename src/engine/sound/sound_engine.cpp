@@ -15,8 +15,10 @@ namespace game {
 
 // Of one sound with a place, in one frame.
 static constexpr int mostAtOnce = 2;
-// Of everything: single sounds have a volume of 1 at most, and few of them are played at once.
-static constexpr float loudness = 1.25f;
+// Of everything: four who shoot beside one still fit into what the device takes.
+static constexpr float headroom = 0.9f;
+// Seconds that sounds need to be as loud again as before they yielded.
+static constexpr float comeback = 0.2f;
 
 SoundEngine::SoundEngine() {
     // After everything has moved.
@@ -80,6 +82,9 @@ void SoundEngine::Update() {
     if (!device) return;
     const float seconds = Time::UnscaledDelta();
     deafFor = std::max(0.0f, deafFor - seconds);
+    // They are gone at once, and come back slowly enough not to be noticed.
+    wayFor = std::max(0.0f, wayFor - seconds);
+    yielding = wayFor > 0 ? 1 : std::max(0.0f, yielding - seconds / comeback);
     sinceLook += seconds;
     if (sinceLook > 1) {
         sinceLook = 0;
@@ -93,7 +98,7 @@ void SoundEngine::Update() {
     alListenerfv(AL_ORIENTATION, face);
     alListener3f(AL_POSITION, ears.position.x, ears.position.y, -ears.position.z);
     alListener3f(AL_VELOCITY, ears.velocity.x, ears.velocity.y, -ears.velocity.z);
-    alListenerf(AL_GAIN, loudness * Sound::Volume("bus:/"));
+    alListenerf(AL_GAIN, headroom * Sound::Gain("bus:/"));
     room.Update(ears.position, *device);
     for (const std::shared_ptr<SoundVoice>& voice : playing) {
         voice->Update(seconds, *this);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <map>
 #include <memory>
@@ -49,6 +50,10 @@ public:
     float wasDeafFor = 1;
     // 0 to 1: of what happens around.
     float Hearing() const;
+    // For so many seconds sounds yield to one that leads.
+    void MakeWay(float seconds) { wayFor = std::max(wayFor, seconds); }
+    // 0 to 1: how much they do so now.
+    float Yielding() const { return yielding; }
 
 private:
     void Update();
@@ -57,6 +62,8 @@ private:
 
     std::shared_ptr<SoundDevice> device;
     float sinceLook = 0;
+    float wayFor = 0;
+    float yielding = 0;
     // Kept until they end, whoever else has forgotten them.
     std::vector<std::shared_ptr<SoundVoice>> playing;
     // Those that have begun in this frame.

@@ -7,13 +7,17 @@
 
 namespace game {
 
+static constexpr float eighthTurn = 0.7853982f;
+// Metres to the side for each metre up, on the way to a roof.
+static constexpr float aside = 0.7f;
+
 void SoundRoom::Update(Vector3 ears, SoundDevice& device) {
     if (!feel) return;
-    // Eight along the ground, four up to a roof.
     do {
-        const float angle = float(next) * 0.7853982f;
-        const Vector3 way = next < 8 ? Vector3(std::sin(angle), 0.15f, std::cos(angle))
-                                     : Vector3(std::sin(angle) * 0.4f, 1, std::cos(angle) * 0.4f);
+        const bool goesUp = next >= around;
+        const float angle = eighthTurn * float(goesUp ? Below(next) : next);
+        const float out = goesUp ? aside : 1;
+        const Vector3 way(out * std::sin(angle), goesUp ? 1 : 0.15f, out * std::cos(angle));
         distances[size_t(next)] = feel(ears, way.Normalized(), most);
         next = (next + 1) % count;
         // All at once at first.
@@ -21,12 +25,21 @@ void SoundRoom::Update(Vector3 ears, SoundDevice& device) {
     if (next % 4 != 0 && isKnown) return;
     isKnown = true;
     // Half of the walls are nearer: a room stays one with its door open.
-    std::array<float, 8> around;
-    std::copy_n(distances.begin(), around.size(), around.begin());
-    std::ranges::nth_element(around, around.begin() + 3);
-    float roof = 0;
-    for (int i = 8; i < count; ++i) roof += distances[size_t(i)] < most ? 0.25f : 0;
-    device.SetRoom(around[3], roof);
+    std::array<float, around> walls;
+    std::copy_n(distances.begin(), around, walls.begin());
+    std::ranges::nth_element(walls, walls.begin() + around / 2 - 1);
+    device.SetRoom(walls[around / 2 - 1], Roof());
+}
+
+float SoundRoom::Roof() const {
+    int covered = 0;
+    for (int i = around; i < count; ++i) {
+        const float distance = distances[size_t(i)];
+        // What is met as far away as the wall below it is that wall.
+        const float wall = distances[size_t(Below(i))];
+        covered += distance < most && distance * aside / std::hypot(aside, 1.0f) < wall * 0.9f;
+    }
+    return float(covered) / float(count - around);
 }
 
 }  // namespace game

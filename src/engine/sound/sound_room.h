@@ -19,8 +19,15 @@ public:
     void Update(Vector3 ears, SoundDevice& device);
 
 private:
+    // Directions: along the ground first, then up to a roof.
+    static constexpr int around = 8;
     static constexpr int count = 12;
     static constexpr float most = 30;
+
+    // The direction along the ground over which one goes up.
+    static int Below(int up) { return 2 * (up - around) + 1; }
+    // 0 to 1: how much of the sky is hidden.
+    float Roof() const;
 
     std::array<float, count> distances{};
     int next = 0;

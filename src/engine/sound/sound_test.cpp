@@ -34,6 +34,8 @@ protected:
               R"({"SynthClip": {"_length": 0.5, "_loop": true, "_tones": [{"_pitch": 400, "_hold": 0.5}]}})");
         Write("Tones/Click.json",
               R"({"SynthClip": {"_length": 0.1, "_tones": [{"_pitch": 3000, "_hold": 1}]}})");
+        Write("Tones/Tick.json",
+              R"({"SynthClip": {"_length": 0.02, "_tones": [{"_pitch": 3000, "_hold": 1}]}})");
         Write("Sounds/Banks/Common.json", R"({"SoundBank": {"_events": [
             {"_path": "event:/Shot", "_parameters": [{"_name": "team_enemy"}, {"_name": "critical_ammo"}], "_far": 10, "_layers": [
                 {"_clips": ["Tones/Short"]},
@@ -41,6 +43,8 @@ protected:
             {"_path": "event:/Whisper", "_volume": 0.0001, "_layers": [{"_clips": ["Tones/Short"]}]},
             {"_path": "event:/Blast", "_far": 1000, "_layers": [
                 {"_clips": ["Tones/Short"], "_distance": [[10, 0], [20, 1]]}]},
+            {"_path": "event:/Wind", "_yields": [[0, 0.5]], "_layers": [{"_clips": ["Tones/Loop"], "_loop": true}]},
+            {"_path": "event:/OwnShot", "_volume": 0.5, "_leads": 0.15, "_layers": [{"_clips": ["Tones/Tick"]}]},
             {"_path": "event:/Music", "_parameters": [{"_name": "controller"}], "_group": "vca:/menu-music", "_layers": [
                 {"_clips": ["Tones/Loop"], "_loop": true, "_fade": 0.1, "_when": [{"_parameter": "controller", "_to": 1}]}]}
         ]}})");
@@ -241,7 +245,22 @@ TEST_F(SoundTest, VolumesCountAtOnceAndForBanksThatComeLater) {
     EXPECT_GT(full, 0.05f);
     Sound::SetVolume("bus:/", 0.5f);
     Step(5);
-    EXPECT_NEAR(Loudness(), full / 2, full / 8);
+    // Half as loud to ears.
+    EXPECT_NEAR(Loudness(), full * 0.32f, full / 16);
+}
+
+TEST_F(SoundTest, OthersMakeWayForOnesOwnShots) {
+    // Far from where the device limits.
+    Sound::SetVolume("bus:/", 0.4f);
+    SoundInstance wind("event:/Wind");
+    wind.Start();
+    Step(10);
+    const float before = Loudness();
+    SoundEvent("event:/OwnShot").PlayOnce();
+    Step(6);
+    EXPECT_NEAR(Loudness(), before / 2, before / 20);
+    Step(20);
+    EXPECT_NEAR(Loudness(), before, before / 20);
 }
 
 TEST_F(SoundTest, BanksAreCountedByName) {

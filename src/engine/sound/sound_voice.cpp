@@ -18,6 +18,10 @@ namespace {
 constexpr float silence = 0.001f;
 // OpenAL's two speakers give less of what is behind. Who creeps up from there must be heard.
 constexpr float behindOnesBack = 1.5f;
+// At least so loud is what others make way for.
+constexpr float leading = 0.4f;
+// Air takes the high parts of what is far away: 3 dB at 5 kHz on 20 m.
+constexpr float air = 3;
 
 // Where OpenAL's listener, who looks along -z, has to hear it. OpenAL takes two speakers to stand 30 degrees
 // to each side, and gives all that comes from further round to one of them alone. So a sound that comes from
@@ -125,6 +129,7 @@ void SoundVoice::Begin(const SoundLayer& layer, Track& track, float loudness, So
     alSourcei(track.source, AL_BUFFER, int(track.buffer->Id()));
     alSourcei(track.source, AL_LOOPING, layer._loop);
     alSourcei(track.source, AL_SOURCE_RELATIVE, true);
+    if (placed) alSourcef(track.source, AL_AIR_ABSORPTION_FACTOR, air);
     if (data->_echoes && device->Room())
         alSource3i(track.source, AL_AUXILIARY_SEND_FILTER, int(device->Room()), 0, AL_FILTER_NULL);
     track.state = Track::Sounding;
@@ -143,9 +148,10 @@ void SoundVoice::Update(float seconds, SoundEngine& engine) {
         return;
     }
     const SoundPlace& ears = engine.ears;
-    float volume = data->_volume * Sound::Volume(data->_group);
+    float volume = data->_volume * Sound::Gain(data->_group);
     if (data->_echoes) volume *= engine.Hearing();
     const float distance = placed ? Vector3::Distance(place.position, ears.position) : 0;
+    if (data->_yields) volume *= 1 - data->_yields(distance) * engine.Yielding();
     if (placed) {
         const float way = (distance - data->_near) / std::max(data->_far - data->_near, 0.01f);
         const float rest = 1 - std::clamp(way, 0.0f, 1.0f);
@@ -154,6 +160,7 @@ void SoundVoice::Update(float seconds, SoundEngine& engine) {
 
     if (!hasBegun) {
         hasBegun = true;
+        if (data->_leads > 0 && volume > leading) engine.MakeWay(data->_leads);
         isBehindWall = placed && distance < data->_far && engine.isBehindWall &&
                        engine.isBehindWall(place.position, ears.position);
     }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iterator>
 #include <sstream>
 
 namespace game {
@@ -25,15 +26,31 @@ private:
     uint32_t state;
 };
 
-float WaveAt(SynthWave wave, double turns) {
+// Rounds off a jump from 1 to -1 at the start of a turn. Between samples it can't happen at once: what is too
+// high for the rate would come back as pitches that nobody has played.
+float Jump(float phase, float step) {
+    if (phase < step) {
+        const float after = phase / step;
+        return 2 * after - after * after - 1;
+    }
+    if (phase > 1 - step) {
+        const float before = (phase - 1) / step;
+        return before * before + 2 * before + 1;
+    }
+    return 0;
+}
+
+// The step is what a sample takes of a turn.
+float WaveAt(SynthWave wave, double turns, float step) {
     const float phase = float(turns - std::floor(turns));
     switch (wave) {
         case SynthWave::Triangle:
             return 1 - 4 * std::abs(phase - 0.5f);
         case SynthWave::Saw:
-            return 2 * phase - 1;
+            return 2 * phase - 1 - Jump(phase, step);
         case SynthWave::Square:
-            return phase < 0.5f ? 1 : -1;
+            return phase < 0.5f ? 1 + Jump(phase, step) - Jump(phase + 0.5f, step)
+                                : -1 + Jump(phase, step) - Jump(phase - 0.5f, step);
         default:
             return std::sin(turn * phase);
     }
@@ -50,11 +67,34 @@ private:
     float held = 0;
 };
 
+// Lets a band through, at its middle as loud as it came.
+class Resonator {
+public:
+    void Set(float frequency, float resonance, int rate) {
+        const float g = std::tan(turn / 2 * std::min(frequency / float(rate), 0.45f));
+        damping = 1 / resonance;
+        share = 1 / (1 + g * (g + damping));
+        slope = g;
+    }
+    float Band(float value) {
+        const float band = share * (first + slope * (value - second));
+        const float low = second + slope * band;
+        first = 2 * band - first;
+        second = 2 * low - second;
+        return band * damping;
+    }
+
+private:
+    float damping = 1, share = 1, slope = 0;
+    float first = 0, second = 0;
+};
+
 struct Note {
     // 0: the tone's own.
     float pitch = 0;
     float start = 0;
     float hold = 0;
+    float accent = 1;
 };
 
 // "A3" is 220 Hz. 0 for what is no note.
@@ -66,8 +106,16 @@ float PitchOf(const std::string& name) {
     return 440 * std::exp2(float(steps[name[0] - 'A'] + sharp - 9) / 12 + float(octave - 4));
 }
 
+std::vector<float> AccentsOf(const SynthTone& tone) {
+    std::istringstream numbers(tone._accents);
+    std::vector<float> accents{std::istream_iterator<float>(numbers), {}};
+    if (accents.empty()) accents.push_back(1);
+    return accents;
+}
+
 std::vector<Note> NotesOf(const SynthTone& tone, float length, bool repeats) {
     if (tone._notes.empty()) return {{0, tone._start, tone._hold}};
+    const std::vector<float> accents = AccentsOf(tone);
     std::vector<std::string> pattern;
     std::istringstream words(tone._notes);
     for (std::string word; words >> word;) pattern.push_back(word);
@@ -84,7 +132,8 @@ std::vector<Note> NotesOf(const SynthTone& tone, float length, bool repeats) {
         if (word == ".") continue;
         std::istringstream names(word);
         for (std::string name; std::getline(names, name, '+'); ++chord) {
-            notes.push_back({PitchOf(name), tone._start + float(i) * tone._beat, tone._hold});
+            notes.push_back({PitchOf(name), tone._start + float(i) * tone._beat, tone._hold,
+                             accents[i % accents.size()]});
         }
     }
     return notes;
@@ -93,12 +142,13 @@ std::vector<Note> NotesOf(const SynthTone& tone, float length, bool repeats) {
 // The ear is -1 for the left one, 1 for the right one, and 0 where there is only one.
 void AddNote(const SynthTone& tone, const Note& note, int rate, uint32_t seed, int ear,
              std::vector<float>& samples) {
-    const float volume = tone._volume * std::sqrt(1 + float(ear) * tone._pan);
+    const float volume = tone._volume * note.accent * std::sqrt(1 + float(ear) * tone._pan);
     // Each ear hears the beats of a choir at other moments.
     const float apart = ear > 0 ? 0.45f : 0;
     Noise noise(seed);
     Filter low[2];
     Filter high[2];
+    Resonator resonator;
     const float pitch = note.pitch > 0 ? note.pitch : tone._pitch;
     const float glideTo = tone._pitchEnd > 0 ? tone._pitchEnd * pitch / tone._pitch : pitch;
     const float step = 1 / float(rate);
@@ -124,11 +174,12 @@ void AddNote(const SynthTone& tone, const Note& note, int rate, uint32_t seed, i
             value = noise.Next();
         } else {
             double shaken = phase;
-            if (tone._shake > 0) shaken += tone._shake * level * WaveAt(SynthWave::Sine, phase * tone._ratio);
-            value = WaveAt(tone._wave, shaken);
+            if (tone._shake > 0)
+                shaken += tone._shake * level * WaveAt(SynthWave::Sine, phase * tone._ratio, 0);
+            value = WaveAt(tone._wave, shaken, now * step);
             if (tone._detune > 0) {
-                value = (value + WaveAt(tone._wave, shaken * (1 + tone._detune) + 0.3f + apart) +
-                         WaveAt(tone._wave, shaken * (1 - tone._detune) + 0.7f - apart)) /
+                value = (value + WaveAt(tone._wave, shaken * (1 + tone._detune) + 0.3f + apart, now * step) +
+                         WaveAt(tone._wave, shaken * (1 - tone._detune) + 0.7f - apart, now * step)) /
                         2;
             }
         }
@@ -136,9 +187,15 @@ void AddNote(const SynthTone& tone, const Note& note, int rate, uint32_t seed, i
             // Filters move slowly enough to be set now and then.
             if (i % 32 == 0) {
                 const float to = tone._lowPassEnd > 0 ? tone._lowPassEnd : tone._lowPass;
-                lowShare = Filter::Share(to + (tone._lowPass - to) * glide, rate);
+                const float at = to + (tone._lowPass - to) * glide;
+                if (tone._resonance > 0) {
+                    resonator.Set(at, tone._resonance, rate);
+                } else {
+                    lowShare = Filter::Share(at, rate);
+                }
             }
-            value = low[1].Low(low[0].Low(value, lowShare), lowShare);
+            value = tone._resonance > 0 ? resonator.Band(value)
+                                        : low[1].Low(low[0].Low(value, lowShare), lowShare);
         }
         if (tone._highPass > 0) value = high[1].High(high[0].High(value, highShare), highShare);
         value *= level;
@@ -237,10 +294,12 @@ void SynthTone::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_lowPass));
     visit(FIELD(_lowPassEnd));
     visit(FIELD(_highPass));
+    visit(FIELD(_resonance));
     visit(FIELD(_drive));
     visit(FIELD(_pan));
     visit(FIELD(_notes));
     visit(FIELD(_beat));
+    visit(FIELD(_accents));
 }
 
 void SynthRecipe::VisitFields(FieldVisitor& visit) {

@@ -34,6 +34,9 @@ struct SynthTone {
     float _lowPass = 0;
     float _lowPassEnd = 0;
     float _highPass = 0;
+    // Above 0 only a band around the low pass is left, so many times narrower than its pitch: what a barrel, a
+    // box or a mouth makes of a noise.
+    float _resonance = 0;
     // Above 0 it is pushed into saturation.
     float _drive = 0;
     // -1 left to 1 right, in a wide sound.
@@ -43,13 +46,15 @@ struct SynthTone {
     // "." for a rest and "-" to hold on, each one beat long.
     std::string _notes;
     float _beat = 0.25f;
+    // How loud each beat is, again and again: "1 0.4 0.7 0.4".
+    std::string _accents;
 
     void VisitFields(FieldVisitor& visit);
 };
 
 struct SynthRecipe {
     // Counts up when equal recipes come to give other samples: those that devices have kept are made anew.
-    static constexpr int Version = 2;
+    static constexpr int Version = 3;
 
     float _length = 0.5f;
     int _rate = 32000;

@@ -8,6 +8,8 @@
 #include "match/game_controller.h"
 #include "match/game_manager.h"
 #include "matchdata/game_state_id.h"
+#include "matchdata/room_properties_extensions.h"
+#include "room/room_client.h"
 #include "ui/sound/sound_manager.h"
 
 namespace game {
@@ -20,11 +22,19 @@ void FinalPhaseState::Setup(GameController& controller) {
     earnings = MatchEarnings::Of(controller);
 }
 
+static bool HasWon() {
+    const Room& room = *RoomClient::Current().CurrentRoom();
+    if (!RoomPropertiesExtensions::HasFinalWinTeam(room)) return false;
+    const RoundOutcome outcome = RoomPropertiesExtensions::GetFinalWinTeam(room);
+    return !outcome.IsDraw && outcome.Team == GameController::Instance()->GetTeam();
+}
+
 void FinalPhaseState::Enter() {
     TimedMatchState::Enter();
     GameController::Instance()->CloseScreens();
     finalHud->Open();
     SoundManager::Instance()->PlayGameModeMusic();
+    if (HasWon()) SoundManager::Instance()->PlayFinalMusic();
     statisticsView->GetObject().SetParent(finalHud->StatisticsTabView());
     statisticsView->Show();
     const Colour faint = Colour::FromBytes(255, 255, 255, 120);

@@ -171,6 +171,8 @@ TEST_F(BombTest, GoesOffAndHurtsWhoIsNear) {
     EXPECT_EQ(Health("ann"), 100);
     players.Run(3);
     EXPECT_TRUE(Bomb("cat", [](BombManager& bomb) { return bomb.IsDetonated(); }));
+    // By the clock: frames that come late take none of them away.
+    EXPECT_EQ(stories["cat"]->beeps, 75);
     EXPECT_EQ(Health("ann"), 0);
     EXPECT_EQ(Health("bob"), 0);
     EXPECT_GT(Health("cat"), 0);

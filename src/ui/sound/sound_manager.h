@@ -87,6 +87,9 @@ private:
     SoundInstance levelLoadingMusic;
     SoundInstance gameModeMusic;
     SoundInstance pauseMusic;
+    // The last one.
+    SoundInstance click;
+    int clickFrame = -1;
     GameModeMusicState gameModeMusicState = GameModeMusicState::Stopped;
     int inspectMusicUsers = 0;
     std::string gameModeMusicEvent;
