@@ -10,9 +10,14 @@ namespace {
 // Of instantiations and buffered calls: of one sender, some thousand in a long match, and of all.
 constexpr size_t maxStoredBySender = 1024 * 1024;
 constexpr size_t maxStoredBytes = 64 * 1024 * 1024;
+// How many times its size a message counts that is kept for those who join later: else somebody who comes and goes
+// would fill the room with them, and nobody could say anything more.
+constexpr size_t storedCost = 10;
+// What an entry costs whoever enters, in bytes: the hub sends them all of the room.
+constexpr size_t entryCost = 32 * 1024;
 constexpr int maxArguments = 64;
-// A player is one, their voice another, and a new life may begin before the last one is over.
-constexpr int maxPlayerObjects = 16;
+// A player is one, their voice another. New ones may come before the last ones are gone, also after a lost connection.
+constexpr int maxPlayerObjects = 6;
 
 uint64_t MakeKey() {
     std::random_device random;
@@ -108,6 +113,7 @@ void HubRoom::Enter(HubUser& user, RoomTable properties, const std::vector<std::
     }
     user.room = this;
     user.player = &player;
+    if (created) maker = user.number;
 
     RoomMessage entered(ToClient::PlayerEntered);
     WritePlayer(entered, player);
@@ -137,6 +143,7 @@ void HubRoom::SendRoom(HubPlayer& player, bool created) {
     message.Number(uint32_t(players.size()));
     for (const auto& other : players) WritePlayer(message, *other);
     message.Number(uint32_t(stored.size()));
+    player.user->Spend(entryCost);
     player.user->Send(message);
     for (const Stored& entry : stored) player.user->Send(entry.message);
 }
@@ -222,6 +229,11 @@ void HubRoom::Broadcast(std::span<const uint8_t> message, const HubPlayer* excep
     }
 }
 
+void HubRoom::Tell(HubPlayer& sender, bool isAllowed, std::span<const uint8_t> truth) {
+    if (isAllowed) return Broadcast(truth);
+    sender.user->Answer(truth);
+}
+
 bool HubRoom::Step(uint32_t now) {
     for (size_t i = players.size(); i-- > 0;) {
         HubPlayer& player = *players[i];
@@ -258,19 +270,20 @@ bool HubRoom::Handle(HubPlayer& sender, ToHub kind, RoomReader& message, uint32_
             const bool visible = message.Bool();
             if (!message.Done()) return false;
             // One without properties is no match yet: whoever finds it may hide it.
-            if (sender.number == master || options.properties.IsEmpty()) options.isVisible = visible;
-            // To the sender as well, who may have been wrong.
+            const bool isAllowed = sender.number == master || options.properties.IsEmpty();
+            if (isAllowed) options.isVisible = visible;
             RoomMessage changed(ToClient::Visible);
             changed.Bool(options.isVisible);
-            Broadcast(changed);
+            Tell(sender, isAllowed, changed);
             return true;
         }
         case ToHub::ClearExpectedUsers: {
             if (!message.Done()) return false;
-            if (sender.number == master) expectedUsers.clear();
+            const bool isAllowed = sender.number == master;
+            if (isAllowed) expectedUsers.clear();
             RoomMessage changed(ToClient::ExpectedUsers);
             changed.Texts(expectedUsers);
-            Broadcast(changed);
+            Tell(sender, isAllowed, changed);
             return true;
         }
         case ToHub::SetMaster: {
@@ -405,10 +418,11 @@ bool HubRoom::MayStore(const HubPlayer& sender) const {
     return storedBytes < maxStoredBytes && (own == storedBySender.end() || own->second < maxStoredBySender);
 }
 
-void HubRoom::Store(int32_t view, int32_t sender, std::vector<uint8_t> message) {
+void HubRoom::Store(int32_t view, HubPlayer& sender, std::vector<uint8_t> message) {
+    sender.user->Spend(storedCost * message.size());
     storedBytes += message.size();
-    storedBySender[sender] += message.size();
-    stored.push_back({view, sender, std::move(message)});
+    storedBySender[sender.number] += message.size();
+    stored.push_back({view, sender.number, std::move(message)});
 }
 
 void HubRoom::DestroyObject(int32_t view) {
@@ -452,7 +466,7 @@ bool HubRoom::Instantiate(HubPlayer& sender, RoomReader& message, uint32_t now) 
     created.Rotation(rotation);
     created.Raw(data);
     Broadcast(created, &sender);
-    Store(view, sender.number, std::move(created.Content()));
+    Store(view, sender, std::move(created.Content()));
     return true;
 }
 
@@ -474,7 +488,7 @@ bool HubRoom::Call(HubPlayer& sender, RoomReader& message, uint32_t now) {
     called.Text(name);
     called.Raw(arguments);
     Broadcast(called);
-    if (isBuffered) Store(view, sender.number, std::move(called.Content()));
+    if (isBuffered) Store(view, sender, std::move(called.Content()));
     return true;
 }
 

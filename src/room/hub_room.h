@@ -26,7 +26,7 @@ struct HubUser {
     std::string userId;
     HubRoom* room = nullptr;
     HubPlayer* player = nullptr;
-    // Bytes that it may still send now; refilled as time goes by.
+    // What it may still ask of the hub and of others now, in bytes. Refilled as time goes by.
     int64_t allowance = 0;
     std::optional<uint32_t> since;
     int badMessages = 0;
@@ -35,11 +35,15 @@ struct HubUser {
     void Send(std::span<const uint8_t> message) {
         if (!dropped) outbox.Add(*link, message);
     }
-    // To what they shouldn't have asked. Long answers to short questions would fill the hub's memory, so they
-    // count as if the user had sent them.
-    void Answer(std::span<const uint8_t> message) {
-        allowance -= int64_t(message.size());
+    // Whoever asks too much is dropped.
+    void Spend(size_t bytes) {
+        allowance -= int64_t(bytes);
         if (allowance < 0) dropped = true;
+    }
+    // To what they shouldn't have asked. Long answers to short questions would fill the hub's memory, so they count
+    // as if the user had sent them.
+    void Answer(std::span<const uint8_t> message) {
+        Spend(message.size());
         Send(message);
     }
 };
@@ -75,6 +79,8 @@ public:
     const std::vector<std::unique_ptr<HubPlayer>>& Players() const { return players; }
     // What lobby filters see.
     RoomTable ListedProperties() const;
+    // The number of the user who has made it.
+    int Maker() const { return maker; }
     // Somebody is there who could play.
     bool IsAlive() const { return master != 0; }
 
@@ -108,6 +114,9 @@ private:
     };
 
     void Broadcast(std::span<const uint8_t> message, const HubPlayer* except = nullptr);
+    // What is true after somebody asked for a change: to everybody, or only to them when it isn't theirs to make. They
+    // have changed their copy already.
+    void Tell(HubPlayer& sender, bool isAllowed, std::span<const uint8_t> truth);
     void SendRoom(HubPlayer& player, bool created);
     void WritePlayer(RoomWriter& message, const HubPlayer& player) const;
     void SetMaster(int32_t number);
@@ -124,7 +133,7 @@ private:
     // Whether what a player has stored here leaves room for more. One who fills their share costs nobody
     // else.
     bool MayStore(const HubPlayer& sender) const;
-    void Store(int32_t view, int32_t sender, std::vector<uint8_t> message);
+    void Store(int32_t view, HubPlayer& sender, std::vector<uint8_t> message);
 
     std::string game;
     std::string name;
@@ -133,6 +142,7 @@ private:
     // As for players.
     size_t propertyBytes;
     std::vector<std::string> expectedUsers;
+    int maker = 0;
     std::vector<std::unique_ptr<HubPlayer>> players;
     int32_t lastNumber = 0;
     int32_t master = 0;

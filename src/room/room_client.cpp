@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <chrono>
 #include <deque>
+#include <map>
 
 #include "engine/base/client.h"
 #include "engine/base/error.h"
@@ -26,6 +27,9 @@ constexpr std::string_view localPrefix = "local:";
 constexpr uint32_t connectTimeout = 5000;
 // Times per second that the hub is asked for its clock.
 constexpr int clockRate = 1;
+// Messages of one player that are delivered in one frame. The next one waits for the next frame, with all that follows,
+// so that the order stays. Nobody has so much to say, unless they were away for long or mean harm.
+constexpr int mostInFrame = 50;
 
 uint32_t SteadyMilliseconds() {
     const auto now = std::chrono::steady_clock::now().time_since_epoch();
@@ -41,6 +45,25 @@ void Tell(const Event<Args...>& event, const Given&... given) {
         } catch (...) {
             Log::Unhandled(tag, std::current_exception());
         }
+    }
+}
+
+// The number of the player who is behind a message, -1 for the master. 0 when it is the hub, or costs little.
+int SenderOf(std::span<const uint8_t> message) {
+    RoomReader reader(message);
+    switch (ToClient(reader.Byte())) {
+        case ToClient::Instantiated:
+        case ToClient::Called:
+        case ToClient::CalledByMaster:
+            reader.Fixed();
+            return reader.Int();
+        case ToClient::EventRaised:
+        case ToClient::PlayerProperties:
+            return reader.Int();
+        case ToClient::RoomProperties:
+            return -1;
+        default:
+            return 0;
     }
 }
 
@@ -66,6 +89,8 @@ struct RoomClient::Connection {
     bool isWelcome = false;
     // Why the hub sends the client away.
     DisconnectCause refusal = DisconnectCause::None;
+    // How many messages of each player were delivered in this frame, by their number.
+    std::map<int, int> delivered;
 };
 
 RoomClient& RoomClient::Current() {
@@ -383,9 +408,13 @@ bool RoomClient::JoinDefaultLobby() {
 // --- receiving ---
 
 void RoomClient::ReceivePackets() {
-    const auto isDelivering = [this] { return isQueueRunning && !wantsDisconnect; };
     Connection& from = *connection;
-    while (isDelivering() && !from.waiting.empty()) {
+    from.delivered.clear();
+    const auto mayDeliver = [&](std::span<const uint8_t> message) {
+        return isQueueRunning && !wantsDisconnect &&
+               (objects->HasReplays() || from.delivered[SenderOf(message)] < mostInFrame);
+    };
+    while (!from.waiting.empty() && mayDeliver(from.waiting.front())) {
         const std::vector<uint8_t> message = std::move(from.waiting.front());
         from.waiting.pop_front();
         Deliver(message);
@@ -404,7 +433,7 @@ void RoomClient::ReceivePackets() {
                 break;
             }
             // The switch may have gone off inside the last message: the very next one waits.
-            if (isDelivering() && from.waiting.empty()) {
+            if (from.waiting.empty() && mayDeliver(message)) {
                 Deliver(message);
             } else {
                 from.waiting.emplace_back(message.begin(), message.end());
@@ -414,6 +443,7 @@ void RoomClient::ReceivePackets() {
 }
 
 void RoomClient::Deliver(std::span<const uint8_t> message) {
+    if (const int sender = SenderOf(message)) ++connection->delivered[sender];
     RoomReader reader(message);
     if (!Handle(reader)) Log::Warning(tag, "Dropped a bad message of kind " + std::to_string(message[0]));
 }

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/objects/scene.h"
-#include "room/room_wire.h"
+#include "room/room_protocol.h"
 #include "room/test_room.h"
 
 namespace game {
@@ -292,12 +292,12 @@ TEST(RoomClientTest, ATableHoldsWhatFitsAndNoMore) {
         EXPECT_EQ(ann.Do(read), seen);
         return seen;
     };
-    // Fills the table but for some bytes: 48 KiB with her name, and one byte more for the kind of the
+    // Fills the table but for some bytes: all that it may hold with her name, and one byte more for the kind of the
     // message.
     const auto picture = [](size_t spare) {
         std::vector<uint8_t> bytes;
-        RoomWriter(bytes).Table({{uint8_t(255), "ann"}, {"avatar", RoomBytes(40000)}});
-        return RoomBytes(40000 + 48 * 1024 - 1 - bytes.size() - spare);
+        RoomWriter(bytes).Table({{uint8_t(255), "ann"}, {"avatar", RoomBytes(17000)}});
+        return RoomBytes(17000 + maxPlayerProperties - 1 - bytes.size() - spare);
     };
     EXPECT_TRUE(write({{"avatar", picture(0)}}).Has("avatar"));
     EXPECT_FALSE(write({{"kills", 1}}).Has("kills"));
@@ -323,9 +323,10 @@ TEST(RoomClientTest, OnePlayerCannotCostTheOthersTheRoom) {
     bob.Do([](RoomClient& client) { client.Objects().Instantiate("Toy", Vector3::Zero, Quaternion()); });
     ASSERT_TRUE(room.Until([&] { return ann.FindToy(2001) && bob.FindToy(1001); }));
     const std::string much(30000, 'x');
-    for (int i = 0; i < 60; ++i) {
+    for (int i = 0; i < 40; ++i) {
         ann.Do([&](RoomClient& client) { client.Objects().Find(1001)->CallBuffered("Say", {much}); });
-        room.Run(200);
+        // What is kept for others counts more than once.
+        room.Run(6000);
     }
     for (int i = 0; i < 60; ++i) {
         bob.Do([](RoomClient& client) { client.Objects().Find(2001)->CallBuffered("Say", {"hi"}); });
@@ -335,7 +336,34 @@ TEST(RoomClientTest, OnePlayerCannotCostTheOthersTheRoom) {
     EXPECT_TRUE(bob.Story().ends_with("2:hi 2:hi "));
     // What she could not store nobody has heard.
     const std::string heard = bob.Story();
-    EXPECT_LT(std::count(heard.begin(), heard.end(), 'x'), 40 * 30000);
+    EXPECT_LT(std::count(heard.begin(), heard.end(), 'x'), 36 * 30000);
+}
+
+TEST(RoomClientTest, AFrameWorksOffOnlySoMuchOfOnePlayer) {
+    TestRoom room;
+    Guest& ann = room.AddInRoom("ann");
+    Guest& bob = room.AddInRoom("bob");
+    ann.Do(
+        [](RoomClient& client) { client.Objects().InstantiateForRoom("Flag", Vector3::Zero, Quaternion()); });
+    ASSERT_TRUE(room.Until([&] { return bool(bob.FindToy(1)); }));
+    std::string expected = "+1 ";
+    bob.Do([&](RoomClient& client) {
+        for (int i = 0; i < 300; ++i) {
+            client.Objects().Find(1)->Call("Say", {std::to_string(i)});
+            expected += "2:" + std::to_string(i) + " ";
+        }
+        client.SendNow();
+    });
+    ann.Do([](RoomClient& client) { client.Objects().Find(1)->Call("Say", {"last"}); });
+    size_t most = 0;
+    EXPECT_TRUE(room.Until([&] {
+        const size_t before = ann.Story().size();
+        room.Frame();
+        most = std::max(most, ann.Story().size() - before);
+        return ann.Story().ends_with("last ");
+    }));
+    EXPECT_EQ(ann.Story(), expected + "1:last ") << "the order is that of the room";
+    EXPECT_LE(most, 60 * std::string("2:300 ").size());
 }
 
 TEST(RoomClientTest, AllPicturesFitIntoTheRoomAtTheEnd) {
@@ -343,7 +371,7 @@ TEST(RoomClientTest, AllPicturesFitIntoTheRoomAtTheEnd) {
     Guest& ann = room.AddInRoom("ann");
     Guest& bob = room.AddInRoom("bob");
     RoomTable tables;
-    for (int i = 0; i < 18; ++i) tables.Set(i, RoomTable{{"avatar", RoomBytes(48 * 1024)}});
+    for (int i = 0; i < 18; ++i) tables.Set(i, RoomTable{{"avatar", RoomBytes(19 * 1024)}});
     tables.Set("C2", 201);
     ann.Do([&](RoomClient& client) { client.CurrentRoom()->SetProperties(tables); });
     room.Run(2000);

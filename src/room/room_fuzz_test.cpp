@@ -297,23 +297,101 @@ TEST(RoomFuzzTest, TheHubStandsWhateverComes) {
     Log::SetListener(nullptr);
 }
 
+// What floods the hub, the others' devices or the memory, each way for itself: its sender is gone before others notice.
 TEST(RoomFuzzTest, AFloodCostsItsSenderOnly) {
     Client quiet;
     Client::Scope scope(quiet);
-    CapturedLog log;
-    TestRoom room;
-    Guest& ann = room.AddInRoom("ann");
-    const std::shared_ptr<FarEnd> flood = ConnectTo(room.hub);
-    for (int i = 0; i < 100; ++i) {
-        RoomMessage message(ToHub::RaiseEvent);
-        message.Byte(1);
-        message.Value(RoomBytes(50000, 1));
-        flood->toPeer.push_back({Framed(message.Content()), true});
+    // In the room or outside of it: these messages again and again.
+    struct Flood {
+        const char* name;
+        bool isInRoom;
+        int count;
+        std::vector<std::vector<uint8_t>> messages;
+    };
+    const auto message = [](ToHub kind, const auto& write) {
+        RoomMessage message(kind);
+        write(message);
+        return std::move(message.Content());
+    };
+    const auto join = message(ToHub::JoinRoom, [](RoomMessage& message) {
+        message.Text("Defuse_1");
+        message.Texts({});
+        message.Table({});
+        message.Fixed(uint64_t(0));
+    });
+    const auto leave = message(ToHub::LeaveRoom, [](RoomMessage& message) { message.Bool(false); });
+    const auto call = message(ToHub::Call, [](RoomMessage& message) {
+        message.Int(1);
+        message.Bool(true);
+        message.Text("Say");
+        message.Value("x");
+    });
+    const Flood floods[] = {
+        {"events",
+         true,
+         100,
+         {message(ToHub::RaiseEvent,
+                  [](RoomMessage& message) {
+                      message.Byte(1);
+                      message.Value(RoomBytes(50000, 1));
+                  })}},
+        {"calls", true, 2000, {call}},
+        {"others' objects destroyed",
+         true,
+         8000,
+         {message(ToHub::Destroy, [](RoomMessage& message) { message.Int(1); })}},
+        {"others' properties",
+         true,
+         8000,
+         {message(ToHub::SetRoomProperties,
+                  [](RoomMessage& message) {
+                      message.Number(1);
+                      message.Table({{"much", nullptr}});
+                  })}},
+        {"searches",
+         false,
+         200,
+         {message(ToHub::JoinRandomRoom,
+                  [](RoomMessage& message) {
+                      message.Table({{"C0", "none"}});
+                      message.Byte(0);
+                      message.Byte(0);
+                      message.Text("");
+                      message.Bool(false);
+                      message.Text("");
+                      message.Texts({});
+                      message.Table({});
+                      message.Fixed(uint64_t(0));
+                  })}},
+        {"entries", false, 20, {join, leave}},
+    };
+    for (const Flood& flood : floods) {
+        SCOPED_TRACE(flood.name);
+        CapturedLog log;
+        TestRoom room;
+        Guest& ann = room.AddInRoom("ann");
+        ann.Do([](RoomClient& client) {
+            client.Objects().InstantiateForRoom("Flag", Vector3::Zero, Quaternion());
+            client.CurrentRoom()->SetProperties({{"much", RoomBytes(10000)}});
+            client.Objects().Find(1)->CallBuffered("Say", {std::string(1000, 'x')});
+        });
+        room.Run(1000);
+        const std::shared_ptr<FarEnd> end = ConnectTo(room.hub);
+        std::vector<uint8_t> packet;
+        RoomWriter writer(packet);
+        if (flood.isInRoom) writer.Bytes(join);
+        for (int i = 0; i < flood.count; ++i) {
+            for (const auto& message : flood.messages) writer.Bytes(message);
+        }
+        end->toPeer.push_back({packet, true});
+        size_t answered = 0;
+        room.Run(100);
+        for (const Packet& answer : end->fromPeer) answered += answer.bytes.size();
+        EXPECT_TRUE(end->isReleased);
+        EXPECT_LT(answered, 500000u);
+        EXPECT_EQ(log.Count("sends too much"), 1);
+        EXPECT_TRUE(ann.Do([](RoomClient& client) { return client.IsInRoom(); }));
     }
-    room.Run(100);
-    EXPECT_TRUE(flood->isReleased);
-    EXPECT_EQ(log.Count("sends too much"), 1);
-    EXPECT_TRUE(ann.Do([](RoomClient& client) { return client.IsInRoom(); }));
 }
 
 // Leads to a hub that is the test itself.

@@ -13,7 +13,14 @@ namespace {
 
 constexpr size_t maxName = 200;
 constexpr size_t maxExpectedUsers = 64;
-constexpr uint32_t maxTimeToLive = 10 * 60 * 1000;
+// Milliseconds.
+constexpr uint32_t maxTimeToLive = 60 * 1000;
+// How many there may be of one user's making: they outlive the match by that time.
+constexpr int maxRoomsOfUser = 10;
+// What counts for each message and each state beside its bytes, since everybody's device has to work it off; and for
+// each search and entry, since the hub has many rooms.
+constexpr size_t messageCost = 200, requestCost = 4 * 1024;
+constexpr int secondsAtOnce = 6;
 // A connection that says nothing sensible for this long, or this often, is closed.
 constexpr uint32_t loginTime = 10000;
 constexpr int maxBadMessages = 50;
@@ -105,7 +112,7 @@ void RoomHub::Accept(std::unique_ptr<RoomLink> link) {
     auto user = std::make_unique<HubUser>();
     user->number = ++state->lastUser;
     user->link = std::move(link);
-    user->allowance = int64_t(state->options.bytesPerSecond) * 10;
+    user->allowance = int64_t(state->options.bytesPerSecond) * secondsAtOnce;
     state->users.push_back(std::move(user));
 }
 
@@ -125,10 +132,13 @@ void RoomHub::Step(uint32_t now) {
     auto& users = state->users;
     for (const auto& user : users) {
         if (!user->since) user->since = now;
-        user->allowance = std::min(user->allowance + refill, int64_t(state->options.bytesPerSecond) * 10);
+        user->allowance =
+            std::min(user->allowance + refill, int64_t(state->options.bytesPerSecond) * secondsAtOnce);
         state->Receive(*user);
     }
     for (const auto& user : users) {
+        if (user->allowance < 0)
+            Log::Warning("RoomHub", "Connection " + std::to_string(user->number) + " sends too much");
         const bool isGone = user->link->GetState() == RoomLink::State::Closed ||
                             user->link->Silence() > state->options.disconnectTimeout ||
                             user->link->Backlog() > maxBacklog ||
@@ -156,11 +166,9 @@ void RoomHub::State::Complain(HubUser& user, const char* what) {
 void RoomHub::State::Receive(HubUser& user) {
     bool reliable;
     while (!user.dropped && user.link->Receive(packet, reliable)) {
-        user.allowance -= int64_t(packet.size()) + 16;
-        if (user.allowance < 0) {
-            Log::Warning("RoomHub", "Connection " + std::to_string(user.number) + " sends too much");
-            user.dropped = true;
-        } else if (reliable) {
+        user.Spend(packet.size() + messageCost);
+        if (user.dropped) return;
+        if (reliable) {
             ReceiveMessages(user);
         } else {
             RoomReader reader(packet);
@@ -179,13 +187,15 @@ void RoomHub::State::Receive(HubUser& user) {
 void RoomHub::State::ReceiveMessages(HubUser& user) {
     std::span<const uint8_t> rest = packet;
     while (!rest.empty() && !user.dropped) {
+        user.Spend(messageCost);
         const std::span<const uint8_t> message = NextMessage(rest, maxMessageUp);
         if (message.empty() || !Handle(user, message)) Complain(user, "message");
     }
 }
 
 void RoomHub::State::ReceiveStates(HubUser& user, RoomReader reader) {
-    while (!reader.AtEnd()) {
+    while (!reader.AtEnd() && !user.dropped) {
+        user.Spend(messageCost);
         const int32_t view = int32_t(reader.Number());
         const uint8_t group = reader.Byte();
         const uint32_t count = reader.Number();
@@ -229,6 +239,7 @@ bool RoomHub::State::Handle(HubUser& user, std::span<const uint8_t> bytes) {
         return true;
     }
     if (user.room) return user.room->Handle(*user.player, kind, message, now);
+    user.Spend(requestCost);
     switch (kind) {
         case ToHub::JoinLobby:
             user.Send(RoomMessage(ToClient::LobbyJoined));
@@ -318,6 +329,9 @@ bool RoomHub::State::Create(HubUser& user, RoomReader& message) {
         EnterRoom(user, ToHub::JoinRoom, *existing, std::move(entry), expected);
         return true;
     }
+    if (std::ranges::count(rooms, user.number, [](const auto& room) { return room->Maker(); }) >=
+        maxRoomsOfUser)
+        return Fail(user, ToHub::CreateRoom, RoomCode::UserLimit, "Too many rooms of one player");
     auto room = std::make_unique<HubRoom>(user.game, name, lobby, std::move(roomOptions), expected);
     RoomCode refusal;
     if (!room->HasPlace(user.userId, expected, refusal))

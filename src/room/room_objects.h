@@ -63,6 +63,7 @@ private:
     void SetLastRoomObject(int id) { lastRoomObject = id; }
     // So many of the next instantiations and calls are old ones.
     void SetReplays(uint32_t count) { replaysLeft = count; }
+    bool HasReplays() const { return replaysLeft > 0; }
     // This client is no longer master: takes back what it made after the last room object that the hub knows.
     void TakeBackAfter(int id);
     void OnPlayerLeft(int number);

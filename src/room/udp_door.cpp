@@ -22,7 +22,10 @@ namespace {
 // No client has anything longer to say; what is under way counts as memory taken.
 constexpr size_t maxPacket = 512 * 1024;
 constexpr size_t maxWaiting = 1024 * 1024;
-constexpr size_t maxPerAddress = 64;
+// Milliseconds between two looks at who is connecting.
+constexpr uint32_t lookInterval = 100;
+// Milliseconds of silence after which nobody is there to hear a goodbye.
+constexpr uint32_t lostTime = 3000;
 // Bytes that may arrive while a busy computer has the hub wait.
 constexpr int receiveBuffer = 4 * 1024 * 1024;
 // Packets that are taken before the hub goes on with its other work, however many are sent to it.
@@ -51,7 +54,10 @@ struct UdpDoor::State {
     std::vector<Loose> loose;
     size_t looseCount = 0;
     std::vector<uint8_t> numbered;
+    uint32_t lastLook = 0;
+    size_t nextLook = 0;
 
+    void FreePlaces();
     void Count();
     // Takes the bytes, and gives back others' memory.
     void Add(const ENetPeer& peer, std::vector<uint8_t>& packet);
@@ -65,8 +71,12 @@ public:
     ~UdpDoorLink() override {
         for (size_t i = taken; i < received.size(); ++i) enet_packet_destroy(received[i].packet);
         if (!peer) return;
-        for (size_t i = 0; i < keptCount; ++i) SendSurely(kept[i].number, kept[i].bytes);
         peer->data = nullptr;
+        if (Silence() > lostTime) {
+            enet_peer_disconnect_now(peer, 0);
+            return;
+        }
+        for (size_t i = 0; i < keptCount; ++i) SendSurely(kept[i].number, kept[i].bytes);
         // The library gives up on whoever doesn't answer any more, and has the place for somebody else.
         enet_peer_timeout(peer, 0, 0, 0);
         enet_peer_disconnect_later(peer, 0);
@@ -224,8 +234,8 @@ UdpDoor::UdpDoor(const std::string& address, int port, int maxConnections)
         throw InvalidOperationException("Can't take connections at " + address + ":" + std::to_string(port));
     state->host->maximumPacketSize = maxPacket;
     state->host->maximumWaitingData = maxWaiting;
-    // Nobody takes all places, not even with connections that are never finished.
-    state->host->duplicatePeers = maxPerAddress;
+    // Many players can come from one address, behind the same router, but not take all places.
+    state->host->duplicatePeers = std::max<size_t>(state->host->peerCount / 2, 1);
     enet_socket_set_option(state->host->socket, ENET_SOCKOPT_RCVBUF, receiveBuffer);
     state->backlog.resize(state->host->peerCount);
 }
@@ -244,6 +254,25 @@ int UdpDoor::Port() const {
 
 const UdpTraffic& UdpDoor::Traffic() const {
     return state->traffic;
+}
+
+// Connections that are never finished keep nobody out: they take a quarter of what is left, and then the oldest ones give
+// way. Places are filled in their order, so that is the order of their age as well.
+void UdpDoor::State::FreePlaces() {
+    if (host->serviceTime - lastLook < lookInterval) return;
+    lastLook = host->serviceTime;
+    const std::span<ENetPeer> peers(host->peers, host->peerCount);
+    const auto isUnfinished = [](const ENetPeer& peer) {
+        return peer.state == ENET_PEER_STATE_ACKNOWLEDGING_CONNECT;
+    };
+    size_t unfinished = size_t(std::ranges::count_if(peers, isUnfinished));
+    const size_t free = size_t(std::ranges::count(peers, ENET_PEER_STATE_DISCONNECTED, &ENetPeer::state));
+    for (const size_t most = (free + unfinished) / 4 + 1; unfinished > most;) {
+        ENetPeer& peer = peers[nextLook++ % peers.size()];
+        if (!isUnfinished(peer)) continue;
+        enet_peer_reset(&peer);
+        --unfinished;
+    }
 }
 
 void UdpDoor::State::Count() {
@@ -298,6 +327,7 @@ void UdpDoor::Wait(int milliseconds) {
 }
 
 void UdpDoor::Receive(RoomHub& hub) {
+    state->FreePlaces();
     ENetEvent event;
     for (int i = 0; i < mostAtOnce && enet_host_service(state->host, &event, 0) > 0; ++i) {
         UdpDoorLink* link = static_cast<UdpDoorLink*>(event.peer->data);

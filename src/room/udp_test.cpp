@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "engine/base/error.h"
+#include "room/enet_packets.h"
 #include "room/lossy_line.h"
 #include "room/ping.h"
 #include "room/run_hub.h"
@@ -150,6 +151,40 @@ TEST(UdpTest, NothingReliableIsLostDoubledOrOvertakenOnABadLine) {
     Client::Scope scope(bob);
     EXPECT_TRUE(step([&] { return Toy::Story->size() >= expected.size(); }));
     EXPECT_EQ(*Toy::Story, expected);
+}
+
+TEST(UdpTest, NeitherTheKilledNorTheUnfinishedKeepOthersOut) {
+    StartEnet();
+    const BackgroundHub hub({.port = 0, .hub = {.userLimit = 16, .disconnectTimeout = 3500}});
+    ENetAddress address{};
+    enet_address_set_host(&address, "127.0.0.1");
+    address.port = uint16_t(hub.Port());
+    const auto getsIn = [&] {
+        Client client;
+        Client::Scope scope(client);
+        RoomClient& room = RoomClient::Current();
+        room.RunInLoop();
+        room.Connect("127.0.0.1", hub.Port(), "", "1.0");
+        return Wait([&] { return room.PeerState() == RoomPeerState::Connected; });
+    };
+
+    // All places that one address may have, of players who have gone without a word.
+    ENetHost* const killed = enet_host_create(nullptr, 16, enetChannels, 0, 0);
+    for (int i = 0; i < 16; ++i) {
+        enet_host_connect(killed, &address, enetChannels, 0);
+        ENetEvent event;
+        EXPECT_GT(enet_host_service(killed, &event, 5000), 0);
+    }
+    enet_host_destroy(killed);
+    std::this_thread::sleep_for(std::chrono::seconds(4));
+    EXPECT_TRUE(getsIn());
+
+    // Who never answers the hub.
+    ENetHost* const unfinished = enet_host_create(nullptr, 300, enetChannels, 0, 0);
+    for (int i = 0; i < 300; ++i) enet_host_connect(unfinished, &address, enetChannels, 0);
+    enet_host_flush(unfinished);
+    EXPECT_TRUE(getsIn());
+    enet_host_destroy(unfinished);
 }
 
 TEST(UdpTest, AnUnknownHostFails) {
