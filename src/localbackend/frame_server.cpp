@@ -63,7 +63,8 @@ void FrameServer::Run(Listener& listener, const std::atomic<bool>& isEnding) {
         Wait();
         wake.Clear();
         Accept();
-        for (auto& [id, connection] : connections) Receive(id, connection, listener);
+        isBusy = false;
+        for (auto& [id, connection] : connections) TakeTurn(id, connection, listener);
         // What one client did may have been sent to others.
         for (auto each = connections.begin(); each != connections.end();) {
             Flush(each->second);
@@ -88,14 +89,15 @@ void FrameServer::Wait() {
             {connection.socket.Get(), short(connection.output.empty() ? POLLIN : POLLIN | POLLOUT), 0});
     }
     // Silence has to be noticed, too.
-    poll(all.data(), all.size(), connections.empty() ? -1 : 1000);
+    const int longest = connections.empty() ? -1 : 1000;
+    poll(all.data(), all.size(), isBusy ? 0 : longest);
 }
 
 void FrameServer::Accept() {
     for (;;) {
         Descriptor socket(accept4(door.Get(), nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC));
         if (socket.Get() < 0) return;
-        if (connections.size() >= maxConnections) continue;
+        if (connections.size() >= maxConnections && !DropStranger()) continue;
         const int on = 1;
         setsockopt(socket.Get(), IPPROTO_TCP, TCP_NODELAY, &on, sizeof(on));
         Connection& connection = connections[++lastId];
@@ -104,26 +106,46 @@ void FrameServer::Accept() {
     }
 }
 
-// One portion only: nobody keeps the others waiting.
-void FrameServer::Receive(ConnectionId id, Connection& connection, Listener& listener) {
+bool FrameServer::DropStranger() {
+    for (auto& [id, connection] : connections) {
+        if (connection.isKnown || connection.isClosing) continue;
+        connection.isClosing = true;
+        return true;
+    }
+    return false;
+}
+
+void FrameServer::TakeTurn(ConnectionId id, Connection& connection, Listener& listener) {
+    if (connection.isClosing) return;
+    try {
+        std::optional<std::string_view> body = connection.input.Next();
+        if (!body) {
+            Receive(connection);
+            body = connection.input.Next();
+        }
+        if (body) {
+            isBusy = true;
+            connection.lastHeard = Clock::now();
+            listener.OnFrame(id, *body);
+        } else if (connection.input.Waiting() > maxRequestBytes) {
+            connection.isClosing = true;
+        }
+    } catch (const FormatException&) {
+        connection.isClosing = true;
+    }
+    const Clock::time_point now = Clock::now();
+    if (now - connection.lastHeard > maxSilence ||
+        (!connection.isKnown && now - connection.since > maxStrangerTime))
+        connection.isClosing = true;
+}
+
+void FrameServer::Receive(Connection& connection) {
     const FrameReader::Space space = connection.input.FreeSpace();
     const ssize_t received = recv(connection.socket.Get(), space.data, space.size, 0);
     if (received > 0) {
         connection.lastHeard = Clock::now();
         connection.input.Add(size_t(received));
-        try {
-            while (const auto body = connection.input.Next()) {
-                if (connection.isClosing) return;
-                listener.OnFrame(id, *body);
-            }
-        } catch (const FormatException&) {
-            connection.isClosing = true;
-        }
-    }
-    const bool isLost = received == 0 || (received < 0 && errno != EAGAIN && errno != EINTR);
-    if (isLost || connection.input.Waiting() > maxRequestBytes ||
-        Clock::now() - connection.lastHeard > maxSilence ||
-        (!connection.isKnown && Clock::now() - connection.since > maxStrangerTime)) {
+    } else if (received == 0 || (errno != EAGAIN && errno != EINTR)) {
         connection.isClosing = true;
     }
 }

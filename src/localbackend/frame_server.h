@@ -72,7 +72,11 @@ private:
 
     void Wait();
     void Accept();
-    void Receive(ConnectionId id, Connection& connection, Listener& listener);
+    // Ends the oldest connection whose client isn't known yet; false when there is none.
+    bool DropStranger();
+    // One request of each client, so that nobody keeps the others waiting, however much they ask.
+    void TakeTurn(ConnectionId id, Connection& connection, Listener& listener);
+    static void Receive(Connection& connection);
     static void Flush(Connection& connection);
     static void ForgetOutput(Connection& connection);
     // Cuts off the client for whom most is waiting, when it is too much.
@@ -82,7 +86,10 @@ private:
     WakeUp wake;
     int port = 0;
     ConnectionId lastId = 0;
+    // The oldest first.
     std::map<ConnectionId, Connection> connections;
+    // Somebody may have more requests here that wait for their turn.
+    bool isBusy = false;
     std::atomic<int> connectionCount{0};
 };
 
