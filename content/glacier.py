@@ -18,7 +18,7 @@ VIEW = (1.4, 2.9, -19.5), (-9, -4, 0)
 SPAWNS = {'Tr': (-8, 8, -44.5, -37, 0), 'Ct': (-8, 8, 37, 44.5, 0)}
 SHOPS = {'Tr': (-21, 21, -46, -32, 0), 'Ct': (-21, 21, 32, 46, 0)}
 SITES = {'A': (-21.5, -11, 2, 14, 0), 'B': (11, 21.5, 0, 12, 0)}
-FLAGS = {'Tr': ((0, 0, -43), 0), 'Ct': ((0, 0, 43), 180)}
+FLAGS = {'Tr': ((-17.6, 0, -24.6), 0), 'Ct': ((16.8, 0, 24.6), 180)}
 
 AMBIENT = 'LevelDefault'
 AMBIENCE = [('Birds', (-17, 4, -24), (10, 8, 16)), ('Clock', (0, 3, 8), (8, 6, 6)), ('Building', (7.5, 2, 26), (7, 4, 8))]
@@ -48,6 +48,25 @@ def cabin(t, x0, x1, z0, z1, height, colour, sides):
             edge = ((z1 if way > 0 else z0) if along else (x1 if way > 0 else x0)) + way * 0.47
             x, z = (a, edge) if along else (edge, a)
             t.shape('Glass', x - 0.012, x + 0.012, height - 0.16 - long_, height - 0.10, z - 0.012, z + 0.012, '#CFE6F2', top=(5, 5))
+
+
+def bank(t, x, z, half, high):
+    """Snow that a plough has left across the way. Poles show where that is when all is white."""
+    t.solids.append(('Ground', (x, high / 2, z), (half * 2, high, 1.3), (0, 0, 0)))
+    t.prop('BankLong' if half > 2.5 else 'BankShort', x, z)
+    for at in (x - half + 0.1, x + half - 0.1):
+        for i in range(5):
+            t.box('Wood', at - 0.045, at + 0.045, 0.5 * i, 0.5 * i + 0.5, z - 0.045, z + 0.045, '#C9503F' if i % 2 else '#F1E6CF', False)
+
+
+def hut(t, x0, x1, z0, z1, colour, awning):
+    """Of the winter market, closed at this hour."""
+    t.box('Wood', x0, x1, 0, 2.2, z0, z1, colour), t.gable(x0, x1, z0, z1, 2.2, 0.7, colour, SNOW)
+    for way, z in ((-1, z0), (1, z1)):
+        t.box('Wood', x0 + 0.3, x1 - 0.3, 0.95, 1.05, *sorted((z, z + way * 0.3)), PLANK, False)
+        for i in range(6):
+            a = x0 + 0.3 + (x1 - x0 - 0.6) * i / 6
+            t.box('Wood', a + 0.02, a + (x1 - x0 - 0.6) / 6 - 0.02, 1.1, 1.95, *sorted((z, z + way * 0.05)), awning if i % 2 else '#F1E6CF', False)
 
 
 def clock_tower(t):
@@ -176,7 +195,9 @@ def plan():
     # Bridges between the rows.
     t.arch(-11, -4, -12, -8.4, 2.9, 3.3, PLANK), t.arch(4, 11, 4, 7.6, 2.9, 3.3, PLANK)
 
-    # The street: little to hide behind.
+    # The street: the huts of a market, so that nobody looks along it from end to end.
+    hut(t, -4, 0.3, -25.0, -23.0, GREY, RED), hut(t, -0.3, 4, -5.2, -3.2, HONEY, '#3F6288')
+    hut(t, -4, 0.3, 13.4, 15.4, PALE, '#4F7C6C'), hut(t, -0.3, 4, 25.6, 27.6, HONEY, RED)
     t.box('Stone', -1.0, 1.0, 0, 0.9, 8.8, 10.8, ROCK), t.shape('Ground', -0.95, 0.95, 0.9, 1.15, 8.85, 10.75, SNOW, top=(0.7, 0.7))
     t.crate(-3.3, -15.2, 1.3), t.crate(3.0, -25.6, 1.4, turn=6), t.crate(3.3, 21.4, 1.3), t.crate(-3.2, 30.6, 1.2, turn=9)
     t.box('Wood', 2.2, 4.0, 0, 1.0, -9.6, -7.2, PLANK)
@@ -199,15 +220,11 @@ def plan():
     t.box('Stone', 11.6, 15.0, 0, 1.05, -12.2, -11.8, ROCK), t.box('Stone', 18.0, 21.9, 0, 1.05, -24.4, -24.0, ROCK)
     t.crate(20.6, -33.0, 1.4), t.crate(12.4, 24.6, 1.4), t.crate(20.9, 20.6, 1.3, turn=14)
 
-    # The ends: banks of snow keep the yards out of sight, but not the village and its tower.
+    # Banks of snow keep the yards out of sight, but not the village and its tower, and end the view along the lanes.
     for z in (-34.4, 34.4):
-        for x0, x1, top in ((-3.6, 3.6, 1.66), (-17.8, -14.2, 2.0), (14.2, 17.8, 2.0)):
-            t.solids.append(('Ground', ((x0 + x1) / 2, top / 2, z), (x1 - x0, top, 1.3), (0, 0, 0)))
-            t.prop('BankLong' if x1 - x0 > 5 else 'BankShort', (x0 + x1) / 2, z)
-            # Poles show where the way is when all is white.
-            for x in (x0 + 0.1, x1 - 0.1):
-                for i in range(5):
-                    t.box('Wood', x - 0.045, x + 0.045, 0.5 * i, 0.5 * i + 0.5, z - 0.045, z + 0.045, '#C9503F' if i % 2 else '#F1E6CF', False)
+        bank(t, 0, z, 3.6, 1.66), bank(t, -16, z, 1.8, 2.0), bank(t, 16, z, 1.8, 2.0)
+    for x, z in ((-12.2, -15.4), (-17.2, -7.0), (-13.2, -1.8), (-15.0, 20.4), (-19.4, 27.4), (12.8, -7.4), (19.6, -19.4), (13.0, 16.0), (19.8, 27.6), (12.4, -27.4)):
+        bank(t, x, z, 1.8, 2.0)
     t.crate(-10.4, -41.6, 1.4), t.crate(10.8, -40.2, 1.3, turn=7), t.crate(-11.0, 41.0, 1.3, turn=11), t.crate(11.4, 40.4, 1.5)
 
     red, blue = '#A8432F', '#2F5F7F'
@@ -219,11 +236,11 @@ def plan():
         t.sign(way, side, x + (1.06 if way == '>' else -1.06) * (1 if side == 'S' else -1), 3.84, z, 0.72, board=tint)
     for a, b in (((-4, 4.6, -24), (4, 5.2, -23)), ((-4, 5.0, -3), (4, 4.6, -2)), ((-4, 4.6, 22), (4, 5.4, 23)), ((-4, 5.6, 12.5), (4, 5.2, 13.5))):
         t.line(a, b, 0.5, cloths=('#C9503F', '#E0B04A', '#3F7F94', '#C9503F', '#E0B04A') if a[2] in (-24, 22) else ())
-    for x, z, turn, size in ((-20.6, -31.0, 0, 1.25), (-20.9, -15.6, 40, 1.0), (-12.2, -3.4, 80, 0.9), (-20.8, 30.4, 20, 1.2),
-                             (20.8, -16.4, 10, 1.1), (21.0, -6.0, 65, 1.0), (20.7, 28.6, 30, 1.25), (12.2, -28.8, 90, 0.95),
+    for x, z, turn, size in ((-20.6, -31.0, 0, 1.25), (-20.9, -15.6, 40, 1.0), (-20.9, 0.4, 80, 0.9), (-20.8, 30.4, 20, 1.2),
+                             (20.8, -16.4, 10, 1.1), (21.0, -6.0, 65, 1.0), (20.8, 32.4, 30, 1.25), (12.2, -28.8, 90, 0.95),
                              (-14.0, -43.8, 15, 1.3), (15.8, -43.4, 50, 1.2), (-15.4, 43.6, 70, 1.2), (16.4, 43.2, 5, 1.3)):
         t.prop('Pine', x, z, turn=turn, scale=size, solid=(0.2, 4.0))
-    for x, z, turn in ((-15.0, -0.6, 0), (-15.6, 18.4, 0), (15.6, -2.4, 0), (16.2, 16.6, 0), (0.2, -19.4, 0), (1.6, 25.8, 0)):
+    for x, z, turn in ((-19.0, -19.0, 0), (-18.6, 17.4, 0), (15.6, -2.4, 0), (16.2, 16.6, 0), (0.2, -19.4, 0), (1.6, 25.8, 0)):
         t.prop('SnowBags', x, z, 0, turn, solid=(0.8, 0.7))
     for x, z, kind in ((-11.9, -18.0, 'Red'), (11.8, -21.6, 'Blue'), (-3.6, 12.4, 'Blue'), (3.6, 14.4, 'Red'), (17.6, 4.0, 'Red')):
         t.prop('Barrel' + kind, x, z, turn=x * 40, solid=(0.3, 0.95))

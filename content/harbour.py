@@ -5,16 +5,16 @@ from town import CONCRETE, LIT, PLANK, STEEL, Town
 
 NAME = 'Harbour'
 MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'Rampage', 'SantaClaus']
-EXTENT = 26
-AREA = (-18, 18, -22.5, 23.9)
+EXTENT = 38
+AREA = (-18, 18, -37, 36.3)
 SUN = {'angles': (38, -52, 0), 'colour': '#FFE2BE', 'intensity': 1.9}
 SKY = {'sky': '#A4BCD6', 'ground': '#A2988C', 'haze': '#C3CDD6', 'density': 0.5, 'hillColour': '#8D9AA3', 'hills': 0.09, 'sea': '#3F6478'}
 VIEW = (-5.5, 4.6, -21.6), (11, 22, 0)
 
-SPAWNS = {'Tr': (-9, 9, -21.8, -17, 0), 'Ct': (-9, 9, 16.6, 21.8, 0)}
-SHOPS = {'Tr': (-18, 18, -22.5, -15, 0), 'Ct': (-18, 18, 13.5, 22.5, 0)}
+SPAWNS = {'Tr': (-13, 5, -36.4, -29.2, 0), 'Ct': (-5, 13, 29.2, 35.2, 0)}
+SHOPS = {'Tr': (-18, 18, -37, -28, 0), 'Ct': (-18, 18, 28, 36.3, 0)}
 SITES = {'A': (-17.5, -8.4, -2.2, 7.8, 0), 'B': (8.4, 17.5, -2.2, 7.8, 0)}
-FLAGS = {'Tr': ((0, 0, -20.5), 0), 'Ct': ((0, 0, 20.5), 180)}
+FLAGS = {'Tr': ((15.4, 0, -18.6), 0), 'Ct': ((-15.4, 0, 18.6), 180)}
 
 AMBIENT = 'LevelDefault'
 AMBIENCE = [('Building', (0, 2, -3), (10, 4, 16)), ('Pigeon', (-13, 3, 3), (9, 6, 9)),
@@ -93,7 +93,7 @@ def site(t, side, colours):
         box('Concrete', 7.9, 8.3, 0, 2.5, z0, z1, CONCRETE)
     # The engine room of a crane ends the view along the quay.
     z = 2.6 if side < 0 else 0.6
-    box('Concrete', 15.2, 18, 0, 2.6, z - 1.3, z + 1.3, CONCRETE)
+    box('Concrete', 14.4, 18, 0, 2.6, z - 1.3, z + 1.3, CONCRETE)
     box('Metal', 15.7, 16.1, 2.6, 7.5, z - 0.9, z - 0.5, OCHRE), box('Metal', 15.7, 16.1, 2.6, 7.5, z + 0.5, z + 0.9, OCHRE)
     box('Metal', 17.3, 17.7, 2.6, 7.5, z - 0.9, z - 0.5, OCHRE), box('Metal', 17.3, 17.7, 2.6, 7.5, z + 0.5, z + 0.9, OCHRE)
     box('Metal', 10, 18, 7.5, 8.1, z - 1.0, z + 1.0, OCHRE)
@@ -101,25 +101,39 @@ def site(t, side, colours):
 
 
 def quay(t):
-    """Where the defenders begin: a ship lies there, and the sea behind it."""
-    t.box('Concrete', -10, 10, 0, 0.3, 23.6, 24.2, OCHRE)
-    for i in range(10):
-        t.box('Plaster', -9.6 + 2 * i, -8.6 + 2 * i, 0.3, 0.31, 23.6, 24.2, '#2E3236', False)
-    t.box('Metal', 1.5, 14, -2, 1.5, 26, 32, '#2F4258', False), t.box('Plaster', 1.5, 14, 1.5, 1.75, 25.95, 32, '#C9503F', False)
-    t.box('Plaster', 2.0, 6.0, 1.75, 4.4, 27.4, 31, PALE, False), t.box('Plaster', 1.7, 6.3, 4.4, 4.6, 27.1, 31.3, PALE, False)
-    t.box('Plaster', 2.6, 5.4, 4.6, 6.6, 28, 30.6, PALE, False), t.box('Glass', 2.8, 5.2, 5.4, 6.2, 27.97, 28, '#35434F', False)
+    """Where the defenders begin: a ship lies there, and the sea behind it. Three ways lead to the sites."""
+    t.box('Concrete', -18, 18, 0, 0.3, 36.4, 37.0, OCHRE)
+    for i in range(18):
+        t.box('Plaster', -17.6 + 2 * i, -16.6 + 2 * i, 0.3, 0.31, 36.4, 37.0, '#2E3236', False)
+    t.box('Metal', 1.5, 14, -2, 1.5, 38.8, 44.8, '#2F4258', False), t.box('Plaster', 1.5, 14, 1.5, 1.75, 38.75, 44.8, '#C9503F', False)
+    t.box('Plaster', 2.0, 6.0, 1.75, 4.4, 40.2, 43.8, PALE, False), t.box('Plaster', 1.7, 6.3, 4.4, 4.6, 39.9, 44.1, PALE, False)
+    t.box('Plaster', 2.6, 5.4, 4.6, 6.6, 40.8, 43.4, PALE, False), t.box('Glass', 2.8, 5.2, 5.4, 6.2, 40.77, 40.8, '#35434F', False)
     for x in (2.4, 3.4, 4.4):
-        t.box('Glass', x, x + 0.6, 2.9, 3.6, 27.37, 27.4, '#35434F', False)
-    t.box('Metal', 4.6, 5.3, 6.6, 8.4, 29, 29.8, RED, False)
+        t.box('Glass', x, x + 0.6, 2.9, 3.6, 40.17, 40.2, '#35434F', False)
+    t.box('Metal', 4.6, 5.3, 6.6, 8.4, 41.8, 42.6, RED, False)
     for x, tint in ((8.4, TEAL), (11.0, OCHRE)):
-        t.box('Metal', x, x + 2.3, 1.75, 4.2, 27, 32, tint, False)
+        t.box('Metal', x, x + 2.3, 1.75, 4.2, 39.8, 44.8, tint, False)
+    t.house(-18, -13.6, 22.5, 28, 5.4, BRICK, 'NSE'), t.house(4.9, 14.8, 22.5, 28, 5.0, PALE, 'NSEW')
+    t.container(-10.6, 34.6, NAVY, 'x'), t.crate(-15.0, 31.8, 1.4, turn=5), t.crate(-13.7, 31.6, 1.0), t.crate(16.2, 33.6, 1.3, turn=-9)
+    for x, z, colours in ((-7.42, 23.8, (NAVY, OCHRE)), (-1.3, 23.8, (GREEN, RED)), (-7.42, 26.3, (RED, TEAL)), (-1.3, 26.3, (OCHRE, NAVY))):
+        t.container(x, z, colours, 'x', count=2)
+
+
+def depot(t):
+    """Where the attackers begin: a road behind three warehouses."""
+    t.house(-14.8, -4.9, -28, -22.5, 5.6, PALE, 'NSEW'), t.house(-1.8, 9.2, -28, -22.5, 6.2, SLATE, 'NSEW', '#8A5A48')
+    t.house(12.4, 18, -28, -22.5, 5.0, BRICK, 'NSW', walls='Brick')
+    t.house(-18, 18, -45, -37, 6.2, PALE, 'N', '#8A5A48')
+    t.container(10.4, -35.4, TEAL, 'x'), t.crate(14.8, -32.0, 1.4), t.crate(14.9, -31.9, 1.0, 1.4, 10), t.crate(-16.4, -35.4, 1.3, turn=8)
+    t.crate(6.2, -31.2, 1.1, turn=-6)
 
 
 def dress(t):
     """Signs, lines on the ground and wires."""
     for text, side, x, z, tint in (('A', 'E', -17.98, 2.6, RED), ('B', 'W', 17.98, 2.6, NAVY)):
         t.sign(text, side, x, 4.1, z + 3.2, 1.35, board=tint)
-    for text, side, x, z, way, tint in (('A', 'S', -3.0, -11.02, '<', RED), ('B', 'S', 3.0, -11.02, '>', NAVY), ('A', 'N', -3.0, 5.02, '>', RED), ('B', 'N', 3.0, 5.02, '<', NAVY)):
+    for text, side, x, z, way, tint in (('A', 'S', -3.0, -11.02, '<', RED), ('B', 'S', 3.0, -11.02, '>', NAVY), ('A', 'N', -3.0, 5.02, '>', RED), ('B', 'N', 3.0, 5.02, '<', NAVY),
+                                        ('A', 'S', -8.0, -28.02, '<', RED), ('B', 'S', 4.0, -28.02, '>', NAVY), ('A', 'N', -15.6, 28.02, '>', RED), ('B', 'N', 9.8, 28.02, '<', NAVY)):
         t.sign(text, side, x, 3.42, z, 0.62, board=tint)
         t.sign(way, side, x + (0.92 if way == '>' else -0.92) * (1 if side == 'S' else -1), 3.42, z, 0.62, board=tint)
     # Doors of the hall are striped.
@@ -128,18 +142,18 @@ def dress(t):
             out = -0.03 if z < 0 else 0.03
             for x in (-1.52, 1.40):
                 t.box('Plaster', x, x + 0.12, 0.34 * i, 0.34 * i + 0.34, min(z, z + out), max(z, z + out), '#2E3236' if i % 2 else '#E0B03A', False)
-    for x0, x1, z0, z1 in ((-8, -2, -20, -19.85), (2, 8, -20, -19.85), (-8, 8, 15.2, 15.35), (-12.6, -12.45, -1, 7), (12.45, 12.6, -1, 3)):
+    for x0, x1, z0, z1 in ((-8, -2, -20, -19.85), (2, 8, -20, -19.85), (-8, 8, 15.2, 15.35), (-14, 5, -33.1, -32.95), (-8, 14, 31.9, 32.05), (-12.6, -12.45, -1, 7), (12.45, 12.6, -1, 3)):
         t.box('Paving', x0, x1, 0, 0.012, z0, z1, '#E6E2D6', False)
     for a, b in (((-5.2, 4.4, -8), (-18, 6.4, -9)), ((5.2, 4.4, -6), (18, 5.8, -7)), ((-5.2, 4.4, 3), (-18, 6.2, 4)), ((5.2, 4.4, 3), (18, 5.6, 3.6))):
         t.line(a, b, 0.6)
     # Stripes and numbers on what one runs along.
     for x, z0, z1, side in ((-8.32, -2.6, 0.6, -1), (-8.32, 3.4, 8.0, -1), (8.32, -2.6, 2.2, 1), (8.32, 5.2, 8.0, 1), (-7.88, -2.6, 0.6, 1), (7.88, -2.6, 2.2, -1)):
         t.box('Plaster', min(x, x + 0.02 * side), max(x, x + 0.02 * side), 0.9, 1.12, z0, z1, '#D9A93A', False)
-    for x0, x1, y, z in ((15.2, 18, 2.6, -0.72), (-18, -15.2, 2.6, 1.28)):
+    for x0, x1, y, z in ((14.4, 18, 2.6, -0.72), (-18, -14.4, 2.6, 1.28)):
         for i in range(9):
             a = x0 + (x1 - x0) * i / 9
             t.box('Plaster', a, a + (x1 - x0) / 9, y - 0.3, y, z - 0.02, z + 0.02, '#E0B03A' if i % 2 else '#2E3236', False)
-    for x0, x1, z0, z1, count in ((-17, 17, -22, -15, 26), (-17, 17, 14, 23, 24), (-17, -8, -2, 8, 14), (8, 17, -2, 8, 14), (-4.6, 4.6, -10, 4, 14)):
+    for x0, x1, z0, z1, count in ((-17, 17, -22, -15, 26), (-17, 17, 14, 23, 24), (-17, -8, -2, 8, 14), (8, 17, -2, 8, 14), (-4.6, 4.6, -10, 4, 14), (-17, 17, -36, -29, 24), (-17, 17, 29, 36, 20)):
         t.litter(x0, x1, z0, z1, count, 0.0)
     for x, z in ((-16.9, -17.6), (16.8, 8.6), (-4.0, -9.9)):
         t.prop('Tyres', x, z, solid=(0.34, 0.6))
@@ -147,12 +161,11 @@ def dress(t):
 
 def plan():
     t = Town(('#44586A', '#7A5648', '#4F6E62'))
-    t.box('Concrete', -26, 26, -1, 0, -30, 24.2, '#A7A39B')
+    t.box('Concrete', -26, 26, -1, 0, -45, 37.0, '#A7A39B')
     for x in (-16.2, 16.2):
         t.box('Paving', x - 0.1, x + 0.1, 0, 0.02, -22, 22, OCHRE, False)
-    t.house(-26, -18, -30, 30, 7.4, BRICK, 'E', walls='Brick'), t.house(18, 26, -30, 30, 6.6, SLATE, 'W')
-    t.house(-18, 18, -30, -22.5, 6.2, PALE, 'N', '#8A5A48'), t.house(-18, -10, 22.5, 30, 7.0, BRICK, 'SE'), t.house(10, 18, 22.5, 30, 5.6, PALE, 'SW')
-    quay(t)
+    t.house(-26, -18, -45, 37.0, 7.4, BRICK, 'E', walls='Brick'), t.house(18, 26, -45, 37.0, 6.6, SLATE, 'W')
+    depot(t), quay(t)
     hall(t)
     site(t, -1, (TEAL, OCHRE)), site(t, 1, (NAVY, RED))
 
@@ -162,9 +175,9 @@ def plan():
                           (11.2, -6.3, (TEAL, NAVY)), (11.2, -3.85, (OCHRE, GREEN))):
         t.container(x, z, colours, 'x', count=2)
     # Nobody looks along an alley from end to end.
-    t.box('Concrete', -8.0, -6.5, 0, 2.7, -1.4, 0.4, SLATE), t.box('Concrete', 6.4, 8.1, 0, 2.7, -5.6, -3.8, SLATE)
-    t.crate(-5.8, -9.2, 1.2), t.crate(5.8, 3.8, 1.2, turn=6)
-    t.container(0, 9.6, GREEN, 'x'), t.crate(-4.2, 9.4, 1.3, turn=9), t.crate(-7.2, 10.2, 1.2)
+    for x0, x1, z in ((-6.5, -5.0, -9.2), (-8.0, -6.5, -0.5), (6.4, 8.1, -4.7), (5.0, 6.5, 3.8)):
+        t.box('Concrete', x0, x1, 0, 2.7, z - 0.9, z + 0.9, SLATE)
+    t.container(0, 9.6, GREEN, 'x'), t.crate(-4.2, 9.4, 1.3, turn=9), t.crate(-7.2, 10.2, 1.2), t.crate(-7.2, 10.2, 1.0, 1.2, 9)
 
     dress(t)
 
@@ -175,14 +188,14 @@ def plan():
     # The yards.
     t.container(-13.6, -18.6, OCHRE, 'z'), t.crate(-4.6, -15.4, 1.4), t.crate(4.9, -15.6, 1.2, turn=8)
     t.crate(3.7, -15.3, 0.9), t.container(12.6, 17.6, RED, 'z'), t.crate(-13.2, 15.2, 1.5), t.crate(-12.0, 14.6, 1.1, turn=20)
-    t.crate(5.2, 14.2, 1.3)
+    t.crate(5.2, 14.2, 1.3), t.container(-3.4, 17.6, OCHRE, 'x'), t.container(2.6, -18.9, GREEN, 'x')
     for x, z, kind in ((-17.3, -9.0, 'Red'), (-16.7, -9.5, 'Blue'), (17.3, -12.4, 'Blue'), (7.4, -13.9, 'Red'),
-                       (-8.62, -2.25, 'Blue'), (9.3, 7.2, 'Red'), (-4.2, 4.0, 'Blue'), (16.4, 13.0, 'Blue'), (17.2, 13.4, 'Red')):
+                       (-8.62, -2.25, 'Blue'), (9.3, 7.2, 'Red'), (-4.2, 4.0, 'Blue'), (16.4, 13.0, 'Blue'), (17.2, 13.4, 'Red'), (-1.2, -28.6, 'Red'), (-0.5, -28.5, 'Blue'), (4.2, 28.5, 'Blue')):
         t.prop('Barrel' + kind, x, z, turn=x * 40, solid=(0.3, 0.95))
     for x, z, turn in ((-15.8, 11.4, 0), (15.9, -4.4, 0), (1.6, 13.6, 0), (-9.6, 3.0, 90)):
         t.prop('Sandbags', x, z, 0, turn, solid=(0.8, 0.7))
-    for z in (-20, -14, -8, 8, 14, 20):
+    for z in (-32, -20, -14, -8, 8, 14, 20, 32):
         t.prop('Bollard', -17.6, z, solid=(0.2, 0.6)), t.prop('Bollard', 17.6, z, solid=(0.2, 0.6))
-    for x, z in ((-8.6, -15.6), (8.6, -15.6), (-8.6, 13.2), (8.6, 13.2)):
+    for x, z in ((-8.6, -15.6), (8.6, -15.6), (-8.6, 13.2), (8.6, 13.2), (-10.2, -28.6), (8.4, 28.6)):
         t.prop('Lamp', x, z, solid=(0.1, 3.4))
     return t

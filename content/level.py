@@ -52,56 +52,99 @@ def definition(plan):
     }
 
 
-def is_free(t, x, z, floor, room=0.6):
+def standing_in_the_way(t):
+    """All that somebody walks into: middle, size and turn of each box."""
+    return [(at, size, angles[1]) for _, at, size, angles in t.solids + [prop_solid(*prop) for prop in t.props if prop[-1]]
+            ] + [(at, size, angles[1]) for at, size, angles in t.thickets]
+
+
+def is_free(boxes, x, z, floor, room=0.6):
     """Whether somebody can stand there without touching anything."""
-    around = [(at, math.hypot(s[0], s[2]) / 2 if any(angles) else None, s) for _, at, s, angles in t.solids]
-    around += [((x_, y + 0.5, z_), solid[0], (0, 1, 0)) for _, (x_, y, z_), _, _, solid in t.props if solid]
-    for at, radius, s in around:
-        if at[1] + s[1] / 2 < floor + 0.05 or at[1] - s[1] / 2 > floor + 2:
+    for at, size, turn in boxes:
+        if at[1] + size[1] / 2 < floor + 0.05 or at[1] - size[1] / 2 > floor + 2:
             continue
         dx, dz = abs(x - at[0]), abs(z - at[2])
-        if (math.hypot(dx, dz) < radius + room) if radius is not None else (dx < s[0] / 2 + room and dz < s[2] / 2 + room):
+        radius = math.hypot(size[0], size[2]) / 2
+        if (math.hypot(dx, dz) < radius + room) if turn else (dx < size[0] / 2 + room and dz < size[2] / 2 + room):
             return False
     return True
 
 
-def looks_out(t, x, z, floor, way, reach=6.0):
-    """Whether who stands there sees more than a wall, looking north (1) or south (-1)."""
-    for _, at, s, angles in t.solids:
-        turned = math.hypot(s[0], s[2]) / 2 if any(angles) else None
-        dx, dz = turned or s[0] / 2, turned or s[2] / 2
-        # They may stand up to 0.2 m beside the place, and look past a corner.
-        if at[1] + s[1] / 2 > floor + 1.6 and at[1] - s[1] / 2 < floor + 1.6 and abs(at[0] - x) < dx + 0.5 and 0 < (at[2] - z) * way < dz + reach:
-            return False
-    return True
+def free_way(boxes, x, z, height, yaw):
+    """Metres until a line meets something that goes from there, in that direction and at that height."""
+    least = 100.0
+    sin, cos = math.sin(math.radians(yaw)), math.cos(math.radians(yaw))
+    for at, size, turn in boxes:
+        if abs(at[1] - height) > size[1] / 2:
+            continue
+        # As the box sees it, whose sides lie along the axes.
+        own_sin, own_cos = math.sin(math.radians(turn)), math.cos(math.radians(turn))
+        dx, dz = x - at[0], z - at[2]
+        enter, leave = 0.0, least
+        for start, way, half in ((dx * own_cos - dz * own_sin, sin * own_cos - cos * own_sin, size[0] / 2),
+                                 (dx * own_sin + dz * own_cos, sin * own_sin + cos * own_cos, size[2] / 2)):
+            if abs(way) < 1e-6:
+                leave = leave if abs(start) < half else -1.0
+            else:
+                near, far = sorted(((-half - start) / way, (half - start) / way))
+                enter, leave = max(enter, near), min(leave, far)
+        if enter < leave:
+            least = enter
+    return least
 
 
-def free_places(t, area, way=1):
-    """The middles of squares in the area in which nothing stands, so that nobody begins on a crate, or with a wall before them."""
+# How far who begins must see, and how far there must be nothing before their feet that they can look over; metres.
+VIEW, STRIDE = 6.0, 3.5
+
+
+def best_look(boxes, x, z, floor, ahead):
+    """Where to look from there: ahead, or beside that when one sees farther. None if it is nowhere."""
+    best, most = None, 0.0
+    for turn in (0, -25, 25, -50, 50):
+        yaw = ahead + turn
+        # They may stand up to 0.2 m beside the place.
+        side = math.cos(math.radians(yaw)) * 0.35, -math.sin(math.radians(yaw)) * 0.35
+        starts = [(x + side[0] * i, z + side[1] * i) for i in (-1, 0, 1)]
+        view = min(free_way(boxes, *start, floor + 1.6, yaw) for start in starts)
+        if view < VIEW or min(free_way(boxes, *start, floor + 0.9, yaw) for start in starts) < STRIDE:
+            continue
+        worth = min(view, 20) - abs(turn) / 10
+        if worth > most:
+            best, most = yaw % 360, worth
+    return best
+
+
+def free_places(t, area, ahead=0):
+    """The middles of squares in the area in which nothing stands, so that nobody begins on a crate, or with a wall before them;
+    and where to look from there."""
     x0, x1, z0, z1, floor = area
     size = 1.2
-    columns, rows = int((x1 - x0) / size), int((z1 - z0) / size)
-    places = [(x0 + size * (i + 0.5), z0 + size * (j + 0.5)) for i in range(columns) for j in range(rows)]
-    return [(x, floor + 1, z) for x, z in places if is_free(t, x, z, floor) and looks_out(t, x, z, floor, way)]
+    boxes = standing_in_the_way(t)
+    for i in range(int((x1 - x0) / size)):
+        for j in range(int((z1 - z0) / size)):
+            x, z = x0 + size * (i + 0.5), z0 + size * (j + 0.5)
+            look = best_look(boxes, x, z, floor, ahead) if is_free(boxes, x, z, floor) else None
+            if look is not None:
+                yield (x, floor + 1, z), look
 
 
 def spawn_zones(plan, t):
     """Both teams begin with a look towards each other."""
     size = (0.4, 2, 0.4)
     for team, area in plan.SPAWNS.items():
-        for at in free_places(t, area, 1 if team == 'Tr' else -1):
-            yield 'SpawnZone', {'_team': team}, team + 'Spawn', at, size
+        for at, yaw in free_places(t, area, 0 if team == 'Tr' else 180):
+            yield 'SpawnZone', {'_team': team}, team + 'Spawn', at, size, yaw
     # For those who have no side: a few in each part of the level.
     for area in (*plan.SPAWNS.values(), *plan.SITES.values()):
-        places = free_places(t, area)
-        for at in places[::len(places) // 8 + 1]:
-            yield 'SantaClauseSpawnZone', {}, 'OpenSpawn', at, size
+        places = list(free_places(t, area))
+        for at, yaw in places[::len(places) // 8 + 1]:
+            yield 'SantaClauseSpawnZone', {}, 'OpenSpawn', at, size, yaw
 
 
 def box_zone(component, fields, name, area):
     """From below the floor: feet may sink in by a hair."""
     x0, x1, z0, z1, floor = area
-    return component, fields, name, ((x0 + x1) / 2, floor + 1.25, (z0 + z1) / 2), (x1 - x0, 3.5, z1 - z0)
+    return component, fields, name, ((x0 + x1) / 2, floor + 1.25, (z0 + z1) / 2), (x1 - x0, 3.5, z1 - z0), 0
 
 
 def zones(plan, t):
@@ -109,8 +152,8 @@ def zones(plan, t):
     found += [box_zone('WeaponBuyZone', {'_team': team}, team + 'BuyZone', area) for team, area in plan.SHOPS.items()]
     found += [box_zone('BombSite', {'_type': site}, 'Site' + site, area) for site, area in plan.SITES.items()]
     made = [{
-        'name': name, 'position': at, 'angles': (0, 180, 0) if name == 'CtSpawn' else None, 'scale': size, component: fields
-    } for component, fields, name, at, size in found]
+        'name': name, 'position': at, 'angles': (0, yaw, 0) if yaw else None, 'scale': size, component: fields
+    } for component, fields, name, at, size, yaw in found]
     return made + [flags.base(team, at, yaw) for team, (at, yaw) in plan.FLAGS.items()]
 
 
@@ -145,12 +188,12 @@ def colliders(plan, t):
         'name': surface, 'layer': BULLETS, 'tag': 'SurfaceType/' + SURFACES[surface][3], 'position': at,
         'angles': angles if any(angles) else None, 'BoxCollider': {'_size': size}
     } for surface, at, size, angles in t.panels]
-    ground += [{'name': 'Slope', 'position': at, 'angles': angles, 'BoxCollider': {'_size': size}}
-               for at, size, angles in t.slopes]
+    ground += [{'name': name, 'position': at, 'angles': angles, 'BoxCollider': {'_size': size}}
+               for name, boxes in (('Slope', t.slopes), ('Thicket', t.thickets)) for at, size, angles in boxes]
     # Nothing comes to lie where nobody can take it.
     start, area = plan.SPAWNS['Tr'], plan.AREA
     left_out = [{'name': 'Gap', 'layer': OUT_OF_REACH, 'position': at, 'BoxCollider': {'_size': size}}
-                for at, size in reach.out_of_reach(t.solids + [prop_solid(*prop) for prop in t.props if prop[-1]], area, ((start[0] + start[1]) / 2, start[2] + 1))]
+                for at, size in reach.out_of_reach(standing_in_the_way(t), area, ((start[0] + start[1]) / 2, start[2] + 1))]
     return [{'name': name, 'children': children}
             for name, children in (('Solid', ground), ('Hit', hit), ('Hiding', hiding), ('Marked', marked), ('OutOfReach', left_out))]
 

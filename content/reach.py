@@ -22,9 +22,9 @@ class Ground:
         self.x0, x1, self.z0, z1 = area
         self.columns, self.rows = round((x1 - self.x0) / CELL), round((z1 - self.z0) / CELL)
         self.height = [0.0] * (self.columns * self.rows)
-        for _, at, size, angles in solids:
+        for at, size, turn in solids:
             if at[1] - size[1] / 2 < OVERHEAD:
-                self.raise_to(at[1] + size[1] / 2, at, size, angles[1])
+                self.raise_to(at[1] + size[1] / 2, at, size, turn)
         self.reached = bytearray(len(self.height))
 
     def raise_to(self, top, at, size, yaw):
@@ -93,7 +93,7 @@ def out_of_reach(solids, area, start):
     ground.walk(*start)
     for x0, x1, z0, z1, floor in ground.gaps():
         yield ((x0 + x1) / 2, (floor + SKY) / 2, (z0 + z1) / 2), (x1 - x0, SKY - floor, z1 - z0)
-    for _, at, size, _ in solids:
+    for at, size, _ in solids:
         if at[1] - size[1] / 2 >= OVERHEAD:
             top = at[1] + size[1] / 2
             yield (at[0], (top + SKY) / 2, at[2]), (size[0], SKY - top, size[2])

@@ -6,21 +6,21 @@ from town import BLUE, CLAY, CONCRETE, CREAM, GROUND, PAVING, PLANK, ROOF, ROSE,
 NAME = 'Sandstone'
 MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'SniperDuel', 'Rampage', 'SantaClaus']
 # Half the side of the map picture.
-EXTENT = 32
+EXTENT = 42
 # Where players can be, from x to x and from z to z; nobody gets out.
-AREA = (-25.6, 25.6, -27, 27.5)
+AREA = (-25.6, 25.6, -41, 38.2)
 SUN = {'angles': (46, 38, 0), 'colour': '#FFF0D2', 'intensity': 2.0}
 SKY = {'hillColour': '#B5A184', 'hills': 0.16, 'sea': '#3D7F94'}
 # What is seen before the player has a place: position and angles.
 VIEW = (-1.9, 2.5, -14.4), (1, 9, 0)
 
 # From x to x and from z to z, and the floor.
-# The attackers begin with a look up the street, the defenders down.
-SPAWNS = {'Tr': (-1.4, 3.9, -25.8, -17.4, 0), 'Ct': (-6.6, 6.6, 18.0, 25.8, 0)}
-SHOPS = {'Tr': (-12, 12, -26.5, -17.5, 0), 'Ct': (-11, 11, 17.5, 26.5, 0)}
+# The attackers begin in the lane behind the last houses, the defenders by the sea.
+SPAWNS = {'Tr': (-12, 5, -40.2, -34.2, 0), 'Ct': (-7.2, 7.2, 31.0, 37.0, 0)}
+SHOPS = {'Tr': (-25, 25, -41, -32, 0), 'Ct': (-21, 21, 29.6, 38, 0)}
 SITES = {'A': (12.2, 24.2, 5.5, 13.5, 1), 'B': (-23, -10, 4.5, 12.5, 0)}
 # Where the flags stand, and which way they face.
-FLAGS = {'Tr': ((3.0, 0, -21.0), 0), 'Ct': ((0, 0, 24.6), 180)}
+FLAGS = {'Tr': ((20.5, 0, -21.6), 0), 'Ct': ((-14.6, 0, 18.4), 180)}
 
 AMBIENT = 'LevelSandstone'
 # What is heard where: kind, place, size.
@@ -30,13 +30,41 @@ AMBIENCE = [('Birds', (11, 3, 16), (10, 6, 8)), ('Pigeon', (-17, 3, 9), (9, 6, 9
 
 
 def promenade(t):
-    """Where the defenders begin the town is open to the sea."""
-    t.box('Paving', -8, 8, 0, 0.03, 26, 27.6, PAVING)
-    t.box('Stone', -8, 8, 0, 0.22, 27.4, 27.85, TRIM)
-    for i in range(27):
-        x = -7.8 + 0.6 * i
-        t.box('Plaster', x - 0.08, x + 0.08, 0.22, 0.84, 27.54, 27.72, CREAM, False)
-    t.box('Plaster', -8, 8, 0.84, 1.0, 27.44, 27.82, TRIM, False)
+    """Where the defenders begin the town is open to the sea. A bath house stands between them and the street."""
+    t.box('Paving', -21, 21, 0, 0.03, 26, 38.3, PAVING)
+    t.box('Stone', -21, 21, 0, 0.22, 38.1, 38.55, TRIM)
+    for i in range(70):
+        x = -20.7 + 0.6 * i
+        t.box('Plaster', x - 0.08, x + 0.08, 0.22, 0.84, 38.24, 38.42, CREAM, False)
+    t.box('Plaster', -21, 21, 0.84, 1.0, 38.14, 38.52, TRIM, False)
+    t.house(-17.6, -8, 26.5, 31, 7.0, CREAM, 'NSEW'), t.house(8, 17.6, 26.5, 31, 6.2, SAND, 'NSEW', ROOF)
+    t.house(-3.9, 1.7, 26.6, 29.8, 4.3, ROSE, 'NSEW', CREAM), t.prop('Dome', -1.1, 28.2, 4.9)
+
+
+def lane(t):
+    """Where the attackers begin. Three ways lead into the town, none of them along its street."""
+    t.house(-25, -16.2, -32, -27, 6.2, SAND, 'NSE'), t.house(-13, -5.6, -32, -27, 5.4, ROSE, 'NSEW', ROOF)
+    t.house(-2.4, 7.4, -32, -27, 7.4, BLUE, 'NSW'), t.house(7.4, 16.8, -32, -27, 5.8, CLAY, 'NSE', ROOF)
+    t.house(20, 25, -32, -27, 6.6, CREAM, 'NSW')
+    for x0, x1 in ((-16.2, -13), (-5.6, -2.4), (16.8, 20)):
+        t.arch(x0, x1, -30.6, -28.4, 3.0, 4.2, CREAM)
+    t.house(-25, -9, -46, -41, 5.8, CREAM, 'N', ROOF), t.house(-9, 8, -46, -41, 6.8, CLAY, 'N'), t.house(8, 25, -46, -41, 6.0, SAND, 'N')
+    t.stall(23.2, 24.9, -38.4, -35.6, 'E', ('#E9E2D2', '#CFA04A')), t.crate(13.4, -36.6, 1.3, turn=8), t.crate(14.7, -36.9, 1.0)
+    t.crate(-18.4, -38.8, 1.4, turn=-7), t.crate(-18.6, -38.7, 0.9, 1.4, 12), t.crate(10.6, -33.2, 1.2)
+
+
+def fountain(t, x0, x1, z):
+    """A wall with a basin on both sides, where the ways cross. It ends the view along the street."""
+    t.box('Stone', x0, x1, 0, 2.5, z - 0.35, z + 0.35, CREAM), t.box('Plaster', x0 - 0.12, x1 + 0.12, 2.5, 2.68, z - 0.48, z + 0.48, TRIM)
+    middle = (x0 + x1) / 2
+    t.shape('Plaster', middle - 1.1, middle + 1.1, 2.68, 3.2, z - 0.3, z + 0.3, TRIM, top=(0.2, 0.8))
+    for way in (-1, 1):
+        near, far = z + way * 0.35, z + way * 1.15
+        t.box('Stone', middle - 1.3, middle + 1.3, 0, 0.55, *sorted((near, far)), TRIM)
+        t.box('Glass', middle - 1.15, middle + 1.15, 0.55, 0.56, *sorted((near, far - way * 0.15)), '#4F8FA0', False)
+        t.box('Tile', middle - 1.3, middle + 1.3, 0.75, 2.1, *sorted((near, near + way * 0.02)), '#3E8584', False)
+        t.box('Plaster', middle - 0.3, middle + 0.3, 1.15, 1.65, *sorted((near, near + way * 0.12)), TRIM, False)
+        t.box('Metal', middle - 0.04, middle + 0.04, 1.3, 1.38, *sorted((near, near + way * 0.42)), '#8A6A3C', False)
 
 
 def tower(t, x, z, base, high, colour):
@@ -58,7 +86,8 @@ def dress(t):
     t.sign('A', 'W', 24.98, 4.0, 9.0, 1.35, board=red), t.sign('A', 'E', 10.02, 3.6, 4.6, 1.0, board=red)
     t.sign('B', 'E', -24.98, 4.2, 9.0, 1.35, board=blue), t.sign('B', 'N', -10.6, 3.9, -2.48, 1.0, board=blue)
     for text, side, x, z, way, tint in (('A', 'S', 7.0, 0.48, '>', red), ('B', 'S', -6.4, 1.48, '<', blue), ('A', 'N', 6.2, 20.02, '<', red), ('B', 'N', -6.2, 20.02, '>', blue),
-                                        ('A', 'S', 9.4, -21.52, '>', red), ('B', 'S', -9.4, -21.52, '<', blue)):
+                                        ('A', 'S', 9.4, -21.52, '>', red), ('B', 'S', -9.4, -21.52, '<', blue),
+                                        ('A', 'S', 1.4, -32.02, '>', red), ('B', 'S', -8.4, -32.02, '<', blue), ('A', 'N', 11.2, 31.02, '<', red), ('B', 'N', -11.2, 31.02, '>', blue)):
         t.sign(text, side, x, 3.84, z, 0.72, board=tint)
         t.sign(way, side, x + (1.06 if way == '>' else -1.06) * (1 if side == 'S' else -1), 3.84, z, 0.72, board=tint)
     white, red, blue, ochre = '#EDE7DA', '#B4503F', '#4F7F9C', '#CFA04A'
@@ -69,40 +98,35 @@ def dress(t):
                  ((17.5, 6.2, -5.0), (25.5, 7.2, -2.0))):
         t.line(a, b, 0.55)
     for x0, x1, z0, z1, count in ((-3.6, 3.6, -15, 11, 46), (-11, 11, 17.6, 26, 22), (18, 24.6, -15, 2, 20), (-24, -10, 4.5, 13.5, 22), (-6, 8, -26, -17, 22),
-                                  (-25, -17, -13, 0, 16)):
+                 (-25, -17, -13, 0, 16), (-24, 24, -41, -32, 44), (-20, 20, 31, 38, 20)):
         t.litter(x0, x1, z0, z1, count)
-    for x, z in ((-3.7, -6.2), (3.75, 1.2), (3.7, 8.2), (-3.7, 10.9), (-7.3, 26.9), (7.3, 26.9), (12.4, 3.4), (-9.4, 13.9)):
+    for x, z in ((-3.7, -6.2), (3.75, 1.2), (3.7, 8.2), (-3.7, 10.9), (-7.3, 37.6), (7.3, 37.6), (12.4, 3.4), (-9.4, 13.9), (-14.4, 37.6), (14.4, 37.6), (-20.4, 31.6), (7.0, -32.5), (-5.2, -40.6), (-16.6, -32.4)):
         t.prop('Pot', x, z, scale=1.5, turn=x * 70)
     pink, orange = '#C4577F', '#D98A50'
     t.climber('W', (25, 34, 3, 15), 9.6, 5.6, 3.4, pink), t.climber('S', (4, 9, 14.5, 20), 2.4, 4.5, 2.6, orange)
-    t.climber('E', (-9, -4, 1.5, 11.5), 7.6, 5.4, 3.0, pink), t.climber('N', (-25, -6, -34, -27), 11.5, 5.8, 3.4, orange)
+    t.climber('E', (-9, -4, 1.5, 11.5), 7.6, 5.4, 3.0, pink), t.climber('N', (-2.4, 7.4, -32, -27), 7.4, 5.8, 3.0, orange)
     t.climber('E', (-34, -25, 2, 16), 3.2, 6.4, 3.2, pink), t.climber('W', (4, 17.5, -16, -3.5), 9.8, 6.2, 2.6, pink)
-    for x, z in ((24.3, -18.4), (-24.2, -14.6), (-9.9, -24.9)):
+    for x, z in ((24.3, -18.4), (-17.4, -14.2), (-9.9, -24.9)):
         t.prop('Tyres', x, z, solid=(0.34, 0.6))
 
 
 def plan():
     t = Town()
-    t.box('Ground', -34, 34, -1, 0, -34, 28, GROUND)
+    t.box('Ground', -34, 34, -1, 0, -46, 38.6, GROUND)
     # Paving along the ways.
     for x0, x1, z0, z1 in ((-4, 4, -17, 16), (-12, 12, 16.5, 26), (10, 24.5, 2, 14), (-24.5, -9, 1, 14)):
         t.box('Paving', x0, x1, 0, 0.03, z0, z1, PAVING)
 
     # Around the town.
-    t.house(-34, -25, -34, -14, 7.2, CLAY, 'E')
+    t.house(-34, -25, -46, -14, 7.2, CLAY, 'E')
     t.house(-34, -25.5, -14, 2, 5.6, SAND, 'E', ROOF)
     t.house(-34, -25, 2, 16, 8.0, CREAM, 'E')
-    t.house(-34, -21, 16, 34, 6.4, ROSE, 'ES')
-    t.house(25, 34, -34, -12, 6.8, CREAM, 'W')
+    t.house(-34, -21, 16, 38.6, 6.4, ROSE, 'ES')
+    t.house(25, 34, -46, -12, 6.8, CREAM, 'W')
     t.house(25.5, 34, -12, 3, 8.2, ROSE, 'W', ROOF)
     t.house(25, 34, 3, 15, 6.0, SAND, 'W')
-    t.house(21, 34, 15, 34, 7.4, BLUE, 'WS')
-    t.house(-25, -6, -34, -27, 6.2, SAND, 'N')
-    t.house(-6, 8, -34, -26.5, 7.8, BLUE, 'N')
-    t.house(8, 25, -34, -27, 5.8, CLAY, 'N', ROOF)
-    t.house(-21, -8, 26.5, 34, 7.0, CREAM, 'SE')
-    t.house(8, 21, 26.5, 34, 6.2, SAND, 'SW', ROOF)
-    promenade(t)
+    t.house(21, 34, 15, 38.6, 7.4, BLUE, 'WS')
+    lane(t), promenade(t)
     tower(t, -29.5, -20.5, 7.2, 7.5, CREAM), tower(t, 29.5, 24.5, 7.4, 5.5, SAND)
 
     # Between the long way to A and the street; the short way to A cuts through.
@@ -122,9 +146,10 @@ def plan():
     t.arch(-4, 4, 11.6, 12.6, 3.0, 4.4, CREAM)
     # Leaves of these gates, so that nobody sees from one team's place to the other's.
     t.box('Wood', -4, -1.2, 0, 3.0, -16.2, -16.0, PLANK)
-    t.box('Wood', -1.4, 4, 0, 3.0, 12.0, 12.2, PLANK)
+    t.box('Wood', -1.4, 4.1, 0, 3.0, 12.0, 12.2, PLANK)
     t.stall(2.0, 3.75, -9.4, -7.2, 'E', ('#E9E2D2', '#B94B38'))
-    t.stall(-3.75, -2.0, -1.9, 0.3, 'W', ('#E9E2D2', '#3E8584'))
+    t.stall(-3.75, -2.0, -12.2, -10.0, 'W', ('#E9E2D2', '#3E8584'))
+    fountain(t, -2.7, 1.5, -1.6)
     t.crate(2.4, -3.9, 1.15, turn=8), t.crate(3.3, -2.9, 0.8), t.crate(-2.9, 5.8, 1.25,
                                                                        turn=-6), t.crate(-2.7, 5.8, 0.85, 1.25, 20)
 
@@ -132,15 +157,15 @@ def plan():
     t.box('Stone', 12, 25, 0, 1.0, 5.5, 13.5, CREAM)
     t.box('Paving', 12, 25, 1.0, 1.03, 5.5, 13.5, PAVING)
     t.steps(19, 24, 3.0, 5.5, 1.0, 'N')
-    t.steps(10.0, 12, 6.5, 10.0, 1.0, 'E')
+    t.steps(10.0, 12, 6.5, 10.0, 1.0, 'E'), t.steps(17.6, 20.6, 13.5, 15.5, 1.0, 'S')
     t.box('Stone', 12, 18.6, 1.0, 1.75, 5.5, 5.85, TRIM)
-    t.crate(15.2, 9.3, 1.5, 1.0), t.crate(16.7, 9.6, 1.5, 1.0), t.crate(15.9, 9.4, 1.2, 2.5,
+    t.crate(19.6, 10.8, 1.5, 1.0), t.crate(19.7, 10.8, 1.2, 2.5, 10), t.crate(15.2, 9.3, 1.5, 1.0), t.crate(16.7, 9.6, 1.5, 1.0), t.crate(15.9, 9.4, 1.2, 2.5,
                                                                         15), t.crate(22.6, 11.8, 1.4, 1.0, 9)
     t.box('Metal', 12.2, 14.4, 1.0, 3.3, 11.6, 13.5, '#5E8C86')
     t.crate(19.5, -6.5, 1.3), t.crate(20.7, -6.2, 1.3, turn=5), t.crate(23.7, -13.4, 1.5)
 
     # The long way has a low wall and a gate.
-    t.arch(17.5, 25, -16.5, -15.5, 3.3, 4.8, SAND)
+    t.arch(17.5, 25, -16.5, -15.5, 3.3, 4.8, SAND), t.box('Wood', 17.5, 21, 0, 3.3, -16.1, -15.9, PLANK)
     t.box('Stone', 22.2, 25, 0, 1.05, -1.2, -0.8, TRIM)
 
     # Site B: a yard with columns, a fountain and a container.
@@ -157,9 +182,8 @@ def plan():
                                                                                                                turn=40)
     # The covered way to B.
     t.box('Concrete', -25.5, -16.5, 3.1, 3.5, -13, -3.5, CONCRETE)
-    t.box('Concrete', -25.5, -23.6, 0, 3.1, -13.3, -12.7, SAND), t.box('Concrete', -18.4, -16.5, 0, 3.1, -13.3, -12.7,
-                                                                       SAND)
-    t.crate(-17.6, -8.4, 1.2), t.crate(-24.6, -5.2, 1.3)
+    t.box('Concrete', -22.2, -16.5, 0, 3.1, -13.3, -12.7, SAND), t.box('Concrete', -25.5, -19.4, 0, 3.1, -3.8, -3.4, SAND)
+    t.crate(-17.6, -9.4, 1.2), t.crate(-24.6, -5.2, 1.3)
 
     # The defenders' square and the attackers' yard.
     # A bed with a hedge to hide behind, low enough to look over.
@@ -169,18 +193,19 @@ def plan():
                                                                                                  -24.2,
                                                                                                  1.2,
                                                                                                  turn=14)
-    t.box('Metal', -13.8, -11.4, 0, 2.4, -26.4, -21.2, '#4F7F92')
+    t.box('Metal', -13.8, -11.4, 0, 2.4, -24.6, -21.5, '#4F7F92')
 
     dress(t)
     for x, z, turn, size in ((10.8, 3.6, 0, 1.0), (-12.2, 9.0, 80, 1.15), (11.4, 17.6, 30, 1.1),
                              (-11.0, 18.2, 200, 0.95), (20.2, -24.6, 10, 1.2), (-20.8, -24.0, 140, 1.1),
-                             (-6.4, 24.8, 60, 1.0), (23.6, 1.4, 250, 0.9)):
+                             (-6.4, 24.8, 60, 1.0), (23.6, 1.4, 250, 0.9), (-22.6, -33.8, 20, 1.1), (9.2, -39.6, 130, 1.0),
+                             (-12.4, 36.6, 40, 1.1), (12.4, 36.6, 220, 1.0)):
         t.prop('Palm', x, z, turn=turn, scale=size, solid=(0.3, 4.0))
     for x, z, kind in ((9.3, -22.6, 'Red'), (9.9, -23.1, 'Blue'), (18.2, -2.4, 'Blue'), (-15.9, -1.6, 'Red'),
                        (-10.0, 0.6, 'Blue'), (3.4, 10.6, 'Red'), (24.0, 6.2, 'Red'), (-3.3, -13.4, 'Blue')):
         t.prop('Barrel' + kind, x, z, 1.0 if (x, z) == (24.0, 6.2) else 0.0, turn=x * 40, solid=(0.3, 0.95))
     for x, z, y, turn in ((13.4, 6.6, 1.0, 0), (21.4, 13.0, 1.0, 90), (-13.4, 12.6, 0, 20), (1.0, 13.9, 0, 90),
-                          (0.2, 20.2, 0, 0), (21.0, -11.2, 0, 90)):
+                          (0.2, 20.2, 0, 0), (21.0, -11.2, 0, 90), (-17.0, 33.6, 0, 90), (16.4, 34.2, 0, 90)):
         t.prop('Sandbags', x, z, y, turn, solid=(0.8, 0.7))
     for x, z in ((-3.6, 8.9), (3.6, -12.2), (17.2, 15.2), (-17.0, 15.2)):
         t.prop('Lamp', x, z, solid=(0.1, 3.4))

@@ -52,6 +52,8 @@ class Town:
         # Doors, shutters and boards: they stop nobody, but are what bullets hit first.
         self.panels = []
         self.slopes = []
+        # Boughs, which nobody walks or sees through, and bullets don't mind.
+        self.thickets = []
         self.props = []
         self.chance = random.Random(4)
 
@@ -177,6 +179,8 @@ class Town:
 
     def boughs(self, x, z, y, turn, scale):
         """Those of a fir hang under their snow, in rings that grow shorter towards the top."""
+        for yaw in (0, 45):
+            self.thickets.append(((x, y + 1.6 * scale, z), (1.6 * scale, 3.2 * scale, 1.6 * scale), (0, yaw, 0)))
         for ring in range(12):
             high, long_ = (1.05 + 0.325 * ring) * scale, (1.70 - 0.125 * ring) * scale
             for i in range(8):

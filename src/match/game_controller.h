@@ -332,6 +332,7 @@ protected:
     virtual void OnPlayerTeamChanged(const RoomPlayer& player);
 
     virtual bool CanSpawnPlayer() const = 0;
+    // One of the team's, which no enemy sees if there is such a place.
     virtual SpawnPoint GetSpawnPoint() const;
     // By the players' numbers, from 0 on: as all clients know it.
     int RankInTeam() const;
