@@ -215,7 +215,7 @@ def plan():
     # The eastern lane follows the stream to the mill: site B.
     cabin(t, 18.2, 22, 3.2, 8.8, 4.4, HONEY, 'NW')
     mill_wheel(t)
-    t.box('Wood', 13.0, 18.2, 0, 0.95, 8.2, 8.6, PLANK), t.crate(12.4, 2.4, 1.5), t.crate(13.8, 2.2, 1.2, turn=10)
+    t.box('Wood', 13.0, 18.2, 0, 0.95, 8.2, 8.6, PLANK), t.crate(11.8, 2.4, 1.5), t.crate(13.2, 2.2, 1.2, turn=10)
     t.crate(15.6, 5.4, 1.4), t.crate(20.4, 11.0, 1.4), t.crate(12.3, 10.8, 1.3, turn=-8)
     t.box('Stone', 11.6, 15.0, 0, 1.05, -12.2, -11.8, ROCK), t.box('Stone', 18.0, 21.9, 0, 1.05, -24.4, -24.0, ROCK)
     t.crate(20.6, -33.0, 1.4), t.crate(12.4, 24.6, 1.4), t.crate(20.9, 20.6, 1.3, turn=14)

@@ -304,7 +304,9 @@ void GameController::StartWeaponBuyTimer(double start, float duration) {
 
 void GameController::OnHitEvent(const HitEventArgs& hit) {
     using Log = PlayerPropertiesExtensions;
-    Log::AddHitDamage(hit.Victim, hit.Shooter, hit.Damage);
+    // What is below 0 hurt nobody.
+    const int wasted = std::max(-PlayerProperties::GetHealth(hit.Victim), 0);
+    Log::AddHitDamage(hit.Victim, hit.Shooter, std::max(hit.Damage - wasted, 0));
     if (hit.Shooter.IsLocal()) OnLocalPlayerHit(hit);
     if (!PlayerProperties::IsDead(hit.Victim)) return;
 

@@ -13,6 +13,7 @@
 #include "engine/render/level_light.h"
 #include "engine/render/level_mesh.h"
 #include "match/defuse/weapon_buy_zone.h"
+#include "match/flags/flag_spawn_point.h"
 #include "matchdata/spawn_zone.h"
 #include "modes/game_mode.h"
 #include "modes/level_definition.h"
@@ -244,63 +245,108 @@ TEST(LevelContent, ABombThatFallsAtASiteCanBeTaken) {
     }
 }
 
-static float NearestFoot(Vector3 thing) {
-    float best = 9;
+// Metres from where somebody can stand.
+float DistanceToFeet(Vector3 thing) {
+    float least = 9;
     for (float dx = -1.6f; dx <= 1.6f; dx += 0.08f) {
         for (float dz = -1.6f; dz <= 1.6f; dz += 0.08f) {
             const auto ground = Physics::CastRay({thing.x + dx, std::min(thing.y + 0.6f, 1.6f), thing.z + dz},
                                                  -Vector3::Up, 2.5f, Layers::MaskOf(Layers::Default));
             if (!ground || ground->point.y > 1.1f) continue;
             const float away = Vector3::Distance(ground->point, thing);
-            if (away < best && !TouchesSomething(ground->point)) best = away;
+            if (away < least && !TouchesSomething(ground->point)) least = away;
         }
     }
-    return best;
+    return least;
 }
 
-// My own: all over the level.
-TEST(LevelContent, LINES_AGunThatFallsAnywhereCanBeTaken) {
+// Thrown all over the level, against walls and into corners.
+TEST(LevelContent, AGunThatIsThrownAwayCanBeTaken) {
+    constexpr float reach = 0.99f;
     Client client;
     const Client::Scope scope(client);
     for (const Ref<LevelDefinition>& level : Assets::LoadAll<LevelDefinition>("Levels")) {
         SCOPED_TRACE(level->Name());
         Scenes::Load(level->SceneName());
         Loop::Step(0.02f);
-        struct Fallen {
-            Ref<Object> gun;
-            Vector3 from;
-            float floor;
-        };
-        std::vector<Fallen> all;
-        const float reach = level->Schema().CameraSize() * 0.9f;
-        for (float x = -reach; x <= reach; x += 0.9f) {
-            for (float z = -reach; z <= reach; z += 0.9f) {
+        std::vector<std::pair<Ref<Object>, Vector3>> guns;
+        const float size = level->Schema().CameraSize();
+        for (float x = -size; x <= size; x += 0.9f) {
+            for (float z = -size; z <= size; z += 0.9f) {
                 const auto ground =
                     Physics::CastRay({x, 2.6f, z}, -Vector3::Up, 3, Layers::MaskOf(Layers::Default));
                 if (!ground || ground->point.y > 1.1f || TouchesSomething(ground->point)) continue;
-                const Ref<Object> gun = Object::Make("Gun");
-                gun->SetLayer(Layers::Dropped);
                 const Vector3 from = ground->point + Vector3::Up * 1.4f;
                 if (!Physics::OverlapSphere(from, 0.4f, Layers::Mask({"Default", "OutOfReach"})).empty())
                     continue;
+                const Ref<Object> gun = Object::Make("Gun");
+                gun->SetLayer(Layers::Dropped);
                 gun->SetPosition(from);
                 gun->Add<BoxCollider>()->SetSize({0.1f, 0.2f, 0.7f});
-                const float way = float(all.size() % 8) * 0.785f;
+                const float way = float(guns.size() % 8) * 0.785f;
                 gun->Add<RigidBody>()->SetVelocity({std::cos(way) * 5, 2, std::sin(way) * 5});
-                all.push_back({gun, from, ground->point.y});
+                guns.emplace_back(gun, from);
             }
         }
+        EXPECT_GT(guns.size(), 1000u);
         for (int i = 0; i < 150; ++i) Loop::Step(0.02f);
-        int bad = 0;
-        for (const Fallen& each : all) {
-            const Vector3 at = each.gun->Position();
-            const float foot = NearestFoot(at);
-            if (foot < 0.99f) continue;
-            ++bad;
-            std::printf("%s: %.2f m from feet: lies at %.2f %.2f %.2f, thrown from %.2f %.2f\n",
-                        level->Name().c_str(), foot, at.x, at.y, at.z, each.from.x, each.from.z);
+        for (const auto& [gun, from] : guns) {
+            const Vector3 at = gun->Position();
+            EXPECT_LT(DistanceToFeet(at), reach)
+                << at.x << " " << at.y << " " << at.z << ", thrown from " << from.x << " " << from.z;
         }
-        std::printf("%s: %d of %d out of reach\n", level->Name().c_str(), bad, int(all.size()));
+    }
+}
+
+// Places of both teams, by the level that is loaded.
+std::vector<Vector3> PlacesToBegin(Team team) {
+    std::vector<Vector3> places;
+    for (const Ref<SpawnZone>& zone : Scenes::FindComponents<SpawnZone>()) {
+        if (zone->Team() == team) places.push_back(zone->RandomPosition());
+    }
+    return places;
+}
+
+// Or rounds would open with a shot. Eyes, and what they would aim at.
+TEST(LevelContent, NoTeamSeesWhereTheOtherBegins) {
+    constexpr Vector3 eyes{0, 1.62f, 0};
+    Client client;
+    const Client::Scope scope(client);
+    for (const Ref<LevelDefinition>& level : Assets::LoadAll<LevelDefinition>("Levels")) {
+        SCOPED_TRACE(level->Name());
+        Scenes::Load(level->SceneName());
+        Loop::Step(0.02f);
+        for (const Vector3 one : PlacesToBegin(Team::Tr)) {
+            for (const Vector3 other : PlacesToBegin(Team::Ct)) {
+                for (const float height : {1.2f, 1.8f}) {
+                    EXPECT_TRUE(Physics::CastLine(one + eyes, other + Vector3::Up * height,
+                                                  Layers::MaskOf(Layers::Bullet)))
+                        << one.x << " " << one.z << " and " << other.x << " " << other.z;
+                }
+            }
+        }
+    }
+}
+
+// Or whoever comes back to life does so among those who want the flag.
+TEST(LevelContent, FlagsStandAwayFromWhereTeamsBegin) {
+    constexpr float least = 15;
+    Client client;
+    const Client::Scope scope(client);
+    for (const Ref<LevelDefinition>& level : Assets::LoadAll<LevelDefinition>("Levels")) {
+        SCOPED_TRACE(level->Name());
+        Scenes::Load(level->SceneName());
+        Loop::Step(0.02f);
+        const std::vector<Ref<FlagSpawnPoint>> flags = Scenes::FindComponents<FlagSpawnPoint>();
+        EXPECT_EQ(flags.size(), 2u);
+        for (const Ref<FlagSpawnPoint>& flag : flags) {
+            const Vector3 base = flag->GetObject().Position();
+            EXPECT_FALSE(TouchesSomething(base));
+            for (const Team team : {Team::Tr, Team::Ct}) {
+                for (const Vector3 place : PlacesToBegin(team))
+                    EXPECT_GT(Vector3::Distance(base, place), least) << place.x << " " << place.z;
+            }
+        }
     }
 }
 

@@ -283,8 +283,6 @@ void DefuseController::AnnounceRound() {
     if (round == 1) {
         MatchStateView()->ShowMatchStarted();
         SoundManager::Instance()->PlayMatchStarted();
-    } else if (round == half) {
-        MatchStateView()->LastRoundOnHalf();
     } else if (RoomPropertiesExtensions::GetTeamScore(room, Team::Ct) == half &&
                RoomPropertiesExtensions::GetTeamScore(room, Team::Tr) == half) {
         MatchStateView()->FinalRound();

@@ -5,6 +5,7 @@
 #include "hud/game_hud.h"
 #include "match/end/final_hud.h"
 #include "match/end/match_earnings.h"
+#include "match/end/match_result_view.h"
 #include "match/game_controller.h"
 #include "match/game_manager.h"
 #include "matchdata/game_state_id.h"
@@ -39,6 +40,8 @@ void FinalPhaseState::Enter() {
     statisticsView->Show();
     const Colour faint = Colour::FromBytes(255, 255, 255, 120);
     statisticsView->SetFinalState(faint, faint);
+    finalHud->GetView<MatchResultView>()->Show(*RoomClient::Current().CurrentRoom(),
+                                               RoomClient::Current().LocalPlayer());
     chatView->TargetAll = true;
     chatView->Show();
     finalHud->CloseHandler = [] { GameManager::Instance()->ExitGameWithConfirm(); };
