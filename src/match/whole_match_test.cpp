@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "backend/rpc/orvex_player_api.h"
@@ -9,6 +10,7 @@
 #include "core/texts/localized_texts.h"
 #include "engine/base/log.h"
 #include "engine/objects/loop.h"
+#include "engine/sound/heard_sounds.h"
 #include "engine/widgets/button.h"
 #include "engine/widgets/text.h"
 #include "hud/final/reward_item_view.h"
@@ -200,8 +202,18 @@ TEST(WholeMatch, IsPlayedToItsEndWhileItsMasterLeavesAndSomebodyComesBack) {
         EXPECT_EQ(ResultOf(match, observer, "fay"), (Result{0, 1, 0, 3, 2})) << observer;
     }
 
+    std::map<std::string, std::unique_ptr<HeardSounds>> ears;
+    for (const char* name : {"bob", "cat"})
+        match.As(name, [&] { ears[name] = std::make_unique<HeardSounds>(); });
     // Each point was worth a level.
     ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::Reward); }));
+    // Only those who have won hear the horns.
+    for (const auto& [name, music] : {std::pair("bob", "Mode; "), std::pair("cat", "Mode controller=1; ")}) {
+        match.As(name, [&] {
+            EXPECT_THAT(ears[name]->Playing(), testing::HasSubstr(music)) << name;
+            ears[name] = nullptr;
+        });
+    }
     const std::map<std::string, std::string> rewards{
         {"bob", "Coins +11"}, {"cat", "Coins +12"}, {"dan", "Coins +13"}, {"eve", "Coins +14"}};
     for (const std::string& observer : rest) {

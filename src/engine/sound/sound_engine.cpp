@@ -16,7 +16,7 @@ namespace game {
 // Of one sound with a place, in one frame.
 static constexpr int mostAtOnce = 2;
 // Of everything: four who shoot beside one still fit into what the device takes.
-static constexpr float headroom = 0.9f;
+static constexpr float headroom = 0.85f;
 // Seconds that sounds need to be as loud again as before they yielded.
 static constexpr float comeback = 0.2f;
 
