@@ -117,17 +117,23 @@ def save_packed(path, png, kind):
     save(path + '.packed', packed)
 
 
-def pack(png, kind, note):
+def program(name):
+    """Builds one of the client's own programs for content, and gives its path. Only one build runs at a time, since
+    several processes may ask at once."""
     root = os.path.join(FOLDER, '..')
+    os.makedirs(root + '/build', exist_ok=True)
+    with open(root + '/build/content.lock', 'w', encoding='utf-8') as lock:
+        fcntl.flock(lock, fcntl.LOCK_EX)
+        subprocess.run([root + '/cmake/build.sh', 'release', name], check=True)
+    return root + '/build/release/src/' + name
+
+
+def pack(png, kind, note):
     with tempfile.TemporaryDirectory() as folder:
-        # Others may need the program at the same time.
-        with open(os.path.join(root, 'build/packer.lock'), 'w', encoding='utf-8') as lock:
-            fcntl.flock(lock, fcntl.LOCK_EX)
-            subprocess.run([root + '/cmake/build.sh', 'release', 'pack_picture'], check=True)
         source, target = os.path.join(folder, 'source.png'), os.path.join(folder, 'target')
         with open(source, 'wb') as out:
             out.write(png)
-        subprocess.run([root + '/build/release/src/pack_picture', kind, source, target, note], check=True)
+        subprocess.run([program('pack_picture'), kind, source, target, note], check=True)
         with open(target, 'rb') as packed:
             return packed.read()
 

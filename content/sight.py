@@ -9,8 +9,6 @@ import subprocess
 import files
 from town import casts_shadow
 
-ROOT = os.path.join(files.FOLDER, '..')
-
 
 def described(plan, t):
     """The level in the words of that program."""
@@ -41,8 +39,7 @@ def seen(plan, t):
     if not kept.startswith(total):
         if files.comparing:
             raise SystemExit('%s is older than the level' % path[3:])
-        subprocess.run([ROOT + '/cmake/build.sh', 'release', 'level_sight'], check=True)
-        found = subprocess.run([ROOT + '/build/release/src/level_sight'], input=level, stdout=subprocess.PIPE, text=True, check=True)
+        found = subprocess.run([files.program('level_sight')], input=level, stdout=subprocess.PIPE, text=True, check=True)
         kept = total + '\n' + found.stdout
         with open(os.path.join(files.FOLDER, path), 'w', encoding='utf-8') as out:
             out.write(kept)

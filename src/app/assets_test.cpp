@@ -1,10 +1,9 @@
 #include "engine/assets/assets.h"
+#include "engine/assets/template_reader.h"
 
 #include <gtest/gtest.h>
 
-#include <cstdio>
 #include <filesystem>
-#include <set>
 #include <sstream>
 
 #include "engine/base/client.h"
@@ -14,27 +13,18 @@
 namespace game {
 namespace {
 
-// The warnings and errors. Content may be written before its classes: these are named, and don't count as
-// mistakes yet.
 std::string MistakesIn(const std::string& lines) {
     std::istringstream stream(lines);
-    std::string rest;
-    std::set<std::string> awaited;
+    std::string mistakes;
     for (std::string line; std::getline(stream, line);) {
-        constexpr std::string_view problem = ": there is no such class";
-        if (line.ends_with(problem)) {
-            const size_t end = line.size() - problem.size();
-            awaited.insert(line.substr(line.rfind(' ', end) + 1, end - line.rfind(' ', end) - 1));
-        } else if (!line.starts_with("info ")) {
-            rest += line + "\n";
-        }
+        if (!line.starts_with("info ")) mistakes += line + "\n";
     }
-    for (const std::string& name : awaited) std::printf("Content waits for the class %s\n", name.c_str());
-    return rest;
+    return mistakes;
 }
 
 // Every file below assets/ is read without a complaint: no unknown class or field, no missing reference.
 TEST(AssetFiles, HaveNoMistakes) {
+    TemplateReader::knowsAllClasses = true;
     Client client;
     Client::Scope scope(client);
     CapturedLog log;

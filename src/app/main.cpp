@@ -16,6 +16,7 @@
 #include "engine/assets/files.h"
 #include "engine/assets/generated_template.h"
 #include "engine/assets/local_store.h"
+#include "engine/assets/template_reader.h"
 #include "engine/base/client.h"
 #include "engine/base/error.h"
 #include "engine/base/log.h"
@@ -262,6 +263,7 @@ std::unique_ptr<LocalServers> RunClient(const std::vector<std::string>& commandL
 
 int main(int count, char** arguments) {
     using namespace game;
+    TemplateReader::knowsAllClasses = true;
     try {
         if (const std::unique_ptr<LocalServers> servers = RunClient({arguments + 1, arguments + count}))
             servers->WaitForOthers();

@@ -425,13 +425,8 @@ public:
     Inventory& inventory;
 };
 
-}  // namespace
-
-void AddClans(BackEnd& backEnd, Inventory& inventory) {
-    const auto clans = std::make_shared<Clans>(backEnd, inventory);
+void AddLookUps(BackEnd& backEnd, const std::shared_ptr<Clans>& clans) {
     Database& data = backEnd.Data();
-    clans->MakeTables();
-
     backEnd.ForPlayers(&Remote::GetPlayerClan,
                        [clans](PlayerId player) { return clans->Read(clans->Own(player).clan); });
     backEnd.ForPlayers(&Remote::GetClan,
@@ -467,7 +462,9 @@ void AddClans(BackEnd& backEnd, Inventory& inventory) {
             members.push_back(clans->Read(clans->Own(each)));
         return members;
     });
+}
 
+void AddMembership(BackEnd& backEnd, const std::shared_ptr<Clans>& clans) {
     backEnd.ForPlayers(&Remote::CreateClan,
                        [clans](PlayerId player, const std::string& name, const std::string& tag,
                                ClanType type) { return clans->Create(player, name, tag, type); });
@@ -496,7 +493,10 @@ void AddClans(BackEnd& backEnd, Inventory& inventory) {
                            clans->Assign(member, other, leader);
                            clans->Assign(member, member, role);
                        });
+}
 
+void AddClanSettings(BackEnd& backEnd, const std::shared_ptr<Clans>& clans) {
+    Database& data = backEnd.Data();
     backEnd.ForPlayers(&Remote::ChangeClanName, [clans, &data](PlayerId player, const std::string& name) {
         const Member member = clans->Own(player);
         member.Need(CHANGE_CLAN_SETTINGS);
@@ -528,7 +528,9 @@ void AddClans(BackEnd& backEnd, Inventory& inventory) {
     backEnd.ForPlayers(&Remote::GetAvatars, [&backEnd](PlayerId, const std::vector<std::string>& ids) {
         return ReadAvatars(backEnd, ids);
     });
+}
 
+void AddRequests(BackEnd& backEnd, const std::shared_ptr<Clans>& clans) {
     backEnd.ForPlayers(&Remote::RequestToJoinClan, [clans](PlayerId player, const std::string& clan) {
         clans->AskToJoin(player, ParseId(clan));
     });
@@ -557,7 +559,9 @@ void AddClans(BackEnd& backEnd, Inventory& inventory) {
                                                                int32_t page, int32_t size) {
         return clans->ToClosed(clans->RequestsTo(clans->Own(player).clan, false, type, Paging(page, size)));
     });
+}
 
+void AddChat(BackEnd& backEnd, const std::shared_ptr<Clans>& clans) {
     backEnd.ForPlayers(&Remote::SendMsgToClan,
                        [clans](PlayerId player, const std::string& text) { clans->Say(player, text); });
     backEnd.ForPlayers(&Remote::GetClanMsgs, [clans](PlayerId player, int32_t page, int32_t size) {
@@ -574,6 +578,18 @@ void AddClans(BackEnd& backEnd, Inventory& inventory) {
                        [clans](PlayerId player) { clans->TalkOf(clans->Own(player).clan).MarkRead(player); });
     backEnd.ForPlayers(&Remote::DeleteClanMsgs,
                        [clans](PlayerId player) { clans->TalkOf(clans->Own(player).clan).Delete(player); });
+}
+
+}  // namespace
+
+void AddClans(BackEnd& backEnd, Inventory& inventory) {
+    const auto clans = std::make_shared<Clans>(backEnd, inventory);
+    clans->MakeTables();
+    AddLookUps(backEnd, clans);
+    AddMembership(backEnd, clans);
+    AddClanSettings(backEnd, clans);
+    AddRequests(backEnd, clans);
+    AddChat(backEnd, clans);
 }
 
 }  // namespace game

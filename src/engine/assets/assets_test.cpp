@@ -1,4 +1,5 @@
 #include "engine/assets/assets.h"
+#include "engine/assets/template_reader.h"
 
 #include <gtest/gtest.h>
 
@@ -227,6 +228,7 @@ TEST_F(AssetsTest, ReadsObjectTemplates) {
 }
 
 TEST_F(AssetsTest, AMistakeCostsOneLineWithItsPlace) {
+    TemplateReader::knowsAllClasses = true;
     const struct {
         const char* line;
         const char* message;

@@ -116,7 +116,10 @@ void TemplateReader::MergePart(Plan& plan, const Json& json, size_t inherited) {
     std::string_view name = json.name;
     int number = TakeNumber(name);
     const ClassInfo* info = ClassInfo::Find(name);
-    if (!info) return Complain(json, "there is no such class");
+    if (!info) {
+        if (knowsAllClasses) Complain(json, "there is no such class");
+        return;
+    }
     if (!json.Is(Json::Kind::Object)) return Complain(json, "must be an object, not " + json.Describe());
     const auto same = std::find_if(plan.parts.begin(), plan.parts.end(),
                                    [&](const Part& part) { return part.info == info && --number == 0; });

@@ -27,6 +27,10 @@ public:
 // other and to themselves through other files, then their fields. Complaints go to the log.
 class TemplateReader : JsonFieldReader {
 public:
+    // Set before the first client by a program that has every class of the game: an unknown name is a mistake
+    // there. The tests of a module lack the classes of those above it.
+    static inline bool knowsAllClasses = false;
+
     explicit TemplateReader(AssetSource& source) : source(source) {}
 
     // Adds an object or a parameter asset; missing when there is nothing in it that could be made.

@@ -28,8 +28,6 @@ public:
 
     // Has it shown from now on. What the level doesn't come with is worked out now.
     void Show(LightField& field);
-    // The level comes with it, and hasn't changed since.
-    bool IsStored() const { return !Stored().empty(); }
     // Works it out and writes it, so that the level comes with it.
     void Store();
 

@@ -1,5 +1,4 @@
 #include "engine/render/level_mesh.h"
-#include "engine/base/share_out.h"
 
 #include <algorithm>
 #include <cmath>
@@ -7,6 +6,7 @@
 #include <tuple>
 #include <utility>
 
+#include "engine/base/share_out.h"
 #include "engine/graphics/texture.h"
 
 namespace game {
@@ -194,6 +194,12 @@ std::string LevelMesh::FindSeen(const SolidTree& solids) const {
 }
 
 void LevelMesh::Build(std::string_view& seen) {
+    ReadSides(seen);
+    PackLight();
+    MakeTriangles();
+}
+
+void LevelMesh::ReadSides(std::string_view& seen) {
     const auto take = [&] {
         const int byte = seen.empty() ? 0 : uint8_t(seen[0]);
         seen.remove_prefix(std::min<size_t>(seen.size(), 1));
@@ -214,7 +220,9 @@ void LevelMesh::Build(std::string_view& seen) {
             sides.push_back(side);
         }
     }
+}
 
+void LevelMesh::PackLight() {
     // Tall ones first, in rows; a texel stays free around each.
     std::vector<Side*> order;
     for (Side& side : sides) order.push_back(&side);
@@ -246,7 +254,9 @@ void LevelMesh::Build(std::string_view& seen) {
         tallest = std::max(tallest, side->rows);
         lightHeight = std::max(lightHeight, y + side->rows + 1);
     }
+}
 
+void LevelMesh::MakeTriangles() {
     std::vector<Vector3> vertices, normals;
     std::vector<Vector2> coordinates, lightCoordinates;
     std::vector<Colour> colours;

@@ -84,6 +84,10 @@ private:
     };
     // The number is that of the side, from 0 to 5. False for one that ends in a ridge or a point.
     static bool MakeSide(const Block& block, int number, Side& side);
+    // The three steps of Build: which sides are seen, where each lies in the lightmap, and two triangles for each.
+    void ReadSides(std::string_view& seen);
+    void PackLight();
+    void MakeTriangles();
 
     std::vector<Block> _blocks;
     std::vector<Block> _standing;

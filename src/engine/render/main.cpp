@@ -1,4 +1,4 @@
-// Writes the light of the levels in the named folders below assets/, where it is missing or old.
+// Works out the light of the levels in the named folders below assets/, and writes it beside them.
 #include <cstdio>
 
 #include "engine/assets/assets.h"
@@ -13,8 +13,7 @@ int main(int count, char** folders) {
     for (int i = 1; i < count; ++i) {
         const std::vector<Ref<LevelMesh>> meshes = Assets::LoadAll<LevelMesh>(folders[i]);
         if (meshes.empty()) return std::printf("There is no level in %s\n", folders[i]), 1;
-        LevelLight light(meshes[0]);
-        if (!light.IsStored()) light.Store();
+        LevelLight(meshes[0]).Store();
     }
     return 0;
 }

@@ -161,8 +161,7 @@ TEST_F(BoardsTest, TheMiddleOfTheViewStaysFree) {
         }
         Object::DestroyNow(middle);
     }
-    // The choice of a team is a class of the match, which these tests don't have.
-    EXPECT_EQ(log->Count("error"), log->Count("there is no such class")) << log->Text();
+    EXPECT_EQ(log->Count("error"), 0) << log->Text();
 }
 
 TEST_F(BoardsTest, TheScoreboardFollowsTheRoomUntilTheResultIsKnown) {
