@@ -16,9 +16,16 @@ void BotCrew::Follow(const std::vector<RoomWish>& wishes) {
         const size_t most = size_t(wish.most);
         if (present.size() > most) LetGo(present, present.size() - most);
         if (present.size() < most && wish.isOpen && !isSomebodyEntering) {
-            players.emplace_back(server, wish.room);
+            players.emplace_back(server, wish.room, DrawPlayer());
             return;
         }
+    }
+}
+
+PlayerAttributes BotCrew::DrawPlayer() const {
+    while (true) {
+        PlayerAttributes player = PlayerAttributes::CreateRandom(true);
+        if (std::ranges::find(players, player.Nickname, &BotPlayer::Nickname) == players.end()) return player;
     }
 }
 

@@ -18,6 +18,8 @@ public:
     void Follow(const std::vector<RoomWish>& wishes);
 
 private:
+    // Somebody whose name no other bot of the program has.
+    PlayerAttributes DrawPlayer() const;
     void LetGo(const std::vector<BotPlayer*>& present, size_t count);
 
     const std::string server;

@@ -2,55 +2,39 @@
 
 #include <optional>
 
-#include "engine/maths/vector.h"
+#include "bots/bomb_goals.h"
+#include "bots/bot_search.h"
+#include "bots/flag_goals.h"
 
 namespace game {
 
-class BotSenses;
-struct BotSelf;
-struct PlayerInputs;
+class GunController;
 
-// Where a bot wants to be.
-struct BotGoal {
-    Vector3 place;
-    // In metres; nearer than that is there.
-    float reach = 1;
-    // No enemy keeps them from going there.
-    bool isUrgent = false;
-    // They have something to do where they are, and stand still.
-    bool isBusy = false;
-};
-
-// Goes where the match is decided: the bomb and its sites, the flags, the hat, and wherever an enemy is.
+// Decides where a bot goes: where the match is decided (the bomb and its sites, the flags, the hat), to a better gun,
+// behind cover, and wherever an enemy is.
 class BotGoals {
 public:
+    // At the beginning of a life.
     void Begin() { *this = {}; }
     // Presses what is to be pressed there.
     BotGoal Choose(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs);
 
 private:
+    // Where the enemy doesn't see it, while it reloads.
     std::optional<BotGoal> ChooseCover(const BotSelf& self, const BotSenses& senses);
-    std::optional<BotGoal> ChooseByBomb(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs);
-    // Away from a bomb that is about to explode.
-    BotGoal Flee(const BotSelf& self, Vector3 bomb);
-    std::optional<BotGoal> Plant(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs);
-    std::optional<BotGoal> ChooseByFlags(const BotSelf& self);
-    // Somewhere between here and there, so that not all meet on the shortest way.
-    std::optional<Vector3> PickDetour(const BotSelf& self, Vector3 end) const;
-    static std::optional<BotGoal> ChooseByHat();
-    // Follows what they know of enemies, or looks around, within so many metres of a place.
-    BotGoal Search(const BotSelf& self, const BotSenses& senses, Vector3 middle, float radius);
+    // Nearer to an enemy whom its weapon doesn't reach.
+    static std::optional<BotGoal> ChooseAttack(const BotSelf& self, const BotSenses& senses);
+    // A large gun that lies about in sight, for who has none that shoots.
+    std::optional<BotGoal> ChooseGun(const BotSelf& self, PlayerInputs& inputs);
+    static std::optional<BotGoal> ChooseHat();
 
-    BotGoal search;
+    BombGoals bomb;
+    FlagGoals flags;
+    BotSearch search;
+    std::optional<BotGoal> cover, gun;
     // Engine times.
-    float searchEnd = 0;
-    std::optional<BotGoal> cover;
     float coverEnd = 0;
-    // On the way to a flag, or home with it, until they have been there.
-    std::optional<Vector3> detour;
-    std::optional<bool> wasCarrier;
-    // Where they plant, once they know.
-    std::optional<Vector3> plantPlace;
+    float nextGunLook = 0;
 };
 
 }  // namespace game

@@ -5,6 +5,7 @@
 
 #include "bots/bot_self.h"
 #include "bots/bot_senses.h"
+#include "bots/bot_skill.h"
 #include "core/pools/random_pick.h"
 #include "engine/maths/maths.h"
 #include "engine/objects/loop.h"
@@ -27,10 +28,15 @@ constexpr float throwDuration = 2.2f;
 // Metres to whom it is thrown, and degrees above the horizon.
 constexpr float throwNear = 7, throwFar = 25, throwPitch = 14;
 
-// Degrees beside an enemy who has just been noticed, and after a while.
-constexpr float firstError = 9, lastError = 2.2f, errorHalfLife = 0.5f;
-// Degrees a second, and how fast what is left of a turn shrinks.
-constexpr float fastestTurn = 420, turnRate = 11;
+// How many times as far beside an enemy a bot aims who has just noticed them, and seconds in which half of that is
+// gone.
+constexpr float firstError = 4, errorHalfLife = 0.5f;
+// How fast what is left of a turn shrinks.
+constexpr float turnRate = 11;
+// Metres above the ground where it aims.
+constexpr float chest = 1, head = 1.6f;
+// Seconds for which it looks to where it has heard somebody.
+constexpr float alarm = 1.5f, attention = 5;
 
 // Guns that must be pulled for each shot, or better are.
 bool IsSingleShot(const GunController& gun) {
@@ -38,9 +44,8 @@ bool IsSingleShot(const GunController& gun) {
            gun.GunParameters()->SightType() == SightType::SniperScope;
 }
 
-const GunController* FindLoadedGun(const WeaponryController& weaponry, uint8_t slot) {
-    const auto* gun = dynamic_cast<const GunController*>(weaponry.GetWeaponController(slot).OrNull());
-    return gun && !gun->IsCapacityEmpty() ? gun : nullptr;
+float PitchOf(Vector3 way) {
+    return std::atan2(way.y, std::hypot(way.x, way.z)) * RadiansToDegrees;
 }
 
 // What the player's settings make of a turn.
@@ -60,16 +65,16 @@ void BotHands::Begin() {
     throwTime = -throwDuration;
 }
 
-void BotHands::Use(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs) {
+void BotHands::Use(const BotSelf& self, const BotSenses& senses, std::optional<Vector3> view,
+                   PlayerInputs& inputs) {
     Buy(self);
     const bool wasTriggerHeld = isTriggerHeld;
     isTriggerHeld = false;
     const bool isFree = !inputs.Fire && !inputs.Action && inputs.Slot < 0;
-    const Ref<WeaponController>& weapon = self.player.WeaponryController()->CurrentWeapon();
-    if (isFree && weapon && !Throw(self, senses, inputs) && Prepare(self, senses, inputs) &&
-        senses.IsAware()) {
+    if (isFree && self.player.WeaponryController()->CurrentWeapon() && !Throw(self, senses, inputs) &&
+        Prepare(self, senses, inputs) && senses.IsAware()) {
         const Vector3 enemy = senses.Enemy()->Transform().Position();
-        if (const auto* gun = dynamic_cast<const GunController*>(weapon.OrNull())) {
+        if (const GunController* gun = self.Gun()) {
             Fire(self, senses, *gun, inputs);
             if (wasTriggerHeld && IsSingleShot(*gun)) inputs.Fire = false;
         } else {
@@ -77,7 +82,13 @@ void BotHands::Use(const BotSelf& self, const BotSenses& senses, PlayerInputs& i
         }
         isTriggerHeld = inputs.Fire;
     }
-    Turn(self, senses, inputs);
+    if (Time::Now() - throwTime < throwDuration) {
+        Turn(self, throwPitch, BotSelf::YawOf(senses.Trace() - self.Place()), inputs);
+    } else if (senses.IsAware()) {
+        Aim(self, senses, inputs);
+    } else {
+        Look(self, senses, view, inputs);
+    }
 }
 
 // A large gun if they have none, then a thing or two for the rest of the money.
@@ -118,14 +129,13 @@ bool BotHands::Throw(const BotSelf& self, const BotSenses& senses, PlayerInputs&
     return true;
 }
 
-bool BotHands::Prepare(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs) const {
+bool BotHands::Prepare(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs) {
+    const GunController* gun = self.Gun();
+    const GunController* best = self.LoadedGun(WeaponSlot::LargeGun);
+    if (!best) best = self.LoadedGun(WeaponSlot::Pistol);
     const WeaponryController& weaponry = *self.player.WeaponryController();
-    const auto* gun = dynamic_cast<const GunController*>(weaponry.CurrentWeapon().OrNull());
-    const GunController* best = FindLoadedGun(weaponry, WeaponSlot::LargeGun);
-    if (!best) best = FindLoadedGun(weaponry, WeaponSlot::Pistol);
-    const Ref<WeaponController>& held = weaponry.CurrentWeapon();
-    if (!best && (gun || senses.Enemy()) && held->SlotIndex() != WeaponSlot::Knife &&
-        weaponry.GetWeaponController(WeaponSlot::Knife)) {
+    const bool isKnifeWanted = !best && (gun || senses.Enemy()) && !weaponry.IsSlotFree(WeaponSlot::Knife);
+    if (isKnifeWanted && weaponry.CurrentWeapon()->SlotIndex() != WeaponSlot::Knife) {
         inputs.Slot = WeaponSlot::Knife;
         return false;
     }
@@ -157,40 +167,48 @@ void BotHands::Fire(const BotSelf& self, const BotSenses& senses, const GunContr
     if (std::abs(self.TurnTo(enemy)) > std::clamp(60 / std::max(distance, 1.0f), 2.5f, 25.0f)) return;
     if (now >= nextBurst) {
         burstEnd = now + (isFar ? Random::Range(0.15f, 0.35f) : Random::Range(0.4f, 0.9f));
-        nextBurst = burstEnd + (isFar ? Random::Range(0.3f, 0.5f) : Random::Range(0.25f, 0.5f));
+        nextBurst = burstEnd + self.skill.reaction * Random::Range(0.7f, 1.3f);
     }
     inputs.Fire = now < burstEnd;
 }
 
-void BotHands::Turn(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs) {
-    const float now = Time::Now(), delta = Time::Delta();
-    const bool isThrowing = now - throwTime < throwDuration;
-    float pitch = 0, yaw = self.Yaw();
-    if (isThrowing) {
-        pitch = throwPitch;
-        yaw = BotSelf::YawOf(senses.Trace() - self.Place());
-    } else if (senses.IsAware()) {
-        if (now >= nextError) {
-            nextError = now + 0.25f;
-            const float error =
-                lastError + (firstError - lastError) * std::exp2(-senses.AwareFor() / errorHalfLife);
-            errorUp = Random::Range(-error, error) * 0.6f;
-            errorRight = Random::Range(-error, error);
-        }
-        const Vector3 way = senses.Enemy()->Transform().Position() + Vector3{0, 1.0f, 0} - self.Eyes();
-        pitch = std::atan2(way.y, std::hypot(way.x, way.z)) * RadiansToDegrees + errorUp;
-        yaw = BotSelf::YawOf(way) + errorRight;
-    } else if (std::hypot(inputs.Horizontal, inputs.Vertical) > 0.1f) {
-        yaw += BotSelf::YawOf({inputs.Horizontal, 0, inputs.Vertical});
-    } else if (senses.TraceAge() < 5) {
-        yaw = BotSelf::YawOf(senses.Trace() - self.Place());
+void BotHands::Aim(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs) {
+    const float now = Time::Now();
+    if (senses.Enemy() != target) {
+        target = senses.Enemy();
+        aimHeight = Random::Value() < self.skill.headAim ? head : chest;
     }
-    const float share = 1 - std::exp(-delta * turnRate), most = fastestTurn * delta;
+    if (now >= nextError) {
+        nextError = now + 0.25f;
+        const float error =
+            self.skill.spread * (1 + (firstError - 1) * std::exp2(-senses.AwareFor() / errorHalfLife));
+        errorUp = Random::Range(-error, error) * 0.6f;
+        errorRight = Random::Range(-error, error);
+    }
+    const Vector3 way = target->Transform().Position() + Vector3{0, aimHeight, 0} - self.Eyes();
+    Turn(self, PitchOf(way) + errorUp, BotSelf::YawOf(way) + errorRight, inputs);
+}
+
+void BotHands::Look(const BotSelf& self, const BotSenses& senses, std::optional<Vector3> view,
+                    PlayerInputs& inputs) {
+    const bool isMoving = std::hypot(inputs.Horizontal, inputs.Vertical) > 0.1f;
+    const bool isAlarmed = senses.TraceAge() < (view || isMoving ? alarm : attention);
+    if (isAlarmed) view = senses.Trace();
+    if (view && BotSelf::FlatDistance(*view, self.Place()) > 1) {
+        const Vector3 way = *view + Vector3{0, 1.4f, 0} - self.Eyes();
+        Turn(self, PitchOf(way), BotSelf::YawOf(way), inputs);
+    } else {
+        const float aside = isMoving ? BotSelf::YawOf({inputs.Horizontal, 0, inputs.Vertical}) : 0;
+        Turn(self, 0, self.Yaw() + aside, inputs);
+    }
+}
+
+void BotHands::Turn(const BotSelf& self, float pitch, float yaw, PlayerInputs& inputs) {
+    const float delta = Time::Delta();
+    const float share = 1 - std::exp(-delta * turnRate), most = self.skill.turning * delta;
     inputs.AimDelta = {std::clamp((pitch - self.Pitch()) * share, -most, most),
                        std::clamp(DeltaAngle(self.Yaw(), yaw) * share, -most, most)};
-    const auto* gun =
-        dynamic_cast<const GunController*>(self.player.WeaponryController()->CurrentWeapon().OrNull());
-    if (const float sensitivity = GetSensitivity(gun); sensitivity > 0)
+    if (const float sensitivity = GetSensitivity(self.Gun()); sensitivity > 0)
         inputs.AimDelta = inputs.AimDelta / sensitivity;
 }
 

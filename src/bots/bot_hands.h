@@ -1,11 +1,16 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
+
+#include "engine/base/ref.h"
+#include "engine/maths/vector.h"
 
 namespace game {
 
 class BotSenses;
 class GunController;
+class PlayerController;
 struct BotSelf;
 struct PlayerInputs;
 
@@ -13,17 +18,22 @@ struct PlayerInputs;
 class BotHands {
 public:
     void Begin();
-    // Sets whatever of the inputs doesn't move them. Those that are set already stay.
-    void Use(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs);
+    // Sets whatever of the inputs doesn't move them. Those that are set already stay. Without an enemy it looks at
+    // the view, if there is one.
+    void Use(const BotSelf& self, const BotSenses& senses, std::optional<Vector3> view, PlayerInputs& inputs);
 
 private:
     void Buy(const BotSelf& self);
     // True while a grenade is on its way out of the hand.
     bool Throw(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs);
-    // True when the gun in hand is the right one, and loaded.
-    bool Prepare(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs) const;
+    // True when the weapon in hand is the right one, and loaded.
+    static bool Prepare(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs);
     void Fire(const BotSelf& self, const BotSenses& senses, const GunController& gun, PlayerInputs& inputs);
-    void Turn(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs);
+    // These three set where it looks: at an enemy, elsewhere, and in degrees.
+    void Aim(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs);
+    static void Look(const BotSelf& self, const BotSenses& senses, std::optional<Vector3> view,
+                     PlayerInputs& inputs);
+    static void Turn(const BotSelf& self, float pitch, float yaw, PlayerInputs& inputs);
 
     // Engine times.
     float nextBuy = 0;
@@ -36,6 +46,9 @@ private:
     bool hasThrown = false;
     uint8_t throwSlot = 0;
     bool isTriggerHeld = false;
+    // At whom it aims, and how high above the ground.
+    Ref<PlayerController> target;
+    float aimHeight = 0;
     // Degrees beside the enemy.
     float errorUp = 0;
     float errorRight = 0;

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "bots/bot_goals.h"
+#include "bots/bot_goal.h"
 #include "bots/bot_self.h"
 #include "bots/bot_senses.h"
 #include "bots/walk_grid.h"
@@ -15,12 +15,13 @@
 #include "player/player_controller.h"
 #include "player/player_inputs.h"
 #include "player/player_manager.h"
-#include "player/weapons/weaponry_controller.h"
 
 namespace game {
 
 // Seconds without getting on, and metres that count as that.
 static constexpr float patience = 2, progress = 0.5f;
+// Nodes of the way by which they look ahead, so that they face a corner before they are there.
+static constexpr size_t lookAhead = 8;
 
 void BotLegs::Begin(const BotSelf& self) {
     *this = {};
@@ -40,18 +41,13 @@ void BotLegs::Go(const BotSelf& self, float yaw, float speed, PlayerInputs& inpu
 }
 
 void BotLegs::Walk(const BotSelf& self, const BotGoal& goal, const BotSenses& senses, PlayerInputs& inputs) {
-    const Ref<WeaponController>& weapon = self.player.WeaponryController()->CurrentWeapon();
+    ahead.reset();
     if (Time::Now() < escapeEnd) {
         Go(self, escapeYaw, 1, inputs);
         inputs.Jump = true;
-    } else if (senses.IsAware() && !goal.isUrgent && !goal.isBusy &&
-               (Vector3::Distance(senses.Enemy()->Transform().Position(), self.Place()) <= self.Reach() ||
-                weapon->WeaponType() != WeaponType::Gun)) {
-        if (weapon && weapon->WeaponType() != WeaponType::Gun) {
-            Go(self, BotSelf::YawOf(senses.Enemy()->Transform().Position() - self.Place()), 1, inputs);
-        } else {
-            Dodge(self, inputs);
-        }
+    } else if (senses.IsAware() && !goal.isUrgent && !goal.isBusy && self.Gun() &&
+               Vector3::Distance(senses.Enemy()->Transform().Position(), self.Place()) <= self.Reach()) {
+        Dodge(self, inputs);
     } else if (!goal.isBusy && BotSelf::FlatDistance(self.Place(), goal.place) > goal.reach / 2) {
         Follow(self, goal, inputs);
     }
@@ -96,6 +92,7 @@ void BotLegs::Follow(const BotSelf& self, const BotGoal& goal, PlayerInputs& inp
     // The farthest one that lies straight ahead.
     const size_t end = std::min(way.size(), step + 10);
     for (size_t next = step + 1; next < end && self.grid.IsStraight(here, way[next]); ++next) step = next;
+    ahead = nodes[way[std::min(way.size() - 1, step + lookAhead)]].place;
     Vector3 to = nodes[way[step]].place;
     if (step + 1 == way.size() && BotSelf::FlatDistance(place, to) < 0.6f) to = goal.place;
     const float distance = BotSelf::FlatDistance(place, to);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/maths/vector.h"
@@ -18,6 +19,9 @@ public:
     void Begin(const BotSelf& self);
     // Sets the inputs' direction.
     void Walk(const BotSelf& self, const BotGoal& goal, const BotSenses& senses, PlayerInputs& inputs);
+
+    // A part of the way that is still some metres ahead; nothing while they don't follow one.
+    std::optional<Vector3> Ahead() const { return ahead; }
 
     // They want to go somewhere, and the match lets them.
     bool IsTrying() const { return isTrying; }
@@ -38,6 +42,7 @@ private:
     std::vector<int> way;
     size_t step = 0;
     Vector3 wayEnd;
+    std::optional<Vector3> ahead;
     // Engine times.
     float nextWay = 0;
     float nextDodge = 0;

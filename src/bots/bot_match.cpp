@@ -75,6 +75,7 @@ void BotMatch::Enter() {
         room.RunInLoop();
         player.brain = Object::MakeWith<Brain>("Brain");
         player.brain->GetObject().SurviveSceneLoads();
+        if (settings.hasNewcomer && number == 0) player.brain->SetSkill(BotSkill::Newcomer);
         player.search = EnterMatch(player);
     });
 }
@@ -85,6 +86,7 @@ Task<> BotMatch::EnterMatch(MatchPlayer& player) {
     if (room.empty()) {
         CreateGameOptions options(player.mode);
         options.NickName = player.name;
+        if (settings.hasNewcomer) options.SandboxFilter = SandboxFilter::True;
         if (!settings.level.empty()) options.Levels = {LevelDefinitions::GetLevel(settings.level)};
         room = (co_await PhotonMatchmaker::Create(region, options)).RoomName;
     } else {

@@ -28,6 +28,8 @@ struct BotMatchSettings {
     // Those of the mode's controller that are others here, by the names of their fields.
     std::map<std::string, double> changes;
     LinkWeather weather;
+    // The match is one for newcomers, and the first player plays like one.
+    bool hasNewcomer = false;
     // Now and then somebody leaves, somebody else comes, and the line of one is cut for some seconds.
     bool isRestless = false;
     // Milliseconds of a frame, and seconds after which the match should long be over.

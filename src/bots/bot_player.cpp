@@ -20,8 +20,8 @@ namespace game {
 
 static constexpr int framesPerSecond = 30;
 
-BotPlayer::BotPlayer(std::string server, const std::string& room)
-    : server(std::move(server)), room(room), thread([this] { Run(); }) {}
+BotPlayer::BotPlayer(std::string server, const std::string& room, PlayerAttributes attributes)
+    : server(std::move(server)), attributes(std::move(attributes)), room(room), thread([this] { Run(); }) {}
 
 BotPlayer::~BotPlayer() {
     Leave();
@@ -50,14 +50,13 @@ Task<> BotPlayer::Enter() {
         ServerRegistry::SetServers({std::make_shared<PhotonServer>(region, region, server, server)});
     };
     use("any");
-    const PlayerAttributes player = PlayerAttributes::CreateRandom(true);
     JoinGameOptions options(room);
     options.UserId = std::string(idPrefix) + MakeIdentifier();
-    options.NickName = player.Nickname;
+    options.NickName = attributes.Nickname;
     co_await PhotonMatchmaker::Join("any", options);
     // The next match is looked for in the region of this one.
     use(RoomPropertiesExtensions::GetRegion(*RoomClient::Current().CurrentRoom()));
-    GameManager::InitGame(player, [this](bool, const std::string&) { hasLeft = true; });
+    GameManager::InitGame(attributes, [this](bool, const std::string&) { hasLeft = true; });
 }
 
 void BotPlayer::Look() {

@@ -7,6 +7,7 @@
 
 #include "engine/base/guarded.h"
 #include "engine/base/task.h"
+#include "matchdata/player_attributes.h"
 
 namespace game {
 
@@ -17,7 +18,7 @@ class GameController;
 class BotPlayer {
 public:
     // Enters a room by its name, at a server that runs at the usual port.
-    BotPlayer(std::string server, const std::string& room);
+    BotPlayer(std::string server, const std::string& room, PlayerAttributes attributes);
     // Doesn't return before they have left.
     ~BotPlayer();
 
@@ -29,6 +30,7 @@ public:
     bool IsPlaying() const { return isPlaying; }
     // Where they are or want to be.
     std::string RoomName() const { return room; }
+    const std::string& Nickname() const { return attributes.Nickname; }
     // The other team is smaller.
     bool IsInLargerTeam() const { return isInLargerTeam; }
 
@@ -44,6 +46,7 @@ private:
     void MakeRoom(GameController& match);
 
     const std::string server;
+    const PlayerAttributes attributes;
     std::atomic<bool> isLeaving{false};
     std::atomic<bool> hasLeft{false};
     std::atomic<bool> isPlaying{false};

@@ -1,5 +1,6 @@
 #include "bots/bot_process.h"
 
+#include <malloc.h>
 #include <signal.h>
 #include <spawn.h>
 #include <sys/resource.h>
@@ -23,6 +24,8 @@ namespace game {
 
 namespace {
 
+using Clock = std::chrono::steady_clock;
+
 constexpr const char* tag = "BotProcess";
 constexpr const char* optionName = "only-bots";
 const Option option{optionName, "ADDRESS",
@@ -31,6 +34,11 @@ constexpr int lowPriority = 10;
 constexpr std::chrono::milliseconds pause{100};
 // For another match. Its memory is worth more to others after that.
 constexpr std::chrono::seconds keptIdle{60};
+// Between two starts, should it end at once each time.
+constexpr std::chrono::seconds startInterval{5};
+// After that it gives the system back what clients of former matches leave behind: by itself the C library does that
+// for one thread only.
+constexpr std::chrono::seconds trimInterval{30};
 
 // One line for all rooms.
 std::string ToLine(const std::vector<RoomWish>& wishes) {
@@ -55,17 +63,16 @@ BotProcess::~BotProcess() {
 }
 
 void BotProcess::Watch(const RoomHub& hub) {
-    using Clock = std::chrono::steady_clock;
     std::vector<RoomWish> next = GetRoomWishes(hub, limit);
-    // It may have crashed, or been ended for its memory.
     if (process != 0 && waitpid(process, nullptr, WNOHANG) == process) {
+        Log::Warning(tag, "The bots have ended unasked; others will come");
         process = 0;
         End();
     }
     if (std::ranges::any_of(next, [](const RoomWish& wish) { return wish.most > 0; })) {
         lastNeeded = Clock::now();
         // While the player still loads the match and chooses a team.
-        if (process == 0) Start();
+        if (process == 0 && Clock::now() - lastStart > startInterval) Start();
     } else if (Clock::now() - lastNeeded > keptIdle) {
         return End();
     }
@@ -76,6 +83,7 @@ void BotProcess::Watch(const RoomHub& hub) {
 }
 
 void BotProcess::Start() {
+    lastStart = Clock::now();
     // A socket, since writing to one whose reader has ended raises no signal.
     int ends[2];
     if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) != 0) return Log::Warning(tag, "No socket");
@@ -119,7 +127,15 @@ void BotProcess::Run() {
         // Whoever has started it is gone, and the rooms with them.
         _exit(0);
     }).detach();
-    for (BotCrew crew(*Options::Find(optionName));; std::this_thread::sleep_for(pause)) crew.Follow(wishes);
+    BotCrew crew(*Options::Find(optionName));
+    for (auto lastTrim = Clock::now();; std::this_thread::sleep_for(pause)) {
+        crew.Follow(wishes);
+        if (Clock::now() - lastTrim < trimInterval) continue;
+        lastTrim = Clock::now();
+#ifdef __GLIBC__
+        malloc_trim(0);
+#endif
+    }
 }
 
 }  // namespace game

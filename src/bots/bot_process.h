@@ -11,7 +11,7 @@ namespace game {
 class RoomHub;
 
 // A program of its own whose bots play in the rooms of a hub, so that nobody is alone there. It runs at low
-// priority and ends with this one, whatever ends it.
+// priority and ends with this one, whatever ends it. When it crashes or is ended for its memory, it starts again.
 //
 //     HubSettings rooms;
 //     const auto process = std::make_shared<BotProcess>(rooms.address, 8);
@@ -38,7 +38,7 @@ private:
     const std::string address;
     int limit;
     std::vector<RoomWish> wishes;
-    std::chrono::steady_clock::time_point lastNeeded;
+    std::chrono::steady_clock::time_point lastNeeded, lastStart;
     // Where it reads them, and its id, while it runs.
     int input = -1;
     int process = 0;

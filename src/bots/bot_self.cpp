@@ -5,10 +5,14 @@
 #include "engine/maths/maths.h"
 #include "engine/physics/physics.h"
 #include "player/aim_controller.h"
+#include "player/guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "player/weapons/weaponry_controller.h"
 
 namespace game {
+
+// Walls and whatever else stops bullets, and smoke.
+static constexpr int opaque = Layers::MaskOf(Layers::Bullet) | Layers::MaskOf(Layers::IgnoreMarkers);
 
 Vector3 BotSelf::Place() const {
     return player.Transform().Position();
@@ -27,8 +31,19 @@ float BotSelf::TurnTo(Vector3 point) const {
 }
 
 bool BotSelf::Sees(Vector3 point) const {
-    constexpr int mask = Layers::MaskOf(Layers::Bullet) | Layers::MaskOf(Layers::IgnoreMarkers);
-    return !Physics::CastLine(Eyes(), point, mask);
+    return !Physics::CastLine(Eyes(), point, opaque);
+}
+bool BotSelf::IsFree(Vector3 from, Vector3 to) {
+    return !Physics::CastLine(from + Vector3{0, 1.6f, 0}, to + Vector3{0, 1.2f, 0}, opaque);
+}
+
+const GunController* BotSelf::Gun() const {
+    return dynamic_cast<const GunController*>(player.WeaponryController()->CurrentWeapon().OrNull());
+}
+const GunController* BotSelf::LoadedGun(uint8_t slot) const {
+    const auto* gun =
+        dynamic_cast<const GunController*>(player.WeaponryController()->GetWeaponController(slot).OrNull());
+    return gun && !gun->IsCapacityEmpty() ? gun : nullptr;
 }
 
 float BotSelf::Reach() const {

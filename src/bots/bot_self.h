@@ -1,18 +1,23 @@
 #pragma once
 
+#include <cstdint>
+
 #include "engine/maths/vector.h"
 
 namespace game {
 
 class GameController;
+class GunController;
 class PlayerController;
 class WalkGrid;
+struct BotSkill;
 
 // A bot in one frame of its life: what all parts of its brain act on.
 struct BotSelf {
     GameController& match;
     PlayerController& player;
     const WalkGrid& grid;
+    const BotSkill& skill;
 
     Vector3 Place() const;
     Vector3 Eyes() const;
@@ -23,7 +28,13 @@ struct BotSelf {
     float TurnTo(Vector3 point) const;
     // Nothing is in between that stops bullets or hides.
     bool Sees(Vector3 point) const;
+    // The same between somebody who stands on the ground here and somebody there.
+    static bool IsFree(Vector3 from, Vector3 to);
 
+    // In hand; null for anything else.
+    const GunController* Gun() const;
+    // Of a slot; null when it is empty or has no ammunition.
+    const GunController* LoadedGun(uint8_t slot) const;
     // Metres up to which what they hold is worth using.
     float Reach() const;
 

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "bots/bot_self.h"
+#include "bots/bot_skill.h"
 #include "engine/maths/random.h"
 #include "engine/objects/loop.h"
 #include "match/game_controller.h"
@@ -18,12 +19,11 @@ namespace game {
 namespace {
 
 constexpr float interval = 0.1f;
-constexpr float reactionMin = 0.25f, reactionMax = 0.5f;
 // Behind a corner for less than this they are the same enemy.
 constexpr float memory = 0.4f;
 
-// Metres and degrees to each side. Who is being watched doesn't get out of sight so soon.
-constexpr float sight = 60, fieldOfView = 55, watchedFieldOfView = 100;
+// Metres, and degrees to each side for who is being watched: they don't get out of sight so soon.
+constexpr float sight = 60, watchedFieldOfView = 100;
 constexpr float closeBy = 2.5f;
 
 // Metres; steps are those of somebody who runs.
@@ -54,7 +54,7 @@ float BotSenses::TraceAge() const {
 bool BotSenses::CanSee(const BotSelf& self, const PlayerController& other) const {
     const Vector3 place = other.Transform().Position();
     const float distance = Vector3::Distance(place, self.Place());
-    const float field = &other == enemy.OrNull() ? watchedFieldOfView : fieldOfView;
+    const float field = &other == enemy.OrNull() ? watchedFieldOfView : self.skill.fieldOfView;
     if (distance > sight || (distance > closeBy && std::abs(self.TurnTo(place)) > field)) return false;
     return self.Sees(place + Vector3{0, 1.35f, 0}) || self.Sees(place + Vector3{0, 1.7f, 0});
 }
@@ -82,7 +82,7 @@ void BotSenses::Update(const BotSelf& self) {
         if (isNearer(*other, heard) && CanHear(self, *other)) heard = other;
     }
     if (seen) {
-        if (seen != enemy) awareTime = now + Random::Range(reactionMin, reactionMax);
+        if (seen != enemy) awareTime = now + self.skill.reaction * Random::Range(0.7f, 1.3f);
         enemy = seen;
         lastSeenTime = traceTime = now;
         trace = seen->Transform().Position();

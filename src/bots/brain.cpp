@@ -9,8 +9,6 @@
 #include "match/game_controller.h"
 #include "player/player_controller.h"
 #include "player/player_inputs.h"
-#include "player/weapons/weapon_pickup_controller.h"
-#include "player/weapons/weaponry_controller.h"
 
 namespace game {
 
@@ -23,6 +21,7 @@ static bool IsTimeFor(float seconds) {
 
 void Brain::OnCreate() {
     *RandomInputsSimulator::Mind = [this] { return Think(); };
+    talent = Random::Range(-1.0f, 1.0f);
     // They know how to play, and don't wait to be told.
     LocalStore::SetInt("tutorial", 1);
 }
@@ -41,9 +40,12 @@ PlayerInputs Brain::Think() {
     PlayerInputs inputs;
     const Ref<GameController>& match = GameController::Instance();
     if (!match || !match->PlayerController()) return inputs;
-    const BotSelf self{*match, *match->PlayerController(), WalkGrid::OfLevel()};
-    if (match->PlayerController() != player) {
+    const BotSelf self{*match, *match->PlayerController(), WalkGrid::OfLevel(), skill};
+    // Who lives on into the next round may have the same body.
+    if (match->PlayerController() != player || match->PlayerSpawnedTime() != birth) {
         player = match->PlayerController();
+        birth = match->PlayerSpawnedTime();
+        skill = fixedSkill.value_or(BotSkill::OfRoom().With(talent));
         senses.Begin();
         goals.Begin();
         legs.Begin(self);
@@ -52,15 +54,12 @@ PlayerInputs Brain::Think() {
     senses.Update(self);
     const BotGoal goal = goals.Choose(self, senses, inputs);
     legs.Walk(self, goal, senses, inputs);
-    hands.Use(self, senses, inputs);
+    hands.Use(self, senses, legs.Ahead() ? legs.Ahead() : goal.view, inputs);
 
     const float now = Time::Now();
     if (senses.IsAware()) {
         if (IsTimeFor(8)) crouchEnd = now + Random::Range(0.5f, 2.0f);
     } else if (!goal.isBusy) {
-        const Ref<WeaponPickupController>& pickup =
-            self.player.WeaponryController()->WeaponPickupController();
-        if (pickup && pickup->CanTakeNearbyWeapon() && IsTimeFor(3)) inputs.Pickup = true;
         if (IsTimeFor(25)) inputs.Jump = true;
         if (IsTimeFor(40)) inputs.Inspect = true;
     }

@@ -4,6 +4,7 @@
 #include "bots/bot_hands.h"
 #include "bots/bot_legs.h"
 #include "bots/bot_senses.h"
+#include "bots/bot_skill.h"
 #include "engine/objects/component.h"
 
 namespace game {
@@ -20,14 +21,23 @@ public:
     void OnRemoved() override;
     void OnFrame() override;
 
+    // Plays so well in every room. Else that follows from the room, and each bot is a little better or worse.
+    void SetSkill(const BotSkill& value) { fixedSkill = value; }
+
     const BotLegs& Legs() const { return legs; }
     const BotSenses& Senses() const { return senses; }
 
 private:
     PlayerInputs Think();
 
-    // Of this life.
+    std::optional<BotSkill> fixedSkill;
+    // -1 to 1.
+    float talent = 0;
+
+    // Of this life, which began at that engine time.
     Ref<PlayerController> player;
+    float birth = 0;
+    BotSkill skill;
     BotSenses senses;
     BotGoals goals;
     BotLegs legs;

@@ -50,6 +50,7 @@ constexpr Column columns[] = {
     {"bomb", "who died of its explosion"},
     {"early", "% of deaths within 4.5 s of coming back"},
     {"stuck", "seconds in which somebody wanted to walk and couldn't"},
+    {"first", "kills and deaths of the first player, whom --newcomer has play like one"},
 };
 constexpr int width = 9;
 
@@ -90,6 +91,9 @@ void MatchFigures::WatchScore(MatchPlayer& player, uint8_t state) {
             if (!room) return;
             score.Add({RoomPropertiesExtensions::GetTeamScore(*room, Team::Ct),
                        RoomPropertiesExtensions::GetTeamScore(*room, Team::Tr)});
+            const RoomPlayer self = RoomClient::Current().LocalPlayer();
+            first.Add(
+                {PlayerPropertiesExtensions::GetKills(self), PlayerPropertiesExtensions::GetDeaths(self)});
         });
     }
     isScored = isOver;
@@ -145,7 +149,7 @@ void MatchFigures::OnDeath(const HitEventArgs& kill, double secondsAlive) {
         return;
     }
     headshots += kill.IsHeadshot;
-    ++(PlayerPropertiesExtensions::GetTeam(kill.Shooter) == Team::Ct ? kills.ct : kills.tr);
+    ++(PlayerPropertiesExtensions::GetTeam(kill.Shooter) == Team::Ct ? kills.one : kills.other);
 }
 
 void MatchFigures::Add(const MatchFigures& other) {
@@ -161,6 +165,7 @@ void MatchFigures::Add(const MatchFigures& other) {
     early += other.early;
     score.Add(other.score);
     kills.Add(other.kills);
+    first.Add(other.first);
     for (const auto& [place, seconds] : other.stuckAt) stuckAt[place] += seconds;
 }
 
@@ -185,10 +190,11 @@ std::string MatchFigures::ToRow(const std::string& name) const {
                                  Mean{secondsAlive, deaths}.ToText(),
                                  score.ToText(),
                                  kills.ToText(),
-                                 ToPercent(headshots, kills.ct + kills.tr),
+                                 ToPercent(headshots, kills.one + kills.other),
                                  std::to_string(byBomb),
                                  ToPercent(early, deaths),
-                                 std::to_string(ToInt(stuck))};
+                                 std::to_string(ToInt(stuck)),
+                                 first.ToText()};
     static_assert(std::size(cells) == std::size(columns) + 1);
     std::string text;
     for (const std::string& cell : cells) text += ToCell(cell);

@@ -35,11 +35,11 @@ private:
         void Add(const Mean& other) { sum += other.sum, count += other.count; }
         std::string ToText() const;
     };
-    struct Sides {
-        int ct = 0;
-        int tr = 0;
-        void Add(const Sides& other) { ct += other.ct, tr += other.tr; }
-        std::string ToText() const { return std::to_string(ct) + ":" + std::to_string(tr); }
+    struct Pair {
+        int one = 0;
+        int other = 0;
+        void Add(const Pair& more) { one += more.one, other += more.other; }
+        std::string ToText() const { return std::to_string(one) + ":" + std::to_string(other); }
     };
 
     void WatchRound(std::list<MatchPlayer>& players, uint8_t state, double seconds);
@@ -55,7 +55,10 @@ private:
 
     double secondsAlive = 0, walking = 0, stuck = 0;
     int deaths = 0, headshots = 0, byBomb = 0, early = 0;
-    Sides score, kills;
+    // Of Ct and Tr.
+    Pair score, kills;
+    // Kills and deaths of the first player.
+    Pair first;
     // The present match's score is counted.
     bool isScored = false;
     // Seconds by metres, x and z.

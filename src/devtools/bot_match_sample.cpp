@@ -15,6 +15,8 @@ const Option matchesOption{"matches", "COUNT", "so many follow each other in the
 const Option seedsOption{"seeds", "COUNT",
                          "matches of as many seeds, one by one, and their sum, in the sample \"bot-match\""};
 const Option lossOption{"loss", "PART", "of all packets gets lost in the sample \"bot-match\": 0.05"};
+const Option newcomerOption{"newcomer", nullptr,
+                            "the first player of the sample \"bot-match\" plays like a newcomer, among such"};
 const Option restlessOption{"restless", nullptr,
                             "players leave, come and lose their lines in the sample \"bot-match\""};
 
@@ -32,6 +34,7 @@ void Show() {
     settings.changes = PlaySample::ReadSettings();
     if (const float loss = Read("loss", 0); loss > 0)
         settings.weather = {.latency = 60, .jitter = 50, .loss = loss, .reordering = 0.02f};
+    settings.hasNewcomer = Options::IsSet("newcomer");
     settings.isRestless = Options::IsSet("restless");
     std::printf("%s\n%s on %s, %d players\n%s\n", MatchFigures::Legend().c_str(), settings.mode.c_str(),
                 settings.level.empty() ? "any level" : settings.level.c_str(), settings.players,

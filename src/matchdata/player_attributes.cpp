@@ -7,7 +7,9 @@
 namespace game {
 
 PlayerAttributes PlayerAttributes::CreateRandom(bool bot) {
-    static constexpr std::array names{"Falcon", "Badger", "Comet", "Juniper"};
+    static constexpr std::array names{"Falcon", "Badger", "Comet",   "Juniper", "Otter",   "Maple",
+                                      "Pepper", "Raven",  "Biscuit", "Cobalt",  "Thistle", "Marlin",
+                                      "Domino", "Walnut", "Ember",   "Sparrow"};
     const std::string name = ArrayRandom::GetRandom(names) + std::to_string(Random::Range(0, 100));
     return {.Uid = "Unknown", .Nickname = (bot ? "BOT_" : "") + name, .Avatar = {}, .IsBot = bot};
 }

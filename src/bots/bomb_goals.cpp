@@ -1,0 +1,247 @@
+#include "bots/bomb_goals.h"
+
+#include <algorithm>
+
+#include "bots/bot_self.h"
+#include "bots/bot_senses.h"
+#include "bots/walk_grid.h"
+#include "core/pools/random_pick.h"
+#include "engine/objects/scene.h"
+#include "match/game_controller.h"
+#include "matchdata/game_state_id.h"
+#include "matchdata/player_properties.h"
+#include "matchdata/player_properties_extensions.h"
+#include "matchdata/room_properties_extensions.h"
+#include "matchdata/spawn_zone.h"
+#include "player/bomb/bomb_manager.h"
+#include "player/bomb/bomb_site.h"
+#include "player/drops/weapon_drop_manager.h"
+#include "player/player_controller.h"
+#include "player/player_inputs.h"
+#include "player/player_manager.h"
+#include "player/weapons/weaponry_controller.h"
+
+namespace game {
+
+namespace {
+
+// Metres around what they guard, and around a teammate whom they follow.
+constexpr float guardRadius = 12, escortRadius = 7;
+// Seconds before the bomb explodes in which everybody runs, and metres that are enough.
+constexpr double flight = 8;
+constexpr float safeDistance = 25;
+
+// For a feint: how many make noise, and until which second of the round they and the others wait.
+constexpr int decoys = 2;
+constexpr double decoyEnd = 26, mainBegin = 17;
+// Metres from a gathering place that count as there.
+constexpr float gathered = 5;
+
+using Sites = std::vector<Ref<BombSite>>;
+
+Vector3 Middle(const BombSite& site) {
+    return site.GetObject().Position();
+}
+
+Vector3 FindStart(Team team) {
+    for (const Ref<SpawnZone>& zone : Scenes::FindComponents<SpawnZone>()) {
+        if (zone->Team() == team) return zone->GetObject().Position();
+    }
+    return {};
+}
+
+// The bot's team with itself and the dead, by their numbers: all clients have the same ranks.
+std::vector<RoomPlayer> FindTeam(const BotSelf& self) {
+    std::vector<RoomPlayer> team =
+        PlayerPropertiesExtensions::GetByTeam(RoomClient::Current().Players(), self.match.GetTeam(), false);
+    std::ranges::sort(team, {}, &RoomPlayer::Number);
+    return team;
+}
+
+int FindRank(const BotSelf& self) {
+    const std::vector<RoomPlayer> team = FindTeam(self);
+    return int(std::ranges::find(team, self.match.Player()) - team.begin());
+}
+
+Ref<PlayerController> FindBody(const RoomPlayer& player) {
+    return PlayerProperties::IsDead(player) ? nullptr
+                                            : PlayerManager::Instance()->GetController(player.Number());
+}
+
+// What only one has to do is left to the bot that is there first.
+bool IsNearest(const BotSelf& self, Vector3 place) {
+    const float distance = BotSelf::FlatDistance(self.Place(), place);
+    return std::ranges::none_of(FindTeam(self), [&](const RoomPlayer& mate) {
+        const Ref<PlayerController> body = FindBody(mate);
+        return body && !mate.IsLocal() && PlayerPropertiesExtensions::IsBot(mate) &&
+               BotSelf::FlatDistance(body->Transform().Position(), place) < distance;
+    });
+}
+
+// A person of the bot's team who carries the bomb; missing when there is none.
+Ref<PlayerController> FindLeader(const BotSelf& self) {
+    for (const RoomPlayer& mate : FindTeam(self)) {
+        if (PlayerPropertiesExtensions::IsHuman(mate) && BombManager::Instance()->IsBomberPlayer(mate))
+            return FindBody(mate);
+    }
+    return nullptr;
+}
+
+double SecondsOfRound() {
+    const RoomClient& client = RoomClient::Current();
+    return client.Time() - RoomPropertiesExtensions::GetTime(*client.CurrentRoom());
+}
+
+// Half-way to the target, for all who follow this plan the same. A wide one lies far to the side.
+Vector3 FindGatheringPlace(const BotSelf& self, const BombPlan& plan, Vector3 start, Vector3 target,
+                           bool isWide) {
+    const Vector3 middle = Vector3::Lerp(start, target, 0.5f);
+    const auto nodes = self.grid.Within(middle, BotSelf::FlatDistance(start, target) / 3);
+    Vector3 best = middle;
+    float farthest = -1;
+    for (uint32_t i = 0; i < (isWide ? 8u : 1u) && !nodes.empty(); ++i) {
+        const Vector3 place = nodes[(plan.number + i * 7919) % nodes.size()]->place;
+        const float distance = BotSelf::FlatDistance(place, middle);
+        if (distance <= farthest) continue;
+        farthest = distance;
+        best = place;
+    }
+    return best;
+}
+
+}  // namespace
+
+std::optional<BotGoal> BombGoals::Choose(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs) {
+    const uint8_t state = self.match.GetCurrentStateId();
+    if (!BombManager::IsInitialized() ||
+        (state != GameStateId::RoundRunning && state != GameStateId::BombPlanted))
+        return {};
+    const BombManager& bomb = *BombManager::Instance();
+    if (bomb.BombSites().empty() || bomb.IsDone()) return {};
+    if (!isPlanned) {
+        isPlanned = true;
+        const Room& room = *RoomClient::Current().CurrentRoom();
+        plan = BombPlan::OfRound(room.Name(), RoomPropertiesExtensions::GetRound(room));
+        start = FindStart(self.match.GetTeam());
+        enemyStart = FindStart(TeamUtils::GetOpposite(self.match.GetTeam()));
+    }
+    const bool isAttacker = self.match.GetTeam() == Team::Tr;
+    if (!bomb.IsBombPlanted()) return isAttacker ? Attack(self, senses, inputs) : Defend(self, senses);
+    const Vector3 place = bomb.GetBombPosition();
+    if (bomb.TimeLeftBeforeDetonation() < flight && !bomb.IsSapperMe()) return Flee(self, place);
+    return isAttacker ? search.Guard(self, senses, place, guardRadius, enemyStart)
+                      : Defuse(self, senses, place, inputs);
+}
+
+// --- attackers ---
+
+BotGoal BombGoals::Attack(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs) {
+    const BombManager& bomb = *BombManager::Instance();
+    if (!bomb.IsBomberMe() && WeaponDropManager::IsInitialized()) {
+        for (const auto& [id, drop] : WeaponDropManager::Instance()->GetDroppedWeapons()) {
+            if (drop->WeaponId() != WeaponId::Bomb) continue;
+            const Vector3 place = drop->GetObject().Position();
+            if (IsNearest(self, place)) return {.place = place, .reach = 0.3f, .isUrgent = true};
+            return search.Roam(self, senses, place, guardRadius);
+        }
+    }
+    if (const Ref<PlayerController> leader = FindLeader(self))
+        return search.Roam(self, senses, leader->Transform().Position(), escortRadius);
+
+    const Sites& sites = bomb.BombSites();
+    const int count = int(sites.size());
+    const BombSite& target = *sites[size_t(plan.Target(count))];
+    const int rank = FindRank(self);
+    const double now = SecondsOfRound();
+    const bool isDecoy = plan.kind == BombPlan::Kind::Feint && rank < decoys && !bomb.IsBomberMe();
+    if (isDecoy && now < decoyEnd)
+        return search.Roam(self, senses, Middle(*sites[size_t(plan.Decoy(count))]), guardRadius);
+
+    const bool isSplit = plan.kind == BombPlan::Kind::Split && rank % 2 != 0;
+    const bool isWaiting = plan.kind == BombPlan::Kind::Feint && now < mainBegin;
+    if (!hasGathered && !isDecoy && (isSplit || isWaiting)) {
+        if (!gathering) gathering = FindGatheringPlace(self, plan, start, Middle(target), isSplit);
+        hasGathered = isSplit && BotSelf::FlatDistance(*gathering, self.Place()) < gathered;
+        if (isWaiting) return search.Guard(self, senses, *gathering, gathered, enemyStart);
+        return {.place = *gathering};
+    }
+    if (bomb.IsBomberMe()) return Plant(self, senses, target, inputs);
+    return search.Roam(self, senses, Middle(target), guardRadius);
+}
+
+BotGoal BombGoals::Plant(const BotSelf& self, const BotSenses& senses, const BombSite& site,
+                         PlayerInputs& inputs) {
+    const auto isInside = [&](Vector3 place) { return site.IsInZone(place + Vector3{0, 0.5f, 0}); };
+    if (!plantPlace) {
+        auto nodes = self.grid.Within(Middle(site), site.Bounds().halfSize.Length());
+        std::erase_if(nodes, [&](const auto* node) { return !isInside(node->place) || node->cost > 1.1f; });
+        plantPlace = nodes.empty() ? Middle(site) : ArrayRandom::GetRandom(nodes)->place;
+    }
+    BotGoal goal{.place = *plantPlace, .reach = 0.8f};
+    if (!isInside(self.Place()) || BotSelf::FlatDistance(self.Place(), *plantPlace) > 1 || senses.Enemy())
+        return goal;
+    goal.isBusy = true;
+    const Ref<WeaponController>& held = self.player.WeaponryController()->CurrentWeapon();
+    if (held && held->WeaponId() == WeaponId::Bomb) {
+        inputs.Fire = true;
+    } else {
+        inputs.Slot = WeaponSlot::Equipment;
+    }
+    return goal;
+}
+
+// --- defenders ---
+
+int BombGoals::FindLostSite(const BotSelf& self, int count) const {
+    std::vector<int> dead(static_cast<size_t>(count)), living = dead;
+    const std::vector<RoomPlayer> team = FindTeam(self);
+    for (size_t rank = 0; rank < team.size(); ++rank) {
+        if (PlayerPropertiesExtensions::IsHuman(team[rank])) continue;
+        const size_t site = size_t(plan.Post(int(rank), count));
+        ++(PlayerProperties::IsDead(team[rank]) ? dead : living)[site];
+    }
+    for (int site = 0; site < count; ++site) {
+        if (dead[size_t(site)] > 0 && living[size_t(site)] == 0) return site;
+    }
+    return -1;
+}
+
+BotGoal BombGoals::Defend(const BotSelf& self, const BotSenses& senses) {
+    const Sites& sites = BombManager::Instance()->BombSites();
+    const int count = int(sites.size()), rank = FindRank(self), post = plan.Post(rank, count);
+    if (const int lost = FindLostSite(self, count); lost >= 0 && lost != post)
+        return search.Roam(self, senses, Middle(*sites[size_t(lost)]), guardRadius);
+    // Every second one watches the way from the next site.
+    const bool looksAside = rank / count % 2 != 0;
+    return search.Guard(self, senses, Middle(*sites[size_t(post)]), guardRadius,
+                        looksAside ? Middle(*sites[size_t((post + 1) % count)]) : enemyStart);
+}
+
+BotGoal BombGoals::Defuse(const BotSelf& self, const BotSenses& senses, Vector3 bomb, PlayerInputs& inputs) {
+    if (!BombManager::Instance()->IsSapperMe() && !IsNearest(self, bomb))
+        return search.Roam(self, senses, bomb, guardRadius);
+    const bool isThere = BotSelf::FlatDistance(bomb, self.Place()) < 1.3f;
+    // An enemy who has just come into sight is more urgent.
+    inputs.Action = isThere && !(senses.IsAware() && senses.AwareFor() < 3);
+    return {.place = bomb, .reach = 0.6f, .isUrgent = true, .isBusy = inputs.Action};
+}
+
+// --- both ---
+
+BotGoal BombGoals::Flee(const BotSelf& self, Vector3 bomb) {
+    if (!refuge) {
+        float best = -1000;
+        for (const WalkGrid::Node* node : self.grid.Within(self.Place(), safeDistance + 10)) {
+            // Not past the bomb.
+            const float distance = BotSelf::FlatDistance(node->place, bomb);
+            const float worth =
+                std::min(distance, safeDistance) * 3 - BotSelf::FlatDistance(node->place, self.Place());
+            if (worth <= best) continue;
+            best = worth;
+            refuge = node->place;
+        }
+    }
+    return {.place = refuge.value_or(self.Place()), .isUrgent = true};
+}
+
+}  // namespace game

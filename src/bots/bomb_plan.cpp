@@ -1,0 +1,15 @@
+#include "bots/bomb_plan.h"
+
+#include <functional>
+#include <random>
+
+namespace game {
+
+BombPlan BombPlan::OfRound(const std::string& room, int round) {
+    std::minstd_rand random(uint32_t(std::hash<std::string>()(room)) + uint32_t(round) * 7919);
+    random.discard(3);
+    const Kind kind = Kind(random() % 3);
+    return {.kind = kind, .number = uint32_t(random() >> 8)};
+}
+
+}  // namespace game

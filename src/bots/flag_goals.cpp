@@ -1,0 +1,84 @@
+#include "bots/flag_goals.h"
+
+#include "bots/bot_self.h"
+#include "bots/bot_senses.h"
+#include "bots/walk_grid.h"
+#include "core/pools/random_pick.h"
+#include "engine/objects/loop.h"
+#include "engine/objects/scene.h"
+#include "match/flags/dropped_flag_controller.h"
+#include "match/flags/flag_manager.h"
+#include "match/flags/flag_spawn_point.h"
+#include "match/game_controller.h"
+#include "player/player_controller.h"
+#include "player/player_manager.h"
+
+namespace game {
+
+namespace {
+
+// Metres: ways from there on are worth a detour, and how near they come to its middle.
+constexpr float longWay = 30, detourReach = 3;
+
+Vector3 FindBase(Team team) {
+    for (const Ref<FlagSpawnPoint>& point : Scenes::FindComponents<FlagSpawnPoint>()) {
+        if (point->Team() == team) return point->GetObject().Position();
+    }
+    return {};
+}
+
+Ref<PlayerController> FindCarrier(const TeamFlagState& flag) {
+    for (const auto& [number, other] : PlayerManager::Instance()->RemotePlayers()) {
+        if (other && other->PlayerViewId() == flag.PlayerId) return other;
+    }
+    return nullptr;
+}
+
+// Where a bot takes a flag to be. A thief whom it doesn't see is on the way to their own base.
+Vector3 FindFlag(const BotSelf& self, const BotSenses& senses, Team team) {
+    const TeamFlagState& state = FlagManager::Instance()->GetFlagState(team);
+    if (state.State == TeamFlagState::StateDropped) {
+        for (const Ref<DroppedFlagController>& flag : Scenes::FindComponents<DroppedFlagController>()) {
+            if (flag->Team() == team) return flag->Transform().Position();
+        }
+    }
+    if (state.State != TeamFlagState::StateTaken) return FindBase(team);
+    const Ref<PlayerController> carrier = FindCarrier(state);
+    const bool isKnown = carrier && (team != self.match.GetTeam() || carrier == senses.Enemy());
+    return isKnown ? carrier->Transform().Position() : FindBase(TeamUtils::GetOpposite(team));
+}
+
+}  // namespace
+
+std::optional<BotGoal> FlagGoals::Choose(const BotSelf& self, const BotSenses& senses) {
+    if (!FlagManager::IsInitialized()) return {};
+    const Team mine = self.match.GetTeam(), theirs = TeamUtils::GetOpposite(mine);
+    const TeamFlagState& wanted = FlagManager::Instance()->GetFlagState(theirs);
+    if (wanted.State == TeamFlagState::StateNone) return {};
+    const float now = Time::Now();
+    // Looked up now and then only.
+    if (now < nextLook) return goal;
+    nextLook = now + 0.5f;
+    const bool isTaken = wanted.State == TeamFlagState::StateTaken;
+    const bool isCarrier = isTaken && wanted.PlayerId == self.player.PlayerViewId();
+    // Half of them look after their own. All do while one of them waits with the other flag.
+    const bool isGuard = FlagManager::Instance()->GetFlagState(mine).IsAway() &&
+                         (isTaken || self.match.Player().Number() % 2 == 0);
+    goal = {.reach = 0.3f, .isUrgent = true};
+    goal.place = isCarrier ? FindBase(mine) : FindFlag(self, senses, isGuard ? mine : theirs);
+    if (isCarrier != wasCarrier) detour = PickDetour(self, goal.place);
+    wasCarrier = isCarrier;
+    if (detour && BotSelf::FlatDistance(*detour, self.Place()) < detourReach) detour.reset();
+    if (detour) goal.place = *detour;
+    return goal;
+}
+
+std::optional<Vector3> FlagGoals::PickDetour(const BotSelf& self, Vector3 end) const {
+    const float distance = BotSelf::FlatDistance(self.Place(), end);
+    if (distance < longWay) return {};
+    const Vector3 middle = Vector3::Lerp(self.Place(), end, 0.5f);
+    const auto nodes = self.grid.Within(middle, distance / 3);
+    return nodes.empty() ? std::nullopt : std::optional(ArrayRandom::GetRandom(nodes)->place);
+}
+
+}  // namespace game
