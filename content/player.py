@@ -87,7 +87,7 @@ def build():
     files.write('Player/PlayerHitboxConfig', {
         'PlayerHitboxConfig': {
             'hitboxes': list(hitboxes()), 'layer': 13, 'trigger': {
-                'hitboxType': 'Capsule', 'center': (0, 0.95, 0), 'radius': 0.62, 'height': 2.2, 'direction': 1
+                'hitboxType': 'Capsule', 'center': (0, 0.95, 0), 'radius': 0.8, 'height': 2.8, 'direction': 1
             }
         }
     })

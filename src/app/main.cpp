@@ -24,6 +24,7 @@
 #include "engine/graphics/screen.h"
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
+#include "engine/platform/frame_pace.h"
 #include "engine/platform/window.h"
 #include "engine/render/quality.h"
 #include "engine/sound/sound.h"

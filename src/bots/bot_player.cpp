@@ -6,7 +6,7 @@
 #include "engine/base/client.h"
 #include "engine/base/log.h"
 #include "engine/objects/loop.h"
-#include "engine/platform/window.h"
+#include "engine/platform/frame_pace.h"
 #include "engine/text/identifier.h"
 #include "match/game_controller.h"
 #include "match/game_manager.h"

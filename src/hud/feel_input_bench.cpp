@@ -17,6 +17,7 @@
 #include "engine/assets/device_info.h"
 #include "engine/base/task.h"
 #include "engine/graphics/screen.h"
+#include "engine/platform/frame_pace.h"
 #include "engine/platform/window.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/input.h"

@@ -14,7 +14,7 @@
 #include "engine/graphics/sprite.h"
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
-#include "engine/platform/window.h"
+#include "engine/platform/frame_pace.h"
 #include "engine/render/camera.h"
 #include "engine/render/rehearsal.h"
 #include "engine/sound/sound.h"

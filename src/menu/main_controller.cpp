@@ -22,7 +22,7 @@
 #include "engine/graphics/screen.h"
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
-#include "engine/platform/window.h"
+#include "engine/platform/frame_pace.h"
 #include "inventory/inventory_manager.h"
 #include "market/marketplace_notification_view.h"
 #include "menu/ad_view.h"

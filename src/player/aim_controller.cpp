@@ -14,6 +14,10 @@
 
 namespace game {
 
+// A kerb lifts the feet at once. The eyes follow so fast that the highest one takes them a tenth of a second.
+static constexpr float highestStep = 0.35f;
+static constexpr float climbSpeed = highestStep / 0.1f;
+
 static const CurvedValue Upright{Curve::Linear({{0, 1}})};
 
 void AimController::OnPreInitialize() {
@@ -163,12 +167,21 @@ void AimController::OnAnimatorUpdated() {
 void AimController::BendArms() {
     const Vector3 eyes = Vector3::Lerp(aimingParameters.FPSOffsetCrouch.pos,
                                        aimingParameters.FPSOffsetStand.pos, aimingData.stanceBlend);
-    FPSP_go->SetLocalPosition(eyes + Vector3::Up * landOffsetBlender.Evaluate(localTime));
+    const float height = landOffsetBlender.Evaluate(localTime) + FollowSteps(localTime - lastFpsSpineTime);
+    FPSP_go->SetLocalPosition(eyes + Vector3::Up * height);
     const Ref<Object>& spine = GetBipedMap()->Spine2;
     spine->SetPosition(spineDirector->Position());
     spine->SetRotation(spineDirector->Rotation());
     for (const Ref<ISpinePostRotationListener>& listener : spineListeners) listener->OnFpsSpinePostRotation();
     lastFpsSpineTime = localTime;
+}
+
+float AimController::FollowSteps(float seconds) {
+    const float feet = movementController->translationData.position.y;
+    const bool isOnFoot = movementController->CurrentStateEnum() != MovementStateId::Jump;
+    const float least = isOnFoot ? std::max(followedHeight + climbSpeed * seconds, feet - highestStep) : feet;
+    followedHeight = std::min(least, feet);
+    return followedHeight - feet;
 }
 
 Quaternion AimController::WeaponDirection(const Quaternion& upperSpine) const {

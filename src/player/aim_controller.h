@@ -80,6 +80,8 @@ private:
     // The eyes go down with the knees, or up.
     void SetCrouched(bool value);
     void BendArms();
+    // How far the eyes are still below where the feet have got, after so many seconds more.
+    float FollowSteps(float seconds);
     void BendCharacter();
     // Whoever runs carries the weapon along with each step, which only others see: degrees.
     Vector3 StepSwing() const;
@@ -115,6 +117,8 @@ private:
     bool viewPassPending = false;
     float lastFpsSpineTime = 0;
     float lastTpsSpineTime = 0;
+    // Where the eyes take the feet to be.
+    float followedHeight = 0;
 
     // How the weapon in hand is held standing and crouching: as the one before, as it will be, and now.
     struct Hold {

@@ -72,6 +72,31 @@ TEST(Players, JumpAsHighWithFewFrames) {
     EXPECT_NEAR(heights[0], heights[1], 0.02f);
 }
 
+TEST(Players, WhoRunAtEachOtherGetPast) {
+    for (const uint32_t latency : {10u, 100u}) {
+        for (const float beside : {0.0f, 0.2f}) {
+            TestPlayers players({.latency = latency});
+            players.Add("ann", Team::Ct, {0, 0, -4});
+            players.Add("bob", Team::Tr, {beside, 0, 4}, 180);
+            players.Run(1);
+            const auto place = [&](const char* client, const char* name) {
+                return players.As(client, [&] { return players.Find(name)->Transform().Position(); });
+            };
+            players.inputs["ann"].Vertical = players.inputs["bob"].Vertical = 1;
+            // How long one of them has the other's middle in their own.
+            int within = 0;
+            for (int i = 0; i < 240; ++i) {
+                players.room.Frame();
+                for (const char* client : {"ann", "bob"})
+                    within += Vector3::Distance(place(client, "ann"), place(client, "bob")) < 0.2f;
+            }
+            EXPECT_LT(within, 6) << latency << " ms, " << beside;
+            EXPECT_GT(place("ann", "ann").z, 4) << latency << " ms, " << beside;
+            EXPECT_LT(place("bob", "bob").z, -4) << latency << " ms, " << beside;
+        }
+    }
+}
+
 TEST(Players, AreShownAsLateAsTheirLineNeeds) {
     // How far somebody who runs is ahead of what another one sees, in seconds.
     const auto age = [](const LinkWeather& weather) {

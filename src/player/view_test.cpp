@@ -39,6 +39,37 @@ TEST(View, FollowsTheHandWithinTheFrame) {
     EXPECT_NEAR(turn({}).y, 330, 0.01f);
 }
 
+TEST(View, FollowsAKerbWithinATenthOfASecond) {
+    TestPlayers players;
+    players.prepareWorld = [] {
+        const Ref<BoxCollider> kerb = Object::MakeWith<BoxCollider>("kerb");
+        kerb->GetObject().SetPosition({0, 0.15f, 6});
+        kerb->SetSize({4, 0.3f, 8});
+    };
+    players.Add("ann", Team::Ct, {});
+    players.As("ann", [&] { players.Find("ann")->SetFPSView(); });
+    players.inputs["ann"].Vertical = 1;
+    players.Run(0.2f);
+    const auto heights = [&] {
+        return players.As("ann", [&] {
+            const PlayerController& ann = *players.Find("ann");
+            return Vector2{ann.Transform().Position().y, ann.MainCameraHolder()->Position().y};
+        });
+    };
+    const Vector2 before = heights();
+    float last = before.y;
+    int behind = 0;
+    for (int i = 0; i < 60; ++i) {
+        players.room.Frame();
+        const Vector2 now = heights();
+        EXPECT_LT(now.y - last, 0.06f) << "frame " << i;
+        last = now.y;
+        behind += now.x - before.x > 0.01f && now.y - before.y < 0.29f;
+    }
+    EXPECT_NEAR(last - before.y, 0.3f, 0.01f);
+    EXPECT_LE(behind, 7);
+}
+
 TEST(View, OthersSeeAWeaponPointWhereItsHolderLooks) {
     TestPlayers players;
     players.Add("ann", Team::Ct, {});

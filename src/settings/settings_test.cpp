@@ -6,7 +6,7 @@
 #include "engine/base/log.h"
 #include "engine/graphics/screen.h"
 #include "engine/objects/loop.h"
-#include "engine/platform/window.h"
+#include "engine/platform/frame_pace.h"
 #include "engine/render/quality.h"
 #include "engine/sound/sound.h"
 #include "engine/widgets/image.h"

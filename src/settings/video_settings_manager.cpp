@@ -3,7 +3,7 @@
 #include "core/log/tagged_logger.h"
 #include "engine/assets/assets.h"
 #include "engine/assets/device_info.h"
-#include "engine/platform/window.h"
+#include "engine/platform/frame_pace.h"
 #include "engine/render/quality.h"
 
 namespace game {

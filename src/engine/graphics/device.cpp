@@ -3,6 +3,7 @@
 #include <GLES3/gl3.h>
 
 #include <algorithm>
+#include <deque>
 #include <utility>
 #include <vector>
 
@@ -84,6 +85,8 @@ struct Device::State {
     Pass pass;
     Traffic traffic;
     Traffic lastTraffic;
+    // Not known to be complete.
+    std::deque<GLsync> pictures;
 };
 
 Device::State& Device::Get() {
@@ -129,6 +132,7 @@ void Device::End() {
     if (!state.alive) return;
     state.white = nullptr;
     state.target = nullptr;
+    state.pictures.clear();
     // Textures that outlive the context have nothing to free there.
     *state.alive = false;
     state.alive = nullptr;
@@ -275,6 +279,16 @@ void Device::EndFrame() {
     state.pass.AddTo(state.traffic);
     state.pass = {};
     state.lastTraffic = std::exchange(state.traffic, {});
+}
+
+void Device::AwaitPictures(int most) {
+    constexpr GLuint64 longest = 100'000'000;  // nanoseconds
+    std::deque<GLsync>& pictures = Get().pictures;
+    pictures.push_back(glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0));
+    for (; int(pictures.size()) > most; pictures.pop_front()) {
+        glClientWaitSync(pictures.front(), GL_SYNC_FLUSH_COMMANDS_BIT, longest);
+        glDeleteSync(pictures.front());
+    }
 }
 
 Traffic Traffic::LastFrame() {

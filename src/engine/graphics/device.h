@@ -39,6 +39,8 @@ public:
     static void ForgetDepth();
     // For the screen: all of a frame has been drawn. See Traffic.
     static void EndFrame();
+    // A picture is complete but for the device's part. Waits until it has no more than so many to work on.
+    static void AwaitPictures(int most);
     // Whether the display has several samples for each pixel.
     static bool HasSamples();
 

@@ -14,6 +14,8 @@ REGISTER_CLASS(CharacterMover);
 namespace {
 
 const Double3 up(0, 1, 0);
+// Metres a second.
+constexpr double giveWaySpeed = 2.5;
 
 Double3 Level(const Double3& v) {
     return {v.x, 0, v.z};
@@ -46,6 +48,23 @@ public:
             }
             if (out.LengthSquared() == 0) return;
             covered += out;
+        }
+    }
+
+    // Other characters are seen late, and so may come to stand within this one. It gives way by so much, aside if
+    // it is walking: two who run at each other get past.
+    void GiveWay(const Double3& way, double most) {
+        for (const Piece& piece : pieces) {
+            if (piece.kind != Piece::Kind::Capsule || !piece.bounds.Meets(Here().Around())) continue;
+            const double depth = capsule.radius - Nearest(Here().from, Here().to, piece).distance;
+            if (depth < 0.02) continue;
+            const Double3 ahead = Level(way).Normalized();
+            Double3 aside = Level(Here().from - piece.shape->from);
+            aside = aside - ahead * Dot(aside, ahead);
+            // Straight on, both keep to their right.
+            if (aside.LengthSquared() < 1e-4)
+                aside = ahead.LengthSquared() > 0 ? Cross(up, ahead) : Double3(1, 0, 0);
+            Slide(aside.Normalized() * std::min(depth, most), true);
         }
     }
 
@@ -179,6 +198,7 @@ void CharacterMover::Move(Vector3 displacement) {
 
     grounded = false;
     walk.StepOut();
+    walk.GiveWay(way, giveWaySpeed * Time::Delta());
     Gap met;
     if (way.y > 0) {
         walk.Slide(way, false);

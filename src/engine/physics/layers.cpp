@@ -36,13 +36,12 @@ constexpr Row rows[] = {
     {AmbientListener, "AmbientListener", M(AmbientZone)},
     {Decal, "Decal", Everything},
     {IgnoreMarkers, IgnoreMarkersLayerName, 0},
-    {ExtraBody, "ExtraBody", M(Default) | M(Dropped) | M(Fallen) | M(28)},
+    {ExtraBody, "ExtraBody", M(Default) | M(Dropped) | M(Fallen) | M(Thrown)},
     // What bullets and grenades ask stands where the ground is as well: bodies would lie on it three times.
     {Fallen, "Fallen", ~(M(Bullet) | M(Decal))},
-    // Over places where nobody gets: weapons don't come to lie there. Only levels use it.
-    {26, "OutOfReach", M(Dropped)},
-    // Grenades in the air, which fly over such places. Only their template uses it.
-    {28, "Thrown", Everything},
+    // Weapons don't come to lie there; grenades fly over it.
+    {OutOfReach, "OutOfReach", M(Dropped)},
+    {Thrown, "Thrown", Everything},
 };
 
 constexpr std::array<int, 32> MakeMeeting() {

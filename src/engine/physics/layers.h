@@ -24,7 +24,9 @@ inline constexpr int AmbientListener = 21;
 inline constexpr int Decal = 23;          // surfaces that take grenade decals
 inline constexpr int IgnoreMarkers = 24;  // smoke, which hides markers
 inline constexpr int ExtraBody = 25;      // stops thrown grenades in some modes
+inline constexpr int OutOfReach = 26;     // over places where nobody gets
 inline constexpr int Fallen = 27;         // bodies of the dead
+inline constexpr int Thrown = 28;         // grenades in the air
 
 // Content looks these up by name.
 inline constexpr const char* PlayerHitboxLayerName = "PlayerHitbox";

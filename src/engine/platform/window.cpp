@@ -7,12 +7,13 @@
 #include <vector>
 
 #include "engine/assets/assets.h"
-#include "engine/base/client.h"
 #include "engine/base/error.h"
 #include "engine/base/log.h"
 #include "engine/graphics/device.h"
 #include "engine/graphics/screen.h"
 #include "engine/objects/loop.h"
+#include "engine/platform/frame_pace.h"
+#include "engine/platform/frame_plan.h"
 #include "engine/sound/sound.h"
 #include "engine/widgets/input.h"
 #include "engine/widgets/pointer.h"
@@ -114,10 +115,6 @@ Vector2 GravityOf(const SDL_SensorEvent& event) {
     }
 }
 
-double Now() {
-    return double(SDL_GetPerformanceCounter()) / double(SDL_GetPerformanceFrequency());
-}
-
 }  // namespace
 
 struct Window::Impl {
@@ -127,6 +124,8 @@ struct Window::Impl {
     Settings::Insets insets;
     bool isTurned = false;
     bool open = true;
+    // 0: pictures don't wait for the display.
+    int beatsPerPicture = 0;
     bool hasKeyboard = false;
     // Of the field for which it was opened.
     Rect textArea;
@@ -139,6 +138,8 @@ struct Window::Impl {
     int Finger(SDL_FingerID id);
     void TakeSize();
     void ShowKeyboard();
+    // Pictures wait for the beat of the display when that fits the frame rate.
+    void FollowDisplay();
     // Phones have one; its events come with all others.
     static void OpenAccelerometer();
     // The system counts points from the upper left corner.
@@ -188,7 +189,6 @@ Window::Window(const Settings& settings) : impl(std::make_unique<Impl>()) {
         SDL_DestroyWindow(impl->window);
         Fail("OpenGL ES 3 is missing");
     }
-    // The frame rate is held by FramePace.
     SDL_GL_SetSwapInterval(0);
     impl->insets = settings.insets;
     impl->isTurned = SDL_GetDisplayOrientation(0) == SDL_ORIENTATION_LANDSCAPE_FLIPPED;
@@ -363,53 +363,26 @@ void Window::Impl::ShowKeyboard() {
     SDL_StartTextInput();
 }
 
+void Window::Impl::FollowDisplay() {
+    const int rate = FramePace::CurrentRate();
+    SDL_DisplayMode display{};
+    SDL_GetCurrentDisplayMode(std::max(SDL_GetWindowDisplayIndex(window), 0), &display);
+    int beats = rate > 0 ? (display.refresh_rate + rate / 2) / rate : 0;
+    // One of 59.94 beats a second tells 59 or 60.
+    if (std::abs(display.refresh_rate - beats * rate) > beats) beats = 0;
+    if (beats == beatsPerPicture) return;
+    beatsPerPicture = beats;
+    FramePace::SetOnBeat(SDL_GL_SetSwapInterval(beats) == 0 && beats > 0);
+}
+
 void Window::Present() {
-    if (Screen::IsDrawn()) SDL_GL_SwapWindow(impl->window);
-}
-
-// --- frame pace ---
-
-namespace {
-
-struct Rate {
-    int framesPerSecond = 60;
-    // Those that load at this moment.
-    int loading = 0;
-};
-constinit ClientLocal<Rate> rate;
-
-}  // namespace
-
-int FramePace::TargetRate() {
-    return rate->framesPerSecond;
-}
-void FramePace::SetTargetRate(int framesPerSecond) {
-    rate->framesPerSecond = std::max(framesPerSecond, 0);
-}
-
-LoadingPace::LoadingPace() {
-    // Enough for what shows that the game is still busy.
-    if (rate->loading++ == 0) Screen::SetPictureInterval(0.1f);
-}
-
-LoadingPace::~LoadingPace() {
-    if (--rate->loading == 0) Screen::SetPictureInterval(0);
-}
-
-FramePace::FramePace() : last(Now()), due(last) {}
-
-float FramePace::Next() {
-    const int target = rate->loading > 0 ? 0 : TargetRate();
-    if (target > 0) {
-        // A late frame doesn't make the next ones early.
-        due = std::max(due + 1.0 / target, last);
-        // The system sleeps by the millisecond, and often a little longer.
-        for (double left = due - Now(); left > 0; left = due - Now()) {
-            if (left > 0.002) SDL_Delay(uint32_t((left - 0.001) * 1000));
-        }
-    }
-    const double now = Now();
-    return float(now - std::exchange(last, now));
+    if (!Screen::IsDrawn()) return;
+    impl->FollowDisplay();
+    FramePlan& plan = FramePace::Plan();
+    Device::AwaitPictures(plan.IsMeasuring() ? 0 : 1);
+    plan.Complete(FramePace::Now());
+    SDL_GL_SwapWindow(impl->window);
+    plan.Show(FramePace::Now());
 }
 
 }  // namespace game

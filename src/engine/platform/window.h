@@ -49,7 +49,7 @@ public:
     // Feeds the input with what has happened since the last call. False once the player has closed the
     // window.
     bool Poll();
-    // Shows what has been drawn, if anything was.
+    // Shows what has been drawn, if anything was. One picture waits for the device or the display at most.
     void Present();
 
     // Where the system wants the files of this program; empty when there is no such place.
@@ -60,32 +60,6 @@ public:
 private:
     struct Impl;
     std::unique_ptr<Impl> impl;
-};
-
-// Holds the frame rate.
-class FramePace {
-public:
-    // Frames per second of the current client: 60 unless set; 0 doesn't wait.
-    static int TargetRate();
-    static void SetTargetRate(int framesPerSecond);
-
-    FramePace();
-    // Waits until the next frame is due, and gives the seconds since the last one.
-    float Next();
-
-private:
-    double last;
-    double due;
-};
-
-// While one of them lives, frames follow each other without a pause, and only a few of them are drawn:
-// loading gets the time.
-class LoadingPace {
-public:
-    LoadingPace();
-    ~LoadingPace();
-    LoadingPace(const LoadingPace&) = delete;
-    LoadingPace& operator=(const LoadingPace&) = delete;
 };
 
 }  // namespace game

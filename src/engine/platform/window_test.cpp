@@ -5,6 +5,7 @@
 #include "engine/graphics/device.h"
 #include "engine/graphics/screen.h"
 #include "engine/objects/loop.h"
+#include "engine/platform/frame_pace.h"
 #include "engine/platform/test_window.h"
 #include "engine/widgets/canvas.h"
 #include "engine/widgets/image.h"

@@ -110,7 +110,8 @@ std::vector<ShotMessage> GunController::CastBullets(Vector3 direction,
     std::vector<ShotMessage> shots;
     std::vector<PlayerHits> victims;
     for (const BulletRayMessage& ray : rays) {
-        HitCastResult cast = HitCaster::CastHits(ray.Origin, ray.Direction, damage);
+        HitCastResult cast = HitCaster::CastHits(ray.Origin, ray.Direction, HitCaster::DefaultRange, damage,
+                                                 Player()->HitController());
         for (const PlayerHits& met : cast.PlayerHits) AddHits(victims, met.player, met.hits);
         ShowShot(muzzlePoint->Position(), cast.End, cast.SurfaceHits);
         shots.push_back({cast.Start, cast.End, std::move(cast.SurfaceHits), recoil->CreateMessage()});

@@ -51,6 +51,16 @@ std::optional<RayHit> CastToNext(Vector3 from, Vector3 direction, float length, 
     return hit;
 }
 
+// Rays don't report what they begin in: whoever stands so near is looked at closely from the start.
+void OpenNear(Vector3 origin, const PlayerHitController& shooter, OpenPlayers& players) {
+    for (const Ref<Collider>& near :
+         Physics::OverlapSphere(origin, Skin, Layers::MaskOf(Layers::PlayerHitbox))) {
+        if (near->GetObject().Tag() != Tags::PlayerHitTriggerTag) continue;
+        const auto player = GetRequiredComponent<PlayerHitController>(*near->GetObject().Parent());
+        if (&*player != &shooter) players.Open(player);
+    }
+}
+
 // Where the ray leaves what it has entered, seen from the next surface beyond or from the end of the way.
 std::optional<RayHit> CastBack(Vector3 entry, Vector3 direction, float length) {
     const std::optional<RayHit> beyond =
@@ -75,7 +85,7 @@ void AddHits(std::vector<PlayerHits>& all, const Ref<PlayerHitController>& playe
 }
 
 HitCastResult HitCaster::CastHits(Vector3 origin, Vector3 direction, float range,
-                                  const DamageCalculator& damage) {
+                                  const DamageCalculator& damage, const Ref<PlayerHitController>& shooter) {
     direction = direction.Normalized();
     HitCastResult result;
     result.Start = origin;
@@ -83,6 +93,7 @@ HitCastResult HitCaster::CastHits(Vector3 origin, Vector3 direction, float range
     const float fullPower = damage.PenetrationPower();
     float power = fullPower;
     OpenPlayers players;
+    if (shooter) OpenNear(origin, *shooter, players);
 
     Vector3 from = origin;
     float length = range;

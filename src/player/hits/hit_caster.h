@@ -38,13 +38,11 @@ struct HitCastResult {
 class HitCaster {
 public:
     static constexpr float DefaultRange = 300;
-    // Metres; the direction may have any length. Never hits the player in whose trigger it begins. Afterwards
-    // all players' colliders are as they were.
+    // Metres; the direction may have any length. Never hits the shooter; without one, nobody in whose trigger it
+    // begins. Afterwards all players' colliders are as they were.
     static HitCastResult CastHits(Vector3 origin, Vector3 direction, float range,
-                                  const DamageCalculator& damage);
-    static HitCastResult CastHits(Vector3 origin, Vector3 direction, const DamageCalculator& damage) {
-        return CastHits(origin, direction, DefaultRange, damage);
-    }
+                                  const DamageCalculator& damage,
+                                  const Ref<PlayerHitController>& shooter = nullptr);
 };
 
 // What surfaces take from a bullet.

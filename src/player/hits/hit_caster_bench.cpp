@@ -43,7 +43,8 @@ void ShotWithPenetration(benchmark::State& state) {
         Loop::Step(0.02f);
         const uint64_t before = AllocationCount();
         state.ResumeTiming();
-        const HitCastResult result = HitCaster::CastHits({0, 1.35f, -13}, Vector3::Forward, damage);
+        const HitCastResult result =
+            HitCaster::CastHits({0, 1.35f, -13}, Vector3::Forward, HitCaster::DefaultRange, damage);
         allocations += AllocationCount() - before;
         hits = result.PlayerHits.size();
         marks = result.SurfaceHits.size();

@@ -124,6 +124,16 @@ TEST_F(HitCasterTest, SurfacesTakeTheirShare) {
     }
 }
 
+TEST_F(HitCasterTest, WhoeverStandsWithinReachOfTheShooterIsHit) {
+    AddPlayer(0);
+    AddPlayer(0.4f);
+    const DamageCalculator damage(100, 50, 10, values);
+    const HitCastResult result = HitCaster::CastHits({0, 1.7f, 0}, Vector3::Forward, 300, damage, players[0]);
+    ASSERT_EQ(result.PlayerHits.size(), 1u);
+    EXPECT_EQ(result.PlayerHits[0].player, players[1]);
+    for (const Ref<PlayerHitController>& player : players) EXPECT_TRUE(player->Trigger()->IsEnabled());
+}
+
 TEST_F(HitCasterTest, TheFarSideMayBeHidden) {
     // Out of range: it counts as 1 cm.
     const Ref<Object> wall = AddWall("Wood", 5, 6);
