@@ -31,9 +31,10 @@ constexpr float guardRadius = 12, escortRadius = 7;
 constexpr double flight = 8;
 constexpr float safeDistance = 25;
 
-// For a feint: how many make noise, and until which second of the round they and the others wait.
+// How many make noise for a feint. Seconds of the round: until when they do, when the others attack unless it is a
+// rush, and until when a person who has the bomb is followed, should they never get to a site.
 constexpr int decoys = 2;
-constexpr double decoyEnd = 26, mainBegin = 17;
+constexpr double decoyEnd = 28, attackBegin = 18, escortEnd = 60;
 // Metres from a gathering place that count as there.
 constexpr float gathered = 5;
 
@@ -145,20 +146,20 @@ BotGoal BombGoals::Attack(const BotSelf& self, const BotSenses& senses, PlayerIn
             return search.Roam(self, senses, place, guardRadius);
         }
     }
-    if (const Ref<PlayerController> leader = FindLeader(self))
-        return search.Roam(self, senses, leader->Transform().Position(), escortRadius);
+    const double now = SecondsOfRound();
+    const Ref<PlayerController> leader = now < escortEnd ? FindLeader(self) : nullptr;
+    if (leader) return search.Roam(self, senses, leader->Transform().Position(), escortRadius);
 
     const Sites& sites = bomb.BombSites();
     const int count = int(sites.size());
     const BombSite& target = *sites[size_t(plan.Target(count))];
     const int rank = FindRank(self);
-    const double now = SecondsOfRound();
     const bool isDecoy = plan.kind == BombPlan::Kind::Feint && rank < decoys && !bomb.IsBomberMe();
     if (isDecoy && now < decoyEnd)
         return search.Roam(self, senses, Middle(*sites[size_t(plan.Decoy(count))]), guardRadius);
 
     const bool isSplit = plan.kind == BombPlan::Kind::Split && rank % 2 != 0;
-    const bool isWaiting = plan.kind == BombPlan::Kind::Feint && now < mainBegin;
+    const bool isWaiting = plan.kind != BombPlan::Kind::Rush && now < attackBegin;
     if (!hasGathered && !isDecoy && (isSplit || isWaiting)) {
         if (!gathering) gathering = FindGatheringPlace(self, plan, start, Middle(target), isSplit);
         hasGathered = isSplit && BotSelf::FlatDistance(*gathering, self.Place()) < gathered;

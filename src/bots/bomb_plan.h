@@ -9,9 +9,9 @@ namespace game {
 // and the round's number, so that all bots of a match have the same one without a word.
 struct BombPlan {
     enum class Kind : uint8_t {
-        // All by the shortest way.
+        // All at once by the shortest way.
         Rush,
-        // From two sides.
+        // From two sides at the same time.
         Split,
         // Some make noise at another site first, and the others wait for that.
         Feint,

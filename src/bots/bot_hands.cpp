@@ -34,7 +34,7 @@ constexpr float firstError = 4, errorHalfLife = 0.5f;
 // How fast what is left of a turn shrinks.
 constexpr float turnRate = 11;
 // Metres above the ground where it aims.
-constexpr float chest = 1, head = 1.6f;
+constexpr float chest = 0.95f, head = 1.6f;
 // Seconds for which it looks to where it has heard somebody.
 constexpr float alarm = 1.5f, attention = 5;
 
@@ -182,7 +182,7 @@ void BotHands::Aim(const BotSelf& self, const BotSenses& senses, PlayerInputs& i
         nextError = now + 0.25f;
         const float error =
             self.skill.spread * (1 + (firstError - 1) * std::exp2(-senses.AwareFor() / errorHalfLife));
-        errorUp = Random::Range(-error, error) * 0.6f;
+        errorUp = Random::Range(-error, error) * 0.4f;
         errorRight = Random::Range(-error, error);
     }
     const Vector3 way = target->Transform().Position() + Vector3{0, aimHeight, 0} - self.Eyes();

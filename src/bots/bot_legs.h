@@ -12,33 +12,34 @@ struct BotGoal;
 struct BotSelf;
 struct PlayerInputs;
 
-// Takes a bot to where it wants to be.
+// Walks a bot along its path (WalkGrid::FindWay) to where it wants to be, around others and out of corners in which
+// it is stuck.
 class BotLegs {
 public:
-    // In another life they are somewhere else.
+    // At the beginning of a life.
     void Begin(const BotSelf& self);
-    // Sets the inputs' direction.
+    // Sets the direction in which the inputs move the player.
     void Walk(const BotSelf& self, const BotGoal& goal, const BotSenses& senses, PlayerInputs& inputs);
 
-    // A part of the way that is still some metres ahead; nothing while they don't follow one.
+    // A point of its path that is some metres ahead; nothing while it doesn't follow one.
     std::optional<Vector3> Ahead() const { return ahead; }
 
-    // They want to go somewhere, and the match lets them.
+    // The bot wants to go somewhere, and the match lets it.
     bool IsTrying() const { return isTrying; }
-    // For how many seconds they have tried without getting half a metre further; 0 for less than two.
+    // For how many seconds it has tried without getting half a metre further; 0 for less than two.
     float StuckFor() const;
 
 private:
-    // Degrees, and a part of the full speed.
+    // Towards a compass direction in degrees, with a part of the full speed.
     static void Go(const BotSelf& self, float yaw, float speed, PlayerInputs& inputs);
     void Follow(const BotSelf& self, const BotGoal& goal, PlayerInputs& inputs);
-    // To the side and back, where there is room, so that they are harder to hit.
+    // To the side and back, where there is room, so that it is harder to hit.
     void Dodge(const BotSelf& self, PlayerInputs& inputs);
     // Players don't go through each other.
     static float GiveWay(const BotSelf& self, float yaw);
     void Watch(const BotSelf& self, const PlayerInputs& inputs);
 
-    // Nodes of the grid, and which one comes next.
+    // Nodes of the navigation grid, and which one comes next.
     std::vector<int> way;
     size_t step = 0;
     Vector3 wayEnd;
@@ -49,11 +50,11 @@ private:
     // -1, 0 or 1.
     int dodge = 0;
 
-    // Where and when they last got on.
+    // Where and when the bot last got on.
     Vector3 mark;
     float markTime = 0;
     bool isTrying = false;
-    // Out of a place where they were stuck: anywhere.
+    // Anywhere, out of a place where it was stuck.
     float escapeEnd = 0;
     float escapeYaw = 0;
 };

@@ -8,9 +8,9 @@
 namespace game {
 
 const BotSkill BotSkill::Gentle{
-    .reaction = 0.7f, .spread = 4, .turning = 260, .fieldOfView = 45, .patience = 10};
+    .reaction = 0.75f, .spread = 4.5f, .turning = 240, .fieldOfView = 45, .patience = 10};
 const BotSkill BotSkill::Newcomer{
-    .reaction = 0.8f, .spread = 5, .turning = 200, .fieldOfView = 40, .patience = 5};
+    .reaction = 0.9f, .spread = 6, .turning = 180, .fieldOfView = 40, .patience = 5};
 
 BotSkill BotSkill::OfRoom() {
     const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom();

@@ -5,11 +5,11 @@ namespace game {
 // How well a bot plays, in a few numbers. They never change damage or health, nor what it could know.
 struct BotSkill {
     // Seconds until it knows of an enemy who has come into sight, and about as long between two bursts.
-    float reaction = 0.38f;
+    float reaction = 0.42f;
     // Degrees by which it aims beside an enemy whom it has followed for a while; at first it is four times that.
-    float spread = 2.2f;
+    float spread = 2.7f;
     // Degrees a second that it turns at most.
-    float turning = 420;
+    float turning = 380;
     // Degrees to each side in which it notices enemies.
     float fieldOfView = 55;
     // Seconds for which it watches a way before it looks for another place.

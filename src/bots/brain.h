@@ -11,8 +11,9 @@ namespace game {
 
 struct PlayerInputs;
 
-// Plays the matches of this client as a person of middling skill would: it gives RandomInputsSimulator the
-// inputs of each frame. One for the client, outside of scenes:
+// The artificial intelligence of a bot. It plays the matches of this client as a person would: from what the player
+// can see and hear it works out their inputs in each frame, and gives them to RandomInputsSimulator. One for the
+// client, outside of scenes:
 //
 //     Object::MakeWith<Brain>("Brain")->GetObject().SurviveSceneLoads();
 class Brain : public Component {
