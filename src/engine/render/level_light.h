@@ -28,6 +28,8 @@ public:
 
     // Has it shown from now on. What the level doesn't come with is worked out now.
     void Show(LightField& field);
+    // Whether the level comes with its light, and hasn't changed since.
+    bool IsStored() const { return !Stored().empty(); }
     // Works it out and writes it, so that the level comes with it.
     void Store();
 
