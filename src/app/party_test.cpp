@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 #include <unistd.h>
 
-#include <chrono>
 #include <filesystem>
 #include <thread>
 
@@ -27,52 +26,64 @@
 namespace game {
 namespace {
 
-// Three players with a whole game each, on one back end and one hub. All that they do, they do with a finger.
+// Players with a whole game each, on one back end and one hub. All that they do, they do with a finger.
 class PartyTest : public testing::Test {
 protected:
     struct Player {
         std::string name;
-        Client client{};
-        std::unique_ptr<CapturedLog> log{};
+        std::unique_ptr<Client> game = nullptr;
+        std::unique_ptr<CapturedLog> log = nullptr;
     };
 
     PartyTest() {
         network.Open("hub", hub);
-        for (Player* player : {&ann, &bob, &eve}) {
-            Client::Scope scope(player->client);
-            player->log = std::make_unique<CapturedLog>();
-            RoomClient::Current().SetLocalNetwork(&network, player->name);
-            RoomClient::Current().RunInLoop();
-            BackendEngineBridge::Address->Port = backEnd.Port();
-            Options::Set("token", "secret." + player->name);
-            Scenes::Load(SceneNames::MainScene);
-        }
+        for (Player* player : {&ann, &bob, &eve}) Open(*player);
     }
 
     ~PartyTest() override {
-        for (Player* player : {&ann, &bob, &eve}) {
-            Client::Scope scope(player->client);
-            player->log = nullptr;
-        }
+        while (!players.empty()) Close(*players.back());
     }
 
-    // Steps all three games until it holds for this one. False after 20 s, and once something has failed.
+    // The player starts the game.
+    void Open(Player& player) {
+        player.game = std::make_unique<Client>();
+        players.push_back(&player);
+        Client::Scope scope(*player.game);
+        player.log = std::make_unique<CapturedLog>();
+        RoomClient::Current().SetLocalNetwork(&network, player.name);
+        RoomClient::Current().RunInLoop();
+        BackendEngineBridge::Address->Port = backEnd.Port();
+        Options::Set("token", "secret." + player.name);
+        Scenes::Load(SceneNames::MainScene);
+    }
+    // The player closes the window.
+    void Close(Player& player) {
+        {
+            Client::Scope scope(*player.game);
+            Loop::Quit();
+            player.log = nullptr;
+        }
+        player.game = nullptr;
+        std::erase(players, &player);
+    }
+
+    // Steps all games until it holds for this one. False when it doesn't happen within minutes of play, however
+    // long these take, and once something has failed.
     template <class F>
     bool Until(Player& player, F holds) {
-        if (HasFatalFailure()) return false;
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-        for (;;) {
-            if (Client::Scope scope(player.client); holds()) return true;
-            if (std::chrono::steady_clock::now() > end) return false;
+        for (int frame = 0; frame < 10'000 && !HasFatalFailure(); ++frame) {
+            if (Client::Scope scope(*player.game); holds()) return true;
             Step();
         }
+        return false;
     }
     void Step() {
         network.Advance(17);
-        for (Player* each : {&ann, &bob, &eve}) {
-            Client::Scope scope(each->client);
+        for (Player* each : players) {
+            Client::Scope scope(*each->game);
             Loop::Step(1.0f / 60);
         }
+        // The back end works meanwhile.
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     // Presses what can be seen, by its name or by what is written there.
@@ -81,19 +92,17 @@ protected:
         Ref<Object> target;
         ASSERT_TRUE(Until(player, [&] { return bool(target = Find(what)); }))
             << player.name << " sees no " << what << "\n"
-            << Page(ann) << "\n"
-            << Page(bob) << "\n"
-            << Page(eve);
+            << Pages();
         // What has just come in takes no finger yet, and what is about to go still does.
         for (int frame = 0; frame < 30; ++frame) Step();
-        Client::Scope scope(player.client);
+        Client::Scope scope(*player.game);
         target = Find(what);
         ASSERT_TRUE(target) << player.name << " has lost " << what;
         Tap(*target);
     }
     void Write(Player& player, const std::string& field, const std::string& text) {
         Press(player, field);
-        Client::Scope scope(player.client);
+        Client::Scope scope(*player.game);
         TypeText(text);
         PressKey(Key::Return);
     }
@@ -102,10 +111,15 @@ protected:
     }
     // All that there is to read, for failures.
     static std::string Page(Player& player) {
-        Client::Scope scope(player.client);
+        Client::Scope scope(*player.game);
         std::string page = player.name + " reads:";
         for (const Ref<Text>& text : Scenes::FindComponents<Text>()) page += " [" + text->GetText() + "]";
         return page;
+    }
+    std::string Pages() {
+        std::string pages;
+        for (Player* player : players) pages += Page(*player) + "\n";
+        return pages;
     }
     static Ref<Object> Find(const std::string& what) {
         const Ref<Object> named = Object::FindByName(what);
@@ -154,14 +168,14 @@ protected:
     std::string RoomOf(Player& player) {
         EXPECT_TRUE(Until(player, [] {
             return GameController::Instance() && GameController::Instance()->GetCurrentState();
-        })) << player.name;
-        Client::Scope scope(player.client);
+        })) << Page(player);
+        Client::Scope scope(*player.game);
         const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom();
         return room ? room->Name() : "";
     }
     void FinishMatch(const std::vector<Player*>& players) {
         for (Player* player : players) {
-            Client::Scope scope(player->client);
+            Client::Scope scope(*player->game);
             GameManager::Instance()->GameFinished();
         }
         for (Player* player : players) {
@@ -181,6 +195,8 @@ protected:
     RoomHub hub{{}};
     BackgroundBackEnd backEnd{{.port = 0, .content = MakeContent(), .testToken = "secret"}};
     Player ann{"ann"}, bob{"bob"}, eve{"eve"};
+    // Those whose game runs.
+    std::vector<Player*> players;
 };
 
 TEST_F(PartyTest, FriendsGatherPlayAndComeBack) {
@@ -208,7 +224,7 @@ TEST_F(PartyTest, FriendsGatherPlayAndComeBack) {
         Player* invited = nullptr;
         ASSERT_TRUE(Until(ann, [&] {
             for (Player* each : {&bob, &eve}) {
-                Client::Scope scope(each->client);
+                Client::Scope scope(*each->game);
                 if (!OrvexMatchmakingService::Instance()->LobbyInvitesIncoming().empty()) invited = each;
             }
             return invited != nullptr;

@@ -51,11 +51,9 @@ schema::player::PlayerStatus ReadPlayerStatus(BackEnd& backEnd, PlayerId player)
     const BackEnd::Session* const session = backEnd.Find(player);
     if (!session) return status;
     status.set_onlinestatus(session->isAway ? schema::player::StateAway : schema::player::StateOnline);
-    // Their own room before their party's.
     const auto [lobby, room] = *backEnd.Data().Find<std::optional<std::string>, std::optional<std::string>>(
-        R"(SELECT lobby.id, coalesce(player.room, lobby.room) FROM player
-           LEFT JOIN lobby_player ON lobby_player.player = player.id LEFT JOIN lobby ON lobby.id = lobby_player.lobby
-           WHERE player.id = ?)",
+        "SELECT lobby, room FROM player LEFT JOIN lobby_player ON lobby_player.player = player.id WHERE id = "
+        "?",
         player);
     if (lobby || room) {
         schema::player::PlayInGame& game = *status.mutable_playingame();
@@ -109,7 +107,7 @@ std::vector<schema::common::AvatarBinary> ReadAvatars(BackEnd& backEnd, const st
 
 void AddPlayers(BackEnd& backEnd) {
     Database& data = backEnd.Data();
-    // The room is the message that a game server sent, while they play there.
+    // The room is the message that the player or a game server sent, while they play there.
     data.Run(R"(CREATE TABLE IF NOT EXISTS player (
         id INTEGER PRIMARY KEY AUTOINCREMENT,
         name TEXT NOT NULL,
@@ -158,12 +156,16 @@ void AddPlayers(BackEnd& backEnd) {
         return ReadAvatars(backEnd, ids);
     });
 
-    backEnd.ForGameServers(&GameServerPlayerRemoteService::SetPhotonGame,
-                           [&](const std::string& id, const std::optional<schema::common::PhotonGame>& room) {
-                               const PlayerId player = FindPlayer(backEnd, id);
-                               data.Run("UPDATE player SET room = ? WHERE id = ?", EncodeRoom(room), player);
-                               backEnd.presenceChanged(player);
-                           });
+    // Players speak for themselves only.
+    backEnd.ForSignedIn(&GameServerPlayerRemoteService::SetPhotonGame,
+                        [&](const BackEnd::Session& caller, const std::string& id,
+                            const std::optional<schema::common::PhotonGame>& room) {
+                            const PlayerId player = FindPlayer(backEnd, id);
+                            if (!caller.isGameServer && player != caller.player)
+                                throw UnauthorizedException();
+                            data.Run("UPDATE player SET room = ? WHERE id = ?", EncodeRoom(room), player);
+                            backEnd.presenceChanged(player);
+                        });
 }
 
 }  // namespace game

@@ -409,6 +409,8 @@ private:
     void BindPlayerInputs();
     // Players come and go while it is still being made.
     bool IsHudReady() const { return bool(gameLogsView); }
+    // Some have come or gone.
+    void RefreshPlayers();
     void LogKill(const HitEventArgs& kill, const RoomPlayer& assistant);
     // For somebody who came, or came back.
     void TellHealth() const;

@@ -350,17 +350,20 @@ void GameController::TellHealth() const {
     if (IsPlayerAlive()) playerController->HitController()->TellHealth();
 }
 
-void GameController::OnPlayerEntered(const RoomPlayer&) {
-    TellHealth();
-    if (!IsHudReady()) return;
+void GameController::RefreshPlayers() {
     gameHud->Refresh();
     gameChatHud->Refresh();
+    if (teamSelectHud->IsVisible()) teamSelectHud->Refresh();
+}
+
+void GameController::OnPlayerEntered(const RoomPlayer&) {
+    TellHealth();
+    if (IsHudReady()) RefreshPlayers();
 }
 
 void GameController::OnPlayerLeft(const RoomPlayer& player) {
     if (!IsHudReady()) return;
-    gameHud->Refresh();
-    gameChatHud->Refresh();
+    RefreshPlayers();
     gameLogsView->LogFormat(player, LocalizedTexts::GameLogs::PlayerDisconnected());
 }
 
@@ -372,6 +375,7 @@ void GameController::OnPlayerPropertiesChanged(const RoomPlayer& player, const R
 
 void GameController::OnPlayerTeamChanged(const RoomPlayer& player) {
     gameChatHud->Refresh();
+    if (teamSelectHud->IsVisible()) teamSelectHud->Refresh();
     const Team team = PlayerPropertiesExtensions::GetTeam(player);
     if (team == Team::None) return;
     gameLogsView->LogFormat(player, team == Team::Ct ? LocalizedTexts::GameLogs::PlayerJoinedCt()

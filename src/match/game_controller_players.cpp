@@ -65,12 +65,14 @@ bool GameController::CanChangeTeamTo(Team team) const {
         LoggerOf<GameController>().Error("Invalid argument, can't change team to None");
         return false;
     }
-    const std::vector<RoomPlayer> players = RoomClient::Current().Players();
-    const auto others = [&](Team side) { return PlayerPropertiesExtensions::GetByTeam(players, side, true); };
-    const std::vector<RoomPlayer> mates = others(team);
-    // Those whom the computer plays make room: each that goes over evens the teams by two.
-    const auto bots = std::ranges::count_if(mates, &PlayerPropertiesExtensions::IsBot);
-    return mates.size() <= others(TeamUtils::GetOpposite(team)).size() + 2 * size_t(bots);
+    int mates = 0, others = 0;
+    for (const RoomPlayer& player : RoomClient::Current().Players()) {
+        const Team side = PlayerPropertiesExtensions::GetTeam(player);
+        if (player.IsLocal() || side == Team::None) continue;
+        // Those whom the computer plays make room: all of them can stand on the other side.
+        ++(side == team && PlayerPropertiesExtensions::IsHuman(player) ? mates : others);
+    }
+    return mates <= others;
 }
 
 void GameController::ChangeTeamByRandom() {

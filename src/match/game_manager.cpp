@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "backend/rpc/connection_error.h"
+#include "backend/services/player/orvex_player_service.h"
+#include "core/app_version.h"
 #include "core/assets/scene_names.h"
 #include "core/log/analytics_events.h"
 #include "core/log/start_timings.h"
@@ -137,6 +140,7 @@ void GameManager::Start() {
     SoundManager::Instance()->StopGameModeMusic();
     SoundManager::Instance()->PlayGame(sounds);
     ApplyPlayerAttributes();
+    TellFriends(RoomClient::Current().CurrentRoom());
     Screen::SetMaySleep(false);
     StartRoutine(LoadLevelRoutine());
     PhotonNetworkExtension::Listeners->Add(this);
@@ -154,6 +158,20 @@ void GameManager::ApplyPlayerAttributes() {
     PlayerPropertiesExtensions::SetBot(player, attributes.IsBot);
     PlayerPropertiesExtensions::SetFromLobby(player, attributes.FromLobby);
     if (attributes.Avatar) AvatarSupport::SetPlayerAvatar(*attributes.Avatar);
+}
+
+Task<> GameManager::TellFriends(std::shared_ptr<Room> room) {
+    const Ref<OrvexPlayerService> players = OrvexPlayerService::Instance();
+    if (!players || !players->Player.Get()) co_return;
+    std::shared_ptr<OrvexPhotonGame> game;
+    if (room)
+        game = std::make_shared<OrvexPhotonGame>(RoomPropertiesExtensions::GetRegion(*room), room->Name(),
+                                                 AppVersion::GetVersion());
+    try {
+        co_await players->SetPhotonGame(game);
+    } catch (const ConnectionFailedException&) {
+        // The next session tells it.
+    }
 }
 
 Routine GameManager::LoadLevelRoutine() {
@@ -339,6 +357,7 @@ Task<> GameManager::ExitGameAsync(bool isFinished, std::string error) {
     if (RoomClient::Current().IsInRoom()) RoomClient::Current().LeaveRoom(false);
     co_await PhotonAsync::Disconnect();
     entry->attributes.reset();
+    attempt([] { TellFriends(nullptr); });
     if (dialog) dialog->Hide();
     attempt([&] { InvokeExitHandler(isFinished, error); });
     if (firstFailure) std::rethrow_exception(firstFailure);

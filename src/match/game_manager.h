@@ -18,6 +18,7 @@ class GameMode;
 class LevelDefinition;
 class LevelLoadingView;
 class ReconnectDialog;
+class Room;
 class TutorialView;
 
 // Takes the client from a room into the match that is played there, and back out of it. Stands in the scene
@@ -93,6 +94,8 @@ private:
     // Back to where the player came from, with what happened.
     void Fail(const std::exception& failure);
     void ApplyPlayerAttributes();
+    // Friends can join the player in this room; in none once the match is left.
+    static Task<> TellFriends(std::shared_ptr<Room> room);
     Routine LoadLevelRoutine();
     Routine LoadLevel();
     void UnloadPictures();

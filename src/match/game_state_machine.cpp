@@ -13,7 +13,7 @@ namespace {
 
 // The result of a call, or the default when it fails.
 template <class F>
-std::invoke_result_t<F> Guarded(F&& call) {
+std::invoke_result_t<F> Attempt(F&& call) {
     try {
         return call();
     } catch (...) {
@@ -56,14 +56,14 @@ void GameStateMachine::Setup(GameController& controller) {
 
 Routine GameStateMachine::Run() {
     isFinished = false;
-    while (!Guarded([this] { return TryStart(); })) co_yield nullptr;
+    while (!Attempt([this] { return TryStart(); })) co_yield nullptr;
     while (!isFinished) {
         const IGameState* before = currentState.get();
-        Guarded([this] { Update(); });
+        Attempt([this] { Update(); });
         if (isFinished) break;
         Wait pause;
         if (currentState.get() == before)
-            pause = Guarded([this] { return currentState->GetUpdateInterval(); });
+            pause = Attempt([this] { return currentState->GetUpdateInterval(); });
         co_yield std::move(pause);
     }
 }
@@ -80,7 +80,7 @@ void GameStateMachine::Update() {
         listener->OnGameFinishedState();
         return;
     }
-    Guarded([this] { currentState->Update(); });
+    Attempt([this] { currentState->Update(); });
     TryRouteNext();
 }
 
@@ -114,7 +114,7 @@ void GameStateMachine::GoToFirst() {
 }
 
 void GameStateMachine::TryRouteNext() {
-    if (RoomClient::Current().IsMaster() && Guarded([this] { return currentState->IsFinished(); }))
+    if (RoomClient::Current().IsMaster() && Attempt([this] { return currentState->IsFinished(); }))
         RouteNext();
 }
 
@@ -142,12 +142,12 @@ void GameStateMachine::GoTo(std::shared_ptr<IGameState> state) {
     ExitState();
     currentState = std::move(state);
     if (RoomClient::Current().IsMaster()) {
-        RoomTable properties = Guarded([this] { return currentState->Init(); });
+        RoomTable properties = Attempt([this] { return currentState->Init(); });
         RoomPropertiesExtensions::SetGameState(properties, currentState->GetId());
         Publish(properties);
     }
-    Guarded([this] { currentState->Enter(); });
-    Guarded([this] { listener->OnGameStateChanged(*currentState); });
+    Attempt([this] { currentState->Enter(); });
+    Attempt([this] { listener->OnGameStateChanged(*currentState); });
     LoggerOf<GameStateMachine>().Info("State changed to " + NameOf(CurrentState()));
 }
 
@@ -156,8 +156,8 @@ void GameStateMachine::ExitState() {
     // A master who was cut off may have ended the match alone, and follows the others again.
     if (!currentState || currentState->GetId() == GameStateId::End) return;
     if (RoomClient::Current().IsMaster())
-        Publish(Guarded([this] { return currentState->GetExitProperties(); }));
-    Guarded([this] { currentState->Exit(); });
+        Publish(Attempt([this] { return currentState->GetExitProperties(); }));
+    Attempt([this] { currentState->Exit(); });
 }
 
 }  // namespace game

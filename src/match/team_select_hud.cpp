@@ -1,11 +1,16 @@
 #include "match/team_select_hud.h"
 
 #include "core/log/tagged_logger.h"
+#include "core/texts/localized_texts.h"
 #include "engine/animation/animator.h"
+#include "engine/text/format_text.h"
 #include "engine/widgets/control.h"
+#include "engine/widgets/text.h"
 #include "match/game_controller.h"
 #include "match/game_manager.h"
 #include "match/team_select_players_view.h"
+#include "matchdata/player_properties_extensions.h"
+#include "room/room_client.h"
 
 namespace game {
 
@@ -20,38 +25,50 @@ void TeamSelectHud::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_ctSelectButton));
     visit(FIELD(_ctFull));
     visit(FIELD(_spectatorSelectButton));
+    visit(FIELD(_undecidedText));
 }
 
 void TeamSelectHud::Init() {
     HudBase::Init();
     gameController = GameController::Instance();
     _spectatorSelectButton->GetObject().SetActive(false);
-    _trSelectButton->Clicked.Add([this] { Select(Team::Tr, _trSelectButton, _trFull); });
-    _ctSelectButton->Clicked.Add([this] { Select(Team::Ct, _ctSelectButton, _ctFull); });
+    for (const Team team : {Team::Tr, Team::Ct}) SelectButton(team)->Clicked.Add([=, this] { Select(team); });
 }
 
 void TeamSelectHud::OnOpen() {
     HudBase::OnOpen();
+    WaitFor(Team::None);
     Refresh();
     selectionEnabled = true;
     _trSelectButton->SetInteractable(true);
     _ctSelectButton->SetInteractable(true);
 }
 
-void TeamSelectHud::Select(Team team, const Ref<Button>& button, const Ref<Animator>& full) {
+void TeamSelectHud::Select(Team team) {
     if (!selectionEnabled) return;
     if (gameController->CanChangeTeamTo(team)) {
-        selectedTeam = team;
-        gameController->ChangeTeamTo(team);
-        // The player may have spawned, and the screen be closed.
-        if (IsOpen()) Refresh();
-        selectionEnabled = false;
-        button->SetInteractable(false);
+        Join(team);
     } else if (gameController->GetTeam() == team) {
         Close();
     } else {
-        full->SetTrigger("team_full");
+        WaitFor(team);
+        FullMark(team)->SetTrigger("team_full");
     }
+}
+
+void TeamSelectHud::WaitFor(Team team) {
+    awaitedTeam = team;
+    for (const Team side : {Team::Tr, Team::Ct}) FullMark(side)->GetObject().SetActive(side == team);
+}
+
+void TeamSelectHud::Join(Team team) {
+    WaitFor(Team::None);
+    selectedTeam = team;
+    selectionEnabled = false;
+    SelectButton(team)->SetInteractable(false);
+    gameController->ChangeTeamTo(team);
+    // The player may have spawned, and the screen be closed.
+    if (IsOpen()) Refresh();
 }
 
 void TeamSelectHud::OnBack() {
@@ -64,8 +81,18 @@ void TeamSelectHud::OnBack() {
 
 void TeamSelectHud::Refresh() {
     if (!IsOpen()) return LoggerOf<TeamSelectHud>().Error("Can't refresh inactive team select view");
+    if (awaitedTeam != Team::None && gameController->CanChangeTeamTo(awaitedTeam)) return Join(awaitedTeam);
     _ctPlayers->Refresh(Team::Ct, selectedTeam);
     _trPlayers->Refresh(Team::Tr, selectedTeam);
+    std::string undecided;
+    for (const RoomPlayer& player : RoomClient::Current().Players()) {
+        if (PlayerPropertiesExtensions::GetTeam(player) != Team::None ||
+            !TeamSelectPlayersView::IsMate(player))
+            continue;
+        undecided += (undecided.empty() ? "" : ", ") + player.Nickname();
+    }
+    _undecidedText->SetText(
+        undecided.empty() ? "" : FormatText(LocalizedTexts::TeamSelect::StillChoosing(), undecided));
 }
 
 }  // namespace game

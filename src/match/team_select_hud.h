@@ -1,10 +1,7 @@
 #pragma once
 
-#include <array>
-
 #include "core/world/team.h"
 #include "engine/widgets/back_handler.h"
-#include "room/room_player.h"
 #include "ui/hud.h"
 
 namespace game {
@@ -13,19 +10,18 @@ class Animator;
 class Button;
 class GameController;
 class TeamSelectPlayersView;
+class Text;
 
 // Where the player chooses a side, when they enter the match and whenever they want another one. The match
-// closes it as they spawn.
+// closes it as they spawn. A side that has too many players is joined as soon as that has changed.
 class TeamSelectHud : public Hud<TeamSelectHud>, public BackHandler {
 public:
     void Init() override;
-    // Shows who is in which team as of now.
+    // Shows who is in which team as of now. To be called whenever that changes while it is open.
     void Refresh();
-    void Refresh(const RoomPlayer&, const RoomTable&) { Refresh(); }
     bool IsVisible() const { return IsOpen(); }
     // Who has no side yet can only leave the match.
     void OnBack() override;
-    static std::vector<std::string> SensitivePlayerProperties() { return {"team"}; }
 
     void VisitFields(FieldVisitor& visit) override;
 
@@ -33,20 +29,30 @@ protected:
     void OnOpen() override;
 
 private:
-    void Select(Team team, const Ref<Button>& button, const Ref<Animator>& full);
+    void Select(Team team);
+    void Join(Team team);
+    // Marks the side that the player waits for; none marks neither.
+    void WaitFor(Team team);
+    const Ref<Animator>& FullMark(Team team) const { return team == Team::Ct ? _ctFull : _trFull; }
+    const Ref<Button>& SelectButton(Team team) const {
+        return team == Team::Ct ? _ctSelectButton : _trSelectButton;
+    }
 
     Ref<TeamSelectPlayersView> _trPlayers;
     Ref<Button> _trSelectButton;
-    // Tells that the team has no room.
+    // Tells why the team can't be joined yet.
     Ref<Animator> _trFull;
     Ref<TeamSelectPlayersView> _ctPlayers;
     Ref<Button> _ctSelectButton;
     Ref<Animator> _ctFull;
     Ref<Button> _spectatorSelectButton;
+    // Which friends have no team yet.
+    Ref<Text> _undecidedText;
 
     Ref<GameController> gameController;
     // What was chosen here last.
     Team selectedTeam = Team::None;
+    Team awaitedTeam = Team::None;
     // Once for each opening.
     bool selectionEnabled = false;
 };

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "backend/services/friends/orvex_friends_service.h"
+#include "backend/services/matchmaking/orvex_matchmaking_service.h"
 #include "engine/widgets/image.h"
 #include "engine/widgets/text.h"
 #include "matchdata/avatar_support.h"
@@ -17,11 +19,13 @@ void TeamSelectPlayerView::VisitFields(FieldVisitor& visit) {
     View::VisitFields(visit);
     visit(FIELD(_avatarImage));
     visit(FIELD(_playerNameText));
+    visit(FIELD(_mateMark));
 }
 
 void TeamSelectPlayerView::Refresh(const RoomPlayer& player) {
     _playerNameText->SetText(player.Nickname());
     _avatarImage->SetSprite(AvatarSupport::GetAvatar(player));
+    _mateMark->SetActive(TeamSelectPlayersView::IsMate(player));
 }
 
 void TeamSelectPlayersView::VisitFields(FieldVisitor& visit) {
@@ -42,7 +46,19 @@ void TeamSelectPlayersView::Refresh(Team team, Team selectedTeam) {
     const RoomClient& client = RoomClient::Current();
     std::vector<RoomPlayer> players = PlayerPropertiesExtensions::GetByTeam(client.Players(), team, true);
     if (selectedTeam == team) players.push_back(client.LocalPlayer());
+    std::ranges::stable_sort(players, {}, [](const RoomPlayer& player) {
+        if (player.IsLocal() || IsMate(player)) return 0;
+        return PlayerPropertiesExtensions::IsBot(player) ? 2 : 1;
+    });
     Refresh(players);
+}
+
+bool TeamSelectPlayersView::IsMate(const RoomPlayer& player) {
+    const Ref<OrvexMatchmakingService> lobbies = OrvexMatchmakingService::Instance();
+    if (player.IsLocal() || !lobbies) return false;
+    const std::string id = player.UserId();
+    return (lobbies->IsInLobby() && lobbies->CurrentLobby()->IsLobbyMember(id)) ||
+           OrvexFriendsService::Instance()->GetFriend(id);
 }
 
 }  // namespace game

@@ -46,5 +46,38 @@ TEST(TeamSelectView, MarksASideFirstAndJoinsItThen) {
     });
 }
 
+TEST(TeamSelectHud, BringsFriendsIntoOneTeamAsSoonAsThereAreOpponents) {
+    TestMatch match(GameModeNames::DeathMatch, {});
+    for (const char* name : {"ann", "bob", "eve"}) match.Enter(name);
+    const auto press = [&](const char* name, const char* side) {
+        match.As(name,
+                 [&] { Tap(*TeamSelectHud::Instance()->GetObject().FindDeep(side)->FindDeep("Select")); });
+        match.Run(300);
+    };
+    const auto sideOf = [&](const char* name) {
+        return PlayerPropertiesExtensions::GetTeam(match.Find(name));
+    };
+    const auto sides = [&] {
+        return match.As("ann",
+                        [&] { return std::vector<Team>{sideOf("ann"), sideOf("bob"), sideOf("eve")}; });
+    };
+    press("ann", "Ct");
+    press("bob", "Ct");
+    press("eve", "Ct");
+    EXPECT_EQ(sides(), (std::vector<Team>{Team::Ct, Team::None, Team::None}));
+    match.As("bob", [] {
+        const Ref<Object>& screen = &TeamSelectHud::Instance()->GetObject();
+        EXPECT_TRUE(screen->FindDeep("Ct")->FindDeep("Full")->IsActive());
+        EXPECT_FALSE(screen->FindDeep("Tr")->FindDeep("Full")->IsActive());
+    });
+
+    // Players of the computer come, whichever side they choose.
+    match.areBots = true;
+    match.Enter("BOT_1");
+    match.Enter("BOT_2");
+    match.Run(500);
+    EXPECT_EQ(sides(), (std::vector<Team>{Team::Ct, Team::Ct, Team::Ct}));
+}
+
 }  // namespace
 }  // namespace game

@@ -24,12 +24,13 @@ void NotificationView::Show() {
     View::Show();
     GetObject().SetAsLastSibling();
     StopAllRoutines();
-    StartRoutine(HideLater());
+    StartRoutine(HideLater(_animationDuration));
+    _joinMark->SetActive(false);
     SoundManager::Instance()->NewNotification();
 }
 
-Routine NotificationView::HideLater() {
-    co_yield Wait::Seconds(_animationDuration);
+Routine NotificationView::HideLater(float seconds) {
+    co_yield Wait::Seconds(seconds);
     Hide();
 }
 
@@ -48,6 +49,10 @@ void NotificationView::ShowNewFriendshipRequest(const std::shared_ptr<OrvexFrien
 
 void NotificationView::ShowLobbyInvite(const OrvexLobbyInvite& invite) {
     Show(invite.Friend, LocalizedTexts::Notifications::LobbyInvite(), _lobbyAndFriendshipColor);
+    _joinMark->SetActive(true);
+    // Whoever sent it waits for an answer.
+    StopAllRoutines();
+    StartRoutine(HideLater(3 * _animationDuration));
 }
 
 void NotificationView::ShowNewFriendMessage(const std::shared_ptr<OrvexFriend>& player,
@@ -63,6 +68,7 @@ void NotificationView::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_actionText));
     visit(FIELD(_actionButton));
     visit(FIELD(_closeButton));
+    visit(FIELD(_joinMark));
     visit(FIELD(_lobbyAndFriendshipColor));
     visit(FIELD(_newMessageColor));
 }

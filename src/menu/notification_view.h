@@ -31,7 +31,7 @@ public:
 
 private:
     void Show(const std::shared_ptr<OrvexFriend>& player, const std::string& text, const Colour& colour);
-    Routine HideLater();
+    Routine HideLater(float seconds);
     void OnActionPressed();
 
     // Seconds.
@@ -41,6 +41,8 @@ private:
     Ref<Text> _actionText;
     Ref<Button> _actionButton;
     Ref<Button> _closeButton;
+    // What the banner does, on invitations.
+    Ref<Object> _joinMark;
     Colour _lobbyAndFriendshipColor = Colour::White;
     Colour _newMessageColor = Colour::White;
 };

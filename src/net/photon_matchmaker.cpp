@@ -45,7 +45,6 @@ struct Search {
     PhotonMatchmaker::SearchProgressHandler progressHandler;
 };
 constinit ClientLocal<Search> search;
-constinit ClientLocal<std::string> lastRoomName;
 
 // Marks the search as running for as long as it lives.
 class SearchScope {
@@ -363,10 +362,8 @@ Task<GameSearchResult> Run(const Operation& steps, const char* success) {
     try {
         co_await steps();
         search->cancellationToken.ThrowIfCancellationRequested();
-        GameSearchResult result{search->server->Location, CurrentRoom()->Name()};
-        *lastRoomName = result.RoomName;
         LoggerOf<PhotonMatchmaker>().Info(success);
-        co_return result;
+        co_return GameSearchResult{search->server->Location, CurrentRoom()->Name()};
     } catch (...) {
         failure = std::current_exception();
     }
@@ -384,10 +381,6 @@ const std::string& Required(const std::optional<std::string>& region) {
 
 bool PhotonMatchmaker::IsSearching() {
     return search->isRunning;
-}
-
-const std::string& PhotonMatchmaker::LastRoomName() {
-    return *lastRoomName;
 }
 
 Task<GameSearchResult> PhotonMatchmaker::Find(std::optional<std::string> region, FindGameFilter filter,

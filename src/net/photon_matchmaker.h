@@ -28,8 +28,6 @@ public:
                                                      int32_t ping, const std::string& info)>;
 
     static bool IsSearching();
-    // The whole name of the room into which the last successful search has led; empty before the first.
-    static const std::string& LastRoomName();
 
     // A room that fits, else a new one. Unless the filter says otherwise it goes on until somebody else is
     // there.

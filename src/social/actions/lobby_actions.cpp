@@ -43,9 +43,9 @@ bool CanBeJoined(const OrvexFriend& player) {
     if (player.Relationship != RelationshipStatus::Friend) return false;
     const std::shared_ptr<const PlayInGame> game = player.PlayInGame();
     if (!game) return false;
-    if (game->LobbyId.empty()) return game->PhotonGame != nullptr;
+    if (game->PhotonGame) return true;
     const std::shared_ptr<OrvexLobby> lobby = Lobby();
-    return !lobby || lobby->Id != game->LobbyId;
+    return !game->LobbyId.empty() && (!lobby || lobby->Id != game->LobbyId);
 }
 // Their match before their lobby.
 Task<> JoinFriendGame(Player player) {

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "backend/services/matchmaking/lobby_events.h"
+#include "engine/base/client.h"
 #include "net/game_search.h"
 #include "play/play_button.h"
 #include "social/lobby/lobby_chat.h"
@@ -95,6 +96,8 @@ private:
     // Because the lobby has changed.
     void CancelMatchmaking();
     Task<> EnsureLobbyJoinable();
+    // The room into which the lobby has led the player last, also before the match from which they come back.
+    static inline ClientLocal<std::string> lastFollowed;
     // Tells of those who couldn't play with the owner.
     bool CheckMembersVersion();
 

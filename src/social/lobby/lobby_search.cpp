@@ -78,6 +78,7 @@ Task<bool> LobbyController::SearchGame(Server server, PlayOptions playOptions) {
             LoggerOf<LobbyController>().Info("SetLobbyPhotonGame " + found.RoomName);
             const auto game = std::make_shared<OrvexPhotonGame>(
                 OrvexPhotonGame{found.Region, found.RoomName, AppVersion::GetVersion()});
+            *lastFollowed = found.RoomName;
             if (co_await RunLobbyAction(service->SetLobbyPhotonGame(game))) co_return true;
         }
         // Nobody would follow into that room.
@@ -167,6 +168,7 @@ void LobbyController::OnLobbyPhotonGameChangedEvent(const LobbyPhotonGameChanged
 }
 
 Task<> LobbyController::FollowOwner(std::shared_ptr<const OrvexPhotonGame> game) {
+    *lastFollowed = game->RoomId;
     try {
         JoinGameOptions options(game->RoomId);
         DescribePlayer(options);

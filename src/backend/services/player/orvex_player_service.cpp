@@ -1,6 +1,7 @@
 #include "backend/services/player/orvex_player_service.h"
 
 #include "backend/rpc/orvex_player_api.h"
+#include "backend/rpc/remote/game_server_player_remote_service.h"
 #include "backend/rpc/remote/player_remote_service.h"
 #include "backend/services/player/orvex_avatar_service.h"
 #include "backend/services/player/player_mapper.h"
@@ -8,13 +9,15 @@
 namespace game {
 
 OrvexPlayerService::OrvexPlayerService(RpcClient& client)
-    : remote(std::make_unique<PlayerRemoteService>(&client)) {}
+    : remote(std::make_unique<PlayerRemoteService>(&client)),
+      rooms(std::make_unique<GameServerPlayerRemoteService>(&client)) {}
 
 OrvexPlayerService::~OrvexPlayerService() = default;
 
 void OrvexPlayerService::Load() {
     const std::shared_ptr<OrvexPlayer> player = PlayerMapper().ToOriginal(remote->GetCurrentPlayer());
     Player = player;
+    if (photonGame.Get()) TellPhotonGame();
     OrvexAvatarService::Instance()->LoadAvatar({player}, OrvexCacheMode::Use);
 }
 
@@ -53,6 +56,18 @@ Task<> OrvexPlayerService::SetAwayStatus() {
         remote->SetAwayStatus();
         SetStatus(OnlineStatus::StateAway);
     });
+}
+
+Task<> OrvexPlayerService::SetPhotonGame(std::shared_ptr<const OrvexPhotonGame> game) {
+    photonGame = std::move(game);
+    return OrvexPlayerApi::Instance().Async([this] { TellPhotonGame(); });
+}
+
+// Always the last one that was set: two calls may overtake each other.
+void OrvexPlayerService::TellPhotonGame() {
+    const std::shared_ptr<const OrvexPhotonGame> game = photonGame;
+    rooms->SetPhotonGame(Player.Get()->Id,
+                         game ? std::optional(PhotonGameMapper().ToProto(*game)) : std::nullopt);
 }
 
 void OrvexPlayerService::SetStatus(OnlineStatus status) {

@@ -11,6 +11,7 @@
 
 namespace game {
 
+class GameServerPlayerRemoteService;
 class PlayerRemoteService;
 class RpcClient;
 
@@ -31,13 +32,19 @@ public:
     Task<> SetFirebaseToken(const std::string& token);
     Task<> SetOnlineStatus();
     Task<> SetAwayStatus();
+    // The room in which they play, where friends can join them; none once they have left it. The sessions that
+    // follow tell it again.
+    Task<> SetPhotonGame(std::shared_ptr<const OrvexPhotonGame> game);
 
     void Load() override;
 
 private:
     void SetStatus(OnlineStatus status);
+    void TellPhotonGame();
 
     const std::unique_ptr<PlayerRemoteService> remote;
+    const std::unique_ptr<GameServerPlayerRemoteService> rooms;
+    Guarded<std::shared_ptr<const OrvexPhotonGame>> photonGame;
 };
 
 }  // namespace game
