@@ -9,6 +9,7 @@
 #include <mutex>
 #include <thread>
 
+#include "app/invitation.h"
 #include "bots/bot_process.h"
 #include "bots/room_wishes.h"
 #include "core/backend/backend_engine_bridge.h"
@@ -105,12 +106,14 @@ LocalServers::~LocalServers() = default;
 
 void LocalServers::Start(const std::string& folder, const std::string& token) {
     const bool isHub = Options::IsSet("hub"), isGame = !IsServerOnly();
+    const bool isForFriends = Options::IsSet("listen") && !isHub;
     HubSettings rooms;
     rooms.address = Options::Find("listen").value_or(rooms.address);
     BackEndSettings settings;
     settings.file = Files::Join(folder, "backend.db");
     if (!isHub) settings.content = Assets::Folder() + "/BackEnd";
     settings.testToken = token;
+    settings.takesOutsideAccounts = !Options::IsSet("listen") || !Options::IsSet("token");
     settings.isPopulated = true;
     settings.address = rooms.address;
     const int bots = ReadBotCount();
@@ -133,9 +136,19 @@ void LocalServers::Start(const std::string& folder, const std::string& token) {
                              : std::make_unique<BackgroundBackEnd>(settings);
         }
         hub = isGame ? BackgroundHub::TryStart(rooms) : std::make_unique<BackgroundHub>(rooms);
+        if (backEnd) keptData = backEnd->KeptAs();
+        if (isForFriends) TellFriends(settings, rooms);
         if (!hub || (!isHub && !backEnd))
             successor = std::jthread([=, this](std::stop_token end) { Succeed(end, settings, rooms); });
     });
+}
+
+void LocalServers::TellFriends(const BackEndSettings& settings, const HubSettings& rooms) const {
+    const std::string text = backEnd && hub
+                                 ? InvitationText(settings.address, settings.port, rooms.port)
+                                 : "Nobody else can play here: another program on this computer has "
+                                   "the servers already. Close it first.\n";
+    std::fputs(text.c_str(), stderr);
 }
 
 void LocalServers::Succeed(std::stop_token end, const BackEndSettings& settings, const HubSettings& rooms) {

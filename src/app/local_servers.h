@@ -30,6 +30,9 @@ public:
     ~LocalServers();
     // Returns when they take connections. Fails when one can't start.
     void WaitForStart();
+    // The file in which all that players had is kept, if it couldn't be read any more. To be called once they have
+    // started.
+    const std::string& KeptData() const { return keptData; }
     // Returns when nobody is left on them. To be called once the client of this program is gone: others may be
     // in the middle of a match.
     void WaitForOthers();
@@ -41,9 +44,12 @@ public:
 
 private:
     void Start(const std::string& folder, const std::string& token);
+    // How they get here, in the terminal.
+    void TellFriends(const BackEndSettings& settings, const HubSettings& rooms) const;
     void Succeed(std::stop_token end, const BackEndSettings& settings, const HubSettings& rooms);
 
     std::unique_ptr<BackgroundBackEnd> backEnd;
+    std::string keptData;
     // In the rooms of the hub.
     std::atomic<int> people{0};
     std::unique_ptr<BackgroundHub> hub;

@@ -9,6 +9,7 @@
 #include "app/shot_list.h"
 #include "bots/bot_process.h"
 #include "core/assets/scene_names.h"
+#include "core/backend/backend_engine_bridge.h"
 #include "core/log/frame_timing.h"
 #include "core/log/start_timings.h"
 #include "engine/assets/assets.h"
@@ -216,7 +217,10 @@ std::unique_ptr<LocalServers> RunGame() {
     RoomClient::Current().RunInLoop();
     Begin(window);
     // The player signs in some frames later.
-    if (servers) servers->WaitForStart();
+    if (servers) {
+        servers->WaitForStart();
+        *BackendEngineBridge::KeptData = servers->KeptData();
+    }
     // Whoever counts frames wants the end then.
     if (Play(window)) servers.reset();
     return servers;

@@ -5,6 +5,7 @@
 #include "inventory/inventory_manager.h"
 #include "items/cells/skin_item_view.h"
 #include "localbackend/local_back_end.h"
+#include "localbackend/test_players.h"
 #include "match/game_controller.h"
 #include "match/game_manager.h"
 #include "menu/menu_test.h"
@@ -62,6 +63,22 @@ TEST_F(PlayTest, LeadsFromTheMenuIntoAMatchAndBack) {
     player.Press("Confirm");
     EXPECT_TRUE(player.WaitUntil([&] { return player.IsShown("Options"); }));
     EXPECT_EQ(TextOf("Mode"), "Team deathmatch");
+}
+
+TEST_F(PlayTest, NobodyPlaysTwiceAtATime) {
+    EnterMenu();
+    PressPlay();
+    player.Press("DeathMatch");
+    player.Press("Confirm");
+    ASSERT_TRUE(player.WaitUntil(
+        [] { return GameController::Instance() && GameController::Instance()->GetCurrentState(); }));
+    const TestPlayer other(backEnd.Port(), "alice");
+    // Not before the player wants it: the other would be thrown out in turn.
+    EXPECT_EQ(player.PressDialog(),
+              "Connection lost: Somebody has signed in with this account on another "
+              "device. OK signs in here again, and out there");
+    EXPECT_FALSE(RoomClient::Current().IsInRoom());
+    EXPECT_TRUE(player.WaitUntil([&] { return player.IsShown("PlayButton") && !player.IsShown("Splash"); }));
 }
 
 TEST_F(PlayTest, ASearchEndsWithWhoSearches) {

@@ -60,6 +60,39 @@ void PresentTicket(BackEnd& backEnd, BackEnd::Session& session, const std::strin
     backEnd.SignIn(session, player, gameVersion);
 }
 
+// Those of other services.
+void AddOutsideAccounts(BackEnd& backEnd) {
+    backEnd.ForAnybody(&GoogleAuthRemoteService::ProtoAuth, [&](BackEnd::Session&,
+                                                                const schema::auth::AuthGoogle& auth) {
+        return SignIn(backEnd, schema::player::GOOGLE_PLAY, {"google", auth.authcode()}, auth.gameversion());
+    });
+    backEnd.ForAnybody(&GoogleAuthRemoteService::Auth,
+                       [&](BackEnd::Session&, const std::string&, const std::string& version, Platform,
+                           const std::string& code) {
+                           return SignIn(backEnd, schema::player::GOOGLE_PLAY, {"google", code}, version);
+                       });
+    backEnd.ForAnybody(&FacebookAuthRemoteService::ProtoAuth, [&](BackEnd::Session&,
+                                                                  const schema::auth::AuthFacebook& auth) {
+        return SignIn(backEnd, schema::player::FACEBOOK, {"facebook", auth.token()}, auth.gameversion());
+    });
+    backEnd.ForAnybody(&FacebookAuthRemoteService::Auth,
+                       [&](BackEnd::Session&, const std::string&, const std::string& version, Platform,
+                           const std::string& token) {
+                           return SignIn(backEnd, schema::player::FACEBOOK, {"facebook", token}, version);
+                       });
+    backEnd.ForAnybody(
+        &GameCenterAuthRemoteService::Auth,
+        [&](BackEnd::Session&, const std::string&, const std::string& version, Platform,
+            const std::string& playerId, const std::string& bundleId, const std::string& keyUrl,
+            const std::vector<uint8_t>& signature, const std::vector<uint8_t>& salt, int64_t timestamp,
+            const std::string& defaultName) {
+            return SignIn(backEnd, schema::player::GAME_CENTER,
+                          {"gamecenter", playerId, bundleId, keyUrl, Text(signature), Text(salt),
+                           std::to_string(timestamp)},
+                          version, defaultName);
+        });
+}
+
 // A player who plays with several accounts makes a ticket while signed in with one of them, and presents it
 // with each of the others.
 void AddLinks(BackEnd& backEnd) {
@@ -120,35 +153,20 @@ void AddAccounts(BackEnd& backEnd, const BackEndSettings& settings) {
         player INTEGER PRIMARY KEY REFERENCES player, hash BLOB NOT NULL UNIQUE, version TEXT NOT NULL,
         type INTEGER NOT NULL DEFAULT 0))");
 
-    backEnd.ForAnybody(&GoogleAuthRemoteService::ProtoAuth, [&](BackEnd::Session&,
-                                                                const schema::auth::AuthGoogle& auth) {
-        return SignIn(backEnd, schema::player::GOOGLE_PLAY, {"google", auth.authcode()}, auth.gameversion());
-    });
-    backEnd.ForAnybody(&GoogleAuthRemoteService::Auth,
-                       [&](BackEnd::Session&, const std::string&, const std::string& version, Platform,
-                           const std::string& code) {
-                           return SignIn(backEnd, schema::player::GOOGLE_PLAY, {"google", code}, version);
-                       });
-    backEnd.ForAnybody(&FacebookAuthRemoteService::ProtoAuth, [&](BackEnd::Session&,
-                                                                  const schema::auth::AuthFacebook& auth) {
-        return SignIn(backEnd, schema::player::FACEBOOK, {"facebook", auth.token()}, auth.gameversion());
-    });
-    backEnd.ForAnybody(&FacebookAuthRemoteService::Auth,
-                       [&](BackEnd::Session&, const std::string&, const std::string& version, Platform,
-                           const std::string& token) {
-                           return SignIn(backEnd, schema::player::FACEBOOK, {"facebook", token}, version);
-                       });
-    backEnd.ForAnybody(
-        &GameCenterAuthRemoteService::Auth,
-        [&](BackEnd::Session&, const std::string&, const std::string& version, Platform,
-            const std::string& playerId, const std::string& bundleId, const std::string& keyUrl,
-            const std::vector<uint8_t>& signature, const std::vector<uint8_t>& salt, int64_t timestamp,
-            const std::string& defaultName) {
-            return SignIn(backEnd, schema::player::GAME_CENTER,
-                          {"gamecenter", playerId, bundleId, keyUrl, Text(signature), Text(salt),
-                           std::to_string(timestamp)},
-                          version, defaultName);
-        });
+    const auto refuse = [](BackEnd::Session&, const auto&...) -> std::string {
+        throw AuthenticationFailedRpcException();
+    };
+    // Nothing in the protocol makes an account with a password, so there is none that could be right.
+    backEnd.ForAnybody(&CustomAuthRemoteService::Auth, refuse);
+    if (settings.takesOutsideAccounts) {
+        AddOutsideAccounts(backEnd);
+    } else {
+        backEnd.ForAnybody(&GoogleAuthRemoteService::ProtoAuth, refuse);
+        backEnd.ForAnybody(&GoogleAuthRemoteService::Auth, refuse);
+        backEnd.ForAnybody(&FacebookAuthRemoteService::ProtoAuth, refuse);
+        backEnd.ForAnybody(&FacebookAuthRemoteService::Auth, refuse);
+        backEnd.ForAnybody(&GameCenterAuthRemoteService::Auth, refuse);
+    }
     backEnd.ForAnybody(&TestAuthRemoteService::Auth,
                        [&backEnd, secret = settings.testToken](BackEnd::Session&, const std::string&,
                                                                const std::string& version, Platform,
@@ -162,10 +180,6 @@ void AddAccounts(BackEnd& backEnd, const BackEndSettings& settings) {
                                          rest.starts_with('.') ? rest.substr(1, rest.find('.', 1) - 1) : "");
                        });
 
-    // Nothing in the protocol makes an account with a password, so there is none that could be right.
-    backEnd.ForAnybody(&CustomAuthRemoteService::Auth, [](BackEnd::Session&, const auto&...) -> std::string {
-        throw AuthenticationFailedRpcException();
-    });
     AddLinks(backEnd);
 
     backEnd.ForAnybody(&HandshakeRemoteService::ProtoHandshake,

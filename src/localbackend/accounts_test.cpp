@@ -97,9 +97,13 @@ TEST(LocalAccounts, WrongTokensAndStrangersGetNothing) {
     }
     BackEndSettings settings = TestBackEnd();
     settings.testToken = "";
+    settings.takesOutsideAccounts = false;
     const BackgroundBackEnd closed(settings);
-    EXPECT_THROW(TestPlayer(closed.Port(), std::make_shared<TokenCredential>("")),
-                 AuthenticationFailedRpcException);
+    const std::shared_ptr<ICredential> credentials[] = {std::make_shared<TokenCredential>(""),
+                                                        std::make_shared<GoogleCredential>("x"),
+                                                        std::make_shared<FacebookCredential>("x")};
+    for (const auto& credential : credentials)
+        EXPECT_THROW(TestPlayer(closed.Port(), credential), AuthenticationFailedRpcException);
 
     Client client;
     Client::Scope scope(client);

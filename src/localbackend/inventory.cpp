@@ -352,8 +352,9 @@ void Inventory::CheckPause(PlayerId player, const std::string& code, const Recip
     const int64_t now = BackEnd::Now();
     const auto last =
         data.Find<int64_t>("SELECT date FROM recipe WHERE player = ? AND code = ?", player, code);
-    if (last && (recipe.once || now - *last < recipe.pause * 1000))
-        throw RecipeExecutionIntervalRpcException();
+    // A date to come is from before the clock was set back: nobody waits until it returns.
+    const bool isTooSoon = last && now >= *last && now - *last < recipe.pause * 1000;
+    if (isTooSoon || (last && recipe.once)) throw RecipeExecutionIntervalRpcException();
     data.Run("INSERT OR REPLACE INTO recipe VALUES (?, ?, ?)", player, code, now);
 }
 

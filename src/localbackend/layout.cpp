@@ -73,12 +73,12 @@ std::unique_ptr<Database> TryOpen(const std::string& file, std::string& reason) 
 
 }  // namespace
 
-std::unique_ptr<Database> OpenData(const std::string& file) {
+std::unique_ptr<Database> OpenData(const std::string& file, std::string& keptAs) {
     std::string reason;
     if (std::unique_ptr<Database> data = TryOpen(file, reason)) return data;
-    Log::Warning("BackEnd",
-                 file + " " + reason + "; it is kept as " + PutAside(file) + ", and a fresh one begins");
-    return OpenData(file);
+    keptAs = PutAside(file);
+    Log::Warning("BackEnd", file + " " + reason + "; it is kept as " + keptAs + ", and a fresh one begins");
+    return OpenData(file, keptAs);
 }
 
 }  // namespace game

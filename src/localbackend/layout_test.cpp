@@ -3,6 +3,8 @@
 #include <filesystem>
 #include <fstream>
 
+#include "backend/rpc/rpc_error.h"
+#include "backend/services/inventory/orvex_inventory_service.h"
 #include "backend/services/player/orvex_player_service.h"
 #include "localbackend/test_players.h"
 
@@ -20,6 +22,7 @@ protected:
     // Of the player with this token.
     std::string IdAfterStart(const std::string& token) {
         const BackgroundBackEnd backEnd(settings);
+        keptAs = backEnd.KeptAs();
         TestPlayer player(backEnd.Port(), token);
         return player.Ask([] { return std::string(OrvexPlayerService::Instance()->Player.Get()->Id); });
     }
@@ -27,6 +30,7 @@ protected:
 
     const std::string folder = testing::TempDir() + "/layout";
     BackEndSettings settings = TestBackEnd();
+    std::string keptAs;
 };
 
 TEST_F(LocalLayoutTest, AFileOfTheFirstLayoutGoesOn) {
@@ -55,6 +59,19 @@ TEST_F(LocalLayoutTest, AnyOtherFileIsKeptUnderAnotherName) {
     EXPECT_EQ(Database(settings.file + ".old2").Find<int>("SELECT count(*) FROM player"), 2);
 }
 
+TEST_F(LocalLayoutTest, RewardsGoOnAfterTheClockWasSetBack) {
+    const auto getPrize = [&] {
+        const BackgroundBackEnd backEnd(settings);
+        TestPlayer player(backEnd.Port(), "bob");
+        player.Do([] { return OrvexInventoryService::Instance()->ExchangeInventoryItems("PRIZE", {}, {}); });
+    };
+    getPrize();
+    EXPECT_THROW(getPrize(), RecipeExecutionIntervalRpcException);
+    Database(settings.file).Run("UPDATE recipe SET date = date + 86400000");
+    getPrize();
+    EXPECT_THROW(getPrize(), RecipeExecutionIntervalRpcException);
+}
+
 TEST_F(LocalLayoutTest, ADamagedFileIsKeptAndPlayGoesOn) {
     const std::string bob = IdAfterStart("bob");
     const auto size = std::filesystem::file_size(settings.file);
@@ -65,6 +82,7 @@ TEST_F(LocalLayoutTest, ADamagedFileIsKeptAndPlayGoesOn) {
         file << std::string(8192, 'x');
         file.close();
         EXPECT_NE(IdAfterStart("bob"), "");
+        EXPECT_TRUE(std::filesystem::exists(keptAs));
     }
     EXPECT_EQ(CountFiles(), 3u);
 }

@@ -13,7 +13,9 @@ namespace game {
 struct BackEndServer {
     explicit BackEndServer(const BackEndSettings& settings)
         // The address first: who has it has the file as well.
-        : frames(settings.address, settings.port), data(OpenData(settings.file)), backEnd(frames, *data) {
+        : frames(settings.address, settings.port),
+          data(OpenData(settings.file, keptAs)),
+          backEnd(frames, *data) {
         AddPlayers(backEnd);
         AddAccounts(backEnd, settings);
         AddFiles(backEnd);
@@ -32,6 +34,7 @@ struct BackEndServer {
     void Run(const std::atomic<bool>& isEnding) { frames.Run(backEnd, isEnding); }
 
     FrameServer frames;
+    std::string keptAs;
     std::unique_ptr<Database> data;
     BackEnd backEnd;
     std::unique_ptr<Lobbies> lobbies;
@@ -59,6 +62,10 @@ std::unique_ptr<BackgroundBackEnd> BackgroundBackEnd::TryStart(const BackEndSett
 
 int BackgroundBackEnd::Port() const {
     return server->frames.Port();
+}
+
+const std::string& BackgroundBackEnd::KeptAs() const {
+    return server->keptAs;
 }
 
 int BackgroundBackEnd::ClientCount() const {

@@ -24,6 +24,9 @@ struct BackEndSettings {
     bool isPopulated = false;
     // Test sign-in takes tokens that begin with this text; each is a player of its own. Empty: none at all.
     std::string testToken = {};
+    // Whether accounts of other services sign in. No proof of theirs can be checked here, so everybody can make
+    // any number of them: not for servers that a token keeps among friends.
+    bool takesOutsideAccounts = true;
     // What game servers present. Empty: there are none.
     std::string gameServerKey = {};
 };
@@ -39,6 +42,8 @@ public:
     static std::unique_ptr<BackgroundBackEnd> TryStart(const BackEndSettings& settings = {});
 
     int Port() const;
+    // The name under which a file that couldn't be read any more was kept. Empty when all is as it was.
+    const std::string& KeptAs() const;
     // How many clients are connected.
     int ClientCount() const;
 

@@ -1,5 +1,7 @@
 #include "localbackend/players.h"
 
+#include <algorithm>
+
 #include "backend/rpc/remote/friends_remote_event_listener.h"
 #include "backend/rpc/remote/friends_remote_service.h"
 #include "backend/rpc/remote/game_server_player_remote_service.h"
@@ -126,7 +128,7 @@ void AddPlayers(BackEnd& backEnd) {
     backEnd.sessionEnds.push_back([&data](const BackEnd::Session& session) {
         const int64_t now = BackEnd::Now();
         data.Run("UPDATE player SET played = played + ?, left = ?, room = NULL WHERE id = ?",
-                 (now - session.since) / 1000, now, session.player);
+                 std::max<int64_t>(now - session.since, 0) / 1000, now, session.player);
     });
 
     backEnd.ForPlayers(&PlayerRemoteService::GetCurrentPlayer,

@@ -64,6 +64,8 @@ Routine StatCollector::ReconnectRoutine() {
         const Task<> attempt = api.ReconnectAsync();
         while (!attempt.IsCompleted()) co_yield Wait::Seconds(1);
         if (!attempt.Failure() && api.IsConnectedAndReady()) break;
+        // Nobody plays twice at a time. The menu says who has taken the place.
+        if (api.IsReplaced()) GameManager::Instance()->ExitGame();
         LoggerOf<StatCollector>().Info("Reconnect to the Orvex after " + std::to_string(reconnectPause) +
                                        " seconds");
         co_yield Wait::Seconds(reconnectPause);

@@ -6,7 +6,8 @@
 namespace game {
 
 // Counts for good what the player does in a match, keeps up the connection to the back end meanwhile, and
-// stores it all when the player leaves. Without a back end nothing is counted.
+// stores it all when the player leaves. Without a back end nothing is counted. Whose account has signed in
+// elsewhere leaves the match.
 class StatCollector : public Component {
 public:
     void OnCreate() override;

@@ -23,6 +23,7 @@
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
 #include "engine/platform/frame_pace.h"
+#include "engine/text/format_text.h"
 #include "inventory/inventory_manager.h"
 #include "market/marketplace_notification_view.h"
 #include "menu/ad_view.h"
@@ -110,6 +111,7 @@ Task<> MainController::PrepareMenu() {
     if (IsMissing() || !OrvexPlayerApi::Instance().IsConnectedAndReady()) co_return;
     _splashScreen->Hide();
     StartTimings::Reached("menu");
+    TellOfKeptData();
     ShowAd();
 }
 
@@ -163,6 +165,13 @@ void MainController::InitScreens() {
 void MainController::Init() {
     for (; stepsDone < initSteps.size(); ++stepsDone) initSteps[stepsDone](*this);
     CheckTestAccount();
+}
+
+void MainController::TellOfKeptData() {
+    const std::string file = std::exchange(*BackendEngineBridge::KeptData, "");
+    if (file.empty()) return;
+    Dialogs::Message(LocalizedTexts::Common::Attention(), FormatText(Term("Auth/DataWasDamaged")(), file),
+                     nullptr);
 }
 
 Task<> MainController::ShowAd() {

@@ -54,6 +54,8 @@ private:
     void Init();
     void ReopenScreen();
     // The back end's banner, which nobody has to wait for.
+    // Of what the back end of this computer had to put aside.
+    void TellOfKeptData();
     Task<> ShowAd();
     // Ends the searches for a match first.
     static Task<> SignOut();

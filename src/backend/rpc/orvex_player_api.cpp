@@ -95,6 +95,11 @@ bool OrvexPlayerApi::IsAuthenticated() const {
     return !ticket.empty();
 }
 
+bool OrvexPlayerApi::IsReplaced() const {
+    std::lock_guard lock(mutex);
+    return isReplaced;
+}
+
 Task<> OrvexPlayerApi::SignInAsync(std::shared_ptr<ICredential> credential) {
     SetCredential(std::move(credential));
     return Async([this, attempt = BeginAttempt()] { ConnectAndAuthorize(attempt); });
@@ -109,6 +114,7 @@ void OrvexPlayerApi::SetCredential(std::shared_ptr<ICredential> next) {
     if (!next) throw ArgumentNullException("credential");
     std::lock_guard lock(mutex);
     credential = std::move(next);
+    isReplaced = false;
 }
 
 Task<> OrvexPlayerApi::LogoutAsync() {
@@ -120,6 +126,7 @@ void OrvexPlayerApi::Disconnect() {
     const auto forget = [this] {
         std::lock_guard lock(mutex);
         ticket.clear();
+        isReplaced = false;
     };
     try {
         OrvexApi::Disconnect();
@@ -209,7 +216,10 @@ void OrvexPlayerApi::Handshake() {
         remote->handshake.ProtoHandshake(handshake);
     } catch (const RpcException& error) {
         std::lock_guard lock(mutex);
-        if (RefusesTicket(error) && ticket == handshake.ticket()) ticket.clear();
+        if (RefusesTicket(error) && ticket == handshake.ticket()) {
+            ticket.clear();
+            isReplaced = dynamic_cast<const TicketExpiredRpcException*>(&error) != nullptr;
+        }
         throw;
     }
 }

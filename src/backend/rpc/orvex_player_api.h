@@ -40,6 +40,9 @@ public:
 
     // Whether it holds a session ticket.
     bool IsAuthenticated() const;
+    // Whether somebody else has signed in with this account since: the back end keeps one session for each.
+    // Until the next sign-in.
+    bool IsReplaced() const;
     // Done when the services are loaded. ArgumentNullException "credential" at once when there is none.
     //
     // The ticket is kept for reconnecting and for signing in with the same credential again, until the back
@@ -82,6 +85,7 @@ private:
     // What the handshake presents, none when empty, and the credential that it was given for.
     std::string ticket;
     std::shared_ptr<ICredential> ticketCredential;
+    bool isReplaced = false;
 };
 
 }  // namespace game

@@ -7,8 +7,9 @@
 #include "core/log/analytics_events.h"
 #include "core/log/tagged_logger.h"
 #include "core/texts/localized_texts.h"
-#include "engine/assets/localization.h"
+#include "engine/base/options.h"
 #include "engine/platform/web_page.h"
+#include "engine/text/format_text.h"
 #include "options/menu_settings.h"
 #include "ui/dialogs/backend_action_runner.h"
 #include "ui/dialogs/dialogs.h"
@@ -18,6 +19,41 @@ namespace game {
 REGISTER_CLASS(OrvexManager);
 
 using DialogTexts = LocalizedTexts::Dialogs;
+
+namespace {
+
+constexpr Term noStorage{"Auth/NoStorage"};
+constexpr Term nobodyAnswers{"Auth/NobodyAnswers"};
+constexpr Term otherToken{"Auth/OtherToken"}, otherTokenHere{"Auth/OtherTokenHere"};
+constexpr Term otherDevice{"Auth/OtherDevice"}, sameName{"Auth/SameName"};
+
+// Whoever names the servers may have mistyped them.
+std::string NoConnectionText() {
+    const std::optional<std::string> server = Options::Find("server");
+    return server ? FormatText(nobodyAnswers(), *server) : DialogTexts::CheckInternetConnection();
+}
+
+std::string WrongTokenText() {
+    const std::optional<std::string> server = Options::Find("server");
+    // Without one, somebody else on this computer has started servers before this game could.
+    return server ? FormatText(otherToken(), *server) : otherTokenHere();
+}
+
+std::string ReplacedText() {
+    const std::optional<std::string> player = Options::Find("player");
+    // What follows the dot is a secret.
+    return player ? FormatText(sameName(), player->substr(0, player->find('.'))) : otherDevice();
+}
+
+// What exactly went wrong is for the log; it comes in no language.
+std::string OtherFailureText(const std::exception& failure) {
+    if (dynamic_cast<const AuthenticationFailedRpcException*>(&failure)) return WrongTokenText();
+    const auto* refused = dynamic_cast<const InternalRpcException*>(&failure);
+    return refused && refused->GetBoolParameter("noStorage") ? noStorage()
+                                                             : LocalizedTexts::Auth::ConnectionError();
+}
+
+}  // namespace
 
 void OrvexManager::OnCreate() {
     if (!OrvexPlayerApi::IsInitialized()) BackendEngineBridge::Init();
@@ -35,7 +71,10 @@ void OrvexManager::OnRemoved() {
 
 void OrvexManager::SignIn() {
     const OrvexPlayerApi& api = OrvexPlayerApi::Instance();
-    if (!api.IsAuthenticated()) {
+    if (api.IsReplaced()) {
+        // In a match, which has ended with that.
+        TellReplaced();
+    } else if (!api.IsAuthenticated()) {
         RequestCredentialAndSignIn();
     } else if (api.IsConnectedAndReady()) {
         RaiseConnected();
@@ -87,7 +126,7 @@ void OrvexManager::TellSignInFailure(const std::exception_ptr& failure) {
         std::rethrow_exception(failure);
     } catch (const ConnectionFailedException& lost) {
         LoggerOf<OrvexManager>().Info(DescribeFailure(lost));
-        Dialogs::Message(DialogTexts::ConnectionFailed(), DialogTexts::CheckInternetConnection(), again);
+        Dialogs::Message(DialogTexts::ConnectionFailed(), NoConnectionText(), again);
     } catch (const GoogleBadRequestRpcException& refused) {
         tellGoogleFailure(refused);
     } catch (const GoogleInvalidCodeRpcException& refused) {
@@ -107,13 +146,7 @@ void OrvexManager::TellSignInFailure(const std::exception_ptr& failure) {
                          [] { WebPage::Open(MenuSettings::Load()->UpdatePageUrl()); });
     } catch (const std::exception& other) {
         LoggerOf<OrvexManager>().Error(other);
-        // What exactly went wrong is for the log; it comes in no language.
-        const auto* refused = dynamic_cast<const InternalRpcException*>(&other);
-        const bool hasNoStorage = refused && refused->GetBoolParameter("noStorage");
-        Dialogs::Message(LocalizedTexts::Common::Error(),
-                         hasNoStorage ? Localization::Find("Auth/NoStorage").value_or("")
-                                      : LocalizedTexts::Auth::ConnectionError(),
-                         anew);
+        Dialogs::Message(LocalizedTexts::Common::Error(), OtherFailureText(other), anew);
         AnalyticsEvents::ReportBackendError(ShortTypeName(typeid(other)));
         throw;
     }
@@ -133,9 +166,10 @@ Task<> OrvexManager::Reconnect() {
             BackendActionRunner::AsyncWithView(wait, OrvexPlayerApi::Instance().ReconnectAsync());
         co_await reconnect;
     } catch (const ConnectionFailedException&) {
-        failure = DialogTexts::CheckInternetConnection();
+        failure = NoConnectionText();
     } catch (const TicketExpiredRpcException&) {
-        failure = Localization::Find("Auth/OtherDevice").value_or("");
+        if (!IsMissing()) TellReplaced();
+        co_return;
     } catch (const std::exception& other) {
         LoggerOf<OrvexManager>().Error(other);
         failure = LocalizedTexts::Auth::ConnectionError();
@@ -144,6 +178,11 @@ Task<> OrvexManager::Reconnect() {
     if (!failure) co_return RaiseReconnected();
     // The back end may have refused the session itself: then this signs in anew.
     Dialogs::Message(DialogTexts::ConnectionHasBeenLost(), *failure, Action<>(this, &OrvexManager::SignIn));
+}
+
+void OrvexManager::TellReplaced() {
+    Dialogs::Message(DialogTexts::ConnectionHasBeenLost(), ReplacedText(),
+                     Action<>(this, &OrvexManager::RequestCredentialAndSignIn));
 }
 
 Task<> OrvexManager::SignOut() {

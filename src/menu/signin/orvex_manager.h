@@ -47,6 +47,8 @@ private:
     // Throws it again when it isn't one that simply happens.
     void TellSignInFailure(const std::exception_ptr& failure);
     Task<> Reconnect();
+    // That somebody else has signed in with this account.
+    void TellReplaced();
 
     static inline ClientLocal<Ref<OrvexManager>> instance;
 

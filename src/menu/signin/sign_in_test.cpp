@@ -96,7 +96,11 @@ TEST_F(SignInTest, EachRefusalIsToldAndLeadsOn) {
         {2202, "Connection failed: Google sign-in isn't working right now. Please try again later", true,
          true},
         {9999, "Error: Your account is banned \nreason: aimbot, banCode: 7 \nid: 42", false, false},
-        {2104, "Error: ", true, true},
+        {2104,
+         "Error: Servers with another token run on this computer. Close them, or start the game with their "
+         "--token",
+         true, true},
+        {2105, "Error: Can't connect. Please try again", true, true},
     };
     player.Start(SceneNames::MainScene);
     bool chooses = true;
