@@ -4,9 +4,11 @@
 #include FT_FREETYPE_H
 #include FT_OUTLINE_H
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <unordered_map>
+#include <utility>
 
 #include "engine/assets/assets.h"
 #include "engine/assets/files.h"
@@ -18,6 +20,11 @@ namespace game {
 
 REGISTER_CLASS(Font);
 
+// Names and messages come from all over the world. Each of these has some of the scripts that the game's own fonts
+// lack.
+static constexpr const char* otherFonts[] = {"DejaVuSansCondensed.ttf", "DroidSansFallbackFull.ttf",
+                                             "NanumSquareR.ttf", "NotoSansThai-Regular.ttf"};
+
 struct Font::Face {
     FT_Library library = nullptr;
     FT_Face face = nullptr;
@@ -27,19 +34,30 @@ struct Font::Face {
     // yet.
     std::array<float, 0x500> commonAdvances;
     std::unordered_map<char32_t, float> otherAdvances;
-    // Has the scripts that this one lacks: names and messages come from all over the world.
-    std::unique_ptr<Face> fallback;
+    // Opened when a text needs one of them: the folder is known until then.
+    std::string othersFolder;
+    std::vector<std::unique_ptr<Face>> others;
 
     ~Face() {
         if (face) FT_Done_Face(face);
         if (library) FT_Done_FreeType(library);
     }
 
+    bool Has(char32_t character) const { return FT_Get_Char_Index(face, character) != 0; }
     // The one that has the character, else this one with its box.
     Face& For(char32_t character) {
-        const bool lacks =
-            fallback && character >= commonAdvances.size() && !FT_Get_Char_Index(face, character);
-        return lacks && FT_Get_Char_Index(fallback->face, character) ? *fallback : *this;
+        if (character < commonAdvances.size() || Has(character)) return *this;
+        if (!othersFolder.empty()) OpenOthers();
+        const auto found =
+            std::ranges::find_if(others, [&](const auto& each) { return each->Has(character); });
+        return found != others.end() ? **found : *this;
+    }
+    void OpenOthers() {
+        const std::string folder = std::exchange(othersFolder, "");
+        for (const char* name : otherFonts) {
+            const std::string file = Files::Join(folder, name);
+            if (Files::Exists(file)) others.push_back(OpenFace(file));
+        }
     }
     float LoadAdvance(char32_t character) {
         if (FT_Load_Char(face, character, FT_LOAD_NO_SCALE)) return 0;
@@ -74,8 +92,7 @@ std::unique_ptr<Font::Face> Font::OpenFace(const std::string& file) {
 Ref<Font> Font::Open(const std::string& file) {
     Ref<Font> font = MakeRef<Font>();
     font->face = OpenFace(file);
-    const std::string others = file.substr(0, file.rfind('/') + 1) + "Others.otf";
-    if (Files::Exists(others)) font->face->fallback = OpenFace(others);
+    font->face->othersFolder = file.substr(0, file.rfind('/') + 1) + "Others";
     return font;
 }
 

@@ -91,8 +91,12 @@ const TextLayout& Text::Layout() const {
     if (ellipsis && layout.size.x > area.x) {
         const float room = area.x - 3 * GetFont()->Advance('.', fontSize);
         std::string fitting;
-        for (size_t i = 0; i + 1 < layout.characters.size() && layout.characters[i + 1].pen.x <= room; ++i)
-            AppendCharacter(fitting, layout.characters[i].code);
+        float taken = 0;
+        for (const TextLayout::Character& character : layout.characters) {
+            taken += GetFont()->Advance(character.code, character.size);
+            if (taken > room) break;
+            AppendCharacter(fitting, character.code);
+        }
         layout.Read(fitting + "...", fontSize, false);
         layout.Place(*GetFont(), 0, lineSpacing);
     }
@@ -122,7 +126,9 @@ Vector2 Text::CaretPosition(int character) const {
     const bool atEnd = character >= count;
     const TextLayout::Character& at = layout.characters[std::clamp(character, 0, count - 1)];
     const TextLayout::Line& line = layout.lines[at.line];
-    const float x = atEnd ? line.width : at.pen.x;
+    float x = atEnd ? line.width : at.pen.x;
+    // Words from right to left grow at their left.
+    if (at.level % 2 != 0) x = at.pen.x + (atEnd ? 0 : GetFont()->Advance(at.code, at.size));
     return LineStart(at.line) + Vector2{x, -line.top - line.height};
 }
 

@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <string>
+#include <utility>
 
 #include "engine/graphics/font.h"
 #include "engine/text/number_text.h"
 #include "engine/text/utf.h"
+#include "engine/widgets/right_to_left.h"
 
 namespace game {
 
@@ -42,6 +44,7 @@ struct Marks {
 
 void TextLayout::Read(std::string_view text, float fontSize, bool withMarks) {
     characters.clear();
+    hasTurns = false;
     Marks marks;
     for (size_t at = 0; at < text.size();) {
         if (withMarks && text[at] == '<') {
@@ -56,6 +59,37 @@ void TextLayout::Read(std::string_view text, float fontSize, bool withMarks) {
         std::optional<Colour> colour;
         if (!marks.colours.empty()) colour = marks.colours.back();
         characters.push_back({code, marks.sizes.empty() ? fontSize : marks.sizes.back(), colour, {}, 0});
+        hasTurns |= RightToLeft::IsWrittenWith(code);
+    }
+    if (hasTurns) JoinLetters();
+}
+
+void TextLayout::JoinLetters() {
+    for (size_t first = 0; first < characters.size();) {
+        std::u32string paragraph;
+        for (size_t i = first; i < characters.size() && characters[i].code != '\n'; ++i)
+            paragraph += characters[i].code;
+        const std::vector<int8_t> levels = RightToLeft::Join(paragraph);
+        for (size_t i = 0; i < paragraph.size(); ++i) {
+            characters[first + i].code = paragraph[i];
+            characters[first + i].level = levels[i];
+        }
+        first += paragraph.size() + 1;
+    }
+}
+
+void TextLayout::TurnLine(const Font& font, int first, int end) {
+    std::u32string line;
+    std::vector<int8_t> levels;
+    for (int i = first; i < end; ++i) {
+        line += characters[i].code;
+        levels.push_back(characters[i].level);
+    }
+    float x = 0;
+    for (const int place : RightToLeft::Order(line, std::move(levels))) {
+        Character& character = characters[first + place];
+        character.pen.x = x;
+        x += font.Advance(character.code, character.size);
     }
 }
 
@@ -103,6 +137,7 @@ void TextLayout::Place(const Font& font, float width, float lineSpacing) {
             x += advance;
         }
         more = next >= 0;
+        if (hasTurns) TurnLine(font, first, end);
 
         float height = 0, ascent = 0;
         for (int i = first; i < end; ++i) {

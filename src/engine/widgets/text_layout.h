@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <optional>
 #include <vector>
 
@@ -20,6 +21,8 @@ struct TextLayout {
         // On the base line, from the upper left corner of the text; y is negative.
         Vector2 pen;
         int line;
+        // Odd ones run from right to left.
+        int8_t level = 0;
     };
     struct Line {
         int first;
@@ -39,6 +42,14 @@ struct TextLayout {
     void Place(const Font& font, float width, float lineSpacing);
     // Multiplies the size of all characters.
     void Scale(float factor);
+
+private:
+    void JoinLetters();
+    // Puts the characters of a line into the order in which they are seen.
+    void TurnLine(const Font& font, int first, int end);
+
+    // Most texts run from left to right only.
+    bool hasTurns = false;
 };
 
 }  // namespace game
