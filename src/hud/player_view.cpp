@@ -1,5 +1,6 @@
 #include "hud/player_view.h"
 
+#include "engine/text/number_text.h"
 #include "engine/widgets/image.h"
 #include "engine/widgets/text.h"
 #include "matchdata/avatar_support.h"
@@ -22,7 +23,9 @@ void PlayerView::VisitFields(FieldVisitor& visit) {
 
 void PlayerView::Show(const RoomPlayer& player) {
     _nameText->SetText(player.Nickname());
-    _uidText->SetText("ID " + PlayerPropertiesExtensions::GetUid(player));
+    // Players whom the computer plays have none.
+    const std::string uid = PlayerPropertiesExtensions::GetUid(player);
+    _uidText->SetText(ParseLong(uid) ? "ID " + uid : "");
     _iconImage->SetSprite(AvatarSupport::GetAvatar(player));
     if (_badgeImage) PlayerAvatarImages::SetBadge(_badgeImage, player);
     _nameText->SetColour(PlayerPropertiesExtensions::GetTeam(player) == Team::Ct ? _ctColor : _trColor);

@@ -8,6 +8,7 @@
 #include "engine/base/error.h"
 #include "engine/render/camera.h"
 #include "engine/render/quality.h"
+#include "hud/game_hud.h"
 #include "inventory/inventory_manager.h"
 #include "match/game_manager.h"
 #include "matchdata/avatar_support.h"
@@ -318,6 +319,8 @@ void GameController::OnGameFinished() {
 void GameController::OnExitGame() {
     // Who leaves while the next match is looked for has left this one already.
     if (!std::exchange(hasExited, true)) GameExitEvent.Invoke({});
+    // It would show a player who isn't there any more.
+    if (gameHud) gameHud->GetObject().SetActive(false);
 }
 
 Ref<Dialog> GameController::CreateConfirmExitDialog() {

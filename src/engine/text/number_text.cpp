@@ -162,6 +162,12 @@ std::optional<T> Parse(std::string_view text) {
     return value;
 }
 
+// Whether the text goes on with the three digits of a group, as in "1,234".
+bool BeginsWithGroup(std::string_view text) {
+    const size_t digits = std::min(text.find_first_not_of("0123456789"), text.size());
+    return digits == 3;
+}
+
 std::optional<float> ParseNumber(std::string_view text, const std::string& decimalSeparator,
                                  const std::string& groupSeparator) {
     text = TrimText(text);
@@ -172,9 +178,11 @@ std::optional<float> ParseNumber(std::string_view text, const std::string& decim
             plain += '.';
             hasPart = true;
             text.remove_prefix(decimalSeparator.size());
-        } else if (!hasPart && !plain.empty() && text.starts_with(groupSeparator)) {
+        } else if (!hasPart && !plain.empty() && text.starts_with(groupSeparator) &&
+                   BeginsWithGroup(text.substr(groupSeparator.size()))) {
             text.remove_prefix(groupSeparator.size());
-        } else if (!hasPart && groupSeparator == "\u00A0" && text[0] == ' ') {
+        } else if (!hasPart && groupSeparator == "\u00A0" && text[0] == ' ' &&
+                   BeginsWithGroup(text.substr(1))) {
             text.remove_prefix(1);
         } else if (std::string_view("0123456789+-eE").find(text[0]) != std::string_view::npos) {
             plain += text[0];
@@ -228,7 +236,13 @@ std::optional<bool> ParseBool(std::string_view text) {
 
 std::optional<float> ParseFloat(std::string_view text) {
     const Culture& culture = Culture::Current();
-    return ParseNumber(text, culture.decimalSeparator, culture.groupSeparator);
+    if (const auto value = ParseNumber(text, culture.decimalSeparator, culture.groupSeparator)) return value;
+    // Many type the sign of another language. It is understood where it can't part thousands.
+    const size_t sign = text.find_first_of(".,");
+    if (sign == std::string_view::npos || BeginsWithGroup(text.substr(sign + 1))) return std::nullopt;
+    std::string plain(text);
+    plain[sign] = '.';
+    return ParseNumber(plain, ".", "");
 }
 
 std::optional<float> ParseFloatInvariant(std::string_view text) {

@@ -29,7 +29,8 @@ std::optional<int32_t> ParseInt(std::string_view text);
 std::optional<int64_t> ParseLong(std::string_view text);
 // "true" or "false" in any case.
 std::optional<bool> ParseBool(std::string_view text);
-// As a player types it, group separators included.
+// As a player types it, with groups of thousands. A comma or point of other languages counts where it can only mean
+// one thing: in English "30,5" is 30.5, and "1,234" is 1234.
 std::optional<float> ParseFloat(std::string_view text);
 // As programs write it: with a point, whatever the culture.
 std::optional<float> ParseFloatInvariant(std::string_view text);

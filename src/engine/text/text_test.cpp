@@ -115,7 +115,12 @@ TEST_F(TextTest, TypedNumbersAreReadAsAWhole) {
         {"de", "1.234,5", 1234.5f},
         {"ru", "1 234,5", 1234.5f},
         {"ru", "1\u00A0234,5", 1234.5f},
-        {"ru", "0.5", {}},
+        {"en", "30,5", 30.5f},
+        {"en", "1,23,4", {}},
+        {"en", "1,234,5", {}},
+        {"ru", "30.5", 30.5f},
+        {"ru", "1.234", {}},
+        {"ru", "12 3", {}},
     };
     for (const auto& [culture, text, value] : floats) {
         Use(culture);

@@ -57,6 +57,7 @@ void InputField::StartEditing() {
     editing = true;
     valueBefore = value;
     caret = CountCharacters(value);
+    isAllSelected = selectsAll && caret > 0;
     ShowText();
     if (text) blinking = StartRoutine(BlinkCaret());
 }
@@ -69,7 +70,7 @@ void InputField::EndEditing() {
 }
 
 void InputField::Finish() {
-    editing = false;
+    editing = isAllSelected = false;
     StopRoutine(blinking);
     blinking = nullptr;
     ShowText();
@@ -82,14 +83,16 @@ void InputField::MoveCaretToEnd() {
 
 void InputField::HandleKey(Key key, std::string_view typed) {
     const int length = CountCharacters(value);
+    const bool replacesAll = std::exchange(isAllSelected, false);
     switch (key) {
         case Key::None:
+            if (replacesAll) Erase(0, length);
             for (size_t at = 0; at < typed.size();) Type(NextCharacter(typed, at));
             return;
         case Key::Backspace:
-            return Erase(caret - 1, caret);
+            return replacesAll ? Erase(0, length) : Erase(caret - 1, caret);
         case Key::Delete:
-            return Erase(caret, caret + 1);
+            return replacesAll ? Erase(0, length) : Erase(caret, caret + 1);
         case Key::Left:
             caret = std::max(caret - 1, 0);
             break;
@@ -175,12 +178,13 @@ void InputField::ShowCaret() {
         caretMark->SetPointerTarget(false);
         caretMark->Placement().SetPivot({0, 0});
     }
-    const Rect area = line.Area();
-    const Vector2 at = text->CaretPosition(caret);
+    // A selected text has it all over.
+    const Vector2 at = text->CaretPosition(isAllSelected ? 0 : caret);
+    const float width = isAllSelected ? text->CaretPosition(caret).x - at.x : caretWidth;
     RectPlacement& mark = caretMark->Placement();
-    mark.SetSize({caretWidth, text->FontSize() * 1.1f});
-    mark.SetAnchoredPosition(at - area.Centre());
-    caretMark->SetColour(text->GetColour());
+    mark.SetSize({width, text->FontSize() * 1.1f});
+    mark.SetAnchoredPosition(at - line.Area().Centre());
+    caretMark->SetColour(text->GetColour().WithAlpha(isAllSelected ? 0.4f : 1));
     caretMark->SetEnabled(true);
     caretMark->GetObject().SetActive(true);
 }
@@ -197,13 +201,14 @@ void InputField::ScrollTo(float caretX) {
 Routine InputField::BlinkCaret() {
     while (caretMark) {
         co_yield Wait::Seconds(blinkSeconds);
-        if (caretMark) caretMark->SetEnabled(!caretMark->IsEnabled());
+        if (caretMark) caretMark->SetEnabled(isAllSelected || !caretMark->IsEnabled());
     }
 }
 
 void InputField::PutCaretAt(const PointerEvent& event) {
     Vector2 local;
     if (!editing || !text || !text->Placement().ScreenToLocal(event.position, local)) return;
+    isAllSelected = false;
     caret = text->CharacterAt(local);
     ShowCaret();
 }
@@ -218,7 +223,7 @@ void InputField::OnPointerDown(const PointerEvent& event) {
 void InputField::OnPointerClick(const PointerEvent& event) {
     if (editing) return;
     StartEditing();
-    PutCaretAt(event);
+    if (!isAllSelected) PutCaretAt(event);
 }
 
 void InputField::OnDrag(const PointerEvent& event) {

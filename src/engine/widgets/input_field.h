@@ -29,6 +29,9 @@ public:
     int CharacterLimit() const { return characterLimit; }
     void SetCharacterLimit(int newLimit);
 
+    // For numbers: whoever begins to edit has the whole text selected, so that what they type takes its place.
+    void SetSelectsAll(bool value) { selectsAll = value; }
+
     // Asked for each typed character: the text, the place in it (in characters) and the character. All are
     // asked; what the last one gives is put in, and 0 drops the character.
     using Validator = std::function<char32_t(const std::string& text, int place, char32_t typed)>;
@@ -81,6 +84,9 @@ private:
     int caret = 0;
     float scrolled = 0;
     bool editing = false;
+    bool selectsAll = false;
+    // Until the first key or the next tap.
+    bool isAllSelected = false;
 };
 
 }  // namespace game

@@ -410,6 +410,25 @@ TEST_F(InputFieldTest, KeysEditSubmitAndTakeBack) {
     EXPECT_FALSE(field->IsEditing());
 }
 
+TEST_F(InputFieldTest, WhatIsTypedFirstTakesThePlaceOfANumber) {
+    field->SetSelectsAll(true);
+    field->SetText("1");
+    field->StartEditing();
+    TypeText("2");
+    TypeText("0");
+    EXPECT_EQ(field->GetText(), "20");
+    field->EndEditing();
+    // Whoever moves the caret first goes on with what is there.
+    field->StartEditing();
+    PressKey(Key::End);
+    TypeText("5");
+    EXPECT_EQ(field->GetText(), "205");
+    field->EndEditing();
+    field->StartEditing();
+    PressKey(Key::Backspace);
+    EXPECT_EQ(field->GetText(), "");
+}
+
 TEST_F(InputFieldTest, HidingEndsTheEditWithoutTheEvent) {
     field->StartEditing();
     TypeText("x");

@@ -16,6 +16,7 @@ REGISTER_CLASS(CreatePurchaseController);
 void CreatePurchaseController::Init() {
     if (IsInitialized()) return;
     CreateRequestController::Init();
+    for (const Ref<InputField>& field : {_priceField, _quantityField}) field->SetSelectsAll(true);
     _orderButton->Clicked.Add(this, &CreatePurchaseController::OnOrderClick);
 }
 

@@ -4,10 +4,15 @@
 #include <optional>
 
 #include "backend/rpc/connection_error.h"
+#include "backend/rpc/orvex_player_api.h"
 #include "backend/services/marketplace/orvex_marketplace_service.h"
 #include "core/log/tagged_logger.h"
+#include "core/routine_await_bridge.h"
+#include "core/texts/localized_texts.h"
 #include "market/trade/request_closed_notifier.h"
 #include "ui/close_button.h"
+#include "ui/dialogs/backend_action_runner.h"
+#include "ui/dialogs/dialogs.h"
 #include "ui/tabs/tab_controller.h"
 
 namespace game {
@@ -55,8 +60,13 @@ protected:
         _waitResponseState->SetActive(waiting);
     }
 
-    // The call gives the id of the new request. After a lost connection nobody knows whether there is one:
-    // the screen waits until the player closes it.
+    // What the player is told in the next session after they have lost the line: nobody has heard what came of the
+    // request. Empty when they have what they wanted.
+    virtual std::string LostLineText() const {
+        return BackendActionRunner::FailureText(std::make_exception_ptr(ConnectionFailedException()));
+    }
+
+    // The call gives the id of the new request.
     Task<> Send(std::function<Task<std::string>()> create) {
         SetWaitResponse(true);
         _requestId.clear();
@@ -103,11 +113,22 @@ private:
             std::rethrow_exception(failure);
         } catch (const ConnectionFailedException& lost) {
             Logger().Info(lost.what());
+            EndInNextSession();
         } catch (...) {
             Logger().Error(failure);
             this->Close();
             RequestClosedNotifier::NotifyRefused(failure);
         }
+    }
+
+    Task<> EndInNextSession() {
+        const int lost = attempt;
+        while (!this->IsMissing() && !OrvexPlayerApi::Instance().IsConnectedAndReady())
+            co_await BackendActionRunner::NextFrame();
+        if (this->IsMissing() || lost != attempt) co_return;
+        const std::string text = LostLineText();
+        this->Close();
+        if (!text.empty()) Dialogs::Message(LocalizedTexts::Common::Attention(), text, nullptr);
     }
 
     Ref<CloseButton> _closeButton;

@@ -1,5 +1,6 @@
 #include "market/trade/create_sale_controller.h"
 
+#include "backend/services/inventory/orvex_inventory_service.h"
 #include "core/texts/localized_texts.h"
 #include "engine/maths/maths.h"
 #include "engine/text/format_text.h"
@@ -34,6 +35,7 @@ void CreateSaleController::Init() {
     if (IsInitialized()) return;
     CreateRequestController::Init();
     _priceField->SetInteractable(false);
+    _priceWithCommissionField->SetSelectsAll(true);
     _createButton->Clicked.Add(this, &CreateSaleController::OnCreateHandler);
     _youReceivePriceText->SetText(
         FormatText(LocalizedTexts::Marketplace::YouReceivePrice(), int(Settings()->CommissionPercent * 100)));
@@ -82,6 +84,12 @@ void CreateSaleController::OnCreateHandler() {
     Send([item = _inventoryItem->Id, price = _price] {
         return OrvexMarketplaceService::Instance()->CreateSaleRequest(item, price);
     });
+}
+
+std::string CreateSaleController::LostLineText() const {
+    // An item that is for sale has left the inventory.
+    if (!OrvexInventoryService::Instance()->IsInventoryItemExists(_inventoryItem->Id)) return "";
+    return Term("Marketplace/NothingWasSold")();
 }
 
 void CreateSaleController::VisitFields(FieldVisitor& visit) {

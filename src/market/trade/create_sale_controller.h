@@ -32,6 +32,7 @@ protected:
     void OnClose() override;
     const char* LogTag() const override { return "CreateSaleController"; }
     void SetWaitResponse(bool waiting) override;
+    std::string LostLineText() const override;
 
 private:
     void OnCreateHandler();

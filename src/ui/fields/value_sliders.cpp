@@ -21,6 +21,7 @@ std::string FormatValue(float value) {
 void FloatSlider::OnCreate() {
     _numText->SetText(FormatValue(_slider->Minimum()));
     _numText->EditEnded.Add(this, &FloatSlider::OnTextEndEdit);
+    _numText->SetSelectsAll(true);
     _slider->SetValue(_slider->Minimum());
     _slider->ValueChanged.Add(this, &FloatSlider::OnSliderValueChanged);
 }
@@ -52,6 +53,7 @@ void FloatSlider::VisitFields(FieldVisitor& visit) {
 void IntSlider::OnCreate() {
     _numText->SetText("");
     _numText->EditEnded.Add(this, &IntSlider::OnTextEndEdit);
+    _numText->SetSelectsAll(true);
     _slider->SetValue(_slider->Minimum());
     _slider->ValueChanged.Add(this, &IntSlider::OnSliderValueChanged);
 }
