@@ -20,7 +20,7 @@ SPAWNS = {'Tr': (-12, 5, -40.2, -34.2, 0), 'Ct': (-7.2, 7.2, 31.0, 37.0, 0)}
 SHOPS = {'Tr': (-25, 25, -41, -32, 0), 'Ct': (-21, 21, 29.6, 38, 0)}
 SITES = {'A': (12.2, 24.2, 5.5, 13.5, 1), 'B': (-23, -10, 4.5, 12.5, 0)}
 # Where the flags stand, and which way they face.
-FLAGS = {'Tr': ((20.5, 0, -21.6), 0), 'Ct': ((-14.6, 0, 18.4), 180)}
+FLAGS = {'Tr': ((17.4, 0, -24.0), 0), 'Ct': ((-14.6, 0, 18.4), 180)}
 
 AMBIENT = 'LevelSandstone'
 # What is heard where: kind, place, size.

@@ -6,8 +6,8 @@
 #include "core/assets/resource_paths.h"
 #include "engine/maths/maths.h"
 #include "engine/objects/loop.h"
-#include "engine/physics/physics.h"
 #include "player/biped_map.h"
+#include "player/camera/free_view.h"
 
 namespace game {
 
@@ -18,18 +18,11 @@ void PlayerDieEffectParameters::VisitFields(FieldVisitor& visit) {
     visit(FIELD(EffectDuration));
 }
 
-// Metres: above the hip of the fallen, and before a wall.
-static constexpr float bodyHeight = 0.3f, wallDistance = 0.3f;
+// Metres above the hip of the fallen.
+static constexpr float bodyHeight = 0.3f;
 
 // Of the way to the fallen, a second.
 static constexpr float followRate = 25;
-
-static Vector3 StayInFrontOfWalls(Vector3 from, Vector3 to) {
-    const Vector3 way = (to - from).Normalized();
-    const std::optional<RayHit> wall = Physics::CastRay(from, way, Vector3::Distance(from, to) + wallDistance,
-                                                        Layers::MaskOf(Layers::Bullet));
-    return wall ? wall->point - way * wallDistance : to;
-}
 
 void PlayerDieEffect::OnCreate() {
     parameters =
@@ -56,9 +49,9 @@ Routine PlayerDieEffect::PlayEffect(Ref<BipedMap> character, Ref<Object> killerT
         if (hip)
             followed = Vector3::Lerp(followed, hip->Position(), 1 - std::exp(-followRate * Time::Delta()));
         camera.SetLocalAngles({parameters->XAxisRotationCurve(part), 0, 0});
-        pivot->SetPosition(StayInFrontOfWalls(followed + Vector3::Up * bodyHeight,
-                                              followed + away * parameters->DistancingCurve(part) +
-                                                  Vector3::Up * parameters->YAxisProjectionCurve(part)));
+        pivot->SetPosition(FreeView::StopBeforeWall(
+            followed + Vector3::Up * bodyHeight, followed + away * parameters->DistancingCurve(part) +
+                                                     Vector3::Up * parameters->YAxisProjectionCurve(part)));
         co_yield nullptr;
     }
 }

@@ -6,15 +6,12 @@
 #include "engine/graphics/render_target.h"
 #include "engine/graphics/screen.h"
 #include "engine/objects/loop.h"
-#include "engine/physics/physics.h"
 #include "engine/render/camera.h"
 #include "engine/widgets/image.h"
 #include "player/angle_math.h"
+#include "player/camera/free_view.h"
 
 namespace game {
-
-// Metres.
-static constexpr float focusWallDistance = 0.3f;
 
 void PlayerFocusEffectParameters::VisitFields(FieldVisitor& visit) {
     visit(FIELD(CharacterForwardOffset));
@@ -52,17 +49,13 @@ Routine PlayerFocusEffect::PlayEffect(Ref<Object> characterTransform, Ref<RawIma
     instance.Start();
     instance.Release();
 
+    Vector3 side = (start - characterTransform->Position()).Normalized();
     const float startTime = Time::Now();
     for (float elapsed = 0; elapsed <= duration && characterTransform; elapsed = Time::Now() - startTime) {
         const float part = duration > 0 ? elapsed / duration : 1;
         const Vector3 face = characterTransform->Position() + Vector3::Up * parameters->CharacterHeightOffset;
-        // In front of a wall, or it would hide the killer.
-        const Vector3 back = (pivot->Position() - face).Normalized();
-        const std::optional<RayHit> wall =
-            Physics::CastRay(face, back, parameters->CharacterForwardOffset + focusWallDistance,
-                             Layers::MaskOf(Layers::Bullet));
-        const Vector3 goal =
-            wall ? wall->point - back * focusWallDistance : face + back * parameters->CharacterForwardOffset;
+        side = FreeView::FindWay(face, side, parameters->CharacterForwardOffset);
+        const Vector3 goal = FreeView::StopBeforeWall(face, face + side * parameters->CharacterForwardOffset);
         pivot->SetPosition(Vector3::Lerp(start, goal, parameters->DistancingCurve(part)));
         const Vector3 look = (face - pivot->Position()).Normalized();
         if (look != Vector3::Zero)
