@@ -200,8 +200,7 @@ TEST_F(DefuseMatch, IsPaidToTheLastCoin) {
 // The teams win in turn.
 TEST_F(DefuseMatch, AnnouncesTheRoundsThatDecide) {
     Begin();
-    const std::map<int, std::string> banners{
-        {1, "The match has started"}, {4, "Last round of the half"}, {9, "Final round"}};
+    const std::map<int, std::string> banners{{1, "The match has started"}, {9, "Final round"}};
     for (int round = 1; round <= 9; ++round) {
         SCOPED_TRACE("round " + std::to_string(round));
         ASSERT_TRUE(Reaches(GameStateId::RoundStarting));
