@@ -350,5 +350,56 @@ TEST(LevelContent, FlagsStandAwayFromWhereTeamsBegin) {
     }
 }
 
+// Where grenades are soon after they were thrown far, from all over the level: before the smallest difference
+// between two bounces has grown.
+static std::vector<Vector3> ThrowGrenades(float reach) {
+    const Ref<Object> flying = Assets::Load<Object>("Effects/FlyingGrenade");
+    std::mt19937 random(3);
+    const auto pick = [&](float low, float high) {
+        return low + (high - low) * float(random() % 1000) / 1000;
+    };
+    std::vector<Ref<Object>> grenades;
+    while (grenades.size() < 60) {
+        const Vector3 above{pick(-reach, reach), 2.6f, pick(-reach, reach)};
+        const auto ground = Physics::CastRay(above, -Vector3::Up, 3, Layers::MaskOf(Layers::Default));
+        const Quaternion way = Quaternion::Euler({pick(-50, -15), pick(0, 360), 0});
+        if (!ground || TouchesSomething(ground->point)) continue;
+        const Ref<Object> grenade = flying->Clone();
+        grenade->SetPosition(ground->point + Vector3::Up * 1.6f);
+        grenade->Find<RigidBody>()->SetVelocity(way * Vector3::Forward * 18);
+        grenades.push_back(grenade);
+    }
+    for (int i = 0; i < 40; ++i) Loop::Step(0.02f);
+    std::vector<Vector3> places;
+    for (const Ref<Object>& grenade : grenades) places.push_back(grenade->Position());
+    return places;
+}
+
+// Unseen boxes keep dropped weapons from where nobody gets. Grenades fly over such places.
+TEST(LevelContent, GrenadesBounceOffNothingUnseen) {
+    Client client;
+    const Client::Scope scope(client);
+    for (const Ref<LevelDefinition>& level : Assets::LoadAll<LevelDefinition>("Levels")) {
+        SCOPED_TRACE(level->Name());
+        const float reach = level->Schema().CameraSize() * 0.9f;
+        Scenes::Load(level->SceneName());
+        Loop::Step(0.02f);
+        const std::vector<Vector3> with = ThrowGrenades(reach);
+
+        Scenes::Load(level->SceneName());
+        Loop::Step(0.02f);
+        int boxes = 0;
+        for (const Ref<Collider>& collider : Scenes::FindComponents<Collider>()) {
+            if (collider->GetObject().Layer() != Layers::OutOfReach) continue;
+            collider->SetEnabled(false);
+            ++boxes;
+        }
+        EXPECT_GT(boxes, 0);
+        const std::vector<Vector3> without = ThrowGrenades(reach);
+        for (size_t i = 0; i < with.size(); ++i)
+            EXPECT_LT(Vector3::Distance(with[i], without[i]), 1) << with[i].x << " " << with[i].z;
+    }
+}
+
 }  // namespace
 }  // namespace game

@@ -51,20 +51,16 @@ public:
         }
     }
 
-    // Other characters are seen late, and so may come to stand within this one. It gives way by so much, aside if
-    // it is walking: two who run at each other get past.
+    // Other characters are seen late, and so may come to stand within this one. It gives way by so much, aside
+    // if it is walking: two who run at each other get past. Where there is no room, they pass through each other.
     void GiveWay(const Double3& way, double most) {
-        for (const Piece& piece : pieces) {
-            if (piece.kind != Piece::Kind::Capsule || !piece.bounds.Meets(Here().Around())) continue;
-            const double depth = capsule.radius - Nearest(Here().from, Here().to, piece).distance;
-            if (depth < 0.02) continue;
-            const Double3 ahead = Level(way).Normalized();
-            Double3 aside = Level(Here().from - piece.shape->from);
-            aside = aside - ahead * Dot(aside, ahead);
-            // Straight on, both keep to their right.
-            if (aside.LengthSquared() < 1e-4)
-                aside = ahead.LengthSquared() > 0 ? Cross(up, ahead) : Double3(1, 0, 0);
-            Slide(aside.Normalized() * std::min(depth, most), true);
+        for (size_t i = 0; i < pieces.size();) {
+            const bool hasRoom = GiveWay(pieces[i], way, most);
+            if (hasRoom) {
+                ++i;
+            } else {
+                pieces.erase(pieces.begin() + std::ptrdiff_t(i));
+            }
         }
     }
 
@@ -165,6 +161,23 @@ public:
     }
 
 private:
+    // False when a wall is in the way.
+    bool GiveWay(const Piece& other, const Double3& way, double most) {
+        if (other.kind != Piece::Kind::Capsule || !other.bounds.Meets(Here().Around())) return true;
+        const double depth = capsule.radius - Nearest(Here().from, Here().to, other).distance;
+        if (depth < 0.02) return true;
+        const Double3 ahead = Level(way).Normalized();
+        Double3 aside = Level(Here().from - other.shape->from);
+        aside = aside - ahead * Dot(aside, ahead);
+        // Straight on, both keep to their right.
+        if (aside.LengthSquared() < 1e-4)
+            aside = ahead.LengthSquared() > 0 ? Cross(up, ahead) : Double3(1, 0, 0);
+        const double length = std::min(depth, most);
+        const Double3 start = covered;
+        Slide(aside.Normalized() * length, true);
+        return Level(covered - start).Length() >= length / 2;
+    }
+
     Capsule Here() const { return capsule.Moved(covered); }
 
     const Capsule capsule;

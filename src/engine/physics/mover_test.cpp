@@ -109,6 +109,19 @@ TEST_F(MoverTest, PlacingIsATeleport) {
     EXPECT_NEAR(Place().y, 0, 1e-3f);
 }
 
+TEST_F(MoverTest, GetsPastWhoeverStandsWithin) {
+    Object::MakeWith<CharacterMover>("other")->SetCentre({0, 1, 0});
+    PlaceAt({0, 0, -0.3f});
+    Walk({0, 0, 4}, 1);
+    EXPECT_GT(Place().x, 0.5f);
+    EXPECT_GT(Place().z, 2);
+    // Between walls there is no way round.
+    for (const float side : {-1.1f, 1.1f}) Box({side, 1, 0}, {1, 2, 50});
+    PlaceAt({0, 0, -0.3f});
+    Walk({0, 0, 4}, 1);
+    EXPECT_GT(Place().z, 2);
+}
+
 TEST_F(MoverTest, ClimbsStepsAndSlopesButNoWalls) {
     struct Case {
         const char* name;

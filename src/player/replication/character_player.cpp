@@ -9,11 +9,11 @@
 
 namespace game {
 
-// Others are shown as late as their line needs, and no later. Seconds: at first, which is enough for one lost state, since
-// they come every 67 ms; at least; and at most.
-static constexpr float firstDelay = 0.17f;
+// Others are shown as late as their line needs, and no later. In seconds.
 static constexpr float shortestDelay = 0.07f;
 static constexpr float longestDelay = 0.25f;
+// Until the line is known: enough for one lost state, since they come every 67 ms.
+static constexpr float firstDelay = 0.17f;
 // For frames that come late here.
 static constexpr float reserve = 0.008f;
 // A delay that was needed once is kept at least so long.
