@@ -2,10 +2,13 @@
 #include <unistd.h>
 
 #include <filesystem>
+#include <list>
+#include <set>
 #include <thread>
 
 #include "backend/services/friends/orvex_friends_service.h"
 #include "backend/services/matchmaking/orvex_matchmaking_service.h"
+#include "backend/services/player/orvex_player_service.h"
 #include "core/assets/scene_names.h"
 #include "core/backend/backend_engine_bridge.h"
 #include "engine/assets/files.h"
@@ -19,6 +22,14 @@
 #include "localbackend/local_back_end.h"
 #include "match/game_controller.h"
 #include "match/game_manager.h"
+#include "match/mode_settings.h"
+#include "match/team_select_hud.h"
+#include "matchdata/game_state_id.h"
+#include "matchdata/room_properties_extensions.h"
+#include "net/photon_matchmaker.h"
+#include "net/server_registry.h"
+#include "play/lobby_data_extensions.h"
+#include "play/lobby_operations.h"
 #include "room/local_network.h"
 #include "room/room_client.h"
 #include "room/room_hub.h"
@@ -194,7 +205,8 @@ protected:
     LocalNetwork network;
     RoomHub hub{{}};
     BackgroundBackEnd backEnd{{.port = 0, .content = MakeContent(), .testToken = "secret"}};
-    Player ann{"ann"}, bob{"bob"}, eve{"eve"};
+    Player ann{"ann"}, bob{"bob"}, eve{"eve"}, dan{"dan"};
+    std::list<Player> bots;
     // Those whose game runs.
     std::vector<Player*> players;
 };
@@ -287,6 +299,171 @@ TEST_F(PartyTest, FriendsGatherPlayAndComeBack) {
     Press(eve, "bob");
     Press(eve, "Add friend");
     EXPECT_TRUE(Sees(eve, "That didn't work")) << Page(eve);
+}
+
+// Four friends and players of the computer, from match to match in one team.
+class FriendsPlayOn : public PartyTest {
+protected:
+    FriendsPlayOn() {
+        Open(dan);
+        for (Player* player : players) {
+            EnterMenu(*player);
+            ShortenMatches(*player);
+        }
+        for (Player* asks : {&ann, &bob, &eve}) {
+            for (Player* answers : players) {
+                if (asks->name < answers->name) Befriend(*asks, *answers);
+            }
+        }
+    }
+
+    // Runs the operation as this player until its task has ended.
+    template <class F>
+    void Do(Player& player, F operation) {
+        const auto task = [&] {
+            Client::Scope scope(*player.game);
+            return operation();
+        }();
+        ASSERT_TRUE(Until(player, [&] { return task.IsCompleted(); }));
+        EXPECT_FALSE(task.IsFaulted()) << player.name << ": " << DescribeFailure(task.Failure());
+    }
+    static std::string IdOf(Player& player) {
+        Client::Scope scope(*player.game);
+        return OrvexPlayerService::Instance()->Player.Get()->Id;
+    }
+    void Befriend(Player& asks, Player& answers) {
+        const std::string from = IdOf(asks), to = IdOf(answers);
+        Do(asks, [&] { return OrvexFriendsService::Instance()->SendFriendRequest(to); });
+        Do(answers, [&] { return OrvexFriendsService::Instance()->SendFriendRequest(from); });
+    }
+    void Invite(Player& host, Player& guest) {
+        const std::string id = IdOf(guest);
+        Do(host, [&] { return OrvexMatchmakingService::Instance()->InviteMemberToLobby(id); });
+        Press(guest, "JOIN");
+        EXPECT_TRUE(Until(guest, [] { return !Members().empty(); })) << guest.name;
+    }
+
+    void ShortenMatches(Player& player) {
+        Client::Scope scope(*player.game);
+        modes.push_back(GameModeUtils::Load(GameModeNames::DeathMatch));
+        ModeSettings::Change(*modes.back(), {{"_warmupDuration", 1},
+                                             {"_startingDuration", 1},
+                                             {"_deathMatchDuration", 15},
+                                             {"_winnersDuration", 1},
+                                             {"_statisticsDuration", 1},
+                                             {"_levelUpDuration", 1},
+                                             {"_rewardDuration", 1},
+                                             {"_nextLevelVotingDuration", 1},
+                                             {"_waitForNextGameTime", 1}});
+    }
+    void AddBot(const std::string& room) {
+        Player& bot = bots.emplace_back("BOT_" + std::to_string(bots.size()));
+        bot.game = std::make_unique<Client>();
+        players.push_back(&bot);
+        ShortenMatches(bot);
+        Do(bot, [&]() -> Task<> {
+            RoomClient::Current().SetLocalNetwork(&network, bot.name);
+            RoomClient::Current().RunInLoop();
+            ServerRegistry::SetServers(
+                {std::make_shared<PhotonServer>(region, region, "local:hub", "local:hub")});
+            JoinGameOptions options(room);
+            options.NickName = options.UserId = bot.name;
+            return PhotonMatchmaker::Join(region, options);
+        });
+        Client::Scope scope(*bot.game);
+        GameManager::InitGame({.Nickname = bot.name, .IsBot = true}, [](bool, const std::string&) {});
+    }
+
+    bool IsIn(Player& player, uint8_t state) {
+        return Until(player, [&] {
+            const Ref<GameController>& match = GameController::Instance();
+            return match && match->GetCurrentState() && match->GetCurrentStateId() == state;
+        });
+    }
+    // All of them choose the same team, and get it.
+    void ChooseTeam(const std::vector<Player*>& people) {
+        for (Player* player : people) {
+            ASSERT_TRUE(Until(*player, [] {
+                return TeamSelectHud::Instance() && TeamSelectHud::Instance()->IsVisible();
+            })) << player->name;
+            Client::Scope scope(*player->game);
+            Tap(*TeamSelectHud::Instance()->GetObject().FindDeep("Ct")->FindDeep("Select"));
+        }
+        for (Player* player : people)
+            EXPECT_TRUE(Until(*player, [] { return GameController::Instance()->GetTeam() == Team::Ct; }))
+                << player->name;
+    }
+    std::set<std::string> RoomsOf(const std::vector<Player*>& people) {
+        std::set<std::string> rooms;
+        for (Player* player : people) rooms.insert(RoomOf(*player));
+        return rooms;
+    }
+
+    std::string region;
+    std::vector<Ref<GameMode>> modes;
+};
+
+TEST_F(FriendsPlayOn, WhateverHappensToOneOfThem) {
+    Do(ann, [] { return LobbyOperations::CreateLobby(); });
+    Do(ann, [] {
+        return LobbyDataExtensions::SetLobbyOptions(*OrvexMatchmakingService::Instance(),
+                                                    {GameModeNames::DeathMatch, {}});
+    });
+    Invite(ann, bob);
+    Invite(ann, eve);
+    Press(ann, "PlayButton");
+    std::vector<Player*> people{&ann, &bob, &eve};
+    std::set<std::string> rooms = RoomsOf(people);
+    ASSERT_EQ(rooms.size(), 1u);
+    {
+        Client::Scope scope(*ann.game);
+        region = RoomPropertiesExtensions::GetRegion(*RoomClient::Current().CurrentRoom());
+    }
+    for (int i = 0; i < 3; ++i) AddBot(*rooms.begin());
+    ChooseTeam(people);
+
+    // She leads the match and owns the lobby.
+    ASSERT_TRUE(IsIn(ann, GameStateId::Playing));
+    Close(ann);
+    people = {&bob, &eve};
+    for (Player* player : people) ASSERT_TRUE(IsIn(*player, GameStateId::WaitForNextGame)) << player->name;
+    for (Player* player : people) ASSERT_TRUE(IsIn(*player, GameStateId::WaitingForPlayers)) << player->name;
+    std::set<std::string> next = RoomsOf(people);
+    EXPECT_EQ(next.size(), 1u);
+    EXPECT_NE(next, rooms);
+    ChooseTeam(people);
+
+    // One loses the line for ten seconds, another one comes late.
+    network.Cut(eve.name);
+    for (int frame = 0; frame < 600; ++frame) Step();
+    network.Restore(eve.name);
+    Press(dan, "FriendsTab");
+    Press(dan, "Join");
+    people.push_back(&dan);
+    EXPECT_EQ(RoomsOf(people), next);
+    ChooseTeam({&dan});
+    for (Player* player : people) ASSERT_TRUE(IsIn(*player, GameStateId::WaitForNextGame)) << player->name;
+    for (Player* player : people) ASSERT_TRUE(IsIn(*player, GameStateId::WaitingForPlayers)) << player->name;
+    EXPECT_EQ(RoomsOf(people).size(), 1u);
+    ChooseTeam(people);
+
+    // One has enough before the end.
+    ASSERT_TRUE(IsIn(eve, GameStateId::Playing));
+    {
+        Client::Scope scope(*eve.game);
+        GameManager::Instance()->ExitGame();
+    }
+    for (Player* player : {&bob, &dan}) ASSERT_TRUE(IsIn(*player, GameStateId::Reward)) << player->name;
+    FinishMatch({&bob, &dan});
+
+    // All meet in the lobby again.
+    Open(ann);
+    Press(ann, "FriendsTab");
+    Press(bob, "FriendsTab");
+    EXPECT_TRUE(Until(bob, [] { return Members() == std::vector<std::string>{"bob"}; }));
+    for (Player* player : {&ann, &eve, &dan}) Invite(bob, *player);
+    for (Player* player : {&ann, &bob, &eve, &dan})
+        EXPECT_TRUE(Until(*player, [] { return Members().size() == 4; })) << Page(*player);
 }
 
 }  // namespace
