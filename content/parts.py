@@ -5,8 +5,9 @@ from shapes import block, plate, tube
 
 STEEL, GUNMETAL, BLUED, DARK, BLACK, SILVER, BRASS = ('#6A7078', '#3C4249', '#2B333F', '#33373C', '#25282C', '#979DA4',
                                                       '#C79A45')
-POLYMER, RUBBER, SAND, TAN, OLIVE = '#2E3135', '#191A1C', '#A08A64', '#8C7A58', '#5B6644'
-WOOD, WALNUT, GLASS, WHITE, RED, GREEN = '#8F5230', '#5F3D28', '#0F1A24', '#E9EDF0', '#9E3B31', '#7BD84A'
+POLYMER, RUBBER, SAND, TAN, OLIVE = '#454A50', '#191A1C', '#A08A64', '#8C7A58', '#5B6644'
+WOOD, WALNUT, GLASS, WHITE, RED, GREEN, SMOKE = ('#8F5230', '#5F3D28', '#0F1A24', '#E9EDF0', '#9E3B31', '#7BD84A',
+                                                 '#5E4C36')
 
 # How metallic and how polished each is. The rest is dull.
 FINISHES = {
@@ -25,6 +26,7 @@ FINISHES = {
     WOOD: (0, 0.5),
     WALNUT: (0, 0.5),
     GLASS: (0, 1),
+    SMOKE: (0, 0.6),
 }
 
 
@@ -170,6 +172,33 @@ def pins(half, places):
         for z, y in places
         for s in (-1, 1)
     ]
+
+
+def screws(z, places):
+    """Their heads with a slot, seen from behind, at (x, y)."""
+    return [[
+        tube([(-0.0016, 0.0030, 0.0030), (0, 0.0036, 0.0036)], (x, y, z), STEEL, sides=8, last=0),
+        block((0.0052, 0.0010, 0.0004), (x, y, z - 0.0017), RUBBER, 0, (0, 0, 35), last=0)
+    ] for x, y in places]
+
+
+def back_plate(z, low, high, half, colour=GUNMETAL):
+    """How a receiver ends before its holder's eye: in two steps, with screws, and a ring for the sling on the left."""
+    inner = half * 0.60
+    return [
+        box(z - 0.005, z + 0.004, low, high, half * 2 - 0.004, BLACK, 0.004),
+        box(z - 0.012, z, low + 0.005, high - 0.005, half * 2 - 0.011, colour, 0.004, 1),
+        box(z - 0.0145, z - 0.010, low + 0.017, high - 0.017, inner * 1.5, BLACK, 0.002, last=1),
+        *screws(z - 0.012, [(s * inner, y) for s in (-1, 1) for y in (low + 0.011, high - 0.011)]),
+        *hoop([(0.0070 * math.cos(a * math.pi / 5), 0.0105 * math.sin(a * math.pi / 5)) for a in range(10)], 0.0022, 0.0022,
+              (-half - 0.005, (low + high) / 2 - 0.004, z - 0.003), DARK)
+    ]
+
+
+def cheek(z0, z1, y, width, count=5):
+    """Ridges on top of a stock, where the holder's face lies."""
+    step = (z1 - z0) / count
+    return [box(z0 + step * i, z0 + step * (i + 0.5), y - 0.002, y + 0.0007, width, RUBBER, 0, last=0) for i in range(count)]
 
 
 def post(z, y, high, colour=BLACK):

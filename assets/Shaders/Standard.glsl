@@ -187,7 +187,11 @@ void main() {
 #endif
     // Edges are where the surface turns within little way: there the finish has gone.
     float bend = length(fwidth(flat_)) / max(length(fwidth(place)), 1e-5);
-    float worn = smoothstep(60.0, 280.0, bend) * 0.75;
+    float worn = smoothstep(40.0, 200.0, bend) * 0.85;
+#if defined(RELIEF) && !defined(SIMPLE)
+    // Not everywhere alike: more where hands and holsters have touched it.
+    worn *= smoothstep(0.62, 0.88, painted.r) * 0.7 + 0.3;
+#endif
     surface = mix(surface, surface * 1.5 + mix(0.04, 0.11, metal), worn);
     vec3 mirrored = reflect(-toEye, facing);
     float edge = pow(1.0 - max(dot(facing, toEye), 0.0), 4.0);
