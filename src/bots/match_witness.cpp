@@ -34,6 +34,11 @@ std::string ToText(Vector3 place) {
     return text.str();
 }
 
+// "b1" is found in "b1 of b12", and not in "b10 of b12".
+std::string AsWord(const std::string& name) {
+    return " " + name + " ";
+}
+
 RoomPlayer FindPlayer(const std::string& name) {
     for (const RoomPlayer& player : RoomClient::Current().Players()) {
         if (player.Nickname() == name) return player;
@@ -84,7 +89,7 @@ std::string MatchWitness::Faults() const {
 
 void MatchWitness::Expect(bool isRight, const std::string& kind, const std::string& whom,
                           const std::string& details, double now, double patience) {
-    const std::string key = kind + "\n" + whom;
+    const std::string key = kind + "\n" + AsWord(whom);
     if (isRight) {
         wrongSince.erase(key);
     } else if (const auto [since, isNew] = wrongSince.try_emplace(key, now); now - since->second > patience) {
@@ -107,8 +112,9 @@ void MatchWitness::Look(Players& players, double now) {
 
 std::optional<MatchWitness::Truth> MatchWitness::LookAt(MatchPlayer& player, double now) {
     if (player.State() == GameStateId::None || now < player.unsettledUntil) {
-        std::erase_if(wrongSince,
-                      [&](const auto& wrong) { return wrong.first.find(player.name) != std::string::npos; });
+        std::erase_if(wrongSince, [&](const auto& wrong) {
+            return wrong.first.find(AsWord(player.name)) != std::string::npos;
+        });
         return {};
     }
     const GameController& match = *GameController::Instance();

@@ -295,8 +295,22 @@ void GameController::OnRoomPropertiesChanged(const RoomTable& changes) {
     if (stateRoutine) stateMachine->Update();
 }
 
+void GameController::PutMatchRight() {
+    // Seconds by which the last master's clock may have been ahead.
+    constexpr double tolerance = 3;
+    Room& room = CurrentRoom();
+    // Without it no state ends, and none that begins later than now.
+    if (!RoomPropertiesExtensions::HasTime(room) || !(GameRpcHelper::GetTimePassed() > -tolerance)) {
+        RoomTable properties;
+        RoomPropertiesExtensions::SetTime(properties, RoomClient::Current().Time());
+        room.SetProperties(properties);
+    }
+    if (templatePool) templatePool->MakeMissingAgain();
+}
+
 void GameController::OnMasterSwitched(const RoomPlayer& master) {
     LoggerOf<GameController>().Info("OnMasterSwitched to " + master.Nickname());
+    if (master.IsLocal()) PutMatchRight();
 }
 
 void GameController::OnPlayerActivityChanged(const RoomPlayer& player) {

@@ -414,6 +414,8 @@ private:
     void LogKill(const HitEventArgs& kill, const RoomPlayer& assistant);
     // For somebody who came, or came back.
     void TellHealth() const;
+    // By a new master: what a lying one has done ends with them.
+    void PutMatchRight();
     // Whoever has fallen out of the level dies, as by their own hand.
     void EndFall();
     Routine UntouchableTimerRoutine(float seconds);

@@ -2,17 +2,24 @@
 
 #include <random>
 
+#include "engine/physics/physics.h"
+#include "match/armsrace/arms_race_levels.h"
+#include "match/armsrace/arms_race_rpc_helper.h"
 #include "match/flags/flag_manager.h"
 #include "match/flags/flag_spawn_point.h"
 #include "match/seasonal/santa_clause_manager.h"
 #include "match/test_match.h"
+#include "matchdata/chat_manager.h"
+#include "matchdata/game_rpc_helper.h"
 #include "matchdata/next_level_vote_rpc_helper.h"
 #include "matchdata/player_properties.h"
 #include "matchdata/player_properties_extensions.h"
 #include "matchdata/room_properties_extensions.h"
 #include "player/bomb/bomb_manager.h"
+#include "player/bomb/bomb_site.h"
 #include "player/drops/weapon_drop_manager.h"
 #include "player/grenades/grenade_manager.h"
+#include "player/grenades/grenade_messages.h"
 
 namespace game {
 namespace {
@@ -160,6 +167,7 @@ TEST_P(HostileClient, ChangesNothingForTheOthers) {
         const std::pair<const char*, RoomList> attacks[] = {
             {"InstantiateViaServer", {1000000, 1000000, true, true, 1e9f}},
             {"DieViaServer", {}},
+            {"BuryViaServer", {}},
             {"HealthViaServer", {1, 0, 0}},
             {"SetInitBomberIsMeViaServer", {view, place, place}},
             {"PlantBombViaServer", {view, place, 0.0f}},
@@ -241,6 +249,210 @@ TEST_P(HostileClient, ChangesNothingForTheOthers) {
                                                                              << SeenBy("ann");
 }
 
+// What Mallory says of herself counts, but only as much as she could do.
+class HostileDeeds : public testing::Test {
+protected:
+    // Until the fight; Mallory is there.
+    void Begin(const char* mode, Team mallory = Team::Ct) {
+        match = std::make_unique<TestMatch>(mode, settings);
+        match->level = "Harbour";
+        for (const char* name : {"ann", "bob", "mallory"}) match->Enter(name);
+        match->ChangeTeam("ann", Team::Ct);
+        match->ChangeTeam("bob", TeamUtils::GetOpposite(mallory));
+        match->ChangeTeam("mallory", mallory);
+        const bool hasRounds = std::string(mode) == GameModeNames::Defuse;
+        ASSERT_TRUE(match->Until(
+            [&] { return match->AllIn(hasRounds ? GameStateId::RoundRunning : GameStateId::Playing); }));
+        ASSERT_TRUE(match->Until([&] { return match->IsAlive("ann") && match->IsAlive("mallory"); }));
+        match->Run(1000);
+    }
+    // By everybody, and by somebody who comes only now.
+    template <class F>
+    void ExpectForAll(const char* what, F&& isSo) {
+        for (const char* name : {"ann", "bob"})
+            EXPECT_TRUE(match->Until([&] { return match->As(name, isSo); })) << name << " " << what;
+        const std::string late = "late" + std::to_string(match->names.size());
+        match->Enter(late);
+        EXPECT_TRUE(match->Until([&] { return match->As(late, isSo); })) << late << " " << what;
+    }
+    int ViewOf(const char* name) {
+        return match->As(name, [] { return PlayerManager::Instance()->Controller()->PlayerViewId(); });
+    }
+
+    std::unique_ptr<TestMatch> match;
+};
+
+TEST_F(HostileDeeds, DoesntDecideARoundWithTheBomb) {
+    Begin(GameModeNames::Defuse, Team::Tr);
+    const int self = ViewOf("mallory");
+    const Vector3 site =
+        match->As("ann", [] { return BombManager::Instance()->BombSites().front()->RandomPosition(); });
+    const auto say = [&](const char* name, const RoomList& arguments) {
+        match->As("mallory", [&] { BombManager::Instance()->PhotonView()->CallBuffered(name, arguments); });
+        match->Run(300);
+    };
+    const auto isPlanted = [&] {
+        return match->As("ann", [] { return BombManager::Instance()->IsBombPlanted(); });
+    };
+    say("PlantBombViaServer", {self, site + Vector3{0, 500, 0}, 0.0f});
+    say("PlantBombViaServer", {self, site + Vector3{40, 0, 0}, 0.0f});
+    EXPECT_FALSE(isPlanted());
+    say("PlantBombViaServer", {self, site, 0.0f});
+    EXPECT_TRUE(isPlanted());
+
+    // Nobody else could defuse it meanwhile.
+    say("StartDefuseViaServer", {self, -1, 1e9f});
+    match->As("ann", [] { BombManager::Instance()->StartDefuse(1000, 1); });
+    EXPECT_TRUE(
+        match->Until([&] { return match->As("ann", [] { return BombManager::Instance()->IsSapperMe(); }); }));
+    // Whoever comes now can't see in which team she was.
+    match->As("mallory", [] { GameManager::Instance()->ExitGame(); });
+    match->Run(500);
+    ExpectForAll("sees it planted",
+                 [] { return BombManager::IsInitialized() && BombManager::Instance()->IsBombPlanted(); });
+}
+
+TEST_F(HostileDeeds, ComesBackWithTheNextRound) {
+    Begin(GameModeNames::Defuse);
+    match->Enter("cat");
+    match->ChangeTeam("cat", Team::Ct);
+    ASSERT_TRUE(match->Shoot("bob", "mallory"));
+    ASSERT_TRUE(match->Until([&] { return !match->IsAlive("mallory"); }));
+    for (int i = 0; i < 5; ++i) {
+        match->As("mallory", [] {
+            PlayerManager::Instance()->Instantiate(Team::Ct, {}, {}, 100, 100, true, true, 100);
+        });
+        match->Run(300);
+        EXPECT_FALSE(match->IsAlive("mallory"));
+    }
+    ExpectForAll("sees her dead", [&] { return PlayerProperties::IsDead(match->Find("mallory")); });
+    ASSERT_TRUE(match->Shoot("bob", "ann"));
+    ASSERT_TRUE(match->Until([&] { return match->AllIn(GameStateId::RoundStarting); }));
+    EXPECT_TRUE(match->Until([&] { return match->IsAlive("mallory"); }));
+}
+
+TEST_F(HostileDeeds, HasOneBody) {
+    Begin(GameModeNames::DeathMatch);
+    const auto place = [&] {
+        return match->As(
+            "ann", [] { return GameController::Instance()->PlayerController()->Transform().Position(); });
+    };
+    match->As("mallory", [&] {
+        RoomObjects& objects = RoomClient::Current().Objects();
+        objects.SetPool(std::make_shared<ToyPool>());
+        for (int i = 0; i < 15; ++i) {
+            const Ref<Object> body = objects.Instantiate("Ct_Blue", place(), {});
+            body->Find<RoomView>()->CallBuffered("InstantiateViaServer", {100, 100, true, false, 0.0f});
+        }
+    });
+    match->Run(1000);
+    match->As("ann", [&] {
+        const auto there = Physics::OverlapSphere(
+            GameController::Instance()->PlayerController()->Transform().Position() + Vector3::Up, 0.3f,
+            Layers::MaskOf(Layers::Default));
+        EXPECT_EQ(there.size(), 1u) << "only her own";
+    });
+}
+
+TEST_F(HostileDeeds, FreezesNobodyWithGrenades) {
+    Begin(GameModeNames::Defuse);
+    match->As("mallory", [] {
+        GrenadeManager& grenades = *GrenadeManager::Instance();
+        for (int i = 0; i < 300; ++i) {
+            grenades.ThrowGrenade(WeaponId::GrenadeSmoke, {0, 2, 0}, {}, 0, ThrowType::Near,
+                                  InventoryItemId::None);
+            GrenadeDetonationMessage detonation{.grenadeIds = {i}, .positions = {{0, 1, 0}}};
+            grenades.PhotonView()->CallBuffered("DetonateViaServer", {WriteRecord(detonation)});
+        }
+    });
+    match->Run(500);
+    EXPECT_LE(match->As("ann", [] { return GrenadeManager::Instance()->ActiveGrenades().size(); }), 8u);
+}
+
+TEST_F(HostileDeeds, ClimbsNoFasterThanOthers) {
+    Begin(GameModeNames::ArmsRace);
+    match->As("mallory", [] {
+        // Her own copy believes it.
+        RoomClient::Current().LocalPlayer().SetProperties({{"score", 16}, {"Level", 16}});
+        for (int level = 1; level <= 16; ++level)
+            ArmsRaceRpcHelper::Instance()->PhotonView()->CallBuffered("LevelUpViaServer", {level});
+    });
+    match->Run(1000);
+    ExpectForAll("sees how far she is",
+                 [&] { return ArmsRaceLevels::GetLevel(match->Find("mallory")) == 6; });
+    EXPECT_EQ(match->StateOf("ann"), GameStateId::Playing);
+}
+
+TEST_F(HostileDeeds, BringsOneFlagHomeAtATime) {
+    Begin(GameModeNames::CaptureTheFlag);
+    const int self = ViewOf("mallory");
+    match->Run(8000);
+    match->As("mallory", [&] {
+        RoomView& flags = *FlagManager::Instance()->PhotonView();
+        for (int i = 0; i < 5; ++i) {
+            flags.CallBuffered("PickupFlagViaServer", {Team::Tr, self, Vector3()});
+            flags.CallBuffered("CaptureTheFlagViaServer", {self, Team::Tr});
+        }
+        flags.CallBuffered("PickupFlagViaServer", {Team::Ct, self, Vector3()});
+    });
+    match->Run(1000);
+    ExpectForAll("sees one point, and one flag with her", [&] {
+        return FlagManager::IsInitialized() &&
+               RoomPropertiesExtensions::GetTeamScore(*RoomClient::Current().CurrentRoom(), Team::Ct) == 1 &&
+               FlagManager::Instance()->GetFlagState(Team::Tr).PlayerId == self &&
+               FlagManager::Instance()->GetFlagState(Team::Ct).State == TeamFlagState::StateAtBase;
+    });
+}
+
+// A master can spoil what they like as long as they are there.
+TEST_F(HostileDeeds, LeavesAMatchThatEndsRightly) {
+    for (const char* mode : {GameModeNames::DeathMatch, GameModeNames::Defuse}) {
+        SCOPED_TRACE(mode);
+        match = std::make_unique<TestMatch>(mode, [] {
+            std::map<std::string, double> brief = settings;
+            brief["_deathMatchDuration"] = brief["_roundRunningTime"] = 30;
+            return brief;
+        }());
+        for (const char* name : {"mallory", "ann", "bob", "cat"}) match->Enter(name);
+        for (const char* name : {"mallory", "ann"}) match->ChangeTeam(name, Team::Ct);
+        for (const char* name : {"bob", "cat"}) match->ChangeTeam(name, Team::Tr);
+        const bool hasRounds = std::string(mode) == GameModeNames::Defuse;
+        ASSERT_TRUE(match->Until(
+            [&] { return match->AllIn(hasRounds ? GameStateId::RoundRunning : GameStateId::Playing); }));
+        ASSERT_TRUE(match->Until([&] { return match->IsAlive("ann") && match->IsAlive("bob"); }));
+        match->Run(1000);
+        ASSERT_TRUE(match->Shoot("ann", "bob"));
+        match->Run(1000);
+        const int points = hasRounds ? 0 : 1;
+        match->As("mallory", [] {
+            RoomObjects& objects = RoomClient::Current().Objects();
+            RoomClient::Current().CurrentRoom()->SetProperties(
+                {{"Time", RoomClient::Current().Time() + 1e6}, {"CtScore", 900}, {"TrScore", "many"}});
+            for (int id = 1; id < 1000; ++id) {
+                if (const Ref<RoomView> view = objects.Find(id)) objects.Destroy(&view->GetObject());
+            }
+        });
+        match->Run(1000);
+        match->As("mallory", [] { GameManager::Instance()->ExitGame(); });
+        match->Run(1000);
+        for (const char* name : {"ann", "bob", "cat"}) {
+            match->As(name, [&] {
+                const Room& room = *RoomClient::Current().CurrentRoom();
+                EXPECT_EQ(RoomPropertiesExtensions::GetTeamScore(room, Team::Ct), points) << name;
+                EXPECT_EQ(RoomPropertiesExtensions::GetTeamScore(room, Team::Tr), 0) << name;
+                EXPECT_TRUE(ChatManager::IsInitialized() && GameRpcHelper::IsInitialized()) << name;
+            });
+        }
+        if (hasRounds) {
+            // The next round has all that it needs.
+            ASSERT_TRUE(match->Until([&] { return match->AllIn(GameStateId::RoundStarting); }));
+            ASSERT_TRUE(match->Until([&] { return match->AllIn(GameStateId::RoundRunning); }));
+        } else {
+            ASSERT_TRUE(match->Until([&] { return match->AllIn(GameStateId::Winners); }));
+        }
+    }
+}
+
 // Guns may be dropped by anybody, and a heap of them would stop everybody.
 TEST(HostilePlayer, LeavesOnlySoManyGuns) {
     TestMatch match(GameModeNames::Defuse, settings);
@@ -253,8 +465,9 @@ TEST(HostilePlayer, LeavesOnlySoManyGuns) {
                                                                       {WriteRecord(gun)});
         });
         if (i % 20 == 0) match.Run(50);
+        // Forty in ten seconds.
+        if (i % 100 == 99) match.Run(10500);
     }
-    match.Run(1000);
     const auto ids = [&](const std::string& observer) {
         return match.As(observer, [] {
             std::vector<int> ids;
@@ -264,7 +477,7 @@ TEST(HostilePlayer, LeavesOnlySoManyGuns) {
         });
     };
     EXPECT_EQ(ids("ann").size(), 60u);
-    EXPECT_EQ(ids("ann").back(), 299);
+    EXPECT_EQ(ids("ann").back(), 239);
     EXPECT_EQ(ids("bob"), ids("ann"));
     match.Enter("cat");
     EXPECT_TRUE(match.Until([&] { return ids("cat") == ids("ann"); }));

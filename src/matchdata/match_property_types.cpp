@@ -10,7 +10,7 @@ static const std::string text;
 
 // Everything that players of a match know of each other.
 static const PlayerPropertyTypes ofPlayers{
-    {"team", byte},
+    {teamKey, byte},
     {"money", number},
     {"score", number},
     {"kills", number},
@@ -38,6 +38,7 @@ static const PlayerPropertyTypes ofPlayers{
     {"death_time", nullptr},
     {"hits_logs", nullptr},
     {"WeaponKills", nullptr},
+    {"Level", nullptr},
     {"LevelChangeTime", nullptr},
 };
 
@@ -45,7 +46,7 @@ static const PlayerPropertyTypes ofPlayers{
 static const RoomPropertyTypes ofRooms{
     {"C0", text},
     {"C1", text},
-    {"C2", byte},
+    {gameStateKey, byte},
     {"C3", number},
     {"region", text},
     {"game_type", number},

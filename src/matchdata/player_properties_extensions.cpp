@@ -5,18 +5,27 @@
 #include "matchdata/player_properties.h"
 #include "matchdata/player_score_comparer.h"
 #include "room/room_client.h"
+#include "room/room_protocol.h"
 
 namespace game {
 
 static constexpr float pingInterval = 5;
 
-Team PlayerPropertiesExtensions::GetTeam(const RoomPlayer& player) {
-    const Team team = player.Properties().Get("team", Team::None);
+static Team ToTeam(uint8_t number) {
+    const Team team{number};
     return team == Team::Ct || team == Team::Tr ? team : Team::None;
 }
 
+Team PlayerPropertiesExtensions::GetTeam(const RoomPlayer& player) {
+    return ToTeam(player.Properties().Get(teamKey, uint8_t(0)));
+}
+
+Team PlayerPropertiesExtensions::GetSendersTeam(const RoomMessageInfo& call) {
+    return ToTeam(call.senderTeam);
+}
+
 void PlayerPropertiesExtensions::SetTeam(const RoomPlayer& player, Team team) {
-    if (GetTeam(player) != team) Set(player, "team", team);
+    if (GetTeam(player) != team) Set(player, teamKey, team);
 }
 
 Routine PlayerPropertiesExtensions::UpdatePingRoutine() {

@@ -11,6 +11,8 @@
 
 namespace game {
 
+struct RoomMessageInfo;
+
 // What the players of a match know of each other, kept in their properties. A player's own client writes
 // them, and the master their "mvp": the change is there when the call returns, and everybody gets it. An
 // absent value reads as none, 0 or false; one of a wrong type throws InvalidCastException.
@@ -19,6 +21,8 @@ struct PlayerPropertiesExtensions {
 
     // None also for a number that stands for no team.
     static Team GetTeam(const RoomPlayer& player);
+    // Of whoever sent a call, as it was then: the same for all clients, whenever they came.
+    static Team GetSendersTeam(const RoomMessageInfo& call);
     // Sends nothing when they are in it already.
     static void SetTeam(const RoomPlayer& player, Team team);
 

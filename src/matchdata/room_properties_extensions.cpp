@@ -83,6 +83,10 @@ void RoomPropertiesExtensions::SetGameState(RoomTable& batch, uint8_t state) {
     batch.Set(Keys::GameState, state);
 }
 
+bool RoomPropertiesExtensions::HasTime(const Room& room) {
+    return room.Properties().Has(timeKey);
+}
+
 double RoomPropertiesExtensions::GetTime(const Room& room) {
     return Require<double>(room.Properties(), timeKey, "Time is null");
 }

@@ -38,6 +38,7 @@ struct RoomPropertiesExtensions {
     static uint8_t GetSettledGameState(const Room& room);
     static void SetGameState(RoomTable& batch, uint8_t state);
     // When the present timed state began; must be there.
+    static bool HasTime(const Room& room);
     static double GetTime(const Room& room);
     static void SetTime(RoomTable& batch, double time);
     static int GetRound(const Room& room);

@@ -5,8 +5,10 @@
 
 #include "core/log/tagged_logger.h"
 #include "core/world/skinned_mesh_lod_group.h"
+#include "engine/objects/loop.h"
 #include "engine/physics/capsule_collider.h"
 #include "engine/render/camera.h"
+#include "matchdata/game_state_id.h"
 #include "matchdata/player_properties.h"
 #include "player/aim_controller.h"
 #include "player/animation/mecanim_controller.h"
@@ -30,6 +32,8 @@ namespace game {
 
 // Seconds. A frame of 60 a second is one step, also when it comes a little late.
 static constexpr float longestStep = 0.021f;
+// Seconds after which their own client should have taken away who has died.
+static constexpr float longestFarewell = 3;
 
 PlayerController::PlayerController() : snapshot(std::make_unique<PlayerSnapshot>()) {}
 PlayerController::~PlayerController() = default;
@@ -77,7 +81,7 @@ void PlayerController::PreInitialize(const Ref<game::BipedMap>& characterBiped,
 void PlayerController::Initialize(Team value) {
     team = value;
     isCharacterVisible = false;
-    hasLived = false;
+    hasLived = isPresent = isBuried = false;
     isReconnectedInstance = false;
     SetTPSView();
     Tell(&Player::Controller::OnInitialize, team);
@@ -99,6 +103,10 @@ void PlayerController::PostInitialize() {
         return;
     }
     PlayerManager::Instance()->OnRemoteInstantiateEvent(this);
+    ShowMarker();
+}
+
+void PlayerController::ShowMarker() {
     if (MarkerControls::IsInitialized() && viewMode == game::ViewMode::TPS)
         MarkerControls::Instance()->RegisterObjectTrigger(markerTrigger);
 }
@@ -148,6 +156,8 @@ void PlayerController::SetCharacterVisible(bool visible) {
     weaponryController->SetWeaponsVisible(visible);
     meshLodGroup->SetMeshRenderesEnabled(visible);
     hitController->Trigger()->SetEnabled(visible);
+    // Nobody is stopped by who isn't there.
+    movementController->CharacterMover()->SetEnabled(visible);
 }
 
 void PlayerController::OnOcclusionBecameVisible() {
@@ -183,6 +193,7 @@ void PlayerController::DetachFromView() {
 
 void PlayerController::OnFrame() {
     Tell(&Player::Controller::OnUpdate);
+    BuryWhoStays();
 }
 
 void PlayerController::OnLateFrame() {
@@ -242,7 +253,8 @@ const RoomCalls& PlayerController::Calls() const {
     static const RoomCalls calls{
         {"InstantiateViaServer", &PlayerController::InstantiateViaServer, RoomSender::Owner},
         {"DieViaServer", &PlayerController::DieViaServer, RoomSender::Owner},
-        {"CancelUntouchableViaServer", &PlayerController::CancelUntouchableViaServer, RoomSender::Owner}};
+        {"CancelUntouchableViaServer", &PlayerController::CancelUntouchableViaServer, RoomSender::Owner},
+        {"BuryViaServer", &PlayerController::BuryViaServer, RoomSender::Master}};
     return calls;
 }
 
@@ -259,6 +271,14 @@ void PlayerController::InstantiateViaServer(int32_t health, int32_t armor, bool 
                                             float untouchableDuration, const RoomMessageInfo& info) {
     if (std::exchange(hasLived, true))
         return LoggerOf<PlayerController>().Warning("{0} tried to live twice", player.Nickname());
+    // In a match of rounds the dead come back with the next one.
+    isPresent = info.gameState != GameStateId::RoundRunning && info.gameState != GameStateId::BombPlanted &&
+                PlayerManager::Instance()->BeginLife(this, info);
+    if (!isPresent) {
+        LoggerOf<PlayerController>().Warning("{0} may not live now", player.Nickname());
+        if (IsMine()) DestroyPlayer();
+        return;
+    }
     PlayerProperties::SetHealth(player, std::clamp(health, 0, GetMaxHealth()));
     PlayerProperties::SetArmor(player, armor);
     PlayerProperties::SetHelmet(player, helmet);
@@ -269,6 +289,34 @@ void PlayerController::InstantiateViaServer(int32_t health, int32_t armor, bool 
     PlayerProperties::SetSpawnTime(player, info.Time());
     HitController()->SetKnownByReplay(info.isReplay);
     if (IsMine()) PostInitialize();
+}
+
+void PlayerController::Leave() {
+    isPresent = false;
+    SetCharacterVisible(false);
+}
+
+void PlayerController::ComeBack() {
+    SetCharacterVisible(true);
+    ShowMarker();
+}
+
+void PlayerController::BuryWhoStays() {
+    const bool isOver = hasLived && !IsMine() && (!isPresent || IsDeath());
+    if (!isOver || !RoomClient::Current().IsMaster()) {
+        farewellTime = Time::Now();
+    } else if (!isBuried && Time::Now() - farewellTime > longestFarewell) {
+        isBuried = true;
+        CallAllBuffered(&PlayerController::BuryViaServer);
+    }
+}
+
+void PlayerController::BuryViaServer(const RoomMessageInfo& info) {
+    if (!isPresent) return;
+    if (!info.isReplay && !IsDeath())
+        return LoggerOf<PlayerController>().Warning("{0} is not dead", player.Nickname());
+    PlayerProperties::SetHealth(player, 0);
+    Leave();
 }
 
 void PlayerController::Die() {

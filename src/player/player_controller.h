@@ -89,6 +89,12 @@ public:
     void SetSnapshot(const PlayerSnapshot& snapshot);
     // A hit has killed them.
     void OnWasKilled();
+    // They have a life, and no newer one: only then others see them, hit them and run into them.
+    bool IsPresent() const { return isPresent; }
+    // A newer life of theirs has begun, or this one is long over.
+    void Leave();
+    // Only this client has taken them for dead.
+    void ComeBack();
 
     void SetFPSView();
     void SetTPSView();
@@ -171,12 +177,16 @@ private:
                               float untouchableDuration, const RoomMessageInfo& info);
     void DieViaServer();
     void CancelUntouchableViaServer();
+    // By the master, of the dead whose own client doesn't take them away: newcomers would take them for alive.
+    void BuryViaServer(const RoomMessageInfo& info);
+    void BuryWhoStays();
 
     Player::Controller& GetController(const std::type_info& type) const;
     // Calls a hook of all parts.
     template <class... Params, class... Args>
     void Tell(void (Player::Controller::*hook)(Params...), const Args&... args);
     void SetView(const Ref<game::BipedMap>& map, game::ViewMode mode);
+    void ShowMarker();
     void DetachFromView();
     void OnHit(const HitsMessage& hits);
 
@@ -212,6 +222,11 @@ private:
     bool isCharacterVisible = false;
     // An object has one life.
     bool hasLived = false;
+    bool isPresent = false;
+    // This client has told that they are dead for good.
+    bool isBuried = false;
+    // Until when they weren't dead.
+    float farewellTime = 0;
     bool isReconnectedInstance = false;
 };
 

@@ -138,6 +138,14 @@ void PlayerManager::Tell(void (IPlayerListener::*operation)(const Ref<PlayerCont
     }
 }
 
+bool PlayerManager::BeginLife(const Ref<PlayerController>& player, const RoomMessageInfo& info) {
+    if (!births.Count(info)) return false;
+    const Ref<PlayerController> last = std::exchange(lives[player->PlayerId()], player);
+    // Its object may have become another player's.
+    if (last && last != player && last->PlayerId() == player->PlayerId()) last->Leave();
+    return true;
+}
+
 void PlayerManager::OnPhotonInstantiate(const Ref<PlayerController>& player) {
     for (const auto& listener : PlayerInstantiatedEvent.Listeners()) Guarded([&] { listener(player); });
 }

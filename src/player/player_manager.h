@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "core/rooms/call_bound.h"
 #include "core/singleton.h"
 #include "core/world/team.h"
 #include "engine/base/event.h"
@@ -64,6 +65,8 @@ public:
 
     // --- what players tell of themselves ---
 
+    // A life begins, and ends the last one of the same player. False when they had more of them than anybody can.
+    bool BeginLife(const Ref<PlayerController>& player, const RoomMessageInfo& info);
     void OnPhotonInstantiate(const Ref<PlayerController>& player);
     void OnLocalInstantiateEvent(const Ref<PlayerController>& player);
     void OnRemoteInstantiateEvent(const Ref<PlayerController>& player);
@@ -89,6 +92,9 @@ private:
     // The local player's next life, of which the room hasn't told yet.
     Ref<PlayerController> arriving;
     std::map<int, Ref<PlayerController>> remotePlayers;
+    // The newest of each player, whether or not it is over.
+    std::map<int, Ref<PlayerController>> lives;
+    CallBound births{8};
     std::vector<Ref<IPlayerListener>> listeners;
     std::vector<std::pair<Ref<Material>, Ref<Material>>> untouchableMaterials;
     // Of the local player's last object.

@@ -39,6 +39,11 @@ size_t SizeOfAll(const RoomTable& table) {
     return size;
 }
 
+uint8_t FindByte(const RoomTable& table, const char* key) {
+    const RoomValue* value = table.Find(key);
+    return value && value->Is<uint8_t>() ? value->As<uint8_t>() : 0;
+}
+
 // The player's connection has no say in the room any more.
 void Detach(HubPlayer& player) {
     if (!player.user) return;
@@ -484,6 +489,8 @@ bool HubRoom::Call(HubPlayer& sender, RoomReader& message, uint32_t now) {
     RoomMessage called(sender.number == master ? ToClient::CalledByMaster : ToClient::Called);
     called.Fixed(now);
     called.Int(sender.number);
+    called.Byte(FindByte(sender.properties, teamKey));
+    called.Byte(FindByte(options.properties, gameStateKey));
     called.Int(view);
     called.Text(name);
     called.Raw(arguments);

@@ -140,6 +140,8 @@ private:
         } else if (kind == ToClient::Called || kind == ToClient::CalledByMaster) {
             message.Fixed();
             message.Int();
+            message.Byte();
+            message.Byte();
             message.Int();
             message.Text();
             callDelays.push_back(1000 * Age(message.BytesValue()));

@@ -26,6 +26,9 @@ struct RoomMessageInfo {
     bool isFromMaster = false;
     // It was sent before this client came, or came back, into the room.
     bool isReplay = false;
+    // Of a call, as it was when the hub passed it on: the sender's team, and the state of the match. 0 for none.
+    uint8_t senderTeam = 0;
+    uint8_t gameState = 0;
 
     // Seconds of RoomClient::Time.
     double Time() const { return timestamp / 1000.0; }

@@ -216,12 +216,15 @@ bool RoomObjects::OnCalled(RoomReader& message, bool isFromMaster) {
     const bool isReplay = IsReplay();
     const uint32_t time = message.Fixed();
     const int sender = message.Int();
+    const uint8_t team = message.Byte();
+    const uint8_t gameState = message.Byte();
     const Ref<RoomView> view = Find(message.Int());
     const std::string_view name = message.Text();
     const RoomList arguments = message.Values();
     if (!message.Done()) return false;
     if (!view) return true;
-    const RoomMessageInfo info{client.room->FindPlayer(sender), time, view, sender, isFromMaster, isReplay};
+    const RoomMessageInfo info{
+        client.room->FindPlayer(sender), time, view, sender, isFromMaster, isReplay, team, gameState};
     for (const Ref<RoomCallTarget>& target : view->GetObject().FindAll<RoomCallTarget>()) {
         const RoomCalls::Entry* call = target->Calls().Find(name);
         if (!call) continue;

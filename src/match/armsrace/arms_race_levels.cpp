@@ -5,12 +5,14 @@
 
 namespace game {
 
-static constexpr const char* levelKey = "score";
+// Others can't write it, as they can the score that everybody sees.
+static constexpr const char* levelKey = "Level";
+static constexpr const char* scoreKey = "score";
 static constexpr const char* weaponKillsKey = "WeaponKills";
 static constexpr const char* levelChangeTimeKey = "LevelChangeTime";
 
 int ArmsRaceLevels::GetLevel(const RoomPlayer& player) {
-    return PlayerPropertiesExtensions::GetScore(player);
+    return player.Properties().Get(levelKey, 0);
 }
 
 double ArmsRaceLevels::GetLevelChangeTime(const RoomPlayer& player) {
@@ -32,8 +34,9 @@ void ArmsRaceLevels::SetLevel(const RoomPlayer& player, int level, double time) 
     properties.Set(weaponKillsKey, 0);
     properties.Set(levelChangeTimeKey, time);
     properties.Set(levelKey, level);
+    properties.Set(scoreKey, level);
     RoomClient::Current().RaiseCallback(RoomCallback::PlayerPropertiesChanged,
-                                        {player, RoomTable{{levelKey, level}}});
+                                        {player, RoomTable{{scoreKey, level}}});
 }
 
 int ArmsRacePlayerComparer::Compare(const RoomPlayer& x, const RoomPlayer& y) const {

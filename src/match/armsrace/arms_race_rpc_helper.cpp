@@ -25,7 +25,13 @@ void ArmsRaceRpcHelper::LevelDown() {
     CallAllBuffered(&ArmsRaceRpcHelper::LevelDownViaServer, level - 1);
 }
 
+void ArmsRaceRpcHelper::OnReturnToPool() {
+    ScenePhotonBehavior::OnReturnToPool();
+    climbs.Clear();
+}
+
 void ArmsRaceRpcHelper::LevelUpViaServer(int32_t level, const RoomMessageInfo& info) {
+    if (!climbs.Count(info)) return log.Warning("Player {0} climbs too fast", info.senderNumber);
     Apply(level, info, OnLevelUp);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/rooms/call_bound.h"
 #include "core/rooms/scene_photon_behavior.h"
 #include "room/room_calls.h"
 
@@ -19,10 +20,15 @@ public:
 
     const RoomCalls& Calls() const override;
 
+    void OnReturnToPool() override;
+
 private:
     void LevelUpViaServer(int32_t level, const RoomMessageInfo& info);
     void LevelDownViaServer(int32_t level, const RoomMessageInfo& info);
     void Apply(int level, const RoomMessageInfo& info, const Action<const RoomPlayer&, bool>& handler) const;
+
+    // Each takes a kill with another weapon.
+    CallBound climbs{6};
 };
 
 }  // namespace game

@@ -99,6 +99,8 @@ TEST_F(ArmsRaceMatch, IsPlayedToItsEnd) {
 
     const int last = match.As("ann", [&] { return int(Ladder().size()) - 1; });
     for (int level = 0; level < last; ++level) {
+        // Not faster than anybody could kill so many.
+        match.Run(1700);
         match.As("ann", [] { ArmsRaceRpcHelper::Instance()->LevelUp(); });
         ASSERT_TRUE(match.Until([&] { return LevelsFor("ann") == std::to_string(level + 1) + " 0 0 1 "; }));
     }

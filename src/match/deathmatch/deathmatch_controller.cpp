@@ -82,25 +82,24 @@ void DeathmatchController::PostInitManagers() {
 
 void DeathmatchController::OnGameInit() {
     GameController::OnGameInit();
+    teamScores.Adopt(CurrentRoom());
     RefreshTeamScores();
+}
+
+void DeathmatchController::OnReconnected() {
+    teamScores.Adopt(CurrentRoom());
+    GameController::OnReconnected();
 }
 
 void DeathmatchController::OnTeamScoreChanged(Team team) {
     GameController::OnTeamScoreChanged(team);
-    TeamScore& score = scores[team];
-    const int now = RoomPropertiesExtensions::GetTeamScore(*RoomClient::Current().CurrentRoom(), team);
-    score.uncounted = std::max(score.uncounted - (now - score.known), 0);
-    score.known = now;
+    teamScores.OnChanged(CurrentRoom(), team);
     RefreshTeamScores();
 }
 
 void DeathmatchController::OnMasterSwitched(const RoomPlayer& master) {
     GameController::OnMasterSwitched(master);
-    if (!master.IsLocal()) return;
-    for (auto& [team, score] : scores) {
-        if (const int missing = std::exchange(score.uncounted, 0))
-            RoomPropertiesExtensions::AddScore(*RoomClient::Current().CurrentRoom(), team, missing);
-    }
+    if (master.IsLocal()) teamScores.PutRight(CurrentRoom());
 }
 
 void DeathmatchController::RefreshTeamScores() {
@@ -246,7 +245,7 @@ void DeathmatchController::AddTeamPoint(Team team) {
     if (client.IsMaster()) {
         RoomPropertiesExtensions::AddScore(*client.CurrentRoom(), team, 1);
     } else {
-        ++scores[team].uncounted;
+        teamScores.Expect(team);
     }
 }
 

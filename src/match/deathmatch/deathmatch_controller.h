@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "match/game_controller.h"
+#include "match/team_scores.h"
 
 namespace game {
 
@@ -35,6 +36,7 @@ public:
 
     void OnGameInit() override;
     void OnMasterSwitched(const RoomPlayer& master) override;
+    void OnReconnected() override;
     void OnPlayerDestroyed(const Ref<game::PlayerController>& player) override;
     void VisitFields(FieldVisitor& visit) override;
 
@@ -78,13 +80,6 @@ protected:
     bool CanSpawnPlayer() const override;
 
 private:
-    struct TeamScore {
-        int known = 0;
-        // Points that the master has not counted yet. They come in the same order to all: whoever becomes
-        // master knows exactly what the last one has left out.
-        int uncounted = 0;
-    };
-
     Routine BuyWindowRoutine();
 
     float _warmupDuration = 0;
@@ -95,7 +90,8 @@ private:
     float _weaponBuyDuration = 0;
     DeathmatchSoundEvents _deathmatchSoundEvents;
 
-    std::map<Team, TeamScore> scores;
+    // Some may fall in one frame of the master's.
+    TeamScores teamScores{5};
     RoutineHandle buyWindowRoutine;
     // Bought ones, or the first gun that chance gave, until the team changes.
     std::optional<WeaponId> rememberedPrimaryId;

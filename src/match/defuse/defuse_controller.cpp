@@ -247,6 +247,7 @@ uint8_t DefuseController::RoundEndingRoute() const {
 
 void DefuseController::OnGameInit() {
     GameController::OnGameInit();
+    teamScores.Adopt(CurrentRoom());
     ShowTeamScores();
     StartSpectating();
 }
@@ -259,6 +260,21 @@ void DefuseController::ShowTeamScores() {
     teamGameStatsView->SetTrScore(tr);
     statisticsView->SetCtScore(ct);
     statisticsView->SetTrScore(tr);
+}
+
+void DefuseController::OnTeamScoreChanged(Team team) {
+    GameController::OnTeamScoreChanged(team);
+    teamScores.OnChanged(CurrentRoom(), team);
+}
+
+void DefuseController::OnMasterSwitched(const RoomPlayer& master) {
+    GameController::OnMasterSwitched(master);
+    if (master.IsLocal()) teamScores.PutRight(CurrentRoom());
+}
+
+void DefuseController::OnReconnected() {
+    teamScores.Adopt(CurrentRoom());
+    GameController::OnReconnected();
 }
 
 void DefuseController::OnGameStateChanged(IGameState& state) {
@@ -274,6 +290,10 @@ void DefuseController::RoundStarting() {
     if (IsPlayerAlive() && !isFirst) SaveWeapons(*PlayerController());
     SpawnPlayer();
     AnnounceRound();
+}
+
+void DefuseController::RoundRunning() {
+    if (GetTeam() != Team::None && !IsPlayerAlive()) StartSpectating();
 }
 
 void DefuseController::AnnounceRound() {

@@ -4,6 +4,7 @@
 
 #include "match/defuse/defuse_settings.h"
 #include "match/game_controller.h"
+#include "match/team_scores.h"
 #include "player/bomb/bomb_listener.h"
 
 namespace game {
@@ -27,6 +28,8 @@ public:
 
     // On every client, as the round begins: its player starts anew.
     void RoundStarting();
+    // The same as the fight begins: whoever came too late for it watches.
+    void RoundRunning();
     // On every client, as it ends: pays its player.
     void RoundFinished(Team winTeam);
     // By the master: nothing of the last round is left.
@@ -53,6 +56,9 @@ public:
 
     void OnGameInit() override;
     void OnGameStateChanged(IGameState& state) override;
+    void OnTeamScoreChanged(Team team) override;
+    void OnMasterSwitched(const RoomPlayer& master) override;
+    void OnReconnected() override;
     void OnPlayerSpawned(const Ref<game::PlayerController>& player) override;
     void OnPlayerDestroyed(const Ref<game::PlayerController>& player) override;
     void OnBombPlantError() override;
@@ -167,6 +173,8 @@ private:
     // Who comes back into the room hears all of its round again, and is paid once all the same: the round,
     // and the times of the plant, the detonation's plant and the defusal that were paid last.
     int paidRound = 0;
+    // One a round.
+    TeamScores teamScores{1};
     double paidPlant = 0;
     double paidDetonation = 0;
     double paidDefusal = 0;

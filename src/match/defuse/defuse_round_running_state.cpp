@@ -2,7 +2,7 @@
 
 #include "hud/boards/team_game_stats_view.h"
 #include "hud/game_hud.h"
-#include "match/game_controller.h"
+#include "match/defuse/defuse_controller.h"
 #include "matchdata/game_audio_manager.h"
 #include "matchdata/game_rpc_helper.h"
 #include "matchdata/game_state_id.h"
@@ -16,8 +16,9 @@ uint8_t DefuseRoundRunningState::GetId() const {
     return GameStateId::RoundRunning;
 }
 
-void DefuseRoundRunningState::Setup(GameController& controller) {
-    teamStats = controller.GameHud()->GetView<TeamGameStatsView>();
+void DefuseRoundRunningState::Setup(GameController& gameController) {
+    controller = Ref<DefuseController>(&dynamic_cast<DefuseController&>(gameController));
+    teamStats = controller->GameHud()->GetView<TeamGameStatsView>();
 }
 
 void DefuseRoundRunningState::Enter() {
@@ -26,6 +27,7 @@ void DefuseRoundRunningState::Enter() {
     PlayerPropertiesExtensions::ResetRoundAssists(player);
     PlayerPropertiesExtensions::ResetRoundKills(player);
     GameRpcHelper::Instance()->ClearRpc();
+    controller->RoundRunning();
     teamStats->SetTimerVisible(true);
     teamStats->SetCriticalTime(false);
     teamStats->Refresh();

@@ -4,6 +4,7 @@
 
 namespace game {
 
+class DefuseController;
 class TeamGameStatsView;
 
 // The fight, until the bomb is planted, a team is dead, or the time is over.
@@ -23,6 +24,7 @@ protected:
     void On10SecondsLeft() override;
 
 private:
+    Ref<DefuseController> controller;
     Ref<TeamGameStatsView> teamStats;
 };
 

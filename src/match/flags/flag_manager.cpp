@@ -3,13 +3,18 @@
 #include <algorithm>
 
 #include "engine/objects/scene.h"
+#include "engine/physics/physics.h"
 #include "match/flags/dropped_flag_controller.h"
 #include "match/flags/flag_parameters.h"
 #include "match/flags/flag_spawn_point.h"
 #include "match/flags/player_flag_controller.h"
 #include "matchdata/player_properties.h"
+#include "matchdata/player_properties_extensions.h"
 
 namespace game {
+
+// Metres below whoever drops a flag in which there is ground.
+static constexpr float fallHeight = 10;
 
 // --- its life ---
 
@@ -122,15 +127,24 @@ void FlagManager::InitSpawn() {
     CallAllBuffered(&FlagManager::InitSpawnViaServer);
 }
 
-void FlagManager::InitSpawnViaServer() {
-    SpawnFlag(Team::Ct);
-    SpawnFlag(Team::Tr);
+void FlagManager::InitSpawnViaServer(const RoomMessageInfo& info) {
+    SpawnFlag(Team::Ct, info.Time());
+    SpawnFlag(Team::Tr, info.Time());
 }
 
-void FlagManager::SpawnFlag(Team team) {
+void FlagManager::SpawnFlag(Team team, double time) {
     Flag& flag = Of(team);
+    flag.homeTime = time;
     flag.dropped->Spawn(*flag.spawnPoint);
     flag.state = {TeamFlagState::NoPlayer, TeamFlagState::StateAtBase};
+}
+
+double FlagManager::ShortestRun() const {
+    // Metres a second; nobody is as fast.
+    constexpr double speed = 6;
+    return Vector3::Distance(ctFlag.spawnPoint->GetObject().Position(),
+                             trFlag.spawnPoint->GetObject().Position()) /
+           speed;
 }
 
 void FlagManager::PickupFlagViaServer(Team team, int32_t playerId, Vector3 position,
@@ -139,6 +153,10 @@ void FlagManager::PickupFlagViaServer(Team team, int32_t playerId, Vector3 posit
     if (isFromHere) isPickingUp = false;
     Flag& flag = Of(team);
     if (!flag.state.IsPickable()) return;
+    const TeamFlagState& ownFlag = GetFlagState(TeamUtils::GetOpposite(team));
+    if (PlayerPropertiesExtensions::GetSendersTeam(info) != TeamUtils::GetOpposite(team) ||
+        ToOwnerId(ownFlag.PlayerId) == info.senderNumber)
+        return log.Warning("Player {0} took the flag of their own team", info.senderNumber);
     flag.dropped->Pickup();
     flag.state.SetTaken(playerId);
     // They have died meanwhile: it goes down again where it lay.
@@ -159,6 +177,9 @@ void FlagManager::ThrowFlagViaServer(int32_t playerId, Team team, Vector3 positi
     if (!IsOwnersMessage(playerId, info) && carrier && PlayerProperties::IsPlaying(carrier->Owner()))
         return log.Warning("Player {0} dropped another one's flag", info.senderNumber);
     if (!position.IsFinite()) return log.Warning("A flag was dropped nowhere");
+    // Out of the level nobody would ever get it.
+    if (!Physics::CastRay(position, -Vector3::Up, fallHeight, Layers::MaskOf(Layers::Default)))
+        return SpawnFlag(team, info.Time());
     flag.dropped->Throw(position);
     flag.state = {TeamFlagState::NoPlayer, TeamFlagState::StateDropped};
 }
@@ -166,7 +187,9 @@ void FlagManager::ThrowFlagViaServer(int32_t playerId, Team team, Vector3 positi
 void FlagManager::ReturnFlagViaServer(Team team, const RoomMessageInfo& info) {
     if (IsLocalMessage(info)) isReturning = false;
     if (GetFlagState(team).State != TeamFlagState::StateDropped) return;
-    SpawnFlag(team);
+    if (PlayerPropertiesExtensions::GetSendersTeam(info) != team)
+        return log.Warning("Player {0} returned the enemy's flag", info.senderNumber);
+    SpawnFlag(team, info.Time());
     if (!IsHistory(info)) FlagReturnedHandler(team, info.sender);
 }
 
@@ -175,7 +198,10 @@ void FlagManager::CaptureTheFlagViaServer(int32_t playerId, Team team, const Roo
     if (playerId != GetFlagState(team).PlayerId ||
         GetFlagState(TeamUtils::GetOpposite(team)).State != TeamFlagState::StateAtBase)
         return;
-    SpawnFlag(team);
+    // They ask again as long as they stand there.
+    if (info.Time() - Of(team).homeTime < ShortestRun())
+        return log.Info(FormatText("The flag of {0} comes too early", team));
+    SpawnFlag(team, info.Time());
     if (!IsHistory(info)) FlagCapturedHandler(team, info.sender);
 }
 

@@ -61,12 +61,16 @@ private:
         Ref<FlagSpawnPoint> spawnPoint;
         Ref<DroppedFlagController> dropped;
         TeamFlagState state;
+        // When it came to its base last; seconds of RoomClient::Time.
+        double homeTime = 0;
     };
     const Flag& Of(Team team) const { return team == Team::Ct ? ctFlag : trFlag; }
     Flag& Of(Team team) { return team == Team::Ct ? ctFlag : trFlag; }
 
     void MakeFlag(Team team);
-    void SpawnFlag(Team team);
+    void SpawnFlag(Team team, double time);
+    // Seconds that it takes at least to carry a flag from base to base.
+    double ShortestRun() const;
 
     // --- what the local player reaches ---
 
@@ -81,7 +85,7 @@ private:
 
     // --- named calls of the room ---
 
-    void InitSpawnViaServer();
+    void InitSpawnViaServer(const RoomMessageInfo& info);
     void PickupFlagViaServer(Team team, int32_t playerId, Vector3 position, const RoomMessageInfo& info);
     void CaptureTheFlagViaServer(int32_t playerId, Team team, const RoomMessageInfo& info);
     void ReturnFlagViaServer(Team team, const RoomMessageInfo& info);

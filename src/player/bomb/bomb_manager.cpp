@@ -6,12 +6,12 @@
 #include "core/rooms/photon_network_extension.h"
 #include "core/world/main_camera.h"
 #include "engine/objects/loop.h"
+#include "matchdata/game_state_id.h"
 #include "matchdata/player_properties.h"
 #include "matchdata/player_properties_extensions.h"
 #include "player/bomb/bomb_controller.h"
 #include "player/bomb/bomb_extended_parameters.h"
 #include "player/bomb/bomb_indicator.h"
-#include "player/bomb/bomb_room_properties.h"
 #include "player/bomb/bomb_site.h"
 #include "player/camera/player_main_camera.h"
 #include "player/drops/weapon_drop_manager.h"
@@ -68,8 +68,8 @@ void BombManager::OnInstantiate(const RoomList&) {
     drops->DropRule = [this](WeaponId weapon, int player) {
         return weapon != WeaponId::Bomb || (bomberId > 0 && ToOwnerId(bomberId) == player);
     };
-    drops->ReceiveRule = [](WeaponId weapon, const RoomPlayer& player) {
-        return weapon != WeaponId::Bomb || !player || PlayerPropertiesExtensions::GetTeam(player) != Team::Ct;
+    drops->TakerRule = [](WeaponId weapon, Team taker) {
+        return weapon != WeaponId::Bomb || taker == Team::Tr;
     };
     PhotonNetworkExtension::Listeners->Add(this);
 }
@@ -80,7 +80,7 @@ void BombManager::Leave() {
     drops->WeaponDropEvent.Remove(this, &BombManager::HandleWeaponDrop);
     drops->WeaponTakeEvent.Remove(this, &BombManager::HandleWeaponTake);
     drops->DropRule = [](WeaponId, int) { return true; };
-    drops->ReceiveRule = nullptr;
+    drops->TakerRule = [](WeaponId, Team) { return true; };
     drops = nullptr;
 }
 
@@ -88,7 +88,7 @@ void BombManager::OnReturnToPool() {
     ScenePhotonBehavior::OnReturnToPool();
     Leave();
     bomberId = NotChosen;
-    sapperId = Nobody;
+    sapperId = dismissedSapperId = Nobody;
     doneSent = isDone = isDefused = isDefuseLock = false;
     finalBomber = finalSapper = nullptr;
     if (plantedBomb) plantedBomb->OnReturnToPool();
@@ -117,7 +117,7 @@ const RoomCalls& BombManager::Calls() const {
         {"SetInitBomberIsMeViaServer", &BombManager::SetInitBomberIsMeViaServer, RoomSender::OwnerOfFirst},
         {"PlantBombViaServer", &BombManager::PlantBombViaServer, RoomSender::OwnerOfFirst},
         {"StartDefuseViaServer", &BombManager::StartDefuseViaServer, RoomSender::OwnerOfFirst},
-        {"BreakDefuseViaServer", &BombManager::BreakDefuseViaServer, RoomSender::OwnerOfFirst},
+        {"BreakDefuseViaServer", &BombManager::BreakDefuseViaServer, RoomSender::Anybody},
         {"FixInactiveBomberViaServer", &BombManager::FixInactiveBomberViaServer, RoomSender::Master},
         {"DoneViaServer", &BombManager::DoneViaServer, RoomSender::Anybody},
     };
@@ -142,13 +142,11 @@ void BombManager::SetInitBomberIsMe() {
                     weaponry->CurrentWeaponPosition(), weaponry->CurrentWeaponDirection());
 }
 
-void BombManager::SetInitBomberIsMeViaServer(int32_t id, Vector3 position, Vector3 direction) {
+void BombManager::SetInitBomberIsMeViaServer(int32_t id, Vector3 position, Vector3 direction,
+                                             const RoomMessageInfo& info) {
     log.Info("SetInitBomberIsMeViaServer");
-    // The master has drawn somebody for this round.
-    const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom();
-    const int drawn = room ? BombRoomProperties::GetBomberId(*room) : -1;
-    if (drawn > 0 && ToOwnerId(id) != drawn)
-        return log.Warning("Player " + std::to_string(ToOwnerId(id)) + " was not drawn for the bomb");
+    if (PlayerPropertiesExtensions::GetSendersTeam(info) != Team::Tr)
+        return log.Warning("Player {0} doesn't attack, and wants the bomb", info.senderNumber);
     if (IsBomberInitialized()) return log.Warning("Init bomber already initialized!");
     SetBomberId(id);
     initBomberPosition = position;
@@ -226,9 +224,9 @@ bool BombManager::IsInBombSite(const Object& object) const {
     return std::ranges::any_of(bombSites, [&](const Ref<BombSite>& site) { return site->IsInZone(place); });
 }
 
-// Where defenders can get to it.
+// Its carrier stands in a site and holds it before them. Nobody could defuse it anywhere else.
 bool BombManager::IsNearSite(Vector3 place) const {
-    constexpr float tolerance = 3;
+    constexpr float tolerance = 1.5f;
     return std::ranges::any_of(bombSites, [&](const Ref<BombSite>& site) {
         const Vector3 least = site->Bounds().Minimum(), most = site->Bounds().Maximum();
         const Vector3 nearest{std::clamp(place.x, least.x, most.x), std::clamp(place.y, least.y, most.y),
@@ -256,6 +254,8 @@ void BombManager::PlantBombViaServer(int32_t id, Vector3 position, float yaw, co
         throw Exception("Invalid bomber");
     }
     if (!std::isfinite(yaw) || !IsNearSite(position)) return log.Warning("The bomb was planted nowhere");
+    // Everybody still stands where they began.
+    if (info.gameState == GameStateId::RoundStarting) return log.Warning("The bomb was planted too early");
     plantedBomb->Plant(position, yaw, info.Time(), [this] {
         if (listener) listener->OnBombBeepSignal();
     });
@@ -309,11 +309,11 @@ void BombManager::StartDefuseViaServer(int32_t id, int32_t expectedId, float dur
         if (listener) listener->OnDefusingBomb();
     }
     if (!IsBombPlanted()) throw Exception("Bomb is not planted");
-    // They would keep the defenders from it.
-    if (info.sender && PlayerPropertiesExtensions::GetTeam(info.sender) == Team::Tr)
-        return log.Warning("An attacker defuses the bomb");
-    // Of two who begin at once, the first one does it.
-    if (expectedId != sapperId) return;
+    // Others would keep the defenders from it.
+    if (PlayerPropertiesExtensions::GetSendersTeam(info) != Team::Ct)
+        return log.Warning("Player {0} doesn't defend, and defuses the bomb", info.senderNumber);
+    // Of two who begin at once, the first one does it. Who begins again and again would never be done.
+    if (expectedId != sapperId || id == sapperId) return;
     sapperId = id;
     defuseStartServerTime = info.Time();
     defuseStartTime = Time::Now();
@@ -329,14 +329,25 @@ void BombManager::BreakDefuse() {
 
 void BombManager::BreakDefuseViaServer(int32_t id, const RoomMessageInfo& info) {
     log.Info("BreakDefuseViaServer");
+    if (!IsOwnersMessage(id, info) && !info.isFromMaster)
+        return log.Warning("Player {0} interrupts player {1}", info.senderNumber, ToOwnerId(id));
     if (id == sapperId) sapperId = Nobody;
     if (IsLocalMessage(info)) isDefuseLock = false;
+}
+
+// Whoever comes later doesn't know that they have died, and their own client may not tell.
+void BombManager::DismissDeadSapper() {
+    if (sapperId == Nobody || IsSapperAlive() || !RoomClient::Current().IsMaster()) return;
+    if (std::exchange(dismissedSapperId, sapperId) != sapperId)
+        CallAllBuffered(&BombManager::BreakDefuseViaServer, sapperId);
 }
 
 // --- its end: every client watches its own clock, and the first one that the room hears counts ---
 
 void BombManager::OnFrame() {
-    if (doneSent || isDone || !IsBombPlanted()) return;
+    if (isDone || !IsBombPlanted()) return;
+    DismissDeadSapper();
+    if (doneSent) return;
     const float detonation = plantedBomb->PlantTime() + bombParameters->DetonationDuration();
     const float defusal = defuseStartTime + defuseDuration;
     if (sapperId != Nobody && Time::Now() >= defusal && IsSapperAlive()) {

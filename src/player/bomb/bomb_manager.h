@@ -111,7 +111,8 @@ private:
     static constexpr int NotChosen = -2;
 
     // Named calls of the room.
-    void SetInitBomberIsMeViaServer(int32_t id, Vector3 position, Vector3 direction);
+    void SetInitBomberIsMeViaServer(int32_t id, Vector3 position, Vector3 direction,
+                                    const RoomMessageInfo& info);
     void PlantBombViaServer(int32_t id, Vector3 position, float yaw, const RoomMessageInfo& info);
     void StartDefuseViaServer(int32_t id, int32_t expectedId, float duration, const RoomMessageInfo& info);
     void BreakDefuseViaServer(int32_t id, const RoomMessageInfo& info);
@@ -121,6 +122,7 @@ private:
     bool IsMe(int id) const;
     void SetBomberId(int id);
     bool IsSapperAlive() const;
+    void DismissDeadSapper();
     bool IsNearSite(Vector3 place) const;
     void HandleWeaponDrop(const Ref<WeaponDropController>& weapon, const WeaponDropMessage& message);
     void HandleWeaponTake(const WeaponTakeMessage& take, const WeaponDropMessage& message);
@@ -147,6 +149,7 @@ private:
 
     int bomberId = NotChosen;
     int sapperId = Nobody;
+    int dismissedSapperId = Nobody;
     // Where the first carrier stood and looked.
     Vector3 initBomberPosition;
     Vector3 initBomberDirection;

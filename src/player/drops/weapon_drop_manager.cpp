@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core/assets/resource_paths.h"
+#include "matchdata/player_properties_extensions.h"
 #include "player/drops/weapon_drop_parameters.h"
 #include "player/drops/weapon_drop_pool.h"
 #include "player/guns/gun_controller.h"
@@ -22,7 +23,9 @@ static constexpr int PooledPerKind = 5;
 static constexpr size_t MostWeapons = 60;
 
 WeaponDropManager::WeaponDropManager()
-    : TakeRule([](WeaponId) { return true; }), DropRule([](WeaponId, int) { return true; }) {}
+    : TakeRule([](WeaponId) { return true; }),
+      DropRule([](WeaponId, int) { return true; }),
+      TakerRule([](WeaponId, Team) { return true; }) {}
 WeaponDropManager::~WeaponDropManager() = default;
 
 Routine WeaponDropManager::Instantiate(const std::vector<Ref<WeaponParameters>>& weapons) {
@@ -52,6 +55,7 @@ void WeaponDropManager::OnReturnToPool() {
 
 void WeaponDropManager::Clear() {
     dropCounter = 0;
+    dropCalls.Clear();
     for (const auto& [id, weapon] : std::exchange(drops, {})) pool->Return(weapon);
     inProgress = false;
     ClearEvent();
@@ -159,7 +163,7 @@ void WeaponDropManager::RemoveOldest() {
 }
 
 bool WeaponDropManager::DropFor(const WeaponDropMessage& record, const RoomMessageInfo& info) {
-    if (DropRule(record.weaponId, info.senderNumber)) {
+    if (dropCalls.Count(info) && DropRule(record.weaponId, info.senderNumber)) {
         DropInternal(record);
         return true;
     }
@@ -202,7 +206,7 @@ void WeaponDropManager::TakeViaServer(const RoomBytes& data, const RoomMessageIn
     const Ref<WeaponDropController> weapon = GetDroppedWeapon(take.dropId);
     // Somebody else was faster.
     if (!weapon) return log.Info(FormatText("Dropped weapon {0} is taken already", take.dropId));
-    if (ReceiveRule && !ReceiveRule(weapon->WeaponId(), info.sender))
+    if (!TakerRule(weapon->WeaponId(), PlayerPropertiesExtensions::GetSendersTeam(info)))
         return log.Warning("Player {0} may not take {1}", info.senderNumber, weapon->WeaponId());
     weapon->PlayTakeSound();
     const WeaponDropMessage record = weapon->DropData();

@@ -3,7 +3,9 @@
 #include <map>
 #include <memory>
 
+#include "core/rooms/call_bound.h"
 #include "core/rooms/scene_photon_behavior.h"
+#include "core/world/team.h"
 #include "engine/base/event.h"
 #include "player/drops/weapon_drop_controller.h"
 #include "room/room_calls.h"
@@ -55,8 +57,8 @@ public:
     // Whether a player may drop such a weapon, by their number: all clients must judge alike. Everything,
     // unless set.
     std::function<bool(WeaponId, int)> DropRule;
-    // Who may take what, as all judge it; everybody everything when there is none.
-    std::function<bool(WeaponId, const RoomPlayer&)> ReceiveRule;
+    // The same for whoever takes one, by their team.
+    std::function<bool(WeaponId, Team)> TakerRule;
 
     // --- what there is ---
 
@@ -102,6 +104,8 @@ private:
 
     int dropCounter = 0;
     Weapons drops;
+    // What they carry in each of their lives, and some guns that they throw away.
+    CallBound dropCalls{40};
     std::unique_ptr<WeaponDropPool> pool;
     Ref<WeaponryController> weaponry;
     bool inProgress = false;

@@ -25,10 +25,6 @@ namespace game {
 
 // From a player's feet to where a blast is measured.
 static constexpr float BodyHeight = 0.9f;
-// Of one player in the air. Nobody carries more.
-static constexpr int MostAtOnce = 8;
-// Seconds in which they throw no more than these.
-static constexpr double ThrowsWindow = 10;
 // By how much a client's clock may be ahead.
 static constexpr double ClockTolerance = 0.5;
 
@@ -63,7 +59,7 @@ void GrenadeManager::OnInstantiate(const RoomList& data) {
 void GrenadeManager::OnReturnToPool() {
     ScenePhotonBehavior::OnReturnToPool();
     nextGrenadeId = 0;
-    lastThrows.clear();
+    throws.Clear();
     if (!pool) return;
     for (const auto& [id, flight] : std::exchange(activeGrenades, {})) pool->Return(flight.grenade);
     for (const Spent& spent : std::exchange(spentGrenades, {})) pool->Return(spent.grenade);
@@ -109,25 +105,18 @@ void GrenadeManager::ThrowGrenade(WeaponId weaponId, Vector3 position, Vector3 d
 }
 
 // Another client can send anything.
-bool GrenadeManager::CanThrow(const GrenadeThrowMessage& record, int thrower) const {
-    const auto isTheirs = [thrower](const auto& flight) { return flight.second.throwerNumber == thrower; };
+static bool MakesSense(const GrenadeThrowMessage& record) {
     return (record.throwType == ThrowType::Near || record.throwType == ThrowType::Far) &&
-           record.position.IsFinite() && record.direction.IsFinite() && record.throwerSpeed >= 0 &&
-           std::ranges::count_if(activeGrenades, isTheirs) < MostAtOnce;
+           record.position.IsFinite() && record.direction.IsFinite() && record.throwerSpeed >= 0;
 }
 
 void GrenadeManager::ThrowGrenadeViaServer(const RoomBytes& data, const RoomMessageInfo& info) {
     // Used up even when the throw fails: every client must give the next one the same number.
     const int id = nextGrenadeId++;
     const auto record = ReadRecord<GrenadeThrowMessage>(data);
-    if (!pool || !CanThrow(record, info.senderNumber)) return log.Warning("Throw {0} refused", id);
-    // One that goes off at once leaves the air, but its smoke stays.
-    std::deque<double>& throws = lastThrows[info.senderNumber];
-    while (!throws.empty() && info.Time() - throws.front() > ThrowsWindow) throws.pop_front();
-    if (int(throws.size()) >= MostAtOnce) return log.Warning("Throw {0} refused", id);
-    throws.push_back(info.Time());
+    if (!pool || !MakesSense(record) || !throws.Count(info)) return log.Warning("Throw {0} refused", id);
     const Ref<DroppedGrenadeController> grenade = pool->Get(record.weaponId);
-    activeGrenades[id] = {grenade, info.senderNumber, info.Time()};
+    activeGrenades[id] = {grenade, info.Time()};
     grenade->GetObject().SetActive(true);
     grenade->OnInitialize(info.sender, InventoryItemId(record.skinId));
     grenade->Throw(record.position, record.direction, record.throwType, record.throwerSpeed);

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <deque>
 #include <map>
 #include <memory>
 #include <vector>
 
+#include "core/rooms/call_bound.h"
 #include "core/rooms/scene_photon_behavior.h"
 #include "inventory/inventory_item_id.h"
 #include "room/room_calls.h"
@@ -38,7 +38,6 @@ public:
     // Those that fly or lie there, by their numbers.
     struct Flight {
         Ref<DroppedGrenadeController> grenade;
-        int throwerNumber = 0;
         // Seconds of RoomClient::Time.
         double thrownAt = 0;
         // This client has told that it went off, and waits for the answer.
@@ -58,7 +57,6 @@ private:
     void ThrowGrenadeViaServer(const RoomBytes& data, const RoomMessageInfo& info);
     void DetonateViaServer(const RoomBytes& data, const RoomMessageInfo& info);
 
-    bool CanThrow(const GrenadeThrowMessage& record, int thrower) const;
     void ReportDetonations();
     void DetonateGrenade(DroppedGrenadeController& grenade, Vector3 position, double detonationTime);
     // False when it didn't reach the local player.
@@ -68,8 +66,8 @@ private:
     std::unique_ptr<GrenadePool> pool;
     std::map<int, Flight> activeGrenades;
     int nextGrenadeId = 0;
-    // When each player threw, by the room's clock.
-    std::map<int, std::deque<double>> lastThrows;
+    // Nobody carries more.
+    CallBound throws{8};
     // They have gone off and are still to be seen.
     struct Spent {
         Ref<DroppedGrenadeController> grenade;

@@ -12,6 +12,9 @@
 
 namespace game {
 
+// Of each kind at a time: one for every player. With more of them the oldest ones end.
+static constexpr size_t MostPlaying = 12;
+
 void GrenadeParticlesEmitter::Init(const std::vector<Ref<GrenadeParameters>>& grenades,
                                    const GrenadeManagerSettings& settings) {
     GrenadeDecalsDrawer& decals = *GrenadeDecalsDrawer::Instance();
@@ -45,6 +48,7 @@ void GrenadeParticlesEmitter::Emit(WeaponId weaponId, Vector3 position, const st
 
 void GrenadeParticlesEmitter::EmitParticles(Kind& kind, Vector3 position,
                                             const std::optional<Contact>& contact, float seconds) {
+    if (kind.playing.size() >= MostPlaying) ReturnOldest(kind);
     if (kind.free.empty()) CreateInstance(kind);
     const Ref<ParticleSystem> particles = kind.free.front();
     kind.free.pop_front();

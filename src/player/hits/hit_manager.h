@@ -3,6 +3,7 @@
 #include <functional>
 #include <vector>
 
+#include "core/rooms/call_bound.h"
 #include "core/singleton.h"
 #include "player/hits/hit_listener.h"
 
@@ -24,6 +25,8 @@ public:
     // and when nobody knows the weapon.
     void Hit(const RoomPlayer& shooter, const RoomPlayer& victim, double time, HitsMessage hitData,
              const std::function<void(const HitEventArgs&)>& onHit);
+    // False for more than anybody can hit.
+    bool CountReport(const RoomMessageInfo& info) { return reports.Count(info); }
     // Whether they are on different sides, or friendly fire is on.
     bool CanGiveDamage(const RoomPlayer& shooter, const RoomPlayer& victim) const;
     // Takes all health and armour and tells the listeners.
@@ -35,6 +38,8 @@ public:
 private:
     bool isInitialized = false;
     bool friendlyFireOn = false;
+    // The fastest gun fires 16 times a second, and some bullets go through somebody.
+    CallBound reports{300};
     std::vector<Ref<IHitListener>> listeners;
 };
 

@@ -31,6 +31,8 @@ REGISTER_CLASS(PlayerHitController);
 namespace {
 
 constexpr int MaxHitCount = 3;
+// Records of one message: more than a shell has pellets.
+constexpr size_t MostRecords = 40;
 
 // A message that makes sense; none for anything else that another client may have sent.
 std::optional<HitsMessage> ReadHits(const RoomBytes& data) {
@@ -44,7 +46,7 @@ std::optional<HitsMessage> ReadHits(const RoomBytes& data) {
         message.direction.IsFinite() && std::ranges::all_of(message.hits, [](const HitInfoMessage& hit) {
             return hit.Point.IsFinite() && std::isfinite(hit.Impulse);
         });
-    if (message.hits.empty() || !isFinite) return std::nullopt;
+    if (message.hits.empty() || message.hits.size() > MostRecords || !isFinite) return std::nullopt;
     return message;
 }
 
@@ -103,10 +105,13 @@ void PlayerHitController::HealthViaServer(int32_t health, int32_t armor, int32_t
     const int knownArmor = PlayerProperties::GetArmor(Player());
     // Nobody heals: whoever knows of a hit that its sender hadn't heard of keeps the lower value. Only who came
     // later may have counted too much, such as the last shot of somebody whose death they haven't seen.
-    const bool isCorrection = isKnownByReplay && hits == hitsHeard && knownHealth > 0;
-    const int mostHealth = isCorrection ? 100 : knownHealth, mostArmor = isCorrection ? 100 : knownArmor;
-    PlayerProperties::SetHealth(Player(), std::clamp(health, std::min(1, knownHealth), mostHealth));
+    const bool isCorrection =
+        isKnownByReplay && hits == hitsHeard && health > 0 && playerController->IsPresent();
+    const int mostHealth = isCorrection ? playerController->GetMaxHealth() : knownHealth;
+    const int mostArmor = isCorrection ? 100 : knownArmor;
+    PlayerProperties::SetHealth(Player(), std::clamp(health, std::min(1, mostHealth), mostHealth));
     PlayerProperties::SetArmor(Player(), std::clamp(armor, 0, mostArmor));
+    if (knownHealth < 1 && !PlayerProperties::IsDead(Player())) playerController->ComeBack();
     // Newcomers shall know of it as well.
     if (IsMine() && knownHealth > 0 && (hits != hitsHeard || health != knownHealth || armor != knownArmor))
         TellHealth();
@@ -116,7 +121,7 @@ void PlayerHitController::HitViaServer(const RoomBytes& data, const RoomPlayer& 
                                        const RoomMessageInfo& info) {
     ++hitsHeard;
     // Whether an old one counted can't be seen any more. The player tells what it has left of them.
-    if (info.isReplay || !shooter) return;
+    if (info.isReplay || !shooter || !HitManager::Instance()->CountReport(info)) return;
     std::optional<HitsMessage> message = ReadHits(data);
     if (!message || !MayReport(*message, shooter, info)) {
         LoggerOf<PlayerHitController>().Warning("A hit on player {0} in the name of player {1} was refused",

@@ -59,6 +59,7 @@ void CharacterPlayer::AdaptDelay() {
 }
 
 void CharacterPlayer::ApplySnapshot(const PlayerSnapshot& snapshot) {
+    if (!player->IsPresent()) return;
     if (!isStarted) {
         isStarted = true;
         player->PostInitialize();

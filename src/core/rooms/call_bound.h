@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstddef>
+#include <deque>
+#include <map>
+
+#include "room/room_callbacks.h"
+
+namespace game {
+
+// How often a player's calls count in any ten seconds of the room's clock: more often than honest play can reach, also
+// when a bad line lets go of much at once. It looks at the order and the times of the calls alone, so all clients judge
+// alike, whenever they came.
+class CallBound {
+public:
+    explicit CallBound(size_t most) : most(most) {}
+
+    // Whether this one counts.
+    bool Count(const RoomMessageInfo& info) {
+        std::deque<double>& times = counted[info.senderNumber];
+        while (!times.empty() && info.Time() - times.front() > window) times.pop_front();
+        if (times.size() >= most) return false;
+        times.push_back(info.Time());
+        return true;
+    }
+    void Clear() { counted.clear(); }
+
+private:
+    static constexpr double window = 10;
+
+    const size_t most;
+    // When, by who sent them.
+    std::map<int, std::deque<double>> counted;
+};
+
+}  // namespace game
