@@ -262,7 +262,8 @@ float DistanceToFeet(Vector3 thing) {
 
 // Thrown all over the level, against walls and into corners.
 TEST(LevelContent, AGunThatIsThrownAwayCanBeTaken) {
-    constexpr float reach = 0.99f;
+    // What doesn't lie at one's feet is taken by a look at it, from some steps away.
+    constexpr float reach = 2;
     Client client;
     const Client::Scope scope(client);
     for (const Ref<LevelDefinition>& level : Assets::LoadAll<LevelDefinition>("Levels")) {
