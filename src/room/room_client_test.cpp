@@ -313,6 +313,13 @@ TEST(RoomClientTest, ATableHoldsWhatFitsAndNoMore) {
     EXPECT_EQ(write({{"more", 1}}).Size(), 499) << "five hundred with her name";
     EXPECT_TRUE(write({{0, nullptr}, {"more", 1}}).Has("more"));
     EXPECT_FALSE(write({{"avatar", picture(0)}}).Has("avatar"));
+
+    Guest& cat = room.AddConnected("cat");
+    cat.Do([](RoomClient& client) {
+        client.LocalPlayer().SetProperties({{"avatar", RoomBytes(maxPlayerProperties)}});
+        client.JoinRoom("Defuse_1");
+    });
+    EXPECT_TRUE(room.Until([&] { return cat.Has("JoinRoomFailed(32700)"); }));
 }
 
 TEST(RoomClientTest, OnePlayerCannotCostTheOthersTheRoom) {

@@ -51,7 +51,13 @@ struct Entry {
     RoomTable properties;
     uint64_t key;
 
-    explicit Entry(RoomReader& message) : properties(message.PlayerTable()), key(message.Fixed64()) {}
+    explicit Entry(RoomReader& message) {
+        const size_t before = message.Left();
+        properties = message.PlayerTable();
+        // As for later changes: all tables together have to fit into one message at the end of the match.
+        if (before - message.Left() > maxPlayerProperties) message.Fail();
+        key = message.Fixed64();
+    }
 };
 
 }  // namespace
