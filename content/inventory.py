@@ -402,7 +402,7 @@ def write_assets(items):
             if item.twin_of:
                 fields['_skinDefinition'] = 'Inventory/Definitions/' + names[item.twin_of]
             else:
-                skins.extend(looks.lines(item.name))
+                skins.extend(looks.lines(item.name, item.value))
         else:
             models.extend(model(path, shapes(item)))
         if shown in ICON_FIELDS:
@@ -421,7 +421,7 @@ def write_assets(items):
         cache.append('Inventory/Definitions/' + item.name)
 
     looks.write_patterns()
-    for name, features in (('ShinySkin', ['PAINTED', 'SHINY']), ('PlainSkin', ['PAINTED'])):
+    for name, features in (('ShinySkin', ['PAINTED', 'SKIN', 'SHINY']), ('PlainSkin', ['PAINTED', 'SKIN'])):
         files.write('Inventory/' + name,
                     {'Material': {
                         'shader': 'Shaders/Standard',

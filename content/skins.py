@@ -326,16 +326,45 @@ THEMES = {
 }
 
 
-def lines(skin):
+# By rarity, from common to arcane: how metallic and how polished the paint is, and how much of a second colour it has. What is
+# legendary is told from five metres.
+PAINTS = ((0.0, 0.20, 0.0), (0.10, 0.35, 0.15), (0.30, 0.50, 0.30), (0.55, 0.70, 0.45), (0.80, 0.90, 0.65), (0.95, 1.0, 0.75))
+
+
+def strongest(colours):
+    """The one that is furthest from grey."""
+
+    def strength(colour):
+        channels = [int(colour[i:i + 2], 16) for i in (1, 3, 5)]
+        return max(channels) - min(channels)
+
+    return max(colours, key=strength)
+
+
+def paint(weapon, pattern, colours, rarity):
+    """What the shader has to know of a skin. Patterns are twice as large on long guns, and their colours run further; flames are
+    higher than a gun as it is."""
+    metal, polish, share = PAINTS[rarity - 1]
+    small = ITEMS[weapon][1] in ('Pistol', 'Knife', 'Grenade')
+    repeats, run = 2 if small or pattern == 'Flames' else 1, 2.2 if small else 0.55
+    red, green, blue = (int(strongest(colours)[i:i + 2], 16) / 255 for i in (1, 3, 5))
+    return [{'name': 'Paint', 'x': repeats, 'y': metal, 'z': polish, 'w': run},
+            {'name': 'Sheen', 'x': round(red, 3), 'y': round(green, 3), 'z': round(blue, 3), 'w': share}]
+
+
+def lines(skin, rarity):
     """What the client loads for it, from the best quality to the fastest."""
-    pattern, colours = THEMES.get(skin) or THEMES[weapon_and_theme(skin)[1]]
+    weapon, theme = weapon_and_theme(skin)
+    pattern, colours = THEMES.get(skin) or THEMES[theme]
+    colours = colours.split()
     path = f'Skins/{skin}/{skin}_'
-    yield path + 'Paint', {'DyedTexture': {'_pattern': 'Inventory/Patterns/' + pattern, '_colours': colours.split()}}
+    yield path + 'Paint', {'DyedTexture': {'_pattern': 'Inventory/Patterns/' + pattern, '_colours': colours}}
     for i, quality in enumerate(files.QUALITIES):
         yield path + quality, {
             'template': 'Inventory/ShinySkin' if i < 2 else 'Inventory/PlainSkin',
             'Material': {
-                'texture': 'Inventory/' + path + 'Paint'
+                'texture': 'Inventory/' + path + 'Paint',
+                'values': paint(weapon, pattern, colours, rarity)
             }
         }
 
@@ -344,12 +373,12 @@ def write_patterns():
     shares = ((0, 0, 0), (1, 0, 0), (0, 1, 0), (0, 0, 1))
     for name, colour in PATTERNS.items():
         rows = []
-        for y in range(SIZE):
+        # Twice as fine as the patterns' own measure: on a long gun, each covers half a metre.
+        for y in range(2 * SIZE):
             row = []
-            for x in range(SIZE):
+            for x in range(2 * SIZE):
                 # Two looks at each pixel, for softer edges.
-                one, two = shares[colour(x + 0.25, y + 0.75)], shares[colour(x + 0.75, y + 0.25)]
+                one, two = shares[colour(x / 2 + 0.12, y / 2 + 0.37)], shares[colour(x / 2 + 0.37, y / 2 + 0.12)]
                 row.append(tuple((a + b) / 2 for a, b in zip(one, two)))
-            rows.append(row * 2)
-        # Twice in each direction: a texture covers half a metre, and pistols are small.
-        textures.write('Inventory/Patterns/' + name, rows * 2)
+            rows.append(row)
+        textures.write('Inventory/Patterns/' + name, rows)

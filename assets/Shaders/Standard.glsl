@@ -2,6 +2,7 @@
 //   SKINNED   bends with bones
 //   BAKED     has light that was worked out beforehand in a texture of its own
 //   PAINTED   the texture covers what may be painted, in place of shading it
+//   SKIN      with PAINTED: the paint has a finish of its own, and runs into another colour towards the muzzle
 //   RELIEF    the texture says how bright the surface is (red) and how it slopes (green, blue)
 //   FINE      with RELIEF: whoever stands before it sees the texture once more, much smaller, so that it isn't blurred
 //   CUT       where the texture is clear there is nothing
@@ -42,6 +43,12 @@ uniform sampler2D BakedLight;
 uniform highp sampler3D LightField;
 uniform highp sampler2DShadow SunMap;
 uniform vec4 Tint;
+#ifdef SKIN
+// How often the pattern repeats on half a metre; how metallic and how polished it is; how soon it has run over.
+uniform vec4 Paint;
+// The colour that it runs into, which is also seen where one looks along the surface, and how much of it.
+uniform vec4 Sheen;
+#endif
 
 in vec3 place;
 in vec4 normal;
@@ -84,7 +91,11 @@ vec3 Lean(vec3 facing, vec2 slope) {
 void main() {
     vec3 facing = normalize(normal.xyz);
     vec3 toEye = normalize(Eye.xyz - place);
+#ifdef SKIN
+    vec4 painted = texture(MainTexture, coordinates * Paint.x);
+#else
     vec4 painted = texture(MainTexture, coordinates);
+#endif
 #ifdef CUT
     if (painted.a < 0.5) discard;
 #endif
@@ -117,6 +128,17 @@ void main() {
 #endif
 #else
     vec3 pattern = painted.rgb;
+#endif
+#ifdef SKIN
+    float along = smoothstep(0.0, 1.0, coordinates.x * Paint.w + 0.3);
+    float bright = dot(pattern, vec3(0.30, 0.59, 0.11));
+    pattern = mix(pattern, Sheen.rgb * (0.06 + 1.1 * bright), Sheen.a * along);
+#if defined(SHINY) && !defined(SIMPLE)
+    // Where its colours meet, the pattern is cut into the metal.
+    vec3 right = dFdx(place), up = dFdy(place), first = cross(up, facing), second = cross(facing, right);
+    float area = dot(right, first), depth = 0.0012 * Paint.y * colour.a;
+    facing = normalize(abs(area) * facing - sign(area) * depth * (dFdx(bright) * first + dFdy(bright) * second));
+#endif
 #endif
 #ifdef PAINTED
     vec3 surface = ToLinear(mix(colour.rgb, pattern, colour.a) * Tint.rgb);
@@ -185,6 +207,10 @@ void main() {
 #else
     float metal = lightCoordinates.x, polish = lightCoordinates.y;
 #endif
+#ifdef SKIN
+    metal = mix(metal, Paint.y, colour.a);
+    polish = mix(polish, Paint.z, colour.a);
+#endif
     // Edges are where the surface turns within little way: there the finish has gone.
     float bend = length(fwidth(flat_)) / max(length(fwidth(place)), 1e-5);
     float worn = smoothstep(40.0, 200.0, bend) * 0.85;
@@ -203,7 +229,11 @@ void main() {
     float glint = pow(max(dot(mirrored, SunDirection.xyz), 0.0), sharp) * mix(0.15, 1.1, polish);
     vec3 tinted = mix(vec3(0.05), surface * 1.4 + 0.06, metal);
     vec3 shown = surface * light * (1.0 - 0.45 * metal);
-    shown += around * (tinted + (0.10 + 0.35 * polish) * edge) * mix(0.7, 1.6, polish);
+    vec3 skimmed = vec3((0.10 + 0.35 * polish) * edge);
+#ifdef SKIN
+    skimmed *= mix(vec3(1.0), Sheen.rgb * 2.0, Sheen.a);
+#endif
+    shown += around * (tinted + skimmed) * mix(0.7, 1.6, polish);
     shown += SunColour.rgb * (glint * sun) * (tinted + 0.12);
 #if defined(BAKED) && !defined(RELIEF)
     // Somebody is at home.
@@ -225,6 +255,11 @@ void main() {
     shown += SkyColour.rgb * (surface + 0.02) * (edge * open.g * 0.6);
 #endif
 #endif
+#endif
+#ifdef SKIN
+    // From afar a rare skin shines by itself, in shade as well.
+    float seen = Sheen.a * colour.a * smoothstep(1.5, 5.0, length(place - Eye.xyz));
+    shown += mix(surface, ToLinear(Sheen.rgb), 0.4) * (0.8 * seen);
 #endif
     result = vec4(Finish(WithFog(shown, place)), Tint.a);
 }
