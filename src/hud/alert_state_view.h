@@ -17,6 +17,8 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
+    // Behind both.
+    Ref<Image> _plate;
     Ref<Image> _image;
     Ref<Text> _text;
 };
