@@ -4,9 +4,9 @@ Each kind of thing has a place in front of the chest; actions move it from there
 import math
 
 import files
-from items import GUNS
+from items import GUNS, ITEMS
 from maths import Turn, add, lerp, sub
-from pose import Pose, between, clip
+from pose import Pose, between, clip, smooth
 from rig import SIDES, name, places
 
 ARMS = [name(b, s) for s, _ in SIDES for b in ('Clavicle', 'UpperArm', 'Forearm', 'Hand')]
@@ -16,8 +16,28 @@ GRIP = (-0.026, 0.0, 0.088)
 # How the left hand stands when it holds nothing, and the middle of its palm from the wrist.
 FREE = Turn.euler(-8, 28, 0)
 PALM = (0.030, 0.0, 0.078)
-# The middle of a magazine from the grip, or where cartridges go in.
-MAGAZINE = {'Pistol': (0, -0.07, -0.012), 'Smg': (0, -0.04, 0.10), 'Shotgun': (0, -0.005, 0.12)}
+# Where the left hand holds something at a gun: the middle of its palm from the grip, and which way its fingers and its thumb point,
+# in the gun's axes.
+BELOW = ((0.75, 0.30, 0.55), (-0.3, 1, 0))
+ABOVE = ((1, -0.2, 0.1), (0.1, 0, -1))
+# The magazines: where the hand holds each, where it is fixed, and which way it comes out. By kind, and for guns that have theirs
+# elsewhere.
+MAGAZINES = {
+    'Rifle': (((0, -0.055, 0.125), *BELOW), (0, 0.036, 0.114), (0, -1, 0.1)),
+    'Smg': (((0, -0.075, 0.110), *BELOW), (0, 0.030, 0.114), (0, -1, 0)),
+    'Sniper': (((0, -0.030, 0.095), *BELOW), (0, 0.036, 0.105), (0, -1, 0)),
+    'Pistol': (((0, -0.090, -0.030), *BELOW), (0, -0.030, -0.022), (0, -1, -0.25)),
+    'Tec9': (((0, -0.070, 0.100), *BELOW), (0, 0.028, 0.104), (0, -1, 0)),
+    'MP7': (((0, -0.115, -0.020), *BELOW), (0, -0.020, -0.010), (0, -1, -0.1)),
+    'FAMAS': (((0, -0.055, -0.150), *BELOW), (0, 0.020, -0.140), (0, -1, 0)),
+    'P90': (((-0.004, 0.118, -0.090), *ABOVE), (0, 0.104, -0.030), (-0.6, 0.8, 0)),
+}
+# What lets the bolt go: a catch on the left side. The slides of pistols are drawn, as far as bolts are.
+CATCH = ((-0.050, 0.062, 0.030), (0.35, 0.30, 0.88), (-0.1, 1, 0))
+SLIDE = ((-0.040, 0.066, -0.030), (0.65, 0.35, 0.65), (-0.3, 1, 0))
+DRAWN = (0, 0, -0.045)
+# Where cartridges of shotguns go in.
+PORT = ((0, -0.005, 0.12), *BELOW)
 
 # So far fighters lean into their weapon: in degrees, about the shoulders. The client turns the chest until the weapon points
 # where they aim.
@@ -61,23 +81,27 @@ KINDS = {
 }
 
 
-def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0):
+def stand(kind, view, by, angles):
+    """Where the grip is, from the chest, and how the thing lies, when it is moved and turned from its usual place."""
+    base, base_angles = KINDS[kind][view]
+    at, thing = add(base, by), Turn.euler(*base_angles) * Turn.euler(*angles)
+    return (add(SHOULDERS, LEAN * sub(at, SHOULDERS)), LEAN * thing) if view == 'Tps' else (at, thing)
+
+
+def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned=FREE):
     """The arms with the thing moved and turned from its usual place. The left hand holds it, or is as `free` as 0 to 1
-    and then at `left`, from the chest."""
+    and then at `left`, from the chest, and turned so."""
     data = KINDS[kind]
-    base, base_angles = data[view]
-    at = add(CHEST, add(base, by))
-    thing = Turn.euler(*base_angles) * Turn.euler(*angles)
-    if view == 'Tps':
-        at = add(CHEST, add(SHOULDERS, LEAN * sub(add(base, by), SHOULDERS)))
-        thing = LEAN * thing
+    at, thing = stand(kind, view, by, angles)
+    at = add(CHEST, at)
     pose = Pose()
     # The left shoulder comes forward with its hand.
     pose.turn(name('Clavicle', 'L'), 0, (30 if view == 'Fps' else 18) * (1 - free if data['left'] else 0), 0)
     wrist = sub(at, thing * GRIP)
     outward = {'R': (0.42, -1.0, -0.25), 'L': (-0.40, -1.0, -0.1)}
     if view == 'Fps':
-        outward = {'R': (0.9, -0.9, -0.2), 'L': (-0.9, -0.9, -0.1)}
+        # A hand that is busy before the eye comes from the side.
+        outward = {'R': (0.9, -0.9, -0.2), 'L': (-0.9, -0.9 + 0.3 * free, -0.1)}
     pose.reach(name('UpperArm', 'R'), name('Forearm', 'R'), name('Hand', 'R'), wrist, outward['R'])
     pose.face(name('Hand', 'R'), thing)
 
@@ -91,15 +115,25 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0):
     goal = add(CHEST, left) if left else rest
     place = lerp(held, goal, free)
     pose.reach(name('UpperArm', 'L'), name('Forearm', 'L'), name('Hand', 'L'), place, outward['L'])
-    pose.face(name('Hand', 'L'), held_turn.toward(FREE, free))
+    pose.face(name('Hand', 'L'), held_turn.toward(turned, free))
     return pose
 
 
-def grasp(kind, view, move, turn):
-    """Where the left hand has the magazine of a gun that is moved and turned so, from the chest."""
-    base, base_angles = KINDS[kind][view]
-    gun = Turn.euler(*base_angles) * Turn.euler(*turn)
-    return sub(add(add(base, move), gun * MAGAZINE.get(kind, (0, -0.04, 0.113))), FREE * PALM)
+def grasp(kind, view, move, turn, held, by=(0, 0, 0)):
+    """The left wrist from the chest, and how that hand is turned, when it holds something at a gun that is moved and turned so."""
+    place, fingers, thumb = held
+    at, gun = stand(kind, view, move, turn)
+    hand = gun * Turn.look(fingers, thumb)
+    return sub(add(at, gun * add(place, by)), hand * PALM), hand
+
+
+def on_way(stops, time):
+    """Between stops, which are (time, (place, turn))."""
+    for (t0, (a, turn)), (t1, (b, other)) in zip(stops, stops[1:]):
+        if time <= t1:
+            share = smooth(max(0, (time - t0) / (t1 - t0)))
+            return lerp(a, b, share), turn.toward(other, share)
+    return stops[-1][1]
 
 
 def action(kind, view, moves, turns, left=((0, 0.0), ), where=((0, (-0.1, -0.1, 0.25)), )):
@@ -114,37 +148,67 @@ def action(kind, view, moves, turns, left=((0, 0.0), ), where=((0, (-0.1, -0.1, 
 O = (0, 0, 0)
 
 
-# While a gun is reloaded: how it is moved and turned, where the left hand fetches what goes in, and where it passes on its way
-# back. The holder sees it in the middle of the picture, with its lower side towards the eye.
+# While a gun is reloaded: how it is moved and turned, and where the left hand fetches what goes in. The holder sees it in the
+# middle of the picture, with its lower side towards the eye.
 OPEN = {
-    'Tps': ((-0.02, -0.02, -0.03), (-16, 8, -26), (-0.16, -0.30, 0.16), (-0.16, -0.30, 0.16)),
-    'Fps': ((-0.065, 0.085, 0.05), (-24, 10, -50), (-0.20, -0.08, 0.22), (-0.13, 0.13, 0.36))
+    'Tps': ((-0.02, -0.02, -0.03), (-16, 8, -26), (-0.16, -0.30, 0.16)),
+    'Fps': ((-0.065, 0.085, 0.05), (-24, 10, -38), (-0.20, -0.14, 0.20))
 }
-OPEN_PISTOL = {**OPEN, 'Fps': ((-0.07, 0.07, -0.02), (-30, 16, -40), *OPEN['Fps'][2:])}
+# These turn another side to the eye.
+OPEN_OWN = {
+    'Pistol': ((-0.07, 0.07, -0.02), (-30, 16, -40)),
+    'P90': ((-0.07, 0.03, 0.08), (-14, 8, 26)),
+    'FAMAS': ((-0.10, 0.13, 0.24), (-34, 16, -40)),
+    'MP7': ((-0.075, 0.13, 0.06), (-28, 12, -40)),
+}
+# Shares of the time in which the old magazine is let go and has fallen out of sight, and in which the new one is seen, and is in.
+DROPPED, GONE, SEEN, IN = 0.15, 0.34, 0.44, 0.58
 
 
-def reload(kind, view):
-    """The left hand takes the old magazine away, pushes a new one in, and the bolt is drawn."""
-    moved, turned, pouch, aside = (OPEN_PISTOL if kind == 'Pistol' else OPEN)[view]
-    up = (0, 0.014, 0)
-    # While the hand is away, the gun sinks a little and leans.
-    moves = [(0, O), (0.13, moved), (0.18, moved), (0.34, add(moved, (0.010, -0.022, -0.012))), (0.50, moved), (0.58, moved), (0.62, add(moved, up)), (0.68, moved),
-             (0.74, add(moved, (0.012, -0.008, -0.02))), (0.80, moved), (1, O)]
-    turns = [(0, O), (0.14, turned), (0.18, turned), (0.34, add(turned, (6, 3, 9))), (0.50, turned), (0.57, turned), (0.61, add(turned, (-7, 0, -4))), (0.68, turned), (0.84, (-10, 4, -14)), (1, O)]
-    free = [(0, 0.0), (0.12, 1.0), (0.72, 1.0), (0.82, 0.75), (0.95, 0.0)]
-    at_gun = grasp(kind, view, moved, turned)
-    where = [(0, at_gun), (0.17, at_gun), (0.32, pouch), (0.40, pouch), (0.50, aside), (0.58, at_gun), (0.62, add(at_gun, up)),
-             (0.80, (0.0, 0.07, 0.36))]
-    return 2.2, False, action(kind, view, moves, turns, free, where)
+def reload(kind, view, gun=None):
+    """The old magazine falls, the left hand brings a new one and draws the bolt."""
+    held, _, out = MAGAZINES.get(gun) or MAGAZINES[kind]
+    moved, turned, pouch = OPEN[view]
+    if view == 'Fps':
+        moved, turned = OPEN_OWN.get(gun) or OPEN_OWN.get(kind) or (moved, turned)
+    lean, up, near = math.copysign(1, turned[2]), (0, 0.014, 0), lerp(O, moved, 0.6)
+    bolt, way = (SLIDE, DRAWN) if kind == 'Pistol' else (CATCH, (0.012, 0, 0))
+    # The magazine is shaken out. While the hand is away, the gun sinks a little and leans; then it gets a push.
+    moves = [(0, O), (0.12, moved), (0.16, add(moved, up)), (0.20, moved), (0.34, add(moved, (0.010, -0.022, -0.012))),
+             (0.50, moved), (0.57, moved), (0.60, add(moved, up)), (0.66, moved), (0.72, near),
+             (0.77, add(near, (0.012, -0.004, -0.012))), (0.82, near), (1, O)]
+    turns = [(0, O), (0.13, turned), (0.16, add(turned, (-5, 0, 6 * lean))), (0.20, turned), (0.34, add(turned, (6, 3, -9 * lean))),
+             (0.50, turned), (0.57, turned), (0.60, add(turned, (-7, 0, 4 * lean))), (0.65, turned), (0.71, (-14, 6, -22)),
+             (0.77, (-17, 8, -16)), (0.82, (-12, 5, -18)), (1, O)]
+    free = [(0.04, 0.0), (0.15, 1.0), (0.82, 1.0), (0.95, 0.0)]
+
+    def at(t):
+        move, turn = between(moves, t), between(turns, t)
+
+        def hand(what, by=O):
+            return grasp(kind, view, move, turn, what, by)
+
+        beside = hand(held, tuple(0.10 * a for a in out))
+        place, hand_turn = on_way([(0.26, (pouch, FREE)), (0.40, (pouch, beside[1])), (0.51, beside), (IN, hand(held)),
+                                   (0.62, hand(held)), (0.71, hand(bolt)), (0.73, hand(bolt)), (0.78, hand(bolt, way)),
+                                   (1, hand(bolt, way))], t)
+        return hold(kind, view, move, turn, place, between(free, t), hand_turn)
+
+    return 2.2, False, at
 
 
 def insert(kind, view):
     """One cartridge, from the pouch into the gun."""
-    moved, turned, pouch, _ = OPEN[view]
+    moved, turned, pouch = OPEN[view]
     free = [(0, 0.7), (0.15, 1.0), (0.85, 1.0), (1, 0.7)]
-    port = grasp(kind, view, moved, turned)
-    where = [(0, port), (0.34, pouch), (0.40, pouch), (0.66, port), (0.8, add(port, (0.01, 0.02, 0.02))), (1, port)]
-    return 0.6, False, action(kind, view, [(0, moved)], [(0, turned)], free, where)
+    port, turn = grasp(kind, view, moved, turned, PORT)
+    stops = [(0, (port, turn)), (0.34, (pouch, turn)), (0.40, (pouch, turn)), (0.66, (port, turn)),
+             (0.8, (add(port, (0.01, 0.02, 0.02)), turn)), (1, (port, turn))]
+
+    def at(t):
+        return hold(kind, view, moved, turned, on_way(stops, t)[0], between(free, t), turn)
+
+    return 0.6, False, at
 
 
 def idle(kind, view):
@@ -235,6 +299,11 @@ def lengths(kind):
     return {name: duration for name, duration, _, _ in actions(kind, 'Tps')}
 
 
+def reload_clip(item):
+    """Without its ending for the view. Guns whose magazine is elsewhere have one of their own."""
+    return 'Animations/%s/Reload%s' % (ITEMS[item][1], item if item in MAGAZINES else '')
+
+
 def build():
     """The clips, and for each kind the names of its actions."""
     for kind in KINDS:
@@ -243,6 +312,9 @@ def build():
                 frames = 5 if action_name == 'AimingIdle' else 7 if loops else None
                 files.write('Animations/%s/%s%s' % (kind, action_name, view),
                             clip(duration, loops, poses, ARMS, frames=frames))
+    for gun in MAGAZINES.keys() & ITEMS.keys():
+        for view in ('Tps', 'Fps'):
+            files.write(reload_clip(gun) + view, clip(*reload(ITEMS[gun][1], view, gun), ARMS))
     return {kind: [action_name for action_name, *_ in actions(kind, 'Tps')] for kind in KINDS}
 
 

@@ -97,8 +97,8 @@ def weapon_layer(actions):
         of_item = {'parameter': 'WeaponNO', 'is': 'Equal', 'value': number}
 
         def both(action):
-            folder = 'Animations/%s/%s' % (kind, action)
-            return {'x': 'ViewType', 'blend': [{'clip': folder + 'Fps'}, {'clip': folder + 'Tps', 'at': (1, 0)}]}
+            path = arm_clips.reload_clip(item) if action == 'Reload' else 'Animations/%s/%s' % (kind, action)
+            return {'x': 'ViewType', 'blend': [{'clip': path + 'Fps'}, {'clip': path + 'Tps', 'at': (1, 0)}]}
 
         def go(trigger, to, time, *more, **extra):
             transitions.append({

@@ -4,14 +4,14 @@ import arsenal
 import files
 from files import name_hash
 from items import GUNS, ITEMS
-from maths import Turn, add, sub
+from maths import Turn, add, scale, sub
 from pose import between
 from rig import name as bone
 
 
 def moving(path, duration, parts):
     """Parts by name: keys of (time 0 to 1, place, angles), from where the part stands."""
-    count = 15
+    count = max(15, *(len(keys) for keys in parts.values()))
     bones = []
     for part, keys in parts.items():
         places = [between([(t, p) for t, p, _ in keys], i / (count - 1)) for i in range(count)]
@@ -25,6 +25,8 @@ def moving(path, duration, parts):
 
 
 O = (0, 0, 0)
+# So many steps has the way of a magazine: what falls is quick.
+FINE = 40
 
 
 def held():
@@ -36,23 +38,37 @@ def held():
     return {'clip': 'Animations/Held'}
 
 
-def in_left_hand(kind, time):
-    """Where the palm is, as the holder sees it, from the gun's grip and in its axes."""
-    pose = next(poses for name, _, _, poses in arm_clips.actions(kind, 'Fps') if name == 'Reload')(time)
+def in_left_hand(poses, time):
+    """Where the palm is and how the hand is turned, as the holder sees it, from the gun's grip and in its axes."""
+    pose = poses(time)
     palm, turn = pose.world(bone('Hand', 'L'))
     wrist, gun = pose.world(bone('Hand', 'R'))
-    return gun.inverse() * sub(add(palm, turn * arm_clips.PALM), add(wrist, gun * arm_clips.GRIP))
+    back = gun.inverse()
+    return back * sub(add(palm, turn * arm_clips.PALM), add(wrist, gun * arm_clips.GRIP)), back * turn
 
 
-def magazine(kind):
-    """The hand takes the old one away, and comes back with a new one."""
-    held = in_left_hand(kind, 0.17)
-    tilts = [(0.17, O), (0.30, (25, 0, 10)), (0.48, (30, 0, 14)), (0.57, O)]
-    return [(0, O, O)] + [(t, sub(in_left_hand(kind, t), held), between(tilts, t)) for t in (
-        0.17, 0.21, 0.25, 0.29, 0.33, 0.40, 0.44, 0.48, 0.52, 0.55)] + [(0.58, O, O), (1, O, O)]
+def magazine(kind, item):
+    """The old one falls; the new one comes with the hand."""
+    _, fixed, out = arm_clips.MAGAZINES.get(item) or arm_clips.MAGAZINES[kind]
+    duration, _, poses = arm_clips.reload(kind, 'Fps', item)
+    _, gun = poses(arm_clips.DROPPED).world(bone('Hand', 'R'))
+    down = gun.inverse() * (0, -1, 0)
+    held, held_turn = in_left_hand(poses, arm_clips.IN)
+
+    def at(t):
+        if t < arm_clips.DROPPED or t >= arm_clips.IN:
+            return O, O
+        if t < (arm_clips.GONE + arm_clips.SEEN) / 2:
+            seconds = (t - arm_clips.DROPPED) * duration
+            return add(scale(out, 0.9 * seconds), scale(down, 4.9 * seconds**2)), (60 * seconds, 0, 110 * seconds)
+        palm, turn = in_left_hand(poses, t)
+        turned = turn * held_turn.inverse()
+        return sub(add(palm, turned * sub(fixed, held)), fixed), turned.angles()
+
+    return [(i / FINE, *at(i / FINE)) for i in range(FINE + 1)]
 
 
-def parts(kind):
+def parts(kind, item=None):
     """How parts move, by a distance: so it fits weapons of any size."""
     back = (0, 0, -0.045)
     if kind == 'Sniper':
@@ -63,23 +79,33 @@ def parts(kind):
     else:
         yield 'Shoot', {'Gunlock1': [(0, O, O), (0.25, back, O), (0.8, O, O), (1, O, O)]}
     if kind == 'Shotgun':
-        yield 'Reload', {'Cartridge1': [(t, sub(in_left_hand(kind, t), (0, 0.07, 0.12)), O)
+        _, _, poses = arm_clips.insert(kind, 'Fps')
+        yield 'Reload', {'Cartridge1': [(t, sub(in_left_hand(poses, t)[0], (0, 0.07, 0.12)), O)
                                         for t in (0, 0.3, 0.36, 0.44, 0.52, 0.6, arsenal.INSERTED, 1)]}
     else:
+        # The hand draws a slide; other bolts stay open until it lets them go.
+        start, end = (0.73, 0.78) if kind == 'Pistol' else (arm_clips.DROPPED, arm_clips.DROPPED + 0.05)
+        drawn = arm_clips.DRAWN
+        bolt = [(0, O, O), (start, O, O), (end, drawn, O), (0.79, drawn, O), (0.815, O, O), (1, O, O)]
         yield 'Reload', {
-            'Magazine1': magazine(kind),
-            'Gunlock1': [(0, O, O), (0.64, O, O), (0.72, back, O), (0.78, O, O), (1, O, O)]
+            'Magazine1': magazine(kind, item),
+            'Gunlock1': bolt
         }
+
+
+def machine(item):
+    """Guns whose magazine is elsewhere have one of their own."""
+    return 'Animations/%s/Parts%s' % (ITEMS[item][1], item if item in arm_clips.MAGAZINES else '')
 
 
 def machines():
     """One for each way of holding, and one for what has no parts that move."""
     hold = held()
-    for kind in GUNS:
-        folder = 'Animations/%s/Parts' % kind
+    for folder, kind, item in sorted({(machine(item), kind, item if item in arm_clips.MAGAZINES else '')
+                                      for item, (_, kind) in ITEMS.items() if kind in GUNS}):
         length = arm_clips.lengths(kind)
         states = [{'name': 'Idle', 'motion': hold}]
-        for name, moved in parts(kind):
+        for name, moved in parts(kind, item):
             clip = moving(folder + name, length[name], moved)
             states.append({'name': name, 'motion': hold, 'added': [{'clip': clip}], 'speed': 1 / length[name]})
         files.write(folder, {'StateMachine': {'layers': [{'states': states}]}})
@@ -88,7 +114,7 @@ def machines():
 
 # What is heard of an action, by the part of it that has passed.
 EVENTS = {
-    'Reload': [(0.16, 'MagazineOut'), (0.58, 'MagazineIn'), (0.68, 'GunLock1'), (0.77, 'GunLock2')],
+    'Reload': [(arm_clips.DROPPED, 'MagazineOut'), (arm_clips.IN, 'MagazineIn'), (0.74, 'GunLock1'), (0.81, 'GunLock2')],
     'Hit1': [(0.12, 'Hit1')], 'Hit2': [(0.3, 'Hit2')]
 }
 EVENTS_OF = {
@@ -100,14 +126,17 @@ EVENTS_OF = {
 
 
 def segments(kind, action):
-    """The cartridge in the hand isn't always there."""
+    """What is in the hand isn't always there."""
     ever = 1e6
 
     def part(name, start, end, shown):
         return {'startEventNT': start, 'endEventNT': end, 'weaponPart': name, 'actionType': None if shown else 'Disable'}
 
-    if kind != 'Shotgun':
+    if kind not in GUNS:
         return None
+    if kind != 'Shotgun':
+        shown = part('Magazine1', 0, ever, True)
+        return [shown, part('Magazine1', arm_clips.GONE, arm_clips.SEEN, False)] if action == 'Reload' else [shown]
     if action != 'Reload':
         return [part('Cartridge1', 0, ever, False)]
     # It has gone in while the hand still covers the port.
@@ -132,7 +161,7 @@ def animation(item, kind):
         })
     hold = {'rot': (arm_clips.LEAN * Turn.euler(*arm_clips.KINDS[kind]['Tps'][1])).angles()} if kind in arm_clips.KINDS else None
     return {
-        'animatorController': 'Animations/%s/Parts' % kind if moved else 'Animations/Still', 'animationClipList': clips,
+        'animatorController': machine(item) if moved else 'Animations/Still', 'animationClipList': clips,
         'fpsCamOffset': {'pos': (-0.01, 0.27, -0.13)}, 'FpsCamOffsetClassic': {'pos': (-0.01, 0.27, -0.20)},
         'weaponDirectorOnStand': hold, 'weaponDirectorOnCrouch': hold, 'ArmsShakeMult': 1, 'RecoilAnimation': {
             'AnimationProgressCurve': [[0, 0], [0.15, 1], [1, 0]], 'Duration': 0.35, 'BlendOffset': 0.02,
