@@ -31,13 +31,20 @@ def controls(half, z=0.0, y=0.060):
     ] + pins(half, ((z - 0.026, y - 0.003), (0.052, y - 0.012), (0.130, y + 0.002))) + engraved(half, z, y)
 
 
-def engraved(half, z, y):
-    """Small things that make a gun look made: its maker's letters, what the lever points at, and a seam."""
+def letters(half, y):
+    """The maker's name, and a number below it."""
     side = -half - 0.0002
-    letters = [(0.084 + 0.0044 * i, 0.0030 if i % 4 else 0.0018) for i in range(9) if i != 4]
-    return [
-        *[box(at, at + wide, y + 0.0075, y + 0.0125, 0.0006, '#8D949C', 0, x=side, last=0) for at, wide in letters],
-        *[box(0.084 + 0.0034 * i, 0.0862 + 0.0034 * i, y + 0.0025, y + 0.0055, 0.0006, '#737A82', 0, x=side, last=0) for i in range(11) if i % 5 != 3],
+    places = [(0.084 + 0.0044 * i, 0.0030 if i % 4 else 0.0018) for i in range(9) if i != 4]
+    return [box(at, at + wide, y + 0.0075, y + 0.0125, 0.0006, '#8D949C', 0, x=side, last=0) for at, wide in places] + [
+        box(0.084 + 0.0034 * i, 0.0862 + 0.0034 * i, y + 0.0025, y + 0.0055, 0.0006, '#737A82', 0, x=side, last=0)
+        for i in range(11) if i % 5 != 3
+    ]
+
+
+def engraved(half, z, y):
+    """Small things that make a gun look made: letters, what the lever points at, and a seam."""
+    side = -half - 0.0002
+    return letters(half, y) + [
         box(z - 0.0125, z - 0.0095, y + 0.006, y + 0.009, 0.0006, WHITE, 0, x=side, last=0),
         box(z + 0.0235, z + 0.0265, y + 0.009, y + 0.012, 0.0006, '#D2452F', 0, x=side, last=0),
         box(-0.066, 0.140, y + 0.0165, y + 0.0177, 0.0006, RUBBER, 0, x=side, last=0)
@@ -405,7 +412,7 @@ def famas():
         *[box(0.172, 0.190, 0.074, 0.090, 0.008, BLACK, 0.002, x=s * 0.025, last=1) for s in (-1, 1)],
         # The port of left-handed shooters is closed.
         box(-0.196, -0.140, 0.060, 0.086, 0.0460, GUNMETAL, 0.003, last=1),
-        box(-0.146, -0.138, 0.066, 0.080, 0.0475, STEEL, 0.001, last=0), *engraved(0.0222, 0.050, 0.066),
+        box(-0.146, -0.138, 0.066, 0.080, 0.0475, STEEL, 0.001, last=0), *letters(0.0222, 0.066),
         *pins(0.0222, ((-0.240, 0.020), (-0.105, 0.056), (0.060, 0.060), (0.160, 0.066))),
         pipe(0.200, 0.400, 0.078, 0.0088, DARK),
         pipe(0.215, 0.250, 0.078, 0.0130, DARK),
@@ -467,7 +474,11 @@ def bolt_rifle(skin, stock, barrel, magazine, chassis):
     return Model(body, (0, 0.082, 0.356 + barrel + (0.064 if chassis else 0)),
                  Magazine1=((0, 0.036, 0.105), curved(length, depth, bend, GUNMETAL)),
                  Gunlock1=((0.010, 0.084, -0.060), [
-                     pipe(-0.040, 0.030, 0, 0.0085, SILVER, x=-0.010, sides=10),
+                     pipe(-0.040, 0.030, 0, 0.0085, SILVER, x=-0.010, sides=12),
+                     # Its end tells whether it is cocked.
+                     pipe(-0.0425, -0.040, 0, 0.0100, DARK, x=-0.010, sides=12, end=0.0105),
+                     pipe(-0.0470, -0.0425, 0, 0.0055, STEEL, x=-0.010, sides=10, last=1),
+                     pipe(-0.0478, -0.0470, 0, 0.0028, RED, x=-0.010, last=0),
                      tube([(0, 0.0050, 0.0050), (0.040, 0.0042, 0.0042)], (0, 0, 0), SILVER, (32, 90, 0), 8),
                      tube([(-0.010, 0.005, 0.005), (-0.007, 0.009, 0.009), (0, 0.0115, 0.0115), (0.007, 0.009, 0.009),
                            (0.010, 0.005, 0.005)], (0.041, -0.026, 0),
@@ -591,7 +602,8 @@ def mp5():
               bevel=0.010,
               pattern=1),
         box(-0.294, -0.280, -0.024, 0.090, 0.030, RUBBER, 0.005),
-        *pins(0.0152, ((-0.055, 0.058), (0.010, 0.062), (0.058, 0.058)))
+        box(-0.100, -0.090, 0.054, 0.0995, 0.0325, BLACK, 0.004),
+        *pins(0.0152, ((-0.055, 0.058), (0.010, 0.062), (0.058, 0.058), (-0.130, 0.080), (-0.250, 0.050)))
     ]
     return Model(body, (0, 0.076, 0.370),
                  Magazine1=((0, 0.036, 0.118), curved(0.175, 0.036, 0.058, DARK, width=0.022)),
@@ -640,7 +652,7 @@ def mp7():
 
 
 def p90():
-    body = engraved(0.0240, 0.020, 0.058) + [
+    body = letters(0.0240, 0.060) + [
         plate(0.046, [(-0.222, 0.098), (-0.232, 0.080), (-0.232, -0.022), (-0.216, -0.036), (-0.150, -0.042),
                       (-0.104, -0.024), (-0.070, 0.020), (-0.052, 0.038), (0.044, 0.038),
                       (0.060, 0.016), (0.076, -0.016), (0.110, -0.034), (0.140, -0.030), (0.168, 0.006), (0.186, 0.048),
@@ -695,6 +707,13 @@ def pump(skin, wood):
               bevel=0.010,
               pattern=1), *guard(0.018, 0.078, 0.042, skin), *ejector(0.066, 0.082, 0.0190, 0.070, 0.022),
         *pins(0.0192, ((0.016, 0.054), (0.070, 0.054))),
+        # A ribbed back to aim along, the safety behind it, and lines of brass around the maker's name.
+        box(-0.062, 0.196, 0.1000, 0.1090, 0.010, DARK, 0.001),
+        *[box(-0.054 + 0.010 * i, -0.049 + 0.010 * i, 0.1070, 0.1098, 0.009, RUBBER, 0, last=0) for i in range(25)],
+        box(-0.077, -0.064, 0.094, 0.1065, 0.012, STEEL, 0.002, last=1),
+        *[box(-0.052, 0.168, y, y + 0.0011, 0.0386, BRASS, 0, last=0) for y in (0.0600, 0.0930)],
+        *[box(z, z + 0.0011, 0.0600, 0.0941, 0.0386, BRASS, 0, last=0) for z in (-0.052, 0.167)],
+        *letters(0.0192, 0.068),
         pipe(0.190, 0.620, 0.090, 0.0118, skin, sides=12),
         pipe(0.190, 0.560, 0.062, 0.0125, skin, sides=12),
         pipe(0.556, 0.570, 0.062, 0.0140, STEEL,
