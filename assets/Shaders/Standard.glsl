@@ -132,7 +132,7 @@ void main() {
 #ifdef SKIN
     float along = smoothstep(0.0, 1.0, coordinates.x * Paint.w + 0.3);
     float bright = dot(pattern, vec3(0.30, 0.59, 0.11));
-    pattern = mix(pattern, Sheen.rgb * (0.06 + 1.1 * bright), Sheen.a * along);
+    pattern = mix(pattern * (1.0 - 0.5 * Sheen.a), Sheen.rgb * (0.06 + 1.1 * bright), Sheen.a * along);
 #if defined(SHINY) && !defined(SIMPLE)
     // Where its colours meet, the pattern is cut into the metal.
     vec3 right = dFdx(place), up = dFdy(place), first = cross(up, facing), second = cross(facing, right);
@@ -259,7 +259,7 @@ void main() {
 #ifdef SKIN
     // From afar a rare skin shines by itself, in shade as well.
     float seen = Sheen.a * colour.a * smoothstep(1.5, 5.0, length(place - Eye.xyz));
-    shown += mix(surface, ToLinear(Sheen.rgb), 0.4) * (0.8 * seen);
+    shown += mix(surface, ToLinear(Sheen.rgb), 0.12) * ((1.0 - Eye.w) * seen);
 #endif
     result = vec4(Finish(WithFog(shown, place)), Tint.a);
 }
