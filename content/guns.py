@@ -687,11 +687,14 @@ def p90():
     ]
     return Model(body, (0, 0.074, 0.252),
                  Magazine1=((0, 0.104, -0.030), [
-                     # Of smoky plastic: one sees from above and from the side what is left.
+                     # A tray of smoky plastic, with bars over the cartridges: one sees what is left.
                      box(-0.190, 0.036, -0.010, 0.0006, 0.036, SMOKE, 0.003, 1),
-                     box(-0.192, -0.150, -0.011, 0.012, 0.040, GUNMETAL, 0.004), *rounds,
-                     *[box(z, z + 0.004, -0.009, 0.0095, 0.0385, SMOKE, 0.001, last=1) for z in (-0.105, -0.055, -0.005, 0.033)],
-                     *[box(-0.152, 0.036, 0.0078, 0.0102, 0.003, SMOKE, 0.001, x=s * 0.0172) for s in (-1, 1)]
+                     *[box(-0.152, 0.038, -0.010, 0.0046, 0.0036, SMOKE, 0.0012, 1, x=s * 0.0172) for s in (-1, 1)],
+                     *[box(z, z + 0.005, -0.009, 0.0092, 0.0385, SMOKE, 0.0015, last=1) for z in (-0.105, -0.055, -0.005, 0.033)],
+                     *rounds,
+                     # Where the thumb pushes it in.
+                     box(-0.192, -0.150, -0.011, 0.0095, 0.040, GUNMETAL, 0.004),
+                     *[box(-0.184 + 0.007 * i, -0.1805 + 0.007 * i, 0.008, 0.0104, 0.026, RUBBER, 0, last=0) for i in range(4)]
                  ]),
                  Gunlock1=((-0.0240, 0.084, 0.140), [box(-0.012, 0.012, -0.006, 0.006, 0.008, BLACK,
                                                          0.002)])).mark(0.0240, 0.076, (-0.200, -0.150, -0.020, 0.100),

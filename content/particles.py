@@ -172,7 +172,7 @@ def splintered(seed):
         torn = fade(0.42 + 0.9 * (ragged(u * 3, v * 0.4) - 0.5) - math.hypot(u * 1.3, v * 0.62), 0, 0.10)
         tone = 0.62 + 0.5 * (ragged(u * 3.5, v * 0.3) - 0.5) + 0.14 * v
         shown = clamp(tone * (1 - hole) + 0.03 * hole)
-        return shown, shown * 0.86, shown * 0.70, max(hole, torn * 0.80) * fade(1 - math.hypot(u, v), 0, 0.1)
+        return shown, shown * 0.91, shown * 0.80, max(hole, torn * 0.55) * fade(1 - math.hypot(u, v), 0, 0.1)
 
     return shade
 

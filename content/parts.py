@@ -7,7 +7,7 @@ STEEL, GUNMETAL, BLUED, DARK, BLACK, SILVER, BRASS = ('#6A7078', '#3C4249', '#2B
                                                       '#C79A45')
 POLYMER, RUBBER, SAND, TAN, OLIVE = '#454A50', '#191A1C', '#A08A64', '#8C7A58', '#5B6644'
 WOOD, WALNUT, GLASS, WHITE, RED, GREEN, SMOKE = ('#8F5230', '#5F3D28', '#0F1A24', '#E9EDF0', '#9E3B31', '#7BD84A',
-                                                 '#5E4C36')
+                                                 '#43372A')
 
 # How metallic and how polished each is. The rest is dull.
 FINISHES = {
