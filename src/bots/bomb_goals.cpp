@@ -31,12 +31,14 @@ constexpr float guardRadius = 12, escortRadius = 7;
 constexpr double flight = 8;
 constexpr float safeDistance = 25;
 
-// How many make noise for a feint. Seconds of the round: until when they do, when the others attack unless it is a
-// rush, and until when a person who has the bomb is followed, should they never get to a site.
+// How many make noise for a feint, and how many seconds before the others attack.
 constexpr int decoys = 2;
-constexpr double decoyEnd = 28, attackBegin = 18, escortEnd = 60;
-// Metres from a gathering place that count as there.
-constexpr float gathered = 5;
+constexpr double feint = 10;
+// Seconds: until when in a round a person who has the bomb is followed, should they never get to a site, and how long
+// after the others the bomb comes.
+constexpr double escortEnd = 60, bombDelay = 2;
+// Metres around a place where attackers wait.
+constexpr float waitRadius = 6;
 
 using Sites = std::vector<Ref<BombSite>>;
 
@@ -51,19 +53,6 @@ Vector3 FindStart(Team team) {
     return {};
 }
 
-// The bot's team with itself and the dead, by their numbers: all clients have the same ranks.
-std::vector<RoomPlayer> FindTeam(const BotSelf& self) {
-    std::vector<RoomPlayer> team =
-        PlayerPropertiesExtensions::GetByTeam(RoomClient::Current().Players(), self.match.GetTeam(), false);
-    std::ranges::sort(team, {}, &RoomPlayer::Number);
-    return team;
-}
-
-int FindRank(const BotSelf& self) {
-    const std::vector<RoomPlayer> team = FindTeam(self);
-    return int(std::ranges::find(team, self.match.Player()) - team.begin());
-}
-
 Ref<PlayerController> FindBody(const RoomPlayer& player) {
     return PlayerProperties::IsDead(player) ? nullptr
                                             : PlayerManager::Instance()->GetController(player.Number());
@@ -72,7 +61,7 @@ Ref<PlayerController> FindBody(const RoomPlayer& player) {
 // What only one has to do is left to the bot that is there first.
 bool IsNearest(const BotSelf& self, Vector3 place) {
     const float distance = BotSelf::FlatDistance(self.Place(), place);
-    return std::ranges::none_of(FindTeam(self), [&](const RoomPlayer& mate) {
+    return std::ranges::none_of(self.Team(), [&](const RoomPlayer& mate) {
         const Ref<PlayerController> body = FindBody(mate);
         return body && !mate.IsLocal() && PlayerPropertiesExtensions::IsBot(mate) &&
                BotSelf::FlatDistance(body->Transform().Position(), place) < distance;
@@ -81,7 +70,7 @@ bool IsNearest(const BotSelf& self, Vector3 place) {
 
 // A person of the bot's team who carries the bomb; missing when there is none.
 Ref<PlayerController> FindLeader(const BotSelf& self) {
-    for (const RoomPlayer& mate : FindTeam(self)) {
+    for (const RoomPlayer& mate : self.Team()) {
         if (PlayerPropertiesExtensions::IsHuman(mate) && BombManager::Instance()->IsBomberPlayer(mate))
             return FindBody(mate);
     }
@@ -91,23 +80,6 @@ Ref<PlayerController> FindLeader(const BotSelf& self) {
 double SecondsOfRound() {
     const RoomClient& client = RoomClient::Current();
     return client.Time() - RoomPropertiesExtensions::GetTime(*client.CurrentRoom());
-}
-
-// Half-way to the target, for all who follow this plan the same. A wide one lies far to the side.
-Vector3 FindGatheringPlace(const BotSelf& self, const BombPlan& plan, Vector3 start, Vector3 target,
-                           bool isWide) {
-    const Vector3 middle = Vector3::Lerp(start, target, 0.5f);
-    const auto nodes = self.grid.Within(middle, BotSelf::FlatDistance(start, target) / 3);
-    Vector3 best = middle;
-    float farthest = -1;
-    for (uint32_t i = 0; i < (isWide ? 8u : 1u) && !nodes.empty(); ++i) {
-        const Vector3 place = nodes[(plan.number + i * 7919) % nodes.size()]->place;
-        const float distance = BotSelf::FlatDistance(place, middle);
-        if (distance <= farthest) continue;
-        farthest = distance;
-        best = place;
-    }
-    return best;
 }
 
 }  // namespace
@@ -153,18 +125,15 @@ BotGoal BombGoals::Attack(const BotSelf& self, const BotSenses& senses, PlayerIn
     const Sites& sites = bomb.BombSites();
     const int count = int(sites.size());
     const BombSite& target = *sites[size_t(plan.Target(count))];
-    const int rank = FindRank(self);
-    const bool isDecoy = plan.kind == BombPlan::Kind::Feint && rank < decoys && !bomb.IsBomberMe();
-    if (isDecoy && now < decoyEnd)
-        return search.Roam(self, senses, Middle(*sites[size_t(plan.Decoy(count))]), guardRadius);
-
-    const bool isSplit = plan.kind == BombPlan::Kind::Split && rank % 2 != 0;
-    const bool isWaiting = plan.kind != BombPlan::Kind::Rush && now < attackBegin;
-    if (!hasGathered && !isDecoy && (isSplit || isWaiting)) {
-        if (!gathering) gathering = FindGatheringPlace(self, plan, start, Middle(target), isSplit);
-        hasGathered = isSplit && BotSelf::FlatDistance(*gathering, self.Place()) < gathered;
-        if (isWaiting) return search.Guard(self, senses, *gathering, gathered, enemyStart);
-        return {.place = *gathering};
+    const int rank = self.Rank();
+    const double attack = plan.AttackBegin() + (bomb.IsBomberMe() ? bombDelay : 0);
+    if (now < attack) {
+        const bool isDecoy = plan.kind == BombPlan::Kind::Feint && rank < decoys && !bomb.IsBomberMe();
+        const BombSite& next = isDecoy ? *sites[size_t(plan.Decoy(count))] : target;
+        if (isDecoy && now > attack - feint) return search.Roam(self, senses, Middle(next), guardRadius);
+        if (!approach) approach = BombApproach::Find(self.grid, start, Middle(next), plan.number);
+        const bool isWide = plan.kind == BombPlan::Kind::Split && rank % 2 != 0;
+        return search.Guard(self, senses, isWide ? approach->wide : approach->near, waitRadius, enemyStart);
     }
     if (bomb.IsBomberMe()) return Plant(self, senses, target, inputs);
     return search.Roam(self, senses, Middle(target), guardRadius);
@@ -195,7 +164,7 @@ BotGoal BombGoals::Plant(const BotSelf& self, const BotSenses& senses, const Bom
 
 int BombGoals::FindLostSite(const BotSelf& self, int count) const {
     std::vector<int> dead(static_cast<size_t>(count)), living = dead;
-    const std::vector<RoomPlayer> team = FindTeam(self);
+    const std::vector<RoomPlayer> team = self.Team();
     for (size_t rank = 0; rank < team.size(); ++rank) {
         if (PlayerPropertiesExtensions::IsHuman(team[rank])) continue;
         const size_t site = size_t(plan.Post(int(rank), count));
@@ -209,7 +178,7 @@ int BombGoals::FindLostSite(const BotSelf& self, int count) const {
 
 BotGoal BombGoals::Defend(const BotSelf& self, const BotSenses& senses) {
     const Sites& sites = BombManager::Instance()->BombSites();
-    const int count = int(sites.size()), rank = FindRank(self), post = plan.Post(rank, count);
+    const int count = int(sites.size()), rank = self.Rank(), post = plan.Post(rank, count);
     if (const int lost = FindLostSite(self, count); lost >= 0 && lost != post)
         return search.Roam(self, senses, Middle(*sites[size_t(lost)]), guardRadius);
     // Every second one watches the way from the next site.

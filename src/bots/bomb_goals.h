@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "bots/bomb_approach.h"
 #include "bots/bomb_plan.h"
 #include "bots/bot_search.h"
 
@@ -37,9 +38,8 @@ private:
     // Where it plants, and where it flees to, once it knows.
     std::optional<Vector3> plantPlace;
     std::optional<Vector3> refuge;
-    // Where those meet who don't go straight to the site, and whether it has been there.
-    std::optional<Vector3> gathering;
-    bool hasGathered = false;
+    // To the attackers' site, once they wait for the others.
+    std::optional<BombApproach> approach;
 };
 
 }  // namespace game

@@ -12,4 +12,9 @@ BombPlan BombPlan::OfRound(const std::string& room, int round) {
     return {.kind = kind, .number = uint32_t(random() >> 8)};
 }
 
+double BombPlan::AttackBegin() const {
+    const double later = number / 64 % 16;
+    return kind == Kind::Rush ? 14 + later / 2 : 28 + later;
+}
+
 }  // namespace game

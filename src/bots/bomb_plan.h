@@ -9,7 +9,7 @@ namespace game {
 // and the round's number, so that all bots of a match have the same one without a word.
 struct BombPlan {
     enum class Kind : uint8_t {
-        // All at once by the shortest way.
+        // Early, by the shortest way.
         Rush,
         // From two sides at the same time.
         Split,
@@ -24,6 +24,8 @@ struct BombPlan {
     // The attackers' site among so many, and another one.
     int Target(int sites) const { return int(number % uint32_t(sites)); }
     int Decoy(int sites) const { return (Target(sites) + 1) % sites; }
+    // The second of the round at which the attackers go for it, all at once.
+    double AttackBegin() const;
     // The site that a defender holds, by their place in the team.
     int Post(int rank, int sites) const { return int((number / 8 + uint32_t(rank)) % uint32_t(sites)); }
 };

@@ -38,7 +38,7 @@ BotGoal BotGoals::Choose(const BotSelf& self, const BotSenses& senses, PlayerInp
     if (goal && (goal->isUrgent || goal->isBusy)) return *goal;
     if (const auto attack = ChooseAttack(self, senses)) return *attack;
     if (const auto gun = ChooseGun(self, inputs)) return *gun;
-    return goal ? *goal : search.Roam(self, senses, self.Place(), BotSearch::Everywhere);
+    return goal ? *goal : search.Patrol(self, senses);
 }
 
 std::optional<BotGoal> BotGoals::ChooseCover(const BotSelf& self, const BotSenses& senses) {

@@ -20,6 +20,8 @@ namespace game {
 
 // Seconds without getting on, and metres that count as that.
 static constexpr float patience = 2, progress = 0.5f;
+// Metres between two who can't come nearer to each other.
+static constexpr float bodyWidth = 0.9f;
 // Nodes of the way by which they look ahead, so that they face a corner before they are there.
 static constexpr size_t lookAhead = 8;
 
@@ -48,7 +50,8 @@ void BotLegs::Walk(const BotSelf& self, const BotGoal& goal, const BotSenses& se
     } else if (senses.IsAware() && !goal.isUrgent && !goal.isBusy && self.Gun() &&
                Vector3::Distance(senses.Enemy()->Transform().Position(), self.Place()) <= self.Reach()) {
         Dodge(self, inputs);
-    } else if (!goal.isBusy && BotSelf::FlatDistance(self.Place(), goal.place) > goal.reach / 2) {
+    } else if (!goal.isBusy && BotSelf::FlatDistance(self.Place(), goal.place) > goal.reach / 2 &&
+               (goal.isUrgent || !IsTaken(self, goal.place))) {
         Follow(self, goal, inputs);
     }
     Watch(self, inputs);
@@ -98,6 +101,17 @@ void BotLegs::Follow(const BotSelf& self, const BotGoal& goal, PlayerInputs& inp
     const float distance = BotSelf::FlatDistance(place, to);
     if (distance < 0.1f) return;
     Go(self, GiveWay(self, BotSelf::YawOf(to - place)), std::clamp(distance * 3, 0.4f, 1.0f), inputs);
+}
+
+// Somebody else stands where it wants to be, and it is beside them.
+bool BotLegs::IsTaken(const BotSelf& self, Vector3 place) {
+    return BotSelf::FlatDistance(self.Place(), place) < 2 * bodyWidth &&
+           std::ranges::any_of(
+               PlayerManager::Instance()->RemotePlayers(),
+               [&](const auto& entry) {
+                   return entry.second &&
+                          Vector3::Distance(entry.second->Transform().Position(), place) < bodyWidth;
+               });
 }
 
 // Everybody keeps to the right.

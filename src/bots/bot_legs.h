@@ -36,6 +36,7 @@ private:
     // To the side and back, where there is room, so that it is harder to hit.
     void Dodge(const BotSelf& self, PlayerInputs& inputs);
     // Players don't go through each other.
+    static bool IsTaken(const BotSelf& self, Vector3 place);
     static float GiveWay(const BotSelf& self, float yaw);
     void Watch(const BotSelf& self, const PlayerInputs& inputs);
 

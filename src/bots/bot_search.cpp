@@ -15,8 +15,10 @@ namespace {
 
 // Seconds for which an enemy whom nobody has seen since is worth going there.
 constexpr float freshTrace = 6;
-// Whoever guards a place leaves it for enemies who are as near as that, in metres.
-constexpr float guardedRange = 15;
+// Whoever guards a place leaves their post for enemies who are inside, or as near to themselves as that, in metres.
+constexpr float guardedRange = 7;
+// Metres: how far who patrols goes after an enemy, and around a place that they watch.
+constexpr float chase = 12, areaRadius = 8;
 // Metres at which a post lies from what it watches.
 constexpr float nearestView = 7, farthestView = 26;
 // Places that are looked at for a post, and nodes of the enemies' way between two looks.
@@ -48,8 +50,9 @@ BotGoal BotSearch::Roam(const BotSelf& self, const BotSenses& senses, Vector3 mi
 
 BotGoal BotSearch::Guard(const BotSelf& self, const BotSenses& senses, Vector3 middle, float radius,
                          Vector3 origin) {
-    const bool isNear = BotSelf::FlatDistance(senses.Trace(), self.Place()) < guardedRange;
-    if (isNear && senses.TraceAge() < freshTrace) return Roam(self, senses, middle, radius + guardedRange);
+    const bool isInside = BotSelf::FlatDistance(senses.Trace(), middle) < radius ||
+                          BotSelf::FlatDistance(senses.Trace(), self.Place()) < guardedRange;
+    if (isInside && senses.TraceAge() < freshTrace) return Roam(self, senses, middle, radius + guardedRange);
     const float now = Time::Now();
     const bool isSame = isGuard && BotSelf::FlatDistance(middle, this->middle) < 1;
     if (isSame && now < end) return goal;
@@ -61,6 +64,21 @@ BotGoal BotSearch::Guard(const BotSelf& self, const BotSenses& senses, Vector3 m
     end = now + BotSelf::FlatDistance(self.Place(), goal.place) / 4 +
           self.skill.patience * Random::Range(0.7f, 1.3f);
     return goal;
+}
+
+BotGoal BotSearch::Patrol(const BotSelf& self, const BotSenses& senses) {
+    const float now = Time::Now();
+    if (senses.TraceAge() < freshTrace && BotSelf::FlatDistance(senses.Trace(), self.Place()) < chase) {
+        areaEnd = 0;
+        return Roam(self, senses, senses.Trace(), chase);
+    }
+    if (now >= areaEnd) {
+        area = ArrayRandom::GetRandom(self.grid.Nodes()).place;
+        areaOrigin = ArrayRandom::GetRandom(self.grid.Nodes()).place;
+        areaEnd = now + BotSelf::FlatDistance(self.Place(), area) / 4 +
+                  self.skill.patience * Random::Range(0.2f, 0.6f);
+    }
+    return Guard(self, senses, area, areaRadius, areaOrigin);
 }
 
 // Somewhere beside a wall, where enemies come into sight neither too near nor too far away.

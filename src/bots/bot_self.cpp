@@ -1,18 +1,33 @@
 #include "bots/bot_self.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/maths/maths.h"
 #include "engine/physics/physics.h"
+#include "match/game_controller.h"
+#include "matchdata/player_properties_extensions.h"
 #include "player/aim_controller.h"
 #include "player/guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "player/weapons/weaponry_controller.h"
+#include "room/room_client.h"
 
 namespace game {
 
 // Walls and whatever else stops bullets, and smoke.
 static constexpr int opaque = Layers::MaskOf(Layers::Bullet) | Layers::MaskOf(Layers::IgnoreMarkers);
+
+std::vector<RoomPlayer> BotSelf::Team() const {
+    std::vector<RoomPlayer> team =
+        PlayerPropertiesExtensions::GetByTeam(RoomClient::Current().Players(), match.GetTeam(), false);
+    std::ranges::sort(team, {}, &RoomPlayer::Number);
+    return team;
+}
+int BotSelf::Rank() const {
+    const std::vector<RoomPlayer> team = Team();
+    return int(std::ranges::find(team, match.Player()) - team.begin());
+}
 
 Vector3 BotSelf::Place() const {
     return player.Transform().Position();

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
 #include "engine/maths/vector.h"
+#include "room/room_player.h"
 
 namespace game {
 
@@ -18,6 +20,10 @@ struct BotSelf {
     PlayerController& player;
     const WalkGrid& grid;
     const BotSkill& skill;
+
+    // The bot's team with itself and the dead, by their numbers, and its own place there: the same on all clients.
+    std::vector<RoomPlayer> Team() const;
+    int Rank() const;
 
     Vector3 Place() const;
     Vector3 Eyes() const;

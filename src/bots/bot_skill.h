@@ -5,9 +5,9 @@ namespace game {
 // How well a bot plays, in a few numbers. They never change damage or health, nor what it could know.
 struct BotSkill {
     // Seconds until it knows of an enemy who has come into sight, and about as long between two bursts.
-    float reaction = 0.42f;
+    float reaction = 0.5f;
     // Degrees by which it aims beside an enemy whom it has followed for a while; at first it is four times that.
-    float spread = 2.7f;
+    float spread = 3.2f;
     // Degrees a second that it turns at most.
     float turning = 380;
     // Degrees to each side in which it notices enemies.

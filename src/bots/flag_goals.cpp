@@ -63,7 +63,7 @@ std::optional<BotGoal> FlagGoals::Choose(const BotSelf& self, const BotSenses& s
     const bool isCarrier = isTaken && wanted.PlayerId == self.player.PlayerViewId();
     // Half of them look after their own. All do while one of them waits with the other flag.
     const bool isGuard = FlagManager::Instance()->GetFlagState(mine).IsAway() &&
-                         (isTaken || self.match.Player().Number() % 2 == 0);
+                         (isTaken || self.Rank() % 2 == 0);
     goal = {.reach = 0.3f, .isUrgent = true};
     goal.place = isCarrier ? FindBase(mine) : FindFlag(self, senses, isGuard ? mine : theirs);
     if (isCarrier != wasCarrier) detour = PickDetour(self, goal.place);
