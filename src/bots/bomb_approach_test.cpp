@@ -11,10 +11,11 @@
 
 namespace game {
 
-static void AddBox(Vector3 place, Vector3 size) {
+static void AddBox(Vector3 place, Vector3 size, int layer = Layers::Default) {
     const Ref<Object> box = Object::Make("box");
     box->SetPosition(place);
     box->SetLocalScale(size);
+    box->SetLayer(layer);
     box->Add<BoxCollider>();
 }
 
@@ -23,7 +24,8 @@ TEST(BombApproach, ComesFromTwoSidesOutOfSight) {
     Client client;
     const Client::Scope scope(client);
     AddBox({0, -0.5f, 0}, {32, 1, 44});
-    AddBox({1, 1.5f, 4}, {22, 3, 0.4f});
+    // What stops feet and what stops looks are two things.
+    for (const int layer : {Layers::Default, Layers::Bullet}) AddBox({1, 1.5f, 4}, {22, 3, 0.4f}, layer);
     Loop::Step(0.02f);
     const Vector3 start{-4, 0, -20}, site{0, 0, 14};
     const WalkGrid grid({start});

@@ -19,6 +19,8 @@ namespace {
 
 // Metres: ways from there on are worth a detour, and how near they come to its middle.
 constexpr float longWay = 30, detourReach = 3;
+// Around their own flag, for who stays with it.
+constexpr float keeperRadius = 10;
 
 Vector3 FindBase(Team team) {
     for (const Ref<FlagSpawnPoint>& point : Scenes::FindComponents<FlagSpawnPoint>()) {
@@ -61,9 +63,13 @@ std::optional<BotGoal> FlagGoals::Choose(const BotSelf& self, const BotSenses& s
     nextLook = now + 0.5f;
     const bool isTaken = wanted.State == TeamFlagState::StateTaken;
     const bool isCarrier = isTaken && wanted.PlayerId == self.player.PlayerViewId();
-    // Half of them look after their own. All do while one of them waits with the other flag.
-    const bool isGuard = FlagManager::Instance()->GetFlagState(mine).IsAway() &&
-                         (isTaken || self.Rank() % 2 == 0);
+    // Two of five stay with their own flag. All go after it while one of them waits with the other.
+    const bool isAway = FlagManager::Instance()->GetFlagState(mine).IsAway(), isKeeper = self.Rank() % 2 != 0;
+    if (isKeeper && !isAway && !isCarrier) {
+        goal = search.Guard(self, senses, FindBase(mine), keeperRadius, FindBase(theirs));
+        return goal;
+    }
+    const bool isGuard = isAway && (isTaken || isKeeper);
     goal = {.reach = 0.3f, .isUrgent = true};
     goal.place = isCarrier ? FindBase(mine) : FindFlag(self, senses, isGuard ? mine : theirs);
     if (isCarrier != wasCarrier) detour = PickDetour(self, goal.place);

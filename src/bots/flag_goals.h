@@ -2,14 +2,15 @@
 
 #include <optional>
 
-#include "bots/bot_goal.h"
+#include "bots/bot_search.h"
 
 namespace game {
 
 class BotSenses;
 struct BotSelf;
 
-// What a bot does in capture the flag: takes the enemies' one home, helps whoever has it, and gets the own one back.
+// What a bot does in capture the flag: takes the enemies' one home, helps whoever has it, guards the own
+// one and gets it back.
 class FlagGoals {
 public:
     // Nothing in other modes, and before the flags are there.
@@ -20,6 +21,7 @@ private:
     std::optional<Vector3> PickDetour(const BotSelf& self, Vector3 end) const;
 
     BotGoal goal;
+    BotSearch search;
     // Engine time.
     float nextLook = 0;
     // On the way to a flag, or home with it, until it has been there.
