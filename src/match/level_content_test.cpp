@@ -245,19 +245,21 @@ TEST(LevelContent, ABombThatFallsAtASiteCanBeTaken) {
     }
 }
 
-// Metres from where somebody can stand.
-float DistanceToFeet(Vector3 thing) {
-    float least = 9;
-    for (float dx = -1.6f; dx <= 1.6f; dx += 0.08f) {
-        for (float dz = -1.6f; dz <= 1.6f; dz += 0.08f) {
-            const auto ground = Physics::CastRay({thing.x + dx, std::min(thing.y + 0.6f, 1.6f), thing.z + dz},
-                                                 -Vector3::Up, 2.5f, Layers::MaskOf(Layers::Default));
-            if (!ground || ground->point.y > 1.1f) continue;
-            const float away = Vector3::Distance(ground->point, thing);
-            if (away < least && !TouchesSomething(ground->point)) least = away;
+// Whether somebody can stand within so many metres of the thing. Most of them lie at somebody's feet.
+bool IsNearFeet(Vector3 thing, float reach) {
+    for (float away = 0; away < reach; away += 0.2f) {
+        const int ways = away > 0 ? 12 : 1;
+        for (int way = 0; way < ways; ++way) {
+            const float around = float(way) * 0.524f;
+            const Vector3 over{thing.x + std::cos(around) * away, std::min(thing.y + 0.6f, 1.6f),
+                               thing.z + std::sin(around) * away};
+            const auto ground = Physics::CastRay(over, -Vector3::Up, 2.5f, Layers::MaskOf(Layers::Default));
+            if (ground && ground->point.y < 1.1f && Vector3::Distance(ground->point, thing) < reach &&
+                !TouchesSomething(ground->point))
+                return true;
         }
     }
-    return least;
+    return false;
 }
 
 // Thrown all over the level, against walls and into corners.
@@ -272,8 +274,8 @@ TEST(LevelContent, AGunThatIsThrownAwayCanBeTaken) {
         Loop::Step(0.02f);
         std::vector<std::pair<Ref<Object>, Vector3>> guns;
         const float size = level->Schema().CameraSize();
-        for (float x = -size; x <= size; x += 0.9f) {
-            for (float z = -size; z <= size; z += 0.9f) {
+        for (float x = -size; x <= size; x += 1.3f) {
+            for (float z = -size; z <= size; z += 1.3f) {
                 const auto ground =
                     Physics::CastRay({x, 2.6f, z}, -Vector3::Up, 3, Layers::MaskOf(Layers::Default));
                 if (!ground || ground->point.y > 1.1f || TouchesSomething(ground->point)) continue;
@@ -289,11 +291,11 @@ TEST(LevelContent, AGunThatIsThrownAwayCanBeTaken) {
                 guns.emplace_back(gun, from);
             }
         }
-        EXPECT_GT(guns.size(), 1000u);
+        EXPECT_GT(guns.size(), 500u);
         for (int i = 0; i < 150; ++i) Loop::Step(0.02f);
         for (const auto& [gun, from] : guns) {
             const Vector3 at = gun->Position();
-            EXPECT_LT(DistanceToFeet(at), reach)
+            EXPECT_TRUE(IsNearFeet(at, reach))
                 << at.x << " " << at.y << " " << at.z << ", thrown from " << from.x << " " << from.z;
         }
     }

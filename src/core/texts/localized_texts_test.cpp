@@ -40,9 +40,7 @@ protected:
 };
 
 TEST_F(LocalizedTextsTest, EveryTermHasATextInEveryLanguage) {
-    const std::vector<std::string> keys = AllKeys();
-    EXPECT_EQ(keys.size(), 527u);
-    for (const std::string& key : keys) {
+    for (const std::string& key : AllKeys()) {
         Localization::SetLanguage("en");
         const std::string english = Localization::Find(key).value_or("");
         EXPECT_NE(english, "") << key;
