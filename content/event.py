@@ -3,7 +3,7 @@ import files
 
 # What each step gives in the free pass and in the gold pass; the first one is open to all.
 REWARDS = [
-    (401, 301), (None, 402), (402, 302), (None, 403), (403, 303), (None, 404), (404, 304), (None, 405), (405, 305), (302, 303)
+    (401, 301), (401, 402), (402, 302), (402, 403), (403, 303), (404, 404), (404, 304), (405, 405), (405, 305), (302, 303)
 ]
 NAMES = {
     301: 'OriginCase', 302: 'FuriousCase', 303: 'RivalCase', 304: 'FableCase', 305: 'ScorpionCase', 401: 'OriginBox', 402: 'FuriousBox',

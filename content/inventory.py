@@ -209,6 +209,9 @@ SHOWN = {
     'M9ByonetDragonGlass': 'M9 Bayonet Dragon Glass',
     'MP7_Graffity': 'MP7 Graffiti',
     'GrenadeHeMoonLight': 'HE Grenade Moon Light',
+    'S1001': 'Night Star',
+    'Sticker_V2': 'Claws',
+    'Sticker_V2Pro': 'Golden Claws',
     'Sticker_New1': 'Snowflake',
     'Sticker_New2': 'Festive Star',
     'Sticker_New3': 'Firecracker',
@@ -222,7 +225,7 @@ SHOWN = {
     'Sticker_New11': 'Crossed Blades',
     'Sticker_New12': 'Frozen Skull',
     'Sticker_AWPMaster': 'AWP Master',
-    'Sticker_AWPMasterColor': 'AWP Master Color'
+    'Sticker_AWPMasterColor': 'AWP Master Color',
 }
 
 

@@ -23,12 +23,12 @@ PEOPLE = (
 # Gold for an item, by how rare it is.
 PRICES = {'1': 8, '2': 15, '3': 40, '4': 90, '5': 220, '6': 480, '7': 900}
 
-# What a newcomer finds: enough of one kind to craft with, and gold for a collection pack.
+# What a newcomer finds: uncommon skins of four weapons, enough to craft with, and gold for a collection pack.
 NEWCOMER = {
     'friend': 'Mira',
     'asks': 'Okapi',
     'messages': ['Hey, you made it!', 'Party tonight? Sandstone, as always.', "I'll keep you a place."],
-    'items': [32004] * 10,
+    'items': [11001, 12001, 34001, 48003] * 2 + [11001, 48003],
     'purse': {'101': 10000, '102': 2000},
 }
 

@@ -4,9 +4,10 @@
 
 #include "core/texts/localized_texts.h"
 #include "inventory/inventory_extension.h"
-#include "inventory/inventory_manager.h"
 #include "items/inspect/inspect_controller.h"
 #include "items/inventory_controller.h"
+#include "items/shop/gold_currency_controller.h"
+#include "items/shop/received.h"
 #include "ui/dialogs/backend_action_runner.h"
 #include "ui/dialogs/dialogs.h"
 
@@ -20,6 +21,7 @@ void ItemsController::Init() {
     _scrollView->Init();
     _scrollView->ItemSelectedHandler = {this, &ItemsController::OnItemClick};
     _button->Clicked.Add(this, &ItemsController::OnBuyClick);
+    _currencyController->Init();
 }
 
 void ItemsController::Open(CollectionId newCollection, int newPrice) {
@@ -27,14 +29,37 @@ void ItemsController::Open(CollectionId newCollection, int newPrice) {
     collection = newCollection;
     price = newPrice;
     _priceText->SetText(std::to_string(price));
-    InventoryManager::BackEndDefinitions items = InventoryManager::Instance()->GetInventoryItemDefinitions();
+    _titleText->SetText(CollectionName());
+    _currencyController->Open();
+    items = InventoryManager::Instance()->GetInventoryItemDefinitions();
     std::erase_if(items, [this](const ItemDefinitionRef& item) {
         return InventoryExtension::GetCollection(*item) != collection || InventoryExtension::IsBadge(*item);
     });
-    _scrollView->SetContent(std::move(items));
+    _scrollView->SetContent(items);
+    ShowButton();
+}
+
+std::string ItemsController::CollectionName() const {
+    const auto known = InventoryManager::Instance()->GetCollectionDefinition(collection);
+    if (known) return known->DisplayName();
+    std::string name = ToText(collection);
+    std::ranges::replace(name, '_', ' ');
+    return name;
+}
+
+bool ItemsController::HasAll() const {
+    return std::ranges::all_of(items, [](const ItemDefinitionRef& item) {
+        return InventoryManager::Instance()->HasInventoryItem(InventoryItemId(item->Id));
+    });
+}
+
+void ItemsController::ShowButton() {
+    static constexpr Term buyAgain{"Shop/BuyAgain"};
+    _buttonText->SetText(HasAll() ? buyAgain() : LocalizedTexts::Inventory::PurchaseDialogBuy());
 }
 
 void ItemsController::OnClose() {
+    _currencyController->Close();
     // The section begins at its first tab. It stays closed when the player goes elsewhere.
     const Ref<InventoryController>& section = InventoryController::Instance();
     if (section && section->IsOpen()) section->NavigateToCollections();
@@ -46,16 +71,23 @@ void ItemsController::OnItemClick(const Ref<InventoryItemView>&, const ItemDefin
 }
 
 Task<> ItemsController::BuyAsync() {
-    std::string name = ToText(collection);
-    std::ranges::replace(name, '_', ' ');
-    if (const auto known = InventoryManager::Instance()->GetCollectionDefinition(collection))
-        name = known->DisplayName();
-    static constexpr Term question{"Inventory/PurchaseCollection"};
-    const Task<bool> answer =
-        Dialogs::Ask(LocalizedTexts::Inventory::PurchaseDialogTitle(), FormatText(question(), name, price));
+    InventoryManager& inventory = *InventoryManager::Instance();
+    if (const float missing = float(price) - inventory.GetGoldAmount(); missing > 0) {
+        // It opens over the shop.
+        Close();
+        GoldCurrencyController::Instance()->Open(missing);
+        co_return;
+    }
+    static constexpr Term first{"Inventory/PurchaseCollection"}, again{"Shop/BuyAgainQuestion"};
+    const Task<bool> answer = Dialogs::Ask(LocalizedTexts::Inventory::PurchaseDialogTitle(),
+                                           FormatText((HasAll() ? again : first)(), CollectionName(), price));
     if (!co_await answer || IsMissing()) co_return;
-    co_await BackendActionRunner::AsyncComplete(
-        InventoryManager::Instance()->BuyPackAsync(collection, float(price)));
+    const InventoryManager::Exchange buying =
+        BackendActionRunner::AsyncComplete(inventory.BuyPackAsync(collection, float(price)));
+    const std::shared_ptr<const OrvexInventoryResult> bought = co_await buying;
+    if (IsMissing() || !bought) co_return;
+    TellReceived(*bought);
+    ShowButton();
 }
 
 void ItemsController::VisitFields(FieldVisitor& visit) {
@@ -63,6 +95,9 @@ void ItemsController::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_priceText));
     visit(FIELD(_scrollView));
     visit(FIELD(_button));
+    visit(FIELD(_titleText));
+    visit(FIELD(_buttonText));
+    visit(FIELD(_currencyController));
 }
 
 }  // namespace game

@@ -17,6 +17,8 @@ using schema::inventory::InventoryItemPropertyDefinitions;
 
 // A player gives up a sticker with this recipe, and sticks it on a weapon afterwards.
 constexpr const char* stickRecipe = "DELETE_STICKER";
+// The flag of an item that isn't new any more.
+constexpr int32_t seen = 2;
 
 // What players may change of their weapons: the count of kills, and the stickers.
 constexpr const char* clientProperties[] = {"stattrack_value", "sticker1", "sticker2", "sticker3",
@@ -237,6 +239,7 @@ schema::inventory::PlayerInventory Inventory::ReadAll(PlayerId player) {
 void Inventory::GiveStart(PlayerId player) {
     for (const auto& [currency, amount] : start.currencies) Earn(player, currency, amount);
     for (const int32_t definition : start.items) Give(player, definition);
+    data.Run("UPDATE item SET flags = ? WHERE player = ?", seen, player);
 }
 
 Inventory::Item Inventory::Give(PlayerId player, int32_t definition, int32_t quantity, const Item& like) {

@@ -86,9 +86,10 @@ void Populate(BackEnd& backEnd, Inventory& inventory, Marketplace& marketplace, 
             relate(player, *asks, schema::friends::RequestInitiator);
             relate(*asks, player, schema::friends::RequestRecipient);
         }
-        inventory.GiveStart(player);
         for (const Json& item : Member(newcomer, "items").items)
             inventory.Give(player, int32_t(item.integer));
+        // Last, since it marks everything as seen.
+        inventory.GiveStart(player);
         for (const Json& amount : Member(newcomer, "purse").items)
             inventory.Earn(player, std::stoi(amount.name), amount.number);
     });

@@ -28,10 +28,15 @@ TEST(LocalPopulation, ANewcomerIsNotAlone) {
         EXPECT_EQ(ChatRemoteService(link).GetUnreadChatUsersCount(), 1);
 
         const schema::inventory::PlayerInventory all = InventoryRemoteService(link).GetPlayerInventory();
-        int alike = 0;
-        std::vector<int32_t> listed;
-        for (const auto& item : all.inventoryitems()) alike += item.itemdefinitionid() == 32004;
-        EXPECT_GE(alike, 10) << "enough to craft with";
+        std::map<int32_t, int> toCraft;
+        for (const auto& item : all.inventoryitems()) {
+            EXPECT_EQ(item.flags(), 2) << "only the gift is new";
+            for (const int32_t skin : {11001, 12001, 34001, 48003}) {
+                if (item.itemdefinitionid() == skin) ++toCraft[skin];
+            }
+        }
+        EXPECT_EQ(toCraft.size(), 4u);
+        EXPECT_GE(toCraft[11001] + toCraft[12001] + toCraft[34001] + toCraft[48003], 10);
         schema::marketplace::GetTradesArgs wanted;
         for (const auto& definition : InventoryRemoteService(link).GetInventoryItemDefinitions())
             wanted.add_itemdefinitionids(definition.id());

@@ -1,13 +1,10 @@
 #include "menu/first_start_gift_dialog.h"
 
-#include "core/texts/localized_texts.h"
-#include "engine/assets/assets.h"
 #include "engine/platform/web_page.h"
-#include "engine/text/format_text.h"
 #include "inventory/inventory_manager.h"
+#include "items/shop/received.h"
 #include "options/menu_settings.h"
 #include "ui/dialogs/backend_action_runner.h"
-#include "ui/toast.h"
 
 namespace game {
 
@@ -26,13 +23,7 @@ Task<> OnFirstStartGiftDialog::Claim() {
     const auto claim = BackendActionRunner::AsyncComplete(
         InventoryManager::Instance()->ExecuteReceipt("FIRST_START_RECIPE"));
     const std::shared_ptr<const OrvexInventoryResult> gift = co_await claim;
-    if (IsMissing() || !gift || !gift->HasItems()) co_return;
-    std::string names;
-    for (const auto& item : gift->InventoryItems) {
-        if (item->Definition) names += (names.empty() ? "" : ", ") + item->Definition->DisplayName;
-    }
-    static constexpr Term YouGot{"MainMenu/YouGot"};
-    Toast::Tell(FormatText(YouGot(), names), Assets::Load<Sprite>("UI/Icons/Gift"));
+    if (!IsMissing() && gift) TellReceived(*gift);
 }
 
 void OnFirstStartGiftDialog::VisitFields(FieldVisitor& visit) {

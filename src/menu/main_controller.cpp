@@ -192,8 +192,15 @@ void MainController::ReopenScreen() {
     // An overlay may have taken its place.
     const auto* screen = dynamic_cast<const UI::Controller*>(_sidebar->CurrentController().OrNull());
     if (screen && screen->IsOpen()) {
+        // A section opens at its first tab, but the player shall find it as it was.
+        std::vector<std::pair<Ref<TabBar>, Ref<ITabController>>> tabs;
+        for (const Ref<TabBar>& bar : screen->GetObject().FindAllInChildren<TabBar>(true))
+            tabs.emplace_back(bar, bar->CurrentController());
         _sidebar->CurrentController()->Close();
         _sidebar->CurrentController()->Open();
+        for (const auto& [bar, tab] : tabs) {
+            if (tab) bar->Select(tab);
+        }
     }
     // Much may have happened without this client.
     for (const Ref<ITabController>& each : loaded) each->NewNotificationEvent();

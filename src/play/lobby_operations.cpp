@@ -80,12 +80,14 @@ Task<> WithoutResult(Task<T> task) {
     co_await task;
 }
 
-// Behind a dialog of this title.
-Task<> Run(const Term& title, Task<> request, const Term& failureTitle) {
+// Behind a dialog of this title. False when it failed, which the player has been told.
+Task<bool> Run(const Term& title, Task<> request, const Term& failureTitle) {
     try {
         co_await BackendActionRunner::AsyncWithView(MakeWaitDialog(title), std::move(request));
+        co_return true;
     } catch (...) {
         TellFailure(std::current_exception(), failureTitle);
+        co_return false;
     }
 }
 
@@ -193,12 +195,12 @@ Task<> LobbyOperations::RefuseLobbyInvite(std::string lobbyId) {
     return BackendActionRunner::AsyncComplete(Lobbies()->RefuseInvitationToLobby(lobbyId));
 }
 
-Task<> LobbyOperations::InviteMember(std::string friendId) {
+Task<bool> LobbyOperations::InviteMember(std::string friendId) {
     return Run(Texts::Dialogs::Processing, Lobbies()->InviteMemberToLobby(friendId),
                Texts::Lobby::JoinFailed);
 }
 
-Task<> LobbyOperations::InviteSpectator(std::string friendId) {
+Task<bool> LobbyOperations::InviteSpectator(std::string friendId) {
     return Run(Texts::Dialogs::Processing, Lobbies()->InviteSpectatorToLobby(friendId),
                Texts::Lobby::JoinFailed);
 }

@@ -23,6 +23,8 @@ public:
 // before Init.
 class VideoAdsManager : public Singleton<VideoAdsManager> {
 public:
+    // Whether an advertising service is attached, so that an ad may come.
+    static bool HasVideoAds() { return false; }
     bool IsAdAvailable() const { return false; }
     void RequestAd() {}
     void Show() {}

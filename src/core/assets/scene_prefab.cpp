@@ -27,13 +27,15 @@ Routine ScenePrefab::Load(std::string sceneName, Finder find) {
     // Taking an object out changes the scene's list.
     const std::vector<Ref<Object>> roots = scene->Roots();
     for (const Ref<Object>& root : roots) {
-        const Ref<Component> found = find(*root);
-        if (!found) continue;
-        found->GetObject().SetActive(false);
-        found->GetObject().SetParent(Ref<Object>(&GetObject()));
+        if (const Ref<Component> found = find(*root)) Park(found);
     }
     const std::shared_ptr<SceneOperation> unload = Scenes::Unload(sceneName);
     co_yield Wait::Until([unload] { return unload->IsDone(); });
+}
+
+void ScenePrefab::Park(const Ref<Component>& prefab) {
+    prefab->GetObject().SetActive(false);
+    prefab->GetObject().SetParent(Ref<Object>(&GetObject()));
 }
 
 void ScenePrefab::ThrowNotFound(const std::type_info& type) {

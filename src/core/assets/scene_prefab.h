@@ -36,6 +36,9 @@ public:
         return prefab;
     }
 
+    // Takes back what Singleton gave, for its next call.
+    void Park(const Ref<Component>& prefab);
+
     // Whether Singleton would find one.
     template <class T>
     bool Has() const {

@@ -5,6 +5,7 @@
 #include "hud/pause/pause_side_bar.h"
 #include "hud/pause/pause_tab_controller.h"
 #include "hud/pause/pause_view.h"
+#include "ui/sound/sound_manager.h"
 
 namespace game {
 
@@ -35,12 +36,14 @@ void PauseHud::OnOpen() {
     Hud::OnOpen();
     _pauseSideBar->Select(_pauseTabController);
     header->Show();
+    SoundManager::Instance()->PlayPauseMusic();
 }
 
 void PauseHud::OnClose() {
     Hud::OnClose();
     _pauseSideBar->Unselect();
     header->Hide();
+    SoundManager::Instance()->StopPauseMusic();
 }
 
 void PauseHud::OnExitGame() {

@@ -8,6 +8,7 @@
 #include "engine/render/camera.h"
 #include "engine/render/material.h"
 #include "engine/render/model_bounds.h"
+#include "engine/render/quality.h"
 #include "engine/text/letter_case.h"
 #include "hud/touch/aiming_area.h"
 #include "inventory/inventory_extension.h"
@@ -21,6 +22,7 @@
 #include "player/weapons/weapon_asset_names.h"
 #include "player/weapons/weapon_map.h"
 #include "player/weapons/weapon_sticker_manager.h"
+#include "ui/sound/sound_manager.h"
 
 namespace game {
 
@@ -101,6 +103,11 @@ void InspectController::ClearSelection() {
 void InspectController::OnOpen() {
     menuCamera = Camera::Main();
     if (menuCamera) menuCamera->SetEnabled(false);
+    // Whatever the settings say: nothing else is drawn meanwhile.
+    textureLimit = Quality::TextureLimit();
+    Quality::SetTextureLimit(0);
+    hasMusic = SoundManager::Instance()->IsInMenu();
+    if (hasMusic) SoundManager::Instance()->PlayInspectMusic();
     ShowTexts();
     ShowCollection();
     _inspector->Open();
@@ -122,6 +129,8 @@ void InspectController::OnOpen() {
 }
 
 void InspectController::OnClose() {
+    Quality::SetTextureLimit(textureLimit);
+    if (hasMusic) SoundManager::Instance()->StopInspectMusic();
     if (menuCamera) menuCamera->SetEnabled(true);
     statTrackController->Unbind(Ref<Object>(&GetObject()));
     // The scene may be ending.

@@ -135,6 +135,9 @@ private:
     Ref<StatTrackController> statTrackController;
     // What the menu is seen with, which is hidden meanwhile.
     Ref<Camera> menuCamera;
+    // As the settings want it for everything else.
+    int textureLimit = 0;
+    bool hasMusic = false;
 
     ItemDefinitionRef definition;
     // The client's own, of the same number.

@@ -78,9 +78,11 @@ void CoinCurrencyController::RegisterWatchedAd() {
 
 void CoinCurrencyController::RefreshVideoPack() {
     const bool isAvailable = VideoAdsManager::Instance()->IsAdAvailable(), isAllowed = CanWatchVideo();
+    static constexpr Term noVideos{"Inventory/CoinsNoVideos"};
     _watchVideoText->SetText(!isAllowed    ? LocalizedTexts::Inventory::VideoAdsLimitExceeded()
                              : isAvailable ? LocalizedTexts::Inventory::CoinsWatchVideo()
-                                           : LocalizedTexts::Inventory::CoinsLoadingAds());
+                             : VideoAdsManager::HasVideoAds() ? LocalizedTexts::Inventory::CoinsLoadingAds()
+                                                              : noVideos());
     _videoAvailableImage->SetActive(isAvailable);
     _videoUnavailableImage->SetActive(!isAvailable);
     _watchVideoPack->SetInteractable(isAvailable && isAllowed);

@@ -85,19 +85,38 @@ TEST_F(CurrencyScreensTest, CodesAreSentAsTheyWereTyped) {
         Tap(field);
         TypeText(code);
         Tap(FindIn<Button>(*screen, "RedeemButton"));
-        EXPECT_TRUE(StepUntil([&] { return field->GetText().empty(); }));
+        EXPECT_TRUE(StepUntil([&] { return field->GetText().empty() || !DialogTexts().empty(); }));
         return TakeSent();
     };
     EXPECT_EQ(redeem(" wel Come"), std::vector<std::string>{"PROMOCODE_ wel Come"});
-    EXPECT_TRUE(DialogTexts().empty());
+    EXPECT_TRUE(field->GetText().empty());
+    EXPECT_TRUE(redeem("").empty());
+
+    // Each refusal is told in words of its own, and what was typed stays to be put right.
+    bool isKnown = false;
     backEnd.Answer(&InventoryRemoteService::ExchangeInventoryItems,
-                   [](const std::string&, const std::vector<schema::currency::CurrencyAmount>&,
-                      const std::vector<int32_t>&) -> schema::inventory::ExchangeResult {
+                   [&](const std::string&, const std::vector<schema::currency::CurrencyAmount>&,
+                       const std::vector<int32_t>&) -> schema::inventory::ExchangeResult {
+                       if (isKnown) throw RecipeExecutionIntervalRpcException();
                        throw ExchangeRecipeNotFoundRpcException();
                    });
+    const auto refusal = [&] {
+        // The wait box has no button.
+        EXPECT_TRUE(StepUntil([&] {
+            const Ref<Dialog> dialog = Scenes::FindComponent<Dialog>();
+            return dialog && dialog->GetObject().FindInChildren<Button>() && DialogTexts().size() == 1;
+        }));
+        const std::string text = DialogTexts().at(0);
+        Scenes::FindComponent<Dialog>()->Hide();
+        Step(5);
+        return text;
+    };
     redeem("nothing");
-    EXPECT_EQ(DialogTexts(),
-              std::vector{LocalizedTexts::Common::Error() + ": " + LocalizedTexts::Dialogs::RequestFailed()});
+    EXPECT_EQ(refusal(), LocalizedTexts::Common::Attention() + ": " + Term("Shop/CodeUnknown")());
+    EXPECT_EQ(field->GetText(), "nothing");
+    isKnown = true;
+    Tap(FindIn<Button>(*screen, "RedeemButton"));
+    EXPECT_EQ(refusal(), LocalizedTexts::Common::Attention() + ": " + Term("Shop/CodeUsed")());
 }
 
 TEST_F(CurrencyScreensTest, OnlyRewardsThatWereGivenCountAgainstTheLimit) {
@@ -106,8 +125,8 @@ TEST_F(CurrencyScreensTest, OnlyRewardsThatWereGivenCountAgainstTheLimit) {
     const Ref<CoinCurrencyController> screen = Show<CoinCurrencyController>("CoinCurrencyController");
     screen->Open();
     Step(20);
-    const std::string loading = LocalizedTexts::Inventory::CoinsLoadingAds();
-    EXPECT_EQ(TextOf(*screen, "WatchVideoPack/Description"), loading);
+    const std::string nothing = Term("Inventory/CoinsNoVideos")();
+    EXPECT_EQ(TextOf(*screen, "WatchVideoPack/Description"), nothing);
     const auto watch = [&](bool isGiven) {
         backEnd.Answer(&AdsRemoteService::GiveAdReward, [isGiven](const std::string&) {
             if (!isGiven) throw RecipeExecutionIntervalRpcException();
@@ -124,11 +143,10 @@ TEST_F(CurrencyScreensTest, OnlyRewardsThatWereGivenCountAgainstTheLimit) {
         return told;
     };
     for (int i = 0; i < 6; ++i)
-        EXPECT_EQ(watch(false),
-                  LocalizedTexts::Common::Error() + ": " + LocalizedTexts::Dialogs::RequestFailed());
-    EXPECT_EQ(TextOf(*screen, "WatchVideoPack/Description"), loading);
+        EXPECT_EQ(watch(false), LocalizedTexts::Common::Error() + ": " + Term("Dialogs/NotAgainYet")());
+    EXPECT_EQ(TextOf(*screen, "WatchVideoPack/Description"), nothing);
     for (int i = 0; i < CoinCurrencyController::DefaultVideoAdsLimit; ++i) {
-        EXPECT_EQ(TextOf(*screen, "WatchVideoPack/Description"), loading);
+        EXPECT_EQ(TextOf(*screen, "WatchVideoPack/Description"), nothing);
         EXPECT_EQ(watch(true), LocalizedTexts::Common::Success() + ": " +
                                    LocalizedTexts::Inventory::CoinsThanksForWatching());
     }

@@ -1,5 +1,6 @@
 #include "market/filters/trade_filters.h"
 
+#include "core/texts/localized_texts.h"
 #include "core/texts/rich_text_filter.h"
 #include "engine/text/format_text.h"
 #include "engine/text/letter_case.h"
@@ -60,7 +61,8 @@ bool InventoryCategoryFilter::Matches(const OrvexInventoryItemDefinition& defini
 }
 
 std::string InventoryCategoryFilter::GetDisplayText() const {
-    if (category == InventoryCategory::Default) return "Regular";
+    static constexpr Term regular{"Marketplace/Regular"};
+    if (category == InventoryCategory::Default) return regular();
     return Coloured(InventoryManager::Instance()->GetStatTrackColor(), "StatTrack");
 }
 

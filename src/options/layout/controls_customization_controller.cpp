@@ -125,16 +125,19 @@ Task<> ControlsCustomizationController::Create() {
 Routine ControlsCustomizationController::Load() {
     const Ref<RectPlacement> container = _container;
     const Ref<Object> canvas(&_canvas->GetObject());
-    co_yield ScenePrefab::Instance()->LoadPrefab<PlayerControls>(SceneNames::ControlsScene);
-    const auto controls = ScenePrefab::Instance()->Singleton<PlayerControls>(canvas, true);
+    // Reading them takes seconds on a phone, so they stay for the next time.
+    ScenePrefab& prefabs = *ScenePrefab::Instance();
+    if (!prefabs.Has<PlayerControls>())
+        co_yield prefabs.LoadPrefab<PlayerControls>(SceneNames::ControlsScene);
+    if (!prefabs.Has<GameButtons>()) co_yield prefabs.LoadPrefab<GameButtons>("GameButtons");
     // Closed meanwhile, or begun anew.
-    if (container && container == _container) CopyPlayerControls(*controls);
-    Object::DestroyNow(Ref(&controls->GetObject()));
-
-    co_yield ScenePrefab::Instance()->LoadPrefab<GameButtons>("GameButtons");
-    const auto buttons = ScenePrefab::Instance()->Singleton<GameButtons>(canvas, true);
-    if (container && container == _container) CopyGameButtons(*buttons);
-    Object::DestroyNow(Ref(&buttons->GetObject()));
+    if (!container || container != _container) co_return;
+    const auto controls = prefabs.Singleton<PlayerControls>(canvas, true);
+    CopyPlayerControls(*controls);
+    prefabs.Park(controls);
+    const auto buttons = prefabs.Singleton<GameButtons>(canvas, true);
+    CopyGameButtons(*buttons);
+    prefabs.Park(buttons);
 }
 
 void ControlsCustomizationController::CopyPlayerControls(const PlayerControls& controls) {

@@ -36,8 +36,8 @@ protected:
 private:
     using Element = ControlsCustomSettings::Element;
 
-    // The pictures are taken from the match's own scenes, which takes some frames. Exception "Already
-    // created!" while there are some.
+    // The pictures are taken from the match's own scenes, which takes some frames the first time. Exception
+    // "Already created!" while there are some.
     Task<> Create();
     void Clear();
     Routine Load();

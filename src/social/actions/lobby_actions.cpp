@@ -22,9 +22,17 @@ bool CanBeInvited(const OrvexFriend& player) {
     const std::shared_ptr<OrvexLobby> lobby = Lobby();
     return !lobby || (lobby->Joinable && !lobby->IsLobbyMember(player.Id));
 }
+// A lobby that was made for them goes again when they can't be invited.
+Task<> Invite(Player player, Task<bool> (*invite)(std::string)) {
+    const bool isNew = !Lobbies()->IsInLobby();
+    if (isNew) co_await LobbyOperations::CreateLobby();
+    if (!Lobbies()->IsInLobby()) co_return;
+    const Task<bool> inviting = invite(player->Id);
+    if (!co_await inviting && isNew && Lobby())
+        co_await BackendActionRunner::AsyncComplete(Lobbies()->LeaveLobby());
+}
 Task<> InviteToLobby(Player player) {
-    if (!Lobbies()->IsInLobby()) co_await LobbyOperations::CreateLobby();
-    co_await LobbyOperations::InviteMember(player->Id);
+    return Invite(player, &LobbyOperations::InviteMember);
 }
 
 bool CanBeInvitedAsSpectator(const OrvexFriend& player) {
@@ -33,8 +41,7 @@ bool CanBeInvitedAsSpectator(const OrvexFriend& player) {
            !lobby->IsLobbyMember(player.Id);
 }
 Task<> InviteSpectator(Player player) {
-    if (!Lobbies()->IsInLobby()) co_await LobbyOperations::CreateLobby();
-    co_await LobbyOperations::InviteSpectator(player->Id);
+    return Invite(player, &LobbyOperations::InviteSpectator);
 }
 
 // --- going where they are ---

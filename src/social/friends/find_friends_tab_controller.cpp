@@ -15,7 +15,10 @@ void FindFriendsTabController::OnOpen() {
 }
 
 void FindFriendsTabController::Reload() {
-    _scrollView->IsLoadEnabled = !_searchField->GetText().empty();
+    static constexpr Term before{"Friends/FoundAppearHere"}, after{"Friends/NobodyFound"};
+    const bool isSearching = !_searchField->GetText().empty();
+    _scrollView->IsLoadEnabled = isSearching;
+    _scrollView->EmptyText = (isSearching ? after : before)();
     _scrollView->Reload();
 }
 

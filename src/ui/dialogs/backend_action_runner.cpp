@@ -63,12 +63,21 @@ bool BackendActionRunner::MayHaveWorked(const std::exception_ptr& failure) {
 
 std::string BackendActionRunner::FailureText(const std::exception_ptr& failure) {
     // Whoever pays should look before they pay again.
-    static constexpr Term mayHaveWorked{"Dialogs/MayHaveWorked"};
+    static constexpr Term mayHaveWorked{"Dialogs/MayHaveWorked"}, notAgainYet{"Dialogs/NotAgainYet"},
+        itemIsGone{"Dialogs/ItemIsGone"};
     if (MayHaveWorked(failure)) return mayHaveWorked();
     try {
         std::rethrow_exception(failure);
     } catch (const NotEnoughFundsRpcException&) {
         return LocalizedTexts::Inventory::PurchaseDialogNotEnoughFunds();
+    } catch (const RecipeExecutionIntervalRpcException&) {
+        return notAgainYet();
+    } catch (const InventoryItemNotFoundRpcException&) {
+        return itemIsGone();
+    } catch (const NotEnoughItemsRpcException&) {
+        return itemIsGone();
+    } catch (const BlockedPlayerRpcException&) {
+        return LocalizedTexts::Friends::BlockedException();
     } catch (...) {
         return LocalizedTexts::Dialogs::RequestFailed();
     }

@@ -9,6 +9,7 @@ namespace {
 
 // Every music is steered by it: its two halves, and its end.
 constexpr const char* ControllerParameter = "controller";
+constexpr const char* InspectParameter = "inspect";
 constexpr float FirstHalf = 0;
 constexpr float SecondHalf = 1;
 constexpr float End = 2;
@@ -139,12 +140,16 @@ void SoundManager::PlayInspectMusic(const std::string& path) {
     } else {
         inspectMusic = Begin(path);
         inspectMusicUsers = 1;
+        // The menu's own is silent meanwhile.
+        menuMusic.SetParameter(InspectParameter, 1);
     }
 }
 
 void SoundManager::StopInspectMusic() {
     if (!inspectMusic) return LoggerOf<SoundManager>().Error("Inspect music not started");
-    if (--inspectMusicUsers <= 0) Finish(inspectMusic, "stop", 1);
+    if (--inspectMusicUsers > 0) return;
+    Finish(inspectMusic, "stop", 1);
+    menuMusic.SetParameter(InspectParameter, 0);
 }
 
 bool SoundManager::CheckInMenu() const {
