@@ -7,6 +7,7 @@
 #include "engine/widgets/input_field.h"
 #include "engine/widgets/test_touch.h"
 #include "inventory/inventory_manager.h"
+#include "localbackend/bad_link.h"
 #include "localbackend/test_players.h"
 #include "market/marketplace_tab_controller.h"
 #include "market/trade/trade_controller.h"
@@ -114,7 +115,8 @@ protected:
     }
 
     const BackgroundBackEnd backEnd{TestBackEnd()};
-    Trader ann{backEnd.Port(), "ann"};
+    BadLink link{backEnd.Port()};
+    Trader ann{link.Port(), "ann"};
     Trader bob{backEnd.Port(), "bob"};
 };
 
@@ -154,6 +156,42 @@ TEST_F(MarketTest, WhatIsSoldAlreadyCantBeBought) {
     Press(bob, "Confirm");
     EXPECT_EQ(TakeMessage(bob), "This offer is gone. Somebody was faster");
     EXPECT_TRUE(WaitUntil(bob, [] { return !Trader::IsShown("BuySale"); }));
+}
+
+// The next session tells what came of it: nothing, or, when only the answer was lost, a sale.
+TEST_F(MarketTest, WhoeverLosesTheLineWhileSellingIsNotLeftWaiting) {
+    const auto isConnected = [] { return OrvexPlayerApi::Instance().IsConnectedAndReady(); };
+    const auto offer = [&] {
+        Press(ann, "Sell");
+        Type(ann, "PriceField", "5");
+    };
+    const auto reconnect = [&] {
+        link.Cut();
+        ASSERT_TRUE(WaitUntil(ann, [&] { return !isConnected(); }));
+        ann.Do([] { return OrvexPlayerApi::Instance().ReconnectAsync(); });
+    };
+    OpenRifleTrade(ann);
+    offer();
+    link.Cut();
+    ASSERT_TRUE(WaitUntil(ann, [&] { return !isConnected(); }));
+    Press(ann, "Confirm");
+    EXPECT_TRUE(ann.IsShown("CreateSale"));
+    reconnect();
+    EXPECT_EQ(TakeMessage(ann), "The connection was lost, and nothing was sold");
+    EXPECT_TRUE(WaitUntil(ann, [] { return !Trader::IsShown("CreateSale"); }));
+    EXPECT_EQ(ann.Rifles(), 1);
+
+    offer();
+    link.LoseAnswers(true);
+    Press(ann, "Confirm");
+    // It is on the market by then.
+    ASSERT_TRUE(WaitUntil(
+        bob, [] { return OrvexMarketplaceService::Instance()->GetTrades({44003}).at(0)->SalesCount > 0; }));
+    link.LoseAnswers(false);
+    reconnect();
+    EXPECT_TRUE(WaitUntil(ann, [] { return !Trader::IsShown("CreateSale"); }));
+    EXPECT_TRUE(ann.Ask([] { return Scenes::FindComponents<Dialog>().empty(); }));
+    EXPECT_EQ(ann.Rifles(), 0);
 }
 
 }  // namespace
