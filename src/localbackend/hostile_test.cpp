@@ -6,6 +6,7 @@
 
 #include "backend/rpc/binary_value_message.h"
 #include "backend/rpc/remote/friends_remote_service.h"
+#include "backend/rpc/remote/game_server_player_remote_service.h"
 #include "backend/rpc/remote/handshake_remote_service.h"
 #include "backend/rpc/remote/inventory_remote_service.h"
 #include "backend/rpc/remote/marketplace_remote_service.h"
@@ -315,6 +316,28 @@ TEST_F(HostilePlayerTest, AnInvitationCannotKeepAnotherPlayerOut) {
     EXPECT_THROW(lobbies.InvitePlayerToLobbyAs(id, schema::matchmaking::LobbyPlayerType(7)),
                  IncorrectLobbyParamRpcException);
     TestPlayer again(backEnd.Port(), "alice");
+}
+
+// Friends follow a player into the room that the back end names.
+TEST_F(HostilePlayerTest, TellsOnlyWhereTheyPlayThemselves) {
+    TestPlayer mallory(backEnd.Port(), "mallory");
+    GameServerPlayerRemoteService own(link), strange(&mallory.Connection());
+    PlayerRemoteService players(link);
+    const std::string id = players.GetCurrentPlayer().id();
+    const auto room = [&] {
+        return players.GetCurrentPlayer().playerstatus().playingame().photongame().roomid();
+    };
+    schema::common::PhotonGame yard, trap, large;
+    yard.set_roomid("yard");
+    trap.set_roomid("trap");
+    large.set_roomid(std::string(200 * 1024, 'x'));
+    own.SetPhotonGame(id, yard);
+    EXPECT_THROW(strange.SetPhotonGame(id, trap), UnauthorizedException);
+    EXPECT_THROW(strange.SetPhotonGame(id, std::nullopt), UnauthorizedException);
+    EXPECT_THROW(own.SetPhotonGame(id, large), ConstraintViolationRpcException);
+    EXPECT_EQ(room(), "yard");
+    own.SetPhotonGame(id, std::nullopt);
+    EXPECT_EQ(room(), "");
 }
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <random>
@@ -453,17 +454,22 @@ TEST_F(HostileDeeds, LeavesAMatchThatEndsRightly) {
     }
 }
 
-// Guns may be dropped by anybody, and a heap of them would stop everybody.
+// Guns may be dropped by anybody, and a heap of them would stop everybody. Those of the others stay.
 TEST(HostilePlayer, LeavesOnlySoManyGuns) {
     TestMatch match(GameModeNames::Defuse, settings);
     Begin(match);
     ASSERT_TRUE(match.Until([&] { return match.AllIn(GameStateId::RoundRunning); }));
-    for (int i = 0; i < 300; ++i) {
-        match.As("mallory", [&] {
-            const WeaponDropMessage gun{.weaponId = WeaponId::AKR, .position = {float(i % 5), 3, 0}};
+    const auto drop = [&](const std::string& name, float x) {
+        match.As(name, [&] {
+            const WeaponDropMessage gun{.weaponId = WeaponId::AKR, .position = {x, 3, 0}};
             WeaponDropManager::Instance()->PhotonView()->CallBuffered("DropImmediatelyViaServer",
                                                                       {WriteRecord(gun)});
         });
+    };
+    drop("ann", 0);
+    match.Run(500);
+    for (int i = 0; i < 300; ++i) {
+        drop("mallory", float(i % 5));
         if (i % 20 == 0) match.Run(50);
         // Forty in ten seconds.
         if (i % 100 == 99) match.Run(10500);
@@ -476,8 +482,7 @@ TEST(HostilePlayer, LeavesOnlySoManyGuns) {
             return ids;
         });
     };
-    EXPECT_EQ(ids("ann").size(), 60u);
-    EXPECT_EQ(ids("ann").back(), 239);
+    EXPECT_THAT(ids("ann"), testing::ElementsAre(0, 231, 232, 233, 234, 235, 236, 237, 238, 239, 240));
     EXPECT_EQ(ids("bob"), ids("ann"));
     match.Enter("cat");
     EXPECT_TRUE(match.Until([&] { return ids("cat") == ids("ann"); }));

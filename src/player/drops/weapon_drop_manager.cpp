@@ -21,6 +21,8 @@ static constexpr int PooledPerKind = 5;
 // More than ten players leave behind in a round. The oldest ones go when there are more: a heap of guns would
 // stop all clients.
 static constexpr size_t MostWeapons = 60;
+// A rifle for each comrade, and what falls with them.
+static constexpr size_t MostOfPlayer = 10;
 
 WeaponDropManager::WeaponDropManager()
     : TakeRule([](WeaponId) { return true; }),
@@ -56,6 +58,7 @@ void WeaponDropManager::OnReturnToPool() {
 void WeaponDropManager::Clear() {
     dropCounter = 0;
     dropCalls.Clear();
+    droppedBy.clear();
     for (const auto& [id, weapon] : std::exchange(drops, {})) pool->Return(weapon);
     inProgress = false;
     ClearEvent();
@@ -153,18 +156,32 @@ void WeaponDropManager::DropInternal(const WeaponDropMessage& record) {
     if (drops.size() > MostWeapons) RemoveOldest();
 }
 
+void WeaponDropManager::BoundThoseOf(int playerNumber, int newest) {
+    std::deque<int>& own = droppedBy[playerNumber];
+    std::erase_if(own, [&](int id) { return !drops.contains(id); });
+    own.push_back(newest);
+    if (own.size() <= MostOfPlayer) return;
+    Remove(own.front());
+    own.pop_front();
+}
+
 void WeaponDropManager::RemoveOldest() {
     const auto oldest = std::ranges::find_if(
         drops, [](const auto& drop) { return drop.second->WeaponId() != WeaponId::Bomb; });
-    if (oldest == drops.end()) return;
-    const Ref<WeaponDropController> weapon = oldest->second;
-    drops.erase(oldest);
+    if (oldest != drops.end()) Remove(oldest->first);
+}
+
+void WeaponDropManager::Remove(int dropId) {
+    const auto found = drops.find(dropId);
+    const Ref<WeaponDropController> weapon = found->second;
+    drops.erase(found);
     pool->Return(weapon);
 }
 
 bool WeaponDropManager::DropFor(const WeaponDropMessage& record, const RoomMessageInfo& info) {
     if (dropCalls.Count(info) && DropRule(record.weaponId, info.senderNumber)) {
         DropInternal(record);
+        if (record.weaponId != WeaponId::Bomb) BoundThoseOf(info.senderNumber, dropCounter - 1);
         return true;
     }
     log.Warning("Player {0} may not drop {1}", info.senderNumber, record.weaponId);
@@ -210,8 +227,7 @@ void WeaponDropManager::TakeViaServer(const RoomBytes& data, const RoomMessageIn
         return log.Warning("Player {0} may not take {1}", info.senderNumber, weapon->WeaponId());
     weapon->PlayTakeSound();
     const WeaponDropMessage record = weapon->DropData();
-    drops.erase(take.dropId);
-    pool->Return(weapon);
+    Remove(take.dropId);
 
     if (isOwn && IsBound(take.viewId)) {
         GiveToPlayer(*weapon, record);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <map>
 #include <memory>
 
@@ -92,7 +93,10 @@ private:
 
     // False when they may not.
     bool DropFor(const WeaponDropMessage& record, const RoomMessageInfo& info);
+    // The oldest ones go when there are too many of a player, or of all.
+    void BoundThoseOf(int playerNumber, int newest);
     void RemoveOldest();
+    void Remove(int dropId);
     // Before each request.
     void EnsureReady() const;
     // The request that is under way has come back, however it ends here. False for everybody else's.
@@ -106,6 +110,8 @@ private:
     Weapons drops;
     // What they carry in each of their lives, and some guns that they throw away.
     CallBound dropCalls{40};
+    // The guns that a player has dropped and that nobody had taken when the last one came, by who sent the calls.
+    std::map<int, std::deque<int>> droppedBy;
     std::unique_ptr<WeaponDropPool> pool;
     Ref<WeaponryController> weaponry;
     bool inProgress = false;
