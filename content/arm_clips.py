@@ -100,8 +100,7 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned
     wrist = sub(at, thing * GRIP)
     outward = {'R': (0.42, -1.0, -0.25), 'L': (-0.40, -1.0, -0.1)}
     if view == 'Fps':
-        # A hand that is busy before the eye comes from the side.
-        outward = {'R': (0.9, -0.9, -0.2), 'L': (-0.9, -0.9 + 0.3 * free, -0.1)}
+        outward = {'R': (0.9, -0.9, -0.2), 'L': (-0.9, -0.9, -0.1)}
     pose.reach(name('UpperArm', 'R'), name('Forearm', 'R'), name('Hand', 'R'), wrist, outward['R'])
     pose.face(name('Hand', 'R'), thing)
 
@@ -171,15 +170,29 @@ def reload(kind, view, gun=None):
     moved, turned, pouch = OPEN[view]
     if view == 'Fps':
         moved, turned = OPEN_OWN.get(gun) or OPEN_OWN.get(kind) or (moved, turned)
-    lean, up, near = math.copysign(1, turned[2]), (0, 0.014, 0), lerp(O, moved, 0.6)
+    lean, up, near = math.copysign(1, turned[2]), (0, 0.014, 0), lerp(O, moved, 0.3)
     bolt, way = (SLIDE, DRAWN) if kind == 'Pistol' else (CATCH, (0.012, 0, 0))
-    # The magazine is shaken out. While the hand is away, the gun sinks a little and leans; then it gets a push.
-    moves = [(0, O), (0.12, moved), (0.16, add(moved, up)), (0.20, moved), (0.34, add(moved, (0.010, -0.022, -0.012))),
-             (0.50, moved), (0.57, moved), (0.60, add(moved, up)), (0.66, moved), (0.72, near),
-             (0.77, add(near, (0.012, -0.004, -0.012))), (0.82, near), (1, O)]
-    turns = [(0, O), (0.13, turned), (0.16, add(turned, (-5, 0, 6 * lean))), (0.20, turned), (0.34, add(turned, (6, 3, -9 * lean))),
-             (0.50, turned), (0.57, turned), (0.60, add(turned, (-7, 0, 4 * lean))), (0.65, turned), (0.71, (-14, 6, -22)),
-             (0.77, (-17, 8, -16)), (0.82, (-12, 5, -18)), (1, O)]
+    # Time, how the gun is moved, and how it is turned.
+    course = [
+        (0, O, O),
+        (0.12, moved, turned),
+        # The magazine is shaken out.
+        (0.16, add(moved, up), add(turned, (-5, 0, 6 * lean))),
+        (0.20, moved, turned),
+        # While the hand is away, the gun sinks a little and leans.
+        (0.34, add(moved, (0.010, -0.022, -0.012)), add(turned, (6, 3, -9 * lean))),
+        (0.50, moved, turned),
+        # The new magazine gets a push.
+        (0.57, moved, turned),
+        (0.60, add(moved, up), add(turned, (-7, 0, 4 * lean))),
+        (0.66, moved, turned),
+        # So does the bolt.
+        (0.72, near, (-14, 6, -22)),
+        (0.77, add(near, (0.012, -0.004, -0.012)), (-17, 8, -16)),
+        (0.82, near, (-12, 5, -18)),
+        (1, O, O)
+    ]
+    moves, turns = [(t, move) for t, move, _ in course], [(t, turn) for t, _, turn in course]
     free = [(0.04, 0.0), (0.15, 1.0), (0.82, 1.0), (0.95, 0.0)]
 
     def at(t):
@@ -189,9 +202,11 @@ def reload(kind, view, gun=None):
             return grasp(kind, view, move, turn, what, by)
 
         beside = hand(held, tuple(0.10 * a for a in out))
-        place, hand_turn = on_way([(0.26, (pouch, FREE)), (0.40, (pouch, beside[1])), (0.51, beside), (IN, hand(held)),
-                                   (0.62, hand(held)), (0.71, hand(bolt)), (0.73, hand(bolt)), (0.78, hand(bolt, way)),
-                                   (1, hand(bolt, way))], t)
+        stops = [
+            (0.26, (pouch, FREE)), (0.40, (pouch, beside[1])), (0.51, beside), (IN, hand(held)), (0.62, hand(held)),
+            (0.71, hand(bolt)), (0.73, hand(bolt)), (0.78, hand(bolt, way))
+        ]
+        place, hand_turn = on_way(stops, t)
         return hold(kind, view, move, turn, place, between(free, t), hand_turn)
 
     return 2.2, False, at

@@ -4,8 +4,8 @@ Each has what its holder sees from behind: sights, the rear of the bolt, the rai
 import math
 
 from parts import (BLACK, BLUED, BRASS, DARK, GLASS, GREEN, GUNMETAL, OLIVE, POLYMER, RED, RUBBER, SAND, SILVER, SMOKE,
-                   STEEL, TAN, WALNUT, WHITE, WOOD, Model, back_plate, box, cheek, curved, flat, grip, guard, hoop, pins, pipe, post,
-                   rail, ribs, scope, slotted, wire)
+                   STEEL, TAN, WALNUT, WHITE, WOOD, Model, back_plate, box, cheek, curved, flat, grip, guard, hoop, pins,
+                   pipe, post, rail, ribs, scope, slotted, wire)
 from shapes import block, plate, tube
 
 
@@ -273,8 +273,8 @@ def stamped(cover):
              pattern=1),
         # Its ribs follow its round back.
         *[
-            tube([(-0.047 + 0.030 * i, 0.0163, 0.0218), (-0.044 + 0.030 * i, 0.0175, 0.0231), (-0.038 + 0.030 * i, 0.0175, 0.0231), (-0.035 + 0.030 * i, 0.0163, 0.0218)],
-                 (0, 0.086, 0), cover, sides=10, square=0.35, last=0) for i in range(6)
+            tube([(z, 0.0163, 0.0218), (z + 0.003, 0.0175, 0.0231), (z + 0.009, 0.0175, 0.0231), (z + 0.012, 0.0163, 0.0218)],
+                 (0, 0.086, 0), cover, sides=10, square=0.35, last=0) for z in (-0.047 + 0.030 * i for i in range(6))
         ],
         # The button that holds the cover, and rivets.
         tube([(0, 0.006, 0.005), (0.008, 0.005, 0.004)], (0, 0.096, -0.082), SILVER, (0, 0, 0), 8, last=0),
@@ -496,10 +496,13 @@ def glass(z, radius):
         tube([(0, radius, radius), (0.001, radius * 0.98, radius * 0.98)], (0, 0, z), '#2E4456', sides=16),
         tube([(-0.0006, radius * 0.90, radius * 0.90), (0.001, radius * 0.9, radius * 0.9)], (0, 0, z), GLASS, sides=16),
         # The coating shines blue from above, and a window's light bends along the rim.
-        tube([(-0.0009, radius * 0.74, radius * 0.60), (0, radius * 0.74, radius * 0.60)], (0, radius * 0.20, z), '#1B3350', sides=16, last=0),
-        tube([(-0.0012, radius * 0.56, radius * 0.38), (0, radius * 0.56, radius * 0.38)], (0, radius * 0.34, z), '#2C5580', sides=16, last=0),
         *[
-            block((radius * 0.17, radius * 0.07, 0.0004), (-math.sin(math.radians(turn)) * radius * 0.76, math.cos(math.radians(turn)) * radius * 0.76, z - 0.0014),
+            tube([(-thick, radius * wide, radius * high), (0, radius * wide, radius * high)], (0, radius * up, z), colour, sides=16, last=0)
+            for thick, wide, high, up, colour in ((0.0009, 0.74, 0.60, 0.20, '#1B3350'), (0.0012, 0.56, 0.38, 0.34, '#2C5580'))
+        ],
+        *[
+            block((radius * 0.17, radius * 0.07, 0.0004),
+                  (-math.sin(math.radians(turn)) * radius * 0.76, math.cos(math.radians(turn)) * radius * 0.76, z - 0.0014),
                   '#BBD6EE', 0, (0, 0, turn), last=0) for turn in (22, 33, 44, 55, 66)
         ]
     ]
