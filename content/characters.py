@@ -522,45 +522,47 @@ def shell(look, pattern):
 
 
 def goggles(look):
-    """Over a mask of cloth that leaves the upper face free."""
+    """Over the mouth a mask with two pale chevrons; the eyes are free, and the goggles wait on the helmet."""
     head = name('Head')
-    return [skull(look['mask'])] + shell(look, 1) + [
-        # Nose, mouth and cheeks show under the cloth.
-        nose(look['mask'], 1),
-        ridge([(front(0, 1.624, -0.004), 0.010, 0.017), (front(0.018, 1.623, -0.005), 0.009, 0.015),
-               (front(0.036, 1.622, -0.006), 0.006, 0.008)], look['mask'], head, 8, last=0, mirrored=True),
-        # A frame that lies around the face, one wide glass, and the sky in it.
-        ridge([((0, 1.686, 0.106), 0.017, 0.029), ((0.032, 1.682, 0.101), 0.018, 0.033),
-               ((0.060, 1.683, 0.083), 0.019, 0.031),
-               ((0.080, 1.686, 0.056), 0.018, 0.021)], look['pads'], head, 8, 0.45, 3, True),
-        ridge([((0, 1.6885, 0.1200), 0.0070, 0.0190), ((0.030, 1.6835, 0.1165), 0.0070, 0.0235),
-               ((0.052, 1.6840, 0.1040), 0.0070, 0.0210), ((0.066, 1.6860, 0.0890), 0.0055, 0.0110)], look['glass'],
+    return [skull(look['skin'])] + face(look, False) + shell(look, 1) + [
+        nose(look['mask'], 1, 0.0045),
+        stack([((0, 1.548, 0.028), 0.060, 0.080, head), ((0, 1.585, 0.026), 0.070, 0.090, head),
+               ((0, 1.625, 0.023), 0.077, 0.096, head), ((0, 1.664, 0.020), 0.080, 0.100, head)], look['mask'],
+              (0, 0, -1), 14, 0.1),
+        *(ridge([(front(0, y, 0.0105), 0.004, 0.0070), (front(0.026, y + 0.013, 0.0110), 0.004, 0.0065),
+                 (front(0.052, y + 0.026, 0.0150), 0.004, 0.0055), (front(0.058, y + 0.029, 0.0170), 0.002, 0.0010)],
+                look['print'], head, 4, 0.5, 2, True) for y in (1.590, 1.612)),
+        # A strap around the helmet, a frame, one wide glass, and the sky in it.
+        stack([((0, 1.750, -0.002), 0.1065, 0.1285, head), ((0, 1.772, -0.006), 0.1010, 0.1225, head)], look['pads'],
+              (0, 0, -1), 14, 0.1, 1),
+        ridge([((0, 1.764, 0.121), 0.017, 0.026), ((0.032, 1.761, 0.115), 0.018, 0.029),
+               ((0.060, 1.762, 0.098), 0.019, 0.027), ((0.084, 1.765, 0.069), 0.018, 0.018)], look['pads'], head, 8, 0.45,
+              3, True),
+        ridge([((0, 1.7660, 0.1350), 0.0070, 0.0170), ((0.030, 1.7620, 0.1305), 0.0070, 0.0205),
+               ((0.052, 1.7625, 0.1185), 0.0070, 0.0185), ((0.067, 1.7645, 0.1030), 0.0055, 0.0100)], look['glass'],
               head, 8, 0.45, mirrored=True),
-        ridge([((-0.050, 1.6900, 0.1110), 0.002, 0.0012), ((-0.036, 1.6960, 0.1190), 0.002, 0.0042),
-               ((-0.014, 1.6985, 0.1245), 0.002, 0.0030), ((-0.004, 1.6990, 0.1255), 0.002, 0.0010)], '#FFE9C4', head,
-               4, last=0),
-        stack([((0, 1.676, 0.004), 0.083, 0.106, head), ((0, 1.700, 0.002), 0.084, 0.108, head)], look['pads'],
-              (0, 0, -1), 14,
-             0.1, 1),
+        ridge([((-0.050, 1.7680, 0.1255), 0.002, 0.0012), ((-0.036, 1.7730, 0.1335), 0.002, 0.0038),
+               ((-0.014, 1.7750, 0.1395), 0.002, 0.0028), ((-0.004, 1.7755, 0.1405), 0.002, 0.0010)], '#FFE9C4', head,
+              4, last=0),
     ]
 
 
 def respirator(look):
     """A mask of rubber with two round glasses and filters beside the mouth."""
     head = name('Head')
-    parts = [skull(look['mask'])] + shell(look, 0.6) + [
+    parts = [skull(look['skin'])] + shell(look, 0.6) + [
         stack([((0, 1.585, 0.060), 0.040, 0.054, head), ((0, 1.625, 0.052), 0.058, 0.070, head),
-              ((0, 1.665, 0.044), 0.070, 0.078, head), ((0, 1.708, 0.034), 0.076, 0.084, head)], look['pads'],
+              ((0, 1.665, 0.044), 0.070, 0.078, head), ((0, 1.708, 0.034), 0.076, 0.084, head)], look['trim'],
               (0, 0, -1), 12,
              0.2),
-        tube([(0, 0.032, 0.030), (0.020, 0.030, 0.028), (0.034, 0.022, 0.020)], (0, 1.618, 0.112), look['cups'],
+        tube([(0, 0.032, 0.030), (0.020, 0.030, 0.028), (0.034, 0.022, 0.020)], (0, 1.618, 0.112), look['pads'],
              (12, 0, 0), 10,
              last=2, bone=head),
         box((0.026, 0.024, 0.006), (0, 1.612, 0.146), look['trim'], head, (12, 0, 0), 0.004, 0),
     ]
     for s in (-1, 1):
         parts += [
-            tube([(0, 0.031, 0.028), (0.016, 0.030, 0.027)], (0.034 * s, 1.680, 0.104), look['cups'], (0, 16 * s, 0),
+            tube([(0, 0.031, 0.028), (0.016, 0.030, 0.027)], (0.034 * s, 1.680, 0.104), look['pads'], (0, 16 * s, 0),
                  12, last=3,
                  bone=head),
             tube([(0, 0.025, 0.022), (0.003, 0.021, 0.018), (0.005, 0.011, 0.009)], (0.0385 * s, 1.680, 0.118),
@@ -569,7 +571,7 @@ def respirator(look):
                    ((0.0385 * s - 0.004, 1.6895, 0.1235 + 0.001 * s), 0.002, 0.0030),
                    ((0.0385 * s + 0.006, 1.6915, 0.1225 - 0.001 * s), 0.002, 0.001)], '#E4F6FA', head, 4, last=0),
             tube([(0, 0.020, 0.020), (0.012, 0.033, 0.033), (0.040, 0.033, 0.033), (0.046, 0.026, 0.026)],
-                 (0.046 * s, 1.610, 0.092), look['trim'], (14, 54 * s, 0), 12, last=2, bone=head),
+                 (0.046 * s, 1.610, 0.092), look['pads'], (14, 54 * s, 0), 12, last=2, bone=head),
         ]
     return parts
 
@@ -650,13 +652,14 @@ def hatted(look):
 
 
 LOOKS = {
-    ('Ct', 'Blue'): dict(shirt='#6B82A4', trousers='#4F5E76', neck='#2B303A', mask='#2F3B50', boots='#2C2E33',
+    ('Ct', 'Blue'): dict(shirt='#6B82A4', trousers='#4F5E76', neck='#2B303A', skin='#DDA67C', shade='#AD7554',
+                         hair='#3B281C', mask='#2F3B50', print='#D2DCE6', boots='#2C2E33',
                          soles='#191A1D',
                          pads='#2A2E36', gloves='#33373F', cuffs='#252930', vest='#323C4C', pouches='#2A333F',
                          trim='#56697F',
                          badge='#E8B23C', cups='#3A424E', helmet='#4A74AC', glass='#F0A23A', gear=carrier,
                          head=goggles),
-    ('Ct', 'Grey'): dict(shirt='#B4C4D6', trousers='#70849E', neck='#25282E', mask='#2B2F36', boots='#26282C',
+    ('Ct', 'Grey'): dict(shirt='#B4C4D6', trousers='#70849E', neck='#25282E', skin='#B57B55', boots='#26282C',
                          soles='#17181B',
                          pads='#262A30', gloves='#2B2F36', cuffs='#202329', vest='#2F3948', pouches='#272F3B',
                          trim='#4E627C',
