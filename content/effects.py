@@ -380,10 +380,33 @@ def explosions():
                   growth=[[0, 0.5], [1, 1.8]],
                   drag=2.0,
                   gravity=5), chips('#FFFFFF', 14, size=(0.015, 0.03), speed=(1, 3.5)))
+    # A star whose rays fly apart, a dome of light on the ground, and a little smoke that stays.
     effect(
-        'Flashbang', upward(sparks(20, (4, 12))),
-        lifted(1.2, particles('Burst', 3, life=(0.1, 0.2), speed=(0, 0), size=(3.5, 4.5), colours=fading('#FFFFFF'))),
-        lifted(1.8, particles('Glow', 2, life=(0.3, 0.4), speed=(0, 0), size=(6, 7), colours=fading('#F4F8FF'))))
+        'Flashbang', upward(sparks(26, (5, 15), (0.2, 0.6), (0.02, 0.04))),
+        particles('Spark',
+                  24,
+                  life=(0.07, 0.16),
+                  speed=(14, 30),
+                  size=(0.07, 0.14),
+                  spread=88,
+                  colours=fading('#F4F8FF'),
+                  stretch=0.07),
+        lifted(1.1, particles('Burst', 2, life=(0.16, 0.26), speed=(0, 0), size=(1.6, 2.2), colours=fading('#FFFFFF'),
+                              growth=[[0, 0.6], [0.3, 1], [1, 0.5]])),
+        lifted(1.1, particles('Glow', 1, life=(0.16, 0.2), speed=(0, 0), size=(2.1, 2.1), colours=fading('#E4EEFF', 0.9))),
+        particles('Glow', 1, life=(0.3, 0.4), speed=(0, 0), size=(8, 9), colours=fading('#DCE8FF', 0.8), softness=1.8),
+        particles('Smoke',
+                  12,
+                  life=(1.0, 2.4),
+                  speed=(0.8, 5),
+                  size=(0.7, 1.3),
+                  spread=75,
+                  colours=[[0, '#F0F2F400'], [0.1, '#F0F2F4D0'], [1, '#E0E4E800']],
+                  growth=[[0, 0.5], [1, 2.4]],
+                  drag=3,
+                  gravity=-0.4,
+                  spin=around(30),
+                  softness=0.5))
     effect(
         'Smoke',
         upward(
