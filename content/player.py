@@ -51,7 +51,10 @@ def player():
                            (-0.15, 0.15)]
         },
         'PlayerOcclusionControllerSupport': {},
+        # Weight comes before the aim, which keeps the weapon on its goal, and a hit moves what is there then.
+        'Footwork': {},
         'AimController': {'FPSP_go': 'Eyes', 'spineDirector': 'SpineDirector'},
+        'HitReaction': {},
         'MovementController': {},
         'MecanimController': {'config': 'Player/PlayerMecanimConfig'},
         'WeaponryController': {},
@@ -87,7 +90,7 @@ def build():
     files.write('Player/PlayerHitboxConfig', {
         'PlayerHitboxConfig': {
             'hitboxes': list(hitboxes()), 'layer': 13, 'trigger': {
-                'hitboxType': 'Capsule', 'center': (0, 0.95, 0), 'radius': 0.8, 'height': 2.8, 'direction': 1
+                'hitboxType': 'Capsule', 'center': (0, 0.95, 0), 'radius': 0.86, 'height': 2.8, 'direction': 1
             }
         }
     })

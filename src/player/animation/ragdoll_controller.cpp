@@ -95,6 +95,8 @@ void RagdollController::PreInitialize(const Ref<game::BipedMap>& rig, const Ref<
     occludee = GetObject().Add<RagdollOcclusionController>();
     occludee->PreInitialize();
     BuildPhysics();
+    // It is round as below somebody who stands.
+    if (const Ref<Object> shade = GetObject().FindChild("Shade")) shade->SetActive(false);
 }
 
 void RagdollController::BuildPhysics() {
