@@ -3,13 +3,13 @@
 South (-z) is where the attackers begin, north (+z) the defenders. Two ways through each row of houses join the lanes."""
 import math
 
-from town import LIT, PLANK, Town
+from town import BANK_SCALE, LIT, PAINT, PLANK, Town
 
 NAME = 'Glacier'
 MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'SniperDuel', 'Rampage', 'SantaClaus']
 EXTENT = 48
 AREA = (-22, 22, -46, 46.4)
-SUN = {'angles': (38, 204, 0), 'colour': '#FFEFD8', 'intensity': 1.75}
+SUN = {'angles': (38, 204, 0), 'colour': '#FFEFD8', 'intensity': 1.5}
 SKY = {
     'sky': '#8DB4E4', 'ground': '#AEBBCB', 'haze': '#D8E3EC', 'density': 0.45, 'hillColour': '#7F96AC', 'hills': 0.62, 'sea': '#C9D8E2'
 }
@@ -53,10 +53,37 @@ def cabin(t, x0, x1, z0, z1, height, colour, sides):
 def bank(t, x, z, half, high):
     """Snow that a plough has left across the way. Poles show where that is when all is white."""
     t.solids.append(('Ground', (x, high / 2, z), (half * 2, high, 1.3), (0, 0, 0)))
-    t.prop('BankLong' if half > 2.5 else 'BankShort', x, z)
+    t.prop('BankLong' if half > 2.5 else 'BankShort', x, z, turn=180 if z > 0 else 0, scale=BANK_SCALE)
     for at in (x - half + 0.1, x + half - 0.1):
         for i in range(5):
             t.box('Wood', at - 0.045, at + 0.045, 0.5 * i, 0.5 * i + 0.5, z - 0.045, z + 0.045, '#C9503F' if i % 2 else '#F1E6CF', False)
+
+
+def tracks(t, x, z0, z1):
+    """Where people walk and pull sledges: from z to z."""
+    for i in range(round((z1 - z0) / 6)):
+        t.shape('Tracks', x - 1, x + 1, PAINT, PAINT, z0 + 6 * i, z0 + 6 * i + 6, '#D3DDE8')
+
+
+def woodpile(t, side, sides, at, wide, rows=5):
+    """Logs for the winter, below the eaves; snow lies on them."""
+    _, put = t.face(side, *sides)
+    put(at, at + wide, 0, 0.2 * rows, 0, 0.24, '#4A3626', 'Wood')
+    count = int(wide / 0.2)
+    for row in range(rows):
+        for i in range(count):
+            middle, y, tone = at + 0.1 + wide * i / count, 0.1 + 0.2 * row, (i * 7 + row * 5) % 3
+            for size, tint, off in ((0.088, '#7A5A40', 1), (0.070, ('#D2A673', '#C29462', '#DDB684')[tone], 2)):
+                put(middle - size, middle + size, y - size, y + size, 0.24 + PAINT * off, 0.24 + PAINT * off, tint, turn=(i * 31 + row * 17) % 90)
+    put(at - 0.05, at + wide + 0.05, 0.2 * rows, 0.2 * rows + 0.12, 0, 0.28, SNOW, 'Ground')
+
+
+def skis(t, side, sides, at, colour):
+    """Two pairs lean on a wall."""
+    _, put = t.face(side, *sides)
+    for i, (tint, turn) in enumerate(((colour, 4), (colour, -3), ('#E0B04A', 5), ('#E0B04A', -4))):
+        a = at + 0.17 * i
+        put(a, a + 0.09, 0.02, 1.85, 0.06, 0.08, tint, turn=turn), put(a, a + 0.09, 0.75, 0.95, 0.08, 0.11, IRON, turn=turn)
 
 
 def hut(t, x0, x1, z0, z1, colour, awning):
@@ -170,7 +197,8 @@ def plan():
     t = Town(('#4F7C6C', '#3F6288', '#E3D9C4'), cold=True)
     t.box('Ground', -30, 30, -1, 0, -54, 47.2, SNOW)
     # Trodden paths, and the frozen stream in the east.
-    t.box('Ground', -2.6, 2.6, 0, 0.02, -40, 40, '#C6D1DCB0')
+    for x, z0, z1 in ((-1, -43, 43), (1, -43, -25), (1, -23, -5), (1, 15.5, 25), (-15, -40, -16), (-17, -14, 2), (-15, 20.5, 40), (13, -38, -28), (13, 18, 40)):
+        tracks(t, x, z0, z1)
     t.box('Ice', 14.5, 19.0, 0, 0.02, -38, 38, ICE)
     t.cliff(-30, -22, -54, 54, 9, STRATA, SNOW), t.cliff(22, 30, -54, 54, 8, STRATA, SNOW)
     t.cliff(-22, 22, -54, -46, 8, STRATA, SNOW), t.cliff(-22, -9, 46, 54, 10, STRATA, SNOW)
@@ -192,6 +220,13 @@ def plan():
     cabin(t, 4.4, 11, -5, 4, 5.0, RED, 'NSEW')
     cabin(t, 4, 11, 7.6, 17.4, 5.6, HONEY, 'NSEW'), cabin(t, 4, 10.4, 17.4, 29, 6.4, GREY, 'NSEW')
     clock_tower(t)
+    for side, sides, at, wide in (('E', (-10.4, -4, -21.4, -12), 1.0, 2.6), ('W', (-11, -4, -30, -21.4), 5.2, 2.8), ('W', (-11, -4, -8.4, 6), 6.4, 3.0),
+                                  ('E', (4, 11, -14.4, -5), 5.6, 2.4), ('W', (4, 11, 7.6, 17.4), 4.0, 2.6), ('S', (-11, -4, -30, -21.4), 4.3, 2.2),
+                                  ('N', (4, 10.4, 17.4, 29), 3.8, 2.2), ('W', (-10.6, -4, 19, 29), 2.0, 2.6)):
+        woodpile(t, side, sides, at, wide)
+    for side, sides, at, colour in (('E', (-11, -4, -8.4, 6), 1.2, RED), ('W', (4, 10.6, -30, -18), 3.2, '#3F6288'), ('N', (-10.6, -4, 19, 29), 4.9, '#3F6288'),
+                                    ('S', (4, 10.6, -30, -18), 5.2, RED)):
+        skis(t, side, sides, at, colour)
     # Bridges between the rows.
     t.arch(-11, -4, -12, -8.4, 2.9, 3.3, PLANK), t.arch(4, 11, 4, 7.6, 2.9, 3.3, PLANK)
 
@@ -235,7 +270,7 @@ def plan():
         t.sign(text, side, x, 3.84, z, 0.72, board=tint)
         t.sign(way, side, x + (1.06 if way == '>' else -1.06) * (1 if side == 'S' else -1), 3.84, z, 0.72, board=tint)
     for a, b in (((-4, 4.6, -24), (4, 5.2, -23)), ((-4, 5.0, -3), (4, 4.6, -2)), ((-4, 4.6, 22), (4, 5.4, 23)), ((-4, 5.6, 12.5), (4, 5.2, 13.5))):
-        t.line(a, b, 0.5, cloths=('#C9503F', '#E0B04A', '#3F7F94', '#C9503F', '#E0B04A') if a[2] in (-24, 22) else ())
+        t.line(a, b, 0.5, cloths=('#C9503F', '#E0B04A', '#3F7F94', '#C9503F', '#E0B04A') if a[2] in (-24, 22) else (), lamps=0 if a[2] in (-24, 22) else 14)
     for x, z, turn, size in ((-20.6, -31.0, 0, 1.25), (-20.9, -15.6, 40, 1.0), (-20.9, 0.4, 80, 0.9), (-20.8, 30.4, 20, 1.2),
                              (20.8, -16.4, 10, 1.1), (21.0, -6.0, 65, 1.0), (20.8, 32.4, 30, 1.25), (12.2, -28.8, 90, 0.95),
                              (-14.0, -43.8, 15, 1.3), (15.8, -43.4, 50, 1.2), (-15.4, 43.6, 70, 1.2), (16.4, 43.2, 5, 1.3)):

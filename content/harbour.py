@@ -1,7 +1,9 @@
 """A harbour between two warehouses, where one never sees far: narrow ways among containers, and a hall in the middle.
 
 South (-z) is where the attackers begin, north (+z) the defenders. Both sites are a few steps from the hall."""
-from town import CONCRETE, LIT, PLANK, STEEL, Town
+import math
+
+from town import CONCRETE, LIT, PAINT, PLANK, STEEL, Town, darker
 
 NAME = 'Harbour'
 MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'Rampage', 'SantaClaus']
@@ -22,6 +24,7 @@ AMBIENCE = [('Building', (0, 2, -3), (10, 4, 16)), ('Pigeon', (-13, 3, 3), (9, 6
 
 RED, TEAL, OCHRE, NAVY, GREEN = '#B4513C', '#3C7F86', '#CB9440', '#3E5878', '#5F7F58'
 BRICK, SLATE, PALE = '#A9705A', '#7E8C97', '#D9D5CA'
+HULL, WHITE, DARK, GLASS = '#2F4F72', '#E9E6DC', '#2E3236', '#35434F'
 
 
 def hall(t):
@@ -81,6 +84,140 @@ def hall(t):
     t.box('Wood', 3.2, 4.4, 0, 1.05, -5.2, -2.6, PLANK)
 
 
+def crane(t, side, z, colour):
+    """Over each site, in its colour. Its engine room ends the view along the wall."""
+
+    def across(a, b):
+        return sorted((a * side, b * side))
+
+    room = *across(14.4, 18), z - 1.3, z + 1.3
+    t.box('Concrete', *room[:2], 0, 2.6, *room[2:], CONCRETE)
+    for x in (15.9, 17.5):
+        for dz in (-0.7, 0.7):
+            t.box('Metal', *across(x - 0.2, x + 0.2), 2.6, 7.5, z + dz - 0.2, z + dz + 0.2, colour)
+    t.box('Metal', *across(10, 18), 7.5, 8.1, z - 1.0, z + 1.0, colour)
+    for low, high in ((2.7, 5.0), (5.0, 7.4)):
+        for dz in (-0.7, 0.7):
+            for a, b in ((15.9, 17.5), (17.5, 15.9)):
+                t.hang('Plaster', (a * side, low, z + dz), (b * side, high, z + dz), 0, (0.09, 0.09), darker(colour, 0.8), 1)
+    # The driver's cab, and a hook over the site.
+    x0, x1 = across(13.0, 14.6)
+    t.shape('Plaster', x0, x1, 5.6, 7.5, z - 0.8, z + 0.8, WHITE), t.shape('Plaster', x0 - 0.05, x1 + 0.05, 5.5, 5.75, z - 0.85, z + 0.85, colour)
+    for face in 'NSEW':
+        length, put = t.face(face, x0, x1, z - 0.8, z + 0.8)
+        put(0.12, length - 0.12, 6.15, 7.1, PAINT, PAINT, GLASS, 'Glass')
+    x = 11.2 * side
+    t.shape('Metal', x - 0.5, x + 0.5, 7.1, 7.5, z - 0.6, z + 0.6, DARK)
+    for dx in (-0.2, 0.2):
+        t.shape('Plaster', x + dx - 0.015, x + dx + 0.015, 5.4, 7.1, z - 0.015, z + 0.015, DARK)
+    t.shape('Metal', x - 0.32, x + 0.32, 5.0, 5.45, z - 0.14, z + 0.14, OCHRE, top=(0.8, 1)), t.shape('Metal', x - 0.05, x + 0.05, 4.6, 5.0, z - 0.05, z + 0.05, DARK)
+    for face in 'NS':
+        length, put = t.face(face, *across(10, 18), z - 1.0, z + 1.0)
+        for i in range(10):
+            put(length * i / 10, length * (i + 0.5) / 10, 7.5, 7.72, PAINT, PAINT, '#E0B03A' if i % 2 else DARK)
+        _, put = t.face(face, *room)
+        if side < 0:
+            put(0.3, 3.3, 0.5, 2.0, PAINT, PAINT, '#FFFFFF', 'Mural')
+            continue
+        put(0, 3.6, 0.75, 1.65, PAINT, PAINT, colour), put(0, 3.6, 0.62, 0.70, PAINT, PAINT, WHITE), put(0, 3.6, 1.70, 1.78, PAINT, PAINT, WHITE)
+        for i in range(4):
+            put(0.25 + 0.9 * i, 0.65 + 0.9 * i, 1.0, 1.4, PAINT * 2, PAINT * 2, WHITE, turn=45)
+
+
+def cabinet(t, x0, x1, z):
+    """Electricity for the cranes, as high as a wall."""
+    t.box('Concrete', x0, x1, 0, 2.7, z - 0.9, z + 0.9, SLATE)
+    for side in 'NSEW':
+        length, put = t.face(side, x0, x1, z - 0.9, z + 0.9)
+        put(0, length, 0, 0.16, 0, 0.03, DARK), put(0, length, 2.58, 2.7, 0, 0.04, DARK)
+        for i in (0, 1):
+            a, b = 0.08 + length / 2 * i, length / 2 * (i + 1) - 0.06
+            put(a, b, 0.24, 2.5, 0, 0.02, '#5F7F86', 'Plaster')
+            for k in range(6):
+                put(a + 0.12, b - 0.12, 0.45 + 0.09 * k, 0.49 + 0.09 * k, 0.02 + PAINT, 0.02 + PAINT, DARK)
+            for size, tint, off in ((0.15, '#E8B93C', 1), (0.05, DARK, 2)):
+                middle = (a + b) / 2
+                put(middle - size, middle + size, 1.8 - size, 1.8 + size, 0.02 + PAINT * off, 0.02 + PAINT * off, tint, turn=45)
+        put(0.05, length - 0.05, 1.9, 2.56, 0.02 + PAINT, 0.02 + PAINT, '#FFFFFF', 'Rust')
+
+
+def ship(t):
+    """Lies at the quay, loaded, with its bow to the west."""
+    sides = -4, 25, 38.8, 46
+    t.box('Metal', *sides[:2], -2, 3.3, *sides[2:], HULL, False)
+    length, put = t.face('S', *sides)
+    put(0, length, -1, 0.75, PAINT, PAINT, '#A8432F', 'Metal'), put(0, length, 0.75, 0.87, PAINT, PAINT, WHITE), put(0, length, 3.3, 3.5, -0.2, 0.06, WHITE)
+    t.stencil('S', sides, 4.4, 1.55, 1.05, 'PAULA', WHITE)
+    for i in range(8):
+        put(0.2 + 3.7 * i, 1.3 + 3.7 * i, 2.2 - 0.4 * (i % 2), 3.28, PAINT * 3, PAINT * 3, '#FFFFFF', 'Rust')
+    # The bow: two plates that meet, and lean out.
+    for far, yaw in ((42.4, 29), (42.4, -29)):
+        z = (38.8 + far) / 2 if yaw > 0 else (46 + far) / 2
+        for low, high, thick, tint in ((-2, 4.2, 0.3, HULL), (-1, 0.75, 0.34, '#A8432F'), (4.2, 4.4, 0.42, WHITE)):
+            t.shape('Metal', -7.25 - 3.75, -7.25 + 3.75, low, high, z - thick / 2, z + thick / 2, tint, angles=(0, yaw, 0))
+    t.shape('Metal', -10, -4, 3.0, 3.3, 40.8, 44, HULL)
+    t.hang('Metal', (-9.8, 4.2, 42.4), (-8.2, 8.6, 42.4), 0, (0.14, 0.14), WHITE, 1), t.line((-8.2, 8.5, 42.4), (14, 13.2, 42.4), 1.0)
+    for i in range(18):
+        put(0.2 + 1.0 * i, 0.25 + 1.0 * i, 3.5, 4.4, -0.05, -0.05, WHITE)
+    for y in (3.95, 4.38):
+        put(0.2, 17.3, y, y + 0.05, -0.05, -0.05, WHITE)
+    # Its load.
+    for column, x in enumerate((-2.6, 3.7, 10.0)):
+        for row in range((2, 3, 2)[column]):
+            box, tint = (x - 3.05, x + 3.05, 40.0, 42.4), (TEAL, RED, OCHRE, NAVY, GREEN, SLATE)[(column * 2 + row * 3) % 6]
+            t.shape('Metal', *box[:2], 3.3 + 2.6 * row, 5.88 + 2.6 * row, *box[2:], tint), t.container_flank('S', box, 3.3 + 2.6 * row, tint, '')
+    # The bridge, with its wings, a funnel and a mast.
+    for x0, x1, z0, low, high in ((14.2, 22, 39.6, 3.3, 6.2), (14.6, 21.4, 40.0, 6.2, 8.9), (15.0, 20.6, 40.4, 8.9, 11.4)):
+        t.shape('Plaster', x0, x1, low, high, z0, 45, WHITE), t.shape('Plaster', x0 - 0.3, x1 + 0.3, high - 0.08, high + 0.12, z0 - 0.5, 45.2, PALE)
+        for side in 'SW':
+            length, put = t.face(side, x0, x1, z0, 45)
+            count = int(length / 1.1)
+            for i in range(count):
+                a = 0.35 + (length - 0.7) * i / count
+                put(a, a + (1.0 if low > 8 else 0.6), high - 1.5, high - 0.6, PAINT, PAINT, GLASS, 'Glass')
+            put(0, length, low + 0.3, low + 0.45, PAINT, PAINT, RED)
+    t.shape('Metal', 18.4, 20.4, 11.4, 14.6, 41.8, 43.8, RED, top=(0.85, 0.85)), t.shape('Metal', 18.3, 20.5, 13.0, 13.7, 41.7, 43.9, WHITE, top=(0.97, 0.97))
+    t.shape('Metal', 15.9, 16.1, 11.4, 15.6, 42.3, 42.5, WHITE), t.shape('Metal', 15.0, 17.0, 13.8, 13.9, 42.35, 42.45, WHITE)
+    for x in (1.5, 9.5):
+        t.line((x, 3.4, 38.8), (x - 3, 0.3, 36.9), 0.25, '#C9B98F')
+
+
+def tower_crane(t):
+    """Stands in the water and holds a container over the quay: seen from everywhere."""
+    x, z, yellow = -13.0, 39.6, '#E2A52E'
+    t.shape('Concrete', x - 2.2, x + 2.2, -2, 0.5, z - 1.8, z + 1.8, CONCRETE)
+    for dx in (-1.1, 1.1):
+        for dz in (-1.1, 1.1):
+            t.shape('Metal', x + dx - 0.16, x + dx + 0.16, 0.5, 11.0, z + dz - 0.16, z + dz + 0.16, yellow)
+    for i in range(5):
+        for dz in (-1.1, 1.1):
+            way = 1.1 if i % 2 else -1.1
+            t.hang('Plaster', (x - way, 0.6 + 2.1 * i, z + dz), (x + way, 2.7 + 2.1 * i, z + dz), 0, (0.12, 0.12), yellow, 1)
+    t.shape('Metal', x - 1.7, x + 1.7, 11.0, 11.4, z - 1.7, z + 1.7, DARK)
+    t.shape('Plaster', x - 1.5, x + 1.5, 11.4, 13.6, z - 0.4, z + 2.8, WHITE), t.shape('Plaster', x - 1.6, x + 1.6, 13.6, 13.8, z - 0.6, z + 3.0, RED)
+    t.shape('Glass', x - 1.3, x + 1.3, 12.2, 13.3, z - 0.42, z - 0.42, GLASS)
+    # The jib, a mast that holds it, and a weight behind.
+    tip, foot, top = (-3.0, 19.0, 31.6), (x, 12.0, z - 0.6), (x, 17.5, z + 1.2)
+    side = 0.55 * math.cos(math.atan2(tip[0] - foot[0], tip[2] - foot[2])), -0.55 * math.sin(math.atan2(tip[0] - foot[0], tip[2] - foot[2]))
+    rails = []
+    for way, up in ((-1, 0), (1, 0), (0, 0.9)):
+        a, b = [(p[0] + side[0] * way, p[1] + up * share, p[2] + side[1] * way) for p, share in ((foot, 1), (tip, 0.3))]
+        t.hang('Metal', a, b, 0, (0.15, 0.15), yellow, 1)
+        rails.append([[a[k] + (b[k] - a[k]) * i / 9 for k in range(3)] for i in range(10)])
+    for i in range(9):
+        for first, second in ((0, 1), (0, 2), (1, 2)):
+            t.hang('Plaster', rails[first][i], rails[second][i + 1], 0, (0.07, 0.07), yellow, 1)
+    t.hang('Metal', (x, 13.6, z + 2.4), top, 0, (0.2, 0.2), yellow, 1), t.hang('Metal', (x, 13.6, z - 0.2), top, 0, (0.2, 0.2), yellow, 1)
+    t.line(top, tip, 0, DARK, 1), t.shape('Concrete', x - 1.2, x + 1.2, 11.5, 13.2, z + 2.9, z + 4.2, CONCRETE)
+    # What it is about to load.
+    box = tip[0] - 3.05, tip[0] + 3.05, tip[2] - 1.22, tip[2] + 1.22
+    t.shape('Metal', *box[:2], 8.6, 11.18, *box[2:], RED), t.container_marks(box, 8.6, RED, 'CUPU 418207', 'EW', 'NS')
+    t.shape('Metal', tip[0] - 2.6, tip[0] + 2.6, 12.0, 12.25, tip[2] - 0.3, tip[2] + 0.3, yellow), t.line(tip, (tip[0], 12.2, tip[2]), 0, DARK, 1)
+    for dx in (-2.5, 2.5):
+        for dz in (-1.1, 1.1):
+            t.line((tip[0] + dx, 12.0, tip[2]), (tip[0] + dx * 1.2, 11.2, tip[2] + dz), 0, DARK, 1)
+
+
 def site(t, side, colours):
     """Open ground beside the quay: `side` is -1 in the west and 1 in the east."""
 
@@ -91,12 +228,7 @@ def site(t, side, colours):
     first, second = ((-2.6, 0.6), (3.4, 8.0)) if side < 0 else ((-2.6, 2.2), (5.2, 8.0))
     for z0, z1 in (first, second):
         box('Concrete', 7.9, 8.3, 0, 2.5, z0, z1, CONCRETE)
-    # The engine room of a crane ends the view along the quay.
-    z = 2.6 if side < 0 else 0.6
-    box('Concrete', 14.4, 18, 0, 2.6, z - 1.3, z + 1.3, CONCRETE)
-    box('Metal', 15.7, 16.1, 2.6, 7.5, z - 0.9, z - 0.5, OCHRE), box('Metal', 15.7, 16.1, 2.6, 7.5, z + 0.5, z + 0.9, OCHRE)
-    box('Metal', 17.3, 17.7, 2.6, 7.5, z - 0.9, z - 0.5, OCHRE), box('Metal', 17.3, 17.7, 2.6, 7.5, z + 0.5, z + 0.9, OCHRE)
-    box('Metal', 10, 18, 7.5, 8.1, z - 1.0, z + 1.0, OCHRE)
+    crane(t, side, 2.6 if side < 0 else 0.6, RED if side < 0 else '#4E7FA8')
     t.container(11.2 * side, 9.4, colours, 'x', count=2)
 
 
@@ -105,14 +237,7 @@ def quay(t):
     t.box('Concrete', -18, 18, 0, 0.3, 36.4, 37.0, OCHRE)
     for i in range(18):
         t.box('Plaster', -17.6 + 2 * i, -16.6 + 2 * i, 0.3, 0.31, 36.4, 37.0, '#2E3236', False)
-    t.box('Metal', 1.5, 14, -2, 1.5, 38.8, 44.8, '#2F4258', False), t.box('Plaster', 1.5, 14, 1.5, 1.75, 38.75, 44.8, '#C9503F', False)
-    t.box('Plaster', 2.0, 6.0, 1.75, 4.4, 40.2, 43.8, PALE, False), t.box('Plaster', 1.7, 6.3, 4.4, 4.6, 39.9, 44.1, PALE, False)
-    t.box('Plaster', 2.6, 5.4, 4.6, 6.6, 40.8, 43.4, PALE, False), t.box('Glass', 2.8, 5.2, 5.4, 6.2, 40.77, 40.8, '#35434F', False)
-    for x in (2.4, 3.4, 4.4):
-        t.box('Glass', x, x + 0.6, 2.9, 3.6, 40.17, 40.2, '#35434F', False)
-    t.box('Metal', 4.6, 5.3, 6.6, 8.4, 41.8, 42.6, RED, False)
-    for x, tint in ((8.4, TEAL), (11.0, OCHRE)):
-        t.box('Metal', x, x + 2.3, 1.75, 4.2, 39.8, 44.8, tint, False)
+    ship(t), tower_crane(t)
     t.house(-18, -13.6, 22.5, 28, 5.4, BRICK, 'NSE'), t.house(4.9, 14.8, 22.5, 28, 5.0, PALE, 'NSEW')
     t.container(-10.6, 34.6, NAVY, 'x'), t.crate(-15.0, 31.8, 1.4, turn=5), t.crate(-13.7, 31.6, 1.0), t.crate(16.2, 33.6, 1.3, turn=-9)
     for x, z, colours in ((-7.42, 23.8, (NAVY, OCHRE)), (-1.3, 23.8, (GREEN, RED)), (-7.42, 26.3, (RED, TEAL)), (-1.3, 26.3, (OCHRE, NAVY))):
@@ -176,7 +301,7 @@ def plan():
         t.container(x, z, colours, 'x', count=2)
     # Nobody looks along an alley from end to end.
     for x0, x1, z in ((-6.5, -5.0, -9.2), (-8.0, -6.5, -0.5), (6.4, 8.1, -4.7), (5.0, 6.5, 3.8)):
-        t.box('Concrete', x0, x1, 0, 2.7, z - 0.9, z + 0.9, SLATE)
+        cabinet(t, x0, x1, z)
     t.container(0, 9.6, GREEN, 'x'), t.crate(-4.2, 9.4, 1.3, turn=9), t.crate(-7.2, 10.2, 1.2), t.crate(-7.2, 10.2, 1.0, 1.2, 9)
 
     dress(t)

@@ -9,7 +9,7 @@ import reach
 import sandstone
 import sight
 import textures
-from town import AMBIENT_ZONES, BULLETS, DECALS, MATERIAL, OCCLUDERS, OUT_OF_REACH, PAINTED, PROPS, SURFACES, meshes, standing
+from town import AMBIENT_ZONES, BULLETS, DECALS, MATERIAL, OCCLUDERS, OUT_OF_REACH, PAINTED, PROPS, SNOWY, SURFACES, meshes, standing
 
 PLANS = (sandstone, harbour, glacier)
 
@@ -248,21 +248,22 @@ def write(plan):
 
 
 # What a surface has besides its relief: ice mirrors, and what has no joints is seen once more, smaller, from near.
-MORE = {'Ice': ['SHINY'], **dict.fromkeys(('Wood', 'Plaster', 'Ground', 'Crate'), ['FINE'])}
+MORE = {'Ice': ['SHINY'], **dict.fromkeys(('Wood', 'Plaster', 'Ground', 'Crate'), ['FINE']), **dict.fromkeys(('Bare', 'Tracks'), ['CUT'])}
+# Those that have none.
+FLAT = {'Glass': ['SHINY'], 'Cloth': ['LEAVES'], **dict.fromkeys(('Leaves', 'Frond'), ['CUT', 'LEAVES']), **dict.fromkeys(('Mural', 'Mosaic', 'Rust'), ['CUT'])}
 
 
 def build():
     for surface, (texture, *_) in SURFACES.items():
-        if not texture:
-            files.write(MATERIAL % surface, {'Material': {'shader': 'Shaders/Standard', 'features': ['SHINY']}})
-            continue
-        if surface in ('Leaves', 'Frond'):
-            files.write(MATERIAL % surface, {'Material': {'shader': 'Shaders/Standard', 'features': ['CUT'], 'texture': 'Textures/Surfaces/' + surface}})
-            continue
-        files.write(
-            MATERIAL % surface,
-            {'Material': {'shader': 'Shaders/Standard', 'features': ['RELIEF', *MORE.get(surface, ())], 'texture': 'Textures/Surfaces/' + texture,
-                          'repeats': True}})
+        features = FLAT.get(surface) or ['RELIEF', *MORE.get(surface, ())]
+        files.write(MATERIAL % surface, {'Material': {
+            'shader': 'Shaders/Standard', 'features': features, 'texture': texture and 'Textures/Surfaces/' + texture,
+            'repeats': surface not in FLAT or None
+        }})
+    # Banks are steeper than the ground, and so brighter in the sun: without the tint they would be white.
+    files.write(SNOWY, {'Material': {
+        'shader': 'Shaders/Standard', 'features': ['RELIEF'], 'texture': 'Textures/Surfaces/Ground', 'tint': '#DFE6ED', 'repeats': True
+    }})
     for name, (make, _, look) in PROPS.items():
         parts = make()
         for part in parts:

@@ -1,7 +1,7 @@
 """A town in the sun: two bomb sites, three ways to each, and a market street in the middle.
 
 South (-z) is where the attackers begin, north (+z) the defenders."""
-from town import BLUE, CLAY, CONCRETE, CREAM, GROUND, PAVING, PLANK, ROOF, ROSE, SAND, TRIM, Town
+from town import BLUE, CLAY, CONCRETE, CREAM, GROUND, PAINT, PAVING, PLINTH, ROOF, ROSE, SAND, TRIM, Town
 
 NAME = 'Sandstone'
 MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'SniperDuel', 'Rampage', 'SantaClaus']
@@ -22,6 +22,8 @@ SITES = {'A': (12.2, 24.2, 5.5, 13.5, 1), 'B': (-23, -10, 4.5, 12.5, 0)}
 # Where the flags stand, and which way they face.
 FLAGS = {'Tr': ((17.4, 0, -24.0), 0), 'Ct': ((-14.6, 0, 18.4), 180)}
 
+TEAL, WATER = '#3E8584', '#4F8FA0'
+
 AMBIENT = 'LevelSandstone'
 # What is heard where: kind, place, size.
 AMBIENCE = [('Birds', (11, 3, 16), (10, 6, 8)), ('Pigeon', (-17, 3, 9), (9, 6, 9)),
@@ -38,7 +40,58 @@ def promenade(t):
         t.box('Plaster', x - 0.08, x + 0.08, 0.22, 0.84, 38.24, 38.42, CREAM, False)
     t.box('Plaster', -21, 21, 0.84, 1.0, 38.14, 38.52, TRIM, False)
     t.house(-17.6, -8, 26.5, 31, 7.0, CREAM, 'NSEW'), t.house(8, 17.6, 26.5, 31, 6.2, SAND, 'NSEW', ROOF)
-    t.house(-3.9, 1.7, 26.6, 29.8, 4.3, ROSE, 'NSEW', CREAM), t.prop('Dome', -1.1, 28.2, 4.9)
+    bath_house(t, -3.9, 1.7, 26.6, 29.8, 4.3)
+    mosaic(t, -1.1, 34.4, 0.03, 2.9)
+
+
+def bath_house(t, x0, x1, z0, z1, height):
+    """With glazed tiles as high as one reaches, below a dome."""
+    t.house(x0, x1, z0, z1, height, CREAM, '', CREAM), t.prop('Dome', (x0 + x1) / 2, (z0 + z1) / 2, height + 0.6)
+    for side in 'NSEW':
+        length, put = t.face(side, x0, x1, z0, z1)
+        put(0, length, 0, 0.35, 0, 0.08, PLINTH, 'Stone'), put(0, length, 0.35, 1.66, PAINT, PAINT, TEAL, 'Brick')
+        put(0, length, 1.66, 1.80, 0, 0.06, TRIM), put(0, length, height - 0.30, height + 0.1, 0, 0.20, TRIM)
+        count = round(length / 0.56)
+        for i in range(count):
+            at = length * (i + 0.5) / count
+            put(at - 0.14, at + 0.14, 1.09, 1.37, PAINT * 2, PAINT * 2, ('#E8D8B4', '#D29A3E')[i % 2], turn=45)
+        for i in range(int(length / 1.7)):
+            t.tall_window(put, length * (i + 0.5) / int(length / 1.7), 2.02, TEAL if length > 4 and i % 2 else None)
+
+
+def mosaic(t, x, z, floor, radius):
+    """A star of small stones in the paving."""
+    t.shape('Mosaic', x - radius, x + radius, floor + PAINT, floor + PAINT, z - radius, z + radius, '#FFFFFF')
+
+
+def sails(t):
+    """Site A: cloth against the sun, from wall to wall."""
+    for a, b, colour in (((10.0, 5.3, 6.0), (25.0, 5.8, 6.8), '#C4543E'), ((10.0, 5.3, 8.4), (25.0, 5.8, 9.4), '#EFE6D2'),
+                         ((10.0, 5.3, 10.8), (25.0, 5.8, 12.0), '#D29A3E')):
+        t.hang('Cloth', a, b, 0.45, (1.2, 0.02), colour)
+        for way in (-0.58, 0.58):
+            t.hang('Plaster', (a[0], a[1], a[2] + way), (b[0], b[1], b[2] + way), 0.42, (0.03, 0.03), '#5A4A3A')
+
+
+def bowls(t, x, z):
+    """Site B: water falls from bowl to bowl."""
+    sides = x - 1.6, x + 1.6, z - 1.6, z + 1.6
+    t.box('Stone', *sides[:2], 0, 0.6, *sides[2:], TRIM)
+    for side in 'NSEW':
+        length, put = t.face(side, *sides)
+        put(0.12, length - 0.12, 0.10, 0.46, PAINT, PAINT, TEAL, 'Brick')
+    t.shape('Glass', x - 1.35, x + 1.35, 0.6 + PAINT, 0.6 + PAINT, z - 1.35, z + 1.35, WATER)
+    t.solids += [('Stone', (x, 1.25, z), (0.6, 1.3, 0.6), (0, 0, 0)), ('Stone', (x, 2.0, z), (1.4, 0.2, 1.4), (0, 0, 0))]
+    # Two squares are as good as eight sides.
+    for yaw in (0, 45):
+        for half, low, high, top, tint in ((0.42, 0.6, 0.8, 0.75, TRIM), (0.24, 0.8, 1.55, 0.8, CREAM), (0.24, 1.5, 2.05, 3.0, TRIM), (0.72, 2.05, 2.12, 1, TRIM),
+                                           (0.15, 2.12, 2.6, 0.7, CREAM), (0.12, 2.55, 2.8, 2.9, TRIM), (0.11, 2.8, 3.1, 0.2, CREAM)):
+            t.shape('Stone', x - half, x + half, low, high, z - half, z + half, tint, top=(top, top), angles=(0, yaw, 0))
+    for dx, dz in ((1, 0), (-1, 0), (0, 1), (0, -1)):
+        for away, low, high, wide in ((0.94, 0.6, 2.1, 0.06), (0.50, 2.12, 2.78, 0.03)):
+            at, along = (x + dx * away, z + dz * away), (wide * abs(dz) + 0.01, wide * abs(dx) + 0.01)
+            t.shape('Glass', at[0] - along[0], at[0] + along[0], low, high, at[1] - along[1], at[1] + along[1], '#A9CFDCE8', top=(0.7, 0.7),
+                    lean=(-dx * away * 0.25, -dz * away * 0.25))
 
 
 def lane(t):
@@ -61,8 +114,8 @@ def fountain(t, x0, x1, z):
     for way in (-1, 1):
         near, far = z + way * 0.35, z + way * 1.15
         t.box('Stone', middle - 1.3, middle + 1.3, 0, 0.55, *sorted((near, far)), TRIM)
-        t.box('Glass', middle - 1.15, middle + 1.15, 0.55, 0.56, *sorted((near, far - way * 0.15)), '#4F8FA0', False)
-        t.box('Tile', middle - 1.3, middle + 1.3, 0.75, 2.1, *sorted((near, near + way * 0.02)), '#3E8584', False)
+        t.box('Glass', middle - 1.15, middle + 1.15, 0.55, 0.56, *sorted((near, far - way * 0.15)), WATER, False)
+        t.box('Brick', middle - 1.3, middle + 1.3, 0.75, 2.1, *sorted((near, near + way * 0.02)), TEAL, False)
         t.box('Plaster', middle - 0.3, middle + 0.3, 1.15, 1.65, *sorted((near, near + way * 0.12)), TRIM, False)
         t.box('Metal', middle - 0.04, middle + 0.04, 1.3, 1.38, *sorted((near, near + way * 0.42)), '#8A6A3C', False)
 
@@ -145,8 +198,7 @@ def plan():
     t.arch(-4, 4, -16.6, -15.6, 3.0, 4.6, CREAM)
     t.arch(-4, 4, 11.6, 12.6, 3.0, 4.4, CREAM)
     # Leaves of these gates, so that nobody sees from one team's place to the other's.
-    t.box('Wood', -4, -1.2, 0, 3.0, -16.2, -16.0, PLANK)
-    t.box('Wood', -1.4, 4.1, 0, 3.0, 12.0, 12.2, PLANK)
+    t.leaf(-4, -1.2, 3.0, -16.1), t.leaf(-1.4, 4.1, 3.0, 12.1)
     t.stall(2.0, 3.75, -9.4, -7.2, 'E', ('#E9E2D2', '#B94B38'))
     t.stall(-3.75, -2.0, -12.2, -10.0, 'W', ('#E9E2D2', '#3E8584'))
     fountain(t, -2.7, 1.5, -1.6)
@@ -164,17 +216,17 @@ def plan():
     t.box('Metal', 12.2, 14.4, 1.0, 3.3, 11.6, 13.5, '#5E8C86')
     t.crate(19.5, -6.5, 1.3), t.crate(20.7, -6.2, 1.3, turn=5), t.crate(23.7, -13.4, 1.5)
 
+    sails(t), mosaic(t, 21.9, 8.1, 1.03, 1.9)
+
     # The long way has a low wall and a gate.
-    t.arch(17.5, 25, -16.5, -15.5, 3.3, 4.8, SAND), t.box('Wood', 17.5, 21, 0, 3.3, -16.1, -15.9, PLANK)
+    t.arch(17.5, 25, -16.5, -15.5, 3.3, 4.8, SAND), t.leaf(17.5, 21, 3.3, -16.0)
     t.box('Stone', 22.2, 25, 0, 1.05, -1.2, -0.8, TRIM)
 
     # Site B: a yard with columns, a fountain and a container.
     for x, z in ((-23.4, 3.2), (-19.0, 3.2), (-14.6, 3.2), (-10.4, 3.2)):
         t.box('Stone', x - 0.3, x + 0.3, 0, 3.2, z - 0.3, z + 0.3, TRIM)
     t.box('Tile', -25, -9, 3.2, 3.42, 1.0, 4.0, ROOF)
-    t.box('Stone', -18.6, -15.4, 0, 0.6, 7.4, 10.6, TRIM)
-    t.box('Stone', -17.3, -16.7, 0.6, 1.9, 8.7, 9.3, CREAM)
-    t.box('Stone', -17.7, -16.3, 1.9, 2.1, 8.3, 9.7, TRIM)
+    bowls(t, -17, 9), mosaic(t, -17, 9, 0.03, 3.9)
     t.box('Metal', -24.6, -22.2, 0, 2.4, 8.0, 13.6, '#B5563C')
     t.crate(-21.2, 12.7, 1.4), t.crate(-11.2, 12.4, 1.4, turn=12), t.crate(-11.0, 11.0, 1.1, turn=-5), t.crate(-13.0,
                                                                                                                6.4,
@@ -183,6 +235,9 @@ def plan():
     # The covered way to B.
     t.box('Concrete', -25.5, -16.5, 3.1, 3.5, -13, -3.5, CONCRETE)
     t.box('Concrete', -22.2, -16.5, 0, 3.1, -13.3, -12.7, SAND), t.box('Concrete', -25.5, -19.4, 0, 3.1, -3.8, -3.4, SAND)
+    for side, sides, at in (('S', (-22.2, -16.5, -13.3, -12.7), 0.5), ('N', (-25.5, -19.4, -3.8, -3.4), 0.9)):
+        _, put = t.face(side, *sides)
+        put(at, at + 4.6, 0.5, 2.8, PAINT, PAINT, '#FFFFFF', 'Mural')
     t.crate(-17.6, -9.4, 1.2), t.crate(-24.6, -5.2, 1.3)
 
     # The defenders' square and the attackers' yard.

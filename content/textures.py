@@ -120,9 +120,9 @@ class Map:
         return self.each(lambda a: max(0.0, 1 - abs(a - 0.5) / width))
 
 
-def relief(path, shade, height, depth):
+def relief(path, shade, height, depth, inside=None):
     """Red: how bright the surface is, 0.8 as bright as its colour. Green and blue: how it slopes to the right and upwards,
-    0.5 where it is even."""
+    0.5 where it is even. Alpha, if any: where there is something."""
     size, h = height.size, height.values
     # Coarser steps than a file could hold: nobody sees them, and it is half as large.
     steps = 48
@@ -133,12 +133,18 @@ def relief(path, shade, height, depth):
     rows = []
     for y in range(size):
         row, over, under = (h[(y + i) % size * size:((y + i) % size + 1) * size] for i in (0, -1, 1))
-        pixels = bytearray(size * 3)
-        pixels[0::3] = bytes(level(round(light * 80) / 100) for light in shade.values[y * size:(y + 1) * size])
-        pixels[1::3] = bytes(map(slope, row[-1:] + row[:-1], row[1:] + row[:1]))
-        pixels[2::3] = bytes(map(slope, under, over))
+        channels = 4 if inside else 3
+        pixels = bytearray(size * channels)
+        pixels[0::channels] = bytes(level(round(light * 80) / 100) for light in shade.values[y * size:(y + 1) * size])
+        pixels[1::channels] = bytes(map(slope, row[-1:] + row[:-1], row[1:] + row[:1]))
+        pixels[2::channels] = bytes(map(slope, under, over))
+        if inside:
+            pixels[3::channels] = bytes(map(level, inside.values[y * size:(y + 1) * size]))
         rows.append(pixels)
-    files.save_packed(path, png_of_bytes(size, 3, rows), 'relief')
+    if inside:
+        files.save(path + '.png', png_of_bytes(size, 4, rows))
+    else:
+        files.save_packed(path, png_of_bytes(size, 3, rows), 'relief')
 
 
 def fields(size, columns, rows, seed, shift, gap):
@@ -235,7 +241,7 @@ def sheet(size=256):
     dents, rough = Map.cloud(size, 3, 3, 50, 3), Map.cloud(size, 14, 14, 55, 3)
     wave = Map.of(size, lambda u, v: min(1, max(0, 0.5 + 2.4 * math.sin(u * math.pi * 16))))
     scratch = Map.cloud(size, 4, 9, 57, 2).lines(0.005) * Map.cloud(size, 5, 5, 59, 2).step(0.56, 0.66)
-    return wave * 0.07 + rough * 0.05 + dents * 0.06 + 0.78 + scratch * 0.14, wave * 1.5 + dents * 0.7 - scratch * 0.2, 0.55
+    return wave * 0.07 + rough * 0.05 + dents * 0.06 + 0.78 + scratch * 0.14, wave * 1.5 + dents * 2.4 - scratch * 0.2, 0.55
 
 
 def box(size=256):
@@ -289,7 +295,38 @@ def worn(size=512):
     return rings * 0.16 + fibre * 0.16 + spots * 0.26 + 0.60 + scratch * 0.12, fibre * 0.16 + spots * 0.5 - scratch * 0.35, 0.4
 
 
-# How bright each is, how high, and how much of that is seen.
+def bare(size=256):
+    """Bricks where the plaster has fallen off them."""
+    shade, height, depth = slabs(size, 4, 11, 71, 0.5, 0.010, 0.34, 0.8)
+    rough = Map.cloud(size, 5, 5, 77, 5, 0.6)
+    off = Map.of(size, lambda u, v: (abs(2 * u - 1)**3 + abs(2 * v - 1)**3)**(1 / 3)) + (rough - 0.5) * 0.9
+    # The plaster around them shades their rim.
+    rim = off.step(0.66, 0.78)
+    return shade * (rim * -0.5 + 1), height + rim * 1.5, depth, off.each(lambda a: a < 0.80)
+
+
+def tracks(size=256):
+    """What boots and a sledge leave in two metres of snow; it goes on above and below."""
+    chance = random.Random(5)
+    prints = [(x + 0.05 * (i % 2 * 2 - 1), (i * 0.25 + away) % 1, chance.uniform(-0.25, 0.25))
+              for x, away in ((0.13, 0.0), (0.31, 0.13), (0.88, 0.06)) for i in range(4)]
+
+    def deep(u, v):
+        runner = max(0, 1 - min(abs(u - 0.47), abs(u - 0.73)) / 0.022)
+        most = min(1, runner * 1.6)
+        for x, y, turn in prints:
+            across, along = u - x, (v - y + 0.5) % 1 - 0.5
+            across, along = across + along * turn, along - across * turn
+            sole, heel = math.hypot(across / 0.030, (along - 0.025) / 0.046), math.hypot(across / 0.024, (along + 0.048) / 0.022)
+            most = max(most, min(1, (1.25 - min(sole, heel)) * 3))
+        return max(most, 0)
+
+    depth = Map.of(size, deep)
+    rough = Map.cloud(size, 8, 8, 163, 4)
+    return depth * -0.17 + rough * 0.10 + 0.80, depth * -1.6 + rough * 0.5, 0.5, (depth + (rough - 0.5) * 0.4).each(lambda a: a > 0.20)
+
+
+# How bright each is, how high, how much of that is seen, and where there is something.
 SURFACES = {
     'Plaster': plaster,
     'Ground': ground,
@@ -305,6 +342,8 @@ SURFACES = {
     'Crate': box,
     'Cloth': cloth,
     'Worn': worn,
+    'Bare': bare,
+    'Tracks': tracks,
 }
 
 
@@ -407,9 +446,108 @@ def frond(wide=128, high=128, count=7):
     return picture
 
 
+def painted(wide, high, colour_at, seed, peeled=0.30):
+    """Paint on a wall, from a function of places, both 0 to 1 from the lower left corner, to a colour or None. Some has peeled off."""
+    size = max(wide, high)
+    rough, grain = Map.cloud(size, 7, 7, seed, 5, 0.62).values, Map.noise(size, 90, 90, seed + 9).values
+    picture = []
+    for row in range(high):
+        line = []
+        for column in range(wide):
+            tint, i = colour_at((column + 0.5) / wide, 1 - (row + 0.5) / high), row * size + column
+            light = 0.80 + 0.26 * rough[i] + 0.08 * grain[i]
+            line.append((*(c * light for c in tint), 1.0) if tint and rough[i] > peeled else (0.6, 0.55, 0.5, 0.0))
+        picture.append(line)
+    # Its rim is soft, so that it has no steps where one stands before it.
+    inside = [[0.0] * (wide + 2), *([0.0, *(pixel[3] for pixel in line), 0.0] for line in picture), [0.0] * (wide + 2)]
+    return [[(*pixel[:3], sum(sum(inside[y + i][x:x + 3]) for i in range(3)) / 9) for x, pixel in enumerate(line)] for y, line in enumerate(picture)]
+
+
+def rgb(colour):
+    return tuple(int(colour[i:i + 2], 16) / 255 for i in (1, 3, 5))
+
+
+def mural():
+    """The sun goes down behind waves, and a fish leaps."""
+    cream, ochre, red, white = map(rgb, ('#EBD9AE', '#E2A63C', '#C9503A', '#F4EDDC'))
+    waves = [(0.40, 0.030, 5, 0.0, rgb('#4FA3A0')), (0.29, 0.035, 4, 1.7, rgb('#2F7687')), (0.16, 0.030, 6, 0.6, rgb('#27506F'))]
+
+    def fish(u, v):
+        """Along an arc, from its tail to its nose."""
+        x, y = (u - 0.72) * 2, v - 0.30
+        turn, away = math.atan2(y, x), math.hypot(x, y)
+        along, across = (2.35 - turn) / 1.5, (away - 0.36) / 0.075
+        if not 0 < along < 1.0:
+            return None
+        if along < 0.22:
+            return red if abs(across) < 1.5 - along * 5.6 else None
+        if abs(across) > math.sin(math.pi * (along - 0.13) / 0.87)**0.7:
+            return None
+        if math.hypot((along - 0.86) * 6, across - 0.25) < 0.28:
+            return rgb('#27506F')
+        return red if along < 0.72 and int(along * 15) % 2 else white
+
+    def at(u, v):
+        if min(u * 2, 2 - u * 2, v, 1 - v) < 0.035:
+            return white
+        found = None
+        for top, swing, count, shift, tint in waves:
+            crest = top + swing * abs(math.sin(u * count * math.pi + shift)) * 2
+            if v < crest:
+                found = white if v > crest - 0.022 else tint
+        if found:
+            return found
+        x, y = (u - 0.33) * 2, v - 0.40
+        away, turn = math.hypot(x, y), math.atan2(y, x)
+        if away < 0.25:
+            return red
+        return fish(u, v) or (white if away < 0.28 else ochre if int(turn / math.pi * 18) % 2 else cream)
+
+    return painted(512, 256, at, 171)
+
+
+def mosaic():
+    """A star of small stones, as on old squares."""
+    teal, cream, ochre, red = map(rgb, ('#3E8584', '#E8D8B4', '#D29A3E', '#A8482F'))
+    count, chance = 56, random.Random(8)
+    tones = [[chance.uniform(0.82, 1.08) for _ in range(count)] for _ in range(count)]
+
+    def at(u, v):
+        i, j = int(u * count), int(v * count)
+        # Each stone has one colour.
+        x, y = abs((i + 0.5) / count * 2 - 1), abs((j + 0.5) / count * 2 - 1)
+        away, star = math.hypot(x, y), min(max(x, y), (x + y) / math.sqrt(2))
+        if away > 0.98:
+            return None
+        tint = (teal if away > 0.86 else cream if star > 0.58 else ochre if star > 0.50 else teal if star > 0.34 else
+                cream if away > 0.30 else red)
+        joint = 0.80 if min(u * count % 1, v * count % 1) < 0.16 else 1
+        return tuple(c * tones[j][i] * joint for c in tint)
+
+    return painted(512, 512, at, 181, 0.22)
+
+
+def rust(size=256):
+    """Runs down from an edge."""
+    old, fresh = rgb('#4A2D22'), rgb('#85532F')
+    run, blots = Map.cloud(size, 16, 2, 191, 2, 0.6).values, Map.cloud(size, 6, 6, 195, 4).values
+
+    def at(u, v):
+        i = min(int((1 - v) * size), size - 1) * size + min(int(u * size), size - 1)
+        side = min(1, u * 5, (1 - u) * 5)
+        if run[i] * 0.75 + blots[i] * 0.35 + side * 0.2 < 1.13 - v * 0.45:
+            return None
+        return tuple(a + (b - a) * blots[i] for a, b in zip(old, fresh))
+
+    return painted(size, size, at, 199, 0.0)
+
+
+PAINTED = {'Leaves': leaves, 'Frond': frond, 'Mural': mural, 'Mosaic': mosaic, 'Rust': rust}
+
+
 def build():
-    write('Textures/Surfaces/Leaves', leaves())
-    write('Textures/Surfaces/Frond', frond())
+    for name, picture in PAINTED.items():
+        write('Textures/Surfaces/' + name, picture())
     files.side_by_side(lambda name: relief('Textures/Surfaces/' + name, *SURFACES[name]()), SURFACES)
     for name, shade in EFFECTS.items():
         write('Textures/Effects/' + name, square(shade))

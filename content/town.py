@@ -13,6 +13,8 @@ GROUND, PAVING, CONCRETE, STEEL = '#D2BC95', '#C2AE8C', '#BDB6A8', '#7D8A90'
 # Panes shine by themselves as far as they aren't opaque.
 LIT = '#FFC56A40'
 LEAVES = ('#728A5C', '#7F9766', '#64794F')
+# Of banks.
+SNOWED = '#C9D4DF'
 # Nobody gets as high.
 SKY = 30
 
@@ -33,7 +35,16 @@ SURFACES = {
     'Glass': (None, 1, False, 'Tile'),
     'Leaves': ('Leaves', 1, True, 'Ground'),
     'Frond': ('Frond', 1, True, 'Ground'),
+    # These lie on others.
+    'Bare': ('Bare', 1, True, 'Brick'),
+    'Rust': ('Rust', 1, True, 'Metal'),
+    'Mural': ('Mural', 1, True, 'Plaster'),
+    'Mosaic': ('Mosaic', 1, True, 'Tile'),
+    'Tracks': ('Tracks', 0.5, False, 'Ground'),
+    'Cloth': (None, 1, False, 'Ground'),
 }
+# How far off a wall is what is painted on it: so near that nobody looks behind it, which saves triangles.
+PAINT = 0.0025
 
 
 def darker(colour, share=0.68):
@@ -91,15 +102,16 @@ class Town:
             'E': ((x1, z0), z1 - z0, (0, 1), (1, 0))
         }[side]
 
-        def put(a, b, low, high, near, far, tint, surface='Plaster', solid=False, top=1, angles=(0, 0, 0)):
-            """The top may be narrower, or wider."""
+        def put(a, b, low, high, near, far, tint, surface='Plaster', solid=False, top=1, angles=(0, 0, 0), lean=0, turn=0):
+            """The top may be narrower, or wider, and lean off the wall by some metres. A turn is one along the wall, in degrees."""
             p = [start[i] + along[i] * a + out[i] * near for i in (0, 1)]
             q = [start[i] + along[i] * b + out[i] * far for i in (0, 1)]
             sides = min(p[0], q[0]), max(p[0], q[0]), low, high, min(p[1], q[1]), max(p[1], q[1])
-            if top == 1:
+            if top == 1 and near != far and not lean and not turn:
                 self.box(surface, *sides, tint, solid)
             else:
-                self.shape(surface, *sides, tint, top=(top, 1) if along[0] else (1, top), angles=angles)
+                self.shape(surface, *sides, tint, top=(top, 1) if along[0] else (1, top), lean=(out[0] * lean, out[1] * lean),
+                           angles=((0, 0, turn) if along[0] else (turn, 0, 0)) if turn else angles)
 
         return length, put
 
@@ -114,7 +126,7 @@ class Town:
             put(0, length, height - 0.50, height - 0.40, 0, 0.06, TRIM)
             if walls == 'Plaster' and self.houses % 2:
                 # Painted darker as high as hands and shoulders reach.
-                put(0, length, 0.55, 1.42, 0, 0.005, darker(colour, 0.84)), put(0, length, 1.42, 1.47, 0, 0.0055, TRIM)
+                put(0, length, 0.55, 1.42, PAINT, PAINT, darker(colour, 0.84)), put(0, length, 1.42, 1.47, PAINT, PAINT, TRIM)
             count = int((length - 1.2) / 3.1)
             floors = max(int((height - 1.5) / 2.7), 0)
             for i in range(count):
@@ -140,9 +152,8 @@ class Town:
                     put(at - 0.08, at + 0.08, y, y + 0.06, 0, 0.15, '#6E6B63', 'Plaster')
             if walls == 'Plaster' and count and self.chance.random() < 0.55:
                 # Here the plaster has fallen off the bricks.
-                at, low = 0.6 + (length - 2.4) * self.chance.random(), 0.55
-                for dx, wide, high in ((0, 0.9, 0.55), (0.25, 0.75, 0.85), (0.45, 0.35, 1.05)):
-                    put(at + dx, at + dx + wide, low, low + high, 0, 0.008 + 0.002 * dx, '#A8674A', 'Brick')
+                at, wide, high = 0.4 + (length - 2.6) * self.chance.random(), 1.3 + 0.9 * self.chance.random(), 0.9 + 0.7 * self.chance.random()
+                put(at, at + wide, 0.30, 0.30 + high, PAINT * 1.8, PAINT * 1.8, '#B0694A', 'Bare')
         if roof:
             self.box('Tile', x0 - 0.35, x1 + 0.35, height + 0.10, height + 0.34, z0 - 0.35, z1 + 0.35, roof)
             self.box('Tile', x0 + 0.9, x1 - 0.9, height + 0.34, height + 0.62, z0 + 0.9, z1 - 0.9, roof)
@@ -158,6 +169,23 @@ class Town:
                     self.box('Wood', x + dx - 0.06, x + dx + 0.06, height, height + 0.8, z + dz - 0.06, z + dz + 0.06,
                              PLANK, False)
                 self.box('Metal', x - 0.7, x + 0.7, height + 0.8, height + 1.9, z - 0.7, z + 0.7, '#9AA7A8', False)
+
+    def leaf(self, x0, x1, height, z, colour=PLANK):
+        """One of a gate that is half closed: boards in a frame, with iron bands."""
+        self.box('Wood', x0, x1, 0, height, z - 0.1, z + 0.1, colour)
+        frame, iron, rise = darker(colour, 0.78), '#3C4044', height - 1.5
+        for side in 'NS':
+            length, put = self.face(side, x0, x1, z - 0.1, z + 0.1)
+            for a, b, low, high in ((0, length, 0, 0.24), (0, length, height - 0.22, height), (0, 0.2, 0.24, height - 0.22), (length - 0.2, length, 0.24, height - 0.22)):
+                put(a, b, low, high, 0, 0.05, frame, 'Wood')
+            brace = math.hypot(length - 0.3, rise)
+            put((length - brace) / 2, (length + brace) / 2, height / 2 - 0.09, height / 2 + 0.09, 0, 0.035, frame, 'Wood',
+                turn=math.degrees(math.atan2(rise, length - 0.3)))
+            for y in (0.46, height - 0.60):
+                put(0.02, length - 0.02, y, y + 0.12, 0, 0.065, iron)
+                for i in range(round(length / 0.45)):
+                    at = 0.2 + (length - 0.4) * i / (round(length / 0.45) - 1)
+                    put(at - 0.03, at + 0.03, y + 0.03, y + 0.09, 0.065 + PAINT, 0.065 + PAINT, '#8A9096', turn=45)
 
     def fronds(self, x, z, y, turn, scale):
         """The leaves of a palm: each hangs down in four pieces."""
@@ -196,6 +224,16 @@ class Town:
                                tint, top=(end / wide, 1), angles=(lean, yaw % 360, 0))
                     at, lean = [a + b for a, b in zip(at, step)], lean + 14
 
+    def bush(self, x, z, y, turn, scale):
+        """In a pot; some are in flower."""
+        bloom = ('#D65A6E', '#E8B23E', '#EFE3E6')[int(abs(turn)) % 3]
+        for i in range(7):
+            size = (0.27 if i < 4 else 0.13) * scale
+            away, around = (0.05 if i < 4 else 0.15) * scale, math.radians(turn + 137 * i)
+            dx, dz, up = away * math.sin(around), away * math.cos(around), (0.16 if i < 4 else 0.30) * scale
+            self.shape('Leaves', x + dx - size, x + dx + size, y + up - size, y + up + size, z + dz, z + dz, LEAVES[i % 3] if i < 4 else bloom, top=(0.98, 1),
+                       angles=(18 * (i % 3) - 18, (turn + 45 * i) % 360, 0))
+
     def climber(self, side, sides, at, high, wide, flowers):
         """A plant in flower hangs over a wall: around a place along it, from as high as that."""
         _, put = self.face(side, *sides)
@@ -229,12 +267,10 @@ class Town:
         for _ in range(1 if self.chance.random() < 0.5 else 2):
             low, ground, drawn = 1.05 + 0.25 * self.chance.random(), *self.chance.choice(
                 (('#D8CDB4', '#A8432F'), ('#2F6F73', '#E9D9A8'), ('#C9913A', '#3A3028'), ('#E4DFD2', '#2F5F7F')))
-            put(middle - 0.27, middle + 0.27, low, low + 0.78, 0, 0.006, ground)
-            put(middle - 0.20, middle + 0.20, low + 0.30, low + 0.68, 0.006, 0.009, drawn)
-            put(middle - 0.20, middle + (0.05 + 0.15 * self.chance.random()), low + 0.16, low + 0.22, 0.006, 0.009,
-                drawn)
-            put(middle - 0.20, middle + (0.0 + 0.15 * self.chance.random()), low + 0.07, low + 0.12, 0.006, 0.009,
-                drawn)
+            put(middle - 0.27, middle + 0.27, low, low + 0.78, PAINT * 2, PAINT * 2, ground)
+            wide = 0.05 + 0.15 * self.chance.random(), 0.15 * self.chance.random()
+            for end, y0, y1 in ((0.20, 0.30, 0.68), (wide[0], 0.16, 0.22), (wide[1], 0.07, 0.12)):
+                put(middle - 0.20, middle + end, low + y0, low + y1, PAINT * 3, PAINT * 3, drawn)
             middle += 0.62
 
     def door(self, put, middle, colour, is_shop):
@@ -246,14 +282,17 @@ class Town:
             put(middle - 1.30, middle - 1.15, 0, 2.40, 0, 0.12, TRIM), put(middle + 1.15, middle + 1.30, 0, 2.40, 0,
                                                                            0.12, TRIM)
             put(middle - 1.30, middle + 1.30, 2.25, 2.42, 0, 0.16, TRIM)
+            if self.houses % 2 and not self.cold:
+                self.canopy(put, middle, 1.45, 2.52, self.chance.choice(('#B94B38', '#3E8584', '#CFA04A', '#4F6F94')))
+                return
             board = self.chance.choice(('#2F6F73', '#A8432F', '#D9A441', '#3E5878'))
             put(middle - 1.2, middle + 1.2, 2.50, 3.02, 0.02, 0.10, board, 'Wood')
-            # What is written on it can't be read from here.
-            at = middle - 0.85
-            while at < middle + 0.75:
-                wide = 0.08 + 0.14 * self.chance.random()
-                put(at, at + wide, 2.66, 2.86 + 0.04 * self.chance.random(), 0.10, 0.115, '#F2EAD8')
-                at += wide + (0.05 if self.chance.random() < 0.8 else 0.18)
+            # The mark of its owner.
+            for size, shade, off in ((0.15, '#F2EAD8', 1), (0.09, board, 2)):
+                put(middle - size, middle + size, 2.76 - size, 2.76 + size, 0.1 + PAINT * off, 0.1 + PAINT * off, shade, turn=45)
+            for way in (-1, 1):
+                for y, end in ((2.68, 0.95), (2.80, 0.75)):
+                    put(*sorted((middle + way * 0.32, middle + way * end)), y, y + 0.045, 0.1 + PAINT, 0.1 + PAINT, '#F2EAD8')
             return
         put(middle - 0.50, middle + 0.50, 0.10, 2.12, 0, 0.05, tint, 'Wood')
         put(middle - 0.64, middle - 0.50, 0, 2.26, 0, 0.11, TRIM), put(middle + 0.50, middle + 0.64, 0, 2.26, 0, 0.11,
@@ -264,6 +303,23 @@ class Town:
         for y in (0.35, 1.25):
             put(middle - 0.36, middle + 0.28, y, y + 0.70, 0.05, 0.065, tint, 'Wood')
         put(middle - 0.09, middle + 0.09, 2.44, 2.66, 0, 0.16, '#FFF0C8')
+
+    def canopy(self, put, middle, half, low, colour):
+        """Striped cloth on a frame over a shop; its edge hangs down."""
+        count = max(round(half * 4.4), 3)
+        for i in range(count):
+            a, b = (middle - half + half * 2 * (i + k) / count for k in (0, 1))
+            tint = colour if i % 2 else '#EFE6D2'
+            put(a, b, low, low + 0.50, 0.95, 0.975, tint, 'Cloth', lean=-0.94), put(a, b, low - 0.20 - 0.03 * (i % 2), low, 0.965, 0.965, tint, 'Cloth')
+
+    def flowers(self, put, a, b, y, near, far):
+        """In a box on a sill."""
+        put(a, b, y, y + 0.17, near, far, '#A8603F'), put(a - 0.01, b + 0.01, y + 0.14, y + 0.18, near - 0.01, far + 0.01, '#BE7350')
+        count, bloom = round((b - a) * 6), ('#D65A6E', '#E8B23E', '#EFE3E6', '#C8503C')[self.houses % 4]
+        for i in range(count):
+            middle, off, size = a + (b - a) * (i + 0.5) / count, near + (far - near) * (0.2 + 0.7 * (i % 2)), 0.15 + 0.03 * (i % 3)
+            put(middle - size, middle + size, y + 0.06 - 0.08 * (i % 2), y + 0.06 + 1.7 * size, off, off, bloom if i % 3 == 1 else LEAVES[i % 3], 'Leaves',
+                turn=40 * i % 70 - 35)
 
     def window(self, put, middle, bottom, colour, floor):
         tint = self.shutter() if colour != BLUE else PLANK
@@ -293,8 +349,7 @@ class Town:
                 at = middle - 0.90 + 0.225 * k
                 put(at - 0.015, at + 0.015, bottom - 0.16, bottom + 0.62, 0.68, 0.71, '#3C4044')
             put(middle - 0.95, middle + 0.95, bottom + 0.60, bottom + 0.66, 0.66, 0.73, '#3C4044')
-            put(middle - 0.6, middle + 0.3, bottom - 0.16, bottom + 0.06, 0.42, 0.64, '#A8603F')
-            put(middle - 0.56, middle + 0.26, bottom + 0.06, bottom + 0.28, 0.40, 0.66, '#5F8A48', 'Ground')
+            self.flowers(put, middle - 0.7, middle + 0.4, bottom - 0.16, 0.42, 0.64)
         else:
             put(middle - 1.06, middle - 0.56, bottom - 0.02, bottom + 1.38, 0, 0.07, tint, 'Wood')
             put(middle + 0.56, middle + 1.06, bottom - 0.02, bottom + 1.38, 0, 0.07, tint, 'Wood')
@@ -306,8 +361,7 @@ class Town:
                 put(middle - 0.38, middle + 0.38, bottom - 0.72, bottom - 0.20, 0.04, 0.36, '#D8D5CB')
                 put(middle - 0.30, middle + 0.10, bottom - 0.66, bottom - 0.26, 0.36, 0.375, '#5A5F62', 'Metal')
             elif kind > 0.74:
-                put(middle - 0.50, middle + 0.50, bottom, bottom + 0.16, 0.16, 0.36, '#A8603F')
-                put(middle - 0.46, middle + 0.46, bottom + 0.16, bottom + 0.34, 0.14, 0.38, '#6B944E', 'Ground')
+                self.flowers(put, middle - 0.50, middle + 0.50, bottom - 0.06, 0.16, 0.36)
 
     def shutter(self):
         return self.shutters[self.houses % len(self.shutters)]
@@ -382,33 +436,54 @@ class Town:
                                                                                 length), (-turn * right, 0, 0)
             self.blocks['Plaster'].append({'position': at, 'size': shape, 'angles': angles, 'colour': colour})
 
-    def line(self, a, b, sag=0.5, colour='#2E2C2A', parts=6, cloths=()):
-        """A wire from one place to another; clothes may hang on it, each a colour."""
-        places = []
-        for i in range(parts + 1):
-            t = i / parts
-            x, y, z = (a[k] + (b[k] - a[k]) * t for k in range(3))
-            places.append((x, y - sag * 4 * t * (1 - t), z))
+    def hang(self, surface, a, b, sag, size, colour, parts=6):
+        """Something as wide and thick as that, from one place to another."""
+        places = [(*(a[k] + (b[k] - a[k]) * i / parts for k in range(3)), sag * 4 * i / parts * (1 - i / parts)) for i in range(parts + 1)]
+        places = [(x, y - down, z) for x, y, z, down in places]
         yaw = math.degrees(math.atan2(b[0] - a[0], b[2] - a[2]))
         for p, q in zip(places, places[1:]):
             away = math.hypot(q[0] - p[0], q[2] - p[2])
-            pitch = -math.degrees(math.atan2(q[1] - p[1], away))
-            self.blocks['Plaster'].append({
+            self.blocks[surface].append({
                 'position': tuple((u + v) / 2 for u, v in zip(p, q)),
-                'size': (0.035, 0.035, math.hypot(away, q[1] - p[1]) + 0.01),
-                'angles': (pitch, yaw, 0),
+                'size': (*size, math.hypot(away, q[1] - p[1]) + 0.01),
+                'angles': (-math.degrees(math.atan2(q[1] - p[1], away)), yaw, 0),
                 'colour': colour
             })
+        return yaw
+
+    def line(self, a, b, sag=0.5, colour='#2E2C2A', parts=6, cloths=(), lamps=0):
+        """A wire from one place to another; clothes may hang on it, each a colour, or lamps."""
+        yaw = self.hang('Plaster', a, b, sag, (0.035, 0.035), colour, parts)
+        for i in range(lamps):
+            t = (i + 0.5) / lamps
+            x, y, z = (a[k] + (b[k] - a[k]) * t for k in range(3))
+            y -= sag * 4 * t * (1 - t) + 0.03
+            self.shape('Glass', x - 0.05, x + 0.05, y - 0.13, y, z - 0.05, z + 0.05, ('#FFC56A10', '#FF9A5A10', '#FFE0A010')[i % 3], top=(0.5, 0.5))
         for i, tint in enumerate(cloths):
             t = (i + 1) / (len(cloths) + 1)
             x, y, z = (a[k] + (b[k] - a[k]) * t for k in range(3))
-            high = 0.65 + 0.25 * self.chance.random()
-            self.blocks['Plaster'].append({
-                'position': (x, y - sag * 4 * t * (1 - t) - high / 2, z),
-                'size': (0.03, high, 0.42 + 0.2 * self.chance.random()),
-                'angles': (0, yaw, 0),
-                'colour': tint
-            })
+            self.laundry(x, y - sag * 4 * t * (1 - t), z, yaw, tint, i % 3)
+
+    def laundry(self, x, y, z, yaw, tint, kind):
+        """A sheet, a shirt or trousers hang down from there."""
+        sin, cos = math.sin(math.radians(yaw)), math.cos(math.radians(yaw))
+
+        def hang(start, end, low, high, top=1.0, lean=0.0):
+            """Metres along the line and below it."""
+            middle = (start + end) / 2
+            self.shape('Cloth', x + middle * sin - 0.012, x + middle * sin + 0.012, y - high, y - low, z + middle * cos - (end - start) / 2,
+                       z + middle * cos + (end - start) / 2, tint, top=(1, top), lean=(0, lean), angles=(0, yaw, 0))
+
+        if kind == 0:
+            hang(-0.42, 0.42, 0, 1.0 + 0.2 * self.chance.random(), 0.94)
+        elif kind == 1:
+            hang(-0.23, 0.23, 0, 0.68, 0.92)
+            for way in (-1, 1):
+                hang(*sorted((way * 0.27, way * 0.42)), 0.03, 0.40, 1.1, -0.13 * way)
+        else:
+            hang(-0.20, 0.20, 0, 0.22)
+            for way in (-1, 1):
+                hang(*sorted((way * 0.03, way * 0.21)), 0.20, 0.88, 1.1, -0.02 * way)
 
     def litter(self, x0, x1, z0, z1, count, y=0.03):
         """Paper, shards and leaves that the wind has left."""
@@ -476,39 +551,69 @@ class Town:
 
     def container(self, x, z, colour, along='z', y=0.0, count=1):
         """As ships carry them, one on the other."""
+        dx, dz = (1.22, 3.05) if along == 'z' else (3.05, 1.22)
+        sides = x - dx, x + dx, z - dz, z + dz
         for level in range(count):
-            low, half, long_ = y + 2.6 * level, 1.22, 3.05
-            dx, dz = (half, long_) if along == 'z' else (long_, half)
-            tint = colour if isinstance(colour, str) else colour[level]
-            self.box('Metal', x - dx, x + dx, low, low + 2.58, z - dz, z + dz, tint)
+            low, tint = y + 2.6 * level, colour if isinstance(colour, str) else colour[level]
+            self.box('Metal', *sides[:2], low, low + 2.58, *sides[2:], tint)
+            # Only what is near the eye has a number.
+            number = '' if level else '%s %06d' % (self.chance.choice(('FALU', 'CUPU', 'JEHU', 'LAPU')), self.chance.randrange(10**6))
+            self.container_marks(sides, low, tint, number, *(('NS', 'EW') if along == 'z' else ('EW', 'NS')))
 
-            # Posts at its corners, beams between them, and doors with their rods.
-            def put(a0, a1, low_, high, b0, b1, shade, surface='Plaster'):
-                """a across, b along."""
-                if along == 'z':
-                    self.box(surface, x + a0, x + a1, low + low_, low + high, z + b0, z + b1, shade, False)
-                else:
-                    self.box(surface, x + b0, x + b1, low + low_, low + high, z + a0, z + a1, shade, False)
+    def container_marks(self, sides, low, tint, number, ends, flanks):
+        for side in ends:
+            self.container_doors(side, sides, low, darker(tint), number)
+        for side in flanks:
+            self.container_flank(side, sides, low, tint, number)
 
-            frame = darker(tint)
-            for end in (-1, 1):
-                b0, b1 = sorted((end * (long_ - 0.14), end * (long_ + 0.03)))
-                for side in (-1, 1):
-                    put(*sorted((side * (half - 0.12), side * (half + 0.03))), 0, 2.6, b0, b1, frame)
-                put(-half, half, 2.46, 2.6, b0, b1, frame), put(-half, half, 0, 0.14, b0, b1, frame)
-                d0, d1 = sorted((end * long_, end * (long_ + 0.05)))
-                for a in (-0.78, -0.26, 0.26, 0.78):
-                    put(a - 0.02, a + 0.02, 0.1, 2.5, d0, d1, '#B9BDBB')
-                put(-0.02, 0.02, 0.14, 2.46, d0, d1, frame)
-                for a in (-0.70, 0.36):
-                    put(a, a + 0.34, 1.08, 1.13, *sorted((end * long_, end * (long_ + 0.08))), '#B9BDBB')
-            for side in (-1, 1):
-                a0, a1 = sorted((side * half, side * (half + 0.012)))
-                at = -1.9 + 0.8 * self.chance.random()
-                # Its number, and the line below it.
-                for k in range(4):
-                    put(a0, a1, 1.92, 2.14, at + 0.2 * k, at + 0.2 * k + 0.13, '#E9E4D8')
-                put(a0, a1, 1.74, 1.80, at, at + 0.73, '#E9E4D8')
+    def container_doors(self, side, sides, low, frame, number):
+        """Posts, beams, and two doors with their rods."""
+        length, put = self.face(side, *sides)
+        for a in (0, length - 0.12):
+            put(a - 0.03, a + 0.15, low, low + 2.6, -0.14, 0.03, frame)
+        put(0, length, low + 2.46, low + 2.6, -0.14, 0.03, frame), put(0, length, low, low + 0.14, -0.14, 0.03, frame)
+        middle = length / 2
+        put(middle - 0.02, middle + 0.02, low + 0.14, low + 2.46, PAINT, PAINT, darker(frame, 0.5))
+        for a in (-0.78, -0.26, 0.26, 0.78):
+            put(middle + a - 0.02, middle + a + 0.02, low + 0.1, low + 2.5, 0, 0.05, '#B9BDBB')
+        for a in (-0.70, 0.36):
+            put(middle + a, middle + a + 0.34, low + 1.08, low + 1.13, 0, 0.08, '#B9BDBB')
+        right = -1 if side in 'NW' else 1
+        self.stencil(side, sides, middle + right * 0.32, low + 2.12, 0.17, number[:4]), self.stencil(side, sides, middle + right * 0.32, low + 1.86, 0.17, number[5:])
+        put(*sorted((middle - right * 0.66, middle - right * 0.40)), low + 1.55, low + 1.81, PAINT, PAINT, '#E0B03A', turn=45)
+        put(0.1, length - 0.1, low + 1.75, low + 2.46, PAINT * 1.5, PAINT * 1.5, '#FFFFFF', 'Rust')
+
+    def container_flank(self, side, sides, low, tint, number):
+        """Its number, the mark of who owns it, and rust below its edge and where water stands."""
+        length, put = self.face(side, *sides)
+        mirrored = side in 'NW'
+        self.stencil(side, sides, 1.9 if mirrored else length - 1.9, low + 2.08, 0.22, number)
+        kind, at, white = self.chance.randrange(3), length * (0.72 if mirrored else 0.28), '#E9E4D8'
+        if kind == 0:
+            put(0.05, length - 0.05, low + 0.62, low + 1.02, PAINT, PAINT, white), put(0.05, length - 0.05, low + 0.72, low + 0.92, PAINT * 2, PAINT * 2, darker(tint, 0.6))
+        elif kind == 1:
+            for size, colour, off in ((0.62, white, 1), (0.47, darker(tint, 0.6), 2), (0.24, white, 3)):
+                put(at - size, at + size, low + 1.2 - size, low + 1.2 + size, PAINT * off, PAINT * off, colour, turn=45)
+        else:
+            for i in range(3):
+                put(at - 0.75 + 0.5 * i, at - 0.45 + 0.5 * i, low + 0.7, low + 1.7, PAINT, PAINT, white, turn=-18)
+        for _ in range(3):
+            a, wide = 0.1 + (length - 2.0) * self.chance.random(), 0.8 + 1.0 * self.chance.random()
+            put(a, a + wide, low + 2.58 - 0.3 - 0.6 * self.chance.random(), low + 2.57, PAINT * 3.5, PAINT * 3.5, '#FFFFFF', 'Rust')
+        for _ in range(2):
+            a, wide = 0.1 + (length - 2.0) * self.chance.random(), 0.9 + 0.9 * self.chance.random()
+            put(a, a + wide, low + 0.02, low + 0.25 + 0.4 * self.chance.random(), PAINT * 3.5, PAINT * 3.5, '#FFFFFF', 'Rust', turn=180)
+
+    def stencil(self, side, sides, at, low, high, text, colour='#E9E4D8'):
+        """Letters and digits of straight strokes around a place along a wall."""
+        _, put = self.face(side, *sides)
+        right, wide, thick = -1 if side in 'NW' else 1, high * 0.46, high * 0.17
+        for i, sign in enumerate(text):
+            start = (i - len(text) / 2) * (wide + high * 0.34)
+            for stroke in SEGMENTS.get(sign, ''):
+                u0, v0, u1, v1 = STENCIL[stroke]
+                a, b = (at + right * (start + u * wide + more) for u, more in ((u0, -thick / 2), (u1, thick / 2)))
+                put(*sorted((a, b)), low + v0 * high - thick / 2, low + v1 * high + thick / 2, PAINT * 2, PAINT * 2, colour)
 
     def cliff(self, x0, x1, z0, z1, height, colours, cover):
         """Rock in layers that all lean the same way, with snow or grass where one lies further back than the one below."""
@@ -615,6 +720,8 @@ class Town:
             self.fronds(x, z, y, turn, scale)
         if mesh == 'Pine':
             self.boughs(x, z, y, turn, scale)
+        if mesh == 'Pot':
+            self.bush(x, z, y + 0.26 * scale, turn, scale)
 
     def awning(self, x0, x1, z0, z1, y, colours, wall='E'):
         """Striped cloth that slopes down from a wall to two posts."""
@@ -625,20 +732,29 @@ class Town:
         for i in range(count):
             a, b = z0 + (z1 - z0) * i / count, z0 + (z1 - z0) * (i + 1) / count
             middle = ((x0 + x1) / 2, y + reach * math.tan(lean) / 2, (a + b) / 2)
-            self.blocks['Plaster'].append({
+            self.blocks['Cloth'].append({
                 'position': middle,
                 'size': (reach / math.cos(lean), 0.035, b - a),
                 'angles': (0, 0, math.degrees(lean) * way),
                 'colour': colours[i % 2]
             })
             # The edge hangs down.
-            self.box('Plaster', far - 0.015, far + 0.015, y - 0.24 + 0.04 * (i % 2), y + 0.01, a, b, colours[i % 2],
+            self.box('Cloth', far - 0.015, far + 0.015, y - 0.24 + 0.04 * (i % 2), y + 0.01, a, b, colours[i % 2],
                      False)
         for z in (z0 + 0.06, z1 - 0.06):
             x = far + 0.07 * way
             self.box('Wood', x - 0.04, x + 0.04, 0, y, z - 0.04, z + 0.04, '#7A5A3C', False)
         self.box('Wood', far + 0.03 * way - 0.03, far + 0.03 * way + 0.03, y - 0.06, y, z0, z1, '#7A5A3C', False)
 
+
+# The strokes of stencilled signs, and which of them each sign has. From 0 to 1.
+STENCIL = {
+    'a': (0, 1, 1, 1), 'b': (1, 0.5, 1, 1), 'c': (1, 0, 1, 0.5), 'd': (0, 0, 1, 0), 'e': (0, 0, 0, 0.5), 'f': (0, 0.5, 0, 1), 'g': (0, 0.5, 1, 0.5)
+}
+SEGMENTS = {
+    '0': 'abcdef', '1': 'bc', '2': 'abged', '3': 'abgcd', '4': 'fgbc', '5': 'afgcd', '6': 'afgecd', '7': 'abc', '8': 'abcdefg', '9': 'abcdfg',
+    'A': 'abcefg', 'C': 'adef', 'E': 'adefg', 'F': 'aefg', 'H': 'bcefg', 'J': 'bcde', 'L': 'def', 'P': 'abefg', 'U': 'bcdef'
+}
 
 # Between -0.5 and 0.5: from one point to the other.
 STROKES = {
@@ -680,19 +796,11 @@ def palm():
 
 
 def pot():
-    """Clay, with a small bush."""
-    parts = [
-        tube([(0, 0.11, 0.11), (0.22, 0.17, 0.17), (0.26, 0.19, 0.19), (0.31, 0.19, 0.19), (0.31, 0.155, 0.155),
-              (0.27, 0.15, 0.15)], (0, 0, 0),
-             '#B5694A', (-90, 0, 0),
-             10,
-             pattern=0.5)
+    """Of clay, filled with earth."""
+    return [
+        tube([(0, 0.11, 0.11), (0.22, 0.17, 0.17), (0.26, 0.19, 0.19), (0.31, 0.19, 0.19), (0.31, 0.155, 0.155), (0.27, 0.15, 0.15)], (0, 0, 0),
+             '#B5694A', (-90, 0, 0), 10, pattern=0.5)
     ]
-    for i in range(9):
-        leaf = [(0, 0.02, 0.01), (0.14, 0.055, 0.008, 0, 0.01), (0.30, 0.045, 0.006, 0, -0.03),
-                (0.42, 0.008, 0.005, 0, -0.11)]
-        parts.append(tube(leaf, (0, 0.28, 0), '#5E8A46' if i % 2 else '#74A055', (-70 + 22 * (i % 3), i * 40, 0), 4))
-    return parts
 
 
 def fruit(colour, other):
@@ -739,10 +847,27 @@ def pine():
     return parts
 
 
+# Props have their texture twice a metre, which is too small for snow: banks are made smaller by as much, and scaled.
+BANK_SCALE = 6
+
+
 def bank(wide, deep, high):
-    """Snow that a plough has piled up, round on all sides."""
-    rings = [(-0.06, 1.34), (0.015, 1.20), (0.07, 1.08), (0.20, 0.97), (0.42, 0.86), (0.66, 0.74), (0.84, 0.62), (0.96, 0.47), (1.03, 0.28), (1.06, 0.02)]
-    return [tube([(up * high, wide - deep * (1 - share), deep * share) for up, share in rings], (0, 0, 0), '#E6EDF4', (-90, 0, 0), 28, 0.12)]
+    """Snow that a plough has piled up: a ridge with bulges, and clods that have rolled off it."""
+
+    def heap(wide, deep, high, at, yaw=0.0, sides=26, step=1, last=None):
+        rings = [(-0.06, 1.34), (0.015, 1.20), (0.07, 1.08), (0.20, 0.97), (0.42, 0.86), (0.66, 0.74), (0.84, 0.62), (0.96, 0.47), (1.03, 0.28), (1.06, 0.02)]
+        made = [(up * high, max(wide - deep * (1 - share), 0.02), deep * share) for up, share in rings[::step]]
+        return tube([tuple(v / BANK_SCALE for v in ring) for ring in made], tuple(v / BANK_SCALE for v in at), SNOWED, (-90, yaw, 0), sides, 0.12, 0.3, last)
+
+    parts, chance = [heap(wide, deep, high, (0, 0, 0))], random.Random(round(wide * 10))
+    for i in range(round(wide * 1.5)):
+        x, way, size = wide * (1.6 * chance.random() - 0.8), 1 if i % 2 else -1, 0.7 + 0.5 * chance.random()
+        parts.append(heap(size * 1.5, size, high * (0.16 + 0.16 * chance.random()), (x, 0, way * deep * 0.62), 40 * chance.random() - 20, 10, 3, 1))
+    for i in range(round(wide * 3)):
+        x, z, size = wide * (2.2 * chance.random() - 1.1), (1 if i % 2 else -1) * deep * (1.15 + 0.5 * chance.random()), 0.05 + 0.10 * chance.random()**2
+        parts.append(tube([tuple(v * size / BANK_SCALE for v in ring) for ring in ((-0.3, 1, 0.9), (0.6, 0.9, 1), (1.1, 0.4, 0.5))],
+                          (x / BANK_SCALE, 0, z / BANK_SCALE), SNOWED, (-90, 90 * chance.random(), 0), 5, last=0))
+    return parts
 
 
 def bollard():
@@ -775,7 +900,7 @@ def lamp():
 
 
 # What stands around, what bullets find it made of, and what it looks like.
-PAINTED, WOVEN = 'Weapons/Material', 'Characters/Cloth'
+PAINTED, WOVEN, SNOWY = 'Weapons/Material', 'Characters/Cloth', 'Levels/Materials/Snow'
 PROPS = {
     'Palm': (palm, 'Wood', WOVEN),
     'Pine': (pine, 'Wood', WOVEN),
@@ -783,8 +908,8 @@ PROPS = {
     'BarrelBlue': (lambda: barrel('#3B7488'), 'Metal', PAINTED),
     'Sandbags': (bags, 'Ground', WOVEN),
     'SnowBags': (lambda: bags('#E9F0F4', '#D5E0E8'), 'Ground', WOVEN),
-    'BankLong': (lambda: bank(4.6, 1.55, 1.70), 'Ground', WOVEN),
-    'BankShort': (lambda: bank(2.8, 1.55, 2.04), 'Ground', WOVEN),
+    'BankLong': (lambda: bank(4.6, 1.55, 1.70), 'Ground', SNOWY),
+    'BankShort': (lambda: bank(2.8, 1.55, 2.04), 'Ground', SNOWY),
     'Lamp': (lamp, 'Metal', PAINTED),
     'Bollard': (bollard, 'Metal', PAINTED),
     'Pot': (pot, 'Tile', WOVEN),

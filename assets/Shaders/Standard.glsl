@@ -6,6 +6,7 @@
 //   RELIEF    the texture says how bright the surface is (red) and how it slopes (green, blue)
 //   FINE      with RELIEF: whoever stands before it sees the texture once more, much smaller, so that it isn't blurred
 //   CUT       where the texture is clear there is nothing
+//   LEAVES    light comes through, from between and behind them
 //   SHINY     metal and glass reflect sun and sky
 //   SIMPLE    for slow devices
 #include "Common"
@@ -165,13 +166,12 @@ void main() {
     open.g = max(open.g, 0.45 + 0.35 * away);
     surface = max(mix(vec3(dot(surface, vec3(0.30, 0.59, 0.11))), surface, 1.0 + 0.9 * away), 0.0);
 #endif
-#if defined(CUT) && defined(BAKED)
-    // Light comes through leaves, from between and behind them.
+#if defined(LEAVES) && defined(BAKED)
     open = max(open, vec3(0.35, 0.55, 0.0));
 #endif
     float sun = open.r * SunReaches(flat_);
     float falling = max(dot(facing, SunDirection.xyz), 0.0);
-#if defined(CUT) && defined(BAKED)
+#if defined(LEAVES) && defined(BAKED)
     falling = 0.25 + 0.6 * abs(dot(facing, SunDirection.xyz));
 #endif
     vec3 sky = mix(GroundColour.rgb, SkyColour.rgb, facing.y * 0.5 + 0.5);

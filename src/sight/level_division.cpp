@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <map>
 #include <random>
 
@@ -13,7 +14,7 @@ namespace game {
 namespace {
 
 // What a call to the device costs, in triangles.
-constexpr double callCost = 500;
+constexpr double callCost = 1500;
 constexpr size_t viewCount = 250;
 // Metres; walls of houses are borders between cells as well.
 constexpr float largestCell = 2;
@@ -22,7 +23,9 @@ constexpr float largestCell = 2;
 constexpr float layers[] = {0, 2, 3.3f};
 constexpr float eyeHeight = 1.65f, highestFloor = 1.3f;
 constexpr int halvesToProve = 6;
-constexpr float nearness = 2;
+constexpr float nearness = 3;
+// Those that reach no further than this from their middle are seen or hidden along with the small ones around them.
+constexpr float small = 0.6f;
 constexpr size_t mostAreas = 60;
 
 // The same numbers on all platforms.
@@ -126,7 +129,12 @@ std::vector<Box> LevelDivision::FindRest(const Box& space) const {
 
 void LevelDivision::FindSeen() {
     // Most are hidden along with what is around them.
-    const std::map<Place, Group> neighbours = GroupNeighbours([](const Thing&) { return true; });
+    const auto isSmall = [](const Thing& thing) {
+        const Vector3& half = thing.box.halfSize;
+        return std::max({half.x, half.y, half.z}) < small;
+    };
+    const std::map<Place, Group> smallOnes = GroupNeighbours(isSmall);
+    const std::map<Place, Group> largeOnes = GroupNeighbours(std::not_fn(isSmall));
     ShareOut(int(cells.size()), [&, this](int i) {
         Cell& cell = cells[i];
         Chance chance;
@@ -153,7 +161,11 @@ void LevelDivision::FindSeen() {
                    !Sight::IsHidden(box, cell.box, around, halvesToProve);
         };
         cell.seen.resize(things.size());
-        for (const auto& [place, near] : neighbours) {
+        for (const auto& [place, near] : smallOnes) {
+            const char seen = isSeen(near.box);
+            for (const int thing : near.things) cell.seen[thing] = seen;
+        }
+        for (const auto& [place, near] : largeOnes) {
             if (!isSeen(near.box)) continue;
             for (const int thing : near.things) cell.seen[thing] = isSeen(things[thing].box);
         }
@@ -305,23 +317,42 @@ void LevelDivision::MakeAreas() {
     ShareOut(int(drafts.size()), [&](int i) {
         for (size_t j = 0; j < drafts.size(); ++j) losses[i][j] = loss(drafts[i], drafts[j]);
     });
-    while (drafts.size() > mostAreas) {
-        size_t first = 0, second = 1;
-        for (size_t i = 0; i < drafts.size(); ++i) {
-            for (size_t j = i + 1; j < drafts.size(); ++j) {
-                if (losses[i][j] < losses[first][second]) first = i, second = j;
-            }
+    constexpr double never = std::numeric_limits<double>::infinity();
+    for (size_t i = 0; i < drafts.size(); ++i) losses[i][i] = never;
+    // For each the later one with which it loses least; itself when there is none.
+    std::vector<size_t> nearest(drafts.size());
+    const auto findNearest = [&](size_t i) {
+        nearest[i] = i;
+        for (size_t j = i + 1; j < drafts.size(); ++j) {
+            if (losses[i][j] < losses[i][nearest[i]]) nearest[i] = j;
         }
+    };
+    for (size_t i = 0; i < drafts.size(); ++i) findNearest(i);
+    for (size_t left = drafts.size(); left > mostAreas; --left) {
+        size_t first = 0;
+        for (size_t i = 1; i < drafts.size(); ++i) {
+            if (losses[i][nearest[i]] < losses[first][nearest[first]]) first = i;
+        }
+        const size_t second = nearest[first];
         Draft& both = drafts[first];
         both.cells.insert(both.cells.end(), drafts[second].cells.begin(), drafts[second].cells.end());
         both.weight += drafts[second].weight;
         AddTo(both.seen, drafts[second].seen);
-        drafts.erase(drafts.begin() + ptrdiff_t(second));
-        losses.erase(losses.begin() + ptrdiff_t(second));
-        for (std::vector<double>& row : losses) row.erase(row.begin() + ptrdiff_t(second));
-        for (size_t i = 0; i < drafts.size(); ++i)
-            losses[i][first] = losses[first][i] = loss(drafts[i], drafts[first]);
+        drafts[second].cells.clear();
+        for (size_t i = 0; i < drafts.size(); ++i) {
+            losses[i][second] = losses[second][i] = never;
+            if (i != first && !drafts[i].cells.empty())
+                losses[i][first] = losses[first][i] = loss(drafts[i], both);
+        }
+        for (size_t i = 0; i < drafts.size(); ++i) {
+            if (i == first || nearest[i] == first || nearest[i] == second) {
+                findNearest(i);
+            } else if (i < first && losses[i][first] < losses[i][nearest[i]]) {
+                nearest[i] = first;
+            }
+        }
     }
+    std::erase_if(drafts, [](const Draft& draft) { return draft.cells.empty(); });
     for (const Draft& draft : drafts) {
         Area area{JoinCells(draft.cells), {}};
         for (size_t i = 0; i < draft.seen.size(); ++i) {

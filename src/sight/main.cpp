@@ -5,6 +5,7 @@
 // casts a shadow. It writes "parts" with a number for each block and prop, and for each area "area" with the parts that
 // are seen from there, and "box" with two corners for each of its boxes. The first area is the rest, from which all is
 // seen.
+#include <algorithm>
 #include <cstdio>
 #include <iostream>
 #include <sstream>
@@ -67,8 +68,9 @@ void Run() {
                 solid.lean.y;
             solid = {place, size / 2, Quaternion::Euler(angles), solid.top, solid.lean};
             solids.push_back(solid);
-            // Of twelve, two or more lie on something.
-            things.push_back({BoundsOf(solid), 10, kind});
+            // Of twelve, two or more lie on something. What has no thickness lies on a wall or the floor.
+            const bool isFlat = std::min({solid.half.x, solid.half.y, solid.half.z}) == 0;
+            things.push_back({BoundsOf(solid), isFlat ? 2 : 10, kind});
         } else if (what == "prop") {
             std::string path;
             Vector3 place;

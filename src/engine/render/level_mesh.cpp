@@ -68,11 +68,11 @@ bool LevelMesh::Side::IsHidden(const SolidTree& solids) const {
     // The rim of paving and paths, which would be a dark line.
     if (std::abs(normal.y) < 0.5f && up.Length() < 0.031f && across.Length() > 1.2f && corner.y < 0.05f)
         return true;
-    // The air in front of it is solid everywhere.
+    // The air in front of it is solid everywhere; nobody looks behind what is painted on a wall.
     for (int i = 0; i < 25; ++i) {
         const float u = 0.002f + 0.249f * float(i % 5);
         const float v = 0.002f + 0.249f * float(i / 5);
-        if (!solids.Contains(At(u, v) + normal * 0.005f)) return false;
+        if (!solids.Contains(At(u, v) + normal * 0.015f)) return false;
     }
     return true;
 }
