@@ -59,7 +59,7 @@ def posters():
     ranked = Scene('Sandstone', (0, 0, 23.4), 90).person('Ct/Blue', 'M4', 'Ready', (0.05, 0, 2.8), 192)
     ranked.person('Ct/Grey', 'AWM', 'Ready', (-0.75, 0, 4.4), 170).person('Ct/Grey', 'MP5', 'Ready', (0.85, 0, 4.6), 196)
 
-    defuse = Scene('Sandstone', (0, 0, 23.4), 270, 0.95, 8).thing('Bomb', (0.1, 0.5, 1.5), (-50, 0, 0), 1.2)
+    defuse = Scene('Sandstone', (-23.0, 0.03, 4.9), 58, 0.95, 8).thing('Bomb', (0.1, 0.5, 1.5), (-50, 0, 0), 1.2)
     defuse.person('Tr/Sand', 'AKR', 'Kneel', (-0.08, 0, 3.1), 190)
 
     fight = Scene('Harbour', (0, 0, 19.6), 270).person('Tr/Olive', 'AKR', 'Run', (0.0, 0, 2.9), 200)

@@ -12,7 +12,7 @@ AREA = (-25.6, 25.6, -41, 38.2)
 SUN = {'angles': (46, 38, 0), 'colour': '#FFF0D2', 'intensity': 2.0}
 SKY = {'hillColour': '#B5A184', 'hills': 0.16, 'sea': '#3D7F94'}
 # What is seen before the player has a place: position and angles.
-VIEW = (-1.9, 2.5, -14.4), (1, 9, 0)
+VIEW = (-22.6, 2.6, 4.8), (3, 58, 0)
 
 # From x to x and from z to z, and the floor.
 # The attackers begin in the lane behind the last houses, the defenders by the sea.
