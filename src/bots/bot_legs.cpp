@@ -18,8 +18,8 @@
 
 namespace game {
 
-// Seconds without getting on, and metres that count as that.
-static constexpr float patience = 2, progress = 0.5f;
+// Seconds without getting on until they go straight on and until they try anything, and metres that count as that.
+static constexpr float politeness = 0.7f, patience = 2, progress = 0.5f;
 // Metres between two who can't come nearer to each other.
 static constexpr float bodyWidth = 0.9f;
 // Nodes of the way by which they look ahead, so that they face a corner before they are there.
@@ -114,8 +114,9 @@ bool BotLegs::IsTaken(const BotSelf& self, Vector3 place) {
                });
 }
 
-// Everybody keeps to the right.
-float BotLegs::GiveWay(const BotSelf& self, float yaw) {
+// Everybody keeps to the right. Where walls leave no room for that, players get past each other by going straight on.
+float BotLegs::GiveWay(const BotSelf& self, float yaw) const {
+    if (Time::Now() - markTime > politeness) return yaw;
     for (const auto& [number, other] : PlayerManager::Instance()->RemotePlayers()) {
         if (!other) continue;
         const Vector3 between = other->Transform().Position() - self.Place();

@@ -37,7 +37,7 @@ private:
     void Dodge(const BotSelf& self, PlayerInputs& inputs);
     // Players don't go through each other.
     static bool IsTaken(const BotSelf& self, Vector3 place);
-    static float GiveWay(const BotSelf& self, float yaw);
+    float GiveWay(const BotSelf& self, float yaw) const;
     void Watch(const BotSelf& self, const PlayerInputs& inputs);
 
     // Nodes of the navigation grid, and which one comes next.

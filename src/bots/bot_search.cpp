@@ -18,7 +18,7 @@ constexpr float freshTrace = 6;
 // Whoever guards a place leaves their post for enemies who are inside, or as near to themselves as that, in metres.
 constexpr float guardedRange = 7;
 // Metres: how far who patrols goes after an enemy, and around a place that they watch.
-constexpr float chase = 12, areaRadius = 8;
+constexpr float chase = 15, areaRadius = 8;
 // Metres at which a post lies from what it watches.
 constexpr float nearestView = 7, farthestView = 26;
 // Places that are looked at for a post, and nodes of the enemies' way between two looks.
@@ -76,7 +76,7 @@ BotGoal BotSearch::Patrol(const BotSelf& self, const BotSenses& senses) {
         area = ArrayRandom::GetRandom(self.grid.Nodes()).place;
         areaOrigin = ArrayRandom::GetRandom(self.grid.Nodes()).place;
         areaEnd = now + BotSelf::FlatDistance(self.Place(), area) / 4 +
-                  self.skill.patience * Random::Range(0.2f, 0.6f);
+                  self.skill.patience * Random::Range(0.1f, 0.4f);
     }
     return Guard(self, senses, area, areaRadius, areaOrigin);
 }

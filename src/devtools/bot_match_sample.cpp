@@ -14,6 +14,8 @@ const Option seedOption{"seed", "NUMBER", "plays another match in the sample \"b
 const Option matchesOption{"matches", "COUNT", "so many follow each other in the sample \"bot-match\""};
 const Option seedsOption{"seeds", "COUNT",
                          "matches of as many seeds, one by one, and their sum, in the sample \"bot-match\""};
+const Option frameOption{"frame-time", "MILLISECONDS",
+                         "of a frame in the sample \"bot-match\": 33 unless given; longer ones are quicker"};
 const Option lossOption{"loss", "PART", "of all packets gets lost in the sample \"bot-match\": 0.05"};
 const Option newcomerOption{"newcomer", nullptr,
                             "the first player of the sample \"bot-match\" plays like a newcomer, among such"};
@@ -31,6 +33,7 @@ void Show() {
     settings.players = int(Read("bots", float(settings.players)));
     settings.seed = uint32_t(Read("seed", 1));
     settings.matches = int(Read("matches", 1));
+    settings.frame = uint32_t(Read("frame-time", float(settings.frame)));
     settings.changes = PlaySample::ReadSettings();
     if (const float loss = Read("loss", 0); loss > 0)
         settings.weather = {.latency = 60, .jitter = 50, .loss = loss, .reordering = 0.02f};
