@@ -25,8 +25,9 @@ namespace game {
 
 namespace {
 
-// Metres around what they guard, and around a teammate whom they follow.
-constexpr float guardRadius = 12, escortRadius = 7;
+// Metres around a site or a bomb where they search, around a site in which defenders have their posts, and around a
+// teammate whom they follow.
+constexpr float guardRadius = 12, postRadius = 8, escortRadius = 7;
 // Seconds before the bomb explodes in which everybody runs, and metres that are enough.
 constexpr double flight = 8;
 constexpr float safeDistance = 25;
@@ -183,7 +184,7 @@ BotGoal BombGoals::Defend(const BotSelf& self, const BotSenses& senses) {
         return search.Roam(self, senses, Middle(*sites[size_t(lost)]), guardRadius);
     // Every second one watches the way from the next site.
     const bool looksAside = rank / count % 2 != 0;
-    return search.Guard(self, senses, Middle(*sites[size_t(post)]), guardRadius,
+    return search.Guard(self, senses, Middle(*sites[size_t(post)]), postRadius,
                         looksAside ? Middle(*sites[size_t((post + 1) % count)]) : enemyStart);
 }
 

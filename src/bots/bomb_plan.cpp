@@ -14,7 +14,7 @@ BombPlan BombPlan::OfRound(const std::string& room, int round) {
 
 double BombPlan::AttackBegin() const {
     const double later = number / 64 % 16;
-    return kind == Kind::Rush ? 14 + later / 2 : 28 + later;
+    return kind == Kind::Rush ? 18 + later / 2 : 30 + later;
 }
 
 }  // namespace game
