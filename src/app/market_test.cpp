@@ -175,7 +175,7 @@ TEST_F(MarketTest, WhoeverLosesTheLineWhileSellingIsNotLeftWaiting) {
     link.Cut();
     ASSERT_TRUE(WaitUntil(ann, [&] { return !isConnected(); }));
     Press(ann, "Confirm");
-    EXPECT_TRUE(ann.IsShown("CreateSale"));
+    EXPECT_TRUE(ann.Ask([] { return Trader::IsShown("CreateSale"); }));
     reconnect();
     EXPECT_EQ(TakeMessage(ann), "The connection was lost, and nothing was sold");
     EXPECT_TRUE(WaitUntil(ann, [] { return !Trader::IsShown("CreateSale"); }));

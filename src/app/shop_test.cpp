@@ -81,14 +81,14 @@ TEST_F(ShopTest, WhatWasPaidAndWhatWasGotAgreeWhateverTheLinkDoes) {
     EXPECT_EQ(Object::FindByName("InventoryTab")->FindDeep("Badge")->Find<Text>()->GetText(),
               std::to_string(InventoryManager::Instance()->GetNewItemsCount()));
 
-    player.Press("RowTemplate0");
+    player.Press("RowTemplate1");
     player.Press("Item");
     EXPECT_EQ(PressWithoutAnswer("SpinButton"), "Couldn't open it: " + look);
     EXPECT_EQ(Belongings()["301"], now["301"] - 1);
     EXPECT_EQ(Count(Belongings()), Count(now));
 
     // Over a good link it ends with a look at what was in it.
-    player.Press("RowTemplate0");
+    player.Press("RowTemplate1");
     player.Press("Item");
     player.Press("SpinButton");
     EXPECT_TRUE(player.WaitUntil([&] { return player.IsShown("Inspect"); }));

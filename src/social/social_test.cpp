@@ -51,7 +51,7 @@ TEST_F(SocialTest, StatusesSayWhatPlayersDo) {
         {OnlineStatus::StateOffline, PlayInGame{"", "", "lobby", nullptr}, "Offline"},
         {OnlineStatus::StateAway, PlayInGame{"", "", "", room("Defuse_1")}, "Away"},
         {OnlineStatus::StateBusy, std::nullopt, "Online"},
-        {OnlineStatus::StateOnline, PlayInGame{"", "", "", nullptr}, "In a game"},
+        {OnlineStatus::StateOnline, PlayInGame{"", "", "", nullptr}, "In a match"},
         {OnlineStatus::StateOnline, PlayInGame{"", "", "lobby", nullptr}, "In a lobby"},
         {OnlineStatus::StateOnline, PlayInGame{"", "", "lobby", room("Defuse_1")}, "Playing \"Bomb defuse\""},
         {OnlineStatus::StateOnline, PlayInGame{"", "", "", room("defuse_1")}, "Playing \"New mode\""}};

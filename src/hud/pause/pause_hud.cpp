@@ -43,7 +43,7 @@ void PauseHud::OnClose() {
     Hud::OnClose();
     _pauseSideBar->Unselect();
     header->Hide();
-    SoundManager::Instance()->StopPauseMusic();
+    if (SoundManager::IsInitialized()) SoundManager::Instance()->StopPauseMusic();
 }
 
 void PauseHud::OnExitGame() {

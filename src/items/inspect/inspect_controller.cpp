@@ -130,7 +130,8 @@ void InspectController::OnOpen() {
 
 void InspectController::OnClose() {
     Quality::SetTextureLimit(textureLimit);
-    if (hasMusic) SoundManager::Instance()->StopInspectMusic();
+    // The game may be ending.
+    if (hasMusic && SoundManager::IsInitialized()) SoundManager::Instance()->StopInspectMusic();
     if (menuCamera) menuCamera->SetEnabled(true);
     statTrackController->Unbind(Ref<Object>(&GetObject()));
     // The scene may be ending.
