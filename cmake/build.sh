@@ -1,6 +1,7 @@
 #!/usr/bin/env bash
 # build.sh KIND [TARGET ...]: configures build/KIND if need be and builds it. Prints errors only.
 #   release  ./run and ./bench      test  with address and undefined-behaviour sanitizers      thread  with the thread sanitizer
+#   fuzz     src/fuzz: feeds the readers of what strangers send
 #   phone    compiles the client with the C++ library that phones have, and links nothing: the other libraries here have another
 set -euo pipefail
 cd "$(dirname "$0")/.."
@@ -11,6 +12,9 @@ case $kind in
     release) options=(-DCMAKE_BUILD_TYPE=Release) ;;
     test) options=(-DSANITIZE=address,undefined) ;;
     thread) options=(-DSANITIZE=thread) ;;
+    fuzz)
+        options=(-DSANITIZE=address,undefined,fuzzer-no-link)
+        [ $# -gt 0 ] || set fuzz_readers ;;
     phone)
         options=(-DCMAKE_BUILD_TYPE=Debug -DCMAKE_CXX_FLAGS=-stdlib=libc++ "-DCMAKE_CXX_LINK_EXECUTABLE=<CMAKE_COMMAND> -E touch <TARGET>")
         [ $# -gt 0 ] || set client

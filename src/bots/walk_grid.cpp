@@ -4,11 +4,11 @@
 #include <cmath>
 #include <limits>
 #include <map>
-#include <mutex>
 #include <queue>
 #include <string>
 
 #include "engine/assets/assets.h"
+#include "engine/base/mutex.h"
 #include "engine/objects/scene.h"
 #include "engine/physics/character_mover.h"
 #include "match/game_controller.h"
@@ -78,9 +78,9 @@ private:
 }  // namespace
 
 const WalkGrid& WalkGrid::OfLevel() {
-    static std::mutex mutex;
-    static std::map<std::string, WalkGrid> grids;
-    const std::lock_guard lock(mutex);
+    static Mutex mutex;
+    static std::map<std::string, WalkGrid> grids GUARDED_BY(mutex);
+    const Lock lock(mutex);
     const std::string level = GameController::GetLevelName();
     if (const auto found = grids.find(level); found != grids.end()) return found->second;
     std::vector<Vector3> starts;

@@ -8,13 +8,13 @@
 #include <cmath>
 #include <cstdio>
 #include <deque>
-#include <mutex>
 #include <random>
 #include <thread>
 #include <vector>
 
 #include "core/routine_await_bridge.h"
 #include "engine/assets/device_info.h"
+#include "engine/base/mutex.h"
 #include "engine/base/task.h"
 #include "engine/graphics/screen.h"
 #include "engine/platform/frame_pace.h"
@@ -45,7 +45,7 @@ public:
                 SDL_Event event{};
                 event.type = SDL_KEYDOWN;
                 event.key.keysym.scancode = SDL_SCANCODE_W;
-                const std::lock_guard guard(lock);
+                const Lock guard(mutex);
                 pressed.push_back(Now());
                 SDL_PushEvent(&event);
             }
@@ -57,23 +57,23 @@ public:
     }
     // What is pressed meanwhile counts for the next frame, as it does for the window.
     void Poll(Window& window) {
-        const std::lock_guard guard(lock);
+        const Lock guard(mutex);
         polled = pressed.size();
         window.Poll();
     }
     // Of the presses that the last poll has found.
     void AddAges(std::vector<double>& ages) {
-        const std::lock_guard guard(lock);
+        const Lock guard(mutex);
         for (; taken < polled; ++taken) ages.push_back(Now() - pressed[taken]);
     }
 
 private:
     std::thread thread;
     std::atomic<bool> isEnding{false};
-    std::mutex lock;
-    std::deque<double> pressed;
-    size_t polled = 0;
-    size_t taken = 0;
+    Mutex mutex;
+    std::deque<double> pressed GUARDED_BY(mutex);
+    size_t polled GUARDED_BY(mutex) = 0;
+    size_t taken GUARDED_BY(mutex) = 0;
 };
 
 // A frame of so much work, and keys pressed at any moment: how old is the press when the picture that shows it

@@ -5,9 +5,10 @@
 #include <unistd.h>
 
 #include <atomic>
-#include <mutex>
 #include <thread>
 #include <vector>
+
+#include "engine/base/mutex.h"
 
 namespace game {
 
@@ -35,7 +36,7 @@ public:
     // Requests still arrive, and nothing comes back.
     void LoseAnswers(bool value) { losesAnswers = value; }
     void Cut() {
-        const std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         for (const int end : ends) shutdown(end, SHUT_RDWR);
     }
 
@@ -54,7 +55,7 @@ private:
             const int server = socket(AF_INET, SOCK_STREAM, 0);
             const sockaddr_in address = Loopback(target);
             connect(server, reinterpret_cast<const sockaddr*>(&address), sizeof(address));
-            const std::lock_guard lock(mutex);
+            const Lock lock(mutex);
             ends.insert(ends.end(), {client, server});
             threads.emplace_back([=, this] { Pass(client, server, false); });
             threads.emplace_back([=, this] { Pass(server, client, true); });
@@ -77,8 +78,8 @@ private:
     int port = 0;
     std::atomic<bool> losesAnswers{false};
     std::thread accepting;
-    std::mutex mutex;
-    std::vector<int> ends;
+    Mutex mutex;
+    std::vector<int> ends GUARDED_BY(mutex);
     std::vector<std::thread> threads;
 };
 

@@ -1,4 +1,3 @@
-#include <mutex>
 
 #include "backend/rpc/remote/chat_remote_service.h"
 #include "backend/rpc/remote/friends_remote_event_listener.h"
@@ -10,6 +9,7 @@
 #include "backend/rpc/remote/orvex_remote_service.h"
 #include "backend/rpc/remote/player_remote_service.h"
 #include "backend/rpc/rpc_error.h"
+#include "engine/base/mutex.h"
 #include "localbackend/test_players.h"
 
 namespace game {
@@ -30,7 +30,7 @@ class Person : public TestPlayer {
 
     auto Note(const std::string& what) {
         return [this, what](const auto&... params) {
-            const std::lock_guard lock(mutex);
+            const Lock lock(mutex);
             heard.push_back((what + ... + (" " + Text(params))));
         };
     }
@@ -66,10 +66,10 @@ public:
     // What has arrived since the last time, as soon as it is so much.
     std::vector<std::string> Heard(size_t count = 1) {
         EXPECT_TRUE(WaitUntil([&] {
-            const std::lock_guard lock(mutex);
+            const Lock lock(mutex);
             return heard.size() >= count;
         }));
-        const std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         return std::exchange(heard, {});
     }
 
@@ -81,8 +81,8 @@ public:
     const std::string id;
 
 private:
-    std::mutex mutex;
-    std::vector<std::string> heard;
+    Mutex mutex;
+    std::vector<std::string> heard GUARDED_BY(mutex);
 };
 
 class LocalPeopleTest : public testing::Test {

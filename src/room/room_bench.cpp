@@ -6,11 +6,11 @@
 #include <cstring>
 #include <ctime>
 #include <list>
-#include <mutex>
 #include <random>
 #include <thread>
 
 #include "engine/base/allocations_bench.h"
+#include "engine/base/mutex.h"
 #include "room/lossy_line.h"
 #include "room/room_protocol.h"
 #include "room/run_hub.h"
@@ -168,12 +168,13 @@ struct HubUse {
 
 class WatchedHub {
 public:
-    WatchedHub() : door("127.0.0.1", 0, roomCount * playersOfRoom) {
+    // One address gets half of all places.
+    WatchedHub() : door("127.0.0.1", 0, 2 * roomCount * playersOfRoom) {
         HubSettings settings;
         settings.watch = [this](const RoomHub&) {
             timespec time;
             clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-            std::lock_guard lock(mutex);
+            const Lock lock(mutex);
             use = {Now(), double(time.tv_sec) + double(time.tv_nsec) * 1e-9, AllocationCount(),
                    door.Traffic()};
         };
@@ -185,14 +186,14 @@ public:
     }
     int Port() const { return door.Port(); }
     HubUse Use() {
-        std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         return use;
     }
 
 private:
     UdpDoor door;
-    std::mutex mutex;
-    HubUse use;
+    Mutex mutex;
+    HubUse use GUARDED_BY(mutex);
     std::atomic<bool> isEnding{false};
     std::thread thread;
 };

@@ -1,9 +1,9 @@
 #include "room/udp_link.h"
 
 #include <chrono>
-#include <mutex>
 #include <thread>
 
+#include "engine/base/mutex.h"
 #include "room/enet_packets.h"
 #include "room/hub_packets.h"
 
@@ -22,16 +22,16 @@ constexpr uint32_t gamePause = 100;
 // What the link and its thread share. The thread ends by itself some time after the link: looking up a name
 // can take long, and nobody shall wait for it.
 struct Line {
-    std::mutex mutex;
-    ENetHost* host = nullptr;
-    ENetPeer* peer = nullptr;
-    HubPackets packets;
-    RoomLink::State state = RoomLink::State::Opening;
+    Mutex mutex;
+    ENetHost* host GUARDED_BY(mutex) = nullptr;
+    ENetPeer* peer GUARDED_BY(mutex) = nullptr;
+    HubPackets packets GUARDED_BY(mutex);
+    RoomLink::State state GUARDED_BY(mutex) = RoomLink::State::Opening;
     // When it was opened, answered or released.
-    uint32_t since = enet_time_get();
+    uint32_t since GUARDED_BY(mutex) = enet_time_get();
     // When the game did last.
-    uint32_t lookedAt = 0;
-    bool isReleased = false;
+    uint32_t lookedAt GUARDED_BY(mutex) = 0;
+    bool isReleased GUARDED_BY(mutex) = false;
 
     ~Line() {
         if (host) enet_host_destroy(host);
@@ -41,17 +41,21 @@ struct Line {
         ENetAddress address{};
         const bool isFound = enet_address_set_host(&address, name.c_str()) == 0;
         address.port = uint16_t(port);
+        ENetSocket socket = ENET_SOCKET_NULL;
         {
-            std::lock_guard lock(mutex);
+            const Lock lock(mutex);
             if (isFound && !isReleased) host = enet_host_create(nullptr, 1, enetChannels, 0, 0);
-            if (host) HubPackets::Prepare(*host);
+            if (host) {
+                HubPackets::Prepare(*host);
+                socket = host->socket;
+            }
             if (host) peer = enet_host_connect(host, &address, enetChannels, 0);
             if (!peer) state = RoomLink::State::Closed;
         }
         while (Serve()) {
             if (!IsInUse()) {
                 enet_uint32 condition = ENET_SOCKET_WAIT_RECEIVE;
-                enet_socket_wait(host->socket, &condition, linkIdleWait);
+                enet_socket_wait(socket, &condition, linkIdleWait);
                 continue;
             }
             do {
@@ -61,20 +65,20 @@ struct Line {
     }
 
     bool IsInUse() {
-        std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         return !isReleased && state == RoomLink::State::Open;
     }
     bool IsGameLooking() {
-        std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         return enet_time_get() - lookedAt < gamePause;
     }
 
     // Does what is due; false at the end.
     bool Serve() {
-        std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         return ServeLocked();
     }
-    bool ServeLocked() {
+    bool ServeLocked() REQUIRES(mutex) {
         if (!peer) return false;
         if (isReleased && peer->state == ENET_PEER_STATE_CONNECTED) enet_peer_disconnect_later(peer, 0);
         if (isReleased && (state != RoomLink::State::Open || enet_time_get() - since > lastWordsTime))
@@ -109,26 +113,26 @@ public:
     }
 
     State GetState() override {
-        std::lock_guard lock(line->mutex);
+        const Lock lock(line->mutex);
         return line->state == State::Closed && !line->packets.IsEmpty() ? State::Open : line->state;
     }
     uint32_t Silence() override {
-        std::lock_guard lock(line->mutex);
+        const Lock lock(line->mutex);
         return line->state == State::Open && line->peer ? SilenceOf(*line->peer, line->since)
                                                         : enet_time_get() - line->since;
     }
     void Send(std::span<const uint8_t> bytes, bool reliable) override {
-        std::lock_guard lock(line->mutex);
+        const Lock lock(line->mutex);
         if (line->peer) line->packets.Send(*line->peer, bytes, reliable);
     }
     void Flush() override {
-        std::lock_guard lock(line->mutex);
+        const Lock lock(line->mutex);
         if (!line->peer) return;
         line->packets.Finish(*line->peer);
         enet_host_flush(line->host);
     }
     bool Receive(std::vector<uint8_t>& packet, bool& reliable) override {
-        std::lock_guard lock(line->mutex);
+        const Lock lock(line->mutex);
         // Once in a frame.
         const uint32_t now = enet_time_get();
         if (line->packets.IsEmpty() && line->lookedAt != now) {
@@ -140,7 +144,7 @@ public:
 
 private:
     void Release() {
-        std::lock_guard lock(line->mutex);
+        const Lock lock(line->mutex);
         if (line->isReleased) return;
         line->isReleased = true;
         line->since = enet_time_get();

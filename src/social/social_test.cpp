@@ -9,6 +9,7 @@
 #include "backend/services/matchmaking/orvex_matchmaking_service.h"
 #include "backend/services/messages/orvex_messages_service.h"
 #include "backend/services/player/orvex_player_service.h"
+#include "engine/base/mutex.h"
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
 #include "engine/widgets/canvas.h"
@@ -101,7 +102,7 @@ TEST_F(SocialTest, WhatIsOfferedFollowsTheRelationship) {
 
 // What comes late belongs to the chat for which it was asked.
 TEST_F(SocialTest, MessagesStayInTheirChat) {
-    std::mutex slow;
+    Mutex slow;
     backEnd.Answer(&FriendsRemoteService::GetPlayerFriend, [](const std::string& id) {
         schema::friends::PlayerFriend player;
         player.mutable_player()->set_id(id);
@@ -109,14 +110,14 @@ TEST_F(SocialTest, MessagesStayInTheirChat) {
         return player;
     });
     backEnd.Answer(&ChatRemoteService::GetFriendMsgs, [&](const std::string& id, int32_t, int32_t) {
-        if (id == "ann") const std::lock_guard wait(slow);
+        if (id == "ann") const Lock wait(slow);
         schema::chat::UserMessage message;
         message.set_senderid("me");
         message.set_message("to " + id);
         return std::vector{message};
     });
     backEnd.Answer(&ChatRemoteService::SendFriendMsg,
-                   [&](const std::string&, const std::string&) { const std::lock_guard wait(slow); });
+                   [&](const std::string&, const std::string&) { const Lock wait(slow); });
     const Ref<Object> canvas(&Object::MakeWith<Canvas>("Canvas")->GetObject());
     Scenes::LoadAdditive("MessagesController");
     Loop::Step(0.02f);
@@ -136,7 +137,7 @@ TEST_F(SocialTest, MessagesStayInTheirChat) {
         }
     };
 
-    std::unique_lock busy(slow);
+    Lock busy(slow);
     screen->OpenWith(MakePlayer("ann", OnlineStatus::StateOnline));
     Loop::Step(0.02f);
     screen->GetObject().FindInChildren<Social::ChatMessagesView>()->SendMessageHandler("Hi Ann");
@@ -144,7 +145,7 @@ TEST_F(SocialTest, MessagesStayInTheirChat) {
     screen->OpenWith(MakePlayer("bob", OnlineStatus::StateOnline));
     step([&] { return !shown().empty(); });
     EXPECT_THAT(shown(), ElementsAre("to bob"));
-    busy.unlock();
+    busy.Release();
     step([&] { return OrvexMessagesService::Instance()->GetFriendChat("ann") != nullptr; });
     for (int i = 0; i < 30; ++i) Loop::Step(0.01f);
     EXPECT_THAT(shown(), ElementsAre("to bob"));

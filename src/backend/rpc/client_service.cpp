@@ -13,32 +13,32 @@ ClientService::~ClientService() {
 }
 
 ConnectionState ClientService::State() const {
-    std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     if (state == ConnectionState::Connected && !connection->IsUp()) return ConnectionState::ConnectionFailed;
     return state;
 }
 
 std::shared_ptr<RpcConnection> ClientService::Connection() const {
-    std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     return connection;
 }
 
 void ClientService::Connect(const std::string& host, int port) {
-    std::lock_guard onlyOne(connecting);
+    const Lock onlyOne(connecting);
     if (State() == ConnectionState::Connected) return;
     // The listeners of a lost link may still be clearing up.
     if (const auto last = Connection()) last->Join();
     Logger::Debug("Connecting to server...");
     const auto thisAttempt = std::make_shared<WakeUp>();
     {
-        std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         attempt = thisAttempt;
     }
     try {
         const auto deadline =
             std::chrono::steady_clock::now() + std::chrono::milliseconds(Settings.ConnectionTimeout);
         TcpSocket socket = TcpSocket::Connect(host, port, deadline, *thisAttempt);
-        std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         if (attempt != thisAttempt) throw ConnectionFailedException("Disconnected meanwhile");
         attempt = nullptr;
         connection =
@@ -46,7 +46,7 @@ void ClientService::Connect(const std::string& host, int port) {
         state = ConnectionState::Connected;
     } catch (...) {
         Logger::CurrentException();
-        std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         attempt = nullptr;
         state = ConnectionState::ConnectionFailed;
         throw ConnectionFailedException("Can't connect to " + host + ":" + std::to_string(port),
@@ -60,7 +60,7 @@ void ClientService::Disconnect() {
     std::shared_ptr<RpcConnection> last;
     bool closed = false;
     {
-        std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         if (attempt) attempt->Set();
         attempt = nullptr;
         last = connection;

@@ -1,11 +1,11 @@
 #pragma once
 
 #include <memory>
-#include <mutex>
 
 #include "backend/rpc/connection_settings.h"
 #include "backend/rpc/rpc_client.h"
 #include "engine/base/event.h"
+#include "engine/base/mutex.h"
 
 namespace game {
 
@@ -53,14 +53,14 @@ private:
     std::shared_ptr<RpcConnection> Connection() const;
 
     // Held while connecting, so that only one does; never by anybody who mustn't wait.
-    std::mutex connecting;
-    // Guards the rest; held for moments only.
-    mutable std::mutex mutex;
+    Mutex connecting;
+    // Held for moments only.
+    mutable Mutex mutex;
     // The last one that was made.
-    std::shared_ptr<RpcConnection> connection;
-    ConnectionState state = ConnectionState::Disconnected;
+    std::shared_ptr<RpcConnection> connection GUARDED_BY(mutex);
+    ConnectionState state GUARDED_BY(mutex) = ConnectionState::Disconnected;
     // Calls off the attempt that is under way.
-    std::shared_ptr<WakeUp> attempt;
+    std::shared_ptr<WakeUp> attempt GUARDED_BY(mutex);
 };
 
 }  // namespace game

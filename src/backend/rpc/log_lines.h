@@ -1,12 +1,12 @@
 #pragma once
 
-#include <mutex>
 #include <string>
 #include <utility>
 #include <vector>
 
 #include "backend/rpc/logger.h"
 #include "engine/base/error.h"
+#include "engine/base/mutex.h"
 
 namespace game {
 
@@ -18,27 +18,27 @@ class LogLines : public ILogStream {
 public:
     void Debug(const std::string&) override {}
     void Error(const std::string& message) override {
-        const std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         lines.push_back(message);
     }
     void Exception(const std::exception_ptr& exception) override { Error(DescribeFailure(exception)); }
 
     // Those since the last time.
     std::vector<std::string> Take() {
-        const std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         return std::exchange(lines, {});
     }
     // The same that Take would give, one below the other.
     std::string Text() {
-        const std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         std::string text;
         for (const std::string& line : lines) text += line + "\n";
         return text;
     }
 
 private:
-    std::mutex mutex;
-    std::vector<std::string> lines;
+    Mutex mutex;
+    std::vector<std::string> lines GUARDED_BY(mutex);
 };
 
 }  // namespace game

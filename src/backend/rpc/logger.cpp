@@ -2,10 +2,10 @@
 
 #include <atomic>
 #include <cstdio>
-#include <mutex>
 
 #include "engine/base/client.h"
 #include "engine/base/error.h"
+#include "engine/base/mutex.h"
 
 namespace game {
 
@@ -13,11 +13,11 @@ namespace {
 
 struct Sink {
     std::atomic<bool> debug{false};
-    std::mutex mutex;
-    std::shared_ptr<ILogStream> stream = std::make_shared<ConsoleStream>();
+    Mutex mutex;
+    std::shared_ptr<ILogStream> stream GUARDED_BY(mutex) = std::make_shared<ConsoleStream>();
 
     std::shared_ptr<ILogStream> Stream() {
-        std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         return stream;
     }
 };
@@ -61,7 +61,7 @@ void Logger::Exception(const std::exception_ptr& exception) {
 
 void Logger::SetStream(std::shared_ptr<ILogStream> stream) {
     if (!stream) stream = std::make_shared<ConsoleStream>();
-    std::lock_guard lock(sink->mutex);
+    const Lock lock(sink->mutex);
     sink->stream = std::move(stream);
 }
 

@@ -1,13 +1,12 @@
 #include "backend/rpc/orvex_api.h"
 
-#include <condition_variable>
-#include <mutex>
 #include <thread>
 
 #include "backend/rpc/call_together.h"
 #include "backend/rpc/client_service.h"
 #include "backend/rpc/connection_error.h"
 #include "backend/rpc/logger.h"
+#include "engine/base/mutex.h"
 
 namespace game {
 
@@ -17,18 +16,20 @@ namespace {
 
 // Counts the work that is under way. Shared, because the last of it ends when nobody needs the API any more.
 struct RunningWork {
-    std::mutex mutex;
-    std::condition_variable ended;
-    int count = 0;
+    Mutex mutex;
+    Condition ended;
+    int count GUARDED_BY(mutex) = 0;
 
     void Add(int difference) {
-        std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         count += difference;
-        if (count == 0) ended.notify_all();
+        if (count == 0) ended.WakeAll();
     }
     bool WaitForEnd(milliseconds longest) {
-        std::unique_lock lock(mutex);
-        return ended.wait_for(lock, longest, [this] { return count == 0; });
+        const Condition::Time end = std::chrono::steady_clock::now() + longest;
+        Lock lock(mutex);
+        while (count > 0 && std::chrono::steady_clock::now() < end) ended.WaitUntil(lock, end);
+        return count == 0;
     }
 };
 
@@ -46,10 +47,10 @@ private:
 
 struct OrvexApi::Session {
     // Held from connecting to the last step of loading, so that only one thread opens a session.
-    std::mutex opening;
+    Mutex opening;
     // Held while the services are loaded or unloaded. A lost link makes the remote calls of the loading fail
     // first, so that whoever wants to unload gets it soon.
-    std::mutex loading;
+    Mutex loading;
     std::atomic<bool> isReady{false};
     // How often the session was ended on purpose: an attempt to open one that began before ends as well.
     std::atomic<int> endings{0};
@@ -58,10 +59,10 @@ struct OrvexApi::Session {
 
     // Started and stopped under `loading`.
     std::thread jobThread;
-    std::mutex jobsMutex;
-    std::vector<Action<>> jobs;
-    bool jobsEnd = false;
-    std::condition_variable jobsChanged;
+    Mutex jobsMutex;
+    std::vector<Action<>> jobs GUARDED_BY(jobsMutex);
+    bool jobsEnd GUARDED_BY(jobsMutex) = false;
+    Condition jobsChanged;
 };
 
 OrvexApi::OrvexApi(const std::string& gameId)
@@ -100,7 +101,7 @@ void OrvexApi::DisconnectImmediate() {
 bool OrvexApi::OnConnectionFailedEvent() {
     Logger::Debug("OnConnectionFailedEvent");
     Logger::Debug("Unloading services");
-    const std::lock_guard lock(session->loading);
+    const Lock lock(session->loading);
     const bool wasReady = session->isReady;
     if (const std::exception_ptr failure = UnloadServices(lock)) Logger::Exception(failure);
     return wasReady;
@@ -124,7 +125,7 @@ OrvexApi::Attempt OrvexApi::BeginAttempt() const {
 }
 
 void OrvexApi::Open(const Attempt& attempt, bool authenticate) {
-    std::lock_guard onlyOne(session->opening);
+    const Lock onlyOne(session->opening);
     ThrowIfOver(attempt);
     // Somebody else has reconnected meanwhile.
     if (!authenticate && !attempt.wasReady && IsConnectedAndReady()) return;
@@ -158,7 +159,7 @@ void OrvexApi::Connect(const Attempt& attempt) {
 }
 
 void OrvexApi::LoadServices() {
-    std::lock_guard lock(session->loading);
+    const Lock lock(session->loading);
     const HeldEvents held(*clientService);
     std::vector<Task<>> loads;
     for (const Ref<Service>& service : services) loads.push_back(Async([service] { service->Load(); }));
@@ -174,11 +175,11 @@ void OrvexApi::LoadServices() {
 }
 
 std::exception_ptr OrvexApi::UnloadServices() {
-    const std::lock_guard lock(session->loading);
+    const Lock lock(session->loading);
     return UnloadServices(lock);
 }
 
-std::exception_ptr OrvexApi::UnloadServices(const std::lock_guard<std::mutex>&) {
+std::exception_ptr OrvexApi::UnloadServices(const Lock<std::mutex>&) {
     const HeldEvents held(*clientService);
     std::exception_ptr first;
     const auto visitAll = [&](void (Service::*step)()) {
@@ -199,14 +200,17 @@ std::exception_ptr OrvexApi::UnloadServices(const std::lock_guard<std::mutex>&) 
 }
 
 void OrvexApi::AddJob(Action<> job) {
-    std::lock_guard lock(session->jobsMutex);
+    const Lock lock(session->jobsMutex);
     std::vector<Action<>>& jobs = session->jobs;
     if (std::find(jobs.begin(), jobs.end(), job) == jobs.end()) jobs.push_back(std::move(job));
 }
 
 void OrvexApi::StartJobs() {
     if (session->jobThread.joinable()) throw OrvexException("Job already running");
-    session->jobsEnd = false;
+    {
+        const Lock lock(session->jobsMutex);
+        session->jobsEnd = false;
+    }
     session->jobThread = std::thread([this, client = &Client::Current()] {
         Client::Scope scope(client);
         RunJobs();
@@ -216,19 +220,22 @@ void OrvexApi::StartJobs() {
 void OrvexApi::StopJobs() {
     if (!session->jobThread.joinable()) return;
     {
-        std::lock_guard lock(session->jobsMutex);
+        const Lock lock(session->jobsMutex);
         session->jobsEnd = true;
-        session->jobsChanged.notify_all();
+        session->jobsChanged.WakeAll();
     }
     session->jobThread.join();
 }
 
 void OrvexApi::RunJobs() {
-    std::unique_lock lock(session->jobsMutex);
-    const auto isEnd = [this] { return session->jobsEnd; };
-    while (!session->jobsChanged.wait_for(lock, milliseconds(JobIntervalMilliseconds), isEnd)) {
+    Lock lock(session->jobsMutex);
+    for (;;) {
+        const Condition::Time next = std::chrono::steady_clock::now() + milliseconds(JobIntervalMilliseconds);
+        while (!session->jobsEnd && std::chrono::steady_clock::now() < next)
+            session->jobsChanged.WaitUntil(lock, next);
+        if (session->jobsEnd) return;
         const std::vector<Action<>> jobs = session->jobs;
-        lock.unlock();
+        lock.Release();
         for (const Action<>& job : jobs) {
             try {
                 job();
@@ -236,7 +243,7 @@ void OrvexApi::RunJobs() {
                 Logger::CurrentException();
             }
         }
-        lock.lock();
+        lock.Take();
     }
 }
 
@@ -245,10 +252,13 @@ void OrvexApi::Close() {
     // Without a connection all that runs ends by itself; an attempt to connect may begin just now.
     do {
         clientService->Disconnect();
-        const std::lock_guard lock(session->loading);
+        const Lock lock(session->loading);
         StopJobs();
     } while (!session->work->WaitForEnd(milliseconds(10)));
-    session->jobs.clear();
+    {
+        const Lock lock(session->jobsMutex);
+        session->jobs.clear();
+    }
     for (const Ref<Service>& service : services) service->Destroy();
     services.clear();
 }

@@ -2,13 +2,13 @@
 
 #include <atomic>
 #include <memory>
-#include <mutex>
 #include <string>
 #include <type_traits>
 #include <vector>
 
 #include "backend/rpc/service.h"
 #include "engine/base/event.h"
+#include "engine/base/mutex.h"
 #include "engine/base/task.h"
 
 namespace game {
@@ -109,7 +109,7 @@ private:
     void LoadServices();
     // Visits every service, whatever fails, and gives the first failure. The second one needs the lock held.
     std::exception_ptr UnloadServices();
-    std::exception_ptr UnloadServices(const std::lock_guard<std::mutex>& loading);
+    std::exception_ptr UnloadServices(const Lock<std::mutex>& loading);
     void StartJobs();
     void StopJobs();
     void RunJobs();

@@ -2,11 +2,11 @@
 
 #include <functional>
 #include <memory>
-#include <mutex>
 #include <typeinfo>
 #include <vector>
 
 #include "engine/base/event.h"
+#include "engine/base/mutex.h"
 
 namespace game {
 
@@ -31,7 +31,7 @@ public:
 
     // One that is there already is not added again, which is logged.
     void AddListener(Listener listener) {
-        std::lock_guard lock(listeners->mutex);
+        const Lock lock(listeners->mutex);
         if (std::find(listeners->all.begin(), listeners->all.end(), listener) != listeners->all.end()) {
             return LogAlreadyAdded(typeid(Listener));
         }
@@ -44,7 +44,7 @@ public:
 
     // One that isn't there is no error.
     void RemoveListener(const Listener& listener) {
-        std::lock_guard lock(listeners->mutex);
+        const Lock lock(listeners->mutex);
         const auto found = std::find(listeners->all.begin(), listeners->all.end(), listener);
         if (found != listeners->all.end()) listeners->all.erase(found);
     }
@@ -70,10 +70,10 @@ public:
 private:
     // Outlives the event for as long as a raise is on its way.
     struct Listeners {
-        std::mutex mutex;
-        std::vector<Listener> all;
+        Mutex mutex;
+        std::vector<Listener> all GUARDED_BY(mutex);
         std::vector<Listener> Copy() {
-            std::lock_guard lock(mutex);
+            const Lock lock(mutex);
             return all;
         }
     };

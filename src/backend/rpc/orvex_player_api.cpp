@@ -91,12 +91,12 @@ OrvexPlayerApi::OrvexPlayerApi(const std::string& gameId, const std::string& gam
 OrvexPlayerApi::~OrvexPlayerApi() = default;
 
 bool OrvexPlayerApi::IsAuthenticated() const {
-    std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     return !ticket.empty();
 }
 
 bool OrvexPlayerApi::IsReplaced() const {
-    std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     return isReplaced;
 }
 
@@ -112,7 +112,7 @@ void OrvexPlayerApi::SignIn(std::shared_ptr<ICredential> credential) {
 
 void OrvexPlayerApi::SetCredential(std::shared_ptr<ICredential> next) {
     if (!next) throw ArgumentNullException("credential");
-    std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     credential = std::move(next);
     isReplaced = false;
 }
@@ -124,7 +124,7 @@ Task<> OrvexPlayerApi::LogoutAsync() {
 void OrvexPlayerApi::Disconnect() {
     // Only after the connection has ended, so that a sign-in that is under way can't bring one any more.
     const auto forget = [this] {
-        std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         ticket.clear();
         isReplaced = false;
     };
@@ -163,14 +163,14 @@ int64_t OrvexPlayerApi::GetTimeInMilliseconds() {
 void OrvexPlayerApi::Auth() {
     std::shared_ptr<ICredential> current;
     {
-        std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         current = credential;
         if (!current || (!ticket.empty() && current->IsSame(*ticketCredential))) return;
         // The ticket of somebody else must not sign this player in.
         ticket.clear();
     }
     const std::string given = RequestTicket(*current);
-    std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     if (ClientService().State() != ConnectionState::Connected) throw ConnectionFailedException();
     ticket = given;
     ticketCredential = current;
@@ -208,14 +208,14 @@ std::string OrvexPlayerApi::RequestTicket(const ICredential& credential) {
 void OrvexPlayerApi::Handshake() {
     schema::auth::Handshake handshake;
     {
-        std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         if (ticket.empty()) throw ArgumentNullException("ticket");
         handshake.set_ticket(ticket);
     }
     try {
         remote->handshake.ProtoHandshake(handshake);
     } catch (const RpcException& error) {
-        std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         if (RefusesTicket(error) && ticket == handshake.ticket()) {
             ticket.clear();
             isReplaced = dynamic_cast<const TicketExpiredRpcException*>(&error) != nullptr;

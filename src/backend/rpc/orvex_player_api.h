@@ -5,6 +5,7 @@
 #include "backend/rpc/credential.h"
 #include "backend/rpc/orvex_api.h"
 #include "backend/rpc/orvex_event.h"
+#include "engine/base/mutex.h"
 #include "engine/text/platform.h"
 
 namespace game {
@@ -80,12 +81,12 @@ private:
     const Platform platform;
     const std::unique_ptr<RemoteServices> remote;
 
-    mutable std::mutex mutex;
-    std::shared_ptr<ICredential> credential;
+    mutable Mutex mutex;
+    std::shared_ptr<ICredential> credential GUARDED_BY(mutex);
     // What the handshake presents, none when empty, and the credential that it was given for.
-    std::string ticket;
-    std::shared_ptr<ICredential> ticketCredential;
-    bool isReplaced = false;
+    std::string ticket GUARDED_BY(mutex);
+    std::shared_ptr<ICredential> ticketCredential GUARDED_BY(mutex);
+    bool isReplaced GUARDED_BY(mutex) = false;
 };
 
 }  // namespace game

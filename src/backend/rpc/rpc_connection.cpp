@@ -19,13 +19,8 @@ using std::chrono::steady_clock;
 
 namespace {
 
-// For a mutex that nobody holds for long: asking again is much cheaper than to fall asleep and be woken.
-std::unique_lock<std::mutex> LockBriefly(std::mutex& mutex) {
-    std::unique_lock lock(mutex, std::try_to_lock);
-    for (int i = 0; i < 1000 && !lock; ++i) lock.try_lock();
-    if (!lock) lock.lock();
-    return lock;
-}
+// How often threads ask for what nobody holds for long.
+constexpr int lockTries = 1000;
 
 }  // namespace
 
@@ -88,7 +83,7 @@ BinaryValue RpcConnection::Call(std::string_view service, std::string_view metho
     const auto call = std::make_shared<PendingCall>();
     bool othersCall = false;
     {
-        const auto lock = LockBriefly(callsMutex);
+        const Lock lock(callsMutex, lockTries);
         if (!up) throw ConnectionFailedException();
         othersCall = !calls.empty();
         calls.emplace(request.id(), call);
@@ -133,17 +128,17 @@ bool RpcConnection::Close() {
     socket.Shutdown();
     std::unordered_map<std::string, std::shared_ptr<PendingCall>> waiting;
     {
-        std::lock_guard lock(callsMutex);
+        const Lock lock(callsMutex);
         waiting.swap(calls);
     }
     for (auto& [id, call] : waiting) call->ended.Set();
-    std::lock_guard lock(sendMutex);
-    blockedChanged.notify_one();
+    const Lock lock(sendMutex);
+    blockedChanged.WakeOne();
     return true;
 }
 
 void RpcConnection::Join() {
-    std::lock_guard lock(joining);
+    const Lock lock(joining);
     if (receiving.joinable()) receiving.join();
 }
 
@@ -232,7 +227,7 @@ void RpcConnection::Handle(std::string_view body, AnsweredCalls& answered) {
 }
 
 std::shared_ptr<RpcConnection::PendingCall> RpcConnection::Forget(const std::string& id) {
-    const auto lock = LockBriefly(callsMutex);
+    const Lock lock(callsMutex, lockTries);
     const auto found = calls.find(id);
     if (found == calls.end()) return nullptr;
     std::shared_ptr<PendingCall> call = std::move(found->second);
@@ -243,20 +238,19 @@ std::shared_ptr<RpcConnection::PendingCall> RpcConnection::Forget(const std::str
 void RpcConnection::SendFrame(std::string_view body, bool othersCall) {
     const auto size = uint32_t(body.size());
     const char header[] = {char(size >> 24), char(size >> 16), char(size >> 8), char(size)};
-    std::unique_lock lock(sendMutex);
-    added.append(header, sizeof(header)).append(body);
-    if (writing) return;
-    writing = true;
-    // Callers that were answered together call together: what they add now goes in the same write.
-    if (othersCall) {
-        lock.unlock();
-        std::this_thread::yield();
-        lock.lock();
+    {
+        const Lock lock(sendMutex);
+        added.append(header, sizeof(header)).append(body);
+        if (writing) return;
+        writing = true;
     }
-    Write(lock);
+    // Callers that were answered together call together: what they add now goes in the same write.
+    if (othersCall) std::this_thread::yield();
+    Write();
 }
 
-void RpcConnection::Write(std::unique_lock<std::mutex>& lock) {
+void RpcConnection::Write() {
+    Lock lock(sendMutex);
     for (;;) {
         if (written == outgoing.size()) {
             outgoing.clear();
@@ -266,7 +260,7 @@ void RpcConnection::Write(std::unique_lock<std::mutex>& lock) {
             writing = !outgoing.empty();
             if (!writing) return;
         }
-        lock.unlock();
+        lock.Release();
         size_t sent = 0;
         try {
             sent = socket.Send(outgoing.data() + written, outgoing.size() - written);
@@ -274,17 +268,17 @@ void RpcConnection::Write(std::unique_lock<std::mutex>& lock) {
             // The receive thread ends the connection. `writing` stays set: nobody writes any more.
             Logger::Debug(error.Message());
             socket.Shutdown();
-            lock.lock();
+            lock.Take();
             blocked = false;
             return;
         }
-        lock.lock();
+        lock.Take();
         written += sent;
         // The other side says nothing while it takes in a long request, and the ping waits behind it.
         if (blocked && sent > 0) isAlive = true;
         if (sent == 0) {
             blocked = true;
-            blockedChanged.notify_one();
+            blockedChanged.WakeOne();
             return;
         }
     }
@@ -294,26 +288,26 @@ void RpcConnection::PingAndWriteRest() {
     const std::string ping(1, char(settings.PongSignal));
     const milliseconds interval(settings.Timeout);
     auto nextPing = steady_clock::now() + interval;
-    std::unique_lock lock(sendMutex);
+    Lock lock(sendMutex);
     while (up) {
         if (blocked) {
-            lock.unlock();
+            lock.Release();
             socket.WaitToSend(nextPing);
-            lock.lock();
-            Write(lock);
+            Write();
+            lock.Take();
         } else {
-            blockedChanged.wait_until(lock, nextPing, [this] { return blocked || !up; });
+            while (!blocked && up && steady_clock::now() < nextPing) blockedChanged.WaitUntil(lock, nextPing);
         }
         if (steady_clock::now() < nextPing) continue;
         nextPing = steady_clock::now() + interval;
-        lock.unlock();
+        lock.Release();
         if (!isAlive.exchange(false)) {
             Logger::Debug("PingPong failed");
             return socket.Shutdown();
         }
         SendFrame(ping, false);
         Logger::Debug("Ping sent successfully!");
-        lock.lock();
+        lock.Take();
     }
 }
 

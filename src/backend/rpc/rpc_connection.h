@@ -1,10 +1,8 @@
 #pragma once
 
 #include <atomic>
-#include <condition_variable>
 #include <functional>
 #include <memory>
-#include <mutex>
 #include <string>
 #include <thread>
 #include <unordered_map>
@@ -13,6 +11,7 @@
 #include "backend/rpc/connection_settings.h"
 #include "backend/rpc/rpc_events.h"
 #include "backend/rpc/tcp_socket.h"
+#include "engine/base/mutex.h"
 
 namespace game {
 
@@ -52,7 +51,7 @@ private:
     // answered.
     std::shared_ptr<PendingCall> Forget(const std::string& id);
     void SendFrame(std::string_view body, bool othersCall);
-    void Write(std::unique_lock<std::mutex>& lock);
+    void Write();
     void PingAndWriteRest();
 
     const ConnectionSettings settings;
@@ -61,25 +60,26 @@ private:
     std::atomic<bool> up{true};
 
     // Calls without an answer yet, by request id.
-    std::mutex callsMutex;
-    std::unordered_map<std::string, std::shared_ptr<PendingCall>> calls;
+    Mutex callsMutex;
+    std::unordered_map<std::string, std::shared_ptr<PendingCall>> calls GUARDED_BY(callsMutex);
 
     // One thread at a time writes, and takes along what others add meanwhile.
-    std::mutex sendMutex;
-    std::string added;
+    Mutex sendMutex;
+    std::string added GUARDED_BY(sendMutex);
+    bool writing GUARDED_BY(sendMutex) = false;
+    // The link takes no more for now: the send thread is the one that writes.
+    bool blocked GUARDED_BY(sendMutex) = false;
+    Condition blockedChanged;
+    // Only whoever writes touches these.
     std::string outgoing;
     size_t written = 0;
-    bool writing = false;
-    // The link takes no more for now: the send thread is the one that writes.
-    bool blocked = false;
-    std::condition_variable blockedChanged;
     // Something came since the last ping, or a slow link took more.
     std::atomic<bool> isAlive{true};
     // The last answer came within a millisecond.
     std::atomic<bool> answersAreQuick{false};
 
-    std::mutex joining;
-    std::thread receiving;
+    Mutex joining;
+    std::thread receiving GUARDED_BY(joining);
 };
 
 }  // namespace game

@@ -17,9 +17,9 @@ std::string EndPoint(std::string_view listenerName, const std::string& eventName
 }  // namespace
 
 void RpcEvents::Add(ServerEvent event) {
-    std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     waiting.push_back(std::move(event));
-    changed.notify_one();
+    changed.WakeOne();
 }
 
 void RpcEvents::AddListener(const std::shared_ptr<RpcEventListener>& listener) {
@@ -36,7 +36,7 @@ void RpcEvents::AddListener(const std::shared_ptr<RpcEventListener>& listener) {
         }
     }
     {
-        std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         const auto same = [&](const auto& other) { return other->listener == listener; };
         if (std::none_of(registrations.begin(), registrations.end(), same)) {
             registrations.push_back(std::move(registration));
@@ -48,41 +48,41 @@ void RpcEvents::AddListener(const std::shared_ptr<RpcEventListener>& listener) {
 }
 
 void RpcEvents::RemoveListener(const std::shared_ptr<RpcEventListener>& listener) {
-    std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     std::erase_if(registrations,
                   [&](const auto& registration) { return registration->listener == listener; });
 }
 
 void RpcEvents::SetProcessing(bool on) {
-    std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     processing = on;
-    changed.notify_one();
+    changed.WakeOne();
 }
 
 void RpcEvents::Run() {
-    std::unique_lock lock(mutex);
+    Lock lock(mutex);
     for (;;) {
-        changed.wait(lock, [this] { return stopped || (processing && !waiting.empty()); });
+        while (!stopped && (!processing || waiting.empty())) changed.Wait(lock);
         if (stopped) return;
         const ServerEvent event = std::move(waiting.front());
         waiting.pop_front();
-        lock.unlock();
+        lock.Release();
         Deliver(event);
-        lock.lock();
+        lock.Take();
     }
 }
 
 void RpcEvents::Stop() {
-    std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     stopped = true;
-    changed.notify_one();
+    changed.WakeOne();
 }
 
 void RpcEvents::Deliver(const ServerEvent& event) {
     if (Logger::LogDebug()) Logger::Debug("Process event " + event.listenerName + "." + event.eventName);
     std::vector<std::shared_ptr<const Registration>> listening;
     {
-        std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         listening = registrations;
     }
     for (const auto& registration : listening) {

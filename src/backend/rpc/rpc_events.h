@@ -1,13 +1,12 @@
 #pragma once
 
-#include <condition_variable>
 #include <deque>
 #include <memory>
-#include <mutex>
 #include <string>
 #include <vector>
 
 #include "backend/rpc/rpc_client.h"
+#include "engine/base/mutex.h"
 
 namespace game {
 
@@ -44,12 +43,12 @@ private:
     void Deliver(const ServerEvent& event);
     static void Execute(const EventMethod& method, const ServerEvent& event);
 
-    std::mutex mutex;
-    std::condition_variable changed;
-    std::deque<ServerEvent> waiting;
-    std::vector<std::shared_ptr<const Registration>> registrations;
-    bool processing = true;
-    bool stopped = false;
+    Mutex mutex;
+    Condition changed;
+    std::deque<ServerEvent> waiting GUARDED_BY(mutex);
+    std::vector<std::shared_ptr<const Registration>> registrations GUARDED_BY(mutex);
+    bool processing GUARDED_BY(mutex) = true;
+    bool stopped GUARDED_BY(mutex) = false;
 };
 
 }  // namespace game

@@ -6,15 +6,14 @@
 #include <unistd.h>
 
 #include <chrono>
-#include <condition_variable>
 #include <functional>
 #include <map>
-#include <mutex>
 #include <string>
 #include <thread>
 #include <vector>
 
 #include "backend/schema/rpc_message.pb.h"
+#include "engine/base/mutex.h"
 
 namespace game {
 
@@ -46,7 +45,7 @@ public:
     }
     ~ScriptedPeer() {
         {
-            std::lock_guard lock(mutex);
+            const Lock lock(mutex);
             ending = true;
             Close();
         }
@@ -58,32 +57,32 @@ public:
     int Port() const { return port; }
 
     void Answer(const std::string& call, Handler handler) {
-        std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         handlers[call] = std::move(handler);
     }
     // The answer to every call without one of its own.
     void AnswerOthers(Handler handler) {
-        std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         otherHandler = std::move(handler);
     }
     // Reads on, but sends nothing any more: neither answers nor signs of life.
     void SetSilent(bool on) {
-        std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         silent = on;
     }
     // Takes at most so many bytes in each millisecond, like a weak mobile link. For the connections made from
     // now on.
     void SetBytesPerMillisecond(int bytes) {
-        std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         bytesPerMillisecond = bytes;
     }
     // Cuts the link when so many more requests have come, in place of answering the last of them. 0: never.
     void CutAfter(int requests) {
-        std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         cutAfter = requests;
     }
     void Cut() {
-        std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         Close();
     }
 
@@ -92,7 +91,7 @@ public:
         return std::string{char(size >> 24), char(size >> 16), char(size >> 8), char(size)} + body;
     }
     void SendBytes(const std::string& bytes) {
-        std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         Write(bytes);
     }
     void SendResponse(const Response& response) {
@@ -111,15 +110,15 @@ public:
 
     // The calls so far, "Service.method", and all bytes received.
     std::vector<std::string> Calls() const {
-        std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         return calls;
     }
     std::string Received() const {
-        std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         return received;
     }
     int Connections() const {
-        std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         return connections;
     }
     // Waits until the test's condition on the peer holds; false after 10 s.
@@ -142,7 +141,7 @@ private:
             int rate = 0;
             if (accepted >= 0) setsockopt(accepted, IPPROTO_TCP, TCP_NODELAY, &on, sizeof(on));
             {
-                std::lock_guard lock(mutex);
+                const Lock lock(mutex);
                 if (ending || accepted < 0) {
                     if (accepted >= 0) close(accepted);
                     return;
@@ -154,7 +153,7 @@ private:
             // What the system takes in advance is no more than that.
             if (rate > 0) setsockopt(accepted, SOL_SOCKET, SO_RCVBUF, &rate, sizeof(rate));
             Talk(accepted, rate);
-            std::lock_guard lock(mutex);
+            const Lock lock(mutex);
             client = -1;
             close(accepted);
         }
@@ -168,7 +167,7 @@ private:
             const ssize_t size = recv(from, chunk.data(), chunk.size(), 0);
             if (size <= 0) return;
             input.append(chunk.data(), size_t(size));
-            std::lock_guard lock(mutex);
+            const Lock lock(mutex);
             if (received.size() < 1 << 20) received.append(chunk.data(), size_t(size));
             std::string output;
             size_t at = 0;
@@ -221,7 +220,7 @@ private:
 
     const int listener;
     int port = 0;
-    mutable std::mutex mutex;
+    mutable Mutex mutex;
     std::map<std::string, Handler> handlers;
     Handler otherHandler;
     std::vector<std::string> calls;

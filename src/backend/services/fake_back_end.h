@@ -4,7 +4,6 @@
 #include <gtest/gtest.h>
 
 #include <map>
-#include <mutex>
 #include <string>
 #include <vector>
 
@@ -13,6 +12,7 @@
 #include "backend/rpc/remote_event.h"
 #include "backend/rpc/rpc_service.h"
 #include "engine/base/main_queue.h"
+#include "engine/base/mutex.h"
 
 namespace game {
 
@@ -26,7 +26,7 @@ public:
     template <class Remote, class Signature, class Method>
     void Answer(RpcMethod<Signature> Remote::* method, Method answer) {
         const auto table = std::make_shared<Remote>(nullptr);
-        const std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         answers[(table.get()->*method).Name()] = [table, method,
                                                   answer](const std::vector<BinaryValue>& params) {
             return (table.get()->*method).Answer(params, answer);
@@ -47,7 +47,7 @@ public:
 
     // The methods called since the last time, in order.
     std::vector<std::string> TakeCalls() {
-        const std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         return std::exchange(calls, {});
     }
 
@@ -55,7 +55,7 @@ public:
                      const CancellationToken&) override {
         std::function<BinaryValue(const std::vector<BinaryValue>&)> answer;
         {
-            const std::lock_guard lock(mutex);
+            const Lock lock(mutex);
             calls.emplace_back(method);
             const auto found = answers.find(std::string(method));
             if (found != answers.end()) answer = found->second;
@@ -70,9 +70,10 @@ public:
     }
 
 private:
-    std::mutex mutex;
-    std::vector<std::string> calls;
-    std::map<std::string, std::function<BinaryValue(const std::vector<BinaryValue>&)>> answers;
+    Mutex mutex;
+    std::vector<std::string> calls GUARDED_BY(mutex);
+    std::map<std::string, std::function<BinaryValue(const std::vector<BinaryValue>&)>> answers
+        GUARDED_BY(mutex);
     std::vector<std::shared_ptr<RpcEventListener>> listeners;
 };
 

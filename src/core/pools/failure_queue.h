@@ -2,8 +2,9 @@
 
 #include <deque>
 #include <exception>
-#include <mutex>
 #include <utility>
+
+#include "engine/base/mutex.h"
 
 namespace game {
 
@@ -11,12 +12,12 @@ namespace game {
 class FailureQueue {
 public:
     void Add(std::exception_ptr failure) {
-        const std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         failures.push_back(std::move(failure));
     }
     // The oldest one that hasn't been taken, or none.
     std::exception_ptr Take() {
-        const std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         if (failures.empty()) return nullptr;
         std::exception_ptr oldest = std::move(failures.front());
         failures.pop_front();
@@ -24,8 +25,8 @@ public:
     }
 
 private:
-    std::mutex mutex;
-    std::deque<std::exception_ptr> failures;
+    Mutex mutex;
+    std::deque<std::exception_ptr> failures GUARDED_BY(mutex);
 };
 
 }  // namespace game

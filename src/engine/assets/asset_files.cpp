@@ -18,12 +18,12 @@ static std::string FindFolder() {
 }
 
 std::shared_ptr<AssetFiles> AssetFiles::Own() {
-    static std::mutex mutex;
-    static std::shared_ptr<AssetFiles> own;
-    const std::lock_guard lock(mutex);
+    static Mutex mutex;
+    static std::shared_ptr<AssetFiles> own GUARDED_BY(mutex);
+    const Lock lock(mutex);
     if (!own) return own = std::make_shared<AssetFiles>(FindFolder());
     // Here is a second client.
-    const std::lock_guard keeping(own->mutex);
+    const Lock keeping(own->mutex);
     own->isKept = true;
     return own;
 }
@@ -62,14 +62,14 @@ void AssetFiles::AddLines(const File& list) {
 
 std::shared_ptr<const Json> AssetFiles::Parse(const File& file) {
     {
-        const std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         if (const auto found = kept.find(&file); found != kept.end()) return found->second;
     }
     try {
         const std::string text =
             file.line.empty() ? Files::Read(folder + "/" + file.name).value_or("") : file.line;
         const auto json = std::make_shared<const Json>(Json::Parse(text, file.name.c_str()));
-        const std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         if (isKept) kept.emplace(&file, json);
         return json;
     } catch (const std::exception& failure) {

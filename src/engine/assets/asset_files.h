@@ -2,10 +2,10 @@
 
 #include <map>
 #include <memory>
-#include <mutex>
 #include <string>
 #include <vector>
 
+#include "engine/base/mutex.h"
 #include "engine/text/json.h"
 
 namespace game {
@@ -40,10 +40,10 @@ private:
 
     const std::string folder;
     std::vector<File> files;
-    std::mutex mutex;
+    Mutex mutex;
     // A program with one client needs the memory more than the time.
-    bool isKept = false;
-    std::map<const File*, std::shared_ptr<const Json>> kept;
+    bool isKept GUARDED_BY(mutex) = false;
+    std::map<const File*, std::shared_ptr<const Json>> kept GUARDED_BY(mutex);
 };
 
 }  // namespace game

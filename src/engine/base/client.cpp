@@ -1,6 +1,5 @@
 #include "engine/base/client.h"
 
-#include <condition_variable>
 #include <deque>
 #include <thread>
 
@@ -21,50 +20,50 @@ thread_local Client* currentClient = nullptr;
 // Threads that wait for work. One is added whenever none is idle, so work that blocks never delays other
 // work.
 struct Client::Workers {
-    std::mutex mutex;
+    Mutex mutex;
     // For those that wait for work, and for whoever waits for them all.
-    std::condition_variable changed;
-    std::condition_variable finished;
-    std::deque<std::function<void()>> work;
-    std::vector<std::thread> threads;
-    int idle = 0;
-    int busy = 0;
-    bool ending = false;
+    Condition changed;
+    Condition finished;
+    std::deque<std::function<void()>> work GUARDED_BY(mutex);
+    std::vector<std::thread> threads GUARDED_BY(mutex);
+    int idle GUARDED_BY(mutex) = 0;
+    int busy GUARDED_BY(mutex) = 0;
+    bool ending GUARDED_BY(mutex) = false;
 
     void Run(Client* client) {
         Scope scope(client);
-        std::unique_lock lock(mutex);
+        Lock lock(mutex);
         for (;;) {
             ++idle;
-            changed.wait(lock, [this] { return ending || !work.empty(); });
+            while (!ending && work.empty()) changed.Wait(lock);
             --idle;
             if (work.empty()) return;
             std::function<void()> next = std::move(work.front());
             work.pop_front();
             ++busy;
-            lock.unlock();
+            lock.Release();
             try {
                 next();
             } catch (...) {
                 Log::Unhandled("Worker", std::current_exception());
             }
             next = nullptr;
-            lock.lock();
-            if (--busy == 0) finished.notify_all();
+            lock.Take();
+            if (--busy == 0) finished.WakeAll();
         }
     }
 
     void End() {
-        std::unique_lock lock(mutex);
+        Lock lock(mutex);
         ending = true;
-        changed.notify_all();
+        changed.WakeAll();
         // What still runs may start more.
         while (!threads.empty()) {
             std::thread last = std::move(threads.back());
             threads.pop_back();
-            lock.unlock();
+            lock.Release();
             last.join();
-            lock.lock();
+            lock.Take();
         }
     }
 };
@@ -105,27 +104,33 @@ Client::Scope::~Scope() {
 }
 
 void Client::RunWorker(std::function<void()> work) {
-    std::lock_guard lock(workers->mutex);
+    const Lock lock(workers->mutex);
     workers->work.push_back(std::move(work));
     if (int(workers->work.size()) > workers->idle) {
         workers->threads.emplace_back([this] { workers->Run(this); });
     }
-    workers->changed.notify_one();
+    workers->changed.WakeOne();
 }
 
 void Client::WaitForWorkers() {
-    std::unique_lock lock(workers->mutex);
-    workers->finished.wait(lock, [this] { return workers->work.empty() && workers->busy == 0; });
+    Lock lock(workers->mutex);
+    while (!workers->work.empty() || workers->busy > 0) workers->finished.Wait(lock);
 }
 
 void Client::DestroyValues() {
     // A destructor may make another value; that one goes as well.
-    while (!values.empty()) {
-        const Value last = values.back();
-        values.pop_back();
-        last.destroy(last.object);
-        last.slot->store(nullptr);
+    while (const std::optional<Value> last = TakeLastValue()) {
+        last->destroy(last->object);
+        last->slot->store(nullptr);
     }
+}
+
+std::optional<Client::Value> Client::TakeLastValue() {
+    const Lock lock(valuesMutex);
+    if (values.empty()) return std::nullopt;
+    const Value last = values.back();
+    values.pop_back();
+    return last;
 }
 
 void* ClientLocalBase::Get(void* (*create)(), void (*destroy)(void*)) const {
@@ -140,7 +145,7 @@ void* ClientLocalBase::Get(void* (*create)(), void (*destroy)(void*)) const {
     }
     std::atomic<void*>* slot = &client.slots[at];
     if (void* object = slot->load(std::memory_order_acquire)) return object;
-    std::lock_guard lock(client.valuesMutex);
+    const Lock lock(client.valuesMutex);
     if (void* object = slot->load(std::memory_order_acquire)) return object;
     void* object = create();
     client.values.push_back({object, destroy, slot});

@@ -3,9 +3,11 @@
 #include <atomic>
 #include <functional>
 #include <memory>
-#include <mutex>
+#include <optional>
 #include <string>
 #include <vector>
+
+#include "engine/base/mutex.h"
 
 namespace game {
 
@@ -68,15 +70,16 @@ private:
     struct Workers;
 
     void DestroyValues();
+    std::optional<Value> TakeLastValue();
 
     std::vector<std::function<void()>> endActions;
     std::shared_ptr<MainQueue> queue;
     std::unique_ptr<Workers> workers;
-    std::recursive_mutex valuesMutex;
-    std::vector<Value> values;
+    RecursiveMutex valuesMutex;
+    std::vector<Value> values GUARDED_BY(valuesMutex);
     std::unique_ptr<std::atomic<void*>[]> slots;
-    std::mutex framesMutex;
-    class TaskFrame* frames = nullptr;
+    Mutex framesMutex;
+    class TaskFrame* frames GUARDED_BY(framesMutex) = nullptr;
 };
 
 // The shared half of ClientLocal<T>.

@@ -1,7 +1,8 @@
 #pragma once
 
-#include <mutex>
 #include <utility>
+
+#include "engine/base/mutex.h"
 
 namespace game {
 
@@ -20,22 +21,22 @@ public:
 
     // What it held is destroyed after the lock is released.
     Guarded& operator=(T next) {
-        const std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         std::swap(value, next);
         return *this;
     }
     Guarded& operator=(const Guarded& other) { return *this = other.Get(); }
 
     T Get() const {
-        const std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         return value;
     }
     operator T() const { return Get(); }
     bool operator==(const T& other) const { return Get() == other; }
 
 private:
-    mutable std::mutex mutex;
-    T value{};
+    mutable Mutex mutex;
+    T value GUARDED_BY(mutex){};
 };
 
 }  // namespace game

@@ -3,11 +3,11 @@
 #include <atomic>
 #include <cstdio>
 #include <cstdlib>
-#include <mutex>
 #include <vector>
 
 #include "engine/base/client.h"
 #include "engine/base/error.h"
+#include "engine/base/mutex.h"
 
 namespace game {
 
@@ -16,8 +16,8 @@ namespace {
 constexpr const char* levelNames[] = {"debug", "info", "warning", "error"};
 
 struct ClientLog {
-    std::mutex mutex;
-    std::shared_ptr<Log::Listener> listener;
+    Mutex mutex;
+    std::shared_ptr<Log::Listener> listener GUARDED_BY(mutex);
     std::atomic<bool> enabled{true};
 };
 
@@ -51,7 +51,7 @@ void Log::Write(LogLevel level, std::string_view tag, std::string_view text) {
         {
             ClientLog& log = *clientLog;
             if (!log.enabled) return;
-            std::lock_guard lock(log.mutex);
+            const Lock lock(log.mutex);
             listener = log.listener;
         }
         if (listener) return (*listener)(level, tag, text);
@@ -79,18 +79,18 @@ bool Log::IsEnabled() {
 
 void Log::SetListener(Listener listener) {
     ClientLog& log = *clientLog;
-    std::lock_guard lock(log.mutex);
+    const Lock lock(log.mutex);
     log.listener = listener ? std::make_shared<Listener>(std::move(listener)) : nullptr;
 }
 
 struct CapturedLog::Lines {
-    std::mutex mutex;
-    std::vector<std::string> all;
+    Mutex mutex;
+    std::vector<std::string> all GUARDED_BY(mutex);
 };
 
 CapturedLog::CapturedLog() : lines(std::make_shared<Lines>()) {
     Log::SetListener([lines = lines](LogLevel level, std::string_view tag, std::string_view text) {
-        std::lock_guard lock(lines->mutex);
+        const Lock lock(lines->mutex);
         lines->all.push_back(Line(level, tag, text));
     });
 }
@@ -100,21 +100,21 @@ CapturedLog::~CapturedLog() {
 }
 
 std::string CapturedLog::Text() const {
-    std::lock_guard lock(lines->mutex);
+    const Lock lock(lines->mutex);
     std::string text;
     for (const std::string& line : lines->all) text += line;
     return text;
 }
 
 int CapturedLog::Count(std::string_view part) const {
-    std::lock_guard lock(lines->mutex);
+    const Lock lock(lines->mutex);
     int count = 0;
     for (const std::string& line : lines->all) count += line.find(part) != std::string::npos;
     return count;
 }
 
 void CapturedLog::Clear() {
-    std::lock_guard lock(lines->mutex);
+    const Lock lock(lines->mutex);
     lines->all.clear();
 }
 

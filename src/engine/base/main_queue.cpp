@@ -5,7 +5,7 @@
 namespace game {
 
 void MainQueue::Post(std::function<void()> action) {
-    std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     if (closed) return;
     posted.push_back(std::move(action));
     ++postedCount;
@@ -15,7 +15,7 @@ int MainQueue::Run() {
     // An action that runs the queue itself (a blocking wait in a tool) must not disturb the outer pass.
     std::vector<std::function<void()>> batch = std::move(running);
     {
-        std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         batch.swap(posted);
     }
     const int count = int(batch.size());
@@ -34,13 +34,13 @@ int MainQueue::Run() {
 }
 
 uint64_t MainQueue::Mark() const {
-    std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     return postedCount;
 }
 
 void MainQueue::Close() {
     std::vector<std::function<void()>> dropped;
-    std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     closed = true;
     dropped.swap(posted);
 }

@@ -2,8 +2,9 @@
 
 #include <cstdint>
 #include <functional>
-#include <mutex>
 #include <vector>
+
+#include "engine/base/mutex.h"
 
 namespace game {
 
@@ -24,11 +25,12 @@ public:
     void Close();
 
 private:
-    mutable std::mutex mutex;
-    std::vector<std::function<void()>> posted;
+    mutable Mutex mutex;
+    std::vector<std::function<void()>> posted GUARDED_BY(mutex);
+    bool closed GUARDED_BY(mutex) = false;
+    uint64_t postedCount GUARDED_BY(mutex) = 0;
+    // The main thread's own.
     std::vector<std::function<void()>> running;
-    bool closed = false;
-    uint64_t postedCount = 0;
     uint64_t begun = 0;
 };
 

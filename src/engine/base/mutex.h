@@ -1,5 +1,7 @@
 #pragma once
 
+#include <chrono>
+#include <condition_variable>
 #include <mutex>
 
 // A field that is used with this mutex held only, and an operation that is called so.
@@ -30,6 +32,12 @@ template <class T>
 class __attribute__((scoped_lockable)) Lock {
 public:
     explicit Lock(BasicMutex<T>& mutex) __attribute__((acquire_capability(mutex))) : lock(mutex.mutex) {}
+    // For a mutex that nobody holds for long: asks so often before it falls asleep, since to be woken costs much more.
+    Lock(BasicMutex<T>& mutex, int tries) __attribute__((acquire_capability(mutex)))
+        : lock(mutex.mutex, std::try_to_lock) {
+        while (!lock && tries-- > 0) lock.try_lock();
+        if (!lock) lock.lock();
+    }
     ~Lock() __attribute__((release_capability())) {}
     Lock(const Lock&) = delete;
     Lock& operator=(const Lock&) = delete;
@@ -39,7 +47,28 @@ public:
     void Take() __attribute__((acquire_capability())) { lock.lock(); }
 
 private:
+    friend class Condition;
     std::unique_lock<T> lock;
+};
+
+// A condition variable: threads wait in it for a change of what a mutex guards.
+//
+//     Lock lock(mutex);                                const Lock lock(mutex);
+//     while (queue.empty()) changed.Wait(lock);        queue.push_back(item);
+//     Handle(queue.front());                           changed.WakeOne();
+class Condition {
+public:
+    using Time = std::chrono::steady_clock::time_point;
+
+    // The mutex is free meanwhile. It may return for no reason.
+    void Wait(Lock<std::mutex>& lock) { condition.wait(lock.lock); }
+    // The same until then at the latest.
+    void WaitUntil(Lock<std::mutex>& lock, Time time) { condition.wait_until(lock.lock, time); }
+    void WakeOne() { condition.notify_one(); }
+    void WakeAll() { condition.notify_all(); }
+
+private:
+    std::condition_variable condition;
 };
 
 }  // namespace game

@@ -18,24 +18,26 @@ TaskState::~TaskState() {
 }
 
 bool TaskState::IsCompleted() const {
-    std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     return completed;
 }
 
 std::exception_ptr TaskState::Failure() {
-    std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     observed = true;
     return failure;
 }
 
 void TaskState::Wait() {
-    std::unique_lock lock(mutex);
-    ended.wait(lock, [this] { return completed; });
+    Lock lock(mutex);
+    while (!completed) ended.Wait(lock);
 }
 
 bool TaskState::WaitFor(int milliseconds) {
-    std::unique_lock lock(mutex);
-    return ended.wait_for(lock, std::chrono::milliseconds(milliseconds), [this] { return completed; });
+    const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(milliseconds);
+    Lock lock(mutex);
+    while (!completed && std::chrono::steady_clock::now() < end) ended.WaitUntil(lock, end);
+    return completed;
 }
 
 void TaskState::Rethrow() {
@@ -44,19 +46,19 @@ void TaskState::Rethrow() {
 
 void TaskState::FollowPosts() {
     const uint64_t now = Client::Current().Queue().Mark();
-    std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     if (!completed) mark = now;
 }
 
 bool TaskState::IsReady() const {
-    std::lock_guard lock(mutex);
+    const Lock lock(mutex);
     return completed && (mark == 0 || Client::Current().Queue().HasReached(mark));
 }
 
 void TaskState::OnCompleted(std::function<void()> action) {
     Continuation continuation{Client::Current().SharedQueue(), std::move(action)};
     {
-        std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         if (!completed) {
             if (!first) {
                 first = std::move(continuation);
@@ -81,14 +83,14 @@ bool TaskState::Finish(std::exception_ptr why, const std::function<void()>* stor
     std::optional<Continuation> next;
     std::vector<Continuation> others;
     {
-        std::lock_guard lock(mutex);
+        const Lock lock(mutex);
         if (completed) return false;
         if (store) (*store)();
         failure = std::move(why);
         completed = true;
         next.swap(first);
         others.swap(more);
-        ended.notify_all();
+        ended.WakeAll();
     }
     if (next) next->queue->Post(std::move(next->action));
     for (Continuation& other : others) other.queue->Post(std::move(other.action));
@@ -96,14 +98,14 @@ bool TaskState::Finish(std::exception_ptr why, const std::function<void()>* stor
 }
 
 TaskFrame::TaskFrame(std::coroutine_handle<> handle) : handle(handle), client(&Client::Current()) {
-    std::lock_guard lock(client->framesMutex);
+    const Lock lock(client->framesMutex);
     next = client->frames;
     if (next) next->previous = this;
     client->frames = this;
 }
 
 TaskFrame::~TaskFrame() {
-    std::lock_guard lock(client->framesMutex);
+    const Lock lock(client->framesMutex);
     if (next) next->previous = previous;
     (previous ? previous->next : client->frames) = next;
 }

@@ -1,11 +1,9 @@
 #pragma once
 
-#include <condition_variable>
 #include <coroutine>
 #include <exception>
 #include <functional>
 #include <memory>
-#include <mutex>
 #include <optional>
 #include <type_traits>
 #include <typeinfo>
@@ -13,6 +11,7 @@
 
 #include "engine/base/client.h"
 #include "engine/base/error.h"
+#include "engine/base/mutex.h"
 #include "engine/base/ref.h"
 
 namespace game {
@@ -53,15 +52,15 @@ private:
     };
     bool Finish(std::exception_ptr failure, const std::function<void()>* store);
 
-    mutable std::mutex mutex;
-    std::condition_variable ended;
-    bool completed = false;
-    bool observed = false;
-    uint64_t mark = 0;
-    std::exception_ptr failure;
     const std::type_info* owner = nullptr;
-    std::optional<Continuation> first;
-    std::vector<Continuation> more;
+    mutable Mutex mutex;
+    Condition ended;
+    bool completed GUARDED_BY(mutex) = false;
+    bool observed GUARDED_BY(mutex) = false;
+    uint64_t mark GUARDED_BY(mutex) = 0;
+    std::exception_ptr failure GUARDED_BY(mutex);
+    std::optional<Continuation> first GUARDED_BY(mutex);
+    std::vector<Continuation> more GUARDED_BY(mutex);
 };
 
 // Registers a suspended coroutine with its client, which destroys it at its own end.
