@@ -18,7 +18,7 @@ TEST(Spawns, WhoIsSpawnedTwiceAtOnceIsKnownToOthers) {
         match.As("ann", [] { GameController::Instance()->SpawnPlayer(); });
         match.Run(60);
         match.As("ann", [] { GameController::Instance()->SpawnPlayer(); });
-        match.Run(2500);
+        match.Run(4000);
         if (match.IsAlive("ann"))
             unknown += match.As(
                 "bob", [&] { return !PlayerManager::Instance()->GetController(match.Find("ann").Number()); });

@@ -306,8 +306,9 @@ TEST(WholeMatch, ShowsNamesAsTheyAreTyped) {
 
 // The back end can't be reached meanwhile: what was counted waits for it.
 TEST(WholeMatch, IsCountedForGood) {
-    TestMatch match(GameModeNames::DeathMatch, {{"_warmupDuration", 60}, {"_untouchableDuration", 0.1}});
+    // Its client may still ask something when the match ends.
     FakeBackEnd backEnd;
+    TestMatch match(GameModeNames::DeathMatch, {{"_warmupDuration", 60}, {"_untouchableDuration", 0.1}});
     match.prepare["ann"] = [&backEnd] { SignIn(backEnd); };
     const auto stat = [&](const std::string& name) {
         return match.As("ann", [&] { return OrvexPlayerStatsService::Instance()->GetIntStat(name); });
@@ -338,6 +339,9 @@ TEST(WholeMatch, IsCountedForGood) {
 
 // Somebody misses the state in which the experience is given, and comes back to the next one.
 TEST(WholeMatch, GivesEverybodyWhatTheyHaveEarnedOnce) {
+    // Its client may still ask something when the match ends.
+    std::vector<std::string> claimed;
+    FakeBackEnd backEnd;
     TestMatch match(GameModeNames::DeathMatch, {{"_warmupDuration", 1},
                                                 {"_startingDuration", 1},
                                                 {"_deathMatchDuration", 8},
@@ -346,8 +350,6 @@ TEST(WholeMatch, GivesEverybodyWhatTheyHaveEarnedOnce) {
                                                 {"_rewardDuration", 60},
                                                 {"_levelUpXpMultiplier", 5000},
                                                 {"_untouchableDuration", 0.1}});
-    FakeBackEnd backEnd;
-    std::vector<std::string> claimed;
     GiveCoins(backEnd, 7, claimed);
     match.prepare["ann"] = [&backEnd] { SignIn(backEnd); };
     match.Enter("ann");
