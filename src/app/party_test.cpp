@@ -348,7 +348,7 @@ protected:
         modes.push_back(GameModeUtils::Load(GameModeNames::DeathMatch));
         ModeSettings::Change(*modes.back(), {{"_warmupDuration", 1},
                                              {"_startingDuration", 1},
-                                             {"_deathMatchDuration", 15},
+                                             {"_deathMatchDuration", 25},
                                              {"_winnersDuration", 1},
                                              {"_statisticsDuration", 1},
                                              {"_levelUpDuration", 1},
@@ -379,6 +379,17 @@ protected:
             const Ref<GameController>& match = GameController::Instance();
             return match && match->GetCurrentState() && match->GetCurrentStateId() == state;
         });
+    }
+    // The match of these rooms ends, and everybody waits in the next one. The states between are short.
+    void GoOnFrom(const std::set<std::string>& rooms, const std::vector<Player*>& people) {
+        for (Player* player : people) {
+            ASSERT_TRUE(Until(*player, [&] {
+                const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom();
+                return room && !rooms.contains(room->Name()) && GameController::Instance() &&
+                       GameController::Instance()->GetCurrentState() &&
+                       GameController::Instance()->GetCurrentStateId() == GameStateId::WaitingForPlayers;
+            })) << player->name;
+        }
     }
     // All of them choose the same team, and get it.
     void ChooseTeam(const std::vector<Player*>& people) {
@@ -426,11 +437,9 @@ TEST_F(FriendsPlayOn, WhateverHappensToOneOfThem) {
     ASSERT_TRUE(IsIn(ann, GameStateId::Playing));
     Close(ann);
     people = {&bob, &eve};
-    for (Player* player : people) ASSERT_TRUE(IsIn(*player, GameStateId::WaitForNextGame)) << player->name;
-    for (Player* player : people) ASSERT_TRUE(IsIn(*player, GameStateId::WaitingForPlayers)) << player->name;
+    GoOnFrom(rooms, people);
     std::set<std::string> next = RoomsOf(people);
     EXPECT_EQ(next.size(), 1u);
-    EXPECT_NE(next, rooms);
     ChooseTeam(people);
 
     // One loses the line for ten seconds, another one comes late.
@@ -442,8 +451,7 @@ TEST_F(FriendsPlayOn, WhateverHappensToOneOfThem) {
     people.push_back(&dan);
     EXPECT_EQ(RoomsOf(people), next);
     ChooseTeam({&dan});
-    for (Player* player : people) ASSERT_TRUE(IsIn(*player, GameStateId::WaitForNextGame)) << player->name;
-    for (Player* player : people) ASSERT_TRUE(IsIn(*player, GameStateId::WaitingForPlayers)) << player->name;
+    GoOnFrom(next, people);
     EXPECT_EQ(RoomsOf(people).size(), 1u);
     ChooseTeam(people);
 
