@@ -24,36 +24,36 @@ struct HubSettings;
 //     ./run --server 192.168.1.5 --token TEXT --player bob      plays there
 class LocalServers {
 public:
-    // By the program's options, which tell the client where the servers are and how to sign in (--token). The
-    // folder keeps all that players have. They start in the background.
+    // Takes the program's options, which tell the client where the servers are and how to sign in (--token).
+    // The folder keeps all that players have. The servers start in the background.
     explicit LocalServers(const std::string& folder);
     ~LocalServers();
-    // Returns when they take connections. Fails when one can't start.
+    // Returns when the servers take connections. Fails when one can't start.
     void WaitForStart();
-    // The file in which all that players had is kept, if it couldn't be read any more. To be called once they have
-    // started.
+    // The file in which all that players had is kept, if it couldn't be read any more. Called once the
+    // servers have started.
     const std::string& KeptData() const { return keptData; }
-    // Returns when nobody is left on them. To be called once the client of this program is gone: others may be
-    // in the middle of a match.
+    // Returns when nobody is left on the servers. Called once the client of this program is gone: others may
+    // be in the middle of a match.
     void WaitForOthers();
 
     // Whether the options ask for servers and no game.
     static bool IsServerOnly();
-    // Only the servers, until the program is told to end.
+    // Runs only the servers, until the program is told to end.
     static void Run(const std::string& folder);
 
 private:
     void Start(const std::string& folder, const std::string& token);
-    // How they get here, in the terminal.
+    // Prints how friends get here, in the terminal.
     void TellFriends(const BackEndSettings& settings, const HubSettings& rooms) const;
     void Succeed(std::stop_token end, const BackEndSettings& settings, const HubSettings& rooms);
 
     std::unique_ptr<BackgroundBackEnd> backEnd;
     std::string keptData;
-    // In the rooms of the hub.
+    // How many people are in the rooms of the hub.
     std::atomic<int> people{0};
     std::unique_ptr<BackgroundHub> hub;
-    // Waits for those of another program to end.
+    // Waits for the servers of another program to end.
     std::jthread successor;
     std::future<void> start;
 };

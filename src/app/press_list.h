@@ -10,17 +10,17 @@ namespace game {
 // place in pixels, and "@menu" writes what is seen to menu.png and lists the buttons.
 class PressList {
 public:
-    // From the option --press.
+    // Takes the list of the option --press.
     PressList();
 
     bool IsDone() const { return next == steps.size() && wait <= 0; }
-    // Once a frame.
+    // Called once a frame.
     void Step(float seconds);
 
 private:
     std::vector<std::string> steps;
     size_t next = 0;
-    // Screens come in before they take a finger.
+    // Seconds until the next press: screens come in before they take a finger.
     float wait = 0;
 };
 

@@ -13,7 +13,7 @@ public:
 
     // Whether there is a file for the last frame.
     bool HasLast() const { return !file.empty(); }
-    // Whether this frame or one of the next few is written. They need a picture: some effects build up over
+    // Whether this frame or one of the next few is written. Those need a picture: some effects build up over
     // several frames.
     bool IsNear(int frame) const;
     // Writes what is on the screen, if this frame is asked for.

@@ -8,7 +8,8 @@ namespace game {
 class CharacterFollowCamera : public Component {
 public:
     Ref<Object> targetObject;
-    // Metres from the character's feet; a negative distance is on the other side.
+    // The camera's height and distance in metres from the character's feet; a negative distance is on the
+    // other side.
     float relativeHeight = 0;
     float relativeDistance = 0;
     // The side, in degrees.

@@ -12,7 +12,7 @@ class WeaponAnimationTool;
 // Goes through the clips of a weapon, and through each of them.
 class FpsTuningCanvas : public Component {
 public:
-    // Begins with its first clip.
+    // Takes the tool, and begins with its first clip.
     void SetTool(const Ref<WeaponAnimationTool>& value);
 
     void OnCreate() override;

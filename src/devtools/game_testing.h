@@ -25,9 +25,9 @@ private:
 
     Ref<game::GameMode> GameMode;
     Ref<game::LevelDefinition> LevelDefinition;
-    // What the player says of themselves.
+    // Whether the player says of themselves that they are a bot.
     bool IsBot = false;
-    // Where everybody of this version searches; otherwise in LobbyName.
+    // Whether they search where everybody of this version does; otherwise in LobbyName.
     bool PublicGame = false;
     std::string LobbyName;
     // Whether they are signed in before.

@@ -39,17 +39,18 @@ public:
     // --- for whoever starts it in code, before its first frame ---
 
     void SetPrimaryWeapon(WeaponId id) { _primaryWeapon = id; }
-    // This one they have in hand.
+    // Gives the player a weapon that they have in hand.
     void SetSecondaryWeapon(WeaponId id) { _secondaryWeapon = id; }
     void SetTeam(Team team) { _currentTeam = team; }
     void SetViewMode(ViewMode mode) { _viewMode = mode; }
-    // The player begins with it, in a level that has sites for it.
+    // Whether the player begins with the bomb, in a level that has sites for it.
     void SetBombEnabled(bool value) { _bombEnabled = value; }
-    // Nobody plays here: the match is seen through the eyes of whoever came last (TestCharacaterInspector).
+    // Whether nobody plays here: the match is seen through the eyes of whoever came last
+    // (TestCharacaterInspector).
     void SetInspectorMode(bool value) { _inspectorMode = value; }
-    // Always here, in place of somewhere in the spawn zones.
+    // Spawns the player always here, in place of somewhere in the spawn zones.
     void SetSpawnPoint(const SpawnPoint& point) { spawnPoint = point; }
-    // May change what the player does.
+    // Called with what the player does, and may change it.
     std::function<void(PlayerInputs&)> InputFilter;
 
     // --- hooks ---
@@ -74,7 +75,7 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 protected:
-    // Everything that a match stands on, in the order in which one needs the other.
+    // Makes everything that a match stands on, in the order in which one needs the other.
     virtual Routine Init();
     virtual void InstantiatePlayer(Team team, const SpawnPoint& point);
     virtual void SetupLocalPlayer(const Ref<PlayerController>& spawned);
@@ -85,7 +86,7 @@ private:
     Routine LoadLevel();
     void RegisterSceneTemplates(GameTemplatePool& templates) const;
     Routine InstantiateSceneManagers() const;
-    // Drops, bomb and grenades are made anew, and so is the player.
+    // Begins anew: drops, bomb and grenades are made anew, and so is the player.
     Routine RestartAfter(float seconds);
     Routine Reconnect();
     void MakeTools();
@@ -103,15 +104,15 @@ private:
     PlayerCharacters _ctCharacters;
     std::string _trArms;
     PlayerCharacters _trCharacters;
-    // Of the client; also the room's name.
+    // The version of the client; also the room's name.
     std::string _version;
     WeaponId _primaryWeapon = WeaponId::AKR;
     WeaponId _secondaryWeapon = WeaponId::G22;
-    // None for any.
+    // The player's team; None for any.
     Team _currentTeam = Team::None;
     ViewMode _viewMode = ViewMode::FPS;
     uint8_t _maxTeamSize = 10;
-    // The bomb needs the drops, and a level with sites for it.
+    // Whether weapons can be dropped. The bomb needs that, and a level with sites for it.
     bool _weaponDropEnabled = true;
     bool _bombEnabled = false;
     bool _grenadesEnabled = true;
@@ -138,7 +139,7 @@ private:
     std::optional<SpawnPoint> spawnPoint;
     int spawnHealth = 100;
     bool firesNonStop = false;
-    // While connecting and setting up.
+    // True while it connects and sets up.
     bool isReconnectBlocked = true;
 };
 

@@ -21,7 +21,7 @@ public:
 
     // The current client plays here, under that name, and steps the others in each of its frames.
     void Enter(const std::string& name);
-    // A client of its own, in which the work begins.
+    // Makes a client of its own, in which the work begins.
     void AddOther(const std::function<void(const std::string& name)>& begin);
 
 private:
@@ -30,12 +30,12 @@ private:
 
     LocalNetwork network;
     RoomHub hub;
-    // Milliseconds that are yet to pass there.
+    // Milliseconds by which the room lags behind this client.
     float behind = 0;
     std::vector<std::unique_ptr<Client>> others;
 };
 
-// "X,Y,Z,YAW". ArgumentException for anything else.
+// Reads a place such as "X,Y,Z,YAW". ArgumentException for anything else.
 SpawnPoint ReadPlace(const std::string& text);
 
 }  // namespace game

@@ -9,14 +9,14 @@ class RigidBody;
 // Turns its body in up to three ways at once, and tells how fast it turns.
 class PhysicsTest : public Component {
 public:
-    // Turned about the up axis by hand, in degrees a second.
+    // Turns it about the up axis by hand, in degrees a second.
     bool XRotationEnabled = false;
     float XTorque = 0;
     float XRotationSpeed = 0;
-    // Pushed about the up axis.
+    // Pushes it about the up axis.
     bool YRotationEnabled = false;
     float YTorque = 0;
-    // Pushed about the forward axis.
+    // Pushes it about the forward axis.
     bool ZRotationEnabled = false;
     float ZTorque = 0;
 

@@ -17,7 +17,7 @@ public:
     void OnStart() override;
     void VisitFields(FieldVisitor& visit) override;
 
-    // From the option --settings, by the names of the mode's fields.
+    // The settings of the option --settings, by the names of the mode's fields.
     static std::map<std::string, double> ReadSettings();
 
 private:

@@ -14,14 +14,14 @@ class RagdollTester : public Component {
 public:
     BoneId TargetBone = BoneId::Spine2;
     float TargetImpulse = 0;
-    // It is hit the way that this one looks.
+    // An object whose direction is that of the hit.
     Ref<Object> HitDirector;
     Ref<TestRagdollController> RagdollController;
-    // In whose pose the game's ragdoll falls.
+    // The rig in whose pose the game's ragdoll falls.
     Ref<game::BipedMap> BipedMap;
     Ref<game::RagdollController> RagdollControl;
 
-    // Nothing without a ragdoll of the game.
+    // Hits the ragdoll. Nothing without one of the game.
     void Hit();
     void ResetRagdoll();
 

@@ -8,7 +8,7 @@ namespace game {
 // A test match for dying in: T hits the local player, from where a cube stands.
 class RagdollTesting : public LevelTesting {
 public:
-    // In place of all that the keys do in other test matches.
+    // Hears T alone, in place of all that the keys do in other test matches.
     void OnFrame() override;
     void VisitFields(FieldVisitor& visit) override;
 

@@ -19,9 +19,9 @@ public:
     Event<> OnMiddleClickEvent;
     Event<> OnFarClickEvent;
 
-    // How far the gun is along its pattern, 0 to 1.
+    // Shows how far the gun is along its recoil pattern, 0 to 1.
     void SetRecoilProgress(float progress);
-    // Flares up, the more the worse it was.
+    // Shows the damage of a shot. It flares up, the more the worse it was.
     void SetDamage(int32_t damage);
 
     void OnCreate() override;
@@ -34,7 +34,7 @@ private:
     Ref<Text> _damage;
     Colour _maxDamageColor = Colour::White;
     Colour _minDamageColor = Colour::White;
-    // Over damage from 0 to 1, of 100.
+    // The colour, over damage from 0 to 1, of 100.
     Curve _colorCurve;
     Ref<Button> _clearButton;
     Ref<Button> _nearButton;

@@ -20,17 +20,17 @@ struct RayHit;
 // It needs a target and a canvas before it is active for the first time: Make, or Init on an inactive object.
 class RecoilConfigTool : public Component {
 public:
-    // Missing while there is none.
+    // The range; missing while there is none.
     static const Ref<RecoilConfigTool>& Instance() { return *instance; }
     static Ref<RecoilConfigTool> Make();
 
-    // Gives it a target, a canvas and the marks.
+    // Gives the range a target, a canvas and the marks.
     void Init();
-    // Who shoots.
+    // Sets who shoots.
     void SetPlayer(const Ref<PlayerController>& player) { _playerController = player; }
     void ClearHits();
 
-    // Metres along z from the player to the board.
+    // How far it is from the player to the board along z, in metres.
     float TargetOffset = 10;
 
     void OnCreate() override;

@@ -20,10 +20,10 @@ namespace game {
 //     wait                                               nothing
 class ScriptedInputs {
 public:
-    // FormatException for what isn't listed above.
+    // Reads a script. FormatException for what isn't listed above.
     explicit ScriptedInputs(std::string_view script);
 
-    // What to do in a frame of so many seconds.
+    // The inputs for a frame of so many seconds.
     PlayerInputs Next(float seconds);
     bool IsOver() const { return current == steps.size(); }
 
@@ -31,7 +31,7 @@ private:
     struct Step {
         PlayerInputs first;
         PlayerInputs later;
-        // Degrees a second, or at once in a step without seconds.
+        // How fast the player turns, in degrees a second, or at once in a step without seconds.
         Vector2 turning;
         float seconds = 0;
     };

@@ -11,7 +11,7 @@ enum class Key : int;
 // Presses the keys of the option "keys", "8 escape, 9 m": each at its second since the start.
 class ScriptedKeys : public Component {
 public:
-    // For the rest of the program.
+    // Begins to press the keys, for the rest of the program.
     static void Begin();
 
     void OnCreate() override;

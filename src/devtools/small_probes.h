@@ -26,7 +26,7 @@ public:
     void OnCreate() override;
 };
 
-// For those whose routines wait for tasks.
+// The base of objects whose routines wait for tasks.
 class TaskWaiter {
 public:
     virtual ~TaskWaiter() = default;
@@ -34,7 +34,8 @@ public:
 protected:
     TaskWaiter() = default;
 
-    // Ends with the task, at once if that has ended. A failure is logged, a cancellation isn't.
+    // A routine that ends with the task, at once if that has ended. A failure is logged, a cancellation
+    // isn't.
     static Routine WaitForTask(Task<> task);
 };
 

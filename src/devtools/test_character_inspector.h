@@ -13,9 +13,9 @@ public:
     Ref<Camera> FpsCamera;
     Ref<Camera> MainCamera;
 
-    // Through their eyes at first.
+    // Looks at a player, through their eyes at first.
     void SetInspectedplayer(const Ref<PlayerController>& player);
-    // Nothing while nobody is looked at.
+    // Looks through their eyes. Nothing while nobody is looked at.
     void SetFPS();
     void SetTPS();
 

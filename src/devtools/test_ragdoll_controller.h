@@ -11,15 +11,16 @@ class Animator;
 class BipedMap;
 class RigidBody;
 
-// A body for trying how to push it: a blow is spread over several physics steps. Its object has a BipedMap
+// A ragdoll for trying how to push it: a blow is spread over several physics steps. Its object has a BipedMap
 // whose bones have bodies, and an animator, which stands it up again.
 class TestRagdollController : public Component {
 public:
-    // Over how many steps, 1 or more. One more share than that is given: the first comes at once.
+    // The number of steps over which a blow is spread, 1 or more. One more share than that is given: the
+    // first comes at once.
     int ImpulseAssignmentUpdates = 1;
     float RigidAngularDrag = 0;
 
-    // Everything stops, then the bone is pushed. One without a body gets nothing.
+    // Stops everything, then pushes the bone. One without a body gets nothing.
     void Hit(Vector3 impulse, BoneId bone);
     void ResetPosition();
 
@@ -36,7 +37,7 @@ private:
     Vector3 _startPosition;
     Quaternion _startRotation;
     std::vector<Ref<RigidBody>> _rigidbodies;
-    // Far beyond the last: nothing to push.
+    // The step of the blow. Far beyond the last: nothing to push.
     int _impulseStep = 10000;
     Vector3 _pendingImpulse;
     Ref<RigidBody> _impulseTarget;

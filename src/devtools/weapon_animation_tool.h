@@ -18,16 +18,16 @@ public:
     Ref<Animator> characterAnimator;
     Ref<PlayerController> playerController;
     Ref<WeaponAnimationController> weaponAnimationController;
-    // The one that is shown; none without a name.
+    // The clip that is shown; none without a name.
     WeaponAnimationClip currentAnimationClip;
-    // 0 is its start, 1 its end.
+    // The moment of the clip that is shown: 0 is its start, 1 its end.
     float currentPlayback = 0;
 
-    // Its numbers are made from its names.
+    // Adds a clip. Its numbers are made from its names.
     void AddNewClip(WeaponAnimationClip clip);
-    // By the state of the weapon's animator. None of that name changes nothing.
+    // Removes a clip by the state of the weapon's animator. None of that name changes nothing.
     void RemoveClip(const std::string& name);
-    // Character and weapon stand as they do at that moment of the clip. Nothing without one.
+    // Puts character and weapon as they stand at that moment of the clip. Nothing without one.
     void Play();
 };
 

@@ -17,7 +17,7 @@ class WeaponConfigurator : public Component {
 public:
     WeaponId weapon = WeaponId::AKR;
 
-    // Once in a scene.
+    // Called once in a scene.
     void CreateCharacter();
     const Ref<PlayerController>& Player() const { return _player; }
 

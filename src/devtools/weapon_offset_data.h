@@ -27,16 +27,16 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 };
 
-// For finding such offsets by hand.
+// A tool for finding such offsets by hand.
 class WeaponOffsetHelperTool : public Component {
 public:
-    // Missing while there is none.
+    // The tool; missing while there is none.
     static const Ref<WeaponOffsetHelperTool>& Instance() { return *instance; }
 
     Ref<PlayerController> playerController;
     bool isBoneVisualization = false;
 
-    // Nothing is kept yet.
+    // Does nothing: offsets aren't kept yet.
     void SaveCameraOffsetParameters() {}
 
     void OnCreate() override { *instance = this; }

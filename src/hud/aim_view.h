@@ -18,7 +18,7 @@ struct CollimatorSightViewParams {
     Curve _backgroundFadeInCurve;
     Curve _backgroundFadeOutCurve;
     Curve _sightPointFadeInCurve;
-    // 0 to 255.
+    // How dark the picture gets around the sight, 0 to 255.
     float _backgroundAlpha = 255;
 
     void VisitFields(FieldVisitor& visit);
@@ -38,10 +38,10 @@ private:
     void ShowDefaultSight(const WeaponController& weapon);
     void UpdateSniperSight(const GunController& gun);
     void UpdateCollimatorSight(const GunController& gun);
-    // Both 0 to 1.
+    // Sets the opacity of the darkness around the sight and of its point, both 0 to 1.
     void SetCollimator(float background, float point);
 
-    // Its height is that of the screen.
+    // A rectangle as high as the screen.
     Ref<RectPlacement> _interactiveArea;
     Ref<Crosshair> _crosshair;
     Ref<Object> _defaultSight;
@@ -54,7 +54,7 @@ private:
     Ref<Image> _sniperCrossLineVer;
     Ref<RectPlacement> _sniperCrossBlurHor;
     Ref<RectPlacement> _sniperCrossBlurVer;
-    // Over the weapon's inaccuracy in degrees.
+    // The opacity of the scope's lines, over the weapon's inaccuracy in degrees.
     Curve _sniperCrossLineFadeCurve;
     Curve _sniperCrossBlupShrinkCurve;
     float _sniperCrossBlurWidth = 0;

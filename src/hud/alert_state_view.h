@@ -11,7 +11,7 @@ class AlertStateView : public View {
 public:
     const std::string& GetText() const { return _text->GetText(); }
     void SetText(const std::string& text) { _text->SetText(text); }
-    // Off: the view stays visible, but shows nothing.
+    // Shows or hides what is drawn; the view itself stays visible.
     void SetGraphicOn(bool on);
 
     void VisitFields(FieldVisitor& visit) override;

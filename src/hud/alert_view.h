@@ -6,12 +6,12 @@ namespace game {
 
 class Text;
 
-// A notice that disappears by itself.
+// A notice (toast) that disappears by itself.
 class AlertView : public View {
 public:
-    // Takes the place of the last one, for its full time.
+    // Shows a notice in the place of the last one, for its full time.
     void ShowAttention(const std::string& title, const std::string& message);
-    // Titled "Attention".
+    // Shows a notice that is titled "Attention".
     void ShowAttention(const std::string& message);
 
     void OnCreate() override;
@@ -22,7 +22,7 @@ private:
 
     Ref<Text> _titleText;
     Ref<Text> _messageText;
-    // Seconds.
+    // How long a notice is shown, in seconds.
     float _time = 3;
 };
 

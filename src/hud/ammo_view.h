@@ -7,12 +7,12 @@ namespace game {
 
 class Text;
 
-// The rounds in the magazine, and those beside it.
+// The ammunition: the rounds in the magazine, and those beside it.
 class AmmoView : public View {
 public:
     void SetCurMagazineAmmo(int16_t rounds);
     void SetRestAmmoAmount(int16_t rounds);
-    // The magazine runs low.
+    // Called when the magazine runs low, or doesn't any more.
     void SetCriticalMagazineAmmo(bool critical);
     void SetTextViewVisible(bool visible);
 

@@ -6,7 +6,7 @@ namespace game {
 
 class Animator;
 
-// Seen while the player carries the bomb. It calls for attention where that can be planted.
+// Shown while the player carries the bomb. It calls for attention where that can be planted.
 class BombOwnerIndicator : public HudComponentView {
 public:
     void SetPlayerController(const Ref<PlayerController>& player) override;

@@ -4,10 +4,11 @@
 
 namespace game {
 
-// Looks at something from behind, and around it as the player turns their view. On a camera's object.
+// Third-person camera (orbit camera): looks at something from behind, and around it as the player turns their
+// view. On a camera's object.
 class CameraCharacterFollower : public Component {
 public:
-    // From behind its back at first.
+    // Follows an object, from behind its back at first.
     void Follow(const Ref<Object>& value);
     void Stop() { target = nullptr; }
 

@@ -11,7 +11,7 @@ class ConnectionIssueView : public View {
 public:
     using View::Show;
     void Show(const std::string& newMessage, float seconds);
-    // Whole seconds are shown, in two digits at least.
+    // Shows whole seconds, in two digits at least.
     void SetTimer(float seconds);
 
     void VisitFields(FieldVisitor& visit) override;

@@ -5,12 +5,12 @@
 
 namespace game {
 
-// Four lines around the middle and a point, as the player has set them. Each line stands in a frame that is
-// turned so that up leads away from the middle. Also what the editors of the crosshair show.
+// The crosshair: four lines around the middle and a point, as the player has set them. Each line stands in a
+// frame that is turned so that up leads away from the middle. Also what the editors of the crosshair show.
 class Crosshair : public Component {
 public:
     void SetSettings(const CrosshairSettings& value);
-    // Its lines are there and spread with the weapon's inaccuracy.
+    // Whether there are lines that spread with the weapon's inaccuracy.
     bool IsDynamic() const { return settings.LineEnabled && settings.IsDynamic; }
     // Moves the lines outward, in canvas units.
     void SetSpread(float spread);

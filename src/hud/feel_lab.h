@@ -38,7 +38,7 @@ public:
         Run(2);
     }
 
-    // One frame for everybody; of 1/hz seconds unless told otherwise.
+    // Runs one frame for everybody; of 1/hz seconds unless told otherwise.
     void Frame(double seconds = 0) {
         if (seconds <= 0) seconds = 1 / hz;
         time += seconds;
@@ -53,7 +53,7 @@ public:
     }
 
     PlayerInputs& Inputs(const std::string& name) { return players.inputs[name]; }
-    // As that client sees them; no number while they aren't there.
+    // Where a client sees a player; no number while they aren't there.
     Vector3 Place(const std::string& client, const std::string& name) {
         return players.As(client, [&] {
             const Ref<PlayerController> player = players.Find(name);
@@ -77,7 +77,7 @@ public:
         return WithGun(name, [](const GunController& gun) { return int(gun.ShotId()); });
     }
 
-    // For `prepareWorld`.
+    // Makes a box in the level, for `prepareWorld`.
     static void Box(Vector3 centre, Vector3 size) {
         const Ref<BoxCollider> box = Object::MakeWith<BoxCollider>("box");
         box->GetObject().SetPosition(centre);

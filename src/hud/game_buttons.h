@@ -13,13 +13,14 @@ struct ControlsSettings;
 // where the player's own layout has them. Found by class, as the views of GameHud are.
 class GameButtons : public ViewContainer {
 public:
-    // Missing while there is none.
+    // The buttons of the match; missing while there are none.
     static const Ref<GameButtons>& Instance() { return *instance; }
-    // Out of the scene "GameButtons", as the canvas's first child. Exception "GameButtons already exists!"
-    // when there is one.
+    // Makes the buttons from the scene "GameButtons", as the canvas's first child. Exception "GameButtons
+    // already exists!" when there are some.
     static Routine CreateInstance(Ref<Object> canvas);
 
-    // Buttons that the layout doesn't name stay where they are. ArgumentNullException for no settings.
+    // Moves the buttons to where the player wants them. Those that the layout doesn't name stay where they
+    // are. ArgumentNullException for no settings.
     void SetControlsSettings(const std::shared_ptr<ControlsSettings>& settings);
 
     void OnRemoved() override;

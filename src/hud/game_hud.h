@@ -7,24 +7,25 @@
 
 namespace game {
 
-// What a match shows over the picture, but for the player's own controls. Its direct children are views of
-// different classes, hidden until somebody shows them:
+// The HUD of a match: what it shows over the picture, but for the player's own controls. Its direct children
+// are views of different classes, hidden until somebody shows them:
 //
 //     controller.GameHud()->GetView<GameStateView>()->Show();
 class GameHud : public ViewContainer {
 public:
-    // The last one made; missing once it is destroyed.
+    // The HUD that was made last; missing once it is destroyed.
     static const Ref<GameHud>& Instance() { return *instance; }
-    // Out of a scene, as the canvas's first child. Exception "GameHud already exists!" when there is one.
+    // Makes the HUD from a scene, as the canvas's first child. Exception "GameHud already exists!" when there
+    // is one.
     static Routine CreateInstance(Ref<Object> canvas, std::string sceneName);
 
     const Ref<CanvasGroup>& GetCanvasGroup() const { return canvasGroup; }
 
-    // Before anything else.
+    // Called before anything else.
     Routine Init() override;
-    // Players have come or gone.
+    // Called when players have come or gone.
     void Refresh();
-    // A player's properties have changed.
+    // Called when a player's properties have changed.
     void Refresh(const RoomPlayer& player, const RoomTable& changes);
 
     void OnCreate() override;

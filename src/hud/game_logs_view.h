@@ -21,17 +21,17 @@ private:
     Ref<Text> _text;
 };
 
-// What happens among the players, line by line: who comes and goes, and what they say. Three lines on long
-// phones, else five; each disappears after a while. Players have the colour of their side. What they have
-// written themselves is shown without marks.
+// The log of a match with its chat: what happens among the players, line by line: who comes and goes, and
+// what they say. Three lines on long phones, else five; each disappears after a while. Players have the
+// colour of their side. What they have written themselves is shown without marks.
 class GameLogsView : public View {
 public:
-    // Said to everybody, or to the player's own team only.
+    // Adds what a player has said to everybody, or to their own team only.
     void Log(const RoomPlayer& player, const std::string& message, bool toAll);
     void Log(const std::string& message);
-    // The value in place of {0}.
+    // Adds a line with the value in place of {0}.
     void LogFormat(const std::string& format, const std::string& value);
-    // The player's name in place of {0}.
+    // Adds a line with the player's name in place of {0}.
     void LogFormat(const RoomPlayer& player, const std::string& format);
 
     void OnCreate() override;
@@ -44,10 +44,10 @@ private:
     Ref<GameLogItemView> _text;
     Colour _ctColor = Colour::White;
     Colour _trColor = Colour::White;
-    // Of values put into a line.
+    // The colour of values that are put into a line.
     Colour _pointsColor = Colour::White;
     Colour _textColor = Colour::White;
-    // Seconds.
+    // How long a line is shown, in seconds.
     float _timeout = 6;
     std::unique_ptr<TimedViewPool<GameLogItemView>> lines;
 };

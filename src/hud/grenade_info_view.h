@@ -8,7 +8,8 @@ class Image;
 class ItemSelectArea;
 class WeaponController;
 
-// The player's next grenade; on phones also the place where grenades are chosen. Nothing without grenades.
+// Choosing a grenade: shows the player's next one; on phones also the place where grenades are chosen. Hidden
+// without grenades.
 class GrenadeInfoView : public HudComponentView {
 public:
     const Ref<Image>& WeaponImage() const { return _weaponImage; }
@@ -28,12 +29,12 @@ private:
     Ref<Image> _backgroundImage;
     float _selectedAlpha = 1;
     float _unselectedAlpha = 0.6f;
-    // Shown last.
+    // The grenade that was shown last.
     Ref<WeaponController> weaponController;
     Ref<ItemSelectArea> itemSelectArea;
-    // In hand when it was shown last.
+    // Whether it was in hand then.
     bool isSelected = false;
-    // 0 while none is shown.
+    // Its slot; 0 while none is shown.
     uint8_t slotIndex = 0;
 };
 

@@ -11,8 +11,9 @@ class Animator;
 class Image;
 struct HitsMessage;
 
-// Shows from which sides the player is being hit. Each shooter has an indicator of their own for a while,
-// which keeps pointing to where the last shot came from as the player turns.
+// The damage direction indicator: shows from which sides the player is being hit. Each shooter has an
+// indicator of their own for a while, which keeps pointing to where the last shot came from as the player
+// turns.
 class HitIndicatorView : public HudComponentView {
 public:
     void SetPlayerController(const Ref<PlayerController>& player) override;
@@ -22,19 +23,20 @@ public:
 
 private:
     struct HitIndicator {
-        // Points upward at rest.
+        // An arrow that points upward at rest.
         Ref<Image> image;
         Ref<Animator> animator;
         bool isActive = false;
         float startTime = -1;
-        // The way of the shot.
+        // The direction of the shot.
         Vector3 direction{};
-        // In the room; -1 for nobody.
+        // The shooter's number in the room; -1 for nobody.
         int shooterId = -1;
     };
 
     void OnHit(const HitsMessage& hit);
-    // The shooter's own, a free one, or that of the oldest hit. None when there are no images.
+    // The indicator for a shooter: their own, a free one, or that of the oldest hit. None when there are no
+    // images.
     HitIndicator* ChooseIndicator(int shooterId);
     void UpdateIndicators();
     static void Release(HitIndicator& indicator);

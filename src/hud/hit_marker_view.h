@@ -8,7 +8,8 @@ namespace game {
 class Animator;
 class CanvasGroup;
 
-// Flashes in the middle of the picture when the player hits somebody, and otherwise when that kills.
+// The hit marker: flashes in the middle of the picture when the player hits somebody, and otherwise when that
+// kills.
 //
 // The player of this client sees their hits at once, as they are sent. Kills, and the hits of somebody who is
 // being watched, come with the room's word.
@@ -32,7 +33,7 @@ private:
     Ref<CanvasGroup> _killGroup;
     Ref<Animator> _killAnimator;
     bool listenerAdded = false;
-    // In the room; 0 without a player.
+    // The player's number in the room; 0 without a player.
     int playerId = 0;
     Ref<PlayerController> playerController;
 };

@@ -10,9 +10,9 @@ class PlayerController;
 class IHudComponent {
 public:
     virtual ~IHudComponent() = default;
-    // It is another player from now on, or nobody. Subscriptions to the last one end here.
+    // Follows another player from now on, or nobody. Subscriptions to the last one end here.
     virtual void SetPlayerController(const Ref<PlayerController>& player) = 0;
-    // In every frame while there is a player.
+    // Called in every frame while there is a player.
     virtual void UpdateView(PlayerController& player) = 0;
 };
 

@@ -30,7 +30,7 @@ struct ControlsSettings;
 // controls. Hidden while there is no player. PlayerControls has one and tells it who that is.
 class HUDView : public View {
 public:
-    // Once: the list of weapons follows the fingers on these controls.
+    // Called once: the list of weapons follows the fingers on these controls.
     void Initialize(const Ref<TouchController>& touchController);
     // Adds a component of the match's own. It hears of the next change of the player.
     void RegisterHud(const Ref<IHudComponent>& component) { components.push_back(component); }
@@ -42,7 +42,7 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    // Shows the four slots from that one on.
+    // Shows four slots, from that one on.
     void ShowItems(int firstSlot);
     void OnWeaponTouchDown() { ShowItems(WeaponSlot::LargeGun); }
     void OnGreandeTouchDown() { ShowItems(WeaponSlot::Grenades); }

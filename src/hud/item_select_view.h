@@ -11,14 +11,16 @@ class Image;
 class ItemSelectViewItem;
 class WeaponController;
 
-// What can be chosen while a finger is on the weapon, or on the grenades. Slots are counted from 1.
+// The weapon wheel: what can be chosen while a finger is on the weapon, or on the grenades. Slots are counted
+// from 1.
 class ItemSelectView : public View {
 public:
-    // Fades in, with nothing selected.
+    // Fades the list in, with nothing selected.
     void Show() override;
-    // By slot, the first one at 0; none for an empty one. At least as many as there are entries.
+    // Takes the weapons by slot, the first one at 0; none for an empty one. At least as many as there are
+    // entries.
     void SetWeaponList(const std::vector<Ref<WeaponController>>& weapons);
-    // 0 is the middle, which reloads.
+    // Marks a slot; 0 is the middle, which reloads.
     void SetSelectedSlot(int slot);
 
     void VisitFields(FieldVisitor& visit) override;

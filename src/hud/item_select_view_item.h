@@ -13,7 +13,7 @@ class WeaponController;
 // One slot in the list of weapons to choose from.
 class ItemSelectViewItem : public Component {
 public:
-    // None shows an empty slot.
+    // Shows a weapon, or an empty slot for none.
     void SetWeapon(const Ref<WeaponController>& weapon);
     void SetSelected(bool selected);
     void FadeIn();
@@ -28,10 +28,10 @@ private:
     Ref<Text> _restAmmo;
     // Never shown.
     Ref<Text> _quantity;
-    // There while the slot is selected.
+    // Shown while the slot is selected.
     Ref<Object> _headerGO;
     Ref<CanvasGroup> _backgroundCanvasGroup;
-    // Over the share of the duration that has passed.
+    // The opacity, over the share of the duration that has passed.
     Curve _fadeInCurve;
     float _fadeInDuration = 0;
     float fadeStartTime = 0;

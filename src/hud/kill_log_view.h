@@ -13,10 +13,11 @@ class Image;
 class Text;
 class WeaponParameters;
 
-// One kill: who, with whom, by what, and whom. Stands out when it is about the player of this client.
+// A line of the kill feed: who killed whom with what, who helped, and how. Stands out when it is about the
+// player of this client.
 class KillLogItemView : public View {
 public:
-    // The assistant may be nobody.
+    // Shows a kill. The assistant may be nobody.
     void Set(const RoomPlayer& killer, const RoomPlayer& assistant, const RoomPlayer& victim,
              const WeaponParameters& weapon, bool isHeadshot, bool isPenetrated);
 
@@ -39,20 +40,20 @@ private:
     Ref<Image> _weaponImage;
     Ref<Image> _headShotImage;
     Ref<Image> _penetratedImage;
-    // Longer names are cut.
+    // The most characters of a name; longer ones are cut.
     int32_t _maxNameSize = 17;
     Ref<Image> background;
 };
 
-// The last three kills, each for three seconds, the newest below. Comes with the first one and goes with the
-// last.
+// The kill feed: the last three kills, each for three seconds, the newest below. Comes with the first one and
+// goes with the last.
 class KillLogView : public View {
 public:
     static constexpr int RowCount = 3;
-    // Seconds.
+    // How long a kill is shown, in seconds.
     static constexpr float RowLifetime = 3;
 
-    // The assistant may be nobody.
+    // Adds a kill. The assistant may be nobody.
     void LogKill(const RoomPlayer& killer, const RoomPlayer& assistant, const RoomPlayer& victim,
                  const WeaponParameters& weapon, bool isHeadshot, bool isPenetrated);
 
@@ -61,7 +62,7 @@ public:
 
 private:
     Ref<KillLogItemView> _logItemViewPrefab;
-    // Between rows.
+    // The space between lines.
     float _space = 5;
     std::unique_ptr<TimedViewPool<KillLogItemView>> rows;
 };

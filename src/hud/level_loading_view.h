@@ -10,12 +10,12 @@ class LevelDefinition;
 class RawImage;
 class Text;
 
-// Covers the screen while a match is entered, and shows what is coming.
+// The loading screen: covers the screen while a match is entered, and shows what is coming.
 class LevelLoadingView : public View {
 public:
     void SetLevel(const LevelDefinition& level);
     void SetGameMode(const GameMode& mode);
-    // 0 to 1. Each showing begins at 0.
+    // Shows how far loading is, 0 to 1. Each showing begins at 0.
     void SetProgress(float progress);
     void SetLoadingText(const std::string& text);
 

@@ -13,9 +13,9 @@ class Text;
 class LevelUpIndicator : public View {
 public:
     using View::Show;
-    // Each takes the place of the last one, for its full time. A change of the score:
+    // Shows a change of the score. Each sign takes the place of the last one, for its full time.
     void Show(int delta);
-    // A new level, counted from 0.
+    // Shows a new level, counted from 0.
     void Show(int level, int levelCount);
 
     void VisitFields(FieldVisitor& visit) override;
@@ -24,7 +24,7 @@ private:
     void Play(const char* trigger);
     Routine HideRoutine();
 
-    // Seconds.
+    // How long a sign is shown, in seconds.
     float _time = 2;
     Ref<Text> _currentLevelText;
     Ref<Object> _ofText;

@@ -11,8 +11,8 @@ class Text;
 class MatchStateView : public View {
 public:
     using View::Show;
-    // For so many seconds, but at least 2. Each call hides the banner after its own time, also one that
-    // another call shows by then.
+    // Shows the banner for so many seconds, but at least 2. Each call hides it after its own time, also when
+    // another call shows it by then.
     void Show(const std::string& text, float duration);
     void ShowMatchStarted();
     void LastRoundOnHalf();

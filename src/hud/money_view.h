@@ -17,7 +17,7 @@ public:
 
 private:
     Ref<Text> _text;
-    // Nobody has so little.
+    // The money that is shown; nobody has so little as this.
     int shownMoney = std::numeric_limits<int>::min();
 };
 

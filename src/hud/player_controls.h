@@ -23,20 +23,20 @@ ENUM_NAMES(InputSourceType, {"Keyboard", InputSourceType::Keyboard},
            {"TouchScreen", InputSourceType::TouchScreen},
            {"InputSimulator", InputSourceType::InputSimulator});
 
-// The one source of what the player does in a match. In every frame it reads keyboard and mouse, the touch
-// controls or the simulator, takes away what is locked, and hands the rest to the player that it drives. It
-// also owns the HUD, which shows that same player.
+// The input of the player in a match, and its one source. In every frame it reads keyboard and mouse, the
+// touch controls or the simulator, takes away what is locked, and hands the rest to the player that it
+// drives. It also owns the HUD, which shows that same player.
 //
 //     co_yield PlayerControls::CreateInstance(canvas);
 //     PlayerControls::Instance()->SetPlayerController(player);
 class PlayerControls : public Component {
 public:
-    // Missing while there is none.
+    // The controls of the match; missing while there are none.
     static const Ref<PlayerControls>& Instance() { return *instance; }
-    // Fails with "PlayerControls already exists!" when there is one.
+    // Makes the controls. Fails with "PlayerControls already exists!" when there are some.
     static Routine CreateInstance(Ref<Object> canvas);
 
-    // Whose eyes we look through: the player of this client, or one that is being watched, who gets no
+    // The player whose eyes we look through: that of this client, or one that is being watched, who gets no
     // inputs. None hides the HUD.
     const Ref<PlayerController>& GetPlayerController() const { return playerController; }
     void SetPlayerController(const Ref<PlayerController>& player);
@@ -48,7 +48,8 @@ public:
     // May read and change what the player of this client does, just before they do it.
     std::function<void(PlayerInputs&)> InputFilter;
 
-    // Taken by reference: what changes in the record later is seen here. ArgumentNullException for none.
+    // Takes the settings by reference: what changes in the record later is seen here. ArgumentNullException
+    // for none.
     void SetControlsSettings(const std::shared_ptr<ControlsSettings>& settings);
 
     // --- locks ---
@@ -56,18 +57,18 @@ public:
     // Each holds as long as anybody wants it. A requester is told by its address (`this`); to ask twice
     // changes nothing, and who never asked may withdraw.
 
-    // Everything: the player stands still and sees nothing of the input.
+    // Locks everything: the player stands still and sees nothing of the input.
     void RequestDisable(const void* requester) { disableRequests.insert(requester); }
     void RequestEnable(const void* requester) { disableRequests.erase(requester); }
-    // Somebody has asked for that.
+    // Whether somebody has locked everything.
     bool IsCovered() const { return !disableRequests.empty(); }
-    // Walking and jumping. Who crouches stays so.
+    // Locks walking and jumping. Who crouches stays so.
     void RequestMovementDisable(const void* requester) { movementDisableRequests.insert(requester); }
     void RequestMovementEnable(const void* requester) { movementDisableRequests.erase(requester); }
-    // Firing and aiming.
+    // Locks firing and aiming.
     void RequestFiringDisable(const void* requester) { firingDisableRequests.insert(requester); }
     void RequestFiringEnable(const void* requester) { firingDisableRequests.erase(requester); }
-    // Movement and firing.
+    // Locks movement and firing.
     void RequestPartialDisable(const void* requester);
     void RequestPartialEnable(const void* requester);
     void RequestDropDisable(const void* requester) { dropDisableRequests.insert(requester); }
@@ -75,9 +76,9 @@ public:
 
     // --- for those who follow the player's look ---
 
-    // Read anew, without locks and sensitivity.
+    // What keyboard and mouse say now, without locks and sensitivity.
     PlayerInputs GetKeyboardInputs() const;
-    // As of the last frame in which the touch controls were read.
+    // What the touch controls said in the last frame in which they were read.
     const PlayerInputs& GetTouchInputs() const { return touchInputs; }
 
     void OnCreate() override;
@@ -107,7 +108,7 @@ private:
     std::shared_ptr<ControlsSettings> controlsSettings;
     Ref<HUDView> hudView;
     PlayerInputs touchInputs;
-    // The player has taken it back from the match.
+    // The player has taken the mouse back from the match.
     bool isMouseFree = false;
 
     static inline ClientLocal<Ref<PlayerControls>> instance;

@@ -9,7 +9,7 @@ class Image;
 // For developers: what moves the arms and the view of the player, as bars from 0 to 1.
 class PlayerDebugView : public HudComponentView {
 public:
-    // All marks of bullets disappear.
+    // Removes all marks of bullets.
     void ClearDecals();
 
     void SetPlayerController(const Ref<PlayerController>&) override {}
@@ -18,7 +18,7 @@ public:
 
 private:
     Ref<Image> _gunRecoilProgresBar;
-    // The walk animation; the steps that are heard; the same, half a cycle later.
+    // Bars of the walk animation, of the steps that are heard, and of the same half a cycle later.
     Ref<Image> _footstepProgresMecanim;
     Ref<Image> _footstepProgres;
     Ref<Image> _footstepProgresHalf;

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// Shows teammates at all times, also behind walls, and more of them while the player looks at them. Enemies
-// are shown only while the player looks at them.
+// Shows name tags: those of teammates at all times, also behind walls, and more of them while the player
+// looks at them. Enemies have one only while the player looks at them.
 class PlayerMarkerPresenter : public MarkerPresenterOf<PlayerMarkerView, PlayerMarkerTrigger> {
 public:
     void Present(PlayerMarkerView& view, PlayerMarkerTrigger& trigger, Vector3 point) override;

@@ -22,11 +22,11 @@ private:
     Ref<Text> _hpText;
     Ref<Text> _armorText;
     Colour _normalColor = Colour::White;
-    // Of the health, when it is low.
+    // The colour of the health when it is low.
     Colour _criticalColor = Colour::White;
     Ref<Sprite> _onlyVestSprite;
     Ref<Sprite> _vestAndHelmetSprite;
-    // As of the last SetPlayerController.
+    // The player's health at the last SetPlayerController, which fills the bar.
     float maxHealth = 100;
 };
 

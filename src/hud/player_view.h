@@ -21,9 +21,9 @@ private:
     Ref<Text> _uidText;
     Ref<Text> _nameText;
     Ref<Image> _iconImage;
-    // May be missing.
+    // The badge's picture; may be missing.
     Ref<Image> _badgeImage;
-    // Of the name.
+    // The colours of the name.
     Colour _trColor = Colour::White;
     Colour _ctColor = Colour::White;
 };

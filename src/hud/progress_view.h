@@ -7,8 +7,8 @@ namespace game {
 class Image;
 class Text;
 
-// What the player is at work on, how far it is and how long it still takes: an item in hand, or the kit, that
-// is an IProgressSource.
+// The progress bar of what the player is at work on, such as defusing: how far it is and how long it still
+// takes. Follows an item in hand, or the kit, that is an IProgressSource.
 class ProgressView : public HudComponentView {
 public:
     void SetPlayerController(const Ref<PlayerController>& player) override;

@@ -13,10 +13,10 @@ struct PlayerInputs;
 // Plays without a person: looks about, walks to the left and back, and fires now and then.
 class RandomInputsSimulator : public Component {
 public:
-    // Whom it asks, if this client has somebody. Chance decides otherwise.
+    // Says what to do, if this client has somebody who knows (a bot's Brain). Chance decides otherwise.
     static inline ClientLocal<std::function<PlayerInputs()>> Mind;
 
-    // What it does in this frame.
+    // What the player does in this frame.
     PlayerInputs GetPlayerInputs() const;
 
     void OnStart() override;
@@ -24,12 +24,12 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    // Seconds between two aims, and two ways to go.
+    // Seconds between two aims, and between two ways to go.
     float _aimAngleChangeDuration = 1;
     float _moveDirectionChangeDuration = 1;
     float lastAimChangeTime = 0;
     float lastMoveChangeTime = 0;
-    // Degrees; x up and down, y about.
+    // Where to aim, in degrees; x up and down, y about.
     Vector2 targetAimAngles;
     Vector2 aimAngles;
     Vector2 previousAimAngles;

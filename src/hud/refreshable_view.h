@@ -13,7 +13,7 @@ class IRefreshableView {
 public:
     virtual ~IRefreshableView() = default;
     virtual bool IsVisible() const = 0;
-    // Their keys.
+    // The keys of these properties.
     virtual std::vector<std::string> SensitivePlayerProperties() const = 0;
     virtual void Refresh() = 0;
     virtual void Refresh(const RoomPlayer& player, const RoomTable& changes) = 0;

@@ -9,7 +9,7 @@ class Image;
 // How near a hunter is to their next reward for damage to Santa.
 class SantaClausDamageView : public View {
 public:
-    // 0 to 1.
+    // Sets how near it is, 0 to 1.
     void SetProgress(double value);
     void VisitFields(FieldVisitor& visit) override;
 
@@ -20,7 +20,7 @@ private:
 // What the Santa Claus mode adds to the HUD.
 class SantaClauseModeView : public View {
 public:
-    // Around the small map.
+    // Shown around the small map.
     const Ref<View>& RadarEffect() const { return _radarEffect; }
     const Ref<SantaClausDamageView>& SantaDamageView() const { return _santaDamageView; }
     // Covers the match of a player who is removed from it.

@@ -7,9 +7,9 @@ namespace game {
 class Button;
 class CanvasGroup;
 
-// Shows the controls over the first match on this device: what thumbs do where, or the keys. The player plays
-// meanwhile; it is out of sight while something else covers the match. It closes by itself when there was time
-// to read it, which destroys it.
+// The tutorial: shows the controls over the first match on this device, what thumbs do where, or the keys.
+// The player plays meanwhile; it is out of sight while something else covers the match. It closes by itself
+// when there was time to read it, which destroys it.
 class TutorialView : public View {
 public:
     void OnCreate() override;

@@ -6,7 +6,7 @@ namespace game {
 
 class Image;
 
-// How much of the protection after a spawn is left. Shown again only for the next player.
+// Spawn protection: how much of it is left. Shown again only for the next player.
 class UntouchableView : public HudComponentView {
 public:
     void SetPlayerController(const Ref<PlayerController>& player) override;

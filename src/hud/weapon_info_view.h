@@ -9,8 +9,9 @@ class Image;
 class ItemSelectArea;
 class WeaponController;
 
-// The player's weapon and its rounds; on phones also the place where weapons are chosen. Bright while the
-// weapon is in hand: a tap reloads it. While a grenade is in hand it is dim: a tap takes it back.
+// Choosing a weapon: shows the player's weapon and its rounds; on phones also the place where weapons are
+// chosen. Bright while the weapon is in hand: a tap reloads it. While a grenade is in hand it is dim: a tap
+// takes it back.
 class WeaponInfoView : public HudComponentView {
 public:
     const Ref<Image>& WeaponImage() const { return _weaponImage; }
@@ -34,10 +35,10 @@ private:
     Ref<game::AmmoView> _ammoView;
     float _selectedAlpha = 1;
     float _unselectedAlpha = 0.6f;
-    // Shown last.
+    // The weapon that was shown last.
     Ref<WeaponController> weaponController;
     Ref<ItemSelectArea> itemSelectArea;
-    // Of the weapon; 0 while none is shown.
+    // The slot of the weapon; 0 while none is shown.
     uint8_t slotIndex = 0;
     bool isSelected = false;
 };

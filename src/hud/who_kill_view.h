@@ -11,11 +11,12 @@ class RawImage;
 class Text;
 struct HitEventArgs;
 
-// Who has killed the player of this client, with what, and what both had done to each other.
+// The death screen: who has killed the player of this client, with what, and what both had done to each
+// other.
 class WhoKillView : public View {
 public:
     using View::Show;
-    // Damage that the player took from the killer, and gave them.
+    // Shows the kill, with the damage that the player took from the killer, and gave them.
     void Show(const HitEventArgs& kill, int takenDamage, int givenDamage);
 
     void VisitFields(FieldVisitor& visit) override;
@@ -23,7 +24,7 @@ public:
 private:
     Ref<RawImage> _weaponPreview;
     Ref<Text> _weaponText;
-    // Has the colour of the skin, or the default one.
+    // A panel in the colour of the skin, or the default one.
     Ref<Image> _colorPanel;
     // The kills that the skin has counted; only seen when it is the killer's own.
     Ref<Object> _statTrackMarker;

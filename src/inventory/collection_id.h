@@ -6,8 +6,8 @@
 
 namespace game {
 
-// What items belong together. The names are also in the back end's definitions and, in lower or upper case,
-// in its recipe codes.
+// The collections of items that belong together. The names are also in the back end's definitions and, in
+// lower or upper case, in its recipe codes.
 // clang-format off
 #define COLLECTION_IDS(EACH)                                                                         \
     EACH(None) EACH(Assistance) EACH(Origin) EACH(Veteran2018) EACH(Furious) EACH(Nameless)          \

@@ -13,7 +13,8 @@ namespace game {
 template <class T>
 class DefinitionTable {
 public:
-    // Those of the class among all. DuplicateKeyException, and nothing is filled, when two have one number.
+    // Takes the definitions of the class among all. DuplicateKeyException, and nothing is filled, when two
+    // have one number.
     void Fill(const std::vector<Ref<InventoryItemDefinition>>& definitions, const char* kind) {
         DefinitionTable filled;
         filled.isFilled = true;
@@ -37,7 +38,7 @@ public:
         const auto found = byId.find(id);
         return found == byId.end() ? nullptr : found->second.Get();
     }
-    // KeyNotFoundException with the message, which has a place for the number.
+    // The definition of a number. KeyNotFoundException with the message, which has a place for the number.
     const Ref<T>& Get(int32_t id, const char* message) const {
         const auto found = byId.find(id);
         if (found == byId.end()) throw KeyNotFoundException(FormatText(message, id));

@@ -4,8 +4,8 @@
 
 namespace game {
 
-// A pattern in colours of its own, so that hundreds of skins need a dozen pictures. Where the pattern is
-// black it has the first colour; its red, green and blue say how much of the others there is.
+// The pattern of a skin in colours of its own, so that hundreds of skins need a dozen pictures. Where the
+// pattern is black it has the first colour; its red, green and blue say how much of the others there is.
 class DyedTexture : public Texture {
 public:
     void VisitFields(FieldVisitor& visit) override;

@@ -13,23 +13,23 @@ namespace game {
 struct SkinItem {
     int32_t ItemId;
     Ref<game::SkinDefinition> SkinDefinition;
-    // The item's own: later changes show here.
+    // The item's own properties: later changes show here.
     std::shared_ptr<OrvexInventoryItemProperties> ItemProperties;
 };
 
 // Which skins a player wears in each team, as it was when this was made.
 class EquippedSkins {
 public:
-    // None at all.
+    // No skins at all.
     EquippedSkins() = default;
-    // Of two items on one weapon the later one counts. InvalidOperationException for an item without its
-    // definition.
+    // Takes the equipped items among all. Of two on one weapon the later one counts.
+    // InvalidOperationException for an item without its definition.
     EquippedSkins(const std::vector<Ref<SkinDefinition>>& definitions, const OrvexInventoryItems& items);
 
-    // These throw NotSupportedException unless the team is Ct or Tr.
+    // The skin that a team's weapon wears. NotSupportedException unless the team is Ct or Tr.
     const SkinItem* GetSkin(Team team, WeaponId weapon) const;
     const SkinItem* GetKnife(Team team) const;
-    // Those of both teams, each once.
+    // The skins of both teams, each once.
     std::vector<Ref<SkinDefinition>> Definitions() const;
 
 private:

@@ -15,9 +15,9 @@ class InventoryItemDefinition;
 struct InventoryItemFlags {
     // The badge that the player shows.
     static constexpr int32_t Equipped = 1;
-    // An item is new until then.
+    // The player has seen the item, which is new until then.
     static constexpr int32_t Seen = 2;
-    // A skin on the weapon of either team.
+    // The skin is on the weapon of a team.
     static constexpr int32_t EquippedForCt = 4;
     static constexpr int32_t EquippedForTr = 8;
 
@@ -29,7 +29,7 @@ struct InventoryItemFlags {
 struct InventoryExtension {
     using Definition = OrvexInventoryItemDefinition;
 
-    // The kind follows from the number; some numbers are of none.
+    // Whether it is an item of a kind. That follows from the number; some numbers are of no kind.
     static bool IsBadge(const Definition& definition);
     static bool IsCase(const Definition& definition);
     static bool IsBox(const Definition& definition);
@@ -37,9 +37,9 @@ struct InventoryExtension {
     static bool IsStickerPack(const Definition& definition);
     static bool IsSticker(const Definition& definition);
     static bool IsSkin(const Definition& definition);
-    // Listed with the stickers. Only for those that the client knows.
+    // Whether it is listed with the stickers. Only for items that the client knows.
     static bool IsRange5000Item(const Definition& definition);
-    // Counts kills.
+    // Whether the skin counts kills.
     static bool IsStatTrack(const Definition& definition);
 
     static bool IsNew(const OrvexInventoryItem& item) { return !(item.Flags & InventoryItemFlags::Seen); }
@@ -53,20 +53,21 @@ struct InventoryExtension {
         return item.Flags & (InventoryItemFlags::EquippedForCt | InventoryItemFlags::EquippedForTr);
     }
 
-    // A value that is missing or wrong gives None, and a warning each time.
+    // The rarity. A value that is missing or wrong gives None, and a warning each time.
     static SkinValue GetSkinValue(const Definition& definition);
     static BadgeValue GetBadgeValue(const Definition& definition);
-    // By the back end's definition of the same number. OrvexInventoryException when it has none.
+    // The rarity by the back end's definition of the same number. OrvexInventoryException when it has none.
     static SkinValue GetSkinValue(const InventoryItemDefinition& definition);
     static BadgeValue GetBadgeValue(const InventoryItemDefinition& definition);
     static CollectionId GetCollection(const Definition& definition);
-    // FormatException when the definition says neither yes nor no.
+    // Whether it can be exchanged with others for a rarer one. FormatException when the definition says
+    // neither yes nor no.
     static bool IsCraftable(const Definition& definition);
     // What may be in a gift, and how often each shows up among the others. What is no number is left out.
     static std::vector<int32_t> GetContains(const Definition& definition);
     static std::vector<int32_t> GetValues(const Definition& definition);
 
-    // Kills with the weapon, in the property of this name.
+    // The name of the property that counts kills with the weapon.
     static constexpr const char* StatTrackProperty = "stattrack_value";
     static int32_t GetStatTrackValue(const OrvexInventoryItemProperties& properties);
     static bool IsTemporary(const OrvexInventoryItemProperties& properties);
@@ -75,15 +76,15 @@ struct InventoryExtension {
     // number.
     static constexpr int StickerSlots = 4;
     static std::string StickerProperty(int slot) { return "sticker" + std::to_string(slot); }
-    // 0 for none.
+    // The sticker in a slot; 0 for none.
     static int32_t GetSticker(const OrvexInventoryItemProperties& properties, int slot) {
         return properties.GetIntProperty(StickerProperty(slot), 0);
     }
 
-    // Its place in a list, lowest first: new items, containers, knives, other skins from the rarest down,
-    // stickers, badges.
+    // The item's place in a list, lowest first: new items, containers, knives, other skins from the rarest
+    // down, stickers, badges.
     static int32_t GetSortOrder(const OrvexInventoryItem& item);
-    // Sorts by that; equal ones keep their order.
+    // Sorts items by that; equal ones keep their order.
     static void Sort(OrvexInventoryItems& items);
 };
 

@@ -7,9 +7,9 @@ namespace game {
 // A skin travels between players as its place among all identifiers, in ascending order. So clients
 // understand each other's skins only while they have the same identifiers.
 struct InventoryItemIdTable {
-    // 0 for a number that is no identifier.
+    // The place of an identifier; 0 for a number that is none.
     static int16_t GetShortId(InventoryItemId id);
-    // None for an index that has no identifier.
+    // The identifier at a place; None for an index that has none.
     static InventoryItemId GetInventoryItemId(int16_t shortId);
 };
 

@@ -59,12 +59,12 @@ public:
     const Ref<BadgeDefinition>& GetBadgeItemDefinition(InventoryItemId id) const;
     const std::vector<Ref<SkinDefinition>>& GetSkinDefinitions() const;
     const std::vector<Ref<StickerDefinition>>& GetStickerDefinitions() const;
-    // Missing when there is none.
+    // A collection; missing when there is none.
     Ref<CollectionDefinition> GetCollectionDefinition(CollectionId id);
     void LoadCollectionDefinitions();
     const std::map<WeaponId, Ref<WeaponParameters>>& Weapons() const { return weapons; }
 
-    // With a warning when it doesn't.
+    // Whether the client knows the definition. A warning when it doesn't.
     bool IsItemDefinitionExists(DefinitionId id) const;
     bool IsSkinItemDefinition(DefinitionId id) const { return skinDefinitions.Has(id.value); }
     bool IsSkinItemDefinition(const BackEndDefinition& definition) const {
@@ -81,12 +81,12 @@ public:
         return stickerDefinitions.Has(definition.Id);
     }
     bool IsCaseDefinitionExists(int32_t id) const;
-    // It can be looked at from all sides.
+    // Whether it can be looked at from all sides.
     bool IsInspectable(int32_t id) const { return skinDefinitions.Has(id); }
-    // It counts kills.
+    // Whether it counts kills.
     bool IsStatTrack(int32_t id) const;
     bool IsStatTrackSkin(InventoryItemId id) const { return IsStatTrack(int32_t(id)); }
-    // None for what is no skin.
+    // The rarity; None for what is no skin.
     SkinValue GetSkinValue(DefinitionId id) const;
 
     // --- the player's items ---
@@ -94,18 +94,18 @@ public:
     OrvexInventoryItems GetInventoryItems() const;
     OrvexInventoryItems GetSkinInventoryItems() const;
     OrvexInventoryItems GetBadgeInventoryItems() const;
-    // By the item's own number; null when they have none that the client knows.
+    // An item of the player by its own number; null when they have none that the client knows.
     std::shared_ptr<OrvexInventoryItem> GetInventoryItem(int32_t id) const;
     bool HasInventoryItem(InventoryItemId id) const;
-    // Also one that the client doesn't know.
+    // Whether the player has such an item, also one that the client doesn't know.
     bool HasAnyInventoryItem(InventoryItemId id) const;
     int GetNewItemsCount() const;
 
     // --- the back end's definitions ---
 
-    // OrvexInventoryException when there is none.
+    // The back end's definition. OrvexInventoryException when there is none.
     std::shared_ptr<const BackEndDefinition> GetInventoryItemDefinition(DefinitionId id) const;
-    // Those that the client knows.
+    // All definitions of the back end that the client knows.
     BackEndDefinitions GetInventoryItemDefinitions() const;
     BackEndDefinitions GetCaseItemDefinitions() const;
     // What a case or a box of the collection may hold, the commonest first. A case has only rare skins and
@@ -114,16 +114,16 @@ public:
     BackEndDefinitions GetCaseSkinItemDefinitions(
         CollectionId collection, const std::function<bool(const BackEndDefinition&)>& filter = nullptr) const;
     BackEndDefinitions GetBoxSkinItemDefinitions(CollectionId collection) const;
-    // All of it, also those that count kills.
+    // Every skin of a collection, also those that count kills.
     BackEndDefinitions GetSkinItemDefinitionsByCollection(CollectionId collection) const;
 
     // --- exchanges: the task gives what the player got ---
 
     Exchange OpenCaseAsync(const OrvexInventoryItem& item);
     Exchange OpenGiftAsync(const OrvexInventoryItem& gift);
-    // Everything of the collection for this much gold.
+    // Buys everything of the collection for this much gold.
     Exchange BuyPackAsync(CollectionId collection, float price);
-    // Ten of one collection and rarity for a rarer one. Another count fails at once.
+    // Exchanges ten items of one collection and rarity for a rarer one. Another count fails at once.
     Exchange Craft(const OrvexInventoryItems& items);
     Exchange DropOnBonus();
     Exchange DropInGame();
@@ -131,11 +131,11 @@ public:
     Exchange DropOnGoodGame(int place);
     Exchange DropOnLevelUp();
     Task<> GetNewYear2018Gift();
-    // GoldExchangeAmount for coins.
+    // Exchanges GoldExchangeAmount of gold for coins.
     Exchange ExchangeGold();
-    // Whatever the back end knows by this code.
+    // Exchanges whatever the back end knows by this code.
     Exchange ExecuteReceipt(const std::string& recipeCode);
-    // For a watched ad. The reward itself arrives as an event of the service.
+    // Asks for the reward for a watched ad. The reward itself arrives as an event of the service.
     Task<> GiveAdReward();
     Task<OrvexInventoryItems> BuyInventoryItem(const BackEndDefinition& definition, int quantity);
 
@@ -144,64 +144,65 @@ public:
     float GetCurrencyAmount(CurrencyType currency) const;
     float GetCoinsAmount() const { return GetCurrencyAmount(CurrencyType::Coins); }
     float GetGoldAmount() const { return GetCurrencyAmount(CurrencyType::Gold); }
-    // Who owes gold can't use their items.
+    // Whether the player owes gold, and so can't use their items.
     bool IsInventoryBlocked() const;
     bool CanBuyForCoins(const BackEndDefinition& definition) const;
     bool CanBuyForGold(const BackEndDefinition& definition) const;
-    // Coins if it has a price in them, else gold; Exception when it has neither.
+    // The currency of a price: coins if there is one in them, else gold; Exception when there is neither.
     CurrencyType GetBuyCurrencyId(const BackEndDefinition& definition) const;
-    // KeyNotFoundException without a price in that currency.
+    // The price in a currency. KeyNotFoundException without one.
     float GetBuyPrice(const BackEndDefinition& definition, CurrencyType currency, int quantity) const;
     bool IsEnoughFunds(const BackEndDefinition& definition, int quantity) const;
 
     // --- what is equipped, seen and counted ---
 
-    // On or off. Others of its kind go off for it: the skins of the same weapon, or all badges.
+    // Puts an item on or takes it off. Others of its kind go off for it: the skins of the same weapon, or all
+    // badges.
     Task<> SetEquippedFlags(const OrvexInventoryItem& item);
     Task<> SetEquippedFlagsFor(const OrvexInventoryItem& item, Team team) {
         return SetFlags(GetEquippedFlagsFor(item, team));
     }
-    // The same for one team: the new flags of all items that this would change.
+    // The new flags of all items that SetEquippedFlags for one team would change.
     std::map<int32_t, int32_t> GetEquippedFlagsFor(const OrvexInventoryItem& item, Team team) const;
-    // For each team that may have the weapon.
+    // Puts a skin on, or takes it off, for each team that may have the weapon.
     Task<> SetEquippedFlagsForBoth(const OrvexInventoryItem& item);
     Task<> SetUnEquippedFlags(const OrvexInventoryItem& item);
-    // The player has seen it.
+    // Notes that the player has seen the item.
     void SetNewFlag(const OrvexInventoryItem& item);
 
-    // The badge that others see; None if they show none.
+    // The badge that others see; None if the player shows none.
     InventoryItemId GetMainBadgeId() const;
     const Ref<BadgeDefinition>& GetMainBadgeDefinition() const {
         return GetBadgeItemDefinition(GetMainBadgeId());
     }
     EquippedSkins GetEquippedSkins() const;
 
-    // Kills with one weapon. The new count is sent with the service's next UpdateChangedProperties.
+    // The kills with one weapon. The new count is sent with the service's next UpdateChangedProperties.
     int32_t GetStatTrackProperty(int32_t itemId) const;
     int32_t IncStatTrackProperty(int32_t itemId);
 
     // --- how items look ---
 
-    // "Unsupported" when the client doesn't know it, "Error" when the back end doesn't.
+    // The item's name. "Unsupported" when the client doesn't know it, "Error" when the back end doesn't.
     std::string GetDisplayName(DefinitionId id) const;
     std::string GetDisplayName(const BackEndDefinition& definition) const { return definition.DisplayName; }
-    // With a coloured mark on skins that count kills.
+    // The item's name with a coloured mark on skins that count kills.
     std::string GetDisplayNameWithTags(const BackEndDefinition& definition) const;
-    // Clear when the client doesn't know it.
+    // The colour of the item's rarity; clear when the client doesn't know it.
     Colour GetItemColor(DefinitionId id) const;
     Colour GetItemColor(const BackEndDefinition& definition) const {
         return GetDefinitionColor(*GetItemDefinition(definition.Id));
     }
-    // "Rare", in the player's language.
+    // The name of a rarity in the player's language: "Rare".
     static std::string GetSkinValueName(SkinValue value);
     Colour GetSkinValueColor(SkinValue value) const { return settings->GetColor(value); }
     Colour GetStatTrackColor() const { return settings->StatTrackColor(); }
-    // Missing when there is no picture.
+    // The item's picture; missing when there is none.
     const Ref<Texture>& GetPreviewImage(DefinitionId id);
     const Ref<Texture>& GetPreviewImage(const BackEndDefinition& definition) {
         return GetPreviewImage(definition.Id);
     }
-    // Out of sight below the parent until it is put on a weapon.
+    // Makes a counter of kills. It is out of sight below the parent until it is put on a weapon.
     Ref<StatTrackController> CreateStatTrackController(const Ref<Object>& parent) const;
 
     void OnRemoved() override;
@@ -215,7 +216,7 @@ protected:
 private:
     static OrvexInventoryService& BackEnd();
     void RequireInitialized() const;
-    // Of two classes that have one number the first one remembered counts.
+    // Adds definitions to the known ones. Of two classes that have one number the first one counts.
     template <class T>
     void Remember(const DefinitionTable<T>& definitions) {
         for (const Ref<T>& definition : definitions.All()) {
@@ -223,15 +224,15 @@ private:
         }
     }
     InventoryItemDefinition* Find(int32_t id) const;
-    // Those that the client knows, and that fit.
+    // The player's items that the client knows, and that fit.
     OrvexInventoryItems GetItems(const std::function<bool(const OrvexInventoryItem&)>& fits) const;
-    // The commonest first.
+    // The definitions that fit, the commonest first.
     BackEndDefinitions GetDefinitionsByValue(const std::function<bool(const BackEndDefinition&)>& fits) const;
     // Gives one item for what the recipe of its kind yields.
     Exchange Open(const char* recipe, const OrvexInventoryItem& item);
     Task<> SetFlags(const std::map<int32_t, int32_t>& flags);
     Task<> MarkSeen(int32_t itemId, int32_t flags);
-    // A hand can't hold both.
+    // Whether two skins are for the same place: a hand can't hold both.
     bool ShareSlot(const BackEndDefinition& one, const BackEndDefinition& other) const;
     Colour GetDefinitionColor(const InventoryItemDefinition& definition) const;
 
@@ -241,12 +242,12 @@ private:
     DefinitionTable<GiftDefinition> giftDefinitions;
     DefinitionTable<StickerDefinition> stickerDefinitions;
     DefinitionTable<StickerPackDefinition> stickerPackDefinitions;
-    // All of them; the tables hold them.
+    // All definitions; the tables hold them.
     std::unordered_map<int32_t, InventoryItemDefinition*> knownDefinitions;
     std::map<CollectionId, Ref<CollectionDefinition>> collectionDefinitions;
     Ref<InventorySettings> settings;
     std::map<WeaponId, Ref<WeaponParameters>> weapons;
-    // Missing ones as well.
+    // The pictures that were looked for, missing ones as well.
     std::unordered_map<int32_t, Ref<Texture>> previewImages;
 };
 

@@ -9,7 +9,7 @@ namespace game {
 // How items are shown.
 class InventorySettings : public Asset {
 public:
-    // Clear for None, and for a number that is no value.
+    // The colour of a rarity. Clear for None, and for a number that is no value.
     Colour GetColor(SkinValue value) const;
     Colour GetColor(BadgeValue value) const;
     const Colour& CaseColor() const { return _caseColor; }

@@ -12,7 +12,7 @@ namespace game {
 // asset's name is part of the paths of its pictures and materials (SkinResourcePaths).
 class InventoryItemDefinition : public Asset {
 public:
-    // The back end's number, which need not have a name here.
+    // The number at the back end, which need not have a name here.
     InventoryItemId Id() const { return _id; }
     int32_t NumId() const { return int32_t(_id); }
 
@@ -22,7 +22,7 @@ private:
     InventoryItemId _id = InventoryItemId::None;
 };
 
-// A medal.
+// A medal, shown as a badge.
 class BadgeDefinition : public InventoryItemDefinition {
 public:
     const Ref<game::Sprite>& Sprite() const { return _sprite; }
@@ -66,7 +66,7 @@ class StickerPackDefinition : public InventoryItemDefinition {};
 class SkinDefinition : public InventoryItemDefinition {
 public:
     game::WeaponId WeaponId() const { return _weaponId; }
-    // Whose pictures and materials it shows.
+    // The skin whose pictures and materials it shows.
     virtual const SkinDefinition& Look() const { return *this; }
     void VisitFields(FieldVisitor& visit) override;
 
@@ -87,7 +87,7 @@ private:
 class CollectionDefinition : public Asset {
 public:
     game::CollectionId CollectionId() const { return _collectionId; }
-    // In the player's language.
+    // The name in the player's language.
     std::string DisplayName() const;
     const Ref<Sprite>& Image() const { return _image; }
     void VisitFields(FieldVisitor& visit) override;

@@ -6,11 +6,11 @@ namespace game {
 
 // Prices as screens show them, with the device's decimal separator.
 struct PriceText {
-    // "12.50"
+    // A price such as "12.50".
     static std::string Format(float price);
-    // "12.50 G"
+    // A price in gold such as "12.50 G".
     static std::string FormatGold(float price) { return Format(price) + " G"; }
-    // "12.5", the decimals smaller; for texts with tags.
+    // A price such as "12.5", the decimals smaller; for texts with tags.
     static std::string FormatRich(float price);
 };
 

@@ -34,7 +34,7 @@ public:
             return remote.GetPlayerInventory.Answer(params, [] {
                 schema::inventory::PlayerInventory owned;
                 for (int id = 1; id <= 5000; ++id) {
-                    // Those without a definition of the client come first.
+                    // Definitions that the client doesn't have come first.
                     const auto& name =
                         InventoryItemIdEnumNames[51 + id * 7 % (std::size(InventoryItemIdEnumNames) - 51)];
                     auto* item = owned.add_inventoryitems();
@@ -54,7 +54,7 @@ public:
     void RemoveEventListener(const std::shared_ptr<RpcEventListener>&) override {}
 };
 
-// A client in which they are signed in.
+// A client in which this player is signed in.
 struct RichPlayer {
     RichPlayer() {
         Log::SetListener([](LogLevel, std::string_view, std::string_view) {});

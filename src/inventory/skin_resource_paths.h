@@ -14,15 +14,15 @@ class Material;
 // is loaded at once throws ResourceNotFoundException when it isn't there; a request is looked at by the
 // caller.
 struct SkinResourcePaths {
-    // Before the materials' endings.
+    // The path of a skin's materials, before their endings.
     static std::string GetSkinPath(const SkinDefinition& skin);
     static std::string GetPbrMaterialPath(const SkinDefinition& skin);
     static std::string GetStickerMaterialPath(const StickerDefinition& sticker);
-    // The model of anything but a skin, which is seen on its weapon.
+    // The path of an item's model; skins have none, they are seen on their weapon.
     static std::string GetModelPath(const InventoryItemDefinition& definition);
     static std::string GetPreviewPath(const InventoryItemDefinition& definition);
 
-    // From the best quality to the fastest.
+    // Load the skin's material, from the best quality to the fastest.
     static Ref<Material> LoadPbrMaterial(const SkinDefinition& skin);
     static Ref<Material> LoadBumpedSpecularMaterial(const SkinDefinition& skin);
     static Ref<Material> LoadBumpedDiffuseMaterial(const SkinDefinition& skin);

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// How rare a skin, a sticker or a badge is.
+// The rarity of a skin, a sticker or a badge.
 enum class SkinValue : int32_t { None, Common, Uncommon, Rare, Epic, Legendary, Arcane };
 ENUM_NAMES(SkinValue, {"None", SkinValue::None}, {"Common", SkinValue::Common},
            {"Uncommon", SkinValue::Uncommon}, {"Rare", SkinValue::Rare}, {"Epic", SkinValue::Epic},

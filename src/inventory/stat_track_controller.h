@@ -10,20 +10,20 @@ namespace game {
 class Mesh;
 class MeshFilter;
 
-// The small display of kills on a weapon: six digits, each a picture whose part of the texture is moved along
-// a strip of the digits 0 to 9. It costs nothing while its value stays the same.
+// The kill counter on a weapon: a small display of six digits, each a picture whose part of the texture is
+// moved along a strip of the digits 0 to 9. It costs nothing while its value stays the same.
 class StatTrackController : public Component {
 public:
     static constexpr int Numbers = 6;
 
-    // The last six digits are shown. Exception when the display has another shape than it needs.
+    // Shows the last six digits. Exception when the display has another shape than it needs.
     void SetValue(int value);
     // Hides the digits, or shows them again.
     void SetUnknownState(bool unknown);
 
-    // Puts it on a weapon, at this place of the model, with its digits shown.
+    // Puts the counter on a weapon, at this place of the model, with its digits shown.
     void BindTo(const Ref<Object>& weapon, const TransformTR& place);
-    // Takes it off its weapon: it waits below the parent, out of sight.
+    // Takes the counter off its weapon: it waits below the parent, out of sight.
     void Unbind(const Ref<Object>& parent);
 
     void OnCreate() override { Initialize(); }

@@ -17,9 +17,10 @@ public:
     // How many items are new.
     int GetNotificationsCount() const override;
     void NavigateToInventoryTab();
-    // Only while the section is open, which begins at the inventory tab: select it in the sidebar first.
+    // Opens the shop. Only while the section is open, which begins at the inventory tab: select it in the
+    // sidebar first.
     void NavigateToShopTab();
-    // Those of the shop.
+    // Opens the collections of the shop.
     void NavigateToCollections();
 
     void OnRemoved() override;
@@ -30,7 +31,7 @@ protected:
     void OnClose() override;
 
 private:
-    // Those that open over the tabs, as far as the scene has them.
+    // The screens that open over the tabs, as far as the scene has them.
     std::vector<Ref<TabControllerBase>> ScreensOverTabs() const;
     // Loads the scene in which items are looked at in 3D, and hides the menu while that is open.
     Routine InitInspectController();
@@ -49,7 +50,7 @@ private:
     Ref<TabControllerBase> _craftController;
     Ref<TabControllerBase> _itemSelectController;
 
-    // Missing until its scene has loaded.
+    // The screen for looking at items; missing until its scene has loaded.
     Ref<InspectController> inspectController;
 };
 

@@ -9,7 +9,7 @@ namespace game {
 class ItemSelectItemView : public SkinItemView {
 public:
     void SetIsSelected(bool value) { _selectMarker->SetActive(value); }
-    // Also takes the mark off.
+    // Shows an item. Also takes the mark off.
     void SetInventoryItem(const InventoryItemRef& item) override;
     void VisitFields(FieldVisitor& visit) override;
 
@@ -35,7 +35,7 @@ public:
 
     using OverlayTabController::Open;
     void Open(OrvexInventoryItems items, Action<const InventoryItemRef&> onSelect);
-    // None until the player has tapped one.
+    // The item that the player has tapped; none until then.
     const InventoryItemRef& LastSelectedItem() const { return lastSelectedItem; }
 
     void Init() override;

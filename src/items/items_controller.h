@@ -26,7 +26,7 @@ protected:
 private:
     void OnItemClick(const Ref<InventoryItemView>&, const ItemDefinitionRef& definition, const PointerEvent*);
     void OnBuyClick() { BuyAsync(); }
-    // Asks first.
+    // Asks the player first.
     Task<> BuyAsync();
     std::string CollectionName() const;
     // One of each.

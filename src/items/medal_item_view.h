@@ -10,11 +10,11 @@ namespace game {
 // One step of the ladder of medals, beside a Button.
 class MedalItemView : public View {
 public:
-    // With the medal that it stands for.
+    // Called with the medal that it stands for.
     Action<InventoryItemId> ClickHandler;
 
     InventoryItemId Id() const { return _id; }
-    // An unlocked one can be had next; one that isn't shows a lock.
+    // Shows how it stands: an unlocked one can be had next; one that isn't shows a lock.
     void SetState(bool bought, bool unlocked, bool selected);
 
     void OnCreate() override;

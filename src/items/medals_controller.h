@@ -11,9 +11,9 @@ public:
     // Shows this medal, and whether the player has it, can have it next, or not yet.
     void SelectMedal(InventoryItemId id);
 
-    // The player's highest one; None if they have none.
+    // The player's highest medal; None if they have none.
     static InventoryItemId GetExistsAssistanceBadgeId();
-    // ArgumentOutOfRangeException for anything but the five.
+    // The name of a medal. ArgumentOutOfRangeException for anything but the five.
     static std::string GetMedalName(InventoryItemId id);
 
     void OnCreate() override;
@@ -41,7 +41,7 @@ private:
     Ref<Object> _boughtPanel;
 
     InventoryItemId selectedMedalId = InventoryItemId::None;
-    // None for who has them all.
+    // The medal that can be had next; None for who has them all.
     InventoryItemId nextMedalId = InventoryItemId::None;
 };
 

@@ -12,7 +12,7 @@ class ShopItemView : public View, public PointerClickHandler {
 public:
     Action<const PointerEvent&> ClickHandler;
 
-    // Whole: 149.9 is shown as 149.
+    // Shows a price in whole numbers: 149.9 is shown as 149.
     void SetPrice(float value);
     void SetName(const std::string& value) { _nameText->SetText(value); }
 
@@ -42,7 +42,7 @@ private:
     };
     static const Offer Offers[];
 
-    // An offer that the back end doesn't have, or not for this currency, isn't shown.
+    // Binds a view to an offer. One that the back end doesn't have, or not for this currency, isn't shown.
     void Bind(InventoryItemId itemId, const Ref<ShopItemView>& view, CurrencyType currency);
 
     Ref<InventoryActionPopupMenu> _popupMenu;

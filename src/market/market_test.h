@@ -44,7 +44,7 @@ protected:
         market->BindEvents();
     }
 
-    // A screen as the game has it, initialised.
+    // Makes a screen as the game has it, initialised.
     template <class T>
     Ref<T> Make(const char* path) {
         const Ref<T> screen = Assets::Load<Object>(path)->Clone(canvas)->Find<T>();
@@ -58,7 +58,7 @@ protected:
         Loop::Step(0.016f);
         Tap(*Find(name));
     }
-    // In place of what stands there.
+    // Types a text in place of what stands there.
     void Type(const char* name, const std::string& text) {
         const Ref<InputField> field = Find(name)->Find<InputField>();
         field->SetText(text);

@@ -12,17 +12,17 @@ namespace game {
 // It goes by itself.
 class MarketplaceNotificationView : public View {
 public:
-    // Requests that have ended without a deal change nothing.
+    // Shows how a request has ended. One without a deal changes nothing.
     void Show(const OrvexMarketplaceClosedRequest& request);
-    // Anew, above all else. A notice that is up already goes when its own time is over, with whatever it
-    // shows by then.
+    // Shows the notice anew, above all else. One that is up already goes when its own time is over, with
+    // whatever it shows by then.
     void Show() override;
 
     void OnCreate() override;
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    // Seconds.
+    // How long the notice is shown, in seconds.
     float _animationDuration = 4;
     Ref<RawImage> _inventoryItemImage;
     Ref<Text> _titleText;

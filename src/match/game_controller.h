@@ -60,8 +60,9 @@ class WeaponParameters;
 class WhoKillView;
 struct PlayerInputs;
 
-// The base of every mode's match controller: builds what a match stands on, brings the player of this client
-// into a team and into the level, counts what they do, and runs the states of the match.
+// The game mode: the base of every mode's match controller. It builds what a match stands on, brings the
+// player of this client into a team and into the level (spawn, respawn), counts what they do, and runs the
+// states of the match.
 //
 // GameManager makes it and takes it through Init, InitNetwork and StartGame. A mode derives from it and
 // changes single steps: each is a virtual operation, and an override calls its base unless it replaces the
@@ -76,7 +77,7 @@ public:
     // The least damage that makes somebody the assistant of a kill.
     static constexpr int AssistMinDamage = 41;
 
-    // Missing outside of a match, and before its Init.
+    // The controller of the match; missing outside of one, and before its Init.
     static const Ref<GameController>& Instance() { return *instance; }
 
     GameController();
@@ -84,35 +85,36 @@ public:
 
     // --- what happens; listeners stay as long as the match ---
 
-    // Once, at the end of Init.
+    // Raised once, at the end of Init.
     Signal<MatchRoomInfo> GameInitEvent;
     // The player leaves, however the match stands.
     Signal<GameExitEventArgs> GameExitEvent;
     // The match was played to its end.
     Signal<GameFinishedEventArgs> GameFinishedEvent;
-    // The player of this client was killed, has killed, has helped to kill: after it was counted.
+    // Raised after it was counted that the player of this client was killed, has killed, or has helped to
+    // kill.
     Signal<HitEventArgs> PlayerWasKilledEvent;
     Signal<HitEventArgs> PlayerKilledEvent;
     Signal<HitEventArgs> PlayerAssistEvent;
 
     // --- the way into the match, by GameManager, in this order ---
 
-    // ArgumentNullException "level"; InvalidOperationException "GameController already initialized" when
-    // another match is there. What a step throws comes out of the routine.
+    // Builds the match. ArgumentNullException "level"; InvalidOperationException "GameController already
+    // initialized" when another match is there. What a step throws comes out of the routine.
     Routine Init(Ref<LevelDefinition> level);
-    // The managers that all clients share. In a room whose match has begun, or by its master.
+    // Makes the managers that all clients share. Called in a room whose match has begun, or by its master.
     Routine InitNetwork();
     void StartGame();
 
     // Begins the match, or goes on with it.
     void StartStateMachine();
-    // The client has lost the room and come back.
+    // Called when the client has lost the room and come back.
     virtual void OnReconnected();
-    // When the room is lost.
+    // Called when the room is lost.
     void StopStateMachine();
-    // Null before the first one.
+    // The present state; null before the first one.
     IGameState* GetCurrentState() const { return stateMachine ? stateMachine->CurrentState() : nullptr; }
-    // Of a match that has begun.
+    // The id of the present state of a match that has begun.
     uint8_t GetCurrentStateId() const;
 
     // --- what it is ---
@@ -121,7 +123,7 @@ public:
     virtual int MaxTeamSize() const { return MaxPlayers() / 2; }
     bool FriendlyFireOn() const { return _friendlyFireOn; }
     const Ref<LevelDefinition>& Level() const { return level; }
-    // InvalidOperationException when the room has none.
+    // The level's name. InvalidOperationException when the room has none.
     static std::string GetLevelName();
     static std::string GetGameModeName();
     // How players are ranked: on the scoreboard, and at the end.
@@ -134,45 +136,45 @@ public:
     const Ref<game::PlayerControls>& PlayerControls() const { return playerControls; }
     const Ref<game::FinalHud>& FinalHud() const { return finalHud; }
     const Ref<game::MatchStateView>& MatchStateView() const { return matchStateView; }
-    // Whatever belongs to playing, for good: the last screens follow.
+    // Closes whatever belongs to playing, for good: the last screens follow.
     void CloseScreens();
-    // For a screen's OpenStateChangedEvent: the player does nothing while it is open.
+    // A handler for a screen's OpenStateChangedEvent: the player does nothing while it is open.
     Action<bool> DisableControlsHandler(const void* screen) const;
 
     // --- the player of this client ---
 
-    // In the room.
+    // The player of this client in the room.
     RoomPlayer Player() const;
-    // In the level; missing while they are dead.
+    // The player of this client in the level; missing while they are dead.
     const Ref<game::PlayerController>& PlayerController() const { return playerController; }
     bool IsPlayerAlive() const { return bool(playerController); }
-    // Engine time of their last spawn.
+    // When they spawned last, in engine time.
     float PlayerSpawnedTime() const { return playerSpawnedTime; }
     // Seconds since they first chose a team; 0 before.
     float GetPlayInGameTime() const;
-    // For their score so far.
+    // The experience for their score so far.
     virtual int GetEarnedXp() const;
 
     // --- teams ---
 
     Team GetTeam() const;
     bool IsEnemyPlayer(const RoomPlayer& player) const;
-    // Two players without a team are teammates.
+    // Whether a player is of the same team. Two players without a team are teammates.
     bool IsTeammatePlayer(const RoomPlayer& player) const { return !IsEnemyPlayer(player); }
     virtual bool IsTeamSelectSupported() const { return true; }
-    // The side has no more players than the other one, not counting this one.
+    // Whether the player may join a side: it has no more players than the other one, not counting this one.
     bool CanChangeTeamTo(Team team) const;
-    // Doesn't ask whether they can.
+    // Changes the team, whether or not they may.
     void ChangeTeamTo(Team team);
-    // To the smaller one; Ct when they are equal.
+    // Joins the smaller team; Ct when they are equal.
     void ChangeTeamByRandom();
 
     // --- life and death ---
 
-    // In a state that allows it. Who is alive starts anew.
+    // Spawns the player, in a state that allows it. Who is alive starts anew.
     virtual void SpawnPlayer();
     void DestroyPlayer();
-    // As a suicide.
+    // Kills the player, as a suicide.
     void KillPlayer();
     void ToSpectateMode();
     // Ends the protection after a spawn, in so many seconds or now.
@@ -181,16 +183,17 @@ public:
 
     // --- weapons ---
 
-    // Those of the match, and those that can be bought.
+    // All weapons of the match, and those that can be bought.
     const std::vector<Ref<WeaponParameters>>& GetAllWeapons() const { return allWeapons; }
     const std::vector<Ref<WeaponParameters>>& GetSalableWeapons() const { return salableWeapons; }
-    // KeyNotFoundException for one that the match doesn't have.
+    // A weapon of the match. KeyNotFoundException for one that it doesn't have.
     const Ref<WeaponParameters>& GetWeaponParameters(WeaponId id) const;
     // What the player carries.
     std::vector<Ref<WeaponParameters>> GetPlayerWeapons() const;
-    // Into their hand. A warning, and nothing else, while they aren't in the level.
+    // Gives the player a weapon, into their hand. A warning, and nothing else, while they aren't in the
+    // level.
     void SetPlayerWeapon(WeaponId id);
-    // Exception "Unknown skin" for one of their own that they don't wear.
+    // Gives back a weapon that was saved. Exception "Unknown skin" for one of their own that they don't wear.
     void SetPlayerWeapon(const SavedWeapon& weapon);
     void SetPlayerWeaponConsole(WeaponId id);
 
@@ -201,7 +204,7 @@ public:
     virtual void BuyWeapon(const Ref<WeaponParameters>& weapon);
     void ShowWeaponBuyHud();
     void HideWeaponBuyHud();
-    // From a moment of RoomClient::Time on, for so many seconds.
+    // Allows buying from a moment of RoomClient::Time on, for so many seconds.
     void StartWeaponBuyTimer(double start, float duration);
     // Whether weapons can lie about.
     virtual bool IsWeaponDropSupport() const = 0;
@@ -212,15 +215,15 @@ public:
 
     void LoadSound(const std::string& path);
     void PlaySound(const std::string& path);
-    // KeyNotFoundException before LoadSound.
+    // A sound that was loaded. KeyNotFoundException before LoadSound.
     const SoundEvent& GetSoundDescription(const std::string& path) const;
-    // Seconds.
+    // How long a sound is, in seconds.
     float GetSoundLength(const std::string& path) const;
 
     // --- the end, by GameManager and the last states ---
 
     virtual Ref<Dialog> CreateConfirmExitDialog();
-    // A second call does nothing.
+    // Called when the match is left. A second call does nothing.
     virtual void OnExitGame();
     void OnGameFinished();
 
@@ -256,7 +259,8 @@ protected:
     // --- steps of Init, in this order ---
 
     virtual void InitWeapons();
-    // In the order of the scoreboards and the buy menu. Those for sale are all, unless the mode says less.
+    // All weapons of the mode, and those for sale, in the order of the scoreboards and the buy menu. All are
+    // for sale unless the mode says less.
     virtual std::vector<WeaponId> GetWeaponIds() const;
     virtual std::vector<WeaponId> GetBuyableWeaponIds() const { return GetWeaponIds(); }
     virtual void InitCameras();
@@ -302,17 +306,18 @@ protected:
     virtual void OnWeaponDropManagerCreated();
     virtual void OnRadarManagerCreated() {}
     virtual void OnChatManagerCreated();
-    // By the master, when a mode starts over: dropped weapons, grenades and the radar's sightings are gone.
+    // Called by the master when a mode starts over: dropped weapons, grenades and the radar's sightings are
+    // gone.
     virtual void ReCreateSceneManagers();
 
     // --- StartGame ---
 
-    // The camera waits above a spawn point, of Tr or of the player's team.
+    // Puts the camera above a spawn point, of Tr or of the player's team, where it waits.
     virtual void PlaceAtStartPoint();
     virtual void MovePlayerToSpawnPoint();
     virtual void InitHitListener();
     virtual void InitSpectator();
-    // There is nobody left to watch.
+    // Called when there is nobody left to watch.
     virtual void OnNobodyToSpectate() {}
     void CreateStateMachine();
     virtual GameStateRouter CreateStateRouter() = 0;
@@ -320,21 +325,21 @@ protected:
 
     // --- while it runs ---
 
-    // In every frame in the room, once the states run.
+    // Called in every frame in the room, once the states run.
     virtual void OnUpdate() {}
-    // What the player is about to do, in every frame in which they can; it may still be changed.
+    // Called with what the player is about to do, in every frame in which they can; it may still be changed.
     virtual void OnPlayerInputs(PlayerInputs& inputs) {}
     virtual void OnTeamScoreChanged(Team team) {}
-    // The player of this client has their first team; has another one.
+    // Called when the player of this client has their first team, and when they have another one.
     virtual void OnTeamSelected();
     virtual void OnTeamChanged();
-    // Anybody.
+    // Called when anybody has changed sides.
     virtual void OnPlayerTeamChanged(const RoomPlayer& player);
 
     virtual bool CanSpawnPlayer() const = 0;
-    // One of the team's, which no enemy sees if there is such a place.
+    // Where to spawn: at one of the team's places, which no enemy sees if there is such a place.
     virtual SpawnPoint GetSpawnPoint() const;
-    // By the players' numbers, from 0 on: as all clients know it.
+    // The player's place in the team by their numbers, from 0 on: as all clients know it.
     int RankInTeam() const;
     virtual void InstantiatePlayer(Team team, const SpawnPoint& point);
     virtual void GiveDefaultKnife();
@@ -342,13 +347,14 @@ protected:
     // The last step of a spawn: they have their knife.
     virtual void AfterPlayerSpawned(const Ref<game::PlayerController>& player) {}
 
-    // By the player of this client. Others only hear of it: the operations with Other.
+    // Called for a hit by the player of this client. Of others one only hears: the operations with Other.
     virtual void OnLocalPlayerHit(const HitEventArgs& hit);
     virtual void OnPlayerKilled(const HitEventArgs& kill);
     virtual void OnOtherPlayerKilled(const HitEventArgs& kill) {}
     virtual void OnPlayerAssist(const HitEventArgs& kill);
     virtual void OnOtherPlayerAssist(const HitEventArgs& kill) {}
-    // With what the killer did to the victim in this life, and the player of this client to the killer.
+    // Called with what the killer did to the victim in this life, and the player of this client to the
+    // killer.
     virtual void OnPlayerWasKilled(const HitEventArgs& kill, int takenDamage, int givenDamage);
     virtual void OnOtherPlayerWasKilled(const HitEventArgs& kill, int takenDamage, int givenDamage) {}
     virtual void OnPlayerSuicide();
@@ -358,14 +364,14 @@ protected:
     // The last step of these where everybody comes back: spawns them after the respawn time and so many
     // seconds, unless something else has brought them back.
     Routine RespawnRoutine(float extraSeconds = 0);
-    // Parts of these: the view goes back from the body and flies to the killer; it only goes back.
+    // Parts of such routines: the view goes back from the body and flies to the killer; it only goes back.
     Routine ShowKillerRoutine(RoomPlayer killer);
     Routine ShowKillerTransformRoutine(Ref<Object> killer);
 
     // --- settings ---
 
-    // Of modes in which everybody comes back after a death. Seconds until then, and in which nothing hurts
-    // them afterwards; modes call the second one by different names, and visit it themselves.
+    // The respawn time, for modes in which everybody comes back after a death, and the spawn protection, both
+    // in seconds. Modes call the second one by different names, and visit it themselves.
     float _respawnTime = 0;
     float untouchableDuration = 0;
     FinalPhase finalPhase;
@@ -376,7 +382,7 @@ protected:
     Ref<Camera> mainCamera;
     Ref<game::SpectatorController> spectatorController;
     std::unique_ptr<SpawnZoneRegistry> spawnZones;
-    // The protection of this life is over.
+    // Whether the protection of this life is over.
     bool isUntouchableEnded = false;
 
     Ref<Canvas> hudCanvas;
@@ -402,21 +408,21 @@ protected:
     Ref<SpectatorHud> spectatorHud;
 
 private:
-    // What the managers need, one in each frame: the loading screen moves meanwhile.
+    // Makes what the managers need, one template in each frame: the loading screen moves meanwhile.
     Routine LoadTemplates();
     void SetCamerasEnabled(bool value);
     void InstantiateSceneObjects();
     void BindPlayerInputs();
-    // Players come and go while it is still being made.
+    // Whether the HUD is there: players come and go while it is still being made.
     bool IsHudReady() const { return bool(gameLogsView); }
-    // Some have come or gone.
+    // Called when players have come or gone.
     void RefreshPlayers();
     void LogKill(const HitEventArgs& kill, const RoomPlayer& assistant);
-    // For somebody who came, or came back.
+    // Tells the player's health to somebody who came, or came back.
     void TellHealth() const;
-    // By a new master: what a lying one has done ends with them.
+    // Called by a new master: what a lying one has done ends with them.
     void PutMatchRight();
-    // Whoever has fallen out of the level dies, as by their own hand.
+    // Kills whoever has fallen out of the level, as by their own hand.
     void EndFall();
     Routine UntouchableTimerRoutine(float seconds);
     Routine WeaponBuyCoroutine(double start, float duration);
@@ -437,12 +443,12 @@ private:
     std::vector<Ref<WeaponParameters>> salableWeapons;
     std::map<WeaponId, Ref<WeaponParameters>> weaponsById;
     std::map<std::string, SoundEvent> sounds;
-    // In which frame each was played last.
+    // The frame in which each sound was played last.
     std::map<std::string, int> soundFrames;
 
     RoutineHandle weaponBuyRoutine;
     RoutineHandle untouchableRoutine;
-    // Engine times; 0 until then.
+    // When the player first chose a team, and when they spawned last, in engine time; 0 until then.
     float teamSelectedTime = 0;
     float playerSpawnedTime = 0;
     bool hasExited = false;

@@ -10,7 +10,7 @@ class StatisticsView;
 // once: the board goes on in the last screens.
 class GameFinishedState : public TimedMatchState {
 public:
-    // A second, whatever the mode says.
+    // The duration is a second, whatever the mode says.
     explicit GameFinishedState(double) : TimedMatchState(1) {}
 
     uint8_t GetId() const override;

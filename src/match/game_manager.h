@@ -39,45 +39,45 @@ public:
 
     // Enters the match of the room that the client is in. ArgumentNullException "exitHandler".
     static void InitGame(const PlayerAttributes& playerAttr, GameExitHandler exitHandler);
-    // InvalidOperationException "Are you in game?" when there is none.
+    // The manager of the match. InvalidOperationException "Are you in game?" when there is none.
     static const Ref<GameManager>& Instance();
     static bool InGame() { return bool(*instance); }
 
-    // Of the room. Both throw when it names none that can be played.
+    // The level and the mode of the room. Both throw when it names none that can be played.
     static Ref<LevelDefinition> GetLevel();
     static Ref<GameMode> GetGameMode();
 
     // --- ways out; a second one changes nothing ---
 
-    // With a text for the player, or without.
+    // Leaves the match, with a text for the player, or without.
     void ExitGame(const std::string& error = {});
-    // The match has come to its end.
+    // Called when the match has come to its end.
     void GameFinished();
-    // Asks the player first.
+    // Leaves the match if the player says yes to a question.
     void ExitGameWithConfirm();
     // True once the match was left, false when the player stays.
     Task<bool> ExitGameWithConfirmAsync();
-    // Runs before the match is left, whichever way, in the order of adding. The player doesn't wait longer
-    // than 10 seconds for each.
+    // Adds a routine that runs before the match is left, whichever way, in the order of adding. The player
+    // doesn't wait longer than 10 seconds for each.
     void AddGameExitHandler(Routine routine) { exitRoutines.push_back(std::move(routine)); }
 
     // --- ways on ---
 
     // Loads the match of the same room again: its level is another one now.
     void ReloadLevel() { ReinitGame(); }
-    // The same, in whatever room the client is in.
+    // Loads the match of whatever room the client is in.
     static void ReinitGame();
     // Looks for the lost room for 20 seconds, then leaves the match.
     void Reconnect();
-    // The master hands the room over, if there is anybody to take it.
+    // Hands the master's part over, if there is anybody to take it.
     void ChangeMasterClientifAvailble();
 
     void OnConnectionFailed(DisconnectCause cause) override;
     void OnCreate() override;
     void OnRemoved() override;
-    // Others don't wait for a player who looks at something else.
+    // A player who looks at something else (another app) keeps nobody waiting.
     void OnPause(bool paused) override;
-    // Whoever closes the window leaves the match to the others.
+    // Leaves the match to the others when the window is closed.
     void OnQuit() override;
     void VisitFields(FieldVisitor& visit) override;
 
@@ -91,10 +91,10 @@ private:
     static inline ClientLocal<Ref<GameManager>> instance;
 
     void Start();
-    // Back to where the player came from, with what happened.
+    // Goes back to where the player came from, with what happened.
     void Fail(const std::exception& failure);
     void ApplyPlayerAttributes();
-    // Friends can join the player in this room; in none once the match is left.
+    // Tells friends in which room they can join the player; in none once the match is left.
     static Task<> TellFriends(std::shared_ptr<Room> room);
     Routine LoadLevelRoutine();
     Routine LoadLevel();
@@ -119,7 +119,7 @@ private:
     Ref<GameController> controller;
     std::vector<Routine> exitRoutines;
     DisconnectCause lastCause{};
-    // The states run, but for the time in which a lost room is looked for.
+    // Whether the states run, but for the time in which a lost room is looked for.
     bool isPlaying = false;
     bool isLeaving = false;
 };

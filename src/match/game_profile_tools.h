@@ -9,7 +9,7 @@ class GameProfileTools : public Component {
 public:
     // Hides the scene's "Canvas", or shows it again.
     void DisableCanvas();
-    // That operation, for a button of the scene.
+    // Runs that operation, for a button of the scene.
     bool Invoke(std::string_view operation) override;
 
 private:

@@ -9,26 +9,27 @@ namespace game {
 
 class GameController;
 
-// A phase of a match. It lives as long as the match and may be entered again and again. Others may pass it
-// by: a client that hears of two changes at once enters only the last state.
+// A state of a match, such as warmup or play (a phase). It lives as long as the match and may be entered
+// again and again. Others may pass it by: a client that hears of two changes at once enters only the last
+// state.
 class IGameState {
 public:
     virtual ~IGameState() = default;
-    // Never changes. See GameStateId.
+    // The state's number, see GameStateId. Never changes.
     virtual uint8_t GetId() const = 0;
-    // Once, before the match begins.
+    // Called once, before the match begins.
     virtual void Setup(GameController& controller) = 0;
-    // On the master, before Enter: what the room shall hold from now on. Everybody gets it together with the
-    // state's id.
+    // Called on the master, before Enter: what the room shall hold from now on. Everybody gets it together
+    // with the state's id.
     virtual RoomTable Init() = 0;
     virtual void Enter() = 0;
     // How long to wait for the next Update.
     virtual Wait GetUpdateInterval() = 0;
     virtual void Update() = 0;
-    // On the master, after each Update.
+    // Asked on the master, after each Update.
     virtual bool IsFinished() = 0;
     virtual void Exit() = 0;
-    // On the master, before Exit: what the room shall hold from now on.
+    // Called on the master, before Exit: what the room shall hold from now on.
     virtual RoomTable GetExitProperties() = 0;
 };
 
@@ -36,11 +37,11 @@ public:
 class IGameListener {
 public:
     virtual ~IGameListener() = default;
-    // Once, after the first state was entered.
+    // Called once, after the first state was entered.
     virtual void OnGameInit() = 0;
-    // There is no further state.
+    // Called when there is no further state.
     virtual void OnGameFinishedState() = 0;
-    // After its Enter.
+    // Called after a state's Enter.
     virtual void OnGameStateChanged(IGameState& state) = 0;
 };
 

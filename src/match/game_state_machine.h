@@ -9,9 +9,9 @@
 
 namespace game {
 
-// Takes a client through the states of a match. The master of the room decides when a state has ended and
-// publishes the next one's id; all others follow it. Whoever becomes master goes on from the state that they
-// was in.
+// The state machine of a match: takes a client through its states. The master of the room decides when a
+// state has ended and publishes the next one's id; all others follow it. Whoever becomes master goes on from
+// the state in which they were.
 //
 // A state that fails is logged and costs no more than that one call: the match goes on.
 class GameStateMachine {
@@ -19,20 +19,21 @@ public:
     // ArgumentNullException "listener" when it is missing.
     GameStateMachine(GameStateRouter router, Ref<IGameListener> listener);
 
-    // In place of the one with the same id. InvalidOperationException when no route leads on from it.
+    // Adds a state, in place of the one with the same id. InvalidOperationException when no route leads on
+    // from it.
     void AddState(std::shared_ptr<IGameState> state);
-    // Passes it to every state.
+    // Passes the controller to every state.
     void Setup(GameController& controller);
 
-    // For a component to run, until the match has ended. After a stop it may be run again: it goes on from
-    // the state it was in.
+    // A routine for a component to run, until the match has ended. After a stop it may be run again: it goes
+    // on from the state it was in.
     Routine Run();
-    // One step at once. Nothing happens outside of a room, before the first state and after the end.
+    // Makes one step at once. Nothing happens outside of a room, before the first state and after the end.
     void Update();
-    // An unknown id is logged and changes nothing.
+    // Enters a state. An unknown id is logged and changes nothing.
     void GoTo(uint8_t stateId);
 
-    // Null before the first one.
+    // The present state; null before the first one.
     IGameState* CurrentState() const { return currentState.get(); }
 
 private:

@@ -14,10 +14,9 @@ class GameStateRouter {
 public:
     using Route = std::function<uint8_t()>;
 
-    // The state with which the match begins, and what follows it. ArgumentNullException "router" without a
-    // route.
+    // Begins with the first state, and what follows it. ArgumentNullException "router" without a route.
     static GameStateRouter Create(uint8_t firstState, Route route);
-    // Replaces the one there was.
+    // Adds what follows a state, in place of the route there was.
     GameStateRouter& AddRoute(uint8_t state, Route route);
 
     // The first state after GameStateId::None.

@@ -9,7 +9,7 @@ namespace game {
 
 class Text;
 
-// Shows one piece of advice, another one each time.
+// Shows a hint on the loading screen, another one each time.
 class HintController : public Component {
 public:
     HintController();

@@ -7,7 +7,8 @@
 
 namespace game {
 
-// Lasts some seconds, the play also a round trip, and writes down what happens to it: "+11 5s 10s -11 ".
+// A state that lasts some seconds, the play also a round trip, and writes down what happens to it: "+11 5s
+// 10s -11 ".
 class SamplePhase : public TimedMatchState {
 public:
     SamplePhase(uint8_t id, double seconds, std::string& story)
@@ -36,7 +37,7 @@ public:
     static constexpr double playSeconds = 40;
     static constexpr double winnersSeconds = 6;
 
-    // For a client that is about to enter a room, or whose messages wait: the match begins there.
+    // Begins the match, for a client that is about to enter a room, or whose messages wait.
     static Ref<SampleMatch> Begin();
 
     void OnGameInit() override { story += "init "; }

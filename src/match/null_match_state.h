@@ -6,7 +6,7 @@
 
 namespace game {
 
-// No further state: a match that gets here has ended. Nothing but its entry is ever asked for.
+// The end of a match: there is no further state. Nothing but its entry is ever asked for.
 class NullMatchState : public IGameState {
 public:
     uint8_t GetId() const override { return GameStateId::End; }

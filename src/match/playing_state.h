@@ -16,7 +16,7 @@ public:
     void Setup(GameController& controller) override;
     void Enter() override;
     void Update() override;
-    // Once everything that happened until then has been heard here: the last kills count.
+    // True once everything that happened until the end has been heard here: the last kills count.
     bool IsFinished() override;
     void Exit() override;
 
@@ -27,10 +27,10 @@ protected:
 
 private:
     Ref<GameController> gameController;
-    // A mode shows one of these.
+    // The views of the upper edge, of which a mode shows one.
     Ref<PersonalGameStatsView> personalView;
     Ref<game::TeamGameStatsView> teamView;
-    // Nobody shall come for the last minutes.
+    // Whether the room is hidden: nobody shall come for the last minutes.
     bool isRoomHidden = false;
 };
 

@@ -11,7 +11,7 @@ class Text;
 class ReconnectDialog : public BaseDialog {
 public:
     using BaseDialog::Show;
-    // Why it was lost, and how many seconds the search may take; they are counted down.
+    // Says why the room was lost, and how many seconds the search may take; they are counted down.
     void Show(DisconnectCause cause, float seconds);
 
     void VisitFields(FieldVisitor& visit) override;

@@ -13,8 +13,8 @@ class Camera;
 class KillCamera;
 class PlayerController;
 
-// Lets the player watch their living teammates through their eyes, one at a time, while they are dead. It
-// goes on to the next one by itself when somebody dies or leaves.
+// Spectating: lets the player watch their living teammates through their eyes, one at a time, while they are
+// dead. It goes on to the next one by itself when somebody dies or leaves.
 //
 // Until Init has ended well its operations fail with "SpectatorController is not initialized".
 class SpectatorController : public PhotonBehavior, public IPlayerListener, public IHitListener {
@@ -22,24 +22,24 @@ public:
     // RequiredComponentException when the main camera has no KillCamera.
     void Init(const Ref<Camera>& fpsCamera, const Ref<Camera>& mainCamera);
 
-    // It begins or ends.
+    // Called when spectating begins or ends.
     std::function<void(bool)> OnSpectateMode;
-    // It has ended because there is nobody left to watch.
+    // Called when it has ended because there is nobody left to watch.
     std::function<void()> OnSpectateFinished;
-    // Another player is being watched.
+    // Called when another player is being watched.
     std::function<void(const RoomPlayer&)> OnSpectateTo;
 
     bool IsSpectating() const { return isSpectating; }
     // Begins with the first teammate, by their numbers. Anew if it is on.
     void ToSpectatorMode();
-    // Nothing when it is off.
+    // Ends spectating; nothing when it is off.
     void CancelSpectatorMode();
 
     // --- while it is on ---
 
     void ToSpectateNext() { Step(1); }
     void ToSpectatePrevious() { Step(-1); }
-    // Exception "Can't spectate dead player".
+    // Watches this player. Exception "Can't spectate dead player".
     void ToSpectate(const RoomPlayer& player);
 
     void OnRemotePlayerDestroyed(const Ref<PlayerController>& player) override;
@@ -53,7 +53,7 @@ private:
     void UpdatePlayers();
     void RemoveDead();
     void Step(int direction);
-    // Nobody is being watched.
+    // Lets go of who is being watched.
     void Release();
     Routine DeathRoutine(HitEventArgs kill);
 
@@ -63,7 +63,7 @@ private:
     bool isSpectating = false;
     Ref<PlayerController> watchedController;
     RoomPlayer watchedPlayer;
-    // Teammates, by their numbers. Whoever dies is taken out; the index counts those that are left.
+    // The teammates, by their numbers. Whoever dies is taken out; the index counts those that are left.
     std::vector<RoomPlayer> players;
     int index = -1;
 };

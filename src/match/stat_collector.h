@@ -5,9 +5,9 @@
 
 namespace game {
 
-// Counts for good what the player does in a match, keeps up the connection to the back end meanwhile, and
-// stores it all when the player leaves. Without a back end nothing is counted. Whose account has signed in
-// elsewhere leaves the match.
+// Saves statistics: counts for good what the player does in a match, keeps up the connection to the back end
+// meanwhile, and stores it all when the player leaves. Without a back end nothing is counted. Whose account
+// has signed in elsewhere leaves the match.
 class StatCollector : public Component {
 public:
     void OnCreate() override;

@@ -17,12 +17,12 @@ public:
 
     // Takes over what the room tells: for whoever comes, or comes back.
     void Adopt(const Room& room);
-    // The room tells of another score.
+    // Called when the room tells of another score.
     void OnChanged(const Room& room, Team team);
     // A point that the master has yet to write down. Points come in the same order to all: whoever becomes master
     // knows exactly what the last one has left out.
     void Expect(Team team) { ++scores[team].uncounted; }
-    // By a new master.
+    // Called by a new master.
     void PutRight(Room& room);
 
 private:

@@ -12,12 +12,12 @@ class GameController;
 class TeamSelectPlayersView;
 class Text;
 
-// Where the player chooses a side, when they enter the match and whenever they want another one. The match
-// closes it as they spawn. A side that has too many players is joined as soon as that has changed.
+// Choosing a team, when the player enters the match and whenever they want another one. The match closes the
+// screen as they spawn. A side that has too many players is joined as soon as that has changed.
 class TeamSelectHud : public Hud<TeamSelectHud>, public BackHandler {
 public:
     void Init() override;
-    // Shows who is in which team as of now. To be called whenever that changes while it is open.
+    // Shows who is in which team as of now. Called whenever that changes while the screen is open.
     void Refresh();
     bool IsVisible() const { return IsOpen(); }
     // Who has no side yet can only leave the match.
@@ -46,14 +46,14 @@ private:
     Ref<Button> _ctSelectButton;
     Ref<Animator> _ctFull;
     Ref<Button> _spectatorSelectButton;
-    // Which friends have no team yet.
+    // Names the friends who have no team yet.
     Ref<Text> _undecidedText;
 
     Ref<GameController> gameController;
-    // What was chosen here last.
+    // The team that was chosen here last.
     Team selectedTeam = Team::None;
     Team awaitedTeam = Team::None;
-    // Once for each opening.
+    // Whether a team can be chosen: once for each opening of the screen.
     bool selectionEnabled = false;
 };
 

@@ -12,7 +12,7 @@ namespace game {
 class Image;
 class Text;
 
-// A player in the list of their team. Those of the player's lobby and their friends have a mark.
+// A player in the list of their team. Players of the own lobby and friends have a mark.
 class TeamSelectPlayerView : public View {
 public:
     void Refresh(const RoomPlayer& player);
@@ -30,10 +30,11 @@ public:
     static constexpr int RowCount = 5;
 
     void Refresh(const std::vector<RoomPlayer>& players);
-    // Those of the room who are in the team: first the player and whom they know, last whom the computer plays.
-    // The player of this client stands in the team that they have selected, whichever they are in.
+    // Shows the players of the room who are in the team: first the player and whom they know, last whom the
+    // computer plays. The player of this client stands in the team that they have selected, whichever they
+    // are in.
     void Refresh(Team team, Team selectedTeam);
-    // Somebody of the player's lobby, or a friend.
+    // Whether a player is of the own lobby, or a friend.
     static bool IsMate(const RoomPlayer& player);
 
     void OnCreate() override;

@@ -18,11 +18,11 @@ class Texture;
 // its button joins it. Modes whose teams are chosen on a screen of their own use TeamSelectHud.
 class TeamSelectView : public View, public IRefreshableView {
 public:
-    // ArgumentNullException "gameController".
+    // Called once. ArgumentNullException "gameController".
     void Init(const Ref<GameController>& gameController);
     void SetLevelImage(const Ref<Texture>& texture);
 
-    // With the player's present team marked.
+    // Shows the choice with the player's present team marked.
     void Show() override;
     bool IsVisible() const override { return View::IsVisible(); }
     std::vector<std::string> SensitivePlayerProperties() const override { return {"team"}; }

@@ -8,10 +8,10 @@ namespace game {
 
 class WinnersView;
 
-// Which team has won, and who was its best player.
+// The end of the fight: which team has won, and who was its best player.
 class TeamWinnersState : public TimedMatchState {
 public:
-    // {0} in the format is the best player's name.
+    // Takes the seconds that it lasts, and a text with the best player's name as {0}.
     TeamWinnersState(double duration, std::string mvpTextFormat)
         : TimedMatchState(duration), mvpTextFormat(std::move(mvpTextFormat)) {}
 

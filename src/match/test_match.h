@@ -36,16 +36,16 @@ public:
     TestMatch(std::string mode, std::map<std::string, double> settings, const LinkWeather& weather = {},
               uint32_t seed = 1)
         : TestRegion(seed, weather), mode(std::move(mode)), settings(std::move(settings)) {
-        // As a cheap phone shows them.
+        // Frames as a cheap phone shows them.
         frameMilliseconds = 33;
     }
 
-    // Ends when the match is there for them; the choice of a team is open then.
+    // Brings a player into a match. Ends when the match is there for them; the choice of a team is open then.
     void Enter(const std::string& name) {
         Begin(name);
         EXPECT_TRUE(Until([&] { return StateOf(name) != GameStateId::None; }));
     }
-    // Ends when it begins to load.
+    // Begins to bring a player into a match. Ends when it begins to load.
     void Begin(const std::string& name) {
         Guest& guest = AddPlayer(name);
         if (const auto found = prepare.find(name); found != prepare.end())
@@ -84,7 +84,7 @@ public:
             return state ? state->GetId() : GameStateId::None;
         });
     }
-    // Everybody who has not left.
+    // Whether everybody who has not left is in that state.
     bool AllIn(uint8_t state) {
         for (const auto& [name, guest] : names) {
             if (!exits.contains(name) && StateOf(name) != state) return false;
@@ -103,7 +103,8 @@ public:
         }
         return nullptr;
     }
-    // One hit that leaves nobody alive, unless told otherwise. False when there is nobody to shoot at.
+    // Hits somebody once, which leaves nobody alive, unless told otherwise. False when there is nobody to
+    // shoot at.
     bool Shoot(const std::string& shooter, const std::string& victim, WeaponId weapon = WeaponId::AKR,
                int damage = 1000) {
         return As(shooter, [&] {
@@ -122,7 +123,7 @@ public:
             return true;
         });
     }
-    // For some seconds, until they are in the room again.
+    // Cuts a player's line for some seconds, and waits until they are in the room again.
     void LoseLine(const std::string& name) {
         const auto isInRoom = [&] { return As(name, [] { return RoomClient::Current().IsInRoom(); }); };
         network.Cut(name);
@@ -130,7 +131,7 @@ public:
         network.Restore(name);
         EXPECT_TRUE(Until(isInRoom));
     }
-    // As the program ends: nothing of the client is left.
+    // Closes a player's game as the program ends: nothing of the client is left.
     void CloseWindow(const std::string& name) {
         As(name, &Loop::Quit);
         std::erase_if(guests, [&](const auto& guest) { return guest.get() == names.at(name); });
@@ -145,10 +146,10 @@ public:
         return "";
     }
 
-    // Where they play; anywhere unless told.
+    // The level on which they play; any one unless told.
     std::string level;
     bool areBots = false;
-    // What a client does before it searches.
+    // Runs what a client does before it searches.
     std::map<std::string, std::function<void()>> prepare;
     std::map<std::string, Guest*> names;
     std::map<std::string, Exit> exits;

@@ -14,16 +14,17 @@ public:
     void Enter() override;
     Wait GetUpdateInterval() override { return Wait::Seconds(0.2f); }
     void Update() override;
-    // Once more time than that has passed.
+    // True once more time than that has passed.
     bool IsFinished() override;
     RoomTable GetExitProperties() override { return {}; }
 
 protected:
-    // Each once for every visit. Whoever comes in later gets both at once, the 5 seconds first.
+    // Called once for every visit of the state, each of the two. Whoever comes in later gets both at once,
+    // the 5 seconds first.
     virtual void On10SecondsLeft() {}
     virtual void On5SecondsLeft() {}
 
-    // Never below 0.
+    // The seconds that are left, never below 0.
     double GetTimeLeft() const;
     // Called in every Update of a countdown: heard once a second.
     void TickClock();

@@ -7,7 +7,7 @@ namespace game {
 class GameStateView;
 class StatisticsView;
 
-// Until there is somebody in each team.
+// Waits until there is somebody in each team.
 class WaitingForPlayersState : public MatchState {
 public:
     uint8_t GetId() const override;

@@ -6,7 +6,8 @@ namespace game {
 
 class GameStateView;
 
-// Some seconds to warm up, unless all have come before. What was done in them doesn't count.
+// The warmup: some seconds before the fight, unless all have come before. What was done in them doesn't
+// count.
 class WarmupState : public TimedMatchState {
 public:
     using TimedMatchState::TimedMatchState;

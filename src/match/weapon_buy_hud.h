@@ -21,25 +21,25 @@ class WeaponDetailsView;
 class WeaponItemsView;
 class WeaponParameters;
 
-// The buy menu. A tap on a weapon buys it; the match controller decides what can be bought, and what that
-// costs.
+// The buy menu, the shop of a match. A tap on a weapon buys it; the match controller decides what can be
+// bought, and what that costs.
 class WeaponBuyHud : public Hud<WeaponBuyHud> {
 public:
     static constexpr int MaxTeammates = 5;
 
-    // Once. Each side only sees what it may have, unless teams are ignored. ArgumentNullException
+    // Called once. Each side only sees what it may have, unless teams are ignored. ArgumentNullException
     // "gameController".
     void Init(const Ref<GameController>& gameController, bool ignoreWeaponTeam);
-    // What the player has, or may buy, has changed. While it is open.
+    // Called while it is open, when what the player has, or may buy, has changed.
     void Refresh();
-    // Living teammates, and what they carry.
+    // Shows living teammates, and what they carry.
     void RefreshTeammatesWeapons();
 
-    // Seconds; red below 10.
+    // Shows the seconds that are left; red below 10.
     void SetTimeLeft(float seconds);
     void SetTimeLeftTitle(const std::string& text);
     void SetTimerEnabled(bool enabled);
-    // Whether the player's money and the prices are seen. Off at first.
+    // Shows or hides the player's money and the prices. Hidden at first.
     void SetMoneyEnabled(bool enabled);
 
     void OnCreate() override;
@@ -50,7 +50,7 @@ protected:
 
 private:
     using HudBase::Init;
-    // None for what isn't sold here.
+    // The tab of a weapon; none for what isn't sold here.
     static std::optional<WeaponCategory> GetCategory(const WeaponParameters& weapon);
     void GroupByCategory(const std::vector<Ref<WeaponParameters>>& weapons);
     bool IsForLocalTeam(const WeaponParameters& weapon) const;
@@ -66,16 +66,16 @@ private:
     Ref<WeaponCategoriesView> _categoriesView;
     Ref<WeaponItemsView> _itemsView;
     Ref<WeaponDetailsView> _detailsView;
-    // The local player's.
+    // What the local player carries.
     Ref<PlayerWeaponsView> _weaponView;
     Ref<PlayerWeaponsView> _teammateWeaponView;
     Ref<Button> _closeButton;
 
     Ref<GameController> gameController;
     bool ignoreWeaponTeam = false;
-    // In the order of the match.
+    // The weapons of each tab, in the order of the match.
     std::map<WeaponCategory, std::vector<Ref<WeaponParameters>>> weaponsByCategory;
-    // None when nothing is sold.
+    // The tab that is open; none when nothing is sold.
     std::optional<WeaponCategory> currentCategory;
     std::unique_ptr<ViewPool<PlayerWeaponsView>> teammateViews;
 };

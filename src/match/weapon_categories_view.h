@@ -40,9 +40,9 @@ public:
     static constexpr int MaxCategories = 6;
 
     void SetCategories(const std::vector<WeaponCategory>& categories);
-    // KeyNotFoundException for one that isn't there.
+    // Selects a tab. KeyNotFoundException for one that isn't there.
     void Select(WeaponCategory category);
-    // Also when it was selected already.
+    // Called with the selected tab, also when it was selected already.
     Action<WeaponCategory> OnCategorySelected;
 
     void OnCreate() override;

@@ -19,7 +19,8 @@ class WeaponParameters;
 class WeaponItemView : public View {
 public:
     bool IsSelected() const { return isSelected; }
-    // Nothing while it isn't selectable. Raises OnSelected when it becomes selected.
+    // Selects the weapon, or not; nothing while it isn't selectable. Raises OnSelected when it becomes
+    // selected.
     void SetIsSelected(bool value);
     bool IsSelectable() const { return isSelectable; }
     void SetIsSelectable(bool value);
@@ -56,11 +57,11 @@ class WeaponItemsView : public View {
 public:
     static constexpr int MaxItems = 7;
 
-    // ArgumentNullException "gameController".
+    // Called once. ArgumentNullException "gameController".
     void Init(const Ref<GameController>& gameController);
-    // Marks those that the player has. InvalidOperationException "View not initialized" before Init.
+    // Marks the weapons that the player has. InvalidOperationException "View not initialized" before Init.
     void SetWeapons(const std::vector<Ref<WeaponParameters>>& weapons);
-    // What can be bought may have changed.
+    // Called when what can be bought may have changed.
     void Refresh();
     // Whether prices are seen, from the next Refresh on.
     bool WeaponCostEnabled = false;

@@ -16,7 +16,7 @@ class Texture;
 // The asset "SceneObjects/AvatarsConfig".
 class AvatarConfig : public Asset {
 public:
-    // For players who have none.
+    // The picture of players who have none.
     const Ref<Texture>& EmptyAvatar() const { return _emptyAvatar; }
     void VisitFields(FieldVisitor& visit) override;
 
@@ -24,8 +24,8 @@ private:
     Ref<Texture> _emptyAvatar;
 };
 
-// The players' pictures, all in one texture. Each player publishes theirs when they enter; it stays the one
-// that was seen first.
+// Avatars: the players' pictures, all in one texture. Each player publishes theirs when they enter; it stays
+// the one that was seen first.
 class AvatarSupport : public PunSingleton<AvatarSupport> {
 public:
     static constexpr int AvatarSize = 96;
@@ -36,11 +36,11 @@ public:
     // is logged; the player is then shown without.
     static void SetPlayerAvatar(std::span<const uint8_t> picture);
 
-    // Once a match. InvalidOperationException when it was called before, ArgumentException for more players
-    // than there is room for.
+    // Called once a match. InvalidOperationException when it was called before, ArgumentException for more
+    // players than there is room for.
     void Init(int maxPlayers);
 
-    // Never missing after Init.
+    // A player's picture. Never missing after Init.
     static Ref<Sprite> GetAvatar(const RoomPlayer& player) { return Instance()->GetPlayerAvatar(player); }
     Ref<Sprite> GetPlayerAvatar(const RoomPlayer& player) const;
 
@@ -58,7 +58,7 @@ private:
     Ref<Texture> atlas;
     Ref<Sprite> defaultAvatar;
     std::deque<Ref<Sprite>> freeSlots;
-    // By the players' numbers.
+    // The pictures by the players' numbers.
     std::map<int, Ref<Sprite>> avatars;
 };
 

@@ -11,39 +11,40 @@
 
 namespace game {
 
-// A message as it was when it arrived. Nobody has taken marks out of its texts.
+// A chat message as it was when it arrived. Nobody has taken marks out of its texts.
 struct ChatRecord {
     std::string senderName;
     Team team;
     std::string text;
 };
 
-// What the players of a match write to each other. Every message goes to every client, which decides by
-// itself whether its player may read it: the living don't hear the dead until the match is over, teams keep to themselves, and the
-// player can mute others for this match.
+// The chat of a match: what its players write to each other. Every message goes to every client, which
+// decides by itself whether its player may read it: the living don't hear the dead until the match is over,
+// teams keep to themselves, and the player can mute others for this match.
 class ChatManager : public ScenePhotonBehavior<ChatManager>, public RoomCallTarget {
 public:
-    // Of each of the two histories.
+    // How many messages each of the two histories keeps.
     static constexpr int MaxMessages = 30;
-    // Of one message; longer ones aren't received.
+    // The longest message; longer ones aren't received.
     static constexpr size_t MaxBytes = 1000;
 
-    // It comes back to the sender like to everybody else.
+    // Sends a message, which comes back to the sender like to everybody else.
     void SendToAll(const std::string& text);
     void SendToTeam(const std::string& text);
 
-    // Who has sent it, the text, and whether it was for everybody.
+    // Called with the sender, the text, and whether it was for everybody.
     using MessageReceivedHandler = Action<const RoomPlayer&, const std::string&, bool>;
     Event<const RoomPlayer&, const std::string&, bool> MessageReceived;
-    // What was received, the oldest first. The team's is emptied when the player changes sides.
+    // The messages that were received, the oldest first. The team's are forgotten when the player changes
+    // sides.
     const std::deque<ChatRecord>& AllMessages() const { return allMessages; }
     const std::deque<ChatRecord>& TeammatesMessages() const { return teammatesMessages; }
 
-    // By the players' user ids. Whoever leaves the room is forgotten.
+    // Mutes a player by their user id. Whoever leaves the room is forgotten.
     void MutePlayer(const RoomPlayer& player);
     void UnmutePlayer(const RoomPlayer& player);
     bool IsPlayerMuted(const RoomPlayer& player) const { return mutedUserIds.contains(player.UserId()); }
-    // Also when they were muted, or not, before.
+    // Raised by each of these calls, also when nothing has changed.
     Event<const RoomPlayer&, bool> PlayerMuteStateChanged;
 
     const RoomCalls& Calls() const override;

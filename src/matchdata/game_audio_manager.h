@@ -29,7 +29,8 @@ public:
     void PlayLose() {}
     void Play(const Ref<GameMode>& mode) { currentMode = mode; }
 
-    // Returns when all sounds of the banks are there. One that can't be loaded is logged and left out.
+    // Loads the banks, and returns when all their sounds are there. One that can't be loaded is logged and
+    // left out.
     void Load(const std::vector<std::string>& banks);
     void Unload(const std::vector<std::string>& banks);
 

@@ -19,7 +19,7 @@ public:
     // Seconds since the present timed state began, on every client the same. Below 0 when that lies ahead of
     // this client's clock. InvalidOperationException when no such state was entered yet.
     static double GetTimePassed();
-    // The same for another time of the room's clock.
+    // The seconds since the state began at another time of the room's clock.
     static double GetTimePassed(double time);
     // What is left of so many seconds, never below 0.
     static double GetTimeLeft(double duration);
@@ -27,16 +27,16 @@ public:
     // Whether all that was sent before the first of these calls has reached the server. The first one asks;
     // it asks again when no answer came, as after a lost connection.
     bool ServerCallback();
-    // The next call begins anew. An answer that is still on its way counts for it.
+    // Forgets the question: the next call begins anew. An answer that is still on its way counts for it.
     void ClearRpc();
-    // Asked, and not answered yet.
+    // Whether it was asked, and not answered yet.
     bool IsRpcLocked() const { return isLocked; }
     bool IsRpcResult() const { return hasResult; }
 
-    // To everybody, this client included.
+    // Tells a reward to everybody, this client included.
     void OnReward(const RewardMessage& message);
-    // Gets each reward with its sender: any client can send one, so it is for the handler to see whose it is.
-    // Without a handler rewards are dropped.
+    // Called with each reward and its sender: any client can send one, so it is for the handler to see whose
+    // it is. Without a handler rewards are dropped.
     Action<const RewardMessage&, const RoomPlayer&> OnRewardHandler;
 
     const RoomCalls& Calls() const override;
@@ -48,7 +48,7 @@ private:
 
     bool isLocked = false;
     bool hasResult = false;
-    // Unscaled engine time of the last question.
+    // When it asked last, in unscaled engine time.
     float askedAt = 0;
 };
 

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// The numbers by which the clients of a room name the phases of a match: the room's "C2". A mode has one
+// The numbers by which the clients of a room name the states of a match: the room's "C2". A mode has one
 // state of a number at most. Searches tell by them how far a match has come: below 20 it hasn't begun, from
 // 200 on it is over.
 struct GameStateId {

@@ -12,7 +12,7 @@ namespace game {
 class IPlayerObjects {
 public:
     virtual ~IPlayerObjects() = default;
-    // The names under which they travel.
+    // The names under which the objects travel.
     virtual std::vector<std::string> GetIds() const = 0;
     virtual Ref<Object> Template() const = 0;
     virtual Ref<Object> GetFromPool(const std::string& id, Vector3 position, const Quaternion& rotation) = 0;
@@ -23,7 +23,7 @@ public:
 // that are registered here.
 class GameTemplatePool : public TemplateRegistry {
 public:
-    // The players' ids are all there by now.
+    // Takes the players' objects, whose ids are all there by now.
     explicit GameTemplatePool(Ref<IPlayerObjects> players);
 
     Ref<Object> Instantiate(const std::string& name, Vector3 position, const Quaternion& rotation) override;

@@ -17,7 +17,7 @@ public:
     // Opens the chat with a player, who needs not be a friend.
     virtual void OpenWith(const std::shared_ptr<OrvexFriend>& player) = 0;
 
-    // The one of the match; missing when it has none.
+    // The screen of the match; missing when it has none.
     static inline ClientLocal<Ref<IMessagesScreen>> Current;
 };
 

@@ -14,18 +14,19 @@ namespace game {
 // in one order with the end of the vote: all come to the same result, whoever joins late or becomes master.
 class NextLevelVoteRpcHelper : public ScenePhotonBehavior<NextLevelVoteRpcHelper>, public RoomCallTarget {
 public:
-    // The first vote of the local player counts, once it has come back; further ones aren't sent.
+    // Votes for a level. The first vote of the local player counts, once it has come back; further ones
+    // aren't sent.
     void VoteNextLevel(const std::string& levelName);
-    // Asks everybody to count no further votes. By the master.
+    // Asks everybody to count no further votes. Called by the master.
     void StopVoting();
 
-    // Votes are still counted.
+    // Whether votes are still counted.
     bool VoteInProgress() const { return voteInProgress; }
     int GetVotesCount(const std::string& levelName) const;
     bool IsLocalPlayerVoted(const std::string& levelName) const;
-    // Those with the most votes, in the order of their first ones. Empty without votes.
+    // The levels with the most votes, in the order of their first ones. Empty without votes.
     std::vector<std::string> GetWinnerLevels() const;
-    // After each vote that counts.
+    // Called after each vote that counts.
     Action<const RoomPlayer&, const std::string&> OnVoteHandler;
 
     const RoomCalls& Calls() const override;
@@ -38,7 +39,7 @@ private:
     using Vote = std::pair<RoomPlayer, std::string>;
     const std::string* FindVote(const RoomPlayer& player) const;
 
-    // In the order of the votes. Those of players who have left still count.
+    // The votes in their order. Those of players who have left still count.
     std::vector<Vote> votes;
     bool voteInProgress = true;
     bool stopVotingSent = false;

@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Stored in the templates of menus.
+// The kinds of actions on other players. Their numbers are stored in the templates of menus.
 enum class PlayerActionType : int32_t { Mute = 0, Unmute = 1, AddFriend = 2, SendMessage = 3 };
 ENUM_NAMES(PlayerActionType, {"Mute", PlayerActionType::Mute}, {"Unmute", PlayerActionType::Unmute},
            {"AddFriend", PlayerActionType::AddFriend}, {"SendMessage", PlayerActionType::SendMessage});
@@ -19,11 +19,11 @@ class IPlayerAction {
 public:
     virtual ~IPlayerAction() = default;
     virtual PlayerActionType Id() const = 0;
-    // In the present language.
+    // The caption in the present language.
     virtual std::string LocalizedText() const = 0;
-    // Ends when it is done, whatever became of it: the player is told.
+    // Carries the action out. Ends when it is done, whatever became of it: the player is told.
     virtual Task<> Execute(RoomPlayer player) const = 0;
-    // Whether it is offered for that player now.
+    // Whether the action is offered for that player now.
     virtual bool IsSupported(const RoomPlayer& player) const = 0;
 };
 

@@ -6,9 +6,9 @@ namespace game {
 
 // All actions on other players, one of each kind.
 struct PlayerActionRegistry {
-    // Null when there is none of that kind.
+    // The action of a kind; null when there is none.
     static const IPlayerAction* GetAction(PlayerActionType id);
-    // Begins it and doesn't wait. Does nothing when there is no such action.
+    // Begins an action and doesn't wait. Does nothing when there is no such action.
     static void ExecuteAction(PlayerActionType id, const RoomPlayer& player);
 };
 

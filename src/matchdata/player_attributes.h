@@ -7,20 +7,20 @@
 
 namespace game {
 
-// Who enters a match.
+// What a player brings along when they enter a match.
 struct PlayerAttributes {
-    // Their id at the back end.
+    // The player's id at the back end.
     std::string Uid;
     std::string Nickname;
-    // A picture file.
+    // The player's picture, as a file.
     std::optional<RoomBytes> Avatar;
-    // An inventory definition; 0 for none.
+    // The number of the badge's inventory definition; 0 for none.
     int BadgeId = 0;
-    // They came together with others.
+    // Whether they came together with others.
     bool FromLobby = false;
     bool IsBot = false;
 
-    // Somebody with a made-up name, for tests.
+    // Makes somebody with a made-up name, for tests.
     static PlayerAttributes CreateRandom(bool bot);
 };
 

@@ -4,20 +4,20 @@
 
 namespace game {
 
-// How a player fares in the match: their health and what protects it. Every client works these out by itself
-// from the same calls, and keeps them in its own copy of the player's properties: nothing here is sent but
-// ClearProperties. Times are seconds of RoomClient::Time.
+// Health and armour: how a player fares in the match, and what protects them. Every client works these out by
+// itself from the same calls, and keeps them in its own copy of the player's properties: nothing here is sent
+// but ClearProperties. Times are seconds of RoomClient::Time.
 struct PlayerProperties {
-    // The value, or the fallback when there is none. A value of another type throws InvalidCastException.
+    // A property; the fallback when there is none. A value of another type throws InvalidCastException.
     template <class T>
     static T GetProperty(const RoomPlayer& player, std::string_view key, T fallback) {
         return player.Properties().Get(key, std::move(fallback));
     }
 
-    // Below 1 they are dead; so is who never spawned.
+    // The health points. Below 1 they are dead; so is who never spawned.
     static int GetHealth(const RoomPlayer& player) { return GetProperty(player, "health", 0); }
     static bool IsDead(const RoomPlayer& player) { return GetHealth(player) < 1; }
-    // Somebody who is there and lives.
+    // Whether the player is there and lives.
     static bool IsPlaying(const RoomPlayer& player) {
         return player && !player.IsInactive() && !IsDead(player);
     }
@@ -25,7 +25,7 @@ struct PlayerProperties {
     // "isDeath" when they died or came back.
     static void SetHealth(const RoomPlayer& player, int health);
 
-    // 0 to 100.
+    // The armour, 0 to 100.
     static int GetArmor(const RoomPlayer& player) { return GetProperty(player, "armor", 0); }
     static void SetArmor(const RoomPlayer& player, int armor);
     static bool HasHelmet(const RoomPlayer& player) { return GetProperty(player, "helmet", false); }
@@ -36,7 +36,7 @@ struct PlayerProperties {
     static double GetDeathTime(const RoomPlayer& player) { return GetProperty(player, "death_time", 0.0); }
     static void SetDeathTime(const RoomPlayer& player, double time) { Set(player, "death_time", time); }
 
-    // The protection after a spawn: nothing hurts them until it ends or is taken back.
+    // Whether the player is under spawn protection: nothing hurts them until it ends or is taken back.
     static bool IsUntouchable(const RoomPlayer& player, double now);
     static void SetUntouchable(const RoomPlayer& player, bool value) { Set(player, "untouchable", value); }
     static double GetUntouchableDuration(const RoomPlayer& player) {
@@ -46,7 +46,7 @@ struct PlayerProperties {
         Set(player, "untouchableDuration", seconds);
     }
 
-    // Removes all of their properties, these and every other, for everybody.
+    // Removes all properties of a player, these and every other, for everybody.
     static void ClearProperties(const RoomPlayer& player);
 
 private:

@@ -13,17 +13,18 @@ namespace game {
 
 struct RoomMessageInfo;
 
-// What the players of a match know of each other, kept in their properties. A player's own client writes
-// them, and the master their "mvp": the change is there when the call returns, and everybody gets it. An
-// absent value reads as none, 0 or false; one of a wrong type throws InvalidCastException.
+// What the players of a match know of each other (team, kills, deaths, score, money, ping), kept in their
+// properties. A player's own client writes them, and the master their "mvp": the change is there when the
+// call returns, and everybody gets it. An absent value reads as none, 0 or false; one of a wrong type throws
+// InvalidCastException.
 struct PlayerPropertiesExtensions {
     using Players = std::vector<RoomPlayer>;
 
-    // None also for a number that stands for no team.
+    // The player's team; None also for a number that stands for no team.
     static Team GetTeam(const RoomPlayer& player);
-    // Of whoever sent a call, as it was then: the same for all clients, whenever they came.
+    // The team of whoever sent a call, as it was then: the same for all clients, whenever they came.
     static Team GetSendersTeam(const RoomMessageInfo& call);
-    // Sends nothing when they are in it already.
+    // Changes the player's team. Sends nothing when they are in it already.
     static void SetTeam(const RoomPlayer& player, Team team);
 
     static int GetMoney(const RoomPlayer& player) { return Get(player, "money"); }
@@ -34,7 +35,7 @@ struct PlayerPropertiesExtensions {
     static void AddScore(const RoomPlayer& player, int delta) { Add(player, "score", delta); }
     static void ResetScore(const RoomPlayer& player) { Set(player, "score", 0); }
 
-    // Counted one by one, in the match and in the round.
+    // Kills, assists and deaths. Those of the round are counted beside those of the match.
     static int GetKills(const RoomPlayer& player) { return Get(player, "kills"); }
     static void AddKill(const RoomPlayer& player) { Add(player, "kills", 1); }
     static void ResetKills(const RoomPlayer& player) { Set(player, "kills", 0); }
@@ -50,27 +51,27 @@ struct PlayerPropertiesExtensions {
     static int GetDeaths(const RoomPlayer& player) { return Get(player, "death"); }
     static void AddDeath(const RoomPlayer& player) { Add(player, "death", 1); }
     static void ResetDeaths(const RoomPlayer& player) { Set(player, "death", 0); }
-    // Rounds in which they were the most valuable player.
+    // How many rounds they were the most valuable player in.
     static int GetMvp(const RoomPlayer& player) { return Get(player, "mvp"); }
     static void AddMvp(const RoomPlayer& player) { Add(player, "mvp", 1); }
 
-    // The round trip to the room's server, in milliseconds.
+    // The ping: the round trip to the room's server, in milliseconds.
     static int GetPing(const RoomPlayer& player) { return Get(player, "ping"); }
-    // Keeps the local player's up to date, for ever.
+    // Keeps the local player's ping up to date, for ever.
     static Routine UpdatePingRoutine();
 
     // --- who they are, set when they enter a match ---
 
-    // A picture file.
+    // The player's picture, as a file.
     static std::optional<RoomBytes> GetAvatar(const RoomPlayer& player);
     static void SetAvatar(const RoomPlayer& player, RoomBytes picture) {
         Set(player, "avatar", std::move(picture));
     }
-    // An inventory definition; 0 for none.
+    // The number of the badge's inventory definition; 0 for none.
     static int GetBadgeId(const RoomPlayer& player) { return Get(player, "badgeId"); }
     static void SetBadgeId(const RoomPlayer& player, int id) { Set(player, "badgeId", id); }
     static bool HasBadge(const RoomPlayer& player) { return GetBadgeId(player) != 0; }
-    // Their id at the back end.
+    // The player's id at the back end.
     static std::string GetUid(const RoomPlayer& player) {
         return player.Properties().Get("uid", std::string());
     }
@@ -84,11 +85,11 @@ struct PlayerPropertiesExtensions {
     // --- who has hurt them since they spawned: every client keeps its own log, and nothing of it is sent ---
 
     static void AddHitDamage(const RoomPlayer& victim, const RoomPlayer& shooter, int damage);
-    // Damage by the shooter's number, in the order of their first hits.
+    // The damage that a player has taken by the shooter's number, in the order of their first hits.
     static RoomTable& GetHitsLog(const RoomPlayer& player);
     static int GetDamageFrom(const RoomPlayer& victim, const RoomPlayer& shooter);
-    // Among those who did at least so much, the killer aside, the one who did least; among equals the first.
-    // Nobody when there is none, or when they have left.
+    // The assistant of a kill: among those who did at least so much, the killer aside, the one who did least;
+    // among equals the first. Nobody when there is none, or when they have left.
     static RoomPlayer GetAssistsPlayer(const RoomPlayer& victim, const RoomPlayer& killer, int minDamage);
     static void ClearHitsLog(const RoomPlayer& player) { GetHitsLog(player).Clear(); }
 
@@ -98,9 +99,9 @@ struct PlayerPropertiesExtensions {
     static Players GetWithTeam(const Players& players);
     static int GetCtPlayersCount(const Players& players);
     static int GetTrPlayersCount(const Players& players);
-    // The best first; see PlayerScoreComparer.
+    // The players in order, the best first; see PlayerScoreComparer.
     static Players OrderByScore(const Players& players);
-    // Also when the team has nobody.
+    // Whether nobody of a team lives; true also when the team has nobody.
     static bool IsAllDead(const Players& players, Team team);
 
 private:

@@ -14,7 +14,7 @@ public:
     // Above 0 when x ranks higher, below 0 when y does.
     virtual int Compare(const RoomPlayer& x, const RoomPlayer& y) const;
 
-    // The best first. Equals keep their order.
+    // The players in order, the best first. Equals keep their order.
     std::vector<RoomPlayer> Order(std::vector<RoomPlayer> players) const;
 };
 

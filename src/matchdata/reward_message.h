@@ -10,12 +10,12 @@ enum class RewardType : int32_t { None = 0, LevelUp = 1, DropInGame = 2, GoodGam
 
 // What a player was given at the end of a match, told to the room.
 struct RewardMessage {
-    // 0 without an item.
+    // The number of the item's definition; 0 without an item.
     int32_t ItemDefinitionId = 0;
     int32_t Coins = 0;
     int32_t Gold = 0;
     RewardType Type = RewardType::None;
-    // For a video that they watched.
+    // Whether it was given for a video that they watched.
     bool IsBonus = false;
 
     bool IsGoldOnly() const { return ItemDefinitionId == 0 && Coins <= 0 && Gold > 0; }

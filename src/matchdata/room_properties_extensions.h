@@ -22,7 +22,7 @@ namespace game {
 struct RoomPropertiesExtensions {
     // --- since the room was made ---
 
-    // These two and the region must be there.
+    // The names of mode and level. These two and the region must be there.
     static std::string GetGameModeName(const Room& room);
     static std::string GetLevelName(const Room& room);
     static std::string GetRegion(const Room& room);
@@ -32,9 +32,10 @@ struct RoomPropertiesExtensions {
 
     // --- the course of the match ---
 
-    // See GameStateId.
+    // The number of the match's state, see GameStateId.
     static uint8_t GetGameState(const Room& room);
-    // The same for everybody at each point of the room's order: None while the master's change is on its way.
+    // The number of the state, the same for everybody at each point of the room's order: None while the
+    // master's change is on its way.
     static uint8_t GetSettledGameState(const Room& room);
     static void SetGameState(RoomTable& batch, uint8_t state);
     // When the present timed state began; must be there.
@@ -43,20 +44,20 @@ struct RoomPropertiesExtensions {
     static void SetTime(RoomTable& batch, double time);
     static int GetRound(const Room& room);
     static void SetRound(RoomTable& batch, int round);
-    // Until the master has told, the time of the first question.
+    // When the round began. Until the master has told, the time of the first question.
     static double GetRoundStartTime(Room& room);
     static void SetRoundStartTime(RoomTable& batch, double time);
 
     static int GetTeamScore(const Room& room, Team team);
-    // The key of that: "CtScore".
+    // The key of a team's score: "CtScore".
     static std::string GetScoreKey(Team team);
-    // One more than the room has now.
+    // Puts a score into the batch that is one more than the room has now.
     static void AddScore(RoomTable& batch, Team team);
-    // At once.
+    // Changes a score at once.
     static void AddScore(Room& room, Team team, int delta);
-    // Rounds lost in a row.
+    // How many rounds a team has lost in a row.
     static int GetConsecutiveLosses(const Room& room, Team team);
-    // One more for the loser, none for the others.
+    // Counts a lost round: one more for the loser, none for the others.
     static void AddConsecutiveLoss(RoomTable& batch, Team loser);
 
     // How the last round ended; must be there.
@@ -65,20 +66,20 @@ struct RoomPropertiesExtensions {
 
     // --- its end ---
 
-    // As they stood then, whoever has left since; must be there.
+    // The players as they stood at the end, whoever has left since; must be there.
     static std::vector<RoomPlayer> GetFinalPlayers(const Room& room);
     static void SetFinalPlayers(RoomTable& batch, const std::vector<RoomPlayer>& players);
-    // Of the final players; must be there.
+    // The best of the final players; must be there.
     static WinnersPodium GetWinPlayers(const Room& room);
     static void SetWinPlayers(RoomTable& batch, const WinnersPodium& podium);
     static bool HasFinalWinTeam(const Room& room);
-    // Must be there.
+    // Who has won the match; must be there.
     static RoundOutcome GetFinalWinTeam(const Room& room);
     static void SetFinalWinTeam(RoomTable& batch, const RoundOutcome& outcome);
-    // The best of the match; nobody when there is none, or when they have left.
+    // The best player of the match; nobody when there is none, or when they have left.
     static RoomPlayer GetMvpPlayer(const Room& room);
     static void SetMvpPlayer(RoomTable& batch, const RoomPlayer& player);
-    // The room in which they go on together; must be there.
+    // The room in which the players go on together; must be there.
     static std::string GetNextRoomId(const Room& room);
     static void SetNextRoomId(RoomTable& batch, std::string id);
 };

@@ -8,7 +8,7 @@ namespace game {
 struct RoundOutcome {
     bool IsDraw = false;
     bool IsGiveUp = false;
-    // None for a draw.
+    // The team that has won; None for a draw.
     game::Team Team = game::Team::None;
 
     static RoundOutcome Win(game::Team team) { return {false, false, team}; }

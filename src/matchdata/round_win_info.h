@@ -11,7 +11,7 @@ enum class MvpReason : uint8_t { None, PlantingBomb, DefusingBomb, MostEliminati
 // How a round ended.
 struct RoundWinInfo {
     game::Team Team = game::Team::None;
-    // Nobody when there is none, or when they have left.
+    // The best player; nobody when there is none, or when they have left.
     RoomPlayer MvpPlayer;
     MvpReason MvpCode = MvpReason::None;
 };

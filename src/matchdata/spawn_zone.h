@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Where a side enters the map.
+// A spawn zone: where a side enters the map.
 class SpawnZone : public BaseZone {
 public:
     game::Team Team() const { return _team; }

@@ -9,9 +9,9 @@ namespace game {
 // The spawn zones of the loaded scenes. Those that come later are not seen.
 class SpawnZoneRegistry {
 public:
-    // InvalidOperationException "SpawnZone's not found" when a side has none.
+    // Finds the zones. InvalidOperationException "SpawnZone's not found" when a side has none.
     SpawnZoneRegistry();
-    // See PickSpawnPoint; ArgumentException "team" for None.
+    // Chooses a spawn point, see PickSpawnPoint; ArgumentException "team" for None.
     SpawnPoint GetSpawnPoint(Team team, int rank = 0, int players = 1) const;
 
 private:

@@ -9,7 +9,7 @@ namespace game {
 // How many kills a player has made with a skin that counts them. They publish it themselves, for whoever sees
 // the weapon.
 struct StatTrackPlayerProperties {
-    // 0 for a skin of which nothing was told.
+    // The kills with a skin; 0 for one of which nothing was told.
     static int GetStatTrackValue(const RoomPlayer& player, int skinId) {
         return player.Properties().Get(Key(skinId), 0);
     }

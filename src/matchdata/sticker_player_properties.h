@@ -18,7 +18,7 @@ struct StickerPlayerProperties {
     static void SetSticker(const RoomPlayer& player, int skinId, int slot, int stickerId) {
         player.SetProperties({{Key(skinId, slot), stickerId}});
     }
-    // Of all slots.
+    // The stickers of all slots.
     static std::map<int, int> GetStickers(const RoomPlayer& player, int skinId) {
         std::map<int, int> stickers;
         for (int slot = 1; slot <= InventoryExtension::StickerSlots; ++slot) {

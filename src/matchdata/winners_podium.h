@@ -9,14 +9,15 @@ namespace game {
 // The best one to three players of a match.
 class WinnersPodium {
 public:
-    // In the order of their places. ArgumentException when there is no first one.
+    // Takes the players in the order of their places. ArgumentException when there is no first one.
     explicit WinnersPodium(std::vector<RoomPlayer> players);
-    // A third place without a second one is dropped. ArgumentNullException "firstPlace" when that is nobody.
+    // Takes the places one by one. A third without a second one is dropped. ArgumentNullException
+    // "firstPlace" when that is nobody.
     WinnersPodium(const RoomPlayer& firstPlace, const RoomPlayer& secondPlace, const RoomPlayer& thirdPlace);
 
     const std::vector<RoomPlayer>& Players() const { return players; }
     const RoomPlayer& FirstPlace() const { return players[0]; }
-    // Nobody when the place is empty.
+    // The second player; nobody when the place is empty.
     RoomPlayer SecondPlace() const { return players.size() > 1 ? players[1] : nullptr; }
     RoomPlayer ThirdPlace() const { return players.size() > 2 ? players[2] : nullptr; }
 

@@ -9,13 +9,13 @@
 
 namespace game {
 
-// What the back end wants to show; the fields are the members of its JSON text.
+// An ad that the back end wants to show; the fields are the members of its JSON text.
 struct AdsDefinition {
-    // A PNG or JPEG file.
+    // The picture: a PNG or JPEG file.
     std::string imageBase64;
     std::string description;
     std::string title;
-    // How long the banner can't be closed.
+    // How long the banner can't be closed, in seconds.
     int seconds = 0;
     std::string url;
     std::string openText;
@@ -28,12 +28,14 @@ struct AdsDefinition {
 // it.
 class AdView : public View {
 public:
-    // Takes the place of what it shows. Nothing is shown of a definition without title, text and picture.
+    // Shows an ad in place of the one before. Nothing is shown of a definition without title, text and
+    // picture.
     void Show(const AdsDefinition& newDefinition);
     void Hide() override;
 
     void OnCreate() override;
-    // Something may cover the whole menu: the seconds count while the banner can be seen.
+    // Begins to count: something may cover the whole menu, and the seconds count while the banner can be
+    // seen.
     void OnEnabled() override { StartRoutine(CountDown()); }
     void VisitFields(FieldVisitor& visit) override;
 

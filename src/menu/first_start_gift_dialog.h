@@ -10,13 +10,13 @@ namespace game {
 // new players.
 class OnFirstStartGiftDialog : public View {
 public:
-    // With one claim behind the button, however often it was shown before.
+    // Shows the dialog, with one claim behind the button, however often it was shown before.
     void Show() override;
 
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    // The player reads what they have got, or that it has failed.
+    // Claims the gift. The player reads what they have got, or that it has failed.
     Task<> Claim();
 
     Ref<Button> _subButton;

@@ -24,7 +24,7 @@ struct ReceivedInviteEventArgs;
 // opens the menu once they are. While the connection is lost the splash is back.
 class MainController : public Component {
 public:
-    // Missing outside the main scene.
+    // The menu; missing outside the main scene.
     static const Ref<MainController>& Instance() { return *instance; }
 
     void OnCreate() override;
@@ -43,13 +43,13 @@ private:
     Routine LoadScreens();
     void InitScreens();
 
-    // For the first connection and each later one.
+    // Called for the first connection and each later one.
     void OnConnected();
     void OnConnectionLost();
     void OnDisconnected();
 
-    // Ends with the menu in sight, or fails with "MainInitError" and leaves the splash to the next
-    // connection.
+    // Prepares the menu. Ends with it in sight, or fails with "MainInitError" and leaves the splash to the
+    // next connection.
     Task<> PrepareMenu();
     void Init();
     void ReopenScreen();
@@ -57,9 +57,9 @@ private:
     // Of what the back end of this computer had to put aside.
     void TellOfKeptData();
     Task<> ShowAd();
-    // Ends the searches for a match first.
+    // Signs the player out. Ends the searches for a match first.
     static Task<> SignOut();
-    // What others want of the player, while they are in the menu.
+    // Listens to what others want of the player, while they are in the menu.
     void ListenToOthers();
     void StopListening();
     void OnLobbyJoined(const LobbyJoinedEventArgs& args);
@@ -68,13 +68,14 @@ private:
     void OnMessageFromFriend(const OrvexUserMessagesEventArgs& args);
     void OnMarketplaceRequestClosed(const PlayerRequestClosedEventArgs& args);
     void OpenFriendRequests();
-    // The one with which the player has started the game, and then the invites that have waited for them.
+    // Shows the notification with which the player has started the game, and then the invites that have
+    // waited for them.
     Task<> HandleNotificationsAndInvites();
     Task<> AnswerLaunchNotification();
-    // One after the other, until the player is in a lobby.
+    // Shows invites one after the other, until the player is in a lobby.
     void ProcessLobbyInvites(std::deque<std::shared_ptr<const OrvexLobbyInvite>> invites);
 
-    // Test builds are for testers.
+    // Ends a test build for who is no tester.
     void CheckTestAccount();
 
     static inline ClientLocal<Ref<MainController>> instance;
@@ -90,7 +91,7 @@ private:
     // The 3D scene behind the menu. It costs nothing while the splash covers it.
     Ref<Object> _stage;
 
-    // In the order of the table.
+    // The screens in the order of the table.
     std::vector<Ref<ITabController>> loaded;
     size_t screensDone = 0;
 

@@ -38,7 +38,7 @@ public:
         }
         return true;
     }
-    // Once there is something of that name to press.
+    // Presses a button, once there is something of that name to press.
     static void Press(const char* name) {
         ASSERT_TRUE(WaitUntil([&] { return IsShown(name); })) << name;
         Loop::Step(1.0f / 60);
@@ -60,7 +60,7 @@ public:
         }
         return nullptr;
     }
-    // Presses it, once it is there, and gives the dialog's "title: text".
+    // Presses the button of the dialog, once it is there, and returns the dialog's "title: text".
     static std::string PressDialog() {
         if (!WaitUntil([] { return bool(DialogButton()); })) return "no dialog";
         const Ref<Button> button = DialogButton();

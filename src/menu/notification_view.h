@@ -23,7 +23,7 @@ public:
     void ShowLobbyInvite(const OrvexLobbyInvite& invite);
     void ShowNewFriendMessage(const std::shared_ptr<OrvexFriend>& player, const std::string& message);
 
-    // Anew, above all else, for its whole time.
+    // Shows the banner anew, above all else, for its whole time.
     void Show() override;
 
     void OnCreate() override;
@@ -34,14 +34,14 @@ private:
     Routine HideLater(float seconds);
     void OnActionPressed();
 
-    // Seconds.
+    // How long it is shown, in seconds.
     float _animationDuration = 4;
     Ref<AvatarImage> _avatarImage;
     Ref<Text> _nameText;
     Ref<Text> _actionText;
     Ref<Button> _actionButton;
     Ref<Button> _closeButton;
-    // What the banner does, on invitations.
+    // A mark of what the banner does, on invitations.
     Ref<Object> _joinMark;
     Colour _lobbyAndFriendshipColor = Colour::White;
     Colour _newMessageColor = Colour::White;

@@ -22,7 +22,7 @@ public:
 
     // Looks for a match, and takes the player into it. Tells what has failed, and offers to try again.
     void FindGame(PlayButton::Server photonServer, PlayButton::Options playOptions);
-    // A search ends with the screen.
+    // Ends a search with the screen.
     void OnRemoved() override;
     // Shows and counts the friends.
     void Reload();
@@ -32,7 +32,7 @@ public:
 
 protected:
     void OnOpen() override;
-    // A search goes on.
+    // Closes the screen; a search goes on.
     void OnClose() override;
 
 private:
@@ -50,12 +50,12 @@ private:
     Ref<ShortProfileController> _shortProfileController;
     Ref<EventPanel> _eventPanel;
     Ref<FriendsScrollView> _friendsScrollView;
-    // With places for the friends who are online, for all friends, and for the word "online".
+    // A text with places for the friends who are online, for all friends, and for the word "online".
     Ref<Text> _inGameText;
 
     Ref<OrvexFriendsService> friendsService;
     std::string inGameFormat;
-    // Of the last search.
+    // Cancels the last search.
     CancellationSource search;
     PlayButton::Server lastServer;
     PlayButton::Options playOptions;

@@ -9,7 +9,7 @@ class SidebarMessagesButton : public TabButton {
 public:
     void SetSelected(bool) override {}
     void SetNotificationCount(int count) override;
-    // The one beside it.
+    // The button beside it.
     Ref<Button> GetButton() const override;
     void VisitFields(FieldVisitor& visit) override;
 
@@ -23,16 +23,17 @@ private:
 class Sidebar : public TabBar {
 public:
     struct Tab {
-        // Of the button's object.
+        // The name of the button's object.
         const char* name;
-        // Below "UI/Icons".
+        // The icon's path below "UI/Icons".
         const char* icon;
         const char* term;
-        // A template with a TabButton, an "Icon" and a "Text".
+        // The path of a template with a TabButton, an "Icon" and a "Text".
         const char* look = "UI/SidebarTab";
     };
 
-    // Makes the button, below those that are there. What is missing for it is named in the failure.
+    // Makes the button of a screen, below those that are there. What is missing for it is named in the
+    // failure.
     void AddScreen(const Tab& tab, const Ref<ITabController>& screen);
 };
 

@@ -5,14 +5,15 @@
 
 namespace game {
 
-// Covers everything while the game starts, signs in or reconnects, with a line that says what is under way.
+// The splash screen: covers everything while the game starts, signs in or reconnects, with a line that says
+// what is under way.
 class SplashScreen : public View {
 public:
-    // Without the line, until SetProgress.
+    // Shows the splash without the line, until SetProgress.
     void Show() override;
-    // Takes the line away, with its indicator.
+    // Hides the line, with its indicator.
     void HideProgress();
-    // An empty text leaves the indicator alone.
+    // Shows a line. An empty text leaves the indicator alone.
     void SetProgress(const std::string& text);
 
     void VisitFields(FieldVisitor& visit) override;

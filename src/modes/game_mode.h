@@ -12,21 +12,21 @@ namespace game {
 class IGameController {
 public:
     virtual ~IGameController() = default;
-    // Of a room, both teams together.
+    // The places of a room, both teams together.
     virtual uint8_t MaxPlayers() const = 0;
 };
 
-// One way to play. Its name is the room's "C0" and the last part of its path.
+// A game mode: one way to play. Its name is the room's "C0" and the last part of its path.
 class GameMode : public Asset {
 public:
-    // In the language of the moment it was loaded. Without a translation the name stands for itself.
+    // The name in the language of the moment it was loaded. Without a translation the name stands for itself.
     std::string LocalizedName;
     std::string LocalizedDescription;
 
     // The template that the match manager makes the match from.
     const Ref<IGameController>& Controller() const { return _controller; }
     virtual uint8_t MaxPlayers() const { return _controller->MaxPlayers(); }
-    // Loaded with the match.
+    // The banks of sounds that are loaded with the match.
     const std::vector<std::string>& SoundBanks() const { return _soundBanks; }
     // The mode's music.
     const std::string& SoundEvent() const { return _soundEvent; }
@@ -51,9 +51,10 @@ struct GameModeNames {
 };
 
 struct GameModeUtils {
-    // The name may come from another client. ResourceNotFoundException when there is no such mode.
+    // Loads a mode by its name, which may come from another client. ResourceNotFoundException when there is
+    // no such mode.
     static Ref<GameMode> Load(std::string_view name);
-    // Empty without a translation.
+    // A mode's name in the player's language; empty without a translation.
     static std::string GetLocalizedName(const std::string& name);
     static std::string GetLocalizedDescription(const std::string& name);
 };

@@ -15,11 +15,11 @@ class Texture;
 // A level as the radar shows it.
 class LevelSchema {
 public:
-    // From above; missing when the radar has no picture of it.
+    // A picture from above; missing when the radar has none.
     const Ref<game::Texture>& Texture() const { return _texture; }
-    // Of the picture's centre, in the world.
+    // The middle of the picture, in the world.
     Vector3 CameraPosition() const { return _cameraPosition; }
-    // Metres.
+    // The width of the picture in metres.
     float CameraSize() const { return _cameraSize; }
 
     void VisitFields(FieldVisitor& visit);
@@ -30,24 +30,25 @@ private:
     float _cameraSize = 0;
 };
 
-// Names of game modes.
+// The names of game modes.
 struct GameModes {
     std::vector<std::string> value;
     void VisitFields(FieldVisitor& visit) { visit(FIELD(value)); }
 };
 
-// A playable map. Its name is the room's "C1" and the last part of its path.
+// A level (map) that can be played. Its name is the room's "C1" and the last part of its path.
 class LevelDefinition : public Asset {
 public:
-    // Metres. Whoever or whatever is below has fallen out of the level: grounds lie at 0 and above.
+    // The lowest height, in metres. Whoever or whatever is below has fallen out of the level: grounds lie at
+    // 0 and above.
     static constexpr float Bottom = -5;
 
     const std::string& DisplayName() const { return _displayName; }
-    // For lists.
+    // A picture for lists.
     const Ref<Sprite>& PreviewImage() const { return _previewImage; }
     const Ref<Texture>& FullScreenImage() const { return _fullScreenImage; }
     const LevelSchema& Schema() const { return _schema; }
-    // Holds the map; loaded into the match's scene.
+    // The scene that holds the map; loaded into the match's scene.
     const std::string& SceneName() const { return _sceneName; }
     const std::vector<std::string>& GameModes() const { return _gameModes.value; }
     const std::string& CtArms() const { return _ctArms; }
@@ -55,7 +56,7 @@ public:
     const std::string& TrArms() const { return _trArms; }
     const PlayerCharacters& TrCharacters() const { return _trCharacters; }
     const std::string& SoundBank() const { return _soundBank; }
-    // Heard while the match loads; empty for none.
+    // The sound while the match loads; empty for none.
     const std::string& LevelLoadingEvent() const { return _levelLoadingEvent; }
 
     void VisitFields(FieldVisitor& visit) override;

@@ -12,13 +12,13 @@ namespace game {
 // can play, is left out with an error in the log.
 struct LevelDefinitions {
     static std::vector<Ref<LevelDefinition>> GetLevels();
-    // Those on which the mode is played.
+    // The levels on which the mode is played.
     static std::vector<Ref<LevelDefinition>> GetLevels(std::string_view gameMode);
     static std::vector<Ref<LevelDefinition>> GetLevels(const std::vector<std::string>& levelNames);
-    // InvalidOperationException when the mode has none.
+    // Any level of the mode. InvalidOperationException when it has none.
     static Ref<LevelDefinition> GetRandomLevel(std::string_view gameMode);
-    // The name may come from another client. ResourceNotFoundException when there is no such level,
-    // ArgumentException when it can't be played.
+    // A level by its name, which may come from another client. ResourceNotFoundException when there is no
+    // such level, ArgumentException when it can't be played.
     static Ref<LevelDefinition> GetLevel(std::string_view name);
     static bool IsValid(const LevelDefinition& definition);
 };

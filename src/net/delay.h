@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Seconds of real time, whatever the game's own time does. A task awaits it, with
+// Waits for seconds of real time, whatever the game's own time does. A task awaits it, with
 // core/routine_await_bridge.h.
 inline Routine Delay(float seconds) {
     const float end = Time::UnscaledNow() + seconds;

@@ -11,7 +11,7 @@
 
 namespace game {
 
-// Keeps new players and experienced ones apart.
+// Matchmaking keeps new players and experienced ones apart.
 enum class SandboxFilter : int32_t {
     None = 0,
     True = 1,  // has played less than two hours in all
@@ -25,10 +25,10 @@ ENUM_NAMES(GameType, {"Public", GameType::Public}, {"FriendsOnly", GameType::Fri
 
 // What every search says of its player.
 struct GameSearchParameters {
-    // Their id at the back end; empty leaves the room client's own.
+    // The player's id at the back end; empty leaves the room client's own.
     std::string UserId;
     std::string NickName;
-    // Where rooms are listed; empty is the lobby of this version.
+    // The list of rooms; empty is the lobby of this version.
     std::string LobbyName;
     game::SandboxFilter SandboxFilter = game::SandboxFilter::None;
 };
@@ -39,13 +39,13 @@ struct CreateGameOptions : GameSearchParameters {
     explicit CreateGameOptions(Ref<game::GameMode> gameMode);
 
     Ref<game::GameMode> GameMode;
-    // One of these; any of the mode's when there are none.
+    // The levels, of which one is played; any of the mode's when there are none.
     std::vector<Ref<LevelDefinition>> Levels;
-    // User ids for whom places are kept.
+    // The user ids for whom places are kept.
     std::vector<std::string> ExpectedPlayers;
     game::GameType GameType = game::GameType::Public;
     int32_t SessionId = 0;
-    // The part after the mode's name; a new one when it is empty.
+    // The part of the room's name after the mode's; a new one when it is empty.
     std::string RoomName;
 };
 
@@ -55,13 +55,13 @@ struct FindGameFilter : GameSearchParameters {
     explicit FindGameFilter(Ref<game::GameMode> gameMode);
 
     Ref<game::GameMode> GameMode;
-    // All that will do; any when there are none.
+    // The levels that will do; any when there are none.
     std::vector<Ref<LevelDefinition>> Levels;
-    // User ids for whom places are kept.
+    // The user ids for whom places are kept.
     std::vector<std::string> ExpectedPlayers;
-    // Takes a room in which they are alone.
+    // Whether to take a room in which they are alone.
     bool SkipWaitForPlayers = false;
-    // Only matches that have hardly begun.
+    // Whether to look only for matches that have hardly begun.
     bool RecentlyStarted = false;
 };
 
@@ -75,7 +75,8 @@ struct JoinGameOptions : GameSearchParameters {
     explicit JoinGameOptions(std::string roomName) : RoomName(std::move(roomName)) {}
 
     std::string RoomName;
-    // Their own lobby plays there: they may come into a private room that doesn't expect them, to watch.
+    // Whether their own lobby plays there: they may come into a private room that doesn't expect them, to
+    // watch.
     bool IsOwnLobby = false;
 };
 
@@ -85,7 +86,7 @@ struct GameSearchResult {
     std::string RoomName;
 };
 
-// The room is private and doesn't expect this player.
+// Fails a search: the room is private and doesn't expect this player.
 class PrivateGameAccessException : public PhotonOperationException {};
 
 }  // namespace game

@@ -17,13 +17,13 @@ struct PhotonAsync {
     static Task<> Connect(const std::string& masterServerAddress, int port, const std::string& appId,
                           const std::string& gameVersion);
     static Task<> ConnectUsingSettings(const std::string& gameVersion);
-    // Never fails.
+    // Ends the connection. Never fails.
     static Task<> Disconnect();
     static Task<> LeaveRoom();
     static Task<> CreateRoom(const std::string& roomName, const RoomOptions& roomOptions,
                              const RoomLobby& typedLobby, const std::vector<std::string>& expectedUsers);
-    // The flag of these three: whether messages of the room flow from the moment it is entered, or wait for
-    // RoomClient::SetQueueRunning.
+    // The flag of the operations that enter a room: whether messages of the room flow from the moment it is
+    // entered, or wait for RoomClient::SetQueueRunning.
     static Task<> JoinRandomRoom(const RandomRoomRequest& request, bool isMessageQueueRunning);
     static Task<> JoinRoom(const std::string& roomName, const std::vector<std::string>& expectedUsers,
                            bool isMessageQueueRunning);

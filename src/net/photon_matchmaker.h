@@ -11,7 +11,8 @@
 
 namespace game {
 
-// Brings the client into a match room of a region: finds one, or makes one. One search at a time.
+// Matchmaking: brings the client into a match room of a region: finds one, or makes one. One search at a
+// time.
 //
 //     FindGameFilter filter(GameModeUtils::Load(GameModeNames::Defuse));
 //     const GameSearchResult found = co_await PhotonMatchmaker::Find("fra", filter, progress,
@@ -23,31 +24,33 @@ namespace game {
 // search is under way, and ArgumentNullException for a region of none.
 class PhotonMatchmaker {
 public:
-    // The server, the players online there, the round trip in milliseconds, and a text that is empty so far.
+    // Called with the server, the players online there, the round trip in milliseconds, and a text that is
+    // empty so far.
     using SearchProgressHandler = std::function<void(const PhotonServer& location, int32_t online,
                                                      int32_t ping, const std::string& info)>;
 
     static bool IsSearching();
 
-    // A room that fits, else a new one. Unless the filter says otherwise it goes on until somebody else is
-    // there.
+    // Enters a room that fits, else a new one. Unless the filter says otherwise it goes on until somebody
+    // else is there.
     static Task<GameSearchResult> Find(std::optional<std::string> region, FindGameFilter filter,
                                        SearchProgressHandler handler = {},
                                        CancellationToken cancellationToken = {});
     static Task<GameSearchResult> Create(std::optional<std::string> region, CreateGameOptions options,
                                          SearchProgressHandler handler = {},
                                          CancellationToken cancellationToken = {});
-    // The one ranked room of the mode.
+    // Makes or enters the one ranked room of the mode.
     static Task<GameSearchResult> CreateRankedGame(std::optional<std::string> region,
                                                    RankedGameFilter options,
                                                    SearchProgressHandler handler = {},
                                                    CancellationToken cancellationToken = {});
-    // Also fails with PrivateGameAccessException, unless the player's own lobby plays there.
+    // Enters a room by its name. Also fails with PrivateGameAccessException, unless the player's own lobby
+    // plays there.
     static Task<> Join(std::optional<std::string> region, JoinGameOptions options,
                        SearchProgressHandler handler = {}, CancellationToken cancellationToken = {});
     static Task<> Disconnect();
 
-    // By the seconds that the player has played in all.
+    // The filter for a player, by the seconds that they have played in all.
     static SandboxFilter GetSandboxFilter(float timeInGame);
     // The whole name of a room.
     static std::string GetRoomName(const std::string& roomName, const GameMode& gameMode);

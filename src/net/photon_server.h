@@ -7,15 +7,15 @@
 
 namespace game {
 
-// Where the rooms of one region are. The fields' names are those of the back end's setting.
+// A region's server: where its rooms are. The fields' names are those of the back end's setting.
 struct PhotonServer {
-    // Tried first.
+    // The host name, which is tried first.
     std::string Dns;
     // The region's code, by which everybody names it: "fra".
     std::string Location;
-    // For regions without a translated name.
+    // The name of regions without a translated one.
     std::string DisplayName;
-    // The same server; tried when the host name leads nowhere.
+    // The address of the same server; tried when the host name leads nowhere.
     std::string Ip;
     bool Online = false;
     bool Enabled = false;
@@ -28,7 +28,7 @@ struct PhotonServer {
           Ip(std::move(ip)) {}
 
     bool IsValid() const { return !Location.empty() && !DisplayName.empty() && !Dns.empty() && !Ip.empty(); }
-    // "Dns: ..., Location: ..., DisplayName: ..., Ip: ..."
+    // The server as a text: "Dns: ..., Location: ..., DisplayName: ..., Ip: ..."
     std::string ToString() const;
 
     void VisitFields(FieldVisitor& visit) {

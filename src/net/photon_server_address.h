@@ -4,7 +4,7 @@
 
 namespace game {
 
-// How rooms are reached wherever no region says otherwise.
+// The room server's address wherever no region says otherwise.
 struct PhotonServerAddress {
     static constexpr int Port = 5055;
     // All clients of one version meet, whatever they call themselves.

@@ -15,28 +15,29 @@ class ServerRegistry {
 public:
     using Server = std::shared_ptr<const PhotonServer>;
 
-    // Once the back end's settings are loaded. What is wrong in them fails it, and leaves everything as it
-    // was.
+    // Called once the back end's settings are loaded. What is wrong in them fails it, and leaves everything
+    // as it was.
     static void Init();
-    // What Init does with them; for those who play without the back end.
+    // Sets the regions, as Init does; for those who play without the back end.
     static void SetServers(std::vector<Server> servers);
     static bool IsInitialized();
 
-    // Fails with "Regions is not initialized".
+    // All regions. Fails with "Regions is not initialized".
     static std::vector<Server> GetServers();
-    // By its location code; none when there is no such region.
+    // A region by its location code; none when there is no such region.
     static Server TryGetRegion(std::string_view region);
-    // The same; fails with the codes that there are.
+    // A region by its location code; fails with the codes that there are.
     static Server GetRegion(std::string_view region);
 
-    // The player's choice; where there is only one region, that. None before they have made one.
+    // The region that the player has chosen; where there is only one region, that. None before they have made
+    // a choice.
     static Server GetSelectedServer();
-    // Ends when the choice is stored.
+    // Stores the player's choice. Ends when it is stored.
     static Routine SaveSelectedServer(Server server);
-    // In the current language.
+    // The region's name in the current language.
     static std::string GetRegionDisplayName(const PhotonServer& server);
 
-    // For accounts of testers, under the code "test": the default server.
+    // The default server, under the code "test", for accounts of testers.
     static const Server& TestServer();
 
     // The enabled servers of the setting "regions".

@@ -40,7 +40,8 @@ public:
     bool Succeeds(const Task<T>& task) {
         return Until([&] { return task.IsCompleted(); }) && !task.IsFaulted();
     }
-    // The same for one that should fail; "no failure" otherwise.
+    // Runs everybody until a task has ended that should fail, and returns its failure; "no failure"
+    // otherwise.
     template <class T>
     std::string FailureOf(const Task<T>& task) {
         if (Succeeds(task)) return "no failure";

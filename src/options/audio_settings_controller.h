@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The volumes. They are heard once they are applied.
+// The volume settings. They are heard once they are applied.
 class AudioSettingsController : public SettingsTabController<AudioSettingsController> {
 public:
     void ResetDefaults() override;

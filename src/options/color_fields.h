@@ -17,7 +17,7 @@ protected:
     void ApplyValue(float hue) override;
 
 private:
-    // From 0 to 360.
+    // The slider, from 0 to 360.
     Ref<Slider> _slider;
     Ref<RawImage> _hueSliderBackground;
 };
@@ -40,7 +40,7 @@ protected:
 
     Ref<RawImage> _paletteImage;
     Ref<RectPlacement> _marker;
-    // Square.
+    // A square picture of the colours.
     Ref<Texture> texture;
 
 private:
@@ -70,7 +70,7 @@ private:
     Ref<ColorPalette> _palette;
     Ref<ColorHueSlider> _colorHueSlider;
     Ref<FloatSlider> _alphaSlider;
-    // Keeps the hue of greys.
+    // The colour in that form, which keeps the hue of greys.
     HsvColor hsv;
 };
 

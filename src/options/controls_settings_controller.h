@@ -10,7 +10,7 @@
 
 namespace game {
 
-// How the player looks, moves and shoots.
+// The controls settings (sensitivity, buttons, crosshair): how the player looks, moves and shoots.
 class ControlsSettingsController : public SettingsTabController<ControlsSettingsController> {
 public:
     const Ref<ControlsCustomizationController>& CustomizationController() const {
@@ -33,7 +33,7 @@ private:
     void EachField(F visit) const;
     void ShowCrosshair(const CrosshairSettings& settings);
     void OnCrosshairEdited(const CrosshairSettings& settings);
-    // Saves first: the layout editor starts from what is current.
+    // Opens the layout editor, and saves first: that starts from what is current.
     void OnCustomizationClicked();
 
     Ref<FloatSlider> _sensitivitySlider;
@@ -51,7 +51,7 @@ private:
     Ref<Button> _customizationButton;
     Ref<ControlsCustomizationController> _customizationController;
 
-    // The one that is shown; the record's own until one was edited.
+    // The crosshair that is shown; the record's own until one was edited.
     CrosshairSettings crosshair;
 };
 

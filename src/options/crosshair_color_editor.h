@@ -18,7 +18,7 @@ protected:
 
 private:
     void OnPickerColorChanged(Colour colour);
-    // What is no colour changes nothing.
+    // Takes the typed colour. What is no colour changes nothing.
     void OnHexEditEnded(const std::string& text);
 
     Ref<ColorFields::ColorPicker> _colorPicker;

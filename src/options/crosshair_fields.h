@@ -23,11 +23,11 @@ private:
     Ref<Button> _editButton;
 };
 
-// Its colour, and the way to that one's editor.
+// Shows the colour of the crosshair, and the way to its editor.
 class CrosshairColorField : public View {
 public:
     Action<> EditHandler;
-    // A text that is no colour leaves the old one.
+    // Shows the colour of the settings. A text that is no colour leaves the old one.
     void SetSettings(const CrosshairSettings& settings);
 
     void OnCreate() override;

@@ -21,7 +21,7 @@ protected:
 
 private:
     void OnLineToggled(bool enabled);
-    // The crosshair, and the lines of the screen that count for it.
+    // Shows the crosshair, and the lines of the screen that count for it.
     void ShowEdited();
     template <class F>
     void EachSlider(F visit) const;

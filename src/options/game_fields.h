@@ -9,7 +9,7 @@ namespace game {
 // The region in which the player's matches are, or none. The player chooses it on a screen of its own.
 class RegionSelectField : public Field<ServerRegistry::Server> {
 public:
-    // Does nothing where there is no such screen, as in a match.
+    // Opens the screen of regions. Does nothing where there is no such screen, as in a match.
     void OpenRegionSelect();
 
     void OnCreate() override;
@@ -21,7 +21,7 @@ protected:
 private:
     void OnRegionSelected(ServerRegistry::Server server);
 
-    // Its text is a format: {0} is the caption, {1} the region's name.
+    // A text that is a format: {0} is the caption, {1} the region's name.
     Ref<Text> _label;
     Ref<Button> _selectButton;
     std::string labelFormat;

@@ -5,7 +5,8 @@
 
 namespace game {
 
-// The region, what is seen and done in matches, the account, and the ways to the game's pages.
+// The game settings: the region, what is seen and done in matches, the account, and the ways to the game's
+// pages.
 class GameSettingsController : public SettingsTabController<GameSettingsController> {
 public:
     // The player's session. The menu gives it; in a match nobody signs out.

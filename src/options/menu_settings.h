@@ -11,10 +11,10 @@ class MenuSettings : public Asset {
 public:
     static Ref<MenuSettings> Load();
 
-    // Where the current version of the game can be had.
+    // The page where the current version of the game can be had.
     const std::string& UpdatePageUrl() const { return _updatePageUrl; }
     const std::string& PrivacyPolicyUrl() const { return _privacyPolicyUrl; }
-    // Where players of the game talk with each other.
+    // The page where players of the game talk with each other.
     const std::string& CommunityGroupUrl() const { return _communityGroupUrl; }
     const std::string& VkUrl() const { return _vkUrl; }
     const std::string& FacebookUrl() const { return _facebookUrl; }

@@ -8,7 +8,7 @@
 
 namespace game {
 
-// The areas of the settings.
+// The tabs of the settings.
 class SettingsTabBar : public TabBar {
 public:
     void SetGameSettingsController(const Ref<ITabController>& tab) { Add(_gameSettingsButton, tab); }
@@ -40,7 +40,7 @@ private:
     void OnApplyClicked();
     void OnResetClicked();
     void OnTabDirtyChanged(bool dirty) { _applyButton->SetInteractable(dirty); }
-    // None while the screen is closed.
+    // The open tab; none while the screen is closed.
     ISettingsTab* CurrentTab() const;
 
     Ref<Button> _resetButton;

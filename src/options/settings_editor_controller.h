@@ -13,7 +13,7 @@ namespace game {
 template <class T, class TM>
 class SettingsEditorController : public SettingsTabController<T> {
 public:
-    // The player has chosen this.
+    // Raised with the value that the player has chosen.
     Event<const TM&> ValueChangedHandler;
 
     void Init() override {
@@ -23,7 +23,7 @@ public:
         _resetButton->Clicked.Add(this, &SettingsEditorController::RevertChanges);
         _selectButton->Clicked.Add(this, &SettingsEditorController::Commit);
     }
-    // On an open editor it replaces the value, no more.
+    // Opens the editor. On an open one it replaces the value, no more.
     void Open(const TM& model) {
         initial = edited = model;
         this->GetObject().SetAsLastSibling();

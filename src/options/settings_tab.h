@@ -9,7 +9,7 @@ class ISettingsTab {
 public:
     virtual ~ISettingsTab() = default;
 
-    // With whether there are changes that are not applied. Called for every change.
+    // Called for every change, with whether there are changes that are not applied.
     Action<bool> DirtyChangedEvent;
 
     virtual void Apply() = 0;

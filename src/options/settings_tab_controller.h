@@ -16,10 +16,11 @@ public:
     bool IsDirty() const { return isDirty; }
 
     void Apply() override { Apply(nullptr); }
-    // Behind a wait dialog, which goes in any case. Calls back once everything is stored; otherwise the
-    // player has been told, and the tab stays dirty.
+    // Applies the changes behind a wait dialog, which goes in any case. Calls back once everything is stored;
+    // otherwise the player has been told, and the tab stays dirty.
     virtual void Apply(Action<> callback) { ApplyAsync(std::move(callback)); }
-    // Never answers when the player wants their changes applied and that fails.
+    // Answers whether the tab may be closed. Never answers when the player wants their changes applied and
+    // that fails.
     void CanClose(Action<bool> answer) override {
         if (!isDirty) return answer(true);
         const auto apply = [self = Ref(this), answer] {
@@ -34,7 +35,7 @@ protected:
 
     // Takes the values from the fields and saves them.
     virtual Routine ApplyInternal() = 0;
-    // Whether that save has reached the store.
+    // Whether ApplyInternal's save has reached the store.
     virtual bool IsStored() const = 0;
 
     virtual void MarkDirty() { SetDirty(true); }

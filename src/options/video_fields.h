@@ -30,7 +30,7 @@ private:
     Ref<QualityLvlField> _field;
 };
 
-// Frames in a second.
+// A choice of the frame rate, in frames a second.
 class TargetFpsField : public SelectField<int> {
 protected:
     void ShowValue(const Ref<Text>& text, const Ref<Image>& image, const int& value) override;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// How the world is drawn.
+// The video settings (graphics quality, resolution, frame rate): how the world is drawn.
 class VideoSettingsController : public SettingsTabController<VideoSettingsController> {
 public:
     void Init() override;
@@ -15,7 +15,7 @@ public:
 protected:
     void OnOpen() override;
     void OnClose() override;
-    // The record that it saves has no post-processing, which isn't offered here.
+    // Saves a record without post-processing, which isn't offered here.
     Routine ApplyInternal() override;
     bool IsStored() const override;
 
@@ -25,7 +25,7 @@ private:
     template <class F>
     void EachField(F visit) const;
 
-    // Copied for each kind of detail.
+    // The template of a row, copied for each kind of detail.
     Ref<QualityLvlRow> _qualityLvlTemplate;
     Ref<AntiAliasingLevelField> _antiAliasingLevelField;
     Ref<AnisoLevelField> _anisoLevelField;

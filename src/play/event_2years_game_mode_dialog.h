@@ -13,10 +13,10 @@ public:
     Action<> SniperDuelHandler;
     Action<> CaptureTheFlagHandler;
 
-    // Matches that are played with a lobby don't count.
+    // Shows that matches which are played with a lobby don't count.
     void ShowLobbyGameWarning() { _lobbyGameWarning->SetActive(true); }
 
-    // Over all of the menu.
+    // Shows the dialog over all of the menu.
     void Show() override;
     void OnBack() override { Hide(); }
     void OnCreate() override;

@@ -12,7 +12,7 @@ public:
     Action<> CancelHandler;
 
     using View::Show;
-    // An empty mode is none yet.
+    // Shows the choice; an empty mode is none yet.
     void Show(const std::string& mode, const std::vector<std::string>& levels) {
         ShowLobby(OrvexLobbyType::Public, mode, levels);
     }

@@ -12,11 +12,12 @@ namespace game {
 //                                                [this](std::optional<PlayOptions> choice) { ... });
 class GameModeSelectController : public OverlayTabController<GameModeSelectController> {
 public:
-    // With the choice, or none when the player goes back. Not called when something else closes the screen.
+    // Called with the choice, or none when the player goes back. Not called when something else closes the
+    // screen.
     using SelectHandler = Action<std::optional<PlayOptions>>;
     using OverlayTabController::Open;
 
-    // On an open screen the arguments are replaced, and what is shown stays.
+    // Opens the screen. On an open one the arguments are replaced, and what is shown stays.
     void Open(const std::string& confirmText, OrvexLobbyType lobbyType, std::optional<PlayOptions> preset,
               SelectHandler callback);
     void Open(const std::string& confirmText, SelectHandler callback) {

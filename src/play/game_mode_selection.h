@@ -15,9 +15,9 @@ namespace game {
 // mode and outside public lobbies; elsewhere the match decides.
 class GameModeSelection {
 public:
-    // Once. The action runs after each press of a mode.
+    // Called once. The action runs after each press of a mode.
     void Init(Action<> modeChanged);
-    // An empty mode is none. The levels are chosen even if they aren't shown.
+    // Chooses a mode and its levels. An empty mode is none. The levels are chosen even if they aren't shown.
     void Select(const std::string& mode, const std::vector<std::string>& levels);
     void Clear() { Select("", {}); }
     void SetLobbyType(OrvexLobbyType type) { lobbyType = type; }
@@ -36,7 +36,7 @@ private:
     Ref<GameModeButton> _defuseGameButton;
     Ref<GameModeButton> _deathmatchGameButton;
     Ref<GameModeButton> _armsraceGameButton;
-    // Not on every screen.
+    // A button that not every screen has.
     Ref<GameModeButton> _sniperDuelGameButton;
 
     struct Mode {

@@ -11,7 +11,8 @@ namespace game {
 // A level to tick. It listens to the button beside it.
 class LevelSelectItemView : public View {
 public:
-    // The callback hears of each change. ArgumentNullException for a missing level or callback.
+    // Shows a level. The callback hears of each change. ArgumentNullException for a missing level or
+    // callback.
     void SetLevel(const Ref<LevelDefinition>& level, bool selected, Action<bool> callback);
 
     void OnCreate() override;

@@ -15,7 +15,7 @@ class OrvexMatchmakingService;
 // What a lobby plays.
 struct LobbyOptions {
     std::string GameModeName;
-    // Any level when there are none.
+    // The names of levels; any level when there are none.
     std::vector<std::string> LevelNames;
 
     void VisitFields(FieldVisitor& visit) {
@@ -31,28 +31,28 @@ struct LobbyOptions {
 // trust the writer: options that can't be played, and a badge that is no number, count as missing.
 struct LobbyDataExtensions {
     static inline const std::string LobbyOptionsKey = "LobbyOptions";
-    // The member's id at the back end follows.
+    // The key of a member's badge; the member's id at the back end follows.
     static inline const std::string MemberBadgeIdPrefix = "MemberBadgeId";
 
-    // Of the current lobby; OutOfLobbyException without one.
+    // Whether the current lobby has options; OutOfLobbyException without a lobby.
     static bool HasLobbyOptions(const OrvexMatchmakingService& service);
     static LobbyOptions GetLobbyOptions(const OrvexMatchmakingService& service);
-    // KeyNotFoundException when it has none.
+    // What a lobby plays. KeyNotFoundException when it has no options.
     static LobbyOptions GetLobbyOptions(const OrvexLobby& lobby);
     static Task<> SetLobbyOptions(OrvexMatchmakingService& service, const LobbyOptions& options);
-    // They may have been taken away: ask HasLobbyOptions before reading.
+    // Whether the options have changed. They may have been taken away: ask HasLobbyOptions before reading.
     static bool IsLobbyOptionsChanged(const LobbyDataChangedEventArgs& args);
 
     static std::string GetMemberBadgeIdKey(const std::string& playerId) {
         return MemberBadgeIdPrefix + playerId;
     }
-    // None for a member without a badge.
+    // A member's badge; None for a member without one.
     static InventoryItemId GetMemberBadgeId(const OrvexLobby& lobby, const std::string& playerId);
-    // The signed-in player's.
+    // Publishes the signed-in player's badge.
     static Task<> SetMemberBadgeId(OrvexMatchmakingService& service, InventoryItemId badgeId);
     static bool IsSomeMemberBadgeIdChanged(const LobbyDataChangedEventArgs& args);
 
-    // The oldest one that this friend has sent, or none.
+    // The oldest invite that this friend has sent, or none.
     static std::shared_ptr<const OrvexLobbyInvite> GetLobbyInvite(const OrvexMatchmakingService& service,
                                                                   const std::string& friendId);
 };

@@ -19,24 +19,24 @@ public:
     static constexpr int PublicLobbyMaxMembers = 5;
     static constexpr int LobbyMaxMembers = 10;
 
-    // These three ask first whether a running match may be left.
+    // Makes a lobby. This and the two below ask first whether a running match may be left.
     static Task<> CreateLobby();
-    // Whoever is in a lobby leaves it for this one, if they agree.
+    // Enters a lobby. Whoever is in another one leaves it, if they agree.
     static Task<> JoinLobby(std::string lobbyId);
-    // The match that a friend plays.
+    // Enters the match that a friend plays.
     static Task<> JoinGame(std::shared_ptr<const OrvexPhotonGame> photonGame, std::string gameVersion);
 
-    // Asks first.
+    // Leaves the lobby, after a question.
     static Task<> LeaveLobby();
     static Task<> RefuseLobbyInvite(std::string lobbyId);
-    // The player is in a lobby.
+    // Invites a friend into the lobby in which the player is.
     static Task<bool> InviteMember(std::string friendId);
     static Task<bool> InviteSpectator(std::string friendId);
 
     // Takes the signed-in player from the room that they are in into its match. The menu ends with that, and
     // is there again once the match is over.
     static void StartGame(bool fromLobby);
-    // True when the player stays in a match.
+    // Asks the player to leave a running match. True when they stay in it.
     static Task<bool> IsBlockedByMatch();
     // The way back from a match into the menu. Whoever leaves a match early leaves the lobby, too.
     static void OnGameExit(bool gameFinished, const std::string& errorMsg);

@@ -18,19 +18,19 @@ public:
     using Server = ServerRegistry::Server;
     using Options = std::optional<PlayOptions>;
 
-    // A search has begun, or has ended.
+    // Called when a search has begun, or has ended.
     Action<bool> PlayStateChanged;
     Action<Server, Options> PlayHandler;
-    // The player has chosen what to play, or where.
+    // Called when the player has chosen what to play, or where.
     Action<Options> PlayOptionsHandler;
     Action<Server> RegionHandler;
-    // Cleared when the search ends.
+    // Called to cancel the search. Cleared when that ends.
     Action<> CancelHandler;
 
     virtual void Init();
-    // Searching: asks the screen to search, by PlayHandler.
+    // Shows a search: asks the screen to search, by PlayHandler.
     virtual void PlayState(bool showStateLabel);
-    // No longer searching. Does nothing on an idle button unless forced.
+    // Shows that nobody searches any longer. Does nothing on an idle button unless forced.
     virtual void Canceled(bool force);
     bool IsPlayState() const { return isPlayState; }
 
@@ -38,7 +38,7 @@ public:
     void SetPlayOptions(Options options);
     void SetPing(int ping) { _regionLabel->SetPing(ping); }
     void SetStateInfo(const std::string& info) { _stateLabel->SetStateText(info); }
-    // What the matchmaker tells while it searches.
+    // Shows what the matchmaker tells while it searches.
     void SetInfo(Server location, int ping, const std::string& info);
     void SetInteractable(bool value);
 
@@ -46,16 +46,16 @@ public:
     const Ref<RegionLabel>& GetRegionLabel() const { return _regionLabel; }
 
     void Show() override;
-    // A search goes on, but can't be cancelled any more.
+    // Hides the button. A search goes on, but can't be cancelled any more.
     void Hide() override;
     void OnEnabled() override;
     void VisitFields(FieldVisitor& visit) override;
 
 protected:
     virtual void OnInit() = 0;
-    // The player wants to play there.
+    // Called when the player wants to play there.
     virtual void Play(Server region) = 0;
-    // Asks for a region first if there is none yet.
+    // Runs the action with the player's region. Asks for one first if there is none yet.
     void WithRegion(Action<Server> action);
 
     void SelectPlayOptions(const Options& options);
@@ -78,7 +78,8 @@ private:
     float startTime = 0;
 };
 
-// For who plays alone. Each press lets the player choose the mode; where and what is shown while searching.
+// The play button for who plays alone. Each press lets the player choose the mode; where and what is shown
+// while searching.
 class SoloPlayButton : public PlayButton {
 public:
     // Asked when the player wants to play: whether they can't, because something else is under way.
@@ -96,8 +97,8 @@ private:
     void Search(const Server& region, const Options& choice);
 };
 
-// For the owner of a lobby, who chooses region and mode beforehand, on the labels. Its screen decides whether
-// to search, and calls PlayState itself.
+// The play button for the owner of a lobby, who chooses region and mode beforehand, on the labels. Its screen
+// decides whether to search, and calls PlayState itself.
 class LobbyPlayButton : public PlayButton {
 protected:
     void OnInit() override;

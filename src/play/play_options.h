@@ -12,7 +12,7 @@ namespace game {
 // What a player wants to play.
 struct PlayOptions {
     std::string GameMode;
-    // Names of levels; any of the mode's when there are none.
+    // The names of levels; any of the mode's when there are none.
     std::vector<std::string> Levels;
 
     void VisitFields(FieldVisitor& visit) {
@@ -22,7 +22,8 @@ struct PlayOptions {
 
     // The signed-in player's last choice, which the back end keeps. None before the first one.
     static std::optional<PlayOptions> LoadLast();
-    // Ends when it is stored, or has failed with a line in the log.
+    // Stores them as the player's last choice. Ends when they are stored, or has failed with a line in the
+    // log.
     Routine SaveAsLast() const;
 };
 

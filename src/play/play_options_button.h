@@ -12,7 +12,8 @@ class PlayOptionsButton : public View {
 public:
     Action<> PlayOptionsHandler;
 
-    // None shows that nothing is chosen. So does a mode that there isn't (any more); the options are kept.
+    // Shows options. None shows that nothing is chosen. So does a mode that there isn't (any more); the
+    // options are kept.
     void SetPlayOptions(std::optional<game::PlayOptions> options);
     const std::optional<game::PlayOptions>& PlayOptions() const { return options; }
 

@@ -14,7 +14,7 @@ class IPlayScreen {
 public:
     virtual ~IPlayScreen() = default;
     virtual Ref<PlayButton> GetPlayButton() const = 0;
-    // For whom the button plays; none for a lone player.
+    // The lobby for which the button plays; none for a lone player.
     virtual std::shared_ptr<OrvexLobby> GetLobby() const = 0;
 };
 

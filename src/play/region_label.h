@@ -12,10 +12,10 @@ class RegionLabel : public View {
 public:
     Action<> RegionHandler;
 
-    // None shows that nothing is chosen. Hides the ping.
+    // Shows a region; none shows that nothing is chosen. Hides the ping.
     void SetRegion(ServerRegistry::Server server);
     const ServerRegistry::Server& Region() const { return region; }
-    // Milliseconds.
+    // Shows the ping in milliseconds.
     void SetPing(int ping);
     void HidePing();
 

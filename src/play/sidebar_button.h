@@ -21,9 +21,9 @@ class SidebarButton : public TabButton {
 public:
     void SetSelected(bool selected) override;
     void SetNotificationCount(int count) override;
-    // The one beside it.
+    // The button beside it.
     Ref<Button> GetButton() const override;
-    // Takes the play button's PlayStateChanged when the screen has one.
+    // Takes the screen that it opens, and the play button's PlayStateChanged when that has one.
     void SetTabController(const Ref<ITabController>& controller) override;
 
     void VisitFields(FieldVisitor& visit) override;
@@ -31,11 +31,11 @@ public:
 protected:
     Ref<Image> _glowImage;
     Ref<Image> _iconImage;
-    // For buttons that tell something by it.
+    // A colour for buttons that tell something by it.
     Colour _notificationIconColor = Colour::White;
     Colour _backgroundColor = Colour::White;
     Colour _selectedColor = Colour::White;
-    // May be missing.
+    // The number of what is new; may be missing.
     Ref<Text> _notificationText;
     Ref<PlayState> _inPlayIndicator;
 

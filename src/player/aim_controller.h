@@ -19,9 +19,9 @@ namespace game {
 class MecanimController;
 class MovementController;
 
-// Where a player looks, and how the body follows. The look of the own player turns within the frame of the
-// input. After the animator has posed the body, one pass a frame bends it to the aim: in first person the
-// arms stand before the eyes, in third person spine and head turn.
+// The aim of a player: where they look (mouse look, view angles), and how spine and head follow. The own
+// player's view turns within the frame of the input. After the animator has posed the body, one pass a frame
+// bends it to the aim: in first person the arms stand before the eyes, in third person spine and head turn.
 class AimController : public Player::Controller,
                       public IReplicatedController<AimSnapshot, PlayerInputMessage>,
                       public IMovementListener,
@@ -37,14 +37,14 @@ public:
 
     // --- the player's clock, in seconds ---
 
-    // Of the last command or snapshot, and the step of the last command.
+    // The player's clock at the last command or snapshot, and the length of the last command's step.
     float LocalTime() const { return localTime; }
     float DeltaTime() const { return deltaTime; }
     // Whether the spine has been turned for that moment of the clock.
     bool IsSpineFPSRotationApplied(float time) const;
     bool IsSpineTPSotationApplied(float time) const;
 
-    // The weapon in hand is held as it will be, without the way there.
+    // Holds the weapon in hand at once as it will be held, without the way there.
     void ResetWeaponSwitchBlending();
 
     // --- commands and snapshots ---
@@ -77,10 +77,11 @@ private:
     void RecordSample();
     void ApplyRotation();
     void UpdateWeaponOffset();
-    // The eyes go down with the knees, or up.
+    // The eyes go down with the knees (crouching), or up.
     void SetCrouched(bool value);
     void BendArms();
-    // How far the eyes are still below where the feet have got, after so many seconds more.
+    // How far the eyes are still below where the feet have got, after so many seconds more: steps and stairs
+    // are climbed smoothly.
     float FollowSteps(float seconds);
     void BendCharacter();
     // Whoever runs carries the weapon along with each step, which only others see: degrees.
@@ -89,7 +90,7 @@ private:
     // weapon is upright.
     void BendSpine(Vector2 angles);
     void TurnHead();
-    // Where the weapon points, if the upper spine stands so.
+    // Where the weapon points when the upper spine stands so.
     Quaternion WeaponDirection(const Quaternion& upperSpine) const;
 
     // How far up and down players can look, in degrees; up is positive.
@@ -113,7 +114,7 @@ private:
     float localTime = 0;
     float deltaTime = 0;
     bool isVisible = true;
-    // Since the last command or snapshot.
+    // True from a command or snapshot until the pass that bends the body.
     bool viewPassPending = false;
     float lastFpsSpineTime = 0;
     float lastTpsSpineTime = 0;

@@ -9,9 +9,9 @@ namespace game {
 
 // Where a player looks and how they hold their weapon. Angles in degrees.
 struct AimState {
-    // Positive down.
+    // Pitch of the view, positive down.
     float viewPitch = 0;
-    // Turning right makes it grow beyond any full turn.
+    // Yaw of the body. Turning right makes it grow beyond any full turn.
     float bodyYaw = 0;
     // How far the last change of weapon is, and how far up the eyes are from crouching; 1 is done and
     // standing.
@@ -51,7 +51,7 @@ public:
     // The result is valid until the next call.
     const AimSnapshot& Interpolate(const AimSnapshot& from, const AimSnapshot& to, float t) override;
 
-    // Of the first time greater than this one; -1 when there is none.
+    // The index of the first time that is greater than this one; -1 when there is none.
     static int FindSampleIndex(float time, std::span<const float> times);
 
 private:

@@ -9,7 +9,7 @@ namespace game {
 struct AngleMath {
     // a - b, less or more one turn if that is nearer to zero. Exactly half a turn gives 0.
     static float AngleDelta(float a, float b);
-    // The same for each axis.
+    // AngleDelta for each axis.
     static Vector3 AngleDeltas(Vector3 a, Vector3 b);
     // Each axis the shorter way, not wrapped: from 0 toward 350 runs through -10. t is clamped to 0..1.
     static Vector3 LerpAngles(Vector3 from, Vector3 to, float t);

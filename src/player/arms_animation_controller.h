@@ -18,8 +18,9 @@ class PlayerController;
 class PlayerOcclusionController;
 class WeaponAnimationParameters;
 
-// The life in the first-person view: it trails behind turns, dips at jumps and landings, and shakes with each
-// step. And the rhythm of the steps themselves, for everybody who sees or hears the player.
+// View bobbing: the life in the first-person view. Arms and weapon trail behind turns (sway), dip at jumps
+// and landings, and shake with each step. Also the rhythm of the steps themselves, for everybody who sees or
+// hears the player.
 class ArmsAnimationController : public Player::Controller,
                                 public IWeaponSetListener,
                                 public ISpinePostRotationListener,
@@ -47,12 +48,12 @@ public:
 
 private:
     enum class JumpPhase { Jumped, Landed, NotStated };
-    // Where the steps are with the walk animation: in its cycle, at the end of one, or not there yet.
+    // How the steps stand to the walk animation: in its cycle, at the end of one, or not there yet.
     enum class FootstepTraceState { InProgress, InDeadzone, NotStated, Starting };
 
     void StepFreely(const Curve& cyclesBySpeed);
     void StepWithAnimation();
-    // False while the animation doesn't lead the steps.
+    // Follows the walk animation for a frame. False while the animation doesn't lead the steps.
     bool Trace(float speed);
     void StartCycle(float progress);
     void Advance(float cycles);
@@ -73,7 +74,7 @@ private:
     Ref<MovementController> movementController;
     Ref<PlayerOcclusionController> occlusionController;
     std::vector<Ref<IFootstepListener>> footstepListeners;
-    // Of the weapon in hand.
+    // The animation parameters of the weapon in hand.
     Ref<WeaponAnimationParameters> weaponAnimation;
 
     // A cycle goes from 0 to 1: the left foot comes down in the middle, the right one at the end.
@@ -90,9 +91,9 @@ private:
     float fallDuration = 0;
 
     Vector3 lastLook;
-    // Degrees a second.
+    // How fast the view turns, in degrees a second.
     Vector3 angularSpeed;
-    // How far the view is from the middle, of a full swing: to the right, down, ahead.
+    // How far the view has swung, as a part of a full swing: to the right, down, ahead.
     float horizontal = 0;
     float vertical = 0;
     float ahead = 0;

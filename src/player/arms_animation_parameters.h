@@ -17,7 +17,7 @@ struct ArmsOffsetInfo {
     TransformTR up{{0, 0.012f, 0}, {-1.8f, 0, 0}};
     TransformTR running{{0, 0, -0.010f}, {}};
 
-    // How much of it: by the speed of turning, where 1 is the relative speed.
+    // How much of the swing is seen, by the speed of turning: 1 is the relative speed.
     Curve offsetCoeffCurve = Curve::Linear({{0, 0}, {0.15f, 0.22f}, {0.5f, 0.7f}, {1, 1}});
     float relativeSpeed = 400;
 
@@ -40,21 +40,21 @@ struct FootstepTraceParameters {
     Curve FootstepCycleSpeedCurveTPS = Curve::Linear({{1, 0.9f}, {5, 1.47f}});
     Curve FootstepCycleSpeedCurve = Curve::Linear({{1, 0.9f}, {5, 1.47f}});
     float FootstepCycleCorrectorSpeed = 0.6f;
-    // After each cycle the animation isn't asked for this long.
+    // How long the animation isn't asked after each cycle.
     float DeadzoneDuration = 0.08f;
 
     void VisitFields(FieldVisitor& visit);
 };
 
-// How each step shakes the view.
+// How each step shakes the first-person view (view bobbing).
 struct ArmsAnimationParametres {
     ArmsAnimationParametres();
 
-    // Centimetres over a cycle.
+    // How far the view goes over a cycle, in centimetres.
     Curve XAxisAnimtion;
     Curve YAxisAnimtion;
     Curve ZAxisAnimtion;
-    // By the seconds of walking.
+    // How much of the shaking is seen, by the seconds of walking.
     Curve ArmsShakingMultiplier = Curve::Linear({{0, 0}, {0.35f, 1}});
 
     void VisitFields(FieldVisitor& visit);

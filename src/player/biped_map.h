@@ -5,7 +5,8 @@
 
 namespace game {
 
-// The bones of a body or of a pair of arms by name. Stands on the root of the rig; a rig may lack some.
+// The bones of a character's skeleton, or of a pair of arms, by name. Stands on the root of the rig; a rig
+// may lack some.
 class BipedMap : public Component {
 public:
     Ref<Object> Head;
@@ -35,9 +36,9 @@ public:
     Ref<Object> RFinger3;
     Ref<Object> RFinger4;
 
-    // Missing for a bone that the rig lacks and for a number that is none. RightUpperarm gives the forearm
-    // and RightForearm the upper arm: stored hitboxes were made that way, and all that names a bone comes by
-    // here.
+    // The object of a bone. Missing for a bone that the rig lacks and for a number that is none.
+    // RightUpperarm gives the forearm and RightForearm the upper arm: stored hitboxes were made that way, and
+    // all that names a bone comes by here.
     const Ref<Object>& GetBone(BoneId id) const;
 
     // The zones of the body. They overlap: ask in the order that matters.

@@ -15,7 +15,7 @@ namespace game::Player {
 // OnPostInitialize, frames, OnReturnToPool.
 class Controller : public PhotonBehavior {
 public:
-    // Once, when the object was made.
+    // Called once, when the object was made.
     virtual void OnPreInitialize() {}
     // The object is handed out. The room's values (player, ids) come right after.
     virtual void OnInitialize(Team team);
@@ -26,20 +26,20 @@ public:
     // Each frame of an object that is handed out, instead of OnFrame and OnLateFrame.
     virtual void OnUpdate() {}
     virtual void OnLateUpdate() {}
-    // Once each, after OnPreInitialize, with the two rigs.
+    // Called once each, after OnPreInitialize, with the two rigs.
     virtual void PrepareArmsBipedMap(const Ref<BipedMap>& arms) {}
     virtual void PrepareCharacterBipedMap(const Ref<BipedMap>& character) {}
-    // The player changes to the other rig; then to the other view.
+    // The player changes to another rig (OnBipedMapSet), or to another view (OnViewModeSet).
     virtual void OnBipedMapSet(const Ref<BipedMap>& map);
     virtual void OnViewModeSet(ViewMode mode);
 
-    // An exception while there is none.
+    // Who plays. An exception while the object is in its pool.
     const RoomPlayer& Player() const;
-    // Their number in the room. An exception while there is none.
+    // The player's number in the room. An exception while there is none.
     int PlayerId() const;
-    // -1 while there is none.
+    // The view id of the player's object; -1 while there is none.
     int PhotonViewId() const { return viewId; }
-    // It is the local player.
+    // Whether this is the local player.
     bool IsMine() const { return isMine; }
     bool IsInitialized() const { return isInitialized; }
     bool IsPostInitialized() const { return isPostInitialized; }
@@ -49,7 +49,7 @@ public:
     void OnObjectInstantiated(const RoomMessageInfo& info) override;
 
 protected:
-    // Exceptions while they aren't set.
+    // The present view and rig. Exceptions while they aren't set.
     ViewMode GetViewMode() const;
     Team GetTeam() const;
     const Ref<BipedMap>& GetBipedMap() const;

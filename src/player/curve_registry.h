@@ -9,7 +9,7 @@ namespace game {
 struct CurveRegistry {
     // The first curve with an id stays. Another one with the same id is logged, the same one again is not.
     static void Register(const CurvedValue& curve);
-    // Absent (a log line says so) when there is none.
+    // The curve with an id. Absent (a log line says so) when there is none.
     static CurvedValue Get(int32_t id);
 };
 

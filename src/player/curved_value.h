@@ -8,12 +8,12 @@ namespace game {
 // A curve of the game's settings with its scale and length. Times are seconds on one clock that the user
 // chooses.
 struct CurvedValue {
-    // Over 0 to 1.
+    // The shape, over 0 to 1.
     Curve curve;
     // Applied by ValueBlender, and by nobody else.
     float multiplier = 1;
     float duration = 1;
-    // Under which CurveRegistry knows it; -1 when it doesn't.
+    // The id under which CurveRegistry knows it; -1 when it doesn't.
     int32_t id = -1;
 
     // How far a curve that began at a time has come. One without a duration is at its end.

@@ -2,7 +2,7 @@
 
 namespace game {
 
-// A component of a player that wants to know when their feet come down.
+// Hears the footsteps of a player: a component of theirs that wants to know when their feet come down.
 class IFootstepListener {
 public:
     virtual ~IFootstepListener() = default;

@@ -10,13 +10,13 @@ namespace game {
 struct MovementModifiers {
     static inline ClientLocal<MovementModifiers> Current;
 
-    // Guns shoot as straight in a jump as on the ground.
+    // Whether guns shoot as straight in a jump as on the ground.
     bool IgnoreJumpInaccuracy = false;
     // Metres per second squared, downwards.
     float Gravity = 16;
     // Metres per second, upwards, at the take-off.
     float JumpSpeed = 6.2f;
-    // Nobody is slowed down by landing.
+    // Whether nobody is slowed down by landing.
     bool NoLandingDelay = false;
 };
 

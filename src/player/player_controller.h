@@ -42,7 +42,7 @@ class PlayerSnapshot;
 // local player.
 class PlayerController : public PhotonBehavior, public RoomCallTarget, public IOcclusionHandler {
 public:
-    // With what a player can spawn at most. A mode may change it.
+    // Bounds what a player can spawn with. A mode may change them.
     struct SpawnLimits {
         int MaxCtHealth = 100;
         int MaxTrHealth = 100;
@@ -57,7 +57,7 @@ public:
 
     // --- life, by the player manager ---
 
-    // Once, when the object and its rigs were made.
+    // Called once, when the object and its rigs were made.
     void PreInitialize(const Ref<BipedMap>& characterBiped, const Ref<BipedMap>& armsBiped);
     // The object is handed out: in third person, not yet to be seen.
     void Initialize(Team team);
@@ -69,31 +69,32 @@ public:
 
     // Tells everybody that the player lives, and with what. Then PostInitialize follows here.
     void Instantiate(int health, int armor, bool helmet, bool untouchable, float untouchableDuration);
-    // One frame: aim, movement, animator and weaponry follow the inputs, in this order.
+    // Runs one frame: aim, movement, animator and weaponry follow the inputs, in this order.
     void SetInputs(const PlayerInputs& inputs, float deltaTime);
     // The present state of all parts. Holds until the next call.
     const PlayerSnapshot& GetSnapshot();
-    // The player gives up.
+    // The player gives up (suicide).
     void Die();
-    // They die: their weapons fall, and the object is gone for everybody.
+    // Ends the player's life: their weapons fall, and the object is gone for everybody.
     void KillPlayer();
     void DestroyPlayer();
-    // It is a copy of their own object from before a lost connection: dies without dropping anything.
+    // Ends a copy of the player's own object from before a lost connection: it dies without dropping
+    // anything.
     void DestroyReconnectedInstance();
     // Ends the protection after the spawn.
     void CancelUntouchable();
 
     // --- on all clients ---
 
-    // A played-back state.
+    // Shows a state that is played back.
     void SetSnapshot(const PlayerSnapshot& snapshot);
     // A hit has killed them.
     void OnWasKilled();
-    // They have a life, and no newer one: only then others see them, hit them and run into them.
+    // Whether the player has a life, and no newer one: only then others see them, hit them and run into them.
     bool IsPresent() const { return isPresent; }
     // A newer life of theirs has begun, or this one is long over.
     void Leave();
-    // Only this client has taken them for dead.
+    // Brings a player back whom only this client has taken for dead.
     void ComeBack();
 
     void SetFPSView();
@@ -101,7 +102,8 @@ public:
     void SetCharacterVisible(bool visible);
     bool IsCharacterVisible() const { return isCharacterVisible; }
 
-    // These look through the player's eyes, or over their shoulder, until they are detached.
+    // Attach the cameras that look through the player's eyes, or over their shoulder, until they are
+    // detached.
     void SetMainCamera(const Ref<Camera>& mainCamera);
     void SetFpsCamera(const Ref<Camera>& fpsCamera);
     // Called by the cameras when they detach.
@@ -110,7 +112,7 @@ public:
 
     // --- who they are and how they fare, as this client knows it ---
 
-    // Nobody and -1 while the object is in its pool.
+    // The player and the view id; nobody and -1 while the object is in its pool.
     const RoomPlayer& Player() const { return player; }
     int PlayerId() const { return playerId; }
     int PlayerViewId() const { return viewId; }
@@ -121,12 +123,12 @@ public:
     int GetArmor() const;
     bool HasHelmet() const;
     bool IsDeath() const;
-    // Seconds of all inputs so far. Goes on from life to life.
+    // The player's clock: the seconds of all inputs so far. It goes on from life to life.
     float LocalTime() const { return localTime; }
 
     // --- their parts ---
 
-    // The part of exactly this class; KeyNotFoundException when there is none.
+    // The player's part of exactly this class; KeyNotFoundException when there is none.
     template <class T>
     Ref<T> GetController() const {
         return Ref<T>(&dynamic_cast<T&>(GetController(typeid(T))));
@@ -143,17 +145,17 @@ public:
     const Ref<game::NetworkController>& NetworkController() const { return networkController; }
 
     game::ViewMode ViewMode() const { return viewMode; }
-    // The rig that they show, with its levels of detail; missing in the pool.
+    // The rig that the player shows, with its levels of detail; missing in the pool.
     const Ref<game::BipedMap>& BipedMap() const { return bipedMap; }
     const Ref<SkinnedMeshLodGroup>& MeshLodGroup() const { return meshLodGroup; }
     // The whole body, shown or not.
     const Ref<game::BipedMap>& CharacterBiped() const { return _characterBiped; }
     const Ref<SkinnedMeshLodGroup>& CharacterMeshLodGroup() const { return characterMeshLodGroup; }
 
-    // Missing unless they are attached.
+    // The cameras on this player; missing unless they are attached.
     const Ref<PlayerMainCamera>& MainCamera() const { return mainCamera; }
     const Ref<PlayerFPSCamera>& FpsCamera() const { return fpsCamera; }
-    // What they are attached to.
+    // The objects to which the cameras are attached.
     const Ref<Object>& MainCameraHolder() const { return _mainCameraHolder; }
     const Ref<Object>& FpsCameraHolder() const { return _fpsCameraHolder; }
     Object& Transform() const { return GetObject(); }
@@ -170,14 +172,15 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    // A part of a frame that takes long, or all of it.
+    // Runs a part of a frame that takes long, or all of it.
     void Step(const PlayerInputs& inputs, float deltaTime);
     // Named calls of the room.
     void InstantiateViaServer(int32_t health, int32_t armor, bool helmet, bool untouchable,
                               float untouchableDuration, const RoomMessageInfo& info);
     void DieViaServer();
     void CancelUntouchableViaServer();
-    // By the master, of the dead whose own client doesn't take them away: newcomers would take them for alive.
+    // Called by the master, for dead players whose own client doesn't take them away: newcomers would take
+    // them for alive.
     void BuryViaServer(const RoomMessageInfo& info);
     void BuryWhoStays();
 
@@ -196,7 +199,7 @@ private:
     Ref<game::BipedMap> _armsBiped;
 
     std::vector<Ref<Player::Controller>> controllers;
-    // What GetSnapshot gives.
+    // The record that GetSnapshot gives.
     const std::unique_ptr<PlayerSnapshot> snapshot;
     Ref<game::AimController> aimController;
     Ref<game::WeaponryController> weaponryController;
@@ -225,7 +228,7 @@ private:
     bool isPresent = false;
     // This client has told that they are dead for good.
     bool isBuried = false;
-    // Until when they weren't dead.
+    // When the player's life was last known not to be over, in game time.
     float farewellTime = 0;
     bool isReconnectedInstance = false;
 };

@@ -6,7 +6,7 @@ namespace game {
 
 enum class AimInputMode : uint8_t { TargetAngle, DeltaAngle };
 
-// What the aim controller gets in one frame.
+// The mouse or touch input that the aim controller gets in one frame.
 struct PlayerInputMessage {
     AimInputMode mode = AimInputMode::TargetAngle;
     Vector3 targetAngles;

@@ -4,20 +4,20 @@
 
 namespace game {
 
-// What the local player wants in one frame.
+// The input of the local player in one frame: what they want to do.
 struct PlayerInputs {
-    // -1 to 1: to the right, and forward.
+    // The stick or the keys, -1 to 1: to the right, and forward.
     float Horizontal = 0;
     float Vertical = 0;
     bool Crouch = false;
     bool Reload = false;
     // A weapon slot to switch to; -1 for none.
     int Slot = -1;
-    // Looks through the sight, or stops it.
+    // Pressed: looks through the sight, or stops it.
     bool Aim = false;
     bool Fire = false;
     bool Jump = false;
-    // The weapon in hand.
+    // Drops the weapon in hand.
     bool Drop = false;
     bool Action = false;
     bool Inspect = false;

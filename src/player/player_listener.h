@@ -10,10 +10,10 @@ class PlayerController;
 class IPlayerListener {
 public:
     virtual ~IPlayerListener() = default;
-    // The local player.
+    // Tells of the local player.
     virtual void OnPlayerSpawned(const Ref<PlayerController>& player) {}
     virtual void OnPlayerDestroyed(const Ref<PlayerController>& player) {}
-    // Anybody else.
+    // Tells of anybody else.
     virtual void OnRemotePlayerSpawned(const Ref<PlayerController>& player) {}
     virtual void OnRemotePlayerDestroyed(const Ref<PlayerController>& player) {}
 };

@@ -19,20 +19,20 @@ class Material;
 class PlayerPool;
 class RoomPlayer;
 
-// Knows all players who are in the game, and keeps the objects of those to come. Each skin of a side has its
-// own, under an id that travels: "Ct_Blue".
+// Spawns the local player, knows all players who are in the game, and keeps the objects of those to come.
+// Each skin of a side has its own, under an id that travels: "Ct_Blue".
 class PlayerManager : public LazySingleton<PlayerManager>, public IPlayerObjects {
 public:
     PlayerManager();
     ~PlayerManager() override;
 
-    // Once a match, before anybody spawns: makes so many objects for each skin. Controller types are the
-    // parts (Player::Controller) that the mode adds to every player.
+    // Called once a match, before anybody spawns: makes so many objects for each skin. Controller types are
+    // the parts (Player::Controller) that the mode adds to every player.
     void Init(const std::string& ctArms, const PlayerCharacters& ctCharacters, int ctPoolSize,
               const std::string& trArms, const PlayerCharacters& trCharacters, int trPoolSize,
               const std::vector<const ClassInfo*>& controllerTypes = {});
 
-    // Never removed; nobody hears anything twice.
+    // Adds a listener for good; none hears anything twice.
     void AddListener(const Ref<IPlayerListener>& listener);
 
     // Spawns the local player, who must not be there yet: they are a round trip later. A second call until
@@ -42,12 +42,12 @@ public:
 
     // The local player; missing while they are dead.
     const Ref<PlayerController>& Controller() const { return controller; }
-    // Anybody else by their number in the room; missing while they are dead, and for the local player.
+    // Another player by their number in the room; missing while they are dead, and for the local player.
     Ref<PlayerController> GetController(int playerId) const;
     bool IsControllerExists(int playerId) const { return bool(GetController(playerId)); }
     const std::map<int, Ref<PlayerController>>& RemotePlayers() const { return remotePlayers; }
 
-    // Of the local player: their object came into the room, before OnPlayerSpawned; it goes back to its pool.
+    // The local player's object came into the room, before OnPlayerSpawned; and it goes back to its pool.
     Event<const Ref<PlayerController>&> PlayerInstantiatedEvent;
     Event<const Ref<PlayerController>&> PlayerDestroyedEvent;
 
@@ -57,7 +57,7 @@ public:
     Ref<Object> Template() const override;
     Ref<Object> GetFromPool(const std::string& id, Vector3 position, const Quaternion& rotation) override;
     void ReturnToPool(const Ref<Object>& object) override;
-    // Of a skin that still has an object to spare, if there is one.
+    // The id of a skin that still has an object to spare, if there is one.
     std::string GetFreeId(Team team) const;
 
     // A copy of the reference with the picture of a character's own material; always the same one.
@@ -97,7 +97,7 @@ private:
     CallBound births{8};
     std::vector<Ref<IPlayerListener>> listeners;
     std::vector<std::pair<Ref<Material>, Ref<Material>>> untouchableMaterials;
-    // Of the local player's last object.
+    // The view id of the local player's last object.
     int lastLocalViewId = 0;
 };
 

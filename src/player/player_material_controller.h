@@ -8,7 +8,7 @@ class Material;
 class NetworkController;
 class PlayerController;
 
-// Others see by a player's look that nothing can hurt them yet.
+// Spawn protection: others see by a player's look that nothing can hurt them yet.
 class PlayerMaterialController : public Player::Controller {
 public:
     void OnPreInitialize() override;

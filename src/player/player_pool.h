@@ -17,7 +17,7 @@ struct PlayerLodGroups {
     Ref<SkinnedMeshLodGroup> armsLodGroup;
 };
 
-// The player objects of one side by skin, of which all have the same arms.
+// The object pool of the players of one side by skin, of which all have the same arms.
 class PlayerPool
     : public KeyedObjectPool<std::string, Ref<PlayerController>, Ref<BipedMap>, PlayerLodGroups> {
 public:
@@ -25,10 +25,10 @@ public:
                const PlayerCharacters& characters, int countPerSkin,
                const std::vector<const ClassInfo*>& controllerTypes);
 
-    // Any that has an object to spare; any at all when none has.
+    // A skin that has an object to spare; any at all when none has.
     std::string GetFreeSkin() const;
     const std::vector<std::string>& Skins() const { return characters.Skins(); }
-    // After the video settings have changed.
+    // Called after the video settings have changed.
     void RefreshLods();
 
 protected:

@@ -19,15 +19,15 @@ struct PlayerResources {
         game::Team Team;
         std::string Skin;
     };
-    // InvalidOperationException for anything that isn't a side and a skin.
+    // The side and the skin in an id. InvalidOperationException for anything else.
     static Id ParseId(const std::string& id);
     static std::string MakeId(Team team, const std::string& skin);
 
     static Ref<PlayerController> LoadPlayerTemplate();
     static Ref<BipedMap> LoadArms(const std::string& arms);
-    // In the quality of shaders that the video settings ask for.
+    // Loads the arms' material in the quality of shaders that the video settings ask for.
     static Ref<ArmsMaterial> LoadArmsMaterial(const std::string& arms);
-    // By skin.
+    // Loads the bodies by skin.
     static std::map<std::string, Ref<BipedMap>> LoadCharacters(const PlayerCharacters& characters);
 };
 

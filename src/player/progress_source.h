@@ -9,7 +9,7 @@ class IProgressSource {
 public:
     virtual ~IProgressSource() = default;
     virtual bool HasProgress() const = 0;
-    // 0 to 1.
+    // How far it is, 0 to 1.
     virtual float GetProgress() const = 0;
     // Seconds that are left.
     virtual float GetProgressTime() const = 0;

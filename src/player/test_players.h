@@ -44,7 +44,7 @@ public:
         Client::Scope scope(guests.at(name)->client);
         return work();
     }
-    // Comes into the room and spawns there. The rest is done when everybody has seen it.
+    // Brings a player into the room and spawns them there. The rest is done when everybody has seen it.
     void Add(const std::string& name, Team team, Vector3 place, float yaw = 0) {
         Guest& guest = room.AddConnected(name);
         guests[name] = &guest;
@@ -59,7 +59,7 @@ public:
         room.Until([&] { return IsKnownToAll(name); });
     }
 
-    // Their first life, or another one, with so many seconds in which nothing hurts them.
+    // Begins their first life, or another one, with so many seconds in which nothing hurts them.
     void Spawn(const std::string& name, Team team, Vector3 place, float yaw = 0, float protection = 0) {
         As(name, [&] {
             PlayerPropertiesExtensions::SetTeam(RoomClient::Current().LocalPlayer(), team);
@@ -67,7 +67,7 @@ public:
                                                    true, protection > 0, protection);
         });
     }
-    // By a shot that leaves nobody alive.
+    // Kills somebody by a shot that leaves nobody alive.
     void Kill(const std::string& shooter, const std::string& victim) {
         As(shooter, [&] {
             HitsMessage shot;
@@ -88,12 +88,12 @@ public:
         return nullptr;
     }
 
-    // Frames of 16 ms for everybody, in which the players do what is written in `inputs`. One whose entry was
-    // erased is left to others.
+    // Runs frames of 16 ms for everybody, in which the players do what is written in `inputs`. One whose
+    // entry was erased is left to others.
     void Run(float seconds) { room.Run(uint32_t(seconds * 1000)); }
 
     std::map<std::string, PlayerInputs> inputs;
-    // What else each player's client needs, before it comes into the room.
+    // Makes what else each player's client needs, before it comes into the room.
     std::function<void()> prepareWorld = [] {};
     TestRoom room;
     // Warnings and errors of all clients.
@@ -113,7 +113,7 @@ private:
         const Ref<Object> site = Object::Make("site");
         site->SetLocalScale({20, 6, 20});
         site->Add<BombSite>();
-        // Sees everybody.
+        // A camera that sees everybody.
         Assets::Load<Object>("Camera/MainCamera")->Clone()->SetPosition({0, 2, -10});
         for (const char* bank : {"Game", "Weapons"}) Sound::LoadBank(bank);
         InventoryManager::Init();

@@ -9,9 +9,9 @@ template <class T>
 struct TimedState {
     T current{};
     T previous{};
-    // On the clock of whoever sets the state.
+    // When the phase began, on the clock of whoever sets the state.
     float changeTime = 0;
-    // Set by every change, also to the same value. Whoever has seen to it clears it.
+    // True after every change, also to the same value. Whoever has seen to it clears it.
     bool changed = false;
     int changeCount = 0;
 
@@ -24,7 +24,8 @@ struct TimedState {
         changeTime = time;
         changed = true;
     }
-    // At the time of the frame, counted. A count other than -1 is taken as the new one.
+    // Changes the state at the time of the frame, and counts the change. A count other than -1 is taken as
+    // the new one.
     static void SetState(T value, TimedState& holder, int count = -1) {
         holder.SetState(value, Time::Now());
         holder.changeCount = count == -1 ? holder.changeCount + 1 : count;

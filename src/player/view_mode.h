@@ -6,7 +6,8 @@
 
 namespace game {
 
-// The rig that a player shows: arms for who looks through their eyes, the whole body for all others.
+// First person or third person: the rig that a player shows, arms for who looks through their eyes, the whole
+// body for all others.
 enum class ViewMode : int32_t { None, FPS, TPS };
 ENUM_NAMES(ViewMode, {"None", ViewMode::None}, {"FPS", ViewMode::FPS}, {"TPS", ViewMode::TPS});
 

@@ -14,7 +14,7 @@ class Sprite;
 class EventGiveItem {
 public:
     InventoryItemId GiveItem() const { return _giveItem; }
-    // The recipe by which the back end gives it. What was given is remembered by it.
+    // The recipe by which the back end gives the reward. What was given is remembered by it.
     const std::string& Receipt() const { return _receipt; }
     const Ref<Sprite>& PreviewImage() const { return _previewImage; }
 
@@ -29,7 +29,7 @@ private:
 enum class EventGiveItemState : int32_t {
     Closed = 0,
     ReadyForOpen = 1,
-    // The player has it.
+    // The player has the reward.
     Opened = 2,
 };
 ENUM_NAMES(EventGiveItemState, {"Closed", EventGiveItemState::Closed},
@@ -40,7 +40,7 @@ ENUM_NAMES(EventGiveItemState, {"Closed", EventGiveItemState::Closed},
 class Event2YearsParameters : public Asset {
 public:
     int AvgScorePerMatch() const { return _avgScorePerMatch; }
-    // What the first step takes, in average matches. Each later one takes one more.
+    // How much the first step takes, in average matches. Each later one takes one more.
     int MatchCount() const { return _matchCount; }
     const std::vector<EventGiveItem>& FreePass() const { return _freePass; }
     const std::vector<EventGiveItem>& GoldPass() const { return _goldPass; }

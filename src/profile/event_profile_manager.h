@@ -20,16 +20,16 @@ struct OrvexInventoryItem;
 class EventProfileManager : public Singleton<EventProfileManager> {
 public:
     bool IsEventActive() const { return daysLeft > 0; }
-    // Whole days, as they were when this was made.
+    // Whole days until the event ends, as they were when this was made.
     int GetDaysLeft() const { return daysLeft; }
 
-    // All that the signed-in player has earned.
+    // The score that the signed-in player has earned in all.
     int GetPlayerScore() const;
-    // What opens a step.
+    // The score that opens a step.
     int GetScoreByIndex(int index) const;
-    // What opens the last one.
+    // The score that opens the last step.
     int GetEventCompeteScore() const { return GetScoreByIndex(int(GetFreePassItems().size()) - 1); }
-    // The steps around the player's score; the second is 0 when all are open.
+    // The scores of the steps around the player's; the second is 0 when all are open.
     void GetScoreInterval(int& from, int& to) const;
 
     const std::vector<EventGiveItem>& GetFreePassItems() const { return parameters->FreePass(); }
@@ -40,11 +40,12 @@ public:
     float CaptureTheFlagK() const { return captureTheFlagK; }
     float SniperDuelK() const { return sniperDuelK; }
     float RampageK() const { return rampageK; }
-    // Its matches earn a score.
+    // Whether matches of a mode earn a score.
     static bool IsEventMode(std::string_view gameMode);
-    // What a match's score is worth. NotSupportedException "Unsupported game mode ..." for all other modes.
+    // The event's score for a match's one. NotSupportedException "Unsupported game mode ..." for all other
+    // modes.
     int GetGameModeScore(const std::string& gameMode, int score) const;
-    // Adds it to the player's score. When it fails, it goes out with the next statistics.
+    // Adds a match to the player's score. When it fails, it goes out with the next statistics.
     Task<> SaveMatch(std::string gameMode, int eventScore);
 
     // Gives the player a reward, or none when they have got it before. When the task fails, they may ask

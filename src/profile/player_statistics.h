@@ -17,7 +17,7 @@ namespace game {
 struct PlayerStatistics {
     using Stats = OrvexPlayerStats;
 
-    // Those that count in totals.
+    // The modes that count in totals.
     static constexpr std::array<std::string_view, 2> Modes{GameModeNames::DeathMatch, GameModeNames::Defuse};
 
     static std::string ModeStatName(std::string_view stat, std::string_view mode);
@@ -62,17 +62,17 @@ struct PlayerStatistics {
         Add(stats, GunStatName("damage", mode, weapon), damage);
     }
 
-    // See ProfileManager.
+    // The player's level and experience, see ProfileManager.
     static int GetLevelXp(const Stats& stats) { return stats.GetIntStat("level_xp"); }
     static void SetLevelXp(Stats& stats, int xp) { stats.SetIntStat("level_xp", xp); }
     static int GetLevelId(const Stats& stats) { return stats.GetIntStat("level_id"); }
     static void SetLevelId(Stats& stats, int levelId) { stats.SetIntStat("level_id", levelId); }
 
-    // Percent of all shots, of all kills; 0 without any.
+    // The share of shots that hit, and of kills by the head, in percent; 0 without any.
     static float GetAccuracy(const Stats& stats);
     static float GetHeadshotRate(const Stats& stats);
     static float GetGunAccuracy(const Stats& stats, WeaponId weapon);
-    // The kills themselves before the first death.
+    // Kills by deaths (K/D); the kills themselves before the first death.
     static float GetKillDeathRatio(const Stats& stats);
 
 private:

@@ -17,31 +17,31 @@ struct OrvexInventoryItem;
 // Each scene makes one at its start. Without a player API the player is at level 0, and earns nothing.
 class ProfileManager : public Singleton<ProfileManager> {
 public:
-    // Of the player who is signed in. The experience is what was gathered since the level was reached.
+    // The level of the signed-in player, and the experience that was gathered since it was reached.
     int GetLevelId() const;
     int GetLevelXp() const;
     bool IsLastLevel() const { return GetLevelId() >= GetMaxLevelId(); }
 
     int GetMaxLevelId() const { return int(settings->Levels().size()) - 1; }
-    // The last one for greater ids.
+    // A level by its id; the last one for greater ids.
     const Profile::LevelDefinition& GetLevel(int levelId) const;
-    // What it takes to leave the level.
+    // The experience that it takes to leave the level.
     int GetLevelUpXp(int levelId) const {
         return settings->StartLevelUpXp() + levelId * settings->LevelUpXpK();
     }
-    // "LEVEL 1" for the first.
+    // The text of a level: "LEVEL 1" for the first.
     static std::string GetLevelIdText(int levelId);
     bool IsRankExists() const { return false; }
 
-    // The player has earned it. Sent with the statistics, by whoever stores them.
+    // Adds experience that the player has earned. Sent with the statistics, by whoever stores them.
     void AddLevelXp(int xp);
 
     // --- the veteran medal ---
 
-    // Null when the player has none.
+    // The player's veteran medal; null when they have none.
     static std::shared_ptr<OrvexInventoryItem> GetInventoryVeteranMedal();
     bool CanGetVeteranLevel() const;
-    // The levels begin anew, and the medal is worn.
+    // Takes the next veteran medal: the levels begin anew, and the medal is worn.
     Task<> GetVeteranMedal();
 
     void OnRemoved() override;

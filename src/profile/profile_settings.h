@@ -15,15 +15,15 @@ namespace Profile {
 class LevelDefinition {
 public:
     const Ref<Sprite>& Icon() const { return _icon; }
-    // In the player's language: "Recruit II".
+    // The name in the player's language: "Recruit II".
     std::string Name() const;
     void VisitFields(FieldVisitor& visit);
 
 private:
     Ref<Sprite> _icon;
-    // Of the rank, whose text it finds.
+    // The name of the rank, by which its text is found.
     std::string _name;
-    // Of the levels with this rank; empty for the rank itself.
+    // The step within the rank; empty for the rank itself.
     std::string _step;
 };
 
@@ -34,10 +34,10 @@ class RankDefinition : public Profile::LevelDefinition {};
 // The asset "Settings/ProfileSettings".
 class ProfileSettings : public Asset {
 public:
-    // What it takes to leave level 0, and how much more for each level after it.
+    // The experience that it takes to leave level 0, and how much more for each level after it.
     int StartLevelUpXp() const { return _startLevelUpXp; }
     int LevelUpXpK() const { return _levelUpXpK; }
-    // By their ids; never empty.
+    // The levels by their ids; never empty.
     const std::vector<Profile::LevelDefinition>& Levels() const { return _levels; }
     const std::vector<RankDefinition>& Ranks() const { return _ranks; }
 

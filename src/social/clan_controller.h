@@ -4,7 +4,7 @@
 
 namespace game {
 
-// A picture of what is to come.
+// The clan screen, as yet a picture of what is to come.
 class ClanController : public TabController<ClanController> {
 protected:
     void OnOpen() override {}

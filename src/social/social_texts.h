@@ -9,7 +9,7 @@ struct SocialTexts {
     static constexpr Term DeleteMessages{"Social/DeleteMessages"};
     static constexpr Term InLobby{"Social/InLobby"};
     static constexpr Term NewMode{"Social/NewMode"};
-    // {0} is what went wrong.
+    // A text in which {0} is what went wrong.
     static constexpr Term SomethingWentWrong{"Social/SomethingWentWrong"};
 };
 

@@ -6,21 +6,21 @@
 
 namespace game {
 
-// The bomb. Durations are seconds, distances metres.
+// The settings of the bomb. Durations are seconds, distances metres.
 class BombParameters : public WeaponParameters {
 public:
     float PlantDuration() const { return _plantDuration; }
-    // From planting on.
+    // From planting to the explosion.
     float DetonationDuration() const { return _detonationDuration; }
     float DamageRadius() const { return _damageRadius; }
-    // In the middle.
+    // The damage in the middle of the blast.
     float Damage() const { return _damage; }
     float TakeDuration() const { return _takeDuration; }
-    // Factors by the part of the radius.
+    // The damage as a factor, by the part of the radius.
     const Curve& DamageCurve() const { return _damageCurve; }
     const Curve& ArmorPenetrationCurve() const { return _armorPenetrationCurve; }
     float Impulse() const { return _impulse; }
-    // Where it hangs on its carrier's back.
+    // How the bomb hangs on its carrier's back.
     const TransformTR& Spine2Offset() const { return _spine2Offset; }
 
     void VisitFields(FieldVisitor& visit) override;

@@ -5,17 +5,17 @@
 
 namespace game {
 
-// What a hit costs, by the part of the body, in health points.
+// The damage of a hit by the part of the body, in health points.
 class DamageValues {
 public:
     int HeadDamage() const { return _headDamage; }
     int ChestAndArmsDamage() const { return _chestAndArmsDamage; }
     int StomachDamage() const { return _stomachDamage; }
     int LegsDamage() const { return _legsDamage; }
-    // A factor by hundreds of metres; may be absent.
+    // A factor by distance (damage falloff), over hundreds of metres; may be absent.
     const Curve& DistanceDamageMult() const { return _distanceDamageMult; }
 
-    // "HeadDamage: 90, ChestAndArmsDamage: 30, ..."
+    // The values as a text: "HeadDamage: 90, ChestAndArmsDamage: 30, ..."
     std::string ToString() const;
 
     void VisitFields(FieldVisitor& visit);

@@ -4,12 +4,12 @@
 
 namespace game {
 
-// What the bomb is defused with.
+// The settings of the defuse kit.
 class DefuseKitParameters : public WeaponParameters {
 public:
-    // Metres.
+    // How near to the bomb, in metres.
     float DefuseDistance() const { return _defuseDistance; }
-    // Seconds.
+    // How long defusing takes, in seconds.
     float DefuseDuration() const { return _defuseDuration; }
 
     void VisitFields(FieldVisitor& visit) override;

@@ -10,15 +10,15 @@ enum class DetonationType : int32_t { ByTimer, AfterStoping, OneHit };
 ENUM_NAMES(DetonationType, {"ByTimer", DetonationType::ByTimer},
            {"AfterStoping", DetonationType::AfterStoping}, {"OneHit", DetonationType::OneHit});
 
-// Travels between players.
+// How far a grenade is thrown. The number travels between players.
 enum class ThrowType : int32_t { Near, Far };
 ENUM_NAMES(ThrowType, {"Near", ThrowType::Near}, {"Far", ThrowType::Far});
 
 // One way to throw. The force grows with the speed of the thrower, up to a limit.
 struct ThrowParameters {
-    // Metres in the world, from the hand.
+    // Where the flight begins, from the hand: metres along the world's axes.
     Vector3 Offset;
-    // How steep: the direction is (0, this, 1) in the camera's axes.
+    // How steep the throw is: its direction is (0, this, 1) in the camera's axes.
     float UpVectorLength = 0;
     float ThrowForce = 0;
     float AdditionalForcePerMovementVelocity = 0;
@@ -27,35 +27,35 @@ struct ThrowParameters {
     void VisitFields(FieldVisitor& visit);
 };
 
-// A grenade. Durations are seconds, distances metres.
+// The settings of a grenade. Durations are seconds, distances metres.
 class GrenadeParameters : public WeaponParameters {
 public:
     float TakeDuration() const { return _takeDuration; }
     float ThrowDuration() const { return _throwDuration; }
-    // A shorter press throws near.
+    // The longest press that throws near.
     float NearThrowDuration() const { return _nearThrowDuration; }
-    // Thrown at once when pressed.
+    // Whether it is thrown at once when pressed.
     bool ThrowByTap() const { return _throwByTap; }
     const game::ThrowParameters& NearThrowParameters() const { return _nearThrowParameters; }
     const game::ThrowParameters& FarThrowParameters() const { return _farThrowParameters; }
     game::DetonationType DetonationType() const { return _detonationType; }
-    // From the throw to the latest moment.
+    // From the throw to the latest moment of the explosion.
     float DetonationDuration() const { return _detonationDuration; }
     float DamageRadius() const { return _damageRadius; }
-    // Health points; below 1 it does no harm.
+    // The damage in health points; below 1 it does no harm.
     int Damage() const { return _damage; }
     int PenetrationPower() const { return _penetrationPower; }
-    // The percentage that armour doesn't hold back.
+    // Armour penetration: the percentage that armour doesn't hold back.
     float ArmorPenetration() const { return _armorPenetration; }
     int Impulse() const { return _impulse; }
-    // By the part of the radius.
+    // The damage as a factor, by the part of the radius.
     const Curve& DamageCurve() const { return _damageCurve; }
-    // How long it is still there after it went off.
+    // How long the grenade is still there after it went off.
     float BackToPoolDelay() const { return _backToPoolDelay; }
-    // Special grenades only: there is always another one.
+    // Whether there is always another one; for special grenades only.
     bool Unlimited() const { return _unlimited; }
 
-    // ArgumentOutOfRangeException "type" for any other.
+    // How it is thrown. ArgumentOutOfRangeException "type" for any other.
     const game::ThrowParameters& GetThrowParameters(ThrowType type) const;
 
     void VisitFields(FieldVisitor& visit) override;

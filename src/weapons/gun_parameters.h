@@ -13,12 +13,12 @@ enum class AmmunitionType : uint8_t { Cartridge, ShotgunShell };
 ENUM_NAMES(AmmunitionType, {"Cartridge", AmmunitionType::Cartridge},
            {"ShotgunShell", AmmunitionType::ShotgunShell});
 
-// Whether and how a gun aims.
+// The kind of sight: whether and how a gun aims.
 enum class SightType : int32_t { Default, CollimatorSight, SniperScope };
 ENUM_NAMES(SightType, {"Default", SightType::Default}, {"CollimatorSight", SightType::CollimatorSight},
            {"SniperScope", SightType::SniperScope});
 
-// All at once, or one cartridge after the other.
+// How a gun is reloaded: all at once, or one cartridge after the other.
 enum class ReloadType : uint8_t { Magazine, SingleRound };
 ENUM_NAMES(ReloadType, {"Magazine", ReloadType::Magazine}, {"SingleRound", ReloadType::SingleRound});
 
@@ -44,7 +44,7 @@ struct ShotDispertion {
     void VisitFields(FieldVisitor& visit);
 };
 
-// From the middle outward.
+// The spread of a shotgun: its rings, from the middle outward.
 struct ShotgunShellParameters {
     std::vector<ShotDispertion> ShotDispertionCircles;
 
@@ -53,7 +53,7 @@ struct ShotgunShellParameters {
     void VisitFields(FieldVisitor& visit);
 };
 
-// A gun. Spread is in degrees, durations are seconds.
+// The settings of a gun. Spread is in degrees, durations are seconds.
 class GunParameters : public WeaponParameters {
 public:
     game::SightType SightType() const { return _sightType; }
@@ -65,42 +65,42 @@ public:
     float ScopeAimSensitivityMult() const { return _scopeAimSensitivityMult; }
     const AmmunitionValues& Ammunition() const { return _ammunition; }
     const DamageValues& Damage() const { return _damage; }
-    // Shots a minute.
+    // The fire rate, in shots a minute.
     int FireRate() const { return _fireRate; }
-    // Only told to players, as the accurate range is.
+    // Numbers that are only told to players, as the accurate range is.
     int RecoilControl() const { return _recoilControl; }
     const game::RecoilParameters& RecoilParameters() const { return _recoilParameters; }
-    // Spread by the speed of the player, and what a jump makes of it.
+    // How much spread the player's speed adds, and what a jump makes of it.
     const Curve& AccuracyAdditiveCurve() const { return _accuracyAdditiveCurve; }
     float AccuracyMultOnJump() const { return _accuracyMultOnJump; }
-    // More of it for a gun with a sight that isn't used.
+    // More spread for a gun with a sight that isn't used.
     const Curve& AdditiveNoAimDispertionCurve() const { return _additiveNoAimDispertionCurve; }
-    // What recoil and spread come to by and by; 1 is for standing without aiming.
+    // Factors to which recoil and spread change by and by; 1 is for standing without aiming.
     float RecoilMultOnCrouch() const { return _recoilMultOnCrouch; }
     float AccuracyMultOnCrouch() const { return _accuracyMultOnCrouch; }
     float RecoilAimMult() const { return _recoilAimMult; }
     float AccuracyAimMult() const { return _accuracyAimMult; }
     float RecoilAimMultOnCrouch() const { return _recoilAimMultOnCrouch; }
     float AccuracyAimMultOnCrouch() const { return _accuracyAimMultOnCrouch; }
-    // Metres.
+    // The accurate range in metres.
     int AccurateRange() const { return _accurateRange; }
     const game::GunSightViewParameters& GunSightViewParameters() const { return _gunSightViewParameters; }
-    // The percentage that armour doesn't hold back.
+    // Armour penetration: the percentage that armour doesn't hold back.
     float ArmorPenetration() const { return _armorPenetration; }
-    // For what stands in the way.
+    // How much of what stands in the way its bullets penetrate.
     int PenetrationPower() const { return _penetrationPower; }
-    // Of a magazine; its cartridges count from the insert time on.
+    // The reload of a whole magazine; its cartridges count from the insert time on.
     float ReloadDuration() const { return _reloadDuration; }
-    // One cartridge after the other: each takes this long, and counts this much after its end (before, if
-    // negative). The first begins after the start offset.
+    // The reload of one cartridge after the other: each takes this long, and counts this much after its end
+    // (before, if negative). The first begins after the start offset.
     float RoundInsertDuration() const { return _roundInsertDuration; }
     float ReloadStartOffset() const { return _reloadStartOffset; }
     float RoundInsertOffset() const { return _roundInsertOffset; }
     float MagazineInsertTime() const { return _magazineInsertTime; }
     float TakeDuration() const { return _takeDuration; }
-    // At least from the last shot to a reload.
+    // The least time from the last shot to a reload.
     float PreReloadTime() const { return _preReloadTime; }
-    // What a hit gives a falling body.
+    // How hard a hit pushes a ragdoll.
     int Impulse() const { return _impulse; }
     game::MuzzleFlashType MuzzleFlashType() const { return _muzzleFlashType; }
 

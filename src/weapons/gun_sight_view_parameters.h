@@ -5,11 +5,11 @@
 
 namespace game {
 
-// What its holder sees of a gun that is aimed and fired. "Nearing" is the way of the gun to the eye, from 0
-// to 1; shots are felt by the seconds since the last one.
+// Aiming down sights: what its holder sees of a gun that is aimed and fired. "Nearing" is the way of the gun
+// to the eye, from 0 to 1; shots are felt by the seconds since the last one.
 class GunSightViewParameters {
 public:
-    // Seconds.
+    // How long it takes to aim, in seconds.
     float AimingStartDuration() const { return _aimingStartDuration; }
     float AimingEndDuration() const { return _aimingEndDuration; }
     // Where the camera of the hands is when fully aimed, for both settings of the field of view.
@@ -18,9 +18,9 @@ public:
     const Curve& CameraTRNearingCurve() const { return _cameraTRNearingCurve; }
     const Curve& CameraFovNearingCurve() const { return _cameraFOVNearingCurve; }
     float DefaultFov() const { return _defaultFOV; }
-    // Degrees.
+    // The field of view while aiming, in degrees.
     float AimingFov() const { return _aimingFOV; }
-    // From where on the sight and its lens are hidden on the way in, and shown on the way out.
+    // The moment from which on the sight and its lens are hidden on the way in, and shown on the way out.
     float SightDisbleNt() const { return _sightDisbleNT; }
     float SightEnableNt() const { return _sightEnableNT; }
     float SightLenseDisbleNt() const { return _sightLenseDisbleNT; }

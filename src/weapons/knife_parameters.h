@@ -7,13 +7,13 @@ namespace game {
 
 // Rays that look for whom a knife hits. Places on the screen are parts of its height, from the middle.
 struct KnifeHittingParameters {
-    // Find the victim, the first one first; z is the length in metres.
+    // The rays that find the victim, the first one first; z is the length in metres.
     std::vector<Vector3> TriggerRayPoints;
     float HitAreaHeight = 0;
     float HitAreaWidth = 0;
     Curve HeightMultCurve;
     Curve WidthMultCurve;
-    // Find the bone: from the middle outward, stretched by the relative width and height.
+    // The rays that find the bone: from the middle outward, stretched by the relative width and height.
     std::vector<Vector2> RayGrid;
     float GridRelativeHeight = 0;
     float GridRelativeWidth = 0;
@@ -24,21 +24,21 @@ struct KnifeHittingParameters {
     void VisitFields(FieldVisitor& visit);
 };
 
-// A knife.
+// The settings of a knife.
 class KnifeParameters : public WeaponParameters {
 public:
-    // Seconds.
+    // The time between two strokes, in seconds.
     float HitInterval() const { return _hitInterval; }
     float TakeDuration() const { return _takeDuration; }
     int HitImpulse() const { return _hitImpulse; }
-    // Metres that it reaches.
+    // How far it reaches, in metres.
     float HitRadius() const { return _hitRadius; }
     // Turns a hit away from where the camera looks; in its own axes.
     Vector3 AdditiveHitVector3() const { return _additiveHitVector3; }
-    // The percentage that armour doesn't hold back.
+    // Armour penetration: the percentage that armour doesn't hold back.
     float ArmorPenetration() const { return _armorPenetration; }
     const DamageValues& Damage() const { return _damage; }
-    // Of a stab into the back.
+    // The damage of a stab into the back (backstab).
     int BackDamage() const { return _backDamage; }
     const KnifeHittingParameters& HitParameters() const { return _hitParameters; }
 

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// What is seen at the muzzle of a gun that fires. Stored with the guns: 1 and 2 mean nothing.
+// The muzzle flash of a gun. Stored with the guns: 1 and 2 mean nothing.
 enum class MuzzleFlashType : int32_t { None = -1, PistolType1 = 0, SniperType1 = 3 };
 ENUM_NAMES(MuzzleFlashType, {"None", MuzzleFlashType::None}, {"PistolType1", MuzzleFlashType::PistolType1},
            {"SniperType1", MuzzleFlashType::SniperType1});

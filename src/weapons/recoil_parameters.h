@@ -5,31 +5,32 @@
 
 namespace game {
 
-// How a gun kicks. Each shot takes its recoil further along a pattern, from 0 to 1; at rest it comes back.
+// The recoil pattern of a gun: how it kicks. Each shot takes its recoil further along the pattern, from 0 to
+// 1; at rest it comes back. RecoilCalculator follows it.
 struct RecoilParameters {
-    // Degrees that a deviation of 1 means.
+    // How many degrees a deviation of 1 means.
     float horizontalRange = 0;
     float verticalRange = 0;
     // The pattern: up and down, and to the sides.
     Curve xAxisDeviation;
     Curve yAxisDeviation;
-    // How far a shot takes it, over the time of the acceleration, 0 to 1; its last value times the step is
-    // the whole.
+    // How far a shot takes the recoil, over the time of the acceleration, 0 to 1; its last value times the
+    // step is the whole.
     Curve recoilAccelerationCurve;
-    // Which part of the longest way back it takes, by how far it is.
+    // Which part of the longest way back the recoil takes, by how far it is.
     Curve fallbackDurationCurve;
-    // Seconds.
+    // The longest way back, in seconds.
     float maxFallbackDuration = 0;
-    // Degrees of spread by how far it is.
+    // The spread in degrees, by how far the recoil is.
     Curve relativeDispertionCurve;
     // Which part of the kick the view shares.
     float cameraDeviationCoeff = 0.4f;
-    // Degrees that a shot can move the aim at most.
+    // How far a shot can move the aim at most, in degrees.
     float maxApproachSpeed = 2;
-    // Seconds.
+    // The time of the acceleration, in seconds.
     float recoilAccelDuration = 0;
     float recoilAccelStep = 0;
-    // From 1 to 0 over the way back.
+    // What is left of the recoil over the way back, from 1 to 0.
     Curve progressFallbackCurve;
 
     void VisitFields(FieldVisitor& visit);

@@ -6,9 +6,10 @@
 
 namespace game {
 
-// Everything that a hand can hold or a body wear. One byte on the wire; the names are also those of folders
-// and files. The block that a number falls in tells the kind: pistols below 20, submachine guns below 40,
-// rifles below 60, shotguns below 70, knives below 90, grenades below 100, then equipment.
+// The numbers of weapons: everything that a hand can hold or a body wear. One byte on the wire; the names are
+// also those of folders and files. The block that a number falls in tells the kind: pistols below 20,
+// submachine guns below 40, rifles below 60, shotguns below 70, knives below 90, grenades below 100, then
+// equipment.
 // clang-format off
 #define WEAPON_IDS(EACH)                                                                                        \
     EACH(G22, 11) EACH(USP, 12) EACH(P350, 13) EACH(Deagle, 15) EACH(Tec9, 16) EACH(FiveSeven, 17)              \
@@ -29,12 +30,12 @@ enum class WeaponId : uint8_t { WEAPON_IDS(WEAPON_ID) };
 ENUM_NAMES(WeaponId, WEAPON_IDS(WEAPON_NAME));
 #undef WEAPON_NAME
 
-// What sort of gun it is; rewards and sounds differ by it.
+// The kind of a gun; rewards and sounds differ by it.
 enum class GunType : uint8_t { None, Pistol, Heavy, Smg, Rifels, Shotgun };
 ENUM_NAMES(GunType, {"None", GunType::None}, {"Pistol", GunType::Pistol}, {"Heavy", GunType::Heavy},
            {"Smg", GunType::Smg}, {"Rifels", GunType::Rifels}, {"Shotgun", GunType::Shotgun});
 
-// Where a player carries what: one thing in each slot. Grenades have those from Grenades on, by their kind.
+// The weapon slots of a player: one thing in each. Grenades have those from Grenades on, by their kind.
 struct WeaponSlot {
     static constexpr uint8_t LargeGun = 1;
     static constexpr uint8_t Pistol = 2;
@@ -44,7 +45,7 @@ struct WeaponSlot {
     static constexpr uint8_t Last = 8;
 };
 
-// Which kind a number is of. Numbers without a name have one as well.
+// Tells the kind of a weapon by its number. Numbers without a name have one as well.
 struct WeaponIdExtensions {
     static constexpr uint8_t GetSlot(WeaponId id) {
         const uint8_t number = uint8_t(id);
@@ -54,7 +55,7 @@ struct WeaponIdExtensions {
         if (number > 99) return WeaponSlot::Equipment;
         return number >= 91 && number <= 93 ? number - 91 + WeaponSlot::Grenades : WeaponSlot::Last;
     }
-    // Never Heavy; None for what is no gun.
+    // The kind of a gun. Never Heavy; None for what is no gun.
     static constexpr GunType GetGunType(WeaponId id) {
         const uint8_t number = uint8_t(id);
         if (number < 20) return GunType::Pistol;
@@ -65,7 +66,7 @@ struct WeaponIdExtensions {
     static constexpr bool IsGun(WeaponId id) { return uint8_t(id) < 70; }
     static constexpr bool IsKnife(WeaponId id) { return uint8_t(id) >= 70 && uint8_t(id) < 90; }
     static constexpr bool IsGrenade(WeaponId id) { return uint8_t(id) >= 91 && uint8_t(id) < 100; }
-    // Those of an event, such as snowballs; only they can be without number.
+    // Whether it is a grenade of an event, such as snowballs; only they can be without number.
     static constexpr bool IsSpecialGrenade(WeaponId id) { return uint8_t(id) >= 95 && uint8_t(id) < 100; }
 };
 

@@ -11,9 +11,9 @@ class Sprite;
 // Pictures of a weapon.
 class WeaponSprites {
 public:
-    // For lists, such as that of kills.
+    // A picture for lists, such as the kill feed.
     const Ref<Sprite>& Icon() const { return _icon; }
-    // Drawn in lines, for the buttons and views over a match.
+    // A picture in lines, for the buttons and views over a match.
     const Ref<Sprite>& Line() const { return _line; }
 
     void VisitFields(FieldVisitor& visit);
@@ -31,7 +31,7 @@ public:
     Vector3 ThrowOffset() const { return _throwOffset; }
     Vector3 ThrowVelocity() const { return _throwVelocity; }
     Vector3 ThrowAngularVelocity() const { return _throwAngularVelocity; }
-    // For one that is dropped without a throw.
+    // The velocity of a weapon that is dropped without a throw.
     Vector3 DropVelocity() const { return _dropVelocity; }
     Vector3 DropAngularVelocity() const { return _dropAngularVelocity; }
 
@@ -46,15 +46,15 @@ private:
     Vector3 _dropAngularVelocity{3, 1, 0};
 };
 
-// How a hit slows its victim down.
+// How a hit slows its victim down (tagging).
 class WeaponHitDelayParameters {
 public:
-    // Of the first hit, and of the third one that follows closely.
+    // The slow-down by the first hit, and by the third one that follows closely.
     float MinHitAffect() const { return _minHitAffect; }
     float MaxHitAffect() const { return _maxHitAffect; }
-    // Seconds.
+    // How long it lasts, in seconds.
     float HitDuration() const { return _hitDuration; }
-    // Seconds in which another hit counts as one that follows.
+    // How many seconds later another hit still counts as one that follows.
     float HitAffectDuration() const { return _hitAffectDuration; }
 
     void VisitFields(FieldVisitor& visit);
@@ -66,18 +66,18 @@ private:
     float _hitAffectDuration = 0;
 };
 
-// What is set for one weapon. Those that can do something have a class of their own, which decides how they
+// The settings of a weapon. Weapons that can do something have a class of their own, which decides how they
 // work: guns, knives, grenades, the bomb, the defuse kit.
 class WeaponParameters : public Asset {
 public:
     WeaponId Id() const { return _id; }
-    // For one without a skin; skins have names of their own.
+    // The name of a weapon without a skin; skins have names of their own.
     std::string DisplayName() const;
     int Cost() const { return _cost; }
     // How fast its carrier runs; 250 is as fast as without one.
     int MovementRate() const { return _movementRate; }
     const WeaponSprites& Sprites() const { return _sprites; }
-    // Of the model on the ground.
+    // The size of the model on the ground, as a factor.
     float FixScale() const { return _fixScale; }
     // Whether it lies there as a box; otherwise by its own shape.
     bool DropBoxCollider() const { return _dropBoxCollider; }
@@ -86,18 +86,18 @@ public:
     // Whether one inspection in 50 is a special one.
     bool InspectableBonus() const { return _inspectableBonus; }
     const WeaponHitDelayParameters& HitDelayParameters() const { return _hitDelayParameters; }
-    // Of the weapon whose animations it uses; empty for its own.
+    // The name of another weapon whose animations it uses; empty for its own.
     const std::string& CustomAnimationName() const { return _customAnimationName; }
-    // Counts only with that name.
+    // The number of that weapon. Counts only with the name.
     WeaponId CustomAnimationWeaponId() const { return _customAnimationWeaponId; }
-    // Who may have it; None is everybody.
+    // The team that may have the weapon; None is everybody.
     Team WeaponTeam() const { return _weaponTeam; }
 
     void VisitFields(FieldVisitor& visit) override;
 
 private:
     WeaponId _id{};
-    // Or the term of a weapon that is called by a word.
+    // The name, or the term of a weapon that is called by a word.
     std::string _displayName;
     int _cost = 0;
     int _movementRate = 0;

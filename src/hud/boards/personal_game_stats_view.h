@@ -15,7 +15,7 @@ class TextView;
 // left.
 class PersonalGameStatsView : public View, public IRefreshableView {
 public:
-    // These hold from the next Refresh on.
+    // What is shown, and how players are ranked, from the next Refresh on.
     bool ScoreVisible = false;
     bool HighlightLeaders = false;
     std::shared_ptr<PlayerScoreComparer> PlayerComparer = std::make_shared<PlayerScoreComparer>();
@@ -26,7 +26,7 @@ public:
     void Refresh() override;
     void Refresh(const RoomPlayer&, const RoomTable&) override { Refresh(); }
 
-    // Seconds left.
+    // Shows the seconds that are left.
     void SetTime(double seconds);
     void SetTimeVisible(bool visible);
     // The panel in which the time stands.

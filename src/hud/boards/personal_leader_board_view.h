@@ -16,7 +16,7 @@ class Text;
 // A player of the leaderboard.
 class PersonalLeaderBoardPlayerView : public View {
 public:
-    // Without a score the text isn't seen.
+    // Shows a player. Without a score the text isn't seen.
     void Refresh(const RoomPlayer& player, const Ref<Sprite>& icon, const Colour& colour, int score,
                  bool scoreVisible, bool isLeader, bool isDead);
     void VisitFields(FieldVisitor& visit) override;
@@ -34,7 +34,7 @@ class PersonalLeaderBoardView : public View {
 public:
     static constexpr int MaxPlayers = 6;
 
-    // Leaders are the best of each team, if they have scored.
+    // Shows the best players. Leaders are the best of each team, if they have scored.
     void Refresh(bool scoreVisible, bool highlightLeaders, const PlayerScoreComparer& comparer);
     void VisitFields(FieldVisitor& visit) override;
 

@@ -14,10 +14,10 @@ namespace game {
 class Image;
 class Text;
 
-// A player on the scoreboard.
+// A row of the scoreboard: one player.
 class StatisticsPlayerView : public View, public PointerClickHandler {
 public:
-    // More awards than this aren't shown.
+    // The most awards that are shown.
     static constexpr int MaxMvpIcons = 20;
 
     // How the list wants a player to look.
@@ -25,13 +25,13 @@ public:
         Colour Background;
         Colour Text;
         bool MoneyVisible = false;
-        // Missing for none.
+        // The picture of what the player is at; missing for none.
         Ref<Sprite> State;
         Colour StateColour;
     };
     void Refresh(const RoomPlayer& player, const Look& look);
 
-    // With the player that is shown.
+    // Called with the player who is shown.
     std::function<void(const RoomPlayer&, const PointerEvent&)> ClickHandler;
     void OnPointerClick(const PointerEvent& event) override;
 
@@ -54,7 +54,7 @@ private:
     // How high the name stands above the middle to make room for icons below it.
     float _mvpTopMargin = 0;
     Ref<View> _mvpIcon;
-    // Seen when the local player doesn't want to read what this one writes.
+    // Shown when the local player doesn't want to read what this one writes.
     Ref<Object> _muteState;
 
     RoomPlayer _player;

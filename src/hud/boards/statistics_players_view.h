@@ -9,7 +9,7 @@ namespace game {
 // The players of one team on the scoreboard, in the order in which they are given.
 class StatisticsPlayersView : public View {
 public:
-    // Those who find no row aren't shown. Only teammates show their money.
+    // Shows these players. Those who find no row aren't shown. Only teammates show their money.
     void Refresh(const std::vector<RoomPlayer>& players, bool moneyEnabled);
     // Nothing marks a team's rows so far.
     void SetHighlight() {}
@@ -20,10 +20,10 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    // At least 5.
+    // How many rows there are; at least 5.
     int32_t _poolSize = 7;
     Colour _normalColor = Colour::White;
-    // Of the local player's row.
+    // The colour of the local player's row.
     Colour _currentColor = Colour::White;
     Colour _normalTextColor = Colour::White;
     Colour _deathTextColor = Colour::White;

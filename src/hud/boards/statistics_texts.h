@@ -8,7 +8,7 @@ namespace game {
 class Animator;
 class Text;
 
-// Above the scoreboard: what is played, where, and what the match is waiting for.
+// The scoreboard's header: what is played, where, and what the match is waiting for.
 class StatisticsHeaderView : public View {
 public:
     void Init(const std::string& gameMode, const std::string& level);
@@ -26,7 +26,7 @@ private:
 class StatisticsScoreView : public View {
 public:
     void SetScore(const std::string& text);
-    // Whether the mode counts it.
+    // Shows the score if the mode counts it.
     void SetActive(bool active);
     void VisitFields(FieldVisitor& visit) override;
 
@@ -40,7 +40,7 @@ private:
 class WinnerTextView : public View {
 public:
     using View::Show;
-    // At once, or with the animator's "Show".
+    // Shows the text at once, or with the animator's "Show".
     void Show(const std::string& text, bool immediate);
     void VisitFields(FieldVisitor& visit) override;
 

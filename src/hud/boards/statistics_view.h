@@ -21,17 +21,17 @@ class WinnerTextView;
 // it the final result; that stays.
 class StatisticsView : public View, public IRefreshableView {
 public:
-    // How it is called to the player.
+    // Takes the names of mode and level for the player to read.
     void Init(const std::string& gameMode, const std::string& level);
-    // These two before the next Refresh.
+    // How players are ranked, and whether their money is shown. Set these before the next Refresh.
     std::shared_ptr<PlayerScoreComparer> PlayerComparer = std::make_shared<PlayerScoreComparer>();
     bool MoneyEnabled = false;
-    // What living teammates are at; see StatisticsPlayersView.
+    // Says what living teammates are at; see StatisticsPlayersView.
     void SetStateProvider(const std::function<Ref<Sprite>(const RoomPlayer&)>& provider);
     // Whether the mode counts scores of teams.
     void SetScoreEnabled(bool enabled);
 
-    // Reads the room if it was hidden.
+    // Shows the scoreboard, and reads the room if it was hidden.
     void Show() override;
     bool IsVisible() const override { return View::IsVisible(); }
     std::vector<std::string> SensitivePlayerProperties() const override;
@@ -41,12 +41,12 @@ public:
 
     void SetCtScore(int score);
     void SetTrScore(int score);
-    // What the match is waiting for; empty for nothing.
+    // Says what the match is waiting for; empty for nothing.
     void SetGameDescription(const std::string& text);
-    // Banners of the winners; they stay.
+    // Show banners of the winners, which stay.
     void SetCtHighlightText(const std::string& text);
     void SetTrHighlighText(const std::string& text);
-    // As a part of the last screens.
+    // Makes the scoreboard a part of the last screens.
     void SetFinalState(const Colour& background, const Colour& header);
 
     void OnCreate() override;

@@ -17,16 +17,16 @@ public:
     bool IsVisible() const override { return View::IsVisible(); }
     std::vector<std::string> SensitivePlayerProperties() const override;
     void Refresh() override;
-    // Looks at one player only, if their team stays the same.
+    // Reads one player only, if their team stays the same.
     void Refresh(const RoomPlayer& player, const RoomTable& changes) override;
 
     void SetCtScore(int score);
     void SetTrScore(int score);
-    // Seconds left.
+    // Shows the seconds that are left.
     void SetTime(double seconds);
-    // In the colour of a warning.
+    // Gives the time the colour of a warning, or its own.
     void SetCriticalTime(bool critical);
-    // Each of these two hides what the other one shows.
+    // Show the time, or the bomb in its place: each hides what the other one shows.
     void SetTimerVisible(bool visible);
     void SetBombTimerVisible(bool visible);
 
@@ -43,7 +43,7 @@ private:
     Ref<TextView> _trScoreText;
     Ref<TeamPlayersView> _ctTeamPlayersView;
     Ref<TeamPlayersView> _trTeamPlayersView;
-    // As it is drawn.
+    // The colour in which the time is drawn.
     Colour _normalTimeColor;
 };
 

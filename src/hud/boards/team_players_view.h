@@ -22,7 +22,7 @@ private:
     Ref<Image> _iconImage;
     Ref<Object> _alive;
     Ref<Object> _localMarker;
-    // Its parent is the whole bar.
+    // The bar that shrinks; its parent is the whole one.
     Ref<Image> _healthImage;
 };
 
@@ -32,14 +32,14 @@ public:
     static constexpr int MaxPlayers = 5;
 
     void Refresh(const std::vector<RoomPlayer>& players);
-    // One of these. Nothing for a player who has no icon.
+    // Shows one of these players anew. Nothing for a player who has no icon.
     void Refresh(const RoomPlayer& player);
     void VisitFields(FieldVisitor& visit) override;
 
 private:
     Ref<TeamPlayerView> _playerViewPrefab;
     std::unique_ptr<ViewPool<TeamPlayerView>> _viewPool;
-    // By the players' numbers.
+    // The icons, by the players' numbers.
     std::map<int, Ref<TeamPlayerView>> _viewsByActor;
 };
 

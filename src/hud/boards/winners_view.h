@@ -14,9 +14,9 @@ class Text;
 class WinTeamView : public View {
 public:
     using View::Show;
-    // Without a best player only the team.
+    // Shows the team and its best player; without one only the team.
     void Show(Team team, const RoomPlayer& mvp, const std::string& mvpText);
-    // That neither has.
+    // Shows that neither team has won.
     void ShowDraw();
     void VisitFields(FieldVisitor& visit) override;
 
@@ -34,7 +34,7 @@ private:
 class WinPlayersView : public View {
 public:
     using View::Show;
-    // The second and the third may be nobody.
+    // Shows the players. The second and the third may be nobody.
     void Show(const RoomPlayer& first, const RoomPlayer& second, const RoomPlayer& third);
     void VisitFields(FieldVisitor& visit) override;
 
@@ -55,9 +55,9 @@ private:
 class WinnersView : public View {
 public:
     using View::Show;
-    // A team, and its best player if it has one.
+    // Shows a team, and its best player if it has one.
     void Show(Team team, const RoomPlayer& mvp, const std::string& mvpText);
-    // Players. ArgumentNullException "firstPlace" without a first one.
+    // Shows players. ArgumentNullException "firstPlace" without a first one.
     void Show(const RoomPlayer& first, const RoomPlayer& second, const RoomPlayer& third);
     void ShowDraw();
     void Hide() override;

@@ -14,16 +14,16 @@ class InputField;
 struct ChatLines {
     Colour ct;
     Colour tr;
-    // Of all else.
+    // The colour of all else.
     Colour text;
 
-    // Only what is said to a team has its colour, too.
+    // A line of the chat. Only what is said to a team has its colour, too.
     std::string GetLine(const std::string& sender, Team team, const std::string& message, bool toAll) const;
-    // What was said so far; empty while the match has no chat.
+    // All that was said so far; empty while the match has no chat.
     std::string GetHistory(bool toAll) const;
     static std::string GetColoured(std::string text, const Colour& colour);
 
-    // What was typed into the field, unless that is nothing, and empties it.
+    // Sends what was typed into the field, unless that is nothing, and empties it.
     static void Send(InputField& field, const std::string& typed, bool toAll);
 };
 

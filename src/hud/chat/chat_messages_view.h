@@ -12,13 +12,13 @@ class Text;
 // The chat as a part of another screen.
 class ChatMessagesView : public View {
 public:
-    // Else the team's. Holds from the next Show on.
+    // Whether the chat is that with everybody, or the team's. Holds from the next Show on.
     bool TargetAll = true;
 
     using View::Show;
     void Show() override;
     void Hide() override;
-    // In the colour of errors. It stays until the next Show.
+    // Adds a line in the colour of errors. It stays until the next Show.
     void AddErrorMessage(const std::string& message);
 
     void OnCreate() override;

@@ -10,9 +10,9 @@ namespace game {
 // Another player beside the chat, and whether they speak, or the local one has muted them.
 class ChatPlayerView : public PlayerView, public PointerClickHandler {
 public:
-    // With the player who is shown.
+    // Called with the player who is shown.
     std::function<void(const RoomPlayer&)> ClickHandler;
-    // Where a menu for them belongs.
+    // The place for a menu about them.
     const Ref<Object>& PopupPoint() const { return _popupPoint; }
 
     using PlayerView::Show;

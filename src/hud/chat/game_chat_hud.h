@@ -21,11 +21,11 @@ class Text;
 // The chat of a running match: what was said to everybody, or to the team, and with whom.
 class GameChatHud : public Hud<GameChatHud> {
 public:
-    // Others aren't listed.
+    // The most players that are listed.
     static constexpr int MaxPlayers = 9;
 
     void Init() override;
-    // Players have come, gone, or changed sides. Nothing while it is closed.
+    // Called when players have come, gone, or changed sides. Does nothing while the chat is closed.
     void Refresh();
 
     void VisitFields(FieldVisitor& visit) override;
@@ -46,7 +46,7 @@ private:
     Ref<SimpleTabButton> _allButton;
     Ref<SimpleTabButton> _teammatesButton;
     Ref<CloseButton> _closeButton;
-    // Everything around the chat.
+    // Closes the chat by a tap beside it.
     Ref<CloseButton> _closeZone;
     Ref<Text> _contentText;
     Ref<ChatPlayerView> _playerView;

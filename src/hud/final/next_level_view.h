@@ -13,7 +13,7 @@ class Image;
 class LevelDefinition;
 class Text;
 
-// Room for a vote.
+// The place of one vote.
 class NextLevelVoteView : public View {
 public:
     void SetChecked(bool value) { _checkmark->SetActive(value); }
@@ -26,12 +26,12 @@ private:
 // A level that the players can vote for.
 class NextLevelView : public View {
 public:
-    // More votes than this look the same.
+    // The most votes that are shown.
     static constexpr int MaxVotes = 6;
 
-    // The player wants this one.
+    // Called when the player votes for this level.
     Action<> VoteHandler;
-    // Without votes.
+    // Shows a level without votes.
     void Init(const LevelDefinition& level);
     void SetHiglightWinner(bool value);
     void SetNumberOfVotes(int count);
@@ -45,7 +45,7 @@ private:
 
     Ref<Image> _previewImage;
     Ref<Text> _levelNameText;
-    // Of the picture.
+    // The colours of the picture: of the level that has won, and of all others.
     Colour _winnerColor = Colour::White;
     Colour _defaultColor = Colour::White;
     Ref<Object> _localPlayerVoteIndicator;

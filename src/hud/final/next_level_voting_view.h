@@ -14,14 +14,14 @@ class NextLevelVotingView : public View {
 public:
     static constexpr int MaxLevels = 3;
 
-    // With the level for which the player votes.
+    // Called with the level for which the player votes.
     Action<const std::string&> VoteHandler;
-    // IndexOutOfRangeException for more than three.
+    // Shows the levels. IndexOutOfRangeException for more than three.
     void Init(const std::vector<Ref<LevelDefinition>>& levels);
     void SetText(const std::string& text);
-    // Seconds.
+    // Shows the seconds that are left.
     void SetTimeLeft(double seconds);
-    // For good.
+    // Hides the time for good.
     void HideTimeLeft();
     void SetNumberOfVotes(const std::string& levelName, int count, bool localPlayerVoted);
     void SetWinnerLevel(const std::string& levelName);

@@ -18,9 +18,9 @@ class Texture;
 class RewardItemView : public View {
 public:
     void SetPlayer(const RoomPlayer& player);
-    // No words for None.
+    // Says what it is for; no words for None.
     void SetRewardType(RewardType type);
-    // One of these.
+    // Each of these shows one kind of reward.
     void SetCoins(int count);
     void SetGold(int count);
     void SetInventory(const Ref<Texture>& image, const std::string& name, const Colour& colour);

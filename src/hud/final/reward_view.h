@@ -17,7 +17,7 @@ public:
     void Show() override;
     // ArgumentNullException "player" for nobody.
     void AddReward(const RewardMessage& rewardMessage, const RoomPlayer& player);
-    // Seconds from one to the next.
+    // Seconds from one reward to the next.
     float AnimationInvervalSec() const { return _animationInvervalSec; }
 
     void OnEnabled() override { StartDisplay(); }
@@ -30,7 +30,7 @@ private:
     ViewPool<RewardItemView>& Rows();
 
     Ref<RewardItemView> _itemPrefab;
-    // As many can be seen; later ones aren't shown.
+    // How many rewards can be seen; later ones aren't shown.
     int32_t _poolSize = 0;
     float _animationInvervalSec = 0;
 

@@ -37,7 +37,7 @@ public:
 private:
     Ref<Text> _messagesCountText;
     Ref<Image> _messagesImage;
-    // While there is nothing new.
+    // The picture while there is nothing new.
     Ref<Image> _defaultImage;
 };
 

@@ -13,7 +13,7 @@ namespace game {
 class PauseButton : public View, public PointerClickHandler, public BackHandler {
 public:
     Action<> OnClick;
-    // Who doesn't want taps to count now. The back key counts all the same.
+    // Screens that don't want taps to count now. The back key counts all the same.
     std::vector<const void*> DisableRequests;
 
     void OnPointerClick(const PointerEvent& event) override;

@@ -9,7 +9,8 @@ class PauseTabController;
 class PauseView;
 class TabControllerBase;
 
-// The menu over a running match, which goes on meanwhile: who plays, the way out, another team, the settings.
+// The pause menu over a running match, which goes on meanwhile: who plays, the way out, another team, the
+// settings.
 //
 //     co_yield PauseHud::CreateInstance(canvas, "PauseHud");
 //     co_yield PauseHud::Instance()->InitYield();
@@ -19,13 +20,13 @@ public:
     // Loads the screens of other areas that it shows. Without them the menu still works.
     Routine InitYield();
     void Init() override;
-    // Of the lists of players.
+    // Shows the lists of players anew.
     void Refresh();
 
     // The player wants another team; wants to leave, and hasn't confirmed it yet.
     Action<> TeamChangeHandler;
     Action<> ExitGameHandler;
-    // Whether the mode lets them choose.
+    // Shows the way to another team if the mode lets players choose.
     void SetTeamChangeEnabled(bool enabled);
 
     void VisitFields(FieldVisitor& visit) override;
@@ -39,11 +40,11 @@ private:
     void OnChangeTeamClick() { TeamChangeHandler(); }
 
     Ref<PauseSideBar> _pauseSideBar;
-    // Where those screens go.
+    // The parent of the screens of other areas.
     Ref<Object> _contentTransform;
     Ref<PauseTabController> _pauseTabController;
     Ref<TabControllerBase> settingsController;
-    // Of the first page; a view of the match's HUD, since others add to it.
+    // The first page with its buttons: a view of the match's HUD, since others add to it.
     Ref<PauseView> header;
 };
 

@@ -10,7 +10,7 @@ namespace game {
 // A player in the pause menu.
 class PausePlayerView : public PlayerView, public PointerClickHandler {
 public:
-    // With the player who is shown.
+    // Called with the player who is shown.
     std::function<void(const RoomPlayer&, const PointerEvent&)> ClickHandler;
 
     using PlayerView::Show;
@@ -19,7 +19,7 @@ public:
     void OnPointerClick(const PointerEvent& event) override;
 
 private:
-    // Nobody while it is hidden.
+    // The player; nobody while the row is hidden.
     RoomPlayer player;
 };
 

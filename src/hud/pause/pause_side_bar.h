@@ -8,12 +8,12 @@ namespace game {
 // The areas of the pause menu.
 class PauseSideBar : public TabBar {
 public:
-    // The first one is what the menu opens with.
+    // Adds the tab with which the menu opens.
     void SetPauseTabController(const Ref<ITabController>& controller) { Add(_pauseTabButton, controller); }
     void SetSettingsController(const Ref<ITabController>& controller) { Add(_settingsTabButton, controller); }
 
     const Ref<game::BackToGameButton>& BackToGameButton() const { return _backToGameButton; }
-    // No tab: it leads out of the menu.
+    // A button that is no tab: it leads out of the menu.
     const Ref<TabButton>& ChangeTeamButton() const { return _changeTeamButton; }
     const Ref<TabButton>& SettingsTabButton() const { return _settingsTabButton; }
 

@@ -37,7 +37,7 @@ private:
 
     Ref<PausePlayerView> _ctPrefab;
     Ref<PausePlayerView> _trPrefab;
-    // Of each team; others aren't listed.
+    // The most players of each team that are listed.
     int32_t _poolSize = 5;
     Ref<Button> _exitButton;
     Ref<PlayerActionPopupMenu> _popupMenu;

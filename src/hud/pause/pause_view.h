@@ -16,7 +16,8 @@ class Text;
 class PauseMenuView : public View {
 public:
     void SetTitle(const std::string& title);
-    // With a key that does the same when it is released. ArgumentNullException without a text or an action.
+    // Adds a button, with a key that does the same when it is released. ArgumentNullException without a text
+    // or an action.
     void AddItem(const std::string& text, const Action<>& onClick, Key key = Key::None);
 
     void OnCreate() override;
@@ -26,7 +27,7 @@ public:
 private:
     Ref<Text> _titleText;
     Ref<Button> _itemPrefab;
-    // The last one added for a key.
+    // The actions by key; the last one that was added for a key counts.
     std::map<Key, Action<>> keyBindings;
 };
 
@@ -34,7 +35,7 @@ private:
 class PauseView : public View {
 public:
     const Ref<PauseMenuView>& Main() const { return main; }
-    // Hidden.
+    // Makes a hidden page.
     Ref<PauseMenuView> CreateMenu(const std::string& title);
 
     void OnCreate() override;

@@ -12,8 +12,8 @@ namespace game {
 class PlayerActionPopupMenu : public PopupMenu {
 public:
     using PopupMenu::Show;
-    // Beside a point of the screen, to its right if wanted and possible. Nothing for the local player, or
-    // when nothing can be done. ArgumentNullException "player" for nobody.
+    // Opens the menu beside a point of the screen, to its right if wanted and possible. Nothing for the local
+    // player, or when nothing can be done. ArgumentNullException "player" for nobody.
     void Show(const RoomPlayer& player, Vector2 position, bool preferRight);
 
     void OnCreate() override;
@@ -22,7 +22,7 @@ public:
 private:
     void OnItemChosen(PopupMenuItemRef item);
 
-    // In the order of the menu.
+    // The actions in the order of the menu.
     std::vector<PlayerActionType> _ids;
     RoomPlayer targetPlayer;
     std::map<PopupMenuItemRef, const IPlayerAction*> actionsByItem;

@@ -21,7 +21,8 @@ private:
     Ref<game::Image> _image;
 };
 
-// Balloons that are drawn anew in every frame: only their images are switched, their objects stay active.
+// A pool of balloons that are drawn anew in every frame: only their images are switched, their objects stay
+// active.
 class BallonViewPool : public ViewPool<BallonView> {
 public:
     BallonViewPool(const Ref<BallonView>& prefab, int count);

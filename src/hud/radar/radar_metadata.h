@@ -15,7 +15,7 @@ public:
         : position(position), sprite(std::move(sprite)), color(color) {}
 
     Vector3 Position() const { return position; }
-    // Missing: the radar draws it as it does players.
+    // The picture. Missing: the radar draws the place as it does players.
     const Ref<game::Sprite>& Sprite() const { return sprite; }
     const Colour& Color() const { return color; }
 
@@ -25,7 +25,7 @@ private:
     Colour color;
 };
 
-// All such places. They stay for the match.
+// All places that the radar always shows. They stay for the match.
 class RadarMetadata {
 public:
     void AddMarker(Vector3 position, const Ref<Sprite>& sprite, const Colour& color) {

@@ -29,9 +29,9 @@ public:
     virtual Colour GetColor(PlayerController& player) = 0;
 };
 
-// The level from above, with all that the followed player knows of: teammates, enemies in their team's sight,
-// places of deaths, what the mode wants to show. A small round map turns with the player; what lies beyond
-// its rim is drawn on the rim. The full version is the whole level.
+// The minimap (radar): the level from above, with all that the followed player knows of: teammates, enemies
+// in their team's sight, places of deaths, what the mode wants to show. A small round map turns with the
+// player; what lies beyond its rim is drawn on the rim. The full version is the whole level.
 //
 // RadarManager says what is known; it has to be there before anybody is followed.
 class RadarView : public HudComponentView {
@@ -39,16 +39,16 @@ public:
     RadarView();
     ~RadarView() override;
 
-    // Once a match.
+    // Called once a match.
     void Init(const LevelSchema& schema, int maxPlayers);
-    // Seen from the next frame on.
+    // Shows the whole level or the small map, from the next frame on.
     void SetFullVersion(bool value);
-    // After each SetFullVersion.
+    // Called after each SetFullVersion.
     std::function<void(bool)> OnFullVersionChangedHandler;
 
     // --- what modes change, after Init ---
 
-    // Missing for none.
+    // How the mode wants players to look; missing when it has no wish.
     std::shared_ptr<IRadarPlayerDrawer> RadarPlayerDrawer;
     RadarMetadata& Metadata() { return metadata; }
     void SetArrowSprite(const Ref<Sprite>& value) { _arrowSprite = value; }
@@ -57,18 +57,18 @@ public:
     void SetBallonSize(float width, float height);
 
     void SetPlayerController(const Ref<PlayerController>& player) override;
-    // Exception "Team {0} not supported!" for a player without a team.
+    // Draws the radar anew. Exception "Team {0} not supported!" for a player without a team.
     void UpdateView(PlayerController& player) override;
     void VisitFields(FieldVisitor& visit) override;
 
 private:
     struct Mark {
-        // In the level.
+        // The place in the level.
         Vector3 Position;
         Colour Color;
-        // Missing: a balloon, or an arrow on the rim.
+        // The picture. Missing: a balloon, or an arrow on the rim.
         Ref<game::Sprite> Sprite;
-        // On the rim it is turned outward.
+        // Whether it is turned outward on the rim.
         bool RotateAtEdge = false;
     };
 
@@ -76,9 +76,9 @@ private:
     void DrawLocalBallon(PlayerController& player);
     void DrawBallon(const RoomPlayer& player);
     void DrawBallon(const Mark& mark);
-    // Fades with the seconds since then.
+    // Draws where somebody was seen last. It fades with the seconds since then.
     void DrawLastSeen(Vector3 position, Team team, const Ref<Sprite>& sprite, float age);
-    // Of places of the level, in widths of its picture.
+    // The way between places of the level, in widths of its picture.
     Vector3 GetDistance(Vector3 from, Vector3 to) const;
     const Colour& GetTeamColor(Team team) const;
     Colour GetBallonColor(Team team, float alpha) const;
@@ -94,11 +94,11 @@ private:
     Ref<Sprite> _arrowSprite;
     Ref<Sprite> _diedSprite;
     Ref<Sprite> _lastPositionSprite;
-    // Canvas units of 120 metres on the small map; from Init on, of the level's picture.
+    // The width of 120 metres on the small map in canvas units; from Init on, that of the level's picture.
     float _levelSize = 1024;
     Ref<BallonView> _thisBallonView;
     Ref<BallonView> _ballonView;
-    // Seconds for which places of deaths and last sightings are shown, and how they fade.
+    // How long places of deaths and last sightings are shown, in seconds, and how they fade.
     float _ballonTimeout = 5;
     Curve _ballonColorCurve;
     bool _fullVersion = false;
@@ -109,7 +109,7 @@ private:
     Ref<RectPlacement> miniMapRect;
     Ref<RectPlacement> fullMapRect;
     float fullMapSize = 0;
-    // Of the small map, up to the middle of what is drawn on its rim.
+    // The radius of the small map, up to the middle of what is drawn on its rim.
     float radius = 0;
     Ref<PlayerController> playerController;
     Ref<RadarManager> radarManager;

@@ -10,13 +10,14 @@ namespace game {
 class SpectatorPlayerView;
 class SpectatorPlayersView;
 
-// What somebody sees who watches a teammate: all about that one, and both teams, whose living players can be
-// tapped to watch them. The teams are those of the last Open; the panel follows the player.
+// The spectator's screen: what somebody sees who watches a teammate: all about that one, and both teams,
+// whose living players can be tapped to watch them. The teams are those of the last Open; the panel follows
+// the player.
 class SpectatorHud : public Hud<SpectatorHud>, public IRefreshableView {
 public:
-    // Shows this player from now on. The screen may be open already.
+    // Shows a player from now on. The screen may be open already.
     void Open(const RoomPlayer& player);
-    // A teammate was tapped.
+    // Called with a teammate who was tapped.
     std::function<void(const RoomPlayer&)> ToSpectateHandler;
 
     bool IsVisible() const override { return IsOpen(); }

@@ -19,7 +19,7 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    // Of somebody who isn't in the level, none.
+    // Shows what they carry; nothing for somebody who isn't in the level.
     void ShowWeapons(const Ref<WeaponryController>& weaponry);
 
     Ref<Text> _nameText;
@@ -37,7 +37,7 @@ private:
     Ref<Text> _restAmmoText;
     Ref<Image> _currentWeaponImage;
     Ref<Image> _primaryWeaponImage;
-    // The knife when there is no pistol.
+    // Their pistol; the knife when there is none.
     Ref<Image> _secondaryWeaponImage;
     Ref<Image> _grenade1WeaponImage;
     Ref<Image> _grenade2WeaponImage;

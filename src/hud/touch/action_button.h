@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Uses the kit, shown while that can do something.
+// Uses the kit (defuses the bomb). Shown while that can do something.
 class ActionButton : public WeaponTypeButton {
 public:
     void SetPlayerController(const Ref<PlayerController>& player) override { SetShown(false); }

@@ -11,7 +11,7 @@ class WeaponController;
 // Looks through the sight of a gun that has one, or throws a grenade in its second way.
 class AimButton : public HudButton {
 public:
-    // Whether it is there for grenades. Counts from the next weapon on.
+    // Whether the button is there for grenades. Counts from the next weapon on.
     bool IsGrenadeSecondButtonEnabled = false;
 
     void SetPlayerController(const Ref<PlayerController>& player) override;

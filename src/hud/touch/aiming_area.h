@@ -5,8 +5,8 @@
 
 namespace game {
 
-// Turns the view by dragging: the faster the finger, the more it turns. Distances are shares of the screen's
-// height, so that a wide screen feels the same.
+// Touch look: turns the view by dragging, the more the faster the finger. Distances are shares of the
+// screen's height, so that a wide screen feels the same.
 class AimingArea : public InteractableZone {
 public:
     // How much to turn in this frame; x to the right, y upward. Each call moves the smoothed value one step
@@ -25,18 +25,18 @@ protected:
     void OnTouchStayActive(const TouchData& touch) override;
 
 private:
-    // By heights of the screen in a second.
+    // The acceleration, by the finger's speed in heights of the screen a second.
     Curve accelerationCurve;
     float accelerationMultiplier = 1;
-    // The part that doesn't depend on the speed.
+    // The part of the turn that doesn't depend on the speed.
     float accelerationBase = 1;
-    // What a turn to the side weighs; a turn upward weighs the rest to 1.
+    // How much a turn to the side weighs; a turn upward weighs the rest to 1.
     float heightToWidthAccelerationRatio = 0.5f;
     float referenceSensitivity = 1;
 
     Vector2 lastTouchPosition;
     Vector2 currentTouchPosition;
-    // Seconds since the finger was last heard of, and those in which it made its last movement.
+    // The seconds since the finger was last heard of, and those in which it made its last movement.
     float silence = 0;
     float movementTime = 0;
     Vector2 aimingAxis;

@@ -8,13 +8,13 @@ namespace game {
 class Image;
 class InteractableButton;
 
-// Makes the button on its object the one for crouching: each press switches (Toggle), or it counts while it
-// is held (Hold).
+// The crouch button, on whose object it stands: each press switches (Toggle), or it counts while it is held
+// (Hold).
 class ClingingButton : public Component {
 public:
-    // Shows the image that fits, too.
+    // Whether the player is to crouch. Shows the image that fits, too.
     bool IsCrouching();
-    // The player stands from now on.
+    // Sets how the button works. The player stands from now on.
     void SetMode(ButtonMode value);
     void ResetState();
 

@@ -9,7 +9,7 @@ namespace game {
 class DoubleTapArea : public InteractableZone {
 public:
     Event<> onFirstTapEnterEvent;
-    // In time, and near where it went down.
+    // The first tap has ended, in time, and near where it went down.
     Event<> onFirstTapExitEvent;
     // The second finger is down: that is the double tap.
     Event<> onSecondTapEvent;
@@ -24,7 +24,7 @@ private:
     enum class TapState { FirstTapEnter, FirstTapExit, NoTap };
     bool IsInTime() const;
 
-    // From the first finger down to the second.
+    // The longest time from the first finger down to the second, in seconds.
     float _nextTapWaitTime = 0.3f;
     float _firstTapTriggerDeviation = 60;
     float _secondTapTriggerDeviation = 160;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The base of buttons that come and go with what the player has in hand and around them. Hidden they take no
+// The base of buttons that come and go with what the player has in hand and around them. Hidden ones take no
 // fingers.
 class HudButton : public InteractableButton, public IHudComponent {
 protected:

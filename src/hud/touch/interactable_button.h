@@ -11,7 +11,7 @@ public:
     bool IsButton() const { return isButton; }
 
     Event<> OnButtonDownEvent;
-    // In every frame after that, while it is held.
+    // Raised in every frame after that, while the button is held.
     Event<> OnButtonStayActiveEvent;
     Event<> OnButtonUpEvent;
 

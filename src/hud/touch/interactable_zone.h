@@ -17,31 +17,31 @@ public:
 
     // --- settings ---
 
-    // Higher ones get a finger first.
+    // Zones of a higher layer get a finger first.
     int layer = 0;
-    // Keeps its finger from the zones below.
+    // Whether it keeps its finger from the zones below.
     bool blockTouch = true;
-    // Lets go of a finger that leaves the rectangle.
+    // Whether it lets go of a finger that leaves the rectangle.
     bool areaActiveOnly = true;
-    // Counts among those that have the finger.
+    // Whether it counts among the zones that have the finger.
     bool affectTouch = true;
-    // Goes over to a newer finger, and to another one when its own is lifted. maxTouchRank doesn't count
-    // then.
+    // Whether it goes over to a newer finger, and to another one when its own is lifted. maxTouchRank doesn't
+    // count then.
     bool multitouchSupport = false;
     // Takes only fingers that no more zones than that have.
     int maxTouchRank = 10;
     Ref<RectPlacement> interactiveZone;
 
-    // Off: it is passed over, and keeps its finger and state until it is on again.
+    // While the zone is off it is passed over, and keeps its finger and state until it is on again.
     bool IsActive() const { return isActive; }
     void SetIsActive(bool value) { isActive = value; }
 
-    // The finger that it holds; none while it is free.
+    // The finger that the zone holds; none while it is free.
     const Finger& GetTouchData() const { return touchData; }
-    // As it went down; stays after its end.
+    // The finger as it went down; stays after its end.
     const Finger& GetInitTouchData() const { return initTouchData; }
     bool HasTouch() const { return touchData != nullptr; }
-    // Of the finger; -1 while it is free.
+    // The id of the finger; -1 while the zone is free.
     int activeTouchDataId = -1;
 
     void OnCreate() override;
@@ -51,7 +51,7 @@ public:
 
     // How many zones had the finger when this one took it; the greatest number while it is free.
     int CurrentTouchRank() const;
-    // Borders included.
+    // Whether a finger is in the rectangle, borders included.
     bool Contains(const TouchData& touch) const;
     void BeginTouch(const Finger& touch);
     void ContinueTouch(const Finger& touch);
@@ -59,15 +59,15 @@ public:
     void EndTouch();
 
 protected:
-    // It was lifted, left the zone or vanished. The zone still holds it.
+    // The finger was lifted, left the zone or vanished. The zone still holds it.
     virtual void OnTouchEnd(const TouchData& touch) {}
     // The zone goes over to this finger; it still holds the old one, which gets no end.
     virtual void OnReplaceTouch(const TouchData& touch) {}
     virtual void OnTouchDown(const TouchData& touch) {}
-    // In every frame after that.
+    // Called in every frame after that.
     virtual void OnTouchStayActive(const TouchData& touch) {}
 
-    // Of the last finger; stays after its end.
+    // The area of the last finger; stays after its end.
     Ref<RectPlacement> interactiveArea;
 
 private:

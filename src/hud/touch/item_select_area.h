@@ -20,17 +20,17 @@ public:
     };
 
     Event<> onTouchDownEvent;
-    // While the finger is down, at each change: the slot in its direction, 0 near where it went down.
+    // Told while the finger is down, at each change: the slot in its direction, 0 near where it went down.
     Event<int> onItemSelect;
-    // It was lifted: the slot in its direction, or the default one near where it went down. Not told when no
-    // sector has that direction.
+    // Told when the finger was lifted: the slot in its direction, or the default one near where it went down.
+    // Not told when no sector has that direction.
     Event<int> onItemSelected;
 
-    // What a tap chooses.
+    // The slot that a tap chooses.
     int DefaultSelectedSlotIndex = 0;
-    // Of the circle, in units of the interactive area.
+    // The radius of the circle, in units of the interactive area.
     float TriggerRadius = 60;
-    // Of those that overlap, the first counts.
+    // The sectors; of those that overlap, the first counts.
     std::vector<Sector> sectors;
 
     // Adds a sector of slot 0.
@@ -47,7 +47,7 @@ private:
     void UpdateSelection(const TouchData& touch, int tapSlot, const Event<int>& event);
 
     Vector2 touchDownPosition;
-    // The one last told for this finger; -1 before the first.
+    // The slot that was last told for this finger; -1 before the first.
     int currentSlotIndex = -1;
 };
 

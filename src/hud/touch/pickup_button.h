@@ -23,9 +23,9 @@ private:
     void ShowIcon(const Ref<Sprite>& icon);
 
     Ref<Image> _iconImage;
-    // Alpha of the icon, over the seconds since it changed.
+    // The opacity of the icon, over the seconds since it changed.
     Curve _fadeInCurve;
-    // On its way out, which is over at that time. Nothing holds that up.
+    // The button is on its way out, which is over at that time. Nothing holds that up.
     bool hiding = false;
     float hideTime = 0;
     Ref<Animator> animator;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Fires wherever it is touched.
+// The fire area: fires wherever it is touched.
 class ShootArea : public InteractableZone {
 public:
     bool IsShooting() const { return isShooting; }

@@ -4,7 +4,8 @@
 
 namespace game {
 
-// Fires, strikes, throws or plants: what the thing in hand does. TouchController shows and hides it.
+// The fire button: fires, strikes, throws or plants, as the thing in hand does. TouchController shows and
+// hides it.
 class ShootButton : public WeaponTypeButton {
 public:
     void SetPlayerController(const Ref<PlayerController>& player) override {}

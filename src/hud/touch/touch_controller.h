@@ -18,10 +18,10 @@ class TouchHandler;
 struct ControlsCustomSettings;
 struct ControlsSettings;
 
-// All controls on the screen of a phone, and what they say together.
+// The touch controls: all that is on the screen of a phone to play with, and what they say together.
 class TouchController : public Component {
 public:
-    // The HUD listens to these two as well.
+    // The areas in which weapons and grenades are chosen. The HUD listens to them as well.
     Ref<ItemSelectArea> WeaponSelectArea;
     Ref<ItemSelectArea> GrenadeSelectArea;
 
@@ -29,18 +29,18 @@ public:
     void Initialize();
     // Reads the fingers of this frame.
     void HandleTouches();
-    // What they said then.
+    // What the controls said then.
     const PlayerInputs& GetPlayerInputs() const { return inputs; }
 
     void SetControlsSettings(const ControlsSettings& settings);
     // Puts the controls where the player wants them. Buttons that are hidden now stay where they are.
     void ApplyCustomization(const ControlsCustomSettings& custom);
 
-    // Whether anything of it can be seen; off while somebody else than fingers plays.
+    // Whether anything of the controls can be seen; off while somebody else than fingers plays.
     void SetShown(bool shown);
     // Shows or hides the buttons that are always there while there is a player.
     void SetButtonsVisible(bool visible);
-    // The player stands.
+    // Forgets what was held: the player stands.
     void ResetState();
 
     // --- for those who show them elsewhere ---
@@ -57,7 +57,7 @@ private:
     void OnAimButtonDown() { inputs.Aim = true; }
     void OnJumpDoubleTap() { inputs.Jump = true; }
     void OnDropButtonDown() { inputs.Drop = true; }
-    // Active and, if the buttons are visible, shown.
+    // Makes a button active and, if the buttons are visible, shows it.
     void SwitchButton(InteractableButton& button, bool active) const;
 
     Ref<RectPlacement> _interactiveArea;

@@ -11,25 +11,25 @@ class RectPlacement;
 // One finger, from going down to going up. TouchHandler keeps it up to date; the zones that hold it see the
 // same record.
 struct TouchData {
-    // In pixels from the lower left corner of the screen.
+    // Where the finger is, in pixels from the lower left corner of the screen.
     Vector2 position;
-    // When it went down.
+    // When the finger went down.
     float time = 0;
     TouchPhase phase = TouchPhase::Began;
-    // The engine's; -1 is the mouse.
+    // The engine's number of the finger; -1 is the mouse.
     int fingerId = -1;
-    // Never used again by the same handler.
+    // A number that the same handler never uses again.
     int id = -1;
-    // A zone has taken it for itself, and those below don't get it any more. Anew in every frame.
+    // Whether a zone has taken the finger for itself: those below don't get it any more. Anew in every frame.
     bool blocked = false;
     // The rectangle that covers the screen, in which places are measured.
     Ref<RectPlacement> interactiveArea;
-    // How many zones have it by now. Anew in every frame.
+    // How many zones have the finger by now. Anew in every frame.
     int rank = 0;
 
-    // In the interactive area's own space, as if that covered the whole screen.
+    // The place in the interactive area's own space, as if that covered the whole screen.
     Vector2 LocalPosition() const;
-    // The same as a share of the screen.
+    // The place as a share of the screen.
     Vector2 NormalizedPosition() const;
 };
 

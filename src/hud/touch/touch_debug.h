@@ -12,7 +12,7 @@ class InteractableZone;
 // Writes beside each finger which zone holds it, for whoever works on the controls. At most six at a time.
 class TouchDebug : public Component {
 public:
-    // The zone holds a finger.
+    // Notes that the zone holds a finger.
     void AddInfo(const InteractableZone& zone);
     void Clear();
 

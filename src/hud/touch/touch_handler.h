@@ -22,13 +22,13 @@ class InteractableZone;
 // at most one finger; several may hold the same one, unless a zone above blocks it.
 class TouchHandler : public Component {
 public:
-    // Covers the screen. Set it before the first Handle.
+    // The rectangle that covers the screen. Set it before the first Handle.
     Ref<RectPlacement> interactiveArea;
     std::vector<Ref<InteractableZone>> interactableZoneList;
 
     // Brings the zones in order, after they were added to the list.
     void Initialize();
-    // Adds one in its order. It stays for good.
+    // Adds a zone in its order. It stays for good.
     void RegisterInteractableZone(const Ref<InteractableZone>& zone);
     void Handle();
 
@@ -45,7 +45,7 @@ private:
     Finger FindTouchById(int id) const;
 
     std::vector<Finger> touches;
-    // Those that began in this frame.
+    // The fingers that began in this frame.
     std::vector<Finger> newTouches;
     Finger mouseTouch;
     int nextTouchId = 0;

@@ -14,7 +14,7 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 protected:
-    // No icon for a kind that has none.
+    // Shows the icon of a kind; none for a kind that has none.
     void ShowIcon(WeaponType type);
 
 private:

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Held while the player speaks. The key V does the same, side by side with the finger.
+// Push-to-talk: held while the player speaks. The key V does the same, side by side with the finger.
 class VoiceButton : public GameButton {
 public:
     void OnFrame() override;

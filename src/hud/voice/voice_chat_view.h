@@ -13,7 +13,7 @@ class TextView;
 // Who is speaking now: the first few names, in the colours of their teams, and a sign while there is anybody.
 class VoiceChatView : public View {
 public:
-    // Reads the voice manager; nothing changes until the next time.
+    // Reads the voice manager; nothing changes until the next call.
     void Refresh();
 
     void OnCreate() override;

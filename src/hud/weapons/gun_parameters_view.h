@@ -17,7 +17,7 @@ class GunParameterView : public View {
 public:
     void SetName(const std::string& text);
     void SetValue(const std::string& text);
-    // 0 to 1.
+    // Fills the bar, 0 to 1.
     void SetValueProgress(float share);
     void VisitFields(FieldVisitor& visit) override;
 
@@ -32,7 +32,7 @@ class GunParametersView : public View {
 public:
     static constexpr int ParametersCount = 7;
 
-    // Those that guns are compared with, beside all that were given before.
+    // Takes the guns for comparison, beside all that were given before.
     void SetGuns(const std::vector<Ref<GunParameters>>& guns);
     void ShowGun(const GunParameters& gun);
 

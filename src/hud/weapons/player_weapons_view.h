@@ -15,7 +15,7 @@ class PlayerWeaponsView : public View {
 public:
     void SetWeapons(const RoomPlayer& player);
     void SetMoney(int money);
-    // Off at first.
+    // Shows or hides the money; hidden at first.
     void SetMoneyEnabled(bool enabled);
 
     void OnCreate() override;
@@ -28,10 +28,10 @@ private:
     Ref<Image> _grenade2WeaponImage;
     Ref<Image> _grenade3WeaponImage;
     Ref<Text> _nameText;
-    // May be missing.
+    // The money; may be missing.
     Ref<Text> _moneyText;
     Ref<Image> _avatarImage;
-    // Weapons are drawn in lines.
+    // Whether weapons are drawn in lines.
     bool _line = false;
 };
 

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Opens the buy menu. The key B does so for as long as it is held.
+// Opens the buy menu (shop of a match). The key B does so for as long as it is held.
 class WeaponBuyButton : public GameButton, public PointerClickHandler {
 public:
     Action<> Clicked;

@@ -14,7 +14,7 @@ class WeaponParameters;
 // A weapon in the buy menu: its picture in the skin that the player wears, its price and what it can do.
 class WeaponDetailsView : public View {
 public:
-    // All that can be bought in the match.
+    // Takes all that can be bought in the match.
     void SetInventories(const std::vector<Ref<WeaponParameters>>& weapons);
     void ShowDetails(const WeaponParameters& weapon);
     void Clear();

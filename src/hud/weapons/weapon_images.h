@@ -9,7 +9,7 @@ class WeaponController;
 
 // The pictures of what somebody carries, in lines or as icons.
 struct WeaponImages {
-    // Hides the image when there is no such weapon.
+    // Shows a weapon's picture; hides the image when there is no such weapon.
     static void Show(const Ref<Image>& image, const Ref<WeaponController>& weapon, bool line);
 };
 

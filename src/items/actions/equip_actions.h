@@ -20,7 +20,7 @@ private:
     Task<> Run(InventoryItemRef item);
 };
 
-// A badge that others see; there is one at a time.
+// Puts on a badge that others see; there is one at a time.
 class EquipAction : public EquippingAction {
 public:
     using EquippingAction::IsSupported;
@@ -43,7 +43,7 @@ protected:
     Task<> ChangeFlags(const OrvexInventoryItem& item) override;
 };
 
-// A skin, for the matches that they play in this team. The weapon's other skins go off for it.
+// Puts on a skin, for the matches that they play in this team. The weapon's other skins go off for it.
 class EquipSkinForTeamAction : public EquippingAction {
 public:
     using EquippingAction::IsSupported;
@@ -70,7 +70,7 @@ public:
     InventoryActionId Id() const override { return InventoryActionId::EquipSkinForTr; }
 };
 
-// For each team that can have the weapon.
+// Puts on a skin for each team that can have the weapon.
 class EquipSkinForBothAction : public EquippingAction {
 public:
     using EquippingAction::IsSupported;
@@ -82,7 +82,7 @@ protected:
     Task<> ChangeFlags(const OrvexInventoryItem& item) override;
 };
 
-// From both teams.
+// Takes a skin off, for both teams.
 class UnequipSkinAction : public EquippingAction {
 public:
     using EquippingAction::IsSupported;

@@ -25,7 +25,7 @@ enum class InventoryActionId : int32_t {
     StickSticker,
     UnstickSticker,
     UseXpItem,
-    // These two have no action yet.
+    // Numbers of actions that there aren't yet.
     EquipCharm,
     UnequipCharm,
 };
@@ -50,7 +50,7 @@ class InventoryAction {
 public:
     virtual ~InventoryAction() = default;
     virtual InventoryActionId Id() const = 0;
-    // In the language of the moment.
+    // The caption in the language of the moment.
     virtual std::string LocalizedText() const = 0;
     virtual void Execute(const InventoryItemRef&) {
         throw NotImplementedException("It isn't for items that the player owns");

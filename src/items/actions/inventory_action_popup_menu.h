@@ -12,7 +12,7 @@ namespace game {
 class InventoryActionPopupMenu : public PopupMenu {
 public:
     using PopupMenu::Show;
-    // At a point in pixels from the lower left corner. When no action fits, nothing is shown.
+    // Opens the menu at a point in pixels from the lower left corner. When no action fits, nothing is shown.
     // ArgumentNullException without an item or a definition.
     void Show(const InventoryItemRef& item, Vector2 position);
     void Show(const ItemDefinitionRef& definition, Vector2 position);
@@ -26,7 +26,7 @@ private:
     void ExecuteAction(PopupMenuItemRef entry);
 
     std::vector<InventoryActionId> _ids;
-    // One of the two, once it was shown.
+    // What the menu is shown for: one of the two.
     InventoryItemRef _item;
     ItemDefinitionRef _definition;
     std::map<PopupMenuItemRef, InventoryAction*> _actions;

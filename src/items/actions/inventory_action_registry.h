@@ -8,7 +8,7 @@ namespace game {
 // stays away for good. Main thread only.
 class InventoryActionRegistry {
 public:
-    // InvalidOperationException when there is none of that number.
+    // The action of a number. InvalidOperationException when there is none.
     static InventoryAction& GetAction(InventoryActionId id);
     static void ExecuteAction(InventoryActionId id, const InventoryItemRef& item) {
         GetAction(id).Execute(item);
@@ -17,7 +17,7 @@ public:
         GetAction(id).Execute(definition);
     }
 
-    // For actions of modules above this one, which come behind the others; before main:
+    // Adds actions of modules above this one, which come behind the others. Called before main:
     //     static const bool added = InventoryActionRegistry::AddLast<FindOnMarketplaceAction>();
     template <class T>
     static bool AddLast() {

@@ -16,7 +16,7 @@ public:
     bool IsSupported(const OrvexInventoryItemDefinition& definition) const override;
 };
 
-// Anything that has a price.
+// Goes to buying anything that has a price.
 class BuyCaseAction : public InventoryAction {
 public:
     using InventoryAction::Execute;
@@ -27,7 +27,7 @@ public:
     bool IsSupported(const OrvexInventoryItemDefinition& definition) const override;
 };
 
-// A case, a box, a gift or a pack of stickers.
+// Opens a case, a box, a gift or a pack of stickers.
 class OpenAction : public InventoryAction {
 public:
     using InventoryAction::Execute;
@@ -38,7 +38,7 @@ public:
     bool IsSupported(const OrvexInventoryItem& item) const override;
 };
 
-// Gives ten skins for a rarer one; there is none above the rarest.
+// Goes to giving ten skins for a rarer one; there is none above the rarest.
 class CraftAction : public InventoryAction {
 public:
     using InventoryAction::Execute;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// For the skin of a gun: choose one of the player's stickers, then its place on the weapon.
+// Puts a sticker on the skin of a gun: the player chooses one of theirs, then its place on the weapon.
 class StickAction : public InventoryAction {
 public:
     using InventoryAction::Execute;
@@ -15,7 +15,7 @@ public:
     bool IsSupported(const OrvexInventoryItem& item) const override;
 };
 
-// For a sticker: choose the skin that gets it.
+// Puts this sticker on a skin that the player chooses.
 class StickStickerAction : public InventoryAction {
 public:
     using InventoryAction::Execute;
@@ -26,7 +26,7 @@ public:
     bool IsSupported(const OrvexInventoryItem& item) const override;
 };
 
-// For a skin with stickers. Taking them off isn't possible yet: it does nothing.
+// Offered for a skin with stickers. Taking them off isn't possible yet: it does nothing.
 class UnstickStickerAction : public InventoryAction {
 public:
     using InventoryAction::Execute;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// For items that give experience, of which there are none yet: it fits nothing and does nothing.
+// Would use items that give experience, of which there are none yet: it fits nothing and does nothing.
 class UseXpItemAction : public InventoryAction {
 public:
     InventoryActionId Id() const override { return InventoryActionId::UseXpItem; }

@@ -18,10 +18,10 @@ namespace game {
 // An item or a kind that the client doesn't know ends each of the setters with the inventory's exception.
 class InventoryItemView : public View, public PointerClickHandler {
 public:
-    // With what the owner has put into Model.
+    // Called with what the owner has put into Model.
     Action<const PointerEvent&, const std::any&> ClickHandler;
     std::any Model;
-    // What SetInventoryItem has shown last.
+    // The item that SetInventoryItem has shown last.
     InventoryItemRef Item;
 
     // Overrides call their base first.
@@ -29,7 +29,7 @@ public:
     virtual void SetDefinition(const OrvexInventoryItemDefinition& definition);
     void SetDefinitionId(int32_t id);
 
-    // In place of the item's own picture, which comes some frames after the item.
+    // Shows a picture in place of the item's own, which comes some frames after the item.
     void SetPreview(const Ref<Texture>& picture);
     const Ref<RawImage>& GetImage() const { return _image; }
     void SetColor(const Colour& value) { _colorPanel->SetColour(value); }
@@ -49,12 +49,12 @@ private:
     Ref<RawImage> _image;
     Ref<Image> _colorPanel;
     Ref<Text> _nameText;
-    // These two may be missing.
+    // Marks, which may be missing.
     Ref<Object> _statTrackMarker;
     Ref<IconMarker> _stickerMarker;
 
     std::unique_ptr<ViewPool<IconMarker>> stickerMarkers;
-    // Of the definition whose picture isn't there yet; 0 for none.
+    // The definition whose picture isn't there yet; 0 for none.
     int32_t awaitedPreview = 0;
 };
 

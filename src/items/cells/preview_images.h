@@ -13,8 +13,9 @@ namespace game {
 // scrolls smoothly however many of its items it has never shown. No more are kept than a few screens have.
 class PreviewImages : public LazySingleton<PreviewImages> {
 public:
-    // By the number of a definition. False while it is being read: ask again in the next frame. A picture
-    // that isn't there is found as a missing one. Exception when the client doesn't know the definition.
+    // Finds a picture by the number of a definition. False while it is being read: ask again in the next
+    // frame. A picture that isn't there is found as a missing one. Exception when the client doesn't know the
+    // definition.
     bool Find(int32_t definitionId, Ref<Texture>& picture);
 
 private:
@@ -29,7 +30,7 @@ private:
     void ForgetOldest();
 
     std::map<int32_t, Picture> pictures;
-    // The newest at the end.
+    // The definitions that were asked for, the newest at the end.
     std::vector<int32_t> wanted;
     bool isReading = false;
 };

@@ -11,7 +11,7 @@ public:
     void SetInventoryItem(const InventoryItemRef& item) override;
 
     void SetIsNew(bool value) { ShowMarker(_newMarker, value); }
-    // For badges; the other two are for skins.
+    // Marks a badge as equipped; the other two are for skins.
     void SetIsEquipped(bool value) { ShowMarker(_equippedMarker, value); }
     void SetIsEquippedCt(bool value) { ShowMarker(_equippedCtMarker, value); }
     void SetIsEquippedTr(bool value) { ShowMarker(_equippedTrMarker, value); }

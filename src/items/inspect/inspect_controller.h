@@ -36,17 +36,17 @@ class WeaponMap;
 // the new item only after the screen has been closed.
 class InspectController : public TabController<InspectController> {
 public:
-    // What only its camera shows.
+    // The render layer that only its camera shows.
     static constexpr int Layer = 17;
 
     using TabController::Open;
-    // A kind of item, without stickers, and with a counter that runs for show.
+    // Shows a kind of item, without stickers, and with a counter that runs for show.
     void Open(const ItemDefinitionRef& definition);
-    // One that the player owns.
+    // Shows an item that the player owns.
     void Open(const InventoryItemRef& item);
-    // One that somebody sells.
+    // Shows an item that somebody sells.
     void Open(const OrvexMarketplaceRequest& request);
-    // A skin of the player's, to put one of their stickers on it.
+    // Shows a skin of the player's, to put one of their stickers on it.
     void Open(const InventoryItemRef& item, const InventoryItemRef& stickerItem);
 
     // Reads beforehand what the item looks like, so that it is there as soon as it is opened.
@@ -61,11 +61,11 @@ protected:
 
 private:
     struct InspectModel {
-        // These get the item's material.
+        // The renderers that get the item's material.
         std::vector<Ref<Renderer>> renderers;
-        // Shown, hidden and turned as a whole.
+        // The model's root, which is shown, hidden and turned as a whole.
         Ref<Object> root;
-        // Of weapons only.
+        // The parts of a weapon's model; missing for anything else.
         Ref<WeaponMap> weaponMap;
     };
 
@@ -77,14 +77,14 @@ private:
 
     // --- its model: made when it is wanted for the first time, and kept ---
 
-    // Throws when there is none for what is selected.
+    // Throws when there is no model of what is selected.
     void RequireModel() const;
     InspectModel& FindWeaponModel(WeaponId weapon);
-    // A copy of the template about whose middle it turns, as large as the picture allows; hidden.
+    // Makes a copy of the template about whose middle it turns, as large as the picture allows; hidden.
     InspectModel MakeModel(const Object& model, const std::string& name);
     // Prepares what is selected, and shows it.
     Routine LoadModel();
-    // Narrow screens see from further away.
+    // Moves the camera: narrow screens see from further away.
     void FitCamera();
     void ShowModel();
 
@@ -96,9 +96,9 @@ private:
     // --- stickers: on the weapon, on their buttons, and the one that is being put on ---
 
     void PrepareStickers();
-    // Each place as the item has it, but for the one of this number.
+    // Shows each place for stickers as the item has it, but for the one of this number.
     void RefreshStickerButtons(int exceptIndex);
-    // What the weapon shows in that place; 0 for nothing.
+    // Shows a sticker in a place of the weapon; 0 for nothing.
     void ShowStickerOnWeapon(int index, int stickerId);
     void SelectStickerSlot(const Ref<StickerButton>& button);
     void OnStickClick() { StickSelectedSlot(); }
@@ -124,34 +124,34 @@ private:
     Ref<Text> _statTrackValue;
     Ref<Object> _statTrackDescription;
     Ref<Renderer> _stickerMeshRenderer;
-    // Holds the models.
+    // The parent of the models.
     Ref<Object> _models;
 
     std::map<WeaponId, InspectModel> weaponModels;
-    // By the number of the definition: of what has a model of its own, and of skins and stickers.
+    // The models by the number of the definition: of what has a model of its own, and of skins and stickers.
     std::map<int32_t, InspectModel> itemModels;
     std::map<int32_t, Ref<Material>> materials;
     std::map<CollectionId, Ref<Texture>> collectionBackgrounds;
     Ref<StatTrackController> statTrackController;
-    // What the menu is seen with, which is hidden meanwhile.
+    // The camera of the menu, which is off meanwhile.
     Ref<Camera> menuCamera;
     // As the settings want it for everything else.
     int textureLimit = 0;
     bool hasMusic = false;
 
     ItemDefinitionRef definition;
-    // The client's own, of the same number.
+    // The client's own definition of the same number.
     Ref<InventoryItemDefinition> localDefinition;
-    // One of these two, for a skin or a sticker.
+    // The definition of a skin or of a sticker; one of these two.
     Ref<SkinDefinition> skinDefinition;
     Ref<StickerDefinition> stickerDefinition;
-    // None for a kind of item.
+    // The item's properties; none for a kind of item.
     std::shared_ptr<OrvexInventoryItemProperties> itemProperties;
     InspectModel currentModel;
 
     InventoryItemRef skinItem;
     InventoryItemRef stickerItem;
-    // Missing unless one is being put on.
+    // The sticker that is being put on; missing when there is none.
     Ref<StickerDefinition> stickerToStick;
     int selectedStickerIndex = 0;
 };

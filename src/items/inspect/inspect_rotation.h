@@ -7,7 +7,7 @@ namespace game {
 // Turns a thing freely by finger, or by the mouse while its left button is held.
 class InspectRotation : public Component {
 public:
-    // Missing for none.
+    // The thing to turn; missing for none.
     Ref<Object> RotateTransform;
 
     void OnFrame() override;
@@ -16,7 +16,7 @@ public:
 private:
     void Rotate(Vector2 movement);
 
-    // Degrees for each pixel.
+    // How far it turns, in degrees for each pixel.
     float _rotationRate = 3;
 };
 

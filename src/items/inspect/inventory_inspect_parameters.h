@@ -10,11 +10,12 @@ class InventoryInspectParameters : public Component {
 public:
     float InitAngleSpeed() const { return _initAngleSpeed; }
     float InitAngle() const { return _initAngle; }
-    // What a swipe's speed counts.
+    // How much a swipe's speed counts.
     float Acceleration() const { return _acceleration; }
-    // It doesn't spin, and only swings to the side while it is dragged: for what has nothing behind it.
+    // Whether it only swings to the side while it is dragged, and doesn't spin: for what has nothing behind
+    // it.
     bool LimitYAxis() const { return _limitYAxis; }
-    // How far, by the finger's way as a share of the screen.
+    // How far it swings, by the finger's way as a share of the screen.
     const Curve& YAxisDeviation() const { return _yAxisDeviation; }
 
     void VisitFields(FieldVisitor& visit) override;

@@ -15,7 +15,8 @@ class TouchHandler;
 // moves a little with the device.
 class InventoryInspector : public Component {
 public:
-    // Once, before anything else. The interactive area covers the screen; the aiming area steers the model.
+    // Called once, before anything else. The interactive area covers the screen; the aiming area steers the
+    // model.
     void Initialize(const Ref<RectPlacement>& interactiveArea, const Ref<AimingArea>& aimingArea,
                     const Ref<Camera>& camera, const Ref<RectPlacement>& background);
     // Covers the place of the model until Inspect uncovers it.
@@ -34,14 +35,14 @@ private:
     void MoveBackground(float seconds);
 
     Ref<Animator> _frontPanelAnimator;
-    // Degrees in a second, by the speed of the swipe.
+    // The speed of the spin in degrees a second, by the speed of the swipe.
     Curve _targetYSpeedCurve;
-    // Degrees, by the finger's way upward or downward as a share of the screen.
+    // The tilt in degrees, by the finger's way upward or downward as a share of the screen.
     Curve _targetXDeviationCurve;
-    // In canvas units, for a device that is held upright.
+    // How far the background moves, in canvas units, for a device that is held upright.
     Vector2 _backgroundMaxOffset;
     Vector3 _currentBackgroundOffset;
-    // For models without parameters of their own.
+    // The speed of the spin for models without parameters of their own.
     float _initYAngleSpeed = 0;
     float _initYAngle = 0;
 

@@ -10,7 +10,7 @@ namespace game {
 // A sticker that is being given up for its place on a skin. When the answer is lost, nobody here knows whether
 // it has been: the player's next session does, in this run of the game or a later one.
 struct PendingSticker {
-    // Items of the player.
+    // The numbers of the player's items.
     int32_t Skin = 0;
     int32_t Sticker = 0;
     int32_t Slot = 0;
@@ -20,7 +20,7 @@ struct PendingSticker {
 
     void VisitFields(FieldVisitor& visit);
 
-    // The device keeps one for each player; these are for the one who is signed in.
+    // Keeps and forgets it. The device keeps one for each player; these are for the one who is signed in.
     void Keep() const;
     static void Forget();
     // Puts the sticker on the skin when it is gone, and takes it off when it is still there. Without an answer

@@ -9,15 +9,16 @@ namespace game {
 // One of a weapon's places for stickers, on the inspect screen.
 class StickerButton : public View {
 public:
-    // Of the place that was chosen for a new sticker; of one that has a sticker; of an empty one.
+    // The colours of the place that was chosen for a new sticker, of one that has a sticker, and of an empty
+    // one.
     static constexpr Colour SelectedColor{1, 1, 1, 1};
     static constexpr Colour DefaultColor{1, 1, 1, 0.5f};
     static constexpr Colour NoneColor{0, 0, 0, 0};
 
     const Ref<Button>& GetButton() const { return _button; }
-    // 1 to 4.
+    // The number of the place, 1 to 4.
     int StickerIndex() const { return _stickerIndex; }
-    // None for an empty place.
+    // Shows a sticker; none for an empty place.
     void ShowSticker(const Ref<Sprite>& icon, const Colour& colour);
 
     void VisitFields(FieldVisitor& visit) override;

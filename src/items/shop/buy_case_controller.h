@@ -14,7 +14,8 @@ namespace game {
 class BuyCaseController : public TabController<BuyCaseController> {
 public:
     using TabController::Open;
-    // The screen stays closed for none (ArgumentNullException) and for what isn't sold for coins or gold.
+    // Opens the screen. It stays closed for none (ArgumentNullException) and for what isn't sold for coins or
+    // gold.
     void Open(const ItemDefinitionRef& definition);
 
     void Init() override;
@@ -45,7 +46,7 @@ private:
     Colour _currencyCoinsColor;
     Ref<CloseButton> _closeButton;
 
-    // None while the screen is closed.
+    // What is bought; none while the screen is closed.
     ItemDefinitionRef definition;
     CurrencyType currencyType = CurrencyType::None;
 };

@@ -12,7 +12,7 @@ namespace game {
 
 // How many rewarded ads the player has watched since a window of time began. Stored by the back end.
 struct VideoAdsLimitState {
-    // Seconds since 1970.
+    // The beginning of that window, in seconds since 1970.
     int64_t Time = 0;
     int32_t Count = 0;
     void VisitFields(FieldVisitor& visit);
@@ -26,7 +26,7 @@ public:
     static constexpr const char* VideoAdsLimitFile = "videoads.limit";
 
     using TabController::Open;
-    // So many coins are missing for what the player was about to buy.
+    // Opens the screen. So many coins are missing for what the player was about to buy.
     void Open(float requiredAmount);
 
     void Init() override;

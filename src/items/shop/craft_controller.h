@@ -26,9 +26,9 @@ private:
 class CraftController : public InventoryBaseTabController<CraftController, CraftItemView, CraftCandidateRef> {
 public:
     using TabController::Open;
-    // With this one selected, beside all that go with it.
+    // Opens the screen with this item selected, beside all that go with it.
     void Open(const InventoryItemRef& item);
-    // What can be given away together with it. Whatever is equipped or new is there, too.
+    // The items that can be given away together with this one. Whatever is equipped or new is there, too.
     static OrvexInventoryItems GetInventoryItems(const OrvexInventoryItem& item);
 
     void Init() override;
@@ -51,13 +51,13 @@ private:
     Task<> Craft();
 
     Ref<Text> _selectedCountText;
-    // With {0} for their number.
+    // A text with {0} for their number.
     std::string _pattern = "{0}";
     int _rowCount = 1;
     Ref<Button> _craftButton;
     Ref<CloseButton> _closeButton;
 
-    // On all pages. None while the screen is closed.
+    // The candidates on all pages; none while the screen is closed.
     std::vector<CraftCandidateRef> candidates;
     int selectedCount = 0;
 };

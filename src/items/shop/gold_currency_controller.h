@@ -63,7 +63,7 @@ private:
     Colour _goldColor;
 
     bool packActionInProgress = false;
-    // Missing for what the player was about to buy; 0 when that is nothing.
+    // How much is missing for what the player was about to buy; 0 when that is nothing.
     float requiredAmount = 0;
 };
 

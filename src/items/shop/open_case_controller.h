@@ -9,16 +9,16 @@ namespace game {
 class OpenCaseController : public OpeningController<OpenCaseController> {
 public:
     using TabController::Open;
-    // To open it. ArgumentNullException for none, as below.
+    // Opens the screen with an item that the player may open. ArgumentNullException for none, as below.
     void Open(const InventoryItemRef& item);
-    // To look at it, and perhaps buy it.
+    // Opens the screen to look at a kind of container, and perhaps buy it.
     void Open(const ItemDefinitionRef& itemDefinition);
     void Init() override;
     // Reads the pictures of what a container may hold, for a player who is about to open it. Nothing happens
     // for other items.
     static void Prepare(const OrvexInventoryItemDefinition& container);
 
-    // How often the roulette shows it among the others. What the player gets is up to the back end.
+    // How often the roulette shows an item among the others. What the player gets is up to the back end.
     static int GetRouletteWeight(const OrvexInventoryItemDefinition& definition);
 
     void VisitFields(FieldVisitor& visit) override;
@@ -36,7 +36,7 @@ protected:
 
 private:
     static Definitions ContentsOf(const OrvexInventoryItemDefinition& container);
-    // The others are boxes.
+    // Whether a container is a case; the others are boxes.
     static bool IsCaseLike(const OrvexInventoryItemDefinition& container);
     void BindContentCells();
     void OnContentClick(const PointerEvent& event, const std::any& model);
@@ -48,7 +48,7 @@ private:
     Ref<Sprite> _caseButtonSprite;
     Ref<Sprite> _boxButtonSprite;
 
-    // None while the player only looks.
+    // The player's own container; none while they only look.
     InventoryItemRef item;
     ItemDefinitionRef definition;
 };

@@ -8,7 +8,7 @@ namespace game {
 class OpenGiftController : public OpeningController<OpenGiftController> {
 public:
     using TabController::Open;
-    // ArgumentNullException for none.
+    // Opens the screen with a gift. ArgumentNullException for none.
     void Open(const InventoryItemRef& item);
 
     void VisitFields(FieldVisitor& visit) override;
@@ -27,7 +27,7 @@ private:
 
     Ref<Image> _giftIconImage;
 
-    // None while the screen is closed.
+    // The gift; none while the screen is closed.
     InventoryItemRef giftItem;
 };
 

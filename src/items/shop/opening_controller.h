@@ -47,16 +47,16 @@ public:
     }
 
 protected:
-    // What is opened.
+    // The container that is opened.
     virtual const OrvexInventoryItemDefinition& Container() const = 0;
-    // What it may hold, in the order in which it is listed.
+    // What the container may hold, in the order in which it is listed.
     virtual Definitions GetDefinitions() const = 0;
-    // How often the roulette shows each of them.
+    // How often the roulette shows each of these.
     virtual std::vector<int32_t> GetValues() const = 0;
     virtual void OnButtonClick() = 0;
-    // The roulette begins to run to what the player got.
+    // Called when the roulette begins to run to what the player got.
     virtual void OnReceived(const InventoryItemRef&) {}
-    // What the player got has been shown.
+    // Called when what the player got has been shown.
     virtual void OnResultShown(const InventoryItemRef& received) = 0;
 
     // Overrides of both call their base.
@@ -77,7 +77,7 @@ protected:
     void OnClose() override { Reset(); }
 
     bool IsBusy() const { return _rouletteView->IsPlaying() || _rouletteStage->IsShowingResult(); }
-    // The request is made once the roulette runs.
+    // Opens the container. The request is made once the roulette runs.
     Task<> RunOpening(std::function<InventoryManager::Exchange()> request) {
         if (IsBusy()) co_return;
         _button->SetInteractable(false);
@@ -120,7 +120,7 @@ protected:
     std::unique_ptr<ViewPool<InventoryItemView>> contentsPool;
 
 private:
-    // As a model, where the scene has a stage for it.
+    // Shows the container as a model, where the scene has a stage for it.
     void ShowContainer() {
         InventoryManager& inventory = *InventoryManager::Instance();
         _containerImage->SetTexture(inventory.GetPreviewImage(Container()));

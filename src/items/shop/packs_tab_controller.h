@@ -11,7 +11,7 @@ public:
     struct Pack {
         CollectionId collectionId = CollectionId::None;
         Ref<ShopItemView> shopItemView;
-        // In gold.
+        // The price in gold.
         int32_t price = 0;
         void VisitFields(FieldVisitor& visit);
     };

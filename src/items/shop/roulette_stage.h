@@ -9,10 +9,10 @@ namespace game {
 // rarity.
 class RouletteStage : public View {
 public:
-    // For as long as it takes to see what it is; rare things stay longer.
+    // Shows what was won for as long as it takes to see what it is; rare things stay longer.
     Routine ShowResult(ItemDefinitionRef result);
     bool IsShowingResult() const { return isShowingResult; }
-    // As before the first spin.
+    // Brings everything back to how it was before the first spin.
     void Reset();
 
     void OnFrame() override;
@@ -20,24 +20,24 @@ public:
 
 private:
     void SetOthersAlpha(float alpha);
-    // One moment of the appearance: 0 when it begins, 1 when all stands still.
+    // Shows one moment of the appearance: 0 when it begins, 1 when all stands still.
     void ShowMoment(float time);
 
     Ref<RouletteView> _rouletteView;
     Ref<CanvasGroup> _rouletteGroup;
     Ref<CanvasGroup> _othersGroup;
-    // What leaves the screen; of no use meanwhile.
+    // The group that leaves the screen; of no use meanwhile.
     Ref<CanvasGroup> _closeGroup;
 
     Ref<CanvasGroup> _resultGroup;
     Ref<RectPlacement> _resultCard;
     Ref<RawImage> _resultImage;
     Ref<Text> _resultNameText;
-    // These have the colour of its rarity, each with an alpha of its own.
+    // The lights in the colour of its rarity, each with an alpha of its own.
     std::vector<Ref<Graphic>> _lights;
-    // Turn all the time, each other one the other way.
+    // Rays that turn all the time, each other one the other way.
     std::vector<Ref<RectPlacement>> _rays;
-    // Covers everything for a moment.
+    // A flash that covers everything for a moment.
     Ref<Graphic> _flash;
 
     bool isShowingResult = false;

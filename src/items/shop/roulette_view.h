@@ -20,17 +20,17 @@ class RouletteView : public View {
 public:
     using Items = std::vector<ItemDefinitionRef>;
     static constexpr int CellCount = 7;
-    // Fewer leave no place for a result.
+    // The fewest items that leave a place for a result.
     static constexpr int MinimumItems = 4;
 
-    // So many of these, each as often as its weight says; 1 for those behind the last weight. None when there
-    // is nothing to draw from.
+    // Draws so many of these, each as often as its weight says; 1 for those behind the last weight. None when
+    // there is nothing to draw from.
     static Items Draw(const Items& from, const std::vector<int32_t>& weights, int count);
 
-    // IndexOutOfRangeException for no items; nothing moves then.
+    // Runs without an end. IndexOutOfRangeException for no items; nothing moves then.
     void PlayIdle(Items items);
-    // Ends when the strip stands still, at once when it did so before. Its first step fails with
-    // IndexOutOfRangeException for too few items, and with ArgumentNullException without a result.
+    // Runs to the result. Ends when the strip stands still, at once when it did so before. Its first step
+    // fails with IndexOutOfRangeException for too few items, and with ArgumentNullException without a result.
     Routine PlayResult(Items items, ItemDefinitionRef result);
     // Empties all cells.
     void Stop();
@@ -45,10 +45,11 @@ private:
     // How far the strip moves in this frame.
     float GetStep();
     float TravelledAfter(float seconds) const;
-    // What a cell shows; below 0 there is nothing yet.
+    // The item that a cell shows; below 0 there is nothing yet.
     const ItemDefinitionRef& ItemOf(int index) const { return items[index % int(items.size())]; }
     void RefreshCells();
-    // Begins with what the cells show now, so that nobody sees the change.
+    // The strip that ends with the result. Begins with what the cells show now, so that nobody sees the
+    // change.
     Items BuildResultStrip(const Items& next) const;
     float GetX() const { return _layoutTransform->GetObject().LocalPosition().x; }
     void SetX(float x) { _layoutTransform->GetObject().SetLocalPosition({x, 0, 0}); }
@@ -56,7 +57,7 @@ private:
     Ref<RectPlacement> _layoutTransform;
     // The first cell, of which the others are copies.
     Ref<InventoryItemView> _itemPrefab;
-    // From 1 to 0 over a spin: the share of the way that is still to go.
+    // The share of the way that is still to go, from 1 to 0 over a spin.
     Curve _speedCurve;
     // Left of the end, the strip jumps back by one cell to the start. A result's spin starts right of the
     // border.
@@ -70,11 +71,11 @@ private:
     Colour defaultColor;
     Colour defaultImageColor;
     Items items;
-    // Of the first cell; the others follow.
+    // The number of the first cell's item; the others follow.
     int firstIndex = 0;
     bool isPlaying = false;
     bool isIdle = false;
-    // Of a result's spin.
+    // The way of a result's spin.
     float distance = 0;
     float travelled = 0;
     float elapsed = 0;

@@ -26,7 +26,7 @@ protected:
     static void Step(int frames = 1, float seconds = 0.016f) {
         for (int i = 0; i < frames; ++i) Loop::Step(seconds);
     }
-    // Until it holds; false after some seconds of the player's time.
+    // Runs frames until it holds; false after some seconds of the player's time.
     template <class F>
     static bool StepUntil(F holds) {
         for (int i = 0; i < 2000; ++i) {

@@ -18,9 +18,9 @@ class MarketplaceAction {
 public:
     virtual ~MarketplaceAction() = default;
     virtual MarketplaceActionId Id() const = 0;
-    // In the language of the moment.
+    // The caption in the language of the moment.
     virtual std::string LocalizedText() const = 0;
-    // For what IsSupported has said yes to. Starts the action and returns.
+    // Starts the action and returns. Called for what IsSupported has said yes to.
     virtual void Execute(const RequestRef& request) const = 0;
     virtual bool IsSupported(const RequestRef& request) const = 0;
 };

@@ -9,8 +9,8 @@ namespace game {
 class MarketplaceActionPopupMenu : public PopupMenu {
 public:
     using PopupMenu::Show;
-    // Beside a point of the screen, in pixels. Stays away when nothing can be done. ArgumentNullException
-    // "item".
+    // Opens the menu beside a point of the screen, in pixels. Stays away when nothing can be done.
+    // ArgumentNullException "item".
     void Show(const RequestRef& item, Vector2 position);
 
     void OnCreate() override;
@@ -23,7 +23,7 @@ private:
     };
     void ExecuteAction(PopupMenuItemRef chosen);
 
-    // In the order of the menu.
+    // The actions in the order of the menu.
     std::vector<MarketplaceActionId> _ids;
 
     std::vector<Entry> entries;

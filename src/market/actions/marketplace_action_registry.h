@@ -8,7 +8,7 @@ namespace game {
 // thread only.
 class MarketplaceActionRegistry {
 public:
-    // None when there is none of that number.
+    // The action of a number; none when there is none.
     static const MarketplaceAction* GetAction(MarketplaceActionId id);
     static void ExecuteAction(MarketplaceActionId id, const RequestRef& request) {
         if (const MarketplaceAction* action = GetAction(id)) action->Execute(request);

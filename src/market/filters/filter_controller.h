@@ -11,12 +11,12 @@ namespace game {
 // Where the player chooses what the list of trades shows. Nothing counts until they apply it.
 class FilterController : public TabController<FilterController> {
 public:
-    // With the chosen values in the order of choosing, before the screen closes.
+    // Called with the chosen values in the order of choosing, before the screen closes.
     Action<const MarketplaceFilters&> ApplyHandler;
 
     void Init() override;
     using TabController::Open;
-    // Begins with these values.
+    // Opens the screen with these values.
     void Open(const MarketplaceFilters& chosen);
     bool IsFullScreen() const override { return true; }
 

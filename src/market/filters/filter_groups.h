@@ -13,7 +13,7 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    // The weapon.
+    // A picture of the weapon.
     Ref<Image> _imageSprite;
 };
 

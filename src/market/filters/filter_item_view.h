@@ -15,7 +15,7 @@ namespace game {
 class FilterItemViewBase : public View {
 public:
     bool Selected() const { return selected; }
-    // Tells nobody.
+    // Presses the button or lets it go, without telling anybody.
     void SetSelected(bool value);
 
     void VisitFields(FieldVisitor& visit) override;
@@ -42,10 +42,10 @@ class FilterItemView : public FilterItemViewBase {
 public:
     using Filter = std::shared_ptr<const T>;
 
-    // After the player has pressed it.
+    // Called after the player has pressed the button.
     Action<bool, const Filter&> StateChangedHandler;
 
-    // Once. ArgumentNullException "filter"; overrides call their base first.
+    // Called once. ArgumentNullException "filter"; overrides call their base first.
     virtual void Init(const Filter& value) {
         if (!value) throw ArgumentNullException("filter");
         if (filter) throw InvalidOperationException("Already initialized");

@@ -5,17 +5,17 @@
 
 namespace game {
 
-// The chosen filter values, a chip each. It has a list of its own. Values beyond the last chip stay in the
-// list unseen.
+// The chosen filter values, a chip each. The view has a list of its own. Values beyond the last chip stay in
+// the list unseen.
 class FilterResultsView : public View {
 public:
-    // After the player has removed a value; the list is without it by then.
+    // Called after the player has removed a value; the list is without it by then.
     Action<const MarketplaceFilterRef&> FilterRemovedHandler;
 
-    // Before the first change.
+    // Called before the first change.
     void Init();
     void Add(const MarketplaceFilterRef& filter);
-    // One that isn't there is no error.
+    // Removes a value. One that isn't there is no error.
     void Remove(const MarketplaceFilterRef& filter);
     void SetFilters(MarketplaceFilters values);
     const MarketplaceFilters& Filters() const { return filters; }

@@ -15,10 +15,10 @@ class FilterView : public View {
 public:
     using Filter = std::shared_ptr<const T>;
 
-    // After the player has pressed a value.
+    // Called after the player has pressed a value.
     Action<const MarketplaceFilterRef&, bool> SelectedHandler;
 
-    // A button for each, in this order. Once.
+    // Makes a button for each value, in this order. Called once.
     virtual void Init(const std::vector<Filter>& filters) {
         ViewPool<FilterItemView<T>> pool(GetItemViewTemplate(), int(filters.size()));
         for (const Filter& filter : filters) {
@@ -29,7 +29,7 @@ public:
         }
     }
 
-    // These two tell nobody, and pass over what isn't theirs.
+    // Select values without telling anybody, and pass over what isn't theirs.
     void SetSelectedFilters(const MarketplaceFilters& filters) {
         selectedFilters.clear();
         for (const MarketplaceFilterRef& filter : filters) {

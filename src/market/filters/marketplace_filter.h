@@ -14,7 +14,7 @@ class MarketplaceFilter {
 public:
     virtual ~MarketplaceFilter() = default;
     virtual bool Matches(const OrvexInventoryItemDefinition& definition) const = 0;
-    // For a label that reads marks.
+    // The text for a label that reads marks.
     virtual std::string GetDisplayText() const = 0;
 };
 using MarketplaceFilterRef = std::shared_ptr<const MarketplaceFilter>;

@@ -11,7 +11,7 @@ namespace game {
 class NameFilterView : public View {
 public:
     Action<const MarketplaceFilterRef&> NameFilterAddedHandler;
-    // The entry before, also when it was removed elsewhere meanwhile.
+    // Called with the entry before, also when it was removed elsewhere meanwhile.
     Action<const MarketplaceFilterRef&> NameFilterRemovedHandler;
 
     void Init();

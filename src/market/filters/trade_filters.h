@@ -18,7 +18,7 @@ public:
     ~InventoryTypeFilter() override;
     const Ref<game::WeaponParameters>& WeaponParameters() const { return weaponParameters; }
 
-    // Skins of this weapon; nothing but skins.
+    // Whether it is a skin of this weapon.
     bool Matches(const OrvexInventoryItemDefinition& definition) const override;
     std::string GetDisplayText() const override;
 
@@ -39,7 +39,7 @@ private:
 class CollectionFilter : public MarketplaceFilter {
 public:
     explicit CollectionFilter(CollectionId id) : collectionId(id) {}
-    // Missing when the client has none.
+    // The collection's definition; missing when the client has none.
     Ref<CollectionDefinition> GetCollectionDefinition() const;
 
     bool Matches(const OrvexInventoryItemDefinition& definition) const override;
@@ -51,11 +51,11 @@ private:
 
 enum class InventoryCategory : int32_t { Default = 0, StatTrack = 1 };
 
-// Skins that count kills, or all else.
+// Lets through skins that count kills, or all else.
 class InventoryCategoryFilter : public MarketplaceFilter {
 public:
     explicit InventoryCategoryFilter(InventoryCategory category) : category(category) {}
-    // ArgumentOutOfRangeException for a category that isn't one.
+    // Throws ArgumentOutOfRangeException for a category that isn't one.
     bool Matches(const OrvexInventoryItemDefinition& definition) const override;
     std::string GetDisplayText() const override;
 
@@ -63,7 +63,7 @@ private:
     const InventoryCategory category;
 };
 
-// A text anywhere in the name, in any case.
+// Finds a text anywhere in the name, in any case.
 class NameFilter : public MarketplaceFilter {
 public:
     explicit NameFilter(std::string text) : text(std::move(text)) {}

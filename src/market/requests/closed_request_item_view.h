@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A deal of the player's: with whom, when and for how much.
+// A deal that the player has made: with whom, when and for how much.
 class ClosedRequestItemView : public InventoryItemView {
 public:
     void SetRequest(const OrvexMarketplaceClosedRequest& request);

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A tap offers what can be done with a request.
+// The list of deals that were made. A tap offers what can be done with a request.
 class ClosedRequestsSlideView : public PagingSlideView<ClosedRequestItemView, ClosedRequestRef> {
 public:
     void VisitFields(FieldVisitor& visit) override;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// What the player sells or wants to buy, how many, and for how much.
+// An open request: what the player sells or wants to buy, how many, and for how much.
 class OpenRequestItemView : public InventoryItemView {
 public:
     void SetRequest(const RequestRef& request);
@@ -14,7 +14,7 @@ public:
 private:
     Ref<Text> _countText;
     Ref<Text> _priceText;
-    // While the back end is still making or cancelling it.
+    // Shown while the back end is still making or cancelling the request.
     Ref<Object> _progressIndicator;
 };
 

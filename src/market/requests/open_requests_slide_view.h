@@ -6,7 +6,7 @@
 
 namespace game {
 
-// A tap offers what can be done with a request.
+// The list of open requests. A tap offers what can be done with one.
 class OpenRequestsSlideView : public SlideView<OpenRequestItemView, RequestRef> {
 public:
     void VisitFields(FieldVisitor& visit) override;

@@ -12,7 +12,7 @@ class CreatePurchaseBySaleController : public CreateRequestController<CreatePurc
 public:
     void Init() override;
     using TabController::Open;
-    // Exception "Expected Sale Request" for a purchase.
+    // Opens the question for an offer. Exception "Expected Sale Request" for a purchase.
     void Open(const OpenRequestRef& saleRequest);
 
     void VisitFields(FieldVisitor& visit) override;
@@ -21,7 +21,7 @@ protected:
     void OnOpen() override;
     void OnClose() override;
     const char* LogTag() const override { return "CreatePurchaseController"; }
-    // It is bought once the request has closed.
+    // False: the item is bought only once the request has closed.
     bool ClosesWhenListed() const override { return false; }
     void SetWaitResponse(bool waiting) override;
 

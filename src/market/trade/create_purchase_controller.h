@@ -11,7 +11,7 @@ class CreatePurchaseController : public CreateRequestController<CreatePurchaseCo
 public:
     void Init() override;
     using TabController::Open;
-    // Begins with one item at the lowest price of the moment.
+    // Opens the screen with one item at the lowest price of the moment.
     void Open(const TradeRef& trade);
 
     void VisitFields(FieldVisitor& visit) override;
@@ -42,7 +42,7 @@ private:
     Ref<Button> _orderButton;
 
     TradeRef _trade;
-    // Of one.
+    // The price of one item.
     float _price = 0;
     int32_t _quantity = 1;
     float _totalAmount = 0;

@@ -49,7 +49,7 @@ protected:
         market->PlayerRequestClosedEvent.RemoveListener(this, &CreateRequestController::OnRequestClosed);
     }
 
-    // For the log.
+    // The name of the screen for the log.
     virtual const char* LogTag() const = 0;
     TaggedLogger Logger() const { return TaggedLogger::Create(LogTag()); }
     // Whether a request that is listed has done what the player wanted.
@@ -66,7 +66,7 @@ protected:
         return BackendActionRunner::FailureText(std::make_exception_ptr(ConnectionFailedException()));
     }
 
-    // The call gives the id of the new request.
+    // Sends a request. The call gives the id of the new one.
     Task<> Send(std::function<Task<std::string>()> create) {
         SetWaitResponse(true);
         _requestId.clear();
@@ -91,7 +91,7 @@ protected:
     }
 
 private:
-    // Of a request of the player; without `closed` it has been listed.
+    // What became of a request of the player; without `closed` it has been listed.
     struct Outcome {
         std::string requestId;
         std::optional<PlayerRequestClosedEventArgs> closed;
@@ -135,11 +135,11 @@ private:
     Ref<Object> _waitResponseState;
 
     bool _waitResponse = false;
-    // Empty until the call has given it.
+    // The id of the request; empty until the call has given it.
     std::string _requestId;
-    // What was told before that.
+    // What was told before the id was known.
     std::vector<Outcome> early;
-    // Answers to an earlier one don't count.
+    // The number of the attempt. Answers to an earlier one don't count.
     int attempt = 0;
 };
 

@@ -10,19 +10,19 @@ namespace game {
 // commission.
 class CreateSaleController : public CreateRequestController<CreateSaleController> {
 public:
-    // A price has to be below it.
+    // The limit below which a price has to be.
     static constexpr int MaxPrice = 1000000;
 
     void Init() override;
     using TabController::Open;
     void Open(const InventoryItemRef& item);
 
-    // By the marketplace's settings, to the hundredth, as the back end counts them.
+    // The marketplace's commission by its settings, to the hundredth, as the back end counts it.
     static float GetCommission(float price);
     static float GetReceivedPrice(float price);
-    // Something is left for the seller.
+    // Whether something is left for the seller.
     static bool IsValidPrice(float price);
-    // As a player types it, to the hundredth; 0 for what is no number.
+    // The price that a player has typed, to the hundredth; 0 for what is no number.
     static float ParsePrice(const std::string& text);
 
     void VisitFields(FieldVisitor& visit) override;
@@ -41,14 +41,14 @@ private:
 
     Ref<InventoryItemView> _inventoryItemView;
     Ref<InputField> _priceWithCommissionField;
-    // What the seller gets; nobody types into it.
+    // How much the seller gets; nobody types into it.
     Ref<InputField> _priceField;
     Ref<Text> _youReceivePriceText;
     Ref<Object> _invalidPriceState;
     Ref<Button> _createButton;
 
     InventoryItemRef _inventoryItem;
-    // The last valid one, commission included; 0 until there is one.
+    // The last valid price, commission included; 0 until there is one.
     float _price = 0;
 };
 

@@ -7,13 +7,13 @@
 
 namespace game {
 
-// To the hundredth, halves to the even one, as the back end counts.
+// Rounds a price to the hundredth, halves to the even one, as the back end counts.
 inline float ToHundredths(float price) {
     return float(std::nearbyint(double(price) * 100) / 100);
 }
 
-// In a field in which the player sets a price. Without one it is empty, so that they can type at once; the
-// field's placeholder says 0.00 then, as their language writes it.
+// Shows a price in a field in which the player sets it. Without one it is empty, so that they can type at
+// once; the field's placeholder says 0.00 then, as their language writes it.
 inline void ShowPrice(InputField& field, float price) {
     field.GetObject().FindDeep("Placeholder")->Find<Text>()->SetText(PriceText::Format(0));
     field.SetText(price > 0 ? PriceText::Format(price) : "");

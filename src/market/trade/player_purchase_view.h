@@ -7,13 +7,13 @@
 
 namespace game {
 
-// What the player wants to buy in a trade.
+// The player's own order in a trade.
 class PlayerPurchaseView : public View {
 public:
-    // Their open order, one that is being made or cancelled, or none. Exception "Expected Purchase Request"
-    // for a sale.
+    // Shows their open order, one that is being made or cancelled, or none. Exception "Expected Purchase
+    // Request" for a sale.
     void SetPurchaseRequest(const RequestRef& request);
-    // Seen with an open order.
+    // The button that takes the order back; shown with an open one.
     const Ref<Button>& CancelButton() const { return _cancelButton; }
 
     void VisitFields(FieldVisitor& visit) override;

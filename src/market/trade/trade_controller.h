@@ -31,11 +31,12 @@ class TradeController : public TabController<TradeController>, public IPagedData
 public:
     void Init() override;
     using TabController::Open;
-    // In place of another trade that is open. Exception for an item that the client doesn't know.
+    // Opens the screen, in place of another trade that is open. Exception for an item that the client doesn't
+    // know.
     void Open(const TradeRef& trade);
     bool IsFullScreen() const override { return true; }
 
-    // The list never asks for it.
+    // Does nothing: the list never asks for the count.
     void LoadCount(Action<int>, Failed) override {}
     void LoadData(int page, int size, Action<const std::vector<OpenRequestRef>&> success,
                   Failed failed) override;
@@ -59,8 +60,8 @@ private:
     void UpdatePlayerPurchase();
     void UpdateSellButton();
     void UpdatePlayerState();
-    // What the player would offer: something that they don't wear, if there is such a thing. None when they
-    // have nothing to sell.
+    // The item that the player would offer: something that they don't wear, if there is such a thing. None
+    // when they have nothing to sell.
     std::shared_ptr<struct OrvexInventoryItem> FindItemToSell() const;
 
     void OnTradeUpdated(const TradeUpdatedEventArgs& args);

@@ -12,7 +12,7 @@ class TradeLogView : public View {
 public:
     void LogNewSale(const OrvexMarketplaceOpenRequest& sale);
     void LogCanceled(const OrvexMarketplaceClosedRequest& sale);
-    // The buyer's request.
+    // Tells of a purchase; takes the buyer's request.
     void LogSuccessPurchase(const OrvexMarketplaceClosedRequest& purchase);
 
     void VisitFields(FieldVisitor& visit) override;

@@ -8,9 +8,9 @@ namespace game {
 // What happens in a trade while the player looks at it: the last few lines, which go after a while.
 class TradeLogsView : public View {
 public:
-    // Only sales count.
+    // Adds a line for a new request. Only sales count.
     void AddLog(const OrvexMarketplaceOpenRequest& request);
-    // Only sales that were cancelled, and purchases that were made.
+    // Adds a line for a closed request. Only sales that were cancelled, and purchases that were made, count.
     void AddLog(const OrvexMarketplaceClosedRequest& request);
     void Clear();
 
@@ -21,7 +21,7 @@ private:
     void ShowEmptyState() { _emptyState->SetActive(true); }
 
     Ref<TradeLogView> _logView;
-    // Seconds.
+    // How long a line is shown, in seconds.
     float _ttl = 30;
     int _count = 3;
     Ref<Object> _emptyState;

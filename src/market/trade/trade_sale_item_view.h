@@ -16,7 +16,7 @@ public:
     Action<const OpenRequestRef&> BuyHandler;
     Action<const OpenRequestRef&> CancelHandler;
 
-    // None as `closed` while it is open.
+    // Shows a sale. None as `closed` while it is open.
     void SetRequest(const OpenRequestRef& shown, const ClosedRequestRef& closed);
     static std::string GetClosedText(const OrvexMarketplaceClosedRequest& closed);
 

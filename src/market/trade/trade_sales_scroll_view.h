@@ -11,12 +11,12 @@ namespace game {
 // looks at the offered item.
 class TradeSalesScrollView : public PagingScrollView<TradeSaleItemView, OpenRequestRef> {
 public:
-    // Of the rows, which are there after Init.
+    // Sets the handler of the rows, which are there after Init.
     void SetBuyHandler(const Action<const OpenRequestRef&>& action);
     void SetCancelHandler(const Action<const OpenRequestRef&>& action);
 
-    // Shows with the next UpdateView. Exception "Expected Sale Request" for a purchase, DuplicateKeyException
-    // for a sale that has closed already.
+    // Tells that a sale has closed. It shows with the next UpdateView. Exception "Expected Sale Request" for
+    // a purchase, DuplicateKeyException for a sale that has closed already.
     void AddClosedRequest(const ClosedRequestRef& closed);
     void Reload() override;
 
@@ -26,7 +26,7 @@ protected:
     void OnRowUnselected(RowData&) override {}
 
 private:
-    // By the id of the request that has closed.
+    // The closed requests by their ids.
     std::map<std::string, ClosedRequestRef> closedRequests;
 };
 

@@ -12,10 +12,10 @@ enum class OrderType : int32_t { Desc = 0, Asc = 1 };
 // Sorts a list by one thing: the first press downwards, each further one the other way round.
 class OrderButtonView : public View {
 public:
-    // After a press.
+    // Called after a press.
     Action<OrderType> OrderTypeChangedHandler;
 
-    // Tells nobody.
+    // Shows a state without telling anybody.
     void ApplyState(bool isSelected, OrderType type);
 
     // RequiredComponentException without a button beside it.
@@ -28,7 +28,7 @@ private:
     Colour _defaultColor = Colour::White;
     Colour _selectedColor = Colour::White;
     Ref<Image> _backgroundImage;
-    // Points upwards as it is; seen while the button is selected.
+    // An arrow that points upwards as it is; seen while the button is selected.
     Ref<Image> _ascDescImage;
 
     bool selected = false;

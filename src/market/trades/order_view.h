@@ -6,8 +6,8 @@ namespace game {
 
 enum class OrderField : int32_t { None = 0, SkinValue = 1, Price = 2 };
 
-// By what the trades are sorted. Nothing is chosen until the player presses one of the two buttons; one of
-// them is selected from then on.
+// The order of the trades. Nothing is chosen until the player presses one of the two buttons; one of them is
+// selected from then on.
 class OrderView : public View {
 public:
     Action<> OrderChangedHandler;

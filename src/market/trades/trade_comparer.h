@@ -13,11 +13,13 @@ class TradeComparer {
 public:
     using SkinValues = std::map<int32_t, SkinValue>;
 
-    // By item definition; one that is missing counts as None. Only the order by value needs them.
+    // Takes the rarities by item definition; one that is missing counts as None. Only the order by value
+    // needs them.
     TradeComparer(OrderField field, OrderType type, SkinValues skinValues = {})
         : orderField(field), orderType(type), skinValues(std::move(skinValues)) {}
 
-    // Equal ones keep their order in both directions. Without sales there is no price: those come last.
+    // Sorts trades. Equal ones keep their order in both directions. Without sales there is no price: those
+    // come last.
     void Sort(std::vector<TradeRef>& trades) const;
 
 private:

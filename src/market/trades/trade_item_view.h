@@ -9,7 +9,7 @@ namespace game {
 class TradeItemView : public InventoryItemView {
 public:
     void SetTrade(const OrvexMarketplaceTrade& trade);
-    // A newer state of the same trade.
+    // Shows a newer state of the same trade.
     void SetUpdatedTrade(const OrvexMarketplaceTrade& trade);
 
     void VisitFields(FieldVisitor& visit) override;
@@ -20,7 +20,7 @@ private:
 
     Ref<Text> _countText;
     Ref<Text> _priceText;
-    // Points upwards as it is.
+    // An arrow that points upwards as it is.
     Ref<Object> _arrow;
 
     int32_t salesCount = 0;

@@ -16,7 +16,7 @@ struct TradeUpdatedEventArgs;
 // order or in any. The filters and the order stay while it is closed.
 class TradesTabController : public TabController<TradesTabController>, public IAsyncDataSource<TradeRef> {
 public:
-    // Also those of the trade screen and the filter screen.
+    // Initialises also the trade screen and the filter screen.
     void Init() override;
     Task<std::vector<TradeRef>> LoadData() override;
 

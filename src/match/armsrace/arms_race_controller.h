@@ -23,9 +23,9 @@ private:
     std::string _levelUpSound;
 };
 
-// Everybody climbs a ladder of weapons: some kills with one lead to the next. A kill with a knife, or of the
-// other team's best player, does so at once; a death by a knife, or by their own hand, costs a rung. Whoever
-// gets past the last one first has won.
+// The arms race (gun game): everybody climbs a ladder of weapons: some kills with one lead to the next. A
+// kill with a knife, or of the other team's best player, does so at once; a death by a knife, or by their own
+// hand, costs a rung. Whoever gets past the last one first has won.
 class ArmsRaceController : public GameController {
 public:
     static constexpr int MaxKillsPerWeapon = 8;
@@ -71,22 +71,22 @@ private:
     void OnPlayerLevelUp(const RoomPlayer& player, bool isNew);
     void OnPlayerLevelDown(const RoomPlayer& player, bool isNew);
     void ShowLevelUp(int level);
-    // That of the player's rung, and no other gun.
+    // Gives the player the weapon of their rung, and no other gun.
     void GiveLevelWeapon();
 
     // --- the best of each team ---
 
-    // The first one above the lowest rung; nobody without one.
+    // A team's leader: the first player above the lowest rung; nobody without one.
     static RoomPlayer FindLeader(Team team);
     RoomPlayer FindEnemyTeamLeader() const;
     RoomPlayer FindOwnTeamLeader() const;
-    // They are no longer what they were.
+    // Looks for new leaders if this player was one of them.
     void ReplaceLeader(const RoomPlayer& player);
     bool IsOwnTeamLeader() const { return ownTeamLeader == Player(); }
-    // The enemies' leader is seen from afar, but not by this team's own one.
+    // Marks the enemies' leader for the player of this client, unless they lead their own team.
     void HighlightEnemyLeader();
 
-    // Seconds.
+    // Durations in seconds.
     float _warmupDuration = 0;
     float _startingDuration = 0;
     float _winnersDuration = 0;
@@ -96,7 +96,7 @@ private:
 
     Ref<HighlightEffect> highlightEffect;
     Ref<ArmsRaceNextWeaponIndicator> nextWeaponIndicator;
-    // Nobody while there is none.
+    // The leader of the enemies; nobody while there is none.
     RoomPlayer enemyTeamLeader;
     RoomPlayer ownTeamLeader;
 };

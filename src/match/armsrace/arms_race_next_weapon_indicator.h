@@ -13,10 +13,10 @@ class ArmsRaceController;
 class Image;
 class Text;
 
-// A kill that a rung takes.
+// The mark of one kill that a rung takes.
 class ArmsRaceKillMarker : public View {
 public:
-    // It is made.
+    // Marks the kill as made.
     void SetActive(bool active);
     void VisitFields(FieldVisitor& visit) override;
 
@@ -37,7 +37,7 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    // What it depends on.
+    // What the indicator depends on.
     struct Progress {
         RoomPlayer player;
         int level = -1;

@@ -10,11 +10,11 @@ namespace game {
 // those who come later hear of it again.
 class ArmsRaceRpcHelper : public ScenePhotonBehavior<ArmsRaceRpcHelper>, public RoomCallTarget {
 public:
-    // By one, for the local player. Two in a row count once if the first has not come back yet.
+    // Takes the local player up by a rung. Two calls in a row count once if the first has not come back yet.
     void LevelUp();
     void LevelDown();
 
-    // After a player's level has changed; and whether that is new, or was before this client came.
+    // Called after a player's level has changed, with whether that is new, or was before this client came.
     Action<const RoomPlayer&, bool> OnLevelUp;
     Action<const RoomPlayer&, bool> OnLevelDown;
 
@@ -27,7 +27,7 @@ private:
     void LevelDownViaServer(int32_t level, const RoomMessageInfo& info);
     void Apply(int level, const RoomMessageInfo& info, const Action<const RoomPlayer&, bool>& handler) const;
 
-    // Each takes a kill with another weapon.
+    // Bounds the climbs of a player: each takes a kill with another weapon.
     CallBound climbs{6};
 };
 

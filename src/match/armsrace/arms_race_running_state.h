@@ -6,7 +6,7 @@ namespace game {
 
 class ArmsRaceController;
 
-// The race. It has no time: it ends when somebody is past the last rung.
+// The fight of an arms race. It has no time: it ends when somebody is past the last rung.
 class ArmsRaceRunningState : public IGameState {
 public:
     uint8_t GetId() const override;

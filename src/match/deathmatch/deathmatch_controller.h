@@ -17,13 +17,13 @@ private:
     std::string _killSound;
 };
 
-// Two teams fight until the time is over. A kill is a point for the killer's team, and the dead come back.
-// Weapons are free for a while after each spawn, and kept.
+// Team deathmatch: two teams fight until the time is over. A kill is a point for the killer's team, and the
+// dead come back. Weapons are free for a while after each spawn, and kept.
 //
 // The base of the other modes in which everybody comes back.
 class DeathmatchController : public GameController {
 public:
-    // Seconds.
+    // Durations in seconds.
     float StartingDuration() const { return _startingDuration; }
     float RunningDuration() const { return _deathMatchDuration; }
     float WinnersDuration() const { return _winnersDuration; }
@@ -48,15 +48,15 @@ protected:
     virtual WeaponId GetPistolId() const;
     virtual void GivePrimaryWeapon() { SetPlayerWeapon(GetPrimaryWeaponId()); }
     virtual void GivePistol() { SetPlayerWeapon(GetPistolId()); }
-    // For a kill by the player of this client: while the match runs, and always.
+    // Count a kill by the player of this client: while the match runs, and always.
     virtual void AddKillScore(const HitEventArgs& kill);
     virtual void PlayKillSound(const HitEventArgs& kill);
-    // For any kill. Only the master changes anything.
+    // Called for any kill. Only the master changes anything.
     virtual void AddTeamKillScore(const HitEventArgs& kill);
     virtual void OnLocalAssist() {}
-    // By the room's order and clock alone: all clients count the same kills.
+    // Whether a kill counts, by the room's order and clock alone: all clients count the same kills.
     bool IsOfTheFight(const HitEventArgs& kill) const;
-    // For what every client hears of. The master writes it down.
+    // Adds a point that every client hears of. The master writes it down.
     void AddTeamPoint(Team team);
     void RefreshTeamScores();
 
@@ -90,10 +90,10 @@ private:
     float _weaponBuyDuration = 0;
     DeathmatchSoundEvents _deathmatchSoundEvents;
 
-    // Some may fall in one frame of the master's.
+    // The scores; some may fall in one frame of the master's.
     TeamScores teamScores{5};
     RoutineHandle buyWindowRoutine;
-    // Bought ones, or the first gun that chance gave, until the team changes.
+    // The player's weapons: bought ones, or the first gun that chance gave, until the team changes.
     std::optional<WeaponId> rememberedPrimaryId;
     std::optional<WeaponId> rememberedPistolId;
 };

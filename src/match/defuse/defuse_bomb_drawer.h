@@ -33,9 +33,9 @@ private:
 // The planted bomb: it flashes with each beep. Ct know of it once one of them has seen it in this round.
 class DefusePlantedBombDrawer : public IRadarObjectDrawer {
 public:
-    // A new round.
+    // Begins a new round: nobody of Ct knows of a bomb.
     void Hide() { _isVisible = false; }
-    // A beep, at that engine time.
+    // Flashes for a beep at that engine time.
     void Flash(float time) { _time = time; }
 
     std::string Name() const override { return "Bomb"; }
@@ -48,7 +48,7 @@ public:
 private:
     Ref<Sprite> _bombSprite;
     Colour _color = Colour::White;
-    // Seconds.
+    // How long a flash takes, in seconds.
     float _animationDuration = 1;
     Curve _animationCurve;
     bool _isVisible = false;

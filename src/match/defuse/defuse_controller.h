@@ -15,8 +15,8 @@ class DefusePlantedBombDrawer;
 class Sprite;
 class WeaponBuyZone;
 
-// Rounds without coming back: Tr carry a bomb to one of two sites, Ct keep them from it or defuse it. What is
-// earned in a round buys the weapons of the next ones, and who survives keeps theirs.
+// Bomb defuse, in rounds without coming back: Tr carry a bomb to one of two sites, Ct keep them from it or
+// defuse it. What is earned in a round buys the weapons of the next ones, and who survives keeps theirs.
 //
 // Each client pays its own player, from what everybody knows; the master decides who has won.
 class DefuseController : public GameController, public IBombListener {
@@ -26,30 +26,30 @@ public:
 
     // --- for the states of a round ---
 
-    // On every client, as the round begins: its player starts anew.
+    // Called on every client as the round begins: its player starts anew.
     void RoundStarting();
-    // The same as the fight begins: whoever came too late for it watches.
+    // Called on every client as the fight begins: whoever came too late for it watches.
     void RoundRunning();
-    // On every client, as it ends: pays its player.
+    // Called on every client as the round ends: pays its player.
     void RoundFinished(Team winTeam);
-    // By the master: nothing of the last round is left.
+    // Called by the master: nothing of the last round is left.
     void ReCreateSceneManagers() override;
-    // A plant that comes later than a round can last doesn't count.
+    // Whether the bomb was planted in time: later than a round can last doesn't count.
     bool IsBombPlantedOnTime() const;
-    // The next round, or the end once a team has more than half of all rounds.
+    // The state after a round: the next round, or the end once a team has more than half of all.
     uint8_t RoundEndingRoute() const;
     void ShowTeamScores();
 
     // --- buying ---
 
     bool IsWeaponBuySupport() const override { return true; }
-    // The player stands in a zone of their team. Exception "Invalid team state!" without a team.
+    // Whether the player stands in a buy zone of their team. Exception "Invalid team state!" without a team.
     bool CanBuyWeapons() const override;
     bool CanBuyWeapon(const Ref<WeaponParameters>& weapon) const override;
     void BuyWeapon(const Ref<WeaponParameters>& weapon) override;
     bool IsWeaponDropSupport() const override { return true; }
 
-    // What a kill with it earns.
+    // The money for a kill with a weapon.
     int GetKillReward(const WeaponParameters& weapon) const;
 
     // --- what happens ---
@@ -93,21 +93,21 @@ protected:
     void OnPlayerSuicide() override;
     Routine PlayerWasKilledRoutine(HitEventArgs kill, int takenDamage, int givenDamage) override;
     Routine PlayerSuicideRoutine() override;
-    // The camera looks down on the planted bomb.
+    // Turns the camera down on the planted bomb.
     void OnNobodyToSpectate() override;
 
 private:
-    // The first one, the last of the first half, and the one that decides.
+    // Announces the first round, the last of the first half, and the one that decides.
     void AnnounceRound();
     void SpawnOrSpectate();
     void StartSpectating();
 
-    // Up to the most that anybody can have.
+    // Pays the player, up to the most that anybody can have.
     void AddMoney(int amount);
-    // Not more than one of the announcements that can come in masses within some seconds.
+    // Whether another announcement may be made now, of those that can come in masses within some seconds.
     bool TakeAlertTurn();
 
-    // What the player carries is theirs at the next spawn.
+    // Keeps what the player carries for their next spawn.
     void SaveWeapons(const game::PlayerController& player);
 
     // --- the steps of a spawn ---
@@ -120,7 +120,7 @@ private:
     void InitBombSites();
     Ref<Sprite> GetPlayerStateIcon(const RoomPlayer& player) const;
 
-    // Seconds.
+    // Durations in seconds.
     int32_t _warmupTime = 0;
     int32_t _startingTime = 0;
     int32_t _roundStartingTime = 0;
@@ -134,7 +134,7 @@ private:
     int32_t _startMoney = 0;
     int32_t _maxMoney = 0;
     int32_t _winTeamReward = 0;
-    // For the first loss, for each further one in a row, and at most.
+    // The money for the first loss, for each further one in a row, and at most.
     int32_t _lossReward = 0;
     int32_t _consecutiveLossReward = 0;
     int32_t _maxLossReward = 0;
@@ -147,7 +147,7 @@ private:
     int32_t _bombExplodesPoints = 0;
     int32_t _defusingBombPoints = 0;
 
-    // Shared with the radar.
+    // The bomb's drawer, shared with the radar.
     const std::shared_ptr<DefuseBombDrawer> _radarBombDrawer;
     const std::shared_ptr<DefusePlantedBombDrawer> _plantedBombDrawer;
     Ref<Sprite> _bombSiteASprite;
@@ -163,17 +163,17 @@ private:
     std::map<WeaponId, int> weaponIdRewardMap;
     std::vector<Ref<WeaponBuyZone>> ctBuyZones;
     std::vector<Ref<WeaponBuyZone>> trBuyZones;
-    // Until the next spawn.
+    // The weapons that were saved, until the next spawn.
     std::vector<SavedWeapon> savedWeapons;
-    // The player's last life has ended with the line.
+    // Whether the player's last life has ended with the line.
     bool hasLostLine = false;
-    // Engine time.
+    // When the last announcement of that kind was made, in engine time.
     float lastBombAlertTime = 0;
 
     // Who comes back into the room hears all of its round again, and is paid once all the same: the round,
     // and the times of the plant, the detonation's plant and the defusal that were paid last.
     int paidRound = 0;
-    // One a round.
+    // The scores: one point a round.
     TeamScores teamScores{1};
     double paidPlant = 0;
     double paidDetonation = 0;

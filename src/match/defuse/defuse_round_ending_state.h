@@ -9,12 +9,13 @@ class DefuseController;
 class TeamGameStatsView;
 class WinnersView;
 
-// Who has won the round, and its best player. Everybody is paid.
+// The end of a round: who has won it, and its best player (MVP). Everybody is paid.
 class DefuseRoundEndingState : public TimedMatchState {
 public:
     using TimedMatchState::TimedMatchState;
 
-    // Of a team in this round: by kills, then assists, then the highest number. Nobody in an empty team.
+    // The best player of a team in this round: by kills, then assists, then the highest number. Nobody in an
+    // empty team.
     static RoomPlayer GetMvpPlayer(Team team);
     // Why they were the best; empty for nobody.
     static std::string GetMvpText(const RoomPlayer& player, MvpReason reason);
@@ -35,7 +36,7 @@ private:
     Ref<DefuseController> controller;
     Ref<TeamGameStatsView> teamStats;
     Ref<WinnersView> winners;
-    // Searches don't find the room any more.
+    // Whether searches don't find the room any more.
     bool roomHidden = false;
 };
 

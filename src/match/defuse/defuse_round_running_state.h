@@ -7,7 +7,7 @@ namespace game {
 class DefuseController;
 class TeamGameStatsView;
 
-// The fight, until the bomb is planted, a team is dead, or the time is over.
+// The fight of a round, until the bomb is planted, a team is dead, or the time is over.
 class DefuseRoundRunningState : public TimedMatchState {
 public:
     using TimedMatchState::TimedMatchState;

@@ -8,8 +8,8 @@ class DefuseController;
 class TeamGameStatsView;
 class WinnersView;
 
-// A round begins: everybody spawns, buys, and stands still. It waits until both teams have players and
-// somebody has the bomb.
+// The beginning of a round (freeze time, buy time): everybody spawns, buys, and stands still. It waits until
+// both teams have players and somebody has the bomb.
 class DefuseRoundStartingState : public TimedMatchState {
 public:
     using TimedMatchState::TimedMatchState;
@@ -23,13 +23,13 @@ public:
     void Exit() override;
 
 private:
-    // Whoever was drawn never took the bomb: the first of Tr gets it.
+    // Gives the bomb to the first of Tr when whoever was drawn never took it.
     void TryClaimBomb();
 
     Ref<DefuseController> controller;
     Ref<TeamGameStatsView> teamStats;
     Ref<WinnersView> winners;
-    // By this client, in this round.
+    // Whether this client has asked for the bomb in this round.
     bool bombClaimSent = false;
 };
 

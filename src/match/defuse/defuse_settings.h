@@ -7,7 +7,7 @@
 
 namespace game {
 
-// What a kill with one kind of gun earns.
+// The money for a kill with one kind of gun.
 class DefuseGunTypeReward {
 public:
     game::GunType GunType() const { return _gunType; }
@@ -23,7 +23,7 @@ private:
     int32_t _rewardMoney = 0;
 };
 
-// What a kill with one weapon earns.
+// The money for a kill with one weapon.
 class WeaponIdReward {
 public:
     game::WeaponId WeaponId() const { return _weaponId; }

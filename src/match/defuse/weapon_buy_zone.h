@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Where a team may buy weapons at the beginning of a round.
+// A buy zone: where a team may buy weapons at the beginning of a round.
 class WeaponBuyZone : public BaseZone {
 public:
     game::Team Team() const { return _team; }

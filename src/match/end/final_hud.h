@@ -11,12 +11,12 @@ class SimpleTabButton;
 // final scoreboard in another one. The last states of the match fill it one after the other.
 class FinalHud : public Hud<FinalHud> {
 public:
-    // What the close button does; nothing until somebody says so.
+    // Called by the close button; nothing happens until somebody sets it.
     Action<> CloseHandler;
 
     void Init() override;
 
-    // Of the first tab, hidden or not; missing when it has none.
+    // A view of the first tab, hidden or not; missing when it has none of that class.
     template <class T>
     Ref<T> GetView() const {
         return _resultTabView->FindInChildren<T>(true);
@@ -34,7 +34,7 @@ private:
 
     Ref<Button> _resultButton;
     Ref<Button> _statisticsButton;
-    // Hidden: there are no ranks yet.
+    // A hidden button: there are no ranks yet.
     Ref<Button> _rankButton;
     Ref<Button> _closeButton;
     Ref<SimpleTabButton> _resultTabButton;

@@ -12,7 +12,7 @@ namespace game {
 //     FinalPhase::AddRoutes(router);
 //     finalPhase.AddStates(machine);
 struct FinalPhase {
-    // Durations are seconds. Modes call this one by different names, and visit it themselves.
+    // Durations in seconds. Modes call this one by different names, and visit it themselves.
     float levelUpDuration = 0;
     float _rewardDuration = 0;
     // See MatchEarnings.
@@ -20,13 +20,13 @@ struct FinalPhase {
     int32_t _goodGameDropPlaces = 3;
     float _nextLevelVotingDuration = 0;
     float _waitForNextGameTime = 0;
-    // Matches in a row for the same players.
+    // How many matches in a row the same players may have.
     int32_t _maxSessionId = 0;
 
     void AddStates(GameStateMachine& machine) const;
-    // From GameStateId::GameFinished on. Matches that aren't open to everybody end there.
+    // Adds the routes from GameStateId::GameFinished on. Matches that aren't open to everybody end there.
     static void AddRoutes(GameStateRouter& router);
-    // Of a whole match in which all is decided by one fight.
+    // The routes of a whole match in which all is decided by one fight.
     static GameStateRouter RouteOfOneFight();
 
     void VisitFields(FieldVisitor& visit);

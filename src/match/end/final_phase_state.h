@@ -20,7 +20,7 @@ public:
     void Enter() override;
 
 protected:
-    // The music goes on.
+    // Lets the music go on.
     void OnEnter() override {}
     void OnExit() override {}
 

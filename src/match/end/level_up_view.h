@@ -13,7 +13,8 @@ class Text;
 class LevelUpView : public View {
 public:
     using View::Show;
-    // Before the experience is added to the player's: it is shown on top of what they have.
+    // Shows the experience that was earned. Called before it is added to the player's: it is shown on top of
+    // what they have.
     void Show(int earnedXp);
 
     void VisitFields(FieldVisitor& visit) override;
@@ -21,21 +22,21 @@ public:
 private:
     Routine AnimateEarnedXp(int earnedXp);
     void ShowLevelUpBadge(int levelId);
-    // A bar for so much of what the level needs.
+    // Makes a bar as long as so much of what the level needs.
     void SetBar(const Ref<RectPlacement>& bar, float xp, int levelUpXp);
     void SetXp(int xp, int levelUpXp);
 
     Ref<Image> _iconImage;
     Ref<Text> _levelIdText;
     Ref<Text> _levelNameText;
-    // Only their width changes.
+    // The bars, of which only the width changes.
     Ref<RectPlacement> _currentXpProgress;
     Ref<RectPlacement> _earnedXpProgress;
     Ref<Text> _xpText;
     Ref<Text> _earnedXpDescriptionText;
-    // Seconds for a whole bar.
+    // Seconds in which a whole bar fills.
     float _animationSpeed = 1;
-    // Seconds until it begins.
+    // Seconds until the animation begins.
     float _awakeDuration = 1;
     Ref<Object> _onLevelUp;
     Ref<Image> _onLevelUpIconImage;

@@ -17,24 +17,26 @@ struct OrvexInventoryResult;
 // last states they are there for.
 class MatchEarnings : public Component {
 public:
-    // Of the match; made when it begins.
+    // The earnings of the match; made when it begins.
     static Ref<MatchEarnings> Of(GameController& controller);
-    // For rewards: seconds that the player must have played, and the number of places that are good enough.
+    // Sets the rules for rewards: seconds that the player must have played, and the number of places that are
+    // good enough.
     void SetRules(float newMinPlayTime, int newGoodGamePlaces);
 
     bool IsExperienceAdded() const { return isExperienceAdded; }
-    // The match counts as played with it.
+    // Gives the experience; the match counts as played with it.
     void AddExperience();
-    // For a new level; without one for a good place, and for having played long enough. Everybody is told.
+    // Asks the back end for rewards: for a new level; without one for a good place, and for having played
+    // long enough. Everybody is told.
     void ClaimRewards();
 
-    // Since the match began.
+    // Whether the player has got a new level since the match began.
     bool IsLevelUp() const;
-    // From 1 on; -1 for none that is rewarded.
+    // The player's place, from 1 on; -1 for none that is rewarded.
     int GetGoodGamePlace() const;
     bool IsDropInGame() const;
 
-    // The first item, and whole coins and gold.
+    // What the back end has given: the first item, and whole coins and gold.
     static RewardMessage GetReward(const OrvexInventoryResult& result);
 
 private:

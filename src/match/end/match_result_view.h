@@ -17,7 +17,7 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    // Who has won; a plain title where nobody plays for a team.
+    // Says who has won; a plain title where nobody plays for a team.
     Ref<Text> _outcomeText;
     Ref<Object> _teamScores;
     Ref<Text> _ctScoreText;

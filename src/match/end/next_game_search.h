@@ -11,14 +11,14 @@ namespace game {
 class ChatMessagesView;
 class WaitForNextGameView;
 
-// Brings the player from a match that is over into the next one, without the menu. Lives in the scene of the
-// match, and is given up with it.
+// The way from match to match: brings the player from one that is over into the next one, without the menu.
+// Lives in the scene of the match, and is given up with it.
 //
 // Everybody of a room goes on together, into a room whose name they all know. Only who has nobody but the
 // computer to play with looks for company, after some matches in a row.
 class NextGameSearch : public Component {
 public:
-    // It is tried once. After a failure the player stays, and can leave.
+    // The state of the search, which is tried once. After a failure the player stays, and can leave.
     enum class State { None, InProgress, Canceled, Exception };
 
     void Init(const Ref<WaitForNextGameView>& newView, const Ref<ChatMessagesView>& newChat,
@@ -35,24 +35,24 @@ private:
     Task<bool> JoinNextRoom(std::string roomName);
     Task<> FindRoom(FindGameFilter filter);
     void OnMatchmakingFailed(const std::exception& failure);
-    // Into the match of the room in which the client is now; not when the player has left meanwhile.
+    // Enters the match of the room in which the client is now; not when the player has left meanwhile.
     void EnterGame();
     Routine CancelSearchOnExit();
 
     Ref<WaitForNextGameView> view;
     Ref<ChatMessagesView> chat;
     State state = State::None;
-    // A search is under way; after a success none is, and the state stays.
+    // Whether a search is under way; after a success none is, and the state stays.
     bool isSearching = false;
     CancellationSource cancellation;
 
-    // Of the room that is left.
+    // The region of the room that is left.
     std::string region;
     std::string nextRoomId;
     Ref<GameMode> gameMode;
     Ref<LevelDefinition> nextLevel;
     SandboxFilter sandboxFilter{};
-    // Of the next match, in the row that these players play.
+    // The number of the next match, in the row that these players play.
     int sessionNumber = 0;
     bool goesOnTogether = false;
 };

@@ -20,13 +20,13 @@ public:
     RoomTable Init() override;
     void Enter() override;
     void Update() override;
-    // Once no vote counts any more, on any client.
+    // True once no vote counts any more, on any client.
     bool IsFinished() override;
-    // One of those with the most votes.
+    // The level that has won: one of those with the most votes.
     RoomTable GetExitProperties() override;
     void Exit() override;
 
-    // In the order of their names.
+    // The levels to vote for, in the order of their names.
     static std::vector<std::string> GetNextLevels();
 
 private:

@@ -10,7 +10,7 @@ namespace game {
 // time comes.
 class ResultTabView : public View {
 public:
-    // The last one of exactly this class. KeyNotFoundException without one.
+    // The last view of exactly this class. KeyNotFoundException without one.
     template <class T>
     Ref<T> GetView() const {
         return Ref<T>(static_cast<T*>(GetView(ClassInfo::Of<T>()).Kept()));

@@ -10,7 +10,7 @@ class RewardView;
 // The players see what each of them is given for the match.
 class RewardState : public FinalPhaseState {
 public:
-    // For the rest see MatchEarnings.
+    // The seconds that it lasts; for the rest see MatchEarnings.
     RewardState(double duration, float minPlayTime, int goodGamePlaces)
         : FinalPhaseState(duration), minPlayTime(minPlayTime), goodGamePlaces(goodGamePlaces) {}
 

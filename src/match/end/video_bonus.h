@@ -13,12 +13,12 @@ class RewardView;
 // Offers the player one more reward after a match for watching a video, if there is one.
 class VideoBonus : public Component, public VideoAdListener {
 public:
-    // The button is hidden until there is an offer.
+    // Takes the button, which is hidden until there is an offer.
     void Init(const Ref<Button>& newButton, const Ref<RewardView>& newRewardView);
-    // By chance, as often as the back end wants it.
+    // Makes an offer by chance, as often as the back end wants it.
     void Offer();
     void Withdraw();
-    // From the start of a video until its reward was shown.
+    // True from the start of a video until its reward was shown.
     bool IsWatchingAd() const { return isWatchingAd; }
 
     void OnVideoAdStarted() override { isWatchingAd = true; }

@@ -13,11 +13,11 @@ class Text;
 class WaitForNextGameView : public View {
 public:
     void SetText(const std::string& text);
-    // Seconds.
+    // Shows the seconds that are left.
     void SetTimeLeft(double seconds);
-    // For good.
+    // Hides the time for good.
     void HideTimeLeft();
-    // Offers a video for a reward.
+    // The button that offers a video for a reward.
     const Ref<Button>& GetBonusButton() const { return _getBonusButton; }
 
     void VisitFields(FieldVisitor& visit) override;

@@ -22,8 +22,8 @@ private:
     std::string _crowedEvent;
 };
 
-// A deathmatch in which teams score by bringing home the enemy's flag; see FlagManager. Kills count for the
-// player alone.
+// Capture the flag: a deathmatch in which teams score by bringing home the enemy's flag; see FlagManager.
+// Kills count for the player alone.
 class CaptureTheFlagController : public Event2YearsController {
 public:
     void VisitFields(FieldVisitor& visit) override;
@@ -45,7 +45,7 @@ private:
     void OnFlagReturned(Team flagTeam, const RoomPlayer& sender);
     void OnFlagCaptured(Team flagTeam, const RoomPlayer& sender);
 
-    // Where flags belong, on the radar.
+    // The picture of a flag's base on the radar.
     Ref<Sprite> _baseSprite;
     Colour _ctColor = Colour::White;
     Colour _trColor = Colour::White;

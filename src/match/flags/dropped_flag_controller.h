@@ -12,7 +12,7 @@ class RigidBody;
 // by itself, so its places may differ a little.
 class DroppedFlagController : public Component {
 public:
-    // Once.
+    // Called once.
     void OnPreInitialize(Team newTeam);
     void Spawn(const FlagSpawnPoint& point);
     void Throw(Vector3 position);
@@ -26,7 +26,7 @@ public:
 
 private:
     void ShowAt(Vector3 position);
-    // It plays for the enemy.
+    // Plays or stops the flag's music: it plays for the enemy.
     void UpdateMusic();
 
     game::Team team = game::Team::None;

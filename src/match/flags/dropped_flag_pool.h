@@ -11,10 +11,10 @@ struct DroppedFlagTemplate {
 };
 struct NoAttributes {};
 
-// The flags that hang on backs. One comes hidden, for the taker to place and show.
+// The object pool of flags that hang on backs. One comes hidden, for the taker to place and show.
 class DroppedFlagPool : public KeyedObjectPool<Team, Ref<Object>, DroppedFlagTemplate, NoAttributes> {
 public:
-    // Free flags lie below the parent. ArgumentNullException "parameters" without them.
+    // Makes the flags. Free ones lie below the parent. ArgumentNullException "parameters" without them.
     DroppedFlagPool(const Ref<Object>& parent, const Ref<FlagParameters>& parameters);
 
     void Return(const Ref<Object>& flag) override;

@@ -16,20 +16,20 @@ class FlagParameters;
 class FlagSpawnPoint;
 class PlayerFlagController;
 
-// Both teams' flags. Each client watches its own player and asks for what they reach; everybody applies the
-// same calls in the same order, looks at the flag's state again first, and so agrees.
+// The flags of both teams. Each client watches its own player and asks for what they reach; everybody applies
+// the same calls in the same order, looks at the flag's state again first, and so agrees.
 //
 // A flag that was dropped stays until an enemy picks it up or a teammate touches it, which brings it home.
 // One's own flag at its base is where the enemy's is captured.
 class FlagManager : public ScenePhotonBehavior<FlagManager>, public RoomCallTarget {
 public:
-    // With the flag's team, and the player who did it: nobody when they have left. Not for what was done
-    // before this client came into the room.
+    // Called with the flag's team, and the player who did it: nobody when they have left. Not called for what
+    // was done before this client came into the room.
     Action<Team, const RoomPlayer&> FlagPickedHandler;
     Action<Team, const RoomPlayer&> FlagReturnedHandler;
     Action<Team, const RoomPlayer&> FlagCapturedHandler;
 
-    // Both flags to their bases. By the master, when the fight begins.
+    // Puts both flags on their bases. Called by the master, when the fight begins.
     void InitSpawn();
     const TeamFlagState& GetFlagState(Team team) const { return Of(team).state; }
     bool IsPlayerWithFlag(const PlayerFlagController& player) const;
@@ -40,11 +40,11 @@ public:
 
     // --- for the players' objects ---
 
-    // The local player's, while they live.
+    // Takes the local player's part, while they live.
     void BindPlayer(const Ref<PlayerFlagController>& player) { boundPlayer = player; }
-    // Nothing if it is another one by now.
+    // Forgets the player, unless another one was bound meanwhile.
     void UnbindPlayer(const Ref<PlayerFlagController>& player);
-    // Their carrier drops it there. Nothing if they don't carry it any more.
+    // Lets go of a flag where its carrier is. Nothing if they don't carry it any more.
     void ThrowFlag(int playerId, Team flagTeam, Vector3 position);
 
     // --- hooks ---
@@ -61,7 +61,7 @@ private:
         Ref<FlagSpawnPoint> spawnPoint;
         Ref<DroppedFlagController> dropped;
         TeamFlagState state;
-        // When it came to its base last; seconds of RoomClient::Time.
+        // When the flag came to its base last, in seconds of RoomClient::Time.
         double homeTime = 0;
     };
     const Flag& Of(Team team) const { return team == Team::Ct ? ctFlag : trFlag; }
@@ -69,7 +69,7 @@ private:
 
     void MakeFlag(Team team);
     void SpawnFlag(Team team, double time);
-    // Seconds that it takes at least to carry a flag from base to base.
+    // The least seconds that it takes to carry a flag from base to base.
     double ShortestRun() const;
 
     // --- what the local player reaches ---
@@ -78,7 +78,7 @@ private:
     bool CanPickupFlag() const;
     bool CanCaptureFlag() const;
     bool CanReturnFlag() const;
-    // Each asks once, until the answer is there.
+    // Each of these asks the room once, until the answer is there.
     void PickupFlag();
     void CaptureTheFlag();
     void ReturnFlag();

@@ -8,10 +8,10 @@
 
 namespace game {
 
-// "Settings/FlagManagerSettings".
+// The asset "Settings/FlagManagerSettings".
 class FlagParameters : public Asset {
 public:
-    // Carried flags of each team that are made in advance.
+    // How many carried flags of each team are made in advance.
     int PoolSize() const { return _poolSize; }
     // The flag as it lies in the level and hangs on a back; its own placement is that on the back.
     const Ref<Object>& CtDroppedFlag() const { return _ctDroppedFlag; }
@@ -19,7 +19,7 @@ public:
     const Ref<Object>& DroppedFlag(Team team) const {
         return team == Team::Ct ? _ctDroppedFlag : _trDroppedFlag;
     }
-    // Metres: how near a player must come to a flag that lies, and a carrier to their own one at its base.
+    // How near a player must come to a flag that lies, and a carrier to their own one at its base, in metres.
     float PickupDistance() const { return _pickupDistance; }
     float CaptureDistance() const { return _captureDistance; }
     const std::string& FlagMusicEvent() const { return _flagMusicEvent; }

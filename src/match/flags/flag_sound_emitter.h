@@ -7,15 +7,15 @@ namespace game {
 // The flag music: it comes from the enemy's flag, or from the teammate who carries it.
 class FlagSoundEmitter {
 public:
-    // EventNotFoundException when no loaded bank has the event.
+    // Takes the path of the music. EventNotFoundException when no loaded bank has the event.
     explicit FlagSoundEmitter(std::string_view path);
 
-    // In every frame. The last call of a frame decides.
+    // Each of these is called in every frame. The last call of a frame decides.
     void PlayGrounded(Vector3 position) { Play(position, GroundedState); }
     void PlayCarried(Vector3 position) { Play(position, CarriedState); }
-    // Until it is played again.
+    // Silences the music until it is played again.
     void SwitchOff();
-    // For good.
+    // Ends the music for good.
     void Stop();
 
 private:
@@ -27,7 +27,7 @@ private:
     SoundEvent event;
     int flagStateIndex;
     int musicOffIndex;
-    // Empty while there is no music.
+    // What plays; empty while there is no music.
     SoundInstance instance;
     bool isStopped = false;
 };

@@ -9,7 +9,7 @@ namespace game {
 class FlagSpawnPoint : public Component {
 public:
     game::Team Team() const { return _team; }
-    // What marks the place, whether the flag is there or not. Other modes don't see it.
+    // Shows what marks the place, whether the flag is there or not. Other modes don't see it.
     void ShowStand() { _stand->SetActive(true); }
 
     void VisitFields(FieldVisitor& visit) override;

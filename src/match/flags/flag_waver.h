@@ -18,7 +18,7 @@ private:
     void StartGust();
 
     Vector3 _constantWind;
-    // A gust blows to either side, but only up and along.
+    // The strongest gust: it blows to either side, but only up and along.
     Vector3 _randomWind;
     // Seconds from one gust to the next.
     float _randomIntervalMin = 0;

@@ -12,9 +12,9 @@ class PlayerController;
 // die or leave. Who carries what is known by the FlagManager alone.
 class PlayerFlagController : public Player::Controller, public IPlayerHitListener, public IOcclusionHandler {
 public:
-    // Exception "Team is not set" without one.
+    // The player's team. Exception "Team is not set" without one.
     Team GetTeam() const { return Controller::GetTeam(); }
-    // Whose flag they may carry.
+    // The team whose flag they may carry.
     Team GetCaptureFlagTeam() const { return TeamUtils::GetOpposite(GetTeam()); }
 
     void OnObjectInstantiated(const RoomMessageInfo& info) override;
@@ -39,7 +39,7 @@ private:
     void ThrowFlag();
 
     Ref<PlayerController> playerController;
-    // What is shown of it; missing while they carry none.
+    // The flag on their back; missing while they carry none.
     Ref<Object> carriedFlag;
 };
 

@@ -4,17 +4,17 @@
 
 namespace game {
 
-// How one team's flag stands.
+// Where one team's flag is: at its base, on somebody's back, or dropped.
 struct TeamFlagState {
     static constexpr int32_t NoPlayer = -1;
 
-    // Before the fight there are no flags.
+    // There is no flag: the fight has not begun.
     static constexpr int32_t StateNone = 0;
     static constexpr int32_t StateAtBase = 1;
     static constexpr int32_t StateDropped = 2;
     static constexpr int32_t StateTaken = 3;
 
-    // It lies somewhere.
+    // Whether the flag lies somewhere.
     bool IsPickable() const { return PlayerId == NoPlayer && State != StateNone; }
     void SetTaken(int playerId) {
         PlayerId = playerId;
@@ -22,7 +22,7 @@ struct TeamFlagState {
     }
     bool IsAway() const { return State == StateDropped || State == StateTaken; }
 
-    // The object of the player who carries it.
+    // The view id of the player who carries it.
     int32_t PlayerId = NoPlayer;
     int32_t State = StateNone;
 };

@@ -13,11 +13,11 @@ class SphereCollider;
 // The radar shows it by its name.
 class DroppedSantaClauseHat : public Component {
 public:
-    // Once, on an object with the hat's mesh. It stays hidden.
+    // Called once, on an object with the hat's mesh. It stays hidden.
     void PreInitialize(const Ref<SantaClauseManagerSettings>& settings);
-    // Shows it there and pushes it. The direction may have any length; a zero one only lets it fall.
+    // Shows the hat there and pushes it. The direction may have any length; a zero one only lets it fall.
     void Throw(Vector3 position, const Quaternion& rotation, Vector3 direction);
-    // Somebody wears it, or it is gone.
+    // Hides the hat: somebody wears it, or it is gone.
     void OnReturnToPool();
     Object& Transform() const { return GetObject(); }
 
@@ -27,10 +27,10 @@ private:
     Ref<SantaClauseManagerSettings> settings;
     Ref<RigidBody> body;
     Ref<SphereCollider> collider;
-    // Beside it, while it lies still.
+    // Particles beside the hat, while it lies still.
     Ref<Object> restEffect;
     Ref<ObjectOcclusionController> occlusionController;
-    // At the last step of the physics.
+    // Where it was at the last step of the physics.
     Vector3 lastPosition;
 };
 

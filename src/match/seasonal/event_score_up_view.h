@@ -13,8 +13,8 @@ class Text;
 class EventScoreUpView : public View {
 public:
     using View::Show;
-    // Before the points are added to the player's score. The text of the score label is its format, so only
-    // the first call of a match changes it.
+    // Shows the points, before they are added to the player's score. The text of the score label is its
+    // format, so only the first call of a match changes it.
     void Show(int earnedScore);
     void Show(const std::string& message);
     const Ref<Text>& StatusText() const { return _statusText; }
@@ -25,18 +25,18 @@ private:
     Routine ScoreCountUp(int earnedScore, int score, int previous, int next);
     void SetScore(int score, int next);
 
-    // Only their width changes.
+    // The bars, of which only the width changes.
     Ref<RectPlacement> _currentXpProgress;
     Ref<RectPlacement> _earnedXpProgress;
-    // With the score as {0} and the next step as {1}.
+    // A text with the score as {0} and the next step as {1}.
     Ref<Text> _scoreText;
     Ref<Text> _earnedXpDescriptionText;
-    // Seconds for a whole bar, and until it begins.
+    // Seconds for a whole bar, and until the animation begins.
     float _animationSpeed = 1;
     float _awakeDuration = 1;
     Ref<Text> _statusText;
 
-    // Of a whole one.
+    // The width of a whole bar.
     float barWidth = 0;
     std::string scoreFormat;
 };

@@ -33,7 +33,7 @@ protected:
     void OnLocalAssist() override;
 
 private:
-    // False without a player in the level.
+    // Whether the local player is in the air. False without a player in the level.
     bool IsLocalPlayerJumping() const;
 
     FlyingSnipersSoundEvents _flyingSnipersSoundEvents;

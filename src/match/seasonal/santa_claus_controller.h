@@ -42,7 +42,7 @@ public:
 
     bool IsTeamSelectSupported() const override { return false; }
     void SpawnPlayer() override;
-    // Above a random place where players come in.
+    // A place for the hat, above a random one where players come in.
     Vector3 GetHatSpawnPoint() const;
 
     void OnGameInit() override;
@@ -81,12 +81,12 @@ protected:
     Routine PlayerSuicideRoutine() override;
 
 private:
-    // In every frame of the fight: reaches for the hat, and earns what Santa earns.
+    // Called in every frame of the fight: reaches for the hat, and earns what Santa earns.
     void LocalSantaUpdate();
     void OnSantaChangedToMe(int viewId);
-    // If they are Santa to everybody, and not only by their team.
+    // Tells that a player has died as Santa, if they are that to everybody, and not only by their team.
     void ReportSantaDied(const Ref<game::PlayerController>& player) const;
-    // Points may be lost; the player sees them.
+    // Gives points, or takes them; the player sees it.
     void AwardScore(int points);
     void PunishTeammateKill();
     void KickLocalPlayer();
@@ -101,7 +101,7 @@ private:
     float _santaScorePerSecond = 1;
     int32_t _santaScorePerKill = 0;
     int32_t _penaltyForTeammateKill = 0;
-    // For so much damage to Santa.
+    // The points for so much damage to Santa.
     int32_t _scorePerBuffer = 20;
     float _santaDamageBuffer = 500;
     // A score that is no higher after the kill of a hunter brings a warning; one that is no higher than the
@@ -111,7 +111,7 @@ private:
     float _kickWaitTime = 5;
     SantaClausSoundEvents _santaClausSoundEvents;
 
-    // Parts of the next point, and of the next reward for damage.
+    // What is there already of the next point, and of the next reward for damage.
     double santaScoreAccumulator = 0;
     double damageAccumulator = 0;
     Ref<SantaClauseModeView> modeView;

@@ -19,24 +19,24 @@ class SantaClauseManager : public ScenePhotonBehavior<SantaClauseManager>, publi
 public:
     static constexpr const char* SantaClausHatName = "SantaClausHat";
 
-    // The player of this client has got the hat; with the number of their object.
+    // Called when the player of this client has got the hat, with the number of their object.
     Action<int> OnSantaChangedToMeHandler;
 
     const Ref<SantaClauseManagerSettings>& Settings() const { return settings; }
     bool IsSantaClause(const RoomPlayer& player) const { return player.Number() == santaActorNumber; }
     bool IsSantaClausExists() const { return santaActorNumber != Nobody; }
-    // The hat is in the match.
+    // Whether the hat is in the match.
     bool IsHatSpawned() const { return hatSpawned; }
-    // They are near enough to the lying hat, and nothing is under way.
+    // Whether a player is near enough to the lying hat, and nothing is under way.
     bool CanBeSanta(const PlayerController& player) const;
 
     // --- what is told to everybody ---
 
-    // The local player reaches for the hat.
+    // Reaches for the hat, for the local player.
     void TryBeSanta(const PlayerController& player);
-    // The hat falls from where it was worn. Several clients may tell of one death: the first one counts.
+    // Lets the hat fall from where it was worn. Several clients may tell of one death: the first one counts.
     void SantaClauseDied(const SantaPlayerController& santa);
-    // Once in a match.
+    // Brings the hat into the level. Called once in a match.
     void SpawnSantaClauseHat(Vector3 position);
 
     const RoomCalls& Calls() const override;
@@ -55,13 +55,13 @@ private:
     void SpawnSantaClauseHatViaServer(Vector3 position);
 
     void Init();
-    // Nobody wears it after all: it is back where it was taken.
+    // Puts the hat back to where it was taken: nobody wears it after all.
     void ReturnHat();
     void BindPlayer(const Ref<PlayerController>& player);
     void UnbindPlayer(const Ref<PlayerController>& player);
 
     int santaActorNumber = Nobody;
-    // This client has asked for it.
+    // Whether this client has asked for the hat.
     bool hatSpawnRequested = false;
     bool hatSpawned = false;
     // The local player's reach for the hat has not come back yet.

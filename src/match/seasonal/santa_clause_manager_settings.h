@@ -15,19 +15,19 @@ class SantaClauseManagerSettings : public Asset {
 public:
     static constexpr int FingerCount = 5;
 
-    // Of the worn hat on the head: metres, and degrees.
+    // How the hat sits on the head: metres, and degrees.
     Vector3 HeadOffset() const { return _headOffset; }
     Vector3 HeadRotation() const { return _headRotation; }
     const Ref<Object>& HatModel() const { return _hatModel; }
-    // Where the dropped one has come to rest.
+    // Particles where the dropped hat has come to rest.
     const Ref<ParticleSystem>& HatParticleSystem() const { return _hatParticleSystem; }
-    // A force in newtons, over one step of the physics.
+    // The push of a dropped hat: a force in newtons, over one step of the physics.
     float DropForce() const { return _dropForce; }
-    // Metres from which on a player takes the lying hat.
+    // How near a player must come to take the lying hat, in metres.
     float TakeDistance() const { return _takeDistance; }
-    // In the hand that its own player sees.
+    // How the snowball lies in the hand that its own player sees.
     Vector3 SnowBallFix() const { return _snowBallFix; }
-    // Degrees of the right hand's fingers around it, from the first one.
+    // How the right hand's fingers lie around it, in degrees, from the first one.
     std::array<Vector3, FingerCount> FingerFixes() const;
 
     void VisitFields(FieldVisitor& visit) override;

@@ -17,7 +17,7 @@ class WeaponryController;
 // for all others a body that snowballs don't fly through. It follows from the team alone.
 class SantaPlayerController : public Player::Controller, public IOcclusionHandler {
 public:
-    // From where the hat falls: where it is worn, or from before their eyes while it can't be seen.
+    // The place from which the hat falls: where it is worn, or before their eyes while it can't be seen.
     Vector3 Position() const { return HatPlace().Position(); }
     Quaternion Rotation() const { return HatPlace().Rotation(); }
 
@@ -40,7 +40,7 @@ private:
     Ref<WeaponryController> weaponryController;
     Ref<CapsuleCollider> grenadeCollider;
     Ref<SantaClauseManagerSettings> settings;
-    // Made for the first life, and kept.
+    // The hat on their head, made for the first life, and kept.
     Ref<Object> hat;
     Ref<MeshRenderer> hatRenderer;
 };

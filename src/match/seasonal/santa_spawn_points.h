@@ -12,9 +12,9 @@ class SantaClauseSpawnZone : public BaseZone {};
 // All such zones of the loaded scenes. Those that come later are not seen.
 class SantaSpawnPoints {
 public:
-    // InvalidOperationException "SpawnZone's not found" when there is none.
+    // Finds the zones. InvalidOperationException "SpawnZone's not found" when there is none.
     SantaSpawnPoints();
-    // See PickSpawnPoint: small zones are as likely as large ones.
+    // A random place, see PickSpawnPoint: small zones are as likely as large ones.
     SpawnPoint GetRandomPoint(int rank = 0, int players = 1) const;
 
 private:

@@ -9,9 +9,9 @@ namespace game {
 
 class SantaClausController;
 
-// These take the places of the deathmatch's states in the Santa Claus mode.
+// The states of the Santa Claus mode, which take the places of the deathmatch's.
 
-// Until there are two players. All of them begin in the same team.
+// Waits until there are two players. All of them begin in the same team.
 class SantaWaitingState : public WaitingForPlayersState {
 public:
     bool IsFinished() override;
@@ -32,7 +32,7 @@ private:
     Ref<SantaClausController> santaController;
 };
 
-// The best player, who also has it counted.
+// The end of the fight: the best player, who also has it counted.
 class SantaWinnersState : public PlayerWinnersState {
 public:
     explicit SantaWinnersState(double duration) : PlayerWinnersState(duration, 1) {}

@@ -2,9 +2,9 @@
 
 namespace game {
 
-// Places in a ring of so many samples, from 0 on. Each operation passes the end at most once.
+// Places in a ring buffer of so many samples, from 0 on. Each operation passes the end at most once.
 struct RingIndex {
-    // The way forward. The same place again is a whole round away.
+    // How many samples it is from one place forward to another. The same place again is a whole round away.
     static constexpr int Distance(int from, int to, int length) {
         return to > from ? to - from : to - from + length;
     }

@@ -20,14 +20,15 @@ public:
     void Initialize() override { GetObject().SetActive(true); }
     void OnReturnToPool() override;
 
-    // Samples from -1 to 1 as whole numbers of two bytes, the low one first. What is louder is cut off.
+    // Turns samples from -1 to 1 into whole numbers of two bytes, the low one first. What is louder is cut
+    // off.
     static std::vector<uint8_t> ToByteArray(std::span<const float> samples);
-    // An odd byte at the end is left out.
+    // Turns bytes back into samples. An odd byte at the end is left out.
     static std::vector<float> ToFloatArray(std::span<const uint8_t> data);
 
 private:
     Ref<VoicePlayer> voicePlayer;
-    // Who was heard last.
+    // The player who was heard last.
     RoomPlayer speaker;
 };
 

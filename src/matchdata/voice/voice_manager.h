@@ -21,37 +21,38 @@ struct AudioSettings;
 // It is off until ApplyAudioSettings switches it on, which no match does.
 class VoiceManager : public PunSingleton<VoiceManager> {
 public:
-    // Seconds of the clip into which the microphone records; samples per second, of one channel.
+    // The seconds of the clip into which the microphone records, and its samples per second, of one channel.
     static constexpr int SourceLengthSecs = 1;
     static constexpr int Frequency = 8000;
-    // Samples of one update of 15 a second; the most that one may carry, and that may wait to be heard.
+    // How many samples one update of 15 a second has, the most that one may carry, and the most that may wait
+    // to be heard.
     static constexpr int PacketSize = 533;
     static constexpr int BufferSize = 1599;
 
-    // Once. Exception "VoiceManager already initialized" for a second time.
+    // Called once. Exception "VoiceManager already initialized" for a second time.
     void Init(TemplateRegistry& registry);
-    // After each change of the local player's team. Exception "VoiceManager is not initialized".
+    // Called after each change of the local player's team. Exception "VoiceManager is not initialized".
     void RefreshState();
     void ApplyAudioSettings(const AudioSettings& settings);
     bool IsEnabled() const { return isEnabled; }
-    // It was switched on or off.
+    // Called when voice chat was switched on or off.
     Action<bool> EnableStateChanged;
 
-    // By the local player. Nobody speaks without a microphone, or before Init.
+    // The local player begins to speak. Nobody speaks without a microphone, or before Init.
     void StartSpeaking();
     void StopSpeaking();
-    // What they have said since the last time.
+    // What the local player has said since the last call.
     std::vector<float> GetSamples();
 
     const std::set<RoomPlayer>& SpeakingPlayers() const { return speakingPlayers; }
     bool IsSpeaking(const RoomPlayer& player) const { return speakingPlayers.contains(player); }
-    // Once for each change, which has happened by then.
+    // Raised once for each change, which has happened by then.
     Event<const RoomPlayer&> PlayerStartedSpeaking;
     Event<const RoomPlayer&> PlayerStoppedSpeaking;
     void OnPlayerStartedSpeaking(const RoomPlayer& player);
     void OnPlayerStoppedSpeaking(const RoomPlayer& player);
 
-    // For this match, also if they leave and come back.
+    // Mutes a player for this match, also if they leave and come back.
     void MutePlayer(const RoomPlayer& player);
     void UnmutePlayer(const RoomPlayer& player) { mutedPlayers.erase(player); }
     bool IsPlayerMuted(const RoomPlayer& player) const { return mutedPlayers.contains(player); }
@@ -63,7 +64,7 @@ private:
     void Disable();
 
     Ref<VoiceAvatar> avatar;
-    // Missing before Init.
+    // The microphone's recorder; missing before Init.
     Ref<VoiceRecorder> recorder;
     std::string avatarTemplateName;
     std::set<RoomPlayer> speakingPlayers;

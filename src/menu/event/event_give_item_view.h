@@ -14,7 +14,7 @@ public:
     Action<const EventGiveItem&> GetHandler;
     Action<const EventGiveItem&> InspectHandler;
 
-    // Blocked: the player hasn't got the pass that it belongs to.
+    // Shows a reward. Blocked: the player hasn't got the pass that it belongs to.
     void SetItem(const EventGiveItem& item, EventGiveItemState state, bool blocked);
 
     void OnPointerClick(const PointerEvent& event) override;
@@ -28,7 +28,7 @@ private:
     Colour _closedGlowColor = Colour::White;
     Colour _readyForOpenGlowColor = Colour::White;
     Ref<Image> _previewImage;
-    // May be missing.
+    // An object that marks a blocked reward; may be missing.
     Ref<Object> _blockedState;
     Ref<Button> _getButton;
     Ref<Object> _openedImage;

@@ -11,7 +11,7 @@ namespace game {
 // score, the rewards and the modes that count.
 class EventPanel : public View {
 public:
-    // The player wants to play this mode.
+    // Called when the player wants to play a mode.
     Action<const std::string&> PlayHandler;
 
     // Hides the banner when there is no event.
@@ -30,7 +30,7 @@ private:
     Ref<Event2YearsGameModeDialog> _dialog;
     Ref<EventStateView> _state;
     Ref<EventScoreProgressView> _progress;
-    // Copied for each step.
+    // The template of a reward, copied for each step.
     Ref<EventGiveItemView> _freeItem;
     Ref<EventGiveItemView> _goldItem;
 

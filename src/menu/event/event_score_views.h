@@ -18,7 +18,7 @@ private:
     Ref<Text> _text;
 };
 
-// What a step takes; nothing at the one that takes nothing.
+// The score that a step takes; nothing at the one that takes nothing.
 class EventScoreView : public View {
 public:
     void SetScore(int score);
@@ -42,7 +42,7 @@ private:
 // A bar over the steps of the event, with what each takes. It needs the EventProfileManager.
 class EventScoreProgressView : public View {
 public:
-    // Of so many steps.
+    // Shows a bar of so many steps.
     void Init(int count, int score);
     void Refresh(int count, int score);
     void VisitFields(FieldVisitor& visit) override;
@@ -50,7 +50,7 @@ public:
 private:
     Ref<EventScoreView> _scoreView;
     Ref<RectPlacement> _progressImage;
-    // Of one step.
+    // The width of one step.
     float _itemWidth = 0;
 
     std::optional<ViewPool<EventScoreView>> labels;

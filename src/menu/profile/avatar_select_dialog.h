@@ -12,7 +12,8 @@ namespace game {
 class AvatarFromLibraryDialog : public BaseDialog {
 public:
     using BaseDialog::Show;
-    // With the tapped picture, and with none when the dialog hides, in any case.
+    // Shows the pictures. The callback runs with the tapped one, and with none when the dialog hides, in any
+    // case.
     void Show(Action<Ref<Texture>> callback);
     void Hide() override;
 
@@ -20,7 +21,7 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    // Each button below it stands beside the raw image of its picture.
+    // The parent of the buttons, each of which stands beside the raw image of its picture.
     Ref<Object> _avatarsContainer;
     Action<Ref<Texture>> callback;
 };
@@ -31,7 +32,8 @@ public:
     static constexpr int AvatarSize = 192;
 
     using BaseDialog::Show;
-    // Called once, when the dialog hides: with the picture, brought to its size, or with none.
+    // Shows the choice. The callback runs once, when the dialog hides: with the picture, brought to its size,
+    // or with none.
     void Show(Action<Ref<Texture>> callback);
     void Hide() override;
 
@@ -45,7 +47,7 @@ private:
     void SelectTexture(Ref<Texture> texture);
     void LoadFromGallery();
     void ChooseFromLibrary();
-    // One of the two dialogs is seen at a time.
+    // Hides this dialog while the other one is seen.
     void OnLibraryVisibleChanged(bool visible) { GetObject().SetActive(!visible); }
 
     Ref<AvatarFromLibraryDialog> _libraryView;

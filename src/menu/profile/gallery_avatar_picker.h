@@ -16,7 +16,7 @@ public:
     virtual void PickupFromGallery(Action<Ref<Texture>> callback) = 0;
 };
 
-// From the gallery of the device.
+// Lets the player choose from the gallery of the device.
 class GalleryAvatarPicker : public IGalleryAvatarPicker {
 public:
     // How the system asks for a file of that kind: it gets the path on the main thread, or nothing. Set where

@@ -27,7 +27,7 @@ private:
     Ref<Image> _iconImage;
     Ref<Text> _levelIdText;
     Ref<Text> _levelNameText;
-    // With places for what the player has and for what the next level takes.
+    // A text with places for what the player has and for what the next level takes.
     Ref<Text> _xpText;
     Ref<RectPlacement> _progressImage;
     Ref<Object> _progressLayout;

@@ -13,7 +13,7 @@ class OrvexPlayerStats;
 class PlayerGeneralStatsView : public View {
 public:
     void SetPlayer(const OrvexPlayer& player, const OrvexPlayerStats& stats);
-    // In hours: "7.5", from 100 on without decimals.
+    // The time in hours: "7.5", from 100 on without decimals.
     static std::string FormatPlayTime(int seconds);
     void VisitFields(FieldVisitor& visit) override;
 
@@ -22,7 +22,7 @@ private:
     Ref<Text> _matchesPlayed;
     Ref<Text> _accuracy;
     Ref<Text> _headshotsPercentage;
-    // Their shares of both together.
+    // Kills and deaths as their shares of both together.
     Ref<Image> _deathsDiagram;
     Ref<Image> _killsDiagram;
     Ref<Text> _kdr;

@@ -8,7 +8,7 @@ namespace game {
 // Asks for a new name. The back end decides which ones are allowed.
 class PlayerNameChangeDialog : public BaseDialog {
 public:
-    // The player has confirmed. Runs before the dialog hides.
+    // Called when the player has confirmed, before the dialog hides.
     Action<> ActionHandler;
 
     const std::string& Name() const { return _inputField->GetText(); }
@@ -22,7 +22,7 @@ private:
     Ref<Button> _okButton;
 };
 
-// The same field as a part of a screen.
+// The field for a name as a part of a screen.
 class PlayerNameView : public View {
 public:
     const std::string& Name() const { return _inputField->GetText(); }

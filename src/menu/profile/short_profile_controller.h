@@ -13,12 +13,13 @@ namespace game {
 // The signed-in player's card with what it offers: another name, another avatar, the veteran medal.
 class ShortProfileController : public Component {
 public:
-    // ArgumentNullException for either.
+    // Shows a player. ArgumentNullException for either.
     void SetPlayer(std::shared_ptr<OrvexPlayer> player, std::shared_ptr<OrvexPlayerStats> stats);
 
-    // Each tells the player what has failed, and shows the card anew. An empty name changes nothing.
+    // Changes the player's name. An empty one changes nothing. This and SetAvatarAsync tell the player what
+    // has failed, and show the card anew.
     Task<> SetNameAsync(std::string newName);
-    // A JPEG file. ArgumentNullException when it is empty.
+    // Changes the player's avatar, a JPEG file. ArgumentNullException when it is empty.
     Task<> SetAvatarAsync(std::vector<uint8_t> avatar);
     Task<> GetVeteranMedalAsync();
 

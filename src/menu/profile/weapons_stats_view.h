@@ -14,12 +14,12 @@ class OrvexPlayerStats;
 // What a player has done with a gun.
 class WeaponStat {
 public:
-    // ArgumentNullException without a weapon.
+    // Takes the counts. ArgumentNullException without a weapon.
     WeaponStat(Ref<game::WeaponParameters> weaponParameters, int kills, float accuracy);
 
     const Ref<game::WeaponParameters>& WeaponParameters() const { return weapon; }
     int Kills() const { return kills; }
-    // Percent.
+    // The share of shots that hit, in percent.
     float Accuracy() const { return accuracy; }
 
 private:

@@ -16,22 +16,22 @@ public:
 
     // Calls back once a provider has signed in; what fails before that is told and tried anew here.
     void SignIn(Callback newCallback);
-    // Asks for the account in any case.
+    // Signs in anew: asks for the account in any case.
     void SignInNew(Callback newCallback);
     // Forgets the account. "Are you sign in?" when there is none.
     void SignOut();
 
-    // Of the last sign-in in this scene; stays after signing out.
+    // The kind of account of the last sign-in in this scene; stays after signing out.
     CredentialType GetAccountId() const;
-    // The remembered kind, None without one.
+    // The kind of account that is remembered, None without one.
     static CredentialType GetLastSignInAccount();
 
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    // Once: finds the providers and offers the kinds that this device has.
+    // Called once: finds the providers and offers the kinds that this device has.
     void Init();
-    // Missing for a kind that this device can't sign in with.
+    // The provider of a kind; missing for one that this device can't sign in with.
     Ref<CredentialProvider> FindProvider(CredentialType kind) const;
     void OnAccountChosen(CredentialType kind) { SignInWith(FindProvider(kind)); }
     void SignInWith(const Ref<CredentialProvider>& provider);
@@ -44,7 +44,7 @@ private:
     Ref<AccountSelectView> _signInView;
 
     std::map<CredentialType, Ref<CredentialProvider>> providers;
-    // What players may choose here.
+    // The kinds that players may choose here.
     std::vector<CredentialType> supported;
     Ref<CredentialProvider> currentProvider;
     Callback callback;

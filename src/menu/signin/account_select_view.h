@@ -29,7 +29,7 @@ public:
 
     // Shows the buttons of these kinds, and no others.
     void Init(const std::vector<CredentialType>& kinds);
-    // Above the splash.
+    // Shows the choice above the splash.
     void Show() override;
 };
 

@@ -10,7 +10,7 @@
 
 namespace game {
 
-// Kinds of accounts. Their names are stored.
+// The kinds of accounts. Their names are stored.
 enum class CredentialType { None, Google, Facebook, GameCenter, Token };
 ENUM_NAMES(CredentialType, {"None", CredentialType::None}, {"Google", CredentialType::Google},
            {"Facebook", CredentialType::Facebook}, {"GameCenter", CredentialType::GameCenter},
@@ -27,7 +27,7 @@ public:
 
     bool IsSuccess() const { return credential != nullptr; }
     bool IsCanceled() const { return canceled; }
-    // None unless it is a success.
+    // The credential; none unless it is a success.
     const std::shared_ptr<ICredential>& Credential() const { return credential; }
     const std::string& ErrorText() const { return error; }
 
@@ -45,8 +45,8 @@ class CredentialProvider : public Component {
 public:
     using Callback = Action<const SignInResult&>;
 
-    // The result always comes in a later frame. "Already in progress" until it has come. Overrides call their
-    // base first.
+    // Signs in. The result always comes in a later frame. "Already in progress" until it has come. Overrides
+    // call their base first.
     virtual void SignIn(Callback newCallback);
     virtual void SignOut() = 0;
     // Whether players may choose it on this device.

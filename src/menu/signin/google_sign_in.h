@@ -18,7 +18,7 @@ public:
     virtual Task<std::string> RequestServerAuthCode(const std::string& webClientId) = 0;
     virtual void SignOut() = 0;
 
-    // Set by the program of a device that has one; none elsewhere.
+    // The sign-in of this device, set by its program; none elsewhere.
     static inline ClientLocal<std::shared_ptr<GoogleSignIn>> Current;
 };
 

@@ -12,23 +12,23 @@ namespace game {
 //     manager->SignIn();
 class OrvexManager : public Component {
 public:
-    // Signed in, with all services loaded.
+    // Raised when the player is signed in, with all services loaded.
     Event<> ConnectedEvent;
     Event<> ReconnectedEvent;
-    // The connection was lost; reconnecting is under way.
+    // Raised when the connection was lost; reconnecting is under way.
     Event<> ConnectionFailedEvent;
-    // The player has signed out.
+    // Raised when the player has signed out.
     Event<> DisonnectedEvent;
 
-    // That of the main scene; missing elsewhere.
+    // The manager of the main scene; missing elsewhere.
     static const Ref<OrvexManager>& Instance() { return *instance; }
 
     // Does whatever is missing to be signed in and connected. When nothing is, ConnectedEvent comes before it
     // returns.
     void SignIn();
-    // DisonnectedEvent comes when it has ended. Fails when nobody is signed in.
+    // Signs out. DisonnectedEvent comes when it has ended. Fails when nobody is signed in.
     Task<> SignOut();
-    // None until somebody has signed in in this scene.
+    // The kind of account; none until somebody has signed in in this scene.
     CredentialType GetAccountId() const { return _accountManager->GetAccountId(); }
 
     void OnCreate() override;
@@ -44,10 +44,11 @@ private:
     void RequestCredentialAndSignIn();
     void RequestNewCredentialAndSignIn();
     Task<> SignInWithCredential(std::shared_ptr<ICredential> credential);
-    // Throws it again when it isn't one that simply happens.
+    // Tells the player why signing in has failed. Throws the failure again when it isn't one that simply
+    // happens.
     void TellSignInFailure(const std::exception_ptr& failure);
     Task<> Reconnect();
-    // That somebody else has signed in with this account.
+    // Tells the player that somebody else has signed in with this account.
     void TellReplaced();
 
     static inline ClientLocal<Ref<OrvexManager>> instance;

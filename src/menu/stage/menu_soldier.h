@@ -15,7 +15,7 @@ public:
 private:
     Ref<Animator> _animator;
     Ref<Object> _hand;
-    // A template, and its number in the state machine.
+    // The template of the weapon, and its number in the state machine.
     Ref<Object> _weapon;
     int _weaponNumber = 0;
     float _secondsBetweenLooks = 12;

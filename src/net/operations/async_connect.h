@@ -10,7 +10,7 @@ class AsyncConnect : public AsyncOperation<AsyncConnect> {
 public:
     Task<> Connect(const std::string& masterServerAddress, int port, const std::string& appId,
                    const std::string& gameVersion);
-    // To the address that the room client has stored.
+    // Connects to the address that the room client has stored.
     Task<> ConnectUsingSettings(const std::string& gameVersion);
 
     void OnJoinedLobby() override;

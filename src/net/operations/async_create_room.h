@@ -12,7 +12,7 @@ public:
                       const RoomLobby& typedLobby, const std::vector<std::string>& expectedUsers);
 
     void OnCreateRoomFailed(int16_t code, const std::string& text) override;
-    // They aren't in it yet.
+    // The room is there; the player isn't in it yet.
     void OnCreatedRoom() override { LogCallback(RoomCallback::CreatedRoom); }
     void OnConnectionFailed(DisconnectCause cause) override {
         FailConnection(RoomCallback::ConnectionFailed, cause);

@@ -8,7 +8,7 @@ namespace game {
 // asked. They fail with JoinRoomFailedException or PhotonConnectionFailedException, or at once when they are
 // refused.
 
-// Any room that fits. Refused with PeerStateException.
+// Enters any room that fits. Refused with PeerStateException.
 class AsyncJoinRandomRoom : public AsyncOperation<AsyncJoinRandomRoom> {
 public:
     Task<> JoinRandomRoom(const RandomRoomRequest& request, bool isMessageQueueRunning);
@@ -28,7 +28,7 @@ private:
     bool messageQueueRunningOnJoin = false;
 };
 
-// The room of that name. Refused with PeerStateException.
+// Enters the room of that name. Refused with PeerStateException.
 class AsyncJoinRoom : public AsyncOperation<AsyncJoinRoom> {
 public:
     Task<> JoinRoom(const std::string& roomName, const std::vector<std::string>& expectedUsers,
@@ -46,7 +46,7 @@ private:
     bool messageQueueRunningOnJoin = false;
 };
 
-// Back into the last room as the same player, after the connection was lost. Refused with
+// Goes back into the last room as the same player, after the connection was lost (reconnect). Refused with
 // RejoinRefusedException.
 class AsyncReconnectAndRejoin : public AsyncOperation<AsyncReconnectAndRejoin> {
 public:
@@ -62,7 +62,7 @@ public:
     void OnJoinedRoom() override { SucceedJoined(messageQueueRunningOnJoin); }
 
 private:
-    // The connection was lost before: no more than that is to be expected now and then.
+    // Fails, after the connection was lost before: no more than that is to be expected now and then.
     void FailAgain(RoomCallback callback, DisconnectCause cause);
 
     bool messageQueueRunningOnJoin = false;

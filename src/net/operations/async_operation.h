@@ -14,9 +14,9 @@ namespace game {
 // How an operation ended.
 class OperationCompletion {
 public:
-    // A success.
+    // Makes a success.
     OperationCompletion() = default;
-    // A failure. ArgumentNullException "exception" for none.
+    // Makes a failure. ArgumentNullException "exception" for none.
     explicit OperationCompletion(std::exception_ptr exception);
 
     bool Succeeded() const { return exception == nullptr; }
@@ -39,7 +39,7 @@ protected:
     Task<> End();
     // Ends once there is a completion. It looks every 0.1 s, and the last one that came until then counts.
     Routine WaitForCompletion();
-    // Throws the failure, if it is one. The operation's object is gone with the next frame.
+    // Throws the failure, if the operation has failed. Its object is gone with the next frame.
     void Finish();
 
     void Succeed() { completion = OperationCompletion(); }
@@ -47,22 +47,22 @@ protected:
     void Fail(E failure) {
         completion = OperationCompletion(std::make_exception_ptr(std::move(failure)));
     }
-    // The room client has refused the request.
+    // Fails because the room client has refused the request.
     void FailRefused(const char* operation);
 
-    // What most operations do on these callbacks; each says which.
+    // Writes a callback into the log, as most operations do.
     void LogCallback(RoomCallback callback) const;
     void FailToJoin(RoomCallback callback, int16_t code, const std::string& text);
     void FailConnection(RoomCallback callback, DisconnectCause cause);
-    // The room is entered; from here on messages flow, or wait.
+    // Succeeds in the room; from here on messages flow, or wait.
     void SucceedJoined(bool isMessageQueueRunning);
 
     const TaggedLogger logger;
-    // None while the operation is under way.
+    // How the operation ended; none while it is under way.
     std::optional<OperationCompletion> completion;
 };
 
-// One request to the room service as a task. It lives on an object of its own and hears every callback,
+// A request to the room service as a task. It lives on an object of its own and hears every callback,
 // whichever request has caused it; the room client always ends a request with one of those that the operation
 // listens for.
 //

@@ -13,7 +13,7 @@ public:
     explicit PhotonOperationException(std::string message = "") : Exception(std::move(message)) {}
 };
 
-// There was no connection, or it was lost.
+// The room service can't be reached: there was no connection, or it was lost.
 class PhotonConnectionFailedException : public PhotonOperationException {
 public:
     // Remembers which server the room client is talking to at this moment.
@@ -34,7 +34,7 @@ public:
     CreateRoomFailedException(int16_t returnCode, std::string returnMessage)
         : returnCode(returnCode), returnMessage(std::move(returnMessage)) {}
 
-    // Mostly a RoomCode.
+    // The service's answer, mostly a RoomCode.
     int16_t ReturnCode() const { return returnCode; }
     const std::string& ReturnMessage() const { return returnMessage; }
 
@@ -43,7 +43,7 @@ private:
     std::string returnMessage;
 };
 
-// The message is "32760 (No room matches)".
+// No room was entered. The message is "32760 (No room matches)".
 class JoinRoomFailedException : public PhotonOperationException {
 public:
     JoinRoomFailedException(int16_t returnCode, const std::string& returnMessage)
@@ -51,7 +51,7 @@ public:
           returnCode(returnCode),
           returnMessage(returnMessage) {}
 
-    // Mostly a RoomCode.
+    // The service's answer, mostly a RoomCode.
     int16_t ReturnCode() const { return returnCode; }
     const std::string& ReturnMessage() const { return returnMessage; }
 
@@ -66,7 +66,7 @@ public:
     PeerStateException(const char* operation, RoomPeerState peerState)
         : operation(operation), peerState(peerState) {}
 
-    // "CreateRoom"
+    // The name of the request: "CreateRoom".
     const char* Operation() const { return operation; }
     RoomPeerState PeerState() const { return peerState; }
 

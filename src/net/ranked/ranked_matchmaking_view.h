@@ -13,7 +13,7 @@ public:
 
 private:
     Ref<Button> _searchButton;
-    // For the players' answers, once there is a question.
+    // The buttons for the players' answers, once there is a question.
     Ref<Button> _confirmButton;
     std::vector<Ref<Object>> _confirmIndicators;
 };

@@ -23,13 +23,13 @@ public:
     };
     const std::vector<Entry>& Entries() const { return rows; }
 
-    // Green below 130 ms, red from 250 ms on.
+    // The colour of a ping: green below 130 ms, red from 250 ms on.
     const Colour& GetPingColor(int milliseconds) const;
     void ShowPing(const Entry& entry, int milliseconds) const;
-    // Until something is measured.
+    // Shows no pings, until something is measured.
     void ShowNoPings() const;
 
-    // Among those of the screen.
+    // Visits the fields among those of the screen.
     void VisitFields(FieldVisitor& visit);
 
 private:

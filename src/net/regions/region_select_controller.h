@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Lets the player choose a region, with the time that its answers take.
+// Lets the player choose a region by its ping.
 //
 //     RegionSelectController::Instance()->Open([this](ServerRegistry::Server server) { ... }, true);
 class RegionSelectController : public PopupTabController<RegionSelectController> {
@@ -13,8 +13,8 @@ public:
     using SelectHandler = Action<ServerRegistry::Server>;
     using PopupTabController::Open;
 
-    // The handler gets the choice, or none when the screen is closed without one. If asked for, the choice is
-    // stored as the player's region before. On an open screen both are replaced.
+    // Opens the screen. The handler gets the choice, or none when the screen is closed without one. If asked
+    // for, the choice is stored as the player's region before. On an open screen both are replaced.
     void Open(SelectHandler handler, bool saveSelection);
 
     void Init() override;
@@ -29,7 +29,7 @@ private:
     void SelectServer(ServerRegistry::Server server);
     Routine SaveAndReportRoutine(ServerRegistry::Server server);
     void ReportAndClose(const ServerRegistry::Server& server);
-    // Until the screen is closed. What was measured once stays.
+    // Measures pings until the screen is closed. What was measured once stays.
     Routine MeasurePingsRoutine();
 
     RegionRows rows;

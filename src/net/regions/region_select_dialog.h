@@ -11,17 +11,17 @@ namespace game {
 //     if (dialog->Server()) ...
 class RegionSelectDialog : public View {
 public:
-    // A choice is also stored as the player's region.
+    // Whether a choice is also stored as the player's region.
     bool SaveSelection = false;
 
-    // Ends with the choice.
+    // Shows the dialog and ends with the choice.
     Routine ShowAndWait();
-    // None when the dialog was closed without a choice.
+    // The choice; none when the dialog was closed without one.
     const ServerRegistry::Server& Server() const { return server; }
 
     void OnCreate() override;
     void Hide() override;
-    // NotImplementedException: without somebody who waits there is nothing to choose for.
+    // Throws NotImplementedException: without somebody who waits there is nothing to choose for.
     void Show() override;
     void VisitFields(FieldVisitor& visit) override;
 
@@ -29,7 +29,7 @@ private:
     void Choose(ServerRegistry::Server choice);
     void OnCloseClicked() { Choose(nullptr); }
     Routine HideNextFrameRoutine();
-    // Every 3 seconds anew, as long as the dialog is seen.
+    // Measures pings every 3 seconds anew, as long as the dialog is seen.
     Routine MeasurePingsRoutine();
 
     RegionRows rows;

@@ -8,7 +8,7 @@ namespace game {
 // One region in a list.
 class RegionSelectRow : public View {
 public:
-    // What a tap means to the list.
+    // Called by a tap.
     Action<> ActionHandler;
 
     const Ref<Text>& RegionNameText() const { return _regionNameText; }

@@ -13,7 +13,7 @@ namespace game {
 // with CanceledException when the player chooses no region.
 class MatchmakingHelper : public Component {
 public:
-    // Without a source of the caller's, only the cancel button cancels it.
+    // Searches for a match. Without a cancellation of the caller's, only the cancel button ends it.
     Task<GameSearchResult> Find(FindGameFilter filter, std::optional<CancellationSource> cancellation = {});
     Task<GameSearchResult> Create(CreateGameOptions options,
                                   std::optional<CancellationSource> cancellation = {});

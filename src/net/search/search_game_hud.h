@@ -9,17 +9,17 @@ namespace game {
 // Shows that a match is looked for, and since when. Who looks for it fills in the rest.
 class SearchGameHud : public View {
 public:
-    // What the cancel button does. It leaves the view as it is.
+    // Called by the cancel button, which leaves the view as it is.
     Action<> CancelHandler;
 
     void SetOnline(int32_t players) { _onlinePlayerText->SetText(std::to_string(players)); }
-    // Milliseconds.
+    // Shows the ping in milliseconds.
     void SetPing(int32_t ping) { _pingText->SetText(std::to_string(ping)); }
     void SetRegion(const std::string& name) { _regionText->SetText(name); }
 
     // Overrides call their base.
     void OnCreate() override;
-    // The time begins anew.
+    // Shows the view; the time begins anew.
     void Show() override;
     void Hide() override;
     void VisitFields(FieldVisitor& visit) override;
@@ -38,7 +38,7 @@ private:
     RoutineHandle timer;
 };
 
-// The same above everything else on its canvas.
+// A search view above everything else on its canvas.
 class SearchGameDialog : public SearchGameHud {
 public:
     void OnCreate() override;

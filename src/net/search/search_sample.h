@@ -4,10 +4,10 @@
 
 namespace game {
 
-// "./run --sample search" in two windows: both players end up in one room.
+// The sample "search": "./run --sample search" in two windows brings both players into one room.
 class SearchSample : public Component, public IGameController {
 public:
-    // In the main scene.
+    // Makes the sample in the main scene.
     static void Make();
 
     uint8_t MaxPlayers() const override { return 4; }

@@ -9,22 +9,22 @@ namespace game::Solvanta {
 // The palette of the full picker. While a colour is picked from the screen, it shows the pixels there.
 class ColorPalette : public ColorFields::ColorPalette {
 public:
-    // Row by row from the bottom.
+    // The pixels in the block, row by row from the bottom.
     static constexpr int BlockSide = 16;
     using PixelBlock = std::array<Colour, BlockSide * BlockSide>;
 
     // Makes the texture, as large as the one that the image shows until then. Done on first use.
     void Init();
-    // Draws all of it anew each time, since pixels of the screen may stand there.
+    // Shows a colour. Draws all of it anew each time, since pixels of the screen may stand there.
     void SelectColor(const HsvColor& hsv);
     void GeneratePaletteTexture(const HsvColor& hsv);
-    // Saturation and brightness, 0 to 1.
+    // The marker's place: saturation and brightness, 0 to 1.
     Vector2 MarkerPosition() const { return _marker->AnchorMinimum(); }
     void SetMarkerPosition(Vector2 point) { _marker->SetAnchors(point, point); }
 
-    // Another marker, for the pixel in the middle.
+    // Shows another marker, for the pixel in the middle.
     void ShowDropperMarker(bool on);
-    // Each becomes a square of 32 x 32. A palette of 512 shows them all; beyond them it is black.
+    // Shows pixels, each as a square of 32 x 32. A palette of 512 shows them all; beyond them it is black.
     void ShowEnlargedPixels(const PixelBlock& colours);
 
     void OnCreate() override { Init(); }

@@ -12,7 +12,7 @@ namespace game::Solvanta {
 // red, green and blue or for hue, saturation and brightness, one for the alpha, a hex code, and the screen.
 class ColorPicker : public Component {
 public:
-    // The player or SelectColor has changed it; the first time when it starts.
+    // Raised when the player or SelectColor has changed the colour; the first time when it starts.
     Event<Colour> ColorUpdated;
 
     void SelectColor(const Colour& colour);
@@ -63,7 +63,7 @@ private:
     Ref<LabeledColorSlider> alphaSlider;
     Ref<HexInput> hexInput;
     Ref<Dropper> dropper;
-    // May be missing.
+    // The button for picking from the screen; may be missing.
     Ref<Button> dropperButton;
     Ref<Button> slidersModeButton;
     Colour defaultColor;

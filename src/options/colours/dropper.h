@@ -5,19 +5,19 @@
 
 namespace game::Solvanta {
 
-// Takes a colour from anywhere on the screen. Meanwhile a button covers all of it, and the palette shows what
-// is around the pointer.
+// The eyedropper: takes a colour from anywhere on the screen. Meanwhile a button covers all of it, and the
+// palette shows what is around the pointer.
 class Dropper : public Component {
 public:
-    // A click ends it with the colour there, the back key without one.
+    // Begins to pick. A click ends it with the colour there, the back key without one.
     void PickColors(Action<Colour> onColorPicked, Action<> onCancelled);
-    // Calls neither.
+    // Ends picking without a call of either.
     void StopPicking();
 
-    // Of a picture of the screen. The pointer may stand beside it: then the colour is that of the nearest
-    // pixel, and what lies outside is black.
+    // The colour below the pointer, in a picture of the screen. The pointer may stand beside it: then the
+    // colour is that of the nearest pixel, and what lies outside is black.
     static Colour SamplePointerColor(const Texture& screen, Vector2 pointer);
-    // The pointer's pixel is the one in column 8 and row 8.
+    // The pixels around the pointer, whose own one is in column 8 and row 8.
     static ColorPalette::PixelBlock ReadBlock(const Texture& screen, Vector2 pointer);
 
     void OnDisabled() override { StopPicking(); }
@@ -29,7 +29,7 @@ private:
     void OnBack();
 
     Ref<ColorPalette> palette;
-    // Off by itself.
+    // The button over the screen, which is off by itself.
     Ref<Button> blockerPrefab;
 
     Ref<Button> blocker;

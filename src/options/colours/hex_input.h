@@ -13,9 +13,9 @@ class ColorPicker;
 // whose last digit is ignored.
 class HexInput : public Component {
 public:
-    // What the player enters.
+    // Raised with what the player enters.
     Event<Colour> ColorSelected;
-    // Changes nothing while the player is typing.
+    // Shows a colour. Changes nothing while the player is typing.
     void SelectColor(const Colour& colour);
 
     void OnCreate() override;
@@ -30,7 +30,7 @@ private:
     Ref<Solvanta::ColorPicker> colorPicker;
     Ref<UiInputField> input;
     std::string textOnSelect;
-    // The last complete one; the field may hold less.
+    // The last complete code; the field may hold less.
     std::string currentText;
 };
 

@@ -8,13 +8,13 @@ namespace game::Solvanta {
 // The hue in degrees, on an upright strip that shows them all.
 class HueSlider : public Component {
 public:
-    // Red to red in 360 steps of one degree.
+    // The colours of the strip: red to red in 360 steps of one degree.
     static std::vector<Colour> GenerateHsvSpectrum();
 
     Event<float> HueValueChanged;
 
     float Value() const { return slider->Value(); }
-    // Tells nobody.
+    // Moves the slider without telling anybody.
     void SetValue(float hue) { slider->SetValue(hue, false); }
     void SetSliderValueAndSendEvent(float hue) { slider->SetValue(hue, true); }
 

@@ -9,7 +9,7 @@ namespace game {
 // to the first. With nothing selected it goes on from the field that it left last.
 class InputFieldsTabSwitcher : public ZemlySingleton<InputFieldsTabSwitcher> {
 public:
-    // Once, however often it is called.
+    // Adds a field, once, however often it is called.
     void RegisterInputField(const Ref<UiInputField>& field);
     void UnregisterInputField(const Ref<UiInputField>& field);
 
@@ -20,9 +20,10 @@ private:
     void SelectNextInputField();
 
     std::vector<Ref<UiInputField>> inputFields;
-    // -1 when the selected object is none of them.
+    // The number of the selected field; -1 when the selected object is none of them.
     int selectedIndex = -1;
-    // As of the last frame: a field that hears of the key has gone on to its neighbour on the canvas by now.
+    // The object that was selected in the last frame: a field that hears of the key has gone on to its
+    // neighbour on the canvas by now.
     Ref<Object> selected;
 };
 

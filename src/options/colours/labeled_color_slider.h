@@ -12,15 +12,15 @@ ENUM_NAMES(SliderType, {"Red", SliderType::Red}, {"Green", SliderType::Green}, {
            {"Alpha", SliderType::Alpha}, {"Hue", SliderType::Hue}, {"Sat", SliderType::Sat},
            {"Val", SliderType::Val});
 
-// One part of a colour, 0 to 1, with its letter and its number: 0 to 360 for a hue, 0 to 255 for all others.
-// It has two types and changes between them.
+// A slider for one part of a colour, 0 to 1, with its letter and its number: 0 to 360 for a hue, 0 to 255 for
+// all others. It has two types and changes between them.
 class LabeledColorSlider : public Component {
 public:
-    // The player has dragged or typed. May come more than once for one change.
+    // Raised when the player has dragged or typed. May come more than once for one change.
     Event<float> ColorValueChanged;
 
     float Value() const { return slider->Value(); }
-    // Tells nobody.
+    // Moves the slider without telling anybody.
     void SetValue(float value);
     void SetSliderValueAndSendEvent(float value) { slider->SetValue(value, true); }
 

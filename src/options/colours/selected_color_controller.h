@@ -6,11 +6,12 @@
 
 namespace game::Solvanta {
 
-// A colour in both forms, which always mean the same, and how it is shown: opaque, with its alpha as a bar.
+// A colour in both forms (RGB and HSV), which always mean the same, and how it is shown: opaque, with its
+// alpha as a bar.
 class SelectedColorController : public Component {
 public:
     const Colour& RGBA() const { return rgba; }
-    // Keeps the hue that it was given, also of a grey.
+    // The colour in that form. Keeps the hue that it was given, also of a grey.
     const HsvColor& HSV() const { return hsv; }
     void Select(const Colour& colour);
     void Select(const HsvColor& colour);

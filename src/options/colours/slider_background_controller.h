@@ -11,7 +11,7 @@ class LabeledColorSlider;
 class SliderBackgroundController : public Component {
 public:
     void Init(const Ref<LabeledColorSlider>& slider) { colorSlider = slider; }
-    // One frame late, so that all sliders have changed by then.
+    // Draws the strip for the slider's other type, one frame late, so that all sliders have changed by then.
     void ToggleSliderMode();
     void GenerateBackground();
 
@@ -22,7 +22,7 @@ private:
     Routine GenerateBackgroundNextFrame();
     void OnColorUpdated(Colour colour) { GenerateBackground(); }
     std::vector<Colour> GenerateGradient() const;
-    // 0 to 255, from the left.
+    // The colour at a place of the strip, 0 to 255 from the left.
     Colour GetGradientColor(int index) const;
 
     Ref<ColorPicker> colorPicker;

@@ -7,7 +7,7 @@ namespace game {
 // A text field that tells when the player comes and goes, and lets go of the selection once it was edited.
 class UiInputField : public InputField {
 public:
-    // Return or Enter has ended the editing.
+    // Raised when Return or Enter has ended the editing.
     Event<> OnSubmitEvent;
     Event<> InputSelected;
     Event<> InputDeselected;
@@ -25,7 +25,7 @@ private:
     void HandleEndEdit(const std::string& text);
     void Deactivate();
 
-    // While it is seen, the scene's InputFieldsTabSwitcher knows it.
+    // Whether the scene's InputFieldsTabSwitcher knows the field while it is seen.
     bool registerToTabSwitcher = false;
 };
 

@@ -9,7 +9,7 @@ namespace game {
 
 class RigidBody;
 
-// Without the type, for whoever chooses among several.
+// ZemlySingleton without the type, for whoever chooses among several.
 class SingletonBase : public Component {
 public:
     // Makes this the instance.
@@ -21,7 +21,7 @@ public:
 template <class T>
 class ZemlySingleton : public SingletonBase {
 public:
-    // Missing when there is none, which is logged, as is a second one.
+    // The instance. Missing when there is none, which is logged, as is a second one.
     static Ref<T> Instance() {
         if (*instance) return *instance;
         const std::string& name = ShortTypeName<T>();
@@ -36,22 +36,22 @@ public:
         }
         return *instance = found[0];
     }
-    // Logs nothing.
+    // The instance or none, without a log line.
     static Ref<T> InstanceOrNull() {
         if (!*instance) *instance = Scenes::FindComponent<T>();
         return *instance;
     }
     static bool Exists() { return bool(InstanceOrNull()); }
 
-    // These fail without an instance. An object is its own transform.
+    // Shortcuts to the instance, which fail without one. An object is its own transform.
     static Vector3 SPosition() { return STransform().Position(); }
     static void SetSPosition(Vector3 value) { STransform().SetPosition(value); }
     static Object& STransform() { return Instance()->GetObject(); }
-    // Missing when it has none. Callers include "engine/physics/rigid_body.h".
+    // The instance's rigid body; missing when it has none. Callers include "engine/physics/rigid_body.h".
     static Ref<RigidBody> SRigidBody() { return STransform().template Find<RigidBody>(); }
 
     void Elect() override { *instance = Ref<T>(dynamic_cast<T*>(this)); }
-    // Whichever of them goes: the next use looks again.
+    // Forgets the instance, whichever of them goes: the next use looks again.
     void OnRemoved() override { *instance = nullptr; }
 
 private:

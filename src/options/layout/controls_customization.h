@@ -28,17 +28,17 @@ ENUM_NAMES(ControlType, {"InteractableButton", ControlType::InteractableButton},
 // stands first before a finger can reach it.
 class ControlsCustomization : public Component, public PointerDownHandler, public game::DragHandler {
 public:
-    // A finger has come down on it.
+    // Called when a finger has come down on the control.
     Action<ControlsCustomization&> SelectHandler;
-    // It has moved.
+    // Called when the control was moved.
     Action<ControlsCustomization&> DragHandler;
-    // Where it may go, in pixels of the screen, when it wants to go there.
+    // Say where the control may go, in pixels of the screen, when it wants to go there.
     std::function<float(const ControlsCustomization&, float)> PosXValidator;
     std::function<float(const ControlsCustomization&, float)> PosYValidator;
     game::ControlType ControlType{};
 
     RectPlacement& Placement() const { return RectPlacement::Of(*this); }
-    // Of all that is seen of it; the colours stay.
+    // Fades all that is seen of the control; the colours stay.
     void SetAlpha(float alpha);
     float GetAlpha() const;
 
@@ -49,7 +49,7 @@ public:
 
 private:
     std::vector<Ref<Graphic>> _graphics;
-    // From the finger to the control.
+    // The way from the finger to the control.
     Vector2 _dragOffset;
 };
 

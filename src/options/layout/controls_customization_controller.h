@@ -14,8 +14,9 @@ class GameButtons;
 class PlayerControls;
 enum class ControlType;
 
-// Where a player puts the controls of a match: they drag, resize and fade pictures of them, and move the
-// border of the fire zone. Opens over the whole screen, and stays open when the layout is applied.
+// The HUD layout editor, where a player puts the controls of a match: they drag, resize and fade pictures of
+// them, and move the border of the fire zone. Opens over the whole screen, and stays open when the layout is
+// applied.
 class ControlsCustomizationController : public SettingsTabController<ControlsCustomizationController>,
                                         public PointerClickHandler {
 public:
@@ -23,7 +24,7 @@ public:
     bool IsFullScreen() const override { return true; }
     // Shows the controls as they were designed; stored only when that is applied.
     void ResetDefaults() override;
-    // Beside all controls nothing is selected any more.
+    // Selects nothing, for a tap beside all controls.
     void OnPointerClick(const PointerEvent& event) override;
     void VisitFields(FieldVisitor& visit) override;
 
@@ -36,8 +37,8 @@ protected:
 private:
     using Element = ControlsCustomSettings::Element;
 
-    // The pictures are taken from the match's own scenes, which takes some frames the first time. Exception
-    // "Already created!" while there are some.
+    // Makes the pictures. They are taken from the match's own scenes, which takes some frames the first time.
+    // Exception "Already created!" while there are some.
     Task<> Create();
     void Clear();
     Routine Load();
@@ -47,7 +48,7 @@ private:
     void CopyInteractableButtons(const PlayerControls& controls);
     void CopyJoystick(const Object& controls);
     void CopyGameButtons(const GameButtons& buttons);
-    // A picture of a control, which does nothing any more.
+    // Makes a picture of a control, which does nothing any more.
     Ref<ControlsCustomization> AddPicture(const Ref<Object>& copy, ControlType type);
     void AddButton(const Component& button, ControlType type);
 
@@ -71,7 +72,7 @@ private:
     Ref<ControlsCustomizationField> _colorCustomizationField;
     Ref<ZoneEditor> _zoneEditor;
 
-    // What holds the pictures; missing while there are none.
+    // The parent of the pictures; missing while there are none.
     Ref<RectPlacement> _container;
     Ref<ControlsCustomization> _joystickCustomization;
     Ref<ControlsCustomization> _ammoViewCustomization;
@@ -80,9 +81,9 @@ private:
     Ref<ControlsCustomization> _selected;
     std::vector<Ref<ControlsCustomization>> _buttonCustomizations;
 
-    // The current record itself.
+    // The settings: the current record itself.
     std::shared_ptr<ControlsSettings> _settings;
-    // None shows the design.
+    // The player's own layout; none shows the design.
     std::shared_ptr<ControlsCustomSettings> _customSettings;
 };
 

@@ -9,10 +9,11 @@ namespace game {
 // A slider that floats beside what it changes, as long as it is bound to something.
 class ControlsCustomizationField : public Field<float> {
 public:
-    // Shows it there. ArgumentNullException for none.
+    // Shows the slider there. ArgumentNullException for none.
     void BindTo(const Ref<RectPlacement>& rectTransform);
     void Unbind();
-    // After the target has moved or grown. Where there is no room on its side, it goes to the other one.
+    // Called after the target has moved or grown. Where there is no room on its side, the slider goes to the
+    // other one.
     void UpdatePosition();
 
     void OnCreate() override;
@@ -26,7 +27,7 @@ private:
 
     Ref<Slider> _slider;
     bool _isAbove = false;
-    // Between the two, in canvas units.
+    // The way between the two, in canvas units.
     float _offset = 0;
     Ref<RectPlacement> _target;
 };

@@ -9,11 +9,11 @@ namespace game {
 // The handle of the border between the joystick and the fire zone. It only tells; the editor moves it.
 class ZoneEditorControl : public Component, public PointerDownHandler, public game::DragHandler {
 public:
-    // With the finger's height on the screen, in pixels.
+    // Called with the finger's height on the screen, in pixels.
     Action<float> DragHandler;
     Action<> SelectHandler;
 
-    // In pixels of the screen.
+    // Moves the handle to a height, in pixels of the screen.
     void SetYPos(float y);
 
     void OnPointerDown(const PointerEvent& event) override { SelectHandler(); }
@@ -24,9 +24,9 @@ public:
 // zone may not be is passed over: the border waits for the finger to come back.
 class ZoneEditor : public Field<float> {
 public:
-    // False until somebody has use for it.
+    // Whether the zone can be edited. False until somebody has use for it.
     bool IsEnabled() const { return isEnabled; }
-    // The handle is seen from the next value on.
+    // Allows editing or not. The handle is seen from the next value on.
     void SetEnabled(bool enabled);
     const Ref<game::ZoneEditorControl>& ZoneEditorControl() const { return _zoneEditorControl; }
 
@@ -41,7 +41,7 @@ private:
 
     Ref<Object> _zoneLabel;
     Ref<game::ZoneEditorControl> _zoneEditorControl;
-    // Its lower edge is the border.
+    // A line whose lower edge is the border.
     Ref<RectPlacement> _horizontalLine;
     bool isEnabled = false;
 };

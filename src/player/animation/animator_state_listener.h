@@ -6,7 +6,7 @@ namespace game {
 class IAnimatorStateListener {
 public:
     virtual ~IAnimatorStateListener() = default;
-    // In each frame in which the player can be seen: the bones have their places of this frame.
+    // Called in each frame in which the player can be seen: the bones have their places of this frame.
     virtual void OnAnimatorUpdated() {}
     // The layers have been brought forward: in each frame on the player's own client, with each snapshot on
     // the others.

@@ -18,8 +18,9 @@ namespace game {
 
 class PlayerOcclusionController;
 
-// Animates a player's body, or their arms in first person. On their own client movement, aim and weapons say
-// what happens, and the state machine makes of it what is seen; the others play that back.
+// The character animation of a player: drives the animator of their body, or of their arms in first person.
+// On their own client movement, aim and weapons say what happens, and the state machine makes of it what is
+// seen; the others play that back.
 //
 // Without a body everything here is ignored, and questions are answered as for an animator that does nothing.
 class MecanimController : public Player::Controller,
@@ -29,7 +30,7 @@ public:
     // --- from the weapons ---
 
     void SetReloading() { SetTrigger("Reload"); }
-    // One cartridge after the other, and the end of it.
+    // Reload round by round: one cartridge after the other, and the end of it.
     void InsertRound() { SetTrigger("InsertRound"); }
     void FinishReload() { SetTrigger("FinishReload"); }
     void SetInspecting() { SetTrigger("Inspect"); }
@@ -37,14 +38,14 @@ public:
     void SetAiming() { SetTrigger("Aim"); }
     void CancelAiming() { SetTrigger("CancelAiming"); }
     void SetAimingState(bool aiming) { SetNumber("Aiming", aiming); }
-    // Only while the player can be seen.
+    // Plays the shot. Does nothing while the player can't be seen.
     void SetShooting();
     // Which of several strikes or throws.
     void SetShootType(int type) { SetNumber("ShootType", float(type)); }
     void SetReadyToThrow() { SetTrigger("ReadyGrenade"); }
     void PlantBomb() { SetTrigger("Plant"); }
-    // By the item's number in the animator. The second one doesn't take it in hand anew, and only while the
-    // player can be seen.
+    // Takes an item in hand, by its number in the animator. ReSwitchWeapon doesn't take it in hand anew, and
+    // only while the player can be seen.
     void SwitchWeapon(int weaponNumber);
     void SetWeaponNO(int weaponNumber);
     void SetRecoilProgress(float value) { SetNumber("Recoil", value); }
@@ -55,12 +56,12 @@ public:
     void SetStandCoeff(float value) { SetNumber("StandType", value); }
     void SetJumpCoeff(float value) { SetNumber("JumpCoeff", value); }
     void SetMovementState(MovementStateId state) { SetNumber("StateNo", float(state)); }
-    // x to the right, y ahead, as the body looks.
+    // The direction of the steps against the body: x to the right, y ahead.
     void SetMoveDir(Vector2 direction);
     void SetUpwardSpeed(float value) { SetNumber("UpSpeed", value); }
     void SetEstimatedLandTime(float value) { SetNumber("EstLandTime", value); }
     void SetCrouchIdle(bool value) { SetNumber("ToCrouchIdle", value); }
-    // On the spot, by so many degrees.
+    // Turns on the spot, by so many degrees.
     void SetRotating(float angle);
 
     // --- what it plays ---
@@ -68,20 +69,20 @@ public:
     // How far the legs are in their two steps, 0 to 1.
     float GetWalkAnimationProgress() const { return animator ? animator->GetFloat("IsRU") : 0; }
 
-    // The weapon layer, by the item's name in the state machine. In a transition it neither idles nor
-    // inspects.
+    // Whether the weapon layer rests in the hold of that item, by its name in the state machine. In a
+    // transition it neither idles nor inspects.
     bool IsIdlingWeapon(std::string_view weaponName) const;
     bool IsIdlingOrInspectWeapon(std::string_view weaponName) const;
-    // Also while it is only on the way there.
+    // True also while the weapon layer is only on the way there.
     bool IsSwitchingWeapon(std::string_view weaponName) const;
     bool IsReloadingWeapon(std::string_view weaponName) const;
     bool IsHoldingWeapon(std::string_view weaponName) const;
-    // It is being taken, or something else is still in hand.
+    // The weapon is being taken out, or something else is still in hand.
     bool IsStartingWeaponSwitch(std::string_view weaponName) const;
 
     // What a layer plays, or is to play after a snapshot. All zero when that isn't known.
     MecanimLayerState GetAnimatorStateInfo(int layer) const;
-    // What it really plays.
+    // What a layer really plays on this client.
     MecanimLayerState GetAnimatorStatLocalInfo(int layer) const;
 
     // What is added here is called once, in the next OnLateUpdate, when the bones have their places. What
@@ -112,7 +113,7 @@ private:
     static constexpr int weaponLayer = 1;
 
     void SetTrigger(NameHash name);
-    // Of a float, an integer or a bool.
+    // Sets a parameter of the animator: a float, an integer or a bool.
     void SetNumber(NameHash name, float value);
     void SetViewType();
     void Prepare(const Ref<BipedMap>& map);

@@ -9,15 +9,15 @@ struct MecanimLayerState {
     // When it was so, and in which layer. Both belong to the record around it and don't travel.
     float time = 0;
     int32_t layerIndex = 0;
-    // By name; in a transition the one it leads to.
+    // The hash of the state's name; in a transition that of the state to which it leads.
     int32_t stateHash = 0;
     // Loops since the state began. Only the part of the present loop travels.
     float normalizedTime = 0;
     float stateEnterTime = 0;
-    // Loops a second.
+    // How many loops are played in a second.
     float normalizedSpeed = 0;
-    // It has just been entered by a transition that others shall see too: the seconds of the blend, and where
-    // the state began, in loops.
+    // Whether the state has just been entered by a transition that others shall see too; then the seconds of
+    // the blend, and where the state began, in loops.
     bool inTransition = false;
     float transitionDuration = 0;
     float transitionOffset = 0;

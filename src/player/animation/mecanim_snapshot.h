@@ -13,8 +13,8 @@ public:
     void Serialize(RecordStream& stream) override;
 };
 
-// Runs each layer on between two snapshots; a state that is only in the later one shows from the moment at
-// which it began.
+// Blends two snapshots of an animator: runs each layer on between them; a state that is only in the later one
+// shows from the moment at which it began.
 class MecanimInterpolator : public Interpolator<MecanimSnapshot> {
 public:
     const MecanimSnapshot& Interpolate(const MecanimSnapshot& from, const MecanimSnapshot& to,

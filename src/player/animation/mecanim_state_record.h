@@ -8,11 +8,11 @@ namespace game {
 
 // What a player's animator plays, as others see it: its layers and those of its numbers that travel.
 struct MecanimStateRecord {
-    // That of the snapshot; set before reading.
+    // The snapshot's time, in seconds of the owner's clock; set before reading.
     float time = 0;
-    // Two, the body and the arms with their weapon. None before the first capture.
+    // Two layers: the body, and the arms with their weapon. None before the first capture.
     std::vector<MecanimLayerState> layers;
-    // In the order of the animator's parameters.
+    // The parameters that travel, in the animator's order.
     std::vector<float> floatValues;
 
     void Serialize(RecordStream& stream);

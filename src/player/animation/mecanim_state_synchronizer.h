@@ -9,29 +9,30 @@
 
 namespace game {
 
-// Makes a record of what an animator plays, and makes the animator of another client play it.
+// Network animator: makes a record of what an animator plays, and makes the animator of another client play
+// it.
 //
 // Only floats travel, by their order; bools, integers and triggers don't: what they lead to arrives as the
 // state of a layer.
 class MecanimStateSynchronizer {
 public:
     void Configure(const Ref<PlayerMecanimConfig>& value) { config = value; }
-    // Has the config's state machine already. Forgets the layers of the one before.
+    // The animator must have the config's state machine already. Forgets the layers of the one before.
     void SetAnimator(const Ref<Animator>& value);
     // Received states are replaced as the config says. On after SetAnimator.
     bool RemapEnabled = true;
 
     // --- the player's own client ---
 
-    // Once each frame, after the animation: notes when a layer has come to a new state.
+    // Called once each frame, after the animation: notes when a layer has come to a new state.
     void TrackLayerChanges(float time);
     void CaptureRecord(MecanimStateRecord& record) const;
 
     // --- the others ---
 
-    // One without layers is ignored. Someone who can't be seen isn't animated.
+    // Plays a received record. One without layers is ignored. Someone who can't be seen isn't animated.
     void ApplyRecord(const MecanimStateRecord& record, bool visible);
-    // Of the last record; all zero before the first.
+    // A layer of the last record; all zero before the first.
     MecanimLayerState GetLayerState(int layer) const;
 
 private:
@@ -47,7 +48,7 @@ private:
         float scale = 1;
     };
 
-    // The one that the layer is in, if others see it.
+    // The transition that the layer is in, if others see it.
     const MecanimTransitionInfo* FindTransition(int layer) const;
     void Remap(MecanimLayerState& state) const;
     void Show(const MecanimLayerState& state);

@@ -8,9 +8,9 @@ namespace game {
 
 // A change between two animations that the other clients show as well.
 struct MecanimTransitionInfo {
-    // In the state machine.
+    // The transition's name in the state machine.
     std::string name;
-    // Of the blend, in seconds.
+    // How long the blend takes, in seconds.
     float duration = 0;
     // Where the new animation begins, in loops.
     float offset = 0;

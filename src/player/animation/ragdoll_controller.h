@@ -15,9 +15,9 @@ class RigidBody;
 class SkinnedMeshLodGroup;
 struct HitsMessage;
 
-// A body that falls: the copy of a character whose bones have weight. It takes the place of a player who has
-// died, in their pose and with their speed, and is pushed by what killed them. Each client has its own; they
-// may fall differently.
+// A ragdoll, the body of a player who has died: a copy of their character whose bones have weight. It falls
+// from their last pose with their speed, pushed by what killed them. Each client has its own; they may fall
+// differently.
 //
 // It is built once and lent many times, see RagdollManager. While it is free its object is inactive.
 class RagdollController : public Component, public IOcclusionHandler {
@@ -32,11 +32,11 @@ public:
     // --- for the manager ---
 
     void Initialize(Team team, int playerId);
-    // Falls from the pose of another rig. May be over before it returns: when nobody sees it.
+    // Falls from the pose of another rig. The fall may be over before this returns: when nobody sees it.
     void Simulate(const game::BipedMap& source, Vector3 velocity, const HitsMessage& hits,
                   bool killedByLocalPlayer);
 
-    // Of the player whom it stands for; None and 0 while it is free.
+    // Team and number of the player whom the ragdoll stands for; None and 0 while it is free.
     Team GetTeam() const { return team; }
     int PlayerId() const { return playerId; }
     const Ref<game::BipedMap>& BipedMap() const { return bipedMap; }
@@ -57,7 +57,7 @@ private:
     void CopyPose(const game::BipedMap& source);
     void Push(const HitsMessage& hits);
     void HitBone(BoneId bone, Vector3 impulse);
-    // A part of it at once, the rest with the next steps.
+    // Pushes a bone: partly at once, the rest with the next physics steps.
     void AddImpulse(BoneId bone, Vector3 impulse);
     Ref<RigidBody> FindBody(BoneId bone) const;
     bool CanReturnWhenHidden() const;

@@ -16,23 +16,23 @@ class RoomPlayer;
 struct HitsMessage;
 struct RagdollSpawnInfo;
 
-// Puts a falling body in the place of each player who dies, on every client for itself. All of them are built
-// when the match begins.
+// Puts a ragdoll in the place of each player who dies, on every client for itself. All of them are built when
+// the match begins.
 class RagdollManager : public LazySingleton<RagdollManager> {
 public:
     RagdollManager();
     ~RagdollManager() override;
 
-    // Once a match. As many for each skin as a team can have players.
+    // Called once a match. Makes as many ragdolls for each skin as a team can have players.
     void Init(const PlayerCharacters& ctCharacters, const PlayerCharacters& trCharacters, int maxTeamSize,
               const RagdollSettings& settings);
 
     // The player's body falls, pushed by the hits that killed them. The shooter may be nobody. When no
     // ragdoll is left, an error line says so, and nothing falls.
     void Simulate(const RagdollSpawnInfo& spawnInfo, const HitsMessage& hits, const RoomPlayer& shooter);
-    // The one that falls or lies for a player; missing once it is gone.
+    // The ragdoll that falls or lies for a player; missing once it is gone.
     Ref<RagdollController> GetPlayerRagdoll(int playerId) const;
-    // One that isn't lent stays as it is.
+    // Takes a ragdoll back. One that isn't lent stays as it is.
     void ReturnToPool(const Ref<RagdollController>& ragdoll);
 
     void OnRemoved() override;

@@ -10,7 +10,7 @@ class SkinnedMeshLodGroup;
 // Whether the player sees a ragdoll: by its mesh, its head, hands, calves and belly.
 class RagdollOcclusionController : public ObjectOccludee {
 public:
-    // Registers it for as long as it lives.
+    // Registers the ragdoll at OcclusionControl for as long as it lives.
     void PreInitialize() override;
     Box GetBounds() override;
 

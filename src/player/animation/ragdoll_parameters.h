@@ -8,7 +8,7 @@
 
 namespace game {
 
-// How hits push the bodies of the dead.
+// How hits push ragdolls.
 class RagdollParameters : public Asset {
 public:
     struct BoneImpulseEffectParameter {
@@ -26,7 +26,7 @@ public:
         void VisitFields(FieldVisitor& visit);
     };
 
-    // The first one of a bone counts.
+    // For each bone the first group with it counts.
     std::vector<BoneAffectGroup> boneAffectGroup;
     // What the body keeps of the player's speed: 0 when they ran the way that the shot went, 1 against it.
     Curve inertialVelocityDistribution;

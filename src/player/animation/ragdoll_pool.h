@@ -7,11 +7,11 @@
 
 namespace game {
 
-// The ragdolls of one side, by the skin of the character.
+// The object pool of ragdolls of one side, by the skin of the character.
 class RagdollPool
     : public KeyedObjectPool<std::string, Ref<RagdollController>, Ref<BipedMap>, Ref<SkinnedMeshLodGroup>> {
 public:
-    // Builds so many for each skin.
+    // Builds so many ragdolls for each skin.
     RagdollPool(const PlayerCharacters& characters, int countPerSkin, const RagdollSettings& settings);
 
     void Return(const Ref<RagdollController>& ragdoll) override;
@@ -20,7 +20,7 @@ protected:
     std::map<std::string, Ref<BipedMap>> LoadTemplates() override;
     PooledInstance Create(const std::string& skin, Ref<BipedMap>& character) override;
     void SetupTemplate(Ref<BipedMap>& character) override {}
-    // The detail that the video settings allow.
+    // Gives a ragdoll the level of detail that the video settings allow.
     void SetupInstance(const Ref<RagdollController>& ragdoll, Ref<SkinnedMeshLodGroup>& lodGroup,
                        Ref<BipedMap>& character) override;
 

@@ -2,13 +2,13 @@
 
 namespace game {
 
-// How long the dead lie about.
+// How long ragdolls lie about.
 struct RagdollSettings {
-    // They go by themselves: after the delay, in seconds, or as soon as nobody looks. Otherwise they stay
-    // until the same player dies again.
+    // Ragdolls go by themselves: after the delay, in seconds, or as soon as nobody looks. Otherwise each
+    // stays until the same player dies again.
     bool AutoReturn = true;
     float ReturnDelay = 3;
-    // That nobody looks also counts for those whom the local player has killed.
+    // Players whom the local one has killed also go as soon as nobody looks.
     bool ReturnLocalKillsWhenHidden = true;
 };
 

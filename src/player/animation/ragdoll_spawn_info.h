@@ -8,7 +8,7 @@
 
 namespace game {
 
-// A player who has just died.
+// What a ragdoll needs to know of a player who has just died.
 struct RagdollSpawnInfo {
     // The character's id is the name of the player's object; an exception when it is none.
     RagdollSpawnInfo(int playerId, const std::string& characterId, const Ref<game::BipedMap>& bipedMap,
@@ -17,9 +17,9 @@ struct RagdollSpawnInfo {
     int PlayerId;
     game::Team Team;
     std::string Skin;
-    // In the pose of their last moment.
+    // Their rig, in the pose of their last moment.
     Ref<game::BipedMap> BipedMap;
-    // How they moved.
+    // Their speed, in metres a second.
     Vector3 Velocity;
 };
 

@@ -10,7 +10,7 @@ namespace game {
 class BombMap;
 class BombParameters;
 
-// The bomb in the hand of its carrier, or on their back. Held fire in a bomb site plants it.
+// The bomb (C4) in the hand of its carrier, or on their back. Fire held in a bomb site plants it.
 class BombController : public WeaponController, public IInputLocker {
 public:
     game::WeaponType WeaponType() const override { return game::WeaponType::Bomb; }
@@ -34,7 +34,7 @@ public:
 
 private:
     void TakeInHand();
-    // Seen by others only.
+    // Hangs the bomb on the carrier's back, where others see it.
     void HangOnBack();
     void GoToHand();
     void StartPlanting();
@@ -43,7 +43,7 @@ private:
     Ref<BombParameters> bombParameters;
     Ref<BombMap> bombMap;
     TimedState<BombState> state;
-    // Of planting, 0 to 1.
+    // How far planting is, 0 to 1.
     float progress = 0;
     // How the model lies in the hand.
     Vector3 gripPosition;

@@ -7,7 +7,7 @@ namespace game {
 class Flare;
 class ParticleSystem;
 
-// From this many seconds before the end, a beep each interval.
+// How the bomb beeps from this many seconds before the end: once in each interval.
 class BombBeepStep {
 public:
     float Time() const { return _time; }
@@ -24,19 +24,19 @@ private:
 class BombExtendedParameters : public Asset {
 public:
     const Ref<ParticleSystem>& ExplosionParticle() const { return _explosionParticle; }
-    // Degrees; y is the planter's own.
+    // The rotation of a planted bomb in degrees; y is added to the planter's own.
     Vector3 BombRotation() const { return _bombRotation; }
     Vector3 BombOffset() const { return _bombOffset; }
     Vector3 ExplosionParticleOffset() const { return _explosionParticleOffset; }
-    // By falling time.
+    // The beeps, by falling time.
     const std::vector<BombBeepStep>& BeepSteps() const { return _beepSteps; }
-    // Seconds before the end at which it gives its last signal.
+    // How many seconds before the end it gives its last signal.
     float FinalClipTime() const { return _finalClipTime; }
     float PlantedIndicatorBrightness() const { return _plantedIndicatorBrightness; }
     const Ref<Flare>& PlantedIndicatorFlare() const { return _plantedIndicatorFlare; }
-    // Of one that was dropped, and of one that goes off.
+    // The flare of a dropped bomb's light, and that of one that goes off.
     const Ref<Flare>& DetonatedIndicatorFlare() const { return _detonatedIndicatorFlare; }
-    // Of one that was dropped.
+    // How bright the light of a dropped bomb is.
     float IndicatorBrigthnes() const { return _indicatorBrigthnes; }
     float IndicatorSignalInterval() const { return _indicatorSignalInterval; }
 

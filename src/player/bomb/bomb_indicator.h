@@ -7,14 +7,14 @@ namespace game {
 class Flare;
 class LensFlare;
 
-// The light on the bomb: each signal starts bright and fades. It is off until Play.
+// The light that blinks on the bomb: each signal starts bright and fades. It is off until Play.
 class BombIndicator : public Component {
 public:
-    // Before the next Play.
+    // Sets the flare that the next Play shows.
     void SetFlare(const Ref<Flare>& value) { flare = value; }
-    // RequiredComponentException without a LensFlare below. Nothing the second time.
+    // Finds the light. RequiredComponentException without a LensFlare below. A second call does nothing.
     void Init();
-    // For so many seconds, as bright as that from a metre away; again and again if it loops.
+    // Blinks for so many seconds, as bright as that from a metre away; again and again if it loops.
     void Play(float interval, float brightness, bool loop);
     void Stop();
 

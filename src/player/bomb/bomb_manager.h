@@ -27,58 +27,59 @@ class BombManager : public ScenePhotonBehavior<BombManager>, public RoomCallTarg
 public:
     // --- for the match and its players ---
 
-    // The local player's, while they live. ArgumentNullException without them.
+    // Takes the local player's parts, while they live. ArgumentNullException when one is missing.
     void BindPlayer(const Ref<WeaponryController>& weaponry, const Ref<PlayerHitController>& hitController);
-    // Nothing if it is another one by now.
+    // Forgets the player, unless another one was bound meanwhile.
     void UnbindPlayer(const Ref<WeaponryController>& weaponry);
     void SetBombListener(const Ref<IBombListener>& value) { listener = value; }
-    // Of the level.
+    // The bomb sites of the level.
     const std::vector<Ref<BombSite>>& BombSites() const { return bombSites; }
 
     // --- its carrier ---
 
-    // Somebody was the first one this round.
+    // Whether the round has had a carrier yet.
     bool IsBomberInitialized() const { return bomberId != NotChosen; }
     bool IsBomberMe() const { return IsMe(bomberId); }
-    // By a player's object, and by the player.
+    // Whether somebody carries the bomb: by the view id of a player's object, and by the player.
     bool IsBomber(int viewId) const { return viewId > 0 && viewId == bomberId; }
     bool IsBomberPlayer(const RoomPlayer& player) const { return ToOwnerId(bomberId) == player.Number(); }
-    // Asks for it. The first one whom the room hears gets it. Exceptions "Player not binded" and "Bomber
-    // already initialized".
+    // Asks for the bomb at the start of a round. The first one whom the room hears gets it. Exceptions
+    // "Player not binded" and "Bomber already initialized".
     void SetInitBomberIsMe();
 
     // --- planting ---
 
     bool IsInBombSite(const Object& object) const;
-    // The same for a bomb that its carrier wants to plant now; the listener hears of it.
+    // Whether the bomb's carrier is in a bomb site, to plant it now; tells the listener either way.
     bool CanPlantBomb(const BombController& bomb) const;
     void PlantBomb(Vector3 position, float yaw);
 
     bool IsBombPlanted() const { return plantedBomb && plantedBomb->IsPlanted(); }
-    // Exception "Bomb is not planted" for these two.
+    // The planted bomb's object and place. Exception "Bomb is not planted".
     Ref<Object> GetBombTransform() const;
     Vector3 GetBombPosition() const { return GetBombTransform()->Position(); }
-    // In which it lies; an exception when it is in none.
+    // The site in which the planted bomb lies; an exception when it is in none.
     const Ref<BombSite>& GetPlantedBombSite() const;
-    // Of the call; seconds of RoomClient::Time.
+    // When the bomb was planted, in seconds of RoomClient::Time.
     double PlantServerTime() const { return plantedBomb->PlantServerTime(); }
-    // Below 0 when it is overdue.
+    // Seconds until the bomb goes off; below 0 when it is overdue.
     double TimeLeftBeforeDetonation() const;
-    // Nobody before, and when they have left.
+    // Who planted the bomb. Nobody before, and when they have left.
     const RoomPlayer& FinalBomber() const { return finalBomber; }
 
     // --- defusing ---
 
     bool IsSapperMe() const { return IsMe(sapperId); }
-    // The local player is near enough, and there is something to defuse. Exception "Weaponry is null" without
-    // a player.
+    // Whether the local player is near enough to a bomb that can be defused. Exception "Weaponry is null"
+    // without a player.
     bool CanDefuse(float distance) const;
-    // Requests; the first one is dropped unless the player can and nobody alive is at it.
+    // Ask the room to begin and to break off defusing. StartDefuse is dropped unless the player can and
+    // nobody alive is at it.
     void StartDefuse(float distance, float duration);
     void BreakDefuse();
-    // One of them has not come back yet.
+    // A request to defuse has not come back yet.
     bool IsDefuseLock() const { return isDefuseLock; }
-    // Of the present sapper: engine time, and the room's.
+    // When the present defuser began: engine time, and the room's.
     float DefuseStartTime() const { return defuseStartTime; }
     double DefuseStartServerTime() const { return defuseStartServerTime; }
 
@@ -87,7 +88,8 @@ public:
     bool IsDone() const { return isDone; }
     bool IsDefused() const { return isDefused; }
     bool IsDetonated() const { return isDone && !isDefused; }
-    // Seconds of RoomClient::Time. Exceptions "Bomb is not detonated" and "Bomb is not defused".
+    // When the bomb went off or was defused, in seconds of RoomClient::Time. Exceptions "Bomb is not
+    // detonated" and "Bomb is not defused".
     double DetonatedTime() const;
     double DefuseTime() const;
     const RoomPlayer& FinalSapper() const { return finalSapper; }
@@ -106,7 +108,7 @@ protected:
     void OnInstantiate(const RoomList& data) override;
 
 private:
-    // In place of a player's object.
+    // The carrier's view id when nobody has the bomb.
     static constexpr int Nobody = -1;
     static constexpr int NotChosen = -2;
 
@@ -126,10 +128,10 @@ private:
     bool IsNearSite(Vector3 place) const;
     void HandleWeaponDrop(const Ref<WeaponDropController>& weapon, const WeaponDropMessage& message);
     void HandleWeaponTake(const WeaponTakeMessage& take, const WeaponDropMessage& message);
-    // The local player gets it in hand, or loses it, as the carrier.
+    // Gives the local player the bomb in hand when they have become its carrier, or takes it away.
     void TryTakeBomb();
     void TryLoseBomb();
-    // The carrier has gone without a word: it falls where they were.
+    // A carrier has gone without a word: the bomb falls where they were.
     void FixInactiveBomber();
     bool IsEndPlausible(bool defused, int sapperNumber, double time) const;
     void SendDone(bool defused, float timeLeft);
@@ -138,7 +140,7 @@ private:
 
     Ref<BombParameters> bombParameters;
     Ref<BombExtendedParameters> extendedParameters;
-    // Every kit takes that long.
+    // How long defusing takes with a kit, in seconds.
     float kitDuration = 0;
     std::vector<Ref<BombSite>> bombSites;
     Ref<PlantedBombController> plantedBomb;
@@ -150,7 +152,7 @@ private:
     int bomberId = NotChosen;
     int sapperId = Nobody;
     int dismissedSapperId = Nobody;
-    // Where the first carrier stood and looked.
+    // Where the round's first carrier stood and looked.
     Vector3 initBomberPosition;
     Vector3 initBomberDirection;
     float defuseDuration = 0;

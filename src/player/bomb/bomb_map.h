@@ -16,9 +16,9 @@ public:
     Ref<MeshRenderer> IndicatorLighted;
 
     void DisableParts();
-    // Armed. For animations of the model.
+    // Lights the armed bomb. Called by animations of the model.
     void SetActivated();
-    // The render layer of all these parts.
+    // Sets the render layer of all these parts.
     void SetLayer(int layer);
 
     void VisitFields(FieldVisitor& visit) override;

@@ -7,7 +7,7 @@ namespace game {
 enum class BombSiteType : int32_t { A, B };
 ENUM_NAMES(BombSiteType, {"A", BombSiteType::A}, {"B", BombSiteType::B});
 
-// Where the bomb may be planted.
+// A bomb site: where the bomb may be planted.
 class BombSite : public BaseZone {
 public:
     BombSiteType Type() const { return _type; }

@@ -11,11 +11,11 @@ struct BombSnapshot : WeaponSnapshot {
     void Serialize(RecordStream& stream) override { stream(state, progress, Events); }
 
     BombState state = BombState::None;
-    // Of planting; 1 when it is done.
+    // How far planting is; 1 when it is done.
     float progress = 0;
 };
 
-// The newer one counts.
+// Of two snapshots of a bomb the newer one counts: nothing is blended.
 class BombSnapshotInterpolator : public WeaponSnapshotInterpolator {
 public:
     std::shared_ptr<WeaponSnapshot> Interpolate(const std::shared_ptr<WeaponSnapshot>&,

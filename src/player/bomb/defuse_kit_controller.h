@@ -29,8 +29,8 @@ public:
     }
 };
 
-// What a player defuses the bomb with: as long as the action button is held near it. Whether that works, and
-// when it is done, the BombManager decides.
+// The defuse kit: a player defuses the bomb as long as the action button is held near it. Whether that works,
+// and when it is done, the BombManager decides.
 class DefuseKitController : public KitController, public IProgressSource, public IInputLocker {
 public:
     game::WeaponType WeaponType() const override { return game::WeaponType::DefuseKit; }
@@ -44,7 +44,7 @@ public:
     bool CanPerformAction() const override;
 
     bool HasProgress() const override { return state == DefuseKitState::Defusing; }
-    // What is still to do.
+    // How much is still to do, from 1 to 0.
     float GetProgress() const override { return 1 - progress; }
     float GetProgressTime() const override;
     std::string GetProgressDisplayName() const override;
@@ -55,7 +55,7 @@ public:
     bool IsDropLocked() const override { return HasProgress(); }
 
 private:
-    // Is heard when it begins.
+    // A change to Defusing is heard.
     void SetState(DefuseKitState value);
 
     Ref<DefuseKitParameters> kitParameters;

@@ -14,23 +14,23 @@ class BombSoundParameters;
 class ObjectOcclusionController;
 class ParticleSystem;
 
-// The bomb where it was planted: it beeps and blinks faster and faster, and shows how it ends. That is
-// decided by the BombManager. Hidden until Plant.
+// The planted bomb: it beeps and blinks faster and faster, and shows how it ends. That is decided by the
+// BombManager. Hidden until Plant.
 class PlantedBombController : public Component {
 public:
-    // Once. RequiredComponentException when the bomb's model lacks a part.
+    // Called once. RequiredComponentException when the bomb's model lacks a part.
     void PreInitialize(const Ref<BombParameters>& parameters, const Ref<BombSoundParameters>& sounds,
                        const Ref<BombExtendedParameters>& extended);
 
-    // On the ground at that point, turned by so many degrees. The server's time is that of the call.
-    // Exception "Bomb already has been planted!".
+    // Shows the bomb on the ground at that point, turned by so many degrees. The server's time is that of the
+    // call. Exception "Bomb already has been planted!".
     void Plant(Vector3 position, float yaw, double plantServerTime, std::function<void()> onBeep);
     void Defused();
     void Detonate();
     void OnReturnToPool();
 
     bool IsPlanted() const { return isPlanted; }
-    // Engine time on this client, and the room's.
+    // When it was planted: engine time on this client, and the room's.
     float PlantTime() const { return plantTime; }
     double PlantServerTime() const { return plantServerTime; }
     Object& Transform() const { return GetObject(); }
@@ -39,7 +39,7 @@ public:
     void OnRemoved() override { StopSounds(); }
 
 private:
-    // Seconds; below 0 when it is overdue.
+    // Seconds until it goes off; below 0 when it is overdue.
     float GetRemainingTime() const;
     float GetNextInterval(float remaining);
     void PlayBeep(int element);
@@ -56,12 +56,12 @@ private:
     SoundInstance endSound;
 
     bool isPlanted = false;
-    // Until its last signal.
+    // True until the last signal.
     bool isBeeping = false;
     float plantTime = 0;
     double plantServerTime = 0;
     size_t beepStep = 0;
-    // Until the next beep.
+    // Seconds until the next beep.
     float beepTimer = 0;
     std::function<void()> onBeep;
 };

@@ -4,15 +4,16 @@
 
 namespace game {
 
-// Plays the short movements of a player's view: shakes, the moment of the spawn, the last one. On the main
-// camera's object; they turn it below its holder.
+// Camera shake: plays the short movements of a player's view, after a hit, at the spawn and at the end.
+// Stands on the main camera's object; the movements turn it below its holder.
 class CameraAnimationController : public Component {
 public:
     // Only the view of a player shakes.
     void AttachToPlayer() { animator->SetEnabled(true); }
     void DetachFromPlayer() { animator->SetEnabled(false); }
 
-    // From the front 0, then clockwise: from the right 1, from behind 2, from the left 3.
+    // Shakes the view for a hit: from the front 0, then clockwise: from the right 1, from behind 2, from the
+    // left 3.
     void PlayHitShake(int direction);
     void PlayGrenadeShake() { animator->SetTrigger("GrenadeExplosion"); }
     void PlayExplosionShake() { animator->SetTrigger("BombExplosion"); }

@@ -6,14 +6,14 @@ namespace game {
 
 class PlayerController;
 
-// Narrows the world camera's view while the player whom it follows looks through a sight: a collimator draws
-// near and goes back smoothly, a scope is left at once.
+// Scope zoom: narrows the world camera's field of view while the player whom it follows looks through a
+// sight: a collimator draws near and goes back smoothly, a scope is left at once.
 class CameraScopeZoomer : public Component {
 public:
-    // Degrees.
+    // The field of view through a scope, in degrees.
     static constexpr float ZoomedFieldOfView = 20;
 
-    // Whose weapon counts; none leaves the normal view.
+    // Follows that player's weapon; none leaves the normal view.
     void SetPlayerController(const Ref<PlayerController>& player);
 
     void OnCreate() override;
@@ -22,10 +22,10 @@ public:
 
 private:
     void SetNotZoomed() { camera->SetFieldOfView(_fov); }
-    // So much of the way in a second, and all of it in a long frame.
+    // Goes towards a field of view: so much of the way in a second, and all of it in a long frame.
     void Approach(float degrees, float rate);
 
-    // Without a sight.
+    // The field of view without a sight, in degrees.
     float _fov = 60;
     Ref<Camera> camera;
     Ref<PlayerController> playerController;

@@ -4,13 +4,13 @@
 
 namespace game {
 
-// Where a camera can be that looks at something, so that no wall is between them.
+// Camera collision: where a camera can be that looks at something, so that no wall is between them.
 class FreeView {
 public:
     // The place on the way from there that is nearest to the wanted one and in front of all walls.
     static Vector3 StopBeforeWall(Vector3 seen, Vector3 wanted);
-    // Of the directions around something, the nearest to that one in which nothing stands for so many metres;
-    // the emptiest when there is none.
+    // The direction that is nearest to the wanted one and has nothing in the way for so many metres; the
+    // emptiest when there is none.
     static Vector3 FindWay(Vector3 seen, Vector3 direction, float length);
 };
 

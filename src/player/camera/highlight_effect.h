@@ -20,7 +20,7 @@ public:
 // object.
 class HighlightEffect : public Component {
 public:
-    // None draws nothing.
+    // The player who is highlighted; none draws nothing.
     const Ref<game::PlayerController>& PlayerController() const { return playerController; }
     void SetPlayerController(const Ref<game::PlayerController>& value) { playerController = value; }
 

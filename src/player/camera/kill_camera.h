@@ -5,8 +5,8 @@
 
 namespace game {
 
-// What the main camera shows after a death: first the body and who is to blame, then the killer. Stands on
-// the main camera's object.
+// The kill camera (death cam): what the main camera shows after a death, first the body and who is to blame,
+// then the killer. Stands on the main camera's object.
 class KillCamera : public Component {
 public:
     const Ref<game::PlayerDieEffect>& PlayerDieEffect() const { return dieEffect; }

@@ -8,7 +8,7 @@ namespace game {
 
 class BipedMap;
 
-// Metres, degrees and seconds; curves run over the effect from 0 to 1.
+// The settings of PlayerDieEffect: metres, degrees and seconds; curves run over the effect from 0 to 1.
 class PlayerDieEffectParameters : public Asset {
 public:
     // How high above the hip and how far from the killer the camera goes, and how far down it looks.
@@ -23,15 +23,15 @@ public:
 // Draws the camera back from a falling player, past whom it looks at their killer.
 class PlayerDieEffect : public Component {
 public:
-    // For the caller to run. The camera stays where it comes to until it is attached to a player again.
-    // ArgumentNullException when either is missing.
+    // A routine for the caller to run. The camera stays where it comes to until it is attached to a player
+    // again. ArgumentNullException when either is missing.
     Routine PlayEffect(Ref<BipedMap> character, Ref<Object> killerTransform);
 
     void OnCreate() override;
 
 private:
     Ref<PlayerDieEffectParameters> parameters;
-    // The camera is below it meanwhile.
+    // Holds the camera during the effect.
     Ref<Object> pivot;
 };
 

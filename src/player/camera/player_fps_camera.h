@@ -11,22 +11,22 @@ class GunController;
 class GunSightViewParameters;
 class PlayerController;
 
-// The camera that shows the arms and the weapon of the player through whose eyes the scene is seen. It
-// follows the arms' animation, and goes up to a raised sight. One in a match.
+// The first-person camera, which shows the arms and the weapon (view model) of the player through whose eyes
+// the scene is seen. It follows the arms' animation, and goes up to a raised sight. One in a match.
 class PlayerFPSCamera : public SceneInstance<PlayerFPSCamera> {
 public:
-    // Degrees.
+    // The field of view in degrees.
     static constexpr int StandardFov = 45;
     static constexpr int ClassicFov = 36;
 
     const Ref<game::Camera>& Camera() const { return camera; }
     const Ref<game::PlayerController>& PlayerController() const { return playerController; }
-    // As the settings have it.
+    // The field of view that the settings ask for.
     game::FieldOfViewType FieldOfViewType() const { return fieldOfViewType; }
 
-    // Goes under the holder, and away from the player before, and shows the arms.
+    // Moves the camera under the holder, and away from the player before, and shows the arms.
     void AttachToPlayer(const Ref<game::PlayerController>& player, const Ref<Object>& holder);
-    // Stays where it is in the world. Only while attached.
+    // Frees the camera, which stays where it is in the world. Only while attached.
     void DetachFromPlayer();
 
     // Shows the arms, or hides them: behind a scope, and while weapons change.
@@ -40,7 +40,7 @@ public:
 private:
     void OnSettingsChanged(const std::shared_ptr<GameSettings>& settings);
     void Place(const TransformTR& pose, float fieldOfView);
-    // Up to the sight, as far as the gun says.
+    // Moves the camera up to the sight, as far as the gun says.
     void NearSight(const GunController& gun, const TransformTR& pose);
     // What moves a raised sight: steps, shots and turns.
     Vector3 SightShake(const GunSightViewParameters& sight, float deltaTime);
@@ -54,7 +54,7 @@ private:
 
     float shakePhase = 0;
     Vector3 shakeOffset;
-    // -1 before the first.
+    // The last shot that was seen; -1 before the first.
     int lastShotId = -1;
     Vector2 lastShotDirection;
     Vector2 shotDirection;

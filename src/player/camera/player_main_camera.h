@@ -10,23 +10,24 @@ class CameraScopeZoomer;
 class PlayerController;
 struct HitsMessage;
 
-// The camera that shows the world as one player sees it, or nobody's. One in a scene.
+// The main camera, which shows the world as one player sees it, or nobody's. One in a scene. A spectator's
+// view is this camera attached to somebody else.
 class PlayerMainCamera : public SceneInstance<PlayerMainCamera> {
 public:
     const Ref<game::Camera>& Camera() const { return camera; }
-    // Whom it is bound to; missing while it is free.
+    // The player to whom the camera is attached; missing while it is free.
     const Ref<game::PlayerController>& PlayerController() const { return playerController; }
     bool IsAttached() const { return bool(playerController); }
     bool IsAttachedTo(int playerId) const;
 
-    // Goes under the holder, and away from the player before.
+    // Moves the camera under the holder, and away from the player before.
     void AttachToPlayer(const Ref<game::PlayerController>& player, const Ref<Object>& holder);
-    // Stays where it is in the world. Only while attached.
+    // Frees the camera, which stays where it is in the world. Only while attached.
     void DetachFromPlayer();
 
     // The view is thrown to where the hit pushes it. Only while attached.
     void PlayHitShake(const HitsMessage& hits);
-    // Nothing happens to a free camera.
+    // Shakes the view for a detonation. Nothing happens to a free camera.
     void PlayGrenadeShake();
     void PlayExplosionShake();
 

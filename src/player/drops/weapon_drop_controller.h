@@ -17,34 +17,34 @@ class WeaponMaterialController;
 class WeaponOcclusionController;
 class WeaponParameters;
 
-// A weapon that lies in the level, or is on its way there. It stands on a copy of the weapon's model, from
-// the WeaponDropPool.
+// A dropped weapon, which lies in the level or is on its way there. It stands on a copy of the weapon's
+// model, from the WeaponDropPool.
 class WeaponDropController : public Component, public ContactListener, public IOcclusionHandler {
 public:
-    // Once, with the object.
+    // Called once, when the object is made.
     void PreInitialize(const Ref<game::WeaponParameters>& weapon, const WeaponDropParameters& parameters);
-    // For each drop, before the object is activated.
+    // Called for each drop, before the object is activated.
     void Initialize(int dropId, InventoryItemId skinId);
     // Places and launches it.
     void Drop(const WeaponDropMessage& record);
     void OnReturnToPool();
 
-    // Unless the player is too far away to hear it.
+    // Plays the sound of taking it, unless the player is too far away to hear it.
     void PlayTakeSound() const;
-    // In its first moments nobody picks it up by walking over it.
+    // Whether the weapon has just been dropped: nobody picks it up by walking over it then.
     bool IsPickUpLocked() const;
 
     const Ref<game::WeaponParameters>& WeaponParameters() const { return weaponParameters; }
     game::WeaponId WeaponId() const { return weaponId; }
     uint8_t SlotIndex() const { return WeaponIdExtensions::GetSlot(weaponId); }
-    // Its number among the drops of the round, the same on every client.
+    // The weapon's number among the drops of the round, the same on every client.
     int DropId() const { return dropId; }
     InventoryItemId SkinId() const { return skinId; }
-    // How it came here.
+    // The message that brought it here.
     const WeaponDropMessage& DropData() const { return dropData; }
 
     void OnContact(const Contact& contact) override;
-    // One that has fallen out of the level comes back to where it was dropped.
+    // Brings a weapon that has fallen out of the level back to where it was dropped.
     void OnPhysicsStep() override;
     void OnOcclusionBecameVisible() override;
     void OnOcclusionPostBecameVisible() override {}

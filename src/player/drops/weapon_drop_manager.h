@@ -24,8 +24,9 @@ public:
     virtual void OnWeaponTake(const Ref<WeaponParameters>& weapon) = 0;
 };
 
-// All weapons that lie in the level. Requests go to the room; every client carries them out as they come
-// back, in one order, and so counts the same numbers for them. Who joins later gets the whole story again.
+// Dropping and picking up weapons: knows all that lie in the level. Requests go to the room; every client
+// carries them out as they come back, in one order, and so counts the same numbers for them. Who joins later
+// gets the whole story again.
 //
 // One for the room, only in modes in which weapons can lie about. Requests are the local player's and fail
 // with an exception while there is none.
@@ -36,21 +37,22 @@ public:
     WeaponDropManager();
     ~WeaponDropManager() override;
 
-    // Ends when there is one, for these weapons.
+    // Ends when the manager is there, for these weapons.
     static Routine Instantiate(const std::vector<Ref<WeaponParameters>>& weapons);
 
     // The local player's weaponry, while they live.
     void BindPlayer(const Ref<WeaponryController>& value) { weaponry = value; }
-    // Nothing if it is another one by now.
+    // Forgets the weaponry, unless another one was bound meanwhile.
     void UnbindPlayer(const Ref<WeaponryController>& value);
 
     // --- requests ---
 
-    // One at a time: a second one is refused with a warning until the first has come back.
+    // A request to drop or take is under way. A second one is refused with a warning until the first has come
+    // back.
     bool InProgress() const { return inProgress; }
     void Drop(const WeaponDropMessage& record);
     void Take(int dropId);
-    // These two at any time.
+    // Send a drop or new weapons at any time, also during a request.
     void DropImmediately(const WeaponDropMessage& record);
     void Generate(const WeaponDropStateMessage& batch);
     // Whether the local player may take such a weapon. Everything, unless set.
@@ -58,14 +60,14 @@ public:
     // Whether a player may drop such a weapon, by their number: all clients must judge alike. Everything,
     // unless set.
     std::function<bool(WeaponId, int)> DropRule;
-    // The same for whoever takes one, by their team.
+    // Whether members of a team may take such a weapon; all clients judge alike. Everything, unless set.
     std::function<bool(WeaponId, Team)> TakerRule;
 
     // --- what there is ---
 
-    // By their numbers.
+    // All weapons that lie in the level, by their numbers.
     const Weapons& GetDroppedWeapons() const { return drops; }
-    // Missing when there is none of that number.
+    // The dropped weapon of that number; missing when there is none.
     Ref<WeaponDropController> GetDroppedWeapon(int dropId) const;
 
     // --- what happens ---
@@ -76,7 +78,7 @@ public:
     Ref<IWeaponDropListener> DropListener;
     Event<const Ref<WeaponDropController>&, const WeaponDropMessage&> WeaponDropEvent;
     Event<const WeaponTakeMessage&, const WeaponDropMessage&> WeaponTakeEvent;
-    // All are gone. Listeners of these three leave with the round.
+    // All dropped weapons are gone. Listeners of these three events leave with the round.
     Event<> ClearEvent;
 
     const RoomCalls& Calls() const override;
@@ -91,24 +93,25 @@ private:
     void TakeViaServer(const RoomBytes& data, const RoomMessageInfo& info);
     void GenerateViaServer(const RoomBytes& data);
 
-    // False when they may not.
+    // Carries out a player's call. False when they may not.
     bool DropFor(const WeaponDropMessage& record, const RoomMessageInfo& info);
     // The oldest ones go when there are too many of a player, or of all.
     void BoundThoseOf(int playerNumber, int newest);
     void RemoveOldest();
     void Remove(int dropId);
-    // Before each request.
+    // Throws while no request can be made.
     void EnsureReady() const;
     // The request that is under way has come back, however it ends here. False for everybody else's.
     bool EndRequest(const RoomMessageInfo& info);
-    // The player's object is still the one that asked.
+    // Whether the player's object is still the one that asked.
     bool IsBound(int viewId) const;
     void GiveToPlayer(const WeaponDropController& weapon, const WeaponDropMessage& record);
     void Clear();
 
     int dropCounter = 0;
     Weapons drops;
-    // What they carry in each of their lives, and some guns that they throw away.
+    // Bounds the drops of one player: what they carry in each of their lives, and some guns that they throw
+    // away.
     CallBound dropCalls{40};
     // The guns that a player has dropped and that nobody had taken when the last one came, by who sent the calls.
     std::map<int, std::deque<int>> droppedBy;

@@ -5,10 +5,10 @@
 
 namespace game {
 
-// A weapon that begins to lie in the level.
+// A weapon that is dropped: where it starts, and what is in it.
 struct WeaponDropMessage {
     WeaponId weaponId{};
-    // 0 for none.
+    // The item number of the weapon's skin; 0 for none.
     int32_t skinId = 0;
     // The player who got it first.
     int16_t ownerId = 0;
@@ -26,10 +26,10 @@ struct WeaponDropMessage {
     void Serialize(RecordStream& stream);
 };
 
-// A player takes a weapon from the level.
+// A player picks up a weapon from the level.
 struct WeaponTakeMessage {
     int32_t dropId = 0;
-    // The player's object.
+    // The view id of the player's object.
     int32_t viewId = 0;
 
     void Serialize(RecordStream& stream);

@@ -6,11 +6,11 @@ namespace game {
 
 class PhysicsMaterial;
 
-// What all weapons that lie in the level have in common.
+// What all dropped weapons have in common.
 class WeaponDropParameters : public Asset {
 public:
     const Ref<PhysicsMaterial>& Material() const { return _material; }
-    // Paths of sounds: it strikes something, and a player takes it.
+    // Paths of sounds: of a weapon that strikes something, and of one that a player takes.
     const std::string& DropCollisionEvent() const { return _dropCollisionEvent; }
     const std::string& TakeEvent() const { return _takeEvent; }
 

@@ -9,11 +9,11 @@ namespace game {
 
 struct WeaponDropTemplate {
     Ref<game::WeaponParameters> WeaponParameters;
-    // Inactive; every weapon of its kind is a copy.
+    // The inactive model; every dropped weapon of its kind is a copy.
     Ref<Object> Model;
 };
 
-// The weapons that can lie in the level, so many of each kind. The WeaponDropManager owns it.
+// The object pool of dropped weapons, so many of each kind. The WeaponDropManager owns it.
 class WeaponDropPool
     : public KeyedObjectPool<WeaponId, Ref<WeaponDropController>, WeaponDropTemplate, std::monostate> {
 public:

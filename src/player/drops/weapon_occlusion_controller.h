@@ -6,14 +6,14 @@ namespace game {
 
 class Collider;
 
-// The occludee of a weapon that lies in the level: its collider.
+// The occludee of a dropped weapon: its collider.
 class WeaponOcclusionController : public ObjectOccludee {
 public:
     void PreInitialize() override;
     Box GetBounds() override;
 
 protected:
-    // The middle and two corners, wherever it is seen from.
+    // Adds the middle and two corners, wherever it is seen from.
     void AddHitPoints(Vector3 viewerPosition, std::vector<Vector3>& points) override;
 
 private:

@@ -20,7 +20,7 @@ public:
     }
 
 protected:
-    // Once in its life.
+    // Called once in its life.
     void Init(const EffectDetails& details) {
         effectDetails = details;
         CreatePool(effectDetails.GetPoolSize());

@@ -9,7 +9,7 @@
 
 namespace game {
 
-// How the tracers of one kind of gun differ: factors.
+// How the tracers of one kind of gun differ from others: factors.
 struct TracerParams {
     BulletTraceType TraceType{};
     float ScaleXYMult = 1;
@@ -25,9 +25,9 @@ struct TracerView {
     // Thickness and length.
     float ScaleXY = 1;
     float ScaleZ = 1;
-    // It flies half as many metres in a second.
+    // The speed of the tracer, in metres a second.
     float Speed = 0;
-    // Metres from the muzzle to where it is first seen.
+    // How far from the muzzle it is first seen, in metres.
     float Offset = 0;
     // Factors on the scale by the way flown, in hundreds of metres.
     Curve TracingScaleXY;
@@ -52,14 +52,14 @@ private:
 // The asset "Effects/BulletTraceParams".
 class BulletTraceEffectParams : public Asset {
 public:
-    // One tracer, with a BulletTracer and a mesh along z.
+    // The template of a tracer, with a BulletTracer and a mesh along z.
     const Ref<Object>& Prefab() const { return _prefab; }
     const game::EffectDetails& EffectDetails() const { return _effectDetails; }
     const TraceSoundParameters& SoundParameters() const { return _soundParameters; }
     // The first entry for that kind of gun; all factors 1 when there is none.
     TracerParams GetTracerParams(BulletTraceType type) const;
 
-    // Of guns in first person, and of those seen from outside: the same fields with names that end in Tps.
+    // How tracers look for who fires, and for all others: the same fields with names that end in Tps.
     TracerView FirstPerson;
     TracerView ThirdPerson;
     // Factors while the shooter looks through a collimator sight.

@@ -12,14 +12,14 @@ class BulletTraceEffectParams;
 class BulletTracer;
 class Camera;
 
-// The streaks that bullets draw through the air, and the sound of those that pass close by.
+// Bullet tracers: the streaks that bullets draw through the air, and the sound of those that pass close by.
 class BulletTraceEmitter : public AbstractEffectsEmitter<BulletTraceEmitter> {
 public:
     // Bullets are heard around this camera.
     void Init(const Ref<Camera>& camera);
 
-    // One bullet, from the muzzle to where it stopped. In third person it can be heard passing; teamEnemy is
-    // what the gun's sound controller says (GetTeammateValue).
+    // Shows one bullet, from the muzzle to where it stopped. In third person it can be heard passing;
+    // teamEnemy is what the gun's sound controller says (GetTeammateValue).
     void Emit(Vector3 tracerStart, Vector3 tracerEnd, BulletTraceType traceType, bool isThirdPerson,
               bool isCollimatorAiming, float teamEnemy);
 
@@ -31,7 +31,7 @@ private:
 
     Ref<BulletTraceEffectParams> parameters;
     std::vector<Ref<BulletTracer>> tracers;
-    // Not in flight, the longest free first.
+    // Tracers that aren't in flight, the longest free first.
     std::deque<Ref<BulletTracer>> freeTracers;
     Ref<BulletTraceCameraTrigger> cameraTrigger;
 };

@@ -9,16 +9,16 @@ namespace game {
 class BulletTraceEffectParams;
 class MeshRenderer;
 
-// A streak that flies the way of one bullet. The BulletTraceEmitter keeps it.
+// A tracer: the streak that flies the way of one bullet. The BulletTraceEmitter keeps it.
 class BulletTracer : public Component {
 public:
     void Init(const Ref<BulletTraceEffectParams>& parameters);
 
-    // Off it goes, wherever it was. False when the way is too short to be seen.
+    // Starts the tracer, wherever it was. False when the way is too short to be seen.
     bool Show(Vector3 tracerStart, Vector3 tracerEnd, BulletTraceType traceType, bool isThirdPerson,
               bool isCollimatorAiming);
     void Hide();
-    // One frame of its flight. False when it has come to its end; it is drawn once beyond it.
+    // Moves the tracer by one frame. False when it has come to its end; it is drawn once beyond it.
     bool Fly();
     bool IsFlying() const { return isFlying; }
 

@@ -11,8 +11,8 @@ class CharacterImpactsEmitter : public SimpleEffectsEmitter<CharacterImpactsEmit
 public:
     void Init();
 
-    // The direction is the shot's: the burst flies back towards the shooter. With isFps the local player
-    // fired.
+    // Shows a burst of blood. The direction is the shot's: the burst flies back towards the shooter. With
+    // isFps the local player fired.
     void Emit(Vector3 position, Vector3 direction, bool isFps) {
         SimpleEffectsEmitter::Emit(0, position, -direction, isFps);
     }

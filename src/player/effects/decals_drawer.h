@@ -7,14 +7,14 @@
 
 namespace game {
 
-// The marks of one kind on the surfaces of the level, all drawn at once. As many as the effect detail of the
-// video settings allows; the oldest ones make room.
+// Decals of one kind on the surfaces of the level, such as bullet holes, all drawn at once. There are as many
+// as the effect detail of the video settings allows; the oldest ones make room.
 //
 //     class BulletImpactsDecalsDrawer : public DecalsDrawer<BulletImpactsDecalsDrawer> {};
 template <class T>
 class DecalsDrawer : public AbstractEffectsEmitter<T> {
 public:
-    // Once.
+    // Called once.
     void Init(const DecalsParameters& parameters) {
         if (renderer) throw Exception("Already initialized");
         this->GetObject().template Add<MeshFilter>()->SetSharedMesh(decals.GetMesh());
@@ -57,7 +57,7 @@ private:
     std::vector<Ref<Sprite>> sprites;
 };
 
-// Where bullets went in.
+// Bullet holes.
 class BulletImpactsDecalsDrawer : public DecalsDrawer<BulletImpactsDecalsDrawer> {};
 
 }  // namespace game

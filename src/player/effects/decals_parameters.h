@@ -6,7 +6,7 @@ namespace game {
 
 class Material;
 
-// Marks on walls.
+// How decals on walls are drawn.
 class DecalsParameters {
 public:
     const Ref<Material>& DecalsMaterial() const { return _decalsMaterial; }

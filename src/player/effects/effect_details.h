@@ -12,9 +12,9 @@ struct EffectDetails {
     int _lowDetailCount = 0;
     int _veryLowDetailCount = 0;
 
-    // None when effects are switched off.
+    // How many there may be at a level; none when effects are switched off.
     int GetPoolSize(QualityLevel level) const;
-    // For the settings of now.
+    // The pool's size for the present settings.
     int GetPoolSize() const;
 
     void VisitFields(FieldVisitor& visit);

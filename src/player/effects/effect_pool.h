@@ -8,24 +8,24 @@
 
 namespace game {
 
-// Particle effects that stand ready, as many of each kind as may be seen at once of all kinds together. They
+// An object pool of particle effects, as many of each kind as may be seen at once of all kinds together. They
 // are made when the pool is filled; showing one makes nothing. When too many are to be seen, the oldest that
 // others have caused gives way, and only then the oldest of the player's own.
 class EffectPool {
 public:
-    // Copies of the templates, below the parent; the kinds are the templates' places in the list. Each new
-    // one passes through the set-up.
+    // Makes copies of the templates, below the parent; the kinds are the templates' places in the list. Each
+    // new one passes through the set-up.
     void Fill(const Ref<Object>& parent, const std::vector<Ref<ParticleSystem>>& templates, int newSize,
               const std::function<void(int kind, ParticleSystem& instance)>& setUp);
-    // Destroys them, also those that play.
+    // Destroys all effects, also those that play.
     void Clear();
 
-    // How many there are of each kind.
+    // How many effects there are of each kind.
     int Size() const { return size; }
-    // Plays one that faces along the direction; a zero one leaves it as it last stood. An unknown kind does
-    // nothing.
+    // Plays an effect that faces along the direction; a zero one leaves it as it last stood. An unknown kind
+    // does nothing.
     void Emit(int kind, Vector3 position, Vector3 direction, bool isFps);
-    // In every frame: takes back those that have ended, in the order in which they began.
+    // Called in every frame: takes back the effects that have ended, in the order in which they began.
     void ReturnStopped();
     void ReturnAll();
 
@@ -34,7 +34,7 @@ private:
         int kind;
         Ref<ParticleSystem> particles;
     };
-    // First in, first out. Their room is taken once, when the pool is filled.
+    // First in, first out. The room for it is taken once, when the pool is filled.
     using Queue = std::deque<Effect>;
 
     void Return(Queue& from);

@@ -9,7 +9,7 @@ class Camera;
 // The effects of shots: SurfaceImpactsEmitter, CharacterImpactsEmitter, MuzzleFlashEmitter and
 // BulletTraceEmitter. Each has all that it shows ready before the first shot; then nothing is made any more.
 struct EffectsEmitters {
-    // Once a match, after the WeaponManager. Bullets that pass this camera are heard.
+    // Called once a match, after the WeaponManager. Bullets that pass this camera are heard.
     static void Init(const Ref<Camera>& camera);
 };
 

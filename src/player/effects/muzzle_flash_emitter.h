@@ -10,13 +10,14 @@ namespace game {
 class MuzzleFlashLight;
 class MuzzleFlashParams;
 
-// The flashes of guns. They stay where the shot left them. Whoever fires sees them on gun and hands as well.
+// Muzzle flashes. They stay where the shot left them. Whoever fires sees them on gun and hands as well.
 class MuzzleFlashEmitter : public SimpleEffectsEmitter<MuzzleFlashEmitter> {
 public:
     // What is wrong with the asset is logged; then no gun flashes in this match.
     void Init();
 
-    // At the muzzle, along its forward axis. With isFps it is drawn together with the first-person weapon.
+    // Shows a flash at the muzzle, along its forward axis. With isFps it is drawn together with the
+    // first-person weapon.
     void Emit(MuzzleFlashType type, Object& muzzle, bool isFps);
 
 private:

@@ -7,13 +7,13 @@ namespace game {
 class Light;
 class MuzzleFlashLightParams;
 
-// Lights up the first-person weapon and its hands for the moment of a shot.
+// The light of a muzzle flash on the first-person weapon and its hands, for the moment of a shot.
 class MuzzleFlashLight : public Component {
 public:
     static constexpr float LightDuration = 0.04f;
 
     void Init(const MuzzleFlashLightParams& parameters);
-    // It stays with that muzzle until it is given to another.
+    // The light stays with that muzzle until it is given to another.
     void SetMuzzleTransform(const Ref<Object>& muzzle);
     void Emit();
 

@@ -27,9 +27,9 @@ class MuzzleFlashLightParams {
 public:
     const Colour& LightColor() const { return _lightColor; }
     float LightIntensity() const { return _lightIntensity; }
-    // Metres.
+    // How far the light reaches, in metres.
     float LightRange() const { return _lightRange; }
-    // From the muzzle.
+    // Where the light stands, from the muzzle.
     Vector3 Offset() const { return _offset; }
 
     void VisitFields(FieldVisitor& visit);

@@ -11,7 +11,7 @@ namespace game {
 template <class T>
 class SimpleEffectsEmitter : public AbstractEffectsEmitter<T> {
 public:
-    // Ends all that is to be seen.
+    // Ends all effects that are to be seen.
     void ReturnToPoolAll() { pool.ReturnAll(); }
 
     void OnFrame() override { pool.ReturnStopped(); }
@@ -22,7 +22,8 @@ protected:
     virtual void SetupInstance(int kind, ParticleSystem& instance) {}
 
     int PoolSize() const { return pool.Size(); }
-    // Before Init it is an error line. The local player's own shots in first person are the last to give way.
+    // Shows an effect. Before Init that is an error line. The local player's own shots in first person are
+    // the last to give way.
     void Emit(int kind, Vector3 position, Vector3 direction, bool isFps) {
         if (isInitialized) {
             pool.Emit(kind, position, direction, isFps);

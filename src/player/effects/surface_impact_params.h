@@ -11,14 +11,14 @@ namespace game {
 class ParticleSystem;
 class Sprite;
 
-// What bullets leave on some kinds of surfaces.
+// The bullet impact on some kinds of surfaces: hole, dust and sound.
 class BulletImpactParam {
 public:
     const std::vector<SurfaceType>& SurfaceTypes() const { return _surfaceTypes; }
     const Ref<ParticleSystem>& Particles() const { return _particles; }
-    // One of them is drawn, at random. None for no hole.
+    // The pictures of a hole, of which one is drawn at random. None for no hole.
     const std::vector<Ref<Sprite>>& Decals() const { return _decals; }
-    // Of a hole, in metres.
+    // The size of a hole, in metres.
     Vector2 Size() const { return _size; }
 
     void VisitFields(FieldVisitor& visit);

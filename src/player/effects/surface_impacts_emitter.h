@@ -12,27 +12,28 @@ namespace game {
 class SurfaceImpactParams;
 enum class ViewMode : int32_t;
 
-// What a bullet or a blade leaves where it meets the level: dust or sparks, a hole, and a short sound.
+// Bullet impacts: what a bullet or a blade leaves where it meets the level: dust or sparks, a hole (decal),
+// and a short sound.
 class SurfaceImpactsEmitter : public SimpleEffectsEmitter<SurfaceImpactsEmitter> {
 public:
-    // After the WeaponManager. What is wrong with the asset is logged; then there are no impacts in this
-    // match.
+    // Called after the WeaponManager's. What is wrong with the asset is logged; then there are no impacts in
+    // this match.
     void Init();
 
-    // All surfaces that one bullet or blow met, the first one first. The view mode is that of the weapon, and
-    // teamEnemy what its sound controller says (GetTeammateValue).
+    // Shows the impacts on all surfaces that one bullet or blow met, the first one first. The view mode is
+    // that of the weapon, and teamEnemy what its sound controller says (GetTeammateValue).
     void Emit(WeaponId weapon, const std::vector<SurfaceHitMessage>& hits, ViewMode viewMode,
               float teamEnemy);
-    // Neither hole nor sound, wherever the camera looks.
+    // Shows dust or sparks, but neither hole nor sound, wherever the camera looks.
     void EmitParticles(const SurfaceHitMessage& hit, ViewMode viewMode);
 
 private:
-    // An event that is told on what it is heard.
+    // The sound of an impact, with the parameter that tells it the surface.
     struct ImpactSound {
         SoundEvent event;
         int surfaceType = 0;
         int teamEnemy = 0;
-        // From the camera, in metres.
+        // How far from the camera it is heard, in metres.
         float maxDistance = 0;
 
         ImpactSound() = default;
@@ -50,11 +51,11 @@ private:
 
     Ref<SurfaceImpactParams> parameters;
     std::map<SurfaceType, int> impactIndexBySurface;
-    // Each entry's first hole at the drawer.
+    // Where each entry's first hole stands at the drawer.
     std::vector<int> firstDecals;
     ImpactSound bulletImpactSound;
     ImpactSound knifeImpactSound;
-    // Of weapons that bring their own.
+    // The impact sounds of weapons that bring their own.
     std::map<WeaponId, ImpactSound> weaponImpactSounds;
 };
 

@@ -4,20 +4,22 @@
 
 namespace game {
 
-// All the animated quads of an effect, which play together. Stands on the root of its template.
+// A flipbook effect: all the animated quads of it, which play together. Stands on the root of its template.
 class UVEffect : public Component {
 public:
-    // In the order of the tree, as they were when it was made. Each has a place of its own in shared buffers.
+    // The animators in the order of the tree, as they were when it was made. Each has a place of its own in
+    // shared buffers.
     const std::vector<Ref<UVTextureAnimator>>& Animators() const { return animators; }
 
-    // Those that the mask says no to don't play. It may be shorter than there are animators.
+    // Plays the animators, but for those to which the mask says no. It may be shorter than there are
+    // animators.
     void Play(const std::vector<bool>& mask = {});
-    // Any of them.
+    // Whether any animator plays.
     bool IsPlaying() const;
-    // In every frame, unless they are batched.
+    // Called in every frame, unless the animators are batched.
     void UpdateAnimation();
 
-    // See UVTextureAnimator.
+    // Batches all animators, see UVTextureAnimator.
     void EnabledBatching();
     void UpdateUV(std::vector<Vector2>& uvs, int offset);
     void UpdateVertices(std::vector<Vector3>& vertices, int offset) const;

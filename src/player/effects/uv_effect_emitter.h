@@ -11,10 +11,11 @@ class Mesh;
 // plays; one that still plays begins anew at its new place.
 class UVEffectEmitter : public Component {
 public:
-    // From an active template. ArgumentNullException "effect"; ArgumentException "count must be more 0".
+    // Makes copies of an active template. ArgumentNullException "effect"; ArgumentException "count must be
+    // more 0".
     static Ref<UVEffectEmitter> Create(const Ref<UVEffect>& effect, int count);
 
-    // Copies are counted from 0.
+    // Plays a copy at a place. Copies are counted from 0.
     void Emit(int index, Vector3 position, const Quaternion& rotation, const std::vector<bool>& mask = {});
     bool IsPlaying(int index) const { return effects.at(index)->IsPlaying(); }
 
@@ -26,7 +27,7 @@ private:
 
     int verticesPerEffect = 0;
     std::vector<Ref<UVEffect>> effects;
-    // Of all copies together; positions are in the world.
+    // The mesh of all copies together; positions are in the world.
     Ref<Mesh> mesh;
     std::vector<Vector2> uvBuffer;
     std::vector<Vector3> vertexBuffer;

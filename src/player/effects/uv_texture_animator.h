@@ -11,8 +11,8 @@ class Mesh;
 class MeshFilter;
 class MeshRenderer;
 
-// Plays an animation once on a quad: the texture holds its pictures as a sheet, read like a text. Such sheets
-// fill a square grid of the texture.
+// A flipbook (sprite sheet) animation, played once on a quad: the texture holds its pictures as a sheet, read
+// like a text. Such sheets fill a square grid of the texture.
 //
 // The quad's vertices are bottom left, top right, bottom right, top left. An animator by itself draws its own
 // quad; a batched one only writes into buffers that many of them share, from an offset on.
@@ -20,22 +20,24 @@ class UVTextureAnimator : public Component {
 public:
     static constexpr int VertexCount = 4;
     static constexpr int TrianglesCount = 2;
-    // A mesh for it: one metre wide and high, seen by who looks along its z axis.
+    // A mesh for an animator: one metre wide and high, seen by who looks along its z axis.
     static Ref<Mesh> MakeQuad();
 
     void Play();
-    // As if it had begun with the game: it ends at its next update, unless the game is younger than it takes.
+    // Stops it as if it had begun with the game: it ends at its next update, unless the game is younger than
+    // it takes.
     void DontPlay();
     bool IsPlaying() const { return isPlaying; }
 
-    // By itself: the picture of this moment. A batched one is no use to ask; that is logged.
+    // Shows the picture of this moment, for an animator by itself. A batched one is no use to ask; that is
+    // logged.
     void UpdateFrame();
 
-    // For good.
+    // Batches the animator for good.
     void EnableBatching();
-    // When it is time for another picture.
+    // Writes the texture coordinates when it is time for another picture.
     void UpdateUV(std::vector<Vector2>& uvs, int offset);
-    // Where the quad is, in the world.
+    // Writes where the quad is, in the world.
     void UpdateVertices(std::vector<Vector3>& vertices, int offset) const;
     void UpdateNormals(std::vector<Vector3>& normals, int offset) const;
     void UpdateTriangles(std::vector<int32_t>& triangles, int vertexOffset, int indexOffset) const;
@@ -53,10 +55,10 @@ private:
     float _atlasY = 1;
     int32_t _rows = 1;
     int32_t _columns = 1;
-    // Seconds of all pictures together.
+    // How long all pictures together take, in seconds.
     float _duration = 1;
 
-    // Engine times.
+    // Engine time of the beginning and of the last picture.
     float startTime = 0;
     float lastFrameTime = 0;
     float frameDuration = 0;

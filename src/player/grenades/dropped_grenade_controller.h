@@ -18,28 +18,29 @@ class TrailRenderer;
 class WeaponLodGroup;
 class WeaponMaterialController;
 
-// A grenade that has been thrown: it bounces, rolls, and says when it is time to go off. The GrenadePool
-// keeps it, the GrenadeManager drives it.
+// A thrown grenade in flight: it bounces, rolls, and says when it is time to go off. The GrenadePool keeps
+// it, the GrenadeManager drives it.
 class DroppedGrenadeController : public Component, public ContactListener {
 public:
-    // Once. The model stands below this object. ArgumentNullException and RequiredComponentException for what
-    // is missing.
+    // Called once. The model stands below this object. ArgumentNullException and RequiredComponentException
+    // for what is missing.
     void OnPreInitialize(const Ref<GrenadeParameters>& parameters,
                          const Ref<GrenadeSoundParameters>& soundParameters,
                          const Ref<GrenadeEffectParameters>& effectParameters,
                          const Ref<WeaponLodGroup>& lodGroup);
-    // For each throw, on the active object. The thrower may have left.
+    // Called for each throw, on the active object. The thrower may have left.
     void OnInitialize(const RoomPlayer& thrower, InventoryItemId skinId);
-    // From the thrower's eyes, in a direction of any length. Metres a second.
+    // Throws the grenade from the thrower's eyes, in a direction of any length, with the thrower's speed in
+    // metres a second.
     void Throw(Vector3 position, Vector3 direction, ThrowType throwType, float throwerSpeed);
     bool IsTimeToDetonate() const;
-    // It went off there, on all clients: what is heard of it. It stays in sight until it is returned.
+    // The grenade went off there, on all clients: plays the sound. It stays in sight until it is returned.
     void Detonated(Vector3 position);
     void OnReturnToPool();
 
     const RoomPlayer& Player() const { return player; }
     const Ref<GrenadeParameters>& Parameters() const { return parameters; }
-    // What it has struck last since it was thrown, if anything.
+    // What the grenade has struck last since it was thrown, if anything.
     const std::optional<Contact>& LastContact() const { return lastContact; }
 
     void OnPhysicsStep() override;

@@ -7,15 +7,15 @@ namespace game {
 
 class GrenadeSoundParameters;
 
-// What is heard of one grenade that flies. Speeds run backwards: 1 is the slowest, 0 the fastest. Whoever
-// looks through the thrower's eyes hears it as its thrower does.
+// The sounds of one grenade that flies, bounces and rolls. Speeds run backwards: 1 is the slowest, 0 the
+// fastest. Whoever looks through the thrower's eyes hears it as its thrower does.
 class DroppedGrenadeSoundPlayer {
 public:
     DroppedGrenadeSoundPlayer() = default;
     explicit DroppedGrenadeSoundPlayer(const GrenadeSoundParameters& parameters);
 
     void PlayDrop(Vector3 position, SurfaceType surface, float velocity, int throwerId) const;
-    // In each step in which it rolls.
+    // Called in each step in which the grenade rolls.
     void UpdateRolling(Vector3 position, SurfaceType surface, float velocity, int throwerId);
     void StopRolling();
     void PlayExplosion(Vector3 position, float listenerDistance) const;

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// A flash blinds who can see it from where they stand, the longer the more directly they look at it: white,
-// and below it what they saw last, both fading.
+// The flashbang's white-out: blinds who can see the flash from where they stand, the longer the more directly
+// they look at it. White, and below it what they saw last, both fading.
 class FlashbangEffectController : public GrenadeEffectController {
 public:
     void Init(GrenadeEffectEmitter& emitter, WeaponId weaponId,
@@ -21,7 +21,7 @@ private:
     void CaptureScreen();
     void GiveBack();
 
-    // None while it doesn't play.
+    // The curve that plays; none while nothing does.
     const FlashbangEffect::CurveByAngle* curve = nullptr;
     float intensity = 0;
     // 0 to 1.

@@ -13,7 +13,7 @@ public:
     game::WeaponType WeaponType() const override { return game::WeaponType::Grenade; }
     void PreInitialize(const WeaponAssets& assets) override;
     void SetAsPrimary(float localTime) override;
-    // One that has just been thrown also leaves its slot.
+    // Puts the grenade away. One that has just been thrown also leaves its slot.
     void SetAsSecondary() override;
     void OnReturnToPool() override;
     // Others see by the throw that the hand is empty.
@@ -34,7 +34,7 @@ private:
     void FinishThrow();
 
     Ref<GrenadeParameters> parameters;
-    // Of the character's animator, while they throw it.
+    // The state of the character's animator while they throw this kind.
     int32_t throwStateHash = 0;
     // Another one is taken out after each throw.
     bool unlimited = false;

@@ -12,15 +12,15 @@ namespace game {
 // The ringing in the ears after a near detonation: a short one, or one that lasts as long as it is told to.
 class GrenadeEarRingingEmitter {
 public:
-    // Paths of events. Anew for each match.
+    // Takes the paths of both sounds. Called anew for each match.
     static void Init(const std::string& earRingingEvent, const std::string& durableEarRingingEvent);
-    // An exception before that.
+    // An exception before Init.
     static GrenadeEarRingingEmitter& Instance();
 
     void PlayEarRinging() const { shortEvent.PlayOnce(); }
-    // Seconds; then it fades.
+    // Rings for so many seconds, then fades.
     void PlayDurableEarRinging(float duration, Vector3 position);
-    // In every frame.
+    // Called in every frame.
     void UpdateRinging();
     void StopAll();
 

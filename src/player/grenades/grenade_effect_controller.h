@@ -14,13 +14,13 @@ class RawImage;
 // GrenadeEffectEmitter lends it out; it is visible while it plays. Overrides call their base first.
 class GrenadeEffectController : public View {
 public:
-    // Once, hidden from then on.
+    // Called once; the image is hidden from then on.
     virtual void Init(GrenadeEffectEmitter& emitter, WeaponId weaponId,
                       const Ref<GrenadeEffectParameters>& parameters);
     // Begins, or begins anew, for a detonation there, so many seconds after it. Stays hidden when there is
     // nothing to see. The local player may be missing.
     virtual void Play(Vector3 position, const Ref<PlayerController>& localPlayer, float age) = 0;
-    // Ends it and gives it back.
+    // Ends the effect and gives it back.
     virtual void Done();
 
 protected:

@@ -22,10 +22,10 @@ struct GrenadeSkinGradient {
     void VisitFields(FieldVisitor& visit);
 };
 
-// A white-out, by how directly somebody looked at it.
+// A flashbang's white-out, by how directly somebody looked at it.
 class FlashbangEffect {
 public:
-    // For view directions up to so many degrees away from it.
+    // The curve for view directions up to so many degrees away from the flash.
     class CurveByAngle {
     public:
         float Angle() const { return _angle; }
@@ -43,9 +43,9 @@ public:
 
     bool Enabled() const { return _enabled; }
     const Ref<game::Texture>& Texture() const { return _texture; }
-    // The first that covers the angle counts.
+    // The curves by angle: the first that covers the angle counts.
     const std::vector<CurveByAngle>& CurvesByAngle() const { return _curvesByAngle; }
-    // By the part of the radius.
+    // How strong it is, by the distance as a part of the radius.
     const Curve& DistanceMultiplierCurve() const { return _distanceMultiplierCurve; }
     // How much of what was last seen stays before the eyes.
     float ScreenShotMultiplier() const { return _screenShotMultiplier; }
@@ -60,7 +60,7 @@ private:
     float _screenShotMultiplier = 0;
 };
 
-// A cloud, from inside.
+// A cloud of smoke, seen from inside.
 class SmokeEffect {
 public:
     bool Enabled() const { return _enabled; }
@@ -69,7 +69,7 @@ public:
     const Curve& OpacityCurve() const { return _curve; }
     // How large it is over its duration, 0 to 1.
     const Curve& RadiusMultiplier() const { return _radiusMultiplier; }
-    // Seconds of real time.
+    // How long the cloud stays, in seconds of real time.
     float Duration() const { return _duration; }
 
     void VisitFields(FieldVisitor& visit);
@@ -87,7 +87,7 @@ private:
 // What a blast does to the eyes of who was hit.
 class DamageEffect {
 public:
-    // The view is shaken as well.
+    // Whether the view is shaken as well.
     bool Enabled() const { return _enabled; }
     const Ref<game::Texture>& Texture() const { return _texture; }
     // The opacity; it begins at the part of the radius, and so ends sooner for who was far away.
@@ -103,7 +103,7 @@ private:
     float _duration = 0;
 };
 
-// What is seen of one kind of grenade. Metres and seconds.
+// What is seen of one kind of grenade: particles, decals and the effects before the eyes. Metres and seconds.
 class GrenadeEffectParameters : public Asset {
 public:
     // --- in the air ---
@@ -116,10 +116,10 @@ public:
 
     const Ref<ParticleSystem>& Particles() const { return _particles; }
     float ParticleDuration() const { return _particleDuration; }
-    // They face away from what the grenade has struck.
+    // Whether the particles face away from what the grenade has struck.
     bool ParticleAdaptiveRotation() const { return _particleAdaptiveRotation; }
     int ParticlesPoolSize() const { return _particlesPoolSize; }
-    // One of them stays there, at random. None for no mark.
+    // The marks on the ground, of which one stays at random. None for no mark.
     const std::vector<Ref<Sprite>>& Decals() const { return _decals; }
     Vector2 DecalSize() const { return _decalSize; }
     // How far away the surface may be.
@@ -129,7 +129,7 @@ public:
 
     float Radius() const { return _radius; }
     int EffectPoolSize() const { return _effectPoolSize; }
-    // There are as many at once as there need to be; else the oldest makes room.
+    // Whether there are as many effects at once as there need to be; else the oldest makes room.
     bool IsRubberPool() const { return _isRubberPool; }
     bool EnableOnlyInRadius() const { return _enableOnlyInRadius; }
     const game::FlashbangEffect& FlashbangEffect() const { return _flashbangEffect; }

@@ -28,17 +28,17 @@ public:
     GrenadeManager();
     ~GrenadeManager() override;
 
-    // Ends when there is one, for those of these weapons that are grenades.
+    // Ends when the manager is there, for those of these weapons that are grenades.
     static Routine Instantiate(const std::vector<Ref<WeaponParameters>>& weapons);
 
-    // The local player throws one. Metres and seconds; the direction may have any length.
+    // The local player throws a grenade. Metres and seconds; the direction may have any length.
     void ThrowGrenade(WeaponId weaponId, Vector3 position, Vector3 direction, float throwerSpeed,
                       ThrowType throwType, InventoryItemId skinId);
 
-    // Those that fly or lie there, by their numbers.
+    // A grenade that flies or lies there.
     struct Flight {
         Ref<DroppedGrenadeController> grenade;
-        // Seconds of RoomClient::Time.
+        // When it was thrown, in seconds of RoomClient::Time.
         double thrownAt = 0;
         // This client has told that it went off, and waits for the answer.
         bool isReported = false;
@@ -59,16 +59,16 @@ private:
 
     void ReportDetonations();
     void DetonateGrenade(DroppedGrenadeController& grenade, Vector3 position, double detonationTime);
-    // False when it didn't reach the local player.
+    // Hurts the local player by a blast. False when it didn't reach them.
     bool ApplyGrenadeDamage(const DroppedGrenadeController& grenade, Vector3 position);
     void ReturnSpent();
 
     std::unique_ptr<GrenadePool> pool;
     std::map<int, Flight> activeGrenades;
     int nextGrenadeId = 0;
-    // Nobody carries more.
+    // Bounds the throws of a player: nobody carries more.
     CallBound throws{8};
-    // They have gone off and are still to be seen.
+    // A grenade that has gone off and is still to be seen.
     struct Spent {
         Ref<DroppedGrenadeController> grenade;
         float until;

@@ -11,14 +11,14 @@ class StateMachine;
 // What all grenades share.
 class GrenadeManagerSettings : public Asset {
 public:
-    // Of each kind, made in advance.
+    // How many of each kind are made in advance.
     int PoolSize() const { return _poolSize; }
     const Ref<StateMachine>& AnimatorController() const { return _animatorController; }
-    // One that flies.
+    // The template of a grenade that flies.
     const Ref<Object>& Prefab() const { return _prefab; }
     const game::DecalsParameters& DecalsParameters() const { return _decalsParameters; }
     const std::string& EarRingingEvent() const { return _earRingingEvent; }
-    // Its parameter "finish_ringing" ends it.
+    // The sound of long ringing in the ears. Its parameter "finish_ringing" ends it.
     const std::string& DurableEarRingingEvent() const { return _durableEarRingingEvent; }
 
     void VisitFields(FieldVisitor& visit) override;

@@ -13,10 +13,10 @@ struct GrenadeThrowMessage {
     WeaponId weaponId{};
     // The thrower's eyes.
     Vector3 position;
-    // Of any length.
+    // Which way it is thrown, of any length.
     Vector3 direction;
     ThrowType throwType{};
-    // Metres a second.
+    // The thrower's speed, in metres a second.
     float throwerSpeed = 0;
     // The item number of the grenade's skin, 0 for none.
     int32_t skinId = 0;
@@ -30,7 +30,7 @@ struct GrenadeThrowMessage {
 // The grenades that went off on one client in one frame, and where.
 struct GrenadeDetonationMessage {
     std::vector<int32_t> grenadeIds;
-    // One for each of them; another client may send fewer.
+    // Where each of them went off; another client may send fewer.
     std::vector<Vector3> positions;
 
     void Serialize(RecordStream& stream) {

@@ -17,19 +17,19 @@ class GrenadeManagerSettings;
 class GrenadeParameters;
 class ParticleSystem;
 
-// The marks of explosions on the level.
+// Decals of explosions on the level.
 class GrenadeDecalsDrawer : public DecalsDrawer<GrenadeDecalsDrawer> {};
 
-// What a detonation leaves in the world: fire, smoke or snow, and a mark on the ground.
+// Explosions: what a detonation leaves in the world, fire, smoke or snow, and a mark on the ground.
 class GrenadeParticlesEmitter : public LazySingleton<GrenadeParticlesEmitter> {
 public:
-    // Once, for all kinds of the match.
+    // Called once, for all grenades of the match.
     void Init(const std::vector<Ref<GrenadeParameters>>& grenades, const GrenadeManagerSettings& settings);
-    // The time is that of RoomClient::Time. One that is long over leaves its mark and nothing else.
-    // KeyNotFoundException for a kind that isn't in the match.
+    // Shows a detonation. The time is that of RoomClient::Time. One that is long over leaves its mark and
+    // nothing else. KeyNotFoundException for a kind that isn't in the match.
     void Emit(WeaponId weaponId, Vector3 position, const std::optional<Contact>& contact,
               double detonationTime);
-    // Ends them all; the marks stay.
+    // Ends all explosions; the marks stay.
     void ReturnToPoolAll();
 
     void OnFrame() override;
@@ -37,13 +37,13 @@ public:
 private:
     struct Playing {
         Ref<ParticleSystem> particles;
-        // On the clock of the frames.
+        // When it ends, on the clock of the frames.
         float end;
     };
     struct Kind {
         Ref<GrenadeEffectParameters> parameters;
         int firstDecal = 0;
-        // The longest free, and the longest playing, first.
+        // The longest free, and the longest playing, stand first.
         std::deque<Ref<ParticleSystem>> free;
         std::deque<Playing> playing;
     };

@@ -14,11 +14,11 @@ struct GrenadeTemplate {
     Ref<GrenadeParameters> Parameters;
     Ref<GrenadeSoundParameters> SoundParameters;
     Ref<GrenadeEffectParameters> EffectParameters;
-    // Inactive; every grenade of its kind is a copy.
+    // The inactive body; every grenade of its kind is a copy.
     Ref<Object> Body;
 };
 
-// The grenades that can be in the air, so many of each kind. The GrenadeManager owns it.
+// The object pool of grenades in the air, so many of each kind. The GrenadeManager owns it.
 class GrenadePool
     : public KeyedObjectPool<WeaponId, Ref<DroppedGrenadeController>, GrenadeTemplate, std::monostate> {
 public:

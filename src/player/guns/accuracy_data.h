@@ -2,11 +2,12 @@
 
 namespace game {
 
-// How far a shot may go astray now, for the crosshair. Degrees; 0 for all that is no gun.
+// How far a shot may go astray now (spread and recoil), for the size of the crosshair. Degrees; 0 for all
+// that is no gun.
 struct AccuracyData {
-    // By chance.
+    // The spread: the angle by chance.
     float AccuracyAngle = 0;
-    // By recoil: the larger of pitch and yaw.
+    // The recoil: the larger of pitch and yaw.
     float RecoilAngle = 0;
 };
 

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// The way that one bullet or pellet sets out on.
+// The way that one bullet or shotgun pellet sets out on.
 struct BulletRayMessage {
     Vector3 Origin;
     Vector3 Direction;

@@ -17,9 +17,12 @@ enum class WeaponPartId : int32_t;
 class GunSoundController;
 struct BulletRayMessage;
 
-// A firearm. On its holder's client the buttons drive it (ExecuteCommands): it is taken out, reloads, aims
-// and fires. Everywhere else it follows snapshots, and shows the shots that they tell of. Times are seconds
-// of LocalTime, angles degrees.
+// A gun: it fires, reloads and aims. On its holder's client the buttons drive it (ExecuteCommands).
+// Everywhere else it follows snapshots, and shows the shots that they tell of. Times are seconds of
+// LocalTime, angles degrees.
+//
+// A shot goes astray by the recoil pattern (RecoilCalculator) and by chance (spread, here "dispersion").
+// CastBullets finds whom it hits, on the shooter's client.
 class GunController : public WeaponController {
 public:
     GunController();
@@ -34,30 +37,30 @@ public:
     // Rounds now in the magazine, not its size.
     int16_t MagazineCapacity() const { return magazineAmmo; }
     void SetMagazineCapacity(int16_t value) { magazineAmmo = value; }
-    // Nothing left to shoot with.
+    // No round is left, in the magazine or beside it.
     bool IsCapacityEmpty() const { return Capacity() == 0 && magazineAmmo == 0; }
-    // A quarter of the magazine or less.
+    // The magazine is a quarter full or less.
     bool IsCriticalMagazineAmmo() const;
     bool InfinityAmmo() const { return infinityAmmo; }
     void SetInfinityAmmo(bool value) { infinityAmmo = value; }
 
     // --- shots ---
 
-    // When the last one was due; 0 before the first.
+    // When the last shot was due; 0 before the first.
     float TimeFired() const { return timeFired; }
-    // The same in real time of the program.
+    // When the last shot was due, in real time of the program.
     float TimeFired2() const { return timeFired2; }
-    // Counts on with each.
+    // The number of the last shot; counts on with each.
     int32_t ShotId() const { return shotId; }
     // How far along its pattern the recoil is.
     float RecoilProgress() const { return recoil ? recoil->Progress() : 0; }
-    // Kept up to date in first person only.
+    // The present spread and recoil. Kept up to date in first person only.
     AccuracyData GetAccuracyData() const override { return accuracyData; }
 
     // --- aiming ---
 
     AimingState CurrentAimingMode() const { return aimingState.current; }
-    // Through a collimator sight, or on the way there or back.
+    // The player looks through a collimator sight, or is on the way there or back.
     bool IsAimingCollimator() const;
     const game::SightViewControl& SightViewControl() const { return *sightViewControl; }
 
@@ -92,36 +95,37 @@ private:
 
     // --- gun_firing.cpp ---
 
-    // Also ends a reload round by round.
+    // Whether a shot can be fired now. Also ends a reload round by round.
     bool CanFire();
-    // The last shot of a burst makes no sound of its own.
+    // Fires one shot. The last one of a burst makes no sound of its own.
     void Fire(bool playSound);
-    // The ways of all pellets of a shell, within so many degrees around the direction.
+    // Shotgun spread: the ways of all pellets of a shell, within so many degrees around the direction.
     std::vector<BulletRayMessage> BuildPelletRays(Vector3 direction, float scale) const;
-    // Casts them, shows what they meet, and tells everybody whom they hit.
+    // Hit detection: casts the bullets, shows what they meet, and tells everybody whom they hit.
     std::vector<ShotMessage> CastBullets(Vector3 direction, const std::vector<BulletRayMessage>& rays);
-    // The flash, and the case that flies out.
+    // Shows the muzzle flash, and the case that flies out.
     void ShowFiring();
     void PlayShotSound();
-    // Of an empty gun, once for each pull of the trigger.
+    // The click of an empty gun, once for each pull of the trigger.
     void Click();
-    // The marks now, the tracer at the end of the step.
+    // Shows the marks of a shot now, and its tracer at the end of the step.
     void ShowShot(Vector3 start, Vector3 end, const std::vector<SurfaceHitMessage>& hits);
     void EmitTracers();
-    // The muzzle as it is seen; the given point when nobody sees it.
+    // Where the muzzle is seen; the given point when nobody sees it.
     Vector3 GetTracerStart(Vector3 point) const;
 
     // --- gun_accuracy.cpp ---
 
     void UpdateAccuracy();
-    // By recoil and by chance: x up, y to the right.
+    // The deviation of a shot by recoil and by chance: x up, y to the right.
     Vector2 GetShotDeviation(const RecoilState& state, float dispersion) const;
     // Kicks the view in first person, then lets the tracers fly.
     void UpdateCameraRecoil();
 
     // --- gun_aiming.cpp ---
 
-    // On other clients the states come from snapshots, and only what they look like is applied.
+    // Shows how far the gun is raised. On other clients the states come from snapshots, and only their look
+    // is applied.
     void UpdateAiming(bool allowTransitions);
     void UpdateCollimator(bool allowTransitions);
     void UpdateScope(bool allowTransitions);
@@ -129,7 +133,7 @@ private:
     void HideSightParts(float progress);
     void ShowSightParts(float progress);
     void ShowPart(WeaponPartId id, bool visible);
-    // What the scope shows instead of arms and weapon.
+    // Shows or hides the scope's picture in place of arms and weapon.
     void SetScopeView(bool on);
 
     // --- gun_replay.cpp ---
@@ -150,7 +154,8 @@ private:
 
     TimedState<GunState> gunState;
     TimedState<AimingState> aimingState;
-    // Of a reload round by round: which one it is at, counted from 1, and whether it is still to go in.
+    // In a reload round by round: which round is being put in, counted from 1, and whether it is still to go
+    // in.
     int insertedRounds = 0;
     bool roundInsertPending = false;
 
@@ -159,15 +164,15 @@ private:
     float timeFired = 0;
     float timeFired2 = 0;
     int32_t shotId = -1;
-    // Since a burst began.
+    // Whether a burst is under way.
     bool isShooting = false;
-    // Since the trigger was pulled.
+    // Whether the empty gun has clicked since the trigger was pulled.
     bool hasClicked = false;
 
-    // By stance and aiming, smoothed: on recoil and on chance.
+    // How stance and aiming change recoil and spread, smoothed.
     float recoilMultiplier = 1;
     float accuracyMultiplier = 1;
-    // What moving adds to chance.
+    // What moving adds to the spread.
     float additiveDispersion = 1;
     AccuracyData accuracyData;
 
@@ -175,12 +180,12 @@ private:
         Vector3 start;
         Vector3 end;
     };
-    // They start from where the muzzle is once the view has been kicked.
+    // Tracers that start from where the muzzle is once the view has been kicked.
     std::vector<Tracer> pendingTracers;
 
-    // Fired here, for the next snapshot.
+    // Shots that were fired here, for the next snapshot.
     std::vector<std::shared_ptr<const ShotsEventMessage>> pendingShots;
-    // Fired elsewhere: the last ones, played or not.
+    // Shots that were fired elsewhere: the last ones, played or not.
     std::vector<std::shared_ptr<const ShotsEventMessage>> receivedShots;
     float lastPlayedShotTime = -1;
     std::shared_ptr<GunSnapshot> snapshot;

@@ -16,18 +16,19 @@ struct GunSnapshot : WeaponSnapshot {
     std::vector<std::shared_ptr<const ShotsEventMessage>> shotsEvents;
     int16_t magazineCapacity = 0;
     int16_t capacity = 0;
-    // With the times at which they began, in seconds of the player's clock.
+    // The gun's states with the times at which they began, in seconds of the player's clock.
     GunState gunState = GunState::Reloading;
     float gunStateTime = 0;
     AimingState aimingState = AimingState::Aiming;
     float aimingStateTime = 0;
 
-    // ArgumentException for numbers that aren't finite and states that don't exist: they come from other
+    // ArgumentException for numbers that aren't finite and states that don't exist: snapshots come from other
     // players.
     void Serialize(RecordStream& stream) override;
 };
 
-// Counts and shots are the newer snapshot's; a new state shows once its time has come.
+// Blends two snapshots of a gun. Counts and shots are the newer snapshot's; a new state shows once its time
+// has come.
 class GunSnapshotInterpolator : public WeaponSnapshotInterpolator {
 public:
     std::shared_ptr<WeaponSnapshot> Interpolate(const std::shared_ptr<WeaponSnapshot>& from,

@@ -9,14 +9,14 @@ enum class GunState : int32_t {
     Reloading,
     // Wants to reload, but the last shot is too fresh.
     PreReload,
-    // Being taken in hand.
+    // The gun is being taken in hand.
     Switching,
-    // Will be in the next step.
+    // The gun will be taken in hand in the next step.
     TryToSwitch,
     Ready,
 };
 
-// The numbers travel between players.
+// How the player aims down the sights. The numbers travel between players.
 enum class AimingState : int32_t {
     Aiming,
     // Scopes only: away from the eye after a shot or while reloading, and back by itself.

@@ -8,7 +8,7 @@ namespace game {
 struct RecoilMessage {
     Vector2 Offset;
     float Progress = 0;
-    // Seconds on the gun's own clock.
+    // When the last shot was fired, in seconds on the gun's own clock.
     float LastShotTime = 0;
     float ApproachSpeed = 0;
 
@@ -25,9 +25,9 @@ struct ShotMessage {
     void Serialize(RecordStream& stream) { stream(start, end, surfaceHits, recoil); }
 };
 
-// One pull of the trigger: a bullet, or all pellets of a shell.
+// One shot, that is one pull of the trigger: a bullet, or all pellets of a shell.
 struct ShotsEventMessage {
-    // Seconds on the gun's own clock.
+    // When it was fired, in seconds on the gun's own clock.
     float time = 0;
     std::vector<ShotMessage> shots;
 

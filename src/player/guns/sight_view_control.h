@@ -7,7 +7,8 @@ namespace game {
 
 enum class SightViewState : int32_t { Neared, Approaching, MovingAway, NotStated, Default };
 
-// How near a collimator sight is to the eye. The gun tells, the first-person camera follows.
+// Aiming down sights: how near a collimator sight is to the eye. The gun tells, the first-person camera
+// follows.
 class SightViewControl {
 public:
     explicit SightViewControl(const Ref<GunParameters>& parameters) : parameters(parameters) {}

@@ -8,7 +8,7 @@ namespace game {
 
 class PlayerHitbox;
 
-// What one shot, strike or blast is worth. Lives as long as the attack.
+// The damage of one shot, strike or blast, by where it hits and from how far. Lives as long as the attack.
 class DamageCalculator {
 public:
     // Penetration power is what surfaces and bodies on the way use up; armour penetration is the percentage
@@ -25,7 +25,8 @@ public:
     float ArmorPenetration() const { return armorPenetration; }
     int32_t Impulse() const { return impulse; }
 
-    // The health that a hit there takes, before armour and lost power. Metres from where the attack began.
+    // The health that a hit there takes, before armour and lost power. The distance is in metres from where
+    // the attack began.
     virtual int32_t GetDamage(const PlayerHitbox& hitbox, Vector3 direction, float distance) const;
     int32_t GetChestAndArmsDamage(float distance) const;
 
@@ -36,7 +37,7 @@ private:
     int32_t impulse;
 };
 
-// A knife's: in the back it does more.
+// The damage of a knife: in the back it does more.
 class KnifeHitResolver : public DamageCalculator {
 public:
     KnifeHitResolver(float penetrationPower, float armorPenetration, int32_t impulse,

@@ -16,14 +16,14 @@ struct HitEventArgs {
     // The health that it took; what armour held back isn't in it, what was beyond the victim's health is.
     int32_t Damage = 0;
     Ref<game::WeaponParameters> WeaponParameters;
-    // Missing when the weapon wears no skin.
+    // The weapon's skin; missing when it wears none.
     Ref<game::SkinDefinition> SkinDefinition;
     int32_t WeaponOwnerId = 0;
-    // Helmet or not.
+    // The hit was on the head, with a helmet or without.
     bool IsHeadshot = false;
     // The bullet had gone through something before.
     bool IsPenetrated = false;
-    // Seconds of RoomClient::Time.
+    // When the hit counted, in seconds of RoomClient::Time.
     double Time = 0;
     game::HitsMessage HitsMessage;
 };

@@ -12,7 +12,7 @@ struct HitInfoMessage {
     Vector3 Point;
     // The push that the body takes.
     float Impulse = 0;
-    // Before armour.
+    // The damage before armour.
     int32_t Damage = 0;
     // The percentage of the damage that armour doesn't hold back.
     float ArmorPenetration = 0;

@@ -9,12 +9,12 @@
 
 namespace game {
 
-// Where a hit becomes damage. Every client keeps every player's health and armour in its own copy of their
-// properties, and applies every hit to that copy by itself; what counts must therefore follow from the
-// message and those properties alone.
+// Damage: where a hit takes health and armour. Every client keeps every player's health and armour in its own
+// copy of their properties, and applies every hit to that copy by itself; what counts must therefore follow
+// from the message and those properties alone.
 class HitManager : public LazySingleton<HitManager> {
 public:
-    // Once a match; InvalidOperationException when it was called before.
+    // Called once a match; InvalidOperationException when it was called before.
     void Init(bool friendlyFire);
     // Off until Init.
     bool FriendlyFireOn() const { return friendlyFireOn; }
@@ -25,20 +25,21 @@ public:
     // and when nobody knows the weapon.
     void Hit(const RoomPlayer& shooter, const RoomPlayer& victim, double time, HitsMessage hitData,
              const std::function<void(const HitEventArgs&)>& onHit);
-    // False for more than anybody can hit.
+    // Counts a player's reports of hits. False for more than anybody can make.
     bool CountReport(const RoomMessageInfo& info) { return reports.Count(info); }
-    // Whether they are on different sides, or friendly fire is on.
+    // Whether the two are on different sides, or friendly fire is on.
     bool CanGiveDamage(const RoomPlayer& shooter, const RoomPlayer& victim) const;
     // Takes all health and armour and tells the listeners.
     void Suicide(const RoomPlayer& player);
 
-    // For the rest of the match, once each, in the order of adding.
+    // Adds a listener for the rest of the match. Each is told once, in the order of adding.
     void AddListener(const Ref<IHitListener>& listener);
 
 private:
     bool isInitialized = false;
     bool friendlyFireOn = false;
-    // The fastest gun fires 16 times a second, and some bullets go through somebody.
+    // Bounds the reports of one player: the fastest gun fires 16 times a second, and some bullets go through
+    // somebody.
     CallBound reports{300};
     std::vector<Ref<IHitListener>> listeners;
 };

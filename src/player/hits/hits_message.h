@@ -17,10 +17,10 @@ struct HitsMessage {
     int32_t weaponOwnerId = 0;
     // The item number of the weapon's skin, 0 for none.
     int32_t skinId = 0;
-    // At least one in every message that is sent.
+    // The hits, at least one in every message that is sent.
     std::vector<HitInfoMessage> hits;
 
-    // ArgumentOutOfRangeException when there is none.
+    // The first of the hits. ArgumentOutOfRangeException when there is none.
     const HitInfoMessage& FirstHit() const;
 
     void Serialize(RecordStream& stream) {

@@ -19,8 +19,11 @@ class PlayerHitbox;
 class PlayerHitboxConfig;
 class PlayerOcclusionController;
 
-// Through this a player is hit. Attackers give their hits to the victim's controller, which tells everybody;
+// Takes the hits on a player. Attackers give their hits to the victim's controller, which tells everybody;
 // each client applies a hit when the call comes back from the room, the attacker's own included.
+//
+// Whom a shot hits is decided on the shooter's client, by what they see (client-side hit detection): nobody
+// has to aim ahead of a late picture, and there is no lag compensation elsewhere.
 class PlayerHitController : public Player::Controller, public RoomCallTarget {
 public:
     // The key O slows players down as a hit does, to try that out. Only samples switch it on.
@@ -29,24 +32,25 @@ public:
     PlayerHitController();
     ~PlayerHitController() override;
 
-    // A hit by another player's gun or knife. ArgumentNullException without a shooter.
+    // Reports a hit by another player's gun or knife. ArgumentNullException without a shooter.
     void StrictHit(const HitsMessage& message, const Ref<PlayerHitController>& shooter);
-    // A hit by an explosion, reported by the victim's own client. Without a shooter it is the local player's.
+    // Reports a hit by an explosion, from the victim's own client. Without a shooter it is the local
+    // player's.
     void Hit(const HitsMessage& message, const Ref<PlayerHitController>& shooter);
-    // The same for a shooter whose player object may be gone.
+    // Reports such a hit for a shooter whose player object may be gone.
     void Hit(const HitsMessage& message, const RoomPlayer& shooter, int32_t shooterViewId,
              int32_t shooterPacketId);
 
-    // On every client, when a hit on this player counted.
+    // Raised on every client, when a hit on this player counted.
     Event<const HitsMessage&> OnHit;
-    // On the attacker's client and controller, when a hit is sent.
+    // Raised on the attacker's client and controller, when a hit is sent.
     Event<const Ref<PlayerController>&> OnHitCharacter;
 
     // Puts the colliders of the bones in the place of the coarse trigger, for casts that have met the
     // trigger. Each EnableBoneHit is followed by a DisableBoneHit before anybody else looks.
     void EnableBoneHit();
     void DisableBoneHit();
-    // One capsule around the whole body.
+    // The coarse trigger: one capsule around the whole body.
     const Ref<CapsuleCollider>& Trigger() const { return trigger; }
 
     const Ref<game::PlayerController>& PlayerController() const { return playerController; }
@@ -61,7 +65,7 @@ public:
     void OnInitialize(game::Team team) override;
     void PrepareCharacterBipedMap(const Ref<game::BipedMap>& character) override;
     void OnFrame() override;
-    // The local player's, for somebody who has just come in.
+    // Tells somebody who has just come in the local player's health.
     void TellHealth();
     // Whether this client has come after the player did.
     void SetKnownByReplay(bool value) { isKnownByReplay = value; }
@@ -77,16 +81,17 @@ private:
     void NotifyShooter(PlayerHitController& shooter);
     void OnHitApplied(const HitEventArgs& hit);
     void ShowImpacts(const HitEventArgs& hit);
-    // A falling body takes the player's place.
+    // Puts a ragdoll in the player's place.
     void CreateRagdoll(const HitEventArgs& hit);
-    // The first hit slows a little, more within a short time slow more; a shell slows by its pellets.
+    // Slows the player down for a hit (tagging): the first a little, more within a short time more; a shell
+    // slows by its pellets.
     void ApplyHitSlowdown(const HitEventArgs& hit);
     void CreateTrigger();
 
     Ref<PlayerHitboxConfig> _config;
-    // By the share of the slow-down that has passed.
+    // How much of the slow-down is left, by the share of it that has passed.
     Curve HitAffectCurve;
-    // Whose hits the key O gives to all players.
+    // The weapon whose hits the key O gives to all players.
     WeaponId _testWeapon{};
 
     Ref<game::PlayerController> playerController;
@@ -95,14 +100,15 @@ private:
     std::vector<Ref<IPlayerHitListener>> hitListeners;
     Ref<CapsuleCollider> trigger;
     RoomPlayer lastShooter;
-    // In this life, whether they counted or not: the same number for everybody at the same place in the order.
+    // How many hits were heard in this life, whether they counted or not: the same number for everybody at
+    // the same place in the order.
     int32_t hitsHeard = 0;
     bool isKnownByReplay = false;
     float localTime = 0;
     // EnableBoneHit has shown a hidden player, whom DisableBoneHit hides again.
     bool forcedVisible = false;
     float lastHitTime = 0;
-    // Seconds after the last hit within which the next one counts as a repeat.
+    // How many seconds after the last hit the next one counts as a repeat.
     float hitAffectWindow = 0;
     int hitCount = 0;
 };

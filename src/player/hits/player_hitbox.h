@@ -8,7 +8,7 @@ namespace game {
 class Collider;
 class PlayerHitController;
 
-// The collider of one bone; off but while a cast looks at this player.
+// A hitbox: the collider of one bone. It is off but while a cast looks at this player.
 class PlayerHitbox : public Component {
 public:
     BoneId Bone() const { return config.bone; }
@@ -19,12 +19,12 @@ public:
     void Initialize(const HitboxConfig& config, int layer);
     void Enable();
     void Disable();
-    // Of the box around it in the world.
+    // The middle of the box around the collider, in the world.
     Vector3 GetColliderCenter() const;
 
 private:
     HitboxConfig config;
-    // Missing for a shape that can't be built.
+    // The collider; missing for a shape that can't be built.
     Ref<Collider> collider;
     Ref<game::PlayerHitController> playerHitController;
 };

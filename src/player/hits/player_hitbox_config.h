@@ -11,14 +11,14 @@ enum class HitboxShape : int32_t { Box, Capsule, Mesh };
 ENUM_NAMES(HitboxShape, {"Box", HitboxShape::Box}, {"Capsule", HitboxShape::Capsule},
            {"Mesh", HitboxShape::Mesh});
 
-// The collider of one bone, in the bone's own space.
+// The shape of one hitbox, in the bone's own space.
 struct HitboxConfig {
     BoneId bone = BoneId::Head;
     HitboxShape hitboxType = HitboxShape::Box;
     Vector3 center;
-    // Of a box: the lengths of its edges.
+    // The lengths of a box's edges.
     Vector3 size;
-    // Of a capsule: 0, 1, 2 for x, y, z, and end to end.
+    // The direction of a capsule: 0, 1, 2 for x, y, z; and its length from end to end.
     int direction = 0;
     float radius = 0;
     float height = 0;
@@ -26,7 +26,7 @@ struct HitboxConfig {
     void VisitFields(FieldVisitor& visit);
 };
 
-// Where the characters of one rig can be hit.
+// The hitboxes of all characters of one rig.
 class PlayerHitboxConfig : public Asset {
 public:
     std::vector<HitboxConfig> hitboxes;

@@ -8,15 +8,15 @@ namespace game {
 class BipedMap;
 class CapsuleCollider;
 
-// For making hitboxes: stands on a character's rig, whose bones have colliders, and stores their shapes, or
-// puts the stored ones on the bones.
+// A tool for making hitboxes: stands on a character's rig, whose bones have colliders, and stores their
+// shapes, or puts the stored ones on the bones.
 class PlayerHitboxConfigurator : public Component {
 public:
-    // In the place of all colliders that the object has: one of this shape, a trigger, off. A mesh can't be
-    // built and is an error line; then there is none.
+    // Puts one collider of this shape on an object, a trigger that is off, in the place of all that the
+    // object has. A mesh can't be built and is an error line; then there is none.
     static void ApplyHitboxConfig(Object& target, const HitboxConfig& config, int layer);
 
-    // All bones but the thumbs. One without a collider is an error line and left out.
+    // Stores the colliders of all bones but the thumbs. A bone without one is an error line and left out.
     void SaveConfig();
     void RestoreData();
 

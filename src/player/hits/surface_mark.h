@@ -39,7 +39,7 @@ ENUM_NAMES(SurfaceType, {"Unknown", SurfaceType::Unknown}, {"Glass", SurfaceType
 // of: "SurfaceType/" and the name of the type.
 struct SurfaceTypeTags {
     static std::string GetTag(SurfaceType type);
-    // Unknown, with an error line, for any other tag.
+    // The type that a tag names. Unknown, with an error line, for any other tag.
     static SurfaceType GetSurfaceType(std::string_view tag);
     static bool IsSurfaceTag(std::string_view tag);
 };
@@ -47,7 +47,7 @@ struct SurfaceTypeTags {
 // A mark that a shot or a strike leaves on the world.
 struct SurfaceHitMessage {
     Vector3 point;
-    // Towards the outside.
+    // The surface's normal, towards the outside.
     Vector3 normal;
     SurfaceType surfaceType = SurfaceType::Unknown;
 

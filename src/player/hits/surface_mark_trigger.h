@@ -13,8 +13,8 @@ class DamageCalculator;
 // SurfaceMarkTrigger and has this component.
 class SurfaceMarkTrigger : public Component {
 public:
-    // The hit, its distance from where the cast began, and what the attack is worth. One listener; none by
-    // default.
+    // Called with the hit, its distance from where the cast began, and what the attack is worth. One
+    // listener; none by default.
     std::function<void(const RayHit& hit, float distance, const DamageCalculator& damage)> OnHitEvent;
 
     void OnHit(const RayHit& hit, float distance, const DamageCalculator& damage) const {

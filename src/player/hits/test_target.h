@@ -36,7 +36,7 @@ inline Ref<PlayerHitController> MakeTarget(Vector3 position, const Ref<PlayerHit
     return target;
 }
 
-// With a head at 1.7 m, a chest at 1.3 m and a foot on the ground, each a box of 0.2 m.
+// Makes a target with a head at 1.7 m, a chest at 1.3 m and a foot on the ground, each a box of 0.2 m.
 inline Ref<PlayerHitController> MakeTarget(Vector3 position) {
     const Ref<PlayerHitboxConfig> config = MakeRef<PlayerHitboxConfig>();
     ReadFields(*config, R"({"trigger": {"center": [0, 1, 0], "direction": 1, "radius": 0.5, "height": 2},

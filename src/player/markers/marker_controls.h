@@ -28,19 +28,19 @@ class SphereCollider;
 // Every class of triggers has a fixed number of views. Who finds none free waits for one.
 class MarkerControls : public Component {
 public:
-    // Missing while there is none.
+    // The controls of the match; missing while there are none.
     static const Ref<MarkerControls>& Instance() { return *instance; }
-    // Fails with "MarkerControls already exists!" when there is one.
+    // Makes the controls. Fails with "MarkerControls already exists!" when there are some.
     static Routine CreateInstance(Ref<Object> canvas);
-    // There is one, and its Initialize has ended well.
+    // Whether there are controls whose Initialize has ended well.
     static bool IsInitialized();
 
-    // Once. Each view in the marker area needs a presenter; without one the markers stay off.
+    // Called once. Each view in the marker area needs a presenter; without one the markers stay off.
     void Initialize(std::vector<std::shared_ptr<MarkerPresenter>> presenters, const Ref<Camera>& camera);
 
-    // These fail with "MarkerControls not initialized" before that.
+    // Adds a trigger. All operations below fail with "MarkerControls not initialized" before Initialize.
     void RegisterObjectTrigger(const Ref<MarkerTrigger>& trigger);
-    // Also for one that isn't registered.
+    // Removes a trigger, also one that isn't registered.
     void RemoveTrigger(const Ref<MarkerTrigger>& trigger);
 
     // The triggers that have a marker now, in the order in which they got it.

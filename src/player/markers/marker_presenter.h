@@ -11,11 +11,11 @@ public:
     virtual ~MarkerPresenter() = default;
     virtual const ClassInfo& ViewType() const = 0;
     virtual const ClassInfo& TriggerType() const = 0;
-    // In every frame, for each trigger that has a view. Both are of the presenter's kinds.
+    // Called in every frame, for each trigger that has a view. Both are of the presenter's kinds.
     virtual void Present(MarkerView& view, MarkerTrigger& trigger, Vector3 point) = 0;
 };
 
-// The base of those for one class of views and one of triggers.
+// The base of presenters for one class of views and one of triggers.
 template <class View, class Trigger>
 class MarkerPresenterOf : public MarkerPresenter {
 public:

@@ -22,10 +22,10 @@ class MarkerTrigger : public Component {
 public:
     enum class VisibilityState { Visible = 0, Invisible = 1 };
 
-    // Which presenter and views it gets: its class.
+    // The trigger's class, which decides which presenter and views it gets.
     const ClassInfo& GetTriggerType() const { return Class(); }
 
-    // Once. The object has its ObjectOccludee by then. Overrides call this last: it takes GetTrigger.
+    // Called once. The object has its ObjectOccludee by then. Overrides call this last: it takes GetTrigger.
     virtual void OnPreInitialize();
     virtual void OnReturnToPool() { approached = false; }
 
@@ -47,12 +47,12 @@ public:
     float CastHitStartPastTime() const;
     float CastHitEndPastTime() const;
 
-    // As of now, whatever the rate.
+    // Whether the object is inside the camera's view now, whatever the rate.
     bool IsInFrustum() const;
-    // The one that the player looks through, as of the last Handle.
+    // The camera that the player looks through, as of the last Handle.
     const Ref<Camera>& CurrentCamera() const { return currentCamera; }
 
-    // In the world.
+    // The object's box in the world.
     virtual Box GetBounds() const = 0;
     // What the middle of the picture has to lie on.
     virtual Ref<Collider> GetTrigger() const = 0;
@@ -61,13 +61,13 @@ public:
     // Whether it should have a marker now.
     virtual bool IsVisible() const = 0;
     virtual bool CanCastTrigger() const = 0;
-    // Off: it keeps its states, and the marker that it has.
+    // While this is false, the trigger keeps its states, and the marker that it has.
     virtual bool IsActive() const { return true; }
 
     int UpdateRate = 30;
 
 protected:
-    // How far the middle of the picture reaches.
+    // How far the middle of the picture reaches, in metres.
     float maxCastDistance = 500;
 
 private:

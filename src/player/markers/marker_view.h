@@ -9,14 +9,15 @@ namespace game {
 // is copied GetPoolSize times.
 class MarkerView : public Component {
 public:
-    // Which presenter fills it: its class.
+    // The view's class, which decides which presenter fills it.
     const ClassInfo& GetViewType() const { return Class(); }
     virtual int GetPoolSize() const = 0;
-    // Lent, or taken back. Either way it forgets whose it was.
+    // Shows or hides the view as it is lent or taken back. Either way it forgets whose it was.
     virtual void SetActive(bool active) = 0;
-    // In marker units from the lower left corner of the area; z is the distance along the view.
+    // Moves the marker: in marker units from the lower left corner of the area; z is the distance along the
+    // view.
     virtual void SetScreenPosition(Vector3 point) = 0;
-    // From the camera to what is marked, in metres. Overrides call this first, then use the two values.
+    // Tells the metres from the camera to what is marked. Overrides call this first, then use the two values.
     virtual void SetObjectDistance(float distance);
 
     void VisitFields(FieldVisitor& visit) override;
@@ -26,7 +27,7 @@ protected:
     float DistanceSize = 0;
 
 private:
-    // Over hundreds of metres.
+    // The opacity, over hundreds of metres.
     Curve AlphaDistancingCurve;
     Curve SizeDistancingCutve;
 };

@@ -6,7 +6,7 @@ namespace game {
 
 class PlayerController;
 
-// The marker over another player's head. Stands on the player's object, beside its PlayerController.
+// The name tag over another player's head. Stands on the player's object, beside its PlayerController.
 class PlayerMarkerTrigger : public MarkerTrigger {
 public:
     const Ref<PlayerController>& GetPlayerController() const { return playerController; }
@@ -14,7 +14,7 @@ public:
     void OnPreInitialize() override;
     Box GetBounds() const override;
     Ref<Collider> GetTrigger() const override { return playerCollider; }
-    // Above the head; above the feet, at a height that eases, while nobody sees where the head is.
+    // A point above the head; above the feet, at a height that eases, while nobody sees where the head is.
     Vector3 GetScreenPoint() override;
     bool IsVisible() const override { return FrustumVisibility() == VisibilityState::Visible; }
     bool CanCastTrigger() const override { return Visibility() == VisibilityState::Visible; }

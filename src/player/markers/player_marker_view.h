@@ -13,7 +13,7 @@ class Image;
 class PlayerController;
 class Text;
 
-// The marker over another player: a label, and a panel with their name and health.
+// The name tag over another player: a label, and a panel with their name and health.
 class PlayerMarkerView : public MarkerView {
 public:
     enum class PlayerSide { Teammate = 0, Enemy = 1, Neutral = 2 };
@@ -22,17 +22,17 @@ public:
     void SetActive(bool active) override;
     void SetScreenPosition(Vector3 point) override;
 
-    // Whom it was set up for; nobody after SetActive.
+    // The player for whom it was set up; nobody after SetActive.
     const Ref<PlayerController>& GetPlayerController() const { return playerController; }
     void SetPlayerController(const Ref<PlayerController>& player) { playerController = player; }
-    // That of the local player, whose colour teammates have. Counts from the next SetPlayerSideColor on.
+    // Sets the local player's team, whose colour teammates have. Counts from the next SetPlayerSideColor on.
     void SetTeam(Team team) { currentTeam = team; }
-    // Too long ones are cut off.
+    // Shows the name; too long ones are cut off.
     void SetName(const std::string& name);
     void SetPlayerSideColor(PlayerSide side);
     void SetHpBarActive(bool active);
     void SetLabelVisible(bool visible);
-    // Changes of a hundredth and less are left out.
+    // Sets the label's opacity. Changes of a hundredth and less are left out.
     void SetLabelAlpha(float alpha);
     void SetHp(int hp);
     void SetInfoVisivle(bool visible);
@@ -48,7 +48,7 @@ private:
     Colour _enemyColor = Colour::White;
     Colour _lowHpColor = Colour::White;
     Colour _hpColor = Colour::White;
-    // Characters.
+    // The most characters of a name that are shown.
     int _maxNameLength = 15;
     Ref<CanvasGroup> _infoPanelCanvas;
 

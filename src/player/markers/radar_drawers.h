@@ -21,7 +21,7 @@ public:
     virtual Colour GetColor(PlayerController& viewer, bool spotted) = 0;
 };
 
-// The same for objects of one name; they need an ObjectOcclusionController.
+// Shows objects of one name on the radar; they need an ObjectOcclusionController.
 class IRadarObjectDrawer {
 public:
     virtual ~IRadarObjectDrawer() = default;

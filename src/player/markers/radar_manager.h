@@ -21,9 +21,9 @@ class WeaponDropController;
 struct WeaponDropMessage;
 struct WeaponTakeMessage;
 
-// What the players of a match have in sight: enemies, and whatever lies about that the mode draws. Each
-// client tells everybody what comes into its own player's view and goes out of it; each keeps all reports,
-// and shows those of one team.
+// The radar (minimap) of a match: what the players have in sight, enemies and whatever lies about that the
+// mode draws. Each client tells everybody what comes into its own player's view and goes out of it; each
+// keeps all reports, and shows those of one team.
 //
 // One for the room, made anew with each round.
 class RadarManager : public ScenePhotonBehavior<RadarManager>,
@@ -44,9 +44,9 @@ public:
 
     // --- for the radar ---
 
-    // Whom it follows; nobody for none.
+    // Follows a player, whose team's radar is shown; nobody for none.
     void SetPlayerController(const Ref<PlayerController>& player);
-    // While somebody is followed, once a frame. Deaths and last positions are forgotten after so many
+    // Called once a frame while somebody is followed. Deaths and last positions are forgotten after so many
     // seconds.
     RadarState GetState(float timeout);
 
@@ -87,9 +87,9 @@ private:
     void HandleOccludeeUnregistered(ObjectOccludee& occludee);
     void Subscribe(bool on);
 
-    // What they have seen of enemies, and that they were seen.
+    // Forgets which enemies a player has in sight, and who has them in sight.
     void ForgetEnemy(const RoomPlayer& player);
-    // But for the place of their death.
+    // Forgets all of a player but the place of their death.
     void ForgetAll(const RoomPlayer& player);
     std::optional<RadarState::PlayerInfo> CreatePlayerInfo(const RoomPlayer& player, double time,
                                                            bool requireVisible) const;
@@ -98,17 +98,17 @@ private:
     std::vector<RadarState::WeaponInfo> CollectWeapons() const;
     std::vector<RadarState::ObjectInfo> CollectObjects() const;
 
-    // By who reports them.
+    // The reports, by who made them.
     Reports<RoomPlayer> spottedEnemies;
     Reports<int32_t> spottedWeapons;
     Reports<std::string> spottedObjects;
 
     RadarState::PlayerInfos diedPlayers;
     RadarState::PlayerInfos lastPositions;
-    // Of enemies that were in sight at the last GetState.
+    // Where the enemies were that were in sight at the last GetState.
     RadarState::PlayerInfos spottedPositions;
 
-    // What there is of what the mode draws.
+    // The objects that the mode draws on the radar.
     std::map<int32_t, Ref<WeaponDropController>> droppedWeapons;
     std::vector<Ref<ObjectOccludee>> radarObjects;
     std::map<WeaponId, std::shared_ptr<IRadarWeaponDrawer>> drawers;

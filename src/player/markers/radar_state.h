@@ -12,12 +12,12 @@
 
 namespace game {
 
-// What the followed player's team knows at one moment.
+// What the radar shows at one moment: what the followed player's team knows.
 struct RadarState {
     // A player who isn't in sight any more.
     struct PlayerInfo {
         game::Team Team = game::Team::None;
-        // Of a death, seconds of RoomClient::Time; else engine time.
+        // When they died, in seconds of RoomClient::Time; else when they were seen last, in engine time.
         double Time = 0;
         Vector3 Position;
     };
@@ -33,11 +33,12 @@ struct RadarState {
     };
     using PlayerInfos = std::map<RoomPlayer, PlayerInfo>;
 
-    // The living ones, without the followed player.
+    // The living teammates, without the followed player.
     std::vector<RoomPlayer> Teammates;
-    // In sight.
+    // The enemies in sight.
     std::set<RoomPlayer> Enemies;
-    // These two belong to the manager, and hold until anything happens in the match.
+    // Dead players and last positions. They belong to the manager, and hold until anything happens in the
+    // match.
     const PlayerInfos& DiedPlayers;
     const PlayerInfos& LastPositions;
     std::vector<WeaponInfo> Weapons;

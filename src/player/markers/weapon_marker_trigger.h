@@ -11,17 +11,17 @@ class WeaponOcclusionController;
 // The marker over a weapon that lies in the level. Whoever looks at it from near enough can take it.
 class WeaponMarkerTrigger : public MarkerTrigger {
 public:
-    // Metres from the camera to which there is a marker, and to which it can be taken.
+    // How far the camera may be for a marker, and for the player to take the weapon, in metres.
     static constexpr float VisibilityDistance = 12;
     static constexpr float PickDistance = 4.2f;
 
-    // Near enough; never the bomb.
+    // The camera is near enough to take the weapon. Never true for the bomb.
     bool IsInPickArea() const;
-    // The player looks at it as well, or did a moment ago.
+    // The player can take it: they look at it as well, or did a moment ago.
     bool CanTake() const;
-    // It has begun to lie there, after MarkerControls heard of it.
+    // Called when the weapon has begun to lie there, after MarkerControls heard of it.
     void OnDrop();
-    // Seconds of the game's clock; 0 before the first.
+    // When it was dropped last, in seconds of the game's clock; 0 before the first time.
     float DropTime() const { return dropTime; }
     const Ref<game::WeaponDropController>& WeaponDropController() const { return dropController; }
 

@@ -22,12 +22,12 @@ public:
     void SetObjectDistance(float distance) override;
 
     void SetArrowEnabled(bool value);
-    // It can be taken now.
+    // Shows whether the weapon can be taken now.
     void SetHighlighted(bool value);
     void SetWeaponParameters(const WeaponParameters& weapon);
-    // The icon of a kind of weapons. KeyNotFoundException when there is none.
+    // Shows the icon of a kind of weapons. KeyNotFoundException when there is none.
     void SetWeaponType(WeaponType type);
-    // It fades in from then on.
+    // The marker fades in from that time on.
     void SetDropTime(float time) { dropTime = time; }
 
     void OnCreate() override;
@@ -43,7 +43,7 @@ private:
     std::map<WeaponType, Ref<Sprite>> iconsByWeaponType;
     Ref<CanvasGroup> opacityGroup;
     float dropTime = 0;
-    // As it was set last.
+    // The weapon that was set last.
     WeaponId shownWeaponId{};
     WeaponType shownWeaponType = WeaponType::None;
     bool highlighted = false;

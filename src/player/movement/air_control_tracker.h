@@ -9,19 +9,19 @@ namespace game {
 class Object;
 struct MovementBody;
 
-// What a player does in the air: how fast they turn, when they push the stick, and whether they have run into
-// something.
+// Air control: what a player does in the air: how fast they turn, when they push the stick, and whether they
+// have run into something.
 class AirControlTracker {
 public:
     void Reset(const MovementBody& body, const Object& root);
-    // Once each step. One without length is logged and changes nothing.
+    // Called once each step. One without length is logged and changes nothing.
     void Update(const MovementBody& body, const Object& root, float deltaTime);
 
-    // Degrees a second; the step over north gives a whole turn.
+    // How fast the player turns, in degrees a second; the step over north gives a whole turn.
     float YawSpeed() const { return yawSpeed; }
     // The stick has left its middle in this step.
     bool MoveInputStarted() const { return moveInputStarted; }
-    // Over the ground, of the last three steps; none before the third.
+    // The speed over the ground in the last three steps; none before the third.
     std::optional<float> AverageSpeed() const;
 
 private:
@@ -29,7 +29,7 @@ private:
     float yawSpeed = 0;
     float lastInput = 0;
     bool moveInputStarted = false;
-    // The newest in the place of the oldest.
+    // The speeds of the last steps: the newest takes the place of the oldest.
     float speeds[3];
     int speedCount = 0;
 };

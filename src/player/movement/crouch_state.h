@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Low and slow, for as long as the button is held or there is something overhead.
+// Crouching: low and slow, for as long as the button is held or there is something overhead.
 class CrouchState : public GroundMovementState {
 public:
     using GroundMovementState::GroundMovementState;

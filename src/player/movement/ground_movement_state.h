@@ -17,7 +17,7 @@ protected:
     void MoveOnGround();
     // Brings the animator's direction up to the speed that the player really has.
     void UpdateAnimatorMoveDirection();
-    // Where the body looks. Here it turns back to where the player looks.
+    // Turns the body. Here it turns back to where the player looks.
     virtual void ApplyCharacterYaw();
 
 private:

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Upright at one place. The body keeps looking the same way while the player looks about; more than 60
+// Standing still, upright. The body keeps looking the same way while the player looks about; more than 60
 // degrees off, it turns after them.
 class IdleState : public GroundMovementState {
 public:

@@ -6,22 +6,22 @@
 
 namespace game {
 
-// In the air: after a leap, or after walking off an edge. The speed of the take-off carries the player on;
-// the way turns with the head, and the stick adds a little.
+// Jumping and falling: in the air after a leap, or after walking off an edge. The speed of the take-off
+// carries the player on; the way turns with the head, and the stick adds a little (air control).
 class JumpState : public MovementState {
 public:
     enum class Phase {
-        // The leap: up.
+        // On the way up of a leap.
         Starting = 1,
-        // Down.
+        // On the way down.
         Landing,
-        // As told by a snapshot: there is nothing but gravity.
+        // Told by a snapshot: there is nothing but gravity.
         NotStated
     };
 
     using MovementState::MovementState;
 
-    // Right after the state was entered.
+    // Called right after the state was entered.
     void SetPhase(Phase value) { phase.SetState(value, Time()); }
 
     void OnEnter() override;
@@ -38,11 +38,11 @@ private:
     float CarryFactor(Vector3 worldMove);
 
     TimedState<Phase> phase{Phase::NotStated};
-    // Metres a second.
+    // The speed upwards, in metres a second.
     float upwardSpeed = 0;
-    // Over the ground, along the body's worldMoveDirection.
+    // The speed over the ground, along the body's worldMoveDirection.
     float carrySpeed = 0;
-    // Since when the player comes down; of the last jump while they go up.
+    // When the player began to come down; that of the last jump while they go up.
     float descentStartTime = 0;
     bool movementStopped = false;
     float movementStopTime = 0;

@@ -8,12 +8,12 @@ namespace game {
 // One player's movement in numbers: what the movement states work out and what the others read of it. Metres,
 // seconds, and the world's axes unless stated.
 struct MovementBody {
-    // Of the ground, before the weapon's and the slowdown's share.
+    // The speed that the ground allows, before the weapon's and the slowdown's share.
     float targetSpeed = 0;
     float speedMultiplier = 0;
     // What this step moves the player by.
     Vector3 motion;
-    // Before and after the last move.
+    // Where the player was before the last move, and after it.
     Vector3 previousPosition;
     Vector3 position;
     // How long the last move took.
@@ -21,7 +21,7 @@ struct MovementBody {
 
     // What the player wants: x to the right, y ahead; at most 1 long.
     Vector2 inputDirection;
-    // The same, but it takes a moment to turn.
+    // The same direction, but it takes a moment to turn.
     Vector2 smoothedDirection;
     Vector3 worldMoveDirection;
     // Where the character goes as they see it, in shares of the full walking speed.
@@ -38,9 +38,9 @@ struct MovementBody {
     bool isSnapshotDriven = false;
     Vector3 snapshotVelocity;
 
-    // Over the ground.
+    // The speed of the last move over the ground.
     float HorizontalSpeed() const;
-    // Up; always of the last move.
+    // The speed upwards; always of the last move.
     float VerticalSpeed() const;
     Vector3 GetVelocity() const;
     Vector3 HorizontalInput() const { return {inputDirection.x, 0, inputDirection.y}; }
@@ -51,7 +51,7 @@ struct MovementBody {
     // What the slowdown leaves of the speed: 1 when there is none.
     float GetDelayFactor(float time) const;
 
-    // For a new life. The held item's share stays.
+    // Begins a new life. The held item's share stays.
     void Reset();
 
 private:

@@ -19,9 +19,9 @@ class MovementStateMachine;
 class PlayerOcclusionController;
 class Trigger;
 
-// Moves a player through the level: their own by the inputs of each frame, the others from snapshots.
-// Components of the player that are an IMovementListener hear of jumps, landings, crouching and standing up
-// on every client.
+// Player movement: walking, jumping and crouching through the level. The local player is moved by the inputs
+// of each frame, the others from snapshots. Components of the player that are an IMovementListener hear of
+// jumps, landings, crouching and standing up on every client.
 //
 // The same inputs and frame times give the same way, to the last bit.
 class MovementController : public Player::Controller,
@@ -33,14 +33,14 @@ public:
 
     // --- for everybody ---
 
-    // Metres a second.
+    // The player's velocity, in metres a second.
     Vector3 Velocity() const { return translationData.GetVelocity(); }
     MovementStateId CurrentStateEnum() const;
-    // Standing, with nothing heavy in hand.
+    // The speed of a player who stands and has nothing heavy in hand, in metres a second.
     float CharacterMaxWalkSpeed() const { return translationParameters.speedDefault; }
     // Slows the player down from now on: by the amount times the curve, which runs over 0 to 1.
     void SetDelay(const Curve& curve, float amount, float duration);
-    // The numbers behind it. Others read them only.
+    // The numbers behind the movement. Others read them only.
     MovementBody translationData;
     const PlayerTranslationParameters& TranslationParameters() const { return translationParameters; }
 
@@ -54,7 +54,7 @@ public:
 
     // --- for the movement states ---
 
-    // Of the present step.
+    // The inputs of the present step.
     const MovementInputs& CmdParameters() const { return cmdParameters; }
     float DeltaTime() const { return deltaTime; }
     float LocalTime() const { return localTime; }
@@ -64,7 +64,7 @@ public:
     bool IsTouching() const;
 
     void CallOnJumpEvent() { Raise(MovementEventType::Jump); }
-    // With the seconds of the fall: long ones slow the player down.
+    // Tells of a landing, with the seconds of the fall: long ones slow the player down.
     void CallOnLandEvent(float landValue);
     void CallOnCrouchEvent() { Raise(MovementEventType::Crouch); }
     void CallOnStandEvent() { Raise(MovementEventType::Stand); }

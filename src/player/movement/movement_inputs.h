@@ -6,10 +6,10 @@ namespace game {
 
 // What a player wants of their legs in one input step.
 struct MovementInputs {
-    // -1 (left, back) to 1.
+    // The stick or the keys: -1 (left, back) to 1.
     float horizontal = 0;
     float vertical = 0;
-    // Held.
+    // Held down.
     bool crouch = false;
     // Pressed in this step.
     bool jump = false;

@@ -6,10 +6,10 @@ namespace game {
 class IMovementListener {
 public:
     virtual ~IMovementListener() = default;
-    // Once, when the player is built: the MovementController can be asked from now on.
+    // Called once, when the player is built: the MovementController can be asked from now on.
     virtual void OnMovementInit() {}
     virtual void OnMovementJump() {}
-    // With the seconds from the highest point to the ground.
+    // The player has landed, with the seconds from the highest point to the ground.
     virtual void OnMovementLand(float landValue) {}
     virtual void OnMovementCrouch() {}
     virtual void OnMovementStand() {}

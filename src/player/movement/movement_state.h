@@ -12,8 +12,9 @@ struct MovementBody;
 struct MovementInputs;
 struct PlayerTranslationParameters;
 
-// One way of moving. Its machine calls the hooks; a hook may change the state, and what stands behind that
-// call in the hook still runs. The state keeps what it knows from one visit to the next.
+// One way of moving (walk, idle, crouch, jump). Its machine calls the hooks; a hook may change the state, and
+// what stands behind that call in the hook still runs. The state keeps what it knows from one visit to the
+// next.
 class MovementState {
 public:
     MovementState(MovementStateId id, MovementStateMachine& machine, MovementController& controller);
@@ -25,17 +26,17 @@ public:
     float EnterTime = 0;
     float TimeInState() const { return Time() - EnterTime; }
 
-    // EnterTime is now, and the machine's Previous is the state before.
+    // The state begins: EnterTime is now, and the machine's Previous is the state before.
     virtual void OnEnter() {}
-    // The machine's Current is the next state already.
+    // The state ends: the machine's Current is the next one already.
     virtual void OnExit() {}
-    // Once each step: works out the body's motion. Then the player is moved.
+    // Called once each step: works out the body's motion. Then the player is moved.
     virtual void OnUpdate() {}
-    // After the move. A state that was entered in this step begins with this one.
+    // Called after the move. A state that was entered in this step begins with this one.
     virtual void OnPostUpdate() {}
 
 protected:
-    // Of the present step.
+    // The length of the present step, in seconds.
     float DeltaTime() const;
     const MovementInputs& CmdParameters() const;
 

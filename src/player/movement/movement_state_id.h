@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Travels between players, and is the animator's "StateNo".
+// The number of a movement state. It travels between players, and is the animator's "StateNo".
 enum class MovementStateId : uint8_t { Jump = 1, Walk, Idle, Crouch };
 
 }  // namespace game

@@ -17,17 +17,17 @@ public:
     explicit MovementStateMachine(MovementController& controller);
     ~MovementStateMachine();
 
-    // For a new life: back to Walk without a hook, and no blend is under way.
+    // Begins a new life: back to Walk without a hook, and no blend is under way.
     void Reset();
     // Leaves the present state and enters the other one. The same one is left and entered as well. A number
     // that is no state is logged, and nothing changes.
     void ChangeState(MovementStateId id);
-    // Into the air: off the ground with a leap, or because there is no ground any more.
+    // Takes the player into the air: off the ground with a leap, or because there is no ground any more.
     void Jump();
     void Fall();
 
     MovementState& Current() const { return *current; }
-    // None before the first change.
+    // The state before; none before the first change.
     const MovementState* Previous() const { return previous; }
 
     // How far the leap is, from its beginning to some time after the landing: all states go on with it.

@@ -7,7 +7,7 @@ namespace game {
 // How a player moves: metres, seconds and degrees. The player's template may change any of it; what stands
 // here is what has been played with. All curves run over 0 to 1 unless stated.
 struct PlayerTranslationParameters {
-    // Over level ground, standing, with nothing heavy in hand.
+    // The speed over level ground of a player who stands and has nothing heavy in hand.
     float speedDefault = 5;
     // How fast the way follows the stick, in full deflections a second.
     float moveDirectionChangeSpeed = 12;
@@ -31,7 +31,7 @@ struct PlayerTranslationParameters {
 
     struct CrouchParameters {
         float crouchSpeedMultiplier = 0.45f;
-        // Of the stand coefficient.
+        // The stand coefficient on the way down.
         CurvedValue standToCrouchCurve{Curve::Linear({{0, 1}, {1, 0}}), 1, 0.18f};
 
         void VisitFields(FieldVisitor& visit);
@@ -45,7 +45,7 @@ struct PlayerTranslationParameters {
         // The least speed that a leap keeps, in metres a second.
         CurvedValue minSpeedCurve{Curve::Linear({{0, 0}, {1, 0}}), 1, 1};
 
-        // The slowdown by a landing; its length and depth over the seconds of the fall.
+        // How a landing slows the player down; its length and depth over the seconds of the fall.
         Curve LandDelayCurve = Curve::Linear({{0, 1}, {0.4f, 0.6f}, {1, 0}});
         Curve LandDelayDurationCurve = Curve::Linear({{0.2f, 0.1f}, {0.4f, 0.25f}, {1, 0.6f}});
         Curve LandDelayMultCurve = Curve::Linear({{0.2f, 0}, {0.4f, 0.35f}, {1, 0.8f}});
@@ -59,13 +59,13 @@ struct PlayerTranslationParameters {
         // straight back. The way turns only for a stick at the side.
         Curve YRotationSpeedMultCurve =
             Curve::Linear({{0, 0}, {0.2f, 0.9f}, {0.5f, 1}, {0.75f, 0.4f}, {1, 0}});
-        // What the stick adds to the speed in the air.
+        // How much speed the stick adds in the air.
         float JumpMoveSpeed = 1.2f;
 
         void VisitFields(FieldVisitor& visit);
     } jumpParameters;
 
-    // The capsule that meets the world.
+    // The capsule that collides with the level.
     struct CharacterColliderParameters {
         Vector3 centerOnStand{0, 0.9f, 0};
         float heightOnStand = 1.8f;

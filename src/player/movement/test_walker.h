@@ -9,7 +9,7 @@
 
 namespace game {
 
-// What a player is heard doing, a letter each.
+// Writes down what a player is heard doing, a letter each.
 class WalkerEars : public Component, public IMovementListener {
 public:
     std::string heard;
@@ -65,7 +65,7 @@ public:
         ears->heard.clear();
     }
 
-    // One frame of the player's own client.
+    // Runs one frame of the player's own client.
     void Step(const MovementInputs& inputs = {}, float seconds = frame) {
         Loop::Step(seconds);
         Command(inputs, seconds);

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Upright and moving. Lives begin here, and jumps end here.
+// Walking and running. Lives begin here, and jumps end here.
 class WalkState : public GroundMovementState {
 public:
     using GroundMovementState::GroundMovementState;

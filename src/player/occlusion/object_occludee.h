@@ -9,8 +9,8 @@
 
 namespace game {
 
-// Gives its object a place among the things whose visibility is known (OcclusionControl). Each kind of object
-// says what there is to see of it: a box, and points of which one in sight is enough.
+// Something whose visibility is known (occlusion culling, see OcclusionControl). Each kind of object says
+// what there is to see of it: a box, and points of which one in sight is enough.
 //
 // Its owner calls PreInitialize once, with all handlers on the object, and registers it; Initialize each time
 // the object comes into use, and OnReturnToPool when it goes. While the component is disabled or its object
@@ -19,13 +19,14 @@ class ObjectOccludee : public Component {
 public:
     // Overrides call this first.
     virtual void PreInitialize();
-    // Enables it: from now on it is judged in every frame. At once if asked for: that verdict is always told
-    // to handlers and listeners. Otherwise it counts as visible until the next frame, and nobody hears of it.
+    // Enables the occludee: from now on it is judged in every frame. At once if asked for: that verdict is
+    // always told to handlers and listeners. Otherwise it counts as visible until the next frame, and nobody
+    // hears of it.
     virtual void Initialize(bool judgeNow);
-    // Disables it, without a word to anybody.
+    // Disables the occludee, without a word to anybody.
     virtual void OnReturnToPool();
 
-    // In the world.
+    // The object's box in the world.
     virtual Box GetBounds() = 0;
     // Points of the object, in the world, that whoever stands there might see.
     std::vector<Vector3> GetRaycastHitPoints(Vector3 viewerPosition) {
@@ -45,13 +46,13 @@ public:
     void SetVisible(bool visible);
 
 protected:
-    // The same as GetRaycastHitPoints, at the end of a list that is used again.
+    // Adds what GetRaycastHitPoints returns to the end of a list that is used again.
     virtual void AddHitPoints(Vector3 viewerPosition, std::vector<Vector3>& points) = 0;
 
 private:
     friend class OcclusionControl;
 
-    // False when it was in that state already.
+    // Changes the state. False when it was that already.
     bool Change(OcclusionState next);
 
     std::vector<Ref<IOcclusionHandler>> handlers;

@@ -14,7 +14,7 @@ public:
     Box GetBounds() override;
 
 protected:
-    // The middle of the box and two opposite corners.
+    // Adds the middle of the box and two opposite corners.
     void AddHitPoints(Vector3 viewerPosition, std::vector<Vector3>& points) override;
 
 private:

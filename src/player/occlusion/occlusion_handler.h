@@ -8,7 +8,7 @@ class IOcclusionHandler {
 public:
     virtual ~IOcclusionHandler() = default;
     virtual void OnOcclusionBecameVisible() = 0;
-    // After all handlers of the object have heard the first call.
+    // Called after all handlers of the object have heard the first call.
     virtual void OnOcclusionPostBecameVisible() = 0;
     virtual void OnOcclusionBecameInvisible() = 0;
 };

@@ -10,7 +10,7 @@ class PlayerController;
 // The occludee of a player: the capsule that moves, with points spread over the body.
 class PlayerOcclusionController : public ObjectOccludee {
 public:
-    // Also registers it, for as long as the player's object lives.
+    // Also registers the player, for as long as their object lives.
     void PreInitialize() override;
     Box GetBounds() override;
     const Ref<game::PlayerController>& PlayerController() const { return playerController; }
@@ -23,7 +23,7 @@ protected:
     void AddHitPoints(Vector3 viewerPosition, std::vector<Vector3>& points) override;
 
 private:
-    // Metres across the line of sight, and above the ground. Six or more, from the head down.
+    // The points in metres across the line of sight, and above the ground. Six or more, from the head down.
     std::vector<Vector2> _hitPoints;
     Ref<CharacterMover> characterCollider;
     Ref<game::PlayerController> playerController;

@@ -6,9 +6,9 @@
 
 namespace game {
 
-// Potentially visible sets. Hides what can't be seen from where its object is: of the renderers that areas
-// and portals name, only those of the area and the portal around it are drawn. Until it has been in an area,
-// all are.
+// Potentially visible sets (PVS, static occlusion culling). Hides what can't be seen from where its object
+// is: of the renderers that areas and portals name, only those of the area and the portal around it are
+// drawn. Until it has been in an area, all are.
 //
 // It is made when the level is there. In a level without areas it does nothing.
 class StaticOcclusionCamera : public Component {
@@ -24,13 +24,13 @@ private:
     void ApplyVisibility();
 
     std::vector<Ref<StaticOcclusionArea>> _allAreas;
-    // Missing outside of all. Whoever is in two stays in the one they came from.
+    // The area around the camera; missing outside of all. Whoever is in two stays in the one they came from.
     Ref<StaticOcclusionArea> _currentArea;
     Ref<StaticOcclusionPortal> _currentPortal;
-    // Of the box in which it was last, which is asked first.
+    // The area's box in which the camera was last, which is asked first.
     int _currentAreaBoxIndex = 0;
     int _currentPortalBoxIndex = 0;
-    // Those that it has switched on last.
+    // The renderers that were switched on last.
     std::vector<Ref<MeshRenderer>> _enabledRenderers;
 };
 

@@ -26,9 +26,9 @@ class StaticOcclusionPortalBox : public StaticOcclusionBox {};
 // while somebody looks out of one of them.
 class StaticOcclusionVolume : public Component {
 public:
-    // That one box; none for a number that no box has.
+    // Whether a place is in that one box; in none for a number that no box has.
     bool Contains(Vector3 position, int boxIndex) const;
-    // Any box. The index becomes that of the first one, or -1.
+    // Whether a place is in any box. The index becomes that of the first one, or -1.
     bool Contains(Vector3 position, int* boxIndex) const;
     const std::vector<Ref<MeshRenderer>>& MeshRenderers() const { return _meshRenderers; }
     void VisitFields(FieldVisitor& visit) override;
@@ -52,10 +52,10 @@ private:
 // A part of a level from which only some of it can be seen.
 class StaticOcclusionArea : public StaticOcclusionVolume {
 public:
-    // After all portals. Shows its renderers; without a list of its own these are all on and below its
+    // Called after all portals. Shows its renderers; without a list of its own these are all on and below its
     // object.
     void Init();
-    // That it shares.
+    // The portals that the area shares with others.
     const std::vector<Ref<StaticOcclusionPortal>>& Portals() const { return portals; }
 
 private:

@@ -8,7 +8,8 @@ namespace game {
 
 class PlayerController;
 
-// Plays back a player who belongs to another client. With the first state they come into the game.
+// Plays back a player who belongs to another client (snapshot interpolation, see ObjectPlayer). With the
+// first state they come into the game.
 class CharacterPlayer : public ObjectPlayer, public IOcclusionHandler {
 public:
     // Called by the NetworkController beside it.
@@ -16,12 +17,12 @@ public:
     void OnInitialize();
     void OnReturnToPool();
 
-    // The newest state, as for the base.
+    // Adds the newest state, as for the base.
     void AddSnapshot(const PlayerSnapshot& snapshot);
     void OnFrame() override;
 
     void OnOcclusionBecameVisible() override { interpolator.SetVisibility(OcclusionState::Visible); }
-    // They stand as they should in the very frame in which they come into view.
+    // Brings the player up to date in the very frame in which they come into view.
     void OnOcclusionPostBecameVisible() override { Evaluate(); }
     void OnOcclusionBecameInvisible() override { interpolator.SetVisibility(OcclusionState::Invisible); }
 

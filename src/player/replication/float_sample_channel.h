@@ -18,15 +18,15 @@ public:
     explicit FloatSampleChannel(int width) : values(width) {}
 
     int Count() const { return count; }
-    // The next sample. Behind the 19th it starts again with that one alone.
+    // Begins the next sample. Behind the 19th it starts again with that one alone.
     void AddSample(float time);
-    // In the newest sample; each number must be set anew.
+    // Sets a number of the newest sample; each must be set anew.
     void SetValue(int channel, float value);
-    // 0 and a line in the log where there is none.
+    // A number of a sample; 0 and a line in the log where there is none.
     float GetValue(int sample, int channel) const;
     void Clear() { count = 0; }
 
-    // Oldest first; valid until the next change.
+    // The times of all samples, oldest first; valid until the next change.
     std::span<const float> GetTimes() const { return {times.data(), size_t(count)}; }
     std::span<const float> GetValues(int channel) const { return {values[channel].data(), size_t(count)}; }
 

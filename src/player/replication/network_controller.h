@@ -11,8 +11,9 @@ namespace game {
 class CharacterPlayer;
 class PlayerController;
 
-// Sends the local player's state to everybody, and hands that of others to their CharacterPlayer. The room's
-// server may correct where a player is; it learns from the stream which correction they have taken.
+// Sends the local player's snapshots to everybody, and hands those of others to their CharacterPlayer. The
+// room's server may correct where a player is (server reconciliation); it learns from the stream which
+// correction they have taken.
 class NetworkController : public Player::Controller, public RoomStreamer {
 public:
     // The number of the last state that the local player has sent; -1 before the first.
@@ -37,7 +38,7 @@ private:
 
     Ref<CharacterPlayer> characterPlayer;
     Ref<PlayerController> playerController;
-    // What was received last.
+    // The snapshots that were received last.
     std::unique_ptr<PlayerSnapshot[]> snapshotRing;
     int ringIndex = -1;
     int acknowledgedCorrectionId = 0;

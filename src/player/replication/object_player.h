@@ -13,20 +13,20 @@ class PlayerSnapshot;
 // is mostly a snapshot on either side to blend. Runs in each frame while it is enabled.
 class ObjectPlayer : public Component {
 public:
-    // So many snapshots are kept, the newest ones.
+    // How many snapshots are kept, the newest ones.
     static constexpr int BufferLength = 100;
 
-    // The newest one; it isn't copied, and must stay as it is until so many others have come.
+    // Adds the newest snapshot. It isn't copied, and must stay as it is until so many others have come.
     void AddSnapshot(const PlayerSnapshot& snapshot);
-    // Applies the state at the clock's time less the delay. False when nothing is known of it. The clock is
-    // the sender's.
+    // Applies the state at the clock's time less the delay. False when nothing is known of that moment. The
+    // clock is the sender's.
     bool Play(float clock);
-    // One frame: the clock goes on, and the state is applied.
+    // Runs one frame: the clock goes on, and the state is applied.
     void Evaluate();
     // Forgets all snapshots.
     void Clear();
 
-    // Seconds.
+    // How late snapshots are played back, in seconds.
     float InterpolationDelay() const { return interpolationDelay; }
     void SetInterpolationDelay(float value) { interpolationDelay = value; }
 
@@ -35,16 +35,16 @@ public:
 protected:
     // How far behind the clock the state must be played so that the newest one lasted until now.
     float NeededDelay() const { return playbackTime - lastSnapshotTime; }
-    // Always the same one.
+    // The interpolator, always the same one.
     virtual Interpolator<PlayerSnapshot>& GetInterpolator() = 0;
     virtual void ApplySnapshot(const PlayerSnapshot& snapshot) = 0;
 
 private:
     void UpdateClock();
-    // Of the last snapshot that is not newer; -1 when there is none.
+    // The index of the last snapshot that is not newer; -1 when there is none.
     int FindSnapshotIndex(float time) const;
 
-    // In the order in which they came.
+    // The snapshots in the order in which they came.
     std::vector<const PlayerSnapshot*> snapshots;
     // When the last one came, on this client's clock, and its own time.
     float lastReceiveTime = -1;

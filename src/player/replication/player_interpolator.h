@@ -15,7 +15,8 @@ class PlayerInterpolator : public Interpolator<PlayerSnapshot> {
 public:
     const PlayerSnapshot& Interpolate(const PlayerSnapshot& from, const PlayerSnapshot& to, float t) override;
 
-    // Pose and aim are blended only while it is Visible; they stay what they were.
+    // Whether the player can be seen. Pose and aim are blended only while they are Visible; they stay what
+    // they were.
     OcclusionState Visibility() const { return visibility; }
     void SetVisibility(OcclusionState value) { visibility = value; }
 

@@ -11,13 +11,13 @@ class MecanimSnapshot;
 class MovementSnapshot;
 class WeaponrySnapshot;
 
-// All that others see of a player at one moment.
+// The snapshot of a player: all that others see of them at one moment.
 class PlayerSnapshot : public Snapshot {
 public:
     PlayerSnapshot();
     ~PlayerSnapshot() override;
 
-    // Always there. Reading fills them in place and gives them the snapshot's time.
+    // The parts are always there. Reading fills them in place and gives them the snapshot's time.
     const std::unique_ptr<MovementSnapshot> movement;
     const std::unique_ptr<MecanimSnapshot> mecanim;
     const std::unique_ptr<AimSnapshot> aim;

@@ -10,9 +10,9 @@ public:
     virtual ~IReplicatedController() = default;
     // Puts the part into that state. The snapshot may change after the call: what is needed later is copied.
     virtual void SetSnapshot(const TSnapshot& snapshot) = 0;
-    // The present state. The record belongs to the part and holds until the next call.
+    // The part's present state. The record belongs to the part and holds until the next call.
     virtual const TSnapshot& GetSnapshot() = 0;
-    // One frame. Called once a frame, also when it took no time.
+    // Runs one frame. Called once a frame, also when it took no time.
     virtual void ExecuteCommands(const TInputs& inputs, float deltaTime, float localTime) = 0;
 };
 

@@ -13,7 +13,7 @@ struct RollbackAnalytics {
         int Reason;
         int Value;
     };
-    // A new one for each correction; none before the first.
+    // The last correction; none before the first. Each is an object of its own.
     static inline ClientLocal<std::shared_ptr<const Entry>> Last;
 };
 

@@ -4,10 +4,10 @@
 
 namespace game {
 
-// How much of a player travels.
+// How much of a player travels in a snapshot.
 struct SnapshotSettings {
-    // Every turn of the head since the last snapshot instead of the newest alone. Readers notice by
-    // themselves. Stays on once a match has set it.
+    // Whether every turn of the head since the last snapshot travels, instead of the newest alone. Readers
+    // notice by themselves. Stays on once a match has set it.
     static inline ClientLocal<bool> FullAimSamples;
 };
 

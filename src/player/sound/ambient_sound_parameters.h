@@ -15,7 +15,8 @@ public:
         game::AmbientType AmbientType() const { return _ambientType; }
         // The path of an event.
         const std::string& SoundEvent() const { return _soundEvent; }
-        // It has an ending of its own, which its parameter "exit" begins. Otherwise it is cut off.
+        // Whether the sound has an ending of its own, which its parameter "exit" begins. Otherwise it is cut
+        // off.
         bool ExitByParameter() const { return _exitByParameter; }
 
         void VisitFields(FieldVisitor& visit);
@@ -26,7 +27,7 @@ public:
         bool _exitByParameter = false;
     };
 
-    // The first of that type; none when there is no such entry.
+    // The first entry of that type; none when there is no such entry.
     const Parameter* GetSoundEvent(AmbientType type) const;
 
     void VisitFields(FieldVisitor& visit) override;

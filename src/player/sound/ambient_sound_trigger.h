@@ -11,7 +11,7 @@ class CharacterMover;
 // whose eyes one looks is active.
 class AmbientSoundTrigger : public Component, public TriggerListener {
 public:
-    // Below the player's body, and as large.
+    // Makes the trigger below the player's body, and as large.
     static Ref<AmbientSoundTrigger> Create(const CharacterMover& character);
 
     void OnTriggerEnter(const Ref<Collider>& other) override;

@@ -10,10 +10,10 @@ namespace game {
 // A place of the level that can be heard while the listener's body is in one of its boxes.
 class AmbientSoundZone : public Component {
 public:
-    // Each box collider on the object and below it belongs to the zone. EventNotFoundException when no loaded
+    // Makes a zone of each box collider on the object and below it. EventNotFoundException when no loaded
     // bank has the event.
     void Init(const AmbientSoundParameters::Parameter& parameter);
-    // The one that a box belongs to; missing for other colliders.
+    // The zone to which a box belongs; missing for other colliders.
     static Ref<AmbientSoundZone> Of(const Collider& box);
     // A body has come into a box, or left one.
     void Enter();

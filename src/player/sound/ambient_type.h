@@ -28,7 +28,7 @@ ENUM_NAMES(AmbientType, {"Unknown", AmbientType::Unknown}, {"Birds", AmbientType
 // The tags by which objects of a level say it: "AmbientType/" and the name.
 struct AmbientTypeRegistry {
     static std::string GetTag(AmbientType type);
-    // Unknown, with an error line, for any other tag.
+    // The type that a tag names. Unknown, with an error line, for any other tag.
     static AmbientType GetAmbientType(std::string_view tag);
     static bool IsAmbientTag(std::string_view tag);
 };

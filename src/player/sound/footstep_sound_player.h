@@ -14,8 +14,8 @@ struct FootstepSoundEvents {
     void VisitFields(FieldVisitor& visit);
 };
 
-// The sounds of a player's feet: with a position for those who see them from outside, without one for whoever
-// looks through their eyes. Surface values are those of SurfaceSoundMap.
+// The sounds of a player's footsteps: with a position for those who see them from outside, without one for
+// whoever looks through their eyes. Surface values are those of SurfaceSoundMap.
 class FootstepSoundPlayer {
 public:
     FootstepSoundPlayer() = default;

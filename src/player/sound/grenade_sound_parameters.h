@@ -19,9 +19,9 @@ public:
     const std::string& FpsRollingSoundEvent() const { return _fpsRollingSoundEvent; }
     const std::string& TpsRollingSoundEvent() const { return _tpsRollingSoundEvent; }
     game::EarRingingType EarRingingType() const { return _earRingingType; }
-    // Metres.
+    // How near a detonation must be, in metres.
     float EarRingingDistance() const { return _earRingingDistance; }
-    // Seconds by the part of that distance.
+    // How many seconds the ears ring, by the part of that distance.
     const Curve& EarRingingDurationCurve() const { return _earRingingDurationCurve; }
 
     void VisitFields(FieldVisitor& visit) override;

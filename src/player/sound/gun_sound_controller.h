@@ -13,7 +13,8 @@ public:
     void OnReturnToPool() override;
     void OnRemoved() override;
 
-    // Once for each shot. In first person one can hear that the magazine is nearly empty.
+    // Plays the sound of a shot; called once for each. In first person one can hear that the magazine is
+    // nearly empty.
     void PlayShooting(bool criticalAmmo);
     void StopShooting();
     // As often as one likes: only the first call after a stop counts.
@@ -21,7 +22,7 @@ public:
     void StopScopeMode();
 
 private:
-    // What plays until its parameter ends it.
+    // A sound that plays until its parameter ends it.
     struct HeldSound {
         SoundInstance instance;
         int stopParameter = 0;
@@ -31,7 +32,7 @@ private:
         void End();
     };
 
-    // Too far from the camera to be heard, which for shots is far.
+    // Whether the gun is too far from the camera to be heard, which for shots is far.
     bool IsOutOfRange() const;
 
     SoundEvent fpsShot;

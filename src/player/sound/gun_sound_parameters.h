@@ -11,7 +11,7 @@ public:
     const std::string& TpsShotEvent() const { return _tpsShotEvent; }
     const std::string& FpsScopeEvent() const { return _fpsScopeEvent; }
     const std::string& TpsScopeEvent() const { return _tpsScopeEvent; }
-    // Cartridges that fall; for the holder.
+    // The cartridges that fall; for the holder.
     const std::string& ShellsEvent() const { return _shellsEvent; }
     // Whether each shot has a sound of its own, or a burst one that lasts.
     bool IsFpsSingleShot() const { return _isFpsSingleShot; }

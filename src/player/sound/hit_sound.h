@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Events that are heard when somebody is hit.
+// The sounds that are heard when somebody is hit.
 class HitSound {
 public:
     const std::string& BodyEvent() const { return _bodyEvent; }

@@ -42,9 +42,9 @@ private:
 
     void OnFootDown();
     const FootstepSoundPlayer& FpsFeet() const;
-    // From here to the camera, in metres.
+    // The distance from the player to the camera, in metres.
     float DistanceToCamera() const;
-    // Too far to hear a step.
+    // Whether the player is too far away for a step to be heard.
     bool IsFarFromCamera() const { return DistanceToCamera() > 30; }
     bool IsTeammate() const;
     void PlayHit(const HitEventArgs& hit) const;
@@ -53,7 +53,7 @@ private:
     // Seconds between two looks at the ground, from inside and from outside.
     float _surfaceTypeFpsTrackInterval = 0.1f;
     float _surfaceTypeTpsTrackInterval = 0.25f;
-    // From 1 m above the feet down.
+    // How deep the ground is looked for, from 1 m above the feet down.
     float _surfaceTypeRaycastDistance = 2;
     FootstepSoundEvents _fpsCtFootstepSound;
     FootstepSoundEvents _fpsTrFootstepSound;
@@ -69,11 +69,11 @@ private:
     FootstepSoundPlayer tpsFeet;
     HitPlayers bulletHits;
     HitPlayers knifeHits;
-    // Of weapons whose hits have sounds of their own.
+    // The hit sounds of weapons that have their own.
     std::map<WeaponId, HitPlayers> customHits;
     SoundEvent deathSound;
     Ref<AmbientSoundTrigger> ambientSoundTrigger;
-    // Of the ground, see SurfaceSoundMap.
+    // The ground under the player, see SurfaceSoundMap.
     int surfaceTypeValue = 0;
     float lastSurfaceTrackTime = 0;
 };

@@ -11,9 +11,9 @@ namespace game {
 
 // What all sounds in a match tell of where they come from.
 struct SoundParameterNames {
-    // 0 to 3, see SurfaceSoundMap.
+    // The ground: 0 to 3, see SurfaceSoundMap.
     static constexpr const char* SurfaceType = "surface_type";
-    // See GetTeamValue.
+    // Friend or enemy, see GetTeamValue.
     static constexpr const char* TeamEnemy = "team_enemy";
 
     // 0 when the local player is in this team, else 1.
@@ -27,14 +27,15 @@ struct SurfaceSoundMap {
     static constexpr int Wood = 2;
     static constexpr int Metal = 3;
 
-    // Of a SurfaceType. Any other number gives Default.
+    // The sound's value for a SurfaceType. Any other number gives Default.
     static int GetSurfaceTypeValue(int32_t surface);
 };
 
 struct SoundEventUtil {
-    // Silence for an empty path. EventNotFoundException when no loaded bank has the event.
+    // The sound event of a path. Silence for an empty one. EventNotFoundException when no loaded bank has the
+    // event.
     static SoundEvent Find(const std::string& path) { return path.empty() ? SoundEvent() : SoundEvent(path); }
-    // 0 for an unknown name: setting it then changes the first parameter.
+    // The place of a parameter. 0 for an unknown name: setting it then changes the first parameter.
     static int GetParameterIndex(const SoundEvent& event, std::string_view name) {
         return event.ParameterIndex(name);
     }

@@ -47,7 +47,7 @@ private:
 
 class KnifeSoundController : public WeaponSoundController {};
 
-// Of a grenade in the hand.
+// The sounds of a grenade in the hand.
 class GrenadeSoundController : public WeaponSoundController {};
 
 }  // namespace game

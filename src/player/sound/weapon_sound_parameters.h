@@ -24,17 +24,17 @@ private:
 // What is heard of a weapon: paths of sound events. An empty one is silence.
 class WeaponSoundParameters : public Asset {
 public:
-    // Of several for one moment the last counts.
+    // The sounds of moments. Of several for one moment the last counts.
     const std::vector<WeaponEventSound>& EventSounds() const { return _eventSounds; }
     const std::string& FpsDeploySoundEvent() const { return _fpsDeploySoundEvent; }
     const std::string& TpsDeploySoundEvent() const { return _tpsDeploySoundEvent; }
-    // Whether its hits have sounds of their own.
+    // Whether the weapon's hits have sounds of their own.
     bool HitSoundsEnabled() const { return _hitSoundsEnabled; }
     const HitSound& FpsHitSound() const { return _fpsHitSound; }
     const HitSound& TpsHitSound() const { return _tpsHitSound; }
-    // Metres, as for the impact.
+    // How far hits are heard from outside, in metres; then the same for the impact on walls.
     float TpsHitSoundDistance() const { return _tpsHitSoundDistance; }
-    // On walls; empty for the usual one.
+    // The sound on walls; empty for the usual one.
     const std::string& ImpactSound() const { return _impactSound; }
     float ImpactSoundDistance() const { return _impactSoundDistance; }
 

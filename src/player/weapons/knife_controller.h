@@ -21,7 +21,7 @@ public:
     std::shared_ptr<WeaponSnapshot> GetSnapshot() override;
     void SetSnapshot(const std::shared_ptr<WeaponSnapshot>& snapshot) override;
 
-    // It stays with its player, whatever happens.
+    // The knife stays with its player, whatever happens.
     bool CanBeDropped() const override { return false; }
     bool IsDroppable() const override { return false; }
 

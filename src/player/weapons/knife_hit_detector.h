@@ -19,7 +19,8 @@ struct KnifeHit {
 
 // A knife hits whom the attacker sees near the middle of the screen, not what a thin ray would meet.
 struct KnifeHitDetector {
-    // None when nobody is there, or a wall is before them. All colliders are as they were afterwards.
+    // Finds who is hit. None when nobody is there, or a wall is before them. All colliders are as they were
+    // afterwards.
     static std::optional<KnifeHit> Detect(const Camera& camera, const KnifeParameters& knife,
                                           const DamageCalculator& damage,
                                           const PlayerHitController& attacker);

@@ -4,7 +4,8 @@
 
 namespace game {
 
-// Of a knife only the sounds of its animation travel; the strokes come with the player's animation.
+// The snapshot of a knife: only the sounds of its animation travel; the strokes come with the player's
+// animation.
 struct KnifeSnapshot : WeaponSnapshot {
     void Serialize(RecordStream& stream) override { stream(Events); }
 };

@@ -17,7 +17,7 @@ public:
     using Parts = std::array<Ref<Object>, PartCount>;
 
     StickerSlotSet() = default;
-    // Hides them. RequiredComponentException for a part without a renderer.
+    // Makes the set from its parts, and hides them. RequiredComponentException for a part without a renderer.
     explicit StickerSlotSet(const Parts& parts);
 
     const Ref<Object>& GetPart(Part part) const { return parts[part]; }

@@ -34,10 +34,10 @@ public:
     size_t Count() const { return messages ? messages->size() : 0; }
     const Message* begin() const { return messages ? messages->data() : nullptr; }
     const Message* end() const { return begin() + Count(); }
-    // Not only equal ones: those of the same snapshot.
+    // Whether both are the events of the same snapshot, not only equal ones.
     bool IsSame(const TimedEvents& other) const { return messages == other.messages; }
 
-    // One byte for the number, then the events; of more than 255 the newest travel.
+    // Reads or writes one byte for the number, then the events; of more than 255 the newest travel.
     void Serialize(RecordStream& stream) {
         uint8_t count = uint8_t(std::min<size_t>(Count(), 255));
         stream(count);
@@ -54,8 +54,8 @@ private:
     std::shared_ptr<const std::vector<Message>> messages;
 };
 
-// Both ends of the road of such events. Their owner's client collects them until the next snapshot takes
-// them; every other one keeps those that arrive, and calls OnEvent when the replayed clock passes them.
+// Sends and receives such events. Their owner's client collects them until the next snapshot takes them;
+// every other one keeps those that arrive, and calls OnEvent when the replayed clock passes them.
 template <class T>
 class TimedEventBuffer {
 public:
@@ -65,7 +65,7 @@ public:
     int MaxLength = 2;
     // The longest look back, in seconds. What arrives later than that is never told.
     float MaxWindow = 0.1f;
-    // It must not call the buffer.
+    // Called with each event whose time has come. It must not call the buffer.
     std::function<void(const Message&)> OnEvent;
 
     // --- events of others ---

@@ -13,7 +13,7 @@ class WeaponAnimationEventController;
 class WeaponAnimationController : public Inventory::Controller {
 public:
     const Ref<WeaponAnimationParameters>& AnimationParameters() const { return animationParameters; }
-    // Others, or the same ones when their clips have changed: it looks for its clip anew.
+    // Takes other parameters, or the same ones when their clips have changed: it looks for its clip anew.
     void SetAnimationParameters(const Ref<WeaponAnimationParameters>& value) {
         animationParameters = value;
         currentClip = nullptr;
@@ -35,9 +35,9 @@ public:
 
     // --- sounds of the animation on their way to other clients ---
 
-    // Since the last call, for a snapshot.
+    // The events since the last call, for a snapshot.
     WeaponAnimationEvents GetSyncEvets();
-    // Of a snapshot, and the time that is played back now.
+    // Takes the events of a snapshot, and the time that is played back now.
     void SetSyncEvents(const WeaponAnimationEvents& events);
     void HandleSyncEvents(float time);
 
@@ -53,10 +53,10 @@ private:
     Ref<WeaponAnimationParameters> animationParameters;
     Ref<WeaponAnimationEventController> eventController;
     Ref<Animator> weaponAnimator;
-    // On the hands' bones, shared by all weapons of the player.
+    // The animator on the hands' bones, shared by all weapons of the player.
     Ref<Animator> rightHandAnimator;
     Ref<Animator> leftHandAnimator;
-    // Among the parameters' clips; none while no clip fits.
+    // The clip that plays, among the parameters' clips; none while no clip fits.
     const WeaponAnimationClip* currentClip = nullptr;
     bool active = false;
     float shotTime = 0;

@@ -13,12 +13,12 @@ class WeaponAnimationEventController : public Inventory::Controller {
 public:
     WeaponAnimationEventController();
 
-    // The clip has come to this time within the last step.
+    // Runs the clip's events: it has come to this time within the last step.
     void Evaluate(const WeaponAnimationClip& clip, float normalizedTime, float deltaTime, float time);
     // Plays the sound on this client only.
     void CallEvent(WeaponAnimationEventType type);
 
-    // What has sounded since the last call, at most the newest 3.
+    // The sounds since the last call, at most the newest 3.
     WeaponAnimationEvents GetBufferedEvents() { return eventBuffer.TakeBufferedEvents(); }
     void SetEvents(const WeaponAnimationEvents& events) { eventBuffer.SetEvents(events); }
     void EvaluateEvents(float time) { eventBuffer.HandleEvents(time); }

@@ -26,7 +26,7 @@ ENUM_NAMES(WeaponPartAction, {"Enable", WeaponPartAction::Enable}, {"Disable", W
 
 // While it lasts, a part is shown or hidden; after it the part stays so.
 struct WeaponAnimationSegment {
-    // Both ends included.
+    // Where it begins and ends, both included.
     float startEventNT = 0;
     float endEventNT = 0;
     WeaponPartId weaponPart{};
@@ -43,7 +43,7 @@ struct WeaponAnimationClip {
     // The state of the weapon's own animator.
     std::string targetAnimationStateName;
     int32_t targetAnimationStateNameHash = 0;
-    // Seconds at speed 1.
+    // How long the clip takes at speed 1, in seconds.
     float clipDuration = 0;
     float clipSpeed = 0;
     std::vector<WeaponAnimationEvent> eventList;
@@ -54,9 +54,9 @@ struct WeaponAnimationClip {
 
 // How hard the character's hands are thrown back by a shot, over the time since.
 struct WeaponRecoilAnimation {
-    // From progress 0 to 1.
+    // How far the animation is, from progress 0 to 1.
     Curve AnimationProgressCurve;
-    // Seconds, all three.
+    // The duration of all of it and of its parts, in seconds.
     float Duration = 0;
     float BlendOffset = 0;
     float BlendDuration = 0;
@@ -67,7 +67,7 @@ struct WeaponRecoilAnimation {
 // How one weapon is held and moves: the "_Anim" file in its folder.
 class WeaponAnimationParameters : public Asset {
 public:
-    // For the weapon itself, and for the hands of whoever holds it; hands may have none.
+    // The state machines of the weapon itself, and of the hands of whoever holds it; hands may have none.
     Ref<StateMachine> animatorController;
     Ref<StateMachine> lHandAnimatorController;
     Ref<StateMachine> rHandAnimatorController;
@@ -81,7 +81,7 @@ public:
     // Where the weapon points, from the character's upper spine.
     TransformTR weaponDirectorOnStand;
     TransformTR weaponDirectorOnCrouch;
-    // How much each step shakes it in first person.
+    // How much each step shakes the weapon in first person.
     float ArmsShakeMult = 0;
 
     // What the weapon's state machine calls its parts; empty where the model's own names serve.

@@ -24,16 +24,16 @@ ENUM_NAMES(StickerVariant, {"Default", StickerVariant::Default}, {"Gunlock", Sti
 // Where the assets of weapons are: each weapon has a folder of its name. What is loaded here throws
 // ResourceNotFoundException when it isn't there, unless it says otherwise.
 struct WeaponAssetNames {
-    // "Weapons/M4/M4"; the names of all its assets begin with it.
+    // The path of a weapon's folder and name, "Weapons/M4/M4"; the names of all its assets begin with it.
     static std::string GetPath(WeaponId id);
 
     // --- lists, in the order of the numbers ---
 
-    // Guns and knives, without the sweets of an event.
+    // All guns and knives, without the sweets of an event.
     static std::vector<WeaponId> GetBaseWeaponIds();
     static std::vector<WeaponId> GetGrenadeWeaponIds();
     static std::vector<WeaponId> GetKnifeIds();
-    // They belong to an event.
+    // Whether a weapon belongs to an event.
     static constexpr bool IsCandyCaneOrSnowball(WeaponId id) {
         return id == WeaponId::CandyCane || id == WeaponId::GrenadeSnowball;
     }
@@ -48,7 +48,7 @@ struct WeaponAssetNames {
     }
     static Ref<WeaponAnimationParameters> LoadWeaponAnimationParameters(WeaponId id);
     static Ref<WeaponSoundParameters> LoadWeaponSoundParameters(WeaponId id);
-    // What only some weapons have, of a class that they know.
+    // Loads what only some weapons have, of a class that they know.
     template <class T>
     static Ref<T> LoadExtendedParameters(WeaponId id) {
         return ResourceLoader::Load<T>(GetPath(id) + "_Extended");
@@ -61,18 +61,18 @@ struct WeaponAssetNames {
     // --- looks ---
 
     static Ref<Object> LoadWeaponModel(WeaponId id);
-    // False when the model has no such level. Layers are those of WeaponLodGroup.
+    // Loads a level of detail. False when the model has no such level. Layers are those of WeaponLodGroup.
     static bool LoadWeaponLod(WeaponId id, int layer, int level, WeaponLod& lod);
-    // From the best quality to the fastest.
+    // Paths of the weapon's materials, from the best quality to the fastest.
     static std::string GetPbrMaterialPath(WeaponId id);
     static Ref<WeaponMaterial> LoadPbrMaterial(WeaponId id);
     static Ref<WeaponMaterial> LoadBumpedSpecularMaterial(WeaponId id);
     static Ref<WeaponMaterial> LoadBumpedDiffuseMaterial(WeaponId id);
     static Ref<WeaponMaterial> LoadDiffuseMaterial(WeaponId id);
-    // Slots are 1 to 4. Missing when that part has no place for it.
+    // Loads the place of a sticker. Slots are 1 to 4. Missing when that part has no place for it.
     static Ref<Object> LoadStickerSlot(WeaponId id, int slot, StickerVariant variant);
 
-    // Of the skin, if there is one; else of the weapon. The picture may be missing.
+    // The name and the picture of the skin, if there is one; else of the weapon. The picture may be missing.
     static std::string GetDisplayName(const WeaponParameters& weapon, const Ref<SkinDefinition>& skin);
     static Ref<Texture> GetPreviewImage(const WeaponParameters& weapon, const Ref<SkinDefinition>& skin);
 };

@@ -30,7 +30,7 @@ public:
     // The owner is who got the weapon first: it stays theirs in other hands.
     virtual void Initialize(int ownerId, InventoryItemId skinId);
     virtual void OnSetPlayer(const Ref<PlayerController>& player);
-    // Exception for ViewMode::None.
+    // Called when the player changes to first or third person. Exception for ViewMode::None.
     virtual void OnViewModeSet(ViewMode mode);
     virtual void OnBipedMapSet(const Ref<game::BipedMap>& map) { bipedMap = map; }
     virtual void SetAsPrimary() {}
@@ -41,12 +41,12 @@ public:
     game::WeaponId WeaponId() const;
     InventoryItemId SkinId() const { return skinId; }
     int OwnerId() const { return ownerId; }
-    // Of who holds it; -1 while nobody does.
+    // The number of the player who holds it; -1 while nobody does.
     int PlayerId() const;
     bool IsFpsViewMode() const { return GetViewMode() == ViewMode::FPS; }
 
 protected:
-    // Exceptions while they aren't set: "Player is not set" and so on.
+    // Holder, parameters and the like. Exceptions while they aren't set: "Player is not set" and so on.
     const Ref<PlayerController>& Player() const;
     bool HasPlayer() const { return bool(player); }
     const Ref<game::BipedMap>& BipedMap() const;

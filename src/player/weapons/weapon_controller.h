@@ -50,11 +50,11 @@ public:
     game::WeaponId WeaponId() const { return weaponId; }
     uint8_t SlotIndex() const { return WeaponIdExtensions::GetSlot(weaponId); }
     InventoryItemId SkinId() const;
-    // Who got it first.
+    // The number of the player who got the weapon first.
     int OwnerId() const { return ownerId; }
-    // Its holder is its owner.
+    // Whether its holder is its owner.
     bool IsOwnerMe() const;
-    // Whose animations it uses, and the name that the character's state machine has for it.
+    // The weapon whose animations it uses, and the name that the character's state machine has for it.
     game::WeaponId AnimationWeaponId() const { return animationWeaponId; }
     const std::string& AnimationWeaponName() const { return animationWeaponName; }
 
@@ -64,13 +64,13 @@ public:
 
     // --- its way to a player and back ---
 
-    // Once, when the object is made. RequiredComponentException when it lacks a part.
+    // Called once, when the object is made. RequiredComponentException when it lacks a part.
     virtual void PreInitialize(const WeaponAssets& assets);
-    // Each time it is lent.
+    // Called each time the weapon is lent.
     virtual void Initialize(int ownerId, InventoryItemId skinId);
-    // Goes into the player's right hand.
+    // Puts the weapon into the player's right hand.
     virtual void SetPlayer(const Ref<PlayerController>& player);
-    // Exception for ViewMode::None.
+    // Called when the player changes to first or third person. Exception for ViewMode::None.
     virtual void OnViewModeSet(ViewMode mode);
     void OnBipedMapSet(const Ref<BipedMap>& map);
     virtual void OnReturnToPool();
@@ -78,14 +78,14 @@ public:
     // --- in hand or carried ---
 
     WeaponRole HandlingState() const { return handlingState; }
-    // Taken in hand, and shown.
+    // The weapon is taken in hand, and shown.
     virtual void SetAsPrimary(float localTime);
-    // Put away, and hidden.
+    // The weapon is put away, and hidden.
     virtual void SetAsSecondary();
-    // Shown and animated.
+    // Whether it is shown and animated.
     bool IsActive() const { return active; }
     void SetActive(bool value);
-    // With the character. Only what is in hand can be shown.
+    // Shows or hides the weapon with the character. Only what is in hand can be shown.
     virtual void SetVisible(bool visible);
 
     // --- over time ---
@@ -94,26 +94,27 @@ public:
     float LocalTime() const { return localTime; }
     float DeltaTime() const { return deltaTime; }
     virtual void ExecuteCommands(const WeaponInputFlags& flags, float deltaTime, float localTime);
-    // Valid until the next call.
+    // The weapon's present state. Valid until the next call.
     virtual std::shared_ptr<WeaponSnapshot> GetSnapshot() = 0;
-    // Of the class that belongs to WeaponType(). The weapon may keep it until the next one.
+    // Shows a state of another client, of the class that belongs to WeaponType(). The weapon may keep it
+    // until the next one.
     virtual void SetSnapshot(const std::shared_ptr<WeaponSnapshot>& snapshot);
     // The character's animator has been set for this frame: the weapon's own animation follows it.
     virtual void OnAnimatorStateSet();
-    // ... and has moved the bones.
+    // The character's animator has moved the bones.
     void OnAnimatorUpdated();
     // The character has been turned to where they aim.
     void OnCharacterTpsRotationOverride() { RunOnce(pendingTpsRotationAction); }
     void OnCharacterFpsRotationOverride() { RunOnce(pendingFpsRotationAction); }
 
-    // How far shots may go astray now. Of what doesn't shoot, 0.
+    // The present spread and recoil: how far shots may go astray. 0 for what doesn't shoot.
     virtual AccuracyData GetAccuracyData() const;
 
     // --- dropping ---
 
-    // By hand, or for another weapon.
+    // Whether the player can drop the weapon, by hand or for another one.
     virtual bool CanBeDropped() const { return true; }
-    // It doesn't stay with a player who dies.
+    // Whether the weapon falls when its player dies.
     virtual bool IsDroppable() const { return true; }
     // How it leaves the player: thrown from before the eyes, or let go where it is.
     WeaponDropMessage GetDropData(bool thrown) const;
@@ -123,15 +124,15 @@ public:
     // The render layer of its parts.
     int GetLayer() const { return IsFpsViewMode() ? FpsLayer : 0; }
 
-    // What only the camera of the own player's hands shows.
+    // The render layer that only the camera of the own player's hands shows.
     static constexpr int FpsLayer = 8;
 
 protected:
-    // The holder; missing in the pool.
+    // Who holds the weapon; missing in the pool.
     const Ref<PlayerController>& Player() const { return player; }
     const Ref<MecanimController>& Mecanim() const { return mecanimController; }
     const Ref<WeaponAnimationController>& AnimationController() const { return animationController; }
-    // Of the last ExecuteCommands.
+    // The buttons of the last ExecuteCommands.
     const WeaponInputFlags& InputFlags() const { return inputFlags; }
 
     // What waits for OnCharacterTpsRotationOverride and OnCharacterFpsRotationOverride. It runs once.
@@ -160,7 +161,7 @@ private:
     ViewMode viewMode = ViewMode::None;
     WeaponRole handlingState = WeaponRole::NotStated;
     bool active = true;
-    // Waits for OnAnimatorUpdated.
+    // True while the animation waits for OnAnimatorUpdated.
     bool forcedAnimationPending = false;
     int ownerId = 0;
     float localTime = 0;
@@ -170,10 +171,10 @@ private:
 // What is carried but never taken in hand.
 class KitController : public WeaponController {
 public:
-    // Its work may begin now.
+    // Whether its work may begin now.
     virtual bool CanPerformAction() const = 0;
 
-    // NotImplementedException.
+    // Always throws NotImplementedException.
     void SetAsPrimary(float localTime) override;
     void SetAsSecondary() override;
 };

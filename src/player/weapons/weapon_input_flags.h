@@ -6,12 +6,12 @@ namespace game {
 
 // The weapon buttons of one input step.
 struct WeaponInputFlags {
-    // Held, as long as the button is down.
+    // True as long as the button is down.
     bool Fire = false;
-    // Pressed, only in the step in which it went down.
+    // True only in the step in which the button went down.
     bool Aim = false;
     bool Reload = false;
-    // Held.
+    // True as long as the button is down.
     bool Action = false;
     bool Inspect = false;
 

@@ -20,19 +20,19 @@ class Renderer;
 // of them directly below this object, which becomes the body; copies come as they are then.
 class WeaponLodGroup : public Component {
 public:
-    // Exception when the template is built otherwise, or there is no level for it.
+    // Loads the model. Exception when the template is built otherwise, or there is no level for it.
     void Initialize(WeaponId id);
 
-    // All others fail before that.
+    // Everything below fails before Initialize.
 
     void SetLayer(int layer);
     int CurrentLayerIndex() const { return currentLayer; }
-    // After the video settings have changed.
+    // Called after the video settings have changed.
     void ReloadLods();
     void SetMaterial(const Ref<Material>& material);
     // Shows or hides the weapon.
     void SetMeshRenderersEnabled(bool enabled);
-    // The body's first, then those of its parts.
+    // The renderers: the body's first, then those of its parts.
     const std::vector<Ref<Renderer>>& MeshRenderers() const { return _meshRenderers; }
 
     void VisitFields(FieldVisitor& visit) override;

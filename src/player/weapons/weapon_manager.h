@@ -30,19 +30,19 @@ public:
     WeaponManager();
     ~WeaponManager() override;
 
-    // Everything that can be held, one object of each: for tests and samples.
+    // Makes everything that can be held, one object of each: for tests and samples.
     void Init();
-    // Once in a match, with so many objects of each weapon; more are made when they run out.
+    // Called once in a match, with so many objects of each weapon; more are made when they run out.
     void Init(std::vector<Ref<WeaponParameters>> weapons, int capacity);
     bool IsReady() const { return pool != nullptr; }
 
     // --- weapons out and in ---
 
-    // It belongs to nobody yet and can't be seen: WeaponryController::SetWeapon.
+    // Lends a weapon. It belongs to nobody yet and can't be seen: give it to WeaponryController::SetWeapon.
     Ref<WeaponController> Get(WeaponId id, int ownerId, InventoryItemId skinId);
-    // The local player's own, in the skin that they have equipped.
+    // Lends the local player's own, in the skin that they have equipped.
     Ref<WeaponController> GetLocal(WeaponId id);
-    // The knife that everybody begins with.
+    // Lends the knife that everybody begins with.
     Ref<WeaponController> GetPrimaryWeapon();
     void Return(const Ref<WeaponController>& weapon);
 
@@ -51,14 +51,15 @@ public:
     bool Has(WeaponId id) const;
     const Ref<WeaponParameters>& GetParameters(WeaponId id) const;
     const Ref<WeaponSoundParameters>& GetSoundParameters(WeaponId id) const;
-    // Those whose hits, or whose marks on surfaces, have sounds of their own.
+    // The sounds of weapons whose hits, or whose marks on surfaces, have their own.
     const std::map<WeaponId, Ref<WeaponSoundParameters>>& GetCustomHitSoundParameters() const;
     const std::map<WeaponId, Ref<WeaponSoundParameters>>& GetCustomImpactSoundParameters() const;
-    // As given to Init.
+    // All weapons of the match, as given to Init.
     const std::vector<Ref<WeaponParameters>>& Weapons() const;
-    // By the local player, for their present team; None for no skin.
+    // The skin that the local player has equipped on a weapon, for their present team; None for no skin.
     InventoryItemId GetEquippedSkinId(WeaponId id) const;
-    // One of these kinds; with a team, one that it may have. InvalidOperationException when there is none.
+    // A gun of one of these kinds; with a team, one that it may have. InvalidOperationException when there is
+    // none.
     WeaponId GetRandomGunId(Team team, std::span<const GunType> gunTypes) const;
     WeaponId GetRandomGunId(std::span<const GunType> gunTypes) const;
 
@@ -67,7 +68,8 @@ public:
 
     // --- the one counter of kills ---
 
-    // Puts it on this weapon; missing, and nothing changed, when the model has no place for it.
+    // Puts the counter of kills on this weapon; missing, and nothing changed, when the model has no place for
+    // it.
     Ref<StatTrackController> BindStatTrack(const WeaponMap& map);
     void UnbindStatTrack();
 

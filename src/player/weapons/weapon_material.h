@@ -6,7 +6,7 @@ namespace game {
 
 class Material;
 
-// What a weapon wears without a skin.
+// The materials of a weapon without a skin.
 class WeaponMaterial : public Asset {
 public:
     const Ref<Material>& MainMaterial() const { return _mainMaterial; }

@@ -8,19 +8,19 @@ namespace game {
 
 class WeaponLodGroup;
 
-// Dresses the weapon's model beside it in its skin: at once when the WeaponMaterialManager has the material,
-// else in the weapon's own look until it has been loaded.
+// Draws the skin on a weapon: dresses the model beside it at once when the WeaponMaterialManager has the
+// material, else in the weapon's own look until that has been loaded.
 class WeaponMaterialController : public Component {
 public:
-    // Once, with the object.
+    // Called once, when the object is made.
     void PreInitialize(game::WeaponId id);
-    // For each use. None is the weapon's own look.
+    // Called for each use. None is the weapon's own look.
     void Initialize(InventoryItemId skin) { skinId = skin; }
     void OnReturnToPool();
 
-    // After the skin, the model's layer or the video settings have changed.
+    // Called after the skin, the model's layer or the video settings have changed.
     void UpdateMaterial();
-    // Told by the manager after each load. True when it was the one this weapon waited for.
+    // Called by the manager after each load. True when it was the one this weapon waited for.
     bool OnMaterialLoaded(InventoryItemId skin, int layer);
 
     game::WeaponId WeaponId() const { return weaponId; }

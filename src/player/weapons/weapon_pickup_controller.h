@@ -8,20 +8,20 @@ class WeaponDropController;
 class WeaponParameters;
 class WeaponryController;
 
-// Finds the weapons in the level that the local player can take. One at their feet whose slot is free is
-// taken at once; for the others they press a button.
+// Picking up weapons: finds those in the level that the local player can take. One at their feet whose slot
+// is free is taken at once; for the others they press a button.
 class WeaponPickupController : public Player::Controller {
 public:
-    // Metres.
+    // How far away a weapon at their feet may be, in metres.
     static constexpr float PickupDistance = 1;
 
-    // At their feet, in place of one that they carry.
+    // There is a weapon at their feet, in place of one that they carry.
     bool CanTakeNearbyWeapon() const { return bool(nearbyWeapon); }
     void TakeNearbyWeapon();
-    // Missing when there is none.
+    // The weapon at their feet; missing when there is none.
     Ref<WeaponParameters> NearbyPickupWeapon() const;
 
-    // Farther away: the one whose marker they look at.
+    // There is a weapon farther away that can be taken: the one whose marker they look at.
     bool CanRemotelyTakeWeapon() const { return bool(remoteWeapon); }
     void RemotelyTakeWeapon();
     const Ref<WeaponDropController>& RemoteDroppedWeaponController() const { return remoteWeapon; }

@@ -13,31 +13,31 @@ namespace game {
 struct WeaponTemplate {
     game::WeaponId WeaponId{};
     WeaponAssets Assets;
-    // Inactive; every weapon of its kind is a copy.
+    // The inactive model; every weapon of its kind is a copy.
     Ref<Object> Model;
 };
 
-// The weapon objects of a match. Each is made once; in the pool it stands below the parent and can't be seen.
-// The WeaponManager lends them.
+// The object pool of a match's weapons. Each is made once; in the pool it stands below the parent and can't
+// be seen. The WeaponManager lends them.
 class WeaponPool : public KeyedObjectPool<WeaponId, Ref<WeaponController>, WeaponTemplate, std::monostate> {
 public:
-    // So many of each. ResourceNotFoundException when one lacks its data.
+    // Makes so many of each. ResourceNotFoundException when one lacks its data.
     WeaponPool(std::vector<Ref<WeaponParameters>> weapons, int capacity, const Ref<Object>& parent);
 
-    // One that isn't lent is put out of sight, too, before it fails.
+    // Takes a weapon back. One that isn't lent is put out of sight, too, before this fails.
     void Return(const Ref<WeaponController>& weapon) override;
 
     bool Has(WeaponId id) const { return templates.contains(id); }
-    // KeyNotFoundException for a weapon that the match doesn't have.
+    // The data of a weapon. KeyNotFoundException for one that the match doesn't have.
     const WeaponAssets& GetAssets(WeaponId id) const;
-    // As given, in order.
+    // All weapons, as given, in order.
     const std::vector<Ref<WeaponParameters>>& Weapons() const { return weapons; }
-    // Those whose hits, or whose marks on surfaces, have sounds of their own.
+    // The sounds of weapons whose hits, or whose marks on surfaces, have their own.
     const std::map<WeaponId, Ref<WeaponSoundParameters>>& CustomHitSounds() const { return customHitSounds; }
     const std::map<WeaponId, Ref<WeaponSoundParameters>>& CustomImpactSounds() const {
         return customImpactSounds;
     }
-    // After the detail of models has changed in the video settings.
+    // Called after the detail of models has changed in the video settings.
     void ReloadLods();
 
 protected:

@@ -12,12 +12,12 @@ class WeaponParameters;
 
 // Which classes belong to each kind of weapon. A new kind is a row of the table in the .cpp.
 struct WeaponSnapshotFactory {
-    // An empty one. Exception "None snapshot not found" for what has none.
+    // An empty snapshot. Exception "None snapshot not found" for a type that has none.
     static std::shared_ptr<WeaponSnapshot> CreateSnapshot(WeaponType type);
-    // The current one when it is for this type, else a new one; null for what is never in hand.
+    // The current interpolator when it is for this type, else a new one; null for what is never in hand.
     static std::shared_ptr<WeaponSnapshotInterpolator> GetInterpolator(
         WeaponType type, const std::shared_ptr<WeaponSnapshotInterpolator>& current);
-    // None for what can't be held.
+    // The type of a weapon by its parameters; None for what can't be held.
     static WeaponType GetWeaponType(const WeaponParameters& parameters);
     // The weapon's controller, by the exact class of its parameters. KeyNotFoundException for another one.
     static const ClassInfo& GetControllerType(const WeaponParameters& parameters);

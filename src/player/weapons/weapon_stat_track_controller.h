@@ -25,9 +25,9 @@ private:
     Routine Blink();
 
     bool isStatTrack = false;
-    // The one that all weapons share, while it is on this one.
+    // The counter that all weapons share, while it is on this one.
     Ref<StatTrackController> counter;
-    // None when they have left.
+    // The weapon's owner; none when they have left.
     RoomPlayer owner;
 };
 

@@ -18,7 +18,7 @@ class WeaponMap;
 // assets; these and the looks of all stickers are loaded once. Slots count from 0 here.
 class WeaponStickerManager : public Singleton<WeaponStickerManager> {
 public:
-    // Both are known.
+    // Whether both are known.
     bool CanStick(int stickerId, WeaponId weaponId) const {
         return stickerMaterials.contains(InventoryItemId(stickerId)) && slotTemplates.contains(weaponId);
     }
@@ -26,7 +26,7 @@ public:
     // gives them the sticker, unless it is 0. KeyNotFoundException for a weapon or a sticker that isn't
     // known, ArgumentOutOfRangeException for a slot.
     void Stick(WeaponMap& map, int stickerId, int slot, WeaponId weaponId, int layer, bool visible);
-    // Takes all of them off.
+    // Takes all stickers off.
     void UnStick(WeaponMap& map);
 
     const Ref<Material>& StickerMaterial(int stickerId) const;

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// The kinds of things in a hand. One byte between players: it tells what follows in a snapshot.
+// The kinds of things in a hand. One byte between players tells the kind, and so what follows in a snapshot.
 enum class WeaponType : int32_t { None, Gun, Grenade, Knife, Bomb, DefuseKit };
 ENUM_NAMES(WeaponType, {"None", WeaponType::None}, {"Gun", WeaponType::Gun}, {"Grenade", WeaponType::Grenade},
            {"Knife", WeaponType::Knife}, {"Bomb", WeaponType::Bomb}, {"DefuseKit", WeaponType::DefuseKit});

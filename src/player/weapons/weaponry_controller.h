@@ -20,13 +20,13 @@ class WeaponPickupController;
 // always does.
 enum class WeaponSetMode : int32_t {
     SetAndTake,
-    // When its slot comes before that of the weapon in hand.
+    // Taken when its slot comes before that of the weapon in hand.
     SetAndTakeByPriority,
     OnlySet,
 };
 
-// What a player carries: one weapon in each slot (WeaponIdExtensions::GetSlot), of which one is in hand, and
-// the defuse kit, which needs no slot. Weapons come from the WeaponManager and go back there.
+// The weapons that a player carries: one in each slot (WeaponIdExtensions::GetSlot), of which one is in hand,
+// and the defuse kit, which needs no slot. Weapons come from the WeaponManager and go back there.
 class WeaponryController : public Player::Controller,
                            public IReplicatedController<WeaponrySnapshot, WeaponryInputs>,
                            public ISpinePostRotationListener,
@@ -34,42 +34,43 @@ class WeaponryController : public Player::Controller,
 public:
     // --- what there is ---
 
-    // Missing while the hand is empty.
+    // The weapon in hand; missing while the hand is empty.
     const Ref<WeaponController>& CurrentWeapon() const { return currentWeapon; }
     const Ref<KitController>& CurrentKit() const { return currentKit; }
-    // Missing for an empty slot.
+    // The weapon in a slot; missing for an empty one.
     const Ref<WeaponController>& GetWeaponController(uint8_t slot) const;
     bool IsSlotFree(uint8_t slot) const { return !GetWeaponController(slot); }
-    // The kit doesn't count in these.
+    // What the player has in the slots; the kit doesn't count.
     bool HasWeapon(WeaponId id) const;
     std::vector<Ref<WeaponController>> GetWeapons() const;
     // The best gun, or the knife.
     const Ref<WeaponController>& GetPrimaryWeaponController() const;
-    // High-explosive before flash, smoke and others; missing when there is none.
+    // The grenade to take first: high-explosive before flash, smoke and others; missing when there is none.
     Ref<WeaponController> GetPrimaryGrenadeController() const;
-    // Between the player's eyes.
+    // A point between the player's eyes, at which the bomb is planted or defused and from where weapons are
+    // thrown.
     Vector3 CurrentWeaponPosition() const;
     Vector3 CurrentWeaponDirection() const;
     const Ref<game::WeaponPickupController>& WeaponPickupController() const { return pickupController; }
 
     // --- giving and taking ---
 
-    // The weapon that is there is thrown away for it. A kit is only carried.
+    // Gives the player a weapon. One that is in its slot is thrown away for it. A kit is only carried.
     void SetWeapon(const Ref<WeaponController>& weapon, WeaponSetMode mode);
-    // A new one of the local player's.
+    // Gives the local player a new one of their own.
     void SetWeapon(WeaponId id, WeaponSetMode mode);
-    // An empty slot, or the one in hand, changes nothing.
+    // Takes the weapon of a slot in hand. An empty slot, or the one in hand, changes nothing.
     void SwitchWeapon(uint8_t slot);
     // Takes the weapon in hand out once more.
     void ReswitchCurrentWeapon();
     // Takes the weapon away. The hand may be empty then.
     void ClearSlot(uint8_t slot);
-    // These two take another weapon in hand. None there is no error.
+    // Take a weapon away, and another one in hand. An empty slot is no error.
     void ClearBySlotIndex(uint8_t slot);
     void ClearByWeaponId(WeaponId id);
-    // On death: guns and the bomb fall, grenades are gone, the knife stays.
+    // Called on death: guns and the bomb fall, grenades are gone, the knife stays.
     void DropAllWeapons();
-    // With the character.
+    // Shows or hides the weapons with the character.
     void SetWeaponsVisible(bool visible);
 
     // --- over time ---
@@ -78,9 +79,9 @@ public:
     float LocalTime() const { return localTime; }
     float DeltaTime() const { return deltaTime; }
     void ExecuteCommands(const WeaponryInputs& inputs, float deltaTime, float localTime) override;
-    // Takes something in hand first, if the hand is empty: others can't be told of that.
+    // The present state. Takes something in hand first, if the hand is empty: others can't be told of that.
     const WeaponrySnapshot& GetSnapshot() override;
-    // One that doesn't fit together is refused with a line in the log: it comes from another client.
+    // Shows a state of another client. One that doesn't fit together is refused with a line in the log.
     void SetSnapshot(const WeaponrySnapshot& snapshot) override;
 
     // --- as a part of the player ---
@@ -100,11 +101,11 @@ private:
     static constexpr int SlotCount = WeaponSlot::Last + 1;
 
     void TakeSlot(uint8_t slot);
-    // After the hand has become empty: the best gun, or the knife.
+    // Takes the best gun or the knife, after the hand has become empty.
     void SwitchToFallbackWeapon();
     void ReleaseSlot(uint8_t slot, bool thrown);
     void DropSlot(uint8_t slot, bool thrown);
-    // The weapon in hand is another one.
+    // Tells the player's other parts that the weapon in hand is another one.
     void NotifyWeaponSet();
     void HideFpsCamera();
     void ShowFpsCamera();
@@ -124,15 +125,15 @@ private:
     std::array<Ref<WeaponController>, SlotCount> weapons;
     Ref<WeaponController> currentWeapon;
     Ref<KitController> currentKit;
-    // Stays when the weapon in hand is taken away.
+    // The slot in hand. Stays when the weapon is taken away.
     uint8_t currentSlot = 0;
     bool weaponsVisible = false;
-    // Until the animator has begun to take the weapon out.
+    // True until the animator has begun to take the weapon out.
     bool fpsCameraHidden = false;
     bool refusedSnapshot = false;
     float localTime = 0;
     float deltaTime = 0;
-    // What GetSnapshot gives.
+    // The record that GetSnapshot gives.
     WeaponrySnapshot snapshot;
 };
 

@@ -6,13 +6,13 @@ namespace game {
 
 // What the player wants of their weapons in one input step.
 struct WeaponryInputs {
-    // For the weapon in hand and the kit.
+    // The buttons for the weapon in hand and the kit.
     WeaponInputFlags Flags;
     // The carrying slot to take in hand; -1 for none.
     int32_t Slot = -1;
-    // Pressed.
+    // True only in the step in which the button went down.
     bool Drop = false;
-    // Held.
+    // True as long as the button is down.
     bool PickUp = false;
 
     void Serialize(RecordStream& stream) {

@@ -14,7 +14,7 @@ public:
 
 private:
     WeaponrySnapshot result;
-    // Of the kind that was in hand last.
+    // The interpolator for the kind that was in hand last.
     std::shared_ptr<WeaponSnapshotInterpolator> weaponInterpolator;
 };
 

@@ -13,12 +13,12 @@ namespace game {
 
 // A weapon that a player carries.
 struct WeaponSlotRecord {
-    // Doesn't travel: the weapon tells it.
+    // The carrying slot. It doesn't travel: the weapon tells it.
     uint8_t Slot = 0;
     game::WeaponId WeaponId{};
-    // 16 bits of it travel.
+    // The number of the player who got the weapon first; 16 bits of it travel.
     int32_t OwnerId = 0;
-    // One that this client doesn't know reads as None.
+    // The weapon's skin. One that this client doesn't know reads as None.
     InventoryItemId SkinId = InventoryItemId::None;
 
     void Serialize(RecordStream& stream);
@@ -32,14 +32,14 @@ public:
     std::vector<WeaponSlotRecord> Slots;
     WeaponType CurrentWeaponType = WeaponType::None;
     std::shared_ptr<WeaponSnapshot> CurrentWeaponSnapshot;
-    // None without a kit; then the others are empty, too.
+    // The type of the kit. None without one; then the other fields are empty, too.
     WeaponType KitWeaponType = WeaponType::None;
     WeaponId KitWeaponId{};
     std::shared_ptr<WeaponSnapshot> KitSnapshot;
 
-    // The time is that of the whole player: set it first, the weapons' snapshots take it over.
+    // The snapshot's time is that of the whole player: set it first, the weapons' snapshots take it over.
     void Serialize(RecordStream& stream) override;
-    // Of the weapon in hand; null when the sender has left it out.
+    // The record of the weapon in hand; null when the sender has left it out.
     const WeaponSlotRecord* GetCurrentSlotRecord() const;
 };
 

@@ -46,9 +46,9 @@ ENUM_NAMES(FriendActionId, {"AddFriend", FriendActionId::AddFriend},
 struct FriendAction {
     FriendActionId Id;
     Term Label;
-    // Whether it is offered for them at this moment. Changes nothing.
+    // Whether the action is offered for them at this moment. Changes nothing.
     bool (*IsSupported)(const OrvexFriend& player);
-    // Most tell the player themselves what has failed, and end well then.
+    // Carries the action out. Most tell the player themselves what has failed, and end well then.
     Task<> (*Execute)(std::shared_ptr<OrvexFriend> player);
 
     std::string LocalizedText() const { return Label(); }
@@ -58,7 +58,7 @@ struct FriendAction {
 class FriendActionListener {
 public:
     virtual ~FriendActionListener() = default;
-    // The action is over; the player has their new relationship.
+    // Called when an action is over; the player has their new relationship.
     virtual void OnFriendActionExecuted(FriendActionId id, const std::shared_ptr<OrvexFriend>& player) = 0;
 };
 

@@ -29,7 +29,7 @@ private:
     bool _isConditionTrue = true;
 
     std::shared_ptr<OrvexFriend> player;
-    // Null when it offers none.
+    // The action that the button offers; null when there is none.
     const FriendAction* action = nullptr;
     Ref<FriendActionListener> listener;
 };

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// What FriendActions is made of.
+// Make the parts of FriendActions.
 std::vector<FriendAction> MakeRelationshipActions();
 std::vector<FriendAction> MakeLobbyActions();
 

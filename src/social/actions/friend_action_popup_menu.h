@@ -25,7 +25,7 @@ private:
 
     std::shared_ptr<OrvexFriend> player;
     Ref<FriendActionListener> listener;
-    // Of the same order as the items.
+    // The actions in the same order as the items.
     std::vector<const FriendAction*> actions;
 };
 

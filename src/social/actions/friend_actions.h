@@ -7,11 +7,11 @@ namespace game {
 
 // All actions on other players, which menus and buttons choose from by their ids.
 struct FriendActions {
-    // Null when there is none, or none with a caption in the language of the first use.
+    // The action of an id; null when there is none, or none with a caption in the language of the first use.
     static const FriendAction* FindAction(FriendActionId id);
-    // InvalidOperationException when there is none.
+    // The action of an id; InvalidOperationException when there is none.
     static const FriendAction& GetAction(FriendActionId id);
-    // Begins it and doesn't wait. The listener, which may be missing, hears when it has ended well.
+    // Begins an action and doesn't wait. The listener, which may be missing, hears when it has ended well.
     static void ExecuteAction(FriendActionId id, const std::shared_ptr<OrvexFriend>& player,
                               const Ref<FriendActionListener>& listener);
 };

@@ -30,7 +30,7 @@ private:
     Colour _unselectedColor = Colour::White;
     Colour _inGameColor = Colour::White;
     Colour _offlineColor = Colour::White;
-    // Not on every row.
+    // A button that not every row has.
     Ref<FriendActionButton> _primaryAction;
     Ref<FriendActionButton> _ignoreAction;
 };

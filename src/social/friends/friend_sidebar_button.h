@@ -10,7 +10,7 @@ class OrvexLobby;
 // requests.
 class FriendSidebarButton : public SidebarButton {
 public:
-    // None when the player is in no lobby.
+    // Sets the lobby; none when the player is in no lobby.
     void SetLobby(const std::shared_ptr<OrvexLobby>& lobby);
 
     void VisitFields(FieldVisitor& visit) override;

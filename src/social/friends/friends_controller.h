@@ -26,7 +26,7 @@ public:
     void SetBlockedController(const Ref<BlockedTabController>& controller) {
         Add(_blockedButton, controller);
     }
-    // The first tab is called by what is to be found there.
+    // Names the first tab by what is to be found there.
     void SetInLobbyState(bool inLobby);
 
     void VisitFields(FieldVisitor& visit) override;
@@ -48,13 +48,13 @@ public:
     // connection.
     void ShowLobbyState();
 
-    // The lobby's.
+    // The lobby's play button.
     Ref<PlayButton> GetPlayButton() const override;
-    // OutOfLobbyException without one.
+    // The player's lobby. OutOfLobbyException without one.
     std::shared_ptr<OrvexLobby> GetLobby() const override { return lobbies->CurrentLobby(); }
 
     void CanClose(Action<bool> answer) override;
-    // New requests to be friends.
+    // The number of new requests to be friends.
     int GetNotificationsCount() const override { return friendsService->GetFriendshipRequestCount(); }
     void Init() override;
     void OnRemoved() override;
@@ -68,7 +68,7 @@ private:
     void OnFriendshipRequestCountChanged(const FriendshipRequestCountChangedArgs&) { RaiseNewNotification(); }
     void OnLobbyJoined(const LobbyJoinedEventArgs& args);
     void OnLobbyLeft(const LobbyLeftEventArgs&) { ShowLobbyState(); }
-    // The sidebar counts the members. The signed-in player may be the one who is out.
+    // A member has come or gone: the sidebar counts them. The signed-in player may be the one who is out.
     void OnNewPlayerJoined(const NewPlayerJoinedEventArgs&) { ShowLobbyState(); }
     void OnPlayerLeft(const PlayerLeftEventArgs&) { ShowLobbyState(); }
     void OnPlayerKicked(const PlayerKickedEventArgs&) { ShowLobbyState(); }
@@ -83,7 +83,7 @@ private:
 
     Ref<OrvexFriendsService> friendsService;
     Ref<OrvexMatchmakingService> lobbies;
-    // In the menu's sidebar; missing where there is none.
+    // The button in the menu's sidebar; missing where there is none.
     Ref<FriendSidebarButton> sidebarButton;
 };
 

@@ -13,7 +13,7 @@ class FriendList : public List {
 public:
     using typename List::RowData;
 
-    // Hears of what is done with the players of this list.
+    // Sets who hears of what is done with the players of this list.
     void SetActionListener(const Ref<FriendActionListener>& listener) {
         _popupMenu->SetListener(listener);
         for (const RowData* row : this->GetViews()) row->View->SetListener(listener);
@@ -41,7 +41,7 @@ protected:
     Ref<FriendActionPopupMenu> _popupMenu;
 };
 
-// Friends, who are all there.
+// The list of friends, who are all there.
 class FriendsScrollView : public FriendList<ScrollView<FriendRowView, std::shared_ptr<OrvexFriend>>> {
 protected:
     void OnRowUnselected(RowData& row) override {
@@ -50,7 +50,7 @@ protected:
     }
 };
 
-// Players whom the back end is asked for page by page.
+// A list of players whom the back end is asked for page by page.
 class FriendsPagingScrollView
     : public FriendList<PagingScrollView<FriendRowView, std::shared_ptr<OrvexFriend>>> {};
 

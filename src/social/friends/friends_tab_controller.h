@@ -11,13 +11,13 @@ namespace game {
 // The player's friends, and the lobby in which they gather.
 class FriendsTabController : public TabController<FriendsTabController> {
 public:
-    // Those whom the search finds, by name or by their whole id: the ones who are offline first.
+    // The friends whom the search finds, by name or by their whole id: the ones who are offline first.
     OrvexFriendsService::Friends GetFriends() const;
     int GetInGameFriendsCount() const;
     int GetTotalFriendsCount() const { return int(friendsService->GetFriends().size()); }
-    // From the top.
+    // Shows the list from the top.
     void Reload() { _friendsScrollView->SetContent(GetFriends()); }
-    // What can be done with each friend depends on the lobby, too.
+    // Shows the rows anew: what can be done with each friend depends on the lobby, too.
     void RefreshRows() { _friendsScrollView->ReplaceContent(GetFriends()); }
 
     const Ref<game::LobbyController>& LobbyController() const { return _lobbyController; }
@@ -34,7 +34,7 @@ private:
     void OnFriendsChanged(const std::shared_ptr<OrvexFriend>&);
     void UpdateFriendsCount();
 
-    // With places for the friends who are online, for all friends, and for the word "online".
+    // A text with places for the friends who are online, for all friends, and for the word "online".
     Ref<Text> _inGameText;
     Ref<FriendsScrollView> _friendsScrollView;
     Ref<InputField> _searchField;

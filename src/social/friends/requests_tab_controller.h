@@ -4,8 +4,7 @@
 
 namespace game::Social {
 
-// Requests to be friends: new ones, those that the player has ignored, and their own. Its tab counts the new
-// ones.
+// Friend requests: new ones, those that the player has ignored, and their own. Its tab counts the new ones.
 class RequestsTabController : public PlayerListTab<RequestsTabController> {
 public:
     void ShowNewRequests() { Show(newRequests); }
@@ -22,7 +21,7 @@ protected:
     Task<Friends> Request(int page, int size) override;
 
 private:
-    // One of the three buttons above the list.
+    // A button above the list that chooses what it shows.
     struct Filter {
         RelationshipStatus relationship;
         Ref<Button> button = {};

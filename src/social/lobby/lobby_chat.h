@@ -12,10 +12,10 @@ class OrvexFriend;
 // What is said in the lobby, and what happens there, below each other in one text. Hiding it forgets all.
 class LobbyChat : public View {
 public:
-    // With what the player has typed. It is seen once the lobby has heard it.
+    // Called with what the player has typed. It is seen once the lobby has heard it.
     Action<const std::string&> SendMessageAction;
 
-    // A text that begins with "#error" stands there as an error.
+    // Adds a message. A text that begins with "#error" stands there as an error.
     void AddPlayerMessage(const OrvexFriend& sender, const std::string& text);
     void AddMessage(const std::string& text) { AddLine({.text = text}); }
     void AddWarnMessage(const std::string& text) { AddLine({.warning = text}); }
@@ -27,10 +27,10 @@ public:
 
 private:
     struct Line {
-        // One of these two, or none.
+        // Who has written it: one of these two, or none.
         std::string localSender = {};
         std::string otherSender = {};
-        // One of these.
+        // What it says: one of these.
         std::string text = {};
         std::string warning = {};
         std::string error = {};

@@ -15,18 +15,18 @@ namespace game {
 
 class OrvexMatchmakingService;
 
-// The player's lobby: who is in it, what they say and what they play. All of it is the matchmaking service's,
-// and is shown as that tells.
+// The player's lobby (party): who is in it, what they say and what they play. All of it is the matchmaking
+// service's, and is shown as that tells.
 //
 // The owner's client looks for a match and tells the others of its room; every client follows into that. The
 // lobby can't be joined meanwhile: the members know by that that a search is under way.
 class LobbyController : public TabController<LobbyController> {
 public:
-    // The player has just come in.
+    // Called when the player has just come in.
     void JoinLobby();
-    // Whether there is a lobby, who owns it, and who is in it.
+    // Shows whether there is a lobby, who owns it, and who is in it.
     void RefreshLobbyState();
-    // The player has been in there before, and comes back from a match.
+    // Called when the player has been in there before, and comes back from a match.
     void ResumeLobby();
 
     const Ref<LobbyPlayButton>& PlayButton() const { return _playButton; }
@@ -49,13 +49,13 @@ private:
 
     void RefreshMembers();
     void RefreshToolbar();
-    // If anything has been chosen.
+    // Shows what is to be played, if anything has been chosen.
     void ShowPlayOptions();
     template <class... Args>
     void Warn(const Term& text, const Args&... arguments);
     void TellFailure(const std::exception_ptr& failure);
 
-    // Whether it has gone well. A failure is told in the chat.
+    // Runs an action on the lobby and returns whether it has gone well. A failure is told in the chat.
     Task<bool> RunLobbyAction(Task<> action);
     Task<> SendChatMessage(std::string text);
     void SetGameMode(const std::string& gameMode, const std::vector<std::string>& levels);
@@ -84,24 +84,24 @@ private:
     struct Search {
         Search() {}
         CancellationSource cancellation;
-        // Strangers play there too, so that members may come and go.
+        // Whether strangers play there too, so that members may come and go.
         bool isPublic = false;
     };
     Task<> StartMatchmaking(Server server, Options playOptions);
-    // Whether there is a match now, of which the lobby knows.
+    // Looks for a match and returns whether there is one now, of which the lobby knows.
     Task<bool> SearchGame(Server server, PlayOptions playOptions);
     Task<GameSearchResult> SearchGameAsync(Server server, PlayOptions playOptions);
-    // Into the room that the owner has found.
+    // Goes into the room that the owner has found.
     Task<> FollowOwner(std::shared_ptr<const OrvexPhotonGame> game);
-    // Because the lobby has changed.
+    // Ends the search, because the lobby has changed.
     void CancelMatchmaking();
     Task<> EnsureLobbyJoinable();
     // The room into which the lobby has led the player last, also before the match from which they come back.
     static inline ClientLocal<std::string> lastFollowed;
-    // Tells of those who couldn't play with the owner.
+    // Whether all members have this version. Tells of those who couldn't play with the owner.
     bool CheckMembersVersion();
 
-    // Outside this object: it is what one sees in place of it.
+    // A button outside of this object: it is what one sees in place of the lobby.
     Ref<Button> _createLobbyButton;
     Ref<LobbyMembersView> _lobbyMembersView;
     Ref<LobbySpectatorsView> _lobbySpectatorsView;
@@ -112,7 +112,7 @@ private:
     Ref<LobbyPlayButton> _playButton;
 
     Ref<OrvexMatchmakingService> service;
-    // From the owner's press until the search has ended without a match.
+    // The search, from the owner's press until it has ended without a match.
     std::optional<Search> search;
 };
 

@@ -13,10 +13,10 @@ struct OrvexLobbyInvite;
 // An invite to a lobby that has waited for the player. Closing it leaves the invite as it is.
 class LobbyInviteDialog : public View {
 public:
-    // The callback runs once, when the dialog has closed; it may show the next invite.
+    // Shows an invite. The callback runs once, when the dialog has closed; it may show the next invite.
     // ArgumentNullException for either.
     void Show(std::shared_ptr<const OrvexLobbyInvite> lobbyInvite, Action<> callback);
-    // NotSupportedException: there has to be an invite.
+    // Throws NotSupportedException: there has to be an invite.
     void Show() override;
     void Hide() override;
 

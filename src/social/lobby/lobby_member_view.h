@@ -13,9 +13,9 @@ namespace game {
 // be done with them.
 class LobbySpectatorView : public View, public PointerClickHandler {
 public:
-    // ArgumentNullException "member".
+    // Shows a spectator. ArgumentNullException "member".
     void SetSpectator(const std::shared_ptr<OrvexFriend>& player, InventoryItemId badgeId, bool isJoined);
-    // None for an empty place.
+    // The player; none for an empty place.
     const std::shared_ptr<OrvexFriend>& Friend() const { return player; }
 
     void OnPointerClick(const PointerEvent& event) override;
@@ -25,7 +25,7 @@ protected:
     void Clear();
 
 private:
-    // As the template shows them.
+    // The looks as the template shows them.
     struct JoinedLook {
         Colour avatar;
         Colour name;
@@ -45,7 +45,7 @@ private:
 // A place for a member, which may be empty.
 class LobbyMemberView : public LobbySpectatorView {
 public:
-    // ArgumentNullException "member".
+    // Shows a member. ArgumentNullException "member".
     void SetMember(const std::shared_ptr<OrvexFriend>& player, InventoryItemId badgeId, bool isOwner,
                    bool isJoined);
     void SetEmpty();

@@ -24,7 +24,7 @@ private:
     ViewPool<LobbyMemberView>& Places();
 
     Ref<LobbyMemberView> _lobbyMemberTemplate;
-    // Made when the lobby is shown for the first time.
+    // The places, which are made when the lobby is shown for the first time.
     std::optional<ViewPool<LobbyMemberView>> places;
 };
 

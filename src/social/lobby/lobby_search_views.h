@@ -11,7 +11,7 @@ namespace game {
 // How the search for the lobby's match goes on, in place of what can't be used meanwhile.
 class LobbySearchGameView : public SearchGameHud {
 public:
-    // Only the owner can cancel it.
+    // Shows the cancel button to the owner alone.
     void SetIsLobbyOwner(bool isLobbyOwner) { _cancelButton->GetObject().SetActive(isLobbyOwner); }
 
     void Show() override;

@@ -12,7 +12,7 @@ namespace game {
 class LobbyTypeButton : public View {
 public:
     Action<> LobbyTypeHandler;
-    // ArgumentOutOfRangeException "lobbyType" for one that players can't choose.
+    // Shows a type. ArgumentOutOfRangeException "lobbyType" for one that players can't choose.
     void SetLobbyType(OrvexLobbyType lobbyType);
 
     void OnCreate() override;
@@ -27,10 +27,10 @@ private:
     Ref<Sprite> _privateTypeSprite;
 };
 
-// What stands above a lobby.
+// The toolbar above a lobby.
 class LobbyToolbar : public View {
 public:
-    // The player wants another type.
+    // Called when the player wants another type.
     Action<> LobbyTypeHandler;
     void SetLobby(const OrvexLobby& lobby) { _lobbyTypeButton->SetLobbyType(lobby.Type); }
 
@@ -45,8 +45,8 @@ private:
 class LobbyTypeSelectDialog : public View {
 public:
     using View::Show;
-    // The callback gets the choice; nothing when the dialog is closed without one. ArgumentNullException
-    // "callback".
+    // Shows the dialog. The callback gets the choice; nothing when the dialog is closed without one.
+    // ArgumentNullException "callback".
     void Show(Action<OrvexLobbyType> callback);
 
     void OnCreate() override;

@@ -24,7 +24,7 @@ private:
 };
 using ChatEntryRef = std::shared_ptr<const ChatEntry>;
 
-// With whom, what was said last and when, and how much is unread.
+// A row of the list: with whom the chat is, what was said last and when, and how much is unread.
 class ChatRowView : public View {
 public:
     virtual void SetChat(const ChatEntry& entry);

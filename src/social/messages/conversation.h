@@ -11,10 +11,10 @@ namespace game {
 
 using MessageRef = std::shared_ptr<OrvexUserMessage>;
 
-// What somebody wrote, and when; the oldest message of a day has that day above it.
+// A message: what somebody wrote, and when; the oldest of a day has that day above it.
 class ChatMessageRowView : public View {
 public:
-    // An empty day isn't shown.
+    // Shows a message. An empty day isn't shown.
     void SetMessage(const OrvexUserMessage& message, const LocalTime& time, const std::string& day);
     void Clear() { _messageText->SetText(""); }
 
@@ -31,7 +31,7 @@ private:
 // The messages of a chat. Number 0 is the newest one.
 class ChatMessagesScrollView : public PagingScrollView<ChatMessageRowView, MessageRef> {
 public:
-    // Until another chat is shown.
+    // Shows that the player is blocked, until another chat is shown.
     void ShowBlockedMessage() { _blockedMessage->SetActive(true); }
 
     void VisitFields(FieldVisitor& visit) override;
@@ -44,13 +44,13 @@ protected:
     void ResetStateViews() override;
 
 private:
-    // Whether it is the oldest message of its day. Not yet known of the oldest one that is loaded.
+    // Whether a message is the oldest one of its day. Not yet known of the oldest one that is loaded.
     bool BeginsDay(int index, const LocalTime& time) const;
 
     Ref<Object> _blockedMessage;
 };
 
-// The player with whom a chat is. A tap opens what can be done with them.
+// The toolbar of a chat: the player with whom it is. A tap opens what can be done with them.
 class ChatMessagesToolbar : public View, public PointerClickHandler {
 public:
     using View::Show;
@@ -63,7 +63,7 @@ public:
 
 private:
     Ref<AvatarImage> _avatarImage;
-    // With places for the name, for what they are doing while they are online, and otherwise.
+    // Texts with places for the name, for what they are doing while they are online, and otherwise.
     Ref<Text> _nameAndStateTemplate;
     Ref<Text> _uidText;
     Ref<game::FriendActionPopupMenu> _friendActionPopupMenu;
@@ -77,7 +77,7 @@ namespace Social {
 // A chat: with whom, what was said, and where the player writes.
 class ChatMessagesView : public View {
 public:
-    // With what the player has written, without marks and with no more than 1000 characters.
+    // Called with what the player has written, without marks and with no more than 1000 characters.
     Action<const std::string&> SendMessageHandler;
 
     virtual void Init(const Ref<IPagedDataSource<MessageRef>>& source, int pageSize) {
@@ -87,7 +87,7 @@ public:
         _toolbar->FriendActionPopupMenu()->SetListener(listener);
     }
     using View::Show;
-    // Loads the messages, unless they are there already. ArgumentNullException "chat".
+    // Shows a chat. Loads the messages, unless they are there already. ArgumentNullException "chat".
     void Show(const ChatEntryRef& entry);
     void Hide() override;
     virtual void Reload() { _messagesScrollView->Reload(); }

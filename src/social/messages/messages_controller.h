@@ -17,17 +17,17 @@ class MessagesController : public TabController<MessagesController>,
                            public IPagedDataSource<MessageRef>,
                            public FriendActionListener {
 public:
-    // Opens the screen without a chat when they are no friend.
+    // Opens the chat with a friend. Opens the screen without a chat when they are no friend.
     void OpenWith(const std::string& friendId);
-    // On an open screen nothing happens.
+    // Opens the chat with a player. On an open screen nothing happens.
     void OpenWith(const std::shared_ptr<OrvexFriend>& player) override;
 
-    // Chats with unread messages.
+    // The number of chats with unread messages.
     int GetNotificationsCount() const override { return messagesService->GetUnreaChatsCount(); }
     void LoadCount(Action<int>, Failed) override {}
-    // The newest messages first.
+    // Loads messages for the list, the newest first.
     void LoadData(int page, int size, Action<const std::vector<MessageRef>&> success, Failed failed) override;
-    // Leaves with the player when they go to a lobby or a match.
+    // Leaves the screen with the player when they go to a lobby or a match.
     void OnFriendActionExecuted(FriendActionId id, const std::shared_ptr<OrvexFriend>& player) override;
 
     void Init() override;
@@ -44,18 +44,18 @@ private:
     static Task<> Load(Task<std::vector<MessageRef>> request, Action<const std::vector<MessageRef>&> success,
                        Failed failed);
 
-    // All chats anew; the selected one stays.
+    // Loads all chats anew; the selected one stays.
     void Reload();
     std::vector<ChatEntryRef> GetChats() const;
     void OnChatSelected(const ChatEntryRef& entry);
     void ShowSelectedChat();
-    // Whether it is the one that the player is looking at.
+    // Whether a chat is the one that the player is looking at.
     bool IsShown(const std::string& friendId) const { return selected && selected->Id() == friendId; }
     void MarkRead(const std::string& friendId) { messagesService->ReadFriendMsgs(friendId); }
-    // The chat comes to the top of the list.
+    // Brings a chat to the top of the list.
     void NoteActivity(const std::string& friendId);
     Task<> Send(std::string friendId, std::string text);
-    // Back to the menu's first screen, or into the match.
+    // Goes back to the menu's first screen, or into the match.
     void Leave();
 
     void OnMessageFromFriend(const OrvexUserMessagesEventArgs& args);
@@ -73,11 +73,11 @@ private:
     Ref<OrvexMessagesService> messagesService;
     Ref<OrvexMatchmakingService> matchmakingService;
 
-    // With whom the screen was opened; none without.
+    // The player with whom the screen was opened; none without.
     std::shared_ptr<OrvexFriend> openedWith;
-    // None while no chat is shown.
+    // The chat that is shown; none while there is no such.
     ChatEntryRef selected;
-    // Whose chat is known to stand at the top.
+    // The player whose chat is known to stand at the top.
     std::string lastActiveId;
 };
 
