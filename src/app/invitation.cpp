@@ -18,7 +18,7 @@ bool IsLoopback(const std::string& address) {
     return address.starts_with("127.") || address == "localhost";
 }
 
-// Of all networks that this computer is in now.
+// The addresses of all networks that this computer is in now.
 std::vector<std::string> OwnAddresses() {
     std::vector<std::string> addresses;
     ifaddrs* first = nullptr;

@@ -175,7 +175,7 @@ protected:
                                        [&](const auto& each) { return each->Name == answers.name; });
         }));
     }
-    // Of the match that they are in, or on their way to.
+    // The room of the match that a player is in, or on their way to.
     std::string RoomOf(Player& player) {
         EXPECT_TRUE(Until(player, [] {
             return GameController::Instance() && GameController::Instance()->GetCurrentState();
@@ -193,7 +193,7 @@ protected:
             EXPECT_TRUE(Until(*player, [] { return !GameController::Instance(); })) << player->name;
         }
     }
-    // Of the lobby; empty outside.
+    // The members of the lobby; empty outside of one.
     static std::vector<std::string> Members() {
         std::vector<std::string> names;
         const Ref<OrvexMatchmakingService> lobbies = OrvexMatchmakingService::Instance();
@@ -207,7 +207,7 @@ protected:
     BackgroundBackEnd backEnd{{.port = 0, .content = MakeContent(), .testToken = "secret"}};
     Player ann{"ann"}, bob{"bob"}, eve{"eve"}, dan{"dan"};
     std::list<Player> bots;
-    // Those whose game runs.
+    // The players whose game runs.
     std::vector<Player*> players;
 };
 

@@ -197,7 +197,7 @@ void Show() {
 // The picture that dialogs show of the game.
 void PhotographGroup(Camera& camera) {
     const Ref<Object> group = Assets::Load<Object>("Menu/Group")->Clone();
-    // They take their weapons first.
+    // People take their weapons first.
     for (int i = 0; i < 30; ++i) Loop::Step(0.05f);
     camera.SetFieldOfView(36);
     camera.GetObject().SetPosition({0.35f, 1.5f, -3.9f});
@@ -206,7 +206,7 @@ void PhotographGroup(Camera& camera) {
     Object::DestroyNow(group);
 }
 
-// Its own camera says from where.
+// A poster's own camera says from where.
 void PhotographPoster(Camera& camera, const Object& poster) {
     const Ref<Object> shown = poster.Clone();
     for (int i = 0; i < 30; ++i) Loop::Step(0.05f);

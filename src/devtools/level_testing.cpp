@@ -200,7 +200,7 @@ void LevelTesting::OnSceneReady() {
 // --- the player ---
 
 void LevelTesting::SpawnPlayer() {
-    // They come back when they are gone.
+    // The player comes back when they are gone.
     if (player) return std::exchange(player, nullptr)->DestroyPlayer();
     // After a lost connection they come back with it.
     if (!RoomClient::Current().IsInRoom()) return;

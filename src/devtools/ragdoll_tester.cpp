@@ -54,7 +54,7 @@ Ref<Object> MakeCharacter() {
     return Assets::Load<Object>("Characters/Ct/Blue")->Clone();
 }
 
-// It lies at the origin then.
+// Makes a ragdoll that lies at the origin.
 Ref<RagdollController> MakeRagdoll() {
     const Ref<RagdollController> ragdoll = MakeCharacter()->Add<RagdollController>();
     ragdoll->PreInitialize(Assets::Load<Object>("Ragdoll/Ragdoll")->Find<BipedMap>(),
@@ -63,7 +63,7 @@ Ref<RagdollController> MakeRagdoll() {
     return ragdoll;
 }
 
-// The same blow, over and over: on the left the ragdoll for trials, on the right that of the game.
+// Gives the same blow over and over: on the left to the ragdoll for trials, on the right to that of the game.
 class Blows : public Component {
 public:
     void OnStart() override {

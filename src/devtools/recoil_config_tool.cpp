@@ -16,7 +16,7 @@ namespace game {
 
 REGISTER_CLASS(RecoilConfigTool);
 
-// Of the board's middle, over the player's feet.
+// The height of the board's middle over the player's feet.
 static constexpr float targetHeight = 2.5f;
 
 Ref<RecoilConfigTool> RecoilConfigTool::Make() {

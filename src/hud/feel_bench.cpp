@@ -277,7 +277,7 @@ float RunIntoWall(FeelLab& lab, double hitch) {
     return farthest;
 }
 
-// The same in jumps on a thin floor, whose top is at 5.05 m: how high, and where does she land?
+// Jumps on a thin floor, whose top is at 5.05 m: how high, and where does she land?
 std::pair<float, float> JumpOnFloor(FeelLab& lab, double hitch) {
     float top = 0, floor = 99;
     for (int i = 0; i < 6; ++i) {

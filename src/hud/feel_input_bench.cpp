@@ -61,7 +61,7 @@ public:
         polled = pressed.size();
         window.Poll();
     }
-    // Of the presses that the last poll has found.
+    // Adds the ages of the presses that the last poll has found.
     void AddAges(std::vector<double>& ages) {
         const Lock guard(mutex);
         for (; taken < polled; ++taken) ages.push_back(Now() - pressed[taken]);

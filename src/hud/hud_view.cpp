@@ -52,7 +52,7 @@ void HUDView::VisitFields(FieldVisitor& visit) {
 }
 
 void HUDView::OnCreate() {
-    // These come first, in this order.
+    // The components that come first, in this order.
     const std::pair<const char*, Ref<IHudComponent>> known[] = {
         {"AimView", AimView},
         {"AimButton", AimButton},
@@ -107,7 +107,7 @@ void HUDView::SetControlsSettings(const ControlsSettings& settings) {
     if (!custom) return;
     ControlsSettingsManager::ApplyElement(RectPlacement::Of(*WeaponInfoView), custom->WeaponInfoView);
     ControlsSettingsManager::ApplyElement(RectPlacement::Of(*GrenadeInfoView), custom->GrenadeInfoView);
-    // Its height is that of its texts.
+    // The view of the ammunition stays as high as its texts.
     RectPlacement& ammo = RectPlacement::Of(*WeaponInfoView->AmmoView());
     const float height = ammo.Height();
     ControlsSettingsManager::ApplyElement(ammo, custom->AmmoView);

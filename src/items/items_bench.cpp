@@ -52,7 +52,7 @@ void ScrollInventoryOf5000(benchmark::State& state) {
 }
 BENCHMARK(ScrollInventoryOf5000)->Iterations(2000)->Unit(benchmark::kMicrosecond);
 
-// The same list when it is opened, and after each change of an item.
+// How long the list takes when it is opened, and after each change of an item.
 void OpenInventoryOf5000(benchmark::State& state) {
     InventoryScreen screen;
     for (auto _ : state) {

@@ -319,7 +319,7 @@ protected:
         }
         return shown;
     }
-    // Of the sticker in each place of the weapon; 0 where nothing is seen.
+    // The sticker in each place of the weapon; 0 where nothing is seen.
     std::vector<int> StickersOnWeapon() {
         std::vector<int> stickers;
         for (const auto& [slot, set] : Shown()->FindInChildren<WeaponMap>()->Stickers) {

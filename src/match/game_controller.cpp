@@ -333,7 +333,7 @@ void GameController::OnGameFinished() {
 void GameController::OnExitGame() {
     // Who leaves while the next match is looked for has left this one already.
     if (!std::exchange(hasExited, true)) GameExitEvent.Invoke({});
-    // It would show a player who isn't there any more.
+    // The HUD would show a player who isn't there any more.
     if (gameHud) gameHud->GetObject().SetActive(false);
 }
 

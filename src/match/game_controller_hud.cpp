@@ -288,7 +288,7 @@ Routine GameController::ShowKillerRoutine(RoomPlayer killer) {
     screenshotView->Hide();
     if (killer.IsLocal()) co_return;
     const Ref<game::PlayerController> player = PlayerManager::Instance()->GetController(killer.Number());
-    // They have died or left since.
+    // The player has died or left since.
     if (!player) co_return;
     const Ref<Object> transform(&player->Transform());
     co_yield ShowKillerTransformRoutine(transform);

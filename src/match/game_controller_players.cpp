@@ -69,7 +69,7 @@ bool GameController::CanChangeTeamTo(Team team) const {
     for (const RoomPlayer& player : RoomClient::Current().Players()) {
         const Team side = PlayerPropertiesExtensions::GetTeam(player);
         if (player.IsLocal() || side == Team::None) continue;
-        // Those whom the computer plays make room: all of them can stand on the other side.
+        // Players whom the computer plays make room: all of them can stand on the other side.
         ++(side == team && PlayerPropertiesExtensions::IsHuman(player) ? mates : others);
     }
     return mates <= others;
@@ -350,7 +350,7 @@ void GameController::OnPlayerAssist(const HitEventArgs&) {
 
 void GameController::OnPlayerWasKilled(const HitEventArgs& kill, int takenDamage, int givenDamage) {
     PlayerPropertiesExtensions::AddDeath(Player());
-    // It is shown with the killer, a moment later.
+    // The picture is shown with the killer, a moment later.
     Device::ReadAhead(WeaponAssetNames::GetPreviewImage(*kill.WeaponParameters, kill.SkinDefinition));
     StartRoutine(PlayerWasKilledRoutine(kill, takenDamage, givenDamage));
 }

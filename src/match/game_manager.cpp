@@ -136,7 +136,7 @@ void GameManager::Start() {
     MatchSounds sounds{gameMode->SoundBanks(), gameMode->SoundEvent(), level->LevelLoadingEvent()};
     if (!level->SoundBank().empty()) sounds.banks.push_back(level->SoundBank());
     SoundManager::Instance()->StopMenuMusic();
-    // That of the last screens, for those who go on to the next match.
+    // Ends the music of the last screens, for players who go on to the next match.
     SoundManager::Instance()->StopGameModeMusic();
     SoundManager::Instance()->PlayGame(sounds);
     ApplyPlayerAttributes();
@@ -328,7 +328,7 @@ Task<> GameManager::ExitGameAsync(bool isFinished, std::string error) {
     // With its results a match is over for its players, whether or not they stay for what follows.
     const IGameState* state = controller ? controller->GetCurrentState() : nullptr;
     isFinished |= state && state->GetId() >= GameStateId::Winners;
-    // It may still be loading.
+    // The match may still be loading.
     StopAllRoutines();
     std::exception_ptr firstFailure;
     const auto attempt = [&firstFailure](const auto& step) {

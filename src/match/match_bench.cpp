@@ -76,7 +76,7 @@ void PublishMatchProperty(benchmark::State& state) {
 }
 BENCHMARK(PublishMatchProperty);
 
-// Of a timed state that goes on.
+// One step of a timed state that goes on.
 void StepStateMachine(benchmark::State& state) {
     MatchBench match;
     GameStateMachine machine(GameStateRouter::Create(1, [] { return uint8_t(1); }), match.mode);

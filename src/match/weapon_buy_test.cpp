@@ -23,7 +23,7 @@ protected:
         match.As("ann", [&] { GameController::Instance()->ShowWeaponBuyHud(); });
         match.Run(200);
     }
-    // Those that can be seen, in order: "USP*" is what she has.
+    // The weapons that can be seen, in order: "USP*" is what she has.
     std::string Offers() {
         return match.As("ann", [&] {
             std::string all;

@@ -72,7 +72,7 @@ void AvatarSupport::CreateAvatar(const RoomPlayer& player) {
         return LoggerOf<AvatarSupport>().Error("Avatar atlas limit exceeded, maxPlayerCount " +
                                                std::to_string(maxPlayerCount));
     const Ref<Texture> picture = MakeRef<Texture>();
-    // It comes from another client, and must neither fill the memory nor others' places.
+    // The picture comes from another client, and must neither fill the memory nor others' places.
     if (!picture->Load(file, AvatarSize) || picture->Width() != AvatarSize || picture->Height() != AvatarSize)
         return LoggerOf<AvatarSupport>().Error("The picture of player " + std::to_string(player.Number()) +
                                                " is unfit");

@@ -78,7 +78,7 @@ private:
 
 using Actions = std::vector<std::unique_ptr<IPlayerAction>>;
 
-// Those that have a caption in the language of the first use.
+// Makes the actions that have a caption in the language of the first use.
 Actions MakeActions() {
     Actions all;
     all.push_back(std::make_unique<MutePlayerAction>());

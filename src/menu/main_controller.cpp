@@ -104,7 +104,7 @@ Task<> MainController::PrepareMenu() {
         LoggerOf<MainController>().Error(failure);
         throw Exception("MainInitError");
     }
-    // It takes longest when it is drawn for the first time.
+    // The stage takes longest when it is drawn for the first time.
     _stage->SetActive(true);
     co_await BackendActionRunner::NextFrame();
     // Otherwise the connection has gone meanwhile, and the splash waits for the next one.

@@ -118,7 +118,7 @@ void UpdateLobby(bool gameFinished) {
     if (!OrvexPlayerApi::IsInitialized() || !OrvexPlayerApi::Instance().IsConnectedAndReady()) return;
     std::vector<Task<>> requests;
     if (gameFinished && service->IsLobbyOwner()) {
-        // It was closed when the search began.
+        // The lobby was closed when the search began.
         requests = {service->SetLobbyPhotonGame(nullptr), service->SetLobbyJoinable(true)};
     } else if (!gameFinished && service->IsInLobby()) {
         requests = {service->LeaveLobby()};

@@ -141,7 +141,7 @@ void PlayerManager::Tell(void (IPlayerListener::*operation)(const Ref<PlayerCont
 bool PlayerManager::BeginLife(const Ref<PlayerController>& player, const RoomMessageInfo& info) {
     if (!births.Count(info)) return false;
     const Ref<PlayerController> last = std::exchange(lives[player->PlayerId()], player);
-    // Its object may have become another player's.
+    // The last life's object may have become another player's.
     if (last && last != player && last->PlayerId() == player->PlayerId()) last->Leave();
     return true;
 }
@@ -184,7 +184,7 @@ void PlayerManager::OnLocalDestroyEvent(const Ref<PlayerController>& player) {
 }
 
 void PlayerManager::OnRemoteDestroyEvent(const Ref<PlayerController>& player, int playerId) {
-    // They may have another one already.
+    // The player may have another object already.
     if (GetController(playerId) == player) remotePlayers.erase(playerId);
     Tell(&IPlayerListener::OnRemotePlayerDestroyed, player);
 }

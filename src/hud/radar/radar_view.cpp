@@ -84,7 +84,7 @@ void RadarView::SetBallonSize(float width, float height) {
 void RadarView::SetPlayerController(const Ref<PlayerController>& player) {
     SetVisible(bool(player));
     playerController = player;
-    // It stays the same one for the match, and may be gone before this view.
+    // The manager stays the same one for the match, and may be gone before this view.
     if (player) radarManager = RadarManager::Instance();
     if (radarManager) radarManager->SetPlayerController(player);
 }

@@ -18,7 +18,8 @@ namespace game {
 
 REGISTER_CLASS(TouchController);
 
-// Of the screen's height: room for a thumb, wherever the player has put the lower border.
+// The least height of the fire area as a share of the screen's: room for a thumb, wherever the player has put
+// the lower border.
 static constexpr float smallestFireArea = 144.0f / 1080;
 
 void TouchController::VisitFields(FieldVisitor& visit) {

@@ -13,7 +13,7 @@ namespace game {
 
 // Read in one go: they have to be sent to the device within one frame.
 static constexpr size_t batch = 5;
-// Those that wait any longer have left the screen.
+// The longest queue: pictures that wait any longer have left the screen.
 static constexpr size_t longestQueue = 48;
 static constexpr size_t keptPictures = 128;
 
@@ -66,7 +66,7 @@ Task<> PreviewImages::ReadWanted() {
             Picture& read = pictures.at(ids[i]);
             read.texture = textures[i];
             read.isRead = true;
-            // It was wanted again meanwhile.
+            // The picture was wanted again meanwhile.
             std::erase(wanted, ids[i]);
         }
         ForgetOldest();

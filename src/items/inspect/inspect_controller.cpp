@@ -205,7 +205,7 @@ InspectController::InspectModel InspectController::MakeModel(const Object& model
     const float scale = 0.5f * std::min(modelSpace.x / longest, modelSpace.y / space.halfSize.y);
     root->SetLocalScale(Vector3::One * scale);
     InspectModel made{body->FindAllInChildren<Renderer>(true), root, nullptr};
-    // They are too small for the sun's shadows.
+    // The models are too small for the sun's shadows.
     for (const Ref<Renderer>& renderer : made.renderers) renderer->SetCastsShadows(false);
     return made;
 }

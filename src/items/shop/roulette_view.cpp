@@ -28,7 +28,7 @@ void RouletteView::PlayIdle(Items newItems) {
     distance = (std::abs(_startX) + std::abs(_endX)) * float(items.size() - 1);
     isIdle = true;
     isPlaying = true;
-    // They come in from the right.
+    // The cells come in from the right.
     firstIndex = 1 - CellCount;
     RefreshCells();
 }

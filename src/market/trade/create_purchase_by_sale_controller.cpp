@@ -16,7 +16,7 @@ void CreatePurchaseBySaleController::Init() {
 
 void CreatePurchaseBySaleController::Open(const OpenRequestRef& saleRequest) {
     if (saleRequest->IsPurchaseRequest()) throw Exception("Expected Sale Request");
-    // It would show one price and pay another.
+    // An open screen would show one price and pay another.
     if (IsOpen()) return;
     _saleRequest = saleRequest;
     Open();

@@ -252,7 +252,7 @@ void TradeController::OnOrderButtonClick() {
 }
 
 void TradeController::OnCancelPurchaseButtonClick() {
-    // It may have been settled this moment.
+    // The order may have been settled this moment.
     if (const OpenRequestRef order = Market().GetOpenPurchaseRequest(_trade->ItemDefinitionId))
         CancelRequest(order);
 }

@@ -242,7 +242,7 @@ void ArmsRaceController::CountKill(WeaponId weapon, const RoomPlayer& victim) {
 void ArmsRaceController::OnPlayerLevelUp(const RoomPlayer& player, bool isNew) {
     if (player.IsLocal()) {
         const int level = GetLevel();
-        // They have won.
+        // The player has won.
         if (level >= int(_weapons.size())) return;
         if (isNew) ShowLevelUp(level);
         GiveLevelWeapon();

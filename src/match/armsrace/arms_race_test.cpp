@@ -33,7 +33,7 @@ protected:
         ASSERT_TRUE(match.Until([&] { return !match.IsAlive(victim); }));
         match.Run(500);
     }
-    // Of all, as one of them knows it: "2 0 0 1".
+    // The levels of all, as one of them knows them: "2 0 0 1".
     std::string LevelsFor(const std::string& observer) {
         return match.As(observer, [&] {
             std::string levels;

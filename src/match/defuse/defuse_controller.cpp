@@ -552,7 +552,7 @@ void DefuseController::OnBombPlanted(const RoomPlayer& planter, float detonation
 }
 
 void DefuseController::OnBombBeepSignal() {
-    // Its animation begins anew.
+    // The timer's animation begins anew.
     teamGameStatsView->SetBombTimerVisible(false);
     teamGameStatsView->SetBombTimerVisible(true);
     _plantedBombDrawer->Flash(Time::Now());

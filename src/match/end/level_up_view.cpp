@@ -38,7 +38,7 @@ void LevelUpView::Show(int earnedXp) {
     SetBar(_currentXpProgress, float(profile.GetLevelXp()), levelUpXp);
     SetBar(_earnedXpProgress, 0, levelUpXp);
     _earnedXpDescriptionText->SetText(FormatText(LocalizedTexts::LevelUp::EarnedXp(), earnedXp));
-    // It goes on when the player looks at another tab.
+    // The animation goes on when the player looks at another tab.
     CoroutineRunner::Instance()->StartRoutine(AnimateEarnedXp(earnedXp));
 }
 

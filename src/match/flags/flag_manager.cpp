@@ -159,7 +159,7 @@ void FlagManager::PickupFlagViaServer(Team team, int32_t playerId, Vector3 posit
         return log.Warning("Player {0} took the flag of their own team", info.senderNumber);
     flag.dropped->Pickup();
     flag.state.SetTaken(playerId);
-    // They have died meanwhile: it goes down again where it lay.
+    // The player has died meanwhile: the flag goes down again where it lay.
     if (isFromHere && (!boundPlayer || boundPlayer->PhotonViewId() != playerId))
         CallAllBuffered(&FlagManager::ThrowFlagImmediatelyViaServer, playerId, team, position);
     if (!IsHistory(info)) FlagPickedHandler(team, info.sender);
@@ -198,7 +198,7 @@ void FlagManager::CaptureTheFlagViaServer(int32_t playerId, Team team, const Roo
     if (playerId != GetFlagState(team).PlayerId ||
         GetFlagState(TeamUtils::GetOpposite(team)).State != TeamFlagState::StateAtBase)
         return;
-    // They ask again as long as they stand there.
+    // Players ask again as long as they stand there.
     if (info.Time() - Of(team).homeTime < ShortestRun())
         return log.Info(FormatText("The flag of {0} comes too early", team));
     SpawnFlag(team, info.Time());

@@ -17,7 +17,7 @@ void FlagSoundEmitter::Play(Vector3 position, int flagState) {
 }
 
 void FlagSoundEmitter::SwitchOff() {
-    // It fades out by itself.
+    // The music fades out by itself.
     instance.SetParameter(musicOffIndex, 1);
     instance.Release();
     instance = {};

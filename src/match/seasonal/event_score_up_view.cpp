@@ -43,7 +43,7 @@ void EventScoreUpView::Show(int earnedScore) {
     }
     _currentXpProgress->SetWidth(barWidth * float(score - previous) / float(next - previous));
     SetScore(score, next);
-    // It goes on when the player looks at another tab.
+    // The animation goes on when the player looks at another tab.
     CoroutineRunner::Instance()->StartRoutine(ScoreCountUp(earnedScore, score, previous, next));
 }
 

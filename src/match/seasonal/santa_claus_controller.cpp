@@ -126,7 +126,7 @@ void SantaClausController::InitRadar() {
     DeathmatchController::InitRadar();
     const auto showEffect = [this](bool isMiniMap) { modeView->RadarEffect()->SetVisible(isMiniMap); };
     radarView->OnFullVersionChangedHandler = [showEffect](bool isFull) { showEffect(!isFull); };
-    // It belongs to a map, which nobody has who isn't in the level.
+    // The effect belongs to a map, which nobody has who isn't in the level.
     radarView->VisibleChanged.Add(showEffect);
     radarView->SetLastPositionSprite(_lastPositionSprite);
     radarView->SetArrowSprite(_arrowSprite);
@@ -253,7 +253,7 @@ void SantaClausController::OnPlayerDestroyed(const Ref<game::PlayerController>& 
 }
 
 void SantaClausController::OnPlayerWasKilled(const HitEventArgs& kill, int takenDamage, int givenDamage) {
-    // They come back as a hunter.
+    // Santa comes back as a hunter.
     if (GetTeam() == Team::Tr) PlayerPropertiesExtensions::SetTeam(Player(), Team::Ct);
     DeathmatchController::OnPlayerWasKilled(kill, takenDamage, givenDamage);
 }

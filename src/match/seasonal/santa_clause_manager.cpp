@@ -78,7 +78,7 @@ void SantaClauseManager::TryBeSantaViaServer(int32_t viewId, const RoomMessageIn
         if (localPlayer && localPlayer->PlayerViewId() == viewId) {
             OnSantaChangedToMeHandler(viewId);
         } else {
-            // They have died meanwhile, or it was before a lost connection.
+            // The player has died meanwhile, or it was before a lost connection.
             ReturnHat();
         }
     }

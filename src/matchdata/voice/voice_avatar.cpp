@@ -21,7 +21,7 @@ void VoiceAvatar::PreInitialize() {
 void VoiceAvatar::OnReturnToPool() {
     voicePlayer->OnReturnToPool();
     GetObject().SetActive(false);
-    // They may have been cut off in the middle of a word, by a change of teams.
+    // The speaker may have been cut off in the middle of a word, by a change of teams.
     if (speaker && VoiceManager::IsInitialized()) VoiceManager::Instance()->OnPlayerStoppedSpeaking(speaker);
     speaker = nullptr;
 }

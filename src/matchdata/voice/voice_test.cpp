@@ -52,7 +52,7 @@ protected:
         });
         return guest;
     }
-    // Of 0.21: a packet that gets lost leaves a gap.
+    // The least power of a voice that is heard well, of 0.21 in all: a packet that gets lost leaves a gap.
     static constexpr float clear = 0.14f;
     // Mean power of what they hear over so many milliseconds.
     float Loudness(Guest& guest, int milliseconds = 500) {

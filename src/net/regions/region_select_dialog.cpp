@@ -28,7 +28,7 @@ Routine RegionSelectDialog::ShowAndWait() {
     server = nullptr;
     GetObject().SetParent(_canvasTransform);
     GetObject().SetAsLastSibling();
-    // Its screen may go away meanwhile.
+    // The dialog's screen may go away meanwhile.
     while (!_isDone && !IsMissing()) co_yield nullptr;
     if (IsMissing()) co_return;
     if (SaveSelection && server) co_yield ServerRegistry::SaveSelectedServer(server);

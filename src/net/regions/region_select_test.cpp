@@ -19,7 +19,7 @@ protected:
         const Ref<Object> made = Assets::Load<Object>(std::string("UI/") + name)->Clone(canvas);
         return made->Find<T>();
     }
-    // Those that are seen, as "name ping".
+    // The regions that are seen, as "name ping".
     std::string Rows() {
         std::string all;
         for (const auto& row : canvas->FindAllInChildren<RegionSelectRow>())

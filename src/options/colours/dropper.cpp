@@ -70,7 +70,7 @@ void Dropper::StopPicking() {
 Routine Dropper::SampleScreen() {
     while (true) {
         co_yield Wait::EndOfFrame();
-        // It always has the screen's size of this moment.
+        // The picture always has the screen's size of this moment.
         const Ref<Texture> screen = Screen::Capture();
         pickedColor = SamplePointerColor(*screen, PointerPosition());
         palette->ShowEnlargedPixels(ReadBlock(*screen, PointerPosition()));

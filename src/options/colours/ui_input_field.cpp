@@ -16,7 +16,7 @@ void UiInputField::HandleEndEdit(const std::string& text) {
 }
 
 void UiInputField::Deactivate() {
-    // It may be over because the player has selected something else.
+    // The editing may be over because the player has selected something else.
     if (!Selection::IsChanging()) Selection::Select(nullptr);
     EndEditing();
 }

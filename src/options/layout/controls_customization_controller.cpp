@@ -35,7 +35,7 @@ struct WidthLimits {
     float maximum;
 };
 
-// Of those that a player may resize.
+// The limits of a control that a player may resize.
 WidthLimits LimitsOf(ControlType type) {
     using Limits = ControlsSettings;
     switch (type) {
@@ -275,7 +275,7 @@ void ControlsCustomizationController::Deselect() {
 }
 
 void ControlsCustomizationController::OnPointerClick(const PointerEvent& event) {
-    // Those on controls and sliders arrive here as well.
+    // Clicks on controls and sliders arrive here as well.
     if (event.pressed == &GetObject()) Deselect();
 }
 

@@ -22,7 +22,7 @@ void PhysicsDamper::OnPhysicsStep() {
     if (ParentRigidbody) spin -= ParentRigidbody->AngularVelocity();
     const float speed = spin.Length();
     if (speed <= 0.00001f) return;
-    // It never turns the other way.
+    // The spin never turns the other way.
     const float lost = std::min(speed, DamperCurve(speed) * Time::PhysicsDelta() * Mult);
     body->AddAngularVelocity(spin * (-lost / speed));
 }

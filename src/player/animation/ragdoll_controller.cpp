@@ -45,7 +45,7 @@ constexpr Limb limbs[] = {
     {&BipedMap::RightCalf, &BipedMap::RightThigh},
     {&BipedMap::RightFoot, &BipedMap::RightCalf},
 };
-// Those between them, which only keep their pose.
+// The bones between limbs, which only keep their pose.
 constexpr Bone betweenLimbs[] = {&BipedMap::Neck, &BipedMap::LeftShoulder, &BipedMap::RightShoulder};
 
 // A kill pushes at least this much, and a push takes so many physics steps.
@@ -167,7 +167,7 @@ void RagdollController::Simulate(const game::BipedMap& source, Vector3 velocity,
     killedByLocalPlayer = isLocalKill;
     GetObject().SetActive(true);
     CopyPose(source);
-    // Its answer may be that this is over already.
+    // The occludee's answer may be that the fall is over already.
     occludee->Initialize(true);
     if (!GetObject().IsActive()) return;
 

@@ -224,7 +224,8 @@ bool BombManager::IsInBombSite(const Object& object) const {
     return std::ranges::any_of(bombSites, [&](const Ref<BombSite>& site) { return site->IsInZone(place); });
 }
 
-// Its carrier stands in a site and holds it before them. Nobody could defuse it anywhere else.
+// Whether the bomb can have been planted there: its carrier stands in a site and holds it before them. Nobody
+// could defuse it anywhere else.
 bool BombManager::IsNearSite(Vector3 place) const {
     constexpr float tolerance = 1.5f;
     return std::ranges::any_of(bombSites, [&](const Ref<BombSite>& site) {
@@ -312,7 +313,7 @@ void BombManager::StartDefuseViaServer(int32_t id, int32_t expectedId, float dur
     // Others would keep the defenders from it.
     if (PlayerPropertiesExtensions::GetSendersTeam(info) != Team::Ct)
         return log.Warning("Player {0} doesn't defend, and defuses the bomb", info.senderNumber);
-    // Of two who begin at once, the first one does it. Who begins again and again would never be done.
+    // When two begin at once, the first one defuses. Who begins again and again would never be done.
     if (expectedId != sapperId || id == sapperId) return;
     sapperId = id;
     defuseStartServerTime = info.Time();
@@ -377,7 +378,7 @@ void BombManager::DoneViaServer(bool defused, int32_t sapperNumber, float timeLe
     log.Info("DoneViaServer");
     if (!IsEndPlausible(defused, sapperNumber, info.Time())) {
         log.Warning("An end of the bomb was refused");
-        // Its time may still come.
+        // The bomb's time may still come.
         if (IsLocalMessage(info)) doneSent = false;
         return;
     }

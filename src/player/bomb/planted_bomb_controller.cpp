@@ -82,7 +82,7 @@ void PlantedBombController::OnFrame() {
     const float remaining = GetRemainingTime();
     const float brightness = extendedParameters->PlantedIndicatorBrightness();
     if (remaining <= extendedParameters->FinalClipTime()) {
-        // It stays lit until it is known how this ends.
+        // The light stays on until it is known how this ends.
         isBeeping = false;
         indicator->SetFlare(extendedParameters->DetonatedIndicatorFlare());
         indicator->Play(std::numeric_limits<float>::max(), brightness, false);

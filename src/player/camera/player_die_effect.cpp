@@ -21,7 +21,7 @@ void PlayerDieEffectParameters::VisitFields(FieldVisitor& visit) {
 // Metres above the hip of the fallen.
 static constexpr float bodyHeight = 0.3f;
 
-// Of the way to the fallen, a second.
+// How much of the way to the fallen the camera goes in a second.
 static constexpr float followRate = 25;
 
 void PlayerDieEffect::OnCreate() {

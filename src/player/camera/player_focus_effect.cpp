@@ -69,7 +69,7 @@ Routine PlayerFocusEffect::PlayEffect(Ref<Object> characterTransform, Ref<RawIma
 }
 
 void PlayerFocusEffect::TakePicture() {
-    // It stays on the device: to read it, the game would wait until all is drawn.
+    // The picture stays on the device: to read it, the game would wait until all is drawn.
     if (picture) picture->GiveBack();
     picture = RenderTarget::Take(Screen::Width(), Screen::Height(), true);
     camera->SetTarget(picture);

@@ -124,7 +124,7 @@ void WeaponDropController::OnContact(const Contact& contact) {
     const int layer = contact.collider->GetObject().Layer();
     if (layer == Layers::Dropped || layer == Layers::Fallen) return;
     if (DistanceToListener(GetObject()) > DropSoundDistance) return;
-    // Its colliders touch the ground one by one, and it strikes once.
+    // A weapon's colliders touch the ground one by one, and it strikes once.
     if (Time::Now() - lastDropSound < DropSoundPause) return;
     lastDropSound = Time::Now();
     // What players walk on and what tells of its surface are different colliders.

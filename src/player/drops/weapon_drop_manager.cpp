@@ -16,7 +16,7 @@
 
 namespace game {
 
-// Of each kind, ready for use.
+// How many weapons of each kind are made in advance.
 static constexpr int PooledPerKind = 5;
 // More than ten players leave behind in a round. The oldest ones go when there are more: a heap of guns would
 // stop all clients.

@@ -55,7 +55,7 @@ void UVTextureAnimator::DontPlay() {
 }
 
 void UVTextureAnimator::Start(float time) {
-    // Its mesh is no quad.
+    // The mesh is no quad.
     if (frameCount == 0) return;
     startTime = time;
     isPlaying = true;

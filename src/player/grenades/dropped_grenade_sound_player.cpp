@@ -47,7 +47,7 @@ void DroppedGrenadeSoundPlayer::UpdateRolling(Vector3 position, SurfaceType surf
 
 void DroppedGrenadeSoundPlayer::StopRolling() {
     if (!isRolling) return;
-    // It ends by itself then.
+    // The sound ends by itself then.
     rollingInstance.SetParameter(rollingStopIndex, 1);
     rollingInstance.Release();
     isRolling = false;

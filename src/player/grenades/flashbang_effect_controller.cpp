@@ -57,7 +57,7 @@ void FlashbangEffectController::Play(Vector3 position, const Ref<PlayerControlle
 
 void FlashbangEffectController::CaptureScreen() {
     Camera& camera = *PlayerMainCamera::Instance()->Camera();
-    // It stays on the device: to read it, the game would wait until all is drawn.
+    // The picture stays on the device: to read it, the game would wait until all is drawn.
     GiveBack();
     screenShot = RenderTarget::Take(std::max(Screen::Width() / ScreenShare, 1),
                                     std::max(Screen::Height() / ScreenShare, 1), true);

@@ -42,7 +42,7 @@ void GrenadeController::SetAsSecondary() {
 
 void GrenadeController::OnReturnToPool() {
     WeaponController::OnReturnToPool();
-    // Its thrower may have died in the middle of it.
+    // The thrower may have died in the middle of a throw.
     state = {};
 }
 

@@ -12,7 +12,8 @@
 
 namespace game {
 
-// Of each kind at a time: one for every player. With more of them the oldest ones end.
+// How many explosions of each kind are seen at a time: one for every player. With more of them the oldest
+// ones end.
 static constexpr size_t MostPlaying = 12;
 
 void GrenadeParticlesEmitter::Init(const std::vector<Ref<GrenadeParameters>>& grenades,

@@ -95,7 +95,7 @@ void GunController::UpdateScope(bool allowTransitions) {
             // The M110 stays at the eye while it fires.
             const bool mustLeave = (isFresh && WeaponId() != game::WeaponId::M110) || !IsReady();
             if (isPressed) aimingState.SetState(AimingState::NotAiming, LocalTime());
-            // It comes back by itself, also when it was to be taken away in just this moment.
+            // The scope comes back by itself, also when it was to be taken away in just this moment.
             if (mustLeave) aimingState.SetState(AimingState::AimingReload, LocalTime());
             SetScopeView(!isPressed && !mustLeave);
             break;

@@ -16,7 +16,7 @@ namespace {
 
 // So far behind a surface the next one is looked for, which never reports the same one again.
 constexpr float Skin = 0.0001f;
-// Of a surface whose far side can't be found.
+// The thickness of a surface whose far side can't be found, in metres.
 constexpr float UnknownThickness = 0.01f;
 const int HitLayerMask = Layers::MaskOf(Layers::PlayerHitbox) | Layers::MaskOf(Layers::Bullet);
 

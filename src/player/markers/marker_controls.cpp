@@ -90,7 +90,7 @@ void MarkerControls::RemoveTrigger(const Ref<MarkerTrigger>& trigger) {
 
 void MarkerControls::OnLateFrame() {
     if (!initialized) return;
-    // Those whose object was destroyed without a word.
+    // Forgets triggers whose object was destroyed without a word.
     std::erase_if(_objectTriggers, [this](const Ref<MarkerTrigger>& trigger) {
         if (trigger) return false;
         if (trigger.Kept()) ReleaseView(*trigger.Kept());

@@ -24,7 +24,7 @@ const MovementSnapshot& MovementInterpolator::Interpolate(const MovementSnapshot
     result.position = Vector3::Lerp(from.position, to.position, t);
     result.rotation = AngleMath::LerpAngles(from.rotation, to.rotation, t);
     result.velocity = Vector3::Lerp(from.velocity, to.velocity, t);
-    // Those of the later one, whole: whoever gets them again with the next result can tell.
+    // The events of the later snapshot, whole: whoever gets them again with the next result can tell.
     result.events = to.events;
     const bool isNew = from.stateId != to.stateId && to.stateEnterTime < result.time;
     result.stateId = isNew ? to.stateId : from.stateId;

@@ -19,7 +19,7 @@ void OcclusionControl::Register(const Ref<ObjectOccludee>& occludee) {
 }
 
 void OcclusionControl::Unregister(const Ref<ObjectOccludee>& occludee) {
-    // Its place stays until the next frame begins: this may be called while the list is walked.
+    // The place in the list stays until the next frame begins: this may be called while the list is walked.
     std::replace(occludees.begin(), occludees.end(), occludee, Ref<ObjectOccludee>());
     UnregisteredEvent(*occludee);
 }

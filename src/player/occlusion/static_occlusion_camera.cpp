@@ -39,7 +39,8 @@ void StaticOcclusionCamera::OnCreate() {
         camera->PreRender.Add(this, &StaticOcclusionCamera::OnPreRender);
 }
 
-// It may have moved since the last step: others move it later in the frame, or take a picture before its end.
+// The camera may have moved since the last step: others move it later in the frame, or take a picture before
+// its end.
 void StaticOcclusionCamera::OnPreRender() {
     if (IsRunning()) OnLateFrame();
 }

@@ -15,7 +15,7 @@ Ref<AmbientSoundTrigger> AmbientSoundTrigger::Create(const CharacterMover& chara
     capsule->SetRadius(character.Radius());
     capsule->SetHeight(character.Height());
     capsule->SetCentre(character.Centre());
-    // It looks for zones, since they are large: each would look at half a level in every step.
+    // The trigger looks for zones, since they are large: each would look at half a level in every step.
     capsule->SetTrigger(true);
     object.SetLayer(Layers::AmbientListener);
     const Ref<RigidBody> body = object.Add<RigidBody>();

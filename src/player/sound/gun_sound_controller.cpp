@@ -91,7 +91,7 @@ void GunSoundController::PlayScopeMode() {
 void GunSoundController::StopScopeMode() {
     if (!isScopeActive) return;
     isScopeActive = false;
-    // Its end comes from where the holder is by now.
+    // The end of the sound comes from where the holder is by now.
     if (scopeSound && HasPlayer() && !IsFpsViewMode()) scopeSound.instance.SetPlace(GetOwnerPlace());
     scopeSound.End();
 }

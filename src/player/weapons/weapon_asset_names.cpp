@@ -13,7 +13,7 @@
 
 namespace game {
 
-// Of all weapons whose number is in the range, both ends included.
+// All weapons whose number is in the range, both ends included.
 static std::vector<WeaponId> IdsBetween(int first, int last) {
     std::vector<WeaponId> ids;
     for (const EnumName& weapon : EnumNamesOf(WeaponId())) {

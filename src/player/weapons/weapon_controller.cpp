@@ -27,7 +27,7 @@ namespace game {
 // Steps of time are never quite 0, and a long silence counts as this many seconds.
 static constexpr float SmallestStep = 0.00001f;
 static constexpr float LongestStep = 0.5f;
-// Of the character's animator: arms and upper body.
+// The layer of the character's animator for arms and upper body.
 static constexpr int UpperBodyLayer = 1;
 // Metres: a thrown weapon is about as thick, and reaches so far ahead of its middle.
 static constexpr float ThrownRadius = 0.1f;
@@ -56,7 +56,7 @@ void WeaponController::PreInitialize(const WeaponAssets& assets) {
     weaponMap->FindParts();
     components = GetObject().FindAll<Inventory::Controller>();
     for (const auto& component : components) component->PreInitialize(assets);
-    // It looks after itself, but no weapon is silent.
+    // The sound controller looks after itself, but no weapon is silent.
     GetRequiredComponent<WeaponSoundController>(*this);
     animationController = GetRequiredComponent<WeaponAnimationController>(*this);
     materialController = GetRequiredComponent<WeaponMaterialController>(*this);

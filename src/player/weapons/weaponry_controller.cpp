@@ -197,7 +197,7 @@ void WeaponryController::ExecuteCommands(const WeaponryInputs& inputs, float ste
 
     const Ref<WeaponController> weapon = currentWeapon;
     weapon->ExecuteCommands(inputs.Flags, step, time);
-    // It may have used itself up.
+    // The weapon may have used itself up.
     if (inputs.Drop && currentWeapon && currentWeapon->CanBeDropped()) DropSlot(currentSlot, true);
     if (inputs.PickUp) {
         if (pickupController->CanRemotelyTakeWeapon()) {

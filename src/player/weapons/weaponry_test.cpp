@@ -16,7 +16,7 @@ namespace {
 
 class WeaponryTest : public testing::Test {
 protected:
-    // Of a player, as somebody's client knows them.
+    // The weapons of a player, as somebody's client knows them.
     WeaponryController& Weapons(const std::string& who) { return *players.Find(who)->WeaponryController(); }
     std::string InHand(const std::string& who, const std::string& seenBy) {
         return players.As(seenBy, [&] { return ToText(Weapons(who).CurrentWeapon()->WeaponId()); });

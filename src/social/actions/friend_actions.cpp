@@ -25,7 +25,7 @@ Task<> Run(const FriendAction& action, std::shared_ptr<OrvexFriend> player,
            Ref<FriendActionListener> listener) {
     const FriendActionId id = action.Id;
     co_await action.Execute(player);
-    // Its screen may be gone.
+    // The listener's screen may be gone.
     if (listener) listener->OnFriendActionExecuted(id, player);
 }
 

@@ -54,10 +54,10 @@ bool CanBeJoined(const OrvexFriend& player) {
     const std::shared_ptr<OrvexLobby> lobby = Lobby();
     return !game->LobbyId.empty() && (!lobby || lobby->Id != game->LobbyId);
 }
-// Their match before their lobby.
+// Enters a friend's match, or else their lobby.
 Task<> JoinFriendGame(Player player) {
     const std::shared_ptr<const PlayInGame> game = player->PlayInGame();
-    // They may have left it since the menu was opened.
+    // The friend may have left the match since the menu was opened.
     if (game && game->PhotonGame) {
         co_await LobbyOperations::JoinGame(game->PhotonGame, game->GameVersion);
     } else if (game && !game->LobbyId.empty()) {

@@ -175,7 +175,7 @@ static Task<> ChangeType(Ref<OrvexMatchmakingService> service, OrvexLobbyType ty
                                                           : LobbyOperations::LobbyMaxMembers;
     const OrvexLobby::Players members = service->CurrentLobby()->LobbyMembers;
     int surplus = int(members.size()) - maxMembers;
-    // Those who came last, but never who asks for it.
+    // Members who came last go, but never who asks for it.
     for (auto member = members.rbegin(); member != members.rend() && surplus > 0; ++member) {
         if ((*member)->IsLocal()) continue;
         co_await service->KickFromLobby((*member)->Id);

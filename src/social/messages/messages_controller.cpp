@@ -68,7 +68,7 @@ void MessagesController::OnClose() {
     openedWith = nullptr;
     selected = nullptr;
     lastActiveId.clear();
-    // They may have gone with the scene.
+    // The views may have gone with the scene.
     if (_chatScrollView) _chatScrollView->SetContent({});
     if (_messagesView) _messagesView->Hide();
 }
