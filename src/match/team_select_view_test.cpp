@@ -46,6 +46,18 @@ TEST(TeamSelectView, MarksASideFirstAndJoinsItThen) {
     });
 }
 
+TEST(TeamSelectHud, IsDoneBeforeTheTutorialIsRead) {
+    TestMatch match{GameModeNames::DeathMatch, {{"_warmupDuration", 60}}};
+    match.Enter("ann");
+    match.Run(1000);
+    const auto isTaught = [&] { return match.As("ann", [] { return LocalStore::GetInt("tutorial"); }); };
+    EXPECT_EQ(isTaught(), 0);
+    match.ChangeTeam("ann", Team::Ct);
+    ASSERT_TRUE(match.Until([&] { return match.IsAlive("ann"); }));
+    match.Run(300);
+    EXPECT_EQ(isTaught(), 1);
+}
+
 TEST(TeamSelectHud, BringsFriendsIntoOneTeamAsSoonAsThereAreOpponents) {
     TestMatch match(GameModeNames::DeathMatch, {});
     for (const char* name : {"ann", "bob", "eve"}) match.Enter(name);

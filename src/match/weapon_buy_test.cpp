@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "engine/widgets/image.h"
+#include "engine/widgets/input.h"
 #include "engine/widgets/test_touch.h"
 #include "engine/widgets/text.h"
+#include "hud/pause/pause_hud.h"
 #include "match/test_match.h"
 #include "match/weapon_buy_hud.h"
 #include "match/weapon_items_view.h"
@@ -68,6 +70,25 @@ TEST_F(BuyingTest, OneTapBuysAndNothingIsBoughtTwice) {
         EXPECT_GT(best, 0.3f);
         EXPECT_LE(best, 1);
     });
+}
+
+TEST_F(BuyingTest, ItsKeyDoesNothingBelowThePauseMenu) {
+    const auto isOpenAfterKey = [&] {
+        for (const bool isDown : {true, false}) {
+            match.As("ann", [&] { Input::FeedKey(Key::B, isDown); });
+            match.Run(150);
+        }
+        return match.As("ann", [] { return WeaponBuyHud::Instance()->IsOpen(); });
+    };
+    match.As("ann", [] { WeaponBuyHud::Instance()->Close(); });
+    match.Run(300);
+    EXPECT_TRUE(isOpenAfterKey());
+    match.As("ann", [] {
+        WeaponBuyHud::Instance()->Close();
+        PauseHud::Instance()->Open();
+    });
+    match.Run(300);
+    EXPECT_FALSE(isOpenAfterKey());
 }
 
 }  // namespace

@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <array>
+
 #include "backend/rpc/orvex_player_api.h"
 #include "backend/rpc/remote/inventory_remote_service.h"
 #include "backend/services/fake_back_end.h"
@@ -8,6 +10,7 @@
 #include "backend/services/player/orvex_player_service.h"
 #include "backend/services/stats/orvex_player_stats_service.h"
 #include "core/texts/localized_texts.h"
+#include "engine/assets/assets.h"
 #include "engine/base/log.h"
 #include "engine/objects/loop.h"
 #include "engine/sound/heard_sounds.h"
@@ -24,6 +27,7 @@
 #include "matchdata/player_properties_extensions.h"
 #include "matchdata/room_properties_extensions.h"
 #include "modes/level_definition.h"
+#include "player/grenades/grenade_manager.h"
 #include "profile/profile_manager.h"
 
 namespace game {
@@ -475,6 +479,50 @@ TEST(WholeMatch, GoesOnInAnotherLevelWhenTheRoomSaysSo) {
     ASSERT_TRUE(match.Shoot("bob", "ann"));
     ASSERT_TRUE(match.Until([&] { return ResultOf(match, "ann", "bob").kills == 1; }));
     EXPECT_TRUE(match.exits.empty());
+}
+
+// A phone may take back at any moment what nothing holds: all that a match still needs is held.
+TEST(WholeMatch, GoesOnWhenMemoryIsLow) {
+    TestMatch match(GameModeNames::Defuse, {{"_warmupTime", 1},
+                                            {"_startingTime", 1},
+                                            {"_roundStartingTime", 3},
+                                            {"_roundRunningTime", 20},
+                                            {"_roundEndingTime", 2},
+                                            {"_roundsCount", 3},
+                                            {"_startMoney", 16000},
+                                            {"_whoKillViewTime", 1}});
+    for (const char* name : {"ann", "bob"}) match.Enter(name);
+    match.ChangeTeam("ann", Team::Ct);
+    match.ChangeTeam("bob", Team::Tr);
+    const auto comesTo = [&](uint8_t state) {
+        if (!match.Until([&] { return match.AllIn(state); })) return false;
+        for (const char* name : {"ann", "bob"}) match.As(name, &Assets::UnloadUnused);
+        return true;
+    };
+    constexpr std::array grenades{WeaponId::GrenadeFlash, WeaponId::GrenadeSmoke, WeaponId::GrenadeHE};
+    for (int round = 0; round < 2; ++round) {
+        ASSERT_TRUE(comesTo(GameStateId::RoundStarting));
+        match.Run(700);
+        match.As("ann", [&] {
+            GameController& game = *GameController::Instance();
+            game.BuyWeapon(game.GetWeaponParameters(WeaponId::M4));
+            for (const WeaponId id : grenades) game.BuyWeapon(game.GetWeaponParameters(id));
+        });
+        ASSERT_TRUE(comesTo(GameStateId::RoundRunning));
+        match.As("ann", [&] {
+            const Vector3 at = GameController::Instance()->PlayerController()->Transform().Position();
+            for (const WeaponId id : grenades)
+                GrenadeManager::Instance()->ThrowGrenade(id, at + Vector3::Up + Vector3{3, 0, 0}, {}, 0,
+                                                         ThrowType::Near, InventoryItemId::None);
+        });
+        match.Run(4000);
+        ASSERT_TRUE(comesTo(GameStateId::RoundRunning));
+        ASSERT_TRUE(match.Shoot("ann", "bob"));
+    }
+    ASSERT_TRUE(comesTo(GameStateId::LevelUp));
+    ASSERT_TRUE(comesTo(GameStateId::NextLevelVote));
+    ASSERT_TRUE(match.Until(
+        [&] { return match.AllIn(GameStateId::WaitingForPlayers) || match.AllIn(GameStateId::Warmup); }));
 }
 
 }  // namespace
