@@ -1,10 +1,27 @@
 #!/usr/bin/env python3
-"""Fails when a file includes a module that its own may not: src/CMakeLists.txt says which it may."""
+"""Fails when a file includes a module that its own may not: src/CMakeLists.txt says which it may.
+
+The folders of src/player have an order as well: a header in one of them includes only headers of those before it. The
+files that lie in src/player itself hold the folders together.
+"""
 import os
 import re
 import sys
 
 SRC = os.path.join(os.path.dirname(os.path.abspath(__file__)), '..', 'src')
+
+PLAYER_FOLDERS = ('occlusion replication animation hits weapons movement guns drops bomb effects grenades sound markers '
+                  'camera').split()
+
+
+def player_folder(path):
+    """The place of the folder below src/player that holds a file; None for any other file."""
+    parts = path.split('/')
+    if parts[0] != 'player' or len(parts) < 3:
+        return None
+    if parts[1] not in PLAYER_FOLDERS:
+        sys.exit(f'src/player/{parts[1]} has no place in the order that cmake/check_layers.py knows')
+    return PLAYER_FOLDERS.index(parts[1])
 
 
 def modules():
@@ -38,6 +55,9 @@ def main():
                     other = module_of(included, depends)
                     if other and other not in depends[own]:
                         wrong.append(f'src/{path} includes {included}, but {own} does not stand on {other}')
+                    below, above = player_folder(path), player_folder(included)
+                    if name.endswith('.h') and None not in (below, above) and above > below:
+                        wrong.append(f'src/{path} includes {included}, which lies above it')
     print('\n'.join(wrong), end='\n' if wrong else '')
     return 1 if wrong else 0
 

@@ -10,13 +10,13 @@
 #include "player/animation/mecanim_snapshot.h"
 #include "player/animation/mecanim_state_synchronizer.h"
 #include "player/controller.h"
-#include "player/movement/movement_state_id.h"
 #include "player/occlusion/occlusion_handler.h"
 #include "player/replication/replicated_controller.h"
 
 namespace game {
 
 class PlayerOcclusionController;
+enum class MovementStateId : uint8_t;
 
 // The character animation of a player: drives the animator of their body, or of their arms in first person.
 // On their own client movement, aim and weapons say what happens, and the state machine makes of it what is
