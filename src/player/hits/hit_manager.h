@@ -38,8 +38,8 @@ public:
 private:
     bool isInitialized = false;
     bool friendlyFireOn = false;
-    // Bounds the reports of one player: the fastest gun fires 16 times a second, and some bullets go through
-    // somebody.
+    // Bounds the reports of one player, so that no cheat hits everybody at once: the fastest gun fires 16
+    // times a second, and some bullets go through somebody.
     CallBound reports{300};
     std::vector<Ref<IHitListener>> listeners;
 };

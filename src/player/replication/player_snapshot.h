@@ -11,7 +11,8 @@ class MecanimSnapshot;
 class MovementSnapshot;
 class WeaponrySnapshot;
 
-// The snapshot of a player: all that others see of them at one moment.
+// The snapshot that a client sends of its player 15 times a second: all that others see of them at one
+// moment.
 class PlayerSnapshot : public Snapshot {
 public:
     PlayerSnapshot();
