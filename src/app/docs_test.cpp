@@ -28,6 +28,34 @@ TEST(Docs, ShowFilesAsTheyAre) {
     EXPECT_GT(shown, 0);
 }
 
+// The lines of a text without their indentation, and without empty ones.
+std::string Trimmed(const std::string& text) {
+    std::string trimmed = "\n";
+    std::istringstream lines(text);
+    for (std::string line; std::getline(lines, line);) {
+        const size_t start = line.find_first_not_of(' ');
+        if (start != line.npos) trimmed += line.substr(start) + "\n";
+    }
+    return trimmed;
+}
+
+// What the docs show of C++ is compiled, and most of it is run, in docs_examples_test.cpp.
+TEST(Docs, ShowCodeThatIsBuilt) {
+    const std::string examples = Trimmed(Read("src/app/docs_examples_test.cpp"));
+    int shown = 0;
+    for (const auto& page : std::filesystem::directory_iterator("docs")) {
+        const std::string text = Read(page.path());
+        const std::regex code("```cpp\n([^`]*)```");
+        for (std::sregex_iterator each(text.begin(), text.end(), code), end; each != end; ++each) {
+            EXPECT_NE(examples.find(Trimmed((*each)[1].str())), examples.npos)
+                << page.path() << " shows what docs_examples_test.cpp hasn't:\n"
+                << (*each)[1];
+            ++shown;
+        }
+    }
+    EXPECT_GT(shown, 5);
+}
+
 // Whoever follows the docs finds the files that they name.
 TEST(Docs, NameFilesThatExist) {
     for (const auto& page : std::filesystem::directory_iterator("docs")) {
