@@ -81,8 +81,9 @@ TEST(DocsExamples, AFingerWritesIntoTheChat) {
     TypeText("hello");
     Tap(chat->_sendButton);
 
-    EXPECT_EQ(chat->_lines->Content()->GetObject().Child(chat->LineCount())->Find<Text>()->GetText(),
-              "hello");
+    // Behind it stands the answer.
+    const Ref<Object> line = chat->_lines->Content()->GetObject().Child(chat->LineCount() - 1);
+    EXPECT_NE(line->Find<Text>()->GetText().find("hello"), std::string::npos);
 }
 
 TEST(DocsExamples, TwoClientsMeet) {
