@@ -162,7 +162,7 @@ public:
     Task<> SetEquippedFlagsFor(const OrvexInventoryItem& item, Team team) {
         return SetFlags(GetEquippedFlagsFor(item, team));
     }
-    // The new flags of all items that SetEquippedFlags for one team would change.
+    // The new flags of all items that SetEquippedFlagsFor would change.
     std::map<int32_t, int32_t> GetEquippedFlagsFor(const OrvexInventoryItem& item, Team team) const;
     // Puts a skin on, or takes it off, for each team that may have the weapon.
     Task<> SetEquippedFlagsForBoth(const OrvexInventoryItem& item);

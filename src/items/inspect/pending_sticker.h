@@ -20,7 +20,8 @@ struct PendingSticker {
 
     void VisitFields(FieldVisitor& visit);
 
-    // Keeps and forgets it. The device keeps one for each player; these are for the one who is signed in.
+    // Keep the sticker on this device, which has room for one of each player, or forget it: that of the player
+    // who is signed in.
     void Keep() const;
     static void Forget();
     // Puts the sticker on the skin when it is gone, and takes it off when it is still there. Without an answer

@@ -44,8 +44,8 @@ public:
     void SetShootType(int type) { SetNumber("ShootType", float(type)); }
     void SetReadyToThrow() { SetTrigger("ReadyGrenade"); }
     void PlantBomb() { SetTrigger("Plant"); }
-    // Takes an item in hand, by its number in the animator. ReSwitchWeapon doesn't take it in hand anew, and
-    // only while the player can be seen.
+    // Takes an item in hand, by its number in the animator. SetWeaponNO shows it without taking it in hand
+    // anew, and only while the player can be seen.
     void SwitchWeapon(int weaponNumber);
     void SetWeaponNO(int weaponNumber);
     void SetRecoilProgress(float value) { SetNumber("Recoil", value); }

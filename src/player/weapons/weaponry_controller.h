@@ -47,8 +47,7 @@ public:
     const Ref<WeaponController>& GetPrimaryWeaponController() const;
     // The grenade to take first: high-explosive before flash, smoke and others; missing when there is none.
     Ref<WeaponController> GetPrimaryGrenadeController() const;
-    // A point between the player's eyes, at which the bomb is planted or defused and from where weapons are
-    // thrown.
+    // A point between the player's eyes: the bomb falls from there, and is reached from there.
     Vector3 CurrentWeaponPosition() const;
     Vector3 CurrentWeaponDirection() const;
     const Ref<game::WeaponPickupController>& WeaponPickupController() const { return pickupController; }
