@@ -1,8 +1,8 @@
 #!/usr/bin/env python3
 """Fails when a file includes a module that its own may not: src/CMakeLists.txt says which it may.
 
-The folders of src/player have an order as well: a header in one of them includes only headers of those before it. The
-files that lie in src/player itself hold the folders together.
+The folders of src/player have an order as well: a header in one of them includes only headers of those before it, and
+the listeners of all, by which a part hears of others. The files that lie in src/player itself hold the folders together.
 """
 import os
 import re
@@ -56,7 +56,7 @@ def main():
                     if other and other not in depends[own]:
                         wrong.append(f'src/{path} includes {included}, but {own} does not stand on {other}')
                     below, above = player_folder(path), player_folder(included)
-                    if name.endswith('.h') and None not in (below, above) and above > below:
+                    if name.endswith('.h') and not included.endswith('_listener.h') and None not in (below, above) and above > below:
                         wrong.append(f'src/{path} includes {included}, which lies above it')
     print('\n'.join(wrong), end='\n' if wrong else '')
     return 1 if wrong else 0
