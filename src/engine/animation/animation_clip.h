@@ -7,8 +7,8 @@
 
 namespace game {
 
-// How things move: bones and other nodes, stored fields of components, and parameters of the animator that
-// plays it.
+// An animation clip: how bones and other nodes, stored fields of components, and parameters of the animator
+// that plays it change over time.
 class AnimationClip : public Asset {
 public:
     // The turns and places of one node, relative to its parent, spread evenly over the clip: the first at its
@@ -42,7 +42,7 @@ public:
         void VisitFields(FieldVisitor& visit);
     };
 
-    // Calls an operation (Component::Invoke) of the components on the animator's object.
+    // An animation event: calls an operation (Component::Invoke) of the components on the animator's object.
     struct Event {
         float time = 0;
         std::string operation;

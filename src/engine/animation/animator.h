@@ -13,10 +13,10 @@ namespace game {
 
 class Playback;
 
-// Plays a state machine on its object and what is below: bones and other nodes by name, stored fields of
-// components, operations that clips call. It advances by itself in each frame, after OnFrame and before
-// OnLateFrame, so code that moves bones in OnLateFrame has the last word. An animator higher up in the tree
-// goes first.
+// Plays an animation state machine on its object and what is below: bones and other nodes by name, stored
+// fields of components, operations that clips call. It advances by itself in each frame, after OnFrame and
+// before OnLateFrame, so code that moves bones in OnLateFrame has the last word. An animator higher up in the
+// tree goes first.
 //
 // Without a state machine it does nothing. It works the same without a picture. Deactivating its object loses
 // the states and the parameters; disabling the component only stops it.
@@ -50,7 +50,7 @@ public:
     Animator();
     ~Animator() override;
 
-    // The same one changes nothing. Taking it away and giving it back starts anew.
+    // Setting the machine that it has changes nothing. Taking it away and giving it back starts anew.
     void SetStateMachine(const Ref<StateMachine>& value);
     const Ref<StateMachine>& GetStateMachine() const { return _stateMachine; }
     // Bones that no clip moves stand as the rig has them. Without a rig they stay as they are.
@@ -96,7 +96,7 @@ public:
 private:
     friend class AnimatorPass;
 
-    // The value of a parameter; none when there is no such.
+    // The value of a parameter; null when there is none of that name.
     float* Value(NameHash name);
     float Get(NameHash name) const;
     void Restart();
@@ -107,9 +107,9 @@ private:
     Ref<StateMachine> _stateMachine;
     Ref<Rig> _rig;
     std::vector<float> values;
-    // What it is doing; none without a state machine, and on an inactive object.
+    // What the animator is doing; null without a state machine, and on an inactive object.
     std::shared_ptr<Playback> playback;
-    // Among those that run: how many objects are above it, and its place among those alike.
+    // Among the animators that run: how many objects are above it, and its place among those alike.
     int depth = 0;
     int place = -1;
 };

@@ -20,7 +20,7 @@ struct NameHash {
         requires requires(const Text& text) { text.c_str(); }
     constexpr NameHash(const Text& name) : NameHash(std::string_view(name)) {}
 
-    // Of a longer name: NameHash("Idle_") + "AKR".
+    // The hash of a longer name: NameHash("Idle_") + "AKR".
     constexpr NameHash operator+(std::string_view rest) const { return Continue(uint32_t(value), rest); }
 
     constexpr bool operator==(const NameHash&) const = default;

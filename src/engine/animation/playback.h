@@ -39,7 +39,7 @@ private:
     struct NodePose {
         Quaternion rotation{0, 0, 0, 0};
         Vector3 position;
-        // How much of the pose is there.
+        // How much of the rotation and of the position is there, 0 to 1.
         float turned = 0;
         float moved = 0;
     };
@@ -71,7 +71,7 @@ private:
         // Where it stands while nothing moves it: as the rig has it, else as it was found.
         Quaternion rotation;
         Vector3 position;
-        // The rig has it, so it always goes back there.
+        // Whether the rig has the node, so that it always goes back there.
         bool rests = false;
     };
     // The weights of a blend, and the parameters for which they hold.
@@ -113,7 +113,8 @@ private:
     void Step(int layer, float seconds);
     void Continue(int layer, Playing& playing, float seconds);
     void Begin(int layer, const Playing& playing, NameHash transition, float duration);
-    // Of the way from one moment to where it is now; the first moment itself counts only if asked for.
+    // Collects the clips' events between an earlier moment and now; that moment itself counts only if asked
+    // for.
     void CollectEvents(int layer, const Playing& playing, float from, bool withFrom);
     const StateMachine::Transition* FindTransition(int layer);
     bool Holds(const StateMachine::Transition& transition) const;

@@ -6,8 +6,9 @@
 
 namespace game {
 
-// The bones of a body and how they stand at rest. The same asset makes the objects of a model, tells a
-// skinned mesh where its bones were, and gives animators the pose of every bone that no clip moves.
+// A skeleton: the bones of a body and how they stand at rest (the bind pose). The same asset makes the
+// objects of a model, tells a skinned mesh where its bones were, and gives animators the pose of every bone
+// that no clip moves.
 class Rig : public Asset {
 public:
     struct Bone {

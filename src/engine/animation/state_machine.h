@@ -18,8 +18,8 @@ ENUM_NAMES(Comparison, {"Set", Comparison::Set}, {"NotSet", Comparison::NotSet},
            {"Greater", Comparison::Greater}, {"Less", Comparison::Less}, {"Equal", Comparison::Equal},
            {"NotEqual", Comparison::NotEqual});
 
-// What an animator plays and when it goes from one thing to the next. Read-only content, shared by all
-// animators that show it.
+// An animation state machine: what an animator plays and when it goes from one thing to the next. Read-only
+// content, shared by all animators that show it.
 //
 //     {"parameters": [{"name": "open", "kind": "Trigger"}],
 //      "layers": [{"start": "Closed",
@@ -36,13 +36,13 @@ public:
         void VisitFields(FieldVisitor& visit);
     };
 
-    // One clip, or several blended by where one or two float parameters stand among them.
+    // One clip, or a blend tree: several clips blended by where one or two float parameters stand among them.
     struct Motion {
         Ref<AnimationClip> clip;
         std::vector<Motion> blend;
         std::string x;
         std::string y;
-        // Where this one lies in the blend around it.
+        // Where this motion lies in the blend tree around it.
         Vector2 at;
         // A float parameter that says how far it is, 0 to 1, in place of the state's own time.
         std::string progress;
@@ -57,9 +57,9 @@ public:
     struct State {
         std::string name;
         Motion motion;
-        // Each moves the nodes from where `motion` has them, or from where they stand without it, by as much
-        // as it differs from its own first moment. So one clip serves things whose parts lie in different
-        // places.
+        // Additive animations: each moves the nodes from where `motion` has them, or from where they stand
+        // without it, by as much as it differs from its own first moment. So one clip serves things whose
+        // parts lie in different places.
         std::vector<Motion> added;
         float speed = 1;
         // A float parameter that multiplies the speed.
@@ -68,7 +68,7 @@ public:
         NameHash nameHash;
         NameHash pathHash;
         int speedIndex = -1;
-        // Those that can leave this state, in order.
+        // Indices of the transitions that can leave this state, in order.
         std::vector<int> transitions;
         void VisitFields(FieldVisitor& visit);
     };
@@ -82,8 +82,8 @@ public:
         void VisitFields(FieldVisitor& visit);
     };
 
-    // Only one with a trigger among its conditions can lead into the state that is on already, and starts it
-    // anew.
+    // The way to another state. Only a transition with a trigger among its conditions can lead into the state
+    // that is on already, and starts it anew.
     struct Transition {
         // What Animator::CurrentTransition calls it.
         std::string name;
@@ -100,7 +100,7 @@ public:
 
         NameHash nameHash;
         int target = -1;
-        // The one that it waits for; -1 for none.
+        // Index of the trigger that the transition waits for; -1 for none.
         int trigger = -1;
         void VisitFields(FieldVisitor& visit);
     };
@@ -109,13 +109,13 @@ public:
         std::string name = "Base";
         std::string start;
         std::vector<State> states;
-        // The first that is possible is taken.
+        // The first transition that is possible is taken.
         std::vector<Transition> transitions;
         // The layer moves only these nodes and what is below them; everything when empty.
         std::vector<std::string> nodes;
 
         int startIndex = 0;
-        // Of a state by its name or its path ("Base.Closed"); -1 when there is none.
+        // The index of a state by its name or its path ("Base.Closed"); -1 when there is none.
         int FindState(NameHash name) const;
         void VisitFields(FieldVisitor& visit);
     };

@@ -20,11 +20,11 @@ public:
     std::string Describe() const override;
 
     virtual void VisitFields(FieldVisitor& visit) {}
-    // Once, after the fields were read.
+    // Called once, after the fields were read.
     virtual void OnLoad() {}
 
 protected:
-    // For classes whose content can be copied from one to another.
+    // Copies the content of an asset, in classes that allow it.
     Asset& operator=(const Asset& other) {
         name = other.name;
         return *this;

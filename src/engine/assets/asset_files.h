@@ -26,7 +26,7 @@ public:
         std::string line;
     };
 
-    // The folder assets/ beside the program or above it.
+    // The files in the folder assets/ beside the program or above it.
     static std::shared_ptr<AssetFiles> Own();
     explicit AssetFiles(std::string folder);
 

@@ -51,7 +51,7 @@ public:
     static std::shared_ptr<AssetRequest> LoadAsync(std::string_view path) {
         return LoadAsync(path, Wanted::Of<T>());
     }
-    // The path is in the index, whatever its class.
+    // Whether the path is in the index, whatever its class.
     static bool Exists(std::string_view path);
 
     // Forgets one asset; the next load reads it again. Whoever still refers to it keeps it. Harmless for what

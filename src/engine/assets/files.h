@@ -6,12 +6,12 @@
 
 namespace game {
 
-// Whole files. Failures are logged, not thrown.
+// Reads and writes whole files. Failures are logged, not thrown.
 class Files {
 public:
     static std::string Join(std::string_view folder, std::string_view name);
     static bool Exists(const std::string& path);
-    // With all folders above it. True when it's there afterwards.
+    // Makes a folder with all folders above it. True when it's there afterwards.
     static bool CreateFolder(const std::string& path);
 
     // None when there is no such file, or (logged) it can't be read.
@@ -20,7 +20,7 @@ public:
     // read it.
     static bool Write(const std::string& path, std::string_view content);
 
-    // The same for what can be made anew: one that was damaged since reads as none.
+    // Read and Write for files that can be made anew: one that was damaged since reads as none.
     static std::optional<std::string> ReadCached(const std::string& path);
     static bool WriteCached(const std::string& path, std::string_view content);
 

@@ -24,9 +24,9 @@ public:
     // Sets those references of a component that are not set yet: to the object below it that has the field's
     // name, or to a new one.
     static void Complete(Component& component);
-    // The same for "bind": true in a file. Fields that the file leaves empty on purpose stay so. Below a
-    // drawn screen nothing is moved, and what had to be made is most likely a misspelt name: gives its
-    // fields.
+    // Sets references like Complete, for "bind": true in a file. Fields that the file leaves empty on purpose
+    // stay so. Below a drawn screen nothing is moved, and what had to be made is most likely a misspelt name:
+    // returns its fields.
     static std::vector<std::string> Bind(Component& component, bool isDrawn, std::set<std::string> leftEmpty);
 
     // --- how it looks; registered once per process, before any use ---

@@ -19,7 +19,7 @@ public:
 protected:
     // A value is wrong, or no field wants it.
     virtual void Complain(const Json& at, const std::string& problem) {}
-    // What a value stands for; itself, mostly.
+    // What a value stands for, such as a named colour; the value itself, mostly.
     virtual const Json& Resolve(const Json& value) { return value; }
     virtual void ReadReference(const Json& value, const ReferenceField& field) {}
 

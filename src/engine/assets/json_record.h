@@ -7,8 +7,8 @@
 
 namespace game {
 
-// The JSON text of a record's stored fields: compact, by their exact names, in their order. Enumerations are
-// numbers. A shared record that isn't set is written like a new one.
+// JSON serialisation of a record's stored fields: compact, by their exact names, in their order. Enumerations
+// are numbers. A shared record that isn't set is written like a new one.
 //
 //     const std::string text = ToJson(options);  // {"GameMode":"Defuse","Levels":["Province"]}
 //     const PlayOptions same = FromJson<PlayOptions>(text);

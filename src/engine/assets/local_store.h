@@ -5,12 +5,13 @@
 
 namespace game {
 
-// Small values that stay on the device, for the current client. Main thread only.
+// A key-value store of preferences: small values that stay on the device, for the current client. Main thread
+// only.
 //
 // Reads see a change at once; the next run sees it only after a flush.
 class LocalStore {
 public:
-    // Empty when there is none.
+    // An empty text when there is none.
     static std::string GetText(std::string_view key);
     static int GetInt(std::string_view key, int defaultValue = 0);
     static bool Contains(std::string_view key);
@@ -21,8 +22,9 @@ public:
     // False (and logged) when the file couldn't be written; the values stay readable in this run.
     static bool Flush();
 
-    // The file that keeps the values; read here. Until it is set nothing outlives the client. Of a damaged
-    // one the copy counts that was made when it was last read whole; it stays beside it as FILE.damaged.
+    // The file that keeps the values; read here. Until it is set nothing outlives the client. In place of a
+    // damaged file, its copy counts that was made when it was last read whole; the damaged one stays as
+    // FILE.damaged.
     static void SetFile(std::string path);
 
 private:

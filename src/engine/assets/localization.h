@@ -7,9 +7,9 @@
 
 namespace game {
 
-// The translated texts of the current client. Each language is a file below assets/Texts, named by its code,
-// with a member for each category: {"Common": {"PleaseWait": "Please wait"}}. Nothing that comes from here is
-// to be kept: the language may change.
+// Localisation: the translated texts of the current client. Each language is a file below assets/Texts, named
+// by its code, with a member for each category: {"Common": {"PleaseWait": "Please wait"}}. Nothing that comes
+// from here is to be kept: the language may change.
 class Localization {
 public:
     // The text of a term, "Common/PleaseWait", case-sensitive. In English while there is no translation; none

@@ -13,10 +13,10 @@ namespace game {
 class MeshSurface {
 public:
     virtual ~MeshSurface() = default;
-    // In the mesh's own space.
+    // Positions in the mesh's own space.
     virtual const std::vector<Vector3>& Vertices() const = 0;
-    // Three vertices each, clockwise as seen from the front. Those with an index beyond the vertices don't
-    // count.
+    // The corners of triangles, three indices each, clockwise as seen from the front. Those with an index
+    // beyond the vertices don't count.
     virtual const std::vector<int32_t>& Triangles() const = 0;
 };
 

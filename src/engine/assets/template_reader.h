@@ -11,7 +11,7 @@
 
 namespace game {
 
-// What a template file may refer to.
+// Where a template reader finds what a file refers to.
 class AssetSource {
 public:
     virtual ~AssetSource() = default;
@@ -23,8 +23,8 @@ public:
     virtual const Json* FindNamed(std::string_view name) = 0;
 };
 
-// Makes the objects, or the parameter asset, of one file: first all of them, so that they can refer to each
-// other and to themselves through other files, then their fields. Complaints go to the log.
+// Reads a template file (a prefab) or a parameter asset: makes all objects first, so that they can refer to
+// each other and to themselves through other files, then reads their fields. Complaints go to the log.
 class TemplateReader : JsonFieldReader {
 public:
     // Set before the first client by a program that has every class of the game: an unknown name is a mistake
@@ -54,7 +54,7 @@ private:
         std::vector<Part> parts;
         std::vector<Plan> children;
         Ref<Object> object;
-        // References that the file leaves out are found by name, or made.
+        // Whether references that the file leaves out are found by name, or made.
         bool bind = false;
     };
 
@@ -65,7 +65,7 @@ private:
     static Plan* FindPlan(std::vector<Plan>& among, size_t count, std::string_view path);
     static void Put(std::vector<const Json*>& members, const Json& member);
     void MakeObject(Plan& plan, const Ref<Object>& parent);
-    // Gives its "bind".
+    // Returns whether the object has "bind": true.
     bool ReadObject(Object& object, const std::vector<const Json*>& settings);
     void ReadFields(Plan& plan);
     void Complete(Plan& plan);

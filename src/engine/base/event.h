@@ -59,8 +59,8 @@ private:
     uintptr_t operation[2] = {0, 0};
 };
 
-// A plain event: listeners run in the order added, synchronously, those that were there when the raise began.
-// An exception goes to the raiser and skips the rest. One thread only.
+// An event (observer pattern): listeners run in the order added, synchronously, those that were there when
+// the raise began. An exception goes to the raiser and skips the rest. One thread only.
 //
 //     dialog->Closed.Add(this, &Menu::OnClosed);
 template <class... Args>
@@ -90,7 +90,7 @@ public:
     }
     void Clear() { listeners = nullptr; }
 
-    // Those that there are now, in order.
+    // A copy of the listeners, in order.
     std::vector<Listener> Listeners() const { return listeners ? *listeners : std::vector<Listener>(); }
     bool IsEmpty() const { return !listeners || listeners->empty(); }
 
@@ -101,7 +101,7 @@ public:
     }
 
 private:
-    // Whoever is being raised goes on with the old ones.
+    // The list to change. A raise in progress goes on with the old one (copy on write).
     std::vector<Listener>& Writable() {
         if (!listeners) listeners = std::make_shared<std::vector<Listener>>();
         if (listeners.use_count() > 1) listeners = std::make_shared<std::vector<Listener>>(*listeners);

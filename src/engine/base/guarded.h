@@ -6,8 +6,8 @@
 
 namespace game {
 
-// A field that one thread replaces while others read it, as a whole. Reading gives a copy: keep what is big
-// behind a std::shared_ptr to const. Numbers and enumerations are plain std::atomic.
+// A thread-safe field that one thread replaces while others read it, as a whole. Reading gives a copy: keep
+// what is big behind a std::shared_ptr to const. Numbers and enumerations are plain std::atomic.
 //
 //     Guarded<std::string> Name;
 //     player->Name = name;                       // a worker

@@ -10,8 +10,8 @@ namespace game {
 
 enum class LogLevel { Debug, Info, Warning, Error };
 
-// Where every line of the client ends up. Works from any thread, before main and without a client.
-// Each client has its own listener, so that a test sees the lines of one client only.
+// The log: every line of the client goes here. Works from any thread, before main and without a client. Each
+// client has its own listener, so that a test sees the lines of one client only.
 class Log {
 public:
     static void Write(LogLevel level, std::string_view tag, std::string_view text);

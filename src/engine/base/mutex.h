@@ -10,6 +10,7 @@
 
 namespace game {
 
+// A mutex whose use the compiler checks (thread-safety analysis, -Wthread-safety). Only a Lock can take it.
 template <class T>
 class __attribute__((capability("mutex"))) BasicMutex {
 private:
@@ -18,7 +19,7 @@ private:
     T mutex;
 };
 using Mutex = BasicMutex<std::mutex>;
-// Whoever holds it may take it again.
+// A thread that holds it may take it again.
 using RecursiveMutex = BasicMutex<std::recursive_mutex>;
 
 // Holds a mutex while it lives:
@@ -42,7 +43,7 @@ public:
     Lock(const Lock&) = delete;
     Lock& operator=(const Lock&) = delete;
 
-    // For a moment in which something else is called.
+    // Gives the mutex back for a moment in which something else is called, until Take.
     void Release() __attribute__((release_capability())) { lock.unlock(); }
     void Take() __attribute__((acquire_capability())) { lock.lock(); }
 

@@ -6,25 +6,25 @@
 
 namespace game {
 
-// A choice on the program's command line. Any module offers one by defining it in a .cpp file:
+// A command-line option of the program. Any module offers one by defining it in a .cpp file:
 //
 //     static const Option serverOption{"server", "ADDRESS", "plays on the servers there"};
 //     ...
 //     if (const std::optional<std::string> address = Options::Find("server")) ...
 struct Option {
-    // Without an argument it is a mere switch.
+    // Without an argument the option is a mere switch.
     Option(const char* name, const char* argument, const char* help);
     const char* name;
     const char* argument;
     const char* help;
 };
 
-// What was chosen for the current client.
+// The command-line options that were chosen for the current client.
 class Options {
 public:
     // "--size 1280x720", "--size=1280x720", "--offscreen". ArgumentException for what no option accounts for.
     static void Read(const std::vector<std::string>& arguments);
-    // For tests, and for defaults.
+    // Chooses an option in code: for tests, and for defaults.
     static void Set(const std::string& name, const std::string& value = "");
 
     // The argument, or an empty text for a switch; none unless it was given.
@@ -44,7 +44,7 @@ struct Sample {
 
     // None when there is no such sample.
     static const Sample* Find(const std::string& name);
-    // By name.
+    // All samples, by name.
     static std::vector<const Sample*> All();
 };
 

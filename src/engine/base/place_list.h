@@ -5,8 +5,8 @@
 
 namespace game {
 
-// Pointers in the order in which they came. Each item keeps its place, so that leaving needs no search,
-// however long the list is: it leaves a gap, which is closed when somebody looks.
+// A list of pointers in the order in which they came, from which one is removed without a search. Each item
+// keeps its own place; whoever leaves leaves a gap, which is closed when somebody looks.
 template <class T>
 class PlaceList {
 public:
@@ -24,7 +24,7 @@ public:
         items[size_t(std::exchange(place, Nowhere))] = nullptr;
         hasGaps = true;
     }
-    // Who leaves while somebody walks over them is null from then on.
+    // An item that is removed while somebody walks over the list is null there from then on.
     const std::vector<T*>& Items() {
         if (std::exchange(hasGaps, false)) CloseGaps();
         return items;

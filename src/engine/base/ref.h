@@ -11,7 +11,7 @@
 
 namespace game {
 
-// Why the game has references of its own.
+// Weak references that can't dangle, and why the game has its own.
 //
 // Things of a scene end when the game says so: an object is destroyed, a scene goes, an asset is unloaded.
 // Others still refer to them then. Such a reference has to read as missing from that moment on, in every
@@ -64,7 +64,7 @@ public:
     // References left over stay safe: they read as missing, and Kept() gives none.
     void Free();
 
-    // None once it has ended.
+    // Null once the target has ended.
     const RefTarget* Target() const { return target; }
 
 private:
@@ -76,7 +76,7 @@ private:
     // One for the target while it exists, one for all holds together, one for each that only watches.
     std::atomic<int> watches{0};
     std::atomic<bool> present;
-    // References end the target. Not yet while it is being constructed, never on the stack.
+    // Whether the last reference frees the target: not yet while it is being constructed, never on the stack.
     bool counted = false;
     RefTarget* target = nullptr;
 };

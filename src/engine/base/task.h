@@ -88,7 +88,8 @@ struct TaskResult : TaskState {
 template <>
 struct TaskResult<void> : TaskState {};
 
-// Work that ends later, with a result or a failure. Copies share it.
+// A task (a future, or an asynchronous coroutine): work that ends later, with a result or a failure. Copies
+// share it.
 //
 // A function that returns a Task may co_await others. It runs at once up to its first unfinished wait, and
 // goes on on the main thread of its client; awaiting a finished task costs nothing. An operation of a
@@ -107,7 +108,7 @@ class Task {
 public:
     class promise_type;
 
-    // None; like a task that never ends.
+    // No task; awaited, it never ends.
     Task() = default;
 
     // Runs blocking work on a worker thread, at once.
@@ -162,13 +163,13 @@ private:
     std::shared_ptr<TaskResult<T>> state;
 };
 
-// A task that ends when somebody says so, from any thread.
+// The promise behind a task: whoever has it ends the task, from any thread.
 template <class T = void>
 class TaskSource {
 public:
     game::Task<T> GetTask() const { return game::Task<T>(state); }
 
-    // These give false, and change nothing, when it has already ended.
+    // SetResult, SetFailure and SetCanceled give false, and change nothing, when the task has already ended.
     bool SetResult() const
         requires std::is_void_v<T>
     {

@@ -13,7 +13,7 @@ struct BlockPacker {
     using Pixels = std::array<std::array<uint8_t, 4>, 16>;
     using Bytes = std::array<uint8_t, 8>;
 
-    // An error of a channel counts so many times.
+    // Weights say how much an error counts in red, green and blue.
     static Bytes PackColours(const Pixels& pixels, const std::array<int, 3>& weights);
     static Bytes PackAlpha(const Pixels& pixels);
 };

@@ -17,11 +17,11 @@ public:
 
     // A texture for a unit of samplers, with its latest changes. A missing one gives plain white.
     static void Bind(const Ref<Texture>& texture, int unit) { Bind(texture, unit, Texture::MipLimit()); }
-    // The interface is always sharp: it has no limit.
+    // Binds a texture with a limit of its own. The interface has none: it is always sharp.
     static void Bind(const Ref<Texture>& texture, int unit, int mipLimit);
     // A thread reads the file of a picture that will be drawn soon, so that no frame has to wait for it.
     static Task<> ReadAhead(Ref<Texture> texture);
-    // Frees the memory that it takes here; when it is drawn again, it comes anew.
+    // Frees the device's memory of a texture; when it is drawn again, it comes anew.
     static void Forget(Texture& texture);
 
     // Turns false when the context ends: what was made in it is gone then. Null while there is none.
@@ -29,17 +29,18 @@ public:
 
     // Where drawing goes from now on, all of it as the viewport: a target, or the screen when it is missing.
     static void DrawTo(const Ref<RenderTarget>& target);
-    // The same for a frame of depth alone, with so many pixels along each side.
+    // Draws into a framebuffer of depth alone, such as a shadow map, with so many pixels along each side.
     static void DrawTo(uint32_t depthFrame, int side);
     // Empties the depth, and the colours as well or not. What isn't emptied first is fetched from memory.
     static void Clear(bool withColours);
-    // All pixels will be drawn: nothing has to be fetched.
+    // Says that all pixels will be drawn: nothing has to be fetched.
     static void Overwrite();
-    // Nobody needs the depth of what was drawn there: it must not be written back to memory.
+    // Says that nobody needs the depth of what was drawn there: it must not be written back to memory.
     static void ForgetDepth();
-    // For the screen: all of a frame has been drawn. See Traffic.
+    // Called by the screen when all of a frame has been drawn. See Traffic.
     static void EndFrame();
-    // A picture is complete but for the device's part. Waits until it has no more than so many to work on.
+    // Called when a picture is complete but for the device's part. Waits until the device has no more than so
+    // many pictures to work on.
     static void AwaitPictures(int most);
     // Whether the display has several samples for each pixel.
     static bool HasSamples();

@@ -9,7 +9,7 @@
 
 namespace game {
 
-// A typeface in any size. Measuring works without a screen.
+// A font in any size. Measuring works without a screen.
 class Font : public Asset {
 public:
     // From a font file; FormatException when it can't be read.
@@ -31,16 +31,16 @@ public:
     float Descent(float size) const;
     float LineHeight(float size) const;
 
-    // How a character covers the pixels of a screen.
+    // A glyph: how a character covers the pixels of a screen.
     struct Shape {
-        // Of the first column from the pen, and of the first row above the base line; rows go down.
+        // Where the first column lies from the pen, and the first row above the base line; rows go down.
         int left = 0;
         int top = 0;
         int width = 0;
         int height = 0;
         std::vector<uint8_t> coverage;
     };
-    // With the pen that share of a pixel to the right.
+    // The glyph of a character, with the pen that share of a pixel to the right.
     Shape Draw(char32_t character, float size, float shift) const;
 
 private:

@@ -8,7 +8,7 @@
 
 namespace game {
 
-// All characters that texts of the current client have drawn, side by side in one texture.
+// The glyph atlas: all characters that texts of the current client have drawn, side by side in one texture.
 class GlyphCache {
 public:
     // Places within a pixel at which a character is drawn; its pen is moved to the nearest one.
@@ -24,7 +24,7 @@ public:
     static GlyphCache& Get();
     GlyphCache();
 
-    // Nothing to be seen gives an empty area.
+    // The place of a character in the atlas; drawn there if need be. What can't be seen has an empty area.
     const Glyph& Find(const Font& font, char32_t character, float pixels, int shift);
 
     const Ref<Texture>& Atlas() const { return atlas; }

@@ -13,12 +13,12 @@ struct GpuTexture {
     // False once the context that holds it is gone.
     std::shared_ptr<bool> device;
     uint32_t name = 0;
-    // Of render targets only.
+    // The framebuffer and depth buffer of a render target; 0 for other textures.
     uint32_t frame = 0;
     uint32_t depth = 0;
     int width = 0;
     int height = 0;
-    // Of the texture, as of the last upload.
+    // Versions of the texture and its settings as of the last upload.
     int version = 0;
     int settingsVersion = 0;
     int mipLimit = 0;

@@ -25,12 +25,12 @@ struct PackedPicture {
     static std::optional<PackedPicture> ReadHead(std::string_view file);
     static std::optional<PackedPicture> Open(const std::string& path);
     static std::string ReadBlocks(const std::string& path);
-    // Of a copy that has so many pixels.
+    // The size of a copy that has so many pixels, in bytes.
     size_t ByteCount(int columns, int rows) const;
-    // All copies of plain pixels, each four bytes.
+    // The blocks of all copies (mipmaps), from plain pixels of four bytes each.
     std::string Pack(std::vector<uint8_t> pixels) const;
 
-    // The copy that is half as large: each pixel is the mean of four.
+    // The next mipmap, half as large: each pixel is the mean of four.
     static std::vector<uint8_t> Halve(const uint8_t* from, int width, int height);
 };
 

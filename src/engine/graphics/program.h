@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Makes a program for the device from the sources of its two stages. NotSupportedException with the device's
+// Compiles a shader program from the sources of its two stages. NotSupportedException with the device's
 // report when it doesn't understand them.
 uint32_t MakeProgram(const std::string& vertexSource, const std::string& fragmentSource);
 

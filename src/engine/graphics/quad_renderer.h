@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Draws quads over what is on the screen. Needs a device.
+// Draws quads over what is on the screen, many in one draw call. Needs a device.
 class QuadRenderer {
 public:
     // Nothing is drawn outside this rectangle with round corners; all in pixels.
@@ -29,7 +29,7 @@ public:
     static constexpr size_t MostPictures = 8;
     void Draw(int first, int count, std::span<const Ref<Texture>> pictures, const Clip& clip);
     void End();
-    // Its context has ended: another one is needed.
+    // Whether the context has ended in which it was made: another renderer is needed.
     bool IsOver() const { return !*device; }
 
 private:

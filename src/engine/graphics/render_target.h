@@ -4,7 +4,7 @@
 
 namespace game {
 
-// A texture to draw into. It is smoothed, and has alpha.
+// A render target: a texture to draw into. It is smoothed, and has alpha.
 //
 //     const Ref<RenderTarget> target = RenderTarget::Take(480, 270, true);
 //     ... draw into it, draw with it, read it ...
@@ -13,7 +13,7 @@ class RenderTarget : public Texture {
 public:
     // From the pool of the current client; its content is anything. With a depth buffer of 24 bits, or none.
     static Ref<RenderTarget> Take(int width, int height, bool withDepth);
-    // To the pool. References to it read as missing from then on.
+    // Gives it back to the pool. References to it read as missing from then on.
     void GiveBack();
 
     bool HasDepth() const { return depth; }

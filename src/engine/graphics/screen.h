@@ -40,14 +40,14 @@ public:
     // need drawn elsewhere comes before it: a phone's device holds what it draws on in a small memory of its
     // own, and each change costs a trip to the large one. Canvases find the screen begun.
     static void Begin();
-    // Whether the display smooths edges by itself, with several samples for each pixel.
+    // Whether the display smooths edges by itself, with several samples for each pixel (multisampling).
     static bool IsSmooth();
 
     // What has been drawn in this frame, interface included, as a new texture of the screen's size. For
     // routines that waited for the end of the frame. Black without a device.
     static Ref<Texture> Capture();
 
-    // For the platform: this frame has a picture.
+    // Whether this frame has a picture. For the platform.
     static bool IsDrawn();
 
 private:

@@ -18,11 +18,11 @@ public:
     Rect Area() const { return {x, y, width, height}; }
     Vector2 Pivot() const { return pivot; }
     float PixelsPerUnit() const { return pixelsPerUnit; }
-    // The size in which an image shows it pixel by pixel.
+    // The size in which an image shows the sprite pixel by pixel.
     Vector2 NativeSize() const { return {width, height}; }
 
-    // Widths in pixels of the parts that keep their size when the sprite is stretched: left, bottom, right,
-    // top. All 0 for a sprite that is stretched whole.
+    // The border of a nine-slice sprite: widths in pixels of the parts that keep their size when the sprite
+    // is stretched. All 0 for a sprite that is stretched whole.
     struct Border {
         float left = 0;
         float bottom = 0;
@@ -44,7 +44,7 @@ public:
 
 private:
     Ref<Texture> texture;
-    // In pixels of the texture.
+    // The sprite's rectangle in pixels of the texture.
     float x = 0;
     float y = 0;
     float width = 0;

@@ -11,8 +11,8 @@
 
 namespace game {
 
-// A picture: 8 bits for each of red, green, blue and alpha, rows from the bottom up. It is plain data that
-// works without any screen; the device fetches it when it is first drawn. Main thread only.
+// A picture to draw with: 8 bits for each of red, green, blue and alpha, rows from the bottom up. It is plain
+// data that works without any screen; the device fetches it when it is first drawn. Main thread only.
 class Texture : public Asset {
 public:
     // No device shows a larger one.
@@ -20,7 +20,7 @@ public:
 
     // White and, if it has alpha, transparent.
     static Ref<Texture> Make(int width, int height, bool alpha = true);
-    // From the bytes of a PNG or JPEG file. Missing when they can't be read.
+    // Makes a texture from the bytes of a PNG or JPEG file. Missing when they can't be read.
     static Ref<Texture> Decode(std::span<const uint8_t> file);
     // A PNG or JPEG file of which only the size is read: the picture is there while somebody needs it, and has
     // left the memory once the device has it. Missing when the file holds none.
@@ -40,7 +40,7 @@ public:
     // A rectangle of it, row by row from the bottom. ArgumentOutOfRangeException when it isn't inside.
     std::vector<Colour> Pixels(int x, int y, int columns, int rows) const;
     void SetPixels(int x, int y, int columns, int rows, std::span<const Colour> colours);
-    // All of it, four bytes for each pixel.
+    // The whole picture, four bytes for each pixel.
     std::span<uint8_t> Bytes() { return Changeable(); }
     std::span<const uint8_t> Bytes() const { return Data(); }
     void Upload() { UploadRows(0, height); }
@@ -51,7 +51,7 @@ public:
     bool Load(std::span<const uint8_t> file, int longestSide = LongestSide);
     // Takes over the picture of another one, which is of no use after.
     void Take(Texture& other);
-    // To another size, smoothed; the aspect isn't kept.
+    // Scales the picture to another size, smoothed; the aspect isn't kept.
     void Rescale(int newWidth, int newHeight);
     std::vector<uint8_t> EncodeJpeg(int quality = 75) const;
     std::vector<uint8_t> EncodePng() const;
@@ -60,9 +60,10 @@ public:
 
     // Smooths between pixels; on unless it was switched off.
     void SetSmooth(bool value);
-    // Smaller copies for drawing at a distance. Off for textures that code makes, on for picture files.
+    // Mipmaps: smaller copies for drawing at a distance. Off for textures that code makes, on for picture
+    // files.
     void SetMipMaps(bool value);
-    // 1, 2, 4, 8 or 16.
+    // Anisotropic filtering, for surfaces seen at a slant: 1 (none), 2, 4, 8 or 16.
     void SetAnisotropy(int level);
     // Repeats beyond its borders, in place of going on with the border's colour.
     void SetRepeating(bool value);
@@ -82,13 +83,13 @@ private:
     friend class Device;
     friend class RenderTarget;
     void RequireInside(int x, int y, int columns, int rows) const;
-    // All of it; read from the file if need be.
+    // The whole picture; read from the file if need be.
     const std::vector<uint8_t>& Data() const;
-    // From now on it is another picture than its file.
+    // The pixels to be changed: from now on the picture is another one than its file's.
     std::vector<uint8_t>& Changeable();
-    // Once the device has it.
+    // Frees the pixels, once the device has them.
     void Release();
-    // As image files have it.
+    // The pixels as image files have them, the top row first.
     std::vector<uint8_t> TopDown(int channels) const;
 
     int width = 0;

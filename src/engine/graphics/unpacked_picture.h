@@ -17,7 +17,7 @@ struct UnpackedPicture {
 
     // Nothing when the bytes can't be read, or a side is longer than that.
     static std::optional<UnpackedPicture> Read(std::span<const uint8_t> file, int longestSide);
-    // The same without the pixels.
+    // Reads size and alpha only.
     static std::optional<UnpackedPicture> ReadHead(std::span<const uint8_t> file, int longestSide);
 };
 

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Not clamped: a tint may exceed 1.
+// Red, green, blue and alpha, 0 to 1. Not clamped: a tint may exceed 1.
 struct Colour {
     float r = 0;
     float g = 0;

@@ -7,8 +7,8 @@
 
 namespace game {
 
-// A keyframed curve. Copies share the keys, which never change. Default-made it is absent: false, and 0
-// everywhere.
+// An animation curve: a value over time, given by keyframes. Copies share the keys, which never change.
+// Default-made it is absent: false, and 0 everywhere.
 class Curve {
 public:
     // Slopes are in value per time. An infinite one holds the value up to the next key.
@@ -21,7 +21,7 @@ public:
     };
 
     Curve() = default;
-    // Sorted by time if they aren't.
+    // Keys are sorted by time if they aren't.
     explicit Curve(std::vector<Key> keys);
     struct Point {
         float time;
@@ -34,7 +34,7 @@ public:
     const std::vector<Key>& Keys() const;
     // Before the first key and after the last it holds that key's value.
     float operator()(float time) const;
-    // Same keys.
+    // Two curves with the same keys are equal.
     bool operator==(const Curve& other) const { return Keys() == other.Keys(); }
 
 private:

@@ -44,7 +44,6 @@ struct Box {
     void Include(Vector3 point);
 };
 
-// A rectangle in a plane; y grows upward.
 // Lengths at the edges of a rectangle.
 struct Sides {
     float left = 0;
@@ -53,6 +52,7 @@ struct Sides {
     float bottom = 0;
 };
 
+// A rectangle in a plane; y grows upward.
 struct Rect {
     float x = 0;
     float y = 0;

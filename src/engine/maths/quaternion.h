@@ -4,7 +4,7 @@
 
 namespace game {
 
-// A rotation. Angles are degrees; positive yaw turns right, positive pitch looks down.
+// A rotation as a unit quaternion. Angles are degrees; positive yaw turns right, positive pitch looks down.
 struct Quaternion {
     float x = 0;
     float y = 0;
@@ -19,10 +19,10 @@ struct Quaternion {
     Quaternion Inverse() const { return {-x, -y, -z, w}; }
     Quaternion Normalized() const;
 
-    // About z, then x, then y: yaw is outermost.
+    // From Euler angles: turns about z, then x, then y, so that yaw is outermost.
     static Quaternion Euler(Vector3 angles);
     static Quaternion Euler(float x, float y, float z) { return Euler({x, y, z}); }
-    // Each axis in [0, 360).
+    // Euler angles, each in [0, 360).
     Vector3 EulerAngles() const;
 
     static Quaternion AngleAxis(float angle, Vector3 axis);
@@ -30,7 +30,7 @@ struct Quaternion {
     // about zero gives the identity: callers that keep their old rotation then test for it.
     static Quaternion LookRotation(Vector3 forward, Vector3 up = Vector3::Up);
     static Quaternion FromTo(Vector3 from, Vector3 to);
-    // Along the shorter way; t is clamped to 0..1.
+    // Interpolates along the shorter way; t is clamped to 0..1.
     static Quaternion Lerp(const Quaternion& a, const Quaternion& b, float t);
     // Degrees between two rotations, 0 to 180.
     static float Angle(const Quaternion& a, const Quaternion& b);

@@ -2,8 +2,9 @@
 
 namespace game {
 
-// The world is left-handed: x right, y up, z forward. Everything is single precision, and each product is
-// rounded before it is used, because clients compare and send the results.
+// A vector in a plane; Vector3 is one in space. The world is left-handed: x right, y up, z forward.
+// Everything is single precision, and each product is rounded before it is used, because clients compare and
+// send the results.
 
 struct Vector2 {
     float x = 0;

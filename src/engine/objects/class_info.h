@@ -13,8 +13,8 @@ namespace game {
 
 class Component;
 
-// What is known of a class at run time. Components and assets that files or code make by name are registered
-// once, in their .cpp: REGISTER_CLASS(Dialog);
+// Reflection: what is known of a class at run time. Components and assets that files or code make by name are
+// registered once, in their .cpp: REGISTER_CLASS(Dialog);
 struct ClassInfo {
     // The per-frame hooks that a component's class has; the loop calls no others.
     enum Hooks : uint8_t { Frame = 1, LateFrame = 2, PhysicsStep = 4, Moved = 8 };
@@ -24,7 +24,7 @@ struct ClassInfo {
     std::string fullName;
     Ref<RefTarget> (*make)();
     uint8_t hooks = 0;
-    // Or an asset.
+    // Whether the class is a component; if not, it is an asset.
     bool isComponent = false;
 
     template <class T>

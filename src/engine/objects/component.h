@@ -28,16 +28,16 @@ public:
     virtual void OnDisabled() {}
     // Once, before its first frame.
     virtual void OnStart() {}
-    // While enabled on an active object. The first call comes in the frame after the activation.
+    // Each frame, while enabled on an active object. The first call comes in the frame after the activation.
     virtual void OnFrame() {}
-    // After all animation of the frame.
+    // Each frame, after all animation.
     virtual void OnLateFrame() {}
     virtual void OnPhysicsStep() {}
     // The object's world placement, or its place among its siblings, has changed. Called once until somebody
     // reads the placement again.
     virtual void OnMoved() {}
-    // These two run on inactive objects too, and before the creation hooks. Code has added the component to
-    // an object.
+    // Code has added the component to an object. OnAdded and OnParentChanged run on inactive objects too, and
+    // before the creation hooks.
     virtual void OnAdded() {}
     // The object was put below another parent, or was made there by cloning. A kept world placement is given
     // back after.
@@ -73,7 +73,7 @@ public:
     // Enabled on an active object.
     bool IsRunning() const { return running; }
 
-    // Shorthands for the object's.
+    // The first component of this class on the same object.
     template <class T>
     Ref<T> Find() const {
         return GetObject().Find<T>();
@@ -114,9 +114,9 @@ private:
     bool created = false;
     bool started = false;
     bool running = false;
-    // The one that was started last; each knows the one before.
+    // The routine that was started last; each knows the one before.
     RunningRoutine* lastRoutine = nullptr;
-    // Its places in the loop's lists, by hook; -1 while it is in none.
+    // The component's places in the loop's lists, by hook; -1 while it is in none.
     int places[3] = {-1, -1, -1};
 };
 

@@ -101,11 +101,12 @@ public:
             [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); }, content};
         if (!TakeWhole(name, &field, assign)) Visit(name, field);
     }
-    // Only then may a class ask for shorthands: values that become others and aren't kept.
+    // Whether fields are being read from a file. Only then may a class ask for shorthands: values that become
+    // others and aren't kept.
     virtual bool IsReadingFile() const { return false; }
 
 protected:
-    // Copies a field of this type. There are no references in a plain one.
+    // How a field of this type is copied. Plain content has no references in it.
     enum class Content { Plain, Reference, Mixed };
     struct Assign {
         void (*copy)(void* to, const void* from);

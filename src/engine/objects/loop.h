@@ -4,8 +4,8 @@
 
 namespace game {
 
-// The steps of a frame that other parts of the ground hook into, in the order in which they come. The loop
-// itself runs what stands between them.
+// The steps of a frame that other modules hook into, in the order in which they come. The loop itself runs
+// what stands between them.
 enum class FramePhase {
     Input,          // touches, keys, mouse are sampled; pause and focus are told
     RoomReceive,    // the room service delivers
@@ -37,10 +37,11 @@ public:
     // Frames of 1/60 s until the condition holds, at most this many. False when it never did.
     static bool StepUntil(const std::function<bool()>& condition, int maxFrames = 600);
 
-    // Runs an action in that phase of every frame, in the order of adding; its failure is logged.
+    // Runs an action in that phase of every frame, in the order of adding; what it throws is logged.
     static void Add(FramePhase phase, std::function<void()> action);
 
-    // Tells every component, in the next frame's input phase.
+    // Tells every component that the application is paused, or has the focus, in the next frame's input
+    // phase.
     static void Pause(bool paused);
     static void Focus(bool focused);
     // Tells every component now, then ends the loop: QuitRequested is true from here on.

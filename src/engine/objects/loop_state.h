@@ -52,11 +52,11 @@ struct Loop::State {
     std::vector<Ref<Component>> starting;
     std::vector<RoutineHandle> routines;
     std::vector<LaterCall> laterCalls;
-    // How often each hook that runs all the time has failed, by what is told of it.
+    // How often each hook that runs in every frame has failed, by its line in the log.
     std::map<std::string, int> hookFailures;
     std::array<std::vector<std::function<void()>>, size_t(FramePhase::Count)> phases;
     std::vector<Ref<RefTarget>> doomed;
-    // Kept to the end of the frame: hooks of theirs may still be running.
+    // Destroyed objects, kept to the end of the frame: hooks of theirs may still be running.
     std::vector<Ref<RefTarget>> justDestroyed;
     std::vector<Gone> gone;
     size_t goneLimit = 1000;

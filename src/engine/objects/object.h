@@ -15,7 +15,8 @@ namespace game {
 class Component;
 class Scene;
 
-// A named thing in a scene: a place, a parent, children and components. Main thread only.
+// A game object: a node of the scene graph, with a name, a placement (transform), a parent, children and
+// components. Main thread only.
 class Object final : public RefTarget {
 public:
     // A new active object at the origin: in the active scene, or as the parent's last child.
@@ -44,16 +45,16 @@ public:
 
     // --- activation ---
 
-    // Its own flag.
+    // The object's own flag, whatever its parents' are.
     bool IsActiveSelf() const { return activeSelf; }
-    // Its own and all its parents'.
+    // Whether the object and all its parents are active.
     bool IsActive() const { return active; }
     // Runs the hooks of the subtree before it returns.
     void SetActive(bool value);
 
     // --- components, in the order they were added ---
 
-    // OnCreate has run when it returns, if the object is active.
+    // Adds a new component. OnCreate has run when it returns, if the object is active.
     template <class T>
     Ref<T> Add() {
         return Ref<T>(static_cast<T*>(Add(ClassInfo::Of<T>()).Kept()));
@@ -82,7 +83,8 @@ public:
         });
         return all;
     }
-    // On the object itself, then depth first in child order; only on active objects unless told otherwise.
+    // The first component of a class on the object itself, then depth first in child order; only on active
+    // objects unless told otherwise.
     template <class T>
     Ref<T> FindInChildren(bool includeInactive = false) const {
         Ref<T> found;
@@ -98,7 +100,7 @@ public:
         });
         return all;
     }
-    // On the object itself, then the nearest parent upward.
+    // The first component of a class on the object itself, then on the nearest parent upward.
     template <class T>
     Ref<T> FindInParents() const {
         for (const Object* at = this; at; at = at->parent) {
@@ -113,12 +115,12 @@ public:
     // --- the tree ---
 
     Ref<Object> Parent() const { return Ref<Object>(parent); }
-    // Becomes the last child. Keeps the local placement, or the one in the world.
+    // Makes this object the last child of another one. Keeps the local placement, or the one in the world.
     void SetParent(const Ref<Object>& value, bool keepWorldPlacement = false);
     int ChildCount() const { return int(Children().size()); }
     const Ref<Object>& Child(int index) const { return Children()[size_t(index)]; }
     const std::vector<Ref<Object>>& Children() const { return children.All(); }
-    // Among its siblings. A greater index is clamped to the last.
+    // The object's place among its siblings. A greater index is clamped to the last.
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
     void SetAsFirstSibling() { SetSiblingIndex(0); }
@@ -126,7 +128,7 @@ public:
     bool IsBelow(const Object& other) const;
     // A direct child, or one by a path: "Panel/Title". Inactive ones count. Missing when there is none.
     Ref<Object> FindChild(std::string_view path) const;
-    // The same, then in each child in order, depth first.
+    // Looks for a child as FindChild does, then in each child in order, depth first.
     Ref<Object> FindDeep(std::string_view name) const;
     // The first active object of that name in all loaded scenes.
     static Ref<Object> FindByName(std::string_view name);
@@ -159,27 +161,28 @@ public:
     Vector3 Right() const { return Rotation() * Vector3::Right; }
     Vector3 Up() const { return Rotation() * Vector3::Up; }
     void LookAt(Vector3 point, Vector3 up = Vector3::Up);
-    // As if it had moved: for classes that keep more of its place than it knows, such as a size.
+    // Tells components that the object has moved. For classes that keep more of its placement than it knows,
+    // such as a size.
     void MarkMoved();
 
-    // Scale included.
+    // Between the object's space and the world, scale included.
     Vector3 PointToWorld(Vector3 local) const;
     Vector3 PointToLocal(Vector3 world) const;
-    // Turned only: no scale, not normalised.
+    // Turns a direction between the object's space and the world: no scale, not normalised.
     Vector3 DirectionToWorld(Vector3 local) const { return Rotation() * local; }
     Vector3 DirectionToLocal(Vector3 world) const { return Rotation().Inverse() * world; }
 
     // --- copying and destroying ---
 
-    // The whole tree in its present state, under the parent or in the active scene. References into the tree
-    // point into the copy. Creation hooks run before it returns, if the copy is active. The name stays the
-    // same.
+    // A copy of the whole tree in its present state, under the parent or in the active scene. References into
+    // the tree point into the copy. Creation hooks run before it returns, if the copy is active. The name
+    // stays the same.
     Ref<Object> Clone(const Ref<Object>& parent = nullptr) const;
 
-    // After the late hooks of this frame; until then it exists in every respect.
+    // Ends an object or component after the late hooks of this frame; until then it exists in every respect.
     static void Destroy(const Ref<Object>& object);
     static void Destroy(const Ref<Component>& component);
-    // Inside the call.
+    // Ends an object or component before the call returns.
     static void DestroyNow(const Ref<Object>& object);
     static void DestroyNow(const Ref<Component>& component);
 
@@ -215,14 +218,14 @@ private:
         Vector3 scale{1, 1, 1};
     };
     const World& Placement() const;
-    // The list that it stands in: its parent's children, or the scene's roots.
+    // The list in which this object stands: its parent's children, or the scene's roots.
     ObjectList& Siblings() const;
     void Attach(Object* newParent, Scene* newScene);
     void Detach();
     void SetScene(Scene* value);
-    // A hook has saved it from the destruction of what it was in.
+    // Called when a hook has saved the object from the destruction of what it was in.
     void Stay();
-    // Forgets the world placement of the subtree; gives those that want to know.
+    // Forgets the world placement of the subtree; `told` gets the components that want to know.
     void Invalidate(std::vector<Ref<Component>>& told);
     // Brings the active flags and hooks of the subtree in line with the parents'.
     void UpdateActive();
@@ -235,7 +238,7 @@ private:
     Object* parent = nullptr;
     Scene* scene = nullptr;
     ObjectList children;
-    // Among its siblings, counting the gaps there.
+    // The object's place among its siblings, counting the gaps there.
     int place = 0;
     std::vector<Ref<Component>> components;
 
@@ -249,7 +252,7 @@ private:
     int8_t layer = 0;
     bool activeSelf = true;
     bool active = false;
-    // Being destroyed: the hooks run, and nothing wakes it any more.
+    // Whether the object is being destroyed: the hooks run, and nothing wakes it any more.
     bool leaving = false;
     // While a tree is being cloned: this object's copy.
     mutable Object* copy = nullptr;

@@ -16,7 +16,7 @@ public:
         if (hasGaps) CloseGaps();
         return objects;
     }
-    // At the end.
+    // Adds an object at the end.
     void Add(Object& object);
     void Remove(Object& object);
     void Move(Object& object, int index);

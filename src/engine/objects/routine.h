@@ -25,16 +25,16 @@ public:
     // Runs another routine to its end: its first step at once, then on in the pass in which it ends.
     Wait(Routine inner);
 
-    // Scaled game time; one frame at the earliest.
+    // Waits for scaled game time; one frame at the earliest.
     static Wait Seconds(float seconds);
     static Wait PhysicsStep() { return Wait(Kind::PhysicsStep); }
-    // After drawing, in the same frame.
+    // Waits until after the drawing of the same frame.
     static Wait EndOfFrame() { return Wait(Kind::EndOfFrame); }
-    // The first frame in which it holds.
+    // Waits for the first frame in which the condition holds.
     static Wait Until(std::function<bool()> condition);
-    // A started routine; none has already ended.
+    // Waits for the end of a started routine; a null one counts as ended.
     static Wait For(std::shared_ptr<RunningRoutine> other);
-    // A task that has already ended costs no frame.
+    // Waits for the end of a task. One that has already ended costs no frame.
     template <class T>
     static Wait For(const Task<T>& task) {
         return task.IsCompleted() ? Wait(Kind::Until) : Until([task] { return task.IsCompleted(); });
@@ -50,7 +50,7 @@ private:
     std::shared_ptr<Routine> inner;
 };
 
-// Work that goes on over several frames. Making one runs nothing; a component runs it:
+// A coroutine: work that goes on over several frames. Making one runs nothing; a component runs it:
 //
 //     Routine Splash::FadeOut() {
 //         for (float alpha = 1; alpha > 0; alpha -= Time::Delta()) {
@@ -77,7 +77,7 @@ public:
     }
 
     explicit operator bool() const { return handle != nullptr; }
-    // One step by hand, whatever it waits for. False when it has ended; its failure is thrown.
+    // Runs one step by hand, whatever the routine waits for. False when it has ended; its failure is thrown.
     bool Step() { return Step(nullptr); }
     // What the last step yielded.
     Wait& Yielded() const;

@@ -21,7 +21,7 @@ public:
     // Whether a pass of this kind goes on with it: NextFrame covers the waits for seconds and conditions.
     bool IsDue(Wait::Kind pass) const;
     const Ref<Component>& Host() const { return host; }
-    // That the same component started before this one, and that hasn't ended.
+    // The routine that the same component started before this one, of those that haven't ended.
     RunningRoutine* Before() const { return before; }
 
 private:

@@ -15,7 +15,7 @@ class Scene {
 public:
     explicit Scene(std::string name) : name(std::move(name)) {}
     const std::string& Name() const { return name; }
-    // In scene order.
+    // The objects without a parent, in scene order.
     const std::vector<Ref<Object>>& Roots() const { return roots.All(); }
 
 private:
@@ -34,7 +34,7 @@ private:
 class SceneOperation {
 public:
     bool IsDone() const { return done; }
-    // Done, but there is no such scene.
+    // Whether the operation is done, but there is no such scene.
     bool HasFailed() const { return failed; }
     // 0 to 1.
     float Progress() const { return done ? 1 : 0; }
@@ -51,15 +51,15 @@ public:
     // Drops everything that doesn't survive scene loads, then loads the scene: all hooks of the old objects
     // run before any of the new ones. When there is no such scene everything stays as it is.
     static std::shared_ptr<SceneOperation> Load(std::string name);
-    // Beside what is loaded.
+    // Loads a scene beside those that are there.
     static std::shared_ptr<SceneOperation> LoadAdditive(std::string name);
-    // Ends when the scene and all that was left in it are gone.
+    // Unloads a scene. Done when the scene and all that was left in it are gone.
     static std::shared_ptr<SceneOperation> Unload(std::string name);
 
     static bool IsLoaded(std::string_view name);
     // The first loaded scene of that name, or null.
     static Scene* Find(std::string_view name);
-    // Where new objects land.
+    // The scene in which new objects are made.
     static Scene& Active();
     static void SetActive(Scene& scene);
     static const std::vector<std::unique_ptr<Scene>>& All();

@@ -26,15 +26,15 @@ struct BodyState {
         Frame place;
     };
     std::vector<Part> parts;
-    // Of several parts, in their order. A single one stands for itself: Bullet only follows the whole way of
-    // those.
+    // The compound shape of a body with several parts, in their order. A single part stands for itself:
+    // Bullet has continuous collision detection only for such bodies.
     std::unique_ptr<btCompoundShape> shape;
     std::unique_ptr<btRigidBody> body;
     // Where Bullet's body lies in the space of the object: at the centre of mass.
     Frame centre;
     Vector3 inertia;
 
-    // Among the simulation's bodies.
+    // The body's place among the simulation's bodies.
     int listPlace = -1;
     int layer = -1;
     bool simulated = false;
@@ -44,7 +44,7 @@ struct BodyState {
     bool moved = true;
     bool pushed = false;
     bool pulled = false;
-    // Before the step in progress.
+    // The velocity before the step in progress.
     Vector3 speedBefore;
     // Where its object was before the last step that moved it, and after.
     Pose before;
@@ -52,7 +52,7 @@ struct BodyState {
 };
 
 struct JointState {
-    // Among the simulation's joints.
+    // The joint's place among the simulation's joints.
     int listPlace = -1;
     std::unique_ptr<btConeTwistConstraint> constraint;
     // How the connected body's object lay at the moment of connecting, seen from the joint's.

@@ -4,7 +4,8 @@
 
 namespace game {
 
-// Until a size is set it takes the bounds of its object's mesh; without a mesh it is the unit cube.
+// A box that can be hit. Until a size is set it takes the bounds of its object's mesh; without a mesh it is
+// the unit cube.
 class BoxCollider : public Collider {
 public:
     Vector3 Centre();

@@ -4,11 +4,12 @@
 
 namespace game {
 
+// A capsule that can be hit: a cylinder with round ends.
 class CapsuleCollider : public Collider {
 public:
     Vector3 Centre() const { return _centre; }
     void SetCentre(Vector3 value);
-    // The axis it lies along: 0, 1, 2 for x, y, z.
+    // The axis along which the capsule lies: 0, 1, 2 for x, y, z.
     int Direction() const { return _direction; }
     void SetDirection(int value);
     float Radius() const { return _radius; }

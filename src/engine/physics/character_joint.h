@@ -9,7 +9,7 @@ namespace game {
 class RigidBody;
 struct JointState;
 
-// Degrees; bounciness 0 to 1.
+// A limit of a joint's turning, in degrees; bounciness 0 to 1.
 struct JointLimit {
     float _angle = 0;
     float _bounciness = 0;
@@ -58,7 +58,7 @@ struct CharacterJointSettings {
     void VisitFields(FieldVisitor& visit);
 };
 
-// Holds the rigid body of its object to another one, like a shoulder or a hip.
+// A joint of a ragdoll, like a shoulder or a hip: holds the rigid body of its object to another one.
 class CharacterJoint : public Component {
 public:
     CharacterJoint();

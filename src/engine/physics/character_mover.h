@@ -4,15 +4,16 @@
 
 namespace game {
 
-// An upright capsule that code moves through the world: it slides along what it meets, climbs steps and
-// stands on slopes. Placing its object is a teleport, without collision; the next move starts there.
+// A character controller: an upright capsule that code moves through the world. It slides along what it
+// meets, climbs steps and stands on slopes. Placing its object is a teleport, without collision; the next
+// move starts there.
 //
 // Queries and triggers see it like a capsule collider; rigid bodies don't.
 class CharacterMover : public Collider {
 public:
-    // By a displacement in metres, at once.
+    // Moves the capsule by a displacement in metres, at once.
     void Move(Vector3 displacement);
-    // The last move ended on ground that can be stood on.
+    // Whether the last move ended on ground that can be stood on.
     bool IsGrounded() const { return grounded; }
     // What the last move really covered, per second of the frame.
     Vector3 Velocity() const { return velocity; }

@@ -6,17 +6,17 @@
 
 namespace game {
 
-// Lets the mesh of its object hang and wave, held by a pole along the object's y axis. Accelerations are in
-// the axes of the world, in metres per second squared.
+// Cloth simulation: lets the mesh of its object (a flag) hang and wave, held by a pole along the object's y
+// axis. Accelerations are in the axes of the world, in metres per second squared.
 class Cloth : public Component {
 public:
     Vector3 ExternalAcceleration() const { return _externalAcceleration; }
     void SetExternalAcceleration(Vector3 value) { _externalAcceleration = value; }
-    // On top of it each step takes a random share of this one, forward or back.
+    // Each step adds a random share of this acceleration, forward or back.
     Vector3 RandomAcceleration() const { return _randomAcceleration; }
     void SetRandomAcceleration(Vector3 value) { _randomAcceleration = value; }
 
-    // It hangs as the mesh was made.
+    // Starts with the cloth as the mesh was made.
     void OnEnabled() override;
     void OnPhysicsStep() override;
     void OnLateFrame() override;
@@ -24,10 +24,10 @@ public:
 
 private:
     struct Point {
-        // In the mesh's space, where it started and where the pole holds it.
+        // A point in the mesh's space: where it started and where the pole holds it.
         Vector3 home;
         bool isHeld = false;
-        // In the world.
+        // The point in the world, now and in the step before (Verlet integration).
         Vector3 place;
         Vector3 before;
     };

@@ -30,7 +30,7 @@ public:
 
     // The box around it in the world, also while it is switched off.
     Box Bounds();
-    // Against this collider alone, whatever its layer. Nothing while it is switched off.
+    // Casts a ray against this collider alone, whatever its layer. Nothing while it is switched off.
     std::optional<RayHit> CastRay(Vector3 origin, Vector3 direction, float length);
     // The rigid body that moves it: the one of its object or of the nearest parent that has one.
     Ref<RigidBody> Body() const;

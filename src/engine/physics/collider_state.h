@@ -13,14 +13,14 @@ namespace game {
 class Collider;
 class RigidBody;
 
-// What the module keeps for each collider.
+// What this module keeps for each collider.
 struct ColliderState {
     // Read it through Collider::Shape, unless the tree is up to date.
     ColliderShape shape;
     bool described = false;
     bool placed = false;
 
-    // In the tree of colliders, and in its list of moved ones.
+    // The collider's leaf in the tree of colliders, and its place in the list of moved ones.
     btDbvtNode* leaf = nullptr;
     int movedPlace = -1;
 
@@ -34,12 +34,12 @@ struct ColliderState {
     std::unique_ptr<Fixed> fixed;
     // The body that has taken it for a part.
     RigidBody* owner = nullptr;
-    // In the simulation's list of changed colliders.
+    // The collider's place in the simulation's list of changed colliders.
     int changedPlace = -1;
-    // Its form has changed, not just its place.
+    // Whether its form has changed, not just its place.
     bool reshaped = false;
 
-    // In the list of triggers; those of players' bones come and go with every shot.
+    // The collider's place in the list of triggers; those of players' bones come and go with every shot.
     int triggerPlace = -1;
     // What this trigger has reported to have entered it.
     std::vector<Ref<Collider>> inside;

@@ -7,8 +7,8 @@
 
 namespace game {
 
-// All colliders that are switched on, in a tree of boxes. Colliders tell when they have moved or changed;
-// that is made good at the next query, and costs nothing for what stands still.
+// A bounding volume hierarchy (BVH) of all colliders that are switched on. Colliders tell when they have
+// moved or changed; that is made good at the next query, and costs nothing for what stands still.
 class ColliderTree {
 public:
     ColliderTree() = default;

@@ -10,12 +10,12 @@ namespace game {
 
 class Collider;
 
-// A body has begun to touch another collider. A record of its own: it may be kept for as long as anybody
-// likes.
+// A collision: a body has begun to touch another collider. A record of its own: it may be kept for as long as
+// anybody likes.
 struct Contact {
     struct Point {
         Vector3 point;
-        // Away from the other collider.
+        // The surface normal, away from the other collider.
         Vector3 normal;
     };
 
@@ -24,7 +24,7 @@ struct Contact {
     std::string tag;
     // At least one.
     std::vector<Point> points;
-    // Of the body against the other one, before they struck.
+    // The velocity of the body against the other one, before they struck.
     Vector3 relativeVelocity;
 };
 
@@ -37,8 +37,8 @@ public:
     virtual void OnContact(const Contact& contact) = 0;
 };
 
-// The same for trigger volumes, on the object that holds the trigger collider. One of the two colliders must
-// belong to a rigid body or a mover.
+// What components implement to hear what enters and leaves trigger volumes, on the object that holds the
+// trigger collider. One of the two colliders must belong to a rigid body or a mover.
 //
 // Every enter has its leave, also when either side is switched off or destroyed: the reference then reads as
 // missing.

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// Queries work in double precision: a shot goes on 0.0001 behind the surface it has pierced, also a kilometre
-// from the origin, where a float has no such digits.
+// A vector in double precision, for queries: a shot goes on 0.0001 behind the surface it has pierced, also a
+// kilometre from the origin, where a float has no such digits.
 struct Double3 {
     double x = 0;
     double y = 0;
@@ -45,7 +45,7 @@ inline Double3 Cross(const Double3& a, const Double3& b) {
     return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
 }
 
-// A place and a rotation.
+// A coordinate frame: a place and three axes.
 struct Frame {
     Double3 origin;
     Double3 x{1, 0, 0};

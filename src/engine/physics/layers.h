@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The 32 layers of objects: which things a query looks at, and which things touch each other.
+// The 32 collision layers of objects: which things a query looks at, and which things touch each other.
 // Numbers and names are data; levels, templates and stored masks use them.
 namespace Layers {
 

@@ -5,13 +5,14 @@
 
 namespace game {
 
-// The form of a mesh: its own, or the one that its object shows when it is first needed.
+// A collider with the form of a mesh: its own, or the one that its object shows when it is first needed.
 // The triangles are taken once; a mesh that is written to later doesn't change the collider.
 class MeshCollider : public Collider {
 public:
     const Ref<MeshSurface>& Mesh() const { return _mesh; }
     void SetMesh(const Ref<MeshSurface>& value);
-    // The hull around the mesh, in place of its triangles. What moves as a rigid body is always convex.
+    // Whether the convex hull stands in place of the mesh's triangles. What moves as a rigid body is always
+    // convex.
     bool IsConvex() const { return _convex; }
     void SetConvex(bool value);
 

@@ -21,7 +21,8 @@ struct RayHit {
     Ref<Collider> collider;
 };
 
-// Queries against the colliders of the current client. Main thread only; units are metres and seconds.
+// Ray casts, sphere casts and overlap queries against the colliders of the current client. Main thread only;
+// units are metres and seconds.
 //
 // They see the world as it is at the call: whatever was moved, switched or re-shaped one line earlier counts,
 // and costs only what has changed since the last query. Triggers are hit like solid colliders. Only surfaces
@@ -34,14 +35,14 @@ public:
                                          int mask = Layers::DefaultRays);
     // The nearest hit between two points.
     static std::optional<RayHit> CastLine(Vector3 from, Vector3 to, int mask = Layers::DefaultRays);
-    // The same for a moving sphere. Colliders that it touches at the start are not reported.
+    // Casts a moving sphere. Colliders that it touches at the start are not reported.
     static std::optional<RayHit> CastSphere(Vector3 origin, float radius, Vector3 direction, float length,
                                             int mask = Layers::DefaultRays);
-    // All that a sphere touches or lies in, in no particular order.
+    // All colliders that a sphere touches or lies in, in no particular order.
     static std::vector<Ref<Collider>> OverlapSphere(Vector3 centre, float radius,
                                                     int mask = Layers::Everything);
 
-    // What dynamic bodies fall with: (0, -9.81, 0) unless set.
+    // The acceleration with which bodies fall: (0, -9.81, 0) unless set.
     static Vector3 Gravity();
     static void SetGravity(Vector3 value);
 };

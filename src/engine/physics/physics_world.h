@@ -15,7 +15,7 @@ struct PhysicsWorld {
     ColliderTree colliders;
     Simulation simulation;
     TriggerReports triggers{colliders};
-    // What the character that moves right now could meet. Kept for its memory.
+    // What the character that moves right now could meet. A field only to keep its memory.
     std::vector<Piece> pieces;
 };
 

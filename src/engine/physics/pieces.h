@@ -62,8 +62,8 @@ void EachPiece(const ColliderShape& shape, const Region& region, F&& visit) {
     });
 }
 
-// Whether a capsule that moves along a straight way meets a piece from outside. The reach is the share of the
-// way covered until then.
+// Swept collision test: whether a capsule that moves along a straight way meets a piece from outside. The
+// reach is the share of the way covered until then.
 bool Sweep(const Capsule& capsule, const Double3& way, const Piece& piece, double& reach, Gap& gap);
 
 // Whether two colliders touch or lie in one another.

@@ -8,8 +8,8 @@ namespace game {
 
 struct BodyState;
 
-// Lets its object move by the laws of motion, with all colliders on it and below it. Units are kilograms,
-// metres and seconds, angular velocities radians per second about the world's axes.
+// A rigid body: lets its object move by the laws of motion, with all colliders on it and below it. Units are
+// kilograms, metres and seconds, angular velocities radians per second about the world's axes.
 //
 // Placing the object places the body. Velocities belong to the body, whatever state it is in: they survive
 // the switch to kinematic and back, and an inactive object.
@@ -30,29 +30,30 @@ public:
     void SetAngularDrag(float value) { _angularDrag = value; }
     bool UsesGravity() const { return _gravity; }
     void SetGravity(bool value);
-    // Off: it passes through everything and reports no contact.
+    // Whether it collides; if not, it passes through everything and reports no contact.
     bool DetectsCollisions() const { return _collisions; }
     void SetDetectsCollisions(bool value);
-    // Never passes through thin things at high speed.
+    // Continuous collision detection: a fast body never passes through thin things.
     bool IsContinuous() const { return _continuous; }
     void SetContinuous(bool value);
-    // Doesn't turn about these axes of the world.
+    // The body doesn't turn about these axes of the world.
     void FreezeRotation(bool x, bool y, bool z);
 
     Vector3 Velocity() const { return velocity; }
     void SetVelocity(Vector3 value);
     Vector3 AngularVelocity() const { return angularVelocity; }
     void SetAngularVelocity(Vector3 value);
-    // About its own axes; made from its colliders and mass unless set. It doesn't turn about an axis with 0.
+    // Moments of inertia about the body's own axes; made from its colliders and mass unless set. It doesn't
+    // turn about an axis with 0.
     Vector3 InertiaTensor();
     void SetInertiaTensor(Vector3 value);
 
-    // A change of momentum, at the centre of mass and at once.
+    // Changes the momentum, at the centre of mass and at once.
     void AddImpulse(Vector3 impulse);
     // Acts over the next physics step: the velocity changes by force / mass * Time::PhysicsDelta().
     void AddForce(Vector3 force);
     void AddTorque(Vector3 torque);
-    // Whatever its mass and inertia.
+    // Changes the turning, whatever the body's mass and inertia.
     void AddAngularVelocity(Vector3 change) { SetAngularVelocity(AngularVelocity() + change); }
 
     void OnEnabled() override;
@@ -64,7 +65,7 @@ public:
 private:
     friend class Simulation;
 
-    // Its colliders or mass are no longer those that it was built from.
+    // To be called when its colliders or mass are no longer those that it was built from.
     void MarkChanged();
 
     float _mass = 1;
@@ -80,7 +81,7 @@ private:
 
     Vector3 velocity;
     Vector3 angularVelocity;
-    // For the next step.
+    // What acts in the next step.
     Vector3 force;
     Vector3 torque;
     // Below zero: made from the colliders.

@@ -25,8 +25,9 @@ class CharacterJoint;
 class Collider;
 class RigidBody;
 
-// Moves the rigid bodies, step by step. What the game has changed since the last step is taken over at the
-// start of the next one, in the order in which it was changed, so that equal games stay equal.
+// The physics simulation: moves the rigid bodies, step by step. What the game has changed since the last step
+// is taken over at the start of the next one, in the order in which it was changed, so that equal games stay
+// equal.
 class Simulation {
 public:
     Simulation();
@@ -47,13 +48,14 @@ public:
     // While the places of bodies are written into their objects.
     bool IsWriting() const { return writing != Writing::Nothing; }
 
-    // Steps are longer than the frames of many displays. What moves is seen on its way between its last two
-    // steps, so up to one step late; steps and queries go on from where it truly is.
+    // Interpolates between steps, which are longer than the frames of many displays: what moves is seen on
+    // its way between its last two steps, so up to one step late. Steps and queries go on from where it truly
+    // is.
     void ShowBetweenSteps(float part);
     void ShowLastStep();
     // While ShowBetweenSteps writes: nothing has moved.
     bool IsShowing() const { return writing == Writing::Show; }
-    // The last step has moved nothing.
+    // Whether the last step has moved nothing.
     bool IsAtRest() const { return moving.empty(); }
 
     Vector3 gravity{0, -9.81f, 0};
@@ -106,7 +108,7 @@ private:
     // What the last step has moved, parents first.
     std::vector<RigidBody*> moving;
     enum class Writing { Nothing, Places, Show } writing = Writing::Nothing;
-    // In the last step.
+    // The gravity of the last step.
     Vector3 lastGravity = gravity;
 };
 

@@ -22,7 +22,7 @@ public:
 private:
     void BuildPieces(const ColliderShape& shape);
 
-    // Of a mesh that isn't convex.
+    // The triangles of a mesh that isn't convex, each as a slab that reaches below its surface.
     std::vector<std::unique_ptr<btCollisionShape>> pieces;
     std::unique_ptr<btCollisionShape> shape;
     float volume = 0;

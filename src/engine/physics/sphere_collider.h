@@ -4,7 +4,8 @@
 
 namespace game {
 
-// Until a radius is set it goes round its object's mesh; without a mesh the radius is 0.5.
+// A sphere that can be hit. Until a radius is set it goes round its object's mesh; without a mesh the radius
+// is 0.5.
 class SphereCollider : public Collider {
 public:
     Vector3 Centre();

@@ -9,7 +9,7 @@
 
 namespace game {
 
-// Two corners of a box along the axes.
+// An axis-aligned bounding box (AABB), by two of its corners.
 struct Region {
     Double3 low;
     Double3 high;
@@ -25,7 +25,7 @@ struct Region {
     Region Grown(double by) const { return {low - Double3(by, by, by), high + Double3(by, by, by)}; }
 };
 
-// A ray that is tested against many boxes. Lengths along it are in multiples of its direction.
+// A ray that is tested against many boxes (slab method). Lengths along it are in multiples of its direction.
 class RaySlabs {
 public:
     RaySlabs(const Double3& origin, const Double3& direction) : origin(origin) {
@@ -52,7 +52,8 @@ private:
     Double3 inverse;
 };
 
-// Triangles in a tree of boxes, ready for queries. Never changes, so that colliders of one mesh can share it.
+// A triangle mesh with a bounding volume hierarchy (BVH), ready for queries. Never changes, so that colliders
+// of one mesh can share it.
 class TriangleMesh {
 public:
     struct Triangle {
@@ -68,7 +69,7 @@ public:
     const std::vector<Triangle>& Triangles() const { return triangles; }
     bool IsConvex() const { return convex; }
     bool IsEmpty() const { return triangles.empty(); }
-    // Of all triangles.
+    // The box around all triangles.
     Region Extent() const;
 
     // Visits the triangles that a ray may hit within its reach, nearest boxes first. A visit may shorten the
@@ -102,6 +103,7 @@ public:
         }
     }
 
+    // Visits the triangles whose boxes meet a region.
     template <class F>
     void EachIn(const Region& region, F&& visit) const {
         int32_t open[64];

@@ -13,7 +13,7 @@ public:
     explicit TriggerReports(ColliderTree& colliders) : colliders(colliders) {}
 
     void Add(Collider& trigger);
-    // Reports that all has left it, inside the call.
+    // Reports that everything has left the trigger, inside the call.
     void Remove(Collider& trigger);
     void Run();
 

@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Half the size of the upright box around a turned one.
+// Half the size of the axis-aligned box around a turned one.
 inline Vector3 TurnedReach(Vector3 half, const Quaternion& rotation) {
     const Vector3 x = rotation * Vector3{half.x, 0, 0};
     const Vector3 y = rotation * Vector3{0, half.y, 0};

@@ -14,7 +14,7 @@ class Material;
 class Renderer;
 class RenderTarget;
 
-// What a camera can see: the space between six planes.
+// A view frustum, for culling: what a camera can see, the space between six planes.
 struct Frustum {
     // Points with Dot(normal, point) + distance >= 0 are inside.
     struct Plane {
@@ -42,7 +42,8 @@ struct DrawList {
     std::vector<Entry> entries;
 };
 
-// The sky; one colour; or what others have drawn before, all of it further away.
+// What is there before a camera draws: the sky; one colour; or what others have drawn before, all of it
+// further away.
 enum class CameraBackground { Sky, Colour, Picture };
 ENUM_NAMES(CameraBackground, {"Sky", CameraBackground::Sky}, {"Colour", CameraBackground::Colour},
            {"Picture", CameraBackground::Picture});
@@ -78,20 +79,20 @@ public:
     Vector3 ViewportToWorld(Vector3 point) const;
     // In pixels from the lower left corner.
     Vector3 WorldToScreen(Vector3 point) const;
-    // Through a viewport point, from the camera's own place.
+    // A ray through a viewport point, from the camera's own place.
     Ray RayThrough(Vector2 viewportPoint) const;
-    // From where it stands now.
+    // What the camera sees from where it stands now.
     Frustum GetFrustum() const;
 
-    // Draws there in place of the screen; missing for the screen again.
+    // The texture on which the camera draws; missing for the screen.
     void SetTarget(const Ref<RenderTarget>& value);
     const Ref<RenderTarget>& Target() const { return target; }
     // Draws now, once.
     void Render();
 
-    // In every frame, just before it draws.
+    // Raised in every frame, just before the camera draws.
     Event<> PreRender;
-    // Drawn while somebody keeps it.
+    // Adds renderers to draw once more, for as long as somebody keeps the list.
     void AddDrawList(const std::shared_ptr<DrawList>& list) { drawLists.push_back(list); }
     std::vector<std::shared_ptr<DrawList>> DrawLists() const;
     // What is there before it draws.

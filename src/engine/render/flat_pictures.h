@@ -22,8 +22,9 @@ public:
         Rect area{0, 0, 1, 1};
         // From covering what is behind it, as bright as its surroundings, to only adding light of its own.
         float glow = 0;
-        // What it comes from, such as the ground: a plane before which it fades, so that it isn't cut off in
-        // a line. `softness` is how far from there it is whole again, in metres; 0 for none.
+        // The surface from which it comes, such as the ground: a plane before which it fades (soft
+        // particles), so that it isn't cut off in a line. `softness` is how far from there it is whole again,
+        // in metres; 0 for none.
         Vector3 surface;
         Vector3 away;
         float softness = 0;
@@ -33,13 +34,13 @@ public:
     ~FlatPictures();
     FlatPictures(const FlatPictures&) = delete;
 
-    // Forgets them all, and begins to see from there.
+    // Forgets all pictures, and begins to see from there.
     void Begin(Vector3 eye);
-    // Reaches from the centre by both vectors to each side.
+    // Adds a picture that reaches from its centre by both vectors to each side.
     void Add(const Look& look, Vector3 centre, Vector3 across, Vector3 up, const Colour& colour);
-    // Any four corners in order around, clockwise, with the picture's lower left corner at the first.
+    // Adds a picture with any four corners in order around, clockwise; its lower left corner is the first.
     void Add(const Look& look, const Vector3 (&corners)[4], const Colour& from, const Colour& to);
-    // Brings them into order and to the device.
+    // Brings the pictures into order and to the device.
     void Send();
 
     // The next ones to draw: one material's, all of them farther away than the distance. None: count is 0.
@@ -49,7 +50,7 @@ public:
         int count = 0;
     };
     Run Next(float distance);
-    // With a program in use that takes the vertices as they are (FLAT).
+    // Draws a run, with a program in use that takes the vertices as they are (FLAT).
     void Draw(const Run& run) const;
 
 private:

@@ -7,7 +7,8 @@
 
 namespace game {
 
-// For what holds names of the device: they mean nothing once their context is over, or mean something else.
+// Tells whoever holds OpenGL names whether their context is still there: after it they mean nothing, or
+// something else.
 class DeviceLife {
 public:
     bool IsOver() const { return !life || !*life; }

@@ -4,19 +4,19 @@
 
 namespace game {
 
-// What a flare looks like.
+// The look of a lens flare.
 class Flare : public Asset {
 public:
     // Its texture is the picture of the flare.
     Ref<Material> material;
     Colour colour = Colour::White;
-    // Of its height at brightness 1, in parts of the screen's.
+    // The flare's height at brightness 1, in parts of the screen's.
     float size = 0.1f;
 
     void VisitFields(FieldVisitor& visit) override;
 };
 
-// A glow around a bright point, always turned to the camera and of the same size on the screen.
+// A lens flare: a glow around a bright point, always turned to the camera and of the same size on the screen.
 class LensFlare : public Renderer {
 public:
     const Ref<Flare>& GetFlare() const { return _flare; }

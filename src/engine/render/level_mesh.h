@@ -12,8 +12,8 @@ namespace game {
 
 class Texture;
 
-// The blocks of a level that are made of one material, as one mesh that stands at the origin. Its light
-// doesn't change, so it is worked out once, before it is first drawn: a lightmap.
+// The blocks of a level that are made of one material, as one mesh with a lightmap, which stands at the
+// origin. Its light doesn't change, so it is worked out once, before it is first drawn.
 class LevelMesh : public Mesh {
 public:
     struct Block {
@@ -31,11 +31,11 @@ public:
     };
 
     const std::vector<Block>& Blocks() const { return _blocks; }
-    // Things with meshes of their own that stand on it: roughly, for their shade.
+    // Rough forms of things with meshes of their own that stand on this one, for their shade.
     const std::vector<Block>& Standing() const { return _standing; }
     void SetBlocks(std::vector<Block> blocks);
-    // Red: how much of the sun arrives. Green: how much of the sky. Blue: how dirty it is. Missing until it
-    // is known.
+    // The lightmap. Red: how much of the sun arrives. Green: how much of the sky. Blue: how dirty it is.
+    // Missing until it is known.
     const Ref<Texture>& Light() const { return light; }
 
     // The picture with the light of the whole level, without its ending: all meshes of a level name the same
@@ -44,11 +44,11 @@ public:
     // The angles of the level's sun.
     Vector3 SunAngles() const { return _sun; }
 
-    // What is seen of the blocks among these solids, as bytes.
+    // Finds which sides of the blocks are seen among these solids, as bytes for Build.
     std::string FindSeen(const SolidTree& solids) const;
-    // Makes the triangles of that, and takes it from the front.
+    // Makes the triangles of the sides that are seen, and removes their bytes from the front.
     void Build(std::string_view& seen);
-    // The light on all of them, as bytes that stay the same for the same solids.
+    // Works out the lightmap, as bytes that stay the same for the same solids.
     std::string WorkOutLight(const SolidTree& solids, const LightRays& rays) const;
     size_t LightByteCount() const { return size_t(lightWidth) * lightHeight * 3; }
     void SetLight(std::string_view bytes);
@@ -73,7 +73,7 @@ private:
         int columns = 0;
         int rows = 0;
 
-        // Both from 0 to 1.
+        // A point of the side; u and v go from 0 to 1.
         Vector3 At(float u, float v) const { return corner + across * u + up * v + skew * (u * v); }
         Vector3 Right() const { return (across + skew / 2).Normalized(); }
         Vector3 Upward() const { return Vector3::Cross(Right(), normal); }
@@ -82,7 +82,7 @@ private:
         // How far a corner is from each of the four edges.
         Carriers Distances(float u, float v) const;
     };
-    // The number is that of the side, from 0 to 5. False for one that ends in a ridge or a point.
+    // Fills in a side of a block by its number, 0 to 5. False for one that ends in a ridge or a point.
     static bool MakeSide(const Block& block, int number, Side& side);
     // The three steps of Build: which sides are seen, where each lies in the lightmap, and two triangles for each.
     void ReadSides(std::string_view& seen);

@@ -16,13 +16,13 @@ public:
     ~LightField();
     LightField(const LightField&) = delete;
 
-    // Between two corners. Until its light is shown, the old one stays.
+    // Sets two corners of the volume. Until its light is shown, the old one stays.
     void SetSpace(Vector3 low, Vector3 high);
-    // The light in the space, as bytes that stay the same for the same solids.
+    // Works out the light in the volume, as bytes that stay the same for the same solids.
     std::string WorkOut(const SolidTree& solids, const LightRays& rays) const;
     size_t ByteCount() const { return size_t(columns) * layers * rows * 2; }
     void Show(std::string_view bytes);
-    // The same everywhere: all open.
+    // Makes the light the same everywhere: all open.
     void Clear();
 
     GLuint Texture() const { return texture; }
@@ -34,7 +34,7 @@ private:
     GLuint texture = 0;
     Vector3 corner;
     Vector3 size{1, 1, 1};
-    // Places that are looked at, along x, y and z.
+    // The numbers of probes along x, y and z.
     int columns = 1;
     int layers = 1;
     int rows = 1;

@@ -6,19 +6,20 @@
 
 namespace game {
 
-// How open a place is, 0 to 1.
+// How much light of the sun and of the sky reaches a place, 0 to 1.
 struct Openness {
     float sun = 0;
     float sky = 0;
 };
 
-// The directions in which places are asked for light. The same for all, so that no grain shows.
+// Ray tracing for baked light: the directions in which places are asked for it. The same for all, so that no
+// grain shows.
 class LightRays {
 public:
     explicit LightRays(Vector3 toSun);
-    // On a surface; the light of the whole sky counts by how straight it falls.
+    // The light on a surface; that of the whole sky counts by how straight it falls.
     Openness At(const SolidTree& solids, Vector3 place, Vector3 normal) const;
-    // In the air.
+    // The light in the air.
     Openness At(const SolidTree& solids, Vector3 place) const;
 
 private:

@@ -12,16 +12,17 @@ namespace game {
 class RenderTarget;
 class Texture;
 
-// How surfaces are drawn: a program for the device, in one or several passes.
+// A shader: how surfaces are drawn, in one or several passes.
 //
 // The file is GLSL for both sides; VERTEX or FRAGMENT, PASS and the names of the material's features are
 // defined.
 class Shader : public Asset {
 public:
-    // From a file, and the files that it includes from its folder. FormatException when it can't be read.
+    // Reads a shader from a file, and the files that it includes from its folder. FormatException when it
+    // can't be read.
     static Ref<Shader> Open(const std::string& file);
 
-    // Whether the device could make sense of it. True while there is no device that could tell.
+    // Whether the device could compile it. True while there is no device that could tell.
     bool IsSupported() const;
     const std::string& Source() const { return source; }
 
@@ -29,7 +30,7 @@ private:
     std::string source;
 };
 
-// A shader with its values. Shared by all that refer to it; copy it for values of one's own.
+// A material: a shader with its values. Shared by all that refer to it; copy it for values of one's own.
 class Material : public Asset {
 public:
     // ArgumentException "Shader is missing or not supported." if it is.
@@ -48,7 +49,7 @@ public:
     // Draws a whole picture into a target through one pass of the shader. Nothing without a device.
     void DrawPicture(const Ref<Texture>& source, const Ref<RenderTarget>& target, int pass) const;
 
-    // What lies behind it is seen through it.
+    // Whether what lies behind it is seen through it (transparency).
     bool IsClear() const { return clear; }
     void SetClear(bool value) { clear = value; }
     const std::vector<std::string>& Features() const { return features; }
@@ -75,7 +76,7 @@ private:
     Ref<Texture> texture;
     Colour tint = Colour::White;
     bool clear = false;
-    // The texture goes on beyond its borders.
+    // Whether the texture goes on beyond its borders.
     bool repeats = false;
     std::vector<Value> values;
     // Defined for the shader: "SHINY".

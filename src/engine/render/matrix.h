@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Column by column, as the device takes it.
+// A 4 by 4 matrix, column by column, as the device takes it.
 struct Matrix {
     float m[16] = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
 
@@ -17,7 +17,7 @@ struct Matrix {
             {x.x, x.y, x.z, 0, y.x, y.y, y.z, 0, z.x, z.y, z.z, 0, position.x, position.y, position.z, 1}};
     }
 
-    // From the world to something that stands there.
+    // A view matrix: from the world into the space of something that stands there.
     static Matrix Into(Vector3 position, const Quaternion& rotation) {
         const Vector3 x = rotation * Vector3::Right;
         const Vector3 y = rotation * Vector3::Up;
@@ -26,7 +26,7 @@ struct Matrix {
                  -Vector3::Dot(y, position), -Vector3::Dot(z, position), 1}};
     }
 
-    // Tangents of half the angle across and up.
+    // A perspective projection, by the tangents of half the angle across and up.
     static Matrix Perspective(float across, float up, float near, float far) {
         Matrix p;
         p.m[0] = 1 / across;
@@ -38,7 +38,7 @@ struct Matrix {
         return p;
     }
 
-    // A box of half this size around the origin.
+    // An orthographic projection of a box of half this size around the origin.
     static Matrix Parallel(Vector3 half) {
         Matrix p;
         p.m[0] = 1 / half.x;

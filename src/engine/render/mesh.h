@@ -13,14 +13,15 @@ namespace game {
 
 class MeshBuffers;
 
-// Triangles with what they need to be drawn. Plain data that code reads and writes on the main thread; what
-// has changed goes to the device when the mesh is drawn next. The front of a triangle is clockwise.
+// A mesh: triangles with what they need to be drawn. Plain data that code reads and writes on the main
+// thread; what has changed goes to the device when the mesh is drawn next. The front of a triangle is
+// clockwise.
 //
 // Arrays may have any length: triangles that refer to vertices which aren't there are not drawn, and what a
 // vertex has no entry for is 0 (white for colours).
 class Mesh : public Asset, public MeshSurface {
 public:
-    // Up to four bones that carry a vertex, with their shares of 255.
+    // Skinning weights: up to four bones that carry a vertex, with their shares of 255.
     struct Carriers {
         std::array<uint8_t, 4> bones{};
         std::array<uint8_t, 4> shares{255, 0, 0, 0};
@@ -30,8 +31,8 @@ public:
     const std::vector<int32_t>& Triangles() const override { return triangles; }
     const std::vector<Vector3>& Normals() const { return normals; }
     const std::vector<Vector2>& Coordinates() const { return coordinates; }
-    // A second set, for light that was worked out beforehand. Without such light it says how metallic and how
-    // polished the surface is.
+    // The vertices' places in a lightmap. In a mesh without one they say how metallic and how polished the
+    // surface is.
     const std::vector<Vector2>& LightCoordinates() const { return lightCoordinates; }
     const std::vector<Colour>& Colours() const { return colours; }
     const std::vector<Carriers>& CarriedBy() const { return carriers; }
@@ -39,7 +40,8 @@ public:
     void SetVertices(std::vector<Vector3> values);
     void SetTriangles(std::vector<int32_t> values);
     void SetNormals(std::vector<Vector3> values);
-    // Whether less light reaches its corners and gaps; worked out when the mesh is first drawn. Off by default.
+    // Whether it has ambient occlusion: less light reaches its corners and gaps. Worked out when the mesh is
+    // first drawn. Off by default.
     void SetDarkGaps(bool value);
     void SetCoordinates(std::vector<Vector2> values);
     void SetLightCoordinates(std::vector<Vector2> values);
@@ -49,11 +51,11 @@ public:
     // Empties it; the bounds stay.
     void Clear();
 
-    // Around all vertices, in the mesh's own space. Writing vertices doesn't change them.
+    // The box around all vertices, in the mesh's own space. Writing vertices doesn't change it.
     const Box& Bounds() const { return bounds; }
     void SetBounds(const Box& value) { bounds = value; }
     void RecalculateBounds();
-    // From the triangles, as smooth as the vertices are shared.
+    // Works out normals from the triangles, as smooth as the vertices are shared.
     void RecalculateNormals();
 
     Ref<Mesh> Copy() const;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// What the device has of a mesh.
+// The vertex and index buffers that the device has of a mesh.
 class MeshBuffers {
 public:
     // Brings the device up to date and returns its copy.

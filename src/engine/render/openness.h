@@ -6,8 +6,9 @@
 
 namespace game {
 
-// Ambient occlusion: how open each vertex is to the light around it, 0 to 1: less where other surfaces lie
-// close before it. For meshes that are whole: every vertex has a normal, every triangle its vertices.
+// Ambient occlusion of a mesh: how open each vertex is to the light around it, 0 to 1: less where other
+// surfaces lie close before it. For meshes that are whole: every vertex has a normal, every triangle its
+// vertices.
 std::vector<float> FindOpenness(const Mesh& mesh);
 
 }  // namespace game

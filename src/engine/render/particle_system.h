@@ -7,11 +7,11 @@
 
 namespace game {
 
-// Many small pictures that fly from its object: smoke, sparks, flashes. Systems on objects below it play
-// along. While it is at rest it is disabled, and costs nothing.
+// A particle system: many small pictures that fly from its object, as smoke, sparks or flashes. Systems on
+// objects below it play along. While it is at rest it is disabled, and costs nothing.
 class ParticleSystem : public Renderer {
 public:
-    // These also reach the systems below.
+    // Play, Stop and Clear also reach the systems on objects below.
     void Play();
     // Ends the emission; what is in the air lives on.
     void Stop();
@@ -49,14 +49,14 @@ private:
     bool _loops = false;
     // Seconds of emission.
     float _duration = 1;
-    // At once when it starts, and each second while it emits.
+    // Particles at once when it starts, and in each second while it emits.
     int _burst = 0;
     float _rate = 10;
     int _maximum = 100;
     Range _life;
     Range _speed;
     Range _size;
-    // Degrees, at the start and each second.
+    // Degrees: the angle at the start, and the turning in each second.
     Range _turn{0, 360};
     Range _spin{0, 0};
     // Degrees around the forward axis within which they fly, and the radius in which they start.
@@ -65,7 +65,7 @@ private:
     float _gravity = 0;
     // Share of the speed that is lost each second.
     float _drag = 0;
-    // Over a particle's life.
+    // Size and colour over a particle's life.
     Curve _growth;
     Gradient _colours;
     // How far each is drawn out along its flight, in seconds of it.

@@ -14,12 +14,12 @@ public:
     static int TextureLimit();
     static void SetTextureLimit(int halvings);
 
-    // Samples for smooth edges: 0, 2, 4 or 8. A window takes them when it is made, which is before the
-    // player's settings are there: the next start finds them in the local store.
+    // Samples for smooth edges (multisampling): 0, 2, 4 or 8. A window takes them when it is made, which is
+    // before the player's settings are there: the next start finds them in the local store.
     static int Samples();
     static void SetSamples(int count);
 
-    // Whether surfaces have relief and soft shadows; slow devices do without.
+    // Whether surfaces have relief (bump mapping) and soft shadows; slow devices do without.
     static bool HasFineSurfaces();
     static void SetFineSurfaces(bool value);
 
@@ -27,7 +27,8 @@ public:
     static int ShadowSize();
     static void SetShadowSize(int pixels);
 
-    // The scene has so many pixels along each side for one of the screen, 1 at most. The interface has them all.
+    // The render scale: pixels of the scene along each side for one of the screen, 1 at most. The interface
+    // has them all.
     static float SceneScale();
     static void SetSceneScale(float value);
 

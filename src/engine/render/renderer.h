@@ -17,9 +17,9 @@ class Renderer : public Component {
 public:
     const std::vector<Ref<Material>>& SharedMaterials() const { return _materials; }
     void SetSharedMaterials(std::vector<Ref<Material>> values);
-    // The first; missing while there is none.
+    // The first material; missing while there is none.
     Ref<Material> SharedMaterial() const { return _materials.empty() ? nullptr : _materials[0]; }
-    // Exactly this one.
+    // Makes this the only material.
     void SetSharedMaterial(const Ref<Material>& value) { SetSharedMaterials({value}); }
     // A copy for this renderer alone, made at the first call.
     const Ref<Material>& OwnMaterial();
@@ -29,20 +29,21 @@ public:
     bool CastsShadows() const { return _castsShadows; }
     bool ReceivesShadows() const { return _receivesShadows; }
 
-    // In the world.
+    // The box around it in the world, for culling.
     virtual Box Bounds() const = 0;
 
     // What a camera sees of it.
     struct Shape {
-        // None for nothing.
+        // Missing when nothing is seen.
         Ref<Mesh> mesh;
         // The mesh stands where its vertices say, wherever the object is.
         bool isInWorld = false;
-        // Three rows for each bone of a mesh that bends.
+        // Skinning matrices, three rows for each bone; null for a mesh that doesn't bend.
         const std::vector<Vector4>* bones = nullptr;
     };
     virtual Shape ShapeFor(const Camera& camera) { return {}; }
-    // Those that it consists of, besides or in place of a shape. Its material lets things be seen through it.
+    // Adds the flat pictures of which it consists, besides or in place of a shape. Its material lets things
+    // be seen through it.
     virtual void AddPictures(const Camera& camera, FlatPictures& pictures) const {}
 
     void OnEnabled() override;
@@ -54,7 +55,7 @@ private:
     bool _castsShadows = true;
     bool _receivesShadows = true;
     bool hasOwnMaterial = false;
-    // Among all that are seen.
+    // The renderer's place among all that can be seen.
     int place = -1;
 };
 

@@ -24,9 +24,9 @@ struct SceneList {
     // The last one counts.
     std::vector<Sky*> skies;
     DrawCount drawn;
-    // The screen knows that there is something to draw.
+    // Whether the screen knows that there is something to draw.
     bool drawsFrames = false;
-    // Made so far: each flies its own way.
+    // Particle systems made so far: each flies its own way.
     uint32_t particleSystems = 0;
 
     static SceneList& Get() {

@@ -16,22 +16,23 @@ namespace game {
 class LevelMesh;
 class Light;
 
-// Draws what the cameras of one client see.
+// The scene's renderer: draws what the cameras of one client see, with frustum culling, a shadow map and
+// instancing.
 class ScenePainter {
 public:
     static ScenePainter& Get();
     ScenePainter();
     ~ScenePainter();
 
-    // All cameras that draw on the screen, in their order.
+    // Draws all cameras that draw on the screen, in their order.
     void DrawFrame();
-    // One camera, on its target.
+    // Draws one camera, on its target.
     void Draw(Camera& camera);
-    // These once, wherever they are and whether they are active or not, where nobody sees it; with the materials, flat
-    // pictures.
+    // Draws each of these renderers once, where nobody sees it, wherever it is and whether it is active or
+    // not; with the materials, flat pictures. See Rehearsal.
     void Rehearse(const Camera& camera, const std::vector<Ref<Renderer>>& renderers,
                   const std::vector<Ref<Material>>& ofPictures = {});
-    // See Material.
+    // Does the work of Material::DrawPicture.
     void DrawPicture(const Material& material, const Ref<Texture>& source, const Ref<RenderTarget>& target,
                      int pass);
 
@@ -54,7 +55,7 @@ private:
         Material* material;
         Mesh* mesh;
         const std::vector<Vector4>* bones;
-        // From the camera to its far side.
+        // How far the thing's far side is from the camera.
         float distance;
         // The lower, the earlier a solid thing is drawn.
         float order;
@@ -76,7 +77,7 @@ private:
         Vector4 lamps[8];
     };
 
-    // On the screen when the target is missing.
+    // Draws on the screen when the target is missing.
     void DrawOn(const Ref<RenderTarget>& target, Camera& camera);
     void BakeLevel();
     static std::vector<Seen> Look(const Camera& camera);
@@ -98,7 +99,7 @@ private:
     void DrawItems(std::vector<Item>& items);
     // Draws the first one and those that are like it; returns how many.
     size_t DrawAlike(std::span<const Item> items);
-    // These and the flat pictures, the farthest first.
+    // Draws what is seen through and the flat pictures, the farthest first.
     void DrawClear();
     void UseMaterial(const ShaderProgram& with, const Material& material);
     static void SendValues(const ShaderProgram& to, const Material& material);
@@ -106,15 +107,16 @@ private:
     void SendConstants();
     void SendRows();
     void DrawSky(const Camera& camera);
-    // What was drawn there, on the screen.
+    // Brings a scene that was drawn on a target to the screen, with smooth edges (post-process
+    // anti-aliasing).
     void ShowSmoothed(const Ref<RenderTarget>& scene, const ShaderProgram& smooth);
 
     ShaderPrograms programs;
     LightField field;
     const Light* sun = nullptr;
-    // The level meshes whose light is known.
+    // The level meshes whose light is shown.
     std::vector<Ref<LevelMesh>> baked;
-    // Of the scene, when they were collected.
+    // SceneList::changes when the level meshes were looked up.
     int knownChanges = -1;
 
     Constants constants;

@@ -20,7 +20,7 @@ public:
     GLuint Name() const { return name; }
     GLint tint = -1;
     GLint bones = -1;
-    // Of any uniform; -1 when the shader has none of that name.
+    // The location of a uniform; -1 when the shader has none of that name.
     GLint Find(const char* uniform) const { return glGetUniformLocation(name, uniform); }
 
 private:
@@ -31,10 +31,10 @@ private:
 // The programs of one client.
 class ShaderPrograms {
 public:
-    // The same each time; null when it can't be had.
+    // The program of a shader with these features, compiled at the first call; null when it can't be had.
     const ShaderProgram* Find(const Ref<Shader>& shader, const std::vector<std::string>& features,
                               const char* extra);
-    // Programs for slow devices from now on, or the full ones.
+    // Chooses programs for slow devices from now on, or the full ones.
     void SetSimple(bool value);
 
 private:

@@ -18,7 +18,7 @@ private:
     void AddPlate(const ShapePart& part);
     void AddTube(const ShapePart& part);
 
-    // In the part's own space; gives the new vertex's index.
+    // Adds a vertex in the part's own space; returns its index.
     int32_t Vertex(Vector3 place, Vector3 normal);
     void Triangle(int32_t a, int32_t b, int32_t c);
     // The corners in order around.

@@ -16,7 +16,7 @@ struct ShapePart {
     struct Ring {
         Vector3 centre;
         Vector2 half;
-        // Whom it follows; a share of it may follow another one.
+        // The bone that the ring follows; a share of it may follow another one.
         std::string bone;
         std::string other;
         float share = 0;
@@ -54,8 +54,8 @@ struct ShapePart {
     void VisitFields(FieldVisitor& visit);
 };
 
-// A mesh that is built from a few solids when it is loaded: weapons, bodies, props. Their files are small and
-// can be read.
+// A procedural mesh, built from a few solids when it is loaded: weapons, bodies, props. Their files are small
+// and can be read.
 //
 //     {"ShapedMesh": {"parts": [
 //         {"form": "Block", "size": [0.04, 0.06, 0.2], "bevel": 0.004, "colour": "#30343A"}]}}
@@ -63,7 +63,7 @@ class ShapedMesh : public Mesh {
 public:
     void VisitFields(FieldVisitor& visit) override;
     void OnLoad() override;
-    // Without edges and small parts; made when it is first asked for.
+    // This mesh without edges and small parts; made when it is first asked for.
     Mesh& ShadowCaster() override;
 
 private:

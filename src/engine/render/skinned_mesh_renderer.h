@@ -7,14 +7,14 @@
 
 namespace game {
 
-// Shows a mesh that bends with bones: objects somewhere below a parent of its own, found by their names in
-// the rig.
+// Skeletal animation (skinning): shows a mesh that bends with bones, objects somewhere below a parent of its
+// own that are found by their names in the rig.
 class SkinnedMeshRenderer : public Renderer {
 public:
     const Ref<Mesh>& SharedMesh() const { return _mesh; }
     void SetSharedMesh(const Ref<Mesh>& value) { _mesh = value; }
     const Ref<Rig>& GetRig() const { return _rig; }
-    // The bones below this object, from now on.
+    // Takes the bones below this object from now on.
     void SetBones(const Ref<Rig>& rig, const Ref<Object>& root);
 
     // One for each bone of the rig; missing where the body has no such bone.
@@ -29,7 +29,7 @@ private:
     // The top of the bones; the parent when it is left out.
     Ref<Object> _root;
     std::vector<Ref<Object>> bones;
-    // From a bone at rest back to the mesh's own space.
+    // Inverse bind poses: from the mesh's own space into that of each bone at rest.
     std::vector<Matrix> fromRest;
     std::vector<Vector4> rows;
 };

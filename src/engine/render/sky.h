@@ -5,8 +5,8 @@
 
 namespace game {
 
-// The light of a level that doesn't come from its sun. One for a scene; without one there is a plain blue
-// day.
+// The sky of a level, with the ambient light, haze (fog) and horizon that belong to it. One for a scene;
+// without one there is a plain blue day.
 class Sky : public Component {
 public:
     Colour sky{0.56f, 0.68f, 0.84f, 1};

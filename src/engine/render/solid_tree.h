@@ -30,7 +30,7 @@ public:
     // How far it is to the first thing on the way, or the length; any thing will do if it only has to be one.
     float Distance(Vector3 from, Vector3 direction, float length, bool any) const;
     bool Contains(Vector3 point) const;
-    // Between the outermost corners of all; also true when there are none.
+    // Whether a point lies between the outermost corners of all solids; also true when there are none.
     bool IsWithin(Vector3 point) const;
 
 private:
@@ -44,13 +44,14 @@ private:
         Vector2 top;
         Vector2 lean;
 
-        // How far a ray goes until it is inside, of those that aren't boxes; the length when it never is.
+        // How far a ray goes until it enters a solid that isn't a box; the length when it never does.
         float Enter(Vector3 from, Vector3 direction, float length) const;
     };
     struct Node {
         Vector3 low;
         Vector3 high;
-        // Of the second child; the first one follows its parent. Below 0 it is a leaf of these solids.
+        // The index of the second child; the first one follows its parent. Below 0 the node is a leaf of
+        // `count` solids.
         int second = -1;
         int first = 0;
         int count = 0;

@@ -7,10 +7,10 @@
 
 namespace game {
 
-// A ribbon along the way that its object has come.
+// A trail: a ribbon along the way that its object has come.
 class TrailRenderer : public Renderer {
 public:
-    // Over the trail's length, from its object to its end.
+    // Colours over the trail's length, from its object to its end.
     void SetGradient(const Gradient& value) { _gradient = value; }
     // Forgets the way so far.
     void Clear() { points.clear(); }
@@ -29,7 +29,7 @@ private:
 
     Gradient _gradient;
     float _width = 0.05f;
-    // Seconds that a point of it stays.
+    // Seconds that a point of the trail stays.
     float _seconds = 0.5f;
     std::deque<Point> points;
 };

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// How a country writes numbers and turns letters into capitals. Each client has one: the device's, unless
-// set.
+// A locale: how a country writes numbers and turns letters into capitals. Each client has one: the device's,
+// unless set.
 struct Culture {
     // "de-DE"; the part before the hyphen is the language.
     std::string name = "en-US";

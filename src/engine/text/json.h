@@ -29,10 +29,10 @@ struct Json {
     int line = 0;
     const char* file = "";
     int64_t integer = 0;
-    // Set for integers as well.
+    // The value of an integer, too.
     double number = 0;
     std::string text;
-    // In an object.
+    // The name of a member, in an object.
     std::string name;
     // Elements of a list, members of an object.
     std::vector<Json> items;

@@ -5,11 +5,12 @@
 
 namespace game {
 
-// All letters of all alphabets, as the current culture does it: a Turkish i has its dot as a capital, too.
+// Upper and lower case of all letters of all alphabets, as the current culture does it: a Turkish i has its
+// dot as a capital, too.
 std::string ToLower(std::string_view text);
 std::string ToUpper(std::string_view text);
 
-// For texts that serve as keys: the same everywhere.
+// Upper and lower case for texts that serve as keys: the same everywhere.
 std::string ToLowerInvariant(std::string_view text);
 std::string ToUpperInvariant(std::string_view text);
 

@@ -9,7 +9,7 @@ namespace game {
 // The parts between the separators, empty ones included: "1,,2" has three, an empty text has one.
 std::vector<std::string> SplitText(std::string_view text, char separator);
 
-// Without the white space around it.
+// The text without the white space around it.
 std::string_view TrimText(std::string_view text);
 
 }  // namespace game

@@ -5,9 +5,10 @@
 
 namespace game {
 
-// Texts are UTF-8. Lengths and cuts count 16-bit units, as every player's client does: an emoji counts two.
+// Unicode texts as UTF-8. Lengths and cuts count 16-bit units, as every player's client does: an emoji counts
+// two.
 
-// The character at a place, which moves behind it. What isn't UTF-8 gives U+FFFD, one for each byte.
+// The character at a place, which moves behind it. A byte that isn't UTF-8 gives U+FFFD.
 char32_t NextCharacter(std::string_view text, size_t& at);
 void AppendCharacter(std::string& text, char32_t character);
 

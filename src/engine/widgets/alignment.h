@@ -12,7 +12,7 @@ ENUM_NAMES(Alignment, {"TopLeft", Alignment::TopLeft}, {"Top", Alignment::Top},
            {"Right", Alignment::Right}, {"BottomLeft", Alignment::BottomLeft}, {"Bottom", Alignment::Bottom},
            {"BottomRight", Alignment::BottomRight});
 
-// As shares of the free space: x 0 is left, y 0 is the bottom.
+// An alignment as shares of the free space: x 0 is left, y 0 is the bottom.
 inline Vector2 AlignmentShares(Alignment value) {
     return {float(int(value) % 3) / 2, float(2 - int(value) / 3) / 2};
 }

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Listeners run in the order added. One that is not interactable raises nothing.
+// A button. One that is not interactable raises nothing.
 class Button : public Control, public PointerClickHandler {
 public:
     Event<> Clicked;

@@ -13,7 +13,7 @@ class Graphic;
 // A canvas inside another one is an ordinary rectangle there: it is only found as the nearest canvas.
 class Canvas : public Component {
 public:
-    // The nearest one upward from a widget; missing when there is none.
+    // The nearest canvas upward from a widget; missing when there is none.
     static Ref<Canvas> Of(const Object& object);
 
     // Later orders are drawn above earlier ones, and are touched first.
@@ -53,15 +53,15 @@ class CanvasGroup : public Component {
 public:
     float Alpha() const { return alpha; }
     void SetAlpha(float value);
-    // Alpha is not approximately 0.
+    // Whether the alpha is more than about 0.
     bool IsVisible() const;
-    // Off: taps go through to what lies below.
+    // Whether taps end here; if not, they go through to what lies below.
     bool BlocksPointer() const { return blocksPointer; }
     void SetBlocksPointer(bool value);
-    // Off: its controls don't react, and look disabled.
+    // Whether its controls react; if not, they look disabled.
     bool IsInteractable() const { return interactable; }
     void SetInteractable(bool value);
-    // The groups above it don't count for it and what is below it.
+    // Whether the groups above count neither for this one nor for what is below it.
     bool IgnoresParentGroups() const { return ignoreParentGroups; }
     void SetIgnoresParentGroups(bool value);
 

@@ -37,11 +37,11 @@ public:
 
     void Add(Canvas& canvas);
     void Remove(Canvas& canvas);
-    // Another size, order or scaling of a canvas.
+    // To be called when a canvas has another size, order or scaling.
     void ChangeCanvases() { canvasesChanged = true; }
-    // What is seen, in which order, or with which alpha.
+    // To be called when other graphics are seen, in another order or with another alpha.
     void ChangeStructure() { structureChanged = true; }
-    // The look of a graphic that is seen anyway.
+    // To be called when a graphic that is seen anyway has another look.
     void ChangePicture() { pictureChanged = true; }
     void StartFade(Graphic& graphic);
 
@@ -57,7 +57,7 @@ private:
         const ClassInfo* info = nullptr;
         Kind kind = Kind::Other;
     };
-    // Neighbours that are drawn in one go.
+    // Neighbours that are drawn in one draw call (a batch).
     struct Run {
         std::vector<Ref<Texture>> pictures;
         int mask;
@@ -79,7 +79,7 @@ private:
     void Draw();
     QuadRenderer::Clip ClipOf(int mask) const;
 
-    // From below; of equal orders the older one lies below.
+    // The canvases from the lowest to the highest; of equal orders the older one lies below.
     std::vector<Canvas*> canvases;
     std::vector<Ref<Graphic>> fading;
     std::vector<Entry> entries;

@@ -30,7 +30,7 @@ struct ControlColours {
     void VisitFields(FieldVisitor& visit);
 };
 
-// Shown by the target image in place of its own sprite; missing ones leave that.
+// The sprites that the target image shows in place of its own, by state; a missing one leaves that.
 struct ControlSprites {
     Ref<Sprite> highlighted;
     Ref<Sprite> pressed;
@@ -47,10 +47,10 @@ class Control : public Component,
                 public PointerHoverHandler,
                 public SelectHandler {
 public:
-    // Its own flag.
+    // The control's own flag.
     bool IsInteractable() const { return interactable; }
     void SetInteractable(bool value);
-    // Its own flag and those of the canvas groups that count for it, on a running control.
+    // Whether its own flag and those of the canvas groups that count for it are set, on a running control.
     bool TakesInput() const;
 
     Transition GetTransition() const { return transition; }

@@ -32,7 +32,7 @@ public:
 
     RectPlacement& Placement() const { return RectPlacement::Of(*this); }
 
-    // Its picture, in local space. Called again only after a change.
+    // Draws the graphic, in local space. Called again only after a change.
     virtual void Paint(Painter& painter) {}
 
     void VisitFields(FieldVisitor& visit) override;
@@ -42,7 +42,7 @@ public:
     void OnValidate() override;
 
 protected:
-    // The picture is no longer right.
+    // To be called when the picture is no longer right.
     void MarkChanged();
 
 private:
@@ -61,7 +61,7 @@ private:
     bool pointerTarget = true;
     Colour tint = Colour::White;
     std::unique_ptr<Fade> fade;
-    // The canvases ask it in each frame.
+    // Whether the canvases advance the fade in each frame.
     bool isFading = false;
     std::unique_ptr<QuadList> quads;
     bool changed = true;

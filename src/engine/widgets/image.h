@@ -11,12 +11,12 @@ ENUM_NAMES(FillMode, {"Whole", FillMode::Whole}, {"LeftToRight", FillMode::LeftT
            {"RightToLeft", FillMode::RightToLeft}, {"BottomToTop", FillMode::BottomToTop},
            {"TopToBottom", FillMode::TopToBottom}, {"Clockwise", FillMode::Clockwise});
 
-// A picture, or without a sprite a plain panel: rounded, outlined, shaded, with a soft shadow.
+// An image: a sprite, or without one a plain panel: rounded, outlined, shaded, with a soft shadow.
 class Image : public Graphic {
 public:
     const Ref<Sprite>& GetSprite() const { return sprite; }
     void SetSprite(const Ref<Sprite>& value);
-    // The sprite keeps its own proportions inside the rectangle.
+    // Whether the sprite keeps its own proportions inside the rectangle.
     bool PreservesAspect() const { return preserveAspect; }
     void SetPreservesAspect(bool value);
     // Makes the rectangle as large as the sprite, with anchors that coincide.
@@ -31,8 +31,8 @@ public:
     // The look of a panel; lengths in canvas units.
     struct Panel {
         float cornerRadius = 0;
-        // Of its fill, beside the image's alpha. One that is below 1 has its outline fade with that alpha,
-        // too.
+        // The opacity of the panel's fill, beside the image's alpha. Below 1 the outline fades with that
+        // alpha, too.
         float opacity = 1;
         // The colour at the lower edge is the image's own, multiplied by this.
         Colour shade = Colour::White;

@@ -37,7 +37,7 @@ struct Touch {
     int finger = 0;
     // In pixels from the lower left corner.
     Vector2 position;
-    // Since the last frame.
+    // Pixels moved since the last frame.
     Vector2 movement;
     TouchPhase phase = TouchPhase::Began;
 };
@@ -63,17 +63,19 @@ public:
     static float Wheel();
     // "Horizontal" and "Vertical" from the keys (-1 to 1), "Mouse X" and "Mouse Y" as movement. 0 for others.
     static float Axis(std::string_view name);
-    // Of the device, its weight included, in parts of gravity: {0, -1} while it is held upright. 0 without a sensor.
+    // The acceleration of the device, its weight included, in parts of gravity: {0, -1} while it is held
+    // upright. 0 without a sensor.
     static Vector2 Acceleration();
 
-    // The pointer is gone, and only the mouse's movement counts, without any border: for looking around.
-    // Widgets don't get its clicks.
+    // Whether the pointer is gone, and only the mouse's movement counts, without any border: for looking
+    // around. Widgets don't get its clicks.
     static bool IsMouseCaptured();
     static void SetMouseCaptured(bool value);
 
     // Whether a text field is being edited: the platform shows the keyboard.
     static bool WantsText();
-    // Where that field is, in pixels from the lower left corner: the keyboard must not cover it.
+    // Where the text field is that is being edited, in pixels from the lower left corner: the keyboard must
+    // not cover it.
     static Rect TextArea();
 
     // --- for the platform and for tests; seen from the next frame on, in this order ---
@@ -82,11 +84,11 @@ public:
     static void FeedText(std::string_view text);
     static void FeedTouch(int finger, TouchPhase phase, Vector2 position);
     static void FeedMouse(Vector2 position);
-    // Of a mouse that has no position.
+    // Feeds the movement of a mouse that has no position, since it is captured.
     static void FeedMouseMovement(Vector2 pixels);
     static void FeedWheel(float steps);
     static void FeedAcceleration(Vector2 value);
-    // Another window has the keyboard: lets go of everything that is held.
+    // Lets go of every key and button that is held: another window has the keyboard.
     static void ReleaseAll();
 
 private:

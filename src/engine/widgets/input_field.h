@@ -10,20 +10,20 @@
 
 namespace game {
 
-// One line of text that the player edits. A tap starts the editing. Return ends it, and so does selecting
-// anything else; Escape takes back what was typed and ends it; Tab goes on to the next field.
+// A text field: one line of text that the player edits. A tap starts the editing. Return ends it, and so does
+// selecting anything else; Escape takes back what was typed and ends it; Tab goes on to the next field.
 class InputField : public Control, public PointerClickHandler, public DragHandler {
 public:
-    // On every change, by code too.
+    // Raised on every change, by code too.
     Event<const std::string&> ValueChanged;
-    // With the text, when the player has submitted it or left the field; IsEditing is false by then. Not for
-    // texts written by code, and not when the field is hidden while it is edited.
+    // Raised with the text, when the player has submitted it or left the field; IsEditing is false by then.
+    // Not for texts written by code, and not when the field is hidden while it is edited.
     Event<const std::string&> EditEnded;
-    // After that, when Escape has ended it.
+    // Raised after EditEnded, when Escape has ended the edit.
     Event<> Cancelled;
 
     const std::string& GetText() const { return value; }
-    // Cut to the character limit.
+    // Sets the text, cut to the character limit.
     void SetText(std::string newText);
     // 0 is no limit.
     int CharacterLimit() const { return characterLimit; }
@@ -40,10 +40,10 @@ public:
     bool IsEditing() const { return editing; }
     // Selects the field. Nothing happens when it takes no input.
     void StartEditing();
-    // As if the player had submitted the text.
+    // Ends the edit as if the player had submitted the text.
     void EndEditing();
     void MoveCaretToEnd();
-    // In characters from the start.
+    // The caret's place, in characters from the start.
     int CaretPlace() const { return caret; }
 
     // A key or a text that the player has typed, while the field is edited.
@@ -72,7 +72,7 @@ private:
 
     std::string value;
     int characterLimit = 0;
-    // Shows the value.
+    // The widget that shows the value.
     Ref<Text> text;
     // Seen while the value is empty.
     Ref<Graphic> placeholder;
@@ -85,7 +85,7 @@ private:
     float scrolled = 0;
     bool editing = false;
     bool selectsAll = false;
-    // Until the first key or the next tap.
+    // Whether the whole text is selected, until the first key or the next tap.
     bool isAllSelected = false;
 };
 

@@ -8,6 +8,7 @@
 
 namespace game {
 
+// What Input keeps for one client.
 struct Input::State {
     // What was fed and has not been seen in a frame yet.
     struct Fed {

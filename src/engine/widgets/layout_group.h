@@ -28,7 +28,7 @@ public:
     void OnDisabled() override { Leave(); }
 
 protected:
-    // Those that are placed, in child order.
+    // The children that are placed, in child order.
     std::vector<RectPlacement*>& PlacedChildren(Vector2 direction);
 
     Padding padding;
@@ -38,7 +38,8 @@ private:
     std::vector<RectPlacement*> children;
 };
 
-// One below the other, each with its own height. A child whose anchors span the width keeps doing so.
+// Places children one below the other, each with its own height. A child whose anchors span the width keeps
+// doing so.
 class VerticalLayout : public LayoutGroup {
 public:
     float Spacing() const { return spacing; }
@@ -54,7 +55,8 @@ private:
     bool fitHeight = false;
 };
 
-// One beside the other, each with its own width. A child whose anchors span the height keeps doing so.
+// Places children one beside the other, each with its own width. A child whose anchors span the height keeps
+// doing so.
 class HorizontalLayout : public LayoutGroup {
 public:
     float Spacing() const { return spacing; }
@@ -70,16 +72,16 @@ private:
     bool fitWidth = false;
 };
 
-// Row by row in cells of one size.
+// Places children row by row in cells of one size.
 class GridLayout : public LayoutGroup {
 public:
     Vector2 CellSize() const { return cellSize; }
     void SetCellSize(Vector2 value) { cellSize = value; }
     Vector2 Spacing() const { return spacing; }
     void SetSpacing(Vector2 value) { spacing = value; }
-    // 0: as many as fit the width.
+    // The number of columns; 0 is as many as fit the width.
     int Columns() const { return columns; }
-    // At least one.
+    // How many columns fit a width: at least one.
     int ColumnsFor(float width) const;
     // How many lines fit a height; what is left of it goes above and below them.
     int FitLines(float height);

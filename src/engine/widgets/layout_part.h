@@ -23,7 +23,7 @@ protected:
     void Leave();
 
 private:
-    // Among all that run.
+    // The part's place among all that run.
     int place = -1;
 };
 

@@ -28,7 +28,7 @@ public:
 
     struct Shape {
         float radius = 0;
-        // 0 fills it.
+        // The width of an outline; 0 fills the shape.
         float line = 0;
         float softness = 0;
     };
@@ -36,12 +36,12 @@ public:
     void Panel(const Rect& area, const Shape& shape, const Colour& lower, const Colour& upper,
                const Ref<Texture>& texture = nullptr);
 
-    // With the pen at a point of the base line.
+    // Draws a character with the pen at a point of the base line.
     void Character(const Font& font, char32_t character, float size, Vector2 pen, const Colour& colour);
 
 private:
     Vector2 ToScreen(Vector2 local) const { return origin + right * local.x + up * local.y; }
-    // Edges that lie on whole pixels are sharp.
+    // The nearest whole pixel: edges that lie there are sharp.
     Vector2 Snapped(Vector2 local) const;
     void SetColour(QuadCorner& corner, const Colour& colour) const;
 

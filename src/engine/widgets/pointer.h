@@ -14,18 +14,18 @@ struct PointerEvent {
     int pointer = 0;
     // In pixels from the lower left corner of the screen.
     Vector2 position{};
-    // Where it went down.
+    // Where the pointer went down.
     Vector2 pressPosition{};
-    // Since the last event of this pointer.
+    // Pixels moved since the last event of this pointer.
     Vector2 movement{};
     // The object whose graphic was hit when it went down.
     Ref<Object> pressed{};
     bool isDragging = false;
 };
 
-// A component that implements one of these gets its events from the moment it is added: those of the graphics
-// on its object, and those below it that nobody nearer to the graphic takes. What an operation throws is
-// logged.
+// A component that implements one of the handlers below gets their events from the moment it is added: those
+// of the graphics on its object, and those below it that nobody nearer to the graphic takes. What an
+// operation throws is logged.
 
 class PointerDownHandler {
 public:
@@ -33,14 +33,14 @@ public:
     virtual void OnPointerDown(const PointerEvent& event) = 0;
 };
 
-// Told wherever the pointer is by then, if the object was told of it going down.
+// Told when the pointer goes up, wherever it is by then, if the object was told of it going down.
 class PointerUpHandler {
 public:
     virtual ~PointerUpHandler() = default;
     virtual void OnPointerUp(const PointerEvent& event) = 0;
 };
 
-// Down and up on the same object, without a drag in between that somebody took.
+// Told of a click: down and up on the same object, without a drag in between that somebody took.
 class PointerClickHandler {
 public:
     virtual ~PointerClickHandler() = default;
@@ -55,7 +55,7 @@ public:
     virtual void OnDragEnd(const PointerEvent& event) {}
 };
 
-// The mouse comes over the object or leaves it; a finger does so when it goes down and up.
+// Told when the mouse comes over the object or leaves it; a finger does so when it goes down and up.
 class PointerHoverHandler {
 public:
     virtual ~PointerHoverHandler() = default;
@@ -63,7 +63,7 @@ public:
     virtual void OnPointerExit(const PointerEvent& event) = 0;
 };
 
-// Mouse wheel steps, positive away from the player.
+// Told of steps of the mouse wheel, positive away from the player.
 class WheelHandler {
 public:
     virtual ~WheelHandler() = default;
@@ -77,12 +77,14 @@ public:
     virtual void OnDeselected() {}
 };
 
-// The one object that has the attention: the text field being edited, or the control last touched.
+// The keyboard focus: the one object that has the attention, a text field being edited or the control last
+// touched.
 class Selection {
 public:
     // Missing when nothing is selected.
     static Ref<Object> Current();
-    // Tells the old one, then the new one. None selects nothing. Does nothing while a selection is changing.
+    // Selects an object: tells the old one, then the new one. None selects nothing. Does nothing while a
+    // selection is changing.
     static void Select(const Ref<Object>& object);
     static bool IsChanging();
 };

@@ -18,7 +18,7 @@ public:
     bool selecting = false;
 
 private:
-    // From going down to going up.
+    // A pointer between going down and going up.
     struct Press {
         PointerEvent event;
         Ref<Object> downTarget;

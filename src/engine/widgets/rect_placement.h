@@ -48,20 +48,20 @@ ENUM_NAMES(Dock, {"None", Dock::None}, {"Fill", Dock::Fill}, {"Top", Dock::Top},
 // world position is a point of the screen in pixels, from the lower left corner.
 class RectPlacement final : public Component {
 public:
-    // The one of an object; added when there is none.
+    // The placement of an object; added when there is none.
     static RectPlacement& Of(Object& object);
     static RectPlacement& Of(const Component& component) { return Of(component.GetObject()); }
-    // Null when there is none. Fast enough for every frame.
+    // The placement of an object, or null. Fast enough for every frame.
     static RectPlacement* FindOn(const Object& object);
 
     // --- the result ---
 
-    // In local space: the pivot lies at the origin.
+    // The rectangle in local space: the pivot lies at the origin.
     Rect Area() const;
     Vector2 Size() const;
     float Width() const { return Size().x; }
     float Height() const { return Size().y; }
-    // Lower left, upper left, upper right, lower right.
+    // The corners in the world: lower left, upper left, upper right, lower right.
     std::array<Vector3, 4> WorldCorners() const;
 
     // --- what it follows from ---
@@ -71,17 +71,18 @@ public:
     void SetPivot(Vector2 value);
     Vector2 AnchorMinimum() const { return anchorMinimum; }
     Vector2 AnchorMaximum() const { return anchorMaximum; }
-    // These keep the size delta and the position relative to the anchors.
+    // New anchors keep the size delta and the position relative to the anchors.
     void SetAnchorMinimum(Vector2 value) { SetAnchors(value, anchorMaximum); }
     void SetAnchorMaximum(Vector2 value) { SetAnchors(anchorMinimum, value); }
     void SetAnchors(Vector2 minimum, Vector2 maximum);
     // How much larger the rectangle is than the area between the anchors.
     Vector2 SizeDelta() const { return size; }
     void SetSizeDelta(Vector2 value);
-    // Of the pivot, from the point that lies between the anchors as the pivot does in the rectangle.
+    // Where the pivot is, from the point that lies between the anchors as the pivot does in the rectangle.
     Vector2 AnchoredPosition() const;
     void SetAnchoredPosition(Vector2 value);
-    // Of the lower left corner from the lower anchor, and of the upper right corner from the upper one.
+    // How far the lower left corner lies from the lower anchor, and the upper right corner from the upper
+    // one.
     Vector2 LowerOffset() const;
     void SetLowerOffset(Vector2 value);
     Vector2 UpperOffset() const;
@@ -93,7 +94,8 @@ public:
     void SetSize(Vector2 value);
     // Covers the parent, now and later.
     void FillParent();
-    // Keeps its size where the dock doesn't span the parent.
+    // Puts the rectangle at an edge or a corner of its parent. It keeps its size where the dock doesn't span
+    // the parent.
     void SetDock(Dock dock, const Sides& inset);
 
     // --- points ---
@@ -130,7 +132,7 @@ private:
     mutable Vector2 position;
     Vector2 size{100, 100};
 
-    // As of the last Place.
+    // Where the last Place has put it.
     mutable Vector2 placedAt;
     Rect placedArea;
     bool placed = false;

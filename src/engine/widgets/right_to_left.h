@@ -6,21 +6,22 @@
 
 namespace game {
 
-// Arabic, Hebrew and their relatives run from right to left, with words and numbers of other scripts among them, and
-// the letters of Arabic join their neighbours (the Unicode bidirectional algorithm).
+// Right-to-left text (the Unicode bidirectional algorithm): Arabic, Hebrew and their relatives run from right
+// to left, with words and numbers of other scripts among them, and the letters of Arabic join their
+// neighbours.
 class RightToLeft {
 public:
-    // Whether a text with this character needs the rest.
+    // Whether a text with this character needs Join and Order.
     static bool IsWrittenWith(char32_t character) {
         return (character >= 0x590 && character < 0x900) || (character >= 0xFB1D && character < 0xFEFF);
     }
 
-    // Gives the letters of a paragraph the forms in which they join, and returns the level of each: odd ones run from
-    // right to left. The number of characters stays; what has become a part of its neighbour is U+FEFF, which has no
-    // width.
+    // Gives the letters of a paragraph the forms in which they join, and returns the level of each: odd ones
+    // run from right to left. The number of characters stays; what has become a part of its neighbour is
+    // U+FEFF, which has no width.
     static std::vector<int8_t> Join(std::u32string& paragraph);
 
-    // Of the characters of a line, from the left: their places in the text.
+    // The order in which the characters of a line are seen from the left, as their places in the text.
     static std::vector<int> Order(const std::u32string& line, std::vector<int8_t> levels);
 };
 

@@ -7,15 +7,15 @@
 
 namespace game {
 
-// Shows a part of a larger content, which the player drags. Put a Mask on the same object to cut off the
-// rest. A content that fits lies at the top, or at the bottom if its pivot is there.
+// A scroll view: shows a part of a larger content, which the player drags. Put a Mask on the same object to
+// cut off the rest. A content that fits lies at the top, or at the bottom if its pivot is there.
 class ScrollArea : public Component,
                    public LayoutPart,
                    public PointerDownHandler,
                    public DragHandler,
                    public WheelHandler {
 public:
-    // With the position, once in a frame in which it has changed.
+    // Raised with the position, once in a frame in which it has changed.
     Event<Vector2> PositionChanged;
 
     const Ref<RectPlacement>& Content() const { return content; }
@@ -45,7 +45,7 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    // In this object's local space.
+    // The content's rectangle in this object's local space.
     Rect ContentArea() const;
     // The step that brings a content back which was moved too far.
     Vector2 Overshoot() const;
@@ -55,14 +55,14 @@ private:
     Ref<RectPlacement> content;
     bool horizontal = false;
     bool vertical = true;
-    // Above 0: it is as high as its content, up to this.
+    // Above 0 the area is as high as its content, up to this height.
     float growsTo = 0;
     // Shows by its anchors, inside its parent, which part of the content is seen.
     Ref<RectPlacement> verticalBar;
 
-    // Canvas units in a second.
+    // The speed of scrolling, in canvas units per second.
     Vector2 speed;
-    // By the finger, since the last frame.
+    // How far the finger has dragged the content since the last frame.
     Vector2 dragged;
     Vector2 told;
     Vector2 toldHidden;

@@ -7,18 +7,18 @@ namespace game {
 // A value that is set by dragging a handle along the control.
 class Slider : public Control, public DragHandler {
 public:
-    // Synchronous, and only when the value really changes, by the player or by code.
+    // Raised at once, and only when the value really changes, by the player or by code.
     Event<float> ValueChanged;
 
-    // Clamped to the range, and rounded if it takes whole numbers only.
+    // The value, clamped to the range, and rounded if the slider takes whole numbers only.
     float Value() const { return value; }
     void SetValue(float newValue);
-    // Tells nobody.
+    // Sets the value without an event.
     void SetValueSilently(float newValue);
 
     float Minimum() const { return minimum; }
     float Maximum() const { return maximum; }
-    // These may move the value.
+    // A new range may move the value.
     void SetMinimum(float newMinimum);
     void SetMaximum(float newMaximum);
     void SetRange(float newMinimum, float newMaximum);

@@ -14,11 +14,11 @@ void Tap(const Ref<T>& component) {
     Tap(component->GetObject());
 }
 void TapAt(Vector2 pixels);
-// From one point of the screen to another, in some frames.
+// Drags from one point of the screen to another, in some frames.
 void Swipe(Vector2 from, Vector2 to, int frames = 10);
 // Presses and releases a key.
 void PressKey(Key key);
-// Into the text field that is being edited.
+// Types into the text field that is being edited.
 void TypeText(std::string_view text);
 
 }  // namespace game

@@ -33,7 +33,7 @@ public:
     // Breaks lines at blanks to fit the width; on unless it was switched off.
     bool Wraps() const { return wrap; }
     void SetWraps(bool value);
-    // Off: marks are shown as they stand. On unless it was switched off.
+    // Whether marks change the look; if not, they are shown as they stand. On unless it was switched off.
     void SetReadsMarks(bool value);
     // Ends a line that wouldn't fit in three dots; for texts without marks that don't wrap, such as names.
     void SetEllipsis(bool value);
@@ -41,7 +41,7 @@ public:
     void SetFitsWidth(bool value);
     void SetFitsHeight(bool value);
 
-    // What the text takes when lines may be that wide; 0 means any width.
+    // The size of the text when lines may be that wide; 0 means any width.
     Vector2 MeasuredSize(float width = 0) const;
     // Where the caret stands before the character of that number, at the lower end of its line; in local
     // space.
@@ -68,7 +68,7 @@ private:
     float lineSpacing = 1;
     Alignment alignment = Alignment::Left;
     bool wrap = true;
-    // Off: everything is shown as it stands.
+    // Whether marks change the look: SetReadsMarks.
     bool marks = true;
     // Draws a text smaller that wouldn't fit, down to half its size.
     bool shrink = false;

@@ -21,7 +21,7 @@ struct TextLayout {
         // On the base line, from the upper left corner of the text; y is negative.
         Vector2 pen;
         int line;
-        // Odd ones run from right to left.
+        // The direction of writing: odd levels run from right to left.
         int8_t level = 0;
     };
     struct Line {

@@ -4,9 +4,10 @@
 
 namespace game {
 
+// A switch that is on or off.
 class Toggle : public Control, public PointerClickHandler {
 public:
-    // Synchronous, and only when it really changes.
+    // Raised at once, and only when it really changes.
     Event<bool> ValueChanged;
 
     bool IsOn() const { return isOn; }

@@ -14,7 +14,7 @@ namespace game {
 // is made of a file and a class with the same fields.
 class ChatSample : public Component, public BackHandler {
 public:
-    // In a canvas of its own.
+    // Makes the sample in a canvas of its own.
     static Ref<ChatSample> Make();
 
     void Open();
