@@ -6,7 +6,7 @@
 #include <map>
 #include <random>
 
-#include "engine/base/share_out.h"
+#include "engine/base/parallel_for.h"
 #include "engine/objects/object.h"
 
 namespace game {
@@ -135,7 +135,7 @@ void LevelDivision::FindSeen() {
     };
     const std::map<Place, Group> smallOnes = GroupNeighbours(isSmall);
     const std::map<Place, Group> largeOnes = GroupNeighbours(std::not_fn(isSmall));
-    ShareOut(int(cells.size()), [&, this](int i) {
+    ParallelFor(int(cells.size()), [&, this](int i) {
         Cell& cell = cells[i];
         Chance chance;
         const auto placeIn = [&](const Box& box) {
@@ -237,7 +237,7 @@ std::vector<LevelDivision::Group> LevelDivision::GroupThings(int kind) const {
             }
         }
     };
-    ShareOut(int(groups.size()), findBest);
+    ParallelFor(int(groups.size()), findBest);
     while (groups.size() > 1) {
         const auto next = std::ranges::max_element(groups, {}, &Group::gain);
         if (next->gain < 0) break;
@@ -256,7 +256,7 @@ std::vector<LevelDivision::Group> LevelDivision::GroupThings(int kind) const {
                 best = second;
             }
         }
-        ShareOut(int(open.size()), [&](int i) { findBest(open[i]); });
+        ParallelFor(int(open.size()), [&](int i) { findBest(open[i]); });
     }
     return groups;
 }
@@ -314,7 +314,7 @@ void LevelDivision::MakeAreas() {
         return sum;
     };
     std::vector<std::vector<double>> losses(drafts.size(), std::vector<double>(drafts.size()));
-    ShareOut(int(drafts.size()), [&](int i) {
+    ParallelFor(int(drafts.size()), [&](int i) {
         for (size_t j = 0; j < drafts.size(); ++j) losses[i][j] = loss(drafts[i], drafts[j]);
     });
     constexpr double never = std::numeric_limits<double>::infinity();

@@ -111,9 +111,6 @@ float Font::Kerning(char32_t left, char32_t right, float size) const {
 float Font::Ascent(float size) const {
     return !face ? 0 : float(face->face->ascender) / face->unitsPerSize * size;
 }
-float Font::Descent(float size) const {
-    return !face ? 0 : -float(face->face->descender) / face->unitsPerSize * size;
-}
 float Font::LineHeight(float size) const {
     return !face ? 0 : float(face->face->height) / face->unitsPerSize * size;
 }

@@ -21,14 +21,13 @@ public:
     Font();
     ~Font() override;
 
-    // All in pixels, at a size in pixels.
+    // Measures are in pixels, at a size in pixels.
 
     // How far the pen moves on after a character, and how much nearer two neighbours stand than that.
     float Advance(char32_t character, float size) const;
     float Kerning(char32_t left, char32_t right, float size) const;
-    // From the base line up and down, and from one base line to the next.
+    // From the base line up to the highest letters, and from one base line to the next.
     float Ascent(float size) const;
-    float Descent(float size) const;
     float LineHeight(float size) const;
 
     // A glyph: how a character covers the pixels of a screen.

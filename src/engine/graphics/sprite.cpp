@@ -32,10 +32,6 @@ void Sprite::OnLoad() {
     coordinates = {Vector2{left, low}, {left, high}, {right, high}, {right, low}};
 }
 
-void Sprite::SetCoordinates(std::span<const Vector2> values) {
-    std::copy_n(values.begin(), std::min(values.size(), coordinates.size()), coordinates.begin());
-}
-
 void Sprite::VisitFields(FieldVisitor& visit) {
     visit(FIELD(texture));
     visit(FIELD(x));

@@ -36,8 +36,6 @@ public:
 
     // Texture coordinates of the corners: lower left, upper left, upper right, lower right.
     const std::array<Vector2, 4>& Coordinates() const { return coordinates; }
-    // Replaces them; only the first four count.
-    void SetCoordinates(std::span<const Vector2> values);
 
     void VisitFields(FieldVisitor& visit) override;
     void OnLoad() override;

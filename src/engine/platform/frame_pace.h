@@ -4,7 +4,8 @@ namespace game {
 
 class FramePlan;
 
-// Holds the frame rate: by the beat of the display, if that is the rate or a multiple of it, else by the clock.
+// Frame pacing: holds the frame rate by the beat of the display, if that is the rate or a multiple of it,
+// else by the clock.
 class FramePace {
 public:
     // Frames per second of the current client: 60 unless set; 0 doesn't wait.
@@ -17,11 +18,11 @@ public:
 
     // --- for the window ---
 
-    // The target; 0 while something loads.
+    // The frame rate in force: the target, or 0 while something loads.
     static int CurrentRate();
-    // Whether pictures wait for the display.
+    // Says whether pictures wait for the display (vertical sync).
     static void SetOnBeat(bool value);
-    // Is told of each picture, in the time of this clock.
+    // The plan, which is told of each picture in the time of this clock.
     static FramePlan& Plan();
     static double Now();
 
@@ -29,7 +30,7 @@ private:
     double last;
 };
 
-// While one of them lives, frames follow each other without a pause, and only a few of them are drawn:
+// While a LoadingPace lives, frames follow each other without a pause, and only a few of them are drawn:
 // loading gets the time.
 class LoadingPace {
 public:

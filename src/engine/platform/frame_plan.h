@@ -5,7 +5,7 @@
 
 namespace game {
 
-// When frames begin, in numbers alone: seconds of any clock.
+// Plans when frames begin, in numbers alone: seconds of any clock.
 //
 // Frames whose pictures wait for the beat of a display begin as late as their usual work allows, so that they
 // show what the player did last. Others follow each other at an even pace.
@@ -25,12 +25,13 @@ public:
     bool IsMeasuring() const;
 
 private:
-    // Of the last frames, but for the few that took longest.
+    // The seconds of work that the last frames took, but for the few that took longest.
     double UsualWork() const;
 
     double period = 0;
     bool isOnBeat = false;
-    // More of them than others in a row: nothing holds the pictures.
+    // Early frames, less those in time. With many of them nothing holds the pictures: the display's beat
+    // doesn't count.
     int earlyFrames = 0;
 
     double began = 0;
@@ -38,7 +39,7 @@ private:
     double shown = -1;
     std::vector<double> works;
     size_t nextWork = 0;
-    // Frames have no time to spare until then.
+    // Until when frames have no time to spare.
     double busyUntil = 0;
 };
 

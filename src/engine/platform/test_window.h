@@ -2,7 +2,7 @@
 
 #include "engine/platform/window.h"
 
-// Of the leak checker, where there is one.
+// Functions of the leak sanitizer, where there is one.
 extern "C" {
 void __lsan_disable() __attribute__((weak));
 void __lsan_enable() __attribute__((weak));
@@ -10,7 +10,7 @@ void __lsan_enable() __attribute__((weak));
 
 namespace game {
 
-// While one of them lives, nobody looks for leaks: the graphics driver keeps memory that nobody can free.
+// While a LeakPause lives, nobody looks for leaks: the graphics driver keeps memory that nobody can free.
 struct LeakPause {
     LeakPause() {
         if (__lsan_disable) __lsan_disable();

@@ -7,8 +7,8 @@
 
 namespace game {
 
-// Where the picture of the current client is seen, and where its input comes from. Everything on its main
-// thread; one at a time in a process.
+// The window: where the picture of the current client is seen, and where its input comes from. Everything on
+// its main thread; one at a time in a process.
 //
 //     Window window({.title = "Game"});
 //     FramePace pace;
@@ -29,7 +29,7 @@ public:
         bool offscreen = false;
         // Covers the whole display; the size above is ignored.
         bool fullscreen = false;
-        // Smooth edges: 0, 2, 4 or 8.
+        // Samples for smooth edges (multisampling): 0, 2, 4 or 8.
         int samples = 0;
         // Pixels at each border that round corners or a camera hide. Screen::SafeArea is what is left.
         struct Insets {

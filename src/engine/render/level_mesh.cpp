@@ -6,7 +6,7 @@
 #include <tuple>
 #include <utility>
 
-#include "engine/base/share_out.h"
+#include "engine/base/parallel_for.h"
 #include "engine/graphics/texture.h"
 
 namespace game {
@@ -294,7 +294,7 @@ void LevelMesh::MakeTriangles() {
 std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& rays) const {
     std::string texels(LightByteCount(), 0);
     // Below 0: within something, where there is no light.
-    std::vector<Openness> places(texels.size() / 3, {0, -1});
+    std::vector<LightShares> places(texels.size() / 3, {0, -1});
     const auto indexOf = [this](const Side& side, int row, int column) {
         return size_t(side.y + row) * lightWidth + side.x + column;
     };
@@ -303,7 +303,7 @@ std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& ra
     for (const Side& side : sides) {
         for (int row = 0; row < side.rows; ++row) rows.push_back({&side, row});
     }
-    ShareOut(int(rows.size()), [&](int i) {
+    ParallelFor(int(rows.size()), [&](int i) {
         const auto [side, row] = rows[i];
         for (int column = 0; column < side->columns; ++column) {
             // Not quite at the edges, where the neighbouring block begins.
@@ -318,16 +318,16 @@ std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& ra
 
     // Texels reach beyond what covers them: beside it they take the light of their neighbours, twice around.
     for (int ring = 0; ring < 2; ++ring) {
-        const std::vector<Openness> known = places;
+        const std::vector<LightShares> known = places;
         for (const auto& [side, row] : rows) {
             for (int column = 0; column < side->columns; ++column) {
-                Openness& hidden = places[indexOf(*side, row, column)];
+                LightShares& hidden = places[indexOf(*side, row, column)];
                 if (hidden.sky >= 0) continue;
-                Openness sum;
+                LightShares sum;
                 int count = 0;
                 for (int i = std::max(row - 1, 0); i <= std::min(row + 1, side->rows - 1); ++i) {
                     for (int j = std::max(column - 1, 0); j <= std::min(column + 1, side->columns - 1); ++j) {
-                        const Openness& near = known[indexOf(*side, i, j)];
+                        const LightShares& near = known[indexOf(*side, i, j)];
                         if (near.sky < 0) continue;
                         sum = {sum.sun + near.sun, sum.sky + near.sky};
                         ++count;
@@ -337,7 +337,7 @@ std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& ra
             }
         }
     }
-    for (Openness& place : places) place.sky = std::max(place.sky, 0.0f);
+    for (LightShares& place : places) place.sky = std::max(place.sky, 0.0f);
 
     // Borders of shadows run across the texels, so each takes a share of its neighbours' sun.
     for (const auto& [side, row] : rows) {

@@ -1,5 +1,5 @@
 #include "engine/render/light_field.h"
-#include "engine/base/share_out.h"
+#include "engine/base/parallel_for.h"
 
 #include <algorithm>
 #include <cmath>
@@ -55,7 +55,7 @@ std::string LightField::WorkOut(const SolidTree& solids, const LightRays& rays) 
     const int x = columns, y = layers, z = rows;
     std::vector<uint8_t> cells(size_t(x) * y * z * 2);
     std::vector<uint8_t> solid(size_t(x) * y * z);
-    ShareOut(z, [&](int k) {
+    ParallelFor(z, [&](int k) {
         for (int j = 0; j < y; ++j) {
             for (int i = 0; i < x; ++i) {
                 const Vector3 part{(float(i) + 0.5f) / float(x), (float(j) + 0.5f) / float(y),
@@ -66,7 +66,7 @@ std::string LightField::WorkOut(const SolidTree& solids, const LightRays& rays) 
                     solid[cell] = 1;
                     continue;
                 }
-                const Openness open = rays.At(solids, place);
+                const LightShares open = rays.At(solids, place);
                 cells[cell * 2] = uint8_t(open.sun * 255);
                 cells[cell * 2 + 1] = uint8_t(open.sky * 255);
             }

@@ -44,8 +44,8 @@ float LightRays::Sun(const SolidTree& solids, Vector3 place) const {
     return float(reached) / float(sun.size());
 }
 
-Openness LightRays::At(const SolidTree& solids, Vector3 place, Vector3 normal) const {
-    Openness open;
+LightShares LightRays::At(const SolidTree& solids, Vector3 place, Vector3 normal) const {
+    LightShares open;
     place += normal * 0.01f;
     if (Vector3::Dot(normal, sun[0]) > 0) open.sun = Sun(solids, place);
     float all = 0;
@@ -59,8 +59,8 @@ Openness LightRays::At(const SolidTree& solids, Vector3 place, Vector3 normal) c
     return open;
 }
 
-Openness LightRays::At(const SolidTree& solids, Vector3 place) const {
-    Openness open{Sun(solids, place)};
+LightShares LightRays::At(const SolidTree& solids, Vector3 place) const {
+    LightShares open{Sun(solids, place)};
     int count = 0;
     for (size_t i = 0; i < sky.size(); i += 2) {
         if (sky[i].y < -0.2f) continue;

@@ -7,7 +7,7 @@
 namespace game {
 
 // How much light of the sun and of the sky reaches a place, 0 to 1.
-struct Openness {
+struct LightShares {
     float sun = 0;
     float sky = 0;
 };
@@ -18,9 +18,9 @@ class LightRays {
 public:
     explicit LightRays(Vector3 toSun);
     // The light on a surface; that of the whole sky counts by how straight it falls.
-    Openness At(const SolidTree& solids, Vector3 place, Vector3 normal) const;
+    LightShares At(const SolidTree& solids, Vector3 place, Vector3 normal) const;
     // The light in the air.
-    Openness At(const SolidTree& solids, Vector3 place) const;
+    LightShares At(const SolidTree& solids, Vector3 place) const;
 
 private:
     float Sun(const SolidTree& solids, Vector3 place) const;

@@ -12,7 +12,6 @@ static constexpr char samplesKey[] = "EdgeSamples";
 
 struct Quality::State {
     int maximumLod = 0;
-    int shadowSize = 1024;
     bool hasFineSurfaces = true;
     float sceneScale = 1;
 };
@@ -35,12 +34,6 @@ void Quality::SetSamples(int count) {
     if (count == Samples()) return;
     LocalStore::SetInt(samplesKey, count);
     LocalStore::Flush();
-}
-int Quality::ShadowSize() {
-    return Get().shadowSize;
-}
-void Quality::SetShadowSize(int pixels) {
-    Get().shadowSize = pixels;
 }
 
 bool Quality::HasFineSurfaces() {

@@ -23,10 +23,6 @@ public:
     static bool HasFineSurfaces();
     static void SetFineSurfaces(bool value);
 
-    // Pixels along a side of the shadow map; 0 draws no shadows.
-    static int ShadowSize();
-    static void SetShadowSize(int pixels);
-
     // The render scale: pixels of the scene along each side for one of the screen, 1 at most. The interface
     // has them all.
     static float SceneScale();

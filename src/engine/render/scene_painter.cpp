@@ -33,6 +33,8 @@ Vector4 Light4(const Colour& c, float strength, float w = 0) {
 
 // Half the side of the ground around the camera on which figures have shadows.
 constexpr float shadowReach = 18;
+// Texels along a side of the shadow map.
+constexpr int shadowSize = 1024;
 constexpr int rowsOfOne = 3;
 
 const Sky& CurrentSky() {
@@ -119,7 +121,7 @@ void ScenePainter::DrawOn(const Ref<RenderTarget>& target, Camera& camera) {
         // A model in the interface has a sun of its own.
         if (light->kind == LightKind::Sun && (light->layerMask & camera.LayerMask())) sun = light;
     }
-    BakeLevel();
+    ShowLevelLight();
 
     const Object& eye = camera.GetObject();
     const float up = camera.HalfHeight();
@@ -189,7 +191,7 @@ void ScenePainter::DrawGathered(const Camera& camera) {
     glActiveTexture(GL_TEXTURE0);
 }
 
-void ScenePainter::BakeLevel() {
+void ScenePainter::ShowLevelLight() {
     if (std::exchange(knownChanges, SceneList::Get().changes) == SceneList::Get().changes) return;
     std::vector<Ref<LevelMesh>> meshes;
     for (Renderer* renderer : SceneList::Get().renderers.Items()) {
@@ -201,9 +203,9 @@ void ScenePainter::BakeLevel() {
     }
     const bool isLevel = !meshes.empty() && !meshes[0]->LightFile().empty();
     // Parts of a level come into sight and leave it; its light is that of the whole.
-    const bool isKnown = isLevel && !baked.empty() && baked[0]->LightFile() == meshes[0]->LightFile();
-    if (isKnown || meshes == baked) return;
-    baked = meshes;
+    const bool isKnown = isLevel && !litMeshes.empty() && litMeshes[0]->LightFile() == meshes[0]->LightFile();
+    if (isKnown || meshes == litMeshes) return;
+    litMeshes = meshes;
     if (meshes.empty()) {
         field.Clear();
     } else if (isLevel) {
@@ -324,7 +326,7 @@ void ScenePainter::Rehearse(const Camera& camera, const std::vector<Ref<Renderer
                             const std::vector<Ref<Material>>& ofPictures) {
     programs.SetSimple(!Quality::HasFineSurfaces());
     // Nobody stands in the level yet who could have a shadow.
-    if (Quality::ShadowSize() > 0) programs.Find(shadowShader, {}, "SKINNED");
+    programs.Find(shadowShader, {}, "SKINNED");
     BeginGathering(camera);
     for (const Ref<Material>& material : ofPictures)
         pictures.Add({material.Get()}, {}, {}, {}, Colour::Clear);
@@ -449,17 +451,13 @@ void ScenePainter::DrawClear() {
 }
 
 void ScenePainter::DrawShadows(const Camera& camera, std::vector<Seen>& seen) {
-    const int size = Quality::ShadowSize();
-    if (size != shadowSize) {
-        shadowSize = size;
-        if (!shadowMap) {
-            glGenTextures(1, &shadowMap);
-            glGenFramebuffers(1, &shadowTarget);
-        }
+    if (!shadowMap) {
+        glGenTextures(1, &shadowMap);
+        glGenFramebuffers(1, &shadowTarget);
         glActiveTexture(GL_TEXTURE3);
         glBindTexture(GL_TEXTURE_2D, shadowMap);
         // Steps of a millimetre are enough, and half the traffic.
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT16, std::max(size, 1), std::max(size, 1), 0,
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT16, shadowSize, shadowSize, 0,
                      GL_DEPTH_COMPONENT, GL_UNSIGNED_SHORT, nullptr);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_FUNC, GL_LEQUAL);
@@ -470,12 +468,12 @@ void ScenePainter::DrawShadows(const Camera& camera, std::vector<Seen>& seen) {
         glBindFramebuffer(GL_FRAMEBUFFER, shadowTarget);
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, shadowMap, 0);
     }
-    if (size <= 0 || !sun || camera.Background() == CameraBackground::Picture) return;
+    if (!sun || camera.Background() == CameraBackground::Picture) return;
 
     const Quaternion facing = sun->GetObject().Rotation();
     Vector3 centre = camera.GetObject().Position() + camera.GetObject().Forward() * (shadowReach * 0.7f);
     // In whole texels, so that the borders don't crawl when the camera moves.
-    const float texel = 2 * shadowReach / float(size);
+    const float texel = 2 * shadowReach / float(shadowSize);
     Vector3 turned = facing.Inverse() * centre;
     turned = {std::floor(turned.x / texel) * texel, std::floor(turned.y / texel) * texel, turned.z};
     centre = facing * turned;
@@ -499,7 +497,7 @@ void ScenePainter::DrawShadows(const Camera& camera, std::vector<Seen>& seen) {
     ArrangeRows({&solid});
     SendConstants();
     SendRows();
-    Device::DrawTo(shadowTarget, size);
+    Device::DrawTo(shadowTarget, shadowSize);
     Device::Clear(false);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(1.5f, 2);

@@ -79,7 +79,7 @@ private:
 
     // Draws on the screen when the target is missing.
     void DrawOn(const Ref<RenderTarget>& target, Camera& camera);
-    void BakeLevel();
+    void ShowLevelLight();
     static std::vector<Seen> Look(const Camera& camera);
     static const Renderer::Shape& ShapeOf(Seen& seen, const Camera& camera);
     void DrawShadows(const Camera& camera, std::vector<Seen>& seen);
@@ -115,7 +115,7 @@ private:
     LightField field;
     const Light* sun = nullptr;
     // The level meshes whose light is shown.
-    std::vector<Ref<LevelMesh>> baked;
+    std::vector<Ref<LevelMesh>> litMeshes;
     // SceneList::changes when the level meshes were looked up.
     int knownChanges = -1;
 
@@ -125,7 +125,6 @@ private:
     GLuint emptyArray = 0;
     GLuint shadowMap = 0;
     GLuint shadowTarget = 0;
-    int shadowSize = 0;
 
     std::vector<Vector4> rows;
     std::vector<Item> solid;

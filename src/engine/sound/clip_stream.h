@@ -11,18 +11,18 @@ namespace game {
 
 class SoundClip;
 
-// Feeds a clip to the device in small pieces, since it may be written to while it plays.
+// Streams a clip to the device in small pieces, since it may be written to while it plays.
 class ClipStream {
 public:
     ClipStream(std::shared_ptr<SoundDevice> device, const Ref<SoundClip>& clip, int position);
     ~ClipStream();
     ClipStream(const ClipStream&) = delete;
 
-    // Keeps it fed. False when all has been played.
+    // Keeps the device fed. False when all has been played.
     bool Update(bool loop);
-    // What is heard now.
+    // The sample that is heard now.
     int Position() const;
-    // None: the same everywhere.
+    // Where the clip is heard from; null for the same everywhere.
     void SetPlace(const Vector3* place, float volume);
 
 private:
@@ -34,7 +34,7 @@ private:
     std::shared_ptr<SoundDevice> device;
     Ref<SoundClip> clip;
     unsigned source = 0;
-    // Given to the device and not yet taken back, in order.
+    // Pieces that were given to the device and not yet taken back, in order.
     std::deque<Piece> pieces;
     int next;
 };

@@ -15,13 +15,13 @@ public:
     ~HeardSounds() { SoundEngine::Get().Started.Remove(listener); }
     HeardSounds(const HeardSounds&) = delete;
 
-    // Those that have begun since the last time, as they are steered now, with a "; " after each.
+    // The sounds that have begun since the last time, as they are steered now, with a "; " after each.
     std::string Take() {
         std::ostringstream text;
         for (const auto& voice : std::exchange(heard, {})) text << Describe(*voice) << "; ";
         return text.str();
     }
-    // Those that go on, whenever they have begun.
+    // The sounds that go on, whenever they have begun.
     std::string Playing() {
         std::ostringstream text;
         std::erase_if(kept, [](const auto& voice) { return !voice->IsPlaying(); });

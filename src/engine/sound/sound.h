@@ -23,7 +23,7 @@ public:
     // Writes what would be heard into a WAV file, with nothing limited. Before the first sound, without
     // speakers.
     static void Record(std::string file);
-    // While the player is elsewhere, with another program or a call.
+    // Silences the speakers while the player is elsewhere, with another program or a call.
     static void Pause(bool paused);
 
     // Banks are the files in assets/Sounds/Banks, by name. Loads are counted: what was loaded twice stays
@@ -35,24 +35,24 @@ public:
     static bool IsBankLoaded(std::string_view name);
     // Returns when the sounds of all loaded banks are there.
     static void WaitForBanks();
-    // Gives the device what has been worked out of them until now, for some milliseconds. False once it has all of
-    // that.
+    // Hands the device the samples of loaded banks that are ready, for some milliseconds. False once it has
+    // them all.
     static bool Upload();
 
     // 0 to 1, at once: "bus:/" for everything, "vca:/menu-music" for a group of events. It counts also for
     // banks that come later; 1 unless set.
     static float Volume(std::string_view path);
     static void SetVolume(std::string_view path, float volume);
-    // What samples are multiplied by for that. Half a volume sounds half as loud.
+    // The factor for samples that a volume stands for. Half a volume sounds half as loud.
     static float Gain(std::string_view path);
 
     static void SetEars(const SoundPlace& place);
-    // What happens around the ears is hardly heard, and comes back within so many seconds.
+    // Deafens the ears: what happens around them is hardly heard, and comes back within so many seconds.
     static void Deafen(float seconds);
-    // Whether something solid stands between a sound and the ears. Asked once, when a sound with a place begins:
-    // behind a wall it is softer and dull.
+    // Sound occlusion: how to find out whether something solid stands between a sound and the ears. Asked
+    // once, when a sound with a place begins: behind a wall it is softer and dull.
     static void SetWalls(std::function<bool(Vector3 sound, Vector3 ears)> isBehindWall);
-    // How far it is to something solid: what happens in the world echoes from there.
+    // Reverb: how to find out how far it is to something solid. What happens in the world echoes from there.
     static void SetRoom(SoundRoom::Feeler feel);
 };
 

@@ -8,13 +8,13 @@ namespace game {
 
 struct SoundParameter {
     std::string _name;
-    // Until it is set.
+    // The value until it is set.
     float _value = 0;
 
     void VisitFields(FieldVisitor& visit);
 };
 
-// Holds while the parameter lies within the range, both ends included.
+// A condition that holds while the parameter lies within the range, both ends included.
 struct SoundCondition {
     std::string _parameter;
     float _from = -1e9f;
@@ -36,7 +36,7 @@ struct SoundControl {
 // One strand of an event: a clip that plays once, or round and round, while its conditions hold. What plays
 // once is played to its end, and again when the conditions come to hold again.
 struct SoundLayer {
-    // One of them, at random.
+    // The clips, of which one plays, chosen at random.
     std::vector<Ref<SoundClip>> _clips;
     bool _loop = false;
     float _volume = 1;
@@ -68,18 +68,19 @@ struct SoundEventData {
     float _far = 40;
     // The volume group that it belongs to, beside the master bus.
     std::string _group;
-    // It happens where the ears are, whose surroundings give it back: not a signal or music.
+    // Reverb: whether it happens where the ears are, whose surroundings give it back. Not for signals or
+    // music.
     bool _echoes = false;
-    // Seconds for which others make way for it, while it is near: one's own shots, and blasts.
+    // Ducking: seconds for which others make way for it, while it is near: one's own shots, and blasts.
     float _leads = 0;
-    // What is lost of it meanwhile, 0 to 1, by the metres to the ears.
+    // How much of this sound is lost while another one leads, 0 to 1, by the metres to the ears.
     Curve _yields;
 
     void VisitFields(FieldVisitor& visit);
     int Find(std::string_view parameter) const;
 };
 
-// A file of events.
+// A sound bank: a file of events.
 class SoundBank : public Asset {
 public:
     std::vector<std::shared_ptr<SoundEventData>> _events;

@@ -22,29 +22,30 @@ public:
     int Channels() const { return channels; }
     // Samples per second.
     int Rate() const { return rate; }
-    // Known before it is worked out.
+    // The duration, which is known before the samples are worked out.
     virtual float Seconds() const { return rate > 0 ? float(length) / float(rate) : 0; }
 
-    // From an offset on, as many as fit into the span. A read past the end goes on at the start.
+    // Reads samples from an offset on, as many as fit into the span. A read past the end goes on at the
+    // start.
     void Read(std::span<float> into, int offset) const;
     // Nothing is written past the end.
     void Write(std::span<const float> from, int offset);
 
     // Returns when all samples are there.
     virtual void Finish() {}
-    // What makes that quick, to be run beforehand on any thread; none when there is nothing to do.
+    // Work that makes Finish quick, to be run beforehand on any thread; none when there is nothing to do.
     virtual std::function<void()> Preparation() { return nullptr; }
-    // It is just being worked out on another thread: Finish would wait for that.
+    // Whether another thread is just working it out: Finish would wait for that.
     virtual bool IsBeingMade() const { return false; }
     bool IsOn(const SoundDevice& device) const;
-    // As it is now, on the device. One that nobody hears only gets its length.
+    // Brings the samples to the device as they are now. A device that nobody hears only gets their length.
     std::shared_ptr<SoundBuffer> Upload(const std::shared_ptr<SoundDevice>& device);
 
 protected:
-    // They are on the device now: who can make them again may drop them.
+    // Called when the samples are on the device: a clip that can make them again may drop them.
     virtual void OnUploaded() {}
     virtual void MakeAgain() {}
-    // The length stays.
+    // Frees the samples. The length stays.
     void DropSamples() { samples = {}; }
     void Take(std::vector<float> value, int ofChannels, int atRate);
 

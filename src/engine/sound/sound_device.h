@@ -25,21 +25,21 @@ public:
     void Use() const;
     // Lets time pass in silence. Speakers have their own.
     void Advance(float seconds);
-    // The speakers say nothing meanwhile, and go on where they were.
+    // Silences the speakers for a while; they go on where they were.
     void Pause(bool paused);
     // The speakers or headphones are no longer there.
     bool IsGone() const;
-    // If not, samples don't matter: sounds only have to last as long.
+    // Whether anybody can hear it. If not, samples don't matter: sounds only have to last as long.
     bool IsHeard() const { return isHeard; }
-    // Headphones whose sound is shaped as ears hear it from each side.
+    // Whether there are headphones whose sound is shaped as ears hear it from each side (HRTF).
     bool HasDirections() const { return hasDirections; }
-    // What sources that are behind a wall are filtered by, and those behind one's back, where ears hear less of
+    // Low-pass filters for sources behind a wall, and for those behind one's back, where ears hear less of
     // what is high.
     unsigned Muffler() const { return muffler; }
     unsigned BackFilter() const { return backFilter; }
-    // Where sources send what the surroundings give back; 0 if the device has no such thing.
+    // The reverb to which sources send what the surroundings give back; 0 if the device has no such thing.
     unsigned Room() const { return room; }
-    // So many metres to the walls on average, and how much of the sky is covered, 0 to 1.
+    // Sets the reverb by the metres to the walls on average, and how much of the sky is covered, 0 to 1.
     void SetRoom(float size, float roof);
     // What would have been heard in the last advance, left and right in turn, if somebody listens.
     std::span<const float> Heard() const { return heard; }

@@ -31,7 +31,7 @@ public:
     Event<const std::shared_ptr<SoundVoice>&> Started;
 
     bool speakers = false;
-    // Somebody looks at what is heard in silence: SoundDevice::Heard.
+    // Whether somebody looks at what is heard in silence: SoundDevice::Heard.
     bool isListenedTo = false;
     std::string recording;
     // Sound::SetWalls.
@@ -48,25 +48,25 @@ public:
     // Seconds until the ears have recovered, and for how long that was so at first. Sound::Deafen.
     float deafFor = 0;
     float wasDeafFor = 1;
-    // 0 to 1: of what happens around.
+    // How much is heard of what happens around, 0 to 1.
     float Hearing() const;
-    // For so many seconds sounds yield to one that leads.
+    // Ducking: for so many seconds sounds yield to one that leads.
     void MakeWay(float seconds) { wayFor = std::max(wayFor, seconds); }
-    // 0 to 1: how much they do so now.
+    // How much sounds yield now, 0 to 1.
     float Yielding() const { return yielding; }
 
 private:
     void Update();
-    // On the device that the player listens to now.
+    // Opens the device again, on what the player listens to now.
     void OpenAgain();
 
     std::shared_ptr<SoundDevice> device;
     float sinceLook = 0;
     float wayFor = 0;
     float yielding = 0;
-    // Kept until they end, whoever else has forgotten them.
+    // The voices that play, kept until they end, whoever else has forgotten them.
     std::vector<std::shared_ptr<SoundVoice>> playing;
-    // Those that have begun in this frame.
+    // The voices that have begun in this frame, by their event.
     std::map<const SoundEventData*, std::vector<std::shared_ptr<SoundVoice>>> begun;
 };
 

@@ -37,17 +37,17 @@ public:
     explicit SoundEvent(std::string_view path);
 
     explicit operator bool() const { return data != nullptr; }
-    // In milliseconds; 0 for what goes on until it is told to end.
+    // The duration in milliseconds; 0 for what goes on until it is told to end.
     int Length() const;
     // 0 for an unknown name: setting it then changes the first parameter.
     int ParameterIndex(std::string_view name) const;
     SoundInstance Make() const;
 
-    // Plays it to its own end and forgets it.
     struct Setting {
         int parameter;
         float value;
     };
+    // Plays the event to its own end and forgets it.
     void PlayOnce(std::initializer_list<Setting> settings = {}) const;
     void PlayOnceAt(const SoundPlace& place, std::initializer_list<Setting> settings = {}) const;
 
@@ -66,19 +66,19 @@ public:
     explicit SoundInstance(std::string_view path) : SoundInstance(SoundEvent(path).Make()) {}
     explicit operator bool() const { return voice != nullptr; }
 
-    // Heard from this frame on. Again from the beginning when it plays already.
+    // Begins to play: heard from this frame on. Again from the beginning when it plays already.
     void Start();
-    // At once, without a fade.
+    // Ends the sound at once, without a fade.
     void Stop();
-    // Nobody will start it again: it plays to its own end and is then forgotten. Until then it can still be
-    // steered.
+    // Lets go of a sound that nobody will start again: it plays to its own end and is then forgotten. Until
+    // then it can still be steered.
     void Release() { released = true; }
     bool IsPlaying() const;
 
     // Before or after the start. Unknown names and indices do nothing.
     void SetParameter(int index, float value);
     void SetParameter(std::string_view name, float value);
-    // Without a place it is heard the same everywhere. May be set every frame.
+    // Where it is heard from; without a place it is heard the same everywhere. May be set every frame.
     void SetPlace(const SoundPlace& place);
 
 private:

@@ -21,7 +21,7 @@ inline float Decibels(float energy) {
     return 10 * std::log10(energy + 1e-9f);
 }
 
-// As ears weigh it: 4 dB more of what is high, as a head gives it.
+// The samples as ears weigh them (K-weighting): 4 dB more of what is high, as a head gives it.
 inline std::vector<float> WeighedByEars(std::span<const float> heard, int rate) {
     const float turn = 2 * 3.1415927f * 1500 / float(rate);
     const float gain = std::pow(10.0f, 4.0f / 40);

@@ -9,7 +9,8 @@ namespace game {
 
 class SoundDevice;
 
-// What the walls around the ears give back. It feels its way: a ray in each frame, one direction after the other.
+// Reverb from the walls around the ears. It feels its way: a ray in each frame, one direction after the
+// other.
 class SoundRoom {
 public:
     // Metres to the next wall that way, or so many at most.
@@ -26,7 +27,7 @@ private:
 
     // The direction along the ground over which one goes up.
     static int Below(int up) { return 2 * (up - around) + 1; }
-    // 0 to 1: how much of the sky is hidden.
+    // How much of the sky is hidden, 0 to 1.
     float Roof() const;
 
     std::array<float, count> distances{};

@@ -9,31 +9,31 @@ namespace game {
 class ClipStream;
 class SoundClip;
 
-// Plays a clip, which may be written to meanwhile: what lies up to a twentieth of a second ahead is taken
-// already.
+// Plays a clip from its object. The clip may be written to meanwhile: what lies up to a twentieth of a second
+// ahead is taken already.
 class SoundSource : public Component {
 public:
     SoundSource();
     ~SoundSource() override;
 
     const Ref<SoundClip>& Clip() const { return _clip; }
-    // Stops.
+    // Sets the clip, and stops what plays.
     void SetClip(const Ref<SoundClip>& value);
     bool IsLooping() const { return _loop; }
     void SetLooping(bool value) { _loop = value; }
     // 0: the same everywhere. 1: from where its object is.
     float SpatialBlend() const { return _spatialBlend; }
     void SetSpatialBlend(float value) { _spatialBlend = value; }
-    // When it is enabled on an active object.
+    // Whether it begins to play when it is enabled on an active object.
     bool PlaysAtStart() const { return _playAtStart; }
     void SetPlaysAtStart(bool value) { _playAtStart = value; }
 
-    // From its position on; from the beginning when it plays already.
+    // Plays from its position on; from the beginning when it plays already.
     void Play();
-    // Also back to the beginning.
+    // Stops, and goes back to the beginning.
     void Stop();
     bool IsPlaying() const;
-    // In samples of one channel.
+    // The place in the clip, in samples of one channel.
     int Position() const;
     void SetPosition(int sample);
 

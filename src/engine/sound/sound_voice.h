@@ -11,7 +11,7 @@ namespace game {
 
 class SoundEngine;
 
-// One playing of an event.
+// A voice: one playing of an event.
 class SoundVoice {
 public:
     explicit SoundVoice(std::shared_ptr<const SoundEventData> data);
@@ -19,9 +19,9 @@ public:
     SoundVoice(const SoundVoice&) = delete;
 
     void Start(std::shared_ptr<SoundDevice> device);
-    // Softly, within some frames: what is cut off clicks.
+    // Fades out within some frames: a sound that is cut off clicks.
     void Stop();
-    // At once.
+    // Ends the sound at once.
     void Cut();
     bool IsPlaying() const { return playing; }
     bool IsOver() const { return !playing && framesToEnd == 0; }
@@ -29,13 +29,13 @@ public:
     void SetParameter(std::string_view name, float value) { SetParameter(data->Find(name), value); }
     float Parameter(int index) const { return parameters[index]; }
     void SetPlace(const SoundPlace& value);
-    // None while it is heard the same everywhere.
+    // The place of the sound; null while it is heard the same everywhere.
     const SoundPlace* Place() const { return placed ? &place : nullptr; }
 
     const SoundEventData& Data() const { return *data; }
     // Starts, ends and steers its layers.
     void Update(float seconds, SoundEngine& engine);
-    // Of the loudest of its layers that play once; 0 when none of them is heard.
+    // The loudness of the loudest layer that plays once; 0 when none of them is heard.
     float Loudness() const;
 
 private:
@@ -52,7 +52,7 @@ private:
 
     bool Holds(const SoundLayer& layer) const;
     float Factor(const std::vector<SoundControl>& controls) const;
-    // Music that is still being worked out. Nobody must wait for it, and its strands begin together.
+    // Whether music is still being worked out. Nobody must wait for it, and its strands begin together.
     bool IsWaiting() const;
     void Begin(const SoundLayer& layer, Track& track, float loudness, SoundEngine& engine);
     static void End(Track& track, Track::State next);
@@ -63,7 +63,7 @@ private:
     std::vector<Track> tracks;
     SoundPlace place;
     bool placed = false;
-    // As it was when the sound began.
+    // Whether a wall stood between the sound and the ears when it began.
     bool isBehindWall = false;
     bool hasBegun = false;
     bool playing = false;

@@ -17,7 +17,7 @@ struct SynthTone {
     SynthWave _wave = SynthWave::Sine;
     float _volume = 1;
     float _start = 0;
-    // It rises, stays, and dies away: the decay is the time until a thousandth is left.
+    // The envelope: it rises, stays, and dies away. The decay is the time until a thousandth is left.
     float _attack = 0.001f;
     float _hold = 0;
     float _decay = 0.2f;
@@ -25,8 +25,8 @@ struct SynthTone {
     float _pitch = 440;
     float _pitchEnd = 0;
     float _glide = 0.05f;
-    // Shaken by a second sine of this share of the pitch: bells and metal. The shake dies away with the
-    // sound.
+    // Frequency modulation: a second sine of this share of the pitch shakes it, for bells and metal. The
+    // shake dies away with the sound.
     float _ratio = 0;
     float _shake = 0;
     // Two more oscillators beside it, this share of the pitch off.
@@ -52,6 +52,7 @@ struct SynthTone {
     void VisitFields(FieldVisitor& visit);
 };
 
+// The recipe of a synthesised sound.
 struct SynthRecipe {
     // Counts up when equal recipes come to give other samples: those that devices have kept are made anew.
     static constexpr int Version = 3;
@@ -60,10 +61,10 @@ struct SynthRecipe {
     int _rate = 32000;
     // The end runs on into the start.
     bool _loop = false;
-    // 0 to 1: how much of the room round it is heard, and how large that is.
+    // Reverb: how much of the room round it is heard, 0 to 1, and how large that is.
     float _room = 0;
     float _roomSize = 0.3f;
-    // Above 0 what is quiet is lifted towards the loudest: blows get their weight.
+    // Compression: above 0 what is quiet is lifted towards the loudest, and blows get their weight.
     float _press = 0;
     // Two channels: voices stand beside each other, in a room that is heard with both ears. For music.
     bool _wide = false;
@@ -74,7 +75,8 @@ struct SynthRecipe {
     void VisitFields(FieldVisitor& visit);
 };
 
-// The samples, left and right in turn in a wide sound, the loudest near 1. Equal recipes give equal samples.
+// Works out the samples, left and right in turn in a wide sound, the loudest near 1. Equal recipes give equal
+// samples.
 std::vector<float> Synthesize(const SynthRecipe& recipe);
 
 }  // namespace game

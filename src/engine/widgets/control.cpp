@@ -70,10 +70,6 @@ void Control::SetColours(const ControlColours& value) {
 Ref<Graphic> Control::TargetGraphic() const {
     return targetGraphic ? targetGraphic : Find<Graphic>();
 }
-void Control::SetTargetGraphic(const Ref<Graphic>& value) {
-    targetGraphic = value;
-    UpdateState(true);
-}
 
 ControlState Control::State() const {
     if (!TakesInput()) return ControlState::Disabled;

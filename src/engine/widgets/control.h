@@ -59,7 +59,6 @@ public:
     void SetColours(const ControlColours& value);
     // The graphic on its own object unless another one is set.
     Ref<Graphic> TargetGraphic() const;
-    void SetTargetGraphic(const Ref<Graphic>& value);
 
     ControlState State() const;
     // After a canvas group has changed: shows the states of all controls on an object and below it.

@@ -198,11 +198,6 @@ void RawImage::SetTexture(const Ref<Texture>& value) {
     MarkChanged();
 }
 
-void RawImage::SetPreservesAspect(bool value) {
-    preserveAspect = value;
-    MarkChanged();
-}
-
 void RawImage::Paint(Painter& painter) {
     Rect area = Placement().Area();
     if (preserveAspect && texture) area = Fitted(area, {float(texture->Width()), float(texture->Height())});

@@ -61,8 +61,6 @@ class HorizontalLayout : public LayoutGroup {
 public:
     float Spacing() const { return spacing; }
     void SetSpacing(float value) { spacing = value; }
-    // Makes the group's own rectangle as wide as its content.
-    void SetFitsWidth(bool value) { fitWidth = value; }
 
     bool Arrange() override;
     void VisitFields(FieldVisitor& visit) override;

@@ -107,28 +107,6 @@ void RectPlacement::SetAnchoredPosition(Vector2 value) {
     Place();
 }
 
-Vector2 RectPlacement::LowerOffset() const {
-    return AnchoredPosition() - size * pivot;
-}
-
-void RectPlacement::SetLowerOffset(Vector2 value) {
-    const Vector2 upper = UpperOffset();
-    size = upper - value;
-    position = value + size * pivot;
-    Place();
-}
-
-Vector2 RectPlacement::UpperOffset() const {
-    return AnchoredPosition() + size * (Vector2{1, 1} - pivot);
-}
-
-void RectPlacement::SetUpperOffset(Vector2 value) {
-    const Vector2 lower = LowerOffset();
-    size = value - lower;
-    position = lower + size * pivot;
-    Place();
-}
-
 void RectPlacement::SetWidth(float value) {
     SetSize({value, Height()});
 }
@@ -180,10 +158,6 @@ bool RectPlacement::ScreenToLocal(Vector2 pixels, Vector2& local) const {
     const Vector3 found = object.PointToLocal({pixels.x, pixels.y, depth});
     local = {found.x, found.y};
     return true;
-}
-
-Vector2 RectPlacement::ShareOfScreen(Vector2 pixels) const {
-    return pixels / Screen::Size() * Size() - Size() * pivot;
 }
 
 bool RectPlacement::ContainsScreenPoint(Vector2 pixels) const {

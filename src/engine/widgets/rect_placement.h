@@ -81,12 +81,6 @@ public:
     // Where the pivot is, from the point that lies between the anchors as the pivot does in the rectangle.
     Vector2 AnchoredPosition() const;
     void SetAnchoredPosition(Vector2 value);
-    // How far the lower left corner lies from the lower anchor, and the upper right corner from the upper
-    // one.
-    Vector2 LowerOffset() const;
-    void SetLowerOffset(Vector2 value);
-    Vector2 UpperOffset() const;
-    void SetUpperOffset(Vector2 value);
 
     // Changes the size delta so that the rectangle gets this width or height.
     void SetWidth(float value);
@@ -102,8 +96,6 @@ public:
 
     // A point of the screen, in pixels, on the plane of this rectangle. False when it lies edge-on.
     bool ScreenToLocal(Vector2 pixels, Vector2& local) const;
-    // The same point as if this rectangle covered the whole screen.
-    Vector2 ShareOfScreen(Vector2 pixels) const;
     bool ContainsScreenPoint(Vector2 pixels) const;
 
     void VisitFields(FieldVisitor& visit) override;

@@ -48,13 +48,6 @@ float ScrollArea::VerticalPosition() const {
     return room > 0.01f ? Clamp01((view.y - shown.y) / room) : 1;
 }
 
-void ScrollArea::SetHorizontalPosition(float value) {
-    if (!content) return;
-    const Rect view = RectPlacement::Of(*this).Area(), shown = ContentArea();
-    speed.x = 0;
-    Move({view.x - Clamp01(value) * std::max(shown.width - view.width, 0.0f) - shown.x, 0});
-}
-
 void ScrollArea::SetVerticalPosition(float value) {
     if (!content) return;
     const Rect view = RectPlacement::Of(*this).Area(), shown = ContentArea();

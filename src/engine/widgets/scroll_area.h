@@ -25,7 +25,6 @@ public:
     Vector2 Position() const { return {HorizontalPosition(), VerticalPosition()}; }
     float HorizontalPosition() const;
     float VerticalPosition() const;
-    void SetHorizontalPosition(float value);
     void SetVerticalPosition(float value);
     void StopMoving() { speed = {}; }
     // How much of the content lies above and below what is seen, in canvas units; negative where there is a

@@ -25,9 +25,6 @@ void Slider::SetValueSilently(float newValue) {
     Store(newValue);
 }
 
-void Slider::SetMinimum(float newMinimum) {
-    SetRange(newMinimum, maximum);
-}
 void Slider::SetMaximum(float newMaximum) {
     SetRange(minimum, newMaximum);
 }

@@ -19,7 +19,6 @@ public:
     float Minimum() const { return minimum; }
     float Maximum() const { return maximum; }
     // A new range may move the value.
-    void SetMinimum(float newMinimum);
     void SetMaximum(float newMaximum);
     void SetRange(float newMinimum, float newMaximum);
     bool HasWholeNumbers() const { return wholeNumbers; }

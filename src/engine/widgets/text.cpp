@@ -33,11 +33,6 @@ void Text::SetText(std::string value) {
     OnValidate();
 }
 
-void Text::SetFont(const Ref<Font>& value) {
-    font = value;
-    OnValidate();
-}
-
 void Text::SetFontSize(float value) {
     if (value == fontSize) return;
     fontSize = value;
@@ -65,9 +60,6 @@ void Text::SetEllipsis(bool value) {
     OnValidate();
 }
 
-void Text::SetFitsWidth(bool value) {
-    fitWidth = value;
-}
 void Text::SetFitsHeight(bool value) {
     fitHeight = value;
 }

@@ -24,7 +24,6 @@ public:
     void SetText(std::string value);
 
     const Ref<Font>& GetFont() const { return font ? font : Font::Default(); }
-    void SetFont(const Ref<Font>& value);
     // In canvas units.
     float FontSize() const { return fontSize; }
     void SetFontSize(float value);
@@ -37,8 +36,7 @@ public:
     void SetReadsMarks(bool value);
     // Ends a line that wouldn't fit in three dots; for texts without marks that don't wrap, such as names.
     void SetEllipsis(bool value);
-    // Makes the rectangle as wide or high as the text.
-    void SetFitsWidth(bool value);
+    // Makes the rectangle as high as the text.
     void SetFitsHeight(bool value);
 
     // The size of the text when lines may be that wide; 0 means any width.

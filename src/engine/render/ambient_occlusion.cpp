@@ -1,10 +1,10 @@
-#include "engine/render/openness.h"
+#include "engine/render/ambient_occlusion.h"
 
 #include <algorithm>
 
 namespace game {
 
-std::vector<float> FindOpenness(const Mesh& mesh) {
+std::vector<float> FindAmbientOcclusion(const Mesh& mesh) {
     const std::vector<Vector3>&vertices = mesh.Vertices(), &normals = mesh.Normals();
     const std::vector<int32_t>& triangles = mesh.Triangles();
     if (vertices.empty()) return {};

@@ -6,6 +6,6 @@ namespace game {
 
 // A parallel loop: does the work for each number below the count, on several threads, and returns when all is
 // done.
-void ShareOut(int count, const std::function<void(int)>& work);
+void ParallelFor(int count, const std::function<void(int)>& work);
 
 }  // namespace game

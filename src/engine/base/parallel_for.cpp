@@ -1,4 +1,4 @@
-#include "engine/base/share_out.h"
+#include "engine/base/parallel_for.h"
 
 #include <algorithm>
 #include <atomic>
@@ -7,7 +7,7 @@
 
 namespace game {
 
-void ShareOut(int count, const std::function<void(int)>& work) {
+void ParallelFor(int count, const std::function<void(int)>& work) {
     std::atomic<int> next = 0;
     const auto help = [&] {
         for (int i = next++; i < count; i = next++) work(i);
