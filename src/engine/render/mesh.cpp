@@ -19,8 +19,8 @@ void Mesh::SetNormals(std::vector<Vector3> values) {
     ++version;
 }
 
-void Mesh::SetDarkGaps(bool value) {
-    hasDarkGaps = value;
+void Mesh::SetAmbientOcclusion(bool value) {
+    hasAmbientOcclusion = value;
     ++version;
 }
 

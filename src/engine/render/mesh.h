@@ -42,7 +42,7 @@ public:
     void SetNormals(std::vector<Vector3> values);
     // Whether it has ambient occlusion: less light reaches its corners and gaps. Worked out when the mesh is
     // first drawn. Off by default.
-    void SetDarkGaps(bool value);
+    void SetAmbientOcclusion(bool value);
     void SetCoordinates(std::vector<Vector2> values);
     void SetLightCoordinates(std::vector<Vector2> values);
     // What the texture is multiplied with. Alpha says how much of the texture shows.
@@ -72,7 +72,7 @@ private:
     std::vector<Vector2> lightCoordinates;
     std::vector<Colour> colours;
     std::vector<Carriers> carriers;
-    bool hasDarkGaps = false;
+    bool hasAmbientOcclusion = false;
     Box bounds;
     // Raised by each change, to tell whether the device has the newest.
     int version = 1;

@@ -76,7 +76,8 @@ MeshBuffers& MeshBuffers::Of(Mesh& mesh) {
 
 void MeshBuffers::Write(const Mesh& mesh) {
     version = mesh.version;
-    const std::vector<float> openness = mesh.hasDarkGaps ? FindAmbientOcclusion(mesh) : std::vector<float>();
+    const std::vector<float> openness =
+        mesh.hasAmbientOcclusion ? FindAmbientOcclusion(mesh) : std::vector<float>();
     std::vector<Vertex> data(mesh.vertices.size());
     for (size_t i = 0; i < data.size(); ++i) {
         Vertex& vertex = data[i];

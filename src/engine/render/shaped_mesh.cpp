@@ -47,7 +47,7 @@ void ShapedMesh::VisitFields(FieldVisitor& visit) {
 
 void ShapedMesh::OnLoad() {
     Build(*this, _level);
-    SetDarkGaps(true);
+    SetAmbientOcclusion(true);
 }
 
 Mesh& ShapedMesh::ShadowCaster() {
