@@ -15,13 +15,13 @@ class Signal {
 public:
     using Listener = std::function<void(const T&)>;
 
-    // The same one may be added twice, and is then called twice.
+    // Adds a listener. The same one may be added twice, and is then called twice.
     void AddListener(Listener listener) {
         if (!listener) throw ArgumentNullException("listener");
         listeners.push_back(std::move(listener));
     }
 
-    // In the order of adding. One that is added meanwhile is called as well.
+    // Calls the listeners in the order of adding. One that is added meanwhile is called as well.
     void Invoke(const T& value) {
         for (size_t i = 0; i < listeners.size(); ++i) {
             // The list may move while the listener runs.

@@ -44,7 +44,7 @@ private:
     static inline ClientLocal<Ref<T>> instance;
 };
 
-// The same, made on first use. A scene load destroys it; the next use makes another.
+// A singleton that is made on first use. A scene load destroys it; the next use makes another.
 template <class T>
 class LazySingleton : public Component {
 public:
@@ -53,7 +53,7 @@ public:
         return *instance;
     }
 
-    // Makes nothing.
+    // Whether there is one. Makes nothing.
     static bool IsInitialized() { return bool(*instance); }
 
     // Overrides call this first.

@@ -17,8 +17,8 @@ namespace game {
 // Players are numbers here, and their digits on the wire.
 using PlayerId = int64_t;
 
-// Which method does what, who is connected, and what is pushed to whom. The services are tables of their
-// methods, one file to a subject (services.h):
+// The server's side of remote procedure calls: which method does what, who is connected, and what is pushed
+// to whom. The services are tables of their methods, one file to a subject (services.h):
 //
 //     const auto erase = [&data](PlayerId player, const std::string& name) {
 //         data.Run("DELETE FROM file WHERE player = ? AND name = ?", player, name);
@@ -47,17 +47,17 @@ public:
     // Milliseconds since 1970-01-01 00:00 UTC.
     static int64_t Now();
 
-    // Before signing in as well.
+    // Adds a method that anybody may call, before signing in as well.
     template <class Remote, class Signature, class Method>
     void ForAnybody(RpcMethod<Signature> Remote::* method, Method does) {
         Add(method, Access::Anybody, does);
     }
-    // Players and game servers. The first parameter of these two is the Session&.
+    // Adds a method for players and game servers. Its first parameter is the Session&, as with ForAnybody.
     template <class Remote, class Signature, class Method>
     void ForSignedIn(RpcMethod<Signature> Remote::* method, Method does) {
         Add(method, Access::SignedIn, does);
     }
-    // The first parameter is the player's id.
+    // Adds a method for players. Its first parameter is the player's id.
     template <class Remote, class Signature, class Method>
     void ForPlayers(RpcMethod<Signature> Remote::* method, Method does) {
         Add(method, Access::Player,
@@ -68,25 +68,25 @@ public:
         Add(method, Access::GameServer, [does](Session&, const auto&... params) { return does(params...); });
     }
 
-    // Nothing happens when they aren't connected.
+    // Sends an event to a player. Nothing happens when they aren't connected.
     template <class Listener, class... Params>
     void Push(PlayerId to, RemoteEvent<void(Params...)> Listener::* event,
               const std::type_identity_t<Params>&... params) {
         if (Session* session = Find(to)) Push({session}, event, params...);
     }
-    // To all who have subscribed to the topic.
+    // Sends an event to all who have subscribed to the topic.
     template <class Listener, class... Params>
     void PushToTopic(const std::string& topic, RemoteEvent<void(Params...)> Listener::* event,
                      const std::type_identity_t<Params>&... params) {
         Push(Subscribers(topic), event, params...);
     }
 
-    // From now on the session is this player's. One that they have elsewhere ends.
+    // Makes the session this player's from now on. One that they have elsewhere ends.
     void SignIn(Session& session, PlayerId player, const std::string& gameVersion);
-    // Strangers are cut off after some seconds.
+    // Keeps a session from being cut off after some seconds, as strangers are.
     void SetKnown(const Session& session) { server.SetKnown(session.connection); }
     void SignOut(Session& session);
-    // None when the player isn't connected.
+    // The player's session; null when they aren't connected.
     Session* Find(PlayerId player);
     // This computer's address as the session's client knows it.
     std::string AddressFor(const Session& session) const { return server.LocalAddress(session.connection); }

@@ -12,7 +12,7 @@
 
 namespace game {
 
-// A way to the back end that can be cut.
+// A proxy between clients and the back end, for tests: a connection that can be cut.
 class BadLink {
 public:
     explicit BadLink(int target) : target(target) {

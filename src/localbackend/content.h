@@ -6,7 +6,7 @@
 
 namespace game {
 
-// InvalidOperationException when it can't be read; the same for what follows.
+// The content of a file. Everything here throws InvalidOperationException for what can't be read.
 std::string ReadBytes(const std::string& folder, const std::string& name);
 // A file of the back end's content, a JSON object.
 Json ReadContent(const std::string& folder, const char* name);

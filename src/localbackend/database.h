@@ -23,7 +23,7 @@ struct Sql {
     const char* text;
 };
 
-// What stands in the file makes no sense.
+// The database file is damaged.
 class DamagedFileException : public InvalidOperationException {
 public:
     using InvalidOperationException::InvalidOperationException;
@@ -35,14 +35,14 @@ public:
     using InvalidOperationException::InvalidOperationException;
 };
 
-// One SQLite file, for one thread of one process. Values travel as parameters, one "?" each, or "?1" to use
-// one twice:
+// A database: one SQLite file, for one thread of one process. Values travel as parameters, one "?" each, or
+// "?1" to use one twice:
 //
 //     data.Run("UPDATE player SET name = ? WHERE id = ?", name, player);
 //     const auto name = data.Find<std::string>("SELECT name FROM player WHERE id = ?", player);
 //     for (const auto& [file, bytes] : data.All<std::string, Bytes>("SELECT name, bytes FROM file")) ...
 //
-// They are numbers, enumerations, texts, bytes, and a std::optional of these for NULL. What fails throws
+// Values are numbers, enumerations, texts, bytes, and a std::optional of these for NULL. What fails throws
 // InvalidOperationException.
 class Database {
 public:
@@ -82,7 +82,7 @@ public:
         if (query.Next()) row = query.Row<Columns...>();
         return row;
     }
-    // Of the row inserted last.
+    // The id of the row inserted last.
     int64_t LastId() const;
 
 private:
@@ -170,11 +170,11 @@ private:
     void Check(int result) const;
 
     sqlite3* handle = nullptr;
-    // Prepared once each.
+    // The statements so far, each of which is prepared once.
     std::unordered_map<const char*, sqlite3_stmt*> statements;
 };
 
-// Undoes everything since it was made, unless it is committed. They don't nest.
+// A transaction: undoes everything since it was made, unless it is committed. Transactions don't nest.
 class Transaction {
 public:
     explicit Transaction(Database& data) : data(data) { data.Run("BEGIN"); }

@@ -22,15 +22,15 @@ public:
 // the thread that calls Run.
 class FrameServer {
 public:
-    // Never used twice.
+    // Ids are never used twice.
     using ConnectionId = int;
 
     class Listener {
     public:
         virtual ~Listener() = default;
-        // The body is valid only now. It may send and close.
+        // A frame has arrived. Its body is valid during the call only, which may send and close.
         virtual void OnFrame(ConnectionId from, std::string_view body) = 0;
-        // It is gone, whoever closed it.
+        // A connection is gone, whoever closed it.
         virtual void OnClosed(ConnectionId connection) = 0;
     };
 
@@ -38,10 +38,10 @@ public:
     FrameServer(const std::string& address, int port);
 
     int Port() const { return port; }
-    // From any thread.
+    // May be called from any thread.
     int ConnectionCount() const { return connectionCount; }
 
-    // Until the flag is set; Wake makes it look at the flag at once.
+    // Serves clients until the flag is set; Wake makes it look at the flag at once.
     void Run(Listener& listener, const std::atomic<bool>& isEnding);
     void Wake() { wake.Set(); }
 
@@ -50,9 +50,9 @@ public:
 
     // Adds a frame to what goes out; nothing when the connection is gone.
     void Send(ConnectionId to, std::string_view body);
-    // Who isn't known within seconds is cut off: places are few.
+    // Marks a client as known. One that isn't known within seconds is cut off: places are few.
     void SetKnown(ConnectionId connection);
-    // After what was sent to it has left, as far as it takes that at once.
+    // Closes a connection after what was sent to it has left, as far as it takes that at once.
     void Close(ConnectionId connection);
 
 private:
@@ -86,7 +86,7 @@ private:
     WakeUp wake;
     int port = 0;
     ConnectionId lastId = 0;
-    // The oldest first.
+    // The connections, the oldest first.
     std::map<ConnectionId, Connection> connections;
     // Somebody may have more requests here that wait for their turn.
     bool isBusy = false;

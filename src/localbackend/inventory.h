@@ -35,20 +35,20 @@ public:
     // Adds the inventory's methods to the back end as well.
     Inventory(BackEnd& backEnd, const std::string& content);
 
-    // InventoryItemDefinitionNotFoundRpcException.
+    // The definition of an item; InventoryItemDefinitionNotFoundRpcException when there is none.
     const Definition& FindDefinition(int32_t id) const;
-    // InventoryItemNotFoundRpcException unless it is theirs.
+    // An item of a player; InventoryItemNotFoundRpcException unless it is theirs.
     Item Find(PlayerId owner, int32_t item);
 
-    // The properties are those of an item that somebody had before.
+    // Gives a player a new item, with the properties of one that somebody had before.
     Item Give(PlayerId player, int32_t definition, int32_t quantity = 1, const Item& like = {});
-    // Gives what is left of the item. NotEnoughItemsRpcException.
+    // Takes a number of an item from a player; returns what is left. Throws NotEnoughItemsRpcException.
     Item Take(PlayerId player, int32_t item, int32_t quantity);
     // What every player begins with; nothing that they have then is marked as new. It is given when the inventory
     // is read for the first time, unless the player has money by then.
     void GiveStart(PlayerId player);
     bool CanPay(PlayerId player, int32_t currency, double amount);
-    // To hundredths. NotEnoughFundsRpcException when they haven't that much.
+    // Takes money from a player, to hundredths. NotEnoughFundsRpcException when they haven't that much.
     void Pay(PlayerId player, int32_t currency, double amount);
     void Earn(PlayerId player, int32_t currency, double amount);
 
@@ -57,13 +57,13 @@ private:
 
     struct Recipe {
         Amounts pays;
-        // So many items, each of one of these definitions.
+        // The recipe takes so many items, each of one of these definitions.
         std::vector<int32_t> takes;
         size_t count = 0;
 
         Amounts currencies;
         std::vector<int32_t> items;
-        // And one of these, as likely as its weight.
+        // The recipe also gives one of these items, as likely as its weight.
         std::vector<std::pair<int32_t, int>> one;
 
         // Seconds before the player can do it again.
@@ -71,7 +71,7 @@ private:
         bool once = false;
     };
 
-    // What the table holds of one, without its id.
+    // A row of the item table, without its id.
     using ItemRow = std::tuple<int32_t, int32_t, int32_t, int64_t, std::string>;
     static Item MakeItem(int32_t id, const ItemRow& row);
 

@@ -27,7 +27,7 @@ private:
 
     Lobby Create(PlayerId player, const std::string& name, schema::matchmaking::LobbyType type,
                  int32_t maxMembers, int32_t maxSpectators);
-    // Out of their lobby, if they are in one.
+    // Takes a player out of their lobby, if they are in one.
     void Leave(PlayerId player);
     Lobby Join(PlayerId player, const Id& lobby, std::optional<PlayerType> as);
     void Remove(PlayerId player, const Id& lobby);
@@ -42,13 +42,13 @@ private:
     void SetData(PlayerId player, const schema::common::Dictionary& changes);
     void CheckPlace(const Id& lobby, PlayerType type);
 
-    // The lobby that they are in; NotInLobbyRpcException.
+    // The lobby that a player is in; NotInLobbyRpcException when there is none.
     Id Own(PlayerId player);
-    // The same for what only the owner may do; NotLobbyOwnerRpcException.
+    // The lobby that a player owns; NotLobbyOwnerRpcException when they don't own theirs.
     Id Owned(PlayerId player);
     std::vector<PlayerId> PlayersOf(const Id& lobby);
     std::optional<PlayerType> InvitationOf(PlayerId player, const Id& lobby);
-    // LobbyNotFoundRpcException, also for private ones that they have no business with.
+    // Throws LobbyNotFoundRpcException, also for private lobbies that a player has no business with.
     void CheckVisible(PlayerId player, const Id& lobby);
     Lobby Read(PlayerId viewer, const Id& lobby);
     std::vector<Lobby> Search(PlayerId viewer, const std::vector<schema::common::Filter>& filters);

@@ -5,14 +5,14 @@
 
 namespace game {
 
-// Players offer single items and ask for others, for gold. A request that fits one on the other side is
-// settled at once, at the older one's price; buyers pay when they get something.
+// The marketplace: players offer single items and ask for others, for gold. A request that fits one on the
+// other side is settled at once, at the older one's price; buyers pay when they get something.
 class Marketplace {
 public:
     // Adds the marketplace's methods to the back end.
     Marketplace(BackEnd& backEnd, Inventory& inventory);
 
-    // These give the id of the request.
+    // CreateSale, CreatePurchase and BuySale return the id of the request.
     std::string CreateSale(PlayerId player, int32_t item, float price);
     std::string CreatePurchase(PlayerId player, int32_t definition, float price, int32_t quantity);
     std::string BuySale(PlayerId player, const std::string& sale);
@@ -30,7 +30,7 @@ private:
         float price = 0;
         int32_t quantity = 0;
         int64_t date = 0;
-        // Those of the offered item.
+        // The properties of the offered item.
         std::string properties = {};
     };
     // What came of a request, or of a part of it.

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// A name that players can't have gives them one with their number.
+// Adds a player. With a name that players can't have they get one with their number.
 PlayerId AddPlayer(BackEnd& backEnd, const std::string& name);
 
 // The player whom a caller means; PlayerNotFoundRpcException when there is none.
@@ -19,9 +19,9 @@ std::optional<Database::Blob> EncodeRoom(const std::optional<schema::common::Pho
 schema::player::Player ReadPlayer(BackEnd& backEnd, PlayerId player);
 schema::player::PlayerStatus ReadPlayerStatus(BackEnd& backEnd, PlayerId player);
 
-// Keeps a picture; gives its id.
+// Keeps a picture; returns its id.
 std::string AddAvatar(BackEnd& backEnd, const std::vector<uint8_t>& picture);
-// Those that there are, each once, as far as one answer holds them.
+// The pictures with these ids that there are, each once, as far as one answer holds them.
 std::vector<schema::common::AvatarBinary> ReadAvatars(BackEnd& backEnd, const std::vector<std::string>& ids);
 
 }  // namespace game

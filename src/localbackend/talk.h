@@ -5,8 +5,8 @@
 
 namespace game {
 
-// Messages between those who share a chat. Its name tells who they are: "friends 1 2", "group 5", "clan 7".
-// Each of them has their own place in it: what they have read, and what they have deleted for themselves.
+// A chat: messages between those who share it. Its name tells who they are: "friends 1 2", "group 5", "clan
+// 7". Each of them has their own place in it: what they have read, and what they have deleted for themselves.
 class Talk {
 public:
     using Message = schema::chat::UserMessage;
@@ -16,18 +16,18 @@ public:
     // ConstraintViolationRpcException for a message that is empty or too long.
     static void CheckText(const std::string& text);
 
-    // From now on they see what is said; whoever is there already stays as they are.
+    // Adds a player, who sees what is said from now on; whoever is there already stays as they are.
     void Join(PlayerId player);
     void Leave(PlayerId player);
-    // For everybody.
+    // Deletes what a player has said, for everybody.
     void DeleteMessagesOf(PlayerId sender);
     bool Has(PlayerId player);
     std::vector<PlayerId> Players();
 
-    // Checks the text.
+    // Adds a message, after a look at its text.
     Message Say(PlayerId sender, const std::string& text);
-    // Page 0 has the newest ones; each page begins with its oldest. isRead tells whether all others have read
-    // it.
+    // A page of messages. Page 0 has the newest ones; each page begins with its oldest. isRead tells whether
+    // all others have read it.
     std::vector<Message> Read(PlayerId reader, int32_t page, int32_t size);
     int32_t CountUnread(PlayerId reader);
     void MarkRead(PlayerId reader);

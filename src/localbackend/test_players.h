@@ -45,13 +45,13 @@ public:
         api.SignInAsync(std::move(credential)).Result();
     }
 
-    // Nothing arrives from then on.
+    // Ends the connection: nothing arrives from then on.
     void Disconnect() {
         Client::Scope scope(client);
         OrvexPlayerApi::Instance().Disconnect();
     }
 
-    // For remote services without a client of their own.
+    // The connection, for remote services without a client of their own.
     RpcClient& Connection() {
         Client::Scope scope(client);
         return OrvexPlayerApi::Instance().ClientService();
@@ -63,13 +63,13 @@ public:
         Client::Scope scope(client);
         return operation().Result();
     }
-    // The same for what answers at once.
+    // Runs an operation that answers at once as this player, and gives its result.
     template <class F>
     auto Ask(F question) {
         Client::Scope scope(client);
         return question();
     }
-    // Runs their main thread until it holds; false after 10 s.
+    // Runs the player's main thread until the condition holds; false after 10 s.
     template <class F>
     bool WaitUntil(F holds) {
         Client::Scope scope(client);

@@ -7,13 +7,13 @@
 
 namespace game {
 
-// Once per process, before any other call of the library.
+// Starts the ENet library. To be called once per process, before any other call of it.
 void StartEnet();
 
 // Reliable packets and the others have a channel each, so that they don't wait for one another.
 constexpr size_t enetChannels = 2;
 
-// The connection's end is decided by those who use it, not by the library.
+// Has those who use a connection decide about its end, not the library.
 void PreparePeer(ENetPeer& peer);
 ENetPacket* MakePacket(std::span<const uint8_t> bytes, bool reliable);
 // Milliseconds since the peer confirmed anything, or since it was there.

@@ -59,12 +59,13 @@ private:
     void Take(uint32_t number, std::span<const uint8_t> bytes);
 
     std::deque<Packet> ready;
-    // Of the last reliable packet in order, and up to where the hub was told.
+    // The number of the last reliable packet that arrived in order, and of the last one that the hub was told
+    // of.
     uint32_t last = 0, confirmed = 0;
-    // Those that have overtaken others.
+    // Reliable packets that have overtaken others, by number.
     std::map<uint32_t, std::vector<uint8_t>> early;
     uint32_t lastSaid = 0;
-    // What is repeated, and whether that was done among what is sent now.
+    // The packets that are repeated, and whether that was done among what is sent now.
     std::vector<Said> said;
     bool hasRepeated = false;
 };

@@ -26,7 +26,7 @@ struct HubUser {
     std::string userId;
     HubRoom* room = nullptr;
     HubPlayer* player = nullptr;
-    // What it may still ask of the hub and of others now, in bytes. Refilled as time goes by.
+    // Rate limiting: the bytes that it may still ask of the hub and of others now. Refilled as time goes by.
     int64_t allowance = 0;
     std::optional<uint32_t> since;
     int badMessages = 0;
@@ -35,13 +35,13 @@ struct HubUser {
     void Send(std::span<const uint8_t> message) {
         if (!dropped) outbox.Add(*link, message);
     }
-    // Whoever asks too much is dropped.
+    // Takes bytes from the allowance. A user who asks too much is dropped.
     void Spend(size_t bytes) {
         allowance -= int64_t(bytes);
         if (allowance < 0) dropped = true;
     }
-    // To what they shouldn't have asked. Long answers to short questions would fill the hub's memory, so they count
-    // as if the user had sent them.
+    // Answers what a user shouldn't have asked. Long answers to short questions would fill the hub's memory,
+    // so they count as if the user had sent them.
     void Answer(std::span<const uint8_t> message) {
         Spend(message.size());
         Send(message);
@@ -55,7 +55,7 @@ struct HubPlayer {
     std::string userId;
     // The nickname is in it.
     RoomTable properties;
-    // What its entries take on the wire.
+    // What the properties take on the wire, in bytes.
     size_t propertyBytes = 0;
     // Null while inactive.
     HubUser* user = nullptr;
@@ -77,11 +77,11 @@ public:
     const std::vector<std::string>& ExpectedUsers() const { return expectedUsers; }
     // In the order of their numbers.
     const std::vector<std::unique_ptr<HubPlayer>>& Players() const { return players; }
-    // What lobby filters see.
+    // The properties that lobby filters see.
     RoomTable ListedProperties() const;
     // The number of the user who has made it.
     int Maker() const { return maker; }
-    // Somebody is there who could play.
+    // Whether somebody is there who could play.
     bool IsAlive() const { return master != 0; }
 
     // Whether there is a place for this user and for those they expect; if not, why.
@@ -90,7 +90,7 @@ public:
     void Enter(HubUser& user, RoomTable properties, const std::vector<std::string>& expected, bool created);
     HubPlayer* FindPlayer(int32_t number);
     HubPlayer* FindByKey(uint64_t key);
-    // Comes back as the same player, whether or not the loss of their connection was noticed.
+    // A player comes back as the same one, whether or not the loss of their connection was noticed.
     void Return(HubUser& user, HubPlayer& player);
     // The connection is gone: the place is kept for the player's time to live, if there is one.
     void Deactivate(HubPlayer& player, uint32_t now);
@@ -114,8 +114,8 @@ private:
     };
 
     void Broadcast(std::span<const uint8_t> message, const HubPlayer* except = nullptr);
-    // What is true after somebody asked for a change: to everybody, or only to them when it isn't theirs to make. They
-    // have changed their copy already.
+    // Tells what is true after somebody asked for a change: to everybody, or only to them when it isn't
+    // theirs to make. They have changed their copy already.
     void Tell(HubPlayer& sender, bool isAllowed, std::span<const uint8_t> truth);
     void SendRoom(HubPlayer& player, bool created);
     void WritePlayer(RoomWriter& message, const HubPlayer& player) const;
@@ -139,7 +139,7 @@ private:
     std::string name;
     RoomLobby lobby;
     RoomOptions options;
-    // As for players.
+    // What the room's properties take on the wire, in bytes.
     size_t propertyBytes;
     std::vector<std::string> expectedUsers;
     int maker = 0;
@@ -157,9 +157,9 @@ private:
     // Instantiations and buffered calls, for those who join later.
     std::vector<Stored> stored;
     size_t storedBytes = 0;
-    // The same by the number of who sent it, whether or not they are still there.
+    // The bytes in `stored` by the number of who sent them, whether or not they are still there.
     std::map<int32_t, size_t> storedBySender;
-    // Since when nobody is in it.
+    // Since when the room is empty.
     std::optional<uint32_t> emptySince;
 };
 

@@ -13,10 +13,11 @@ namespace game {
 
 class RoomHub;
 
-// What a client's connection suffers on the way, in both directions. Times are milliseconds.
+// Network conditions of one client, in both directions: latency, jitter and packet loss. Times are
+// milliseconds.
 struct LinkWeather {
     uint32_t latency = 20;
-    // Up to this much more, anew for each packet.
+    // Up to this much more latency, anew for each packet.
     uint32_t jitter = 0;
     // Share of the packets that get lost, 0 to 1. Reliable ones are sent again, which takes time.
     float loss = 0;
@@ -26,8 +27,8 @@ struct LinkWeather {
     uint32_t life = 0;
 };
 
-// Connects clients and hubs of one process on a virtual clock. The same calls with the same seed give the
-// same match, to the last packet.
+// A simulated network for tests: connects clients and hubs of one process on a virtual clock. The same calls
+// with the same seed give the same match, to the last packet.
 //
 //     LocalNetwork network(7);
 //     network.Open("fra", hub);                         // clients connect to "local:fra"
@@ -50,14 +51,14 @@ public:
     // Moves the clock on; the hubs work on the way.
     void Advance(uint32_t milliseconds);
 
-    // For all clients that have none of their own.
+    // Sets the weather of all clients that have none of their own.
     void SetWeather(const LinkWeather& weather) { general = weather; }
     void SetWeather(const std::string& client, const LinkWeather& weather) { byClient[client] = weather; }
     // From now on nothing gets through to and from this client, until it is restored. Reliable packets wait.
     void Cut(const std::string& client) { cut[client] = now; }
     void Restore(const std::string& client) { cut.erase(client); }
 
-    // For the room client. An unknown name never answers.
+    // Opens a connection for the room client. An unknown name never answers.
     virtual std::unique_ptr<RoomLink> Connect(const std::string& hub, const std::string& client);
 
 private:
@@ -73,7 +74,7 @@ private:
     std::map<std::string, RoomHub*> hubs;
     LinkWeather general;
     std::map<std::string, LinkWeather> byClient;
-    // Since when.
+    // Since when a client is cut off.
     std::map<std::string, uint32_t> cut;
 };
 

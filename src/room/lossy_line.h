@@ -28,7 +28,7 @@ public:
         close(door);
         for (const auto& [port, end] : ends) close(end);
     }
-    // From now on.
+    // Changes the loss from now on.
     void SetLoss(double part) { loss = part; }
     int Port() const {
         sockaddr_in place{};

@@ -32,11 +32,12 @@ public:
     void SetMaster(const RoomPlayer& player) const;
 
     const RoomTable& Properties() const { return properties; }
-    // As for players. Only the master's changes last: others get the true values back.
+    // Changes properties as RoomPlayer does. Only the master's changes last: others get the true values back.
     void SetProperties(const RoomTable& changes);
-    // The value of a key is the one that everybody has by now, and not a change that is still on its way.
+    // Whether the value of a key is the one that everybody has by now, and not a change that is still on its
+    // way.
     bool IsSettled(const RoomKey& key) const;
-    // The local copy, for values that never leave this client. Raises nothing.
+    // The local copy of the properties, for values that never leave this client. Raises nothing.
     RoomTable& LocalProperties() { return properties; }
 
     // Whether random joins find it.
@@ -45,7 +46,7 @@ public:
 
     // User ids for whom places are kept, whether or not they have come.
     const std::vector<std::string>& ExpectedUsers() const { return expectedUsers; }
-    // By the master.
+    // Gives up the places that are kept. Only the master can.
     void ClearExpectedUsers();
 
 private:

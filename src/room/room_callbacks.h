@@ -20,21 +20,21 @@ struct RoomMessageInfo {
     // The hub's clock when the message passed it, in milliseconds.
     uint32_t timestamp = 0;
     Ref<RoomView> view;
-    // Who it was, also when they have left.
+    // The sender's number, also when they have left.
     int senderNumber = 0;
-    // They were the master when the hub passed it on.
+    // Whether the sender was the master when the hub passed the message on.
     bool isFromMaster = false;
-    // It was sent before this client came, or came back, into the room.
+    // Whether the message was sent before this client came, or came back, into the room.
     bool isReplay = false;
     // Of a call, as it was when the hub passed it on: the sender's team, and the state of the match. 0 for none.
     uint8_t senderTeam = 0;
     uint8_t gameState = 0;
 
-    // Seconds of RoomClient::Time.
+    // The timestamp in seconds, as RoomClient::Time gives them.
     double Time() const { return timestamp / 1000.0; }
 };
 
-// What the service tells, with the types of its arguments.
+// The callbacks of the room service, with the types of their arguments.
 enum class RoomCallback : uint8_t {
     ConnectedToService = 0,  // not yet usable
     LeftRoom = 1,
@@ -81,7 +81,7 @@ ENUM_NAMES(RoomCallback, NAMED(ConnectedToService), NAMED(LeftRoom), NAMED(Maste
 
 using RoomArguments = std::vector<std::any>;
 
-// For whoever wants to hear of it.
+// Hears the callbacks of the room service, each by an operation of its own.
 class RoomListener {
 public:
     virtual ~RoomListener() = default;

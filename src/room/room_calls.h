@@ -16,7 +16,7 @@ namespace game {
 
 class RoomCalls;
 
-// A component that takes named calls.
+// A component that takes remote procedure calls (RPCs) by name.
 class RoomCallTarget {
 public:
     virtual ~RoomCallTarget() = default;
@@ -41,7 +41,7 @@ struct RoomArgument<std::optional<T>> {
     }
 };
 
-// Whose call counts. All clients judge alike, also those that hear of it later: by who its sender was when
+// Who may send a call. All clients judge alike, also those that hear of it later: by who its sender was when
 // the hub passed it on, whether or not they have left or lost the role since.
 enum class RoomSender : uint8_t {
     Anybody,        // who speaks for themselves only, or whom the operation judges by what it knows
@@ -51,7 +51,7 @@ enum class RoomSender : uint8_t {
     Master,
 };
 
-// The named calls of a class and who may send them, listed once:
+// The remote procedure calls (RPCs) of a class and who may send them, listed once:
 //
 //     const RoomCalls& FlagManager::Calls() const {
 //         static const RoomCalls calls{

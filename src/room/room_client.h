@@ -55,7 +55,7 @@ public:
 
     // --- driving it ---
 
-    // Lets the frame loop of this client call the next two.
+    // Has the frame loop of this client call Receive and Send.
     void RunInLoop();
     // Delivers what has arrived: callbacks, calls and states, one after the other.
     void Receive();
@@ -66,12 +66,13 @@ public:
     // What is queued in this frame goes out at its end, whatever the rate.
     void Hurry() { isUrgent = true; }
 
-    // While off, messages and callbacks wait in their order, from the very next one on; states that arrive
-    // are lost. Sending, the connection itself and the callbacks of own property changes go on.
+    // Whether messages are delivered. While they aren't, messages and callbacks wait in their order, from the
+    // very next one on; states that arrive are lost. Sending, the connection itself and the callbacks of own
+    // property changes go on.
     bool IsQueueRunning() const { return isQueueRunning; }
     void SetQueueRunning(bool value) { isQueueRunning = value; }
 
-    // Per second; 15 at first.
+    // How often per second packets, and states, are sent; 15 at first.
     void SetSendRate(int value) { sendRate = value; }
     void SetSerialisationRate(int value) { serialisationRate = value; }
     // Milliseconds without a sign of the server after which the connection counts as lost; 15000 at first.
@@ -83,50 +84,52 @@ public:
 
     // --- requests: false when refused ---
 
-    // Refused unless disconnected. Ends with ConnectedToMaster or FailedToConnect. Turns the message queue
-    // on.
+    // Connects to a server. Refused unless disconnected. Ends with ConnectedToMaster or FailedToConnect.
+    // Turns the message queue on.
     bool Connect(const std::string& address, int port, const std::string& applicationId,
                  const std::string& version);
-    // To the stored address.
+    // Connects to the address of SetSettings.
     bool ConnectUsingSettings(const std::string& version);
     void SetSettings(std::string address, int port, std::string applicationId);
-    // Never refused. Ends with Disconnected. Others see the player as inactive for their time to live.
+    // Ends the connection. Never refused. Ends with Disconnected. Others see the player as inactive for their
+    // time to live.
     void Disconnect();
 
-    // These need a connection that is in no room and has no other such request under way. They end with
-    // JoinedRoom, with the refusal of their kind, or with ConnectionFailed.
+    // Requests for a room need a connection that is in no room and has no other such request under way. They
+    // end with JoinedRoom, with the refusal of their kind, or with ConnectionFailed.
     bool CreateRoom(const std::string& name, const RoomOptions& options, const RoomLobby& lobby = {},
                     const std::vector<std::string>& expectedUsers = {});
     bool JoinOrCreateRoom(const std::string& name, const RoomOptions& options, const RoomLobby& lobby = {});
     bool JoinRandomRoom(const RandomRoomRequest& request);
     bool JoinRoom(const std::string& name, const std::vector<std::string>& expectedUsers = {});
 
-    // Refused without a connection. Ends with ConnectedToMaster, after LeftRoom, or with ConnectionFailed.
+    // Leaves the room. Refused without a connection. Ends with ConnectedToMaster, after LeftRoom, or with
+    // ConnectionFailed.
     bool LeaveRoom(bool becomeInactive);
-    // Back into the last room as the same player. Refused unless disconnected and there is such a room. Ends
-    // with JoinedRoom, JoinRoomFailed, FailedToConnect or ConnectionFailed. Turns the message queue on.
+    // Comes back into the last room as the same player. Refused unless disconnected and there is such a room.
+    // Ends with JoinedRoom, JoinRoomFailed, FailedToConnect or ConnectionFailed. Turns the message queue on.
     bool ReconnectAndRejoin();
-    // Ends with JoinedLobby.
+    // Enters the default lobby. Ends with JoinedLobby.
     bool JoinDefaultLobby();
 
     // --- state ---
 
     RoomPeerState PeerState() const { return peerState; }
     RoomServer Server() const;
-    // A placeholder text without a connection. Both still tell of the lost connection while its callbacks are
-    // raised.
+    // The server's address; a placeholder text without a connection. Server and ServerAddress still tell of
+    // the lost connection while its callbacks are raised.
     std::string ServerAddress() const;
 
     bool IsInRoom() const { return room != nullptr && !isLeaving && !isRoomLost; }
-    // Null outside of one.
+    // The room that the client is in; null outside of one.
     std::shared_ptr<Room> CurrentRoom() const { return IsInRoom() ? room : nullptr; }
     bool IsMaster() const;
-    // Empty outside of a room.
+    // The players of the room; empty outside of one.
     std::vector<RoomPlayer> Players() const;
-    // Always there; its number is 0 outside of a room.
+    // The local player is always there; the number is 0 outside of a room.
     RoomPlayer LocalPlayer() const { return localPlayer; }
     void SetNickname(const std::string& value);
-    // Names this client to the service from the next connection on.
+    // The id that names this client to the service from the next connection on.
     const std::string& UserId() const { return userId; }
     void SetUserId(std::string value) { userId = std::move(value); }
 
@@ -143,9 +146,9 @@ public:
     // --- in a room ---
 
     RoomObjects& Objects() { return *objects; }
-    // In one request.
+    // Leaves and joins groups in one request.
     void ChangeGroups(const std::vector<uint8_t>& leave, const std::vector<uint8_t>& join);
-    // To all others.
+    // Sends an event to all others in the room.
     void RaiseEvent(uint8_t code, const RoomValue& content);
 
     // --- what it tells ---
@@ -153,7 +156,8 @@ public:
     // Every callback but ObjectInstantiated. What a listener throws is logged.
     Event<RoomCallback, const RoomArguments&> Callbacks;
     Event<const RoomEvent&> EventRaised;
-    // For changes of local copies that others shall hear of as if they had come from the room.
+    // Raises a callback for changes of local copies that others shall hear of as if they had come from the
+    // room.
     void RaiseCallback(RoomCallback callback, const RoomArguments& arguments = {});
 
 private:
@@ -190,7 +194,7 @@ private:
     bool IsReady() const;
     // Queues a message; false, with a line in the log, when it is too long.
     bool Queue(std::span<const uint8_t> message);
-    // Only if that is still the room.
+    // Queues a message of a room, if that is still the current one.
     void QueueFrom(const Room& sender, std::span<const uint8_t> message);
     bool SendCreate(const std::string& name, bool joinIfExists, const RoomOptions& options,
                     const RoomLobby& lobby, const std::vector<std::string>& expectedUsers);
@@ -202,7 +206,7 @@ private:
     void ReceivePackets();
     void Deliver(std::span<const uint8_t> message);
     void OnUnreliable(RoomReader packet);
-    // These are false when the message makes no sense.
+    // Handlers of messages are false when the message makes no sense.
     bool Handle(RoomReader& message);
     bool OnWelcome(RoomReader& message);
     bool OnRequestFailed(RoomReader& message);
@@ -252,7 +256,7 @@ private:
     RoomPlayer localPlayer;
     std::shared_ptr<Room> room;
     LastRoom lastRoom;
-    // Of the room that was lost, as they were kept by others.
+    // The players of the room that was lost, as other code has kept them.
     std::vector<RoomPlayer> lastPlayers;
     // The local player's own changes that may not have arrived there. They are sent again after a rejoin.
     RoomTable lostWrites;

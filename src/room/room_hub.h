@@ -21,11 +21,11 @@ struct RoomHubOptions {
     // may come at once: at the end of a match its master sends the properties of all players in one message, and a
     // client that was away for some seconds sends all that it has to say.
     uint32_t bytesPerSecond = 64 * 1024;
-    // For random matching.
+    // The seed of random matching.
     uint32_t seed = 1;
 };
 
-// The service that clients meet in: lobbies, and rooms in which everything gets one order for everybody.
+// The room server: lobbies, matchmaking, and rooms in which everything gets one order for everybody.
 //
 // It has no thread and no clock of its own; whoever runs it calls Step every RoomHub::stepMs. Everything that
 // clients send is checked. A message that makes no sense is dropped with one line in the log, and costs only
@@ -43,12 +43,12 @@ public:
     // Handles what has arrived and sends what follows from it. Time is in milliseconds and may wrap.
     void Step(uint32_t now);
 
-    // The hub itself speaks to everybody in a room. False when there is no such room.
+    // Raises an event of the hub itself for everybody in a room. False when there is no such room.
     bool RaiseEvent(std::string_view room, uint8_t code, const RoomValue& content);
 
     int UserCount() const;
     int RoomCount() const;
-    // The oldest first; until the next step.
+    // All rooms, the oldest first. Valid until the next step.
     std::vector<const HubRoom*> Rooms() const;
 
 private:

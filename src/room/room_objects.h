@@ -16,19 +16,20 @@ class RoomOutbox;
 class RoomLink;
 class RoomReader;
 
-// Where networked objects come from on this client, and where they go back to.
+// The object pool from which networked objects come on this client, and to which they go back.
 class RoomObjectPool {
 public:
     virtual ~RoomObjectPool() = default;
-    // May ignore the place, may hand out the same object again, and may have none.
+    // An object of that name. The pool may ignore the place, may hand out the same object again, and may have
+    // none.
     virtual Ref<Object> Instantiate(const std::string& name, Vector3 position,
                                     const Quaternion& rotation) = 0;
     virtual void Destroy(const Ref<Object>& object) = 0;
-    // There is one object of that name, and it is the room's: no player may take it for one of theirs.
+    // Whether there is one object of that name, which is the room's: no player may take it for one of theirs.
     virtual bool IsForRoomOnly(const std::string& name) const { return false; }
 };
 
-// The networked objects of the room that the client is in.
+// The networked objects of the room that the client is in: each exists on every client (replication).
 //
 //     Ref<Object> player = RoomClient::Current().Objects().Instantiate("Ct_Seal", place.position,
 //     place.rotation);
@@ -61,15 +62,15 @@ private:
 
     // Room objects made here get later ids.
     void SetLastRoomObject(int id) { lastRoomObject = id; }
-    // So many of the next instantiations and calls are old ones.
+    // Says how many of the next instantiations and calls are old ones.
     void SetReplays(uint32_t count) { replaysLeft = count; }
     bool HasReplays() const { return replaysLeft > 0; }
     // This client is no longer master: takes back what it made after the last room object that the hub knows.
     void TakeBackAfter(int id);
     void OnPlayerLeft(int number);
-    // All go back to the pool.
+    // Returns all objects to the pool.
     void Leave();
-    // These are false when the message makes no sense.
+    // OnInstantiated, OnDestroyed and OnCalled are false when the message makes no sense.
     bool OnInstantiated(RoomReader& message);
     bool OnDestroyed(RoomReader& message);
     bool OnCalled(RoomReader& message, bool isFromMaster);
@@ -97,9 +98,9 @@ private:
     int lastOwnNumber = 0;
     int lastRoomObject = 0;
     uint32_t replaysLeft = 0;
-    // In this room, since this client became its master, in order.
+    // Ids of the objects made for this room since this client became its master, in order.
     std::vector<int> madeForRoom;
-    // Of all views together; tells the hub which of two is the newer one.
+    // How many states all views together have sent; tells the hub which of two is the newer one.
     uint32_t statesSent = 0;
     std::vector<uint8_t> state;
 };

@@ -17,6 +17,7 @@ struct RoomLobby {
     bool operator==(const RoomLobby&) const = default;
 };
 
+// How a room is created: who finds it, how many it takes, and how long it waits for them.
 struct RoomOptions {
     // Found by random joins. Joining by name works either way.
     bool isVisible = true;

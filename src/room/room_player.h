@@ -27,7 +27,7 @@ public:
     // Empty in rooms that don't publish it.
     const std::string& UserId() const { return Get().userId; }
     bool IsLocal() const { return Get().isLocal; }
-    // Lost the connection and may come back, or has left.
+    // Whether the player has lost the connection and may come back, or has left.
     bool IsInactive() const { return Get().isInactive; }
 
     const RoomTable& Properties() const { return Get().properties; }
@@ -39,7 +39,7 @@ public:
     // The local copy, for values that never leave this client. Raises nothing.
     RoomTable& LocalProperties() const { return Get().properties; }
 
-    // As an argument of a call or an event.
+    // The player as an argument of a call or an event.
     operator RoomValue() const { return RoomPlayerNumber{state ? state->number : 0}; }
 
     bool operator==(const RoomPlayer& other) const {

@@ -10,7 +10,7 @@
 
 namespace game {
 
-// What clients and hubs say to each other.
+// The network protocol between clients and hubs.
 //
 // A reliable packet is a row of messages, each with its length before it and its kind as first byte. An
 // unreliable packet is either a look at the clock or a row of states.
@@ -128,9 +128,9 @@ public:
     void Add(RoomLink& link, std::span<const uint8_t> message);
     // Where to write a state that will take about this many bytes.
     RoomWriter AddState(RoomLink& link, size_t size);
-    // Messages first, so that an object is there before its state.
+    // Sends messages first, then states, so that an object is there before its state.
     void Flush(RoomLink& link);
-    // The same once there are messages, or states that have waited long enough.
+    // Sends all of it once there are messages, or states that have waited long enough.
     void FlushDue(RoomLink& link, uint32_t now);
 
 private:
@@ -138,7 +138,7 @@ private:
 
     std::vector<uint8_t> messages;
     std::vector<uint8_t> states;
-    // Since when the first of them waits.
+    // Since when the first state waits.
     std::optional<uint32_t> statesSince;
 };
 

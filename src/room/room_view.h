@@ -34,7 +34,7 @@ private:
     RoomReader* reader = nullptr;
 };
 
-// A component whose state its owner sends all the time.
+// A component whose state is replicated: its owner sends it all the time.
 class RoomStreamer {
 public:
     virtual ~RoomStreamer() = default;
@@ -42,7 +42,7 @@ public:
     virtual void OnRoomStream(RoomStream& stream, const RoomMessageInfo& info) = 0;
 };
 
-// What makes an object one that all clients of a room share. It stands on the object beside the main
+// Makes an object a networked one, which all clients of a room share. It stands on the object beside the main
 // component.
 class RoomView : public Component {
 public:
@@ -51,21 +51,23 @@ public:
         Unreliable,  // at every serialisation tick, changed or not; what gets lost is never sent again
     };
 
-    // Tells the owner (see viewIdsPerPlayer). 0 before the object came into a room, -1 once it has gone back to
-    // its pool.
+    // The object's id in the room, which tells the owner (see viewIdsPerPlayer). 0 before the object came
+    // into a room, -1 once it has gone back to its pool.
     int Id() const { return id; }
     // 0 for the room's own objects.
     int OwnerNumber() const { return OwnerOf(id); }
     static int OwnerOf(int id);
     // Nobody for the room's own objects.
     const RoomPlayer& Owner() const { return owner; }
-    // Whether this client speaks for it: the owner's client, or the master's for the room's own objects.
+    // Whether this client speaks for the object: the owner's client, or the master's for the room's own
+    // objects.
     bool IsMine() const;
-    // What the instantiation carried along.
+    // The data that the instantiation carried along.
     const RoomList& Data() const { return data; }
 
-    // To everybody through the hub, the sender included: it arrives here as everywhere, in the one order of
-    // the room and never inside this call. A buffered call also reaches those who join later.
+    // A remote procedure call to everybody through the hub, the sender included: it arrives here as
+    // everywhere, in the one order of the room and never inside this call. A buffered call also reaches those
+    // who join later.
     void Call(std::string_view name, const RoomList& arguments = {}) { Send(name, arguments, false); }
     void CallBuffered(std::string_view name, const RoomList& arguments = {}) { Send(name, arguments, true); }
 

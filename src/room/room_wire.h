@@ -10,10 +10,11 @@
 
 namespace game {
 
-// Entries of one table, values of one list. The keys of a table are compared with each other.
+// The most entries that a table, and values that a list, may have. The keys of a table are compared with each
+// other.
 constexpr uint32_t maxRoomEntries = 500;
 
-// Appends to a byte array: little-endian, with small whole numbers in few bytes.
+// Serialisation: appends values to a byte array, little-endian, with small whole numbers in few bytes.
 class RoomWriter {
 public:
     explicit RoomWriter(std::vector<uint8_t>& out) : out(out) {}
@@ -23,9 +24,9 @@ public:
     void Short(uint16_t value);
     void Fixed(uint32_t value);
     void Fixed(uint64_t value);
-    // Seven bits to a byte.
+    // A variable-length number, seven bits to a byte.
     void Number(uint32_t value);
-    // The same, with small negative numbers as short as small positive ones.
+    // A variable-length number, with small negative numbers as short as small positive ones.
     void Int(int32_t value);
     void Float(float value);
     void Double(double value);
@@ -34,13 +35,13 @@ public:
     void Text(std::string_view value);
     void Texts(const std::vector<std::string>& values);
     void Bytes(std::span<const uint8_t> value);
-    // Without their length.
+    // Bytes without their length before them.
     void Raw(std::span<const uint8_t> value);
 
-    // With its type.
+    // A value with its type before it.
     void Value(const RoomValue& value);
     void Table(const RoomTable& value);
-    // One of a table.
+    // One entry of a table.
     void Entry(const RoomEntry& value);
     // Any number of values, up to the end of the message.
     void Values(const RoomList& values);
@@ -59,7 +60,7 @@ public:
 
     bool Ok() const { return ok; }
     bool AtEnd() const { return at == end; }
-    // Everything was read and nothing was wrong.
+    // Whether everything was read and nothing was wrong.
     bool Done() const { return ok && at == end; }
     size_t Left() const { return size_t(end - at); }
     bool Fail() {
@@ -79,7 +80,7 @@ public:
     double Double();
     Vector3 Vector();
     Quaternion Rotation();
-    // These point into the message.
+    // Text, Bytes and Rest point into the message.
     std::string_view Text(size_t maxLength = 65535);
     std::span<const uint8_t> Bytes();
     std::span<const uint8_t> Rest();
@@ -87,7 +88,8 @@ public:
 
     RoomValue Value();
     RoomTable Table();
-    // Less deep than others, since the master puts it into a table of the room's when a match ends.
+    // The table of a player: less deep than others, since the master puts it into a table of the room's when
+    // a match ends.
     RoomTable PlayerTable();
     RoomList Values();
     // The bytes of a byte array value, without copying them.

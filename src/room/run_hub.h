@@ -18,14 +18,14 @@ struct HubSettings {
     // 0 takes a free one.
     int port = 5055;
     RoomHubOptions hub = {};
-    // Looks at it several times a second, on the thread that runs it.
+    // Gets the hub several times a second, on the thread that runs it.
     std::function<void(const RoomHub&)> watch;
 };
 
 // Runs a hub on this thread until the flag is set. Throws InvalidOperationException when the address can't be
 // had.
 void RunHub(const HubSettings& settings, const std::atomic<bool>& isEnding);
-// The same behind a door that is open already.
+// Runs a hub behind a door that is open already.
 void RunHub(UdpDoor& door, const HubSettings& settings, const std::atomic<bool>& isEnding);
 
 // A hub on a thread of its own, for as long as this exists.
@@ -33,7 +33,8 @@ class BackgroundHub {
 public:
     explicit BackgroundHub(const HubSettings& settings = {});
     ~BackgroundHub();
-    // None when the address can't be had: another program on this machine runs one already, most likely.
+    // Starts a hub. None when the address can't be had: another program on this machine runs one already,
+    // most likely.
     static std::unique_ptr<BackgroundHub> TryStart(const HubSettings& settings = {});
 
     int Port() const { return port; }

@@ -4,10 +4,11 @@
 
 namespace game {
 
-// Follows the hub's clock from answers that take their time. All times are milliseconds and may wrap.
+// Clock synchronisation: follows the hub's clock from answers that take their time. All times are
+// milliseconds and may wrap.
 class ServerClock {
 public:
-    // A new connection: its first answer, to be replaced by the next one.
+    // Begins with the first answer of a new connection, to be replaced by the next one.
     void Start(uint32_t askedAt, uint32_t serverTime, uint32_t now);
     // An answer to a question of that time. The quickest answers of late count.
     void OnAnswer(uint32_t askedAt, uint32_t serverTime, uint32_t now);
@@ -15,7 +16,7 @@ public:
     void Refresh() { isStale = true; }
 
     uint32_t Time(uint32_t now) const { return now + offset; }
-    // Smoothed.
+    // The smoothed round-trip time.
     uint32_t RoundTrip() const { return roundTrip / 8; }
 
 private:

@@ -149,7 +149,7 @@ public:
         Until([&] { return guest.Has("ConnectedToMaster"); });
         return guest;
     }
-    // In the one room there is; the first one makes it.
+    // Adds a client in the one room there is; the first one makes it.
     Guest& AddInRoom(const std::string& name) {
         Guest& guest = AddConnected(name);
         guest.Do([this](RoomClient& room) { room.JoinOrCreateRoom("Defuse_1", options); });
@@ -157,7 +157,7 @@ public:
         return guest;
     }
 
-    // One for everybody.
+    // Runs one frame of every client.
     void Frame() {
         network.Advance(frameMilliseconds);
         for (const auto& guest : guests)

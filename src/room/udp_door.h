@@ -15,7 +15,7 @@ struct UdpTraffic {
     uint64_t bytesReceived = 0;
 };
 
-// Where a hub takes connections over UDP. It outlives the hub.
+// The UDP socket at which a hub takes connections. It outlives the hub.
 class UdpDoor {
 public:
     // Throws InvalidOperationException when the address is taken or isn't this machine's. Port 0 takes a free
@@ -24,7 +24,7 @@ public:
     ~UdpDoor();
 
     int Port() const;
-    // Until something arrives, or that long.
+    // Waits until something arrives, or that long.
     void Wait(int milliseconds);
     // Hands the hub what has arrived, new connections included. Doesn't wait.
     void Receive(RoomHub& hub);

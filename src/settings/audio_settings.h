@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Volumes are 0 to 1. The fields' names and order are those of the stored text.
+// Settings of the sound. Volumes are 0 to 1. The fields' names and order are those of the stored text.
 struct AudioSettings {
     float MasterVolume = 1;
     float MenuMusicVolume = 1;

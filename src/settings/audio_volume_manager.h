@@ -11,10 +11,10 @@ class AudioVolumeManager : public RecordManager<AudioVolumeManager, AudioSetting
 public:
     explicit AudioVolumeManager(std::shared_ptr<ISettingsStore> store);
 
-    // With the new record, which is heard already but not stored yet.
+    // Raised with the new record, which is heard already but not stored yet.
     Event<const std::shared_ptr<AudioSettings>&> SettingsChanged;
 
-    // Takes the record itself. Ends when it is stored.
+    // Makes the record itself the current one. Ends when it is stored.
     Routine Save(std::shared_ptr<AudioSettings> record);
 
 private:

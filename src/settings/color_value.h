@@ -94,7 +94,7 @@ struct ColorValue {
     static constexpr Colour Orange{1, 165 / 255.0f, 0, 1};
 };
 
-// The same for single questions.
+// Single values of a colour, such as its hue.
 struct ColorHsvExtensions {
     static Colour ToColor(const HsvColor& c) { return ColorValue::HsvToRgb(c); }
     static HsvColor ToHsv(const Colour& c) { return ColorValue::RgbToHsv(c); }

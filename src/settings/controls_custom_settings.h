@@ -17,12 +17,12 @@ struct ControlsCustomSettings {
         float SizeX = 0;
         float Alpha = 0;
 
-        // The control stays as it was designed.
+        // Whether the control stays as it was designed.
         bool IsEmpty() const;
         void VisitFields(FieldVisitor& visit);
     };
     struct ButtonElement {
-        // Of the button's object.
+        // The name of the button's object.
         std::string Name;
         ControlsCustomSettings::Element Element;
 

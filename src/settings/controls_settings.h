@@ -18,7 +18,7 @@ ENUM_NAMES(ShootingMode, {"ButtonAndZone", ShootingMode::ButtonAndZone},
 enum class ButtonMode { Toggle = 0, Hold = 1 };
 ENUM_NAMES(ButtonMode, {"Toggle", ButtonMode::Toggle}, {"Hold", ButtonMode::Hold});
 
-// The fields' names and order are those of the stored text.
+// Settings of the touch controls. The fields' names and order are those of the stored text.
 struct ControlsSettings {
     // What the settings screen and the layout editor offer; sizes in canvas units.
     static constexpr float SensitivityMin = 0;

@@ -13,18 +13,18 @@ class ControlsSettingsManager : public RecordManager<ControlsSettingsManager, Co
 public:
     explicit ControlsSettingsManager(std::shared_ptr<ISettingsStore> store);
 
-    // With the new record, which is current already but not stored yet.
+    // Raised with the new record, which is current already but not stored yet.
     Event<const std::shared_ptr<ControlsSettings>&> SettingsChanged;
 
-    // Takes the record itself. Ends when it is stored.
+    // Makes the record itself the current one. Ends when it is stored.
     Routine Save(std::shared_ptr<ControlsSettings> record);
 
     // Moves, sizes and fades a control; an empty element leaves it as designed. The control stays on the
     // screen whatever display it was arranged on.
     static void ApplyElement(RectPlacement& control, const ControlsCustomSettings::Element& element);
-    // The same without its colours, for one that isn't empty.
+    // Moves and sizes a control without a change of its colours, by an element that isn't empty.
     static void ApplyShape(RectPlacement& control, const ControlsCustomSettings::Element& element);
-    // Into what a fire zone may be.
+    // Clamps a value into what a fire zone may be.
     static float ClampZoneValue(float value);
 
 protected:

@@ -26,7 +26,7 @@ struct CrosshairSettings {
     float LineLength = 27;
     // From the centre to the inner end of each line.
     float LineOffset = 2.7f;
-    // The lines spread with the weapon's inaccuracy.
+    // Whether the lines spread with the weapon's inaccuracy.
     bool IsDynamic = true;
     // "#RRGGBBAA".
     std::string HexCode = DefaultCrosshairColor;

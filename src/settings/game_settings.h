@@ -9,13 +9,13 @@ namespace game {
 enum class FieldOfViewType { Standard = 0, Classic = 1 };
 ENUM_NAMES(FieldOfViewType, {"Standard", FieldOfViewType::Standard}, {"Classic", FieldOfViewType::Classic});
 
-// The fields' names and order are those of the stored text.
+// Settings of the game. The fields' names and order are those of the stored text.
 struct GameSettings {
     // The location code of the server that the player has chosen; empty until they have.
     std::string Region;
     bool IsFpsCounterEnabled = false;
     game::FieldOfViewType FieldOfViewType = game::FieldOfViewType::Standard;
-    // A weapon that was picked up is taken in hand.
+    // Whether a weapon that was picked up is taken in hand.
     bool SwitchWeaponOnPickup = true;
 
     void VisitFields(FieldVisitor& visit) {

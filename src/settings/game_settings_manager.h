@@ -11,10 +11,10 @@ class GameSettingsManager : public RecordManager<GameSettingsManager, GameSettin
 public:
     explicit GameSettingsManager(std::shared_ptr<ISettingsStore> store);
 
-    // With the new record, which is current already but not stored yet.
+    // Raised with the new record, which is current already but not stored yet.
     Event<const std::shared_ptr<GameSettings>&> SettingsChanged;
 
-    // Takes the record itself, which may be the current one. Ends when it is stored.
+    // Makes the record itself the current one, which it may be already. Ends when it is stored.
     Routine Save(std::shared_ptr<GameSettings> record);
 };
 

@@ -14,7 +14,7 @@ public:
     // store.
     static void Init(const std::shared_ptr<ISettingsStore>& store);
     static void Init();
-    // Leaves a choice of store as it is.
+    // Makes the managers unless there are some: a choice of store stays as it is.
     static void EnsureInitialized();
     static bool Initialized();
 };

@@ -9,11 +9,12 @@ ENUM_NAMES(QualityLevel, {"Disabled", QualityLevel::Disabled}, {"VeryLow", Quali
            {"Low", QualityLevel::Low}, {"Medium", QualityLevel::Medium}, {"High", QualityLevel::High},
            {"VeryHigh", QualityLevel::VeryHigh});
 
-// The number of samples.
+// Samples for smooth edges (multisampling).
 enum class AntiAliasingLevel { Disabled = 0, X2 = 2, X4 = 4, X8 = 8 };
 ENUM_NAMES(AntiAliasingLevel, {"Disabled", AntiAliasingLevel::Disabled}, {"X2", AntiAliasingLevel::X2},
            {"X4", AntiAliasingLevel::X4}, {"X8", AntiAliasingLevel::X8});
 
+// Anisotropic filtering, for surfaces seen at a slant.
 enum class AnisoLevel { Disabled = 0, X2 = 1, X4 = 2, X8 = 3, X16 = 4 };
 ENUM_NAMES(AnisoLevel, {"Disabled", AnisoLevel::Disabled}, {"X2", AnisoLevel::X2}, {"X4", AnisoLevel::X4},
            {"X8", AnisoLevel::X8}, {"X16", AnisoLevel::X16});

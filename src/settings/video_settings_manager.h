@@ -14,14 +14,14 @@ public:
     static void Init() { RecordManager::Init(); }
     explicit VideoSettingsManager(std::shared_ptr<ISettingsStore> store);
 
-    // The record has the new value already.
+    // Raised when the record has the new value already.
     Event<> ModelDetailChanged;
     Event<> ShaderDetailChanged;
     Event<> EffectDetailChanged;
     Event<> AnisoLevelChanged;
     Event<> PostProcessChanged;
 
-    // By the device's memory.
+    // Settings that suit the device's memory.
     static std::shared_ptr<VideoSettings> CreateDefaultSettings();
 
     // Copies the values into the current record, which stays the same object. Ends when it is stored.
@@ -34,7 +34,7 @@ public:
     AnisoLevel AnisoLevelValue() const { return Settings()->AnisoLevelValue; }
     void SetPostProcessEnabled(bool enabled);
 
-    // The scene of a match is drawn with the chosen share of the pixels; the menus and all of the interface have
+    // Draws the scene of a match with the chosen share of the pixels; the menus and all of the interface have
     // them all. Only Android has a choice.
     void ApplyScreenResolution();
     void ResetScreenResolution();

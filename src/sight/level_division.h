@@ -16,7 +16,7 @@ namespace game {
 class LevelDivision {
 public:
     struct Thing {
-        // With its shadow, when that is drawn anew in each frame.
+        // The space that the thing takes, with its shadow when that is drawn anew in each frame.
         Box box;
         int triangles = 0;
         // Only things of one kind can be drawn at once; those of kind Alone never are.
@@ -31,21 +31,21 @@ public:
     // Where players can be lies in the space, from its floor on.
     LevelDivision(const std::vector<SolidTree::Solid>& solids, std::vector<Thing> things, const Box& space);
 
-    // For each thing the number of its part, in the order of their first things.
+    // The number of each thing's part, in the order of their first things.
     const std::vector<int>& Parts() const { return parts; }
-    // They don't overlap.
+    // The areas, which don't overlap.
     const std::vector<Area>& Areas() const { return areas; }
     // All that is in no area: the air above, the insides of houses, and whatever lies outside.
     const std::vector<Box>& Rest() const { return rest; }
 
 private:
-    // On a lattice: the layer, then along x and z for air.
+    // A place on a lattice: the layer, then along x and z for air.
     using Place = std::array<int, 3>;
     // A small box of air.
     struct Cell {
         Box box;
         Place place;
-        // By thing, then by part.
+        // Whether each thing is seen from here, and later each part.
         std::vector<char> seen;
         // How many of the views are from here.
         int views = 0;
@@ -63,9 +63,9 @@ private:
     void FindSeen();
     void TakeViews(const Box& space);
     void MakeParts();
-    // What is so near to each other stays together.
+    // Groups things that are near each other.
     std::map<Place, Group> GroupNeighbours(const std::function<bool(const Thing&)>& counts) const;
-    // Those of one kind, grouped while that makes frames cheaper.
+    // The things of one kind, grouped while that makes frames cheaper.
     std::vector<Group> GroupThings(int kind) const;
     int CountViews(const Group& a, const Group* b) const;
     void MakeAreas();
@@ -75,7 +75,7 @@ private:
     Sight sight;
     std::vector<Thing> things;
     std::vector<Cell> cells;
-    // Those inside of houses.
+    // Cells inside of houses.
     std::vector<Cell> walled;
     std::vector<View> views;
     std::vector<int> parts;

@@ -10,8 +10,8 @@ namespace game {
 // A solid without hollows that can't be seen through.
 class Occluder {
 public:
-    // Smaller by this many metres on each side. What it hides from a place is hidden from all places that are no
-    // further away than that, too.
+    // How much smaller an occluder is than its solid, in metres on each side. What it hides from a place is
+    // hidden from all places that are no further away than that, too.
     static constexpr float Margin = 0.02f;
     explicit Occluder(const SolidTree::Solid& solid);
 
@@ -27,7 +27,7 @@ private:
         Vector3 normal;
         float distance;
     };
-    // Of a place from each plane; above 0 outside.
+    // The distances of a place from each plane; above 0 outside.
     using Distances = std::array<float, 6>;
     Distances From(Vector3 place) const;
     static bool Cuts(const Distances& from, const Distances& to);
@@ -36,12 +36,12 @@ private:
     Box bounds;
 };
 
-// Whether they have more than a hair in common.
+// Whether two boxes have more than a hair in common.
 bool Overlap(const Box& a, const Box& b);
 Box BoxAround(const Box& a, const Box& b);
-// From 0 to 7.
+// A corner of a box by its number, 0 to 7.
 Vector3 CornerOf(const Box& box, int number);
-// Along an axis, from 0 to 2.
+// The part of a vector along an axis, 0 to 2.
 inline float& Along(Vector3& v, int axis) {
     return axis == 0 ? v.x : axis == 1 ? v.y : v.z;
 }

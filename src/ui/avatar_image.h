@@ -15,7 +15,7 @@ class AvatarImage : public Component {
 public:
     // ArgumentNullException for no player.
     void SetPlayer(const std::shared_ptr<OrvexPlayer>& player);
-    // Shows nothing at all.
+    // Shows no picture at all.
     void Clear();
 
     Colour GetColour() { return GetImage()->GetColour(); }

@@ -11,10 +11,10 @@ namespace game {
 // Beside a Button a click calls the handler twice: closing must be harmless the second time.
 class CloseButton : public View, public PointerClickHandler, public BackHandler {
 public:
-    // What closing means to the owner.
+    // The action that closing means to the owner.
     Action<> CloseHandler;
 
-    // Also plays the closing sound, with or without a handler.
+    // Closes, with or without a handler, and plays the closing sound.
     void OnPointerClick(const PointerEvent& event) override;
 
     void OnBack() override { Close(); }

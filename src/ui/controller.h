@@ -14,24 +14,24 @@ namespace game::UI {
 // OnAnimationClose at its end.
 class Controller : public Component {
 public:
-    // With the new state, before the hooks OnOpen and OnClose.
+    // Raised with the new state, before the hooks OnOpen and OnClose.
     Event<bool> OpenStateChangedEvent;
 
     bool IsInitialized() const { return isInitialized; }
     bool IsOpen() const { return isOpen; }
 
-    // A second call does nothing. Overrides call their base first.
+    // Initialises the screen; a second call does nothing. Overrides call their base first.
     virtual void Init();
-    // Both do nothing on a screen that is not initialised, or already so.
+    // Open and Close do nothing on a screen that is not initialised, or already so.
     virtual void Open();
     virtual void Close();
 
     // Whether the screen takes the pointer; needs Init.
     virtual void SetActive(bool active);
     virtual bool IsBlockRaycasts() const;
-    // The closing animation is over. A screen that was opened again meanwhile stays.
+    // Called when the closing animation is over. A screen that was opened again meanwhile stays.
     virtual void OnAnimationClose();
-    // Slides in from that side; for screens with an animator.
+    // Slides the screen in from that side; for screens with an animator.
     void TriggerLeft();
     void TriggerRight();
 
@@ -50,10 +50,10 @@ protected:
     virtual void InitCanvasGroup();
     virtual void InitAnimator();
     virtual void SetObjectActive(bool active);
-    // Only for screens with an animator.
+    // Plays the opening or closing animation; only for screens with an animator.
     virtual void PlayOpenAnimation(bool open, bool skip);
     virtual void RaiseOpenStateChanged();
-    // Init runs again afterwards. The object stays as it is.
+    // Takes back Init, which runs again afterwards. The object stays as it is.
     virtual void Uninit();
 
     // Missing before Init; the animator also on screens without a state machine.

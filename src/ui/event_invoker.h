@@ -9,7 +9,7 @@ namespace game {
 // Raises events that tell who sends them. A listener that fails doesn't keep the others from hearing of it.
 class EventInvoker {
 public:
-    // Calls those that are listeners now, in their order, on this thread. Failures are logged.
+    // Calls the listeners of this moment, in their order, on this thread. Failures are logged.
     template <class T>
     static void Invoke(const Event<const Ref<RefTarget>&, const T&>& event, const Ref<RefTarget>& sender,
                        const T& args) {

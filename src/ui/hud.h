@@ -24,7 +24,7 @@ protected:
 private:
     // Missing on screens that leave the match in sight.
     Ref<BlurImage> blurImage;
-    // Of everything else that the match shows.
+    // The canvas group of everything else that the match shows.
     Ref<CanvasGroup> mainCanvasGroup;
     Ref<MainCamera> mainCamera;
 };
@@ -38,7 +38,7 @@ private:
 template <class T>
 class Hud : public HudBase {
 public:
-    // Missing once it is destroyed.
+    // The screen; missing once it is destroyed.
     static const Ref<T>& Instance() { return *instance; }
 
     // Puts the scene's screen under the parent, inactive, above what is there.

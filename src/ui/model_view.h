@@ -6,16 +6,16 @@
 
 namespace game {
 
-// A model between the widgets of a screen, under a light of its own. It turns slowly, or with the finger;
-// UI/Parts/ ModelView has all that it needs.
+// Shows a 3D model between the widgets of a screen, under a light of its own. It turns slowly, or with the
+// finger; UI/Parts/ModelView has all that it needs.
 //
 //     view->Show(Assets::Load<Object>(path));
 class ModelView : public CameraImage, public DragHandler {
 public:
-    // What only cameras of the interface show.
+    // The layer that only cameras of the interface show.
     static constexpr int Layer = 17;
 
-    // A copy of the template, as large as fits. None shows nothing.
+    // Shows a copy of the template, as large as fits. None shows nothing.
     void Show(const Ref<Object>& model);
 
     void OnEnabled() override;
@@ -31,7 +31,7 @@ private:
     Ref<Object> _model;
     // Degrees in a second.
     float _speed = 24;
-    // How it stands at first, in degrees.
+    // How the model stands at first, in degrees.
     Vector3 _angles{0, 90, 0};
 
     // Far from everything else: the camera, the light, and the model's place.

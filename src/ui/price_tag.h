@@ -23,7 +23,7 @@ private:
     Colour _normalColour = Colour::White;
     Colour _tooHighColour = Colour::White;
     Colour _ownedColour = Colour::White;
-    // In place of the currency.
+    // The picture for what the player owns, in place of the currency.
     Ref<Sprite> _ownedIcon;
 };
 

@@ -8,7 +8,7 @@ namespace game {
 // Calls back when the application ends. Lives with the scene in which it was first used.
 class QuitHandler : public LazySingleton<QuitHandler> {
 public:
-    // One added twice is called once. The order is open; a failure skips the rest.
+    // Adds a listener. One added twice is called once. The order is open; a failure skips the rest.
     void AddListener(const Action<>& listener);
     void RemoveListener(const Action<>& listener) { listeners.Remove(listener); }
 

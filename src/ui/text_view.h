@@ -25,7 +25,7 @@ public:
     void CrossFadeColour(const Colour& target, float seconds, bool ignoreTimeScale, bool useAlpha) override;
 
 private:
-    // Looked up at the first tint, once.
+    // The child's text, looked up at the first tint, once.
     Ref<Text> _childText;
     bool _childTextResolved = false;
 };

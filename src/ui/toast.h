@@ -7,14 +7,14 @@
 
 namespace game {
 
-// A line that the player should read once, and that goes by itself: "UI/Parts/Toast".
+// A toast: a line that the player should read once, and that goes by itself: "UI/Parts/Toast".
 class Toast : public View {
 public:
     using View::Show;
-    // At the upper edge of the main canvas, above all that is there now. A new one takes the place of the
-    // old.
+    // Shows a line at the upper edge of the main canvas, above all that is there now. A new one takes the
+    // place of the old.
     static void Tell(std::string text, const Ref<Sprite>& icon = nullptr);
-    // For one that a screen has of its own.
+    // Shows a line on a toast that a screen has of its own.
     void Show(std::string text, const Ref<Sprite>& icon);
 
     void VisitFields(FieldVisitor& visit) override;
@@ -25,7 +25,7 @@ private:
     Ref<Image> _icon;
     Ref<Text> _text;
     Ref<Sprite> _usualIcon;
-    // Seconds.
+    // Seconds until the toast goes.
     float _time = 3;
 };
 

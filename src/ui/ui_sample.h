@@ -112,7 +112,7 @@ protected:
 
 class MenuSample : public Component {
 public:
-    // On a canvas of its own.
+    // Makes the sample on a canvas of its own.
     static Ref<MenuSample> Make();
 
     void OnStart() override;

@@ -17,7 +17,7 @@ namespace game {
 // A canvas with widgets of the game's own templates.
 class UiTest : public testing::Test {
 protected:
-    // From assets/UI/Parts, in the middle of the screen.
+    // Makes a widget from assets/UI/Parts, in the middle of the screen.
     template <class T>
     Ref<T> MakePart(const char* name) {
         const Ref<Object> made = Assets::Load<Object>(std::string("UI/Parts/") + name)->Clone(canvas);

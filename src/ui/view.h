@@ -9,10 +9,11 @@ namespace game {
 // whatever its parents are.
 class View : public Component {
 public:
-    // With the new visibility, after Show or Hide has changed it. Others who switch the object tell nobody.
+    // Raised with the new visibility, after Show or Hide has changed it. Others who switch the object tell
+    // nobody.
     Event<bool> VisibleChanged;
 
-    // Each does nothing when that is so already. Overrides run in any case.
+    // Hide and Show do nothing when that is so already. Overrides run in any case.
     virtual void Hide();
     virtual void Show();
     virtual bool IsVisible() const { return GetObject().IsActiveSelf(); }

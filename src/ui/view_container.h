@@ -24,14 +24,14 @@ public:
     }
 
 protected:
-    // InvalidOperationException "Not initialized yet".
+    // Throws InvalidOperationException "Not initialized yet".
     void EnsureInitialized() const;
 
 private:
     const Ref<View>& GetView(const ClassInfo& info) const;
     void FindViews(bool activate);
 
-    // One of each class.
+    // The views, one of each class.
     std::vector<Ref<View>> views;
     bool isInitialized = false;
 };

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Between a BinaryValue and the message in which it travels, for both sides of the connection.
+// Converts between a BinaryValue and the message in which it travels, for both sides of the connection.
 inline void ToMessage(BinaryValue value, schema::rpc::BinaryValue& message) {
     message.set_isnull(value.isNull);
     for (std::string& element : value.array) message.add_array(std::move(element));

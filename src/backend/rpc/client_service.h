@@ -23,11 +23,11 @@ public:
     ClientService();
     ~ClientService() override;
 
-    // For the connections that are made from now on.
+    // Settings for the connections that are made from now on.
     ConnectionSettings Settings;
 
-    // The link was lost. Raised on the connection's own thread, and the next connect waits for the listeners:
-    // they must neither connect nor disconnect. Add them before the first connect.
+    // Raised when the link was lost, on the connection's own thread. The next connect waits for the
+    // listeners: they must neither connect nor disconnect. Add them before the first connect.
     Event<> ConnectionFailed;
     // Raised by Disconnect, on its caller's thread.
     Event<> Disconnected;
@@ -46,7 +46,7 @@ public:
 
     void AddEventListener(const std::shared_ptr<RpcEventListener>& listener) override;
     void RemoveEventListener(const std::shared_ptr<RpcEventListener>& listener) override;
-    // Off: events wait, in order. Every connect turns it on.
+    // Whether events are handled; if not, they wait, in order. Every connect turns it on.
     void SetProcessEvents(bool on);
 
 private:
@@ -56,7 +56,7 @@ private:
     Mutex connecting;
     // Held for moments only.
     mutable Mutex mutex;
-    // The last one that was made.
+    // The connection that was made last.
     std::shared_ptr<RpcConnection> connection GUARDED_BY(mutex);
     ConnectionState state GUARDED_BY(mutex) = ConnectionState::Disconnected;
     // Calls off the attempt that is under way.

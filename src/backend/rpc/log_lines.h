@@ -23,7 +23,7 @@ public:
     }
     void Exception(const std::exception_ptr& exception) override { Error(DescribeFailure(exception)); }
 
-    // Those since the last time.
+    // The lines since the last time.
     std::vector<std::string> Take() {
         const Lock lock(mutex);
         return std::exchange(lines, {});

@@ -26,7 +26,7 @@ public:
 // The log of the back-end client, one for each client. Tickets, tokens and passwords never go in here.
 class Logger {
 public:
-    // Off by default: debug lines are dropped. Test it before building a costly one.
+    // Whether debug lines are written; off by default. Test it before building a costly one.
     static bool LogDebug();
     static void SetLogDebug(bool on);
 

@@ -47,7 +47,7 @@ public:
     Task<> ReconnectAsync();
     // Ends the session, or the attempt to open one. It makes no remote call and doesn't wait for the network.
     virtual void Disconnect();
-    // The same, but as if the link had been lost: whoever listens for that hears of it.
+    // Ends the session as if the link had been lost: whoever listens for that hears of it.
     void DisconnectImmediate();
 
     // Makes a service. Their order is that of every step of their lives. Before signing in.
@@ -59,11 +59,11 @@ public:
     }
     const std::vector<Ref<Service>>& Services() const { return services; }
 
-    // Runs this every JobIntervalMilliseconds, on the job thread, while a session is loaded. Adding an equal
+    // Runs a job every JobIntervalMilliseconds, on the job thread, while a session is loaded. Adding an equal
     // action again changes nothing.
     void AddJob(Action<> job);
 
-    // From a service's BindEvents and UnbindEvents.
+    // To be called from a service's BindEvents and UnbindEvents.
     void AddEventListener(const std::shared_ptr<RpcEventListener>& listener);
     void RemoveEventListener(const std::shared_ptr<RpcEventListener>& listener);
 
@@ -86,7 +86,7 @@ protected:
     Attempt BeginAttempt() const;
     // Connects, authenticates, shakes hands and loads the services. Blocks.
     void ConnectAndAuthorize(const Attempt& attempt) { Open(attempt, true); }
-    // The same without authenticating.
+    // Opens the session again without authenticating.
     virtual void Reconnect(const Attempt& attempt) { Open(attempt, false); }
     // Gets what the handshake needs.
     virtual void Auth() = 0;

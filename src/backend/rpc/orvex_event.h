@@ -29,7 +29,7 @@ class OrvexEvent : OrvexEventBase {
 public:
     using Listener = Action<Args...>;
 
-    // One that is there already is not added again, which is logged.
+    // Adds a listener. One that is there already is not added again, which is logged.
     void AddListener(Listener listener) {
         const Lock lock(listeners->mutex);
         if (std::find(listeners->all.begin(), listeners->all.end(), listener) != listeners->all.end()) {
@@ -42,7 +42,7 @@ public:
         AddListener(Listener(target, method));
     }
 
-    // One that isn't there is no error.
+    // Removes a listener. One that isn't there is no error.
     void RemoveListener(const Listener& listener) {
         const Lock lock(listeners->mutex);
         const auto found = std::find(listeners->all.begin(), listeners->all.end(), listener);

@@ -10,7 +10,7 @@ namespace game {
 // one.
 class OrvexGameServerApi : public OrvexApi {
 public:
-    // As for the player API.
+    // Makes the API, as OrvexPlayerApi::Init does.
     static void Init(const std::string& gameId, const std::string& gameServerApiKey,
                      const std::string& gameVersion,
                      const std::function<void(OrvexGameServerApi&)>& addServices = nullptr);

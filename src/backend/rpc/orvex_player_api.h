@@ -36,7 +36,7 @@ public:
     // Raised when a session has lost its link and the services are unloaded. Not for one that is still being
     // opened: its task fails.
     OrvexEvent<> ConnectionFailedEvent;
-    // Off: events run on the thread that raises them.
+    // Whether events run on the main thread; if not, they run on the thread that raises them.
     std::atomic<bool> SyncContextEnabled{true};
 
     // Whether it holds a session ticket.
@@ -49,10 +49,10 @@ public:
     // The ticket is kept for reconnecting and for signing in with the same credential again, until the back
     // end refuses it.
     Task<> SignInAsync(std::shared_ptr<ICredential> credential);
-    // The same on this thread; never the main one.
+    // Signs in on this thread, which is never the main one.
     void SignIn(std::shared_ptr<ICredential> credential);
     Task<> LogoutAsync();
-    // Forgets the ticket as well.
+    // Ends the session, and forgets the ticket as well.
     void Disconnect() override;
 
     // Topics decide which events the back end pushes.

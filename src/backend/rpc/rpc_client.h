@@ -41,7 +41,7 @@ public:
     virtual std::vector<EventMethod> EventMethods() = 0;
 };
 
-// What remote services need of the connection to the back end.
+// The client's side of remote procedure calls: what remote services need of the connection to the back end.
 class RpcClient {
 public:
     virtual ~RpcClient() = default;

@@ -25,7 +25,7 @@ public:
     // lost runs on the receive thread, after the event thread has ended, unless Close was what ended the
     // connection.
     RpcConnection(TcpSocket socket, const ConnectionSettings& settings, std::function<void()> lost);
-    // Join first.
+    // To be called after Join.
     ~RpcConnection() = default;
 
     bool IsUp() const { return up; }
@@ -34,7 +34,8 @@ public:
     BinaryValue Call(std::string_view service, std::string_view method, std::vector<BinaryValue> params,
                      const CancellationToken& token);
 
-    // Ends it: waiting calls fail at once. False when it has ended already. Doesn't wait for the threads.
+    // Ends the connection: waiting calls fail at once. False when it has ended already. Doesn't wait for the
+    // threads.
     bool Close();
     // Waits for its threads, which includes `lost`. Not from one of them.
     void Join();
@@ -67,15 +68,15 @@ private:
     Mutex sendMutex;
     std::string added GUARDED_BY(sendMutex);
     bool writing GUARDED_BY(sendMutex) = false;
-    // The link takes no more for now: the send thread is the one that writes.
+    // Whether the link takes no more for now: the send thread is the one that writes then.
     bool blocked GUARDED_BY(sendMutex) = false;
     Condition blockedChanged;
     // Only whoever writes touches these.
     std::string outgoing;
     size_t written = 0;
-    // Something came since the last ping, or a slow link took more.
+    // Whether something came since the last ping, or a slow link took more.
     std::atomic<bool> isAlive{true};
-    // The last answer came within a millisecond.
+    // Whether the last answer came within a millisecond.
     std::atomic<bool> answersAreQuick{false};
 
     Mutex joining;

@@ -119,7 +119,7 @@ private:
 GAME_RPC_EXCEPTIONS(GAME_RPC_EXCEPTION_CLASS)
 #undef GAME_RPC_EXCEPTION_CLASS
 
-// The one kind with details of its own.
+// The player is banned. The one exception with details of its own.
 class PlayerIsBannedRpcException : public RpcException {
 public:
     explicit PlayerIsBannedRpcException(int64_t id = 0, Details parameters = {})

@@ -26,7 +26,7 @@ public:
     void AddListener(const std::shared_ptr<RpcEventListener>& listener);
     void RemoveListener(const std::shared_ptr<RpcEventListener>& listener);
 
-    // Off: events wait, in order, without limit.
+    // Whether events are delivered; if not, they wait, in order, without limit.
     void SetProcessing(bool on);
 
     // Delivers the events, oldest first, on this thread until Stop; those that are left then are dropped.

@@ -36,8 +36,8 @@ private:
     RpcClient* const client;
 };
 
-// One method of a service: its wire name, and the types of its result and parameters in the order in which
-// they travel. RpcValue tells which types there are.
+// A remote procedure call (RPC): one method of a service, with its wire name and the types of its result and
+// parameters in the order in which they travel. RpcValue tells which types there are.
 template <class Signature>
 class RpcMethod;
 

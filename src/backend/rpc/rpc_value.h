@@ -24,8 +24,8 @@ int32_t DecodeRpcEnum(std::string_view bytes);
 // NullReferenceException when it is null.
 const BinaryValue& NotNull(const BinaryValue& value);
 
-// How a value travels as an argument, a result or an event parameter. Both sides of the connection use it;
-// the declared type decides the form:
+// Serialisation of RPC values: how a value travels as an argument, a result or an event parameter. Both sides
+// of the connection use it; the declared type decides the form:
 //   a message or an enumeration of the back end's schema;
 //   int32_t, int64_t, float, double, bool, uint8_t, std::string;
 //   std::vector of one of these (bytes are a std::vector<uint8_t>);

@@ -27,7 +27,7 @@ public:
     virtual void UnbindEvents() {}
     // Makes no remote call, connects nothing and waits for nothing.
     virtual void Unload() {}
-    // The end of the API.
+    // Called at the end of the API.
     virtual void Destroy() = 0;
 };
 
@@ -38,7 +38,7 @@ public:
 template <class T>
 class OrvexService : public Service {
 public:
-    // The one made last; missing before that and after Destroy.
+    // The service made last; missing before that and after Destroy.
     static Ref<T> Instance() { return Ref<T>(static_cast<T*>(instance->OrNull())); }
 
     void Destroy() override {

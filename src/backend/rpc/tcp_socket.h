@@ -32,7 +32,7 @@ class WakeUp {
 public:
     WakeUp();
     void Set();
-    // What was set before is gone.
+    // Forgets what was set before.
     void Clear();
     // Readable while it is set.
     int Get() const { return event.Get(); }
@@ -54,7 +54,7 @@ public:
     size_t Receive(char* data, size_t size);
     // Never waits. Returns how many bytes were taken: fewer than given when the other side is slow.
     size_t Send(const char* data, size_t size);
-    // Until something can be sent, the connection has ended or the deadline has come.
+    // Waits until something can be sent, the connection has ended or the deadline has come.
     void WaitToSend(Deadline deadline) const;
     // Ends the connection and wakes whoever waits for it. Any thread, any number of times.
     void Shutdown();

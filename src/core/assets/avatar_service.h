@@ -16,7 +16,7 @@ namespace game {
 // The avatars of players as textures. The back end's avatar service finds the files.
 class AvatarService : public LazySingleton<AvatarService> {
 public:
-    // By avatar id, for each batch that was found.
+    // Raised for each batch of pictures that was found, by avatar id.
     Event<const std::map<std::string, Ref<Texture>>&> AvatarsLoadedEvent;
 
     // Returns at once; the event brings the picture.

@@ -61,7 +61,7 @@ public:
         return std::move(assets.front());
     }
 
-    // One that others still show is harmless.
+    // Unloads an asset. One that others still show is harmless.
     static void Unload(const Ref<RefTarget>& asset) {
         LogUnload(asset);
         Assets::Unload(asset);

@@ -11,7 +11,7 @@ struct SceneNames {
     static constexpr const char* GameHudScene = "GameHud";
     static constexpr const char* GameButtonsScene = "GameButtons";
     static constexpr const char* MedalsScene = "Medals";
-    // Beside what is loaded.
+    // Scenes that are loaded beside the others.
     static constexpr const char* InspectScene = "Inspect";
     static constexpr const char* MarkersScene = "Markers";
     static constexpr const char* ControlsScene = "Controls";

@@ -37,7 +37,8 @@ public:
     void Destroy(const Ref<Object>& object) override;
     bool IsForRoomOnly(const std::string& name) const override { return templates.contains(name); }
 
-    // By a new master: the managers that the last one has taken from the room, with the same data.
+    // To be called by a new master: makes the managers again that the last one has taken from the room, with
+    // the same data.
     void MakeMissingAgain();
 
     // Empties the room service's whole list of templates, not only of what is registered here.

@@ -28,7 +28,7 @@ public:
     static void Init();
 
     static bool HasPendingNotification() { return notification->has_value(); }
-    // It can be taken once.
+    // The notification with which the game was started. It can be taken once.
     static std::optional<OrvexNotification> TakePendingNotification() {
         return std::exchange(*notification, std::nullopt);
     }

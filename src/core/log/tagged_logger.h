@@ -29,9 +29,9 @@ public:
 
     void Info(std::string_view message) const;
     void Debug(std::string_view message) const {}
-    // As it is, braces included.
+    // Writes the message as it is, braces included.
     void Warning(std::string_view message) const;
-    // With the arguments in the places {0}, {1} ...; FormatException when they don't fit.
+    // Writes the format with the arguments in the places {0}, {1} ...; FormatException when they don't fit.
     template <class... Args>
         requires(sizeof...(Args) > 0)
     void Warning(std::string_view format, const Args&... arguments) const {

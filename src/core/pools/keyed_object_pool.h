@@ -47,11 +47,11 @@ public:
         taken.erase(found);
     }
 
-    // No free instance is left.
+    // Whether no free instance is left.
     bool IsEmpty(const TKey& key) const { return FreeQueue(key).empty(); }
     bool IsTaken(const TInstance& instance) const { return FindTaken(instance) != taken.end(); }
 
-    // Taken ones first.
+    // All instances, those handed out first.
     std::vector<TInstance> GetAllInstances() const {
         std::vector<TInstance> all;
         all.reserve(slots.size());
@@ -82,7 +82,7 @@ protected:
         for (auto& [key, templateAttr] : templates) SetupTemplate(templateAttr);
     }
 
-    // Only once: loads the templates and builds so many instances of each, so that a match builds none.
+    // Loads the templates and builds so many instances of each, so that a match builds none. Only once.
     void Init(int countPerKey) {
         if (initialized) throw InvalidOperationException("Pool already initialized");
         templates = LoadTemplates();

@@ -4,8 +4,9 @@
 
 namespace game {
 
-// Floats of the state stream as one or two bytes. Nothing fails: a value outside its range wraps to a small
-// one of the same sign, except where it says clamped. All clients must agree on every bit, wrapping included.
+// Quantisation: floats of the state stream as one or two bytes. Nothing fails: a value outside its range
+// wraps to a small one of the same sign, except where it says clamped. All clients must agree on every bit,
+// wrapping included.
 struct FloatCompression {
     // -1 to 1 in steps of 0.01, rounded.
     static int8_t UnitFloatToByte(float value);

@@ -14,7 +14,7 @@ public:
 
     int Id() const { return id; }
     int ViewId() const { return viewId; }
-    // The player is the local one.
+    // Whether the player is the local one.
     bool IsLocal() const;
 
     void Serialize(RecordStream&) {}

@@ -10,8 +10,8 @@
 
 namespace game {
 
-// The bytes of a message between the players of a room, written field by field or read back. Little-endian,
-// without gaps or marks: every client must agree on each byte.
+// Serialisation: the bytes of a message between the players of a room, written field by field or read back.
+// Little-endian, without gaps or marks: every client must agree on each byte.
 //
 // A record lists its fields once, in the order in which they travel, for both directions:
 //
@@ -37,7 +37,7 @@ public:
         (Field(fields), ...);
     }
 
-    // 1 to 5 bytes, the fewer the smaller; a negative number takes 5.
+    // A variable-length number: 1 to 5 bytes, the fewer the smaller; a negative number takes 5.
     void Packed(int32_t& value);
     void Packed(std::vector<int32_t>& values);
 
@@ -51,8 +51,8 @@ public:
 
     // What has been written.
     const std::vector<uint8_t>& Bytes() const { return written; }
-    // The same with the zeros that some messages carry behind it: 64, 96, 144, 216 ... bytes in all, always
-    // some spare.
+    // The bytes with the zeros that some messages carry behind them: 64, 96, 144, 216 ... bytes in all,
+    // always some spare.
     std::vector<uint8_t> PaddedBytes() const;
 
 private:
@@ -114,7 +114,7 @@ std::vector<uint8_t> WriteRecord(const T& record) {
     return stream.Bytes();
 }
 
-// A new record; bytes behind it are ignored.
+// Reads a new record; bytes behind it are ignored.
 template <class T>
 T ReadRecord(std::span<const uint8_t> bytes) {
     T record;

@@ -8,14 +8,14 @@
 
 namespace game {
 
-// How often a player's calls count in any ten seconds of the room's clock: more often than honest play can reach, also
-// when a bad line lets go of much at once. It looks at the order and the times of the calls alone, so all clients judge
-// alike, whenever they came.
+// Rate limiting: how often a player's calls count in any ten seconds of the room's clock, which is more often
+// than honest play can reach, also when a bad line lets go of much at once. It looks at the order and the
+// times of the calls alone, so all clients judge alike, whenever they came.
 class CallBound {
 public:
     explicit CallBound(size_t most) : most(most) {}
 
-    // Whether this one counts.
+    // Whether a call counts.
     bool Count(const RoomMessageInfo& info) {
         std::deque<double>& times = counted[info.senderNumber];
         while (!times.empty() && info.Time() - times.front() > window) times.pop_front();
@@ -29,7 +29,7 @@ private:
     static constexpr double window = 10;
 
     const size_t most;
-    // When, by who sent them.
+    // The times of the calls that counted, by who sent them.
     std::map<int, std::deque<double>> counted;
 };
 

@@ -10,7 +10,7 @@ namespace game {
 // The base of all networked components.
 class PhotonBehavior : public Component, public RoomListener {
 public:
-    // On the same object; missing when there is none.
+    // The view on the same object; missing when there is none.
     Ref<RoomView> PhotonView() const { return Find<RoomView>(); }
 
     // Calls one of this component's Calls() on all clients, this one included; buffered, also on those that
@@ -24,11 +24,12 @@ public:
         PhotonView()->CallBuffered(NameOf(operation), RoomCalls::Arguments(operation, arguments...));
     }
 
-    // The local player sent it. False when its sender has left.
+    // Whether the local player sent the message. False when its sender has left.
     static bool IsLocalMessage(const RoomMessageInfo& info) { return info.sender && info.sender.IsLocal(); }
     // The number of the player to whom a view id belongs.
     static int ToOwnerId(int viewId) { return RoomView::OwnerOf(viewId); }
-    // For ids that stand inside of records; see RoomSender for all others.
+    // Whether the owner of a view sent the message. For ids that stand inside of records; see RoomSender for
+    // all others.
     static bool IsOwnersMessage(int viewId, const RoomMessageInfo& info) {
         return viewId > 0 && info.senderNumber == ToOwnerId(viewId);
     }

@@ -10,7 +10,7 @@ namespace game {
 template <class T>
 class PunSingleton : public LazySingleton<T>, public RoomListener {
 public:
-    // Overrides of these two call them first.
+    // Overrides of OnAdded and OnRemoved call them first.
     void OnAdded() override { PhotonNetworkExtension::Listeners->Add(this); }
     void OnRemoved() override {
         PhotonNetworkExtension::Listeners->Remove(this);

@@ -43,7 +43,7 @@ public:
         }
     }
 
-    // By the master: takes the object from everybody and makes it anew, with the same data.
+    // Takes the object from everybody and makes it anew, with the same data. Only the master can.
     void ReCreate() {
         if (!RoomClient::Current().IsMaster()) throw Exception("Are you MasterClient?");
         const RoomList data = PhotonView()->Data();
@@ -72,8 +72,8 @@ public:
 protected:
     // The object has come into the room, with the same data on every client.
     virtual void OnInstantiate(const RoomList& data) {}
-    // The call was made before this client came, or came back, into the room: it tells how things stand, and
-    // nobody shall be paid or hear of it again.
+    // Whether a call was made before this client came, or came back, into the room: it tells how things
+    // stand, and nobody shall be paid or hear of it again.
     bool IsHistory(const RoomMessageInfo& info) const { return info.Time() < instantiatedTime; }
 
     // The settings of this manager: "Settings/<class>Settings".

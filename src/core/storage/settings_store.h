@@ -13,7 +13,8 @@ class ISettingsStore {
 public:
     virtual ~ISettingsStore() = default;
 
-    // With the key. It has been logged; the old record is still the stored one.
+    // Raised with the key when a record couldn't be stored. It has been logged; the old record is still the
+    // stored one.
     Event<const std::string&> SaveFailed;
 
     // The stored record, or the default when there is none. FormatException when the stored text is damaged.

@@ -27,7 +27,7 @@ struct DateTimeFormatter {
 
     // From 1 for January. Another number is logged, and is "Unkown".
     static std::string MonthName(int month);
-    // Its first three characters.
+    // The first three characters of a month's name.
     static std::string ShortMonthName(int month);
 
     static bool IsSameDay(const LocalTime& a, const LocalTime& b);

@@ -9,7 +9,7 @@ namespace game {
 struct RichTextFilter {
     // Everything from a "<" to the next ">" goes, or to the end without one; so does every stray ">".
     static std::string StripTags(std::string_view text);
-    // The same, and no more than 1000 characters: of a longer text the first 997 and "...".
+    // The text without marks, and no more than 1000 characters: of a longer text the first 997 and "...".
     static std::string StripTagsAndTruncate(std::string_view text);
 };
 

@@ -33,8 +33,9 @@ private:
     Box bounds;
 };
 
-// A random point of one of the zones, in which nobody stands if there is such a one. Several players may come in
-// at once, before they know of each other: each of so many has zones of their own, by their rank from 0 on.
+// A random point of one of the zones, in which nobody stands if there is such a one. Several players may come
+// in at once, before they know of each other: each of so many has zones of their own, by their rank from 0
+// on.
 SpawnPoint PickSpawnPoint(const std::vector<Ref<BaseZone>>& zones, int rank, int players);
 
 }  // namespace game

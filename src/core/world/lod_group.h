@@ -32,11 +32,12 @@ public:
     int LayerCount() const;
     bool IsConfigured() const { return !_layers.empty(); }
 
-    // The level for a distance. Beyond the last one the model stays as it is.
+    // Chooses the level for a distance. Beyond the last one the model stays as it is.
     void CalculateLod(float distance);
-    // Less detail than there is gives the last level.
+    // Shows a level; the last one when there is none with so little detail.
     void SetLod(int level);
-    // Keeps the level as far as the layer has it. A layer that isn't there is an error line and no more.
+    // Changes the layer, and keeps the level as far as the new one has it. A layer that isn't there is an
+    // error line and no more.
     void SetLayer(int layer);
     // After the video settings have changed: takes away detail that they no longer allow.
     void RefreshLod();

@@ -14,8 +14,8 @@ namespace game {
 template <class T>
 class SceneInstance : public Component {
 public:
-    // The one made last. When that is gone, another one on an active object; "MainCamera not found" when
-    // there is none.
+    // The component made last. When that is gone, another one on an active object; "MainCamera not found"
+    // when there is none.
     static const Ref<T>& Instance() {
         if (!*instance) {
             *instance = Scenes::FindComponent<T>();
@@ -26,7 +26,7 @@ public:
 
     Object& Transform() const { return GetObject(); }
 
-    // Overrides call these first.
+    // Overrides of OnCreate and OnRemoved call them first.
     void OnCreate() override { *instance = Ref<T>(static_cast<T*>(this)); }
     void OnRemoved() override {
         if (*instance == static_cast<T*>(this)) *instance = nullptr;

@@ -10,7 +10,7 @@ class SkinnedMeshRenderer;
 // group; the others are in the Trash. They are the group's direct children in the template.
 class SkinnedMeshLodGroup : public LodGroup {
 public:
-    // Of the current level.
+    // The renderer of the current level.
     const Ref<SkinnedMeshRenderer>& GetSkinnedMeshRenderer() const {
         return _skinnedMeshRenderers.at(CurrentLevel());
     }

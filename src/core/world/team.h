@@ -7,12 +7,12 @@
 
 namespace game {
 
-// One byte in room and player properties.
+// A player's team: one byte in room and player properties.
 enum class Team : uint8_t { None, Tr, Ct };
 ENUM_NAMES(Team, {"None", Team::None}, {"Tr", Team::Tr}, {"Ct", Team::Ct});
 
 struct TeamUtils {
-    // Of a player who has a team.
+    // The other team. Fails without a team.
     static Team GetOpposite(Team team) {
         if (team == Team::Tr) return Team::Ct;
         if (team == Team::Ct) return Team::Tr;

@@ -10,9 +10,9 @@ namespace game {
 // The meshes of a weapon at one level of detail.
 struct WeaponLod {
     Ref<Mesh> Mesh;
-    // Of its parts, in the order of the children.
+    // The meshes of its parts, in the order of the children.
     std::vector<Ref<game::Mesh>> ChildMeshes;
-    // All in one; its name ends in "_C".
+    // All meshes in one; its name ends in "_C".
     Ref<game::Mesh> CombinedMesh;
 
     void VisitFields(FieldVisitor& visit) {

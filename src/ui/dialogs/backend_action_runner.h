@@ -33,7 +33,8 @@ public:
         co_return result;
     }
 
-    // The failure is the caller's: the returned task ends as the given one does, after the box has gone.
+    // Shows the wait box only; a failure is the caller's: the returned task ends as the given one does, after
+    // the box has gone.
     template <class T>
     static Task<T> AsyncWithView(Task<T> task) {
         T result{};
@@ -44,10 +45,11 @@ public:
         }
         co_return result;
     }
-    // The same with a view of the caller's in place of the wait box.
+    // Shows a view of the caller's in place of the wait box while the task runs.
     static Task<> AsyncWithView(Ref<View> view, Task<> task);
 
-    // The answer was lost, perhaps not the request: the next session shows what came of it.
+    // Whether the request may have worked, since only the answer was lost: the next session shows what came
+    // of it.
     static bool MayHaveWorked(const std::exception_ptr& failure);
     // What the player is told of a failure. The log says more.
     static std::string FailureText(const std::exception_ptr& failure);
@@ -73,7 +75,7 @@ private:
     struct WaitBox : ShownView {
         WaitBox();
     };
-    // The message is up before the wait box goes.
+    // Tells the player of a failure; the message is up before the wait box goes.
     static void TellFailure(const std::exception_ptr& failure);
 };
 

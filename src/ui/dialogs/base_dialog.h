@@ -7,7 +7,7 @@ namespace game {
 // The base of dialogs that are part of a screen's template and are shown many times.
 class BaseDialog : public View {
 public:
-    // Above all else on the canvas around it.
+    // Shows the dialog above all else on the canvas around it.
     void Show() override;
     const Ref<CloseButton>& GetCloseButton() const { return _closeButton; }
 

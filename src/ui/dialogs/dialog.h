@@ -20,10 +20,10 @@ class Dialog : public View, public BackHandler {
 public:
     const std::string& Title() const { return _titleText->GetText(); }
     void SetTitle(const std::string& title) { _titleText->SetText(title); }
-    // The last one set is shown. A picture appears in its own size.
+    // Sets a text or a picture; the last one set is shown. A picture appears in its own size.
     void SetContentText(const std::string& text);
     void SetContentSprite(const Ref<Sprite>& sprite);
-    // Off: the screen behind isn't darkened. It can't be touched all the same.
+    // Whether the screen behind is darkened. It can't be touched in any case.
     void SetBackground(bool visible);
 
     void AddButton(const DialogButtonRef& button);
@@ -31,7 +31,7 @@ public:
     // Whether a press hides the dialog; true until somebody says otherwise.
     bool AutoHide() const { return autoHide; }
     void SetAutoHide(bool value) { autoHide = value; }
-    // The one pressed last, or none.
+    // The button pressed last, or none.
     const DialogButtonRef& ActionButton() const { return actionButton; }
 
     void Show() override;
@@ -53,9 +53,9 @@ private:
     Ref<Text> _titleText;
     Ref<Text> _contentText;
     Ref<Image> _contentImage;
-    // Its parent is the row of buttons.
+    // The template of the buttons. Its parent is the row of buttons.
     Ref<Button> _buttonPrefab;
-    // Behind the first button, and behind the others, whose labels have a colour of their own.
+    // The pictures behind the first button, and behind the others, whose labels have a colour of their own.
     Ref<Sprite> _positiveButton;
     Ref<Sprite> _commonButton;
     Colour _commonTextColour = Colour::White;

@@ -16,7 +16,7 @@ public:
     virtual std::string Name() const { return name; }
 
 protected:
-    // For those that find their label when it is read.
+    // For buttons that find their label when it is read.
     DialogButton() = default;
 
 private:

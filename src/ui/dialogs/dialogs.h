@@ -12,26 +12,26 @@ namespace game {
 //     Dialogs::Message(title, text, nullptr);
 class Dialogs : public Component {
 public:
-    // Labelled in the language of the moment in which a dialog gets them.
+    // The usual buttons, labelled in the language of the moment in which a dialog gets them.
     static const DialogButtonRef Ok;
     static const DialogButtonRef Cancel;
 
-    // Hidden, for the caller to fill and show.
+    // Makes a hidden dialog, for the caller to fill and show.
     static Ref<Dialog> Create();
     static Ref<Dialog> Create(const std::string& title, const std::string& text,
                               const DialogButtons& buttons);
     static Ref<Dialog> Create(const std::string& title, const Ref<Sprite>& sprite,
                               const DialogButtons& buttons);
-    // Hidden, with Ok and Cancel.
+    // Makes a hidden dialog with Ok and Cancel.
     static Ref<Dialog> Confirm(const std::string& title, const std::string& message);
 
-    // Shown, with one button that hides it; the action may be none. The button is not Dialogs::Ok.
+    // Shows a message with one button that hides it; the action may be none. The button is not Dialogs::Ok.
     static Ref<Dialog> Message(const std::string& title, const std::string& message, Action<> okAction);
     static Ref<Dialog> Message(const std::string& title, const std::string& message,
                                const std::string& buttonText, Action<> okAction);
     // Asks with OK and Cancel: `if (co_await Dialogs::Ask(title, text)) ...`. True for OK.
     static Task<bool> Ask(const std::string& title, const std::string& text);
-    // Shown, until the caller hides it.
+    // Shows that something is under way, until the caller hides the dialog.
     static Ref<Dialog> Wait(const std::string& title, const std::string& message);
 
     void OnCreate() override;

@@ -27,7 +27,7 @@ public:
     Action<> ClickHandler;
 
     const Ref<Text>& GetText() const { return _text; }
-    // To the next row.
+    // The line between this row and the next one.
     const Ref<Object>& SplitLine() const { return _splitLine; }
 
     void OnCreate() override;
@@ -48,9 +48,9 @@ private:
 class PopupMenu : public View {
 public:
     Action<> ShowHandler;
-    // With the chosen item, before the menu hides.
+    // Called with the chosen item, before the menu hides.
     Action<PopupMenuItemRef> ActionHandler;
-    // After it was hidden.
+    // Called after the menu was hidden.
     Action<> HideHandler;
 
     void AddItem(const PopupMenuItemRef& item);
@@ -60,8 +60,8 @@ public:
     int ItemsCount() const { return GetObject().ChildCount() - 2; }
 
     using View::Show;
-    // At a point in pixels from the lower left corner: to the right of it if wanted and possible; else to the
-    // left of it if possible.
+    // Shows the menu at a point in pixels from the lower left corner: to the right of it if wanted and
+    // possible; else to the left of it if possible.
     virtual void Show(Vector2 position, bool preferRight);
     void Hide() override;
 
@@ -72,16 +72,16 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 protected:
-    // Lies under the menu and over all else, unseen, and takes the taps.
+    // Makes what lies under the menu and over all else, unseen, and takes the taps.
     virtual Ref<Object> CreateBlocker(const Ref<RectPlacement>& parent);
 
 private:
     void OnBlocker() { Hide(); }
     void Choose(const PopupMenuItemRef& item);
-    // Beside the point, as large as its items need.
+    // Puts the menu beside the point, as large as its items need.
     void Place();
 
-    // Shown when the menu lies to the right, or to the left, of the point.
+    // The arrow that is shown when the menu lies to the right of the point, and the one for the left.
     Ref<RectPlacement> _leftArrow;
     Ref<RectPlacement> _rightArrow;
     Ref<PopupItemView> _itemView;
@@ -90,11 +90,11 @@ private:
     Ref<RectPlacement> _canvasRect;
     Ref<Object> _originalParent;
     Ref<Object> _blocker;
-    // Items have come or gone since it was placed.
+    // Whether items have come or gone since the menu was placed.
     bool _layoutDirty = false;
     Vector2 _position;
     bool _preferRight = true;
-    // Of the same order.
+    // The items and their rows, in the same order.
     std::vector<PopupMenuItemRef> items;
     std::vector<Ref<PopupItemView>> itemViews;
 };

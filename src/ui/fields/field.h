@@ -14,7 +14,7 @@ public:
     using ValueChangedCallback = Action<T>;
     ValueChangedCallback ValueChangedHandler;
 
-    // T's default until a value was applied.
+    // The value that was applied last; T's default until then.
     virtual T GetValue() const { return value; }
     virtual void SetValue(T newValue) { ApplyValue(newValue); }
 
@@ -25,7 +25,7 @@ protected:
         ValueChangedHandler(newValue);
     }
 
-    // The value's own text, for labels and messages.
+    // A value's own text, for labels and messages.
     static std::string Describe(const T& value) {
         if constexpr (requires { TextArgument(value); }) {
             return FormatText("{0}", value);

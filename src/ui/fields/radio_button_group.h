@@ -10,14 +10,14 @@
 
 namespace game {
 
-// One button for each value; the value's button is the selected one. Set the formatter, then the models, then
-// the value.
+// Radio buttons: one for each value, of which the current value's is selected. Set the formatter, then the
+// models, then the value.
 template <class T>
 class RadioButtonGroup : public Field<T> {
 public:
     using Formatter = std::function<std::string(const T& model)>;
 
-    // For the labels of models that are set later. ArgumentNullException for none.
+    // Sets how models that are set later are labelled. ArgumentNullException for none.
     void SetFormatter(Formatter newFormatter) {
         if (!newFormatter) throw ArgumentNullException("formatter");
         formatter = std::move(newFormatter);
@@ -58,7 +58,7 @@ protected:
         Field<T>::ApplyValue(value);
     }
 
-    // Without one of the caller's, labels are the values' own texts.
+    // Sets the formatter when the caller has set none: labels are the values' own texts.
     virtual void InitFormatter() { formatter = &Field<T>::Describe; }
 
 private:

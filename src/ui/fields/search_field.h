@@ -9,7 +9,7 @@ namespace game {
 // the text.
 class SearchField : public View {
 public:
-    // The owner shall search for the text, or show all when it is empty. Not on each keystroke: when the
+    // Asks the owner to search for the text, or to show all when it is empty. Not on each keystroke: when the
     // player has ended the editing or pressed the button, and when code has written the text.
     Action<> ChangedHandler;
 

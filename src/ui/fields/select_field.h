@@ -11,7 +11,7 @@ namespace game {
 template <class T>
 class SelectField : public Field<T> {
 public:
-    // In stepping order. To be set before the first value.
+    // The values in stepping order. To be set before the first value.
     std::vector<T> Models;
 
     const Ref<Image>& GetImage() const { return _image; }
@@ -59,7 +59,7 @@ private:
     Ref<Image> _image;
     Ref<Text> _text;
 
-    // Of the value among the models; -1 while it is none of them.
+    // The index of the value among the models; -1 while it is none of them.
     int selectedIndex = -1;
 };
 

@@ -26,7 +26,7 @@ private:
     Ref<Slider> _slider;
 };
 
-// The same for whole numbers.
+// A whole number that is set with a slider or typed.
 class IntSlider : public Field<int> {
 public:
     const Ref<Slider>& GetSlider() const { return _slider; }

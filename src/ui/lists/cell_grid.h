@@ -11,8 +11,8 @@ class CellGrid {
 public:
     // RequiredComponentException without a scroll area on the list, or a grid layout on its content.
     void Init(const Object& list);
-    // As many columns as the width has room for now, and cells as wide as that lets them, unless the layout
-    // says how many there are. False when nothing has changed.
+    // Gives the grid as many columns as the width has room for now, and cells as wide as that lets them,
+    // unless the layout says how many there are. False when nothing has changed.
     bool FitWidth();
     // Makes the cells smaller by the share that the safe area takes off on the left. False when nothing has
     // changed.
@@ -23,19 +23,19 @@ public:
     void ScrollToStart();
     // Makes the content as high as that many cells need.
     void SetCount(int count);
-    // At most, while the player scrolls.
+    // The most cells that are in sight while the player scrolls.
     int CellsInSight() const;
-    // Of the first cell in the first line that is seen.
+    // The index of the first cell in the first line that is seen.
     int FirstIndex() const;
     void Place(Object& cell, int index) const;
 
 private:
     Ref<ScrollArea> area;
     Ref<GridLayout> layout;
-    // The one around the screen; missing when there is none.
+    // The safe area around the screen; missing when there is none.
     Ref<RectPlacement> safeArea;
     float safeAreaInset = -1;
-    // Of a cell, before it was made wider.
+    // The size of a cell before it was made wider.
     Vector2 ownSize;
     float fittedWidth = -1;
     int columns = 1;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Copies the object of a component, as the last child of the same parent or of another one, and gives the
+// Copies the object of a component, as the last child of the same parent or of another one. Returns the
 // component that stands in the copy where the given one stands.
 Ref<Component> CopyBeside(const Component& original, const Ref<Object>& parent);
 

@@ -23,12 +23,12 @@ template <class T>
 class IAsyncPagedDataSource {
 public:
     virtual ~IAsyncPagedDataSource() = default;
-    // Of all models.
+    // The number of all models.
     virtual Task<int> LoadCount() = 0;
     virtual Task<std::vector<T>> LoadData(int page, int size) = 0;
 };
 
-// Gives the whole list at once.
+// A source that gives the whole list at once.
 template <class T>
 class IAsyncDataSource {
 public:

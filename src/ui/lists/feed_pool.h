@@ -6,8 +6,8 @@
 
 namespace game {
 
-// The common part of pools for lines that come and go, such as a game log: a new line takes a hidden one, or
-// the oldest.
+// The common part of object pools for lines that come and go, such as a game log: a new line takes a hidden
+// one, or the oldest.
 class FeedPoolBase {
 public:
     FeedPoolBase(const FeedPoolBase&) = delete;
@@ -27,7 +27,7 @@ protected:
     Entry& Take();
     // Hides the oldest line and puts it below all others.
     Entry& RecycleOldest();
-    // None when the pool is empty or has lost its views with their scene.
+    // The line that was shown first; null when the pool is empty or has lost its views with their scene.
     const Entry* OldestShown() const;
 
     virtual bool IsShown(const Component& view) const = 0;

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// A grid with any number of models. It stands on an object with a ScrollArea whose content, hanging on its
-// upper edge, has a GridLayout; the cell template's pivot is its centre.
+// A virtual list in a grid, with any number of models. It stands on an object with a ScrollArea whose
+// content, hanging on its upper edge, has a GridLayout; the cell template's pivot is its centre.
 template <class TV, class TM>
 class GridScrollView : public RecyclingList<TV, TM> {
 public:
@@ -16,7 +16,7 @@ public:
     // The event is null when code has selected the cell.
     Action<const Ref<TV>&, const TM&, const PointerEvent*> ItemSelectedHandler;
     Action<const TM&> ItemUnselectedHandler;
-    // For derived grids; this one shows an object of the template's.
+    // The text for an empty grid, for derived ones; this one shows an object of the template's.
     std::string EmptyText;
 
     // To be called by the owner, before anything else. A second call does nothing.

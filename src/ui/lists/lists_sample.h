@@ -19,7 +19,7 @@ namespace game {
 struct SampleFriend {
     std::string name;
     int level;
-    // From the newest to the oldest.
+    // Messages from the newest to the oldest.
     std::vector<std::string> messages;
 };
 using SampleFriendRef = std::shared_ptr<SampleFriend>;
@@ -146,7 +146,7 @@ protected:
     void OnOpen() override;
 };
 
-// For the options of the sample.
+// A field for the options of the sample.
 class RateFieldSample : public SelectField<int> {
 public:
     void OnCreate() override;

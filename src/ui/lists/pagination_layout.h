@@ -29,7 +29,7 @@ private:
 // The dots under something that has pages.
 class PaginationLayout : public View {
 public:
-    // With the page of a dot that was clicked, counted from 0.
+    // Called with the page of a dot that was clicked, counted from 0.
     Action<int> PaginationHandler;
 
     // Pages beyond the largest number of dots have none.

@@ -19,7 +19,7 @@ public:
 
     // While it is false nothing is loaded.
     bool IsLoadEnabled = true;
-    // There is no further page.
+    // Whether there is no further page.
     bool FullyLoaded() const { return fullyLoaded; }
 
     // A page is as large as the pool of rows unless told otherwise.
@@ -29,7 +29,7 @@ public:
         pageSize = newPageSize;
         Init();
     }
-    // Begins anew. What was asked for before and comes later doesn't count.
+    // Loads the list anew. What was asked for before and comes later doesn't count.
     virtual void Reload() {
         ++request;
         page = 0;
@@ -125,7 +125,7 @@ private:
         view->SetActive(false);
         MoveToEnd(*view, false);
     }
-    // The end at which the list grows, or the other one.
+    // Puts a view at the end at which the list grows, or at the other one.
     void MoveToEnd(Object& view, bool growing) {
         if (growing != this->Inverse()) {
             view.SetAsLastSibling();
@@ -134,16 +134,16 @@ private:
         }
     }
 
-    // These two stand among the rows.
+    // The progress indicator and the error stand among the rows.
     Ref<Object> _progressIndicator;
     Ref<Object> _errorView;
     Ref<Button> _retryButton;
 
     Ref<IPagedDataSource<TM>> source;
-    // The next one to load.
+    // The next page to load.
     int page = 0;
     int pageSize = 0;
-    // The last one; answers to others don't count.
+    // The last request; answers to others don't count.
     int request = 0;
     bool loading = false;
     bool loadFailed = false;

@@ -15,7 +15,7 @@ public:
         pagedSource = source;
         Init();
     }
-    // Counts before a source of pages.
+    // Takes a source of whole lists. It counts before a source of pages.
     void Init(const Ref<IAsyncDataSource<TM>>& source) {
         listSource = source;
         Init();
@@ -26,7 +26,7 @@ public:
         SlideView<TV, TM>::Init();
         _retryButton->Clicked.Add(this, &PagingSlideView::Reload);
     }
-    // Begins anew. What was asked for before and comes later doesn't count.
+    // Loads the list anew. What was asked for before and comes later doesn't count.
     void Reload() {
         ++request;
         loading = false;
@@ -127,16 +127,16 @@ private:
         shown->SetActive(true);
     }
 
-    // In place of the cells.
+    // What is shown in place of the cells.
     Ref<Object> _progressIndicator;
     Ref<Object> _errorView;
     Ref<Button> _retryButton;
 
     Ref<IAsyncPagedDataSource<TM>> pagedSource;
     Ref<IAsyncDataSource<TM>> listSource;
-    // Of the source of pages; 0 until it has told.
+    // The number of models that the source of pages has; 0 until it has told.
     int totalCount = 0;
-    // The last one; answers to others don't count.
+    // The last request; answers to others don't count.
     int request = 0;
     bool loading = false;
     bool isBound = false;

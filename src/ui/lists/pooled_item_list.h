@@ -7,7 +7,8 @@
 
 namespace game {
 
-// Items below one parent, as many as are asked for. Those that are no longer needed are kept for later.
+// An object pool of items below one parent, as many as are asked for. Those that are no longer needed are
+// kept for later.
 //
 //     list.SetCount(int(players.size()), true);
 //     for (size_t i = 0; i < players.size(); ++i) list.Items()[i]->SetPlayer(players[i]);
@@ -20,7 +21,8 @@ public:
         prefab->GetObject().SetActive(false);
     }
 
-    // Items that stay keep what they show; the flag says whether new ones are active.
+    // Changes the number of items. Those that stay keep what they show; the flag says whether new ones are
+    // active.
     void SetCount(int count, bool active) {
         const size_t wanted = size_t(std::max(count, 0));
         while (items.size() > wanted) {
@@ -47,7 +49,7 @@ private:
     const Ref<T> prefab;
     const Ref<Object> parent;
     std::vector<Ref<T>> items;
-    // The one that was given up first comes back first.
+    // The items that are kept for later. The one that was given up first comes back first.
     std::vector<Ref<T>> free;
 };
 

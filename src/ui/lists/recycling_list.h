@@ -20,7 +20,8 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    // Enough for the height of the list and three rows more; a grid makes as many as it needs.
+    // The number of views: enough for the height of the list and three rows more; a grid makes as many as it
+    // needs.
     int _poolSize = 16;
 };
 
@@ -34,14 +35,14 @@ class RecyclingList : public RecyclingListBase {
 public:
     // One of the views, with what it shows.
     struct RowData {
-        // Of the model; -1 while there is none.
+        // The model's index; -1 while there is none.
         int Index = -1;
         Ref<TV> View;
         TM Model{};
         bool Selected = false;
     };
 
-    // Begins again at the first one.
+    // Shows other models, from the first one on.
     void SetContent(std::vector<TM> models) {
         const int before = int(content.size());
         content = std::move(models);
@@ -49,7 +50,7 @@ public:
         ShowFromStart();
         ShowAnew(-1);
     }
-    // Stays where it is, if there still are models.
+    // Shows other models, and stays where it is if there still are some.
     void ReplaceContent(std::vector<TM> models) {
         const int before = int(content.size()), now = int(models.size()), kept = std::min(before, now);
         content = std::move(models);
@@ -57,8 +58,8 @@ public:
         if (firstIndex >= int(content.size())) ShowFromStart();
         ShowAnew(-1);
     }
-    // Removes those from the index on, and adds the new ones at the end of the list.
-    // ArgumentOutOfRangeException.
+    // Removes models from the index on, and adds the new ones at the end of the list.
+    // ArgumentOutOfRangeException for an index outside.
     void ReplaceContent(const std::vector<TM>& models, int index, int count) {
         if (index < 0 || index > int(content.size()))
             throw ArgumentOutOfRangeException("index", std::to_string(index));
@@ -73,7 +74,7 @@ public:
         Append(models);
         UpdateViews();
     }
-    // ArgumentOutOfRangeException.
+    // Throws ArgumentOutOfRangeException for an index outside.
     virtual void InsertContent(TM model, int index) {
         if (index < 0 || index > int(content.size()))
             throw ArgumentOutOfRangeException("index", std::to_string(index));
@@ -81,7 +82,7 @@ public:
         OnModelsReplaced(index, 0, 1);
         ShowAnew(index - 1);
     }
-    // The first that is the same; none is no error.
+    // Removes the first model that is the same; none is no error.
     virtual void DeleteContent(const TM& model) {
         const int index = IndexOf(model);
         if (index < 0) return;
@@ -126,17 +127,17 @@ public:
         OnViewsUpdated(shown);
     }
 
-    // As if it had been tapped. Nothing happens unless the model is in sight, or nearly so.
+    // Selects a model as if it had been tapped. Nothing happens unless it is in sight, or nearly so.
     void SetSelectedRowIndex(int index) {
         if (RowData* row = FindRow(index)) Select(*row, nullptr);
     }
-    // Null when nothing is selected, or that is out of sight.
+    // The selected row; null when nothing is selected, or that is out of sight.
     const RowData* SelectedRow() const { return FindRow(selectedIndex); }
-    // -1 for none.
+    // The index of the selected model; -1 for none.
     int SelectedIndex() const { return selectedIndex; }
 
     const std::vector<TM>& Content() const { return content; }
-    // In the order in which they show the models.
+    // The rows in the order in which they show the models.
     std::vector<const RowData*> GetViews() const {
         std::vector<const RowData*> views;
         for (const auto& row : rows) views.push_back(row.get());
@@ -151,12 +152,12 @@ public:
 protected:
     // Draws the row's model into its view.
     virtual void UpdateRow(RowData& row) = 0;
-    // The row is about to show something else.
+    // Called when the row is about to show something else.
     virtual void ClearRow(RowData& row) {}
-    // Show the selection. Without an event code has selected it.
+    // Shows the selection of a row. Without an event code has selected it.
     virtual void OnRowSelected(RowData& row, const PointerEvent* event) = 0;
     virtual void OnRowUnselected(RowData& row) = 0;
-    // Tell the owner.
+    // Tells the owner of a selection, and of its end.
     virtual void ReportSelected(const Ref<TV>& view, const TM& model, const PointerEvent* event) = 0;
     virtual void ReportUnselected(const TM& model) = 0;
 
@@ -164,16 +165,16 @@ protected:
 
     virtual bool IsReversed() const { return false; }
     virtual void ScrollToStart() = 0;
-    // A row that was moved to the first or last place of the views.
+    // Called for a row that was moved to the first or last place of the views.
     virtual void MoveRow(RowData& row, bool toFront) {}
     virtual void PlaceRow(RowData& row) {}
     virtual void OnRowDrawn(RowData& row) {}
-    // Before their views are drawn.
+    // Called when models were replaced, before their views are drawn.
     virtual void OnModelsReplaced(int index, int removed, int added) {}
     virtual void OnViewsUpdated(int shownCount) = 0;
 
     const Ref<TV>& RowTemplate() const { return _rowTemplate; }
-    // Those that are missing.
+    // Makes the rows that are missing.
     void MakeRows(const Ref<Object>& parent, int count) {
         _rowTemplate->GetObject().SetActive(false);
         for (int i = int(rows.size()); i < count; ++i) {
@@ -193,7 +194,7 @@ protected:
         firstIndex = index;
         if (delta != 0) ShiftRows(delta);
     }
-    // The first view shows a model that is so many later than before.
+    // Moves the views along when the first one shows a model that is so many later than before.
     virtual void ShiftRows(int delta) {
         const int count = int(rows.size());
         if (std::abs(delta) < count) {
@@ -269,7 +270,7 @@ private:
 
     std::vector<std::unique_ptr<RowData>> rows;
     std::vector<TM> content;
-    // Of the model in the first view.
+    // The index of the model in the first view.
     int firstIndex = 0;
     int selectedIndex = -1;
 };

@@ -11,7 +11,7 @@ class RecyclingViewPoolBase : public FeedPoolBase {
 public:
     ~RecyclingViewPoolBase() override;
 
-    // No view is shown any more.
+    // Raised when no view is shown any more.
     Action<> AllHidden;
 
     void HideAll();
@@ -44,7 +44,7 @@ public:
     RecyclingViewPool(const Ref<T>& viewPrefab, int count, float lifetime)
         : RecyclingViewPoolBase(viewPrefab, count, lifetime) {}
 
-    // A hidden one, or the oldest.
+    // A hidden view, or the oldest.
     Ref<T> Get() { return Ref<T>(static_cast<T*>(GetView().Kept())); }
 };
 

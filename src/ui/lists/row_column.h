@@ -17,21 +17,21 @@ public:
     // Hides what the list's content holds. RequiredComponentException without a scroll area on the list, or a
     // vertical layout on its content. An inverse list begins at the bottom.
     void Init(const Object& list, const Object& rowTemplate, bool isInverse);
-    // Once the rows have been made.
+    // To be called once the rows have been made.
     void AddSprings();
 
     const Ref<ScrollArea>& Area() const { return area; }
     Object& Content() const { return area->Content()->GetObject(); }
     void ScrollToStart();
-    // Of the row with which the views should begin: somewhat above what is seen.
+    // The index of the row with which the views should begin: somewhat above what is seen.
     int FirstIndex() const;
     void MoveRow(Object& row, bool toTop);
 
-    // So many rows at an index were replaced by others.
+    // Tells that so many rows at an index were replaced by others.
     void Replace(int index, int removed, int added);
-    // The row of that index has been drawn.
+    // Tells that the row of that index has been drawn.
     void Measure(int index, Object& row);
-    // That many rows stand before the first view and behind the last one.
+    // Tells how many rows stand before the first view and behind the last one.
     void SetHidden(int before, int behind);
 
 private:

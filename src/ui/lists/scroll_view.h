@@ -7,10 +7,10 @@
 
 namespace game {
 
-// A list of rows, one below the other, with any number of models. It stands on an object with a ScrollArea
-// whose content has a VerticalLayout that fits its height; the row template is a child of that content. Rows
-// with a layout of their own may be of any height: the template is as high as the lowest then, so that the
-// pool covers the list.
+// A virtual list of rows, one below the other, with any number of models. It stands on an object with a
+// ScrollArea whose content has a VerticalLayout that fits its height; the row template is a child of that
+// content. Rows with a layout of their own may be of any height: the template is as high as the lowest then,
+// so that the pool covers the list.
 //
 //     class FriendList : public ScrollView<FriendView, std::shared_ptr<OrvexFriend>> {
 //         void UpdateRow(RowData& row) override { row.View->SetFriend(*row.Model); }
@@ -26,8 +26,8 @@ public:
     // Shown in place of the rows when there are none; Init sets it.
     std::string EmptyText;
 
-    // The first model is the lowest and the list grows upward, as a chat does. The content's pivot and
-    // anchors lie at its lower edge then.
+    // Whether the first model is the lowest and the list grows upward, as a chat does. The content's pivot
+    // and anchors lie at its lower edge then.
     bool Inverse() const { return _inverse; }
 
     void OnCreate() override { Init(); }
@@ -38,7 +38,8 @@ public:
     }
 
 protected:
-    // Shows what there is by then. A second call does nothing. Overrides call their base first.
+    // Makes the rows and shows the models that there are by then. A second call does nothing. Overrides call
+    // their base first.
     virtual void Init() {
         if (isInitialized) return;
         column.Init(this->GetObject(), this->RowTemplate()->GetObject(), _inverse);

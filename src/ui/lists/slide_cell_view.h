@@ -10,7 +10,7 @@ namespace game {
 // A cell of a slide view. Reports its clicks together with what it shows, with the click sound.
 class SlideCellView : public View, public PointerClickHandler {
 public:
-    // Whatever the owner has put there.
+    // The model that the cell shows: whatever the owner has put there.
     std::any Model;
     Action<const PointerEvent&, const std::any&> ClickHandler;
 

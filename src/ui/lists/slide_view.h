@@ -44,7 +44,7 @@ public:
         UpdateEmptyView();
     }
 
-    // Begins again at the first page.
+    // Shows other models, from the first page on.
     virtual void SetContent(std::vector<TM> models) {
         content = std::move(models);
         page = 0;
@@ -63,7 +63,7 @@ public:
             return UpdateCell(cell.view, model);
         }
     }
-    // A page that no longer has models gives way to the last one that has.
+    // Draws the page again. One that no longer has models gives way to the last one that has.
     virtual void RefreshPage() {
         if (!pool) throw InvalidOperationException(this->Describe() + " is not initialized");
         while (page > 0 && page * pageCellCount >= ContentSize()) --page;
@@ -100,10 +100,10 @@ public:
 protected:
     virtual void OnCellSelected(const Ref<TV>& view, const TM& model, const PointerEvent& event) = 0;
     virtual void ShowCell(const Ref<TV>& view, const TM& model) = 0;
-    // After UpdateContent.
+    // Called after UpdateContent, for a cell that is seen.
     virtual void UpdateCell(const Ref<TV>& view, const TM& model) { ShowCell(view, model); }
 
-    // Also puts what is left of the height above and below the lines.
+    // How many lines fit. Also puts what is left of the height above and below them.
     virtual int CalculateVisibleRowCount() {
         return _layoutGroup->FitLines(RectPlacement::Of(*this).Height());
     }
@@ -126,7 +126,7 @@ protected:
         page = newPage;
         RefreshPage();
     }
-    // An Exception when there is none; the buttons don't get so far.
+    // Turns the page. An Exception when there is none; the buttons don't get so far.
     virtual void NextPage() {
         if (!HasNextPage()) throw Exception("Next page not found");
         SetPageIndex(page + 1);
@@ -140,13 +140,13 @@ protected:
     virtual bool HasNextPage() const { return HasModelsBehindPage(ContentSize()); }
     virtual bool HasPreviousPage() const { return page > 0; }
     virtual void RefreshPagination() { RefreshPagination(ContentSize()); }
-    // As if there were that many models.
+    // Shows the dots and the count as if there were that many models.
     void RefreshPagination(int count) {
         _paginationLayout->Refresh(pageCellCount > 0 ? (count + pageCellCount - 1) / pageCellCount : 0, page);
         _itemsCounter->SetText(FormatText(LocalizedTexts::Inventory::ItemsCount(), count));
     }
 
-    // Shows nothing; for pages that come later.
+    // Adds models without showing them; for pages that come later.
     void AppendContent(const std::vector<TM>& models) {
         content.insert(content.end(), models.begin(), models.end());
     }
@@ -181,7 +181,7 @@ private:
     Ref<TextView> _emptyView;
 
     std::unique_ptr<ViewPool<TV>> pool;
-    // In the order of the pool.
+    // The cells in the order of the pool.
     std::vector<Cell> cells;
     std::vector<TM> content;
     int pageCellCount = 0;

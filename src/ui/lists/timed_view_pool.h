@@ -10,7 +10,7 @@ class TimedViewPoolBase : public FeedPoolBase {
 public:
     ~TimedViewPoolBase() override;
 
-    // The last view has disappeared.
+    // Raised when the last view has disappeared.
     Event<> AllHidden;
 
 protected:
@@ -37,7 +37,7 @@ public:
     TimedViewPool(int count, const Ref<T>& prefab, float lifetime, const Ref<Component>& owner)
         : TimedViewPoolBase(count, prefab, lifetime, owner) {}
 
-    // A hidden one, or the oldest; shown.
+    // A hidden view, or the oldest; shown.
     Ref<T> Get() { return Ref<T>(static_cast<T*>(GetView().Kept())); }
 };
 

@@ -19,10 +19,10 @@ public:
     // How a view is shown, or hidden.
     using Hook = std::function<void(View& view)>;
 
-    // Back to the first view. None changes its state.
+    // Starts again with the first view. No view changes its state.
     void Reset() { next = 0; }
     bool HasFree() const { return next < GetPoolSize(); }
-    // Those that were not handed out since the last Reset.
+    // Hides the views that were not handed out since the last Reset.
     void HideUnused();
     int GetPoolSize() const { return int(views.size()); }
 
@@ -39,8 +39,8 @@ private:
     Hook hide;
 };
 
-// A fixed number of views, copied from a template beside it: a list shows as many as it needs, and hides the
-// others.
+// An object pool with a fixed number of views, copied from a template beside it: a list shows as many as it
+// needs, and hides the others.
 //
 //     pool.Reset();                                        const auto rows = pool.GetItems(count);
 //     for (...) pool.Get()->SetText(...);          or      for (...) rows[i]->SetText(...);
@@ -52,7 +52,7 @@ public:
     ViewPool(const Ref<T>& viewPrefab, int size, Hook show = &ShowView, Hook hide = &HideView)
         : ViewPoolBase(viewPrefab, size, std::move(show), std::move(hide)) {}
 
-    // The next one, shown. IndexOutOfRangeException when all are in use.
+    // The next view, shown. IndexOutOfRangeException when all are in use.
     Ref<T> Get() { return Cast(GetView()); }
     // Shows the first ones, hides the others, and starts again with the first. IndexOutOfRangeException when
     // there are not so many.
@@ -63,7 +63,7 @@ public:
         return items;
     }
     void HideAll() { GetItems(0); }
-    // What GetItems gave last.
+    // The views that GetItems gave last.
     const std::vector<Ref<T>>& Items() const { return items; }
 
     static void ShowView(View& view) { view.Show(); }

@@ -14,13 +14,13 @@ class SoundSettings;
 // BankLoadException.
 class SoundLoader : public Component {
 public:
-    // Those of the menus, in place of those of play, which are worked out ahead.
+    // Loads the banks of the menus, in place of those of play, which are worked out ahead.
     void LoadMenu();
-    // The other way round. Returns when all their sounds are there.
+    // Loads the banks of play, in place of those of the menus. Returns when all their sounds are there.
     void LoadGamePlay();
-    // What a match needs besides: these stay.
+    // Loads what a match needs besides: these banks stay.
     void LoadGame(const std::vector<std::string>& banks);
-    // There has been a match since the program started.
+    // Whether there has been a match since the program started.
     bool IsGameBanksLoaded() const { return isGameLoaded; }
 
     const Ref<game::SoundSettings>& SoundSettings() const { return settings; }
@@ -30,11 +30,11 @@ public:
 private:
     static void Load(const std::vector<std::string>& banks);
     static void Unload(const std::vector<std::string>& banks);
-    // Replaces the loaded ones of menus and play.
+    // Replaces the loaded banks of menus and play.
     void Exchange(const std::vector<std::string>& banks);
 
     Ref<game::SoundSettings> settings;
-    // Of menus or play.
+    // The loaded banks of menus or play.
     std::vector<std::string> loaded;
     bool isGameLoaded = false;
 };

@@ -31,23 +31,23 @@ public:
 
     // --- music ---
 
-    // With its banks; everything else ends. It has a lively and a calm half.
+    // Begins the menu's music, with its banks; everything else ends. It has a lively and a calm half.
     void PlayMenuMusic(bool isLively);
-    // The menu's music plays.
+    // Whether the menu's music plays.
     bool IsInMenu() const { return bool(menuMusic); }
-    // It fades away. Whoever leaves the menu for a match says so first.
+    // Fades the menu's music away. Whoever leaves the menu for a match says so first.
     void StopMenuMusic();
-    // The music of loading begins.
+    // Begins the music of loading, with the sounds of a match.
     void PlayGame(const MatchSounds& sounds);
     void StopLevelLoading();
     void PlayGameModeMusic();
-    // Its second half; the first one when there was none so far.
+    // Begins the second half of the mode's music; the first one when there was none so far.
     void PlayFinalMusic();
     void StopGameModeMusic();
     void PlayPauseMusic();
-    // It plays to its end.
+    // Lets the music play to its end.
     void StopPauseMusic();
-    // In the menus only. It ends when it has been stopped as often as it was asked for.
+    // Plays music in the menus only. It ends when it has been stopped as often as it was asked for.
     void PlayInspectMusic() { PlayInspectMusic(loader->SoundSettings()->InspectMusicEvent()); }
     void PlayBattlePassInspectMusic() {
         PlayInspectMusic(loader->SoundSettings()->BattlePassInspectMusicEvent());
@@ -55,7 +55,7 @@ public:
     void StopInspectMusic();
     void StopAll();
 
-    // The banks of play, for a match that isn't begun from the menus.
+    // Loads the banks of play, for a match that isn't begun from the menus.
     void LoadGamePlay() { loader->LoadGamePlay(); }
 
     // --- the search for a match: so far it can't be heard, only read in the log ---
@@ -81,13 +81,13 @@ private:
     void NoteSearch(const char* operation) const;
 
     Ref<game::SoundLoader> loader;
-    // Each is set while it plays.
+    // The music that plays; each is set while it does.
     SoundInstance menuMusic;
     SoundInstance inspectMusic;
     SoundInstance levelLoadingMusic;
     SoundInstance gameModeMusic;
     SoundInstance pauseMusic;
-    // The last one.
+    // The last click.
     SoundInstance click;
     int clickFrame = -1;
     GameModeMusicState gameModeMusicState = GameModeMusicState::Stopped;

@@ -47,7 +47,7 @@ namespace game {
 // events.
 class SoundSettings : public Asset {
 public:
-    // Loaded once, in the main menu, and in a match.
+    // The banks that are loaded always, in the main menu, and in a match.
     const std::vector<std::string>& CommonBanks() const { return _commonBanks; }
     const std::vector<std::string>& MenuBanks() const { return _menuBanks; }
     const std::vector<std::string>& GamePlayBanks() const { return _gamePlayBanks; }

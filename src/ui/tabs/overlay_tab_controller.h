@@ -14,7 +14,7 @@ public:
         this->OpenStateChangedEvent.Add(this, &OverlayTabController::OnOverlayStateChanged);
     }
 
-    // What it covers comes back unless that goes as well.
+    // Brings back what the screen covers, unless that goes as well.
     void OnRemoved() override {
         const Ref<TabBar>& bar = *TabBar::RootTab;
         if (!bar || !bar->GetObject().IsActive()) StopListening();

@@ -25,7 +25,7 @@ public:
     }
 
 protected:
-    // Overrides call their base, which closes the screen.
+    // Called by the close button. Overrides call their base, which closes the screen.
     virtual void OnBackButton() { this->Close(); }
 
 private:

@@ -18,21 +18,22 @@ public:
     // The bar of the whole menu, where overlay screens register. Missing when its scene is gone.
     static inline ClientLocal<Ref<TabBar>> RootTab;
 
-    // Those that are open are closed before a tab opens, and when the player presses the open tab.
+    // Screens over the tabs. Those that are open are closed before a tab opens, and when the player presses
+    // the open tab.
     std::vector<Ref<IOverlayController>> OverlayControllers;
 
-    // Initialises the controller and takes the button's clicks. ArgumentNullException for either.
+    // Adds a tab: initialises the controller and takes the button's clicks. ArgumentNullException for either.
     virtual void Add(const Ref<TabButton>& button, const Ref<ITabController>& controller);
 
-    // Asks the open tab, which may answer later, before it is closed. For the open tab itself it only closes
-    // what lies over it.
+    // Opens a tab. Asks the open one, which may answer later, before it is closed. For the open tab itself it
+    // only closes what lies over it.
     void Select(const Ref<ITabController>& controller);
     // Closes the open tab without asking.
     void Unselect();
-    // The first one added.
+    // Opens the tab that was added first.
     void SelectDefaultTab() { Select(defaultController); }
 
-    // In the order of adding; missing when there is none.
+    // A tab by its place in the order of adding; missing when there is none.
     Ref<ITabController> GetByIndex(int index) const;
     const Ref<ITabController>& CurrentController() const { return currentController; }
     // Where the last switch from one open tab to another came from and led to. Screens choose their animation

@@ -23,12 +23,12 @@ private:
     Ref<ITabController> tabController;
 };
 
-// A caption or a picture, or both, with a badge that shows while there are notifications.
+// A tab button with a caption or a picture, or both, and a badge that shows while there are notifications.
 class SimpleTabButton : public TabButton {
 public:
     void SetSelected(bool selected) override;
     void SetNotificationCount(int count) override;
-    // The one on the same object; RequiredComponentException without one.
+    // The button on the same object; RequiredComponentException without one.
     Ref<Button> GetButton() const override;
     const Ref<Text>& GetText() const { return _text; }
 

@@ -14,13 +14,13 @@ public:
     void Close() override { Controller::Close(); }
 
     bool IsFullScreen() const override { return false; }
-    // Yes, unless the screen has to ask first.
+    // Answers whether the screen may be closed: yes, unless it has to ask first.
     void CanClose(Action<bool> answer) override { answer(true); }
     int GetNotificationsCount() const override { return 0; }
     bool IsCanvasGroupVisible() const final;
     void SetTabBar(const Ref<TabBar>& bar) final { tabBar = bar; }
 
-    // Both close an open screen. Overrides call their base.
+    // OnRemoved and OnQuit close an open screen. Overrides call their base.
     void OnRemoved() override { End("OnRemoved"); }
     void OnQuit() override { End("OnQuit"); }
 
@@ -48,7 +48,7 @@ private:
 template <class T>
 class TabController : public TabControllerBase {
 public:
-    // From its Init until it is destroyed; missing otherwise.
+    // The screen from its Init until it is destroyed; missing otherwise.
     static const Ref<T>& Instance() { return *instance; }
 
 protected:

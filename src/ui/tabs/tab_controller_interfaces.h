@@ -11,10 +11,10 @@ class ITabController {
 public:
     virtual ~ITabController() = default;
 
-    // The number of notifications has changed.
+    // Raised when the number of notifications has changed.
     Event<> NewNotificationEvent;
 
-    // Opens over the current tab without taking its place.
+    // Whether it opens over the current tab without taking its place.
     virtual bool IsFullScreen() const = 0;
     virtual void Init() = 0;
     virtual void Open() = 0;

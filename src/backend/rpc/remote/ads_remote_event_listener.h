@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Granted ad rewards.
+// Events about granted ad rewards.
 class AdsRemoteEventListener : public RemoteEventListener {
 public:
     AdsRemoteEventListener() : RemoteEventListener("AdsRemoteEventListener") {}

@@ -50,7 +50,7 @@ public:
     RpcMethod<std::vector<schema::clan::ClanMember>()> GetAllClanMembers{this, "getAllClanMembers"};
     RpcMethod<void()> ReadClanMsgs{this, "readClanMsgs"};
     RpcMethod<void()> DeleteClanMsgs{this, "deleteClanMsgs"};
-    // Gives the avatar's id.
+    // Returns the avatar's id.
     RpcMethod<std::string(std::vector<uint8_t> avatar)> SetClanAvatar{this, "setClanAvatar"};
     RpcMethod<void()> UpgradeClan{this, "upgradeClan"};
     RpcMethod<std::vector<schema::clan::ClanClosedRequest>(schema::clan::RequestType requestType,

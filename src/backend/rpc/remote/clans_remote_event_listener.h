@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The signed-in player's clan. Some names on the wire begin with a capital letter.
+// Events of the signed-in player's clan. Some names on the wire begin with a capital letter.
 class ClansRemoteEventListener : public RemoteEventListener {
 public:
     ClansRemoteEventListener() : RemoteEventListener("ClansRemoteEventListener") {}

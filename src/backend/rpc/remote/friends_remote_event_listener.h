@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Friendships of the signed-in player, and changes of their friends.
+// Events of the signed-in player's friendships, and changes of their friends.
 class FriendsRemoteEventListener : public RemoteEventListener {
 public:
     FriendsRemoteEventListener() : RemoteEventListener("FriendsRemoteEventListener") {}

@@ -12,7 +12,7 @@ class FriendsRemoteService : public RpcService {
 public:
     explicit FriendsRemoteService(RpcClient* client) : RpcService("FriendsRemoteService", client) {}
 
-    // What changes a relationship gives the new one.
+    // Methods that change a relationship return the new one.
     RpcMethod<schema::friends::RelationshipStatus(std::string friendId)> RemoveFriend{this, "removeFriend"};
     RpcMethod<schema::friends::RelationshipStatus(std::string friendId)> BlockFriend{this, "blockFriend"};
     RpcMethod<schema::player::OnlineStatus(std::string playerId)> GetOnlineStatus{this, "getOnlineStatus"};

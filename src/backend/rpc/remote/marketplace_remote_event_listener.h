@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The signed-in player's requests, and the trades they have subscribed to.
+// Events of the signed-in player's requests, and of the trades they have subscribed to.
 class MarketplaceRemoteEventListener : public RemoteEventListener {
 public:
     MarketplaceRemoteEventListener() : RemoteEventListener("MarketplaceRemoteEventListener") {}

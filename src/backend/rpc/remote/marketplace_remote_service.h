@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The market between players. What creates a request gives its id.
+// The market between players. Methods that create a request return its id.
 class MarketplaceRemoteService : public RpcService {
 public:
     explicit MarketplaceRemoteService(RpcClient* client) : RpcService("MarketplaceRemoteService", client) {}
@@ -25,7 +25,7 @@ public:
     // None when nobody has ever traded it.
     RpcMethod<std::optional<schema::marketplace::Trade>(schema::marketplace::GetTradeArgs args)> GetTrade{
         this, "getTrade"};
-    // In the singular on the wire.
+    // The name on the wire is in the singular.
     RpcMethod<std::vector<schema::marketplace::ProcessingRequest>()> GetPlayerProcessingRequests{
         this, "getPlayerProcessingRequest"};
     RpcMethod<std::string(schema::marketplace::CreatePurchaseRequestArgs args)> CreatePurchaseRequest{

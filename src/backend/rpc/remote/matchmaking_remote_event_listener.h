@@ -7,7 +7,7 @@
 
 namespace game {
 
-// The lobby that the signed-in player is in, and invitations.
+// Events of the lobby that the signed-in player is in, and of invitations.
 class MatchmakingRemoteEventListener : public RemoteEventListener {
 public:
     MatchmakingRemoteEventListener() : RemoteEventListener("MatchmakingRemoteEventListener") {}

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Messages from friends and of the global chat.
+// Events of messages from friends and of the global chat.
 class MessagesRemoteEventListener : public RemoteEventListener {
 public:
     MessagesRemoteEventListener() : RemoteEventListener("MessagesRemoteEventListener") {}

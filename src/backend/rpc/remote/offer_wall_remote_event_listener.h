@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Currencies granted by an offer wall.
+// Events of currencies granted by an offer wall.
 class OfferWallRemoteEventListener : public RemoteEventListener {
 public:
     OfferWallRemoteEventListener() : RemoteEventListener("OfferWallRemoteEventListener") {}

@@ -10,7 +10,7 @@ class PlayerRemoteService : public RpcService {
 public:
     explicit PlayerRemoteService(RpcClient* client) : RpcService("PlayerRemoteService", client) {}
 
-    // Gives the avatar's id.
+    // Returns the avatar's id.
     RpcMethod<std::string(std::vector<uint8_t> avatar)> SetPlayerAvatar{this, "setPlayerAvatar"};
     RpcMethod<schema::player::Player()> GetCurrentPlayer{this, "getPlayer"};
     RpcMethod<void(std::string token)> SetPlayerFirebaseToken{this, "setPlayerFirebaseToken"};

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// Statistics that the back end has changed.
+// Events of statistics that the back end has changed.
 class PlayerStatsRemoteEventListener : public RemoteEventListener {
 public:
     PlayerStatsRemoteEventListener() : RemoteEventListener("PlayerStatsRemoteEventListener") {}

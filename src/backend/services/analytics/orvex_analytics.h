@@ -18,7 +18,7 @@ struct AnalyticEvent {
     std::string Category;
     std::string Event;
     int32_t Value = 0;
-    // Added to a counter, or else a value of its own.
+    // Whether the value is added to a counter; if not, it stands for itself.
     bool Increment = false;
 };
 
@@ -31,7 +31,7 @@ public:
     OrvexAnalytics(RpcClient& client, std::function<bool()> isConnected);
     ~OrvexAnalytics() override;
 
-    // From any thread; never wait for the network.
+    // Events may be sent from any thread; that never waits for the network.
     void SendEventInc(const std::string& category, const std::string& event, int32_t count);
     void SendEventValue(const std::string& category, const std::string& event, int32_t value);
     int32_t QueuedEvents() const;

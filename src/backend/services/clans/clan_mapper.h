@@ -6,7 +6,8 @@
 
 namespace game {
 
-// Enumerations have the same numbers on both sides; ArgumentOutOfRangeException for others.
+// Mappers between messages and models of clans. Enumerations have the same numbers on both sides;
+// ArgumentOutOfRangeException for others.
 struct OrvexClanTypeMapper {
     static OrvexClanType ToOriginal(schema::clan::ClanType proto);
     static schema::clan::ClanType ToProto(OrvexClanType original);
@@ -34,7 +35,7 @@ public:
 
 class OrvexClanMemberMapper : public MessageMapper<schema::clan::ClanMember, OrvexClanMember> {
 public:
-    // ArgumentNullException "proto" for one without a player.
+    // ArgumentNullException "proto" for a member without a player.
     std::shared_ptr<OrvexClanMember> ToOriginal(const schema::clan::ClanMember& proto) const override;
 };
 

@@ -13,7 +13,7 @@
 
 namespace game {
 
-// The numbers of these are the back end's.
+// The numbers of the enumerations below are the back end's.
 
 enum class OrvexClanType : int32_t { Closed = 0, InviteOnly = 1, Open = 2 };
 
@@ -25,7 +25,7 @@ enum class OrvexClanRequestClosingReason : int32_t {
     CancelRequest = 2
 };
 
-// Less and Equal: members with a lower role, or with the same.
+// Less and Equal mean members with a lower role, or with the same.
 enum class OrvexClanMemberRolePermission : int32_t {
     ChangeClanSettings = 0,
     AcceptMember = 1,
@@ -50,16 +50,16 @@ struct OrvexClan {
 
 struct OrvexClanMemberRole {
     std::string Id;
-    // By which it is assigned.
+    // The name by which the role is assigned.
     std::string Name;
-    // The leader's is the highest.
+    // The role's rank; the leader's is the highest.
     int32_t Level = 0;
     std::string Descripption;
     std::vector<OrvexClanMemberRolePermission> Permissions;
 };
 
 struct OrvexClanMember {
-    // Of the membership, not of the player.
+    // The id of the membership, not of the player.
     std::string Id;
     std::shared_ptr<OrvexPlayer> Player;
     std::string ClanId;
@@ -75,7 +75,7 @@ struct OrvexClanLevel {
     std::map<std::string, std::string> CustomProperties;
 };
 
-// Somebody wants to join, or is invited.
+// A request to join a clan, or an invitation to one.
 struct OrvexClanRequest {
     std::string Id;
     std::shared_ptr<OrvexClan> Clan;

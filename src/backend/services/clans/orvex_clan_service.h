@@ -35,14 +35,14 @@ public:
     ~OrvexClanService() override;
 
     OrvexEvent<const ClanMemberJoinedEventArgs&> ClanMemberJoinedEvent;
-    // The player themselves. The members are known then.
+    // The player has joined a clan, whose members are known by now.
     OrvexEvent<const JoinedToClanEventArgs&> JoinedToClanEvent;
     OrvexEvent<const OnLeftFromClanEventArgs&> OnMemberLeftFromClanEvent;
     // Somebody wants to join.
     OrvexEvent<const OnJoinRequestTakenEventArgs&> OnJoinRequestTakenEvent;
     OrvexEvent<const OnInvitedToClanEventArgs&> OnInvitedToClanEvent;
     OrvexEvent<const OnClanNameChangedEventArgs&> OnClanNameChangedEvent;
-    // The player themselves.
+    // The player was thrown out.
     OrvexEvent<const OnKickedEventArgs&> OnKickedEvent;
     OrvexEvent<const OnKickedMemberEventArgs&> OnKickedMemberEvent;
     OrvexEvent<const OnIncomingMessageEventArgs&> OnIncomingMessageEvent;
@@ -53,12 +53,12 @@ public:
     OrvexEvent<const OnAssignedToMemberEventArgs&> OnAssignedToMemberEvent;
     OrvexEvent<const OnClanUpgradeEventArgs&> OnClanUpgradeEvent;
 
-    // None without a clan.
+    // The player's clan; none without one.
     std::shared_ptr<OrvexClan> GetClan() const { return clan; }
     Roles GetRoles() const;
     Levels GetLevels() const;
     Members GetMembers() const;
-    // OrvexClansException when they aren't known.
+    // A member by the id of their membership; OrvexClansException when they aren't known.
     std::shared_ptr<OrvexClanMember> GetMember(const std::string& memberId) const;
     std::shared_ptr<OrvexClanMember> GetMyMember() const;
     int32_t GetUnreadMessagesCount() const { return unreadMessagesCount; }
@@ -73,7 +73,7 @@ public:
                          int32_t page, int32_t size);
     Task<std::shared_ptr<OrvexClan>> GetClanById(const std::string& id);
 
-    // Of the player, then those that concern their clan.
+    // Requests of the player, then those that concern their clan.
     Task<OpenRequests> GetPlayerOpenRequest(OrvexClanRequestType requestType, int32_t page, int32_t size);
     Task<ClosedRequests> GetPlayerClosedRequest(OrvexClanRequestType requestType, int32_t page, int32_t size);
     Task<OpenRequests> GetClanOpenRequests(OrvexClanRequestType requestType, int32_t page, int32_t size);
@@ -83,22 +83,22 @@ public:
     Task<> CancelRequest(const std::string& requestId);
     Task<> DeclineRequest(const std::string& requestId);
 
-    // They are out here at once, whatever the back end answers.
+    // Leaves the clan; here that is so at once, whatever the back end answers.
     Task<> LeaveClan();
-    // The member goes with the event.
+    // Throws a member out, who goes with the event.
     Task<> KickMember(const std::string& memberId, const std::string& reason);
     // Roles by their names. OrvexClansException, without asking the back end, when member or role aren't
     // known.
     Task<> AssignRole(const std::string& memberId, const std::string& roleName);
     // The member leads from now on, and the player takes the named role.
     Task<> AssignLeaderRole(const std::string& memberId, const std::string& myNewRoleName);
-    // An image file. The clan here keeps its old avatar.
+    // Sets the avatar, an image file. The clan here keeps its old one.
     Task<> SetClanAvatar(const std::vector<uint8_t>& avatar);
     Task<> ChangeClanName(const std::string& newName);
     Task<> ChangeClanType(OrvexClanType clanType);
 
     Task<> SendClanMessage(const std::string& message);
-    // None is unread from now on, whatever the back end answers.
+    // Marks all messages as read, whatever the back end answers.
     Task<> ReadClanMessages();
     // Fails when one of them is from somebody who has left.
     Task<Messages> GetClanMessages(int32_t page, int32_t size);
@@ -112,15 +112,15 @@ public:
 private:
     void ListenToMembers();
     void ListenToClan();
-    // OrvexClansException without one.
+    // The player's clan; OrvexClansException without one.
     std::shared_ptr<OrvexClan> RequireClan() const;
     std::shared_ptr<OrvexClanMember> FindMemberOfPlayer(const std::string& playerId) const;
     std::shared_ptr<const OrvexClanMemberRole> GetRoleByName(const std::string& name) const;
     std::shared_ptr<const OrvexClanMemberRole> GetLeaderRole() const;
-    // One with the same id stays.
+    // Adds a member; one with the same id stays.
     void AddMember(const std::shared_ptr<OrvexClanMember>& member);
     void RemoveMember(const std::string& memberId);
-    // All but the levels.
+    // Forgets the clan, and all but the levels.
     void ForgetClan();
 
     RpcClient& client;

@@ -11,7 +11,7 @@ using RelationshipStatusMapper = EnumMapper<schema::friends::RelationshipStatus,
 
 class FriendMapper : public MessageMapper<schema::friends::PlayerFriend, OrvexFriend> {
 public:
-    // ArgumentNullException "proto" for one without a player.
+    // ArgumentNullException "proto" for a friend without a player.
     std::shared_ptr<OrvexFriend> ToOriginal(const schema::friends::PlayerFriend& proto) const override;
 };
 

@@ -49,7 +49,7 @@ public:
     explicit OrvexFriendsService(RpcClient& client);
     ~OrvexFriendsService() override;
 
-    // Of those in GetFriends. The last one comes after each of the others.
+    // Changes of the friends in GetFriends. FriendUpdatedEvent comes after each of the others.
     OrvexEvent<const NameChangedEventArgs&> FriendNameChangedEvent;
     OrvexEvent<const PlayerStatusEventArgs&> FriendOnlineStatusChangeEvent;
     // The new image isn't loaded yet.
@@ -63,11 +63,11 @@ public:
     OrvexEvent<const std::string&> RevokeFriendshipEvent;
     OrvexEvent<const FriendshipRequestCountChangedArgs&> FriendshipRequestCountChangedEvent;
 
-    // In no order. They stay as they were while there is no connection.
+    // The friends, in no order. They stay as they were while there is no connection.
     Friends GetFriends() const;
-    // None when they are no friend.
+    // A friend by their id; none when they are no friend.
     std::shared_ptr<OrvexFriend> GetFriend(const std::string& id) const;
-    // Those that wait for the player's answer.
+    // How many requests wait for the player's answer.
     int32_t GetFriendshipRequestCount() const;
 
     // Pages are counted from 0. Everyone found is a new object.
@@ -78,8 +78,8 @@ public:
     Task<int64_t> GetSearchFriendsCount(const std::string& friendIdOrName);
     Task<std::shared_ptr<OrvexFriend>> LoadFriend(const std::string& playerId);
 
-    // These set the player's Relationship to what the back end answers; ArgumentNullException "friend" at
-    // once without a player.
+    // Changes of a relationship set the player's Relationship to what the back end answers;
+    // ArgumentNullException "friend" at once without a player.
     Task<> SendFriendRequest(const std::shared_ptr<OrvexFriend>& player);
     Task<> RevokeFriendRequest(const std::shared_ptr<OrvexFriend>& player);
     Task<> AcceptFriendRequest(const std::shared_ptr<OrvexFriend>& player);
@@ -98,9 +98,9 @@ private:
     template <class Method>
     Task<> Change(
         const std::shared_ptr<OrvexFriend>& player, Method method, std::function<void()> then = [] {});
-    // Whether they are new; the one who is there already stays.
+    // Adds a friend. False when one with that id is there already, who stays.
     bool Insert(const std::shared_ptr<OrvexFriend>& player);
-    // Who it was, or none.
+    // Removes a friend. Returns who it was, or none.
     std::shared_ptr<OrvexFriend> Extract(const std::string& id);
     void AddRequest(const std::string& id);
     void RemoveRequest(const std::string& id);

@@ -18,7 +18,7 @@ public:
     explicit OrvexGameServerPlayerService(RpcClient& client);
     ~OrvexGameServerPlayerService() override;
 
-    // No room when they have left it. The second one blocks.
+    // Tells the room of a player, none when they have left it. SetPhotonGame blocks.
     Task<> SetPhotonGameAsync(const std::string& playerId,
                               std::shared_ptr<const OrvexPhotonGame> orvexPhotonGame);
     void SetPhotonGame(const std::string& playerId,

@@ -11,7 +11,7 @@ namespace game {
 
 class OrvexInventoryService;
 
-// A signed change.
+// A signed change of an amount.
 struct CurrencyAmountOperation {
     int32_t CurrencyId;
     float Amount;
@@ -42,13 +42,13 @@ public:
 
     // ArgumentNullException "inventoryItem" when there is none.
     void Add(const std::shared_ptr<OrvexInventoryItem>& inventoryItem);
-    // In place of the one with the same id.
+    // Puts an item in place of the one with the same id.
     void Set(const std::shared_ptr<OrvexInventoryItem>& inventoryItem);
-    // One that isn't there is no error.
+    // Removes an item. One that isn't there is no error.
     void Remove(int32_t inventoryItemId) {
         operations.push_back(InventoryItemRemoveOperation{inventoryItemId});
     }
-    // So many of it; the item goes with the last one.
+    // Takes so many of an item, which goes with the last one.
     void Consume(int32_t inventoryItemId, int32_t count) {
         operations.push_back(InventoryItemConsumeOperation{inventoryItemId, count});
     }

@@ -23,10 +23,10 @@ public:
 
     // KeyNotFoundException for an absent currency.
     float GetAmount(int32_t currencyId) const;
-    // Whatever its amount.
+    // Whether the currency is there, whatever its amount.
     bool HasCurrency(int32_t currencyId) const;
     bool HasValues() const;
-    // A copy.
+    // A copy of all amounts.
     std::map<int32_t, float> Amounts() const;
 
 private:

@@ -15,11 +15,11 @@ struct OrvexInventoryItemDefinition {
     std::map<int32_t, float> BuyPrice;
     std::map<int32_t, float> SellPrice;
     std::map<std::string, std::string> Properties;
-    // On the marketplace.
+    // Whether it can be traded on the marketplace.
     bool CanBeTraded = false;
 };
 
-// By id.
+// Definitions of items by their id.
 using OrvexInventoryItemDefinitions = std::map<int32_t, std::shared_ptr<const OrvexInventoryItemDefinition>>;
 
 }  // namespace game

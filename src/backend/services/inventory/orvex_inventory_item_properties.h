@@ -32,7 +32,7 @@ public:
 
     void Change(const std::string& name, OrvexInventoryItemProperty value);
 
-    // The back end knows these now. What was changed again meanwhile stays pending.
+    // Says that the back end knows these changes now. What was changed again meanwhile stays pending.
     void Confirm(const Map& sent);
     void ForgetChanges();
 

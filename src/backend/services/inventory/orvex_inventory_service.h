@@ -46,13 +46,13 @@ public:
     OrvexEvent<> InventoryItemsUpdatedEvent;
     OrvexEvent<> CurrenciesUpdatedEvent;
 
-    // By id.
+    // All items, in the order of their ids.
     OrvexInventoryItems GetInventoryItems() const;
     bool IsInventoryItemExists(int32_t id) const;
     std::vector<std::shared_ptr<const OrvexInventoryItemDefinition>> GetInventoryItemDefinitions() const;
-    // Always up to date.
+    // The player's currencies, always up to date.
     const OrvexCurrencyAmounts& GetCurrencies() const { return currencies; }
-    // These throw OrvexInventoryException when there is none.
+    // Lookups by id throw OrvexInventoryException when there is none.
     std::shared_ptr<OrvexInventoryItem> GetInventoryItem(int32_t id) const;
     std::shared_ptr<const OrvexInventoryItemDefinition> GetInventoryItemDefinition(int32_t id) const;
     float GetCurrencyAmount(int32_t id) const;
@@ -60,13 +60,14 @@ public:
     std::shared_ptr<const OrvexInventoryItemPropertyDefinitions> GetInventoryItemPropertyDefinitions(
         int32_t definitionId) const;
 
-    // A pending change, which the item shows at once. OrvexInventoryException when there is no such item.
+    // Makes a pending change, which the item shows at once. OrvexInventoryException when there is no such
+    // item.
     void SetInventoryItemProperty(int32_t itemId, const std::string& propertyName,
                                   OrvexInventoryItemProperty value);
     // Sends all pending changes. They stay pending when that fails, also over the end of the session.
     Task<> UpdateChangedProperties();
 
-    // Gives what is left of the item.
+    // Uses up so many of an item; returns what is left of it.
     Task<std::shared_ptr<OrvexInventoryItem>> ConsumeInventoryItems(int32_t inventoryItemId,
                                                                     int32_t quantity);
     Task<> TransferInventoryItems(int32_t fromItemId, int32_t toItemId, int32_t quantity);
@@ -74,7 +75,7 @@ public:
                                                 bool toManyItems);
     Task<std::shared_ptr<OrvexInventoryItem>> SellInventoryItems(int32_t inventoryItemId, int32_t quantity,
                                                                  int32_t currencyId);
-    // Gives these currencies and the whole of these items for what the recipe yields.
+    // Exchanges these currencies and the whole of these items for what the recipe yields.
     Task<std::shared_ptr<const OrvexInventoryResult>> ExchangeInventoryItems(
         const std::string& recipeCode, const OrvexCurrencyAmounts& currencies,
         const std::vector<int32_t>& inventoryItemIds);
@@ -88,7 +89,7 @@ public:
     // Asks for the reward of a watched ad, which arrives as AdRewardedEvent.
     Task<> GiveAdReward(const std::string& conditions);
 
-    // For the other services of the back end.
+    // Collects changes of the inventory, for the other services of the back end.
     InventoryOps CreateInventoryOps() { return InventoryOps(*this); }
     std::shared_ptr<const OrvexInventoryItemDefinitions> Definitions() const;
 
@@ -116,7 +117,7 @@ private:
     std::map<int32_t, std::shared_ptr<const OrvexInventoryItemPropertyDefinitions>> propertyDefinitions
         GUARDED_BY(mutex);
     OrvexCurrencyAmounts currencies;
-    // Whose they are.
+    // The player whose items they are.
     std::string playerId GUARDED_BY(mutex);
     std::atomic<bool> isLoading{false};
 };

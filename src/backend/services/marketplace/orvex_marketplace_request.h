@@ -11,7 +11,7 @@
 
 namespace game {
 
-// None asks for all.
+// The kind of a request. None asks for all.
 enum class OrvexMarketplaceRequestType : int32_t { None = 0, Sale = 1, Purchase = 2 };
 
 enum class OrvexMarketplaceClosingReason : int32_t {
@@ -33,25 +33,25 @@ struct OrvexMarketplaceRequest {
     std::shared_ptr<OrvexPlayer> Creator;
     OrvexMarketplaceRequestType Type = OrvexMarketplaceRequestType::None;
     std::shared_ptr<const OrvexInventoryItemDefinition> Definition;
-    // Of one, in the currency of the marketplace.
+    // The price of one item, in the currency of the marketplace.
     float Price = 0;
     // In milliseconds: since 1970 from the back end, since year 1 for what this client has just asked for.
     int64_t CreateDate = 0;
-    // What is still open of it. Shrinks with each part that is settled, from any thread.
+    // How many are still open. Shrinks with each part that is settled, from any thread.
     std::atomic<int32_t> Quantity{0};
     // The sale that a purchase answers; empty mostly.
     std::string BySaleRequestId;
-    // Of the offered item. None for the purchases that this client has just asked for.
+    // The properties of the offered item. None for the purchases that this client has just asked for.
     std::shared_ptr<OrvexInventoryItemProperties> ItemProperties;
 
     bool IsSaleRequest() const { return Type == OrvexMarketplaceRequestType::Sale; }
     bool IsPurchaseRequest() const { return Type == OrvexMarketplaceRequestType::Purchase; }
 };
 
-// Listed on the marketplace.
+// A request that is listed on the marketplace.
 struct OrvexMarketplaceOpenRequest : OrvexMarketplaceRequest {};
 
-// The back end is still creating or cancelling it.
+// A request that the back end is still creating or cancelling.
 struct OrvexMarketplaceProcessingRequest : OrvexMarketplaceRequest {
     enum class ProcessingState : int32_t { Creating = 0, Cancelling = 1 };
     ProcessingState State = ProcessingState::Creating;
@@ -59,7 +59,7 @@ struct OrvexMarketplaceProcessingRequest : OrvexMarketplaceRequest {
 
 // The record of a request that was settled, all or a part of it.
 struct OrvexMarketplaceClosedRequest : OrvexMarketplaceRequest {
-    // Of the record; RequestId is the request's.
+    // The record's id; RequestId is the request's.
     std::string Id;
     int64_t CloseDate = 0;
     OrvexMarketplaceClosingReason Reason = OrvexMarketplaceClosingReason::None;

@@ -67,32 +67,32 @@ public:
     OrvexEvent<const NewProcessingRequestEventArgs&> NewProcessingRequestEvent;
     OrvexEvent<const PlayerRequestOpenedEventArgs&> PlayerRequestOpenedEvent;
     OrvexEvent<const PlayerRequestClosedEventArgs&> PlayerRequestClosedEvent;
-    // These come for the trades that are subscribed to.
+    // Events of trades come for those that are subscribed to.
     OrvexEvent<const TradeUpdatedEventArgs&> TradeUpdatedEvent;
     OrvexEvent<const TradeRequestOpenedEventArgs&> TradeRequestOpenedEvent;
     OrvexEvent<const TradeRequestClosedEventArgs&> TradeRequestClosedEvent;
 
-    // None before the first load.
+    // The settings; none before the first load.
     std::shared_ptr<const OrvexMarketplaceSettings> Settings() const { return settings; }
     bool IsEnabled() const;
 
-    // These give the id of the new request, which is processing then. The item leaves the inventory with its
-    // sale; a purchase is paid when it closes. What the client can't find fails before the back end is asked.
+    // Creating a request returns its id; it is processing then. The item leaves the inventory with its sale;
+    // a purchase is paid when it closes. What the client can't find fails before the back end is asked.
     Task<std::string> CreateSaleRequest(int32_t inventoryItemId, float price);
     Task<std::string> CreatePurchaseRequest(int32_t itemDefinitionId, float price, int32_t quantity);
     // ArgumentNullException "saleRequest" at once when there is none.
     Task<std::string> CreatePurchaseRequestBySale(
         const std::shared_ptr<OrvexMarketplaceOpenRequest>& saleRequest);
-    // Of an open request, which stays open until the back end has closed it.
+    // Cancels an open request, which stays open until the back end has closed it.
     Task<> CancelRequest(const std::string& requestId);
 
-    // From the caches, newest first. Never wait for the network.
+    // The player's own requests from the caches, newest first. Never waits for the network.
     ProcessingRequests GetProcessingRequests() const;
     ProcessingRequests GetProcessingRequests(Type type) const;
     OpenRequests GetOpenRequests() const;
     OpenRequests GetOpenRequests(Type type) const;
     OpenRequests GetOpenSaleRequests(int32_t itemDefinitionId) const;
-    // One of them, or none.
+    // One of the player's purchases of an item, or none.
     std::shared_ptr<OrvexMarketplaceProcessingRequest> GetProcessingPurchaseRequest(
         int32_t itemDefinitionId) const;
     std::shared_ptr<OrvexMarketplaceOpenRequest> GetOpenPurchaseRequest(int32_t itemDefinitionId) const;
@@ -100,7 +100,7 @@ public:
     // MarketplaceException when there is none.
     std::shared_ptr<OrvexMarketplaceOpenRequest> GetOpenRequest(const std::string& requestId) const;
 
-    // From the back end, page by page.
+    // The player's closed requests, from the back end, page by page.
     Task<int32_t> GetClosedRequestsCount(Type type, Reason reason);
     Task<ClosedRequests> GetClosedRequestsAsync(Type type, Reason reason, int32_t page, int32_t size);
     Task<ClosedRequests> GetClosedRequestsAsync(Type type, int32_t page, int32_t size) {
@@ -109,12 +109,13 @@ public:
     Task<ClosedRequests> GetClosedRequestsAsync(int32_t page, int32_t size) {
         return GetClosedRequestsAsync(Type::None, Reason::None, page, size);
     }
-    // Those of all players.
+    // The open requests of all players.
     Task<OpenRequests> GetTradeOpenSaleRequestsAsync(int32_t itemDefinitionId, int32_t page, int32_t size);
     Task<OpenRequests> GetTradeOpenPurchaseRequestsAsync(int32_t itemDefinitionId, int32_t page,
                                                          int32_t size);
 
-    // What nobody has traded has an empty trade. Of several, these come last. The plain forms block.
+    // The trades of items. What nobody has traded has an empty trade; of several, these come last. GetTrades
+    // and GetTrade block.
     Task<Trades> GetTradesAsync(const std::vector<int32_t>& itemDefinitionIds);
     Trades GetTrades(const std::vector<int32_t>& itemDefinitionIds);
     Task<std::shared_ptr<OrvexMarketplaceTrade>> GetTradeAsync(int32_t itemDefinitionId);

@@ -16,7 +16,7 @@ struct LobbyPlayerTypeChangedEventArgs {
     std::string PlayerId;
     LobbyPlayerType PlayerType;
 };
-// These two are equal when the same player is invited.
+// Invitation events are equal when the same player is invited.
 struct NewPlayerInvitedEventArgs {
     std::shared_ptr<OrvexFriend> InviteSender;
     std::shared_ptr<OrvexFriend> InvitedPlayer;
@@ -40,12 +40,12 @@ struct PlayerKickedEventArgs {
     std::shared_ptr<OrvexFriend> KickedPlayer;
 };
 struct PlayerRefusedEventArgs {
-    // None when they have left; the other one when the lobby knew of no invite.
+    // None when they have left. RefusedPlayer is none when the lobby knew of no invite.
     std::shared_ptr<OrvexFriend> InviteSenderPlayer;
     std::shared_ptr<OrvexFriend> RefusedPlayer;
 };
 struct PlayerRevokedEventArgs {
-    // As with a refusal.
+    // None when they have left. RevokedPlayer is none when the lobby knew of no invite.
     std::shared_ptr<OrvexFriend> InviteSender;
     std::shared_ptr<OrvexFriend> RevokedPlayer;
 };

@@ -48,12 +48,13 @@ public:
     OrvexEvent<const LobbyPlayerTypeChangedEventArgs&> LobbyPlayerTypeChangedEvent;
     OrvexEvent<const NewPlayerInvitedEventArgs&> NewPlayerInvitedEvent;
     OrvexEvent<const NewSpectatorInvitedEventArgs&> NewSpectatorInvitedEvent;
-    // These two also tell the signed-in player that they are out; LobbyLeftEvent doesn't come then.
+    // PlayerLeftEvent and PlayerKickedEvent also tell the signed-in player that they are out; LobbyLeftEvent
+    // doesn't come then.
     OrvexEvent<const PlayerLeftEventArgs&> PlayerLeftEvent;
     OrvexEvent<const PlayerKickedEventArgs&> PlayerKickedEvent;
     OrvexEvent<const PlayerRefusedEventArgs&> PlayerRefusedEvent;
     OrvexEvent<const PlayerRevokedEventArgs&> PlayerRevokedEvent;
-    // After CreateLobby, JoinLobby and LeaveLobby.
+    // Raised after CreateLobby, JoinLobby and LeaveLobby.
     OrvexEvent<const LobbyJoinedEventArgs&> LobbyJoinedEvent;
     OrvexEvent<const LobbyLeftEventArgs&> LobbyLeftEvent;
     OrvexEvent<> IncomingInvitesChangedEvent;
@@ -75,11 +76,12 @@ public:
     std::shared_ptr<OrvexLobby> CurrentLobby() const;
     bool IsInLobby() const { return currentLobby.Get() != nullptr; }
     bool IsLobbyOwner() const;
-    // Received and not answered, at most one to each lobby; and those that the player has sent. Oldest first.
+    // Invites that were received and not answered, at most one to each lobby; and those that the player has
+    // sent. Oldest first.
     Invites LobbyInvitesIncoming() const { return incoming; }
     Invites LobbyInvitesOutcoming() const { return outcoming; }
 
-    // AlreadyInLobbyException when they are in one.
+    // Creates or joins a lobby. AlreadyInLobbyException when the player is in one.
     Task<std::shared_ptr<OrvexLobby>> CreateLobby(const std::string& name, OrvexLobby::LobbyType type,
                                                   int32_t maxMembers, int32_t maxSpectators);
     Task<std::shared_ptr<OrvexLobby>> JoinLobby(const std::string& lobbyId);
@@ -92,7 +94,7 @@ public:
     // Nothing happens without an invite to this lobby.
     Task<> RefuseInvitationToLobby(const std::string& lobbyId);
 
-    // For the owner. Nothing happens when the player isn't.
+    // Operations for the owner of the lobby. Nothing happens when the player isn't.
     Task<> KickFromLobby(const std::string& playerId);
     Task<> SetLobbyName(const std::string& name);
     Task<> SetLobbyType(OrvexLobby::LobbyType type);
@@ -105,12 +107,12 @@ public:
     Task<> SetLobbyData(const std::map<std::string, std::string>& data);
     Task<> DeleteLobbyData(const std::vector<std::string>& keys);
     Task<> SendLobbyChatMsg(const std::string& msg);
-    // Where the lobby plays; none takes it away. The custom properties aren't sent.
+    // Sets the room in which the lobby plays; none takes it away. The custom properties aren't sent.
     Task<> SetLobbyPhotonGame(const std::shared_ptr<const OrvexPhotonGame>& photonGame);
     Task<> ChangeLobbyPlayerType(LobbyPlayerType playerType);
     Task<> ChangeLobbyPlayerType(const std::string& playerId, LobbyPlayerType playerType);
 
-    // Lobbies that meet all conditions. What these give isn't kept up to date.
+    // Lobbies that meet all conditions. What is asked for from here on isn't kept up to date.
     Task<Lobbies> RequestLobbyList(const std::vector<OrvexFilter>& filters);
     Task<std::shared_ptr<OrvexLobby>> GetLobby(const std::string& lobbyId);
     Task<std::shared_ptr<OrvexPlayer>> GetLobbyOwner(const std::string& lobbyId);

@@ -47,34 +47,34 @@ public:
     explicit OrvexMessagesService(RpcClient& client);
     ~OrvexMessagesService() override;
 
-    // After the event of its chat.
+    // Raised after the event of the message's chat.
     OrvexEvent<const OrvexUserMessagesEventArgs&> MessageFromFriendEvent;
-    // It has a new last message, or was read.
+    // A chat has a new last message, or was read.
     OrvexEvent<const OrvexChatEventArgs&> ChatUpdatedEvent;
-    // Its friend has changed.
+    // The friend of a chat has changed.
     OrvexEvent<const OrvexChatEventArgs&> ChatMemberUpdatedEvent;
     OrvexEvent<const UnreadChatsCountChangedEventArgs&> UnreadChatsCountChangedEvent;
     OrvexEvent<const OrvexChatEventArgs&> ChatAddedEvent;
-    // Of the global chats that are subscribed to.
+    // Messages of the global chats that are subscribed to.
     OrvexEvent<const OrvexGlobalChatUserMessageArgs&> OnIncomingGlobalChatMessageEvent;
 
-    // Those with unread messages.
+    // How many chats have unread messages.
     int32_t GetUnreaChatsCount() const;
-    // None when there is none. Groups are found by their ids as well.
+    // The chat with a friend, or with a group by its id; none when there is none.
     std::shared_ptr<OrvexChat> GetFriendChat(const std::string& friendId) const;
-    // Newest first.
+    // All chats, the newest first.
     Chats GetChats() const;
 
-    // Gives the message as sent. The first one starts a chat.
+    // Sends a message; returns it as sent. The first one starts a chat.
     Task<std::shared_ptr<OrvexUserMessage>> SendFriendMsg(const std::string& friendId,
                                                           const std::string& msg);
     // Pages are counted from 0. KeyNotFoundException for a message of somebody without a chat.
     Task<Messages> GetFriendMsgs(const std::string& friendId, int32_t page, int32_t pageSize);
     Task<> ReadFriendMsgs(const std::string& friendId);
-    // The chat as well.
+    // Deletes the messages with a friend, and the chat as well.
     Task<> DeleteFriendMsgs(const std::string& friendId);
 
-    // These leave the group's chat as it is. Its messages have no sender.
+    // Messages of a group leave its chat as it is, and have no sender.
     Task<> SendGroupMsg(const std::string& groupId, const std::string& msg);
     Task<Messages> GetGroupMsgs(const std::string& groupId, int32_t page, int32_t pageSize);
     Task<> ReadGroupMsgs(const std::string& groupId);
@@ -92,7 +92,8 @@ public:
 private:
     void ListenToFriends();
     void OnMsgFromFriend(const schema::chat::UserMessage& proto);
-    // Gives the chat with its new last message, and whether it is a new chat: its friend is asked for then.
+    // Sets a chat's last message. Returns the chat, and whether it is a new one: its friend is asked for
+    // then.
     std::pair<std::shared_ptr<OrvexChat>, bool> SetLastMessage(const std::string& friendId,
                                                                const std::string& message, int64_t timestamp,
                                                                int32_t unread);

@@ -20,9 +20,9 @@ public:
                 std::shared_ptr<const std::vector<uint8_t>> avatar = nullptr);
     virtual ~OrvexPlayer() = default;
 
-    // Who they are, everywhere.
+    // The player's id, the same everywhere.
     std::string Id;
-    // The short one that players see.
+    // The short id that players see.
     std::string Uid;
     Guarded<std::string> Name;
     // Empty without an avatar.
@@ -35,7 +35,7 @@ public:
     // None when the back end sent none.
     Guarded<std::shared_ptr<game::PlayerStatus>> PlayerStatus;
 
-    // Through the status; offline and in no game without one.
+    // The player's state as their status tells it; offline and in no game without one.
     game::OnlineStatus OnlineStatus() const;
     std::shared_ptr<const game::PlayInGame> PlayInGame() const;
 

@@ -19,7 +19,8 @@ public:
     std::shared_ptr<const std::map<std::string, std::string>> GetSettings() const { return settings; }
     bool ContainsSetting(const std::string& setting) const;
     std::optional<std::string> GetSetting(const std::string& setting) const;
-    // The default when there is none, or when it doesn't read as such a value, which is logged.
+    // A setting as a number or a flag. The default when there is none, or when it doesn't read as such, which
+    // is logged.
     int32_t GetIntSetting(const std::string& setting, int32_t defaultValue) const;
     bool GetBoolSetting(const std::string& setting, bool defaultValue) const;
 

@@ -20,7 +20,7 @@ struct OrvexPlayerStat {
     std::string Name;
     StatDefType Type = StatDefType::Int;
     int32_t IntValue = 0;
-    // Of the two other types.
+    // The value of the two other types.
     float FloatValue = 0;
     // The time span of an average rate.
     float Window = 0;
@@ -44,7 +44,7 @@ public:
     int32_t Count() const;
 
     int32_t GetIntStat(const std::string& apiName) const;
-    // Average rates as well.
+    // The value of a float statistic or an average rate.
     float GetFloatStat(const std::string& apiName) const;
 
     void SetIntStat(const std::string& apiName, int32_t value);
@@ -53,7 +53,7 @@ public:
     // Counts what was reached in a session of this length into the average.
     void UpdateAvgRateStat(const std::string& apiName, float countThisSession, double sessionLength);
 
-    // Without anything pending: values that come from the back end.
+    // Sets values that come from the back end: nothing is pending then.
     void SetIntStatToCache(const std::string& apiName, int32_t value);
     void SetFloatStatToCache(const std::string& apiName, float value);
 
@@ -67,10 +67,11 @@ public:
 
     bool HasChanges() const;
     Changes GetChanges() const;
-    // These are stored. What was changed again meanwhile stays pending.
+    // Says that these changes are stored. What was changed again meanwhile stays pending.
     void ResetChanges(const Changes& stored);
 
-    // Everything anew. What is pending stays so and counts; KeyNotFoundException when its statistic is gone.
+    // Replaces all statistics. What is pending stays so and counts; KeyNotFoundException when its statistic
+    // is gone.
     void SetStats(const std::vector<OrvexPlayerStat>& stats);
 
 private:

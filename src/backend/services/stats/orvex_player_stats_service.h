@@ -25,10 +25,10 @@ public:
 
     // The same object for good; empty before the first load.
     const std::shared_ptr<OrvexPlayerStats> Stats = std::make_shared<OrvexPlayerStats>();
-    // The back end has changed some.
+    // Raised when the back end has changed statistics.
     OrvexEvent<> OnStatsUpdatedEvent;
 
-    // As for Stats.
+    // Operations on the values are those of Stats.
     int32_t StatCount() const { return Stats->Count(); }
     int32_t GetIntStat(const std::string& apiName) const { return Stats->GetIntStat(apiName); }
     float GetFloatStat(const std::string& apiName) const { return Stats->GetFloatStat(apiName); }
@@ -46,11 +46,11 @@ public:
     }
     bool HasChanges() const { return Stats->HasChanges(); }
 
-    // Those of another player.
+    // The statistics of another player.
     Task<std::shared_ptr<OrvexPlayerStats>> GetPlayerStats(const std::string& playerId);
     // Sends what is pending. It stays so when that fails, also over the end of the session.
     Task<> StoreStats();
-    // On the back end only.
+    // Resets the statistics, on the back end only.
     Task<> ResetStats();
 
     void Load() override;
@@ -64,7 +64,7 @@ private:
     const std::shared_ptr<PlayerStatsRemoteEventListener> listener;
     std::vector<OrvexPlayerStat> loaded;
     std::atomic<bool> isLoading{false};
-    // Whose they are.
+    // The player whose statistics they are.
     std::string playerId;
 };
 

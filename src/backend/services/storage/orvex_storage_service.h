@@ -25,15 +25,15 @@ public:
     explicit OrvexStorageService(RpcClient& client);
     ~OrvexStorageService() override;
 
-    // The copy here; none when there is no such file.
+    // A file's copy on this client; none when there is no such file.
     std::optional<File> ReadFile(const std::string& filename) const;
     bool IsFileExist(const std::string& filename) const;
 
-    // The copy here follows once the back end has done it. Changes of one file happen in the order of
-    // the calls, so that the last one stays.
+    // Changes a file at the back end; the copy here follows once that has happened. Changes of one file
+    // happen in the order of the calls, so that the last one stays.
     Task<> WriteFile(const std::string& filename, const File& file);
     Task<> DeleteFile(const std::string& filename);
-    // What the back end holds now. The copy here stays as it is, if there is one.
+    // The file as the back end holds it now. The copy here stays as it is, if there is one.
     Task<std::optional<File>> ReadFileFromServer(const std::string& filename);
 
     void Load() override;
