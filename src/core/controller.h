@@ -12,7 +12,7 @@ public:
     virtual ~IControllerPart() = default;
     virtual void OnCreated() = 0;
     virtual void OnStarted() = 0;
-    // Not called by the controller.
+    // Not called by Core::Controller.
     virtual void OnUpdate() = 0;
     virtual void OnDestroyed() = 0;
 };

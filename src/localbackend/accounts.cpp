@@ -44,7 +44,7 @@ std::string SignIn(BackEnd& backEnd, AuthType type, std::initializer_list<std::s
         player = AddPlayer(backEnd, newName);
         for (const auto& welcome : backEnd.newcomers) welcome(*player);
     }
-    // Those of the first layout have no type yet.
+    // Accounts of the first layout have no type yet.
     data.Run("INSERT OR REPLACE INTO account (proof, player, type) VALUES (?, ?, ?)", hash, *player, type);
     const std::string ticket = NewSecret();
     data.Run("INSERT OR REPLACE INTO ticket (player, hash, version, type) VALUES (?, ?, ?, ?)", *player,
@@ -60,7 +60,7 @@ void PresentTicket(BackEnd& backEnd, BackEnd::Session& session, const std::strin
     backEnd.SignIn(session, player, gameVersion);
 }
 
-// Those of other services.
+// Adds sign-in with accounts of other services.
 void AddOutsideAccounts(BackEnd& backEnd) {
     backEnd.ForAnybody(&GoogleAuthRemoteService::ProtoAuth, [&](BackEnd::Session&,
                                                                 const schema::auth::AuthGoogle& auth) {

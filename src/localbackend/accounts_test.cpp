@@ -63,7 +63,7 @@ TEST(LocalAccounts, ATicketLinksAnotherAccountToAPlayer) {
     AccountLinkRemoteService links(&alice.Connection());
     const std::string ticket = links.CreateLinkTicket();
     EXPECT_THROW(links.LinkAccount(ticket), InvalidArgumentRpcException);
-    // They have an account of the same type.
+    // Bob has an account of the same type.
     EXPECT_THROW(AccountLinkRemoteService(&bob.Connection()).LinkAccount(ticket),
                  TooManyAccountsLinkedRpcException);
     {

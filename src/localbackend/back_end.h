@@ -36,7 +36,7 @@ public:
         bool isGameServer = false;
         std::string gameVersion = {};
         int64_t since = 0;
-        // While the player has put the game aside.
+        // Whether the player has put the game aside.
         bool isAway = false;
         std::set<std::string> topics = {};
     };

@@ -21,7 +21,7 @@ Talk FriendTalk(BackEnd& backEnd, PlayerId player, const std::string& id) {
     return Talk(backEnd, "friends " + std::to_string(first) + " " + std::to_string(second));
 }
 
-// Only for those who are in the group.
+// The chat of a group, only for those who are in it.
 Talk GroupTalk(BackEnd& backEnd, PlayerId player, const std::string& id) {
     Talk talk(backEnd, "group " + id);
     if (!talk.Has(player)) throw GroupNotFoundRpcException();
@@ -71,7 +71,7 @@ void AddGroups(BackEnd& backEnd) {
     data.Run(
         "INSERT INTO sqlite_sequence SELECT 'chat_group', 1000000000 WHERE NOT EXISTS "
         "(SELECT 1 FROM sqlite_sequence WHERE name = 'chat_group')");
-    // Those who were asked may come back after they have left.
+    // Players who were asked may come back after they have left.
     data.Run(
         "CREATE TABLE IF NOT EXISTS chat_group_player (chat_group INTEGER NOT NULL, player INTEGER NOT NULL, "
         "PRIMARY KEY (chat_group, player))");

@@ -17,7 +17,7 @@ namespace {
 using Events = ClansRemoteEventListener;
 using Remote = ClanRemoteService;
 
-// Their number is the level. The last one is the leader's; a clan has one leader.
+// The roles of a clan; their number is the level. The last one is the leader's; a clan has one leader.
 struct Role {
     const char* name;
     std::vector<ClanMemberRolePermission> permissions;
@@ -211,7 +211,7 @@ public:
         }
         const int64_t clan = data.LastId();
         Enter(player, clan, leader);
-        // Their client can't show their own messages before it knows them as a member.
+        // A new member's client can't show their own messages before it knows them as a member.
         OnMemberJoinedToClanEvent event;
         *event.mutable_clanmember() = Read(Own(player));
         backEnd.Push(player, &Events::OnMemberJoinedToClan, event);
@@ -331,7 +331,7 @@ public:
                  request.id);
     }
 
-    // One side takes a request back, or the other one declines it. Nobody else may.
+    // Ends a request: one side takes it back, or the other one declines it. Nobody else may.
     void End(PlayerId player, const std::string& id, ClanClosingReason reason) {
         const std::vector<Request> found =
             Select("SELECT * FROM clan_request WHERE id = ? AND closed = 0", ParseId(id));

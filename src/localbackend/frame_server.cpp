@@ -188,7 +188,7 @@ void FrameServer::Close(ConnectionId connection) {
     if (found != connections.end()) found->second.isClosing = true;
 }
 
-// With its memory, which the string would keep.
+// Frees the output with its memory, which the string would keep.
 void FrameServer::ForgetOutput(Connection& connection) {
     std::string().swap(connection.output);
     connection.sent = 0;

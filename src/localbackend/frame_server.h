@@ -62,7 +62,7 @@ private:
         Descriptor socket;
         FrameReader input;
         std::string output;
-        // So much of it has left.
+        // How much of the output has left.
         size_t sent = 0;
         Clock::time_point lastHeard;
         Clock::time_point since;

@@ -46,7 +46,7 @@ RelationshipStatus SendRequest(BackEnd& backEnd, PlayerId player, PlayerId other
     if (player == other) throw InvalidArgumentRpcException();
     CheckNotBlocked(backEnd, player, other);
     if (RelationshipOf(backEnd, player, other) != None) {
-        // They have asked before. Clients expect no friend from sending a request, so both are told.
+        // The other one has asked before. Clients expect no friend from sending a request, so both are told.
         MakeFriends(backEnd, player, other);
         backEnd.Push(player, &Events::OnRevokeFriendshipRequest, std::to_string(other));
         backEnd.Push(player, &Events::OnFriendAdded, ReadFriend(backEnd, player, other));
@@ -103,7 +103,7 @@ const Change changes[] = {
     {&FriendsRemoteService::UnblockFriend, {Blocked}, End},
 };
 
-// One bit for each status.
+// A mask with one bit for each status.
 int MaskOf(const Statuses& statuses) {
     int mask = 0;
     for (const RelationshipStatus status : statuses)

@@ -26,7 +26,7 @@ Settings ReadSettings(const Json& file) {
     return settings;
 }
 
-// With what game servers have changed.
+// The settings, with what game servers have changed.
 Settings ReadSettings(Database& data, Settings settings) {
     for (const auto& [name, message] : data.All<std::string, std::optional<std::string>>(
              "SELECT name, message FROM setting ORDER BY rowid")) {
@@ -36,7 +36,7 @@ Settings ReadSettings(Database& data, Settings settings) {
     return settings;
 }
 
-// With the address at which this caller has reached the back end: other servers run beside it.
+// The settings with the address at which this caller has reached the back end: other servers run beside it.
 Settings ForCaller(Settings settings, const std::string& address) {
     constexpr std::string_view name = "$address";
     for (schema::game_settings::GameSetting& setting : settings) {
@@ -54,7 +54,7 @@ Json& AddMember(Json& object, const char* name, Json::Kind kind) {
     return member;
 }
 
-// With its picture in the text.
+// The banner, with its picture in the text.
 Json ReadBanner(const Json& file, const std::string& content) {
     Json banner = Member(file, "banner");
     const std::string picture = ReadBytes(content, Member(banner, "picture").text);
@@ -82,7 +82,7 @@ void AddGameSettings(BackEnd& backEnd, const std::string& content) {
     backEnd.ForSignedIn(&GameSettingsPlayerRemoteService::GetGameSettings, read);
     backEnd.ForSignedIn(&GameSettingsGameServerRemoteService::GetGameSettings, read);
 
-    // They hold for everybody, so players don't change them, whichever service they ask.
+    // Settings hold for everybody, so players don't change them, whichever service they ask.
     const auto set = [&data](const std::string& name, GameSetting setting) {
         if (name.empty()) throw InvalidArgumentRpcException();
         setting.set_key(name);

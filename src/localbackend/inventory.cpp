@@ -185,7 +185,7 @@ void Inventory::MakeTables() {
         date INTEGER NOT NULL,
         properties BLOB NOT NULL))");
     data.Run("CREATE INDEX IF NOT EXISTS item_player ON item (player)");
-    // Those that were given up and aren't on a weapon yet.
+    // Stickers that were given up and aren't on a weapon yet.
     data.Run(R"(CREATE TABLE IF NOT EXISTS loose_sticker (
         id INTEGER PRIMARY KEY, player INTEGER NOT NULL REFERENCES player, definition INTEGER NOT NULL))");
     // When each player did what they can't do at any time.

@@ -110,7 +110,7 @@ TEST_F(LocalInventoryTest, FlagsAndStickersStay) {
     player.Do([&] { return Inventory().ExchangeInventoryItems("DELETE_STICKER", {}, {sticker}); });
     player.Ask([&] { Inventory().SetInventoryItemProperty(skin, "sticker2", 1101); });
     player.Do([] { return Inventory().UpdateChangedProperties(); });
-    // They had only one.
+    // The player had only one.
     player.Ask([&] {
         Inventory().SetInventoryItemProperty(skin, "sticker3", 1101);
         Inventory().SetInventoryItemProperty(skin, "stattrack_value", 5);

@@ -40,7 +40,7 @@ public:
     ~OtherProcess() { Kill(); }
 
     int Port() const { return port; }
-    // With no chance to do anything more.
+    // Ends the process with no chance to do anything more.
     void Kill() {
         if (process <= 0) return;
         kill(process, SIGKILL);

@@ -56,7 +56,7 @@ std::string PutAside(const std::string& file) {
     return kept;
 }
 
-// None, with the reason, when it can't be used.
+// Opens a file; none, with the reason, when it can't be used.
 std::unique_ptr<Database> TryOpen(const std::string& file, std::string& reason) {
     try {
         auto data = std::make_unique<Database>(file);

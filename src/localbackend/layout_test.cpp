@@ -19,7 +19,7 @@ protected:
         settings.file = folder + "/backend.db";
     }
 
-    // Of the player with this token.
+    // The id of the player with this token, after a start of the back end.
     std::string IdAfterStart(const std::string& token) {
         const BackgroundBackEnd backEnd(settings);
         keptAs = backEnd.KeptAs();
@@ -75,7 +75,7 @@ TEST_F(LocalLayoutTest, RewardsGoOnAfterTheClockWasSetBack) {
 TEST_F(LocalLayoutTest, ADamagedFileIsKeptAndPlayGoesOn) {
     const std::string bob = IdAfterStart("bob");
     const auto size = std::filesystem::file_size(settings.file);
-    // Its head, and then what only some requests would meet.
+    // Damages the file's head, and then what only some requests would meet.
     for (const size_t at : {size_t(0), size_t(size / 2)}) {
         std::fstream file(settings.file, std::ios::in | std::ios::out | std::ios::binary);
         file.seekp(std::streamoff(at));

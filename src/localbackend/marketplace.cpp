@@ -15,7 +15,7 @@ using namespace schema::marketplace;
 
 namespace {
 
-// Of the price, from the seller.
+// The seller pays this share of the price.
 constexpr float commission = 0.05f;
 constexpr float minCommission = 0.01f;
 constexpr float maxPrice = 1000000;
@@ -279,7 +279,7 @@ void Marketplace::Close(Request& request, const Ending& ending) {
     record.set_type(request.type);
     if (ending.partner) {
         *record.mutable_partner() = ReadPlayer(backEnd, ending.partner->player);
-        // It is kept for longer than that holds.
+        // The record is kept for longer than a status holds.
         record.mutable_partner()->clear_playerstatus();
         record.set_partnerrequestid(std::to_string(ending.partner->id));
     }

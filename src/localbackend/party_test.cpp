@@ -52,7 +52,7 @@ TEST_F(LocalPartyTest, FriendsMeetAndTalk) {
     EXPECT_EQ(bob.Ask([] { return OrvexMessagesService::Instance()->GetUnreaChatsCount(); }), 0);
 }
 
-// Both know it at once, whoever of them answers with a request of their own.
+// Players who ask each other both know it at once, whoever of them answers with a request of their own.
 TEST_F(LocalPartyTest, PlayersWhoAskEachOtherAreFriends) {
     alice.Do([&] { return OrvexFriendsService::Instance()->SendFriendRequest(bob.id); });
     ASSERT_TRUE(
@@ -70,7 +70,7 @@ TEST_F(LocalPartyTest, AWithdrawnRequestMakesNoFriend) {
     alice.Do([&] { return OrvexFriendsService::Instance()->SendFriendRequest(asked); });
     const auto asking = bob.Do([&] { return OrvexFriendsService::Instance()->LoadFriend(alice.id); });
     alice.Do([&] { return OrvexFriendsService::Instance()->RevokeFriendRequest(asked); });
-    // Their screen may still show it.
+    // Bob's screen may still show the request.
     EXPECT_THROW(bob.Do([&] { return OrvexFriendsService::Instance()->AcceptFriendRequest(asking); }),
                  RequestNotFoundRpcException);
     EXPECT_EQ(bob.Ask([&] { return OrvexFriendsService::Instance()->GetFriend(alice.id); }), nullptr);

@@ -85,7 +85,7 @@ schema::player::Player ReadPlayer(BackEnd& backEnd, PlayerId id) {
 
 std::string AddAvatar(BackEnd& backEnd, const std::vector<uint8_t>& picture) {
     if (picture.size() > maxPictureBytes) throw ConstraintViolationRpcException();
-    // The same picture has the same id: clients keep pictures by it for ever.
+    // A picture always has the same id: clients keep pictures by it for ever.
     const std::string id =
         HexDigits(HashOf({reinterpret_cast<const char*>(picture.data()), picture.size()})).substr(0, 32);
     backEnd.Data().Run("INSERT OR IGNORE INTO avatar VALUES (?, ?)", id, picture);

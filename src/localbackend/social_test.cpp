@@ -127,7 +127,7 @@ TEST_F(LocalPeopleTest, WhoIsBlockedReachesNobody) {
     EXPECT_THROW(alice.friends.SendFriendRequest(bob.id), BlockedPlayerRpcException);
     EXPECT_THROW(alice.chats.SendFriendMsg(bob.id, "hello"), BlockedPlayerRpcException);
     EXPECT_THROW(alice.lobbies.JoinLobby(lobby), LobbyJoinRestrictedRpcException);
-    // Their own block ends only by themselves.
+    // A player's own block ends only by themselves.
     alice.friends.BlockFriend(bob.id);
     alice.friends.UnblockFriend(bob.id);
     EXPECT_THROW(alice.friends.SendFriendRequest(bob.id), BlockedPlayerRpcException);

@@ -45,7 +45,7 @@ Stats ReadStats(Database& data, const Names& names, PlayerId player) {
     return stats;
 }
 
-// Those of the wanted ones that there are.
+// The wanted names that there are.
 Names Known(const Names& names, const std::vector<std::string>& wanted) {
     Names known(wanted.begin(), wanted.end());
     std::erase_if(known, [&](const std::string& name) { return !names.contains(name); });

@@ -90,7 +90,7 @@ void PreparePeer(ENetPeer& peer) {
     constexpr uint32_t anHour = 60 * 60 * 1000;
     enet_peer_timeout(&peer, 64, anHour, anHour);
     enet_peer_ping_interval(&peer, pingInterval);
-    // It would drop states whenever the round trip time goes up and down.
+    // The library's throttle would drop states whenever the round trip time goes up and down.
     enet_peer_throttle_configure(&peer, ENET_PEER_PACKET_THROTTLE_INTERVAL,
                                  ENET_PEER_PACKET_THROTTLE_ACCELERATION, 0);
 }

@@ -65,7 +65,7 @@ void HubPackets::Take(const ENetEvent& event) {
 
 void HubPackets::Take(uint32_t number, std::span<const uint8_t> bytes) {
     if (number == 0) return ready.push_back({{bytes.begin(), bytes.end()}, false});
-    // It has come before.
+    // This packet has come before.
     if (number <= last) return;
     early.try_emplace(number, bytes.begin(), bytes.end());
     while (!early.empty() && early.begin()->first == last + 1) {

@@ -130,7 +130,7 @@ TEST_F(HubPacketsTest, AHubBelievesNoClient) {
     };
     const auto repeated = [&](uint32_t number, const Bytes& bytes) {
         return send(false, [&](RoomWriter& out) {
-            // It has heard more than was ever said.
+            // This client claims to have heard more than was ever said.
             out.Fixed(UINT32_MAX);
             out.Number(number);
             out.Bytes(bytes);

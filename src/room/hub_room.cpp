@@ -7,7 +7,8 @@ namespace game {
 
 namespace {
 
-// Of instantiations and buffered calls: of one sender, some thousand in a long match, and of all.
+// The most bytes of stored instantiations and buffered calls: of one sender, some thousand in a long match,
+// and of all.
 constexpr size_t maxStoredBySender = 1024 * 1024;
 constexpr size_t maxStoredBytes = 64 * 1024 * 1024;
 // How many times its size a message counts that is kept for those who join later: else somebody who comes and goes
@@ -25,7 +26,7 @@ uint64_t MakeKey() {
     return key ? key : 1;
 }
 
-// On the wire.
+// The bytes of an entry on the wire.
 size_t SizeOf(const RoomEntry& entry) {
     std::vector<uint8_t> bytes;
     bytes.reserve(64);
@@ -266,7 +267,7 @@ bool HubRoom::Handle(HubPlayer& sender, ToHub kind, RoomReader& message, uint32_
             HubPlayer* target = FindPlayer(message.Int());
             const RoomTable changes = message.PlayerTable();
             if (!message.Done()) return false;
-            // They may just have left.
+            // The player may just have left.
             if (!target) return true;
             return SetProperties(sender, target, target == &sender || sender.number == master, write,
                                  changes);
@@ -453,7 +454,8 @@ bool HubRoom::Instantiate(HubPlayer& sender, RoomReader& message, uint32_t now) 
     if (!message.Ok() || name.empty() || !RoomReader(data).AreValues(maxArguments)) return false;
 
     const bool isRoomObject = view > 0 && view < viewIdsPerPlayer;
-    // They were master when they sent it. The message that they aren't any more takes their object back.
+    // The sender was master when they sent this. The message that they aren't any more takes their object
+    // back.
     if (isRoomObject && sender.number != master) return true;
     const bool isTaken = objects.contains(view) || (isRoomObject && !IsLaterRoomId(view, lastRoomObject));
     if (!MayControl(sender, view) || isTaken) return false;

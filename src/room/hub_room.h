@@ -17,7 +17,7 @@ struct HubPlayer;
 
 // A connected client, as the hub sees it.
 struct HubUser {
-    // For the log.
+    // The user's number, for the log.
     int number = 0;
     std::unique_ptr<RoomLink> link;
     RoomOutbox outbox;
@@ -57,7 +57,7 @@ struct HubPlayer {
     RoomTable properties;
     // What the properties take on the wire, in bytes.
     size_t propertyBytes = 0;
-    // Null while inactive.
+    // The player's connection; null while they are inactive.
     HubUser* user = nullptr;
     uint32_t inactiveSince = 0;
     std::bitset<256> groups;
@@ -75,7 +75,7 @@ public:
     const RoomLobby& Lobby() const { return lobby; }
     const RoomOptions& Options() const { return options; }
     const std::vector<std::string>& ExpectedUsers() const { return expectedUsers; }
-    // In the order of their numbers.
+    // The players in the order of their numbers.
     const std::vector<std::unique_ptr<HubPlayer>>& Players() const { return players; }
     // The properties that lobby filters see.
     RoomTable ListedProperties() const;

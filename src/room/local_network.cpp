@@ -29,11 +29,11 @@ struct LocalNetwork::Wire {
     std::string client;
     bool isAnswered = false;
     uint32_t openTime = 0;
-    // From then on nothing gets through any more.
+    // Since when nothing gets through any more.
     std::optional<uint32_t> deadSince = {};
     bool isClosed[2] = {false, false};
     uint32_t closeTime = 0;
-    // On their way to each end, the next one first.
+    // The packets on their way to each end, the next one first.
     std::deque<Packet> packets[2] = {};
 
     // Since when nothing has got through.

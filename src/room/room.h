@@ -17,7 +17,7 @@ public:
     // 0 is no limit.
     int MaxPlayers() const { return maxPlayers; }
 
-    // In the order in which they came, the local player and inactive ones included.
+    // The players in the order in which they came, the local one and inactive ones included.
     const std::vector<RoomPlayer>& Players() const { return players; }
     int PlayerCount() const { return int(players.size()); }
     RoomPlayer FindPlayer(int number) const;

@@ -26,7 +26,8 @@ struct RoomMessageInfo {
     bool isFromMaster = false;
     // Whether the message was sent before this client came, or came back, into the room.
     bool isReplay = false;
-    // Of a call, as it was when the hub passed it on: the sender's team, and the state of the match. 0 for none.
+    // For a call, the sender's team and the state of the match, as they were when the hub passed it on. 0 for
+    // none.
     uint8_t senderTeam = 0;
     uint8_t gameState = 0;
 

@@ -429,7 +429,7 @@ TEST(RoomClientTest, WhatWasMadeInAnotherRoomDoesntCountInThisOne) {
     bob.Do(makeToys);
     ann.Do([&](RoomClient& client) { client.JoinOrCreateRoom("Defuse_1", room.options); });
     ASSERT_TRUE(room.Until([&] { return bool(ann.FindToy(6)); }));
-    // To her and back.
+    // The role goes to Ann and back.
     for (Guest* master : {&bob, &ann}) {
         master->Do(
             [](RoomClient& client) { client.CurrentRoom()->SetMaster(client.CurrentRoom()->NextPlayer()); });

@@ -223,7 +223,7 @@ public:
     }
 
     std::mt19937 random;
-    // Of a player who has been in a room.
+    // The key of a player who has been in a room.
     uint64_t key = 1;
 };
 

@@ -54,7 +54,8 @@ struct Entry {
     explicit Entry(RoomReader& message) {
         const size_t before = message.Left();
         properties = message.PlayerTable();
-        // As for later changes: all tables together have to fit into one message at the end of the match.
+        // The limit of later changes holds here, too: all tables together have to fit into one message at the
+        // end of the match.
         if (before - message.Left() > maxPlayerProperties) message.Fail();
         key = message.Fixed64();
     }
@@ -309,7 +310,7 @@ HubRoom* RoomHub::State::FindRoom(const std::string& game, std::string_view name
 
 void RoomHub::State::EnterRoom(HubUser& user, ToHub request, HubRoom& room, Entry entry,
                                const std::vector<std::string>& expected) {
-    // They were here a moment ago and come back as somebody new.
+    // This player was here a moment ago and comes back as somebody new.
     if (HubPlayer* earlier = room.FindByKey(entry.key)) room.Remove(*earlier);
     RoomCode refusal;
     if (room.HasPlace(user.userId, expected, refusal)) {

@@ -73,7 +73,7 @@ Ref<Object> RoomObjects::Make(int id, const std::string& name, Vector3 position,
                               uint8_t group, const RoomList& data) {
     const Ref<RoomView> view = TakeFromPool(id, name, position, rotation);
     if (!view) return nullptr;
-    // It goes out before the components hear of it: they may call the others on it at once.
+    // The message goes out before the components hear of it: they may call the others on the object at once.
     RoomMessage message(ToHub::Instantiate);
     message.Int(id);
     message.Text(name);
@@ -184,7 +184,7 @@ void RoomObjects::OnPlayerLeft(int number) {
 }
 
 void RoomObjects::TakeBackAfter(int id) {
-    // Those of an earlier time as master don't count: all of them have reached the hub.
+    // Objects made at an earlier time as master don't count: all of them have reached the hub.
     const auto known = std::find(madeForRoom.rbegin(), madeForRoom.rend(), id);
     const std::vector<int> unknown(known.base(), madeForRoom.end());
     madeForRoom.clear();

@@ -21,7 +21,7 @@ public:
 
     explicit operator bool() const { return state != nullptr; }
 
-    // Above 0 in a room; 0 for the local player outside of one.
+    // The player's number: above 0 in a room; 0 for the local player outside of one.
     int Number() const { return Get().number; }
     const std::string& Nickname() const { return Get().nickname; }
     // Empty in rooms that don't publish it.
@@ -33,8 +33,9 @@ public:
     const RoomTable& Properties() const { return Get().properties; }
     // The properties and, under the byte key 255, the nickname.
     RoomTable AllProperties() const;
-    // One update: the local copy changes and the callback is raised before it returns, then everybody else
-    // hears of it. Outside a room only the local copy changes. A value of none removes its key.
+    // Changes properties in one update: the local copy changes and the callback is raised before it returns,
+    // then everybody else hears of it. Outside a room only the local copy changes. A value of none removes
+    // its key.
     void SetProperties(const RoomTable& changes) const;
     // The local copy, for values that never leave this client. Raises nothing.
     RoomTable& LocalProperties() const { return Get().properties; }

@@ -91,7 +91,7 @@ void ObjectDestroyedWithCallsUnderWay(TestRoom& room, Guest& ann, Guest& bob) {
         client.Objects().InstantiateForRoom("Bombs", Vector3::Zero, Quaternion());
     });
     ASSERT_TRUE(room.Until([&] { return bool(bob.FindToy(1)); }));
-    // Both speak to the object for a while, and in the middle of it the master makes it anew.
+    // Two players speak to the object for a while, and in the middle of it the master makes it anew.
     for (int i = 0; i < 240; ++i) {
         for (Guest* guest : {&ann, &bob}) {
             guest->Do([&](RoomClient& client) {

@@ -9,7 +9,7 @@ namespace game {
 
 namespace {
 
-// In the order of the variant.
+// The names of the types, in the order of the variant.
 constexpr const char* typeNames[] = {"none",   "bool",   "byte",       "int32",     "float",
                                      "double", "text",   "byte array", "int array", "table",
                                      "list",   "vector", "quaternion", "player"};

@@ -144,7 +144,7 @@ public:
 
     bool HasTypeOf(const RoomValue& other) const { return value.index() == other.value.index(); }
 
-    // For the log: Defuse, 12, [3 bytes].
+    // The value for the log: Defuse, 12, [3 bytes].
     std::string ToText() const;
     // "int32", "text" and so on.
     const char* TypeName() const;

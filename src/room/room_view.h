@@ -38,7 +38,8 @@ private:
 class RoomStreamer {
 public:
     virtual ~RoomStreamer() = default;
-    // On the owner's client once per serialisation tick, on the others for each state that arrives.
+    // Writes or reads the state: on the owner's client once per serialisation tick, on the others for each
+    // state that arrives.
     virtual void OnRoomStream(RoomStream& stream, const RoomMessageInfo& info) = 0;
 };
 

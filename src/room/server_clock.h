@@ -21,7 +21,7 @@ public:
 
 private:
     uint32_t offset = 0;
-    // In eighths of a millisecond.
+    // The round-trip time in eighths of a millisecond.
     uint32_t roundTrip = 0;
     uint32_t best = 0;
     uint32_t bestAt = 0;

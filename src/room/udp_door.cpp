@@ -33,7 +33,7 @@ constexpr int mostAtOnce = 10000;
 // Bytes of a reliable packet that shares one with others, and how many of them one client may leave unconfirmed.
 constexpr size_t longestKept = 1000;
 constexpr size_t maxKept = 64;
-// In how many packets they travel before the hub waits for the client to confirm them.
+// How many packets a reliable part travels in before the hub waits for the client to confirm it.
 constexpr int timesSent = 3;
 // Milliseconds that a client may take to confirm them, beside the way there and back: it does so with what it
 // sends anyway, fifteen times a second.
@@ -215,7 +215,7 @@ private:
     std::vector<Arrived> received;
     size_t taken = 0;
     uint32_t lastHeard = 0;
-    // Of the next packet.
+    // The parts of the next packet.
     std::vector<uint8_t> parts;
     uint32_t lastNumber = 0;
     std::vector<Kept> kept;
@@ -308,7 +308,8 @@ void UdpDoor::State::SendLoose() {
                                   .msg_iov = &parts[i],
                                   .msg_iovlen = 1};
         }
-        // It stops at one that can't be sent. That one counts as lost on the way, and the others go on.
+        // The call stops at a packet that can't be sent. That one counts as lost on the way, and the others
+        // go on.
         const int sent = sendmmsg(host->socket, packets.data(), unsigned(count), MSG_NOSIGNAL);
         done += size_t(std::max(sent, 1));
     }

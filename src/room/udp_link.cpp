@@ -27,9 +27,9 @@ struct Line {
     ENetPeer* peer GUARDED_BY(mutex) = nullptr;
     HubPackets packets GUARDED_BY(mutex);
     RoomLink::State state GUARDED_BY(mutex) = RoomLink::State::Opening;
-    // When it was opened, answered or released.
+    // When the link was opened, answered or released.
     uint32_t since GUARDED_BY(mutex) = enet_time_get();
-    // When the game did last.
+    // When the game last looked at the link.
     uint32_t lookedAt GUARDED_BY(mutex) = 0;
     bool isReleased GUARDED_BY(mutex) = false;
 

@@ -24,7 +24,7 @@ struct CrosshairSettings {
     bool LineEnabled = true;
     float LineThickness = 10;
     float LineLength = 27;
-    // From the centre to the inner end of each line.
+    // The distance from the centre to the inner end of each line.
     float LineOffset = 2.7f;
     // Whether the lines spread with the weapon's inaccuracy.
     bool IsDynamic = true;

@@ -22,7 +22,7 @@ private:
     void ApplySettings(const std::shared_ptr<GameSettings>& settings);
 
     Ref<Text> _text;
-    // From 45 frames a second, from 25, and below.
+    // The colours from 45 frames a second, from 25, and below.
     Colour _greenColor{0.35f, 0.85f, 0.35f, 1};
     Colour _yellowColor{0.95f, 0.8f, 0.2f, 1};
     Colour _redColor{0.95f, 0.3f, 0.25f, 1};

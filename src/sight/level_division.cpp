@@ -28,7 +28,7 @@ constexpr float nearness = 3;
 constexpr float small = 0.6f;
 constexpr size_t mostAreas = 60;
 
-// The same numbers on all platforms.
+// Random numbers that are the same on all platforms.
 class Chance {
 public:
     float Between(float low, float high) { return Lerp(low, high, float(numbers() & 0xFFFF) / 65535); }
@@ -65,10 +65,10 @@ struct LevelDivision::Group {
     std::vector<int> things;
     Box box;
     int triangles = 0;
-    // By view.
+    // Whether each view shows the group.
     std::vector<char> seen;
     int views = 0;
-    // With which other group it goes best, and how much that saves.
+    // The group with which this one goes best, and how much that saves.
     int best = -1;
     double gain = 0;
 

@@ -31,7 +31,7 @@ Box WithShadow(const Box& box, Vector3 sunlight, float floor) {
 }
 
 Box BoundsOf(const SolidTree::Solid& solid) {
-    // Those that are wider at the top are small.
+    // Solids that are wider at the top are small.
     const Vector3 half{std::max(solid.half.x, std::abs(solid.lean.x) + solid.half.x * solid.top.x),
                        solid.half.y,
                        std::max(solid.half.z, std::abs(solid.lean.y) + solid.half.z * solid.top.y)};
@@ -68,7 +68,8 @@ void Run() {
                 solid.lean.y;
             solid = {place, size / 2, Quaternion::Euler(angles), solid.top, solid.lean};
             solids.push_back(solid);
-            // Of twelve, two or more lie on something. What has no thickness lies on a wall or the floor.
+            // A block has twelve triangles, of which two or more lie on something. What has no thickness
+            // lies on a wall or the floor.
             const bool isFlat = std::min({solid.half.x, solid.half.y, solid.half.z}) == 0;
             things.push_back({BoundsOf(solid), isFlat ? 2 : 10, kind});
         } else if (what == "prop") {

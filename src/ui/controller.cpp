@@ -29,7 +29,7 @@ void Controller::Open() {
     SetActive(true);
     SetObjectActive(true);
     if (animator) {
-        // It may have been closed in the same frame.
+        // The screen may have been closed in the same frame.
         animator->ResetTrigger("close");
         PlayOpenAnimation(true, false);
     }

@@ -105,7 +105,7 @@ TEST_F(ControllerTest, StaysUntilTheClosingAnimationHasEnded) {
     for (int i = 0; i < 60; ++i) Loop::Step(1.0f / 60);
     EXPECT_EQ(group->Alpha(), 1);
 
-    // It fades on a canvas that is switched off as well.
+    // A screen fades on a canvas that is switched off as well.
     const Ref<Canvas> canvas = parent->Add<Canvas>();
     canvas->SetEnabled(false);
     screen->Close();

@@ -16,7 +16,8 @@ void HudBase::Init() {
     blurImage = Find<BlurImage>();
     if (!blurImage) return;
     blurImage->Init(mainCamera->Find<Camera>(), false, profile);
-    // Its menus and dialogs go there, since the main canvas is out of sight and of reach meanwhile.
+    // The screen's menus and dialogs go on a canvas of its own, since the main one is out of sight and of
+    // reach meanwhile.
     GetObject().FindOrAdd<Canvas>();
 }
 

@@ -56,7 +56,7 @@ TEST_F(HudTest, OpensOverABlurredMatch) {
     EXPECT_EQ(match->Alpha(), 0.01f);
     EXPECT_FALSE(match->BlocksPointer());
     EXPECT_TRUE(results->Find<CanvasGroup>()->IgnoresParentGroups());
-    // Its menus open where they can be seen and touched.
+    // The screen's menus open where they can be seen and touched.
     EXPECT_TRUE(CanvasUtils::GetCanvas(results->GetObject())->GetObject().IsBelow(*canvas));
     results->Close();
     EXPECT_EQ(match->Alpha(), 1);

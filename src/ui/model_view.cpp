@@ -14,7 +14,7 @@ namespace game {
 
 REGISTER_CLASS(ModelView);
 
-// Above all levels, and out of each other's sight.
+// The height at which models stand: above all levels, and out of each other's sight.
 static constexpr float height = 1000;
 static constexpr float gap = 100;
 static constexpr float fieldOfView = 20;
@@ -67,7 +67,7 @@ void ModelView::PlaceModel() {
     turntable->SetLocalRotation({});
     const Box bounds = BoundsOf(*model);
     model->SetLocalPosition(model->LocalPosition() - (bounds.centre - turntable->Position()));
-    // It stays in the picture while it turns.
+    // The model stays in the picture while it turns.
     const float radius = std::max(std::hypot(bounds.halfSize.x, bounds.halfSize.z), bounds.halfSize.y);
     Object& eye = *stage->FindChild("Camera");
     const float distance = radius * 1.02f / std::tan(fieldOfView / 2 * DegreesToRadians);

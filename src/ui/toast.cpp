@@ -15,7 +15,7 @@ void Toast::Tell(std::string text, const Ref<Sprite>& icon) {
 }
 
 void Toast::Show(std::string text, const Ref<Sprite>& icon) {
-    // It comes in anew, and so does its time.
+    // A new line comes in anew, and so does its time.
     Hide();
     _text->SetText(std::move(text));
     _icon->SetSprite(icon ? icon : _usualIcon);

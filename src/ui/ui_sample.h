@@ -14,7 +14,7 @@ namespace game {
 
 // The sample "ui": a small menu that has every widget and dialog of this folder, from "UI/Samples/Menu".
 
-// One screen of it.
+// One screen of the sample.
 class SampleScreen : public TabControllerBase {
 protected:
     void OnInit() override { GetObject().SetActive(false); }

@@ -34,7 +34,7 @@ TEST_F(ViewTest, TellsRealChangesOnly) {
     view->VisibleChanged.Add(listener);
     view->VisibleChanged.Add(listener);
 
-    // Its own flag counts, not its parent's.
+    // The view's own flag counts, not its parent's.
     view->GetObject().Parent()->SetActive(false);
     view->Show();
     EXPECT_EQ(heard, "");

@@ -11,7 +11,7 @@
 #include "backend/rpc/rpc_error.h"
 #include "backend/rpc/scripted_peer.h"
 
-// Of the sanitizers' runtime.
+// From the sanitizers' runtime.
 extern "C" size_t __sanitizer_get_current_allocated_bytes();
 
 namespace game {
@@ -319,7 +319,7 @@ TEST_F(ClientServiceTest, DamagedFramesNeitherCrashNorBloatIt) {
         peer.SendBytes(bytes);
         if (service.State() != ConnectionState::Connected) Connect();
     }
-    // It claims 2 GB; what follows is taken for a part of it.
+    // This frame claims 2 GB; what follows is taken for a part of it.
     service.Disconnect();
     service.Settings.RequestTimeout = 100;
     Connect();

@@ -17,7 +17,7 @@ public:
     };
     // Where the next bytes go; never empty.
     Space FreeSpace();
-    // So many bytes were written there.
+    // Tells that so many bytes were written into the free space.
     void Add(size_t size) { end += size; }
     // The body of the next frame that is complete, valid until FreeSpace. FormatException for a negative
     // length.

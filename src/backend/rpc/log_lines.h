@@ -28,7 +28,7 @@ public:
         const Lock lock(mutex);
         return std::exchange(lines, {});
     }
-    // The same that Take would give, one below the other.
+    // The lines that Take would give, one below the other.
     std::string Text() {
         const Lock lock(mutex);
         std::string text;

@@ -148,7 +148,7 @@ void OrvexApi::Connect(const Attempt& attempt) {
         clientService->Connect(Dns, Port);
     } catch (const ConnectionFailedException&) {
         ThrowIfOver(attempt);
-        // The same address would only cost the same time again.
+        // A second attempt at one address would only cost the same time again.
         if (Ip == Dns) throw;
         clientService->Connect(Ip, Port);
     }

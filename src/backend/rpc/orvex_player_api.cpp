@@ -122,7 +122,8 @@ Task<> OrvexPlayerApi::LogoutAsync() {
 }
 
 void OrvexPlayerApi::Disconnect() {
-    // Only after the connection has ended, so that a sign-in that is under way can't bring one any more.
+    // The ticket goes only after the connection has ended, so that a sign-in that is under way can't bring
+    // one any more.
     const auto forget = [this] {
         const Lock lock(mutex);
         ticket.clear();

@@ -225,7 +225,7 @@ private:
     Handler otherHandler;
     std::vector<std::string> calls;
     std::string received;
-    // Of the call at hand; kept for their memory.
+    // The messages of the call at hand; kept for their memory.
     Request request;
     schema::rpc::ResponseMessage message;
     int client = -1;

@@ -10,7 +10,7 @@ class OrvexPlayerApi;
 //     OrvexPlayerApi::Init(gameId, version, platform, AddPlayerServices);
 void AddPlayerServices(OrvexPlayerApi& api);
 
-// The same for a dedicated game server.
+// All services that a dedicated game server uses.
 void AddGameServerServices(OrvexGameServerApi& api);
 
 }  // namespace game

@@ -36,7 +36,7 @@ public:
     // Whether the question has been answered, with yes or no.
     static bool IsGdprConsentExists();
 
-    // It serves all scenes.
+    // The manager serves all scenes.
     void OnCreate() override { GetObject().SurviveSceneLoads(); }
 
 protected:

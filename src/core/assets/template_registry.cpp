@@ -85,7 +85,7 @@ void TemplateRegistry::Destroy(const Ref<Object>& object) {
 void TemplateRegistry::MakeMissingAgain() {
     for (const auto& [name, entry] : templates) {
         const Ref<RoomView> view = entry.object->Find<RoomView>();
-        // Those that have never been there are made when the match needs them.
+        // Managers that have never been there are made when the match needs them.
         if (view->Id() >= 0) continue;
         LoggerOf<TemplateRegistry>().Warning("{0} was missing", name);
         const RoomList data = view->Data();

@@ -96,7 +96,7 @@ TEST_F(BackendEngineBridgeTest, PausingTellsTheBackEndWithoutWaitingForIt) {
     // The calls end with the connection, which is no error.
     peer.Cut();
     const auto haveEnded = [&] {
-        // They end on a thread of their own, which takes its time.
+        // The calls end on a thread of their own, which takes its time.
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
         return log.Count("info [Orvex] ConnectionFailedException") == 2;
     };

@@ -6,9 +6,9 @@ namespace game {
 class IPoolable {
 public:
     virtual ~IPoolable() = default;
-    // Once, right after the object was built.
+    // Called once, right after the object was built.
     virtual void PreInitialize() = 0;
-    // Each time the room service gets it, and each time it gives it back.
+    // Called each time the room service gets the object, and each time it gives it back.
     virtual void Initialize() = 0;
     virtual void OnReturnToPool() = 0;
 };

@@ -25,9 +25,9 @@ namespace game {
 // read comes from other players: floats may be anything, enumerations and indices may be out of range.
 class RecordStream {
 public:
-    // For writing.
+    // Makes a stream for writing.
     RecordStream() = default;
-    // For reading; the bytes must outlive the stream.
+    // Makes a stream for reading; the bytes must outlive it.
     explicit RecordStream(std::span<const uint8_t> source) : source(source), reading(true) {}
 
     bool IsReading() const { return reading; }

@@ -7,7 +7,8 @@
 
 namespace game {
 
-// Those who hear every callback of the room service, each at most once. Whoever joins has to leave again.
+// All listeners who hear every callback of the room service, each at most once. Whoever joins has to leave
+// again.
 class RoomListenerSet {
 public:
     RoomListenerSet();

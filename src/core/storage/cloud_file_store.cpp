@@ -32,7 +32,7 @@ Routine CloudFileStore::SaveText(std::string key, std::string text) {
     try {
         std::rethrow_exception(failure);
     } catch (const ConnectionFailedException& lost) {
-        // It happens on the way, and the next session is told of it elsewhere.
+        // Connections get lost on the way, and the next session is told of it elsewhere.
         LoggerOf<CloudFileStore>().Info(lost.Message());
     } catch (...) {
         LoggerOf<CloudFileStore>().Error(failure);

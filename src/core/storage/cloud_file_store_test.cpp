@@ -62,7 +62,7 @@ TEST_F(CloudFileStoreTest, TheDeviceKeepsThemAsText) {
 }
 
 TEST_F(CloudFileStoreTest, AFailedWriteIsNeverCalledASuccess) {
-    // It fails long after the routine has begun.
+    // The call fails long after the routine has begun.
     std::atomic<bool> fails = false;
     backEnd.Answer(&StorageRemoteService::WriteFile, [&](const std::string&, const std::vector<uint8_t>&) {
         while (!fails) std::this_thread::yield();

@@ -9,7 +9,7 @@ namespace game {
 // A time as the clocks show it where the device is.
 struct LocalTime {
     int year = 0;
-    // From 1.
+    // Months and days count from 1.
     int month = 0;
     int day = 0;
     int hour = 0;

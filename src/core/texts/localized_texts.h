@@ -8,7 +8,7 @@ namespace game {
 class Term {
 public:
     constexpr explicit Term(const char* key) : key(key) {}
-    // In the language of this moment; empty when it has no such text.
+    // The text in the language of this moment; empty when it has no such text.
     std::string operator()() const;
     constexpr const char* Key() const { return key; }
 

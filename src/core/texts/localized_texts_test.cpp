@@ -91,7 +91,7 @@ TEST_F(LocalizedTextsTest, DatesAreAsLongAsTheyNeedToBe) {
     EXPECT_EQ(DateTimeFormatter::MonthName(13), "Unkown");
     EXPECT_EQ(log.Text(), "error [DateTimeFormatter] Can't localize month (13)\n");
 
-    // The same moment is still last year elsewhere, in another language.
+    // This moment is still last year elsewhere, in another language.
     SetZone("EST5");
     Localization::SetLanguage("ru");
     EXPECT_EQ(DateTimeFormatter::FormatDate(midnight - day, midnight + 3 * day), "30 дек 2020");

@@ -7,7 +7,7 @@ namespace game {
 struct TextUtils {
     // "02:05" for 125 seconds. Hours are dropped: 3725 seconds give the same.
     static std::string FormatMinutesSeconds(double seconds);
-    // At least two digits.
+    // A number with at least two digits.
     static std::string PadTwoDigits(int n);
 };
 

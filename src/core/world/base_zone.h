@@ -19,7 +19,7 @@ struct SpawnPoint {
 // that is where somebody looks who begins in it.
 class BaseZone : public Component {
 public:
-    // On the ground below a random point of the box; where there is none, at the height of the top.
+    // A place on the ground below a random point of the box; where there is none, at the height of the top.
     Vector3 RandomPosition() const;
     Quaternion RandomRotation() const { return GetObject().Rotation(); }
     SpawnPoint RandomPoint() const { return {RandomPosition(), RandomRotation()}; }

@@ -29,7 +29,7 @@ Ref<T> GetRequiredComponent(const Component& component) {
     throw RequiredComponentException(&component, typeid(T));
 }
 
-// On the object itself or below it; inactive objects are skipped.
+// Looks on the object itself and below it; inactive objects are skipped.
 template <class T>
 Ref<T> GetRequiredComponentInChildren(const Object& object) {
     if (Ref<T> found = object.FindInChildren<T>()) return found;

@@ -41,7 +41,7 @@ private:
         }
     }
 
-    // By the number of objects above.
+    // The animators that run, by the number of objects above them.
     std::vector<PlaceList<Animator>> levels;
 };
 

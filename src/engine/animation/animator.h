@@ -38,7 +38,7 @@ public:
         float speed = 0;
         float speedMultiplier = 0;
 
-        // By name or path.
+        // Whether this is the state of that name or path.
         bool Is(NameHash other) const { return other != NameHash() && (other == name || other == path); }
     };
     struct TransitionInfo {

@@ -351,7 +351,7 @@ void Playback::CollectLeaves(const StateMachine::Motion& motion, float time, flo
 void Playback::CollectEvents(int layer, const Playing& playing, float from, bool withFrom) {
     leaves.clear();
     CollectLeaves(StateOf(layer, playing.state).motion, playing.time, 1);
-    // Of a blend, the clip that counts most speaks.
+    // The events of a blend are those of the clip that counts most.
     const auto leaf = std::max_element(leaves.begin(), leaves.end(),
                                        [](const Leaf& a, const Leaf& b) { return a.weight < b.weight; });
     if (leaf == leaves.end()) return;

@@ -13,7 +13,7 @@ class Rig : public Asset {
 public:
     struct Bone {
         std::string name;
-        // Empty for the first bone. Parents come before their children.
+        // The parent's name; empty for the first bone. Parents come before their children.
         std::string parent;
         // Relative to the parent.
         Vector3 position;

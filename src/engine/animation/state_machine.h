@@ -87,7 +87,8 @@ public:
     struct Transition {
         // What Animator::CurrentTransition calls it.
         std::string name;
-        // Empty: from any state. Such a transition also breaks into a running one.
+        // The state from which the transition leads. Empty for any: such a transition also breaks into a
+        // running one.
         std::string from;
         std::string to;
         std::vector<Condition> when;

@@ -16,9 +16,9 @@ class AssetFiles {
 public:
     // One file, or a line of a list of small ones.
     struct File {
-        // Below the folder, without the ending.
+        // The path below the folder, without the ending.
         std::string path;
-        // For messages, and to read it: "UI/Dialogs.json", or "Skins.list:12".
+        // The name for messages, and to read the file: "UI/Dialogs.json", or "Skins.list:12".
         std::string name;
         // ".json" for lines, too.
         std::string ending;

@@ -183,7 +183,7 @@ TEST_F(AssetsTest, ReadsLists) {
     EXPECT_EQ(saw->_other->_size, Vector3(1, 1, 1));
     EXPECT_EQ(log.Count("Wares/Tools.list:3"), 1);
     EXPECT_EQ(Assets::LoadAll<Ware>("Wares").size(), 3u);
-    // They can be read again.
+    // Unloaded assets can be read again.
     Assets::Unload(saw);
     EXPECT_EQ(Assets::Load<Ware>("Wares/Saw")->Name(), "Saw");
 }

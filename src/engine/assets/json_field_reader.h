@@ -51,7 +51,7 @@ private:
     const Json& Take(const char* name);
     void Open(const Json& value);
     void Close();
-    // From a list of numbers, an object with these members, or one number for all.
+    // Reads numbers from a list, an object with these members, or one number for all.
     bool ReadNumbers(const Json& value, const char* members, float* numbers);
     bool ReadColour(const Json& value, Colour& colour);
 

@@ -24,7 +24,7 @@ public:
 class MeshHolder {
 public:
     virtual ~MeshHolder() = default;
-    // Missing while it has none.
+    // The mesh; missing while the object has none.
     virtual Ref<MeshSurface> HeldSurface() const = 0;
     // Moves the vertices of the mesh as this object shows it; the triangles stay.
     virtual void Reshape(std::vector<Vector3> vertices) {}

@@ -25,7 +25,8 @@ public:
     }
 
     void AddTree(const Object& object) {
-        // Its place in the tree, and what its components know of it. A root has a place in its scene.
+        // An object is held by its place in the tree, and by what its components know of it. A root has a
+        // place in its scene.
         Add(object, 1 + object.ComponentCount());
         for (int i = 0; i < object.ComponentCount(); ++i) Add(*object.ComponentAt(i), 1);
         for (const Ref<Object>& child : object.Children()) AddTree(*child);

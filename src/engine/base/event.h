@@ -68,7 +68,7 @@ class Event {
 public:
     using Listener = Action<Args...>;
 
-    // The same listener may be added twice, and is then called twice.
+    // Adds a listener. The same one may be added twice, and is then called twice.
     void Add(Listener listener) { Writable().push_back(std::move(listener)); }
     template <class T, class Base>
     void Add(T* target, void (Base::*method)(Args...)) {

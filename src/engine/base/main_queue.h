@@ -11,7 +11,8 @@ namespace game {
 // Actions for the main thread of one client: posted events and the continuations of tasks, in posting order.
 class MainQueue {
 public:
-    // From any thread. Dropped when the client has ended. Callables of up to two pointers take no memory.
+    // Adds an action, from any thread. Dropped when the client has ended. Callables of up to two pointers
+    // take no memory.
     void Post(std::function<void()> action);
 
     // Main thread only: runs what was posted before this call, in order; what these post runs the next time.

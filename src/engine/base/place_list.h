@@ -10,7 +10,7 @@ namespace game {
 template <class T>
 class PlaceList {
 public:
-    // For an item that stands in no list.
+    // The place of an item that stands in no list.
     static constexpr int Nowhere = -1;
 
     // The list writes the place whenever it changes, until the item leaves.

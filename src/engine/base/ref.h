@@ -176,7 +176,7 @@ class Ref {
 public:
     Ref() = default;
     Ref(std::nullptr_t) {}
-    // From a plain pointer (`this`, mostly). None gives a missing reference.
+    // Makes a reference from a plain pointer (`this`, mostly). None gives a missing reference.
     Ref(T* target) : target(target), life(target ? LifeOf(target) : &noRefLife) { Hold(); }
     Ref(const Ref& other) : target(other.target), life(other.life) { Hold(); }
     Ref(Ref&& other) noexcept

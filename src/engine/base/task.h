@@ -26,7 +26,7 @@ public:
     ~TaskState();
 
     bool IsCompleted() const;
-    // None unless it has failed. Looking at it counts as handling it.
+    // What has failed; none unless something has. Looking at it counts as handling it.
     std::exception_ptr Failure();
     void Wait();
     bool WaitFor(int milliseconds);

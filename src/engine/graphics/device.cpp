@@ -85,7 +85,7 @@ struct Device::State {
     Pass pass;
     Traffic traffic;
     Traffic lastTraffic;
-    // Not known to be complete.
+    // Pictures that aren't known to be complete.
     std::deque<GLsync> pictures;
 };
 
@@ -211,7 +211,7 @@ Task<> Device::ReadAhead(Ref<Texture> texture) {
             {reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()}, Texture::LongestSide));
     });
     std::optional<UnpackedPicture>& read = *shared;
-    // It may have been drawn meanwhile.
+    // The texture may have been drawn meanwhile.
     if (read && isNeeded(texture) && read->width == texture->width && read->height == texture->height)
         texture->pixels = std::move(read->pixels);
 }
@@ -318,7 +318,7 @@ TargetPool& Pool() {
     return *pool;
 }
 
-// Those that nobody took for a while would only keep memory.
+// Render targets that nobody took for a while would only keep memory.
 constexpr size_t mostFree = 8;
 
 }  // namespace

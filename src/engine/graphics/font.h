@@ -12,7 +12,7 @@ namespace game {
 // A font in any size. Measuring works without a screen.
 class Font : public Asset {
 public:
-    // From a font file; FormatException when it can't be read.
+    // Reads a font file; FormatException when it can't be read.
     static Ref<Font> Open(const std::string& file);
     // What texts without a font of their own use: the asset "Fonts/Default". Without it, one that shows
     // nothing.
@@ -26,7 +26,7 @@ public:
     // How far the pen moves on after a character, and how much nearer two neighbours stand than that.
     float Advance(char32_t character, float size) const;
     float Kerning(char32_t left, char32_t right, float size) const;
-    // From the base line up to the highest letters, and from one base line to the next.
+    // Lengths from the base line up to the highest letters, and from one base line to the next.
     float Ascent(float size) const;
     float LineHeight(float size) const;
 

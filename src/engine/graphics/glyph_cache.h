@@ -15,9 +15,9 @@ public:
     static constexpr int ShiftsPerPixel = 4;
 
     struct Glyph {
-        // In pixels from the pen, y upward.
+        // The character's rectangle in pixels from the pen, y upward.
         Rect area;
-        // In the texture, 0 to 1.
+        // The character's rectangle in the texture, 0 to 1.
         Rect coordinates;
     };
 

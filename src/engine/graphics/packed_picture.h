@@ -21,7 +21,8 @@ struct PackedPicture {
     int height = 0;
     Kind kind = Kind::Opaque;
 
-    // From the first line of a file. Nothing when it is none, or larger than a device can show.
+    // Reads size and kind from the first line of a file. Nothing when it is none, or larger than a device can
+    // show.
     static std::optional<PackedPicture> ReadHead(std::string_view file);
     static std::optional<PackedPicture> Open(const std::string& path);
     static std::string ReadBlocks(const std::string& path);

@@ -5,7 +5,8 @@
 
 namespace game {
 
-// Only for colours: what is too large or no number becomes the largest value, what is tiny or negative 0.
+// Rounds to a half float, only for colours: what is too large or no number becomes the largest value, what is
+// tiny or negative 0.
 uint16_t ToHalf(float value) {
     if (!(value > 6.2e-5f)) return 0;
     const uint32_t bits = std::bit_cast<uint32_t>(std::min(value, 65504.0f)) + 0x1000;

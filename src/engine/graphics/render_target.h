@@ -11,7 +11,8 @@ namespace game {
 //     target->GiveBack();
 class RenderTarget : public Texture {
 public:
-    // From the pool of the current client; its content is anything. With a depth buffer of 24 bits, or none.
+    // Takes a target from the pool of the current client; its content is anything. With a depth buffer of 24
+    // bits, or none.
     static Ref<RenderTarget> Take(int width, int height, bool withDepth);
     // Gives it back to the pool. References to it read as missing from then on.
     void GiveBack();

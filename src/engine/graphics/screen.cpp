@@ -30,7 +30,7 @@ struct Screen::State {
     float pictureInterval = 0;
     float drawnAt = 0;
     bool isDrawn = false;
-    // In this frame, by Begin.
+    // Whether Begin was called in this frame.
     bool hasBegun = false;
     std::array<std::vector<std::function<void()>>, size_t(DrawOrder::Count)> drawers;
 };

@@ -14,7 +14,7 @@ enum class DrawOrder { Cameras, Canvases, Count };
 // that screens are laid out and tested all the same.
 class Screen {
 public:
-    // In pixels; 1920 x 1080 until a window or a test says otherwise.
+    // The size in pixels; 1920 x 1080 until a window or a test says otherwise.
     static int Width();
     static int Height();
     static Vector2 Size() { return {float(Width()), float(Height())}; }
@@ -36,7 +36,7 @@ public:
     // Runs in the drawing phase of every frame that is drawn, below everything of a later order. Only if
     // there is a device.
     static void AddDrawer(DrawOrder order, std::function<void()> draw);
-    // For cameras: draws on the screen from now on, which is black at the first call in a frame. What they
+    // Draws on the screen from now on, which is black at the first call in a frame. For cameras. What they
     // need drawn elsewhere comes before it: a phone's device holds what it draws on in a small memory of its
     // own, and each change costs a trip to the large one. Canvases find the screen begun.
     static void Begin();

@@ -32,7 +32,7 @@ public:
 
     explicit operator bool() const { return keys != nullptr; }
     const std::vector<Key>& Keys() const;
-    // Before the first key and after the last it holds that key's value.
+    // The value at a time. Before the first key and after the last it is that key's value.
     float operator()(float time) const;
     // Two curves with the same keys are equal.
     bool operator==(const Curve& other) const { return Keys() == other.Keys(); }
@@ -49,7 +49,7 @@ struct Gradient {
         Colour colour;
         bool operator==(const Key&) const = default;
     };
-    // In ascending order.
+    // The keys in ascending order of time.
     std::vector<Key> keys;
 
     Colour operator()(float time) const;

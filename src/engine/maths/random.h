@@ -7,12 +7,12 @@ class Random {
 public:
     // 0 to 1, both included.
     static float Value() { return Range(0.0f, 1.0f); }
-    // Both ends included.
+    // A number between two others, both ends included.
     static float Range(float low, float high);
     // The low end included, the high end excluded. An empty range gives the low end.
     static int Range(int low, int high);
 
-    // From here on always the same numbers, so that a recorded run can be repeated.
+    // Gives always the same numbers from here on, so that a recorded run can be repeated.
     static void Seed(unsigned seed);
 };
 

@@ -34,7 +34,7 @@ struct ClassInfo {
         return info;
     }
 
-    // By full or short name; none when it is unknown, or short and shared by several classes.
+    // A class by its full or short name; none when it is unknown, or short and shared by several classes.
     static const ClassInfo* Find(std::string_view name);
     static bool Register(const ClassInfo& info);
 

@@ -20,17 +20,18 @@ public:
 
     // --- hooks ---
 
-    // Once, when the object is active for the first time: inside the call that adds, activates, clones or
-    // loads it.
+    // Called once, when the object is active for the first time: inside the call that adds, activates, clones
+    // or loads it.
     virtual void OnCreate() {}
-    // Each time the component starts, or stops, being enabled on an active object.
+    // Called each time the component starts, or stops, being enabled on an active object.
     virtual void OnEnabled() {}
     virtual void OnDisabled() {}
-    // Once, before its first frame.
+    // Called once, before the component's first frame.
     virtual void OnStart() {}
-    // Each frame, while enabled on an active object. The first call comes in the frame after the activation.
+    // Called in each frame, while enabled on an active object. The first call comes in the frame after the
+    // activation.
     virtual void OnFrame() {}
-    // Each frame, after all animation.
+    // Called in each frame, after all animation.
     virtual void OnLateFrame() {}
     virtual void OnPhysicsStep() {}
     // The object's world placement, or its place among its siblings, has changed. Called once until somebody
@@ -58,7 +59,7 @@ public:
 
     // --- where it is ---
 
-    // Its object; stays readable after the destruction.
+    // The component's object; stays readable after the destruction.
     Object& GetObject() const {
         if (!object.Kept()) [[unlikely]]
             ThrowMissing(nullptr, typeid(Object));

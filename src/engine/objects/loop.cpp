@@ -150,7 +150,7 @@ void Loop::State::CallHooks(int list, void (Component::*hook)()) {
 }
 
 void Loop::State::TellFailure(const std::string& who, const std::exception_ptr& failure) {
-    // It will fail in every frame to come: the first line says it all, the others how often.
+    // This hook will fail in every frame to come: the first line says it all, the others how often.
     const int count = ++hookFailures[who + " " + DescribeFailure(failure)];
     if (count == 1) return Log::Unhandled(who, failure);
     if (count == 10 || count == 100 || count % 1000 == 0) {

@@ -32,7 +32,7 @@ enum class FramePhase {
 //     Loop::Step(1.0f / 60);
 class Loop {
 public:
-    // One frame that took this many seconds of real time.
+    // Runs one frame that took this many seconds of real time.
     static void Step(float seconds);
     // Frames of 1/60 s until the condition holds, at most this many. False when it never did.
     static bool StepUntil(const std::function<bool()>& condition, int maxFrames = 600);

@@ -199,7 +199,8 @@ void Object::CollectTree(std::vector<Ref<Object>>& all) {
 
 // --- placement ---
 
-// Those to be told of moves that are under way. A hook may move other objects: their listeners come on top.
+// Components to be told of moves that are under way. A hook may move other objects: their listeners come on
+// top.
 static ClientLocal<std::vector<Ref<Component>>> toldOfMoves;
 
 void Object::MarkMoved() {

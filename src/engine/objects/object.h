@@ -254,7 +254,7 @@ private:
     bool active = false;
     // Whether the object is being destroyed: the hooks run, and nothing wakes it any more.
     bool leaving = false;
-    // While a tree is being cloned: this object's copy.
+    // This object's copy, while a tree is being cloned.
     mutable Object* copy = nullptr;
 };
 

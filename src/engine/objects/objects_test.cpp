@@ -411,7 +411,7 @@ TEST_F(ObjectTest, HooksMayChangeTheTreeTheyStandIn) {
     int after = 0;
     meddler->eachFrame = [&](Meddler& self) {
         Object::DestroyNow(Ref<Object>(&self.GetObject()));
-        // Its own memory is still there.
+        // The component's memory is still there.
         self.whenMoved = nullptr;
         ++after;
     };

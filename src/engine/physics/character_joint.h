@@ -30,8 +30,8 @@ struct CharacterJointSettings {
     Vector3 _connectedAnchor;
     bool _autoConnectedAnchor = true;
 
-    // It twists about the axis within low and high, and swings about the swing axis (1) and the one across
-    // both (2).
+    // The axis about which the joint twists, within low and high, and the swing axis. It swings about that
+    // one (1) and the one across both (2).
     Vector3 _axis{1, 0, 0};
     Vector3 _swingAxis{0, 1, 0};
     JointLimit _lowTwistLimit{-20};
@@ -52,7 +52,7 @@ struct CharacterJointSettings {
     float _breakTorque = 0;
     // Whether the two bodies collide with each other.
     bool _collision = false;
-    // Only kept.
+    // Only kept: the joint works without it.
     bool _preprocessing = true;
 
     void VisitFields(FieldVisitor& visit);

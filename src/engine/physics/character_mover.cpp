@@ -77,7 +77,7 @@ public:
             double until = reach;
             Gap gap;
             if (!piece.bounds.Meets(path) || !Sweep(here, way, piece, until, gap)) continue;
-            // Of several at once, the one that stands most in the way.
+            // Several things at once: the one counts that stands most in the way.
             if (blocked && until > reach - 1e-9 && Dot(gap.normal, way) >= Dot(met.normal, way)) continue;
             reach = until;
             met = gap;

@@ -34,7 +34,7 @@ public:
     std::optional<RayHit> CastRay(Vector3 origin, Vector3 direction, float length);
     // The rigid body that moves it: the one of its object or of the nearest parent that has one.
     Ref<RigidBody> Body() const;
-    // For the queries: its form and place, brought up to date.
+    // The collider's form and place for the queries, brought up to date.
     const ColliderShape& Shape();
 
     void OnEnabled() override;

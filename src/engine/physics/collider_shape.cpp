@@ -138,7 +138,8 @@ bool ColliderShape::CastRayOnRound(const Double3& origin, const Double3& directi
         met = true;
         normal = (origin + direction * distance - middle).Normalized();
     };
-    // Both ends as whole spheres, and the side between them: the first surface is the right one.
+    // A capsule is two whole spheres at its ends, and the side between them: the first surface is the right
+    // one.
     for (const Double3& end : {from, to}) {
         const Double3 gap = origin - end;
         const double b = Dot(gap, direction);
@@ -169,7 +170,7 @@ bool ColliderShape::CastRayOnMesh(const Double3& origin, const Double3& directio
     const Double3 way = frame.TurnIn(direction);
     if (scale.x == 0 || scale.y == 0 || scale.z == 0) return false;
     const Double3 unscale(1 / scale.x, 1 / scale.y, 1 / scale.z);
-    // The same lengths along the ray, whatever the scale.
+    // Lengths along the ray stay the same, whatever the scale.
     const Double3 meshStart = start * unscale;
     const Double3 meshWay = way * unscale;
     const std::vector<Vector3>& vertices = mesh->Vertices();

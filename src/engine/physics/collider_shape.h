@@ -37,7 +37,7 @@ struct ColliderShape {
     void Place(const Object& object);
     // A capsule or a sphere: all points within a radius of a line.
     bool IsRound() const { return kind == Kind::Sphere || kind == Kind::Capsule; }
-    // There is something of it, at a place that exists.
+    // Whether there is something of the shape, at a place that exists.
     bool IsSomewhere() const { return kind != Kind::None && bounds.low.IsFinite() && bounds.high.IsFinite(); }
 
     // Where a ray enters from outside, in lengths of its direction, which has length 1. False, and nothing

@@ -22,7 +22,7 @@ struct Contact {
     Ref<Collider> collider;
     // The tag of its object at the contact.
     std::string tag;
-    // At least one.
+    // The points of contact, at least one.
     std::vector<Point> points;
     // The velocity of the body against the other one, before they struck.
     Vector3 relativeVelocity;
@@ -33,7 +33,7 @@ struct Contact {
 class ContactListener {
 public:
     virtual ~ContactListener() = default;
-    // Once for each new pair of colliders, on the object that holds the rigid body.
+    // Called once for each new pair of colliders, on the object that holds the rigid body.
     virtual void OnContact(const Contact& contact) = 0;
 };
 
@@ -46,7 +46,7 @@ class TriggerListener {
 public:
     virtual ~TriggerListener() = default;
     virtual void OnTriggerEnter(const Ref<Collider>& other) {}
-    // In every physics step while they touch, the first one included.
+    // Called in every physics step while they touch, the first one included.
     virtual void OnTriggerStay(const Ref<Collider>& other) {}
     virtual void OnTriggerLeave(const Ref<Collider>& other) {}
 };

@@ -14,7 +14,7 @@ REGISTER_CLASS(MeshCollider);
 
 namespace {
 
-// By a sum of their points, as long as a collider has them.
+// Convex hulls by a sum of their points, for as long as a collider has them.
 constinit ClientLocal<std::unordered_map<size_t, std::weak_ptr<const TriangleMesh>>> hulls;
 
 // Working one out takes a good part of a frame, and the same weapon is dropped again and again.

@@ -14,9 +14,9 @@ class Collider;
 // Where a query met a collider.
 struct RayHit {
     Vector3 point;
-    // Of the surface, towards the outside.
+    // The normal of the surface, towards the outside.
     Vector3 normal;
-    // From the start of the query.
+    // The distance from the start of the query.
     float distance = 0;
     Ref<Collider> collider;
 };

@@ -98,7 +98,7 @@ void RaysByQuery(benchmark::State& state) {
 }
 BENCHMARK(RaysByQuery)->Unit(benchmark::kMicrosecond);
 
-// The same casts against the same things, made on Bullet directly.
+// The casts of RaysByQuery, made on Bullet directly.
 void RaysByBullet(benchmark::State& state) {
     const Layout layout;
     btDefaultCollisionConfiguration configuration;

@@ -103,7 +103,7 @@ Gap NearestToBox(const Double3& from, const Double3& to, const ColliderShape& sh
     const double distance = away.Length();
     if (distance > 1e-12) return {distance, frame.TurnOut(away * (1 / distance)), frame.Out(surface)};
 
-    // It runs through: out by the nearest side.
+    // The line runs through the piece: out by the nearest side.
     Gap gap{-1e300, {}, {}};
     for (int axis = 0; axis < 3; ++axis) {
         for (const double sign : {-1.0, 1.0}) {

@@ -23,7 +23,7 @@ struct Piece {
     enum class Kind : uint8_t { Box, Capsule, Triangle };
 
     Kind kind;
-    // For a box and a capsule.
+    // The collider's shape, for a box and a capsule.
     const ColliderShape* shape;
     Double3 corners[3];
     Region bounds;
@@ -31,12 +31,12 @@ struct Piece {
 
 // Where a line comes nearest to a piece.
 struct Gap {
-    // From the line to the surface; negative when the line runs through the piece, then how far it must go to
-    // be out.
+    // How far it is from the line to the surface; negative when the line runs through the piece, then how far
+    // it must go to be out.
     double distance;
     // The way out of the piece, length 1.
     Double3 normal;
-    // On the surface.
+    // The nearest point on the surface.
     Double3 point;
     // The line is behind the triangle, where nothing is solid.
     bool behind = false;

@@ -414,7 +414,7 @@ void Simulation::Take(CharacterJoint& joint) {
                 ? y
                 : Cross(std::abs(own.x.y) < 0.9 ? Double3(0, 1, 0) : Double3(1, 0, 0), own.x).Normalized();
     own.z = Cross(own.x, own.y);
-    // Its twist limit is even on both sides; so the middle of the limits is where the two frames agree.
+    // Bullet's twist limit is even on both sides; so the middle of the limits is where the two frames agree.
     const float low = settings._lowTwistLimit._angle;
     const float high = std::max(low, settings._highTwistLimit._angle);
     const Frame turn({}, state.turn * Quaternion::AngleAxis((low + high) / 2, own.x.ToVector()));
@@ -441,7 +441,7 @@ void Simulation::Take(CharacterJoint& joint) {
         constraint.setBreakingImpulseThreshold(weakest * Time::PhysicsDelta());
     }
     world->addConstraint(&constraint, !settings._collision);
-    // Those that hang together keep each other trembling a little.
+    // Bodies that hang together keep each other trembling a little.
     for (btRigidBody* part : {body->state->body.get(), other->state->body.get()})
         part->setSleepingThresholds(0.25f, 3);
 }

@@ -45,7 +45,7 @@ public:
     void Forget(Collider& collider);
 
     Vector3 InertiaOf(RigidBody& body);
-    // While the places of bodies are written into their objects.
+    // Whether the places of bodies are being written into their objects.
     bool IsWriting() const { return writing != Writing::Nothing; }
 
     // Interpolates between steps, which are longer than the frames of many displays: what moves is seen on
@@ -53,7 +53,7 @@ public:
     // is.
     void ShowBetweenSteps(float part);
     void ShowLastStep();
-    // While ShowBetweenSteps writes: nothing has moved.
+    // Whether ShowBetweenSteps is writing: nothing has moved then.
     bool IsShowing() const { return writing == Writing::Show; }
     // Whether the last step has moved nothing.
     bool IsAtRest() const { return moving.empty(); }

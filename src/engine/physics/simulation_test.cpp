@@ -89,7 +89,7 @@ TEST_F(SimulationTest, BodiesMoveInEachFrame) {
         const float ahead = found->point.z + 0.1f - object->Position().z;
         EXPECT_NEAR(ahead, 10 * step * (1 - Time::PhysicsPart()), 0.001f);
     }
-    // It goes on from where the game puts it.
+    // The body goes on from where the game puts it.
     object->SetPosition({0, 3, 50});
     EXPECT_EQ(object->Position().z, 50);
     for (int i = 0; i < 144; ++i) frame();

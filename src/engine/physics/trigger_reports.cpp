@@ -28,7 +28,7 @@ void Tell(const Collider& trigger, Report report, const Ref<Collider>& other) {
 // Whether two colliders on layers that meet have anything to report when they touch.
 bool Concern(const Collider& trigger, const Collider& other) {
     const int layer = trigger.GetObject().Layer();
-    // It asks for room to move, which other triggers don't take.
+    // A movement trigger asks for room to move, which other triggers don't take.
     if (layer == Layers::MovementTrigger && other.IsTrigger()) return false;
     // A character's parts lie within each other all the time.
     const Ref<CharacterMover> mover = trigger.GetObject().FindInParents<CharacterMover>();

@@ -15,7 +15,7 @@ namespace {
 
 struct Rate {
     int framesPerSecond = 60;
-    // Those that load at this moment.
+    // How many LoadingPaces there are at this moment.
     int loading = 0;
     bool isOnBeat = false;
     FramePlan plan;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// So many frames tell what is usual, and as many of them may take longer.
+// How many frames tell what is usual, and how many of them may take longer.
 static constexpr size_t knownWorks = 120;
 static constexpr size_t outliers = 2;
 // Seconds between the end of the usual work and the beat.

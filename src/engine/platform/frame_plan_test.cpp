@@ -11,7 +11,7 @@ namespace {
 // What a player has of some seconds of frames, after the first few.
 struct Seen {
     double rate = 0;
-    // Of all beats, those without a new picture.
+    // The share of all beats without a new picture.
     double missed = 0;
     // Seconds from the beginning of a frame until it is seen.
     double age = 0;

@@ -211,7 +211,7 @@ TEST(PhoneTest, PicturesAreReadAheadAndForgotten) {
         Loop::Step(0.01f);
         return Screen::Capture()->Pixel(8, 8);
     };
-    // Its file isn't looked at again while the device has it.
+    // A picture's file isn't looked at again while the device has it.
     write(blue);
     EXPECT_EQ(seen(), red);
     EXPECT_EQ(seen(), red);

@@ -127,7 +127,7 @@ struct Window::Impl {
     // 0: pictures don't wait for the display.
     int beatsPerPicture = 0;
     bool hasKeyboard = false;
-    // Of the field for which it was opened.
+    // The area of the text field for which the keyboard was opened.
     Rect textArea;
     // The system's ids of the fingers that are down, at the places that are their ids here.
     std::vector<SDL_FingerID> fingers;

@@ -77,7 +77,7 @@ public:
 
     Vector3 WorldToViewport(Vector3 point) const;
     Vector3 ViewportToWorld(Vector3 point) const;
-    // In pixels from the lower left corner.
+    // A point of the world on the screen, in pixels from the lower left corner.
     Vector3 WorldToScreen(Vector3 point) const;
     // A ray through a viewport point, from the camera's own place.
     Ray RayThrough(Vector2 viewportPoint) const;

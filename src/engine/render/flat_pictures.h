@@ -20,7 +20,8 @@ public:
         const Material* material;
         // What is shown of the texture, in parts of it.
         Rect area{0, 0, 1, 1};
-        // From covering what is behind it, as bright as its surroundings, to only adding light of its own.
+        // How the picture blends: from 0, covering what is behind it, as bright as its surroundings, to 1,
+        // only adding light of its own.
         float glow = 0;
         // The surface from which it comes, such as the ground: a plane before which it fades (soft
         // particles), so that it isn't cut off in a line. `softness` is how far from there it is whole again,
@@ -59,7 +60,7 @@ private:
         uint8_t colour[4];
         Vector2 coordinates;
         float glow;
-        // From 0 at the surface to 1 where it is whole, and beyond.
+        // How far the corner is from the surface: from 0 there to 1 where the picture is whole, and beyond.
         float risen;
     };
     struct Picture {

@@ -7,7 +7,7 @@ namespace game {
 // The look of a lens flare.
 class Flare : public Asset {
 public:
-    // Its texture is the picture of the flare.
+    // The material whose texture is the picture of the flare.
     Ref<Material> material;
     Colour colour = Colour::White;
     // The flare's height at brightness 1, in parts of the screen's.

@@ -16,9 +16,9 @@ namespace game {
 
 namespace {
 
-// Of how the light is worked out and stored. What an older version has stored is no longer read.
+// The version of how the light is worked out and stored. What an older version has stored is no longer read.
 constexpr uint64_t version = 7;
-// Of the picture, in pixels of three bytes.
+// The width of the picture, in pixels of three bytes.
 constexpr size_t pictureWidth = 1024;
 
 struct Sum {
@@ -111,7 +111,7 @@ std::string LevelLight::Stored() const {
     return bytes.starts_with(Header()) ? bytes : "";
 }
 
-void LevelLight::SetSpace(LightField& field) const {
+void LevelLight::SetSpace(LightProbes& field) const {
     Box space{meshes[0]->Bounds().centre, {}};
     for (const Ref<LevelMesh>& mesh : meshes) {
         space.Include(mesh->Bounds().Minimum());
@@ -120,7 +120,7 @@ void LevelLight::SetSpace(LightField& field) const {
     field.SetSpace(space.Minimum(), space.Maximum() + Vector3{0, 2, 0});
 }
 
-std::string LevelLight::WorkOut(LightField& field) const {
+std::string LevelLight::WorkOut(LightProbes& field) const {
     std::vector<SolidTree::Solid> solids;
     std::vector<SolidTree::Solid> standing;
     for (const Ref<LevelMesh>& mesh : meshes) {
@@ -144,7 +144,7 @@ std::string LevelLight::WorkOut(LightField& field) const {
     return bytes + field.WorkOut(tree, rays);
 }
 
-void LevelLight::Show(LightField& field) {
+void LevelLight::Show(LightProbes& field) {
     std::string bytes = Stored();
     if (bytes.empty()) {
         if (!File().empty())
@@ -165,7 +165,7 @@ void LevelLight::Show(LightField& field) {
 }
 
 void LevelLight::Store() {
-    LightField field;
+    LightProbes field;
     std::string bytes = WorkOut(field);
     const size_t rows = (bytes.size() + pictureWidth * 3 - 1) / (pictureWidth * 3);
     bytes.resize(rows * pictureWidth * 3);

@@ -15,7 +15,7 @@ REGISTER_CLASS(LevelMesh);
 
 namespace {
 
-// Of the light texture, in a metre: near people's eyes, and from this height on.
+// Texels of the lightmap in a metre: near people's eyes, and from this height on.
 constexpr float lightDensity = 5;
 constexpr float highDensity = 1.6f;
 constexpr float high = 3;
@@ -98,7 +98,7 @@ Mesh::Carriers LevelMesh::Side::Distances(float u, float v) const {
     const Vector3 place = At(u, v);
     const Vector3 starts[] = {corner, corner + across, corner, corner + up};
     const Vector3 ways[] = {up, up + skew, across, across + skew};
-    // In quarters of a centimetre. What isn't an edge is far away from everywhere.
+    // Distances from the edges in quarters of a centimetre. What isn't an edge is far away from everywhere.
     std::array<uint16_t, 4> all;
     for (int i = 0; i < 4; ++i) {
         const float length = ways[i].Length();
@@ -126,7 +126,7 @@ void LevelMesh::SetBlocks(std::vector<Block> blocks) {
 }
 
 void LevelMesh::OnLoad() {
-    // Its triangles follow when it is first drawn.
+    // The triangles follow when the mesh is first drawn.
     Box box = _blocks.empty() ? Box() : Box{_blocks[0].position, {}};
     for (const Block& block : _blocks) {
         box.Include(block.position - block.size / 2);

@@ -13,10 +13,10 @@
 
 namespace game {
 
-// So many things of a level are drawn between two looks at the clock.
+// How many things of a level are drawn between two looks at the clock.
 static constexpr size_t partSize = 16;
 
-// Those of holes, burns and blasts belong to nothing until they are there.
+// Materials of holes, burns and blasts belong to nothing until they are there.
 static std::vector<Ref<Material>> LoadedClearMaterials() {
     std::vector<Ref<Material>> materials = Assets::Loaded<Material>();
     std::erase_if(materials, [](const Ref<Material>& material) { return !material || !material->IsClear(); });
@@ -49,7 +49,7 @@ void Rehearsal::ReadAhead() {
 Routine Rehearsal::Run() {
     if (!Device::IsPresent()) co_return;
     const Ref<Camera> camera = Object::MakeWith<Camera>("Rehearsal");
-    // It draws only when it is told to.
+    // This camera draws only when it is told to.
     camera->SetEnabled(false);
     ScenePainter::Get().Rehearse(*camera, {}, LoadedClearMaterials());
     std::vector<std::vector<Ref<Renderer>>> parts;

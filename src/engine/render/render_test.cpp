@@ -28,7 +28,7 @@ TEST_F(RenderTest, CamerasMapPointsBothWays) {
     struct Case {
         Vector3 world, viewport;
     };
-    // It looks along x, so that -z is to its right. Far things count like near ones.
+    // The camera looks along x, so that -z is to its right. Far things count like near ones.
     for (const Case& c : {Case{{10, 5, 0}, {0.5f, 0.5f, 10}},
                           {{10, 15, -20}, {1, 1, 10}},
                           {{4000, 1005, 0}, {0.5f, 0.625f, 4000}}}) {
@@ -122,7 +122,7 @@ TEST_F(RenderTest, ParticlesOfATreePlayTogetherAndDieOut) {
     for (int i = 0; i < 12; ++i) Loop::Step(0.1f);
     EXPECT_FALSE(root->IsPlaying() || child->IsPlaying());
 
-    // It plays as soon as it is there; stopped in the same frame it has never been seen.
+    // The copy plays as soon as it is there; stopped in the same frame it has never been seen.
     const Ref<ParticleSystem> copy = root->GetObject().Clone()->Find<ParticleSystem>();
     EXPECT_TRUE(copy->IsPlaying());
     copy->Stop();

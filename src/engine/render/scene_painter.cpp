@@ -77,7 +77,7 @@ void ScenePainter::DrawFrame() {
     std::vector<Camera*> cameras;
     for (Camera* camera : SceneList::Get().cameras) {
         if (camera->Target()) continue;
-        // It covers all that came before.
+        // A camera with a background covers all that came before.
         if (camera->Background() != CameraBackground::Picture) cameras.clear();
         cameras.push_back(camera);
     }

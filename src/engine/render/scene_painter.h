@@ -59,7 +59,7 @@ private:
         float distance;
         // The lower, the earlier a solid thing is drawn.
         float order;
-        // Its first row among all rows of the frame.
+        // The thing's first row among all rows of the frame.
         int row;
     };
     // The constants of a view, as Common.glsl has them.

@@ -38,7 +38,7 @@ struct Rim {
     std::vector<std::pair<Vector2, Vector2>> normals;
 };
 
-// With each corner cut off by so much; the cut shades from one side to the other.
+// An outline with each corner cut off by so much; the cut shades from one side to the other.
 Rim CutCorners(const std::vector<Vector2>& outline, float cut) {
     const size_t count = outline.size();
     const auto outward = [&](size_t edge) {

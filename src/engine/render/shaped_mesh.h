@@ -30,7 +30,7 @@ struct ShapePart {
     Colour colour = Colour::White;
     // How much of the material's texture shows on it.
     float pattern = 0;
-    // From 0 to 1: bare metal, and a surface that mirrors.
+    // How much the surface is bare metal, and how much it mirrors, 0 to 1.
     float metal = 0;
     float polish = 0;
     // The bone that it follows, in a mesh with a rig.

@@ -73,7 +73,7 @@ TEST(ShapedMeshTest, ShadowsAreLeanerAndAsLarge) {
         const Ref<Mesh> mesh = Assets::Load<Mesh>(path);
         const Mesh& caster = mesh->ShadowCaster();
         EXPECT_LT(caster.Triangles().size(), mesh->Triangles().size() * 2 / 3) << path;
-        // It bends with the same bones.
+        // The shadow bends with the same bones.
         EXPECT_EQ(caster.CarriedBy().empty(), mesh->CarriedBy().empty()) << path;
         const Vector3 lost = mesh->Bounds().halfSize - caster.Bounds().halfSize;
         EXPECT_LT(std::max({lost.x, lost.y, lost.z}), 0.1f) << path;

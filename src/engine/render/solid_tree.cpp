@@ -12,7 +12,7 @@ namespace {
 // How far a ray goes until it is between two corners; beyond its length when it never is.
 struct Line {
     Vector3 from;
-    // One over the direction.
+    // One divided by the direction.
     Vector3 part;
 
     float Enter(Vector3 low, Vector3 high, float length) const {

@@ -47,7 +47,7 @@ bool ClipStream::Update(bool loop) {
         next = loop ? (next + count) % length : next + count;
     }
     if (pieces.empty()) return false;
-    // It also stops when a frame took longer than what lay ahead.
+    // A source also stops when a frame took longer than what lay ahead.
     int state = 0;
     alGetSourcei(source, AL_SOURCE_STATE, &state);
     if (state != AL_PLAYING) alSourcePlay(source);

@@ -73,7 +73,7 @@ protected:
     std::vector<std::shared_ptr<SoundEventData>> events;
 };
 
-// Of its loudest tenth of a second.
+// The loudness of the loudest tenth of a second.
 float SoundContentTest::Loudness(const SoundEventData& event, const SoundLayer& layer) {
     SoundClip& clip = *layer._clips[0];
     return LoudestPart(Samples(clip), clip.Rate(), 0.1f) + 20 * std::log10(event._volume * layer._volume);
@@ -92,7 +92,7 @@ TEST_F(SoundContentTest, SignalsAreEquallyLoud) {
     EXPECT_GT(count, 10);
 }
 
-// They are loudest at once, and their beginning stands out.
+// Shots are loudest at once, and their beginning stands out.
 TEST_F(SoundContentTest, ShotsCrack) {
     for (const auto& event : events) {
         if (!event->_path.ends_with("/TpsShot")) continue;
@@ -191,7 +191,7 @@ TEST_F(SoundContentTest, NoTwoGunsSoundAlike) {
             Face(Samples(clip), clip.Rate(), {0, 0.012f, 0.03f, 0.06f, 0.1f, 0.17f, 0.3f, 0.5f, 0.8f});
     }
     EXPECT_EQ(faces.size(), 21u);
-    // The same shot a quarter of a tone higher is 1 off.
+    // How unlike two shots are: the same one a quarter of a tone higher is 1 off.
     for (auto a = faces.begin(); a != faces.end(); ++a) {
         for (auto b = std::next(a); b != faces.end(); ++b)
             EXPECT_GT(Difference(a->second, b->second), 4) << a->first << " and " << b->first;
@@ -234,7 +234,7 @@ TEST_F(SoundContentTest, TheMenusMusicGoesOnForAMinuteWithoutRepeating) {
     const std::vector<float> samples = Synthesize(recipe);
     EXPECT_TRUE(theme._loop);
     EXPECT_GE(recipe._length, 60);
-    // Its end runs on into its start.
+    // A loop's end runs on into its start.
     float step = 0;
     for (size_t i = 1; i < 800; ++i) step = std::max(step, std::abs(samples[i] - samples[i - 1]));
     EXPECT_LE(std::abs(samples.front() - samples.back()), step);

@@ -122,7 +122,7 @@ void SoundDevice::Advance(float seconds) {
                     std::streamsize(heard.size() * sizeof(float)));
 }
 
-// Once at the start, and again when the length is known.
+// Writes the head of a WAV file: at the start, and again when the length is known.
 void SoundDevice::WriteHeader() {
     const uint32_t length = recording.tellp() > 0 ? uint32_t(recording.tellp()) : 0;
     const uint32_t bytes = length > 0 ? length - 44 : 0;

@@ -15,8 +15,8 @@ namespace game {
 // game's time.
 class SoundDevice {
 public:
-    // Without speakers it is silent, after one warning. What would be heard in silence goes into the recording,
-    // a WAV file, if it has a name, and is there for who listens.
+    // Opens the speakers, or silence; without speakers it is silent, after one warning. What would be heard
+    // in silence goes into the recording, a WAV file, if it has a name, and is there for who listens.
     explicit SoundDevice(bool speakers, const std::string& recording = "", bool isListenedTo = false);
     ~SoundDevice();
     SoundDevice(const SoundDevice&) = delete;

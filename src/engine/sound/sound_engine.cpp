@@ -13,9 +13,9 @@
 
 namespace game {
 
-// Of one sound with a place, in one frame.
+// How often one sound with a place can be heard from one frame.
 static constexpr int mostAtOnce = 2;
-// Of everything: four who shoot beside one still fit into what the device takes.
+// The volume of everything: four who shoot beside one still fit into what the device takes.
 static constexpr float headroom = 0.85f;
 // Seconds that sounds need to be as loud again as before they yielded.
 static constexpr float comeback = 0.2f;
@@ -82,7 +82,7 @@ void SoundEngine::Update() {
     if (!device) return;
     const float seconds = Time::UnscaledDelta();
     deafFor = std::max(0.0f, deafFor - seconds);
-    // They are gone at once, and come back slowly enough not to be noticed.
+    // Sounds that yield are gone at once, and come back slowly enough not to be noticed.
     wayFor = std::max(0.0f, wayFor - seconds);
     yielding = wayFor > 0 ? 1 : std::max(0.0f, yielding - seconds / comeback);
     sinceLook += seconds;

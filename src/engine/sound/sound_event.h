@@ -75,7 +75,7 @@ public:
     void Release() { released = true; }
     bool IsPlaying() const;
 
-    // Before or after the start. Unknown names and indices do nothing.
+    // Sets a parameter, before or after the start. Unknown names and indices do nothing.
     void SetParameter(int index, float value);
     void SetParameter(std::string_view name, float value);
     // Where it is heard from; without a place it is heard the same everywhere. May be set every frame.

@@ -24,7 +24,8 @@ protected:
         Sound::SetVolume("bus:/", 0.3f);
     }
 
-    // By the left ear, which hears as much as the right one of what is straight ahead.
+    // Plays sounds and returns what the left ear hears, which is as much as the right one of what is straight
+    // ahead.
     static std::vector<float> Hear(float seconds, const std::function<void()>& play) {
         std::vector<float> samples;
         play();
@@ -35,7 +36,8 @@ protected:
         }
         return samples;
     }
-    // Of some in turn, since no two of them are the same. So many metres ahead; 0 for one's own.
+    // The loudness of an event, played some times in turn, since no two of them are the same. So many metres
+    // ahead; 0 for one's own.
     static float Loudness(const std::string& path, float metres, float window = 0.4f, float parameter = 0) {
         constexpr int count = 4;
         float power = 0;

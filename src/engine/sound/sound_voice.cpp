@@ -18,7 +18,7 @@ namespace {
 constexpr float silence = 0.001f;
 // OpenAL's two speakers give less of what is behind. Who creeps up from there must be heard.
 constexpr float behindOnesBack = 1.5f;
-// At least so loud is what others make way for.
+// How loud a sound must be for others to make way for it.
 constexpr float leading = 0.4f;
 // Air takes the high parts of what is far away: 3 dB at 5 kHz on 20 m.
 constexpr float air = 3;

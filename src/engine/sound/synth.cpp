@@ -11,7 +11,7 @@ namespace {
 
 constexpr float turn = 6.2831853f;
 
-// The same on every machine.
+// Random noise that is the same on every machine.
 class Noise {
 public:
     explicit Noise(uint32_t seed) : state(seed * 747796405u + 2891336453u) {}

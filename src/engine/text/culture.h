@@ -17,7 +17,7 @@ struct Culture {
 
     static const Culture& Current();
     static void SetCurrent(Culture culture);
-    // By a name such as "de-DE", "de_DE.UTF-8" or "de"; English for what isn't known.
+    // A culture by a name such as "de-DE", "de_DE.UTF-8" or "de"; English for what isn't known.
     static Culture Find(std::string_view name);
 };
 

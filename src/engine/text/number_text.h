@@ -10,7 +10,7 @@ namespace game {
 
 // Numbers as players read and type them, with the separators of the current culture.
 
-// At most 7 significant digits, 15 for a double: "150", "7.5".
+// A number with at most 7 significant digits, 15 for a double: "150", "7.5".
 std::string ToText(float value);
 std::string ToText(double value);
 

@@ -13,7 +13,7 @@ char32_t NextCharacter(std::string_view text, size_t& at);
 void AppendCharacter(std::string& text, char32_t character);
 
 int TextLength(std::string_view text);
-// At most this many units from the beginning, never half a character.
+// The beginning of a text: at most this many units, never half a character.
 std::string CutText(std::string_view text, int length);
 // The part behind this many units.
 std::string TextFrom(std::string_view text, int start);

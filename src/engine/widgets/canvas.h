@@ -24,7 +24,7 @@ public:
     float MatchHeight() const { return matchHeight; }
     void SetMatchHeight(float value);
 
-    // Its rectangle, in canvas units.
+    // The canvas's rectangle, in canvas units.
     RectPlacement& Placement() const { return RectPlacement::Of(*this); }
     // Pixels of one canvas unit.
     float UnitsToPixels() const;

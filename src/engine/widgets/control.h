@@ -61,7 +61,7 @@ public:
     Ref<Graphic> TargetGraphic() const;
 
     ControlState State() const;
-    // After a canvas group has changed: shows the states of all controls on an object and below it.
+    // Shows the states of all controls on an object and below it, after a canvas group has changed.
     static void UpdateBelow(const Object& object);
 
     void OnPointerDown(const PointerEvent& event) override;

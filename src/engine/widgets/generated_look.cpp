@@ -72,7 +72,7 @@ void PlaceChildren(Object& parent) {
     float widest = 0;
     for (const Ref<Object>& child : parent.Children()) {
         RectPlacement& placement = RectPlacement::Of(*child);
-        // Those that follow their parent have a place already.
+        // Children that follow their parent have a place already.
         if (placement.AnchorMinimum() != placement.AnchorMaximum()) continue;
         children.push_back(&placement);
         area += (placement.Width() + gap) * (placement.Height() + gap);

@@ -57,7 +57,7 @@ void Graphic::OnDisabled() {
 
 void Graphic::OnMoved() {
     changed = true;
-    // Its place among the others may be what has changed.
+    // The graphic's place among the others may be what has changed.
     if (IsRunning()) CanvasList::Get().ChangeStructure();
 }
 

@@ -35,7 +35,7 @@ enum class TouchPhase { Began = 0, Moved = 1, Stationary = 2, Ended = 3, Cancele
 // One finger on the screen in this frame. A finger may vanish without Ended, and ids are used again.
 struct Touch {
     int finger = 0;
-    // In pixels from the lower left corner.
+    // The finger's place in pixels from the lower left corner.
     Vector2 position;
     // Pixels moved since the last frame.
     Vector2 movement;

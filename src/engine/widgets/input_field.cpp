@@ -110,7 +110,7 @@ void InputField::HandleKey(Key key, std::string_view typed) {
             return EndEditing();
         case Key::Escape:
             if (value != valueBefore) Change(valueBefore, caret);
-            // It ends the editing, and doesn't close the screen as well.
+            // Escape ends the editing, and doesn't close the screen as well.
             Input::Take(Key::Escape);
             EndEditing();
             return Cancelled();

@@ -29,7 +29,8 @@ public:
     int CharacterLimit() const { return characterLimit; }
     void SetCharacterLimit(int newLimit);
 
-    // For numbers: whoever begins to edit has the whole text selected, so that what they type takes its place.
+    // Has the whole text selected when the editing begins, so that what is typed takes its place. For
+    // numbers.
     void SetSelectsAll(bool value) { selectsAll = value; }
 
     // Asked for each typed character: the text, the place in it (in characters) and the character. All are

@@ -97,7 +97,7 @@ void Painter::Panel(const Rect& area, const Shape& shape, const Colour& lower, c
 
     Rect placed = area;
     if (upright) {
-        // As for plain areas, so that panels of both kinds fit together.
+        // Rounded as for plain areas, so that panels of both kinds fit together.
         const Vector2 low = ToScreen({area.x, area.y}), high = ToScreen({area.Right(), area.Top()});
         const float left = (std::round(low.x) - origin.x) / right.x,
                     bottom = (std::round(low.y) - origin.y) / up.y;

@@ -12,7 +12,7 @@ struct PointerEvent {
 
     // The finger's id, or the mouse button.
     int pointer = 0;
-    // In pixels from the lower left corner of the screen.
+    // The pointer's place in pixels from the lower left corner of the screen.
     Vector2 position{};
     // Where the pointer went down.
     Vector2 pressPosition{};
@@ -81,7 +81,7 @@ public:
 // touched.
 class Selection {
 public:
-    // Missing when nothing is selected.
+    // The object that is selected; missing when nothing is.
     static Ref<Object> Current();
     // Selects an object: tells the old one, then the new one. None selects nothing. Does nothing while a
     // selection is changing.

@@ -185,7 +185,7 @@ void PointerDispatcher::HandleKeyboard() {
                              corners[2].y - corners[0].y};
 }
 
-// After the text fields, which take the key while they are edited.
+// Tells one BackHandler of the back key, after the text fields, which take the key while they are edited.
 void PointerDispatcher::HandleBackKey() {
     if (!Input::WentUp(Key::Escape)) return;
     if (const Ref<Object> target = BackTarget()) {

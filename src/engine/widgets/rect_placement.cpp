@@ -21,7 +21,7 @@ struct Holds {
     Hold x;
     Hold y;
 };
-// In the order of Dock, from Fill on.
+// How each Dock holds the rectangle, in their order, from Fill on.
 constexpr Holds holds[] = {
     {Hold::Span, Hold::Span},     {Hold::Span, Hold::High},   {Hold::Span, Hold::Low},
     {Hold::Low, Hold::Span},      {Hold::High, Hold::Span},   {Hold::Low, Hold::High},

@@ -114,7 +114,7 @@ private:
     // changed.
     void Place();
     void PlaceChildren();
-    // For the canvas itself, whose parent is the screen.
+    // Places the canvas itself, whose parent is the screen.
     void PlaceOnScreen(Vector2 pixels, float scale);
     void PlaceInParent();
 

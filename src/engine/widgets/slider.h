@@ -43,7 +43,8 @@ private:
     float value = 0;
     bool wholeNumbers = false;
     bool vertical = false;
-    // Both are moved by their anchors: the fill spans up to the value, the handle stands at it.
+    // The fill and the handle are moved by their anchors: the fill spans up to the value, the handle stands
+    // at it.
     Ref<RectPlacement> fill;
     Ref<RectPlacement> handle;
 };

@@ -24,7 +24,7 @@ public:
     void SetText(std::string value);
 
     const Ref<Font>& GetFont() const { return font ? font : Font::Default(); }
-    // In canvas units.
+    // The font size in canvas units.
     float FontSize() const { return fontSize; }
     void SetFontSize(float value);
     Alignment GetAlignment() const { return alignment; }

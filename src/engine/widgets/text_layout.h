@@ -18,7 +18,7 @@ struct TextLayout {
         char32_t code;
         float size;
         std::optional<Colour> colour;
-        // On the base line, from the upper left corner of the text; y is negative.
+        // The pen on the base line, from the upper left corner of the text; y is negative.
         Vector2 pen;
         int line;
         // The direction of writing: odd levels run from right to left.
@@ -32,7 +32,7 @@ struct TextLayout {
         float height;
     };
     std::vector<Character> characters;
-    // At least one.
+    // The lines, at least one.
     std::vector<Line> lines;
     Vector2 size;
 

@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-// The same file that "./run --sample chat" shows in a window.
+// Uses the file that "./run --sample chat" shows in a window.
 TEST(WidgetsSampleTest, TakesTapsTextScrollingAndTheBackKey) {
     Client client;
     const Client::Scope scope(client);

@@ -115,7 +115,7 @@ TEST_F(DialogTest, AQuestionIsAwaitedAndAnsweredByIdentity) {
     EXPECT_EQ(buttons[1]->Find<Image>()->GetSprite()->Name(), "CommonButton");
     Step(2);
 
-    // Of two presses in one frame the later one counts.
+    // The later of two presses in one frame counts.
     buttons[0]->Clicked();
     buttons[1]->Clicked();
     Step(3);

@@ -38,7 +38,7 @@ TEST_F(SelectFieldTest, StepsRoundAndRound) {
     EXPECT_EQ(Take(), "60 60 90 ");
     EXPECT_EQ(field->GetObject().FindChild("Text")->Find<Text>()->GetText(), "90 fps");
 
-    // Of equal models the last one counts.
+    // The last of equal models counts.
     field->Models = {30, 60, 30};
     field->SetValue(30);
     Press("LeftButton");

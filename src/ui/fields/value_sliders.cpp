@@ -40,7 +40,7 @@ void FloatSlider::OnTextEndEdit(const std::string& text) {
 void FloatSlider::ApplyValue(float value) {
     const float before = _slider->Value();
     _slider->SetValue(value);
-    // It tells of changes only, and a stored value may lie beyond its ends.
+    // The slider tells of changes only, and a stored value may lie beyond its ends.
     if (_slider->Value() == before) OnSliderValueChanged(before);
 }
 

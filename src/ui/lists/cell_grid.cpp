@@ -9,7 +9,7 @@
 
 namespace game {
 
-// On a screen without an inset.
+// A cell's size on a screen without an inset.
 static constexpr Vector2 wholeCell{335, 220};
 
 void CellGrid::Init(const Object& list) {

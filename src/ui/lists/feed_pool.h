@@ -17,7 +17,7 @@ public:
 protected:
     struct Entry {
         Ref<Component> view;
-        // When it was handed out last.
+        // The time at which the line was handed out last.
         float time = 0;
     };
 
@@ -34,7 +34,7 @@ protected:
     virtual void Hide(Component& view) = 0;
 
 private:
-    // Those that are shown come first, the oldest before all.
+    // The lines; those that are shown come first, the oldest before all.
     std::vector<Entry> entries;
 };
 

@@ -38,7 +38,7 @@ void RecyclingViewPoolBase::HideAll() {
 }
 
 Routine RecyclingViewPoolBase::Expire() {
-    // It begins with a line that is about to be shown.
+    // The routine begins with a line that is about to be shown.
     co_yield Wait::Seconds(lifetime);
     while (true) {
         const Entry* oldest = OldestShown();

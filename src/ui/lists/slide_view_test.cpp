@@ -147,7 +147,7 @@ TEST_F(SlideViewTest, LoadsEachPageOnce) {
     Step();
     EXPECT_TRUE(error->IsActive());
     EXPECT_EQ(log.Count("error [PagingScrollView]"), 1);
-    // The same page again.
+    // Turns once more to the page that didn't come.
     next->Clicked();
     source->answers[2].SetResult(Skins(4, 4));
     Step();

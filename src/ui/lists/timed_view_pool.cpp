@@ -20,7 +20,7 @@ TimedViewPoolBase::~TimedViewPoolBase() {
 Ref<Component> TimedViewPoolBase::GetView() {
     const Ref<Component> view = Take().view;
     view->GetObject().SetActive(true);
-    // It ends with the last line, or because the owner was switched off meanwhile.
+    // The routine ends with the last line, or because the owner was switched off meanwhile.
     if (!routine || routine->IsEnded()) routine = owner->StartRoutine(Expire());
     return view;
 }

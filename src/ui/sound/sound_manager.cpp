@@ -20,7 +20,7 @@ SoundInstance Begin(const std::string& path) {
     return music;
 }
 
-// It goes on to its own end.
+// Lets go of music, which goes on to its own end.
 void Leave(SoundInstance& music) {
     music.Release();
     music = {};

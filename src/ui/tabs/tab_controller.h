@@ -27,7 +27,7 @@ public:
 protected:
     // To be called when GetNotificationsCount may give something else.
     virtual void RaiseNewNotification() { NewNotificationEvent(); }
-    // Below the menu's own bar a tab comes in from the side on which it stands.
+    // Plays the animation: below the menu's own bar a tab comes in from the side on which it stands.
     void PlayOpenAnimation(bool open, bool skip) override;
     // Missing until the screen is added to a bar.
     const Ref<TabBar>& GetTabBar() const { return tabBar; }

@@ -135,7 +135,7 @@ TEST_F(TabControllerTest, AnOverlayTakesThePlaceOfTheMenusTab) {
     Step();
     EXPECT_EQ(weapons->Animation(), "Open");
 
-    // It doesn't bring back a screen that is going with it.
+    // An overlay doesn't bring back a screen that is going with it.
     items->Open();
     Take();
     Object::DestroyNow(canvas);

@@ -132,7 +132,7 @@ private:
     // Guards what follows.
     mutable Mutex mutex;
     std::map<std::string, std::shared_ptr<OrvexClanMember>> members GUARDED_BY(mutex);
-    // In the back end's order.
+    // The roles in the back end's order.
     Roles roles GUARDED_BY(mutex);
     std::map<int32_t, std::shared_ptr<const OrvexClanLevel>> levels GUARDED_BY(mutex);
 };

@@ -9,12 +9,12 @@ enum class RelationshipStatus : int32_t {
     None = 0,
     // The signed-in player has blocked them.
     Blocked = 1,
-    // They were asked to be a friend and haven't answered.
+    // The other player was asked to be a friend and hasn't answered.
     RequestRecipient = 2,
     Friend = 3,
-    // They have asked and wait for an answer.
+    // The other player has asked and waits for an answer.
     RequestInitiator = 4,
-    // They have asked and were ignored.
+    // The other player has asked and was ignored.
     Ignored = 5,
 };
 ENUM_NAMES(RelationshipStatus, {"None", RelationshipStatus::None}, {"Blocked", RelationshipStatus::Blocked},

@@ -28,7 +28,7 @@ struct NameChangedEventArgs {
 struct PlayerStatusEventArgs {
     std::shared_ptr<OrvexFriend> Friend;
     std::shared_ptr<PlayerStatus> NewPlayerStatus;
-    // The same player and the same status object.
+    // Equal for the same player and the same status object.
     bool operator==(const PlayerStatusEventArgs& other) const;
 };
 struct AvatarEventArgs {

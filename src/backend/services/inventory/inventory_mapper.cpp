@@ -78,7 +78,7 @@ std::shared_ptr<OrvexInventoryItemPropertyDefinition> ItemPropertyDefinitionMapp
     const schema::inventory::InventoryItemPropertyDefinition& proto) const {
     using Type = OrvexItemPropertyDefinitionType;
     using SetBy = OrvexItemPropertySetByType;
-    // By the back end's numbers.
+    // The types in the order of the back end's numbers.
     constexpr std::array types{Type::Integer, Type::Float, Type::String, Type::Boolean};
     constexpr std::array setters{SetBy::GameServer, SetBy::OfficialGameServer, SetBy::Client};
     const size_t type = size_t(proto.propertytype()), setBy = size_t(proto.setbytype());

@@ -213,7 +213,7 @@ Task<> OrvexInventoryService::UpdateChangedProperties() {
         // count.
         if (isLoading) return;
         for (const auto& [id, changes] : sent) {
-            // It may be gone, or be another object since the last load.
+            // The item may be gone, or be another object since the last load.
             if (const auto item = FindItem(id)) item->ItemProperties->Confirm(changes);
         }
     });

@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-// Of 300 definitions, each item with a counter. Over a loopback connection.
+// 5000 items of 300 definitions, each with a counter, over a loopback connection.
 void LoadInventoryOf5000(benchmark::State& state) {
     ScriptedPeer peer;
     peer.Answer("InventoryRemoteService.getInventoryItemDefinitions", [](const auto&, auto& response) {

@@ -251,7 +251,7 @@ TEST_F(InventoryServiceTest, MatchesGoOnWhileReconnectingFails) {
     EXPECT_EQ(kills(), 8);
     EXPECT_THAT(inventory->GetInventoryItem(1)->ItemProperties->ChangedProperties(), IsEmpty());
 
-    // They arrive after the inventory was read, and before it is shown.
+    // Changes arrive after the inventory was read, and before it is shown.
     inventory->SetInventoryItemProperty(1, "kills", 9);
     backEnd.Answer(&InventoryRemoteService::SetInventoryItemsProperties, [](const auto&) {});
     backEnd.Answer(&InventoryRemoteService::GetInventoryItemPropertyDefinitions, [this] {

@@ -20,7 +20,7 @@ namespace {
 
 const auto all = [](const auto&) { return true; };
 
-// Of both calls for closed requests.
+// Fills the arguments of both calls for closed requests.
 template <class Args>
 Args FilterBy(OrvexMarketplaceRequestType type, OrvexMarketplaceClosingReason reason) {
     Args args;

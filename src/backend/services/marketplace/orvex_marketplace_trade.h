@@ -25,7 +25,7 @@ struct OrvexMarketplaceSettings {
     bool Enabled = false;
     // What the seller pays, as a fraction of the price: 0.1 is a tenth.
     float CommissionPercent = 0;
-    // In which prices are paid.
+    // The currency in which prices are paid.
     int32_t CurrencyId = 0;
     float MinCommission = 0;
 };

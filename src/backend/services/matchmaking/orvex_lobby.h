@@ -46,7 +46,7 @@ public:
     std::atomic<int32_t> MaxSpectators{0};
     // What the members share; the keys are theirs.
     Guarded<std::map<std::string, std::string>> Data;
-    // In the order in which they came.
+    // The players in the order in which they came.
     Guarded<Players> LobbyMembers;
     Guarded<Players> LobbySpectators;
     // Who is invited and hasn't answered.

@@ -230,7 +230,7 @@ void OrvexMatchmakingService::OnPlayerInvited(const std::string& senderId, const
 
 void OrvexMatchmakingService::OnReceivedInvite(const PlayerFriend& sender, const std::string& lobbyId,
                                                LobbyPlayerType type) {
-    // They were joining when it was sent.
+    // The player was joining this lobby when the invite was sent.
     const std::shared_ptr<OrvexLobby> lobby = currentLobby;
     if (lobby && lobby->Id == lobbyId) return;
     const auto invite = std::make_shared<OrvexLobbyInvite>(
@@ -388,7 +388,7 @@ Task<> OrvexMatchmakingService::RefuseInvitationToLobby(const std::string& lobby
 Task<> OrvexMatchmakingService::AsOwner(std::function<void()> request) {
     return OrvexPlayerApi::Instance().Async([=, this] {
         {
-            // They may just be creating it.
+            // The player may just be creating the lobby.
             const Lock lock(ordering);
             if (!IsLobbyOwner()) return;
         }

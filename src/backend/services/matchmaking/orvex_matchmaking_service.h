@@ -71,8 +71,7 @@ public:
     OrvexEvent<const LobbyPhotonGameChangedEventArgs&> LobbyPhotonGameChangedEvent;
     OrvexEvent<const LobbyChatMessageEventArgs&> LobbyChatMessageEvent;
 
-    // These never wait for the network.
-    // OutOfLobbyException when there is none.
+    // Reading the lobby never waits for the network.
     std::shared_ptr<OrvexLobby> CurrentLobby() const;
     bool IsInLobby() const { return currentLobby.Get() != nullptr; }
     bool IsLobbyOwner() const;

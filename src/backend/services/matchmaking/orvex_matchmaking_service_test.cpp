@@ -245,7 +245,7 @@ TEST_F(MatchmakingServiceTest, InvitesToOthers) {
     backEnd.Push(&Events::OnNewPlayerJoinedLobby, Player("bob"));
     EXPECT_EQ(Everybody(), "me bob |  |  | ann");
     EXPECT_THAT(Heard(), ElementsAre("outcoming", "joined bob"));
-    // Those of others are theirs.
+    // Invites that others have sent are theirs.
     backEnd.Push(&Events::OnNewPlayerInvitedToLobby, "bob", Player("carl"));
     EXPECT_THAT(Texts(lobbies->LobbyInvitesOutcoming()), ElementsAre("ann-mine-Spectator"));
     backEnd.Push(&Events::OnRevokeInviteToLobby, "bob", "carl");

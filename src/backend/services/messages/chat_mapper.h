@@ -13,13 +13,13 @@ public:
 
 class ChatMapper : public MessageMapper<schema::chat::ChatUser, OrvexChat> {
 public:
-    // With the group when the message has one.
+    // The chat has a group when the message has one.
     std::shared_ptr<OrvexChat> ToOriginal(const schema::chat::ChatUser& proto) const override;
 };
 
 class OrvexUserMessageMapper : public MessageMapper<schema::chat::UserMessage, OrvexUserMessage> {
 public:
-    // Without a sender.
+    // The message that is returned has no sender.
     std::shared_ptr<OrvexUserMessage> ToOriginal(const schema::chat::UserMessage& proto) const override;
 };
 

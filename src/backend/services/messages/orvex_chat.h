@@ -20,7 +20,7 @@ public:
     OrvexChat(std::shared_ptr<const OrvexGroup> group, const std::string& message, int64_t timestamp,
               int32_t unreadMsgsCount);
 
-    // One of the two.
+    // The friend or the group; the other one is none.
     const std::shared_ptr<OrvexFriend> Friend;
     const std::shared_ptr<const OrvexGroup> Group;
     bool IsGroup() const { return Group != nullptr; }

@@ -81,7 +81,7 @@ void OrvexAvatarService::LoadAvatar(const Players& players, OrvexCacheMode mode)
     for (size_t i = 0; i < missing.size(); i++) {
         const auto found = images.find(ids[i]);
         if (found == images.end() || found->second->empty()) continue;
-        // They may have chosen another one meanwhile.
+        // The player may have chosen another avatar meanwhile.
         if (missing[i]->AvatarId == ids[i]) missing[i]->Avatar = found->second;
         if (mode == OrvexCacheMode::Use) SaveToCache(ids[i], *found->second);
     }

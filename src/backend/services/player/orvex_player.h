@@ -29,7 +29,7 @@ public:
     Guarded<std::string> AvatarId;
     // The image file, JPEG mostly. None until it is loaded.
     Guarded<std::shared_ptr<const std::vector<uint8_t>>> Avatar;
-    // In seconds.
+    // Seconds that the player has spent in the game.
     int32_t TimeInGame = 0;
     int64_t RegistrationDate = 0;
     // None when the back end sent none.
@@ -42,7 +42,7 @@ public:
     // Whether they are the signed-in player. NullReferenceException while nobody is.
     bool IsLocal() const;
 
-    // The same id and the same class: a friend is never equal to a plain player.
+    // Equal with the same id and the same class: a friend is never equal to a plain player.
     bool operator==(const OrvexPlayer& other) const;
 };
 

@@ -14,7 +14,7 @@ class PhotonGameMapper : public MessageMapper<schema::common::PhotonGame, OrvexP
 public:
     // None for an absent one.
     std::shared_ptr<OrvexPhotonGame> ToOriginal(const schema::common::PhotonGame& proto) const override;
-    // Without the custom properties.
+    // The message has no custom properties.
     schema::common::PhotonGame ToProto(const OrvexPhotonGame& game) const override;
 };
 
@@ -32,7 +32,7 @@ public:
 
 class PlayerMapper : public MessageMapper<schema::player::Player, OrvexPlayer> {
 public:
-    // Both throw ArgumentNullException "proto" for an absent one.
+    // ArgumentNullException "proto" for an absent message.
     std::shared_ptr<OrvexPlayer> ToOriginal(const schema::player::Player& proto) const override;
     // Fills a player of any class. They lose their avatar image, and keep their status when the message has
     // none.

@@ -23,7 +23,7 @@ public:
     explicit OrvexPlayerStatsService(RpcClient& client);
     ~OrvexPlayerStatsService() override;
 
-    // The same object for good; empty before the first load.
+    // The statistics: one object for good, empty before the first load.
     const std::shared_ptr<OrvexPlayerStats> Stats = std::make_shared<OrvexPlayerStats>();
     // Raised when the back end has changed statistics.
     OrvexEvent<> OnStatsUpdatedEvent;
