@@ -13,8 +13,8 @@ layout(std140) uniform Frame {
     // w: how much of it is there at 100 m.
     vec4 FogColour;
     // The light that was worked out beforehand: its lowest corner and one over its size.
-    vec4 FieldCorner;
-    vec4 FieldScale;
+    vec4 ProbesCorner;
+    vec4 ProbesScale;
     // Place and reach, then colour.
     vec4 Lamps[8];
 };

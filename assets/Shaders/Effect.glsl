@@ -46,7 +46,7 @@ void main() {
 }
 #else
 uniform sampler2D MainTexture;
-uniform highp sampler3D LightField;
+uniform highp sampler3D LightProbes;
 uniform vec4 Tint;
 in vec3 place;
 in vec4 colour;
@@ -61,7 +61,7 @@ void main() {
     shown.a *= clamp(risen, 0.0, 1.0);
     vec3 light = vec3(1.0);
 #ifdef LIT
-    vec2 open = texture(LightField, (place - FieldCorner.xyz) * FieldScale.xyz).rg;
+    vec2 open = texture(LightProbes, (place - ProbesCorner.xyz) * ProbesScale.xyz).rg;
     vec3 sky = mix(GroundColour.rgb, SkyColour.rgb, facing.y);
     light = SunColour.rgb * (open.r * facing.x) + sky * (open.g * 0.85 + 0.15);
 #endif

@@ -41,7 +41,7 @@ void main() {
 #else
 uniform sampler2D MainTexture;
 uniform sampler2D BakedLight;
-uniform highp sampler3D LightField;
+uniform highp sampler3D LightProbes;
 uniform highp sampler2DShadow SunMap;
 uniform vec4 Tint;
 #ifdef SKIN
@@ -152,7 +152,7 @@ void main() {
     vec3 open = texture(BakedLight, lightCoordinates).rgb;
     surface *= mix(vec3(1.0), vec3(0.42, 0.36, 0.30), open.b);
 #else
-    vec2 open = texture(LightField, (place + flat_ * 0.2 - FieldCorner.xyz) * FieldScale.xyz).rg;
+    vec2 open = texture(LightProbes, (place + flat_ * 0.2 - ProbesCorner.xyz) * ProbesScale.xyz).rg;
     open.g *= normal.w;
 #endif
 #ifndef BAKED

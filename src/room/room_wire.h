@@ -41,7 +41,6 @@ public:
     // A value with its type before it.
     void Value(const RoomValue& value);
     void Table(const RoomTable& value);
-    // One entry of a table.
     void Entry(const RoomEntry& value);
     // Any number of values, up to the end of the message.
     void Values(const RoomList& values);

@@ -14,7 +14,6 @@ public:
 
     int Id() const { return id; }
     int ViewId() const { return viewId; }
-    // Whether the player is the local one.
     bool IsLocal() const;
 
     void Serialize(RecordStream&) {}

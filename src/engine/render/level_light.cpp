@@ -10,7 +10,7 @@
 #include "engine/base/task.h"
 #include "engine/graphics/texture.h"
 #include "engine/render/level_mesh.h"
-#include "engine/render/light_field.h"
+#include "engine/render/light_probes.h"
 
 namespace game {
 
@@ -111,16 +111,16 @@ std::string LevelLight::Stored() const {
     return bytes.starts_with(Header()) ? bytes : "";
 }
 
-void LevelLight::SetSpace(LightProbes& field) const {
+void LevelLight::SetSpace(LightProbes& probes) const {
     Box space{meshes[0]->Bounds().centre, {}};
     for (const Ref<LevelMesh>& mesh : meshes) {
         space.Include(mesh->Bounds().Minimum());
         space.Include(mesh->Bounds().Maximum());
     }
-    field.SetSpace(space.Minimum(), space.Maximum() + Vector3{0, 2, 0});
+    probes.SetSpace(space.Minimum(), space.Maximum() + Vector3{0, 2, 0});
 }
 
-std::string LevelLight::WorkOut(LightProbes& field) const {
+std::string LevelLight::WorkOut(LightProbes& probes) const {
     std::vector<SolidTree::Solid> solids;
     std::vector<SolidTree::Solid> standing;
     for (const Ref<LevelMesh>& mesh : meshes) {
@@ -140,16 +140,16 @@ std::string LevelLight::WorkOut(LightProbes& field) const {
     }
     const LightRays rays(toSun);
     for (const Ref<LevelMesh>& mesh : meshes) bytes += mesh->WorkOutLight(withStanding, rays);
-    SetSpace(field);
-    return bytes + field.WorkOut(tree, rays);
+    SetSpace(probes);
+    return bytes + probes.WorkOut(tree, rays);
 }
 
-void LevelLight::Show(LightProbes& field) {
+void LevelLight::Show(LightProbes& probes) {
     std::string bytes = Stored();
     if (bytes.empty()) {
         if (!File().empty())
             Log::Warning("LevelLight", File() + " is missing or old: content/build.py writes it");
-        bytes = WorkOut(field);
+        bytes = WorkOut(probes);
     }
     std::string_view rest = bytes;
     const auto take = [&](size_t count) {
@@ -160,13 +160,13 @@ void LevelLight::Show(LightProbes& field) {
     take(Header().size());
     for (const Ref<LevelMesh>& mesh : meshes) mesh->Build(rest);
     for (const Ref<LevelMesh>& mesh : meshes) mesh->SetLight(take(mesh->LightByteCount()));
-    SetSpace(field);
-    field.Show(take(field.ByteCount()));
+    SetSpace(probes);
+    probes.Show(take(probes.ByteCount()));
 }
 
 void LevelLight::Store() {
-    LightProbes field;
-    std::string bytes = WorkOut(field);
+    LightProbes probes;
+    std::string bytes = WorkOut(probes);
     const size_t rows = (bytes.size() + pictureWidth * 3 - 1) / (pictureWidth * 3);
     bytes.resize(rows * pictureWidth * 3);
     const Ref<Texture> picture = Texture::Make(int(pictureWidth), int(rows), false);

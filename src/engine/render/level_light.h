@@ -12,7 +12,7 @@
 namespace game {
 
 class LevelMesh;
-class LightField;
+class LightProbes;
 
 // Baked light of a level: lightmaps on its meshes, and light probes in the air between them. It takes seconds
 // to work out, so levels come with it, in a picture that one of their meshes names; content/build.py writes
@@ -29,7 +29,7 @@ public:
     static void ReadAhead(const LevelMesh& mesh);
 
     // Shows the light from now on. What the level doesn't come with is worked out now.
-    void Show(LightField& field);
+    void Show(LightProbes& probes);
     // Whether the level comes with its light, and hasn't changed since.
     bool IsStored() const { return !Stored().empty(); }
     // Works the light out and writes it, so that the level comes with it.
@@ -37,14 +37,14 @@ public:
 
 private:
     // Works out all light as bytes: a header, what is seen of each mesh, the light on each, that in the air.
-    std::string WorkOut(LightField& field) const;
+    std::string WorkOut(LightProbes& probes) const;
     // The bytes that the level comes with. Empty when there are none, or they are those of another state of
     // the level.
     std::string Stored() const;
     // A checksum of all that the light depends on, the same on all platforms.
     std::string Header() const;
     std::string File() const;
-    void SetSpace(LightField& field) const;
+    void SetSpace(LightProbes& probes) const;
 
     std::vector<Ref<LevelMesh>> meshes;
     Vector3 toSun;

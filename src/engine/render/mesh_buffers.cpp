@@ -76,7 +76,7 @@ MeshBuffers& MeshBuffers::Of(Mesh& mesh) {
 
 void MeshBuffers::Write(const Mesh& mesh) {
     version = mesh.version;
-    const std::vector<float> openness =
+    const std::vector<float> open =
         mesh.hasAmbientOcclusion ? FindAmbientOcclusion(mesh) : std::vector<float>();
     std::vector<Vertex> data(mesh.vertices.size());
     for (size_t i = 0; i < data.size(); ++i) {

@@ -56,7 +56,7 @@ ScenePainter::ScenePainter() {
     glGenBuffers(1, &constantBuffer);
     glGenBuffers(1, &rowBuffer);
     glGenVertexArrays(1, &emptyArray);
-    field.Clear();
+    probes.Clear();
     plain = MakeRef<Material>();
     shadowShader = Assets::Load<Shader>("Shaders/Shadow");
     skyShader = Assets::Load<Shader>("Shaders/Sky");
@@ -138,8 +138,8 @@ void ScenePainter::DrawOn(const Ref<RenderTarget>& target, Camera& camera) {
     constants.skyColour = Light4(sky.sky, 1);
     constants.groundColour = Light4(sky.ground, 1);
     constants.fogColour = Light4(sky.haze, 1, sky.density);
-    constants.fieldCorner = With(field.Corner(), 0);
-    constants.fieldScale = {1 / field.Size().x, 1 / field.Size().y, 1 / field.Size().z, 0};
+    constants.probesCorner = With(probes.Corner(), 0);
+    constants.probesScale = {1 / probes.Size().x, 1 / probes.Size().y, 1 / probes.Size().z, 0};
     FillLamps(camera, eye.Position());
 
     std::vector<Seen> seen = Look(camera);
@@ -162,7 +162,7 @@ void ScenePainter::DrawGathered(const Camera& camera) {
     SendConstants();
     SendRows();
     glActiveTexture(GL_TEXTURE2);
-    glBindTexture(GL_TEXTURE_3D, field.Texture());
+    glBindTexture(GL_TEXTURE_3D, probes.Texture());
     glActiveTexture(GL_TEXTURE3);
     glBindTexture(GL_TEXTURE_2D, shadowMap);
 
@@ -207,11 +207,11 @@ void ScenePainter::ShowLevelLight() {
     if (isKnown || meshes == litMeshes) return;
     litMeshes = meshes;
     if (meshes.empty()) {
-        field.Clear();
+        probes.Clear();
     } else if (isLevel) {
-        LevelLight(meshes[0]).Show(field);
+        LevelLight(meshes[0]).Show(probes);
     } else {
-        LevelLight(meshes, sun ? -sun->GetObject().Forward() : Vector3::Up).Show(field);
+        LevelLight(meshes, sun ? -sun->GetObject().Forward() : Vector3::Up).Show(probes);
     }
 }
 

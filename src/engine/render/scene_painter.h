@@ -6,7 +6,7 @@
 
 #include "engine/render/camera.h"
 #include "engine/render/flat_pictures.h"
-#include "engine/render/light_field.h"
+#include "engine/render/light_probes.h"
 #include "engine/render/matrix.h"
 #include "engine/render/renderer.h"
 #include "engine/render/shader_programs.h"
@@ -72,8 +72,8 @@ private:
         Vector4 skyColour;
         Vector4 groundColour;
         Vector4 fogColour;
-        Vector4 fieldCorner;
-        Vector4 fieldScale;
+        Vector4 probesCorner;
+        Vector4 probesScale;
         Vector4 lamps[8];
     };
 
@@ -112,7 +112,7 @@ private:
     void ShowSmoothed(const Ref<RenderTarget>& scene, const ShaderProgram& smooth);
 
     ShaderPrograms programs;
-    LightField field;
+    LightProbes probes;
     const Light* sun = nullptr;
     // The level meshes whose light is shown.
     std::vector<Ref<LevelMesh>> litMeshes;

@@ -14,7 +14,7 @@ namespace {
 constexpr struct {
     const char* name;
     int unit;
-} samplers[] = {{"MainTexture", 0}, {"BakedLight", 1}, {"LightField", 2}, {"SunMap", 3}};
+} samplers[] = {{"MainTexture", 0}, {"BakedLight", 1}, {"LightProbes", 2}, {"SunMap", 3}};
 
 std::string SourceOf(const Shader& shader, const char* stage, const std::vector<std::string>& features) {
     std::string text = "#version 300 es\nprecision highp float;\nprecision highp int;\n";

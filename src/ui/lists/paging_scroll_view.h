@@ -19,7 +19,6 @@ public:
 
     // While it is false nothing is loaded.
     bool IsLoadEnabled = true;
-    // Whether there is no further page.
     bool FullyLoaded() const { return fullyLoaded; }
 
     // A page is as large as the pool of rows unless told otherwise.

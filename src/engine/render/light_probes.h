@@ -10,11 +10,11 @@ namespace game {
 
 // A volume of light probes: how much sun and sky there is anywhere in the air of a level, for what moves
 // through it.
-class LightField {
+class LightProbes {
 public:
-    LightField() = default;
-    ~LightField();
-    LightField(const LightField&) = delete;
+    LightProbes() = default;
+    ~LightProbes();
+    LightProbes(const LightProbes&) = delete;
 
     // Sets two corners of the volume. Until its light is shown, the old one stays.
     void SetSpace(Vector3 low, Vector3 high);

@@ -1,4 +1,4 @@
-#include "engine/render/light_field.h"
+#include "engine/render/light_probes.h"
 #include "engine/base/parallel_for.h"
 
 #include <algorithm>
@@ -15,11 +15,11 @@ constexpr int longestSide = 160;
 
 }  // namespace
 
-LightField::~LightField() {
+LightProbes::~LightProbes() {
     if (!device.IsOver()) glDeleteTextures(1, &texture);
 }
 
-void LightField::Show(std::string_view bytes) {
+void LightProbes::Show(std::string_view bytes) {
     if (!texture) glGenTextures(1, &texture);
     glBindTexture(GL_TEXTURE_3D, texture);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
@@ -32,14 +32,14 @@ void LightField::Show(std::string_view bytes) {
     glTexParameteri(GL_TEXTURE_3D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
 }
 
-void LightField::Clear() {
+void LightProbes::Clear() {
     corner = {};
     size = {1, 1, 1};
     columns = layers = rows = 1;
     Show("\xFF\xFF");
 }
 
-void LightField::SetSpace(Vector3 low, Vector3 high) {
+void LightProbes::SetSpace(Vector3 low, Vector3 high) {
     corner = low;
     size = high - low;
     const auto steps = [](float length, float step) {
@@ -51,7 +51,7 @@ void LightField::SetSpace(Vector3 low, Vector3 high) {
     rows = steps(size.z, across);
 }
 
-std::string LightField::WorkOut(const SolidTree& solids, const LightRays& rays) const {
+std::string LightProbes::WorkOut(const SolidTree& solids, const LightRays& rays) const {
     const int x = columns, y = layers, z = rows;
     std::vector<uint8_t> cells(size_t(x) * y * z * 2);
     std::vector<uint8_t> solid(size_t(x) * y * z);
