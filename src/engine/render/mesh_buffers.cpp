@@ -86,15 +86,14 @@ void MeshBuffers::Write(const Mesh& mesh) {
         const Vector2 at = At(mesh.coordinates, i);
         const Vector2 light = At(mesh.lightCoordinates, i);
         const Mesh::Carriers carriers = At(mesh.carriers, i);
-        vertex = {
-            mesh.vertices[i],
-            {ToSigned(normal.x), ToSigned(normal.y), ToSigned(normal.z), ToSigned(At(openness, i, 1.0f))},
-            {Colour::ToByte(colour.r), Colour::ToByte(colour.g), Colour::ToByte(colour.b),
-             Colour::ToByte(colour.a)},
-            at,
-            {uint16_t(Clamp01(light.x) * 65535), uint16_t(Clamp01(light.y) * 65535)},
-            {carriers.bones[0], carriers.bones[1], carriers.bones[2], carriers.bones[3]},
-            {carriers.shares[0], carriers.shares[1], carriers.shares[2], carriers.shares[3]}};
+        vertex = {mesh.vertices[i],
+                  {ToSigned(normal.x), ToSigned(normal.y), ToSigned(normal.z), ToSigned(At(open, i, 1.0f))},
+                  {Colour::ToByte(colour.r), Colour::ToByte(colour.g), Colour::ToByte(colour.b),
+                   Colour::ToByte(colour.a)},
+                  at,
+                  {uint16_t(Clamp01(light.x) * 65535), uint16_t(Clamp01(light.y) * 65535)},
+                  {carriers.bones[0], carriers.bones[1], carriers.bones[2], carriers.bones[3]},
+                  {carriers.shares[0], carriers.shares[1], carriers.shares[2], carriers.shares[3]}};
     }
     std::vector<uint32_t> corners;
     corners.reserve(mesh.triangles.size());
