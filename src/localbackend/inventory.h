@@ -44,8 +44,8 @@ public:
     Item Give(PlayerId player, int32_t definition, int32_t quantity = 1, const Item& like = {});
     // Takes a number of an item from a player; returns what is left. Throws NotEnoughItemsRpcException.
     Item Take(PlayerId player, int32_t item, int32_t quantity);
-    // What every player begins with; nothing that they have then is marked as new. It is given when the inventory
-    // is read for the first time, unless the player has money by then.
+    // What every player begins with; nothing that they have then is marked as new. It is given when the
+    // inventory is read for the first time, unless the player has money by then.
     void GiveStart(PlayerId player);
     bool CanPay(PlayerId player, int32_t currency, double amount);
     // Takes money from a player, to hundredths. NotEnoughFundsRpcException when they haven't that much.

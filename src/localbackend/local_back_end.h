@@ -24,8 +24,8 @@ struct BackEndSettings {
     bool isPopulated = false;
     // Test sign-in takes tokens that begin with this text; each is a player of its own. Empty: none at all.
     std::string testToken = {};
-    // Whether accounts of other services sign in. No proof of theirs can be checked here, so everybody can make
-    // any number of them: not for servers that a token keeps among friends.
+    // Whether accounts of other services sign in. No proof of theirs can be checked here, so everybody can
+    // make any number of them: not for servers that a token keeps among friends.
     bool takesOutsideAccounts = true;
     // What game servers present. Empty: there are none.
     std::string gameServerKey = {};

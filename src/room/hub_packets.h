@@ -12,16 +12,17 @@
 namespace game {
 
 // A packet from a hub to a client that the library had no part in, so that a hub can send many by one system
-// call. After the head comes a row of parts: a number, and bytes with their length before them. Reliable parts
-// are numbered from 1 on, the others have 0.
+// call. After the head comes a row of parts: a number, and bytes with their length before them. Reliable
+// parts are numbered from 1 on, the others have 0.
 //
 // Reliable parts travel three times, in packets that are sent anyway. Clients confirm them (piggybacked
 // acknowledgements) with whatever they send next; the library retransmits those that nobody confirms. It also
 // brings what is too long, with its number before it. So nobody waits long for what got lost, and clients
 // seldom send a packet just to confirm.
 //
-// Clients send reliable packets the library's way, with their number before them, and copies of them at the head
-// of what they send next: the library may take a second to notice that one got lost, above all after a busy start.
+// Clients send reliable packets the library's way, with their number before them, and copies of them at the
+// head of what they send next: the library may take a second to notice that one got lost, above all after a
+// busy start.
 struct HubPacketHead {
     // A mark that the library gives no meaning, and the id of the connection, which nobody else knows.
     std::array<uint8_t, 5> bytes{0x40};

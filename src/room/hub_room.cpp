@@ -11,13 +11,14 @@ namespace {
 // and of all.
 constexpr size_t maxStoredBySender = 1024 * 1024;
 constexpr size_t maxStoredBytes = 64 * 1024 * 1024;
-// How many times its size a message counts that is kept for those who join later: else somebody who comes and goes
-// would fill the room with them, and nobody could say anything more.
+// How many times its size a message counts that is kept for those who join later: else somebody who comes and
+// goes would fill the room with them, and nobody could say anything more.
 constexpr size_t storedCost = 10;
 // What an entry costs whoever enters, in bytes: the hub sends them all of the room.
 constexpr size_t entryCost = 32 * 1024;
 constexpr int maxArguments = 64;
-// A player is one, their voice another. New ones may come before the last ones are gone, also after a lost connection.
+// A player is one, their voice another. New ones may come before the last ones are gone, also after a lost
+// connection.
 constexpr int maxPlayerObjects = 6;
 
 uint64_t MakeKey() {

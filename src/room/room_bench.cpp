@@ -46,8 +46,8 @@ double Age(std::span<const uint8_t> stamped) {
     return Now() - then;
 }
 
-// A client that says no more than it must, and never makes up for what it was too late to say: a thousand who did
-// so after coming in at once would keep a hub from its work for seconds.
+// A client that says no more than it must, and never makes up for what it was too late to say: a thousand who
+// did so after coming in at once would keep a hub from its work for seconds.
 class Streamer {
 public:
     // Everybody has their own moment.
@@ -205,7 +205,8 @@ double PartOf(std::vector<double>& values, double part) {
     return *at;
 }
 
-// A hub in real time, with matches in all of its rooms. The first one's players tell how long everything takes.
+// A hub in real time, with matches in all of its rooms. The first one's players tell how long everything
+// takes.
 void HubOfAHundredRooms(benchmark::State& bench) {
     WatchedHub hub;
     std::vector<double> stateDelays, callDelays;

@@ -27,8 +27,9 @@ constexpr std::string_view localPrefix = "local:";
 constexpr uint32_t connectTimeout = 5000;
 // Times per second that the hub is asked for its clock.
 constexpr int clockRate = 1;
-// Messages of one player that are delivered in one frame. The next one waits for the next frame, with all that follows,
-// so that the order stays. Nobody has so much to say, unless they were away for long or mean harm.
+// Messages of one player that are delivered in one frame. The next one waits for the next frame, with all
+// that follows, so that the order stays. Nobody has so much to say, unless they were away for long or mean
+// harm.
 constexpr int mostInFrame = 50;
 
 uint32_t SteadyMilliseconds() {

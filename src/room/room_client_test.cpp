@@ -292,8 +292,8 @@ TEST(RoomClientTest, ATableHoldsWhatFitsAndNoMore) {
         EXPECT_EQ(ann.Do(read), seen);
         return seen;
     };
-    // Fills the table but for some bytes: all that it may hold with her name, and one byte more for the kind of the
-    // message.
+    // Fills the table but for some bytes: all that it may hold with her name, and one byte more for the kind
+    // of the message.
     const auto picture = [](size_t spare) {
         std::vector<uint8_t> bytes;
         RoomWriter(bytes).Table({{uint8_t(255), "ann"}, {"avatar", RoomBytes(17000)}});

@@ -297,7 +297,8 @@ TEST(RoomFuzzTest, TheHubStandsWhateverComes) {
     Log::SetListener(nullptr);
 }
 
-// What floods the hub, the others' devices or the memory, each way for itself: its sender is gone before others notice.
+// What floods the hub, the others' devices or the memory, each way for itself: its sender is gone before
+// others notice.
 TEST(RoomFuzzTest, AFloodCostsItsSenderOnly) {
     Client quiet;
     Client::Scope scope(quiet);

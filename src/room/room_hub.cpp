@@ -17,8 +17,8 @@ constexpr size_t maxExpectedUsers = 64;
 constexpr uint32_t maxTimeToLive = 60 * 1000;
 // How many there may be of one user's making: they outlive the match by that time.
 constexpr int maxRoomsOfUser = 10;
-// What counts for each message and each state beside its bytes, since everybody's device has to work it off; and for
-// each search and entry, since the hub has many rooms.
+// What counts for each message and each state beside its bytes, since everybody's device has to work it off;
+// and for each search and entry, since the hub has many rooms.
 constexpr size_t messageCost = 200, requestCost = 4 * 1024;
 constexpr int secondsAtOnce = 6;
 // A connection that says nothing sensible for this long, or this often, is closed.

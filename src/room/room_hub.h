@@ -17,9 +17,9 @@ struct RoomHubOptions {
     int userLimit = 2000;
     // Milliseconds of silence after which a connection counts as lost.
     uint32_t disconnectTimeout = 15000;
-    // What one client may send for long, in bytes per second; some hundred more count for each message. Six times this
-    // may come at once: at the end of a match its master sends the properties of all players in one message, and a
-    // client that was away for some seconds sends all that it has to say.
+    // What one client may send for long, in bytes per second; some hundred more count for each message. Six
+    // times this may come at once: at the end of a match its master sends the properties of all players in
+    // one message, and a client that was away for some seconds sends all that it has to say.
     uint32_t bytesPerSecond = 64 * 1024;
     // The seed of random matching.
     uint32_t seed = 1;

@@ -14,8 +14,8 @@ namespace {
 // Beyond the limit some more get in, to be told that there is no place.
 constexpr int extraConnections = 16;
 constexpr std::chrono::milliseconds watchInterval{200};
-// Milliseconds that the hub sleeps when nothing arrives: states wait for it, and the library's timers; and when
-// nobody is there.
+// Milliseconds that the hub sleeps when nothing arrives: states wait for it, and the library's timers; and
+// when nobody is there.
 constexpr int longestWait = int(stateWait - RoomHub::stepMs), idleWait = 100;
 
 std::unique_ptr<UdpDoor> OpenDoor(const HubSettings& settings) {

@@ -30,7 +30,8 @@ constexpr uint32_t lostTime = 3000;
 constexpr int receiveBuffer = 4 * 1024 * 1024;
 // Packets that are taken before the hub goes on with its other work, however many are sent to it.
 constexpr int mostAtOnce = 10000;
-// Bytes of a reliable packet that shares one with others, and how many of them one client may leave unconfirmed.
+// Bytes of a reliable packet that shares one with others, and how many of them one client may leave
+// unconfirmed.
 constexpr size_t longestKept = 1000;
 constexpr size_t maxKept = 64;
 // How many packets a reliable part travels in before the hub waits for the client to confirm it.
@@ -133,7 +134,8 @@ public:
         return true;
     }
 
-    // Begins with its number if it's reliable, else with what the client has heard and copies of what it said.
+    // Begins with its number if it's reliable, else with what the client has heard and copies of what it
+    // said.
     void Take(ENetPacket* packet) {
         RoomReader reader({packet->data, packet->dataLength});
         bool isNew = true;
@@ -256,8 +258,8 @@ const UdpTraffic& UdpDoor::Traffic() const {
     return state->traffic;
 }
 
-// Connections that are never finished keep nobody out: they take a quarter of what is left, and then the oldest ones give
-// way. Places are filled in their order, so that is the order of their age as well.
+// Connections that are never finished keep nobody out: they take a quarter of what is left, and then the
+// oldest ones give way. Places are filled in their order, so that is the order of their age as well.
 void UdpDoor::State::FreePlaces() {
     if (host->serviceTime - lastLook < lookInterval) return;
     lastLook = host->serviceTime;

@@ -7,7 +7,8 @@ namespace game {
 
 class RoomHub;
 
-// What has gone over a door in all. Bytes are those of the packets, without the 28 that IP and UDP add to each.
+// What has gone over a door in all. Bytes are those of the packets, without the 28 that IP and UDP add to
+// each.
 struct UdpTraffic {
     uint64_t packetsSent = 0;
     uint64_t bytesSent = 0;

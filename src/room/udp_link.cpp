@@ -15,8 +15,8 @@ namespace {
 constexpr uint32_t lastWordsTime = 1000;
 // Milliseconds between two looks at the library's own timers when nothing arrives.
 constexpr uint32_t linkIdleWait = 20;
-// The thread takes over when the game hasn't looked for so many milliseconds, and looks as seldom itself. Being
-// woken for each packet would cost a phone more than all else here, and most when it's busy.
+// The thread takes over when the game hasn't looked for so many milliseconds, and looks as seldom itself.
+// Being woken for each packet would cost a phone more than all else here, and most when it's busy.
 constexpr uint32_t gamePause = 100;
 
 // What the link and its thread share. The thread ends by itself some time after the link: looking up a name

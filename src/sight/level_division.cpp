@@ -18,8 +18,8 @@ constexpr double callCost = 1500;
 constexpr size_t viewCount = 250;
 // Metres; walls of houses are borders between cells as well.
 constexpr float largestCell = 2;
-// Above the floor: up to the first, people walk; up to the second, they jump or stand on something. The few who are
-// higher see all.
+// Above the floor: up to the first, people walk; up to the second, they jump or stand on something. The few
+// who are higher see all.
 constexpr float layers[] = {0, 2, 3.3f};
 constexpr float eyeHeight = 1.65f, highestFloor = 1.3f;
 constexpr int halvesToProve = 6;
@@ -148,7 +148,8 @@ void LevelDivision::FindSeen() {
             const Vector3 eye = placeIn(cell.box);
             if (!tree.Contains(eye)) eyes.push_back(eye);
         }
-        // A look tells of most things that they are seen, which saves the search for a proof that they aren't.
+        // A look tells of most things that they are seen, which saves the search for a proof that they
+        // aren't.
         const auto isSeenFrom = [&](Vector3 eye, const Box& thing) {
             const Vector3 way = placeIn(thing) - eye;
             const float length = way.Length();

@@ -1,10 +1,10 @@
 // Divides a level into what is drawn at once and areas from which it is seen; content/sight.py runs it.
 //
-// It reads lines: "space" with two corners; "sun" with the direction of its light; "block KIND" with place, size and
-// angles, and the size of its top and how far that stands aside; "prop MESH" with place, turn, scale and whether it
-// casts a shadow. It writes "parts" with a number for each block and prop, and for each area "area" with the parts that
-// are seen from there, and "box" with two corners for each of its boxes. The first area is the rest, from which all is
-// seen.
+// The program reads lines: "space" with two corners; "sun" with the direction of its light; "block KIND" with
+// place, size and angles, and the size of its top and how far that stands aside; "prop MESH" with place,
+// turn, scale and whether it casts a shadow. It writes "parts" with a number for each block and prop, and for
+// each area "area" with the parts that are seen from there, and "box" with two corners for each of its boxes.
+// The first area is the rest, from which all is seen.
 #include <algorithm>
 #include <cstdio>
 #include <iostream>

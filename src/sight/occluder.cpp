@@ -71,8 +71,8 @@ bool Occluder::Cuts(const Distances& from, const Distances& to) {
     return enter < leave;
 }
 
-// What a solid without hollows hides from one place has none either. So if each corner is hidden from each, all that
-// lies between the corners is.
+// What a solid without hollows hides from one place has none either. So if each corner is hidden from each,
+// all that lies between the corners is.
 bool Occluder::Hides(const Box& to, const Box& from) const {
     std::array<Distances, 8> ends;
     for (int i = 0; i < 8; ++i) ends[i] = From(CornerOf(to, i));

@@ -16,8 +16,8 @@ public:
     // Houses and the like: boxes that stand straight.
     const std::vector<Box>& Houses() const { return houses; }
 
-    // What may hide something from people in one box. Whoever is within a solid sees out of it, so those that the
-    // box touches don't count.
+    // What may hide something from people in one box. Whoever is within a solid sees out of it, so those that
+    // the box touches don't count.
     std::vector<const Occluder*> Around(const Box& from) const;
     // Whether no part of one box can be seen from any place in the other. The box is cut into halves so many
     // times at most.

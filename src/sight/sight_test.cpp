@@ -9,8 +9,8 @@ Box Between(Vector3 low, Vector3 high) {
     return {(low + high) / 2, (high - low) / 2};
 }
 
-// Two houses of 6 by 4 metres stand side by side along x, 5 metres high, so many metres apart. Somebody is south of
-// them, the thing north.
+// Two houses of 6 by 4 metres stand side by side along x, 5 metres high, so many metres apart. Somebody is
+// south of them, the thing north.
 bool IsHidden(float gap, const Box& thing) {
     const auto house = [](float middle) {
         return SolidTree::Solid{{middle, 2.5f, 0}, {3, 2.5f, 2}, Quaternion()};

@@ -19,8 +19,8 @@ struct BackendAddress {
 class BackendEngineBridge {
 public:
     static inline ClientLocal<BackendAddress> Address;
-    // The file in which all that players had is kept, when this computer's back end couldn't read it any more. The
-    // player is told once, in the menu.
+    // The file in which all that players had is kept, when this computer's back end couldn't read it any
+    // more. The player is told once, in the menu.
     static inline ClientLocal<std::string> KeptData;
 
     // Makes the player API with its services, and the object that ties it to the frame loop. OrvexException

@@ -11,7 +11,8 @@ namespace game {
 
 class RefTarget;
 
-// Writes log lines that are tagged with the name of a class. LoggerOf<Dialogs>() is that of the class Dialogs:
+// Writes log lines that are tagged with the name of a class. LoggerOf<Dialogs>() is that of the class
+// Dialogs:
 //
 //     LoggerOf<Dialogs>().Warning("{0} dialogs are open", count);
 //

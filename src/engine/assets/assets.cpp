@@ -156,8 +156,8 @@ struct Assets::State : AssetSource {
         spent.clear();
     }
 
-    // A file with an asset holds nothing else, so that its first word tells: most are much longer. Null when it
-    // doesn't.
+    // A file with an asset holds nothing else, so that its first word tells: most are much longer. Null when
+    // it doesn't.
     const ClassInfo* FirstClass(const Entry& entry) const {
         std::string start = entry.file->line.substr(0, 100);
         if (start.empty()) {

@@ -56,7 +56,8 @@ void UploadPacked(const PackedPicture& picture, std::string blocks) {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_A, GL_ONE);
 }
 
-// What is drawn in one go. It costs nothing until something is drawn, which shows by what is emptied or drawn with.
+// What is drawn in one go. It costs nothing until something is drawn, which shows by what is emptied or drawn
+// with.
 struct Pass {
     uint32_t frame = 0;
     int64_t pixels = 0;

@@ -20,8 +20,8 @@ namespace game {
 
 REGISTER_CLASS(Font);
 
-// Names and messages come from all over the world. Each of these has some of the scripts that the game's own fonts
-// lack.
+// Names and messages come from all over the world. Each of these has some of the scripts that the game's own
+// fonts lack.
 static constexpr const char* otherFonts[] = {"DejaVuSansCondensed.ttf", "DroidSansFallbackFull.ttf",
                                              "NanumSquareR.ttf", "NotoSansThai-Regular.ttf"};
 

@@ -1,4 +1,5 @@
-// Packs a PNG file for the device: KIND SOURCE TARGET NOTE. The note ends the first line, and tells what it was made from.
+// Packs a PNG file for the device: KIND SOURCE TARGET NOTE. The note ends the first line, and tells what it
+// was made from.
 #include <cstdio>
 
 #include "engine/assets/files.h"

@@ -13,8 +13,8 @@ namespace game {
 // smaller copies, and nothing to unpack. content/build.py has them made; a file is a line of text and then
 // the blocks of each copy, from the largest one on.
 struct PackedPicture {
-    // Half a byte for each pixel; with alpha a byte. A relief has no alpha: there its first channel is stored as such,
-    // which is more exact.
+    // Half a byte for each pixel; with alpha a byte. A relief has no alpha: there its first channel is stored
+    // as such, which is more exact.
     enum class Kind { Opaque, Clear, Relief };
 
     int width = 0;

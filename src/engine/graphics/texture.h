@@ -22,8 +22,8 @@ public:
     static Ref<Texture> Make(int width, int height, bool alpha = true);
     // Makes a texture from the bytes of a PNG or JPEG file. Missing when they can't be read.
     static Ref<Texture> Decode(std::span<const uint8_t> file);
-    // A PNG or JPEG file of which only the size is read: the picture is there while somebody needs it, and has
-    // left the memory once the device has it. Missing when the file holds none.
+    // A PNG or JPEG file of which only the size is read: the picture is there while somebody needs it, and
+    // has left the memory once the device has it. Missing when the file holds none.
     static Ref<Texture> Open(const std::string& file);
 
     Texture() = default;

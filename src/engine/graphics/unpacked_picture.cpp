@@ -18,8 +18,8 @@ bool Fits(const UnpackedPicture& picture, int longestSide) {
     return fits(picture.width) && fits(picture.height);
 }
 
-// The PNG file with only those chunks that pixels are made of: its texts and colour profiles can be small in the file
-// and fill gigabytes unpacked.
+// The PNG file with only those chunks that pixels are made of: its texts and colour profiles can be small in
+// the file and fill gigabytes unpacked.
 std::vector<uint8_t> KeepPixels(Bytes file) {
     constexpr size_t signature = 8, aroundData = 12;
     constexpr std::string_view kept[] = {"IHDR", "PLTE", "tRNS", "IDAT", "IEND"};

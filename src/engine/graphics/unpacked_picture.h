@@ -7,8 +7,8 @@
 
 namespace game {
 
-// The pixels of a PNG or JPEG file: four bytes each, the lowest row first. The file may come from anybody: damaged
-// ones are refused, and sizes are looked at before memory is taken. Any thread may read one.
+// The pixels of a PNG or JPEG file: four bytes each, the lowest row first. The file may come from anybody:
+// damaged ones are refused, and sizes are looked at before memory is taken. Any thread may read one.
 struct UnpackedPicture {
     int width = 0;
     int height = 0;

@@ -21,9 +21,11 @@ protected:
     const Bytes jpeg = texture->EncodeJpeg(), png = texture->EncodePng();
 };
 
-// What has ended the program: a table with more codes than there can be, which some readers write past its end.
+// What has ended the program: a table with more codes than there can be, which some readers write past its
+// end.
 TEST_F(UnpackedPictureTest, AJpegThatNamesTooManyCodesIsRefused) {
-    // The mark, the length in two bytes, which table it is, how many codes there are of each of 16 lengths, the codes.
+    // The mark, the length in two bytes, which table it is, how many codes there are of each of 16 lengths,
+    // the codes.
     Bytes table{0xFF, 0xC4, 675 >> 8, 675 & 0xFF, 0x10};
     table.resize(table.size() + 13);
     table.insert(table.end(), {146, 255, 255});

@@ -65,6 +65,7 @@ public:
     static float Delta();
     static float UnscaledNow();
     static float UnscaledDelta();
+    // How fast the scaled clock runs: 1 unless set, less for slow motion.
     static float Scale();
     static void SetScale(float scale);
     static int FrameCount();

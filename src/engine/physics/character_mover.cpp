@@ -51,8 +51,9 @@ public:
         }
     }
 
-    // Other characters are seen late, and so may come to stand within this one. It gives way by so much, aside
-    // if it is walking: two who run at each other get past. Where there is no room, they pass through each other.
+    // Other characters are seen late, and so may come to stand within this one. It gives way by so much,
+    // aside if it is walking: two who run at each other get past. Where there is no room, they pass through
+    // each other.
     void GiveWay(const Double3& way, double most) {
         for (size_t i = 0; i < pieces.size();) {
             const bool hasRoom = GiveWay(pieces[i], way, most);

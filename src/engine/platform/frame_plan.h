@@ -20,8 +20,8 @@ public:
     void Begin(double now);
     void Complete(double now);
     void Show(double now) { shown = now; }
-    // Whether to wait for the device before a picture is called complete, as long as there is time for that: so
-    // all of its work is known.
+    // Whether to wait for the device before a picture is called complete, as long as there is time for that:
+    // so all of its work is known.
     bool IsMeasuring() const;
 
 private:

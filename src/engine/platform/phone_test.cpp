@@ -140,7 +140,8 @@ TEST(PhoneTest, PackedPicturesLookLikeTheirSource) {
     Client client;
     const Client::Scope scope(client);
     const TestWindow window(64, 64);
-    // Hard borders, soft changes, and colours that have nothing in common; a width that isn't made of whole blocks.
+    // Hard borders, soft changes, and colours that have nothing in common; a width that isn't made of whole
+    // blocks.
     const Ref<Texture> source = Texture::Make(62, 64);
     for (int y = 0; y < 64; ++y) {
         for (int x = 0; x < 62; ++x) {

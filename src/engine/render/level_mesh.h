@@ -84,7 +84,8 @@ private:
     };
     // Fills in a side of a block by its number, 0 to 5. False for one that ends in a ridge or a point.
     static bool MakeSide(const Block& block, int number, Side& side);
-    // The three steps of Build: which sides are seen, where each lies in the lightmap, and two triangles for each.
+    // The three steps of Build: which sides are seen, where each lies in the lightmap, and two triangles for
+    // each.
     void ReadSides(std::string_view& seen);
     void PackLight();
     void MakeTriangles();

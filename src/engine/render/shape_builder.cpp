@@ -50,8 +50,8 @@ Rim CutCorners(const std::vector<Vector2>& outline, float cut) {
         const size_t last = (i + count - 1) % count;
         const Vector2 back = outline[last] - outline[i], ahead = outline[(i + 1) % count] - outline[i];
         const Vector2 before = outward(last), after = outward(i);
-        // What hardly bends is round enough. Sharp points and short edges have no room: the cut would vanish on the
-        // flat sides, which lie further in, and their outline would cross itself.
+        // What hardly bends is round enough. Sharp points and short edges have no room: the cut would vanish
+        // on the flat sides, which lie further in, and their outline would cross itself.
         const float bend = Vector2::Dot(before, after);
         if (cut > 0 && bend < 0.9f && bend > -0.15f && std::min(back.Length(), ahead.Length()) > cut * 3) {
             rim.corners.push_back(outline[i] + back.Normalized() * cut);

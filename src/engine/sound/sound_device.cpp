@@ -96,8 +96,8 @@ void SoundDevice::SetRoom(float size, float roof) {
     roomSize = size;
     roomRoof = roof;
     const auto between = [roof](float open, float closed) { return open + (closed - open) * roof; };
-    // Outside the next houses answer, late and dull; a room answers at once, and goes on the longer the larger
-    // it is.
+    // Outside the next houses answer, late and dull; a room answers at once, and goes on the longer the
+    // larger it is.
     const float way = size * 2 / 343;
     alEffectf(echo, AL_REVERB_DENSITY, between(0.5f, 1));
     alEffectf(echo, AL_REVERB_DIFFUSION, between(0.6f, 1));

@@ -34,8 +34,8 @@ struct SynthTone {
     float _lowPass = 0;
     float _lowPassEnd = 0;
     float _highPass = 0;
-    // Above 0 only a band around the low pass is left, so many times narrower than its pitch: what a barrel, a
-    // box or a mouth makes of a noise.
+    // Above 0 only a band around the low pass is left, so many times narrower than its pitch: what a barrel,
+    // a box or a mouth makes of a noise.
     float _resonance = 0;
     // Above 0 it is pushed into saturation.
     float _drive = 0;

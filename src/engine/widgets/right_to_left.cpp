@@ -44,8 +44,8 @@ std::vector<int> RightToLeft::Order(const std::u32string& line, std::vector<int8
         TypesOf(reinterpret_cast<const FriBidiChar*>(line.data()), count);
     std::vector<int> order(count);
     std::iota(order.begin(), order.end(), 0);
-    // Accents follow their letter from the left as well. Blanks at the end of a line aren't seen, so the direction of
-    // the paragraph doesn't matter here.
+    // Accents follow their letter from the left as well. Blanks at the end of a line aren't seen, so the
+    // direction of the paragraph doesn't matter here.
     if (fribidi_reorder_line(FRIBIDI_FLAGS_DEFAULT, types.data(), count, 0, FRIBIDI_PAR_LTR, levels.data(),
                              nullptr, order.data()) == 0)
         std::iota(order.begin(), order.end(), 0);

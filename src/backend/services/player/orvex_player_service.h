@@ -32,8 +32,8 @@ public:
     Task<> SetFirebaseToken(const std::string& token);
     Task<> SetOnlineStatus();
     Task<> SetAwayStatus();
-    // The room in which they play, where friends can join them; none once they have left it. The sessions that
-    // follow tell it again.
+    // The room in which they play, where friends can join them; none once they have left it. The sessions
+    // that follow tell it again.
     Task<> SetPhotonGame(std::shared_ptr<const OrvexPhotonGame> game);
 
     void Load() override;
