@@ -24,7 +24,8 @@ constexpr float layers[] = {0, 2, 3.3f};
 constexpr float eyeHeight = 1.65f, highestFloor = 1.3f;
 constexpr int halvesToProve = 6;
 constexpr float nearness = 3;
-// Those that reach no further than this from their middle are seen or hidden along with the small ones around them.
+// Small things reach no further than this from their middle. They are seen or hidden along with the small
+// ones around them.
 constexpr float small = 0.6f;
 constexpr size_t mostAreas = 60;
 

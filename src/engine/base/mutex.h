@@ -63,7 +63,7 @@ public:
 
     // The mutex is free meanwhile. It may return for no reason.
     void Wait(Lock<std::mutex>& lock) { condition.wait(lock.lock); }
-    // The same until then at the latest.
+    // Waits like Wait, until that time at the latest.
     void WaitUntil(Lock<std::mutex>& lock, Time time) { condition.wait_until(lock.lock, time); }
     void WakeOne() { condition.notify_one(); }
     void WakeAll() { condition.notify_all(); }
