@@ -298,7 +298,7 @@ TEST_F(PartyTest, FriendsGatherPlayAndComeBack) {
     Press(eve, "FriendsTab");
     Press(eve, "bob");
     Press(eve, "Add friend");
-    EXPECT_TRUE(Sees(eve, "That didn't work")) << Page(eve);
+    EXPECT_TRUE(Sees(eve, "blocked the other")) << Page(eve);
 }
 
 // Four friends and players of the computer, from match to match in one team.

@@ -115,9 +115,15 @@ TEST_F(PlayTest, TheEventGivesRewardsAndLeadsToItsModes) {
     // One step is done, and half of the next one.
     EXPECT_EQ(RectPlacement::Of(*dialog->FindDeep("Filled")).Width(), 1.5f * 146);
     const size_t before = OrvexInventoryService::Instance()->GetInventoryItems().size();
-    player.Press("GetItem");
+    // The first reward is open to all, the second one came with the first step.
+    for (const size_t taken : {1, 2}) {
+        player.Press("GetItem");
+        EXPECT_TRUE(player.WaitUntil(
+            [&] { return OrvexInventoryService::Instance()->GetInventoryItems().size() == before + taken; }));
+        // The next press finds the list as it is then.
+        EXPECT_TRUE(player.WaitUntil([&] { return Scenes::FindComponents<Dialog>().empty(); }));
+    }
     EXPECT_TRUE(player.WaitUntil([&] { return !player.IsShown("GetItem"); }));
-    EXPECT_EQ(OrvexInventoryService::Instance()->GetInventoryItems().size(), before + 1);
     player.Press("CaptureTheFlag");
     EXPECT_FALSE(dialog->IsActiveSelf());
     EXPECT_EQ(TextOf("Mode"), "Capture the flag");

@@ -235,7 +235,8 @@ void LevelTesting::SetupLocalPlayer(const Ref<PlayerController>& spawned) {
     if (RecoilConfigTool::Instance()) RecoilConfigTool::Instance()->SetPlayer(player);
     if (!BombManager::IsInitialized()) return;
     BombManager& bomb = *BombManager::Instance();
-    if (!bomb.IsBomberInitialized()) bomb.SetInitBomberIsMe();
+    const bool attacks = PlayerPropertiesExtensions::GetTeam(RoomClient::Current().LocalPlayer()) == Team::Tr;
+    if (attacks && !bomb.IsBomberInitialized()) bomb.SetInitBomberIsMe();
     player->WeaponryController()->SetWeapon(WeaponId::DefuseKit, WeaponSetMode::SetAndTake);
     bomb.SetBombListener(Ref<IBombListener>(this));
 }

@@ -34,6 +34,7 @@ protected:
         Loop::Step(0);
         match = Scenes::FindComponent<LevelTesting>();
         match->SetBombEnabled(true);
+        match->SetTeam(Team::Tr);
         match->SetSpawnPoint({{21.5f, 0.1f, -3}, {}});
         Loop::StepUntil([&] { return bool(match->GetPlayer()); });
     }

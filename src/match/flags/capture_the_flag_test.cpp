@@ -129,8 +129,9 @@ TEST_F(CaptureTheFlagMatch, IsPlayedToItsEnd) {
     Go("ann", Base(Team::Tr));
     Go("bob", Base(Team::Ct));
     EXPECT_TRUE(BecomesFor(rest, "Ct with bob, Tr with ann, 0:0"));
+    // No flag counts sooner than somebody could have run with it.
     Go("ann", Base(Team::Ct));
-    match.Run(1000);
+    match.Run(15000);
     EXPECT_TRUE(BecomesFor(rest, "Ct with bob, Tr with ann, 0:0"));
     ASSERT_TRUE(match.Shoot("ann", "bob"));
     EXPECT_TRUE(BecomesFor(rest, "Ct at home, Tr at home, 1:0"));

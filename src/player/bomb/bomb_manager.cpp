@@ -377,7 +377,7 @@ void BombManager::DoneViaServer(bool defused, int32_t sapperNumber, float timeLe
     if (isDone) return;
     log.Info("DoneViaServer");
     if (!IsEndPlausible(defused, sapperNumber, info.Time())) {
-        log.Warning("An end of the bomb was refused");
+        log.Info("An end of the bomb was refused");
         // The bomb's time may still come.
         if (IsLocalMessage(info)) doneSent = false;
         return;

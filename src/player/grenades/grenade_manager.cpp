@@ -114,7 +114,8 @@ void GrenadeManager::ThrowGrenadeViaServer(const RoomBytes& data, const RoomMess
     // Used up even when the throw fails: every client must give the next one the same number.
     const int id = nextGrenadeId++;
     const auto record = ReadRecord<GrenadeThrowMessage>(data);
-    if (!pool || !MakesSense(record) || !throws.Count(info)) return log.Warning("Throw {0} refused", id);
+    if (!pool || !MakesSense(record) || !throws.Count(info))
+        return log.Info(FormatText("Throw {0} refused", id));
     const Ref<DroppedGrenadeController> grenade = pool->Get(record.weaponId);
     activeGrenades[id] = {grenade, info.Time()};
     grenade->GetObject().SetActive(true);
