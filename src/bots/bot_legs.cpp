@@ -53,6 +53,8 @@ void BotLegs::Walk(const BotSelf& self, const BotGoal& goal, const BotSenses& se
     } else if (!goal.isBusy && BotSelf::FlatDistance(self.Place(), goal.place) > goal.reach / 2 &&
                (goal.isUrgent || !IsTaken(self, goal.place))) {
         Follow(self, goal, inputs);
+    } else if (!goal.isBusy) {
+        StepAside(self, inputs);
     }
     Watch(self, inputs);
 }
@@ -65,11 +67,32 @@ void BotLegs::Dodge(const BotSelf& self, PlayerInputs& inputs) {
     }
     if (dodge == 0) return;
     const float yaw = self.Yaw() + 90 * float(dodge);
-    const int node = self.grid.Nearest(self.Place() + BotSelf::Towards(yaw) * 0.8f, 0.5f);
-    if (node < 0 || std::abs(self.grid.Nodes()[node].place.y - self.Place().y) > 0.6f) {
-        dodge = 0;
-    } else {
+    if (HasRoom(self, yaw)) {
         Go(self, yaw, 1, inputs);
+    } else {
+        dodge = 0;
+    }
+}
+
+bool BotLegs::HasRoom(const BotSelf& self, float yaw) {
+    const int node = self.grid.Nearest(self.Place() + BotSelf::Towards(yaw) * 0.8f, 0.5f);
+    return node >= 0 && std::abs(self.grid.Nodes()[node].place.y - self.Place().y) <= 0.6f;
+}
+
+void BotLegs::StepAside(const BotSelf& self, PlayerInputs& inputs) {
+    for (const auto& [number, other] : PlayerManager::Instance()->RemotePlayers()) {
+        if (!other || !other->Player() || self.match.IsEnemyPlayer(other->Player())) continue;
+        const Vector3 between = other->Transform().Position() - self.Place();
+        if (between.Length() > bodyWidth) continue;
+        const float towards = BotSelf::YawOf(between);
+        // Where there is no room beside them they walk on: two who both move pass through each other.
+        float yaw = towards;
+        if (HasRoom(self, towards + 90)) {
+            yaw = towards + 90;
+        } else if (HasRoom(self, towards - 90)) {
+            yaw = towards - 90;
+        }
+        return Go(self, yaw, 1, inputs);
     }
 }
 

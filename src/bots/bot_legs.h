@@ -35,6 +35,10 @@ private:
     void Follow(const BotSelf& self, const BotGoal& goal, PlayerInputs& inputs);
     // To the side and back, where there is room, so that it is harder to hit.
     void Dodge(const BotSelf& self, PlayerInputs& inputs);
+    // There is level ground in this compass direction, in degrees.
+    static bool HasRoom(const BotSelf& self, float yaw);
+    // Who stands lets a teammate pass who is body at body with them.
+    static void StepAside(const BotSelf& self, PlayerInputs& inputs);
     // Players don't go through each other.
     static bool IsTaken(const BotSelf& self, Vector3 place);
     float GiveWay(const BotSelf& self, float yaw) const;
