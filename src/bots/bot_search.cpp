@@ -17,6 +17,8 @@ namespace {
 constexpr float freshTrace = 6;
 // Whoever guards a place leaves their post for enemies who are inside, or as near to themselves as that, in metres.
 constexpr float guardedRange = 7;
+// Seconds that they let them come first: who waits for an enemy shoots before one who walks.
+constexpr float ambush = 1;
 // Metres: how far who patrols goes after an enemy, and around a place that they watch.
 constexpr float chase = 15, areaRadius = 8;
 // Metres at which a post lies from what it watches.
@@ -52,7 +54,9 @@ BotGoal BotSearch::Guard(const BotSelf& self, const BotSenses& senses, Vector3 m
                          Vector3 origin) {
     const bool isInside = BotSelf::FlatDistance(senses.Trace(), middle) < radius ||
                           BotSelf::FlatDistance(senses.Trace(), self.Place()) < guardedRange;
-    if (isInside && senses.TraceAge() < freshTrace) return Roam(self, senses, middle, radius + guardedRange);
+    const bool isHolding = isGuard && senses.TraceAge() < ambush;
+    if (isInside && !isHolding && senses.TraceAge() < freshTrace)
+        return Roam(self, senses, middle, radius + guardedRange);
     const float now = Time::Now();
     const bool isSame = isGuard && BotSelf::FlatDistance(middle, this->middle) < 1;
     if (isSame && now < end) return goal;
