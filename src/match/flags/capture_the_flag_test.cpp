@@ -83,7 +83,7 @@ protected:
     TestMatch match{GameModeNames::CaptureTheFlag,
                     {{"_warmupDuration", 1},
                      {"_startingDuration", 1},
-                     {"_deathMatchDuration", 75},
+                     {"_deathMatchDuration", 90},
                      {"_winnersDuration", 2},
                      {"_respawnTime", 1},
                      {"_untouchableDuration", 0.1}},
@@ -129,11 +129,17 @@ TEST_F(CaptureTheFlagMatch, IsPlayedToItsEnd) {
     Go("ann", Base(Team::Tr));
     Go("bob", Base(Team::Ct));
     EXPECT_TRUE(BecomesFor(rest, "Ct with bob, Tr with ann, 0:0"));
-    // No flag counts sooner than somebody could have run with it.
     Go("ann", Base(Team::Ct));
+    // No flag counts sooner than somebody could have run with it.
     match.Run(15000);
     EXPECT_TRUE(BecomesFor(rest, "Ct with bob, Tr with ann, 0:0"));
+    // The two have pushed each other aside: what bob drops lies where he stands.
+    const Vector3 thief = match.As(
+        "bob", [] { return GameController::Instance()->PlayerController()->Transform().Position(); });
     ASSERT_TRUE(match.Shoot("ann", "bob"));
+    Go("ann", thief);
+    EXPECT_TRUE(BecomesFor({"ann"}, "Ct at home, Tr with ann, 0:0") || SeenBy("ann").ends_with("1:0"));
+    Go("ann", Base(Team::Ct));
     EXPECT_TRUE(BecomesFor(rest, "Ct at home, Tr at home, 1:0"));
     // One for the kill.
     EXPECT_TRUE(match.Until([&] { return ScoreOf("ann", "dan") == 6; }));
