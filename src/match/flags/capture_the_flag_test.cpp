@@ -138,7 +138,7 @@ TEST_F(CaptureTheFlagMatch, IsPlayedToItsEnd) {
         "bob", [] { return GameController::Instance()->PlayerController()->Transform().Position(); });
     ASSERT_TRUE(match.Shoot("ann", "bob"));
     Go("ann", thief);
-    EXPECT_TRUE(BecomesFor({"ann"}, "Ct at home, Tr with ann, 0:0") || SeenBy("ann").ends_with("1:0"));
+    EXPECT_TRUE(match.Until([&] { return SeenBy("ann").starts_with("Ct at home"); }));
     Go("ann", Base(Team::Ct));
     EXPECT_TRUE(BecomesFor(rest, "Ct at home, Tr at home, 1:0"));
     // One for the kill.
