@@ -374,20 +374,20 @@ protected:
         GameManager::InitGame({.Nickname = bot.name, .IsBot = true}, [](bool, const std::string&) {});
     }
 
+    // The current client's match.
+    static bool IsMatchIn(uint8_t state) {
+        const Ref<GameController>& match = GameController::Instance();
+        return match && match->GetCurrentState() && match->GetCurrentStateId() == state;
+    }
     bool IsIn(Player& player, uint8_t state) {
-        return Until(player, [&] {
-            const Ref<GameController>& match = GameController::Instance();
-            return match && match->GetCurrentState() && match->GetCurrentStateId() == state;
-        });
+        return Until(player, [&] { return IsMatchIn(state); });
     }
     // The match of these rooms ends, and everybody waits in the next one. The states between are short.
     void GoOnFrom(const std::set<std::string>& rooms, const std::vector<Player*>& people) {
         for (Player* player : people) {
             ASSERT_TRUE(Until(*player, [&] {
                 const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom();
-                return room && !rooms.contains(room->Name()) && GameController::Instance() &&
-                       GameController::Instance()->GetCurrentState() &&
-                       GameController::Instance()->GetCurrentStateId() == GameStateId::WaitingForPlayers;
+                return room && !rooms.contains(room->Name()) && IsMatchIn(GameStateId::WaitingForPlayers);
             })) << player->name;
         }
     }
