@@ -9,7 +9,7 @@ NAME = 'Glacier'
 MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'SniperDuel', 'Rampage', 'SantaClaus']
 EXTENT = 48
 AREA = (-22, 22, -46, 46.4)
-SUN = {'angles': (38, 204, 0), 'colour': '#FFEFD8', 'intensity': 1.5}
+SUN = {'angles': (38, 204, 0), 'colour': '#FFE0B8', 'intensity': 1.6}
 SKY = {
     'sky': '#8DB4E4', 'ground': '#AEBBCB', 'haze': '#D8E3EC', 'density': 0.45, 'hillColour': '#7F96AC', 'hills': 0.62, 'sea': '#C9D8E2'
 }

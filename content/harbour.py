@@ -9,7 +9,7 @@ NAME = 'Harbour'
 MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'Rampage', 'SantaClaus']
 EXTENT = 38
 AREA = (-18, 18, -37, 36.3)
-SUN = {'angles': (38, -52, 0), 'colour': '#FFE2BE', 'intensity': 1.9}
+SUN = {'angles': (38, -52, 0), 'colour': '#FFD9A8', 'intensity': 2.2}
 SKY = {'sky': '#A4BCD6', 'ground': '#A2988C', 'haze': '#C3CDD6', 'density': 0.5, 'hillColour': '#8D9AA3', 'hills': 0.09, 'sea': '#3F6478'}
 VIEW = (14.5, 3.4, 29.5), (-6, 305, 0)
 

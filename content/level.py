@@ -248,7 +248,7 @@ def write(plan):
 
 
 # What a surface has besides its relief: ice mirrors, and what has no joints is seen once more, smaller, from near.
-MORE = {'Ice': ['SHINY'], **dict.fromkeys(('Wood', 'Plaster', 'Ground', 'Crate'), ['FINE']), **dict.fromkeys(('Bare', 'Tracks'), ['CUT'])}
+MORE = {'Ice': ['SHINY'], **dict.fromkeys(('Wood', 'Plaster', 'Ground'), ['FINE']), **dict.fromkeys(('Bare', 'Tracks'), ['CUT'])}
 # Those that have none.
 FLAT = {'Glass': ['SHINY'], 'Cloth': ['LEAVES'], **dict.fromkeys(('Leaves', 'Frond'), ['CUT', 'LEAVES']), **dict.fromkeys(('Mural', 'Mosaic', 'Rust'), ['CUT'])}
 

@@ -148,11 +148,13 @@ void main() {
 #endif
 
 #ifdef BAKED
-    // r: how much of the sun arrives, g: how much of the sky, b: how dirty it is.
-    vec3 open = texture(BakedLight, lightCoordinates).rgb;
+    // r: how much of the sun arrives, g: how much of the sky, b: how dirty it is, a: how much around it lies in the sun.
+    vec4 open = texture(BakedLight, lightCoordinates);
     surface *= mix(vec3(1.0), vec3(0.42, 0.36, 0.30), open.b);
+    // Texels are 20 cm wide, borders of shadows aren't.
+    open.r = smoothstep(0.28, 0.72, open.r);
 #else
-    vec2 open = texture(LightProbes, (place + flat_ * 0.2 - ProbesCorner.xyz) * ProbesScale.xyz).rg;
+    vec4 open = texture(LightProbes, (place + flat_ * 0.2 - ProbesCorner.xyz) * ProbesScale.xyz).rgbb;
     open.g *= normal.w;
 #endif
 #ifndef BAKED
@@ -167,22 +169,24 @@ void main() {
     surface = max(mix(vec3(dot(surface, vec3(0.30, 0.59, 0.11))), surface, 1.0 + 0.9 * away), 0.0);
 #endif
 #if defined(LEAVES) && defined(BAKED)
-    open = max(open, vec3(0.35, 0.55, 0.0));
+    open.rg = max(open.rg, vec2(0.35, 0.55));
 #endif
     float sun = open.r * SunReaches(flat_);
     float falling = max(dot(facing, SunDirection.xyz), 0.0);
 #if defined(LEAVES) && defined(BAKED)
     falling = 0.25 + 0.6 * abs(dot(facing, SunDirection.xyz));
 #endif
-    vec3 sky = mix(GroundColour.rgb, SkyColour.rgb, facing.y * 0.5 + 0.5);
+    vec3 sky = mix(GroundColour.rgb * 0.5, SkyColour.rgb, facing.y * 0.4 + 0.6);
     // What the sky lights has been lit by other things as well. People and weapons keep their own colours.
-    float grey = 0.30 + 0.35 * Eye.w;
+    float grey = 0.65 * Eye.w;
 #ifdef SKINNED
     grey = 0.65;
 #endif
     sky = mix(sky, vec3(dot(sky, vec3(0.30, 0.59, 0.11))), grey);
     vec3 above = mix(SkyColour.rgb, vec3(dot(SkyColour.rgb, vec3(0.30, 0.59, 0.11))), 0.6 * Eye.w);
     vec3 light = SunColour.rgb * (sun * falling) + sky * (open.g * 0.88 + 0.12);
+    // What lies in the sun lights what is around it.
+    light += SunColour.rgb * GroundColour.rgb * (open.a * 1.1);
 
     for (int i = 0; i < 8; i += 2) {
         if (Lamps[i].w <= 0.0) break;

@@ -294,7 +294,7 @@ void LevelMesh::MakeTriangles() {
 std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& rays) const {
     std::string texels(LightByteCount(), 0);
     // Below 0: within something, where there is no light.
-    std::vector<LightShares> places(texels.size() / 3, {0, -1});
+    std::vector<LightShares> places(texels.size() / 4, {0, -1});
     const auto indexOf = [this](const Side& side, int row, int column) {
         return size_t(side.y + row) * lightWidth + side.x + column;
     };
@@ -307,12 +307,19 @@ std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& ra
         const auto [side, row] = rows[i];
         for (int column = 0; column < side->columns; ++column) {
             // Not quite at the edges, where the neighbouring block begins.
-            const float u = Clamp(float(column) / float(side->columns - 1), 0.01f, 0.99f);
-            const float v = Clamp(float(row) / float(side->rows - 1), 0.01f, 0.99f);
-            const Vector3 place = side->At(u, v);
+            const auto at = [&](float aside, float above) {
+                return side->At(Clamp((float(column) + aside) / float(side->columns - 1), 0.01f, 0.99f),
+                                Clamp((float(row) + above) / float(side->rows - 1), 0.01f, 0.99f)) +
+                       side->normal * 0.01f;
+            };
+            const Vector3 place = at(0, 0);
             // Most of the ground lies under houses.
-            if (solids.Contains(place + side->normal * 0.01f)) continue;
-            places[indexOf(*side, row, column)] = rays.At(solids, place, side->normal);
+            if (solids.Contains(place)) continue;
+            LightShares& light = places[indexOf(*side, row, column)];
+            light = rays.At(solids, place, side->normal);
+            const Vector3 corner = at(-0.5f, -0.5f);
+            if (rays.Faces(side->normal))
+                light.sun = rays.SunOn(solids, corner, at(0.5f, -0.5f) - corner, at(-0.5f, 0.5f) - corner);
         }
     });
 
@@ -329,11 +336,12 @@ std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& ra
                     for (int j = std::max(column - 1, 0); j <= std::min(column + 1, side->columns - 1); ++j) {
                         const LightShares& near = known[indexOf(*side, i, j)];
                         if (near.sky < 0) continue;
-                        sum = {sum.sun + near.sun, sum.sky + near.sky};
+                        sum = {sum.sun + near.sun, sum.sky + near.sky, sum.bounced + near.bounced};
                         ++count;
                     }
                 }
-                if (count) hidden = {sum.sun / float(count), sum.sky / float(count)};
+                if (count)
+                    hidden = {sum.sun / float(count), sum.sky / float(count), sum.bounced / float(count)};
             }
         }
     }
@@ -355,10 +363,11 @@ std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& ra
             const float u = float(column) / float(side->columns - 1);
             const float v = float(row) / float(side->rows - 1);
             const float dirt = Dirt(side->At(u, v), side->normal, places[texel].sky);
-            char* const to = &texels[texel * 3];
+            char* const to = &texels[texel * 4];
             to[0] = char(Colour::ToByte(sun / all));
             to[1] = char(Colour::ToByte(places[texel].sky));
             to[2] = char(Colour::ToByte(dirt));
+            to[3] = char(Colour::ToByte(places[texel].bounced));
         }
     }
     return texels;
@@ -366,8 +375,7 @@ std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& ra
 
 void LevelMesh::SetLight(std::string_view bytes) {
     light = Texture::Make(lightWidth, lightHeight, false);
-    const std::span<uint8_t> texels = light->Bytes();
-    for (size_t i = 0; i < bytes.size(); ++i) texels[i / 3 * 4 + i % 3] = uint8_t(bytes[i]);
+    std::copy(bytes.begin(), bytes.end(), light->Bytes().begin());
     light->Upload();
 }
 

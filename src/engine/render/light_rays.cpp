@@ -10,6 +10,8 @@ namespace {
 // Beyond this, things darken a place no more.
 constexpr float skyReach = 14;
 constexpr float sunReach = 200;
+// A patch of a surface is asked for the sun in so many rows, each of so many places.
+constexpr int patchSide = 4;
 
 // Evenly over the whole sphere.
 std::vector<Vector3> Sphere(int count) {
@@ -28,53 +30,63 @@ std::vector<Vector3> Sphere(int count) {
 LightRays::LightRays(Vector3 toSun) : sky(Sphere(72)) {
     // The sun is drawn larger than it is, for soft borders.
     const Quaternion turn = Quaternion::LookRotation(toSun);
-    for (int i = 0; i < 9; ++i) {
-        const float radius = 0.03f * std::sqrt(float(i) / 8);
+    for (int i = 0; i < patchSide * patchSide; ++i) {
+        const float radius = 0.015f * std::sqrt(float(i) / (patchSide * patchSide));
         const float around = float(i) * 2.39996323f;
         sun.push_back((turn * Vector3{std::cos(around) * radius, std::sin(around) * radius, 1}).Normalized());
     }
 }
 
-float LightRays::Sun(const SolidTree& solids, Vector3 place) const {
-    // Most places are wholly in the sun or in the shade: its middle and three points of its rim tell.
+float LightRays::SunOn(const SolidTree& solids, Vector3 corner, Vector3 across, Vector3 up) const {
+    // Most patches are wholly in the sun or in the shade: their corners tell.
+    constexpr int last = patchSide * patchSide - 1;
+    const auto reaches = [&](int i) {
+        const float u = (float(i % patchSide) + 0.5f) / patchSide;
+        const float v = (float(i / patchSide) + 0.5f) / patchSide;
+        return !solids.Blocks(corner + across * u + up * v, sun[i], sunReach);
+    };
     int reached = 0;
-    for (const size_t i : {0, 6, 7, 8}) reached += !solids.Blocks(place, sun[i], sunReach);
+    for (const int i : {0, patchSide - 1, last - patchSide + 1, last}) reached += reaches(i);
     if (reached == 0 || reached == 4) return float(reached) / 4;
-    for (size_t i = 1; i < 6; ++i) reached += !solids.Blocks(place, sun[i], sunReach);
-    return float(reached) / float(sun.size());
+    reached = 0;
+    for (int i = 0; i <= last; ++i) reached += reaches(i);
+    return float(reached) / (last + 1);
 }
 
 LightShares LightRays::At(const SolidTree& solids, Vector3 place, Vector3 normal) const {
-    LightShares open;
-    place += normal * 0.01f;
-    if (Vector3::Dot(normal, sun[0]) > 0) open.sun = Sun(solids, place);
+    LightShares light;
     float all = 0;
     for (const Vector3 way : sky) {
         const float share = Vector3::Dot(way, normal);
         if (share <= 0.02f) continue;
         all += share;
-        open.sky += share * Seen(solids, place, way);
+        Add(light, share, solids, place, way);
     }
-    open.sky /= all;
-    return open;
+    return {0, light.sky / all, light.bounced / all};
 }
 
 LightShares LightRays::At(const SolidTree& solids, Vector3 place) const {
-    LightShares open{Sun(solids, place)};
+    LightShares light;
     int count = 0;
     for (size_t i = 0; i < sky.size(); i += 2) {
         if (sky[i].y < -0.2f) continue;
         ++count;
-        open.sky += Seen(solids, place, sky[i]);
+        Add(light, 1, solids, place, sky[i]);
     }
-    open.sky /= float(count);
-    return open;
+    return {SunOn(solids, place, {}, {}), light.sky / float(count), light.bounced / float(count)};
 }
 
-float LightRays::Seen(const SolidTree& solids, Vector3 place, Vector3 way) const {
-    // What is in the way gives a little of its own light back, the more the further off it is.
+void LightRays::Add(LightShares& light, float share, const SolidTree& solids, Vector3 place,
+                    Vector3 way) const {
     const float distance = solids.Distance(place, way, skyReach, false);
-    return distance >= skyReach ? 1 : 0.12f + 0.45f * std::min(distance / 3, 1.0f);
+    if (distance >= skyReach) {
+        light.sky += share;
+        return;
+    }
+    // What is in the way gives a little of the sky's light back, the more the further off it is.
+    light.sky += share * (0.12f + 0.45f * std::min(distance / 3, 1.0f));
+    const bool isSunny = !solids.Blocks(place + way * (distance - 0.02f), sun[0], sunReach);
+    light.bounced += share * float(isSunny);
 }
 
 }  // namespace game

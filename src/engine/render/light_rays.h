@@ -6,10 +6,12 @@
 
 namespace game {
 
-// How much light of the sun and of the sky reaches a place, 0 to 1.
+// How much light of the sun and of the sky reaches a place, 0 to 1, and how much of what is seen from there
+// lies in the sun, and throws its light back.
 struct LightShares {
     float sun = 0;
     float sky = 0;
+    float bounced = 0;
 };
 
 // Ray tracing for baked light: the directions in which places are asked for it. The same for all, so that no
@@ -17,15 +19,18 @@ struct LightShares {
 class LightRays {
 public:
     explicit LightRays(Vector3 toSun);
-    // The light on a surface; that of the whole sky counts by how straight it falls.
+    // The light on a surface, without the sun; it counts by how straight it falls.
     LightShares At(const SolidTree& solids, Vector3 place, Vector3 normal) const;
+    // Whether the sun can fall on such a surface at all.
+    bool Faces(Vector3 normal) const { return Vector3::Dot(normal, sun[0]) > 0; }
+    // How much of a patch of a surface lies in the sun: from a corner across and up.
+    float SunOn(const SolidTree& solids, Vector3 corner, Vector3 across, Vector3 up) const;
     // The light in the air.
     LightShares At(const SolidTree& solids, Vector3 place) const;
 
 private:
-    float Sun(const SolidTree& solids, Vector3 place) const;
-    // How much light comes from one direction of the sky.
-    float Seen(const SolidTree& solids, Vector3 place, Vector3 way) const;
+    // Adds the light that comes from one direction.
+    void Add(LightShares& light, float share, const SolidTree& solids, Vector3 place, Vector3 way) const;
 
     std::vector<Vector3> sun;
     std::vector<Vector3> sky;
