@@ -5,8 +5,8 @@ import math
 
 import files
 from items import GUNS, ITEMS
-from maths import Turn, add, lerp, sub
-from pose import Pose, between, clip, smooth
+from maths import Turn, add, cross, dot, lerp, normal, scale, sub
+from pose import Pose, clip, flowing, smooth
 from rig import SIDES, name, places
 
 ARMS = [name(b, s) for s, _ in SIDES for b in ('Clavicle', 'UpperArm', 'Forearm', 'Hand')]
@@ -16,6 +16,10 @@ GRIP = (-0.026, 0.0, 0.088)
 # How the left hand stands when it holds nothing, and the middle of its palm from the wrist.
 FREE = Turn.euler(-8, 28, 0)
 PALM = (0.030, 0.0, 0.078)
+# What the holder sees of it closes around something as thick as the front of a gun, whose middle is here.
+HOLLOW = (0.040, 0.0, 0.066)
+# So far a wrist bends without looking broken.
+BENT = 35
 # Where the left hand holds something at a gun: the middle of its palm from the grip, and which way its fingers and its thumb point,
 # in the gun's axes.
 BELOW = ((0.75, 0.30, 0.55), (-0.3, 1, 0))
@@ -23,8 +27,8 @@ ABOVE = ((1, -0.2, 0.1), (0.1, 0, -1))
 # The magazines: where the hand holds each, where it is fixed, and which way it comes out. By kind, and for guns that have theirs
 # elsewhere.
 MAGAZINES = {
-    'Rifle': (((0, -0.055, 0.125), *BELOW), (0, 0.036, 0.114), (0, -1, 0.1)),
-    'Smg': (((0, -0.075, 0.110), *BELOW), (0, 0.030, 0.114), (0, -1, 0)),
+    'Rifle': (((0, -0.100, 0.135), *BELOW), (0, 0.036, 0.114), (0, -1, 0.1)),
+    'Smg': (((0, -0.110, 0.112), *BELOW), (0, 0.030, 0.114), (0, -1, 0)),
     'Sniper': (((0, -0.030, 0.095), *BELOW), (0, 0.036, 0.105), (0, -1, 0)),
     'Pistol': (((0, -0.090, -0.030), *BELOW), (0, -0.030, -0.022), (0, -1, -0.25)),
     'Tec9': (((0, -0.070, 0.100), *BELOW), (0, 0.028, 0.104), (0, -1, 0)),
@@ -32,10 +36,21 @@ MAGAZINES = {
     'FAMAS': (((0, -0.055, -0.150), *BELOW), (0, 0.020, -0.140), (0, -1, 0)),
     'P90': (((-0.004, 0.118, -0.090), *ABOVE), (0, 0.104, -0.030), (-0.6, 0.8, 0)),
 }
-# What lets the bolt go: a catch on the left side. The slides of pistols are drawn, as far as bolts are.
-CATCH = ((-0.050, 0.062, 0.030), (0.35, 0.30, 0.88), (-0.1, 1, 0))
-SLIDE = ((-0.040, 0.066, -0.030), (0.65, 0.35, 0.65), (-0.3, 1, 0))
+# So far bolts and slides are drawn.
 DRAWN = (0, 0, -0.045)
+# The left hand at the front of a gun, as its holder sees it: the middle of what it closes around, from the grip, and the hand's angles.
+# By kind, and for guns that are shorter, or have a handle of their own.
+FRONTS = {
+    'Rifle': ((0, 0.069, 0.25), (-6, 60, 80)),
+    'Smg': ((0, 0.068, 0.215), (-6, 60, 80)),
+    'Sniper': ((0, 0.062, 0.25), (-6, 60, 80)),
+    'Shotgun': ((0, 0.066, 0.29), (-6, 60, 80)),
+    'Pistol': ((-0.004, -0.022, 0.006), (4, 20, -8)),
+    'P90': ((0, 0.010, 0.135), (-6, 60, 80)),
+    'FAMAS': ((0, 0.070, 0.165), (-6, 60, 80)),
+    'MP7': ((0, 0.000, 0.157), (0, 30, 0)),
+    'Tec9': ((0, 0.000, 0.100), (0, 30, 0)),
+}
 # Where cartridges of shotguns go in.
 PORT = ((0, -0.005, 0.12), *BELOW)
 
@@ -63,7 +78,7 @@ KINDS = {
                     left=(0.018, 0.0, 0.27),
                     roll=78),
     'Pistol': dict(Tps=((0.05, 0.14, 0.46), (0, 0, 0)),
-                   Fps=((0.095, 0.12, 0.47), (0, -1, 0)),
+                   Fps=((0.115, 0.150, 0.435), (1, 1, -5)),
                    left=(-0.030, -0.035, 0.012),
                    roll=-14),
     'Knife': dict(Tps=((0.17, 0.0, 0.34), (-12, -25, 0)),
@@ -81,6 +96,11 @@ KINDS = {
 }
 
 
+# Where the eye is, from the chest. Guns are near to it: their stocks lie beside it, out of sight.
+EYE = (-0.01, 0.27, -0.13)
+EYES = {**dict.fromkeys(('Rifle', 'Smg', 'Shotgun'), (-0.01, 0.293, -0.05)), 'Sniper': (-0.01, 0.285, -0.11), 'Pistol': (-0.01, 0.27, -0.03)}
+
+
 def stand(kind, view, by, angles):
     """Where the grip is, from the chest, and how the thing lies, when it is moved and turned from its usual place."""
     base, base_angles = KINDS[kind][view]
@@ -88,7 +108,7 @@ def stand(kind, view, by, angles):
     return (add(SHOULDERS, LEAN * sub(at, SHOULDERS)), LEAN * thing) if view == 'Tps' else (at, thing)
 
 
-def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned=FREE):
+def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned=FREE, gun=None):
     """The arms with the thing moved and turned from its usual place. The left hand holds it, or is as `free` as 0 to 1
     and then at `left`, from the chest, and turned so."""
     data = KINDS[kind]
@@ -109,12 +129,28 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned
         # The palm under the front, or around the other hand.
         held_turn = thing * Turn.euler(-6, 45 if data['roll'] > 0 else 26, data['roll'])
         held = sub(add(at, thing * data['left']), held_turn * (0.026, 0.0, 0.072))
+        if view == 'Fps' and kind in FRONTS:
+            front, angles = FRONTS.get(gun) or FRONTS[kind]
+            held_turn = thing * Turn.euler(*angles)
+            held = sub(add(at, thing * front), held_turn * HOLLOW)
     else:
         held, held_turn = rest, FREE
     goal = add(CHEST, left) if left else rest
-    place = lerp(held, goal, free)
-    pose.reach(name('UpperArm', 'L'), name('Forearm', 'L'), name('Hand', 'L'), place, outward['L'])
-    pose.face(name('Hand', 'L'), held_turn.toward(turned, free))
+    place, turn = lerp(held, goal, free), held_turn.toward(turned, free)
+    # A free hand comes from below.
+    elbow = lerp(outward['L'], (-0.25, -1.0, 0.05), free)
+    palm = add(place, turn * PALM)
+    pose.reach(name('UpperArm', 'L'), name('Forearm', 'L'), name('Hand', 'L'), place, elbow)
+    for _ in range(3 if view == 'Fps' and free else 0):
+        # What the palm holds stays where it is; the wrist gives way.
+        along, fingers = pose.world(name('Forearm', 'L'))[1] * (0, 0, 1), turn * (0, 0, 1)
+        bent = math.degrees(math.acos(max(-1, min(1, dot(along, fingers)))))
+        over = (bent - BENT) * free
+        if over <= 0:
+            break
+        turn = Turn.about(cross(fingers, along), over) * turn
+        pose.reach(name('UpperArm', 'L'), name('Forearm', 'L'), name('Hand', 'L'), sub(palm, turn * PALM), elbow)
+    pose.face(name('Hand', 'L'), turn)
     return pose
 
 
@@ -135,178 +171,187 @@ def on_way(stops, time):
     return stops[-1][1]
 
 
-def action(kind, view, moves, turns, left=((0, 0.0), ), where=((0, (-0.1, -0.1, 0.25)), )):
-    """From keys over 0 to 1: how the thing moves and turns, how free the left hand is and where it then is."""
+O = (0, 0, 0)
+
+
+def action(kind, view, course, hand=((0, 0, O), ), gun=None):
+    """From keys over 0 to 1: how the thing moves and turns; how free the left hand is, and where it then is."""
+    moves, turns = [(t, move) for t, move, _ in course], [(t, turn) for t, _, turn in course]
+    free, where = [(t, share) for t, share, _ in hand], [(t, place) for t, _, place in hand]
 
     def at(t):
-        return hold(kind, view, between(moves, t), between(turns, t), between(where, t), between(left, t))
+        return hold(kind, view, flowing(moves, t), flowing(turns, t), flowing(where, t), flowing(free, t), gun=gun)
 
     return at
 
 
-O = (0, 0, 0)
-
-
-# While a gun is reloaded: how it is moved and turned, and where the left hand fetches what goes in. The holder sees it in the
-# middle of the picture, with its lower side towards the eye.
-OPEN = {
-    'Tps': ((-0.02, -0.02, -0.03), (-16, 8, -26), (-0.16, -0.30, 0.16)),
-    'Fps': ((-0.065, 0.085, 0.05), (-24, 10, -38), (-0.20, -0.14, 0.20))
+# How far others see a gun moved and turned while it is reloaded. Its holder sees it beside the middle of the picture, with its lower
+# side towards the eye: where it then is, from the chest, and how it is turned, by kind or gun.
+OPEN = (-0.02, -0.02, -0.03), (-16, 8, -26)
+SHOWN = {
+    'Rifle': ((0.065, 0.185, 0.390), (-22, 10, -36)),
+    'Pistol': ((0.045, 0.180, 0.500), (-28, 16, -38)),
+    'P90': ((0.060, 0.145, 0.420), (-14, 8, 26)),
+    'FAMAS': ((0.030, 0.240, 0.540), (-34, 16, -40)),
+    'MP7': ((0.055, 0.230, 0.410), (-28, 12, -40)),
 }
-# These turn another side to the eye.
-OPEN_OWN = {
-    'Pistol': ((-0.07, 0.07, -0.02), (-30, 16, -40)),
-    'P90': ((-0.07, 0.03, 0.08), (-14, 8, 26)),
-    'FAMAS': ((-0.10, 0.13, 0.24), (-34, 16, -40)),
-    'MP7': ((-0.075, 0.13, 0.06), (-28, 12, -40)),
-}
+# Where the left hand fetches what goes in.
+POUCH = {'Tps': (-0.16, -0.30, 0.16), 'Fps': (-0.14, -0.20, 0.26)}
 # Shares of the time in which the old magazine is let go and has fallen out of sight, and in which the new one is seen, and is in.
-DROPPED, GONE, SEEN, IN = 0.15, 0.34, 0.44, 0.58
+DROPPED, GONE, SEEN, IN = 0.15, 0.30, 0.33, 0.53
+# Then the bolt, which has stayed open, is let go.
+LET_GO = 0.80
+
+
+def opened(kind, view, gun=None):
+    """How far a gun is moved and turned while it is reloaded."""
+    if view == 'Tps':
+        return OPEN
+    place, turned = SHOWN.get(gun) or SHOWN.get(kind) or SHOWN['Rifle']
+    return sub(place, KINDS[kind][view][0]), turned
 
 
 def reload(kind, view, gun=None):
-    """The old magazine falls, the left hand brings a new one and draws the bolt."""
+    """The old magazine falls, the left hand brings a new one, and a thumb lets the bolt go."""
     held, _, out = MAGAZINES.get(gun) or MAGAZINES[kind]
-    moved, turned, pouch = OPEN[view]
-    if view == 'Fps':
-        moved, turned = OPEN_OWN.get(gun) or OPEN_OWN.get(kind) or (moved, turned)
-    lean, up, near = math.copysign(1, turned[2]), (0, 0.014, 0), lerp(O, moved, 0.3)
-    bolt, way = (SLIDE, DRAWN) if kind == 'Pistol' else (CATCH, (0.012, 0, 0))
-    # Time, how the gun is moved, and how it is turned.
+    moved, turned = opened(kind, view, gun)
+    pouch = POUCH[view]
+    lean, near = math.copysign(1, turned[2]), scale(moved, 0.45)
+
+    def beyond(x, y, z, tilt, yaw, roll):
+        return add(moved, (x, y, z)), add(turned, (tilt, yaw, roll * lean))
+
+    # Time, how the gun is moved, and how it is turned. It never hangs in the air: it sinks and leans while the hand is away.
     course = [
         (0, O, O),
-        (0.12, moved, turned),
+        (0.11, *beyond(0, 0.004, 0, 2, 0, 3)),
         # The magazine is shaken out.
-        (0.16, add(moved, up), add(turned, (-5, 0, 6 * lean))),
-        (0.20, moved, turned),
-        # While the hand is away, the gun sinks a little and leans.
-        (0.34, add(moved, (0.010, -0.022, -0.012)), add(turned, (6, 3, -9 * lean))),
-        (0.50, moved, turned),
-        # The new magazine gets a push.
-        (0.57, moved, turned),
-        (0.60, add(moved, up), add(turned, (-7, 0, 4 * lean))),
-        (0.66, moved, turned),
-        # So does the bolt.
-        (0.72, near, (-14, 6, -22)),
-        (0.77, add(near, (0.012, -0.004, -0.012)), (-17, 8, -16)),
-        (0.82, near, (-12, 5, -18)),
+        (0.155, *beyond(0.004, 0.020, 0.004, -7, -2, 9)),
+        (0.20, *beyond(0, -0.004, 0, 2, 0, 1)),
+        (0.36, *beyond(0.010, -0.026, -0.012, 6, 3, -9)),
+        (0.47, *beyond(0.002, -0.006, -0.002, 1, 1, -1)),
+        # The new one gets a push, which the whole gun takes.
+        (0.53, *beyond(0, -0.002, 0, 0, 0, 0)),
+        (0.565, *beyond(-0.003, 0.020, 0.002, -8, -1, 5)),
+        (0.64, *beyond(0.004, -0.004, -0.004, 3, 0, -2)),
+        # So does the bolt that goes home.
+        (0.77, near, (-11, 4, -14 * lean)),
+        (LET_GO, add(near, (0.001, 0.002, -0.004)), (-11, 4, -13 * lean)),
+        (LET_GO + 0.03, add(near, (-0.002, -0.006, 0.016)), (-4, 3, -17 * lean)),
+        (0.93, (0.002, -0.005, -0.004), (1.6, -0.4, 2)),
         (1, O, O)
     ]
     moves, turns = [(t, move) for t, move, _ in course], [(t, turn) for t, _, turn in course]
-    free = [(0.04, 0.0), (0.15, 1.0), (0.82, 1.0), (0.95, 0.0)]
+    free = [(0.04, 0.0), (0.14, 1.0), (0.60, 1.0), (0.75, 0.0)]
 
     def at(t):
-        move, turn = between(moves, t), between(turns, t)
+        move, turn = flowing(moves, t), flowing(turns, t)
 
         def hand(what, by=O):
             return grasp(kind, view, move, turn, what, by)
 
-        beside = hand(held, tuple(0.10 * a for a in out))
+        beside = hand(held, scale(out, 0.09))
         stops = [
-            (0.26, (pouch, FREE)), (0.40, (pouch, beside[1])), (0.51, beside), (IN, hand(held)), (0.62, hand(held)),
-            (0.71, hand(bolt)), (0.73, hand(bolt)), (0.78, hand(bolt, way))
+            (0.20, (pouch, FREE)), (0.27, (pouch, beside[1])), (0.44, beside), (IN, hand(held)), (0.58, hand(held)), (0.66, hand(held, scale(out, 0.05)))
         ]
         place, hand_turn = on_way(stops, t)
-        return hold(kind, view, move, turn, place, between(free, t), hand_turn)
+        return hold(kind, view, move, turn, place, flowing(free, t), hand_turn, gun)
 
     return 2.2, False, at
 
 
 def insert(kind, view):
     """One cartridge, from the pouch into the gun."""
-    moved, turned, pouch = OPEN[view]
+    moved, turned = opened(kind, view)
+    pouch = POUCH[view]
     free = [(0, 0.7), (0.15, 1.0), (0.85, 1.0), (1, 0.7)]
-    port, turn = grasp(kind, view, moved, turned, PORT)
-    stops = [(0, (port, turn)), (0.34, (pouch, turn)), (0.40, (pouch, turn)), (0.66, (port, turn)),
-             (0.8, (add(port, (0.01, 0.02, 0.02)), turn)), (1, (port, turn))]
+    # The gun gives way to each push.
+    moves = [(0, moved), (0.34, add(moved, (0.003, -0.008, -0.003))), (0.60, moved), (0.70, add(moved, (-0.002, 0.010, 0.002))), (1, moved)]
+    turns = [(0, turned), (0.34, add(turned, (2, 0, -3))), (0.60, turned), (0.70, add(turned, (-4, 0, 2))), (1, turned)]
 
     def at(t):
-        return hold(kind, view, moved, turned, on_way(stops, t)[0], between(free, t), turn)
+        move, lie = flowing(moves, t), flowing(turns, t)
+        port, turn = grasp(kind, view, move, lie, PORT)
+        stops = [(0, (port, turn)), (0.34, (pouch, turn)), (0.40, (pouch, turn)), (0.66, (port, turn)),
+                 (0.8, (add(port, (0.01, 0.02, 0.02)), turn)), (1, (port, turn))]
+        return hold(kind, view, move, lie, on_way(stops, t)[0], flowing(free, t), turn)
 
     return 0.6, False, at
 
 
-def idle(kind, view):
+def idle(kind, view, gun=None):
+    """Breathing."""
 
     def at(t):
-        wave = math.sin(t * 2 * math.pi)
-        return hold(kind, view, (0, 0.004 * wave, 0), (0.7 * wave, 0, 0))
+        wave, late = math.sin(t * 2 * math.pi), math.sin(t * 2 * math.pi - 0.9)
+        return hold(kind, view, (0.0012 * late, 0.004 * wave, 0), (0.7 * late, 0.25 * wave, 0.4 * late), gun=gun)
 
     return at
 
 
-def actions(kind, view):
+# How far a shot throws a gun back, and up in degrees.
+KICKS = {'Pistol': (0.034, -11), 'Sniper': (0.075, -7), 'Shotgun': (0.066, -7), 'Rifle': (0.052, -3.6), 'Smg': (0.044, -3.0)}
+
+
+def shot(kind):
+    back, up = KICKS[kind]
+    # It swings a little too far on its way home.
+    kick = [(0, O, O), (0.13, (0.001, 0.005, -back), (up, 0.8, 1.5)), (0.55, (0, -0.002, back * 0.10), (-up * 0.10, -0.2, -0.4)), (1, O, O)]
+    if kind != 'Sniper':
+        return kick
+    # Then the rifle leans over while its bolt is worked.
+    return [(t * 0.36, move, turn) for t, move, turn in kick[:3]] + [
+        (0.34, O, O), (0.47, (0.004, -0.020, -0.010), (-3, 2, -16)), (0.58, (0.008, -0.026, -0.022), (-1, 3, -20)),
+        (0.70, (0.002, -0.018, 0.002), (-5, 1, -13)), (0.78, (0.003, -0.016, -0.004), (-2, 2, -12)), (1, O, O)]
+
+
+def actions(kind, view, gun=None):
     """Name, seconds, whether it repeats, poses."""
     near = 1.0 if view == 'Tps' else 1.25
-    down = (0, -0.24 * near, -0.10)
-    yield 'Idle', 3.2, True, idle(kind, view)
-    yield 'Take', 0.7, False, action(kind, view, [(0, down), (0.75, (0, 0.012, 0)), (1, O)], [(0, (55, -18, -14)),
-                                                                                              (0.8, (-3, 0, 0)),
-                                                                                              (1, O)], [(0, 1.0),
-                                                                                                        (0.35, 0.9),
-                                                                                                        (0.85, 0.0)],
-                                     [(0, (-0.2, -0.16, 0.2))])
+    yield 'Idle', 3.2, True, idle(kind, view, gun)
+    # Whatever is taken has weight: it comes up a little too high, sinks, and then lies still.
+    taken = [(0, (0.03, -0.24 * near, -0.10), (52, -20, -24)), (0.50, (0, 0.004, 0.006), (-3, 1, 5)), (0.66, (-0.002, 0.013, 0.003), (-4.5, 1.2, 2)),
+             (0.85, (0.001, -0.004, -0.002), (1.2, -0.3, -1)), (1, O, O)]
+    yield 'Take', 0.7, False, action(kind, view, taken, [(0, 1.0, (-0.14, -0.28, 0.2)), (0.30, 0.9, (-0.14, -0.16, 0.24)), (0.68, 0.0, (-0.14, -0.10, 0.26))], gun)
     if kind in GUNS:
-        kick = {'Pistol': (0.03, -11), 'Sniper': (0.07, -7), 'Shotgun': (0.06, -6)}.get(kind, (0.055, -4.5))
-        moves, turns = [(0, O), (0.16, (0, 0.006, -kick[0])), (1, O)], [(0, O), (0.2, (kick[1], 0.6, 0)), (1, O)]
-        if kind == 'Sniper':
-            # Then the rifle leans over while its bolt is worked.
-            moves = [(0, O), (0.05, (0, 0.006, -kick[0])), (0.28, O), (0.45, (0, -0.02, -0.01)), (0.8, (0, -0.02, -0.01)),
-                     (1, O)]
-            turns = [(0, O), (0.06, (kick[1], 0.6, 0)), (0.28, O), (0.45, (-3, 2, -16)), (0.8, (-3, 2, -16)), (1, O)]
-        yield 'Shoot', 1.3 if kind == 'Sniper' else 0.22, False, action(kind, view, moves, turns)
-        yield ('Reload', *(insert if kind == 'Shotgun' else reload)(kind, view))
-        yield 'Inspect', 3.4, False, action(kind, view, [(0, O), (0.15, (-0.05, 0.03, -0.02)),
-                                                         (0.45, (-0.05, 0.03, -0.02)), (0.6, (-0.03, 0.04, 0)),
-                                                         (0.88, (-0.03, 0.04, 0)), (1, O)], [(0, O),
-                                                                                             (0.16, (-24, -34, 26)),
-                                                                                             (0.45, (-20, -40, 30)),
-                                                                                             (0.6, (-10, 30, -46)),
-                                                                                             (0.88, (-12, 34, -50)),
-                                                                                             (1, O)], [(0, 0.0),
-                                                                                                       (0.12, 0.9),
-                                                                                                       (0.88, 0.9),
-                                                                                                       (1, 0.0)],
-                                            [(0, (-0.16, -0.06, 0.30))])
+        yield 'Shoot', 1.3 if kind == 'Sniper' else 0.22, False, action(kind, view, shot(kind), gun=gun)
+        yield ('Reload', *(insert(kind, view) if kind == 'Shotgun' else reload(kind, view, gun)))
+        # First its left side, then its right one; the hand that lets go stays below.
+        away = (-0.16, -0.20, 0.26)
+        yield 'Inspect', 3.4, False, action(kind, view, [
+            (0, O, O), (0.14, (-0.045, 0.045, 0.02), (-22, 26, 24)), (0.30, (-0.055, 0.050, 0.03), (-26, 36, 30)), (0.44, (-0.050, 0.046, 0.03), (-22, 32, 25)),
+            (0.60, (-0.070, 0.055, 0.05), (-12, -30, -40)), (0.74, (-0.075, 0.060, 0.05), (-10, -40, -52)), (0.86, (-0.065, 0.050, 0.04), (-12, -34, -46)),
+            (0.96, (0, -0.004, 0), (1.5, 0, 2)), (1, O, O)
+        ], [(0, 0.0, away), (0.12, 1.0, away), (0.88, 1.0, away), (0.98, 0.0, away)], gun)
         # The sights come up to the eye.
-        eye = (-0.01 - KINDS[kind][view][0][0], 0.27 - KINDS[kind][view][0][1] - (0.122 if kind != 'Pistol' else 0.086),
-               -0.05 if kind != 'Pistol' else -0.03)
+        base, angles = KINDS[kind][view]
+        eye = sub(add(EYES[kind], (0, -0.122, 0.33) if kind != 'Pistol' else (0, -0.086, 0.57)), base)
         raised = eye if view == 'Fps' else (-0.045 if kind != 'Pistol' else 0, 0.055, 0.0)
-        yield 'AimingIdle', 3.2, True, action(kind, view, [(0, raised), (0.5, add(raised, (0, 0.002, 0))), (1, raised)],
-                                              [(0, (0, -KINDS[kind][view][1][1], 0))])
+        straight = (-angles[0], -angles[1], -angles[2]) if view == 'Fps' else (0, -angles[1], 0)
+        yield 'AimingIdle', 3.2, True, action(kind, view, [(0, raised, straight), (0.5, add(raised, (0, 0.002, 0)), straight), (1, raised, straight)], gun=gun)
     elif kind == 'Knife':
-        yield 'Hit1', 0.45, False, action(kind, view, [(0, (0.06, 0.08, -0.05)), (0.3, (-0.18, 0.05, 0.15)), (1, O)],
-                                          [(0, (-20, 35, 15)), (0.3, (8, -50, 60)), (1, O)])
-        yield 'Hit2', 0.9, False, action(kind, view, [(0, O), (0.28, (0.03, 0.02, -0.16)), (0.45, (-0.08, 0.08, 0.22)),
-                                                      (1, O)], [(0, O), (0.28, (-10, 12, 0)), (0.45, (0, 10, -20)),
-                                                                (1, O)])
-        yield 'Inspect', 3.0, False, action(kind, view, [(0, O), (0.2, (-0.08, 0.05, 0.02)),
-                                                         (0.85, (-0.08, 0.05, 0.02)), (1, O)], [(0, O),
-                                                                                                (0.2, (-60, -40, 20)),
-                                                                                                (0.55, (-50, 50, -40)),
-                                                                                                (0.85, (-62, -30, 30)),
-                                                                                                (1, O)])
+        # From right to left, and home in a curve below.
+        yield 'Hit1', 0.45, False, action(kind, view, [
+            (0, (0.05, 0.07, -0.05), (-20, 35, 15)), (0.12, (0.06, 0.085, -0.03), (-24, 40, 20)), (0.30, (-0.16, 0.05, 0.15), (6, -46, 56)),
+            (0.42, (-0.22, 0.00, 0.08), (14, -66, 74)), (0.75, (-0.05, -0.05, -0.02), (8, -16, 16)), (1, O, O)])
+        yield 'Hit2', 0.9, False, action(kind, view, [
+            (0, O, O), (0.26, (0.035, 0.03, -0.17), (-12, 14, -6)), (0.40, (-0.07, 0.08, 0.23), (0, 10, -20)), (0.47, (-0.08, 0.075, 0.24), (2, 9, -24)),
+            (0.66, (-0.02, 0.00, -0.02), (-4, 2, 4)), (1, O, O)])
+        # Both sides of the blade catch the light.
+        yield 'Inspect', 3.0, False, action(kind, view, [
+            (0, O, O), (0.16, (-0.09, 0.05, 0.02), (-58, -30, 10)), (0.34, (-0.10, 0.06, 0.03), (-62, -46, 30)), (0.52, (-0.09, 0.055, 0.03), (-52, 36, -30)),
+            (0.68, (-0.09, 0.06, 0.02), (-50, 54, -44)), (0.84, (-0.06, 0.04, 0.01), (-50, -10, 10)), (1, O, O)])
     elif kind == 'Grenade':
         # Pulls the pin and holds it back, then throws.
-        yield 'Ready', 0.5, False, action(kind, view, [(0, O), (0.4, (-0.1, 0.05, 0.0)),
-                                                       (1, (0.08, 0.16, -0.22))], [(0, O), (0.4, (0, -10, 0)),
-                                                                                   (1, (-50, 20, 10))], [(0, 1.0)],
-                                          [(0, (-0.17, 0.05, 0.33)), (0.4, (-0.03, 0.06, 0.33)),
-                                           (0.6, (-0.12, 0.08, 0.36)), (1, (-0.18, 0.1, 0.38))])
-        yield 'Shoot', 0.55, False, action(kind, view, [(0, (0.08, 0.16, -0.22)), (0.3, (-0.04, 0.22, 0.20)), (1, O)],
-                                           [(0, (-50, 20, 10)), (0.3, (30, -10, 0)), (1, O)])
-        yield 'Inspect', 2.0, False, action(kind, view, [(0, O), (0.3, (-0.05, 0.05, 0)), (0.7, (-0.05, 0.05, 0)),
-                                                         (1, O)], [(0, O), (0.3, (-40, -30, 20)), (0.7, (-30, 40, -20)),
-                                                                   (1, O)])
+        yield 'Ready', 0.5, False, action(kind, view, [(0, O, O), (0.4, (-0.1, 0.05, 0.0), (0, -10, 0)), (1, (0.08, 0.16, -0.22), (-50, 20, 10))], [
+            (0, 1.0, (-0.17, 0.05, 0.33)), (0.4, 1.0, (-0.03, 0.06, 0.33)), (0.6, 1.0, (-0.12, 0.08, 0.36)), (1, 1.0, (-0.18, 0.1, 0.38))])
+        yield 'Shoot', 0.55, False, action(kind, view, [(0, (0.08, 0.16, -0.22), (-50, 20, 10)), (0.3, (-0.04, 0.22, 0.20), (30, -10, 0)), (1, O, O)])
+        yield 'Inspect', 2.0, False, action(kind, view, [(0, O, O), (0.3, (-0.05, 0.05, 0), (-40, -30, 20)), (0.7, (-0.05, 0.05, 0), (-30, 40, -20)), (1, O, O)])
     elif kind == 'Bomb':
-        yield 'Plant', 3.0, False, action(kind, view, [(0, O), (0.15, (0, -0.06, 0)), (0.9, (0, -0.06, 0)),
-                                                       (1, O)], [(0, O), (0.15, (25, 0, 0)), (0.9, (25, 0, 0)), (1, O)],
-                                          [(0, 0.0), (0.15, 1.0), (0.9, 1.0), (1, 0.0)], [(0, (0.05, 0.04, 0.36))] +
-                                          [(0.2 + 0.07 * i, (0.05 + 0.03 * (i % 3), 0.015 if i % 2 else 0.05, 0.36))
-                                           for i in range(10)])
-        yield 'Inspect', 2.0, False, action(kind, view, [(0, O), (0.5, (0, 0.05, 0)), (1, O)], [(0, O),
-                                                                                                (0.5, (-30, 10, 0)),
-                                                                                                (1, O)])
+        presses = [(0.2 + 0.07 * i, 1.0, (0.05 + 0.03 * (i % 3), 0.015 if i % 2 else 0.05, 0.36)) for i in range(10)]
+        yield 'Plant', 3.0, False, action(kind, view, [(0, O, O), (0.15, (0, -0.06, 0), (25, 0, 0)), (0.9, (0, -0.06, 0), (25, 0, 0)), (1, O, O)], [
+            (0, 0.0, (0.05, 0.04, 0.36)), (0.15, 1.0, (0.05, 0.04, 0.36)), *presses, (0.9, 1.0, presses[-1][2]), (1, 0.0, presses[-1][2])])
+        yield 'Inspect', 2.0, False, action(kind, view, [(0, O, O), (0.5, (0, 0.05, 0), (-30, 10, 0)), (1, O, O)])
 
 
 def lengths(kind):
@@ -314,22 +359,23 @@ def lengths(kind):
     return {name: duration for name, duration, _, _ in actions(kind, 'Tps')}
 
 
-def reload_clip(item):
-    """Without its ending for the view. Guns whose magazine is elsewhere have one of their own."""
-    return 'Animations/%s/Reload%s' % (ITEMS[item][1], item if item in MAGAZINES else '')
+def clip_path(item, action_name, view):
+    """The clip that a thing has for an action. Most share those of their kind; what is held in another place has its own."""
+    own = item in MAGAZINES if action_name == 'Reload' else item in FRONTS and view == 'Fps'
+    return 'Animations/%s/%s%s%s' % (ITEMS[item][1], action_name, item if own else '', view)
 
 
 def build():
     """The clips, and for each kind the names of its actions."""
-    for kind in KINDS:
-        for view in ('Tps', 'Fps'):
-            for action_name, duration, loops, poses in actions(kind, view):
-                frames = 5 if action_name == 'AimingIdle' else 7 if loops else None
-                files.write('Animations/%s/%s%s' % (kind, action_name, view),
-                            clip(duration, loops, poses, ARMS, frames=frames))
-    for gun in MAGAZINES.keys() & ITEMS.keys():
-        for view in ('Tps', 'Fps'):
-            files.write(reload_clip(gun) + view, clip(*reload(ITEMS[gun][1], view, gun), ARMS))
+    made = set()
+    for item, (_, kind) in [(kind, (0, kind)) for kind in KINDS] + list(ITEMS.items()):
+        for view in ('Tps', 'Fps') if kind in KINDS else ():
+            for action_name, duration, loops, poses in actions(kind, view, item):
+                path = clip_path(item, action_name, view) if item in ITEMS else 'Animations/%s/%s%s' % (kind, action_name, view)
+                if path not in made:
+                    made.add(path)
+                    frames = 5 if action_name == 'AimingIdle' else 9 if loops else None
+                    files.write(path, clip(duration, loops, poses, ARMS, frames=frames, rate=30 if view == 'Fps' else 14))
     return {kind: [action_name for action_name, *_ in actions(kind, 'Tps')] for kind in KINDS}
 
 

@@ -149,7 +149,7 @@ def arm(side, s, look):
     parts.append(flesh([(lerp(shoulder, elbow, 0.30), 0.0695, 0.0745, {upper: 1}),
                         (lerp(shoulder, elbow, 0.46), 0.0655, 0.0700, {upper: 1})], look['badge'], up=(0, 0, 1),
                        sides=10, step=0.1, last=3))
-    return parts + glove(side, look, False)
+    return parts + glove(side, look)
 
 
 def leg(side, s, look):
@@ -211,8 +211,8 @@ def leg(side, s, look):
     return parts
 
 
-def glove(side, look, own=True):
-    """A hand that holds: palm, closed fingers and a thumb. One's own is seen from near."""
+def glove(side, look):
+    """A hand that holds, as others see it: palm, closed fingers and a thumb, with few corners. arms.py has one's own."""
     s = 1 if side == 'R' else -1
     hand, fore = name('Hand', side), name('Forearm', side)
     _, wrist, turn = places[hand]
@@ -220,83 +220,39 @@ def glove(side, look, own=True):
     def put(local):
         return add(wrist, turn * local)
 
-    def piece(size, local, angles=(0, 0, 0), bevel=0.008, bone=hand, colour='gloves', last=None):
-        return block(size, put(local), look[colour], bevel if own or max(size) > 0.08 else 0,
-                     (turn * Turn.euler(*angles)).angles(), bone, last=last)
-
-    def joint(length, radius, middle, angles, bone=hand, colour='gloves'):
-        """One joint of a finger, round at both ends."""
-        way = turn * Turn.euler(*angles)
-        start = sub(put(middle), way * (0, 0, length / 2))
-        rings = [(-0.004, radius * 0.45, radius * 0.45), (0, radius * 0.82, radius * 0.82), (0.006, radius, radius),
-                 (length - 0.005, radius * 0.97, radius), (length, radius * 0.80, radius * 0.80),
-                 (length + 0.004, radius * 0.42, radius * 0.42)]
-        return tube(rings, start, look[colour], way.angles(), 10, 0.16, None, None, bone)
+    def piece(size, local, angles=(0, 0, 0), bevel=0.0, colour='gloves', last=None):
+        return block(size, put(local), look[colour], bevel, (turn * Turn.euler(*angles)).angles(), hand, last=last)
 
     def finger(length, radius, middle, angles, bone=hand):
-        """One joint as others see it: few corners, which look round."""
+        """One joint."""
         way = turn * Turn.euler(*angles)
         return tube([(-length / 2, radius, radius), (length / 2, radius * 0.90, radius * 0.94)], put(middle),
                     look['gloves'],
                     way.angles(), 5, bone=bone)
 
-    cuff = [(put((0, 0, -0.064)), 0.0450, 0.0480, fore), (put((0, 0, -0.056)), 0.0485, 0.0515, fore),
-            (put((0, 0, -0.046)), 0.0465, 0.0495, fore), (put((0, 0, -0.012)), 0.0420, 0.0460, hand),
-            (put((0, 0, 0.010)), 0.0300, 0.0420, hand)]
-    if not own:
-        # Wide enough for the sleeve that ends in it. It doesn't follow the hand, whose turning would wring it.
-        wide = 1.0 if look.get('forearm') else 1.12
-        cuff = [(put((0, 0, -0.060)), 0.0445 * wide, 0.0480 * wide, fore),
-                (put((0, 0, -0.012)), 0.0400 * wide, 0.0430 * wide, fore), (put((0, 0, 0.014)), 0.0280, 0.0320, fore)]
-    # The palm looks inward: to the left on the right hand.
+    # Wide enough for the sleeve that ends in it. It doesn't follow the hand, whose turning would wring it.
+    wide = 1.0 if look.get('forearm') else 1.12
+    cuff = [(put((0, 0, -0.060)), 0.0445 * wide, 0.0480 * wide, fore),
+            (put((0, 0, -0.012)), 0.0400 * wide, 0.0430 * wide, fore), (put((0, 0, 0.014)), 0.0280, 0.0320, fore)]
+    # The palm looks inward: to the left on the right hand. A guard lies over the knuckles.
     parts = [
-        limb(cuff,
-             look['cuffs'],
-             up=turn * (0, 1, 0),
-             sides=12 if own else 8),
+        limb(cuff, look['cuffs'], up=turn * (0, 1, 0), sides=8),
         piece((0.034, 0.088, 0.094), (0.004 * s, 0.0, 0.042), bevel=0.013),
+        piece((0.012, 0.078, 0.030), (0.021 * s, 0.0, 0.072), (0, -12 * s, 0), colour='pads', last=1)
     ]
-    if not own:
-        # A guard over the knuckles.
-        parts.append(piece((0.012, 0.078, 0.030), (0.021 * s, 0.0, 0.072), (0, -12 * s, 0), 0.005, colour='pads',
-                           last=1))
-    # The right forefinger lies along the gun and reaches into the guard, on the trigger.
     first = 1 if side == 'R' else 0
-    if first and own:
-        parts += [joint(0.048, 0.0120, (0.0060, 0.0300, 0.103), (0, -4, 0)),
-                  joint(0.031, 0.0112, (-0.0105, 0.0285, 0.1345), (0, -66, 0)),
-                  joint(0.020, 0.0102, (-0.0350, 0.0275, 0.1410), (0, -94, 0)),
-                  piece((0.008, 0.0165, 0.022), (0.0165, 0.0310, 0.083), (0, -6, 0), 0.003, colour='pads'),
-                  piece((0.006, 0.0135, 0.020), (0.0165, 0.0300, 0.110), (0, -4, 0), 0.0025, colour='pads')]
-    elif first:
+    if first:
+        # The right forefinger lies along the gun and reaches into the guard, on the trigger.
         parts += [finger(0.054, 0.0128, (0.0045, 0.0300, 0.103), (0, -4, 0)),
                   finger(0.042, 0.0118, (-0.0130, 0.0285, 0.134), (0, -70, 0))]
     for i in range(first, 4):
         y = 0.032 - 0.0215 * i
         reach = (0.0, 0.004, 0.001, -0.006)[i]
-        if own:
-            parts += [joint(0.046 + reach, 0.0122, (-0.001 * s, y, 0.101 + reach / 2), (0, -34 * s, 0)),
-                      joint(0.034, 0.0116, (-0.026 * s, y, 0.117 + reach), (0, -98 * s, 0)),
-                      joint(0.024, 0.0106, (-0.044 * s, y, 0.103 + reach), (0, -165 * s, 0)),
-                      # A pad on the knuckle, and one on the joint before it.
-                      piece((0.008, 0.0165, 0.022), (0.0135 * s, y, 0.083), (0, -16 * s, 0), 0.003, colour='pads'),
-                      piece((0.006, 0.0135, 0.020), (0.0085 * s, y, 0.109 + reach), (0, -34 * s, 0), 0.0025,
-                            colour='pads')]
-            continue
         parts += [finger(0.052 + reach, 0.0130, (-0.001 * s, y, 0.102 + reach / 2), (0, -34 * s, 0)),
                   finger(0.046, 0.0126, (-0.028 * s, y, 0.117 + reach), (0, -98 * s, 0))]
     thumb = name('Thumb0', side)
-    if own:
-        return parts + [joint(0.062, 0.0165, (-0.016 * s, 0.040, 0.036), (-12, -32 * s, 0), thumb),
-                        joint(0.036, 0.0128, (-0.040 * s, 0.051, 0.072), (-4, -44 * s, 0), thumb),
-                        joint(0.026, 0.0116, (-0.058 * s, 0.053, 0.090), (0, -36 * s, 0), thumb),
-                        # The strap at the wrist and a seam along the back of the hand.
-                        piece((0.007, 0.050, 0.024), (0.0400 * s, 0.004, -0.034), (0, 0, 0), 0.003, fore, 'pads'),
-                        piece((0.003, 0.004, 0.060), (0.0215 * s, 0.012, 0.036), (0, 0, 0), 0, colour='cuffs'),
-                        piece((0.003, 0.004, 0.060), (0.0215 * s, -0.014, 0.036), (0, 0, 0), 0, colour='cuffs')]
-    parts += [finger(0.060, 0.0150, (-0.022 * s, 0.046, 0.045), (-10, -35 * s, 0), thumb),
-              finger(0.044, 0.0132, (-0.046 * s, 0.052, 0.075), (0, -50 * s, 0), thumb)]
-    return parts
+    return parts + [finger(0.060, 0.0150, (-0.022 * s, 0.046, 0.045), (-10, -35 * s, 0), thumb),
+                    finger(0.044, 0.0132, (-0.046 * s, 0.052, 0.075), (0, -50 * s, 0), thumb)]
 
 
 def straps(look):
@@ -681,43 +637,6 @@ LOOKS = {
                           gear=rigging, head=hatted),
 }
 LEVELS = 4
-
-
-def arms(look):
-    """What people see of themselves."""
-    parts = []
-    for side, s in SIDES:
-        upper, fore = name('UpperArm', side), name('Forearm', side)
-        shoulder, elbow, wrist = at(upper), at(fore), at(name('Hand', side))
-        # The left upper arm would come into view beside the hand that holds a weapon's front.
-        start = (0.84, 0.050, 0.052) if side == 'L' else (0.02, 0.060, 0.064)
-        parts.append(
-            flesh([(lerp(shoulder, elbow, start[0]), *start[1:], {upper: 1}),
-                   (lerp(shoulder, elbow, 0.88), 0.051, 0.053, {upper: 0.7, fore: 0.3}),
-                   (lerp(elbow, wrist, 0.12), 0.052, 0.054, {upper: 0.3, fore: 0.7}),
-                   (lerp(elbow, wrist, 0.40), 0.051, 0.053, {fore: 1}),
-                   (lerp(elbow, wrist, 0.84), 0.041, 0.044, {fore: 1})], look['shirt'], up=(0, 0, 1), sides=16,
-                   square=0.1,
-                  folds=0.0016, step=0.024))
-        # The hem of the sleeve.
-        parts.append(
-            limb([(lerp(elbow, wrist, 0.655), 0.0475, 0.0505, fore),
-                  (lerp(elbow, wrist, 0.665), 0.0490, 0.0520, fore),
-                  (lerp(elbow, wrist, 0.715), 0.0480, 0.0510, fore),
-                  (lerp(elbow, wrist, 0.725), 0.0460, 0.0490, fore)],
-                 look['trousers'], sides=16, square=0.1))
-        parts += glove(side, look)
-        if side == 'L':
-            # A watch over the glove.
-            turn = places[fore][2]
-            parts.append(
-                limb([(add(wrist, turn * (0, 0, -0.044)), 0.0480, 0.0510, fore),
-                      (add(wrist, turn * (0, 0, -0.024)), 0.0465, 0.0500, fore)], look['pouches'], sides=16))
-            parts.append(block((0.014, 0.036, 0.036), add(wrist, turn * (0.048 * s, 0, -0.034)), '#17191D', 0.005,
-                               turn.angles(), fore))
-            parts.append(block((0.004, 0.026, 0.026), add(wrist, turn * (0.055 * s, 0, -0.034)), look['badge'], 0.002,
-                               turn.angles(), fore))
-    return parts
 
 
 def simpler(parts):

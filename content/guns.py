@@ -3,7 +3,7 @@
 Each has what its holder sees from behind: sights, the rear of the bolt, the rail, the stock's top."""
 import math
 
-from parts import (BLACK, BLUED, BRASS, DARK, GLASS, GREEN, GUNMETAL, OLIVE, POLYMER, RED, RUBBER, SAND, SILVER, SMOKE,
+from parts import (BLACK, BLUED, BRASS, COPPER, DARK, GLASS, GREEN, GUNMETAL, OLIVE, POLYMER, RED, RUBBER, SAND, SILVER, SMOKE,
                    STEEL, TAN, WALNUT, WHITE, WOOD, Model, back_plate, box, cheek, curved, flat, grip, guard, hoop, pins,
                    pipe, post, rail, ribs, scope, slotted, wire)
 from shapes import block, plate, tube
@@ -682,11 +682,11 @@ def p90():
         *[box(-0.190 + 0.016 * i, -0.184 + 0.016 * i, 0.010, 0.050, 0.0468, RUBBER, 0, last=0) for i in range(5)]
     ]
     rounds = [
-        tube([(-0.0135, 0.0042, 0.0042), (0.004, 0.0042, 0.0042), (0.0135, 0.0012, 0.0012)],
-             (0, 0.0036, -0.130 + 0.0125 * i),
-             BRASS, (0, 90, 0),
-             6,
-             last=0) for i in range(17)
+        part for i in range(17) for part in (
+            tube([(-0.0135, 0.0034, 0.0034), (-0.0130, 0.0042, 0.0042), (0.0040, 0.0042, 0.0042), (0.0058, 0.0026, 0.0026)],
+                 (0, 0.0036, -0.130 + 0.0125 * i), BRASS, (0, 90, 0), 10, last=0),
+            tube([(0.0050, 0.0026, 0.0026), (0.0100, 0.0019, 0.0019), (0.0138, 0.0005, 0.0005)],
+                 (0, 0.0036, -0.130 + 0.0125 * i), COPPER, (0, 90, 0), 8, last=0))
     ]
     return Model(body, (0, 0.074, 0.252),
                  Magazine1=((0, 0.104, -0.030), [
@@ -694,11 +694,11 @@ def p90():
                      box(-0.190, 0.036, -0.010, 0.0006, 0.036, SMOKE, 0.003, 1),
                      *[box(-0.152, 0.038, -0.010, 0.0046, 0.0036, SMOKE, 0.0012, 1, x=s * 0.0172) for s in (-1, 1)],
                      *[box(z, z + 0.005, -0.009, 0.0092, 0.0385, SMOKE, 0.0015, last=1) for z in (-0.105, -0.055, -0.005, 0.033)],
-                     *rounds,
                      # Where the thumb pushes it in.
                      box(-0.192, -0.150, -0.011, 0.0095, 0.040, GUNMETAL, 0.004),
                      *[box(-0.184 + 0.007 * i, -0.1805 + 0.007 * i, 0.008, 0.0104, 0.026, RUBBER, 0, last=0) for i in range(4)]
                  ]),
+                 Cartridge1=((0, 0.104, -0.030), rounds),
                  Gunlock1=((-0.0240, 0.084, 0.140), [box(-0.012, 0.012, -0.006, 0.006, 0.008, BLACK,
                                                          0.002)])).mark(0.0240, 0.076, (-0.200, -0.150, -0.020, 0.100),
                                                                         0.032, (0.080, 0.030))

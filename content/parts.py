@@ -3,8 +3,8 @@ import math
 
 from shapes import block, plate, tube
 
-STEEL, GUNMETAL, BLUED, DARK, BLACK, SILVER, BRASS = ('#6A7078', '#3C4249', '#2B333F', '#33373C', '#25282C', '#979DA4',
-                                                      '#C79A45')
+STEEL, GUNMETAL, BLUED, DARK, BLACK, SILVER, BRASS, COPPER = ('#6A7078', '#3C4249', '#2B333F', '#33373C', '#25282C', '#979DA4',
+                                                              '#C79A45', '#A8552E')
 POLYMER, RUBBER, SAND, TAN, OLIVE = '#454A50', '#191A1C', '#A08A64', '#8C7A58', '#5B6644'
 WOOD, WALNUT, GLASS, WHITE, RED, GREEN, SMOKE = ('#8F5230', '#5F3D28', '#0F1A24', '#E9EDF0', '#9E3B31', '#7BD84A',
                                                  '#43372A')
@@ -18,6 +18,7 @@ FINISHES = {
     BLACK: (0.5, 0.22),
     SILVER: (1, 0.58),
     BRASS: (1, 0.6),
+    COPPER: (1, 0.5),
     POLYMER: (0, 0.16),
     RUBBER: (0, 0.02),
     SAND: (0, 0.16),

@@ -1,5 +1,6 @@
 """What moves people: the state machine of their bodies and hands, and their templates."""
 import arm_clips
+import arms
 import arsenal
 import body_clips
 import characters
@@ -97,8 +98,8 @@ def weapon_layer(actions):
         of_item = {'parameter': 'WeaponNO', 'is': 'Equal', 'value': number}
 
         def both(action):
-            path = arm_clips.reload_clip(item) if action == 'Reload' else 'Animations/%s/%s' % (kind, action)
-            return {'x': 'ViewType', 'blend': [{'clip': path + 'Fps'}, {'clip': path + 'Tps', 'at': (1, 0)}]}
+            return {'x': 'ViewType', 'blend': [{'clip': arm_clips.clip_path(item, action, 'Fps')},
+                                               {'clip': arm_clips.clip_path(item, action, 'Tps'), 'at': (1, 0)}]}
 
         def go(trigger, to, time, *more, **extra):
             transitions.append({
@@ -237,7 +238,7 @@ def build():
             files.write('%s_%s' % (path, suffix), {'ArmsMaterial': {'_material': 'Characters/Cloth'}})
         files.write(path + '_Mesh',
                     {'ShapedMesh': {'rig': 'Characters/Rig', 'parts': characters.woven(
-                            characters.arms(characters.LOOKS[team, skin]), characters.LOOKS[team, skin])}})
+                            arms.arms(characters.LOOKS[team, skin]), characters.LOOKS[team, skin])}})
         files.write(
             path, {
                 'BipedMap': arms_map(), 'SkinnedMeshLodGroup': detail(1),

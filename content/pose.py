@@ -21,6 +21,32 @@ def between(keys, time):
     return keys[-1][1]
 
 
+def flowing(keys, time):
+    """Like between(), but a movement goes on through its keys: it stands still only at the ends and where it turns back."""
+    if time <= keys[0][0]:
+        return keys[0][1]
+    for i in range(1, len(keys)):
+        if time <= keys[i][0]:
+            break
+    else:
+        return keys[-1][1]
+    if not isinstance(keys[0][1], tuple):
+        return flowing([(t, (value, )) for t, value in keys], time)[0]
+
+    def pace(k, axis):
+        if not 0 < k < len(keys) - 1:
+            return 0
+        (t0, a), (t1, b), (t2, c) = (keys[k + step] for step in (-1, 0, 1))
+        before, after = (b[axis] - a[axis]) / (t1 - t0), (c[axis] - b[axis]) / (t2 - t1)
+        return 2 * before * after / (before + after) if before * after > 0 else 0
+
+    (t0, a), (t1, b) = keys[i - 1], keys[i]
+    span = t1 - t0
+    t = (time - t0) / span
+    return tuple(a[k] + (b[k] - a[k]) * smooth(t) + span * (pace(i - 1, k) * t * (1 - t)**2 - pace(i, k) * t * t * (1 - t))
+                 for k in range(len(a)))
+
+
 class Pose:
     """A figure. Bones are turned in the world, from the trunk outward."""
 
@@ -76,9 +102,9 @@ class Pose:
         self.face(bone, Turn.look(way, side) * Turn.look(rest_way, rest_side).inverse() * rest)
 
 
-def clip(duration, loops, pose_at, bones, moved=(), frames=None, parameters=None):
+def clip(duration, loops, pose_at, bones, moved=(), frames=None, parameters=None, rate=14):
     """Samples poses over the time 0 to 1."""
-    count = frames or max(2, math.ceil(duration * 14) + 1)
+    count = frames or max(2, math.ceil(duration * rate) + 1)
     poses = [pose_at(i / (count - 1)) for i in range(count)]
     tracks = []
     for bone in bones:

@@ -83,14 +83,12 @@ def parts(kind, item=None):
         yield 'Reload', {'Cartridge1': [(t, sub(in_left_hand(poses, t)[0], (0, 0.07, 0.12)), O)
                                         for t in (0, 0.3, 0.36, 0.44, 0.52, 0.6, arsenal.INSERTED, 1)]}
     else:
-        # The hand draws a slide; other bolts stay open until it lets them go.
-        start, end = (0.73, 0.78) if kind == 'Pistol' else (arm_clips.DROPPED, arm_clips.DROPPED + 0.05)
-        drawn = arm_clips.DRAWN
-        bolt = [(0, O, O), (start, O, O), (end, drawn, O), (0.79, drawn, O), (0.815, O, O), (1, O, O)]
-        yield 'Reload', {
-            'Magazine1': magazine(kind, item),
-            'Gunlock1': bolt
-        }
+        # It is open from when the magazine is empty until a thumb lets it go.
+        drawn, let_go = arm_clips.DRAWN, arm_clips.LET_GO
+        bolt = [(0, O, O), (arm_clips.DROPPED, O, O), (arm_clips.DROPPED + 0.05, drawn, O), (let_go, drawn, O), (let_go + 0.025, O, O), (1, O, O)]
+        moved = magazine(kind, item)
+        # What lies open in a magazine goes with it.
+        yield 'Reload', {'Magazine1': moved, **({'Cartridge1': moved} if item in OPEN_MAGAZINES else {}), 'Gunlock1': bolt}
 
 
 def machine(item):
@@ -114,7 +112,7 @@ def machines():
 
 # What is heard of an action, by the part of it that has passed.
 EVENTS = {
-    'Reload': [(arm_clips.DROPPED, 'MagazineOut'), (arm_clips.IN, 'MagazineIn'), (0.74, 'GunLock1'), (0.81, 'GunLock2')],
+    'Reload': [(arm_clips.DROPPED, 'MagazineOut'), (arm_clips.IN, 'MagazineIn'), (arm_clips.LET_GO, 'GunLock2')],
     'Hit1': [(0.12, 'Hit1')], 'Hit2': [(0.3, 'Hit2')]
 }
 EVENTS_OF = {
@@ -125,7 +123,11 @@ EVENTS_OF = {
 }
 
 
-def segments(kind, action):
+# Those whose cartridges one sees: the old one falls without any.
+OPEN_MAGAZINES = ('P90', )
+
+
+def segments(kind, action, item):
     """What is in the hand isn't always there."""
     ever = 1e6
 
@@ -135,8 +137,12 @@ def segments(kind, action):
     if kind not in GUNS:
         return None
     if kind != 'Shotgun':
-        shown = part('Magazine1', 0, ever, True)
-        return [shown, part('Magazine1', arm_clips.GONE, arm_clips.SEEN, False)] if action == 'Reload' else [shown]
+        found = [part('Magazine1', 0, ever, True)] + [part('Cartridge1', 0, ever, True) for _ in range(item in OPEN_MAGAZINES)]
+        if action == 'Reload':
+            found.append(part('Magazine1', arm_clips.GONE, arm_clips.SEEN, False))
+            if item in OPEN_MAGAZINES:
+                found.append(part('Cartridge1', arm_clips.DROPPED, arm_clips.SEEN, False))
+        return found
     if action != 'Reload':
         return [part('Cartridge1', 0, ever, False)]
     # It has gone in while the hand still covers the port.
@@ -157,12 +163,13 @@ def animation(item, kind):
             'targetAnimationStateName': target, 'targetAnimationStateNameHash': name_hash(target),
             'clipDuration': own.get(name, length), 'clipSpeed': 1,
             'eventList': [{'id': i, 'normalizedTime': time, 'eventType': event}
-                          for i, (time, event) in enumerate(events)] or None, 'segmentsList': segments(kind, name)
+                          for i, (time, event) in enumerate(events)] or None, 'segmentsList': segments(kind, name, item)
         })
     hold = {'rot': (arm_clips.LEAN * Turn.euler(*arm_clips.KINDS[kind]['Tps'][1])).angles()} if kind in arm_clips.KINDS else None
+    eye = arm_clips.EYES.get(kind, arm_clips.EYE)
     return {
         'animatorController': machine(item) if moved else 'Animations/Still', 'animationClipList': clips,
-        'fpsCamOffset': {'pos': (-0.01, 0.27, -0.13)}, 'FpsCamOffsetClassic': {'pos': (-0.01, 0.27, -0.20)},
+        'fpsCamOffset': {'pos': eye}, 'FpsCamOffsetClassic': {'pos': add(eye, (0, 0, -0.07))},
         'weaponDirectorOnStand': hold, 'weaponDirectorOnCrouch': hold, 'ArmsShakeMult': 1, 'RecoilAnimation': {
             'AnimationProgressCurve': [[0, 0], [0.15, 1], [1, 0]], 'Duration': 0.35, 'BlendOffset': 0.02,
             'BlendDuration': 0.03
