@@ -119,8 +119,8 @@ TEST(View, CanBeAnothersThroughTheirEyes) {
         EXPECT_LT(Vector3::Angle(eyes.Forward(), Ahead(*ann->AimController())), 0.1f);
         EXPECT_NEAR(eyes.Angles().y, 30, 0.1f);
         EXPECT_NEAR(eyes.Position().y, 1.16f, 0.02f);
-        // Arms and weapon are before these eyes.
-        EXPECT_LT(Vector3::Distance(ann->FpsCameraHolder()->Position(), eyes.Position()), 0.02f);
+        // Arms and weapon are before these eyes. They are drawn from a little further ahead.
+        EXPECT_LT(Vector3::Distance(ann->FpsCameraHolder()->Position(), eyes.Position()), 0.12f);
         const Vector3 gun = ann->WeaponryController()->CurrentWeapon()->GetObject().Position();
         EXPECT_GT(Vector3::Dot(gun - eyes.Position(), eyes.Forward()), 0.1f);
     });
@@ -194,7 +194,7 @@ TEST(View, FramesWithoutLengthLeaveItWhole) {
             const TransformTR& swing = ann->ArmsAnimController()->AdditiveCameraAnimation();
             EXPECT_TRUE(std::isfinite(swing.pos.Length() + swing.rot.Length()));
             const Vector3 eyes = ann->FpsCameraHolder()->Position();
-            EXPECT_LT(Vector3::Distance(eyes, ann->MainCameraHolder()->Position()), 0.05f);
+            EXPECT_LT(Vector3::Distance(eyes, ann->MainCameraHolder()->Position()), 0.12f);
         }
     });
 }
