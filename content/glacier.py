@@ -11,7 +11,7 @@ EXTENT = 48
 AREA = (-22, 22, -46, 46.4)
 SUN = {'angles': (38, 204, 0), 'colour': '#FFE0B8', 'intensity': 1.6}
 SKY = {
-    'sky': '#8DB4E4', 'ground': '#AEBBCB', 'haze': '#D8E3EC', 'density': 0.45, 'hillColour': '#7F96AC', 'hills': 0.62, 'sea': '#C9D8E2'
+    'sky': '#9AB6DA', 'ground': '#AEBBCB', 'haze': '#D8E3EC', 'density': 0.45, 'hillColour': '#7F96AC', 'hills': 0.62, 'sea': '#C9D8E2'
 }
 VIEW = (1.4, 2.9, -19.5), (-9, -4, 0)
 
@@ -25,7 +25,7 @@ AMBIENCE = [('Birds', (-17, 4, -24), (10, 8, 16)), ('Clock', (0, 3, 8), (8, 6, 6
 
 # Little of a texture shows on snow.
 SNOW, ICE, BLUE_ICE = '#D9E2EBA8', '#B9D9E6', '#7FB6D0'
-ROCK, STRATA = '#7C8794', ('#7C8794', '#8F969B', '#6C7887', '#A39C92')
+ROCK, STRATA = '#7C8794', ('#7C8794', '#8A9196', '#6C7887', '#939190')
 RED, GREY, HONEY, DARK, PALE = '#A5493B', '#8A8F92', '#B98652', '#6B5140', '#D8D2C4'
 BRASS, IRON = '#D9A441', '#3A4148'
 
@@ -57,6 +57,11 @@ def bank(t, x, z, half, high):
     for at in (x - half + 0.1, x + half - 0.1):
         for i in range(5):
             t.box('Wood', at - 0.045, at + 0.045, 0.5 * i, 0.5 * i + 0.5, z - 0.045, z + 0.045, '#C9503F' if i % 2 else '#F1E6CF', False)
+    # Somebody has left skis and a shovel in it.
+    for i, tint in enumerate((RED, RED, '#3F6288', '#3F6288', '#E0B04A', '#E0B04A')[:6 if half > 2.5 else 2]):
+        at = x + half * 0.35 + 0.15 * i + 0.12 * (i // 2)
+        for low, top, colour in ((high - 0.4, high + 0.62, tint), (high + 0.62, high + 0.74, '#F1E6CF')):
+            t.shape('Plaster', at - 0.04, at + 0.04, low, top, z - 0.01, z + 0.01, colour, angles=(0, 0, 5 if i % 2 else -4))
 
 
 def tracks(t, x, z0, z1):
@@ -193,6 +198,49 @@ def ice_fall(t):
         t.shape('Ground', x - wide * 0.5, x + wide * 0.5, high - 0.1, high + 0.3, z - wide * 0.2, z + 2.4, SNOW, top=(0.7, 0.7))
 
 
+def mine(t, x, z):
+    """The attackers begin in its quarry. Rails come out of the rock, and buckets hang over the yard."""
+    t.shape('Plaster', x - 1.25, x + 1.25, 0, 2.5, z + PAINT, z + PAINT, '#101418')
+    for way in (-1, 1):
+        t.shape('Wood', x + way * 1.36 - 0.17, x + way * 1.36 + 0.17, 0, 2.62, z - 0.2, z + 0.26, DARK, lean=(-way * 0.10, 0))
+        t.shape('Wood', x + way * 0.75 - 0.5, x + way * 0.75 + 0.5, 2.10, 2.30, z, z + 0.14, DARK, angles=(0, 0, -way * 42))
+        t.shape('Metal', x + way * 1.30 - 0.10, x + way * 1.30 + 0.10, 1.95, 2.02, z + 0.2, z + 0.40, IRON)
+        t.shape('Glass', x + way * 1.30 - 0.07, x + way * 1.30 + 0.07, 1.68, 1.95, z + 0.28, z + 0.40, LIT, top=(0.8, 0.8))
+    t.shape('Wood', x - 1.85, x + 1.85, 2.55, 2.95, z - 0.2, z + 0.32, '#7A5A40'), t.shape('Ground', x - 1.8, x + 1.8, 2.93, 3.25, z - 0.3, z + 0.34, SNOW, top=(0.88, 0.5))
+    # Crossed hammers on a board.
+    t.shape('Wood', x - 0.62, x + 0.62, 3.15, 4.15, z + 0.05, z + 0.12, RED)
+    for turn in (-45, 45):
+        t.shape('Plaster', x - 0.05, x + 0.05, 3.25, 4.05, z + 0.12 + PAINT, z + 0.12 + PAINT, '#F1E6CF', angles=(0, 0, turn))
+        t.shape('Plaster', x - turn / 170 - 0.17, x - turn / 170 + 0.17, 3.80, 3.94, z + 0.12 + PAINT * 2, z + 0.12 + PAINT * 2, '#F1E6CF', angles=(0, 0, turn))
+    for i in range(14):
+        t.shape('Wood', x - 0.62, x + 0.62, PAINT, PAINT, z + 0.35 + 0.62 * i, z + 0.57 + 0.62 * i, DARK, angles=(0, 7 * t.chance.random() - 3.5, 0))
+    for way in (-0.40, 0.40):
+        t.shape('Metal', x + way - 0.035, x + way + 0.035, 0, 0.05, z, z + 8.9, '#6E7880')
+    # Up to the sorting house, with what has been dug.
+    a, b, sag = (x + 6.0, 9.6, z - 1.5), (-22.5, 10.4, -38.0), 1.2
+    t.line(a, b, sag, IRON, 6)
+    for share in (0.2, 0.52, 0.84):
+        px, py, pz = (a[k] + (b[k] - a[k]) * share for k in range(3))
+        py -= sag * 4 * share * (1 - share)
+        t.shape('Metal', px - 0.04, px + 0.04, py - 0.9, py, pz - 0.04, pz + 0.04, IRON)
+        t.shape('Metal', px - 0.42, px + 0.42, py - 1.65, py - 0.85, pz - 0.36, pz + 0.36, RED, top=(1.35, 1.35))
+        t.shape('Rock', px - 0.5, px + 0.5, py - 0.9, py - 0.65, pz - 0.42, pz + 0.42, ROCK, top=(0.4, 0.4))
+
+
+def cart(t, x, z, turn):
+    """Full of ore, as high and wide as a crate."""
+    t.solids.append(('Crate', (x, 0.65, z), (1.3, 1.3, 1.3), (0, turn, 0)))
+    angles = (0, turn, 0)
+    t.shape('Metal', x - 0.46, x + 0.46, 0.28, 1.06, z - 0.62, z + 0.62, '#59636B', top=(1.38, 1.04), angles=angles)
+    t.shape('Metal', x - 0.67, x + 0.67, 1.02, 1.12, z - 0.67, z + 0.67, RED, angles=angles)
+    t.shape('Rock', x - 0.60, x + 0.60, 1.06, 1.36, z - 0.60, z + 0.60, ROCK, top=(0.45, 0.5), angles=angles)
+    for dx in (-0.48, 0.48):
+        for dz in (-0.36, 0.36):
+            for spin in (0, 45):
+                px, pz = x + dx * math.cos(math.radians(turn)) + dz * math.sin(math.radians(turn)), z + dz * math.cos(math.radians(turn)) - dx * math.sin(math.radians(turn))
+                t.shape('Metal', px - 0.05, px + 0.05, 0.02, 0.36, pz - 0.17, pz + 0.17, IRON, angles=(spin, turn, 0))
+
+
 def plan():
     t = Town(('#4F7C6C', '#3F6288', '#E3D9C4'), cold=True)
     t.box('Ground', -30, 30, -1, 0, -54, 47.2, SNOW)
@@ -201,7 +249,7 @@ def plan():
         tracks(t, x, z0, z1)
     t.box('Ice', 14.5, 19.0, 0, 0.02, -38, 38, ICE)
     t.cliff(-30, -22, -54, 54, 9, STRATA, SNOW), t.cliff(22, 30, -54, 54, 8, STRATA, SNOW)
-    t.cliff(-22, 22, -54, -46, 8, STRATA, SNOW), t.cliff(-22, -9, 46, 54, 10, STRATA, SNOW)
+    t.cliff(-22, 22, -54, -46, 8, STRATA, SNOW, (9.2, 12.6)), t.cliff(-22, -9, 46, 54, 10, STRATA, SNOW)
     t.cliff(9, 22, 46, 54, 9, STRATA, SNOW)
     ice_fall(t)
     t.box('Stone', -9, 9, 0, 0.8, 46.4, 47.0, ROCK), t.box('Ground', -9, 9, 0.8, 0.95, 46.3, 47.1, SNOW, False)
@@ -260,7 +308,7 @@ def plan():
         bank(t, 0, z, 3.6, 1.66), bank(t, -16, z, 1.8, 2.0), bank(t, 16, z, 1.8, 2.0)
     for x, z in ((-12.2, -15.4), (-17.2, -7.0), (-13.2, -1.8), (-15.0, 20.4), (-19.4, 27.4), (12.8, -7.4), (19.6, -19.4), (13.0, 16.0), (19.8, 27.6), (12.4, -27.4)):
         bank(t, x, z, 1.8, 2.0)
-    t.crate(-10.4, -41.6, 1.4), t.crate(10.8, -40.2, 1.3, turn=7), t.crate(-11.0, 41.0, 1.3, turn=11), t.crate(11.4, 40.4, 1.5)
+    t.crate(-10.4, -41.6, 1.4), cart(t, 10.8, -40.2, 7), mine(t, 10.8, -45.34), t.crate(-11.0, 41.0, 1.3, turn=11), t.crate(11.4, 40.4, 1.5)
 
     red, blue = '#A8432F', '#2F5F7F'
     t.sign('A', 'E', -18.03, 4.78, 9.4, 0.62), t.sign('A', 'E', -20.9, 3.5, 13.0, 1.1, board=red), t.sign('B', 'W', 18.2, 2.9, 6.0, 0.9, board=blue)

@@ -248,9 +248,76 @@ def depot(t):
     """Where the attackers begin: a road behind three warehouses."""
     t.house(-14.8, -4.9, -28, -22.5, 5.6, PALE, 'NSEW'), t.house(-1.8, 9.2, -28, -22.5, 6.2, SLATE, 'NSEW', '#8A5A48')
     t.house(12.4, 18, -28, -22.5, 5.0, BRICK, 'NSW', walls='Brick')
-    t.house(-18, 18, -45, -37, 6.2, PALE, 'N', '#8A5A48')
+    warehouse(t), road(t, -18, 18, -34.6, -29.2)
     t.container(10.4, -35.4, TEAL, 'x'), t.crate(14.8, -32.0, 1.4), t.crate(14.9, -31.9, 1.0, 1.4, 10), t.crate(-16.4, -35.4, 1.3, turn=8)
     t.crate(6.2, -31.2, 1.1, turn=-6)
+
+
+def warehouse(t):
+    """Ends the attackers' road, with the gates of four owners."""
+    sides = -18, 18, -45, -37
+    t.house(*sides, 6.2, BRICK, '', '#8A5A48', 'Brick')
+    length, put = t.face('N', *sides)
+    put(0, length, 0, 0.45, 0, 0.07, SLATE, 'Concrete'), put(0, length, 5.75, 6.2, 0, 0.16, PALE), put(0, length, 4.35, 4.5, 0, 0.08, PALE)
+    for i, tint in enumerate((TEAL, RED, OCHRE, NAVY)):
+        middle = 4.6 + 8.9 * i
+        put(middle - 2.0, middle + 2.0, 0, 3.75, 0, 0.05, PALE), put(middle - 1.7, middle + 1.7, 0.02, 3.45, 0.05, 0.07, tint, 'Metal')
+        put(middle - 2.3, middle + 2.3, 3.75, 3.9, 0, 0.85, darker(tint, 0.8), 'Metal', lean=0.1)
+        t.stencil('N', (*sides[:2], sides[2], sides[3] + 0.07), middle, 1.45, 1.25, '1234'[i], WHITE)
+        for way in (-1.85, 1.85):
+            for k in range(4):
+                put(middle + way - 0.09, middle + way + 0.09, 0.28 * k, 0.28 * k + 0.28, 0.05, 0.12, '#E0B03A' if k % 2 else DARK)
+        put(middle - 0.28, middle + 0.28, 4.02, 4.22, 0, 0.35, DARK, top=0.7), put(middle - 0.2, middle + 0.2, 3.98, 4.02, 0.08, 0.32, LIT, 'Glass')
+        if i < 3:
+            at = middle + 4.45
+            for a in (at - 1.5, at, at + 1.5):
+                put(a - 0.52, a + 0.52, 2.35, 3.55, 0, 0.07, PALE), put(a - 0.44, a + 0.44, 2.43, 3.47, 0.07, 0.08, GLASS, 'Glass')
+                put(a - 0.03, a + 0.03, 2.43, 3.47, 0.08, 0.11, PALE), put(a - 0.44, a + 0.44, 2.93, 2.98, 0.08, 0.11, PALE)
+            put(at - 2.0, at + 2.0, 4.75, 5.5, PAINT, PAINT, (NAVY, TEAL, RED)[i]), t.stencil('N', sides, at, 4.9, 0.45, ('FACE', 'PAULA', 'CAFE')[i], WHITE)
+
+
+def road(t, x0, x1, z0, z1):
+    """Asphalt with its markings, and what has been mended, lost and let into it."""
+    asphalt, white = '#71777A', '#DCD9CE'
+    t.patch('Ground', x0, x1, z0, z1, asphalt)
+    for z in (z0, z1):
+        t.patch('Stone', x0, x1, z - 0.14, z + 0.14, '#B9B4A8', 2)
+    middle = (z0 + z1) / 2
+    for i in range(int((x1 - x0) / 3)):
+        t.patch('Paving', x0 + 0.8 + 3 * i, x0 + 2.3 + 3 * i, middle - 0.07, middle + 0.07, white, 4)
+    for a, b, c, d, tint in ((-15.5, -12.9, z0 + 0.4, z0 + 2.3, '#5C6265'), (-7.4, -6.2, z0 + 0.2, z1 - 0.2, '#62686B'), (5.6, 9.4, middle + 0.2, z1 - 0.3, '#5C6265'), (13.0, 14.0, z0 + 0.2, z1 - 0.2, '#7E8487')):
+        t.patch('Ground', a, b, c, d, tint, 2)
+    # Where people cross, and which way lorries go.
+    for x in (-3.35, 10.8):
+        for i in range(7):
+            t.patch('Paving', x - 1.2, x + 1.2, z0 + 0.45 + 0.7 * i, z0 + 0.80 + 0.7 * i, white, 5)
+    for x, z, way in ((-11.0, middle + 1.3, 1), (3.4, middle - 1.3, -1)):
+        t.patch('Paving', x - 0.9, x + 0.9, z - 0.09, z + 0.09, white, 5)
+        for turn in (-40, 40):
+            t.patch('Paving', x + way * 0.62 - 0.45, x + way * 0.62 + 0.45, z - 0.09 - turn / 40 * way * 0.24, z + 0.09 - turn / 40 * way * 0.24, white, 5, -turn)
+    t.manhole(-9.4, middle - 1.2, 6), t.manhole(7.4, middle + 1.1, 6), t.drain(-17, -13, z1 + 0.35, 4), t.drain(0, 4, z1 + 0.35, 4), t.drain(-2, 2, z0 - 0.35, 4)
+    # Bays before the gates, with hatched ground between them.
+    for i in range(4):
+        x = -13.4 + 8.9 * i
+        for way in (-1.9, 1.9):
+            t.patch('Paving', x + way - 0.06, x + way + 0.06, -36.9, z0 - 0.5, '#E0B03A', 2)
+        if i < 3:
+            for k in range(5):
+                t.patch('Paving', x + 2.6 + 0.9 * k, x + 2.8 + 0.9 * k, -36.7, -35.3, '#E0B03A', 2, 35)
+
+
+def yard(t, x0, x1, z0, z1):
+    """Lanes for trucks, bays with numbers, and what they have spilt."""
+    t.patch('Ground', x0, x1, z0, z1, '#85898A')
+    for z in (z0, z1):
+        t.patch('Paving', x0, x1, z - 0.06, z + 0.06, '#E0B03A', 2)
+    middle, ground = (z0 + z1) / 2, t.floor()
+    for i in range(int((x1 - x0) / 4)):
+        t.patch('Paving', x0 + 1 + 4 * i, x0 + 2.6 + 4 * i, middle - 0.06, middle + 0.06, WHITE, 3)
+    for i in range(int((x1 - x0) / 9)):
+        a = x0 + 2.5 + 9 * i
+        ground(a, a + 2.2, z0 + 0.4, z0 + 1.9, PAINT * 2, 0, '#6F7476', 'Ground'), ground(a + 4, a + 5.2, middle + 0.2, z1 - 0.2, PAINT * 2, 0, '#94918A', 'Ground')
+        t.manhole(a + 6.4, middle - 0.9, 3)
 
 
 def dress(t):
@@ -267,10 +334,14 @@ def dress(t):
             out = -0.03 if z < 0 else 0.03
             for x in (-1.52, 1.40):
                 t.box('Plaster', x, x + 0.12, 0.34 * i, 0.34 * i + 0.34, min(z, z + out), max(z, z + out), '#2E3236' if i % 2 else '#E0B03A', False)
-    for x0, x1, z0, z1 in ((-8, -2, -20, -19.85), (2, 8, -20, -19.85), (-8, 8, 15.2, 15.35), (-14, 5, -33.1, -32.95), (-8, 14, 31.9, 32.05), (-12.6, -12.45, -1, 7), (12.45, 12.6, -1, 3)):
+    for x0, x1, z0, z1 in ((-12.6, -12.45, -1, 7), (12.45, 12.6, -1, 3)):
         t.box('Paving', x0, x1, 0, 0.012, z0, z1, '#E6E2D6', False)
     for a, b in (((-5.2, 4.4, -8), (-18, 6.4, -9)), ((5.2, 4.4, -6), (18, 5.8, -7)), ((-5.2, 4.4, 3), (-18, 6.2, 4)), ((5.2, 4.4, 3), (18, 5.6, 3.6))):
         t.line(a, b, 0.6)
+    # Both ends of the road have a picture.
+    for side, sides in (('W', (18, 26, -45, 37.0)), ('E', (-26, -18, -45, 37.0))):
+        _, put = t.face(side, *sides)
+        put(8.6, 15.8, 0.75, 4.35, PAINT * 4, PAINT * 4, '#FFFFFF', 'Whale' if side == 'W' else 'Mural')
     # Stripes and numbers on what one runs along.
     for x, z0, z1, side in ((-8.32, -2.6, 0.6, -1), (-8.32, 3.4, 8.0, -1), (8.32, -2.6, 2.2, 1), (8.32, 5.2, 8.0, 1), (-7.88, -2.6, 0.6, 1), (7.88, -2.6, 2.2, -1)):
         t.box('Plaster', min(x, x + 0.02 * side), max(x, x + 0.02 * side), 0.9, 1.12, z0, z1, '#D9A93A', False)
@@ -304,6 +375,7 @@ def plan():
         cabinet(t, x0, x1, z)
     t.container(0, 9.6, GREEN, 'x'), t.crate(-4.2, 9.4, 1.3, turn=9), t.crate(-7.2, 10.2, 1.2), t.crate(-7.2, 10.2, 1.0, 1.2, 9)
 
+    yard(t, -18, 18, -20.6, -16.4), yard(t, -18, 18, 12.2, 16.2), yard(t, -13, 18, 29.4, 33.2)
     dress(t)
 
     # The sites.

@@ -248,9 +248,9 @@ def write(plan):
 
 
 # What a surface has besides its relief: ice mirrors, and what has no joints is seen once more, smaller, from near.
-MORE = {'Ice': ['SHINY'], **dict.fromkeys(('Wood', 'Plaster', 'Ground'), ['FINE']), **dict.fromkeys(('Bare', 'Tracks'), ['CUT'])}
+MORE = {'Ice': ['SHINY'], **dict.fromkeys(('Wood', 'Plaster', 'Ground', 'Rock'), ['FINE']), **dict.fromkeys(('Bare', 'Tracks'), ['CUT'])}
 # Those that have none.
-FLAT = {'Glass': ['SHINY'], 'Cloth': ['LEAVES'], **dict.fromkeys(('Leaves', 'Frond'), ['CUT', 'LEAVES']), **dict.fromkeys(('Mural', 'Mosaic', 'Rust'), ['CUT'])}
+FLAT = {'Glass': ['SHINY'], 'Cloth': ['LEAVES'], **dict.fromkeys(('Leaves', 'Frond', 'Fir'), ['CUT', 'LEAVES']), **dict.fromkeys(('Mural', 'Whale', 'Mosaic', 'Rust'), ['CUT'])}
 
 
 def build():
@@ -262,7 +262,7 @@ def build():
         }})
     # Banks are steeper than the ground, and so brighter in the sun: without the tint they would be white.
     files.write(SNOWY, {'Material': {
-        'shader': 'Shaders/Standard', 'features': ['RELIEF'], 'texture': 'Textures/Surfaces/Ground', 'tint': '#DFE6ED', 'repeats': True
+        'shader': 'Shaders/Standard', 'features': ['RELIEF'], 'texture': 'Textures/Surfaces/Ground', 'tint': '#CEDAE6', 'repeats': True
     }})
     for name, (make, _, look) in PROPS.items():
         parts = make()

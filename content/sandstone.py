@@ -106,6 +106,35 @@ def lane(t):
     t.crate(-18.4, -38.8, 1.4, turn=-7), t.crate(-18.6, -38.7, 0.9, 1.4, 12), t.crate(10.6, -33.2, 1.2)
 
 
+def bazaar(t):
+    """Rugs hang in the attackers' lane and lie before the walls, and glazed tiles end the view along it."""
+    red, blue, teal, ochre = ('#A23B34', '#2F4A63', '#E9D3A2'), ('#34597A', '#C9913A', '#EDE2C8'), ('#2F7473', '#7A2F33', '#E6C98C'), ('#C98B3A', '#7A2F33', '#F0E2C0')
+    for sides, places in (((-9, 8, -46, -41), ((3.4, red), (6.8, blue), (10.2, ochre), (13.6, teal))), ((8, 25, -46, -41), ((3.4, teal), (6.8, red))),
+                          ((-25, -9, -46, -41), ((12.0, blue), (8.0, red)))):
+        _, put = t.face('N', *sides)
+        for at, colours in places:
+            t.rug(put, at - 0.58, at + 0.58, 0.75, 2.85, colours)
+            put(at - 0.70, at + 0.70, 2.84, 2.90, 0, 0.06, '#7A5A3C', 'Wood')
+    lane = t.floor()
+    for x, z, colours in ((-3.6, -39.6, teal), (2.2, -39.8, red), (9.6, -39.4, blue), (-12.6, -39.7, ochre)):
+        t.rug(lane, x - 0.75, x + 0.75, z - 1.1, z + 1.1, colours)
+    for side, sides, middle, low in (('W', (25, 34, -46, -12), 9.0, 3.05), ('E', (-34, -25, -46, -14), 9.4, 1.0)):
+        _, put = t.face(side, *sides)
+        put(middle - 1.85, middle + 1.85, low, low + 3.3, 0, 0.20, TRIM), put(middle - 1.65, middle + 1.65, low + 0.2, low + 3.1, 0.20 + PAINT, 0.20 + PAINT, TEAL, 'Brick')
+        put(middle - 1.4, middle + 1.4, low + 0.25, low + 3.05, 0.20 + PAINT * 3, 0.20 + PAINT * 3, '#FFFFFF', 'Mosaic')
+
+
+def gutter(t, x0, x1, z0, z1):
+    """Stones in the middle of a way, and worn ones here and there."""
+    along = x1 - x0 > z1 - z0
+    length, middle = (x1 - x0, (z0 + z1) / 2) if along else (z1 - z0, (x0 + x1) / 2)
+    for tint, half, layer in (('#C6AF88', 0.42, 1), ('#B39C76', 0.13, 2)):
+        t.patch('Stone', *((x0, x1, middle - half, middle + half) if along else (middle - half, middle + half, z0, z1)), tint, layer)
+    for i in range(round(length / 5)):
+        a, b, wide = (x0 if along else z0) + 5 * i + 2.5 * t.chance.random(), middle + (0.45 if i % 2 else -1.75), 1.3
+        t.patch('Paving', *((a, a + 2.4, b, b + wide) if along else (b, b + wide, a, a + 2.4)), '#C9B48E')
+
+
 def fountain(t, x0, x1, z):
     """A wall with a basin on both sides, where the ways cross. It ends the view along the street."""
     t.box('Stone', x0, x1, 0, 2.5, z - 0.35, z + 0.35, CREAM), t.box('Plaster', x0 - 0.12, x1 + 0.12, 2.5, 2.68, z - 0.48, z + 0.48, TRIM)
@@ -179,7 +208,8 @@ def plan():
     t.house(25.5, 34, -12, 3, 8.2, ROSE, 'W', ROOF)
     t.house(25, 34, 3, 15, 6.0, SAND, 'W')
     t.house(21, 34, 15, 38.6, 7.4, BLUE, 'WS')
-    lane(t), promenade(t)
+    lane(t), bazaar(t), promenade(t)
+    gutter(t, -25, 25, -37.4, -35.6), gutter(t, 20.4, 22.2, -32, 2.5), gutter(t, -21.8, -20.0, -27, 0.5), gutter(t, -16, 17, -26.2, -24.4)
     tower(t, -29.5, -20.5, 7.2, 7.5, CREAM), tower(t, 29.5, 24.5, 7.4, 5.5, SAND)
 
     # Between the long way to A and the street; the short way to A cuts through.

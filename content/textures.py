@@ -446,6 +446,29 @@ def frond(wide=128, high=128, count=7):
     return picture
 
 
+def fir(size=256):
+    """Twigs with their needles, dark where they begin and pale at their ends, which hang over the lower rim."""
+    chance = random.Random(17)
+    # Behind them it is dark.
+    picture = [[(0.30, 0.32, 0.30, float(line < 0.66 * size and 0.05 < column / size < 0.95)) for column in range(size)] for line in range(size)]
+    # The upper ones lie over the lower ones.
+    for row in range(9):
+        for i in range(8):
+            x, y = (i + 0.5 + 0.5 * (row % 2)) / 8.5 + chance.uniform(-0.03, 0.03), 0.34 + 0.076 * row + chance.uniform(-0.03, 0.03)
+            turn, long_, wide = (x - 0.5) * 0.7 + chance.uniform(-0.25, 0.25), 0.27 + 0.09 * chance.random(), 0.062
+            shade, along = 0.86 + 0.24 * chance.random(), (math.sin(turn), -math.cos(turn))
+            for line in range(max(int((1 - y) * size) - 4, 1), min(int((1 - y + long_) * size) + 4, size - 1)):
+                for column in range(max(int((x - 0.24) * size), 1), min(int((x + 0.24) * size), size - 1)):
+                    dx, dy = column / size - x, 1 - line / size - y
+                    u, v = (dx * along[0] + dy * along[1]) / long_, (dx * along[1] - dy * along[0]) / wide
+                    # Needles stand off to both sides, towards the end.
+                    needle = (u * 13 - abs(v) * 1.3) % 1
+                    if 0 < u < 1 and abs(v) < (0.40 + 0.60 * (needle < 0.62)) * (1 - u)**0.45:
+                        light = shade * (0.42 + 0.62 * u**0.8 - 0.10 * (needle > 0.45)) + 0.10 * (abs(v) < 0.12)
+                        picture[line][column] = (light, light, light * 0.97, 1.0)
+    return picture
+
+
 def painted(wide, high, colour_at, seed, peeled=0.30):
     """Paint on a wall, from a function of places, both 0 to 1 from the lower left corner, to a colour or None. Some has peeled off."""
     size = max(wide, high)
@@ -506,6 +529,49 @@ def mural():
     return painted(512, 256, at, 171)
 
 
+def whale():
+    """It comes up below a lighthouse at night."""
+    night, deep, white, body, red, beam = map(rgb, ('#27506F', '#1E3C58', '#F4EDDC', '#4FA3A0', '#C9503A', '#E2A63C'))
+
+    def at(u, v):
+        if min(u * 2, 2 - u * 2, v, 1 - v) < 0.035:
+            return white
+        x, y = u * 2, v
+        # The lighthouse on its rock, and its light.
+        if abs(x - 1.66) < 0.075 - 0.03 * (y - 0.3) and 0.30 < y < 0.72:
+            return red if int((y - 0.30) * 12) % 2 else white
+        if abs(x - 1.66) < 0.085 and 0.72 <= y < 0.82:
+            return beam if abs(x - 1.66) < 0.05 else white
+        if abs(x - 1.66) + (y - 0.82) * 0.9 < 0.10 and y >= 0.82:
+            return red
+        if y > 0.5 and x < 1.62 and abs(y - 0.77 + (1.62 - x) * 0.10) < 0.02 + (1.62 - x) * 0.07:
+            sky = beam
+        else:
+            # Stars.
+            sky = white if math.hypot(x * 7 % 1 - 0.5, (y * 7 + 0.5 * (int(x * 7) % 2)) % 1 - 0.5) < 0.07 and y > 0.5 else night
+        crest = 0.24 + 0.035 * abs(math.sin(x * 5 * math.pi / 2))
+        # Its back, its tail, and what it blows.
+        back = 0.62 * math.sqrt(max(0, 1 - ((x - 0.82) / 0.56)**2)) * (1 - 0.25 * (x - 0.82))
+        if 0.30 < x < 1.38 and crest - 0.03 < y < 0.16 + back * 0.75:
+            if math.hypot(x - 1.12, y - 0.36) < 0.025:
+                return deep
+            return white if y < 0.16 + back * 0.36 and int(x * 22) % 2 else body
+        for side in (-1, 1):
+            dx, dy = (x - 0.235) * side - 0.10, y - 0.55
+            if math.hypot((dx * 0.90 + dy * 0.44) / 0.13, (dy * 0.90 - dx * 0.44) / 0.045) < 1:
+                return body
+        if 0.20 < x - (y - 0.3) * 0.06 < 0.27 and crest < y < 0.53:
+            return body
+        for side in (-1, 1):
+            if abs(math.hypot(x - 0.98 - side * 0.09, (y - 0.74)) - 0.09) < 0.018 and y > 0.70 or abs(x - 0.98) < 0.016 and 0.62 < y < 0.76:
+                return white
+        if y < crest:
+            return white if y > crest - 0.022 else body if y > crest - 0.10 and int(x * 9 + y * 20) % 3 == 0 else deep
+        return sky
+
+    return painted(512, 256, at, 211, 0.24)
+
+
 def mosaic():
     """A star of small stones, as on old squares."""
     teal, cream, ochre, red = map(rgb, ('#3E8584', '#E8D8B4', '#D29A3E', '#A8482F'))
@@ -528,21 +594,22 @@ def mosaic():
 
 
 def rust(size=256):
-    """Runs down from an edge."""
-    old, fresh = rgb('#4A2D22'), rgb('#85532F')
-    run, blots = Map.cloud(size, 16, 2, 191, 2, 0.6).values, Map.cloud(size, 6, 6, 195, 4).values
+    """Runs down from an edge in thin streaks, dark above and orange below, and ends in specks."""
+    old, fresh = rgb('#5A3423'), rgb('#B9713C')
+    run, blots, grain = Map.cloud(size, 26, 2, 191, 2, 0.6).values, Map.cloud(size, 6, 6, 195, 4).values, Map.noise(size, 100, 60, 197).values
 
     def at(u, v):
         i = min(int((1 - v) * size), size - 1) * size + min(int(u * size), size - 1)
         side = min(1, u * 5, (1 - u) * 5)
-        if run[i] * 0.75 + blots[i] * 0.35 + side * 0.2 < 1.13 - v * 0.45:
+        if run[i] * 0.85 + blots[i] * 0.30 + side * 0.2 + (grain[i] - 0.5) * 0.45 < 1.24 - v * 0.52:
             return None
-        return tuple(a + (b - a) * blots[i] for a, b in zip(old, fresh))
+        share = min(1, max(0, 1.15 - v + (blots[i] - 0.5) * 0.8))
+        return tuple(a + (b - a) * share for a, b in zip(old, fresh))
 
     return painted(size, size, at, 199, 0.0)
 
 
-PAINTED = {'Leaves': leaves, 'Frond': frond, 'Mural': mural, 'Mosaic': mosaic, 'Rust': rust}
+PAINTED = {'Leaves': leaves, 'Frond': frond, 'Fir': fir, 'Mural': mural, 'Whale': whale, 'Mosaic': mosaic, 'Rust': rust}
 
 
 def build():

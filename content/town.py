@@ -35,10 +35,12 @@ SURFACES = {
     'Glass': (None, 1, False, 'Tile'),
     'Leaves': ('Leaves', 1, True, 'Ground'),
     'Frond': ('Frond', 1, True, 'Ground'),
+    'Fir': ('Fir', 1, True, 'Ground'),
     # These lie on others.
     'Bare': ('Bare', 1, True, 'Brick'),
     'Rust': ('Rust', 1, True, 'Metal'),
     'Mural': ('Mural', 1, True, 'Plaster'),
+    'Whale': ('Whale', 1, True, 'Plaster'),
     'Mosaic': ('Mosaic', 1, True, 'Tile'),
     'Tracks': ('Tracks', 0.5, False, 'Ground'),
     'Cloth': (None, 1, False, 'Ground'),
@@ -158,10 +160,13 @@ class Town:
             self.box('Tile', x0 - 0.35, x1 + 0.35, height + 0.10, height + 0.34, z0 - 0.35, z1 + 0.35, roof)
             self.box('Tile', x0 + 0.9, x1 - 0.9, height + 0.34, height + 0.62, z0 + 0.9, z1 - 0.9, roof)
         elif walls == 'Plaster' and open_sides:
-            # Flat roofs are used as well: a hut over the stairs, or a tank.
+            # Flat roofs are used as well: one more storey, a hut over the stairs, or a tank.
             x, z = x0 + (x1 - x0) * (0.3 + 0.4 * self.chance.random()), z0 + (z1 - z0) * (0.3 +
                                                                                           0.4 * self.chance.random())
-            if self.chance.random() < 0.5:
+            kind = self.chance.random()
+            if kind < 0.28:
+                self.upper_storey(x0, x1, z0, z1, height, colour, open_sides)
+            elif kind < 0.5:
                 self.box('Plaster', x - 1.3, x + 1.3, height, height + 1.9, z - 1.1, z + 1.1, colour, False)
                 self.box('Plaster', x - 1.45, x + 1.45, height + 1.9, height + 2.05, z - 1.25, z + 1.25, TRIM, False)
             else:
@@ -169,6 +174,36 @@ class Town:
                     self.box('Wood', x + dx - 0.06, x + dx + 0.06, height, height + 0.8, z + dz - 0.06, z + dz + 0.06,
                              PLANK, False)
                 self.box('Metal', x - 0.7, x + 0.7, height + 0.8, height + 1.9, z - 0.7, z + 0.7, '#9AA7A8', False)
+
+    def upper_storey(self, x0, x1, z0, z1, low, colour, open_sides):
+        """On a part of a roof, so that not all houses end at one height; the rest of it is a terrace."""
+        half, other = (x1 - x0) / 2, (z1 - z0) / 2
+        sides = (x0 + 0.5, x0 + 0.5 + half, z0 + 0.5, z1 - 0.5) if half > other else (x0 + 0.5, x1 - 0.5, z0 + 0.5, z0 + 0.5 + other)
+        self.shape('Plaster', *sides[:2], low, low + 2.5, *sides[2:], darker(colour, 0.93))
+        self.shape('Tile', sides[0] - 0.3, sides[1] + 0.3, low + 2.5, low + 2.95, sides[2] - 0.3, sides[3] + 0.3, ROOF, top=(0.86, 0.86))
+        for side in open_sides:
+            length, put = self.face(side, *sides)
+            for i in range(int(length / 2.2)):
+                a = length * (i + 0.5) / int(length / 2.2)
+                put(a - 0.56, a + 0.56, low + 0.55, low + 1.85, PAINT, PAINT, TRIM), put(a - 0.44, a + 0.44, low + 0.65, low + 1.75, PAINT * 2, PAINT * 2, GLASS, 'Glass')
+                put(a - 0.03, a + 0.03, low + 0.65, low + 1.75, PAINT * 3, PAINT * 3, TRIM)
+        # A parasol stands on the terrace.
+        x, z = (x1 - 1.6, (z0 + z1) / 2) if half > other else ((x0 + x1) / 2, z1 - 1.6)
+        self.shape('Wood', x - 0.03, x + 0.03, low, low + 2.3, z - 0.03, z + 0.03, PLANK)
+        for turn in (0, 45):
+            self.shape('Cloth', x - 1.1, x + 1.1, low + 1.95, low + 2.4, z - 1.1, z + 1.1, ('#D9694A', '#EFE6D2')[turn // 45], top=(0.05, 0.05), angles=(0, turn, 0))
+
+    def rug(self, put, a, b, low, high, colours):
+        """Woven with a border and a row of lozenges. It hangs on a wall; on the ground `put` is that of a floor."""
+        ground, edge, bright = colours
+        wide, tall, middle = b - a, high - low, ((a + b) / 2, (low + high) / 2)
+        for share, tint, layer in ((1, edge, 1), (0.93, bright, 2), (0.86, ground, 3)):
+            put(middle[0] - wide / 2 * share, middle[0] + wide / 2 * share, middle[1] - tall / 2 + wide * (1 - share) / 2, middle[1] + tall / 2 - wide * (1 - share) / 2, PAINT * (3 + layer), PAINT * (3 + layer), tint)
+        count = round(tall / wide * 2)
+        for i in range(count):
+            y, size = low + wide * 0.12 + (tall - wide * 0.24) * (i + 0.5) / count, wide * 0.20
+            for share, tint, layer in ((1, bright, 4), (0.62, edge, 5), (0.28, ground, 6)):
+                put(middle[0] - size * share, middle[0] + size * share, y - size * share, y + size * share, PAINT * (3 + layer), PAINT * (3 + layer), tint, turn=45)
 
     def leaf(self, x0, x1, height, z, colour=PLANK):
         """One of a gate that is half closed: boards in a frame, with iron bands."""
@@ -209,20 +244,21 @@ class Town:
         """Those of a fir hang under their snow, in rings that grow shorter towards the top."""
         for yaw in (0, 45):
             self.thickets.append(((x, y + 1.6 * scale, z), (1.6 * scale, 3.2 * scale, 1.6 * scale), (0, yaw, 0)))
-        for ring in range(12):
-            high, long_ = (1.05 + 0.325 * ring) * scale, (1.70 - 0.125 * ring) * scale
+        for ring in range(8):
+            low, wide = 0.48 + 0.55 * ring, 1.62 - 0.185 * ring
             for i in range(8):
-                yaw, pitch = turn + 45 * i + 27 * ring, 118 - 0.8 * ring
-                # Snow lies on every fourth.
-                tint = '#E4EDF3' if (i * 3 + ring) % 4 == 0 else ('#3F6C55', '#35604A', '#48765B')[(i + ring) % 3]
-                at, lean, piece = [x, y + high, z], pitch, long_ / 2
-                for wide, end in ((0.77, 0.86), (0.946, 0.20)):
-                    wide, end, down, round_ = wide * long_, end * long_, math.radians(lean), math.radians(yaw)
-                    step = (math.sin(down) * math.sin(round_) * piece, math.cos(down) * piece, math.sin(down) * math.cos(round_) * piece)
-                    middle = [a + b / 2 for a, b in zip(at, step)]
-                    self.shape('Frond', middle[0] - wide / 2, middle[0] + wide / 2, middle[1] - piece / 2, middle[1] + piece / 2, middle[2], middle[2],
-                               tint, top=(end / wide, 1), angles=(lean, yaw % 360, 0))
-                    at, lean = [a + b for a, b in zip(at, step)], lean + 14
+                yaw = turn + 45 * i + 21 * ring
+                self.bough(x, z, y, yaw, scale, low - 0.10 * (i % 2), wide * (0.94 + 0.10 * (i * 3 % 4) / 3), 1.0, ('#4F7F62', '#46745C', '#5A8A68')[(i + ring) % 3])
+                if (i * 5 + ring) % 3:
+                    self.bough(x, z, y, yaw + 6, scale, low + 0.24 + 0.08 * (i % 3), wide * 0.84, 0.72, '#F1F6FA')
+
+    def bough(self, x, z, y, yaw, scale, low, wide, high, tint):
+        """One side of a ring of twigs: from the trunk out and down."""
+        foot, round_ = 0.10 * wide, math.radians(yaw)
+        lean, middle = math.atan2(wide - foot, high), (wide + foot) / 2 * scale
+        long_, half = math.hypot(wide - foot, high) * scale / 2, wide * 0.52 * scale
+        at = x + middle * math.sin(round_), y + (low + high / 2) * scale, z + middle * math.cos(round_)
+        self.shape('Fir', at[0] - half, at[0] + half, at[1] - long_, at[1] + long_, at[2], at[2], tint, top=(0.30, 1), angles=(-math.degrees(lean), yaw % 360, 0))
 
     def bush(self, x, z, y, turn, scale):
         """In a pot; some are in flower."""
@@ -264,7 +300,9 @@ class Town:
 
     def poster(self, put, middle):
         """Paper on the wall; some of it has been torn off."""
-        for _ in range(1 if self.chance.random() < 0.5 else 2):
+        count = 1 if self.chance.random() < 0.5 else 2
+        middle -= 0.31 * (count - 1)
+        for _ in range(count):
             low, ground, drawn = 1.05 + 0.25 * self.chance.random(), *self.chance.choice(
                 (('#D8CDB4', '#A8432F'), ('#2F6F73', '#E9D9A8'), ('#C9913A', '#3A3028'), ('#E4DFD2', '#2F5F7F')))
             put(middle - 0.27, middle + 0.27, low, low + 0.78, PAINT * 2, PAINT * 2, ground)
@@ -335,6 +373,11 @@ class Town:
             return
         lit = self.cold and self.chance.random() < 0.6
         put(middle - 0.52, middle + 0.52, bottom, bottom + 1.35, 0, 0.02, LIT if lit else GLASS, 'Glass')
+        if not lit and (place := int(middle * 7 + bottom * 3 + self.houses) % 5) < 3:
+            # Curtains, drawn back or half closed.
+            wide, cloth = (0.16, 0.30, 0.22)[place], ('#E9E2D2', '#D9B98C', '#C9D3CF', '#D8A79A')[self.houses % 4]
+            for a in (-0.52, 0.52 - wide):
+                put(middle + a, middle + a + wide, bottom + 0.04, bottom + 1.35, 0.02 + PAINT, 0.02 + PAINT, cloth)
         put(middle - 0.03, middle + 0.03, bottom, bottom + 1.35, 0.02, 0.05, TRIM)
         put(middle - 0.52, middle + 0.52, bottom + 0.88, bottom + 0.93, 0.02, 0.045, TRIM)
         if kind < 0.36 and floor == 0:
@@ -378,6 +421,8 @@ class Town:
         put(middle - 0.46, middle + 0.46, top + 0.22, top + 0.42, 0, 0.08, TRIM, top=0.45)
         put(middle - 0.09, middle + 0.09, top + 0.14, top + 0.48, 0, 0.13, TRIM, top=1.5)
         put(middle - 0.42, middle + 0.42, bottom, top, 0, 0.02, GLASS, 'Glass')
+        if int(middle * 7 + bottom * 3) % 2:
+            put(middle - 0.42, middle + 0.42, bottom + 0.75, top, 0.02 + PAINT, 0.02 + PAINT, '#E9E2D2')
         put(middle - 0.42, middle + 0.42, top, top + 0.20, 0.085, 0.095, GLASS, 'Glass', top=0.72)
         put(middle - 0.025, middle + 0.025, bottom, top + 0.2, 0.02, 0.105, TRIM)
         for y in (0.5, 1.0):
@@ -389,6 +434,10 @@ class Town:
         self.box('Plaster', x0 - 0.05, x1 + 0.05, top, top + 0.22, z0 - 0.12, z1 + 0.12, TRIM, False)
         along = x1 - x0 > z1 - z0
         start, end = (x0, x1) if along else (z0, z1)
+        for a, b in ((start, start + 0.16), (end - 0.16, end)):
+            for low, up, more in ((0, height - 1.08, 0), (height - 1.08, height - 0.92, 0.06)):
+                sides = (a - more, b + more, low, up, z0 + 0.02 - more, z1 - 0.02 + more) if along else (x0 + 0.02 - more, x1 - 0.02 + more, low, up, a - more, b + more)
+                self.shape('Stone', *sides, colour if not more else TRIM)
         # Four straight pieces on each side are as good as a bow.
         wide = min((end - start) * 0.34, 1.5)
         bow = [(wide * (1 - math.cos(a * math.pi / 8)), 0.95 * (math.sin(a * math.pi / 8) - 1)) for a in range(5)]
@@ -454,6 +503,9 @@ class Town:
     def line(self, a, b, sag=0.5, colour='#2E2C2A', parts=6, cloths=(), lamps=0):
         """A wire from one place to another; clothes may hang on it, each a colour, or lamps."""
         yaw = self.hang('Plaster', a, b, sag, (0.035, 0.035), colour, parts)
+        if cloths:
+            for x, y, z in (a, b):
+                self.shape('Metal', x - 0.09, x + 0.09, y - 0.10, y + 0.10, z - 0.06, z + 0.06, '#5A5F62')
         for i in range(lamps):
             t = (i + 0.5) / lamps
             x, y, z = (a[k] + (b[k] - a[k]) * t for k in range(3))
@@ -484,6 +536,31 @@ class Town:
             hang(-0.20, 0.20, 0, 0.22)
             for way in (-1, 1):
                 hang(*sorted((way * 0.03, way * 0.21)), 0.20, 0.88, 1.1, -0.02 * way)
+
+    def patch(self, surface, x0, x1, z0, z1, colour, layer=1, turn=0):
+        """Painted on the ground, or let into it. Higher layers hide lower ones."""
+        y = PAINT * layer
+        self.shape(surface, x0, x1, y, y, z0, z1, colour, angles=(0, turn, 0))
+
+    def floor(self, height=0.0):
+        """What `face` gives for a wall, from x to x and from z to z."""
+
+        def put(a, b, low, high, near, _, tint, surface='Plaster', turn=0):
+            self.shape(surface, a, b, height + near, height + near, low, high, tint, angles=(0, turn, 0))
+
+        return put
+
+    def manhole(self, x, z, layer=2):
+        for i in range(3):
+            self.patch('Plaster', x - 0.40, x + 0.40, z - 0.107, z + 0.107, '#4A4F52', layer, 60 * i), self.patch('Plaster', x - 0.34, x + 0.34, z - 0.20, z + 0.20, '#63696B', layer + 1, 60 * i)
+        for i in (-1, 0, 1):
+            self.patch('Plaster', x - 0.22, x + 0.22, z - 0.03 + 0.12 * i, z + 0.03 + 0.12 * i, '#3A3F42', layer + 2)
+
+    def drain(self, x0, x1, z, layer=2):
+        """A channel with its grating."""
+        self.patch('Plaster', x0, x1, z - 0.15, z + 0.15, '#3A3F42', layer)
+        for i in range(round((x1 - x0) / 0.5)):
+            self.patch('Plaster', x0 + 0.06 + 0.5 * i, x0 + 0.46 + 0.5 * i, z - 0.11, z + 0.11, '#6C7274', layer + 1)
 
     def litter(self, x0, x1, z0, z1, count, y=0.03):
         """Paper, shards and leaves that the wind has left."""
@@ -579,7 +656,9 @@ class Town:
         for a in (-0.70, 0.36):
             put(middle + a, middle + a + 0.34, low + 1.08, low + 1.13, 0, 0.08, '#B9BDBB')
         right = -1 if side in 'NW' else 1
-        self.stencil(side, sides, middle + right * 0.32, low + 2.12, 0.17, number[:4]), self.stencil(side, sides, middle + right * 0.32, low + 1.86, 0.17, number[5:])
+        # Between two rods.
+        for i, part in enumerate((number[:4], number[5:8], number[8:])):
+            self.stencil(side, sides, middle + right * 0.52, low + 2.14 - 0.21 * i, 0.145, part)
         put(*sorted((middle - right * 0.66, middle - right * 0.40)), low + 1.55, low + 1.81, PAINT, PAINT, '#E0B03A', turn=45)
         put(0.1, length - 0.1, low + 1.75, low + 2.46, PAINT * 1.5, PAINT * 1.5, '#FFFFFF', 'Rust')
 
@@ -615,8 +694,9 @@ class Town:
                 a, b = (at + right * (start + u * wide + more) for u, more in ((u0, -thick / 2), (u1, thick / 2)))
                 put(*sorted((a, b)), low + v0 * high - thick / 2, low + v1 * high + thick / 2, PAINT * 2, PAINT * 2, colour)
 
-    def cliff(self, x0, x1, z0, z1, height, colours, cover):
-        """Rock in layers that all lean the same way, with snow or grass where one lies further back than the one below."""
+    def cliff(self, x0, x1, z0, z1, height, colours, cover, mouth=(0, 0)):
+        """Rock in layers that all lean the same way, with snow or grass where one lies further back than the one below. Its foot is
+        even along a mouth, for what is built there."""
         along = x1 - x0 > z1 - z0
         start, end = (x0, x1) if along else (z0, z1)
         # The side towards the middle of the level, and which way is into the rock.
@@ -629,34 +709,39 @@ class Town:
             sides = (a, b, low, high, p, q) if along else (p, q, low, high, a, b)
             self.shape(surface, *sides, tint, **shape)
 
+        rough = random.Random(round(x0 + 100 * z0))
         while start < end - 0.1:
             stop = min(start + 3.2 + 3.2 * self.chance.random(), end)
             if end - stop < 2.4:
                 stop = end
-            top, out = height * (0.75 + 0.5 * self.chance.random()), 0.7 * self.chance.random()
-            p, q = sorted((near - way * out, far))
+            top, out_most = height * (0.75 + 0.5 * self.chance.random()), 0.7 * self.chance.random()
+            p, q = sorted((near - way * out_most, far))
             x, z, wide, deep = ((start + stop) / 2, (p + q) / 2, stop - start, q - p)
             x, z, wide, deep = (x, z, wide, deep) if along else (z, x, deep, wide)
             self.solids.append(('Rock', (x, top * 0.35, z), (wide, top * 0.7, deep), (0, 0, 0)))
             put('Rock', start - 0.1, stop + 0.1, 0, top * 0.8, 1.2, abs(far - near), colours[0])
-            y, front, layer = -0.4, -out, 0
+            y, front, layer = -0.4, -out_most, 0
             while y < top:
                 high = min(y + (1.5 + 1.3 * self.chance.random()), top + 0.8)
                 deep = min(front + 4.0, abs(far - near))
                 # Leaning back as a whole, and each turned a little of its own.
-                turn, dip = 9 * self.chance.random() - 4.5, 5 + 3 * self.chance.random()
-                lean = 0.10 * (high - y)
-                shape = {
-                    'top': (0.97, 0.94),
-                    'lean': (0, way * lean) if along else (way * lean, 0),
-                    'angles': (0, turn, dip) if along else (-dip, turn, 0)
-                }
-                more = 0.35 + 0.3 * self.chance.random()
-                put('Rock', start - more, stop + more, y, high, front, deep, colours[layer % len(colours)], **shape)
-                back = 0.12 + 0.75 * self.chance.random()**1.5
-                if back > 0.22 and high > 1.2:
-                    put('Ground', start - more + 0.15, stop + more - 0.15, high - 0.10, high + 0.16, front + lean + 0.05, deep, cover,
-                        **{**shape, 'top': (0.96, 0.90), 'lean': (0, 0)})
+                turn, dip, lean = 9 * self.chance.random() - 4.5, 3 + 5 * self.chance.random(), 0.10 * (high - y)
+                more, back = 0.35 + 0.3 * self.chance.random(), 0.12 + 0.75 * self.chance.random()**1.5
+                # Frost has split it, and the pieces have moved.
+                split = start + (stop - start) * (0.3 + 0.4 * rough.random())
+                for a, b, way_round in ((start - more, split, 1), (split - 0.1, stop + more, -1)):
+                    out, up, yaw = 0.40 * rough.random(), 0.5 * rough.random() * (high > 1.2), turn + way_round * (3 + 9 * rough.random())
+                    if a < mouth[1] and b > mouth[0] and y < 2.6:
+                        out = yaw = 0
+                    put('Rock', a, b, y, high + up, front - out, deep, colours[(layer + (rough.random() < 0.25)) % len(colours)], top=(0.90 + 0.08 * rough.random(), 0.88),
+                        lean=(0, way * lean) if along else (way * lean, 0), angles=(0, yaw, dip + 7 * rough.random() - 3.5) if along else (3.5 - dip - 7 * rough.random(), yaw, 0))
+                    if back + out > 0.30 and high > 1.2:
+                        # Snow lies in heaps where there is room for it.
+                        at, wide, thick = a + (b - a) * (0.35 + 0.3 * rough.random()), (b - a) * (0.22 + 0.2 * rough.random()), 0.14 + 0.22 * rough.random()
+                        for share, low, tall in ((1, -0.30, 0.5), (0.86, thick * 0.5 - 0.02, 0.5)):
+                            put('Ground', at - wide * share, at + wide * share, high + up + low, high + up + low + 0.30 * (low < 0) + thick * tall,
+                                front - out + lean + 0.10 + 0.12 * (low > 0), front + 1.5, cover, top=(0.86, 0.80) if low < 0 else (0.62, 0.5),
+                                lean=(0, way * 0.12) if along else (way * 0.12, 0), angles=(0, yaw, dip) if along else (-dip, yaw, 0))
                 y, front, layer = high - 0.15, front + lean + (back if high > 1.9 else 0.06), layer + 1
             # Its highest point, and snow that has slid down to its foot.
             middle, wide = (start + stop) / 2, stop - start
@@ -665,7 +750,7 @@ class Town:
             if self.chance.random() < 0.8:
                 wide = 1.4 + 2.2 * self.chance.random()
                 at = start + (stop - start) * self.chance.random()
-                put('Ground', at - wide, at + wide, -0.05, 0.30 + 0.45 * self.chance.random(), -out - 0.75, 0.6, cover, top=(0.45, 0.3),
+                put('Ground', at - wide, at + wide, -0.05, 0.30 + 0.45 * self.chance.random(), -out_most - 0.75, 0.6, cover, top=(0.45, 0.3),
                     lean=(0, 0.45 * way) if along else (0.45 * way, 0))
             start = stop
 
@@ -854,17 +939,21 @@ BANK_SCALE = 6
 def bank(wide, deep, high):
     """Snow that a plough has piled up: a ridge with bulges, and clods that have rolled off it."""
 
-    def heap(wide, deep, high, at, yaw=0.0, sides=26, step=1, last=None):
-        rings = [(-0.06, 1.34), (0.015, 1.20), (0.07, 1.08), (0.20, 0.97), (0.42, 0.86), (0.66, 0.74), (0.84, 0.62), (0.96, 0.47), (1.03, 0.28), (1.06, 0.02)]
-        made = [(up * high, max(wide - deep * (1 - share), 0.02), deep * share) for up, share in rings[::step]]
-        return tube([tuple(v / BANK_SCALE for v in ring) for ring in made], tuple(v / BANK_SCALE for v in at), SNOWED, (-90, yaw, 0), sides, 0.12, 0.3, last)
+    chance = random.Random(round(wide * 10))
 
-    parts, chance = [heap(wide, deep, high, (0, 0, 0))], random.Random(round(wide * 10))
-    for i in range(round(wide * 1.5)):
-        x, way, size = wide * (1.6 * chance.random() - 0.8), 1 if i % 2 else -1, 0.7 + 0.5 * chance.random()
-        parts.append(heap(size * 1.5, size, high * (0.16 + 0.16 * chance.random()), (x, 0, way * deep * 0.62), 40 * chance.random() - 20, 10, 3, 1))
-    for i in range(round(wide * 3)):
-        x, z, size = wide * (2.2 * chance.random() - 1.1), (1 if i % 2 else -1) * deep * (1.15 + 0.5 * chance.random()), 0.05 + 0.10 * chance.random()**2
+    def heap(wide, deep, high, at, yaw=0.0, sides=22, rings=None, last=None):
+        made = []
+        for up, share in rings or ((-0.06, 1.30), (0.03, 1.16), (0.16, 1.02), (0.40, 0.90), (0.60, 0.84), (0.66, 0.90), (0.84, 0.84), (0.97, 0.62), (1.04, 0.02)):
+            made.append((up * high, max(wide - deep * (1 - share), 0.02), deep * share, 0.10 * (chance.random() - 0.5) * deep, 0.16 * (chance.random() - 0.5) * deep))
+        return tube([tuple(v / BANK_SCALE for v in ring) for ring in made], tuple(v / BANK_SCALE for v in at), SNOWED, (-90, yaw, 0), sides, 0.12, 0.5, last)
+
+    # The wind has dried its crust, which breaks off where it hangs over.
+    parts, low = [heap(wide, deep, high, (0, 0, 0))], ((-0.06, 1.3), (0.25, 1.05), (0.75, 0.72), (1.0, 0.10))
+    for i in range(round(wide * 1.3)):
+        x, way, size = wide * (1.7 * (i + 0.5) / round(wide * 1.3) - 0.85), 1 if i % 2 else -1, 0.55 + 0.45 * chance.random()
+        parts.append(heap(size * 1.7, size, high * (0.22 + 0.26 * chance.random()), (x, 0, way * deep * 0.70), 40 * chance.random() - 20, 9, low, 1))
+    for i in range(round(wide * 2)):
+        x, z, size = wide * (2.2 * chance.random() - 1.1), (1 if i % 2 else -1) * deep * (1.15 + 0.5 * chance.random()), 0.06 + 0.12 * chance.random()**2
         parts.append(tube([tuple(v * size / BANK_SCALE for v in ring) for ring in ((-0.3, 1, 0.9), (0.6, 0.9, 1), (1.1, 0.4, 0.5))],
                           (x / BANK_SCALE, 0, z / BANK_SCALE), SNOWED, (-90, 90 * chance.random(), 0), 5, last=0))
     return parts

@@ -106,8 +106,8 @@ void main() {
     vec2 alongRight = dFdx(coordinates) * 5.7, alongUp = dFdy(coordinates) * 5.7;
     if (close > 0.0) {
         vec3 fine = textureGrad(MainTexture, coordinates * 5.7, alongRight, alongUp).rgb;
-        painted.r *= mix(1.0, clamp(fine.r * 1.25, 0.80, 1.12), close);
-        painted.gb += (fine.gb - 0.5) * (0.7 * close);
+        painted.r *= mix(1.0, clamp(fine.r * 2.5 - 1.0, 0.68, 1.22), close);
+        painted.gb += (fine.gb - 0.5) * close;
     }
 #endif
 #ifdef RELIEF
@@ -229,6 +229,13 @@ void main() {
     float height = mirrored.y;
     vec3 around = mix(GroundColour.rgb * 0.7, above, smoothstep(-0.25, 0.35, height)) *
                   (0.75 + 0.6 * exp(-height * height * 14.0)) * open.g;
+#if defined(BAKED) && !defined(RELIEF)
+    // Panes show the sky above the roofs on the other side, a little bent.
+    vec2 bent = mirrored.xz + 0.05 * sin(place.yx * 5.0 + place.zz * 3.0);
+    float roofs = 0.10 + 0.09 * sin(bent.x * 7.0) * sin(bent.y * 5.0 + 1.0) + 0.02 * sin(place.x * 4.0 + place.y * 6.0 + place.z * 4.0);
+    around = mix(GroundColour.rgb * 0.25, above * 1.1 + 0.25 * FogColour.rgb, smoothstep(roofs, roofs + 0.05, height)) * (0.3 + 0.7 * open.g);
+    edge = mix(0.55, 1.0, edge);
+#endif
     float sharp = mix(10.0, 90.0, polish);
     float glint = pow(max(dot(mirrored, SunDirection.xyz), 0.0), sharp) * mix(0.15, 1.1, polish);
     vec3 tinted = mix(vec3(0.05), surface * 1.4 + 0.06, metal);
