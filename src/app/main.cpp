@@ -155,6 +155,13 @@ private:
     float wait = 30;
 };
 
+// Seconds between pictures that are drawn where nobody looks at the window.
+float PictureInterval(const PressList& presses, const ShotList& shots, int frame, int framesLeft) {
+    // A press may ask for a picture at any time.
+    if (!presses.IsDone() || framesLeft < 0) return 0.25f;
+    return framesLeft <= 5 || shots.IsNear(frame) ? 0 : 1e6f;
+}
+
 // Frame after frame, until the player leaves. With --frames or --screenshot it ends after so many frames of
 // 1/60 s, and returns true.
 bool Play(Window& window) {
@@ -167,16 +174,16 @@ bool Play(Window& window) {
     // Servers don't hurry for the finger: until the last press, time is that of the clock.
     const bool isPressing = !presses.IsDone();
     // Nobody sees anything but the pictures that are written, and what these take from the frames before them.
-    const bool isHidden = Options::IsSet("offscreen") && isCounted;
+    const bool isHurried = Options::IsSet("offscreen") && isCounted && !isPressing;
+    const bool isHidden = isHurried || (Options::IsSet("offscreen") && !Options::IsSet("timings"));
     FramePace pace;
     MemoryCare memory;
     while (framesLeft != 0 && !Loop::QuitRequested()) {
-        const float seconds = isHidden && !isPressing ? 0 : pace.Next();
+        const float seconds = isHurried ? 0 : pace.Next();
         // After the wait: the picture shows what the player has done until now.
         if (!window.Poll()) break;
         const FrameTiming timing;
-        if (isHidden && presses.IsDone())
-            Screen::SetPictureInterval(framesLeft <= 5 || shots.IsNear(frame) ? 0 : 1e6f);
+        if (isHidden) Screen::SetPictureInterval(PictureInterval(presses, shots, frame, framesLeft));
         // A run of counted frames is the same each time.
         Loop::Step(isCounted && !isPressing ? 1.0f / 60 : seconds);
         if (!presses.IsDone()) {
