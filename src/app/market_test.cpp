@@ -153,6 +153,8 @@ TEST_F(MarketTest, WhatIsSoldAlreadyCantBeBought) {
     Press(bob, "Buy");
     Press(ann, "TakeBack");
     ASSERT_TRUE(WaitUntil(ann, [&] { return ann.Rifles() == 1; }));
+    // The log tells the refusal, and so does a dialog.
+    bob.Ask([] { Log::SetEnabled(false); });
     Press(bob, "Confirm");
     EXPECT_EQ(TakeMessage(bob), "This offer is gone. Somebody was faster");
     EXPECT_TRUE(WaitUntil(bob, [] { return !Trader::IsShown("BuySale"); }));

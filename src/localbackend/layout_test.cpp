@@ -28,6 +28,9 @@ protected:
     }
     size_t CountFiles() { return size_t(std::distance(std::filesystem::directory_iterator(folder), {})); }
 
+    Client client;
+    Client::Scope scope{client};
+    const CapturedLog log;
     const std::string folder = testing::TempDir() + "/layout";
     BackEndSettings settings = TestBackEnd();
     std::string keptAs;
@@ -54,6 +57,7 @@ TEST_F(LocalLayoutTest, AnyOtherFileIsKeptUnderAnotherName) {
     const std::string bob = IdAfterStart("bob");
     Database(settings.file).Run("PRAGMA user_version = 99");
     EXPECT_NE(IdAfterStart("bob"), bob);
+    EXPECT_EQ(log.Count("has another layout"), 2);
     EXPECT_EQ(CountFiles(), 3u);
     EXPECT_EQ(Database(settings.file + ".old1").Find<int>("SELECT count(*) FROM player"), 0);
     EXPECT_EQ(Database(settings.file + ".old2").Find<int>("SELECT count(*) FROM player"), 2);
@@ -84,6 +88,7 @@ TEST_F(LocalLayoutTest, ADamagedFileIsKeptAndPlayGoesOn) {
         EXPECT_NE(IdAfterStart("bob"), "");
         EXPECT_TRUE(std::filesystem::exists(keptAs));
     }
+    EXPECT_EQ(log.Count("is damaged"), 2);
     EXPECT_EQ(CountFiles(), 3u);
 }
 

@@ -11,6 +11,7 @@
 #include "backend/rpc/orvex_player_api.h"
 #include "backend/rpc/remote_event.h"
 #include "backend/rpc/rpc_service.h"
+#include "engine/base/log.h"
 #include "engine/base/main_queue.h"
 #include "engine/base/mutex.h"
 
@@ -85,8 +86,11 @@ protected:
         OrvexPlayerApi::Init("game", "1.0", Platform::Android);
     }
 
-    // What a test has scripted may read what it holds.
-    void TearDown() override { client.WaitForWorkers(); }
+    // What a test has scripted may read what it holds. Calls that end with the client are no news.
+    void TearDown() override {
+        client.WaitForWorkers();
+        Log::SetEnabled(false);
+    }
 
     template <class S, class... Args>
     Ref<S> Add(Args&&... args) {

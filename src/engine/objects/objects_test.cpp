@@ -425,10 +425,12 @@ TEST_F(ObjectTest, ASceneThatDoesNotExistCostsNothing) {
                              [](const std::string& name) { return name != "nowhere"; });
     Client other;
     Client::Scope scope(other);
+    const CapturedLog lines;
     const Ref<Object> here = Object::Make("here");
     const std::shared_ptr<SceneOperation> load = Scenes::Load("nowhere");
     Loop::Step(0.01f);
     EXPECT_TRUE(load->IsDone() && load->HasFailed());
+    EXPECT_EQ(lines.Count("nowhere not found"), 1);
     EXPECT_TRUE(here);
     Scenes::Load("somewhere");
     Loop::Step(0.01f);
