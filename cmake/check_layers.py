@@ -1,8 +1,10 @@
 #!/usr/bin/env python3
 """Fails when a file includes a module that its own may not: src/CMakeLists.txt says which it may.
 
-The folders of src/player have an order as well: a header in one of them includes only headers of those before it, and
-the listeners of all, by which a part hears of others. The files that lie in src/player itself hold the folders together.
+The folders of src/player have an order as well: a file in one of them includes only those before it, what lies in
+src/player itself, and the listeners of all, by which a part hears of others. What lies in src/player itself is the player
+as a whole: PlayerController, and the parts that reach over several folders. Tests, benchmarks and samples are free, since
+they need whole players.
 """
 import os
 import re
@@ -10,8 +12,8 @@ import sys
 
 SRC = os.path.join(os.path.dirname(os.path.abspath(__file__)), '..', 'src')
 
-PLAYER_FOLDERS = ('occlusion replication animation hits weapons movement guns drops bomb effects grenades sound markers '
-                  'camera').split()
+PLAYER_FOLDERS = ('occlusion animation weapons effects movement hits ragdoll knife guns camera markers drops bomb grenades '
+                  'radar sound replication').split()
 
 
 def player_folder(path):
@@ -22,6 +24,11 @@ def player_folder(path):
     if parts[1] not in PLAYER_FOLDERS:
         sys.exit(f'src/player/{parts[1]} has no place in the order that cmake/check_layers.py knows')
     return PLAYER_FOLDERS.index(parts[1])
+
+
+def is_free(name, included):
+    """Whether a file in src/player may include one that lies above it."""
+    return included.endswith('_listener.h') or re.search(r'(^test_.*|_test|_bench|_sample)\.(cpp|h)$', name)
 
 
 def modules():
@@ -56,7 +63,7 @@ def main():
                     if other and other not in depends[own]:
                         wrong.append(f'src/{path} includes {included}, but {own} does not stand on {other}')
                     below, above = player_folder(path), player_folder(included)
-                    if name.endswith('.h') and not included.endswith('_listener.h') and None not in (below, above) and above > below:
+                    if None not in (below, above) and above > below and not is_free(name, included):
                         wrong.append(f'src/{path} includes {included}, which lies above it')
     print('\n'.join(wrong), end='\n' if wrong else '')
     return 1 if wrong else 0

@@ -16,7 +16,7 @@
 #include "match/warmup_state.h"
 #include "matchdata/game_state_id.h"
 #include "player/player_controller.h"
-#include "player/weapons/weaponry_controller.h"
+#include "player/weaponry_controller.h"
 #include "room/test_room.h"
 #include "ui/controller.h"
 #include "ui/dialogs/backend_action_runner.h"

@@ -19,7 +19,7 @@
 #include "player/player_controller.h"
 #include "player/player_inputs.h"
 #include "player/player_manager.h"
-#include "player/weapons/weaponry_controller.h"
+#include "player/weaponry_controller.h"
 
 namespace game {
 

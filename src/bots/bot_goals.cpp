@@ -8,11 +8,11 @@
 #include "match/game_controller.h"
 #include "match/seasonal/santa_clause_manager.h"
 #include "player/drops/weapon_drop_manager.h"
+#include "player/drops/weapon_pickup_controller.h"
 #include "player/guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "player/player_inputs.h"
-#include "player/weapons/weapon_pickup_controller.h"
-#include "player/weapons/weaponry_controller.h"
+#include "player/weaponry_controller.h"
 
 namespace game {
 

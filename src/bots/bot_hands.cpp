@@ -13,7 +13,7 @@
 #include "player/guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "player/player_inputs.h"
-#include "player/weapons/weaponry_controller.h"
+#include "player/weaponry_controller.h"
 #include "settings/controls_settings_manager.h"
 #include "weapons/gun_parameters.h"
 

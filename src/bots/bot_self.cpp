@@ -10,7 +10,7 @@
 #include "player/aim_controller.h"
 #include "player/guns/gun_controller.h"
 #include "player/player_controller.h"
-#include "player/weapons/weaponry_controller.h"
+#include "player/weaponry_controller.h"
 #include "room/room_client.h"
 
 namespace game {

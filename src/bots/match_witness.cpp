@@ -11,7 +11,7 @@
 #include "player/drops/weapon_drop_manager.h"
 #include "player/player_controller.h"
 #include "player/player_manager.h"
-#include "player/weapons/weaponry_controller.h"
+#include "player/weaponry_controller.h"
 
 namespace game {
 

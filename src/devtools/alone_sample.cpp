@@ -71,7 +71,7 @@ public:
     void OnLateFrame() override {
         const Ref<PlayerController>& player = match->GetPlayer();
         if (!player) return;
-        if (player->MainCamera()) player->MainCamera()->DetachFromPlayer();
+        if (player->MainCamera()) PlayerMainCamera::Instance()->DetachFromPlayer();
         const Object& body = player->Transform();
         const Quaternion turn = Quaternion::Euler({0, body.Angles().y, 0});
         Object& camera = match->MainCamera()->GetObject();

@@ -6,11 +6,11 @@
 #include "engine/objects/scene.h"
 #include "engine/physics/collider.h"
 #include "engine/render/camera.h"
+#include "player/drops/weapon_marker_presenter.h"
 #include "player/markers/marker_controls.h"
 #include "player/markers/marker_presenter.h"
 #include "player/markers/marker_trigger.h"
 #include "player/markers/player_marker_view.h"
-#include "player/markers/weapon_marker_presenter.h"
 #include "player/occlusion/object_occludee.h"
 #include "player/occlusion/occlusion_control.h"
 

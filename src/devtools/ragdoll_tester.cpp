@@ -5,11 +5,11 @@
 #include "engine/assets/assets.h"
 #include "engine/base/options.h"
 #include "engine/render/camera.h"
-#include "player/animation/ragdoll_controller.h"
-#include "player/animation/ragdoll_parameters.h"
 #include "player/biped_map.h"
 #include "player/hits/hits_message.h"
 #include "player/occlusion/occlusion_control.h"
+#include "player/ragdoll/ragdoll_controller.h"
+#include "player/ragdoll/ragdoll_parameters.h"
 
 namespace game {
 

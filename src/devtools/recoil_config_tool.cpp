@@ -10,7 +10,7 @@
 #include "player/hits/damage_calculator.h"
 #include "player/hits/surface_mark_trigger.h"
 #include "player/player_controller.h"
-#include "player/weapons/weaponry_controller.h"
+#include "player/weaponry_controller.h"
 
 namespace game {
 

@@ -16,10 +16,10 @@
 #include "player/player_controller.h"
 #include "player/player_inputs.h"
 #include "player/player_manager.h"
+#include "player/weaponry_controller.h"
 #include "player/weapons/weapon_animation_controller.h"
 #include "player/weapons/weapon_controller.h"
 #include "player/weapons/weapon_manager.h"
-#include "player/weapons/weaponry_controller.h"
 #include "room/room_client.h"
 #include "ui/sound/sound_manager.h"
 

@@ -9,7 +9,7 @@
 #include "player/effects/effects_emitters.h"
 #include "player/guns/gun_controller.h"
 #include "player/test_players.h"
-#include "player/weapons/weaponry_controller.h"
+#include "player/weaponry_controller.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include "engine/widgets/image.h"
 #include "hud/touch/item_select_area.h"
 #include "player/player_controller.h"
-#include "player/weapons/weaponry_controller.h"
+#include "player/weaponry_controller.h"
 #include "weapons/weapon_parameters.h"
 
 namespace game {

@@ -17,10 +17,10 @@
 #include "matchdata/avatar_support.h"
 #include "modes/level_definition.h"
 #include "modes/level_definitions.h"
+#include "player/drops/weapon_marker_presenter.h"
 #include "player/markers/marker_controls.h"
-#include "player/markers/weapon_marker_presenter.h"
 #include "player/test_players.h"
-#include "player/weapons/weaponry_controller.h"
+#include "player/weaponry_controller.h"
 
 namespace game {
 namespace {

@@ -20,7 +20,7 @@
 #include "hud/untouchable_view.h"
 #include "hud/weapon_info_view.h"
 #include "player/player_controller.h"
-#include "player/weapons/weaponry_controller.h"
+#include "player/weaponry_controller.h"
 #include "settings/controls_settings_manager.h"
 
 namespace game {

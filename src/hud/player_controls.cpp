@@ -14,7 +14,7 @@
 #include "player/guns/gun_controller.h"
 #include "player/input_locker.h"
 #include "player/player_controller.h"
-#include "player/weapons/weaponry_controller.h"
+#include "player/weaponry_controller.h"
 #include "settings/controls_settings_manager.h"
 
 namespace game {

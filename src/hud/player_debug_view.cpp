@@ -7,7 +7,7 @@
 #include "player/effects/decals_drawer.h"
 #include "player/guns/gun_controller.h"
 #include "player/player_controller.h"
-#include "player/weapons/weaponry_controller.h"
+#include "player/weaponry_controller.h"
 
 namespace game {
 

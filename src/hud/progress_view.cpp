@@ -7,7 +7,7 @@
 #include "engine/widgets/text.h"
 #include "player/player_controller.h"
 #include "player/progress_source.h"
-#include "player/weapons/weaponry_controller.h"
+#include "player/weaponry_controller.h"
 #include "weapons/weapon_parameters.h"
 
 namespace game {

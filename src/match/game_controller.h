@@ -15,10 +15,10 @@
 #include "matchdata/player_score_comparer.h"
 #include "matchdata/spawn_zone_registry.h"
 #include "modes/game_mode.h"
-#include "player/animation/ragdoll_settings.h"
 #include "player/drops/weapon_drop_manager.h"
 #include "player/hits/hit_listener.h"
 #include "player/player_listener.h"
+#include "player/ragdoll/ragdoll_settings.h"
 #include "player/weapons/saved_weapon.h"
 
 namespace game {

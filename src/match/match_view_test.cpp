@@ -6,11 +6,11 @@
 #include "engine/widgets/image.h"
 #include "hud/player_controls.h"
 #include "match/test_match.h"
-#include "player/animation/ragdoll_controller.h"
-#include "player/animation/ragdoll_manager.h"
 #include "player/biped_map.h"
 #include "player/grenades/grenade_manager.h"
 #include "player/player_inputs.h"
+#include "player/ragdoll/ragdoll_controller.h"
+#include "player/ragdoll/ragdoll_manager.h"
 
 namespace game {
 namespace {

@@ -9,12 +9,12 @@
 #include "hud/player_controls.h"
 #include "matchdata/player_properties.h"
 #include "matchdata/player_properties_extensions.h"
-#include "player/animation/ragdoll_controller.h"
-#include "player/animation/ragdoll_manager.h"
 #include "player/camera/kill_camera.h"
 #include "player/hits/hit_manager.h"
 #include "player/player_controller.h"
 #include "player/player_manager.h"
+#include "player/ragdoll/ragdoll_controller.h"
+#include "player/ragdoll/ragdoll_manager.h"
 #include "room/room_client.h"
 
 namespace game {

@@ -7,8 +7,8 @@
 #include "engine/render/camera.h"
 #include "engine/widgets/canvas.h"
 #include "hud/player_controls.h"
-#include "player/animation/ragdoll_manager.h"
 #include "player/camera/kill_camera.h"
+#include "player/ragdoll/ragdoll_manager.h"
 #include "player/test_players.h"
 
 namespace game {

@@ -8,7 +8,7 @@
 #include "match/test_match.h"
 #include "match/weapon_buy_hud.h"
 #include "match/weapon_items_view.h"
-#include "player/weapons/weaponry_controller.h"
+#include "player/weaponry_controller.h"
 
 namespace game {
 namespace {

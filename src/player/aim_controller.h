@@ -9,7 +9,7 @@
 #include "player/movement/movement_listener.h"
 #include "player/occlusion/occlusion_handler.h"
 #include "player/player_input_message.h"
-#include "player/replication/replicated_controller.h"
+#include "player/replicated_controller.h"
 #include "player/spine_post_rotation_listener.h"
 #include "player/value_blender.h"
 #include "player/weapons/weapon_set_listener.h"

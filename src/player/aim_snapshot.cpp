@@ -7,7 +7,7 @@
 #include "engine/base/error.h"
 #include "engine/maths/maths.h"
 #include "player/angle_math.h"
-#include "player/replication/snapshot_settings.h"
+#include "player/snapshot_settings.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "core/records/transform_tr.h"
-#include "player/replication/float_sample_channel.h"
-#include "player/replication/interpolator.h"
-#include "player/replication/snapshot.h"
+#include "player/float_sample_channel.h"
+#include "player/interpolator.h"
+#include "player/snapshot.h"
 
 namespace game {
 

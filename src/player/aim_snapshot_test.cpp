@@ -6,7 +6,7 @@
 
 #include "engine/base/client.h"
 #include "engine/base/error.h"
-#include "player/replication/snapshot_settings.h"
+#include "player/snapshot_settings.h"
 
 namespace game {
 

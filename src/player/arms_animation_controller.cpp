@@ -212,8 +212,8 @@ float ArmsAnimationController::JumpDip() {
 
 void ArmsAnimationController::PlaceCamera() {
     if (!weaponAnimation) return;
-    const Ref<PlayerFPSCamera>& camera = playerController->FpsCamera();
-    const bool narrow = camera && camera->FieldOfViewType() != FieldOfViewType::Standard;
+    const bool narrow = playerController->FpsCamera() &&
+                        PlayerFPSCamera::Instance()->FieldOfViewType() != FieldOfViewType::Standard;
     const TransformTR& offset = narrow ? weaponAnimation->FpsCamOffsetClassic : weaponAnimation->fpsCamOffset;
     const Object& spine = *GetBipedMap()->Spine2;
     Object& holder = *playerController->FpsCameraHolder();

@@ -24,9 +24,11 @@
 #include "player/player_inputs.h"
 #include "player/player_manager.h"
 #include "player/player_trash.h"
+#include "player/ragdoll/ragdoll_manager.h"
+#include "player/ragdoll/ragdoll_spawn_info.h"
 #include "player/replication/network_controller.h"
 #include "player/replication/player_snapshot.h"
-#include "player/weapons/weaponry_controller.h"
+#include "player/weaponry_controller.h"
 
 namespace game {
 
@@ -173,19 +175,19 @@ void PlayerController::OnOcclusionBecameInvisible() {
 
 void PlayerController::SetMainCamera(const Ref<Camera>& camera) {
     if (!camera) throw ArgumentNullException("mainCamera");
-    mainCamera = camera->GetObject().FindOrAdd<PlayerMainCamera>();
-    mainCamera->AttachToPlayer(this, _mainCameraHolder);
+    camera->GetObject().FindOrAdd<PlayerMainCamera>()->AttachToPlayer(this, _mainCameraHolder);
+    mainCamera = camera;
 }
 
 void PlayerController::SetFpsCamera(const Ref<Camera>& camera) {
     if (!camera) throw ArgumentNullException("fpsCamera");
-    fpsCamera = camera->GetObject().FindOrAdd<PlayerFPSCamera>();
-    fpsCamera->AttachToPlayer(this, _fpsCameraHolder);
+    camera->GetObject().FindOrAdd<PlayerFPSCamera>()->AttachToPlayer(this, _fpsCameraHolder);
+    fpsCamera = camera;
 }
 
 void PlayerController::DetachFromView() {
-    if (mainCamera) mainCamera->DetachFromPlayer();
-    if (fpsCamera) fpsCamera->DetachFromPlayer();
+    if (mainCamera) PlayerMainCamera::Instance()->DetachFromPlayer();
+    if (fpsCamera) PlayerFPSCamera::Instance()->DetachFromPlayer();
     if (MarkerControls::IsInitialized()) MarkerControls::Instance()->RemoveTrigger(markerTrigger);
 }
 
@@ -345,8 +347,22 @@ void PlayerController::DestroyReconnectedInstance() {
     Die();
 }
 
-void PlayerController::OnWasKilled() {
+void PlayerController::OnWasKilled(const HitEventArgs& hit) {
+    if (!playerOcclusionController->IsVisible()) playerOcclusionController->SetVisible(true);
     DetachFromView();
+    LeaveRagdoll(hit);
+    SetCharacterVisible(false);
+    if (IsMine()) KillPlayer();
+}
+
+void PlayerController::LeaveRagdoll(const HitEventArgs& hit) {
+    // Not every test match has them.
+    if (!RagdollManager::IsInitialized()) return;
+    // In first person there are only arms to fall.
+    SetTPSView();
+    RagdollManager::Instance()->Simulate(
+        {playerId, GetObject().Name(), _characterBiped, movementController->Velocity()}, hit.HitsMessage,
+        hit.Shooter);
 }
 
 void PlayerController::CancelUntouchable() {
@@ -359,10 +375,15 @@ void PlayerController::CancelUntouchableViaServer() {
 }
 
 void PlayerController::OnHit(const HitsMessage& hits) {
-    if (mainCamera && !WeaponIdExtensions::IsGrenade(hits.weaponId)) mainCamera->PlayHitShake(hits);
+    if (mainCamera && !WeaponIdExtensions::IsGrenade(hits.weaponId))
+        PlayerMainCamera::Instance()->PlayHitShake(hits);
 }
 
 // --- what is known of them ---
+
+int PlayerController::PacketId() const {
+    return networkController->PacketId();
+}
 
 int PlayerController::GetHealth() const {
     return PlayerProperties::GetHealth(player);

@@ -23,13 +23,12 @@ class Camera;
 class MecanimController;
 class MovementController;
 class NetworkController;
-class PlayerFPSCamera;
 class PlayerHitController;
-class PlayerMainCamera;
 class PlayerMarkerTrigger;
 class PlayerOcclusionController;
 class SkinnedMeshLodGroup;
 class WeaponryController;
+struct HitEventArgs;
 struct HitsMessage;
 struct PlayerInputs;
 class PlayerSnapshot;
@@ -88,8 +87,8 @@ public:
 
     // Shows a state that is played back.
     void SetSnapshot(const PlayerSnapshot& snapshot);
-    // A hit has killed them.
-    void OnWasKilled();
+    // A hit has killed them: a ragdoll falls in their place.
+    void OnWasKilled(const HitEventArgs& hit);
     // Whether the player has a life, and no newer one: only then others see them, hit them and run into them.
     bool IsPresent() const { return isPresent; }
     // A newer life of theirs has begun, or this one is long over.
@@ -125,6 +124,8 @@ public:
     bool IsDeath() const;
     // The player's clock: the seconds of all inputs so far. It goes on from life to life.
     float LocalTime() const { return localTime; }
+    // The number of the last state that the local player has sent; -1 before the first.
+    int PacketId() const;
 
     // --- their parts ---
 
@@ -152,9 +153,10 @@ public:
     const Ref<game::BipedMap>& CharacterBiped() const { return _characterBiped; }
     const Ref<SkinnedMeshLodGroup>& CharacterMeshLodGroup() const { return characterMeshLodGroup; }
 
-    // The cameras on this player; missing unless they are attached.
-    const Ref<PlayerMainCamera>& MainCamera() const { return mainCamera; }
-    const Ref<PlayerFPSCamera>& FpsCamera() const { return fpsCamera; }
+    // The cameras on this player, which PlayerMainCamera and PlayerFPSCamera move; missing unless they are
+    // attached.
+    const Ref<Camera>& MainCamera() const { return mainCamera; }
+    const Ref<Camera>& FpsCamera() const { return fpsCamera; }
     // The objects to which the cameras are attached.
     const Ref<Object>& MainCameraHolder() const { return _mainCameraHolder; }
     const Ref<Object>& FpsCameraHolder() const { return _fpsCameraHolder; }
@@ -191,6 +193,7 @@ private:
     void SetView(const Ref<game::BipedMap>& map, game::ViewMode mode);
     void ShowMarker();
     void DetachFromView();
+    void LeaveRagdoll(const HitEventArgs& hit);
     void OnHit(const HitsMessage& hits);
 
     Ref<Object> _mainCameraHolder;
@@ -210,8 +213,8 @@ private:
     Ref<game::PlayerOcclusionController> playerOcclusionController;
     Ref<game::NetworkController> networkController;
     Ref<PlayerMarkerTrigger> markerTrigger;
-    Ref<PlayerMainCamera> mainCamera;
-    Ref<PlayerFPSCamera> fpsCamera;
+    Ref<Camera> mainCamera;
+    Ref<Camera> fpsCamera;
 
     Ref<game::BipedMap> bipedMap;
     Ref<SkinnedMeshLodGroup> meshLodGroup;

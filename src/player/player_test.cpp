@@ -10,8 +10,8 @@
 #include "player/replication/player_snapshot.h"
 #include "player/replication/rollback_analytics.h"
 #include "player/test_players.h"
+#include "player/weaponry_controller.h"
 #include "player/weapons/weapon_controller.h"
-#include "player/weapons/weaponry_controller.h"
 
 namespace game {
 namespace {
@@ -199,7 +199,7 @@ TEST(Players, TheRoomCanPutThemRight) {
     players.As("ann", [&] {
         EXPECT_EQ((*RollbackAnalytics::Last)->Reason, 4);
         EXPECT_EQ((*RollbackAnalytics::Last)->Value, 9);
-        EXPECT_GE(players.Find("ann")->NetworkController()->PacketId(), 700);
+        EXPECT_GE(players.Find("ann")->PacketId(), 700);
     });
     // An old one comes too late. One without a state is only taken note of.
     EXPECT_NEAR(correct(10, RoomList{4, 0, nullptr, view}), 5, 0.01f);

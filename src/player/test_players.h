@@ -17,10 +17,10 @@
 #include "player/grenades/grenade_manager.h"
 #include "player/hits/hit_manager.h"
 #include "player/hits/player_hit_controller.h"
-#include "player/markers/radar_manager.h"
 #include "player/player_controller.h"
 #include "player/player_inputs.h"
 #include "player/player_manager.h"
+#include "player/radar/radar_manager.h"
 #include "player/weapons/weapon_manager.h"
 #include "room/test_room.h"
 

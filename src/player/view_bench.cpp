@@ -5,7 +5,7 @@
 #include "player/arms_animation_controller.h"
 #include "player/camera/player_fps_camera.h"
 #include "player/test_players.h"
-#include "player/weapons/weaponry_controller.h"
+#include "player/weaponry_controller.h"
 
 namespace game {
 namespace {
@@ -33,7 +33,7 @@ void LookAbout(benchmark::State& state, bool throughTheirEyes) {
             ann->AimController()->ExecuteCommands(turn, 0.016f, time);
             ann->AimController()->OnAnimatorUpdated();
             ann->ArmsAnimController()->OnLateUpdate();
-            if (throughTheirEyes) ann->FpsCamera()->OnFrame();
+            if (throughTheirEyes) PlayerFPSCamera::Instance()->OnFrame();
         };
         for (int i = 0; i < 300; ++i) step();
         const uint64_t before = AllocationCount();

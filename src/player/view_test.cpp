@@ -13,7 +13,7 @@
 #include "player/movement/test_walker.h"
 #include "player/occlusion/player_occlusion_controller.h"
 #include "player/test_players.h"
-#include "player/weapons/weaponry_controller.h"
+#include "player/weaponry_controller.h"
 
 namespace game {
 namespace {
@@ -137,8 +137,8 @@ TEST(View, KnowsFromWhereAHitCame) {
         for (int direction = 0; direction < 4; ++direction) {
             HitsMessage hits;
             hits.direction = ways[direction];
-            ann->MainCamera()->PlayHitShake(hits);
-            EXPECT_EQ(ann->MainCamera()->Find<Animator>()->GetInteger("Direction"), direction);
+            PlayerMainCamera::Instance()->PlayHitShake(hits);
+            EXPECT_EQ(ann->MainCamera()->GetObject().Find<Animator>()->GetInteger("Direction"), direction);
         }
         for (int frame = 0; frame < 3; ++frame) Loop::Step(0.02f);
         EXPECT_GT(Vector3::Angle(Camera::Main()->GetObject().Forward(), Vector3::Right), 0.5f);

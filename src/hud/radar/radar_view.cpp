@@ -7,9 +7,9 @@
 #include "engine/text/format_text.h"
 #include "hud/radar/ballon_view.h"
 #include "modes/level_definition.h"
-#include "player/markers/radar_manager.h"
 #include "player/player_controller.h"
 #include "player/player_manager.h"
+#include "player/radar/radar_manager.h"
 #include "room/room_client.h"
 
 namespace game {

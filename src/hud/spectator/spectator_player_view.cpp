@@ -11,7 +11,7 @@
 #include "player/guns/gun_controller.h"
 #include "player/player_controller.h"
 #include "player/player_manager.h"
-#include "player/weapons/weaponry_controller.h"
+#include "player/weaponry_controller.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "hud/touch/action_button.h"
 
 #include "player/player_controller.h"
-#include "player/weapons/weaponry_controller.h"
+#include "player/weaponry_controller.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "engine/widgets/image.h"
 #include "player/player_controller.h"
-#include "player/weapons/weaponry_controller.h"
+#include "player/weaponry_controller.h"
 #include "weapons/gun_parameters.h"
 
 namespace game {

@@ -4,9 +4,9 @@
 #include "engine/objects/loop.h"
 #include "engine/widgets/image.h"
 #include "player/drops/weapon_drop_controller.h"
+#include "player/drops/weapon_pickup_controller.h"
 #include "player/player_controller.h"
-#include "player/weapons/weapon_pickup_controller.h"
-#include "player/weapons/weaponry_controller.h"
+#include "player/weaponry_controller.h"
 #include "weapons/weapon_parameters.h"
 
 namespace game {

@@ -7,7 +7,7 @@
 #include "matchdata/avatar_support.h"
 #include "player/player_controller.h"
 #include "player/player_manager.h"
-#include "player/weapons/weaponry_controller.h"
+#include "player/weaponry_controller.h"
 #include "weapons/weapon_parameters.h"
 
 namespace game {

@@ -24,8 +24,8 @@
 #include "player/camera/highlight_effect.h"
 #include "player/player_controller.h"
 #include "player/player_manager.h"
+#include "player/weaponry_controller.h"
 #include "player/weapons/weapon_manager.h"
-#include "player/weapons/weaponry_controller.h"
 #include "weapons/weapon_parameters.h"
 
 namespace game {

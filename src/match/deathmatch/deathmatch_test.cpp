@@ -9,7 +9,7 @@
 #include "match/team_select_hud.h"
 #include "match/test_match.h"
 #include "matchdata/player_properties.h"
-#include "player/weapons/weaponry_controller.h"
+#include "player/weaponry_controller.h"
 
 namespace game {
 namespace {

@@ -2,7 +2,7 @@
 
 #include "engine/objects/fields.h"
 #include "hud/radar/radar_view.h"
-#include "player/markers/radar_drawers.h"
+#include "player/radar/radar_drawers.h"
 
 namespace game {
 

@@ -14,7 +14,7 @@
 #include "player/bomb/bomb_manager.h"
 #include "player/bomb/bomb_site.h"
 #include "player/player_inputs.h"
-#include "player/weapons/weaponry_controller.h"
+#include "player/weaponry_controller.h"
 #include "weapons/weapon_parameters.h"
 
 namespace game {

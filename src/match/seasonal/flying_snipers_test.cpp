@@ -4,7 +4,7 @@
 #include "match/test_match.h"
 #include "matchdata/player_properties_extensions.h"
 #include "player/movement/movement_controller.h"
-#include "player/weapons/weaponry_controller.h"
+#include "player/weaponry_controller.h"
 #include "weapons/weapon_parameters.h"
 
 namespace game {

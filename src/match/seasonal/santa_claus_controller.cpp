@@ -23,9 +23,9 @@
 #include "matchdata/game_state_id.h"
 #include "matchdata/game_template_pool.h"
 #include "matchdata/player_properties_extensions.h"
-#include "player/markers/radar_manager.h"
 #include "player/player_controller.h"
 #include "player/player_manager.h"
+#include "player/radar/radar_manager.h"
 #include "player/weapons/weapon_asset_names.h"
 #include "player/weapons/weapon_manager.h"
 

@@ -7,7 +7,7 @@
 #include "match/seasonal/santa_spawn_points.h"
 #include "match/test_match.h"
 #include "matchdata/player_properties_extensions.h"
-#include "player/weapons/weaponry_controller.h"
+#include "player/weaponry_controller.h"
 #include "weapons/weapon_parameters.h"
 
 namespace game {

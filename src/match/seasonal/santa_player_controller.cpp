@@ -8,8 +8,8 @@
 #include "match/seasonal/santa_clause_manager.h"
 #include "match/seasonal/santa_clause_manager_settings.h"
 #include "player/player_controller.h"
+#include "player/weaponry_controller.h"
 #include "player/weapons/weapon_lod_group.h"
-#include "player/weapons/weaponry_controller.h"
 #include "weapons/weapon_parameters.h"
 
 namespace game {

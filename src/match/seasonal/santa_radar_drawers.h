@@ -1,7 +1,7 @@
 #pragma once
 
 #include "hud/radar/radar_view.h"
-#include "player/markers/radar_drawers.h"
+#include "player/radar/radar_drawers.h"
 
 namespace game {
 

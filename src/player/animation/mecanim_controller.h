@@ -11,7 +11,7 @@
 #include "player/animation/mecanim_state_synchronizer.h"
 #include "player/controller.h"
 #include "player/occlusion/occlusion_handler.h"
-#include "player/replication/replicated_controller.h"
+#include "player/replicated_controller.h"
 
 namespace game {
 

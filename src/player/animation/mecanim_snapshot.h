@@ -1,8 +1,8 @@
 #pragma once
 
 #include "player/animation/mecanim_state_record.h"
-#include "player/replication/interpolator.h"
-#include "player/replication/snapshot.h"
+#include "player/interpolator.h"
+#include "player/snapshot.h"
 
 namespace game {
 

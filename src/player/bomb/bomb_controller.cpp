@@ -7,10 +7,10 @@
 #include "player/bomb/bomb_manager.h"
 #include "player/bomb/bomb_map.h"
 #include "player/player_controller.h"
+#include "player/weaponry_controller.h"
 #include "player/weapons/weapon_animation_controller.h"
 #include "player/weapons/weapon_assets.h"
 #include "player/weapons/weapon_lod_group.h"
-#include "player/weapons/weaponry_controller.h"
 #include "weapons/bomb_parameters.h"
 
 namespace game {

@@ -4,8 +4,8 @@
 #include "player/bomb/defuse_kit_controller.h"
 #include "player/drops/weapon_drop_message.h"
 #include "player/test_players.h"
+#include "player/weaponry_controller.h"
 #include "player/weapons/weapon_asset_names.h"
-#include "player/weapons/weaponry_controller.h"
 
 namespace game {
 namespace {

@@ -3,7 +3,7 @@
 #include "core/world/component_extensions.h"
 #include "player/bomb/bomb_manager.h"
 #include "player/hits/player_hit_controller.h"
-#include "player/weapons/weaponry_controller.h"
+#include "player/weaponry_controller.h"
 
 namespace game {
 

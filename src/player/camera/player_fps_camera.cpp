@@ -9,7 +9,7 @@
 #include "player/guns/gun_controller.h"
 #include "player/movement/movement_controller.h"
 #include "player/player_controller.h"
-#include "player/weapons/weaponry_controller.h"
+#include "player/weaponry_controller.h"
 #include "settings/game_settings_manager.h"
 
 namespace game {
@@ -39,7 +39,7 @@ void PlayerFPSCamera::AttachToPlayer(const Ref<game::PlayerController>& player, 
     Place({}, baseFieldOfView);
     // The player before may have looked through a scope. The weapon of this one hides the arms again if need
     // be.
-    EnableCamera();
+    camera->SetEnabled(true);
     lastShotId = -1;
     lastAngles = Transform().Angles();
 }

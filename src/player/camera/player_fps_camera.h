@@ -29,10 +29,6 @@ public:
     // Frees the camera, which stays where it is in the world. Only while attached.
     void DetachFromPlayer();
 
-    // Shows the arms, or hides them: behind a scope, and while weapons change.
-    void EnableCamera() { camera->SetEnabled(true); }
-    void DisableCamera() { camera->SetEnabled(false); }
-
     void OnCreate() override;
     void OnRemoved() override;
     void OnFrame() override;

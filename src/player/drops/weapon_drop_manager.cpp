@@ -8,9 +8,9 @@
 #include "player/drops/weapon_drop_parameters.h"
 #include "player/drops/weapon_drop_pool.h"
 #include "player/guns/gun_controller.h"
+#include "player/weaponry_controller.h"
 #include "player/weapons/weapon_asset_names.h"
 #include "player/weapons/weapon_manager.h"
-#include "player/weapons/weaponry_controller.h"
 #include "settings/game_settings_manager.h"
 #include "weapons/weapon_parameters.h"
 

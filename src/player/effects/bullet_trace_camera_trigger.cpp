@@ -1,9 +1,9 @@
 #include "player/effects/bullet_trace_camera_trigger.h"
 
 #include "engine/physics/capsule_collider.h"
+#include "matchdata/sound_parameter_names.h"
 #include "player/effects/bullet_trace_effect_params.h"
 #include "player/occlusion/occlusion_control.h"
-#include "player/sound/sound_parameters.h"
 
 namespace game {
 

@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "engine/assets/asset.h"
+#include "matchdata/surface_type.h"
 #include "player/effects/decals_parameters.h"
-#include "player/hits/surface_mark.h"
 
 namespace game {
 

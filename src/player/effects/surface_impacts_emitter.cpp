@@ -4,13 +4,13 @@
 #include "core/assets/resource_paths.h"
 #include "core/world/main_camera.h"
 #include "engine/maths/random.h"
+#include "matchdata/sound_parameter_names.h"
 #include "player/effects/decals_drawer.h"
 #include "player/effects/surface_impact_params.h"
 #include "player/occlusion/occlusion_control.h"
-#include "player/sound/sound_parameters.h"
-#include "player/sound/weapon_sound_parameters.h"
 #include "player/view_mode.h"
 #include "player/weapons/weapon_manager.h"
+#include "player/weapons/weapon_sound_parameters.h"
 
 namespace game {
 

@@ -3,8 +3,8 @@
 #include <map>
 
 #include "engine/sound/sound_event.h"
+#include "matchdata/surface_type.h"
 #include "player/effects/simple_effects_emitter.h"
-#include "player/guns/shot_message.h"
 #include "weapons/weapon_id.h"
 
 namespace game {

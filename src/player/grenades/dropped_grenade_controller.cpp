@@ -14,7 +14,7 @@
 #include "matchdata/player_properties_extensions.h"
 #include "player/grenades/grenade_ear_ringing_emitter.h"
 #include "player/grenades/grenade_effect_parameters.h"
-#include "player/sound/grenade_sound_parameters.h"
+#include "player/grenades/grenade_sound_parameters.h"
 #include "player/weapons/weapon_lod_group.h"
 #include "player/weapons/weapon_map.h"
 #include "player/weapons/weapon_material_controller.h"

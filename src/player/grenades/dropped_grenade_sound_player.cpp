@@ -1,8 +1,8 @@
 #include "player/grenades/dropped_grenade_sound_player.h"
 
+#include "matchdata/sound_parameter_names.h"
 #include "player/camera/player_main_camera.h"
-#include "player/sound/grenade_sound_parameters.h"
-#include "player/sound/sound_parameters.h"
+#include "player/grenades/grenade_sound_parameters.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/sound/sound_event.h"
-#include "player/hits/surface_mark.h"
+#include "matchdata/surface_type.h"
 
 namespace game {
 

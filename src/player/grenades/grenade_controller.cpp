@@ -7,9 +7,9 @@
 #include "player/grenades/grenade_snapshot.h"
 #include "player/movement/movement_controller.h"
 #include "player/player_controller.h"
+#include "player/weaponry_controller.h"
 #include "player/weapons/weapon_assets.h"
 #include "player/weapons/weapon_lod_group.h"
-#include "player/weapons/weaponry_controller.h"
 #include "settings/controls_settings_manager.h"
 
 namespace game {
@@ -129,7 +129,7 @@ void GrenadeController::Throw(ThrowType type) {
     const PlayerController& thrower = *Player();
     // The camera may look at the player from elsewhere.
     const Object& eyes =
-        thrower.MainCamera() ? thrower.MainCamera()->Transform() : *thrower.MainCameraHolder();
+        thrower.MainCamera() ? thrower.MainCamera()->GetObject() : *thrower.MainCameraHolder();
     const Vector3 direction{0, parameters->GetThrowParameters(type).UpVectorLength, 1};
     GrenadeManager::Instance()->ThrowGrenade(WeaponId(), eyes.Position(), eyes.DirectionToWorld(direction),
                                              thrower.MovementController()->Velocity().Length(), type,

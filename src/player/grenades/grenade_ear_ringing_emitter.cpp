@@ -2,7 +2,7 @@
 
 #include "engine/objects/loop.h"
 #include "engine/sound/sound.h"
-#include "player/sound/sound_parameters.h"
+#include "matchdata/sound_parameter_names.h"
 
 namespace game {
 

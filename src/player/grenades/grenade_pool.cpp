@@ -4,7 +4,7 @@
 #include "engine/animation/animator.h"
 #include "player/grenades/grenade_effect_parameters.h"
 #include "player/grenades/grenade_manager_settings.h"
-#include "player/sound/grenade_sound_parameters.h"
+#include "player/grenades/grenade_sound_parameters.h"
 #include "player/weapons/weapon_asset_names.h"
 #include "player/weapons/weapon_lod_group.h"
 

@@ -13,9 +13,9 @@
 #include "player/grenades/grenade_messages.h"
 #include "player/markers/marker_controls.h"
 #include "player/test_players.h"
+#include "player/weaponry_controller.h"
 #include "player/weapons/weapon_asset_names.h"
 #include "player/weapons/weapon_lod_group.h"
-#include "player/weapons/weaponry_controller.h"
 #include "settings/controls_settings_manager.h"
 
 namespace game {

@@ -1,10 +1,10 @@
 #include <algorithm>
 
+#include "engine/render/camera.h"
 #include "player/animation/mecanim_controller.h"
-#include "player/camera/player_fps_camera.h"
 #include "player/guns/gun_controller.h"
+#include "player/guns/gun_sound_controller.h"
 #include "player/player_controller.h"
-#include "player/sound/gun_sound_controller.h"
 #include "player/weapons/weapon_map.h"
 
 namespace game {
@@ -134,12 +134,11 @@ void GunController::ShowPart(WeaponPartId id, bool visible) {
 }
 
 void GunController::SetScopeView(bool on) {
-    const Ref<PlayerFPSCamera>& camera = Player()->FpsCamera();
+    // Behind a scope there are no arms.
+    if (const Ref<Camera>& arms = Player()->FpsCamera()) arms->SetEnabled(!on);
     if (on) {
-        if (camera) camera->DisableCamera();
         soundController->PlayScopeMode();
     } else {
-        if (camera) camera->EnableCamera();
         soundController->StopScopeMode();
     }
 }

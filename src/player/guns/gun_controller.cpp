@@ -6,9 +6,10 @@
 #include "core/world/component_extensions.h"
 #include "engine/maths/random.h"
 #include "player/animation/mecanim_controller.h"
-#include "player/sound/gun_sound_controller.h"
+#include "player/guns/gun_sound_controller.h"
 #include "player/weapons/weapon_animation_controller.h"
 #include "player/weapons/weapon_assets.h"
+#include "player/weapons/weapon_manager.h"
 #include "player/weapons/weapon_map.h"
 
 namespace game {
@@ -58,6 +59,7 @@ void GunController::PreInitialize(const WeaponAssets& assets) {
 
 void GunController::Initialize(int ownerId, InventoryItemId skinId) {
     WeaponController::Initialize(ownerId, skinId);
+    infinityAmmo = WeaponManager::Instance()->HasInfinityAmmo();
     FillUp();
     snapshot = std::make_shared<GunSnapshot>();
     pendingShots.clear();

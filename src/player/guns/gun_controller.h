@@ -4,11 +4,11 @@
 #include <optional>
 #include <vector>
 
-#include "player/guns/accuracy_data.h"
 #include "player/guns/gun_snapshot.h"
 #include "player/guns/recoil_calculator.h"
 #include "player/guns/sight_view_control.h"
 #include "player/hits/hit_caster.h"
+#include "player/weapons/accuracy_data.h"
 #include "player/weapons/weapon_controller.h"
 
 namespace game {
@@ -42,7 +42,6 @@ public:
     // The magazine is a quarter full or less.
     bool IsCriticalMagazineAmmo() const;
     bool InfinityAmmo() const { return infinityAmmo; }
-    void SetInfinityAmmo(bool value) { infinityAmmo = value; }
 
     // --- shots ---
 

@@ -6,18 +6,16 @@
 #include "engine/render/camera.h"
 #include "engine/render/particle_system.h"
 #include "player/animation/mecanim_controller.h"
-#include "player/camera/player_fps_camera.h"
-#include "player/camera/player_main_camera.h"
 #include "player/effects/bullet_trace_emitter.h"
 #include "player/effects/muzzle_flash_emitter.h"
 #include "player/effects/surface_impacts_emitter.h"
 #include "player/guns/bullet_ray_message.h"
 #include "player/guns/gun_controller.h"
+#include "player/guns/gun_sound_controller.h"
 #include "player/hits/damage_calculator.h"
 #include "player/hits/player_hit_controller.h"
 #include "player/occlusion/player_occlusion_controller.h"
 #include "player/player_controller.h"
-#include "player/sound/gun_sound_controller.h"
 #include "player/weapons/weapon_animation_controller.h"
 #include "player/weapons/weapon_manager.h"
 #include "player/weapons/weapon_map.h"
@@ -157,13 +155,13 @@ void GunController::EmitTracers() {
 }
 
 Vector3 GunController::GetTracerStart(Vector3 point) const {
-    const Ref<PlayerFPSCamera>& armsCamera = Player()->FpsCamera();
-    const Ref<PlayerMainCamera>& worldCamera = Player()->MainCamera();
+    const Ref<Camera>& armsCamera = Player()->FpsCamera();
+    const Ref<Camera>& worldCamera = Player()->MainCamera();
     if (IsFpsViewMode() && armsCamera && worldCamera) {
         // The two cameras show the same point of the picture from different fields of view.
-        Vector3 inView = armsCamera->Camera()->WorldToViewport(muzzlePoint->Position());
+        Vector3 inView = armsCamera->WorldToViewport(muzzlePoint->Position());
         inView.z = 0.5f;
-        return worldCamera->Camera()->ViewportToWorld(inView);
+        return worldCamera->ViewportToWorld(inView);
     }
     return Player()->PlayerOcclusionController()->IsVisible() ? muzzlePoint->Position() : point;
 }

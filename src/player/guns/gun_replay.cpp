@@ -3,9 +3,9 @@
 #include "player/aim_controller.h"
 #include "player/animation/mecanim_controller.h"
 #include "player/guns/gun_controller.h"
+#include "player/guns/gun_sound_controller.h"
 #include "player/occlusion/player_occlusion_controller.h"
 #include "player/player_controller.h"
-#include "player/sound/gun_sound_controller.h"
 #include "player/weapons/weapon_animation_controller.h"
 
 namespace game {

@@ -11,8 +11,8 @@
 #include "player/hits/player_hit_controller.h"
 #include "player/movement/movement_controller.h"
 #include "player/test_players.h"
+#include "player/weaponry_controller.h"
 #include "player/weapons/weapon_map.h"
-#include "player/weapons/weaponry_controller.h"
 
 namespace game {
 namespace {

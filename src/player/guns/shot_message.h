@@ -1,6 +1,6 @@
 #pragma once
 
-#include "player/hits/surface_mark.h"
+#include "matchdata/surface_type.h"
 
 namespace game {
 

@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "engine/base/ref.h"
+#include "matchdata/surface_type.h"
 #include "player/hits/hit_info_message.h"
-#include "player/hits/surface_mark.h"
 
 namespace game {
 

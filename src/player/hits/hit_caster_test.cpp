@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/client.h"
+#include "engine/base/log.h"
 #include "engine/physics/box_collider.h"
 #include "engine/physics/capsule_collider.h"
 #include "player/hits/damage_calculator.h"
@@ -117,11 +118,13 @@ TEST_F(HitCasterTest, SurfacesTakeTheirShare) {
         {"untagged", 0.1f, "| player 1 Head 90 through | end 300 power 75"},
     };
     AddPlayer(10);
+    const CapturedLog log;
     for (const WallCase& test : cases) {
         const Ref<Object> wall = AddWall(test.type, 5, 5 + test.thickness);
         EXPECT_EQ(Cast(), test.expected) << test.type;
         Object::DestroyNow(wall);
     }
+    EXPECT_GT(log.Count("Unsupported SurfaceType SurfaceType/untagged"), 0);
 }
 
 TEST_F(HitCasterTest, WhoeverStandsWithinReachOfTheShooterIsHit) {

@@ -6,7 +6,7 @@
 #include "engine/physics/collider_shape.h"
 #include "player/hits/player_hitbox.h"
 #include "player/test_players.h"
-#include "player/weapons/weaponry_controller.h"
+#include "player/weaponry_controller.h"
 
 namespace game {
 namespace {

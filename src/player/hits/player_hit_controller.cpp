@@ -9,8 +9,6 @@
 #include "engine/physics/capsule_collider.h"
 #include "engine/widgets/input.h"
 #include "matchdata/player_properties.h"
-#include "player/animation/ragdoll_manager.h"
-#include "player/animation/ragdoll_spawn_info.h"
 #include "player/effects/character_impacts_emitter.h"
 #include "player/effects/surface_impacts_emitter.h"
 #include "player/hits/hit_manager.h"
@@ -19,7 +17,6 @@
 #include "player/occlusion/occlusion_control.h"
 #include "player/occlusion/player_occlusion_controller.h"
 #include "player/player_controller.h"
-#include "player/replication/network_controller.h"
 #include "player/weapons/weapon_manager.h"
 #include "room/room_client.h"
 #include "weapons/gun_parameters.h"
@@ -61,7 +58,7 @@ void PlayerHitController::StrictHit(const HitsMessage& message, const Ref<Player
     if (!shooter) throw ArgumentNullException("shooter");
     const RoomPlayer& player = shooter->Player();
     NotifyShooter(*shooter);
-    Hit(message, player, shooter->PhotonViewId(), shooter->playerController->NetworkController()->PacketId());
+    Hit(message, player, shooter->PhotonViewId(), shooter->playerController->PacketId());
 }
 
 void PlayerHitController::Hit(const HitsMessage& message, const Ref<PlayerHitController>& shooter) {
@@ -148,23 +145,7 @@ void PlayerHitController::OnHitApplied(const HitEventArgs& hit) {
     for (const Ref<IPlayerHitListener>& listener : hitListeners) listener->OnPlayerHit(hit);
     ApplyHitSlowdown(hit);
     OnHit(hit.HitsMessage);
-    if (!PlayerProperties::IsDead(hit.Victim)) return;
-
-    if (!occlusionController->IsVisible()) occlusionController->SetVisible(true);
-    playerController->OnWasKilled();
-    CreateRagdoll(hit);
-    playerController->SetCharacterVisible(false);
-    if (hit.Victim.IsLocal()) playerController->KillPlayer();
-}
-
-void PlayerHitController::CreateRagdoll(const HitEventArgs& hit) {
-    // Not every test match has them.
-    if (!RagdollManager::IsInitialized()) return;
-    // In first person there are only arms to fall.
-    playerController->SetTPSView();
-    RagdollManager::Instance()->Simulate({PlayerId(), GetObject().Name(), playerController->CharacterBiped(),
-                                          playerController->MovementController()->Velocity()},
-                                         hit.HitsMessage, hit.Shooter);
+    if (PlayerProperties::IsDead(hit.Victim)) playerController->OnWasKilled(hit);
 }
 
 void PlayerHitController::ShowImpacts(const HitEventArgs& hit) {

@@ -81,8 +81,6 @@ private:
     void NotifyShooter(PlayerHitController& shooter);
     void OnHitApplied(const HitEventArgs& hit);
     void ShowImpacts(const HitEventArgs& hit);
-    // Puts a ragdoll in the player's place.
-    void CreateRagdoll(const HitEventArgs& hit);
     // Slows the player down for a hit (tagging): the first a little, more within a short time more; a shell
     // slows by its pellets.
     void ApplyHitSlowdown(const HitEventArgs& hit);

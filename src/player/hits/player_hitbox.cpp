@@ -1,8 +1,8 @@
 #include "player/hits/player_hitbox.h"
 
 #include "engine/physics/collider.h"
+#include "matchdata/surface_type.h"
 #include "player/hits/player_hitbox_configurator.h"
-#include "player/hits/surface_mark.h"
 
 namespace game {
 

@@ -9,7 +9,7 @@
 #include "player/movement/movement_listener.h"
 #include "player/movement/movement_snapshot.h"
 #include "player/movement/player_translation_parameters.h"
-#include "player/replication/replicated_controller.h"
+#include "player/replicated_controller.h"
 #include "player/weapons/weapon_set_listener.h"
 
 namespace game {

@@ -4,12 +4,12 @@
 #include "engine/base/options.h"
 #include "engine/render/camera.h"
 #include "modes/level_definition.h"
-#include "player/animation/ragdoll_controller.h"
-#include "player/animation/ragdoll_manager.h"
-#include "player/animation/ragdoll_spawn_info.h"
 #include "player/hits/hits_message.h"
 #include "player/movement/test_walker.h"
 #include "player/occlusion/occlusion_control.h"
+#include "player/ragdoll/ragdoll_controller.h"
+#include "player/ragdoll/ragdoll_manager.h"
+#include "player/ragdoll/ragdoll_spawn_info.h"
 #include "room/room_player.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "player/interpolator.h"
 #include "player/movement/movement_state_id.h"
-#include "player/replication/interpolator.h"
-#include "player/replication/snapshot.h"
+#include "player/snapshot.h"
 #include "player/weapons/timed_events.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/objects/component.h"
-#include "player/replication/interpolator.h"
+#include "player/interpolator.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "player/interpolator.h"
 #include "player/occlusion/occlusion_state.h"
-#include "player/replication/interpolator.h"
 #include "player/replication/player_snapshot.h"
 
 namespace game {

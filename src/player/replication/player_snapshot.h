@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "player/replication/snapshot.h"
+#include "player/snapshot.h"
 
 namespace game {
 

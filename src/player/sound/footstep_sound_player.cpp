@@ -1,6 +1,6 @@
 #include "player/sound/footstep_sound_player.h"
 
-#include "player/sound/sound_parameters.h"
+#include "matchdata/sound_parameter_names.h"
 
 namespace game {
 

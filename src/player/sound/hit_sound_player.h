@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/sound/sound_event.h"
-#include "player/sound/hit_sound.h"
+#include "player/weapons/hit_sound.h"
 
 namespace game {
 

@@ -6,12 +6,12 @@
 #include "engine/objects/loop.h"
 #include "engine/physics/character_mover.h"
 #include "matchdata/player_properties.h"
+#include "matchdata/sound_parameter_names.h"
+#include "matchdata/surface_type.h"
 #include "player/camera/player_main_camera.h"
-#include "player/hits/surface_mark.h"
 #include "player/sound/ambient_sound_trigger.h"
-#include "player/sound/sound_parameters.h"
-#include "player/sound/weapon_sound_parameters.h"
 #include "player/weapons/weapon_manager.h"
+#include "player/weapons/weapon_sound_parameters.h"
 #include "weapons/weapon_parameters.h"
 
 namespace game {

@@ -6,10 +6,10 @@
 #include "engine/sound/heard_sounds.h"
 #include "player/biped_map.h"
 #include "player/guns/gun_controller.h"
+#include "player/guns/gun_sound_controller.h"
 #include "player/hits/player_hit_controller.h"
-#include "player/sound/gun_sound_controller.h"
 #include "player/test_players.h"
-#include "player/weapons/weaponry_controller.h"
+#include "player/weaponry_controller.h"
 
 namespace game {
 namespace {

@@ -1,8 +1,8 @@
 #include "player/weapons/weapon_animation_event_controller.h"
 
 #include "core/world/component_extensions.h"
-#include "player/sound/weapon_sound_controller.h"
 #include "player/weapons/weapon_map.h"
+#include "player/weapons/weapon_sound_controller.h"
 
 namespace game {
 

@@ -6,9 +6,9 @@
 #include "engine/graphics/texture.h"
 #include "engine/render/mesh_filter.h"
 #include "inventory/inventory_manager.h"
-#include "player/sound/weapon_sound_parameters.h"
 #include "player/weapons/weapon_animation_parameters.h"
 #include "player/weapons/weapon_material.h"
+#include "player/weapons/weapon_sound_parameters.h"
 #include "weapons/weapon_parameters.h"
 
 namespace game {

@@ -4,15 +4,11 @@
 
 #include "core/log/tagged_logger.h"
 #include "core/world/component_extensions.h"
-#include "engine/physics/physics.h"
 #include "player/animation/mecanim_controller.h"
 #include "player/biped_map.h"
-#include "player/drops/weapon_drop_message.h"
-#include "player/guns/gun_controller.h"
-#include "player/movement/movement_controller.h"
 #include "player/occlusion/player_occlusion_controller.h"
 #include "player/player_controller.h"
-#include "player/sound/weapon_sound_controller.h"
+#include "player/weapons/accuracy_data.h"
 #include "player/weapons/weapon_animation_controller.h"
 #include "player/weapons/weapon_assets.h"
 #include "player/weapons/weapon_component.h"
@@ -20,6 +16,7 @@
 #include "player/weapons/weapon_map.h"
 #include "player/weapons/weapon_material_controller.h"
 #include "player/weapons/weapon_snapshot.h"
+#include "player/weapons/weapon_sound_controller.h"
 #include "weapons/weapon_parameters.h"
 
 namespace game {
@@ -29,9 +26,6 @@ static constexpr float SmallestStep = 0.00001f;
 static constexpr float LongestStep = 0.5f;
 // The layer of the character's animator for arms and upper body.
 static constexpr int UpperBodyLayer = 1;
-// Metres: a thrown weapon is about as thick, and reaches so far ahead of its middle.
-static constexpr float ThrownRadius = 0.1f;
-static constexpr float ThrownLength = 0.45f;
 
 InventoryItemId WeaponController::SkinId() const {
     return materialController->SkinId();
@@ -173,49 +167,6 @@ void WeaponController::RunOnce(std::function<void()>& action) {
 
 AccuracyData WeaponController::GetAccuracyData() const {
     return {};
-}
-
-// --- dropping ---
-
-// The place, or one nearer to the eyes when a wall is in the way: a weapon that begins in it comes out
-// behind.
-static Vector3 KeepBeforeWalls(Vector3 eyes, Vector3 place) {
-    const Vector3 way = place - eyes;
-    const auto wall = Physics::CastSphere(eyes, ThrownRadius, way, way.Length() + ThrownLength,
-                                          Layers::MaskOf(Layers::Default));
-    return wall ? eyes + way.Normalized() * (wall->distance - ThrownLength) : place;
-}
-
-WeaponDropMessage WeaponController::GetDropData(bool thrown) const {
-    WeaponDropMessage drop;
-    if (!player) {
-        LoggerOf<WeaponController>().Error("No Attached PlayerController");
-        return drop;
-    }
-    drop.weaponId = weaponId;
-    drop.skinId = int32_t(SkinId());
-    drop.ownerId = int16_t(ownerId);
-    drop.viewId = player->PlayerViewId();
-    if (const auto* gun = dynamic_cast<const GunController*>(this)) {
-        drop.capacity = gun->Capacity();
-        drop.magazineCapacity = gun->MagazineCapacity();
-    }
-
-    const WeaponThrowPhysParameters& way = weaponParameters->ThrowParameters();
-    const Object& view = *player->MainCameraHolder();
-    const Vector3 movement = player->MovementController()->Velocity();
-    if (thrown) {
-        drop.position = KeepBeforeWalls(view.Position(), view.PointToWorld(way.ThrowOffset()));
-        drop.rotation = (view.Rotation() * Quaternion::Euler(way.ThrowRotation())).EulerAngles();
-        drop.velocity = view.DirectionToWorld(way.ThrowVelocity()) + movement * 0.3f;
-        drop.angularVelocity = view.DirectionToWorld(way.ThrowAngularVelocity());
-    } else {
-        drop.position = GetObject().Position();
-        drop.rotation = GetObject().Angles();
-        drop.velocity = view.DirectionToWorld(way.DropVelocity()) + movement * 0.7f;
-        drop.angularVelocity = view.DirectionToWorld(way.DropAngularVelocity());
-    }
-    return drop;
 }
 
 // --- kits ---

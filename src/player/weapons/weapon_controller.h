@@ -29,7 +29,6 @@ class WeaponParameters;
 struct AccuracyData;
 struct MecanimLayerState;
 struct WeaponAssets;
-struct WeaponDropMessage;
 struct WeaponSnapshot;
 
 // Where a weapon is on its player: in hand, carried, or not settled yet.
@@ -116,8 +115,6 @@ public:
     virtual bool CanBeDropped() const { return true; }
     // Whether the weapon falls when its player dies.
     virtual bool IsDroppable() const { return true; }
-    // How it leaves the player: thrown from before the eyes, or let go where it is.
-    WeaponDropMessage GetDropData(bool thrown) const;
 
     bool IsFpsViewMode() const { return viewMode == ViewMode::FPS; }
     bool IsTpsViewMode() const { return viewMode == ViewMode::TPS; }

@@ -4,13 +4,12 @@
 #include "engine/maths/random.h"
 #include "inventory/inventory_manager.h"
 #include "matchdata/player_properties_extensions.h"
-#include "player/guns/gun_controller.h"
+#include "player/weapon_snapshot_factory.h"
 #include "player/weapons/weapon_asset_names.h"
 #include "player/weapons/weapon_map.h"
 #include "player/weapons/weapon_material_controller.h"
 #include "player/weapons/weapon_material_manager.h"
 #include "player/weapons/weapon_pool.h"
-#include "player/weapons/weapon_snapshot_factory.h"
 #include "player/weapons/weapon_sticker_manager.h"
 #include "room/room_client.h"
 #include "settings/video_settings_manager.h"
@@ -60,7 +59,6 @@ WeaponPool& WeaponManager::Pool() const {
 Ref<WeaponController> WeaponManager::Get(WeaponId id, int ownerId, InventoryItemId skinId) {
     const Ref<WeaponController> weapon = Pool().Get(id);
     weapon->Initialize(ownerId, skinId);
-    if (auto* gun = dynamic_cast<GunController*>(weapon.Get())) gun->SetInfinityAmmo(infinityAmmo);
     return weapon;
 }
 

@@ -65,6 +65,7 @@ public:
 
     // Guns that are handed out from now on never run out of rounds.
     void SetInfinityAmmo(bool value) { infinityAmmo = value; }
+    bool HasInfinityAmmo() const { return infinityAmmo; }
 
     // --- the one counter of kills ---
 

@@ -2,11 +2,11 @@
 
 #include "core/log/tagged_logger.h"
 #include "core/world/component_extensions.h"
-#include "player/sound/weapon_sound_parameters.h"
+#include "player/weapon_snapshot_factory.h"
 #include "player/weapons/weapon_animation_parameters.h"
 #include "player/weapons/weapon_asset_names.h"
 #include "player/weapons/weapon_lod_group.h"
-#include "player/weapons/weapon_snapshot_factory.h"
+#include "player/weapons/weapon_sound_parameters.h"
 #include "weapons/weapon_parameters.h"
 
 namespace game {

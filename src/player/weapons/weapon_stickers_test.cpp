@@ -8,11 +8,11 @@
 #include "matchdata/stat_track_player_properties.h"
 #include "matchdata/sticker_player_properties.h"
 #include "player/test_players.h"
+#include "player/weaponry_controller.h"
 #include "player/weapons/weapon_controller.h"
 #include "player/weapons/weapon_map.h"
 #include "player/weapons/weapon_material_manager.h"
 #include "player/weapons/weapon_sticker_manager.h"
-#include "player/weapons/weaponry_controller.h"
 
 namespace game {
 namespace {

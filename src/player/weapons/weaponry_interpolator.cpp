@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/log/tagged_logger.h"
-#include "player/weapons/weapon_snapshot_factory.h"
+#include "player/weapon_snapshot_factory.h"
 
 namespace game {
 

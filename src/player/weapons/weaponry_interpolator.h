@@ -1,6 +1,6 @@
 #pragma once
 
-#include "player/replication/interpolator.h"
+#include "player/interpolator.h"
 #include "player/weapons/weaponry_snapshot.h"
 
 namespace game {

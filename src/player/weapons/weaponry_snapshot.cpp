@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "inventory/inventory_item_id_table.h"
-#include "player/weapons/weapon_snapshot_factory.h"
+#include "player/weapon_snapshot_factory.h"
 
 namespace game {
 

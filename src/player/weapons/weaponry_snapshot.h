@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "inventory/inventory_item_id.h"
-#include "player/replication/snapshot.h"
+#include "player/snapshot.h"
 #include "player/weapons/weapon_snapshot.h"
 #include "player/weapons/weapon_type.h"
 #include "weapons/weapon_id.h"

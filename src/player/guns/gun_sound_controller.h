@@ -1,0 +1,53 @@
+#pragma once
+
+#include "player/weapons/weapon_sound_controller.h"
+
+namespace game {
+
+// The sounds of a gun: also its shots, the cartridges that fall, and its sight. A shot either has a sound of
+// its own, or a burst one that lasts from the first shot until StopShooting.
+class GunSoundController : public WeaponSoundController {
+public:
+    void PreInitialize(const WeaponAssets& assets) override;
+    void OnViewModeSet(ViewMode mode) override;
+    void OnReturnToPool() override;
+    void OnRemoved() override;
+
+    // Plays the sound of a shot; called once for each. In first person one can hear that the magazine is
+    // nearly empty.
+    void PlayShooting(bool criticalAmmo);
+    void StopShooting();
+    // As often as one likes: only the first call after a stop counts.
+    void PlayScopeMode();
+    void StopScopeMode();
+
+private:
+    // A sound that plays until its parameter ends it.
+    struct HeldSound {
+        SoundInstance instance;
+        int stopParameter = 0;
+
+        explicit operator bool() const { return bool(instance); }
+        void Start(const SoundEvent& event, const char* stopParameterName, const SoundPlace* place = nullptr);
+        void End();
+    };
+
+    // Whether the gun is too far from the camera to be heard, which for shots is far.
+    bool IsOutOfRange() const;
+
+    SoundEvent fpsShot;
+    SoundEvent tpsShot;
+    SoundEvent fpsScope;
+    SoundEvent tpsScope;
+    SoundEvent shells;
+    int criticalAmmoParameter = 0;
+    int teamEnemyParameter = 0;
+    bool isSingleShot = false;
+
+    HeldSound shotSound;
+    HeldSound shellsSound;
+    HeldSound scopeSound;
+    bool isScopeActive = false;
+};
+
+}  // namespace game
