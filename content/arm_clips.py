@@ -78,11 +78,11 @@ KINDS = {
                     left=(0.018, 0.0, 0.27),
                     roll=78),
     'Pistol': dict(Tps=((0.05, 0.14, 0.46), (0, 0, 0)),
-                   Fps=((0.115, 0.150, 0.435), (1, 1, -5)),
+                   Fps=((0.145, 0.158, 0.435), (1, 1.5, -5)),
                    left=(-0.030, -0.035, 0.012),
                    roll=-14),
     'Knife': dict(Tps=((0.17, 0.0, 0.34), (-12, -25, 0)),
-                  Fps=((0.17, 0.085, 0.40), (-18, -30, 8)),
+                  Fps=((0.145, 0.135, 0.40), (-24, -42, -14)),
                   left=None,
                   rest=(-0.20, -0.10, 0.28)),
     'Grenade': dict(Tps=((0.17, 0.02, 0.32), (-10, -10, 0)),
@@ -98,7 +98,7 @@ KINDS = {
 
 # Where the eye is, from the chest. Guns are near to it: their stocks lie beside it, out of sight.
 EYE = (-0.01, 0.27, -0.13)
-EYES = {**dict.fromkeys(('Rifle', 'Smg', 'Shotgun'), (-0.01, 0.293, -0.05)), 'Sniper': (-0.01, 0.285, -0.11), 'Pistol': (-0.01, 0.27, -0.03)}
+EYES = {**dict.fromkeys(('Rifle', 'Smg', 'Shotgun'), (-0.01, 0.293, -0.05)), 'Sniper': (-0.01, 0.285, -0.11), 'Pistol': (-0.01, 0.27, -0.03), 'Knife': (-0.01, 0.28, -0.02)}
 
 
 def stand(kind, view, by, angles):

@@ -3,7 +3,7 @@
 Each has what its holder sees from behind: sights, the rear of the bolt, the rail, the stock's top."""
 import math
 
-from parts import (BLACK, BLUED, BRASS, COPPER, DARK, GLASS, GREEN, GUNMETAL, OLIVE, POLYMER, RED, RUBBER, SAND, SILVER, SMOKE,
+from parts import (BLACK, BLUED, BRASS, COPPER, DARK, GLASS, GREEN, GUNMETAL, NICKEL, OLIVE, POLYMER, RED, RUBBER, SAND, SILVER, SMOKE,
                    STEEL, TAN, WALNUT, WHITE, WOOD, Model, back_plate, box, cheek, curved, flat, grip, guard, hoop, pins,
                    pipe, post, rail, ribs, scope, slotted, wire)
 from shapes import block, plate, tube
@@ -31,12 +31,12 @@ def controls(half, z=0.0, y=0.060):
     ] + pins(half, ((z - 0.026, y - 0.003), (0.052, y - 0.012), (0.130, y + 0.002))) + engraved(half, z, y)
 
 
-def letters(half, y):
+def letters(half, y, start=0.084, size=1.0):
     """The maker's name, and a number below it."""
     side = -half - 0.0002
-    places = [(0.084 + 0.0044 * i, 0.0030 if i % 4 else 0.0018) for i in range(9) if i != 4]
-    return [box(at, at + wide, y + 0.0075, y + 0.0125, 0.0006, '#8D949C', 0, x=side, last=0) for at, wide in places] + [
-        box(0.084 + 0.0034 * i, 0.0862 + 0.0034 * i, y + 0.0025, y + 0.0055, 0.0006, '#737A82', 0, x=side, last=0)
+    return [box(start + size * (0.0044 * i), start + size * (0.0044 * i + (0.0030 if i % 4 else 0.0018)), y + 0.0075 * size, y + 0.0125 * size,
+                0.0006, '#8D949C', 0, x=side, last=0) for i in range(9) if i != 4] + [
+        box(start + size * 0.0034 * i, start + size * (0.0022 + 0.0034 * i), y + 0.0025 * size, y + 0.0055 * size, 0.0006, '#737A82', 0, x=side, last=0)
         for i in range(11) if i % 5 != 3
     ]
 
@@ -822,9 +822,25 @@ def slide_of(parts, z, y, width, high, dots=WHITE, colour=BLACK):
 
 def serrations(z, y0, y1, width, count=6, lean=0.0):
     return [
-        block((width + 0.0012, y1 - y0, 0.0022), (0, (y0 + y1) / 2, z + 0.0052 * i), RUBBER, 0, (lean, 0, 0), last=0)
+        # Cut into the slide: they don't stand out of it, or the first would hide the others.
+        block((width + 0.0004, y1 - y0, 0.0024), (0, (y0 + y1) / 2, z + 0.0056 * i), RUBBER, 0, (lean, 0, 0), last=0)
         for i in range(count)
     ]
+
+
+def marks(half, y, front, low=None):
+    """What a slide's left side tells: its maker, grips in front, and the lever that holds it open."""
+    found = letters(half, y - 0.005, 0.024, 0.62) + serrations(front - 0.026, y - 0.009, y + 0.009, half * 2, 4)
+    if low:
+        found += [plate(0.003, [(0.006, low), (0.036, low + 0.002), (0.040, low + 0.006), (0.010, low + 0.005)], (-half - 0.0012, 0, 0), STEEL, last=1),
+                  *pins(half, ((0.000, low - 0.004), (0.048, low - 0.003)))]
+    return found
+
+
+def striker(z, y, colour=RED):
+    """Looks out of the back when a gun is ready."""
+    return [tube([(-0.0014, 0.0036, 0.0036), (0, 0.0042, 0.0042)], (0, y, z), STEEL, sides=12, last=0),
+            tube([(-0.0020, 0.0019, 0.0019), (-0.0012, 0.0021, 0.0021)], (0, y, z), colour, sides=10, last=0)]
 
 
 def clip(width, colour=GUNMETAL, lean=0.010):
@@ -863,15 +879,16 @@ def g22():
               pattern=1),
         *[box(0.074 + 0.011 * i, 0.080 + 0.011 * i, 0.032, 0.037, w - 0.006, RUBBER, 0, last=0) for i in range(3)],
         *guard(0.016, 0.070, 0.034, POLYMER, square=True),
-        box(0.006, 0.020, 0.044, 0.049, w + 0.002, STEEL, 0.001, last=0)
+        box(0.006, 0.034, 0.046, 0.050, w + 0.002, STEEL, 0.001, last=0), *pins(w / 2 - 0.001, ((0.000, 0.038), (0.044, 0.040)))
     ]
     top = slide_of([
         plate(w, [(-0.066, 0.053), (-0.068, 0.074), (-0.062, 0.080), (0.108, 0.080), (0.116, 0.074), (0.116, 0.053)],
               colour=GUNMETAL,
               bevel=0.004,
               pattern=1),
-        box(-0.0672, -0.066, 0.058, 0.076, 0.016, DARK, 0, last=0), *serrations(-0.058, 0.056, 0.078, w, 6),
-        box(0.008, 0.048, 0.064, 0.0805, 0.014, DARK, 0, x=0.0065, last=1),
+        box(-0.0688, -0.066, 0.057, 0.076, 0.018, BLACK, 0.001, last=0), *striker(-0.0688, 0.067), *serrations(-0.060, 0.056, 0.078, w, 6),
+        *marks(w / 2, 0.067, 0.112),
+        box(0.008, 0.048, 0.064, 0.0806, 0.016, SILVER, 0.001, x=0.0055, last=1),
         pipe(0.112, 0.120, 0.066, 0.0072, STEEL, sides=10)
     ], (-0.062, 0.098), 0.079, w, 0.0085)
     return handgun(frame, grip(POLYMER, 0.022, 0.100, 0.030, grooves=True), top, (0, 0.066, 0.122), w)
@@ -895,7 +912,7 @@ def usp():
         plate(w, [(-0.062, 0.055), (-0.064, 0.080), (-0.050, 0.086), (0.096, 0.086), (0.120, 0.078), (0.122, 0.055)],
               colour=BLUED,
               bevel=0.006,
-              pattern=1), *serrations(-0.054, 0.058, 0.082, w, 7, 12),
+              pattern=1), *serrations(-0.056, 0.058, 0.082, w, 7, 12), *marks(w / 2, 0.070, 0.114),
         box(0.010, 0.052, 0.068, 0.0865, 0.014, SILVER, 0, x=0.0075, last=1),
         tube([(0.118, 0.010, 0.010), (0.126, 0.0100, 0.0100), (0.128, 0.0165, 0.0165), (0.268, 0.0165, 0.0165),
               (0.272, 0.0140, 0.0140)], (0, 0.070, 0),
@@ -930,7 +947,7 @@ def p350():
                   (0.102, 0.056)],
               colour=SILVER,
               bevel=0.008,
-              pattern=1), *serrations(-0.050, 0.060, 0.078, w, 5, -14),
+              pattern=1), *serrations(-0.050, 0.060, 0.078, w, 5, -14), *marks(w / 2, 0.069, 0.092),
         box(0.010, 0.046, 0.068, 0.0848, 0.014, DARK, 0, x=0.0065, last=1),
         pipe(0.098, 0.106, 0.068, 0.0075, STEEL, sides=10)
     ], (-0.054, 0.076), 0.083, w, 0.009, RED)
@@ -954,9 +971,9 @@ def deagle():
     frame = [
         plate(w - 0.007, [(-0.054, 0.040), (-0.074, 0.050), (-0.064, 0.071), (0.158, 0.071), (0.161, 0.040),
                           (0.082, 0.033), (0.020, 0.028)],
-              colour=SILVER,
+              colour=NICKEL,
               bevel=0.005,
-              pattern=1), *guard(0.016, 0.078, 0.036, SILVER, square=True),
+              pattern=1), *guard(0.016, 0.078, 0.036, NICKEL, square=True),
         plate(0.010, [(-0.062, 0.058), (-0.069, 0.075), (-0.079, 0.078), (-0.078, 0.071), (-0.070, 0.054)],
               colour=STEEL),
         plate(0.006, [(-0.050, 0.062), (-0.024, 0.068), (-0.022, 0.060), (-0.048, 0.054)], (-w / 2, 0, 0),
@@ -966,15 +983,15 @@ def deagle():
     # The barrel stands still in reality; here all of the top moves.
     top = slide_of([
         plate(w, [(-0.066, 0.058), (-0.070, 0.082), (-0.058, 0.094), (0.010, 0.094), (0.016, 0.082), (0.020, 0.058)],
-              colour=SILVER,
+              colour=NICKEL,
               bevel=0.005,
               pattern=1),
         plate(0.031, [(0.014, 0.056), (0.010, 0.086), (0.026, 0.096), (0.160, 0.096), (0.168, 0.088), (0.168, 0.056)],
-              colour=SILVER,
+              colour=NICKEL,
               bevel=0.007,
               pattern=1),
         *[box(0.040 + 0.0125 * i, 0.046 + 0.0125 * i, 0.095, 0.0995, 0.015, STEEL, 0, last=0) for i in range(9)],
-        *serrations(-0.060, 0.062, 0.088, w, 8),
+        *serrations(-0.062, 0.062, 0.088, w, 7), *letters(0.0155, 0.070, 0.050, 0.9),
         box(-0.004, 0.028, 0.074, 0.0935, 0.014, DARK, 0, x=0.010, last=1),
         tube([(0.1682, 0.0078, 0.0078), (0.1690, 0.0078, 0.0078)], (0, 0.076, 0), RUBBER, sides=10, last=1)
     ], (-0.062, 0.150), 0.093, w, 0.010, RED)
@@ -1001,7 +1018,8 @@ def five_seven():
                           (0.136, 0.060)],
               colour=BLACK,
               bevel=0.007,
-              pattern=1), *serrations(-0.060, 0.062, 0.080, w - 0.001, 9),
+              pattern=1), *serrations(-0.062, 0.062, 0.080, w - 0.001, 8), *marks(w / 2 - 0.0005, 0.071, 0.118),
+        box(-0.0712, -0.068, 0.063, 0.077, 0.016, DARK, 0.001, last=0), *striker(-0.0712, 0.070, GREEN),
         box(0.006, 0.048, 0.068, 0.0846, 0.013, STEEL, 0, x=0.0065, last=1),
         pipe(0.130, 0.142, 0.067, 0.0062, STEEL, sides=10)
     ], (-0.064, 0.074), 0.083, w, 0.011, GREEN)

@@ -3,23 +3,25 @@ import math
 
 from shapes import block, plate, tube
 
-STEEL, GUNMETAL, BLUED, DARK, BLACK, SILVER, BRASS, COPPER = ('#6A7078', '#3C4249', '#2B333F', '#33373C', '#25282C', '#979DA4',
-                                                              '#C79A45', '#A8552E')
-POLYMER, RUBBER, SAND, TAN, OLIVE = '#454A50', '#191A1C', '#A08A64', '#8C7A58', '#5B6644'
+# Steel is cold and gleams, plastic is warm and dull.
+STEEL, GUNMETAL, BLUED, DARK, BLACK, SILVER, BRASS, COPPER, NICKEL = ('#727982', '#363D47', '#29323F', '#2D3136', '#202225', '#9DA3AB',
+                                                              '#C79A45', '#A8552E', '#7E858E')
+POLYMER, RUBBER, SAND, TAN, OLIVE = '#434341', '#1A1918', '#A08A64', '#8C7A58', '#5B6644'
 WOOD, WALNUT, GLASS, WHITE, RED, GREEN, SMOKE = ('#8F5230', '#5F3D28', '#0F1A24', '#E9EDF0', '#9E3B31', '#7BD84A',
                                                  '#43372A')
 
 # How metallic and how polished each is. The rest is dull.
 FINISHES = {
     STEEL: (1, 0.55),
-    GUNMETAL: (0.8, 0.32),
-    BLUED: (0.9, 0.55),
-    DARK: (0.8, 0.25),
+    GUNMETAL: (0.9, 0.5),
+    BLUED: (1, 0.62),
+    DARK: (0.9, 0.42),
     BLACK: (0.5, 0.22),
     SILVER: (1, 0.58),
     BRASS: (1, 0.6),
     COPPER: (1, 0.5),
-    POLYMER: (0, 0.16),
+    NICKEL: (1, 0.66),
+    POLYMER: (0, 0.14),
     RUBBER: (0, 0.02),
     SAND: (0, 0.16),
     TAN: (0, 0.16),

@@ -10,32 +10,60 @@ import textures
 from effects import particles
 from guns import GUNS as GUN_MODELS
 from items import GUNS, ITEMS
-from parts import BLACK, BRASS, DARK, OLIVE, RUBBER, SILVER, STEEL, Model, box, finished, hoop, pins, pipe, reflex
+from parts import BLACK, BRASS, DARK, NICKEL, OLIVE, RUBBER, SILVER, STEEL, Model, box, finished, hoop, pins, pipe, reflex
 from shapes import block, plate, tube
 
 
-def knife(blade, guard_size=0.03, handle=BLACK, colour=SILVER, ring=False):
+def height(chain, z):
+    """Of a line through points (z, y), at a z."""
+    for (z0, y0), (z1, y1) in zip(chain, chain[1:]):
+        if min(z0, z1) <= z <= max(z0, z1) and z0 != z1:
+            return y0 + (y1 - y0) * (z - z0) / (z1 - z0)
+    return chain[-1][1]
+
+
+def ground(blade, colour, edge=SILVER):
+    """A blade whose edge, along the first points up to the tip, is ground: brighter than its flat sides."""
+    tip = max(range(len(blade)), key=lambda i: blade[i][0])
+    low, high = blade[:tip + 1], blade[tip:]
+    inner = [(z, y + (height(high, z) - y) * 0.42) for z, y in low[:-1]]
+    wide = height(high, 0) - low[0][1]
+    return [
+        plate(0.0050, blade, (0, 0, 0.062), colour, 0.0014, pattern=1), plate(0.0054, low + inner[::-1], (0, 0, 0.062), edge, 0.0016, last=2),
+        # Notches for the thumb on its back, and the maker's mark.
+        *[box(0.068 + 0.0042 * i, 0.0702 + 0.0042 * i, height(high, 0.008 + 0.0042 * i) - 0.0012, height(high, 0.008 + 0.0042 * i) + 0.0006, 0.0053, RUBBER, 0, last=0)
+          for i in range(5 if wide > 0.020 else 0)],
+        *[box(0.076 + 0.0034 * i, 0.0784 + 0.0034 * i, low[0][1] + wide * 0.62, low[0][1] + wide * 0.62 + 0.0030, 0.0052, DARK, 0, last=0) for i in range(5) if i != 2]
+    ]
+
+
+def knife(blade, guard_size=0.03, handle=BLACK, colour=NICKEL, ring=False, edge=SILVER, trim=STEEL):
     """Held like a hammer: the blade goes on along z."""
-    # The edge is ground: brighter, and thinner than the back.
-    low = min(y for _, y in blade)
-    long_ = max(z for z, _ in blade)
     body = [
         tube([(-0.058, 0.009, 0.013), (-0.052, 0.013, 0.017), (-0.020, 0.0115, 0.015), (0.005, 0.0125, 0.0165), (0.040, 0.0115, 0.015), (0.056, 0.0105, 0.014)],
-             colour=handle, sides=10, square=0.4),
-        *[tube([(z, 0.0128, 0.0168), (z + 0.003, 0.0128, 0.0168)], colour=RUBBER, sides=10, square=0.4, last=0) for z in (-0.036, -0.024, -0.012, 0.000, 0.012, 0.024)],
-        *pins(0.0122, ((-0.044, 0.0), (0.040, 0.0))), block((0.020, 0.022, 0.008), (0, 0, -0.060), STEEL, 0.003),
-        block((0.018, guard_size, 0.008), (0, 0, 0.060), STEEL, 0.002),
-        plate(0.0052, blade, (0, 0, 0.062), colour, 0.0024, pattern=1),
-        box(0.070, 0.062 + long_ * 0.55, -0.0015 + low * 0.05, 0.0020, 0.0056, DARK, 0, last=0)
+             colour=handle, sides=14, square=0.4),
+        *[tube([(z, 0.0128, 0.0168), (z + 0.003, 0.0128, 0.0168)], colour=RUBBER, sides=12, square=0.4, last=0) for z in (-0.036, -0.024, -0.012, 0.000, 0.012, 0.024)],
+        *pins(0.0122, ((-0.044, 0.0), (0.040, 0.0))), block((0.020, 0.022, 0.008), (0, 0, -0.060), trim, 0.003),
+        block((0.015, guard_size, 0.006), (0, 0, 0.060), trim, 0.002), block((0.013, 0.020, 0.007), (0, 0, 0.0535), BRASS, 0.002, last=1),
+        *ground(blade, colour, edge)
     ]
     if ring:
-        body += hoop([(0.018 * math.cos(a * math.pi / 6), 0.018 * math.sin(a * math.pi / 6)) for a in range(12)], 0.006, 0.008, (0, 0, 0), STEEL)
-        for part in body[-12:]:
-            # Its hole is seen from the side.
-            x, y, _ = part['position']
-            part['position'], part['angles'] = (0, y, -0.082 + x), (-part['angles'][2] if part['angles'] else 0, 0, 0)
-            part['size'] = (0.008, part['size'][1], part['size'][0])
+        body += [{**part, 'angles': (0, 90, 0)} for part in (tube([(-0.004, 0.019, 0.019), (-0.003, 0.020, 0.020), (0.003, 0.020, 0.020), (0.004, 0.019, 0.019)],
+                                                                   (0, 0, -0.080), trim, sides=18),
+                                                              tube([(-0.0043, 0.0125, 0.0125), (0.0043, 0.0125, 0.0125)], (0, 0, -0.080), RUBBER, sides=16, last=1))]
     return Model(body)
+
+
+def claw():
+    """A blade that bends down like one."""
+    low, high = [], []
+    for i in range(9):
+        t = i / 8
+        z, y, half = 0.118 * math.sin(1.25 * t) / math.sin(1.25), -0.064 * t**2.1, 0.0170 * (1 - t)**0.6
+        lean = math.atan2(-0.064 * 2.1 * t**1.1, 0.118 * 1.25 * math.cos(1.25 * t) / math.sin(1.25))
+        low.append((z + half * math.sin(lean), y - half * math.cos(lean)))
+        high.append((z - half * math.sin(lean), y + half * math.cos(lean)))
+    return low + high[-2::-1]
 
 
 def grenade(colour, stripe, tall=0.055, radius=0.030, round_=False):
@@ -56,7 +84,8 @@ def grenade(colour, stripe, tall=0.055, radius=0.030, round_=False):
 
 
 def blade(*points):
-    return list(points)
+    """A little larger than life, so that its shape is told at a glance."""
+    return [(z * 1.12, y * 1.32) for z, y in points]
 
 
 def kunai():
@@ -68,8 +97,7 @@ MODELS = {
     'Knife': lambda: knife(blade((0, -0.013), (0.10, -0.013), (0.145, 0.006), (0.125, 0.012), (0, 0.013))),
     'KnifeBayonet': lambda: knife(
         blade((0, -0.011), (0.13, -0.011), (0.175, 0.002), (0.15, 0.010), (0.12, 0.007), (0, 0.011)), 0.045, '#4A3A2A'),
-    'KnifeKarambit': lambda: knife(blade((0, -0.010), (0.04, -0.016), (0.08, -0.034), (0.11, -0.066), (0.095, -0.022),
-                                         (0.06, 0.006), (0, 0.012)),
+    'KnifeKarambit': lambda: knife(claw(),
                                    0.024,
                                    '#33383F',
                                    ring=True),
@@ -100,7 +128,9 @@ MODELS = {
 
 
 def butterfly():
-    handle = [box(-0.05, 0.055, -0.009, 0.009, 0.008, '#8C949C', 0.003, 1)]
+    # Two halves with holes, which close around the blade.
+    handle = [box(-0.052, 0.057, -0.011, 0.011, 0.008, '#8C949C', 0.003, 1), *pins(0.0042, ((0.050, 0.0), (-0.046, 0.0))),
+              *[tube([(-0.0043, r, r), (0.0043, r, r)], (0, 0, z), RUBBER, (0, 90, 0), 12, last=1) for z, r in ((0.030, 0.0060), (0.010, 0.0060), (-0.010, 0.0056), (-0.028, 0.0050))]]
     model = knife(blade((0, -0.009), (0.09, -0.011), (0.130, 0.0), (0.09, 0.009), (0, 0.009)), 0.02)
     model.body = [part for part in model.body if part.get('form') == 'Plate']
     model.parts = {'Handle1': ((0.006, 0, 0), handle), 'Handle2': ((-0.006, 0, 0), handle)}

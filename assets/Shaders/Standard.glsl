@@ -246,6 +246,11 @@ void main() {
 #endif
     shown += around * (tinted + skimmed) * mix(0.7, 1.6, polish);
     shown += SunColour.rgb * (glint * sun) * (tinted + 0.12);
+#ifndef BAKED
+    // The lamp gleams on what is held, in shade as well: steel is told from plastic by it.
+    float gleam = pow(max(dot(mirrored, lamp), 0.0), sharp * 0.45) * polish * held;
+    shown += (0.5 * SkyColour.rgb + 0.7) * gleam * (tinted * 1.6 + 0.08);
+#endif
 #if defined(BAKED) && !defined(RELIEF)
     // Somebody is at home.
     shown += surface * (1.0 - colour.a) * 1.6;
