@@ -280,10 +280,11 @@ Lobby Lobbies::Join(PlayerId player, const Id& lobby, std::optional<PlayerType> 
         *data.Find<PlayerId, LobbyType, bool>("SELECT owner, type, joinable FROM lobby WHERE id = ?", lobby);
     if (IsBlocked(backEnd, player, owner)) throw LobbyJoinRestrictedRpcException();
     const std::optional<PlayerType> invitation = InvitationOf(player, lobby);
-    const bool isWelcome =
-        invitation || type == PUBLIC || type == INVISIBLE ||
+    const bool isOpen =
+        type == PUBLIC || type == INVISIBLE ||
         (type == FRIENDS_ONLY && RelationshipOf(backEnd, owner, player) == schema::friends::Friend);
-    if (!joinable || !isWelcome) throw LobbyJoinRestrictedRpcException();
+    // Whoever is invited comes in while the others play, too.
+    if (!invitation && !(joinable && isOpen)) throw LobbyJoinRestrictedRpcException();
     const PlayerType joined = as ? *as : invitation.value_or(MEMBER);
     CheckPlace(lobby, joined);
 

@@ -200,6 +200,7 @@ void LobbyController::JoinLobby() {
     LoggerOf<LobbyController>().Info("SetBadgeId");
     RunLobbyAction(
         LobbyDataExtensions::SetMemberBadgeId(*service, InventoryManager::Instance()->GetMainBadgeId()));
+    CatchUp();
 }
 
 void LobbyController::ResumeLobby() {

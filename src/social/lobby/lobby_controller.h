@@ -19,7 +19,7 @@ class OrvexMatchmakingService;
 // service's, and is shown as that tells.
 //
 // The owner's client looks for a match and tells the others of its room; every client follows into that. The
-// lobby can't be joined meanwhile: the members know by that that a search is under way.
+// lobby takes only those meanwhile who are invited: the members know by that that a search is under way.
 class LobbyController : public TabController<LobbyController> {
 public:
     // Called when the player has just come in.
@@ -91,6 +91,8 @@ private:
     // Looks for a match and returns whether there is one now, of which the lobby knows.
     Task<bool> SearchGame(Server server, PlayOptions playOptions);
     Task<GameSearchResult> SearchGameAsync(Server server, PlayOptions playOptions);
+    // Joins the others when they search or play already.
+    void CatchUp();
     // Goes into the room that the owner has found.
     Task<> FollowOwner(std::shared_ptr<const OrvexPhotonGame> game);
     // Ends the search, because the lobby has changed.

@@ -167,6 +167,17 @@ void LobbyController::OnLobbyPhotonGameChangedEvent(const LobbyPhotonGameChanged
     if (args.PhotonGame && service->IsInLobby() && !search) FollowOwner(args.PhotonGame);
 }
 
+void LobbyController::CatchUp() {
+    const std::shared_ptr<OrvexLobby> lobby = service->CurrentLobby();
+    if (lobby->Joinable) return;
+    const std::shared_ptr<const OrvexPhotonGame> first = lobby->PhotonGame;
+    if (!first) return _playButton->PlayState(false);
+    // Since then the owner may have gone on to another match.
+    const std::shared_ptr<const PlayInGame> owner = lobby->LobbyOwner.Get()->PlayInGame();
+    FollowOwner(owner && owner->PhotonGame ? owner->PhotonGame : first);
+    *lastFollowed = first->RoomId;
+}
+
 Task<> LobbyController::FollowOwner(std::shared_ptr<const OrvexPhotonGame> game) {
     *lastFollowed = game->RoomId;
     try {
