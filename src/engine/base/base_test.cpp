@@ -173,12 +173,19 @@ TEST(TaskTest, AFailureSaysWhoseItIs) {
 
 TEST(TaskTest, AClientThatEndsFreesWhatStillWaits) {
     TaskSource<int> never;
+    std::string log;
     {
         Client client;
         Client::Scope scope(client);
+        Log::SetListener([&](LogLevel, std::string_view, std::string_view text) { log += text; });
         FailAfter(never.GetTask());
+        // Whoever waits for this doesn't hear of it any more.
+        TaskSource<int> late;
+        FailAfter(late.GetTask());
+        late.SetFailure(InvalidOperationException("late"));
     }
     never.SetResult(1);
+    EXPECT_EQ(log, "");
 }
 
 TEST(TypeNameTest, LeavesOutTheRootNamespace) {

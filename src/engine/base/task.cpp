@@ -59,6 +59,8 @@ void TaskState::OnCompleted(std::function<void()> action) {
     Continuation continuation{Client::Current().SharedQueue(), std::move(action)};
     {
         const Lock lock(mutex);
+        // Whoever waits will look at the failure, unless they end with their client before that.
+        observed = true;
         if (!completed) {
             if (!first) {
                 first = std::move(continuation);
