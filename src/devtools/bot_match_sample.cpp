@@ -1,3 +1,4 @@
+#include <csignal>
 #include <cstdio>
 
 #include "bots/bot_match.h"
@@ -27,6 +28,8 @@ float Read(const char* option, float fallback) {
 }
 
 void Show() {
+    // All of it happens in one frame of the window, which would hear of them only after that.
+    for (const int end : {SIGINT, SIGTERM}) std::signal(end, SIG_DFL);
     BotMatchSettings settings;
     settings.mode = Options::Find("mode").value_or(settings.mode);
     settings.level = Options::Find("level").value_or("");
