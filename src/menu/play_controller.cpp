@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "backend/services/friends/orvex_friends_service.h"
+#include "backend/services/matchmaking/orvex_lobby.h"
+#include "backend/services/matchmaking/orvex_matchmaking_service.h"
 #include "backend/services/player/orvex_player_service.h"
 #include "backend/services/stats/orvex_player_stats_service.h"
 #include "core/coroutine_runner.h"
@@ -31,7 +33,7 @@ void PlayController::Init() {
     friendsService = OrvexFriendsService::Instance();
     inGameFormat = _inGameText->GetText();
     _playButton->PlayHandler = {this, &PlayController::FindGame};
-    _playButton->IsBusy = [this] { return ShowLobbySearch(); };
+    _playButton->IsBusy = [this] { return ShowLobby(); };
     _eventPanel->PlayHandler = [this](const std::string& mode) { _playButton->PlayMode(mode); };
 }
 
@@ -111,9 +113,12 @@ Task<> PlayController::FindGameAsync(PlayButton::Server photonServer, PlayButton
     }
 }
 
-bool PlayController::ShowLobbySearch() {
+bool PlayController::ShowLobby() {
     const Ref<FriendsController>& friends = FriendsController::Instance();
-    if (!friends || !friends->GetPlayButton()->IsPlayState()) return false;
+    if (!friends || !OrvexMatchmakingService::Instance()->IsInLobby()) return false;
+    const std::shared_ptr<OrvexLobby> lobby = friends->GetLobby();
+    const bool hasCompany = lobby->LobbyMembers.Get().size() + lobby->LobbyMemberInvites.Get().size() > 1;
+    if (!hasCompany && !friends->GetPlayButton()->IsPlayState()) return false;
     GetTabBar()->Select(friends);
     return true;
 }

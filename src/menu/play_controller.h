@@ -39,8 +39,8 @@ private:
     Task<> FindGameAsync(PlayButton::Server photonServer, PlayButton::Options playOptions);
     Task<> Find(PlayButton::Server photonServer, PlayOptions playOptions);
     void OfferRetry(const std::string& text);
-    // Goes where the player sees the search of their lobby; false when there is none.
-    bool ShowLobbySearch();
+    // Whoever is in a lobby with others plays with them, from there. False when the player is alone.
+    bool ShowLobby();
     void ShowChoices();
     void UpdateShortProfile();
     void OnPlayOptionsSelected(PlayButton::Options options);
