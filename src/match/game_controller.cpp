@@ -8,7 +8,9 @@
 #include "engine/base/error.h"
 #include "engine/render/camera.h"
 #include "engine/render/quality.h"
+#include "hud/game_buttons.h"
 #include "hud/game_hud.h"
+#include "hud/player_controls.h"
 #include "inventory/inventory_manager.h"
 #include "match/game_manager.h"
 #include "matchdata/avatar_support.h"
@@ -333,8 +335,13 @@ void GameController::OnGameFinished() {
 void GameController::OnExitGame() {
     // Who leaves while the next match is looked for has left this one already.
     if (!std::exchange(hasExited, true)) GameExitEvent.Invoke({});
-    // The HUD would show a player who isn't there any more.
-    if (gameHud) gameHud->GetObject().SetActive(false);
+    // They would show a player who isn't there any more.
+    const auto hide = [](const auto& hud) {
+        if (hud) hud->GetObject().SetActive(false);
+    };
+    hide(gameHud);
+    hide(gameButtons);
+    hide(playerControls);
 }
 
 Ref<Dialog> GameController::CreateConfirmExitDialog() {

@@ -6,6 +6,7 @@
 #include "backend/services/player/orvex_player_service.h"
 #include "core/app_version.h"
 #include "core/assets/scene_names.h"
+#include "core/coroutine_runner.h"
 #include "core/log/analytics_events.h"
 #include "core/log/start_timings.h"
 #include "core/log/tagged_logger.h"
@@ -62,6 +63,12 @@ Task<> Run(Routine step) {
 Routine Await(Task<> step) {
     const float end = Time::UnscaledNow() + exitStepTimeout;
     co_yield Wait::Until([step, end] { return step.IsCompleted() || Time::UnscaledNow() >= end; });
+}
+
+// The next scene is there by then: without the dialog the match would be seen once more.
+Routine HideInNextFrame(Ref<Dialog> dialog) {
+    co_yield nullptr;
+    if (dialog) dialog->Hide();
 }
 
 // Refused for good: the room doesn't know the player any more, is gone, or is full.
@@ -358,8 +365,8 @@ Task<> GameManager::ExitGameAsync(bool isFinished, std::string error) {
     co_await PhotonAsync::Disconnect();
     entry->attributes.reset();
     attempt([] { TellFriends(nullptr); });
-    if (dialog) dialog->Hide();
     attempt([&] { InvokeExitHandler(isFinished, error); });
+    CoroutineRunner::Instance()->StartRoutine(HideInNextFrame(dialog));
     if (firstFailure) std::rethrow_exception(firstFailure);
 }
 
