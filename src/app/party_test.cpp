@@ -20,6 +20,7 @@
 #include "engine/widgets/test_touch.h"
 #include "engine/widgets/text.h"
 #include "localbackend/local_back_end.h"
+#include "match/end/match_result_view.h"
 #include "match/game_controller.h"
 #include "match/game_manager.h"
 #include "match/mode_settings.h"
@@ -30,6 +31,10 @@
 #include "net/server_registry.h"
 #include "play/lobby_data_extensions.h"
 #include "play/lobby_operations.h"
+#include "player/hits/hits_message.h"
+#include "player/hits/player_hit_controller.h"
+#include "player/player_controller.h"
+#include "player/player_manager.h"
 #include "room/local_network.h"
 #include "room/room_client.h"
 #include "room/room_hub.h"
@@ -260,7 +265,9 @@ TEST_F(PartyTest, FriendsGatherPlayAndComeBack) {
 
     // Eve stays with the results until the others have gone on. She finds them.
     FinishMatch({&ann, &bob});
-    Press(ann, "FriendsTab");
+    // The button for one player doesn't take her away from the others.
+    Press(ann, "PlayTab");
+    Press(ann, "PlayButton");
     // Otherwise they would find the first match again.
     Press(ann, "Type");
     Press(ann, "Private");
@@ -339,6 +346,8 @@ protected:
     void Invite(Player& host, Player& guest) {
         const std::string id = IdOf(guest);
         Do(host, [&] { return OrvexMatchmakingService::Instance()->InviteMemberToLobby(id); });
+    }
+    void Accept(Player& guest) {
         Press(guest, "JOIN");
         EXPECT_TRUE(Until(guest, [] { return !Members().empty(); })) << guest.name;
     }
@@ -348,13 +357,21 @@ protected:
         modes.push_back(GameModeUtils::Load(GameModeNames::DeathMatch));
         ModeSettings::Change(*modes.back(), {{"_warmupDuration", 1},
                                              {"_startingDuration", 1},
-                                             {"_deathMatchDuration", 25},
+                                             {"_untouchableDuration", 0},
                                              {"_winnersDuration", 1},
                                              {"_statisticsDuration", 1},
                                              {"_levelUpDuration", 1},
                                              {"_rewardDuration", 1},
                                              {"_nextLevelVotingDuration", 1},
                                              {"_waitForNextGameTime", 1}});
+    }
+    // So many seconds long are the matches that begin to load from now on.
+    void SetLength(double seconds) {
+        for (Player* player : players) {
+            Client::Scope scope(*player->game);
+            ModeSettings::Change(*GameModeUtils::Load(GameModeNames::DeathMatch),
+                                 {{"_deathMatchDuration", seconds}});
+        }
     }
     void AddBot(const std::string& room) {
         Player& bot = bots.emplace_back("BOT_" + std::to_string(bots.size()));
@@ -382,6 +399,39 @@ protected:
     bool IsIn(Player& player, uint8_t state) {
         return Until(player, [&] { return IsMatchIn(state); });
     }
+    // The victim goes to the other team and is shot there: a point for that of the shooter.
+    void Shoot(Player& shooter, Player& victim) {
+        ASSERT_TRUE(IsIn(victim, GameStateId::Playing));
+        int number = 0;
+        {
+            Client::Scope scope(*victim.game);
+            GameController::Instance()->ChangeTeamTo(Team::Tr);
+            number = RoomClient::Current().LocalPlayer().Number();
+        }
+        Ref<PlayerController> target;
+        ASSERT_TRUE(
+            Until(shooter, [&] { return target = PlayerManager::Instance()->GetController(number); }));
+        Client::Scope scope(*shooter.game);
+        HitsMessage shot;
+        shot.direction = {0, 0, 1};
+        shot.weaponId = WeaponId::AKR;
+        shot.hits.resize(1);
+        shot.hits[0].Damage = 1000;
+        target->HitController()->StrictHit(shot, PlayerManager::Instance()->Controller()->HitController());
+    }
+    // What a player reads after the match: who has won, and the points of both teams.
+    std::string ResultFor(Player& player) {
+        std::string result;
+        EXPECT_TRUE(Until(player, [&] {
+            const Ref<MatchResultView> view = Scenes::FindComponent<MatchResultView>();
+            if (!view) return false;
+            for (const char* part : {"Outcome", "Ct", "Tr"})
+                result += view->GetObject().FindDeep(part)->Find<Text>()->GetText() + " ";
+            return true;
+        })) << player.name;
+        return result;
+    }
+
     // The match of these rooms ends, and everybody waits in the next one. The states between are short.
     void GoOnFrom(const std::set<std::string>& rooms, const std::vector<Player*>& people) {
         for (Player* player : people) {
@@ -420,9 +470,13 @@ TEST_F(FriendsPlayOn, WhateverHappensToOneOfThem) {
         return LobbyDataExtensions::SetLobbyOptions(*OrvexMatchmakingService::Instance(),
                                                     {GameModeNames::DeathMatch, {}});
     });
-    Invite(ann, bob);
-    Invite(ann, eve);
+    for (Player* guest : {&bob, &eve}) Invite(ann, *guest);
+    Accept(bob);
+    SetLength(3);
     Press(ann, "PlayButton");
+    // One answers only once the others play.
+    RoomOf(ann);
+    Accept(eve);
     std::vector<Player*> people{&ann, &bob, &eve};
     std::set<std::string> rooms = RoomsOf(people);
     ASSERT_EQ(rooms.size(), 1u);
@@ -435,6 +489,7 @@ TEST_F(FriendsPlayOn, WhateverHappensToOneOfThem) {
 
     // She leads the match and owns the lobby.
     ASSERT_TRUE(IsIn(ann, GameStateId::Playing));
+    SetLength(20);
     Close(ann);
     people = {&bob, &eve};
     GoOnFrom(rooms, people);
@@ -442,8 +497,11 @@ TEST_F(FriendsPlayOn, WhateverHappensToOneOfThem) {
     EXPECT_EQ(next.size(), 1u);
     ChooseTeam(people);
 
-    // One loses the line for ten seconds, another one comes late.
+    // One loses the line for ten seconds, in which something happens; another one comes late.
+    ASSERT_TRUE(IsIn(eve, GameStateId::Playing));
+    SetLength(3);
     network.Cut(eve.name);
+    Shoot(bob, bots.front());
     for (int frame = 0; frame < 600; ++frame) Step();
     network.Restore(eve.name);
     Press(dan, "FriendsTab");
@@ -451,6 +509,7 @@ TEST_F(FriendsPlayOn, WhateverHappensToOneOfThem) {
     people.push_back(&dan);
     EXPECT_EQ(RoomsOf(people), next);
     ChooseTeam({&dan});
+    for (Player* player : people) EXPECT_EQ(ResultFor(*player), "Counter-Terrorists win 1 0 ");
     GoOnFrom(next, people);
     EXPECT_EQ(RoomsOf(people).size(), 1u);
     ChooseTeam(people);
@@ -469,7 +528,10 @@ TEST_F(FriendsPlayOn, WhateverHappensToOneOfThem) {
     Press(ann, "FriendsTab");
     Press(bob, "FriendsTab");
     EXPECT_TRUE(Until(bob, [] { return Members() == std::vector<std::string>{"bob"}; }));
-    for (Player* player : {&ann, &eve, &dan}) Invite(bob, *player);
+    for (Player* player : {&ann, &eve, &dan}) {
+        Invite(bob, *player);
+        Accept(*player);
+    }
     for (Player* player : {&ann, &bob, &eve, &dan})
         EXPECT_TRUE(Until(*player, [] { return Members().size() == 4; })) << Page(*player);
 }

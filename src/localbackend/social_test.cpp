@@ -217,6 +217,14 @@ TEST_F(LocalPeopleTest, APartyFromInvitationToEnd) {
     EXPECT_THROW(alice.lobbies.GetLobby(lobby.id()), LobbyNotFoundRpcException);
 }
 
+TEST_F(LocalPeopleTest, AClosedPartyTakesOnlyWhoIsInvited) {
+    const std::string lobby = alice.lobbies.CreateLobby("", PUBLIC, 2).id();
+    alice.lobbies.SetLobbyJoinable(false);
+    EXPECT_THROW(bob.lobbies.JoinLobby(lobby), LobbyJoinRestrictedRpcException);
+    alice.lobbies.InvitePlayerToLobby(bob.id);
+    EXPECT_EQ(bob.lobbies.JoinLobby(lobby).members_size(), 2);
+}
+
 TEST_F(LocalPeopleTest, WhoLosesTheConnectionLeavesHisParty) {
     std::string carolsId, lobby;
     {
