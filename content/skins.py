@@ -3,6 +3,7 @@ import math
 import random
 
 import files
+import motifs
 import textures
 from items import ITEMS
 from textures import SIZE, Noise
@@ -26,7 +27,13 @@ def weapon_and_theme(skin):
     return names[name], skin[len(name):].lstrip('_')
 
 
-# --- patterns: each tells which of the four colours is at a place ---
+# --- patterns: each tells which of the four colours is at a place, or how much of the last three ---
+
+
+def soft(value, low, high):
+    """0 below, 1 above."""
+    t = min(max((value - low) / (high - low), 0), 1)
+    return t * t * (3 - 2 * t)
 
 
 def camouflage(seed, cells=7, block=1):
@@ -39,15 +46,27 @@ def camouflage(seed, cells=7, block=1):
     return colour
 
 
+def clouds(x, y):
+    """Bands that flow into each other, as oil on water."""
+    warp = Noise(29, 4)(x, y) * 0.8 + Noise(30, 7)(x, y) * 0.35
+    at = (y / SIZE + x / SIZE + warp) * 4 % 4
+    shares = [max(0, 1 - min(abs(at - i), 4 - abs(at - i))) for i in range(4)]
+    return tuple(soft(share, 0.15, 0.85) for share in shares[1:])
+
+
 def tiger(x, y):
     bend = Noise(5, 6)(x, y) * 22 + Noise(6, 12)(x, y) * 8
-    wave = math.sin((x + bend) / SIZE * 2 * math.pi * 8)
+    wave = math.sin((x + bend) / SIZE * 2 * math.pi * 6)
     return 1 if wave > 0.35 else 2 if wave < -0.86 else 0
 
 
 def carbon(x, y):
-    i, j = int(x) // 4, int(y) // 4
-    return (1 if (i + j) % 4 < 2 else 0) if (int(x) % 4) and (int(y) % 4) else 2
+    """Bands woven over two and under two, each round."""
+    i, j = int(x // 4), int(y // 4)
+    lies_across = (i + j) % 4 < 2
+    along, over = (x + 4 * ((j + 2) % 4), y) if lies_across else (y + 4 * ((i + 1) % 4), x)
+    light = math.sin(math.pi * (over % 4) / 4)**0.5 * (0.55 + 0.45 * math.sin(math.pi * (along % 8) / 8))
+    return (light * (1.0 if lies_across else 0.45), 1 - light, 0)
 
 
 def scales(x, y):
@@ -58,10 +77,95 @@ def scales(x, y):
     return 2 if edge > 8.3 else 1 if edge > 6 else 3 if edge < 2 else 0
 
 
-def flames(x, y):
-    height = Noise(9, 10)(x, 0) * 0.5 + Noise(10, 20)(x, y) * 0.35
-    up = (y % 64) / 64
-    return 3 if up > 0.86 - height * 0.2 else 2 if up > 0.62 - height * 0.2 else 1 if up > 0.8 - height else 0
+def waves(x, y):
+    """Rows of fans, each of three rings, as on old cloth."""
+    best = 0
+    for row in range(int(y // 8) + 1, int(y // 8) - 3, -1):
+        across = (x + 16 * (row % 2)) % 32 - 16
+        away = math.hypot(across, y - row * 8)
+        if away < 16 and y >= row * 8:
+            best = away
+            break
+    ring = soft(abs(best % 5.3 - 2.65), 1.0, 1.7)
+    return (0, 0.55 * ring, 0.12 * (1 - ring))
+
+
+def drawn(lines):
+    """Closed lines filled with colours, which go on beyond the picture's borders."""
+    rows = [bytearray(4 * SIZE) for _ in range(4 * SIZE)]
+    for line, shown in lines:
+        for across in (-SIZE, 0, SIZE):
+            for up in (-SIZE, 0, SIZE):
+                motifs.fill(rows, [((x + across) * 4, (y + up) * 4) for x, y in line], shown)
+    return lambda x, y: rows[int(y * 4) % (4 * SIZE)][int(x * 4) % (4 * SIZE)]
+
+
+def flames():
+    """Tongues that blow from the muzzle to the stock, each with a hotter one in it."""
+    chance, lines = random.Random(9), []
+    for row in range(8):
+        x, y = chance.random() * SIZE, row * 16 + chance.uniform(-2, 2)
+        for far in (0, 64):
+            long, bend = chance.uniform(54, 84), chance.choice((-0.16, 0.16))
+            lines += [(motifs.stroke((x + far, y), (x + far - long * size, y + bend * 30 * size), wide, bend), shown)
+                      for size, wide, shown in ((1, 21, 1), (0.74, 13, 2), (0.46, 6.5, 3))]
+    return drawn(sorted(lines, key=lambda line: line[1]))
+
+
+def feathers():
+    """They lie on each other in rows, each with its quill."""
+    lines = []
+    for column in range(8, -1, -1):
+        for row in range(8):
+            x, y = column * 16, row * 16 + 8 * (column % 2)
+            lines += [(motifs.stroke((x + 14, y), (x - 18, y), 18.5), 2),
+                      (motifs.stroke((x + 13, y), (x - 15, y), 15), (row + column) % 3 == 0),
+                      (motifs.stroke((x + 12, y), (x - 13, y), 2.2), 3)]
+    return drawn(lines)
+
+
+def leaves():
+    chance, lines = random.Random(53), []
+    for i in range(30):
+        x, y = (i % 5 + chance.uniform(0.1, 0.9)) * SIZE / 5, (i // 5 + chance.uniform(0.1, 0.9)) * SIZE / 6
+        turn, long = chance.uniform(-0.9, 0.9), chance.uniform(22, 34)
+        tip = (x - long * math.cos(turn), y + long * math.sin(turn))
+        bend = chance.uniform(-0.2, 0.2)
+        lines += [(motifs.stroke((x, y), tip, long * 0.46, bend), 0),
+                  (motifs.stroke((x, y), tip, long * 0.36, bend), chance.choice((1, 1, 2, 2, 3))),
+                  (motifs.stroke((x, y), tip, 1.5, bend), 0)]
+    return drawn(lines)
+
+
+def scratches():
+    """Strokes of a wide brush, all one way."""
+    chance, lines = random.Random(47), []
+    for _ in range(34):
+        x, y, long = chance.random() * SIZE, chance.random() * SIZE, chance.uniform(30, 70)
+        lines.append((motifs.stroke((x, y), (x - long, y + long * 0.5), chance.uniform(2.5, 8), 0.05),
+                      chance.choice((1, 1, 2, 2, 3))))
+    return drawn(lines)
+
+
+def circuit():
+    """Lines that turn, with dots at their ends."""
+    chance, lines = random.Random(41), []
+    for _ in range(15):
+        x, y, shown = chance.randrange(16) * 8, chance.randrange(16) * 8, chance.choice((1, 1, 2))
+        points = [(x, y)]
+        for step in range(4):
+            across, up = ((1, 0), chance.choice(((1, 1), (1, -1))))[step % 2]
+            long = chance.randrange(1, 3) * 8 * (1 if step % 2 else 2)
+            x, y = x + across * long, y + up * long
+            points.append((x, y))
+        for (x0, y0), (x1, y1) in zip(points, points[1:]):
+            away = math.hypot(x1 - x0, y1 - y0)
+            across, up = (y0 - y1) / away * 0.9, (x1 - x0) / away * 0.9
+            lines.append(([(x0 + across, y0 + up), (x1 + across, y1 + up), (x1 - across, y1 - up), (x0 - across, y0 - up)],
+                          shown))
+            lines.append((motifs.disc(x1, y1, 0.9), shown))
+        lines += [(motifs.disc(*point, 3.2), 3) for point in (points[0], points[-1])]
+    return drawn(lines)
 
 
 def spots(seed, count, least, most, share=(1, 1, 2, 3)):
@@ -80,19 +184,24 @@ def spots(seed, count, least, most, share=(1, 1, 2, 3)):
     return colour
 
 
-def circuit(seed):
-    """Lines that turn at right angles, with dots at their ends."""
-    chance = random.Random(seed)
-    field = [[0] * 32 for _ in range(32)]
-    for _ in range(34):
-        i, j, shown = chance.randrange(32), chance.randrange(32), chance.choice((1, 1, 2))
-        field[j][i] = 3
-        for _ in range(3):
-            i1, j1 = chance.choice(((1, 0), (-1, 0), (0, 1), (0, -1)))
-            for _ in range(chance.randrange(2, 7)):
-                i, j = (i + i1) % 32, (j + j1) % 32
-                field[j][i] = field[j][i] or shown
-    return lambda x, y: field[int(y / 4) % 32][int(x / 4) % 32]
+def stars():
+    """Clouds of light in the dark, and stars before them."""
+    chance, lines = random.Random(37), []
+    for i in range(46):
+        radius = 1.1 + 3.4 * chance.random()**4
+        lines.append((motifs.star(chance.random() * SIZE, chance.random() * SIZE, radius * 1.8, 4, 0.34) if radius > 2
+                      else motifs.disc(chance.random() * SIZE, chance.random() * SIZE, radius * 0.8), 1 if i % 3 else 3))
+    shining = drawn(lines)
+
+    def colour(x, y):
+        star = shining(x, y)
+        if star:
+            return star
+        thick = Noise(38, 4)(x, y) * 0.6 + Noise(39, 9)(x, y) * 0.4
+        blue, pink = soft(thick, 0.42, 0.72), soft(Noise(40, 5)(x, y) * 0.7 + Noise(41, 11)(x, y) * 0.3, 0.52, 0.80)
+        return (0.25 * blue * pink, 0.75 * blue * (1 - pink), 0.70 * pink)
+
+    return colour
 
 
 def facets(seed, count=46):
@@ -111,8 +220,10 @@ def facets(seed, count=46):
 
 
 def veins(x, y):
-    ridge = abs(Noise(14, 6)(x, y) * 0.6 + Noise(15, 12)(x, y) * 0.4 - 0.5)
-    return 3 if ridge < 0.012 else 2 if ridge < 0.035 else 1 if ridge < 0.10 else 0
+    """Cracks that glow."""
+    ridge = abs(Noise(14, 5)(x, y) * 0.62 + Noise(15, 10)(x, y) * 0.38 - 0.5)
+    hot, glow = 1 - soft(ridge, 0.008, 0.022), 1 - soft(ridge, 0.02, 0.10)
+    return ((glow - hot) * (1 - glow * 0.6), (glow - hot) * glow * 0.6, hot)
 
 
 def hexagons(x, y):
@@ -131,54 +242,31 @@ def hexagons(x, y):
     return 2 if (best[1] * 5 + best[2] * 3) % 7 == 0 else 3 if (best[1] * 3 + best[2] * 5) % 11 == 0 else 0
 
 
-def strokes(seed, slope, count=44, wide=1.6):
-    chance = random.Random(seed)
-    lines = [(chance.random() * SIZE, chance.random() * SIZE, 8 + chance.random() * 26, chance.choice((1, 1, 2, 3)))
-             for _ in range(count)]
-
-    def colour(x, y):
-        for at, up, length, shown in lines:
-            along = (x - at) % SIZE
-            if along < length and abs((y - up - along * slope + SIZE / 2) % SIZE -
-                                      SIZE / 2) < wide * (1 - along / length) + 0.4:
-                return shown
-        return 0
-
-    return colour
-
-
 def racing(x, y):
     slant = (x + y * 0.5) % SIZE
     checked = (int(x / 8) + int(y / 8)) % 2
     return 1 if slant < 26 else 3 if slant < 32 else (2 if checked else 0) if 70 < slant < 102 else 0
 
 
-def feathers(x, y):
-    row = int(y // 16)
-    across = (x + 10 * (row % 2)) % 20 - 10
-    up = y % 16
-    if abs(across) < 0.8:
-        return 3
-    return 2 if abs(across) > 9 - up * 0.45 else 1 if (up + abs(across) * 0.8) % 5 < 1.6 else 0
-
-
+# Made when they are written.
 PATTERNS = {
-    'Camouflage': camouflage(20),
-    'Pixels': camouflage(24, 8, 4),
-    'Clouds': camouflage(29, 4),
-    'Tiger': tiger,
-    'Carbon': carbon,
-    'Scales': scales,
+    'Camouflage': lambda: camouflage(20),
+    'Pixels': lambda: camouflage(24, 8, 4),
+    'Clouds': lambda: clouds,
+    'Tiger': lambda: tiger,
+    'Carbon': lambda: carbon,
+    'Scales': lambda: scales,
+    'Waves': lambda: waves,
     'Flames': flames,
-    'Splash': spots(31, 60, 1, 13),
-    'Stars': spots(37, 90, 0.5, 2.6, (1, 2, 3)),
-    'Circuit': circuit(41),
-    'Facets': facets(43),
-    'Veins': veins,
-    'Hexagons': hexagons,
-    'Scratches': strokes(47, 0.6),
-    'Leaves': strokes(53, -0.9, 60, 4.5),
-    'Racing': racing,
+    'Splash': lambda: spots(31, 60, 1, 13),
+    'Stars': stars,
+    'Circuit': circuit,
+    'Facets': lambda: facets(43),
+    'Veins': lambda: veins,
+    'Hexagons': lambda: hexagons,
+    'Scratches': scratches,
+    'Leaves': leaves,
+    'Racing': lambda: racing,
     'Feathers': feathers
 }
 
@@ -201,7 +289,7 @@ THEMES = {
     'Branches': ('Leaves', '#8C8F7A #4A4634 #6F6A4C #C7C5AC'),
     'Camouflage': ('Camouflage', '#6B7351 #3A4430 #A39A6E #22281C'),
     'CaptainMorgan': ('Feathers', '#5B1E22 #B38A3A #1D1416 #F0D58A'),
-    'Carbon': ('Carbon', '#191B1E #33383E #0E1012 #5B626B'),
+    'Carbon': ('Carbon', '#1A1C20 #464D56 #0C0D0F #D9A93A'),
     'Casual': ('Racing', '#3D6E8F #F4F6F7 #2A4C63 #F08A4B'),
     'Cerberus': ('Flames', '#241216 #8F1C1C #F06A1E #FFD257'),
     'Claw': ('Scratches', '#2B2B30 #E33B2E #FF8A4A #F5E9DE'),
@@ -245,7 +333,7 @@ THEMES = {
     'Mimicry': ('Camouflage', '#A98F6A #6B5A3E #D3C09A #4E5A3C'),
     'Monkey': ('Leaves', '#F2C63A #7A4A22 #3F9A4A #FFF0B0'),
     'Monster': ('Splash', '#2B6E3A #7FE04A #C82EB0 #F2FF8A'),
-    'MoonLight': ('Stars', '#1A2347 #E8ECFF #8FA4F0 #F7E6A1'),
+    'MoonLight': ('Stars', '#141C40 #F7E6A1 #3F5FC0 #7F95F0'),
     'Nano': ('Hexagons', '#22282E #3FE0C5 #11151A #B9FFF2'),
     'Necromancer': ('Veins', '#1B2320 #2E6B4A #4FE08A #D5FFE3'),
     'Nest': ('Scratches', '#8A6B42 #5B4326 #C9A873 #E8DCC0'),
@@ -257,7 +345,7 @@ THEMES = {
     'Pattern': ('Hexagons', '#E8E2D5 #B5483A #2F4858 #F2B84B'),
     'Phoenix': ('Feathers', '#B32414 #FF8A2B #5E0F0C #FFE07A'),
     'Pilot': ('Racing', '#5A6B4A #F2EBD5 #3E4A32 #D9542E'),
-    'Pisces': ('Scales', '#1F5E8C #4FC0D9 #123A5A #F29A6B'),
+    'Pisces': ('Waves', '#1F5E8C #4FC0D9 #123A5A #F29A6B'),
     'Pixel': ('Pixels', '#E8E8E8 #3A6FE0 #E04545 #2B2B2F'),
     'PixelCamouflage': ('Pixels', '#7A8263 #4A5339 #A8A27F #2B3122'),
     'PixelV2': ('Pixels', '#2A2D38 #7A4FE0 #35C7E6 #F06AA8'),
@@ -274,7 +362,7 @@ THEMES = {
     'Red': ('Scratches', '#B51E26 #E84A4F #7A1016 #FFB3B0'),
     'RedDragon': ('Scales', '#A81E1E #E0502B #4A0C10 #F7C34A'),
     'Relic': ('Hexagons', '#9A8F7A #5E5545 #C9A84A #3F7A7A'),
-    'Samurai': ('Feathers', '#A3201E #F2E8D5 #1B1A1E #D9A93A'),
+    'Samurai': ('Waves', '#A3201E #F2E8D5 #1B1A1E #D9A93A'),
     'Savannah': ('Tiger', '#D9A85A #5E3A1C #F0D49A #2E1D10'),
     'Scratch': ('Scratches', '#3E4A5A #D9DEE6 #8F9CAD #F2B02E'),
     'Shark': ('Clouds', '#4F6B7F #C9D9E3 #2B3F4F #F5FAFC'),
@@ -307,7 +395,7 @@ THEMES = {
     # Their own names say nothing.
     'Tec9_New3': ('Clouds', '#E8C48A #F29A6B #7FC4C9 #FFF0D0'),
     'FiveSeven_New2': ('Flames', '#241512 #A3301A #FF8A2B #FFD98A'),
-    'AKR_New2': ('Stars', '#10182E #7FD6FF #F5F5F5 #FF9A4A'),
+    'AKR_New2': ('Stars', '#10182E #E8F6FF #2E7FC0 #FF9A4A'),
     'M4_New2': ('Veins', '#0F0E14 #2B2438 #F2A02B #FFE9B0'),
     'Butterfly_New1': ('Clouds', '#3A2A5E #E06A8A #F2A56B #6B4FB0'),
     'G22_New1': ('Scales', '#F2796B #FFB09A #C94A4A #FFE3D5'),
@@ -326,59 +414,133 @@ THEMES = {
 }
 
 
-# By rarity, from common to arcane: how metallic and how polished the paint is, and how much of a second colour it has. What is
-# legendary is told from five metres.
-PAINTS = ((0.0, 0.20, 0.0), (0.10, 0.35, 0.15), (0.30, 0.50, 0.30), (0.55, 0.70, 0.45), (0.80, 0.90, 0.65), (0.95, 1.0, 0.75))
+# The crests of themes, from rare skins on.
+CRESTS = {
+    'Skull': 'Skull Necromancer Ghoul Lich Reaper Horseman Evil Poison',
+    'Pirate': 'CaptainMorgan Bone',
+    'Mask': 'Samurai Daemon Fiend M4_New2',
+    'Tiger': 'Tiger Predator Savannah Beast Jungle Monster',
+    'Wolf': 'Wolf Beagle Cerberus',
+    'Dragon': 'Dragon RedDragon DragonGlass FrostWyrm IceDragon Lizard Worm Venom',
+    'Phoenix': 'Phoenix Parrot Birds Winged Inferno Fury FiveSeven_New2',
+    'Lotus': 'Fable ForestSpirit Ancient Relic Meld Tec9_New1',
+    'Flowers': 'Floral Spring Thorn Girl Branches Monkey FlipKnife_New2',
+    'Planet': 'Universe Aurora AKR_New2 OilSheen Butterfly_New1',
+    'Moon': 'MoonLight Starfall',
+    'Bolt': 'Thunder Railgun Quake Blaster BlueBlood FlipKnife_New1',
+    'Gear': 'Gear Mechanic Hull Pilot',
+    'Rays': 'Radiation ProjectZ9 Zone Reactor Acid',
+    'Compass': 'TreasureHunter Pathfinder M40_New1 M40_New2',
+    'Spade': 'Ace Luxury Blood',
+    'Crown': 'Gold Carbon Facet AMW_New1 Red',
+    'Winner': 'Winner Pro GrandPrix Sport SportV2 Rally 2Years 2YearsRed USP_New1 Yellow Casual',
+    'Wave': 'Pisces Shark Sky FlipKnife_New3',
+    'Claws': 'Scratch Claw',
+    'Eye': 'Cyber Cyberpunk Nano Genesis SightGrey PixelV2',
+}
+CREST_OF = {theme: crest for crest, themes in CRESTS.items() for theme in themes.split()}
+
+# Where weapons carry it: the z and y of its middle, and half its width.
+PLACES = {
+    'G22': (0.030, 0.056, 0.048), 'USP': (0.030, 0.058, 0.050), 'P350': (0.020, 0.056, 0.048), 'Deagle': (0.050, 0.063, 0.058),
+    'Tec9': (0.030, 0.066, 0.038), 'FiveSeven': (0.030, 0.057, 0.050), 'GrenadeHE': (0, 0, 0.050),
+    'UMP45': (0.120, 0.064, 0.080), 'MP7': (0.060, 0.071, 0.060), 'P90': (-0.150, 0.074, 0.050), 'MP5': (0.040, 0.070, 0.068),
+    'AKR': (0.064, 0.064, 0.060), 'AKR12': (0.064, 0.064, 0.060), 'M4': (0.050, 0.067, 0.078), 'M16': (0.050, 0.067, 0.078),
+    'FAMAS': (0.060, 0.050, 0.080), 'FnFal': (0.060, 0.071, 0.070), 'AWM': (-0.230, 0.035, 0.080),
+    'M40': (-0.240, 0.030, 0.080), 'M110': (0.050, 0.067, 0.078), 'SM1014': (-0.222, 0.076, 0.046), 'FabM': (0.060, 0.073, 0.066),
+}
+KNIFE = (0.095, 0.0, 0.024)
+
+# By rarity, from common to arcane: how metallic and how polished the paint is, how much of a second colour it has, and how
+# metallic a part has to be to take that colour too. What is legendary is told from five metres.
+PAINTS = ((0.0, 0.20, 0.0, 2), (0.10, 0.35, 0.10, 1.1), (0.20, 0.50, 0.15, 1.1), (0.45, 0.70, 0.20, 0.95),
+          (0.70, 0.90, 0.25, 0.75), (0.90, 1.0, 0.30, 0.75))
 
 
-def strongest(colours):
-    """The one that is furthest from grey."""
-
-    def strength(colour):
-        channels = [int(colour[i:i + 2], 16) for i in (1, 3, 5)]
-        return max(channels) - min(channels)
-
-    return max(colours, key=strength)
+def channels(colour):
+    return [int(colour[i:i + 2], 16) / 255 for i in (1, 3, 5)]
 
 
-def paint(weapon, pattern, colours, rarity):
-    """What the shader has to know of a skin. Patterns are twice as large on long guns, and their colours run further; flames are
-    higher than a gun as it is."""
-    metal, polish, share = PAINTS[rarity - 1]
+def strength(colour):
+    """How far it is from grey."""
+    return max(channels(colour)) - min(channels(colour))
+
+
+def brightness(colour):
+    return sum(share * value for share, value in zip((0.30, 0.59, 0.11), channels(colour)))
+
+
+def paint(weapon, theme, colours, rarity):
+    """What the shader has to know of a skin. Patterns are twice as large on long guns, and their colours run further."""
+    metal, polish, share, trimmed = PAINTS[rarity - 1]
     small = ITEMS[weapon][1] in ('Pistol', 'Knife', 'Grenade')
-    repeats, run = 2 if small or pattern == 'Flames' else 1, 2.2 if small else 0.55
-    red, green, blue = (int(strongest(colours)[i:i + 2], 16) / 255 for i in (1, 3, 5))
-    return [{'name': 'Paint', 'x': repeats, 'y': metal, 'z': polish, 'w': run},
-            {'name': 'Sheen', 'x': round(red, 3), 'y': round(green, 3), 'z': round(blue, 3), 'w': share}]
+    repeats, run = 2 if small else 1, 2.2 if small else 0.55
+    strongest = max(colours, key=strength)
+    ground = colours[0]
+    ink = max(colours[1:], key=lambda colour: abs(brightness(colour) - brightness(ground)) + 0.5 * strength(colour))
+
+    def value(name, *numbers):
+        return {'name': name, **{axis: round(number, 3) for axis, number in zip('xyzw', numbers)}}
+
+    yield value('Paint', repeats, metal, polish, run)
+    yield value('Sheen', *channels(strongest), share)
+    yield value('Ground', *channels(ground), 0.35)
+    # Gold stays gold; other colours lie thinly on steel.
+    red, green, blue = channels(strongest)
+    steel = 0 if red > green > 0.6 * red > blue else 0.35
+    yield value('Trim', *(channel * (1 - steel) + 0.36 * steel for channel in (red, green, blue)), trimmed)
+    z, y, half = PLACES.get(weapon, KNIFE)
+    # Textures cover half a metre. Without a crest its size is 0.
+    yield value('Crest', z * 2, y * 2, *((0.5 / half, 1 / half) if crest(theme, rarity) else (0, 0)))
+    yield value('Ink', *channels(ink), max(metal, 0.3))
+
+
+def crest(theme, rarity):
+    return CREST_OF.get(theme) if rarity >= 3 else None
 
 
 def lines(skin, rarity):
     """What the client loads for it, from the best quality to the fastest."""
     weapon, theme = weapon_and_theme(skin)
-    pattern, colours = THEMES.get(skin) or THEMES[theme]
+    theme = skin if skin in THEMES else theme
+    pattern, colours = THEMES[theme]
     colours = colours.split()
     path = f'Skins/{skin}/{skin}_'
-    yield path + 'Paint', {'DyedTexture': {'_pattern': 'Inventory/Patterns/' + pattern, '_colours': colours}}
+    motif = crest(theme, rarity)
+    yield path + 'Paint', {
+        'DyedTexture': {
+            '_pattern': 'Inventory/Patterns/' + pattern,
+            '_motif': motif and 'Inventory/Motifs/' + motif,
+            '_colours': colours
+        }
+    }
     for i, quality in enumerate(files.QUALITIES):
         yield path + quality, {
             'template': 'Inventory/ShinySkin' if i < 2 else 'Inventory/PlainSkin',
             'Material': {
                 'texture': 'Inventory/' + path + 'Paint',
-                'values': paint(weapon, pattern, colours, rarity)
+                'values': list(paint(weapon, theme, colours, rarity))
             }
         }
 
 
+def write_pattern(name):
+    whole = ((0, 0, 0), (1, 0, 0), (0, 1, 0), (0, 0, 1))
+    colour = PATTERNS[name]()
+
+    def shares(x, y):
+        found = colour(x, y)
+        return found if isinstance(found, tuple) else whole[found]
+
+    # Twice as fine as the patterns' own measure: on a long gun, each covers half a metre. Four looks at each pixel, for soft
+    # edges.
+    looks = ((0.12, 0.06), (0.37, 0.19), (0.06, 0.31), (0.31, 0.44))
+    textures.write('Inventory/Patterns/' + name, [[
+        tuple(sum(channel) / len(looks) for channel in zip(*(shares(x / 2 + across, y / 2 + up) for across, up in looks)))
+        for x in range(2 * SIZE)
+    ] for y in range(2 * SIZE)])
+
+
 def write_patterns():
-    shares = ((0, 0, 0), (1, 0, 0), (0, 1, 0), (0, 0, 1))
-    for name, colour in PATTERNS.items():
-        rows = []
-        # Twice as fine as the patterns' own measure: on a long gun, each covers half a metre.
-        for y in range(2 * SIZE):
-            row = []
-            for x in range(2 * SIZE):
-                # Two looks at each pixel, for softer edges.
-                one, two = shares[colour(x / 2 + 0.12, y / 2 + 0.37)], shares[colour(x / 2 + 0.37, y / 2 + 0.12)]
-                row.append(tuple((a + b) / 2 for a, b in zip(one, two)))
-            rows.append(row)
-        textures.write('Inventory/Patterns/' + name, rows)
+    files.side_by_side(write_pattern, PATTERNS)
+    files.side_by_side(motifs.write, motifs.MOTIFS)

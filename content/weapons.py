@@ -41,7 +41,7 @@ def knife(blade, guard_size=0.03, handle=BLACK, colour=NICKEL, ring=False, edge=
     """Held like a hammer: the blade goes on along z."""
     body = [
         tube([(-0.058, 0.009, 0.013), (-0.052, 0.013, 0.017), (-0.020, 0.0115, 0.015), (0.005, 0.0125, 0.0165), (0.040, 0.0115, 0.015), (0.056, 0.0105, 0.014)],
-             colour=handle, sides=14, square=0.4),
+             colour=handle, sides=14, square=0.4, pattern=0.75),
         *[tube([(z, 0.0128, 0.0168), (z + 0.003, 0.0128, 0.0168)], colour=RUBBER, sides=12, square=0.4, last=0) for z in (-0.036, -0.024, -0.012, 0.000, 0.012, 0.024)],
         *pins(0.0122, ((-0.044, 0.0), (0.040, 0.0))), block((0.020, 0.022, 0.008), (0, 0, -0.060), trim, 0.003),
         block((0.015, guard_size, 0.006), (0, 0, 0.060), trim, 0.002), block((0.013, 0.020, 0.007), (0, 0, 0.0535), BRASS, 0.002, last=1),

@@ -2,7 +2,8 @@
 //   SKINNED   bends with bones
 //   BAKED     has light that was worked out beforehand in a texture of its own
 //   PAINTED   the texture covers what may be painted, in place of shading it
-//   SKIN      with PAINTED: the paint has a finish of its own, and runs into another colour towards the muzzle
+//   SKIN      with PAINTED: the paint has a finish of its own, runs into another colour towards the muzzle, and carries a crest;
+//             grips and metal parts take colours that go with it
 //   RELIEF    the texture says how bright the surface is (red) and how it slopes (green, blue)
 //   FINE      with RELIEF: whoever stands before it sees the texture once more, much smaller, so that it isn't blurred
 //   CUT       where the texture is clear there is nothing
@@ -49,6 +50,14 @@ uniform vec4 Tint;
 uniform vec4 Paint;
 // The colour that it runs into, which is also seen where one looks along the surface, and how much of it.
 uniform vec4 Sheen;
+// The crest, whose edges are in the texture's alpha: its middle, and one over half its size.
+uniform vec4 Crest;
+// Its colour, and how much it is metal.
+uniform vec4 Ink;
+// The calm colour around it and of grips, and how much it calms the rest of the pattern.
+uniform vec4 Ground;
+// The colour of metal parts, and how metallic these have to be for it.
+uniform vec4 Trim;
 #endif
 
 in vec3 place;
@@ -134,15 +143,33 @@ void main() {
     float along = smoothstep(0.0, 1.0, coordinates.x * Paint.w + 0.3);
     float bright = dot(pattern, vec3(0.30, 0.59, 0.11));
     pattern = mix(pattern * (1.0 - 0.5 * Sheen.a), Sheen.rgb * (0.06 + 1.1 * bright), Sheen.a * along);
+    // The crest has sharp edges and a dark rim, and lies on calm paint.
+    vec2 within = (coordinates - Crest.xy) * Crest.zw;
+    float inside = texture(MainTexture, within * 0.5 + 0.5).a, blur = clamp(fwidth(inside), 0.01, 0.2);
+    float crested = step(0.001, Crest.z), shownThere = crested * step(max(abs(within.x), abs(within.y)), 1.0);
+    float crest = smoothstep(0.5 - blur, 0.5 + blur, inside) * shownThere;
+    float rim = smoothstep(0.32 - blur, 0.32 + blur, inside) * shownThere;
+    float calm = max(Ground.a, 1.0 - smoothstep(0.8, 1.5, length(within * vec2(1.0, 0.8)))) * crested;
+    pattern = mix(pattern, Ground.rgb, calm) * (1.0 - 0.7 * rim);
+    pattern = mix(pattern, Ink.rgb * (0.9 + 0.2 * within.y), crest);
+    bright += 2.0 * crest;
+    // What isn't painted goes with the paint: metal takes a colour of its own, and grips a darker one. Not so glass, which is
+    // blue, and signs, which are bright.
+    float own = dot(colour.rgb, vec3(0.30, 0.59, 0.11)), metallic = step(Trim.a, lightCoordinates.x);
+    float dull = step(lightCoordinates.x, 0.1) * step(colour.b, 1.35 * colour.r) * (1.0 - smoothstep(0.5, 0.6, own));
+    vec3 matching = mix(Ground.rgb * (0.25 + 0.9 * own), Trim.rgb * (0.30 + 1.1 * own), metallic);
+    vec3 plain = mix(colour.rgb, matching, max(metallic, dull) * step(Trim.a, 1.5));
 #if defined(SHINY) && !defined(SIMPLE)
     // Where its colours meet, the pattern is cut into the metal.
     vec3 right = dFdx(place), up = dFdy(place), first = cross(up, facing), second = cross(facing, right);
     float area = dot(right, first), depth = 0.0012 * Paint.y * colour.a;
     facing = normalize(abs(area) * facing - sign(area) * depth * (dFdx(bright) * first + dFdy(bright) * second));
 #endif
+#else
+    vec3 plain = colour.rgb;
 #endif
 #ifdef PAINTED
-    vec3 surface = ToLinear(mix(colour.rgb, pattern, colour.a) * Tint.rgb);
+    vec3 surface = ToLinear(mix(plain, pattern, colour.a) * Tint.rgb);
 #else
     vec3 surface = ToLinear(colour.rgb * mix(vec3(1.0), pattern, colour.a) * Tint.rgb);
 #endif
@@ -212,8 +239,10 @@ void main() {
     float metal = lightCoordinates.x, polish = lightCoordinates.y;
 #endif
 #ifdef SKIN
-    metal = mix(metal, Paint.y, colour.a);
-    polish = mix(polish, Paint.z, colour.a);
+    metal = mix(metal, mix(Paint.y, Ink.a, crest), colour.a);
+    polish = mix(mix(polish, 0.9, metallic), Paint.z, colour.a);
+    // Coloured metal: hardly any light of its own, and a bright band where it mirrors the horizon.
+    float lustre = mix(metallic, 0.5 * metal, colour.a);
 #endif
     // Edges are where the surface turns within little way: there the finish has gone.
     float bend = length(fwidth(flat_)) / max(length(fwidth(place)), 1e-5);
@@ -236,10 +265,16 @@ void main() {
     around = mix(GroundColour.rgb * 0.25, above * 1.1 + 0.25 * FogColour.rgb, smoothstep(roofs, roofs + 0.05, height)) * (0.3 + 0.7 * open.g);
     edge = mix(0.55, 1.0, edge);
 #endif
+#ifdef SKIN
+    around *= mix(1.0, 0.45 + 2.2 * exp(-pow((height - 0.2) * 3.0, 2.0)), lustre);
+#endif
     float sharp = mix(10.0, 90.0, polish);
     float glint = pow(max(dot(mirrored, SunDirection.xyz), 0.0), sharp) * mix(0.15, 1.1, polish);
     vec3 tinted = mix(vec3(0.05), surface * 1.4 + 0.06, metal);
     vec3 shown = surface * light * (1.0 - 0.45 * metal);
+#ifdef SKIN
+    shown *= 1.0 - 0.35 * lustre;
+#endif
     vec3 skimmed = vec3((0.10 + 0.35 * polish) * edge);
 #ifdef SKIN
     skimmed *= mix(vec3(1.0), Sheen.rgb * 2.0, Sheen.a);

@@ -116,7 +116,7 @@ void PhotographWeapon(Camera& camera, const std::string& path) {
     Object::DestroyNow(model);
 }
 
-void PhotographSkin(Camera& camera, const SkinDefinition& skin) {
+Ref<Texture> PhotographSkin(Camera& camera, const SkinDefinition& skin, int width) {
     const std::string weapon = ToText(skin.WeaponId());
     const Ref<Object> model = Assets::Load<Object>("Weapons/" + weapon + "/" + weapon + "_Model")->Clone();
     model->SetPosition({});
@@ -126,8 +126,9 @@ void PhotographSkin(Camera& camera, const SkinDefinition& skin) {
         part->SetSharedMaterial(material);
     }
     Face(camera, *model, 2);
-    Write(SkinResourcePaths::GetPreviewPath(skin) + ".png", Photograph(camera, 512, 256, true)->EncodePng());
+    const Ref<Texture> picture = Photograph(camera, width, width / 2, true);
     Object::DestroyNow(model);
+    return picture;
 }
 
 // Medals, stickers, cases and so on have a model of their own; some have an icon in the picture of all icons
@@ -174,13 +175,19 @@ void PhotographLevel(Camera& camera, const LevelDefinition& level) {
     }
 }
 
-void Show() {
-    const Ref<Camera> camera = Object::MakeWith<Camera>("Camera");
-    camera->SetBackground(CameraBackground::Colour);
+// What things are photographed in.
+Ref<Light> MakeSun() {
     const Ref<Light> sun = Object::MakeWith<Light>("Sun");
     sun->kind = LightKind::Sun;
     sun->intensity = 2.2f;
     sun->GetObject().SetAngles({42, 28, 0});
+    return sun;
+}
+
+void Show() {
+    const Ref<Camera> camera = Object::MakeWith<Camera>("Camera");
+    camera->SetBackground(CameraBackground::Colour);
+    const Ref<Light> sun = MakeSun();
     for (const Ref<Object>& model : Assets::LoadAll<Object>("Weapons")) {
         constexpr std::string_view ending = "_Model";
         if (!model->Name().ends_with(ending)) continue;
@@ -189,7 +196,9 @@ void Show() {
     }
     PhotographItems(*camera);
     for (const Ref<SkinDefinition>& skin : Assets::LoadAll<SkinDefinition>("Inventory/Definitions")) {
-        if (&skin->Look() == skin.Get()) PhotographSkin(*camera, *skin);
+        if (&skin->Look() != skin.Get()) continue;
+        Write(SkinResourcePaths::GetPreviewPath(*skin) + ".png",
+              PhotographSkin(*camera, *skin, 512)->EncodePng());
     }
     Object::DestroyNow(Ref<Object>(&sun->GetObject()));
 }
@@ -235,7 +244,8 @@ void ShowLevels() {
 
 // One picture for each line of a file: "NAME TEMPLATE X Y Z PITCH YAW [FIELD OF VIEW]". People and whatever
 // else stands in the template have had a second to take their places. "+ TEMPLATE WEAPON X Y Z YAW [STATE
-// [PACE]]" puts an armed person there for the pictures that follow, and "-" sends them all away.
+// [PACE]]" puts an armed person there for the pictures that follow, and "-" sends them all away. "= SKIN" is
+// a large picture of a weapon with that skin.
 void ShowViews() {
     const std::string file = Options::Find("views").value_or("views.txt");
     std::ifstream lines(file);
@@ -253,6 +263,16 @@ void ShowViews() {
         if (line[0] == '-') {
             for (const Ref<Object>& one : people) Object::DestroyNow(one);
             people.clear();
+            continue;
+        }
+        if (line[0] == '=') {
+            const std::string skin = line.substr(2);
+            const Ref<Light> sun = MakeSun();
+            camera->SetBackground(CameraBackground::Colour);
+            const Ref<Texture> picture =
+                PhotographSkin(*camera, *Assets::Load<SkinDefinition>("Inventory/Definitions/" + skin), 1280);
+            WritePicture((folder / (skin + ".png")).string(), picture->EncodePng());
+            Object::DestroyNow(Ref<Object>(&sun->GetObject()));
             continue;
         }
         if (line[0] == '+') {
