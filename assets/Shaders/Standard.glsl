@@ -147,6 +147,8 @@ void main() {
     vec2 within = (coordinates - Crest.xy) * Crest.zw;
     float inside = texture(MainTexture, within * 0.5 + 0.5).a, blur = clamp(fwidth(inside), 0.01, 0.2);
     float crested = step(0.001, Crest.z), shownThere = crested * step(max(abs(within.x), abs(within.y)), 1.0);
+    // Not where the side turns into the top, and the texture is drawn out.
+    shownThere *= step(length(dFdx(coordinates)), 2.4 * length(dFdx(place))) * step(length(dFdy(coordinates)), 2.4 * length(dFdy(place)));
     float crest = smoothstep(0.5 - blur, 0.5 + blur, inside) * shownThere;
     float rim = smoothstep(0.32 - blur, 0.32 + blur, inside) * shownThere;
     float calm = max(Ground.a, 1.0 - smoothstep(0.8, 1.5, length(within * vec2(1.0, 0.8)))) * crested;
