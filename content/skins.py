@@ -448,8 +448,11 @@ PLACES = {
     'AKR': (0.064, 0.064, 0.060), 'AKR12': (0.064, 0.064, 0.060), 'M4': (0.050, 0.067, 0.078), 'M16': (0.050, 0.067, 0.078),
     'FAMAS': (0.060, 0.050, 0.080), 'FnFal': (0.060, 0.071, 0.070), 'AWM': (-0.230, 0.035, 0.080),
     'M40': (-0.240, 0.030, 0.080), 'M110': (0.050, 0.067, 0.078), 'SM1014': (-0.222, 0.076, 0.046), 'FabM': (0.060, 0.073, 0.066),
+    # On the blade's flat side.
+    'KnifeBayonet': (0.116, 0.0048, 0.0145), 'jKommando': (0.118, 0.0050, 0.0175), 'KnifeKarambit': (0.100, 0.0015, 0.0130),
+    'KnifeButterfly': (0.112, 0.0032, 0.0130), 'FlipKnife': (0.116, 0.0045, 0.0160), 'KunaiKnife': (0.100, 0.0050, 0.0150),
+    'ScorpionKnife': (0.118, 0.0020, 0.0170),
 }
-KNIFE = (0.095, 0.0, 0.024)
 
 # By rarity, from common to arcane: how metallic and how polished the paint is, how much of a second colour it has, and how
 # metallic a part has to be to take that colour too. What is legendary is told from five metres.
@@ -489,14 +492,17 @@ def paint(weapon, theme, colours, rarity):
     red, green, blue = channels(strongest)
     steel = 0 if red > green > 0.6 * red > blue else 0.35
     yield value('Trim', *(channel * (1 - steel) + 0.36 * steel for channel in (red, green, blue)), trimmed)
-    z, y, half = PLACES.get(weapon, KNIFE)
-    # Textures cover half a metre. Without a crest its size is 0.
-    yield value('Crest', z * 2, y * 2, *((0.5 / half, 1 / half) if crest(theme, rarity) else (0, 0)))
+    if crest(weapon, theme, rarity):
+        z, y, half = PLACES[weapon]
+        # Textures cover half a metre.
+        yield value('Crest', z * 2, y * 2, 0.5 / half, 1 / half)
+    else:
+        yield value('Crest', 0, 0, 0, 0)
     yield value('Ink', *channels(ink), max(metal, 0.3))
 
 
-def crest(theme, rarity):
-    return CREST_OF.get(theme) if rarity >= 3 else None
+def crest(weapon, theme, rarity):
+    return CREST_OF.get(theme) if rarity >= 3 and weapon in PLACES else None
 
 
 def lines(skin, rarity):
@@ -506,7 +512,7 @@ def lines(skin, rarity):
     pattern, colours = THEMES[theme]
     colours = colours.split()
     path = f'Skins/{skin}/{skin}_'
-    motif = crest(theme, rarity)
+    motif = crest(weapon, theme, rarity)
     yield path + 'Paint', {
         'DyedTexture': {
             '_pattern': 'Inventory/Patterns/' + pattern,
