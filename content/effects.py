@@ -41,6 +41,9 @@ def particles(look,
               growth=None,
               **more):
     picture, variants, glow = LOOKS[look]
+    if look == 'Smoke':
+        # It is lit from above, and stays upright.
+        more = {'turn': around(25), **more}
     fields = {
         '_materials': [FOLDER + 'ParticleMaterial'], '_castsShadows': False, '_playsAtStart': False, '_burst': burst,
         '_rate': rate, '_duration': duration, '_life': {'from': life[0],
@@ -89,7 +92,7 @@ def dust(colour, strength=1.0, count=6):
                      speed=(0.5 * strength, 4.2 * strength),
                      size=(0.16, 0.36),
                      spread=28,
-                     colours=[[0, colour + 'D8'], [0.2, colour + 'A0'], [1, colour + '00']],
+                     colours=[[0, colour + 'B0'], [0.2, colour + '68'], [1, colour + '00']],
                      growth=[[0, 0.35], [0.2, 1.4], [1, 2.6]],
                      drag=5.5,
                      gravity=-0.25,
@@ -161,13 +164,14 @@ def flash(size, length, smoke):
                       spin=around(40)))
 
 
-# Which surfaces look alike when they are hit: their effect, the kind of their holes, and how large these are.
+# Which surfaces look alike when they are hit: their effect, the kind of their holes, and how large these are with the cracks
+# around them.
 IMPACTS = [
     (['Ground'], 'Ground', 'Soft', 0.09),
-    (['Plaster'], 'Plaster', 'Stone', 0.10),
-    (['Concrete'], 'Concrete', 'Stone', 0.09),
-    (['Brick'], 'Brick', 'Stone', 0.10),
-    (['Tile'], 'Tile', 'Stone', 0.09),
+    (['Plaster'], 'Plaster', 'Stone', 0.25),
+    (['Concrete'], 'Concrete', 'Stone', 0.20),
+    (['Brick'], 'Brick', 'Stone', 0.20),
+    (['Tile'], 'Tile', 'Stone', 0.22),
     (['Wood', 'ThinWood'], 'Wood', 'Wood', 0.08),
     (['Metal', 'MetalGrate', 'SolidMetal', 'ThinMetal'], 'Metal', 'Metal', 0.055),
     (['Glass'], 'Glass', 'Glass', 0.17),
@@ -242,7 +246,7 @@ def impacts():
                 },
                 '_bulletImpactParams': [{
                     '_surfaceTypes': surfaces, '_particles': '/' + FOLDER + 'Impact' + name, '_decals': named[hole],
-                    '_size': [size, size]
+                    '_size': [size, size], '_turn': 5 if hole == 'Wood' else 180
                 } for surfaces, name, hole, size in IMPACTS],
                 '_bulletImpactSoundEvent': 'event:/Game/Impacts/Bullet',
                 '_knifeImpactSoundEvent': 'event:/Game/Impacts/Knife'
@@ -264,8 +268,9 @@ def flashes():
                 '_effectDetails': details(14, 10, 6, 3),
                 '_params': [{'_type': 'PistolType1', '_particles': '/' + FOLDER + 'MuzzlePistol'},
                             {'_type': 'SniperType1', '_particles': '/' + FOLDER + 'MuzzleSniper'}],
-                '_lightParams': {'_lightColor': '#FFC080', '_lightIntensity': 1.6, '_lightRange': 2.5,
-                                 '_offset': [0, 0.05, 0.1]}
+                # Above the gun and behind the muzzle: it falls on what the holder sees.
+                '_lightParams': {'_lightColor': '#FFB070', '_lightIntensity': 8, '_lightRange': 1.8,
+                                 '_offset': [-0.08, 0.22, -0.22]}
             }
         })
 
@@ -316,41 +321,48 @@ def explosions():
     # A ball of fire that turns into smoke, sparks and earth that fly far, and dust that runs along the ground.
     boom = (particles('Burst',
                       18,
-                      life=(0.40, 0.85),
+                      life=(0.32, 0.62),
                       speed=(4, 12),
                       size=(1.8, 3.2),
                       spread=85,
-                      colours=[[0, '#FFF0C0'], [0.35, '#FF9A38'], [0.7, '#E05018D0'], [1, '#60180000']],
+                      colours=[[0, '#FFF0C0'], [0.15, '#FF9C48'], [0.4, '#FF6418'], [0.7, '#D03410C0'], [1, '#50100000']],
                       growth=[[0, 0.5], [0.3, 1.4], [1, 1.8]],
                       drag=5,
                       spin=around(200),
                       softness=0.5),
+            # Dark red while there is fire in it.
             particles('Smoke',
                       34,
-                      life=(1.2, 3.2),
+                      life=(1.4, 3.4),
                       speed=(3, 14),
                       size=(1.5, 2.8),
                       spread=75,
-                      colours=[[0, '#3C363000'], [0.10, '#3C363000'], [0.22, '#4A423AF0'], [0.5, '#787068A0'], [1, '#90887E00']],
+                      colours=[[0, '#3A241800'], [0.10, '#3A241800'], [0.20, '#46301EF0'], [0.38, '#62554AF0'], [0.6, '#847A70B0'],
+                               [1, '#948C8200']],
                       growth=[[0, 0.45], [0.3, 1.3], [1, 2.2]],
                       drag=4.2,
                       gravity=-0.7,
-                      spin=around(30),
+                      spin=around(8),
+                      depth=0.45,
                       softness=1.0),
-            particles('Smoke',
-                      22,
-                      life=(0.8, 1.8),
-                      speed=(8, 15),
-                      size=(0.8, 1.5),
-                      spread=90,
-                      colours=[[0, '#CDB890D0'], [0.3, '#CDB89090'], [1, '#CDB89000']],
-                      growth=[[0, 0.5], [1, 2.6]],
-                      drag=4.5,
-                      spin=around(40),
-                      softness=0.6), sparks(44, (8, 22), (0.25, 0.8), (0.03, 0.06)),
-            chips('#5C5044', 22, size=(0.04, 0.13), speed=(5, 14)),
+            # A ring of dust that runs along the ground.
+            lifted(0.2, particles('Smoke',
+                                  36,
+                                  life=(0.6, 1.3),
+                                  speed=(24, 34),
+                                  size=(0.7, 1.3),
+                                  spread=88,
+                                  hollow=0.96,
+                                  colours=[[0, '#DCC9A400'], [0.06, '#DCC9A4E8'], [0.35, '#DCC9A4A0'], [1, '#DCC9A400']],
+                                  growth=[[0, 0.5], [0.3, 1.2], [1, 2.2]],
+                                  drag=6,
+                                  gravity=-0.2,
+                                  spin=around(10),
+                                  softness=0.35)),
+            sparks(44, (8, 22), (0.25, 0.8), (0.03, 0.06)),
+            chips('#5C5044', 26, size=(0.05, 0.16), speed=(6, 16)),
             lifted(1.1, particles('Burst', 4, life=(0.08, 0.16), speed=(0, 0), size=(4, 5.5), colours=fading('#FFF0D0'))),
-            lifted(1.4, particles('Glow', 2, life=(0.25, 0.45), speed=(0, 1), size=(5, 7), colours=fading('#FF9040', 0.6))))
+            lifted(1.4, particles('Glow', 2, life=(0.25, 0.45), speed=(0, 1), size=(5, 7), colours=fading('#FF8030', 0.6))))
     effect('Explosion', upward(boom[0]), *boom[1:])
     # The bomb's has a second, larger cloud.
     effect(
@@ -365,7 +377,8 @@ def explosions():
                   growth=[[0, 0.4], [1, 2.4]],
                   drag=1.8,
                   gravity=-0.8,
-                  spin=around(15),
+                  spin=around(8),
+                  depth=0.5,
                   softness=1.5),
         particles('Glow', 4, life=(0.4, 0.7), speed=(0, 2), size=(12, 18), colours=fading('#FFB060', 0.9)))
     effect(
@@ -419,11 +432,12 @@ def explosions():
                       size=(3.2, 4.2),
                       spread=88,
                       maximum=100,
-                      colours=[[0, '#D5D8DA00'], [0.1, '#D5D8DAFF'], [0.85, '#CDD0D2FF'], [1, '#CDD0D200']],
+                      colours=[[0, '#F4F6F700'], [0.1, '#F4F6F7FF'], [0.85, '#ECEEF0FF'], [1, '#ECEEF000']],
                       growth=[[0, 0.25], [0.15, 1.1], [1, 1.5]],
                       drag=1.9,
                       radius=2.2,
-                      spin=around(12),
+                      spin=around(5),
+                      depth=0.5,
                       softness=0.8)))
 
 

@@ -32,16 +32,25 @@ def cloudiness(seed):
 
 
 def smoke(seed):
-    """A billowing ball, lit from above."""
+    """Billows that swell out of each other, lit from above."""
+    chance = random.Random(seed)
     cloud = cloudiness(seed)
+    billows = [(0, 0, 0.58)]
+    for i in range(13):
+        turn, away = i * 2.4 + chance.uniform(-0.4, 0.4), chance.uniform(0.20, 0.56)
+        billows.append((away * math.cos(turn), away * math.sin(turn), chance.uniform(0.26, 0.44)))
 
-    def density(u, v):
-        return clamp(1.05 - math.hypot(u, v) * 1.15 + (cloud(u, v) - 0.5) * 0.9)
+    def height(u, v):
+        """How far the cloud comes towards the eye. Where billows meet there are soft valleys."""
+        swell = (cloud(u, v) - 0.5) * 0.12
+        return sum(max((r + swell)**2 - (u - x)**2 - (v - y)**2, 0)**2 for x, y, r in billows)**0.25
 
     def shade(u, v):
-        thick = density(u, v)
-        tone = clamp(0.84 + (thick - density(u - 0.05, v - 0.12)) * 1.1, 0.55, 1)
-        return tone, tone, tone, thick**1.5 * fade(1 - math.hypot(u, v), 0, 0.25)
+        thick = height(u, v)
+        across, down = (height(u + 0.03, v) - thick) / 0.03, (height(u, v + 0.03) - thick) / 0.03
+        steep = math.sqrt(1 + across * across + down * down)
+        tone = clamp(0.74 + 0.36 * (0.25 * across + 0.80 * down + 0.30) / steep, 0.48, 1)
+        return tone, tone, tone, fade(thick, 0.04, 0.50) * fade(1 - math.hypot(u, v), 0, 0.30)
 
     return shade
 
@@ -139,7 +148,7 @@ SMOKE, BURST, JET, CHIP, SHELL, SPLINTER, GLOW, SPARK, DROPS = 0, 4, 7, 8, 10, 1
 
 
 def crater(seed, bowl, tone, cracks=0, rim=0.0):
-    """Where a bullet went in: a dark hole in a ragged bowl of fresh stone, plaster or wood, with cracks around."""
+    """Where a bullet went in: a dark hole in a ragged bowl of fresh stone, with cracks around."""
     chance = random.Random(seed)
     ragged = cloudiness(seed)
     lines = [(chance.uniform(0, 2 * math.pi), chance.uniform(0.5, 1.0)) for _ in range(cracks)]
@@ -163,6 +172,40 @@ def crater(seed, bowl, tone, cracks=0, rim=0.0):
     return shade
 
 
+def chipped(seed, corners, size, cracks):
+    """In stone and plaster: the paint has come off in flakes around a small deep hole, and the wall has cracked."""
+    chance = random.Random(seed)
+    ragged = cloudiness(seed)
+    flake = [size * chance.uniform(0.62, 1.25) for _ in range(corners)]
+    pit = [size * chance.uniform(0.42, 0.62) for _ in range(corners + 2)]
+    lines = [(2 * math.pi * (i + chance.uniform(0.1, 0.9)) / max(cracks, 1), chance.uniform(0.70, 0.98), chance.uniform(-0.5, 0.5))
+             for i in range(cracks)]
+
+    def reach(edge, around):
+        """How far an outline with straight edges is from the middle."""
+        i, part = divmod(around / (2 * math.pi) % 1 * len(edge), 1)
+        return edge[int(i) % len(edge)] * (1 - part) + edge[(int(i) + 1) % len(edge)] * part
+
+    def shade(u, v):
+        away, around = math.hypot(u, v), math.atan2(v, u)
+        rough = (ragged(u * 2, v * 2) - 0.5) * 0.10
+        bare = fade(reach(flake, around) + rough - away, 0, 0.035)
+        deep = fade(reach(pit, around) + rough * 0.6 - away, 0, 0.05)
+        hole = fade(size * 0.30 - away + rough * 0.3, -0.02, 0.05)
+        # The paint's edge throws a thin shadow from above; the pit is dark above and bright below.
+        shadow = bare * (1 - fade(reach(flake, around) + rough - away, 0.03, 0.08)) * clamp(-v / max(away, 0.01))
+        light = (0.93 + rough) * (1 - 0.45 * shadow) * (1 - deep) + (0.60 + 0.32 * v / size + rough) * deep
+        crack = 0
+        for angle, length, bend in lines:
+            off = abs(math.remainder(around - angle - bend * away + (ragged(u * 3, v * 3) - 0.5) * 0.30, 2 * math.pi)) * away
+            crack = max(crack, fade(0.030 * (1.15 - away / length) - off, 0, 0.014) * fade(away, size * 0.5, size * 0.8))
+        shown = clamp(light * (1 - hole) + 0.03 * hole) * (1 - 0.7 * crack) + 0.02 * crack
+        cover = max(bare, crack * 0.85) * fade(1 - away, 0, 0.06)
+        return shown, shown * 0.95, shown * 0.87, cover
+
+    return shade
+
+
 def splintered(seed):
     """In wood: a small dark hole with torn, fresh fibres above and below it."""
     ragged = cloudiness(seed)
@@ -178,7 +221,7 @@ def splintered(seed):
 
 
 HOLES = {
-    'Stone': [crater(21, 0.72, 0.60, 4), crater(22, 0.62, 0.66, 3), crater(23, 0.80, 0.56, 5), crater(24, 0.68, 0.62, 2)],
+    'Stone': [chipped(21, 9, 0.40, 4), chipped(22, 7, 0.34, 3), chipped(23, 11, 0.46, 5), chipped(25, 8, 0.30, 2)],
     'Wood': [splintered(31), splintered(32)],
     'Metal': [crater(41, 0.34, 0.30, 0, 0.75), crater(42, 0.31, 0.34, 0, 0.65)],
     'Soft': [crater(51, 0.34, 0.16), crater(52, 0.30, 0.20)],

@@ -31,8 +31,9 @@ FlatPictures::~FlatPictures() {
     glDeleteBuffers(1, &indexBuffer);
 }
 
-void FlatPictures::Begin(Vector3 from) {
+void FlatPictures::Begin(Vector3 from, Vector3 toSun) {
     eye = from;
+    toLight = (toSun + Vector3::Up * 0.6f).Normalized();
     pictures.clear();
     next = 0;
 }
@@ -50,7 +51,15 @@ void FlatPictures::Add(const Look& look, const Vector3 (&corners)[4], const Colo
     const Vector2 coordinates[] = {
         {area.x, area.y}, {area.x, area.Top()}, {area.Right(), area.Top()}, {area.Right(), area.y}};
     for (int i = 0; i < 4; ++i) {
-        const Colour& colour = i < 2 ? from : to;
+        Colour colour = i < 2 ? from : to;
+        if (look.depth > 0) {
+            const float facing = Vector3::Dot(corners[i] - look.middle, toLight) / look.radius;
+            const float shade = look.depth * (0.5f - 0.5f * std::clamp(facing, -1.0f, 1.0f));
+            // Shade is bluer than light.
+            colour.r *= 1 - shade;
+            colour.g *= 1 - shade * 0.95f;
+            colour.b *= 1 - shade * 0.82f;
+        }
         const float risen =
             look.softness > 0 ? Vector3::Dot(corners[i] - look.surface, look.away) / look.softness : 1;
         picture.corners[i] = {corners[i],

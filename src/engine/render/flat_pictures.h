@@ -29,14 +29,19 @@ public:
         Vector3 surface;
         Vector3 away;
         float softness = 0;
+        // A cloud of which it is a part: that is lit like one round thing of this size, so that it looks deep.
+        // `depth` is how dark its far side is, 0 to 1.
+        Vector3 middle;
+        float radius = 1;
+        float depth = 0;
     };
 
     FlatPictures();
     ~FlatPictures();
     FlatPictures(const FlatPictures&) = delete;
 
-    // Forgets all pictures, and begins to see from there.
-    void Begin(Vector3 eye);
+    // Forgets all pictures, and begins to see from there, with the sun in that direction.
+    void Begin(Vector3 eye, Vector3 toSun);
     // Adds a picture that reaches from its centre by both vectors to each side.
     void Add(const Look& look, Vector3 centre, Vector3 across, Vector3 up, const Colour& colour);
     // Adds a picture with any four corners in order around, clockwise; its lower left corner is the first.
@@ -77,6 +82,8 @@ private:
     int indexed = 0;
 
     Vector3 eye;
+    // From where clouds are lit: the sun, and the sky above.
+    Vector3 toLight = Vector3::Up;
     std::vector<Picture> pictures;
     // Farthest first.
     std::vector<const Picture*> order;

@@ -41,6 +41,7 @@ void ParticleSystem::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_turn));
     visit(FIELD(_spin));
     visit(FIELD(_spread));
+    visit(FIELD(_hollow));
     visit(FIELD(_radius));
     visit(FIELD(_gravity));
     visit(FIELD(_drag));
@@ -53,6 +54,7 @@ void ParticleSystem::VisitFields(FieldVisitor& visit) {
     visit(FIELD(_variants));
     visit(FIELD(_glow));
     visit(FIELD(_softness));
+    visit(FIELD(_depth));
 }
 
 void ParticleSystem::OnCreate() {
@@ -92,7 +94,8 @@ void ParticleSystem::Emit(int count) {
     for (count = std::min(count, _maximum - int(particles.size())); count > 0; --count) {
         // A direction within the cone, evenly spread over its opening.
         const float around = Next(random) * 360;
-        const float away = std::sqrt(Next(random)) * _spread;
+        const float inner = _hollow * _hollow;
+        const float away = std::sqrt(inner + (1 - inner) * Next(random)) * _spread;
         Vector3 direction = Quaternion::AngleAxis(around, Vector3::Forward) *
                             (Quaternion::Euler(away, 0, 0) * Vector3::Forward);
         Vector3 place = Quaternion::AngleAxis(Next(random) * 360, Vector3::Forward) * Vector3::Right *
@@ -146,6 +149,13 @@ void ParticleSystem::AddPictures(const Camera& camera, FlatPictures& pictures) c
     const float part = 1 / float(std::max(_columns, 1));
     FlatPictures::Look look{SharedMaterial().OrNull(), {},       _glow, GetObject().Position(),
                             GetObject().Forward(),     _softness};
+    if (_depth > 0 && !particles.empty()) {
+        look.depth = _depth;
+        for (const Particle& particle : particles) look.middle += particle.place / float(particles.size());
+        look.radius = _size.to / 2;
+        for (const Particle& particle : particles)
+            look.radius += Vector3::Distance(particle.place, look.middle) / float(particles.size());
+    }
     for (const Particle& particle : particles) {
         const float age = particle.age / particle.life;
         const float half = particle.size / 2 * (_growth ? _growth(age) : 1);

@@ -61,6 +61,8 @@ private:
     Range _spin{0, 0};
     // Degrees around the forward axis within which they fly, and the radius in which they start.
     float _spread = 25;
+    // Share of that opening, from its middle on, into which none fly: almost 1 makes a ring.
+    float _hollow = 0;
     float _radius = 0;
     float _gravity = 0;
     // Share of the speed that is lost each second.
@@ -80,6 +82,7 @@ private:
     // See FlatPictures::Look. The surface is where the object stands, and faces along its forward axis.
     float _glow = 0;
     float _softness = 0;
+    float _depth = 0;
 
     std::vector<Particle> particles;
     bool isEmitting = false;

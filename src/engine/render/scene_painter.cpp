@@ -310,7 +310,8 @@ void ScenePainter::BeginGathering(const Camera& camera) {
     solid.clear();
     again.clear();
     clear.clear();
-    pictures.Begin(camera.GetObject().Position());
+    pictures.Begin(camera.GetObject().Position(),
+                   {constants.sunDirection.x, constants.sunDirection.y, constants.sunDirection.z});
 }
 
 void ScenePainter::AddMesh(std::vector<Item>& items, const Seen& seen, const Ref<Material>& material) {
