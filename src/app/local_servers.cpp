@@ -146,8 +146,8 @@ void LocalServers::Start(const std::string& folder, const std::string& token) {
 void LocalServers::TellFriends(const BackEndSettings& settings, const HubSettings& rooms) const {
     const std::string text = backEnd && hub
                                  ? InvitationText(settings.address, settings.port, rooms.port)
-                                 : "Nobody else can play here: another program on this computer has "
-                                   "the servers already. Close it first.\n";
+                                 : "Another program on this computer has the servers already. Friends "
+                                   "play there if it was started with --listen; if not, close it first.\n";
     std::fputs(text.c_str(), stderr);
 }
 
