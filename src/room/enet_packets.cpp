@@ -1,5 +1,8 @@
 #include "room/enet_packets.h"
 
+#include <enet/time.h>
+
+#include <algorithm>
 #include <bit>
 #include <cstdlib>
 #include <mutex>
@@ -10,6 +13,8 @@ namespace {
 
 // Milliseconds between two signs of life when nothing else is confirmed.
 constexpr uint32_t pingInterval = 1000;
+
+constexpr uint32_t longestWait = 1000;
 
 // Set when the thread's blocks are gone: nothing is kept any more.
 thread_local bool isThreadEnding = false;
@@ -93,6 +98,19 @@ void PreparePeer(ENetPeer& peer) {
     // The library's throttle would drop states whenever the round trip time goes up and down.
     enet_peer_throttle_configure(&peer, ENET_PEER_PACKET_THROTTLE_INTERVAL,
                                  ENET_PEER_PACKET_THROTTLE_ACCELERATION, 0);
+}
+
+void KeepTrying(ENetPeer& peer) {
+    // On a slow line the answers may still be under way.
+    const uint32_t wait = std::max(longestWait, peer.roundTripTime + 4 * peer.roundTripTimeVariance);
+    ENetList& sent = peer.sentReliableCommands;
+    for (ENetListIterator each = enet_list_begin(&sent); each != enet_list_end(&sent);
+         each = enet_list_next(each)) {
+        ENetOutgoingCommand& command = *reinterpret_cast<ENetOutgoingCommand*>(each);
+        command.roundTripTimeout = std::min(command.roundTripTimeout, wait);
+    }
+    const uint32_t next = peer.host->serviceTime + wait;
+    if (ENET_TIME_LESS(next, peer.nextTimeout)) peer.nextTimeout = next;
 }
 
 uint32_t SilenceOf(const ENetPeer& peer, uint32_t openTime) {

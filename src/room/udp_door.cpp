@@ -22,7 +22,7 @@ namespace {
 // No client has anything longer to say; what is under way counts as memory taken.
 constexpr size_t maxPacket = 512 * 1024;
 constexpr size_t maxWaiting = 1024 * 1024;
-// Milliseconds between two looks at who is connecting.
+// Milliseconds between two looks at all connections.
 constexpr uint32_t lookInterval = 100;
 // Milliseconds of silence after which nobody is there to hear a goodbye.
 constexpr uint32_t lostTime = 3000;
@@ -58,6 +58,8 @@ struct UdpDoor::State {
     uint32_t lastLook = 0;
     size_t nextLook = 0;
 
+    // Does what is due now and then.
+    void Look();
     void FreePlaces();
     void Count();
     // Takes the bytes, and gives back others' memory.
@@ -258,11 +260,18 @@ const UdpTraffic& UdpDoor::Traffic() const {
     return state->traffic;
 }
 
+void UdpDoor::State::Look() {
+    if (host->serviceTime - lastLook < lookInterval) return;
+    lastLook = host->serviceTime;
+    FreePlaces();
+    for (ENetPeer& peer : std::span(host->peers, host->peerCount)) {
+        if (peer.data) KeepTrying(peer);
+    }
+}
+
 // Connections that are never finished keep nobody out: they take a quarter of what is left, and then the
 // oldest ones give way. Places are filled in their order, so that is the order of their age as well.
 void UdpDoor::State::FreePlaces() {
-    if (host->serviceTime - lastLook < lookInterval) return;
-    lastLook = host->serviceTime;
     const std::span<ENetPeer> peers(host->peers, host->peerCount);
     const auto isUnfinished = [](const ENetPeer& peer) {
         return peer.state == ENET_PEER_STATE_ACKNOWLEDGING_CONNECT;
@@ -330,7 +339,7 @@ void UdpDoor::Wait(int milliseconds) {
 }
 
 void UdpDoor::Receive(RoomHub& hub) {
-    state->FreePlaces();
+    state->Look();
     ENetEvent event;
     for (int i = 0; i < mostAtOnce && enet_host_service(state->host, &event, 0) > 0; ++i) {
         UdpDoorLink* link = static_cast<UdpDoorLink*>(event.peer->data);

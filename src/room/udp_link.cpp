@@ -83,6 +83,7 @@ struct Line {
         if (isReleased && peer->state == ENET_PEER_STATE_CONNECTED) enet_peer_disconnect_later(peer, 0);
         if (isReleased && (state != RoomLink::State::Open || enet_time_get() - since > lastWordsTime))
             return false;
+        KeepTrying(*peer);
         ENetEvent event;
         while (enet_host_service(host, &event, 0) > 0) {
             if (event.type == ENET_EVENT_TYPE_CONNECT) {

@@ -187,6 +187,24 @@ TEST(UdpTest, NeitherTheKilledNorTheUnfinishedKeepOthersOut) {
     enet_host_destroy(unfinished);
 }
 
+TEST(UdpTest, WhatIsLostIsSentAgainEverySecond) {
+    StartEnet();
+    ENetHost* host = enet_host_create(nullptr, 1, enetChannels, 0, 0);
+    // Nobody answers there.
+    ENetAddress address{.port = 9};
+    enet_address_set_host(&address, "127.0.0.1");
+    ENetPeer* peer = enet_host_connect(host, &address, enetChannels, 0);
+    const uint32_t start = enet_time_get();
+    for (uint32_t passed = 0; passed < 20'000; passed += 50) {
+        enet_time_set(start + passed);
+        KeepTrying(*peer);
+        ENetEvent event;
+        enet_host_service(host, &event, 0);
+    }
+    EXPECT_GE(host->totalSentPackets, 20u);
+    enet_host_destroy(host);
+}
+
 TEST(UdpTest, AnUnknownHostFails) {
     Client client;
     Client::Scope scope(client);
