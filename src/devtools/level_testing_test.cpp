@@ -5,7 +5,9 @@
 #include "devtools/weapon_item.h"
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
+#include "engine/widgets/canvas.h"
 #include "engine/widgets/input.h"
+#include "engine/widgets/test_touch.h"
 #include "player/bomb/bomb_manager.h"
 #include "player/bomb/bomb_site.h"
 #include "player/hits/hits_message.h"
@@ -84,6 +86,14 @@ TEST_F(LevelTestingTest, ToolsGiveAnyWeapon) {
     }
     EXPECT_EQ(match->GetPlayer()->WeaponryController()->CurrentWeapon()->WeaponId(), WeaponId::M4);
     EXPECT_TRUE(Scenes::FindComponents<WeaponItem>().empty());
+}
+
+TEST_F(LevelTestingTest, TheInterfaceIsHiddenAndComesBack) {
+    const Ref<Canvas> canvas = Object::FindByName("Canvas")->Find<Canvas>();
+    for (const bool isShown : {false, true}) {
+        Tap(*Object::FindByName("HideInterface"));
+        EXPECT_EQ(canvas->IsEnabled(), isShown);
+    }
 }
 
 TEST_F(LevelTestingTest, AfterABombAllBeginsAnew) {

@@ -25,7 +25,8 @@ void PlayerView::Show(const RoomPlayer& player) {
     _nameText->SetText(player.Nickname());
     // Players whom the computer plays have none.
     const std::string uid = PlayerPropertiesExtensions::GetUid(player);
-    _uidText->SetText(ParseLong(uid) ? "ID " + uid : "");
+    _uidText->GetObject().SetActive(ParseLong(uid).has_value());
+    _uidText->SetText("ID " + uid);
     _iconImage->SetSprite(AvatarSupport::GetAvatar(player));
     if (_badgeImage) PlayerAvatarImages::SetBadge(_badgeImage, player);
     _nameText->SetColour(PlayerPropertiesExtensions::GetTeam(player) == Team::Ct ? _ctColor : _trColor);

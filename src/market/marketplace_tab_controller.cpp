@@ -30,6 +30,14 @@ void MarketplaceTabController::OnClose() {
     SwitchTab(nullptr);
 }
 
+Action<> MarketplaceTabController::WayBack() {
+    if (currentTab == _openRequestsTabController)
+        return {this, &MarketplaceTabController::OnOpenRequestsButtonClick};
+    if (currentTab == _closedRequestsTabController)
+        return {this, &MarketplaceTabController::OnClosedRequestsButtonClick};
+    return nullptr;
+}
+
 void MarketplaceTabController::ShowAvailable(bool isAvailable) {
     _notAvailableState->SetActive(!isAvailable);
     for (const Ref<ButtonEx>& button : {_tradeButton, _openRequestsButton, _closedRequestsButton})

@@ -10,6 +10,7 @@ namespace game {
 // The market, a tab of the inventory section, with tabs of its own. Each opening begins with the trades.
 class MarketplaceTabController : public TabController<MarketplaceTabController> {
 public:
+    Action<> WayBack() override;
     void Init() override;
     void VisitFields(FieldVisitor& visit) override;
 

@@ -11,10 +11,9 @@ void GameProfileTools::DisableCanvas() {
     canvas->SetEnabled(!canvas->IsEnabled());
 }
 
-bool GameProfileTools::Invoke(std::string_view operation) {
-    if (operation != "DisableCanvas") return false;
-    DisableCanvas();
-    return true;
+void GameProfileTools::VisitFields(FieldVisitor& visit) {
+    Component::VisitFields(visit);
+    visit(FIELD(_canvasButton));
 }
 
 }  // namespace game

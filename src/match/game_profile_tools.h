@@ -1,18 +1,20 @@
 #pragma once
 
+#include "engine/widgets/button.h"
 #include "engine/widgets/canvas.h"
 
 namespace game {
 
-// For measuring a match without its interface.
+// For measuring a match without its interface. It stands beside the scene's "Canvas", which its button hides.
 class GameProfileTools : public Component {
 public:
-    // Hides the scene's "Canvas", or shows it again.
+    void OnCreate() override { _canvasButton->Clicked.Add(this, &GameProfileTools::DisableCanvas); }
+    // Hides the canvas, or shows it again.
     void DisableCanvas();
-    // Runs that operation, for a button of the scene.
-    bool Invoke(std::string_view operation) override;
+    void VisitFields(FieldVisitor& visit) override;
 
 private:
+    Ref<Button> _canvasButton;
     Ref<Canvas> canvas;
 };
 

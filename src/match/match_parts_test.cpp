@@ -2,7 +2,6 @@
 
 #include "engine/objects/scene.h"
 #include "engine/sound/sound.h"
-#include "match/game_profile_tools.h"
 #include "match/match_sample.h"
 #include "matchdata/game_audio_manager.h"
 #include "matchdata/game_rpc_helper.h"
@@ -115,15 +114,6 @@ TEST_F(MatchPartsTest, SoundsOutliveTheirSceneAndBadBanksAreLeftOut) {
     Scenes::Load("Empty");
     Loop::Step(0.02f);
     EXPECT_EQ(GameAudioManager::Instance(), sounds);
-}
-
-TEST_F(MatchPartsTest, TheInterfaceIsSwitchedOffAndOn) {
-    const Ref<Canvas> canvas = Object::MakeWith<Canvas>("Canvas");
-    const Ref<GameProfileTools> tools = Object::MakeWith<GameProfileTools>("Tools");
-    EXPECT_TRUE(tools->Invoke("DisableCanvas"));
-    EXPECT_FALSE(canvas->IsEnabled());
-    tools->DisableCanvas();
-    EXPECT_TRUE(canvas->IsEnabled());
 }
 
 TEST_F(MatchPartsTest, PlayersComeFromTheirOwnPool) {

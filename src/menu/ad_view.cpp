@@ -1,6 +1,7 @@
 #include "menu/ad_view.h"
 
 #include "core/log/tagged_logger.h"
+#include "engine/assets/localization.h"
 #include "engine/platform/web_page.h"
 #include "engine/text/base64.h"
 
@@ -16,6 +17,11 @@ void AdsDefinition::VisitFields(FieldVisitor& visit) {
     visit(FIELD(url));
     visit(FIELD(openText));
     visit(FIELD(isFirstStart));
+}
+
+// The back end doesn't know the player's language, but may name a text of the game.
+static std::string Translated(const std::string& text) {
+    return Localization::Find(text).value_or(text);
 }
 
 void AdView::OnCreate() {
@@ -34,9 +40,9 @@ void AdView::Show(const AdsDefinition& newDefinition) {
     secondsLeft = definition.seconds;
     // A lost connection may have left it open; it follows this banner.
     if (definition.isFirstStart) _onFirstStartDialog->Hide();
-    _descriptionText->SetText(definition.description);
-    _titleText->SetText(definition.title);
-    _openButton->GetText()->SetText(definition.openText);
+    _descriptionText->SetText(Translated(definition.description));
+    _titleText->SetText(Translated(definition.title));
+    _openButton->GetText()->SetText(Translated(definition.openText));
     ShowPicture();
     View::Show();
 }

@@ -193,14 +193,18 @@ void MainController::ReopenScreen() {
     const auto* screen = dynamic_cast<const UI::Controller*>(_sidebar->CurrentController().OrNull());
     if (screen && screen->IsOpen()) {
         // A section opens at its first tab, but the player shall find it as it was.
-        std::vector<std::pair<Ref<TabBar>, Ref<ITabController>>> tabs;
-        for (const Ref<TabBar>& bar : screen->GetObject().FindAllInChildren<TabBar>(true))
-            tabs.emplace_back(bar, bar->CurrentController());
+        std::vector<Action<>> ways;
+        for (const Ref<TabBar>& bar : screen->GetObject().FindAllInChildren<TabBar>(true)) {
+            if (const Ref<ITabController>& tab = bar->CurrentController())
+                ways.push_back([bar, tab] { bar->Select(tab); });
+        }
+        for (const Ref<TabControllerBase>& part :
+             screen->GetObject().FindAllInChildren<TabControllerBase>()) {
+            if (part->IsOpen()) ways.push_back(part->WayBack());
+        }
         _sidebar->CurrentController()->Close();
         _sidebar->CurrentController()->Open();
-        for (const auto& [bar, tab] : tabs) {
-            if (tab) bar->Select(tab);
-        }
+        for (const Action<>& way : ways) way();
     }
     // Much may have happened without this client.
     for (const Ref<ITabController>& each : loaded) each->NewNotificationEvent();

@@ -39,6 +39,12 @@ void SettingsController::OnOpen() {
     GetObject().SetAsLastSibling();
 }
 
+void SettingsController::CanClose(Action<bool> answer) {
+    const Ref<ITabController>& tab = _settingsTab->CurrentController();
+    if (!tab) return answer(true);
+    tab->CanClose(std::move(answer));
+}
+
 ISettingsTab* SettingsController::CurrentTab() const {
     const Ref<ITabController>& current = _settingsTab->CurrentController();
     return current ? dynamic_cast<ISettingsTab*>(current.Kept()) : nullptr;

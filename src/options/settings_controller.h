@@ -30,6 +30,8 @@ private:
 class SettingsController : public TabController<SettingsController> {
 public:
     void Init() override;
+    // Asks the open tab, so that changes aren't lost on the way to another screen.
+    void CanClose(Action<bool> answer) override;
     void VisitFields(FieldVisitor& visit) override;
 
 protected:

@@ -74,6 +74,16 @@ TEST_F(SettingsScreenTest, ChangesAreAppliedDroppedOrKeptWhenATabIsLeft) {
     EXPECT_EQ(AudioVolumeManager::Instance()->Settings()->MasterVolume, 0.5f);
     EXPECT_TRUE(OpenDialogs().empty());
 
+    // On the way to another screen as well.
+    Press("AudioTab");
+    volume->SetValue(1);
+    for (const bool leaves : {false, true}) {
+        std::optional<bool> answer;
+        screen->CanClose([&](bool canClose) { answer = canClose; });
+        Step(5);
+        Answer(leaves ? 1 : 2);
+        EXPECT_EQ(answer, leaves);
+    }
     screen->Close();
     Open();
     EXPECT_TRUE(GameSettingsController::Instance()->IsOpen());

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/texts/localized_texts.h"
 #include "core/world/transform_hierarchy_util.h"
 #include "engine/graphics/screen.h"
 #include "engine/render/camera.h"
@@ -274,7 +275,7 @@ void InspectController::ShowStatTrack() {
         return;
     }
     const int32_t value = InventoryExtension::GetStatTrackValue(*itemProperties);
-    _statTrackValue->SetText(FormatText("KILLS: {0}", value));
+    _statTrackValue->SetText(FormatText(Term("Inventory/StatTrackKills")(), value));
     statTrackController->SetValue(value);
 }
 

@@ -19,6 +19,11 @@ public:
         _salesButton->Clicked.Add(this, &RequestsTabController::OnSalesClick);
         _purchasesButton->Clicked.Add(this, &RequestsTabController::OnPurchasesClick);
     }
+    Action<> WayBack() override {
+        const bool isSale = _requestType == OrvexMarketplaceRequestType::Sale;
+        return {this,
+                isSale ? &RequestsTabController::OnSalesClick : &RequestsTabController::OnPurchasesClick};
+    }
     void VisitFields(FieldVisitor& visit) override {
         TabController<T>::VisitFields(visit);
         visit(FIELD(_salesButton));

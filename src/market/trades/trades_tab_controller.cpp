@@ -5,7 +5,9 @@
 
 #include "backend/services/marketplace/orvex_marketplace_service.h"
 #include "core/pools/list_shuffle.h"
+#include "core/texts/localized_texts.h"
 #include "inventory/inventory_manager.h"
+#include "market/actions/open_trade.h"
 #include "market/filters/filter_controller.h"
 #include "market/run_after.h"
 #include "market/trade/trade_controller.h"
@@ -27,6 +29,8 @@ void TradesTabController::Init() {
     _filterController->ApplyHandler = {this, &TradesTabController::OnFiltersApplied};
     _filterResultsView->Init();
     _tradesSliderView->Init(Ref<IAsyncDataSource<TradeRef>>(this));
+    // Without filters there is always something.
+    _tradesSliderView->EmptyText = Term("Marketplace/NothingFits")();
 }
 
 void TradesTabController::OnOpen() {
@@ -44,6 +48,11 @@ void TradesTabController::OnClose() {
     if (!market) return;
     market->TradeUpdatedEvent.RemoveListener(this, &TradesTabController::OnTradeUpdated);
     following = RunAfter(following, [market] { return market->UnsubscribeFromTrades(); });
+}
+
+Action<> TradesTabController::WayBack() {
+    if (!_tradeController->IsOpen()) return nullptr;
+    return [id = _tradeController->Trade()->ItemDefinitionId] { OpenTrade(id); };
 }
 
 Task<std::vector<TradeRef>> TradesTabController::LoadData() {

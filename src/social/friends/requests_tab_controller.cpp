@@ -28,6 +28,12 @@ int RequestsTabController::GetNotificationsCount() const {
     return friendsService->GetFriendshipRequestCount();
 }
 
+Action<> RequestsTabController::WayBack() {
+    if (shown == ignoredRequests.relationship) return {this, &RequestsTabController::ShowIgnoredRequests};
+    if (shown == outgoingRequests.relationship) return {this, &RequestsTabController::ShowOutgoingRequests};
+    return nullptr;
+}
+
 RequestsTabController::FilterColours RequestsTabController::ColoursOf(const Filter& filter) {
     return {filter.button->TargetGraphic()->GetColour(), filter.caption->GetColour()};
 }

@@ -12,6 +12,7 @@ public:
     void ShowOutgoingRequests() { Show(outgoingRequests); }
 
     int GetNotificationsCount() const override;
+    Action<> WayBack() override;
     void Init() override;
     void OnRemoved() override;
     void VisitFields(FieldVisitor& visit) override;

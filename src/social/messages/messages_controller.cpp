@@ -73,6 +73,15 @@ void MessagesController::OnClose() {
     if (_messagesView) _messagesView->Hide();
 }
 
+Action<> MessagesController::WayBack() {
+    return [this, player = openedWith, chat = selected] {
+        openedWith = player;
+        selected = chat;
+        Reload();
+        ShowSelectedChat();
+    };
+}
+
 void MessagesController::Leave() {
     if (!IsOpen()) return;
     if (GetTabBar()) GetTabBar()->SelectDefaultTab();

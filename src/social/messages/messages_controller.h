@@ -30,6 +30,7 @@ public:
     // Leaves the screen with the player when they go to a lobby or a match.
     void OnFriendActionExecuted(FriendActionId id, const std::shared_ptr<OrvexFriend>& player) override;
 
+    Action<> WayBack() override;
     void Init() override;
     void OnRemoved() override;
     void VisitFields(FieldVisitor& visit) override;

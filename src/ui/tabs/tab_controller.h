@@ -17,6 +17,9 @@ public:
     // Answers whether the screen may be closed: yes, unless it has to ask first.
     void CanClose(Action<bool> answer) override { answer(true); }
     int GetNotificationsCount() const override { return 0; }
+    // Leads back to what the player has open inside the screen, such as a chat, once it was closed and opened
+    // again. Tabs of a TabBar aren't meant.
+    virtual Action<> WayBack() { return nullptr; }
     bool IsCanvasGroupVisible() const final;
     void SetTabBar(const Ref<TabBar>& bar) final { tabBar = bar; }
 
