@@ -8,6 +8,8 @@ FOLDER = 'Effects/'
 # it covers what is behind it or only adds light.
 LOOKS = {
     'Smoke': (pictures.SMOKE, 4, 0),
+    # Burning smoke. It covers as much as it shines: light alone would add up to yellow, and to green behind smoke.
+    'Fire': (pictures.SMOKE, 4, 0.4),
     'Chip': (pictures.CHIP, 2, 0),
     'Shell': (pictures.SHELL, 1, 0),
     'Splinter': (pictures.SPLINTER, 1, 0),
@@ -41,7 +43,7 @@ def particles(look,
               growth=None,
               **more):
     picture, variants, glow = LOOKS[look]
-    if look == 'Smoke':
+    if look in ('Smoke', 'Fire'):
         # It is lit from above, and stays upright.
         more = {'turn': around(25), **more}
     fields = {
@@ -269,7 +271,7 @@ def flashes():
                 '_params': [{'_type': 'PistolType1', '_particles': '/' + FOLDER + 'MuzzlePistol'},
                             {'_type': 'SniperType1', '_particles': '/' + FOLDER + 'MuzzleSniper'}],
                 # Above the gun and behind the muzzle: it falls on what the holder sees.
-                '_lightParams': {'_lightColor': '#FFB070', '_lightIntensity': 8, '_lightRange': 1.8,
+                '_lightParams': {'_lightColor': '#FFB070', '_lightIntensity': 6, '_lightRange': 4,
                                  '_offset': [-0.08, 0.22, -0.22]}
             }
         })
@@ -319,21 +321,22 @@ def tracers():
 
 def explosions():
     # A ball of fire that turns into smoke, sparks and earth that fly far, and dust that runs along the ground.
-    boom = (particles('Burst',
-                      18,
-                      life=(0.32, 0.62),
-                      speed=(4, 12),
-                      size=(1.8, 3.2),
+    boom = (particles('Fire',
+                      22,
+                      life=(0.34, 0.70),
+                      speed=(4, 13),
+                      size=(1.6, 3.0),
                       spread=85,
-                      colours=[[0, '#FFF0C0'], [0.15, '#FF9C48'], [0.4, '#FF6418'], [0.7, '#D03410C0'], [1, '#50100000']],
-                      growth=[[0, 0.5], [0.3, 1.4], [1, 1.8]],
-                      drag=5,
-                      spin=around(200),
+                      colours=[[0, '#FFE8C0'], [0.15, '#FFAC50'], [0.38, '#FF7A1C'], [0.65, '#C23A0AE0'], [1, '#30100600']],
+                      growth=[[0, 0.4], [0.3, 1.3], [1, 1.7]],
+                      drag=5.5,
+                      gravity=-1.5,
+                      spin=around(60),
                       softness=0.5),
             # Dark red while there is fire in it.
             particles('Smoke',
                       34,
-                      life=(1.4, 3.4),
+                      life=(1.2, 3.0),
                       speed=(3, 14),
                       size=(1.5, 2.8),
                       spread=75,
@@ -359,14 +362,28 @@ def explosions():
                                   gravity=-0.2,
                                   spin=around(10),
                                   softness=0.35)),
+            # Earth that is thrown straight up.
+            particles('Smoke',
+                      9,
+                      life=(0.5, 1.0),
+                      speed=(10, 18),
+                      size=(0.35, 0.7),
+                      spread=36,
+                      colours=[[0, '#5A4834F0'], [0.5, '#6A5640B0'], [1, '#7A684E00']],
+                      growth=[[0, 0.5], [1, 2.0]],
+                      drag=3.0,
+                      gravity=12,
+                      spin=around(20),
+                      softness=0.4),
             sparks(44, (8, 22), (0.25, 0.8), (0.03, 0.06)),
             chips('#5C5044', 26, size=(0.05, 0.16), speed=(6, 16)),
             lifted(1.1, particles('Burst', 4, life=(0.08, 0.16), speed=(0, 0), size=(4, 5.5), colours=fading('#FFF0D0'))),
             lifted(1.4, particles('Glow', 2, life=(0.25, 0.45), speed=(0, 1), size=(5, 7), colours=fading('#FF8030', 0.6))))
-    effect('Explosion', upward(boom[0]), *boom[1:])
+    light = {'EffectLight': {'_colour': '#FFB060', '_intensity': 9, '_range': 13, '_duration': 0.35}}
+    effect('Explosion', upward({**boom[0], **light}), *boom[1:])
     # The bomb's has a second, larger cloud.
     effect(
-        'BombExplosion', upward(boom[0]), *boom[1:],
+        'BombExplosion', upward({**boom[0], **light}), *boom[1:],
         particles('Smoke',
                   60,
                   life=(1.5, 3.8),

@@ -23,6 +23,7 @@ out float glow;
 out float risen;
 // How much of the sun's light it throws back, and how far up it faces.
 out vec2 facing;
+out vec3 lamps;
 
 void main() {
     facing = vec2(0.6, 0.6);
@@ -40,6 +41,15 @@ void main() {
         facing = vec2(max(dot(normal, SunDirection.xyz), 0.0), normal.y * 0.5 + 0.5);
     }
 #endif
+    // Explosions and muzzles light up the smoke around them.
+    lamps = vec3(0.0);
+#ifdef LIT
+    for (int i = 0; i < 8; i += 2) {
+        if (Lamps[i].w <= 0.0) break;
+        float share = clamp(1.0 - length(Lamps[i].xyz - place) / Lamps[i].w, 0.0, 1.0);
+        lamps += Lamps[i + 1].rgb * (share * share * 0.7);
+    }
+#endif
     colour = Colour;
     coordinates = Coordinates;
     gl_Position = ViewProjection * vec4(place, 1.0);
@@ -54,6 +64,7 @@ in vec2 coordinates;
 in float glow;
 in float risen;
 in vec2 facing;
+in vec3 lamps;
 out vec4 result;
 
 void main() {
@@ -63,7 +74,7 @@ void main() {
 #ifdef LIT
     vec2 open = texture(LightProbes, (place - ProbesCorner.xyz) * ProbesScale.xyz).rg;
     vec3 sky = mix(GroundColour.rgb, SkyColour.rgb, facing.y);
-    light = SunColour.rgb * (open.r * facing.x) + sky * (open.g * 0.85 + 0.15);
+    light = SunColour.rgb * (open.r * facing.x) + sky * (open.g * 0.85 + 0.15) + lamps;
 #endif
 #ifdef GLOWING
     result = vec4(shown.rgb * shown.a, 0.0);

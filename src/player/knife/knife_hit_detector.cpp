@@ -12,7 +12,7 @@ namespace game {
 
 namespace {
 
-const int HitLayerMask = Layers::MaskOf(Layers::PlayerHitbox) | Layers::MaskOf(Layers::Bullet);
+const int BladeLayerMask = Layers::MaskOf(Layers::PlayerHitbox) | Layers::MaskOf(Layers::Bullet);
 // So far behind the eyes the search begins: a victim may stand closer than a ray could enter them.
 constexpr float BackOff = 0.4f;
 
@@ -34,7 +34,7 @@ Ref<PlayerHitController> FindVictim(const Camera& camera, const KnifeHittingPara
     for (const Vector3 point : search.TriggerRayPoints) {
         const Ray ray = RayAt(camera, point.x, point.y);
         const std::optional<RayHit> hit = Physics::CastRay(
-            ray.origin - camera.GetObject().Forward() * BackOff, ray.direction, point.z, HitLayerMask);
+            ray.origin - camera.GetObject().Forward() * BackOff, ray.direction, point.z, BladeLayerMask);
         if (!hit) continue;
         const Object& target = hit->collider->GetObject();
         if (target.Tag() == Tags::PlayerHitTriggerTag) return target.Parent()->Find<PlayerHitController>();
@@ -60,7 +60,7 @@ std::optional<KnifeHit> KnifeHitDetector::Detect(const Camera& camera, const Kni
         const Ray ray =
             RayAt(camera, point.x * search.GridRelativeWidth, point.y * search.GridRelativeHeight);
         const std::optional<RayHit> hit =
-            Physics::CastRay(ray.origin, ray.direction, knife.HitRadius(), HitLayerMask);
+            Physics::CastRay(ray.origin, ray.direction, knife.HitRadius(), BladeLayerMask);
         if (!hit) continue;
         // Something else may stand between them, or another player beside the victim.
         const Ref<PlayerHitbox> hitbox = hit->collider->Find<PlayerHitbox>();
