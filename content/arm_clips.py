@@ -115,8 +115,9 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned
     at, thing = stand(kind, view, by, angles)
     at = add(CHEST, at)
     pose = Pose()
-    # The left shoulder comes forward with its hand.
-    pose.turn(name('Clavicle', 'L'), 0, (30 if view == 'Fps' else 18) * (1 - free if data['left'] else 0), 0)
+    # The left shoulder comes forward with its hand. For the eye it sinks while that hand is free, so that the arm comes from below.
+    gripping = 1 - free if data['left'] else 0
+    pose.turn(name('Clavicle', 'L'), 0, (30 if view == 'Fps' else 18) * gripping, 62 * free if view == 'Fps' and data['left'] else 0)
     wrist = sub(at, thing * GRIP)
     outward = {'R': (0.42, -1.0, -0.25), 'L': (-0.40, -1.0, -0.1)}
     if view == 'Fps':

@@ -10,8 +10,8 @@ def arms(look):
     for side, _ in SIDES:
         upper, fore = name('UpperArm', side), name('Forearm', side)
         shoulder, elbow, wrist = at(upper), at(fore), at(name('Hand', side))
-        # The left upper arm would come into view beside the hand that holds a weapon's front.
-        start = (0.84, 0.050, 0.052) if side == 'L' else (0.02, 0.060, 0.064)
+        # More of the left upper arm would come into view beside the hand that holds a weapon's front.
+        start = (0.45, 0.054, 0.056) if side == 'L' else (0.02, 0.060, 0.064)
         parts.append(
             flesh([(lerp(shoulder, elbow, start[0]), *start[1:], {upper: 1}),
                    (lerp(shoulder, elbow, 0.88), 0.051, 0.053, {upper: 0.7, fore: 0.3}),
