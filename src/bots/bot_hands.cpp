@@ -37,6 +37,8 @@ constexpr float turnRate = 11;
 constexpr float chest = 0.95f, head = 1.6f;
 // Seconds for which it looks to where it has heard somebody.
 constexpr float alarm = 1.5f, attention = 5;
+// Seconds without an enemy after which it fills up a magazine that isn't nearly empty.
+constexpr float refillPause = 3;
 
 // Guns that must be pulled for each shot, or better are.
 bool IsSingleShot(const GunController& gun) {
@@ -91,22 +93,27 @@ void BotHands::Use(const BotSelf& self, const BotSenses& senses, std::optional<V
     }
 }
 
-// A large gun if they have none, then a thing or two for the rest of the money.
+// A large gun if they have none, then a thing or two for the rest of the money. Who can't pay one takes something small
+// and saves.
 void BotHands::Buy(const BotSelf& self) {
     const float now = Time::Now();
-    if (now < nextBuy || purchases == mostPurchases || !self.match.IsWeaponBuySupport() ||
+    if (now < nextBuy || purchases >= mostPurchases || !self.match.IsWeaponBuySupport() ||
         !self.match.CanBuyWeapons())
         return;
     nextBuy = now + Random::Range(0.4f, 1.0f);
     const bool wantsGun = self.player.WeaponryController()->IsSlotFree(WeaponSlot::LargeGun);
-    std::vector<Ref<WeaponParameters>> offers;
+    std::vector<Ref<WeaponParameters>> guns, small;
     for (const Ref<WeaponParameters>& weapon : self.match.GetSalableWeapons()) {
-        const bool isGun = WeaponIdExtensions::IsGun(weapon->Id());
-        const bool isWanted =
-            wantsGun ? WeaponIdExtensions::GetSlot(weapon->Id()) == WeaponSlot::LargeGun : !isGun;
-        if (isWanted && self.match.CanBuyWeapon(weapon)) offers.push_back(weapon);
+        if (!self.match.CanBuyWeapon(weapon)) continue;
+        if (WeaponIdExtensions::GetSlot(weapon->Id()) == WeaponSlot::LargeGun) {
+            guns.push_back(weapon);
+        } else if (wantsGun || !WeaponIdExtensions::IsGun(weapon->Id())) {
+            small.push_back(weapon);
+        }
     }
-    ++purchases;
+    const bool isRich = wantsGun && !guns.empty();
+    purchases += wantsGun && !isRich ? mostPurchases : 1;
+    const std::vector<Ref<WeaponParameters>>& offers = isRich ? guns : small;
     if (!offers.empty()) self.match.BuyWeapon(ArrayRandom::GetRandom(offers));
 }
 
@@ -146,7 +153,11 @@ bool BotHands::Prepare(const BotSelf& self, const BotSenses& senses, PlayerInput
         return false;
     }
     if (!gun || gun->Capacity() == 0) return true;
-    inputs.Reload = gun->MagazineCapacity() == 0 || (!senses.Enemy() && gun->IsCriticalMagazineAmmo());
+    const bool isQuiet = senses.TraceAge() > refillPause;
+    const bool isLow =
+        gun->IsCriticalMagazineAmmo() ||
+        (isQuiet && 3 * gun->MagazineCapacity() < 2 * gun->GunParameters()->Ammunition().MagazineCapacity());
+    inputs.Reload = gun->MagazineCapacity() == 0 || (!senses.Enemy() && isLow);
     return !inputs.Reload;
 }
 
@@ -197,9 +208,15 @@ void BotHands::Look(const BotSelf& self, const BotSenses& senses, std::optional<
     if (view && BotSelf::FlatDistance(*view, self.Place()) > 1) {
         const Vector3 way = *view + Vector3{0, 1.4f, 0} - self.Eyes();
         Turn(self, PitchOf(way), BotSelf::YawOf(way), inputs);
+    } else if (isMoving) {
+        Turn(self, 0, self.Yaw() + BotSelf::YawOf({inputs.Horizontal, 0, inputs.Vertical}), inputs);
     } else {
-        const float aside = isMoving ? BotSelf::YawOf({inputs.Horizontal, 0, inputs.Vertical}) : 0;
-        Turn(self, 0, self.Yaw() + aside, inputs);
+        const float now = Time::Now();
+        if (now >= nextGlance) {
+            nextGlance = now + Random::Range(0.8f, 3.0f);
+            glance = self.Yaw() + Random::Range(-70.0f, 70.0f);
+        }
+        Turn(self, 0, glance, inputs);
     }
 }
 

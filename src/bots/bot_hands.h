@@ -31,8 +31,8 @@ private:
     void Fire(const BotSelf& self, const BotSenses& senses, const GunController& gun, PlayerInputs& inputs);
     // These three set where it looks: at an enemy, elsewhere, and in degrees.
     void Aim(const BotSelf& self, const BotSenses& senses, PlayerInputs& inputs);
-    static void Look(const BotSelf& self, const BotSenses& senses, std::optional<Vector3> view,
-                     PlayerInputs& inputs);
+    void Look(const BotSelf& self, const BotSenses& senses, std::optional<Vector3> view,
+              PlayerInputs& inputs);
     static void Turn(const BotSelf& self, float pitch, float yaw, PlayerInputs& inputs);
 
     // Engine times.
@@ -49,6 +49,9 @@ private:
     // At whom it aims, and how high above the ground.
     Ref<PlayerController> target;
     float aimHeight = 0;
+    // Where it looks who has nothing to do, in degrees, and until when.
+    float glance = 0;
+    float nextGlance = 0;
     // Degrees beside the enemy.
     float errorUp = 0;
     float errorRight = 0;

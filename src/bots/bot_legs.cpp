@@ -36,6 +36,11 @@ float BotLegs::StuckFor() const {
     return isTrying && seconds >= patience ? seconds : 0;
 }
 
+bool BotLegs::CanGo(const BotSelf& self) {
+    const uint8_t state = self.match.GetCurrentStateId();
+    return state != GameStateId::GameStarting && state != GameStateId::RoundStarting;
+}
+
 void BotLegs::Go(const BotSelf& self, float yaw, float speed, PlayerInputs& inputs) {
     const Vector3 direction = BotSelf::Towards(yaw - self.Yaw());
     inputs.Horizontal = direction.x * speed;
@@ -44,6 +49,7 @@ void BotLegs::Go(const BotSelf& self, float yaw, float speed, PlayerInputs& inpu
 
 void BotLegs::Walk(const BotSelf& self, const BotGoal& goal, const BotSenses& senses, PlayerInputs& inputs) {
     ahead.reset();
+    if (!CanGo(self)) return Watch(self, inputs);
     if (Time::Now() < escapeEnd) {
         Go(self, escapeYaw, 1, inputs);
         inputs.Jump = true;
@@ -120,7 +126,12 @@ void BotLegs::Follow(const BotSelf& self, const BotGoal& goal, PlayerInputs& inp
     for (size_t next = step + 1; next < end && self.grid.IsStraight(here, way[next]); ++next) step = next;
     ahead = nodes[way[std::min(way.size() - 1, step + lookAhead)]].place;
     Vector3 to = nodes[way[step]].place;
-    if (step + 1 == way.size() && BotSelf::FlatDistance(place, to) < 0.6f) to = goal.place;
+    if (step + 1 == way.size() && BotSelf::FlatDistance(place, to) < 0.6f) {
+        // Straight on lies what the way led to, not where it wants to be since.
+        if (Vector3::Distance(goal.place, wayEnd) > 1) nextWay = 0;
+        // What lies farther from there can't be walked to, such as the middle of a crate.
+        if (BotSelf::FlatDistance(to, wayEnd) < 0.6f) to = wayEnd;
+    }
     const float distance = BotSelf::FlatDistance(place, to);
     if (distance < 0.1f) return;
     Go(self, GiveWay(self, BotSelf::YawOf(to - place)), std::clamp(distance * 3, 0.4f, 1.0f), inputs);
@@ -151,10 +162,7 @@ float BotLegs::GiveWay(const BotSelf& self, float yaw) const {
 }
 
 void BotLegs::Watch(const BotSelf& self, const PlayerInputs& inputs) {
-    // Nobody can go before a round begins.
-    const uint8_t state = self.match.GetCurrentStateId();
-    isTrying = std::hypot(inputs.Horizontal, inputs.Vertical) > 0.5f && state != GameStateId::GameStarting &&
-               state != GameStateId::RoundStarting;
+    isTrying = std::hypot(inputs.Horizontal, inputs.Vertical) > 0.5f;
     const float now = Time::Now();
     if (!isTrying || BotSelf::FlatDistance(self.Place(), mark) > progress) {
         mark = self.Place();

@@ -21,10 +21,12 @@ public:
     // Sets the direction in which the inputs move the player.
     void Walk(const BotSelf& self, const BotGoal& goal, const BotSenses& senses, PlayerInputs& inputs);
 
+    // Nobody can before a round begins.
+    static bool CanGo(const BotSelf& self);
     // A point of its path that is some metres ahead; nothing while it doesn't follow one.
     std::optional<Vector3> Ahead() const { return ahead; }
 
-    // The bot wants to go somewhere, and the match lets it.
+    // The bot wants to go somewhere.
     bool IsTrying() const { return isTrying; }
     // For how many seconds it has tried without getting half a metre further; 0 for less than two.
     float StuckFor() const;

@@ -89,7 +89,7 @@ BotGoal BotSearch::Patrol(const BotSelf& self, const BotSenses& senses) {
 BotGoal BotSearch::PickPost(const BotSelf& self, Vector3 middle, float radius, Vector3 origin) const {
     const std::vector<int> way = self.grid.FindWay(self.grid.Nearest(origin), self.grid.Nearest(middle));
     const auto nodes = self.grid.Within(middle, radius);
-    BotGoal best{.place = middle};
+    BotGoal best{.place = nodes.empty() ? middle : ArrayRandom::GetRandom(nodes)->place};
     float bestCost = 0;
     for (int attempt = 0; attempt < attempts && !nodes.empty(); ++attempt) {
         const WalkGrid::Node& node = *ArrayRandom::GetRandom(nodes);

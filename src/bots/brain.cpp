@@ -54,7 +54,9 @@ PlayerInputs Brain::Think() {
     senses.Update(self);
     const BotGoal goal = goals.Choose(self, senses, inputs);
     legs.Walk(self, goal, senses, inputs);
-    hands.Use(self, senses, legs.Ahead() ? legs.Ahead() : goal.view, inputs);
+    std::optional<Vector3> view = legs.Ahead();
+    if (!view && BotLegs::CanGo(self)) view = goal.view;
+    hands.Use(self, senses, view, inputs);
 
     const float now = Time::Now();
     if (senses.IsAware()) {

@@ -3,6 +3,7 @@
 #include <map>
 #include <sstream>
 
+#include "bots/brain.h"
 #include "devtools/local_room.h"
 #include "devtools/scripted_inputs.h"
 #include "devtools/scripted_keys.h"
@@ -36,6 +37,9 @@ const Option teamOption{"team", "NAME", "is chosen at once in the sample \"match
 const Option settingsOption{"settings", "NAME=NUMBER,...",
                             "changes those of the mode in the sample \"match\": _deathMatchDuration=30"};
 
+const Option watchOption{"watch", nullptr,
+                         "the computer plays for everybody in the sample \"match\", also for whom one sees"};
+
 constexpr const char* scene = "PlaySample";
 
 // Kept for the whole sample, and its settings with it.
@@ -63,6 +67,7 @@ Task<> EnterMatch(PlayerAttributes player, GameManager::GameExitHandler exitHand
 class Helper : public Component {
 public:
     void OnCreate() override {
+        if (Options::IsSet("watch")) Object::MakeWith<Brain>("Brain")->GetObject().SurviveSceneLoads();
         if (const std::optional<std::string> name = Options::Find("team")) {
             team = ParseEnum<Team>(*name, true).value_or(Team::None);
             if (team == Team::None) throw ArgumentException("There is no team " + *name);
@@ -75,7 +80,10 @@ public:
         if (bots > 0 && RoomClient::Current().IsInRoom() && Time::Now() >= nextBot) AddBot();
         const Ref<GameController>& match = GameController::Instance();
         if (!match || !match->IsRunning() || !match->GetCurrentState()) return;
-        if (team != Team::None && match->GetTeam() == Team::None) match->ChangeTeamTo(team);
+        // Whom the computer plays are in one at once.
+        const bool isFree =
+            match->GetTeam() == Team::None || (Options::IsSet("watch") && match->GetTeam() != team);
+        if (team != Team::None && isFree) match->ChangeTeamTo(team);
         if (match->PlayerController() == player) return;
         player = match->PlayerController();
         if (player) Spawn(*match);
@@ -94,6 +102,7 @@ private:
         };
         tell("mode", Options::Find("mode"));
         tell("settings", Options::Find("settings"));
+        tell("watch", Options::Find("watch"));
         tell("place", Options::Find("others"));
         tell("inputs", Options::Find("others-inputs"));
         LocalRoom::Get().AddOther([options](const std::string&) {
@@ -177,6 +186,7 @@ Task<> PlaySample::Play() {
     _text->SetText("...");
     PlayerAttributes player;
     player.Nickname = Options::Find("player").value_or("Player");
+    player.IsBot = Options::IsSet("watch");
     try {
         co_await EnterMatch(player, [](bool isFinished, const std::string& error) {
             state->message = isFinished ? "The match is over." : error;

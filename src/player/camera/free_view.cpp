@@ -5,8 +5,8 @@
 
 namespace game {
 
-// Metres before a wall.
-static constexpr float roomOfCamera = 0.3f;
+// Metres before a wall, and around a camera within which a player hides everything else.
+static constexpr float roomOfCamera = 0.3f, roomOfPlayer = 0.6f;
 
 static std::optional<RayHit> FindWall(Vector3 from, Vector3 direction, float length) {
     return Physics::CastRay(from, direction, length + roomOfCamera, Layers::MaskOf(Layers::Bullet));
@@ -24,9 +24,13 @@ Vector3 FreeView::FindWay(Vector3 seen, Vector3 direction, float length) {
     for (const float turn : {0, 30, -30, 60, -60, 90, -90, 130, -130, 180}) {
         const Vector3 way = Quaternion::Euler(0, turn, 0) * direction;
         const std::optional<RayHit> wall = FindWall(seen, way, length);
-        if (!wall) return way;
-        if (wall->distance > most) {
-            most = wall->distance;
+        const bool isTaken =
+            !Physics::OverlapSphere(seen + way * length, roomOfPlayer, Layers::MaskOf(Layers::PlayerHitbox))
+                 .empty();
+        if (!wall && !isTaken) return way;
+        const float free = wall ? wall->distance : length - roomOfPlayer;
+        if (free > most) {
+            most = free;
             emptiest = way;
         }
     }

@@ -10,9 +10,9 @@
 namespace game {
 namespace {
 
-void Wall(Vector3 middle, Vector3 size) {
+void Wall(Vector3 middle, Vector3 size, int layer = Layers::Bullet) {
     const Ref<Object> wall = Object::Make("Wall");
-    wall->SetLayer(Layers::Bullet);
+    wall->SetLayer(layer);
     wall->SetPosition(middle);
     wall->Add<BoxCollider>()->SetSize(size);
 }
@@ -23,6 +23,10 @@ TEST(FreeView, LooksPastWalls) {
     const Vector3 face{0, 1.5f, 0}, north{0, 0, 1};
     EXPECT_EQ(FreeView::FindWay(face, north, 2), north);
     EXPECT_EQ(FreeView::StopBeforeWall(face, face + north * 2), face + north * 2);
+
+    // Somebody stands where the camera would be.
+    Wall({0, 1, 2.2f}, {0.4f, 1.8f, 0.4f}, Layers::PlayerHitbox);
+    EXPECT_GT(Vector3::Distance(face + FreeView::FindWay(face, north, 2) * 2, {0, 1.5f, 2.2f}), 0.7f);
 
     // Close before it, and as wide as the view to both sides.
     Wall({0, 1.5f, 1}, {3, 3, 0.2f});

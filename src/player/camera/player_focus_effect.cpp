@@ -50,13 +50,17 @@ Routine PlayerFocusEffect::PlayEffect(Ref<Object> characterTransform, Ref<RawIma
     instance.Release();
 
     Vector3 side = (start - characterTransform->Position()).Normalized();
+    Vector3 face;
+    const auto findPlace = [&] {
+        const float distance = parameters->CharacterForwardOffset;
+        face = characterTransform->Position() + Vector3::Up * parameters->CharacterHeightOffset;
+        side = FreeView::FindWay(face, side, distance);
+        return FreeView::StopBeforeWall(face, face + side * distance);
+    };
     const float startTime = Time::Now();
     for (float elapsed = 0; elapsed <= duration && characterTransform; elapsed = Time::Now() - startTime) {
         const float part = duration > 0 ? elapsed / duration : 1;
-        const Vector3 face = characterTransform->Position() + Vector3::Up * parameters->CharacterHeightOffset;
-        side = FreeView::FindWay(face, side, parameters->CharacterForwardOffset);
-        const Vector3 goal = FreeView::StopBeforeWall(face, face + side * parameters->CharacterForwardOffset);
-        pivot->SetPosition(Vector3::Lerp(start, goal, parameters->DistancingCurve(part)));
+        pivot->SetPosition(Vector3::Lerp(start, findPlace(), parameters->DistancingCurve(part)));
         const Vector3 look = (face - pivot->Position()).Normalized();
         if (look != Vector3::Zero)
             pivot->SetRotation(
@@ -64,6 +68,12 @@ Routine PlayerFocusEffect::PlayEffect(Ref<Object> characterTransform, Ref<RawIma
         view.SetLocalAngles(
             AngleMath::LerpAngles(startAngles, {}, parameters->CameraLocalAnglesCorrectingCurve(part)));
         co_yield nullptr;
+    }
+    // They walk on meanwhile, and the camera turns after them. The picture that stays has them in the middle.
+    if (characterTransform) {
+        pivot->SetPosition(findPlace());
+        pivot->LookAt(face);
+        view.SetLocalAngles({});
     }
     TakePicture();
 }

@@ -21,13 +21,14 @@ void StaticOcclusionCamera::Init() {
     _currentAreaBoxIndex = _currentPortalBoxIndex = 0;
     _enabledRenderers.clear();
     // Areas look for their portals.
-    for (const Ref<StaticOcclusionPortal>& portal : Scenes::FindComponents<StaticOcclusionPortal>()) {
+    const std::vector<Ref<StaticOcclusionPortal>> portals = Scenes::FindComponents<StaticOcclusionPortal>();
+    for (const Ref<StaticOcclusionPortal>& portal : portals) {
         portal->Init();
         Append(_enabledRenderers, *portal);
     }
     _allAreas = Scenes::FindComponents<StaticOcclusionArea>();
     for (const Ref<StaticOcclusionArea>& area : _allAreas) {
-        area->Init();
+        area->Init(portals);
         Append(_enabledRenderers, *area);
     }
     if (_allAreas.empty()) SetEnabled(false);

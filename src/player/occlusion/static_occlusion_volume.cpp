@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/objects/scene.h"
 #include "engine/render/mesh_renderer.h"
 
 namespace game {
@@ -42,12 +41,12 @@ bool StaticOcclusionVolume::Contains(Vector3 position, int* boxIndex) const {
 
 // --- areas and portals ---
 
-void StaticOcclusionArea::Init() {
+void StaticOcclusionArea::Init(const std::vector<Ref<StaticOcclusionPortal>>& allPortals) {
     const bool hasList = !_meshRenderers.empty();
     InitWith<StaticOcclusionAreaBox>();
     if (!hasList) _meshRenderers = GetObject().FindAllInChildren<MeshRenderer>();
     for (const Ref<MeshRenderer>& renderer : _meshRenderers) renderer->SetEnabled(true);
-    portals = Scenes::FindComponents<StaticOcclusionPortal>();
+    portals = allPortals;
     std::erase_if(portals, [this](const Ref<StaticOcclusionPortal>& portal) {
         return std::ranges::find(portal->Areas(), this) == portal->Areas().end();
     });

@@ -49,12 +49,14 @@ private:
     std::vector<Ref<StaticOcclusionBox>> _boxes;
 };
 
+class StaticOcclusionPortal;
+
 // A part of a level from which only some of it can be seen.
 class StaticOcclusionArea : public StaticOcclusionVolume {
 public:
-    // Called after all portals. Shows its renderers; without a list of its own these are all on and below its
-    // object.
-    void Init();
+    // Called after all portals, which it gets. Shows its renderers; without a list of its own these are all on and
+    // below its object.
+    void Init(const std::vector<Ref<StaticOcclusionPortal>>& allPortals);
     // The portals that the area shares with others.
     const std::vector<Ref<StaticOcclusionPortal>>& Portals() const { return portals; }
 
