@@ -88,12 +88,15 @@ def running(way, crouch):
 
 
 def jumping(t):
-    """From the push off the ground to the tucked legs of the flight."""
+    """From the push off the ground, with stretched legs, to the knees pulled up at the top. A body that falls goes the same way
+    back, and so stretches its legs to land."""
+    push = math.sin(min(t / 0.55, 1) * math.pi)
+    tuck = (1 - math.cos(max(t - 0.25, 0) / 0.75 * math.pi)) / 2
     feet = {
-        'L': (-0.12, 0.16 + 0.20 * t, 0.16 * t + 0.05, 10 + 15 * t),
-        'R': (0.13, 0.12 + 0.10 * t, -0.16 - 0.10 * t, 35 * t)
+        'L': (-0.12, 0.11 - 0.04 * push + 0.34 * tuck, 0.09 - 0.08 * push + 0.20 * tuck, 34 * push + 14 * tuck),
+        'R': (0.13, 0.10 - 0.03 * push + 0.20 * tuck, -0.13 - 0.06 * push - 0.06 * tuck, 44 * push + 40 * tuck)
     }
-    return stand(0, lean=6, twist=-6, drop=0.0, feet=feet)
+    return stand(0, lean=4 + 9 * tuck - 3 * push, twist=-6, drop=0.03 - 0.05 * push, feet=feet)
 
 
 def turning(sign):
@@ -137,7 +140,7 @@ def build():
                                    BODY, [PELVIS],
                                    15,
                                    parameters=parameters))
-    write('Jump', clip(0.5, False, jumping, BODY, [PELVIS], 5))
+    write('Jump', clip(0.5, False, jumping, BODY, [PELVIS], 11))
     write('TurnLeft', clip(0.55, False, turning(-1), BODY, [PELVIS], 9))
     write('TurnRight', clip(0.55, False, turning(1), BODY, [PELVIS], 9))
 

@@ -84,9 +84,9 @@ def body(look):
     shirt, trousers = look['shirt'], look['trousers']
     parts = [
         flesh([((0, 0.845, -0.004), 0.070, 0.080, {pelvis: 1}), ((0, 0.885, -0.010), 0.152, 0.118, {pelvis: 1}),
-               ((0, 0.95, -0.012), 0.165, 0.124, {pelvis: 1}), ((0, 1.04, 0.0), 0.156, 0.110, {pelvis: 1})],
+               ((0, 0.95, -0.012), 0.165, 0.124, {pelvis: 1}), ((0, 1.04, 0.0), 0.146, 0.102, {pelvis: 1})],
               trousers, sides=12, square=0.22, pattern=1),
-        flesh([((0, 1.02, 0.0), 0.158, 0.113, {pelvis: 1}), ((0, 1.10, 0.002), 0.152, 0.110, {spine1: 1}),
+        flesh([((0, 1.02, 0.0), 0.150, 0.105, {pelvis: 1}), ((0, 1.10, 0.002), 0.156, 0.114, {spine1: 1}),
                ((0, 1.20, 0.004), 0.164, 0.118, {spine1: 1}), ((0, 1.31, 0.004), 0.188, 0.128, {spine2: 1}),
                ((0, 1.40, 0.0), 0.196, 0.118, {spine2: 1}), ((0, 1.455, -0.006), 0.172, 0.092, {spine2: 1}),
                ((0, 1.492, -0.010), 0.132, 0.082, {spine2: 1}), ((0, 1.518, -0.010), 0.094, 0.076, {spine2: 1}),
@@ -124,12 +124,12 @@ def arm(side, s, look):
                (lerp(shoulder, elbow, 0.85), 0.053, 0.056, {upper: 0.9, fore: 0.1}),
                (elbow, 0.053, 0.055, {upper: 0.5, fore: 0.5}),
                (lerp(elbow, wrist, 0.16), 0.046, 0.048, {upper: 0.08, fore: 0.92})],
-              shirt, up=(0, 0, 1), sides=10, square=0.08, folds=0.0035),
+              shirt, up=(0, 0, 1), sides=10, square=0.08, folds=0.0018),
         ball(elbow, 0.0515, shirt, fore, 1, 7),
         flesh([(lerp(elbow, wrist, 0.06), 0.046 if bare else 0.055, 0.049 if bare else 0.057, {fore: 1}),
                (lerp(elbow, wrist, 0.34), 0.047 if bare else 0.053, 0.049 if bare else 0.055, {fore: 1}),
                (lerp(elbow, wrist, 0.85), 0.034 if bare else 0.037, 0.038 if bare else 0.040, {fore: 1})],
-              bare or shirt, up=(0, 0, 1), sides=10, square=0.08, folds=0 if bare else 0.003,
+              bare or shirt, up=(0, 0, 1), sides=10, square=0.08, folds=0 if bare else 0.0015,
               step=0.1 if bare else 0.066, capped=False),
     ]
     if bare:

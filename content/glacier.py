@@ -24,7 +24,7 @@ AMBIENT = 'LevelDefault'
 AMBIENCE = [('Birds', (-17, 4, -24), (10, 8, 16)), ('Clock', (0, 3, 8), (8, 6, 6)), ('Building', (7.5, 2, 26), (7, 4, 8))]
 
 # Little of a texture shows on snow.
-SNOW, ICE, BLUE_ICE = '#D9E2EBA8', '#B9D9E6', '#7FB6D0'
+SNOW, ICE, BLUE_ICE = '#D9E2EBC8', '#B9D9E6', '#7FB6D0'
 ROCK, STRATA = '#7C8794', ('#7C8794', '#8A9196', '#6C7887', '#939190')
 RED, GREY, HONEY, DARK, PALE = '#A5493B', '#8A8F92', '#B98652', '#6B5140', '#D8D2C4'
 BRASS, IRON = '#D9A441', '#3A4148'

@@ -258,7 +258,7 @@ def warehouse(t):
     sides = -18, 18, -45, -37
     t.house(*sides, 6.2, BRICK, '', '#8A5A48', 'Brick')
     length, put = t.face('N', *sides)
-    put(0, length, 0, 0.45, 0, 0.07, SLATE, 'Concrete'), put(0, length, 5.75, 6.2, 0, 0.16, PALE), put(0, length, 4.35, 4.5, 0, 0.08, PALE)
+    put(0, length, 0, 0.45, 0, 0.04, SLATE, 'Concrete'), put(0, length, 5.75, 6.2, 0, 0.16, PALE), put(0, length, 4.35, 4.5, 0, 0.08, PALE)
     for i, tint in enumerate((TEAL, RED, OCHRE, NAVY)):
         middle = 4.6 + 8.9 * i
         put(middle - 2.0, middle + 2.0, 0, 3.75, 0, 0.05, PALE), put(middle - 1.7, middle + 1.7, 0.02, 3.45, 0.05, 0.07, tint, 'Metal')
@@ -341,7 +341,7 @@ def dress(t):
     # Both ends of the road have a picture.
     for side, sides in (('W', (18, 26, -45, 37.0)), ('E', (-26, -18, -45, 37.0))):
         _, put = t.face(side, *sides)
-        put(8.6, 15.8, 0.75, 4.35, PAINT * 4, PAINT * 4, '#FFFFFF', 'Whale' if side == 'W' else 'Mural')
+        put(8.3, 16.3, 0.85, 4.85, PAINT * 4, PAINT * 4, '#FFFFFF', 'Whale' if side == 'W' else 'Mural')
     # Stripes and numbers on what one runs along.
     for x, z0, z1, side in ((-8.32, -2.6, 0.6, -1), (-8.32, 3.4, 8.0, -1), (8.32, -2.6, 2.2, 1), (8.32, 5.2, 8.0, 1), (-7.88, -2.6, 0.6, 1), (7.88, -2.6, 2.2, -1)):
         t.box('Plaster', min(x, x + 0.02 * side), max(x, x + 0.02 * side), 0.9, 1.12, z0, z1, '#D9A93A', False)
@@ -360,7 +360,7 @@ def plan():
     t.box('Concrete', -26, 26, -1, 0, -45, 37.0, '#A7A39B')
     for x in (-16.2, 16.2):
         t.box('Paving', x - 0.1, x + 0.1, 0, 0.02, -22, 22, OCHRE, False)
-    t.house(-26, -18, -45, 37.0, 7.4, BRICK, 'E', walls='Brick'), t.house(18, 26, -45, 37.0, 6.6, SLATE, 'W')
+    t.house(-26, -18, -45, 37.0, 7.4, BRICK, 'E', walls='Brick', bare=(7, 17)), t.house(18, 26, -45, 37.0, 6.6, SLATE, 'W', bare=(7, 17))
     depot(t), quay(t)
     hall(t)
     site(t, -1, (TEAL, OCHRE)), site(t, 1, (NAVY, RED))

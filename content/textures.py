@@ -282,7 +282,7 @@ def cloth(size=512):
     threads = Map.of(size, lambda u, v: 0.5 + 0.5 * math.sin((u + v) * 2 * math.pi * 128))
     grain = Map.noise(size, 250, 250, 47)
     shade = tones + fold * 0.26 - 0.12 + grain * 0.07 - threads * 0.05
-    return shade, fold * 7 + threads * 0.08 + grain * 0.12, 0.5
+    return shade, fold * 4.2 + threads * 0.08 + grain * 0.12, 0.5
 
 
 def worn(size=512):
@@ -601,7 +601,7 @@ def rust(size=256):
     def at(u, v):
         i = min(int((1 - v) * size), size - 1) * size + min(int(u * size), size - 1)
         side = min(1, u * 5, (1 - u) * 5)
-        if run[i] * 0.85 + blots[i] * 0.30 + side * 0.2 + (grain[i] - 0.5) * 0.45 < 1.24 - v * 0.52:
+        if run[i] * 0.85 + blots[i] * 0.30 + side * 0.2 + (grain[i] - 0.5) * 0.28 < 1.24 - v * 0.52:
             return None
         share = min(1, max(0, 1.15 - v + (blots[i] - 0.5) * 0.8))
         return tuple(a + (b - a) * share for a, b in zip(old, fresh))

@@ -14,7 +14,7 @@ GROUND, PAVING, CONCRETE, STEEL = '#D2BC95', '#C2AE8C', '#BDB6A8', '#7D8A90'
 LIT = '#FFC56A40'
 LEAVES = ('#728A5C', '#7F9766', '#64794F')
 # Of banks.
-SNOWED = '#C9D4DF'
+SNOWED = '#BCCAD8'
 # Nobody gets as high.
 SKY = 30
 
@@ -117,8 +117,9 @@ class Town:
 
         return length, put
 
-    def house(self, x0, x1, z0, z1, height, colour, open_sides='', roof=None, walls='Plaster'):
-        """A block of walls with a foot, a rim and, on the sides that people see, windows, doors and what hangs on walls."""
+    def house(self, x0, x1, z0, z1, height, colour, open_sides='', roof=None, walls='Plaster', bare=(0, 0)):
+        """A block of walls with a foot, a rim and, on the sides that people see, windows, doors and what hangs on walls; but for a
+        bare part, from one place to another along them."""
         self.box(walls, x0, x1, 0, height, z0, z1, colour)
         self.houses += 1
         for side in open_sides:
@@ -133,6 +134,8 @@ class Town:
             floors = max(int((height - 1.5) / 2.7), 0)
             for i in range(count):
                 middle = length * (i + 0.5) / count
+                if bare[0] < middle < bare[1]:
+                    continue
                 kind = self.chance.random()
                 if kind < 0.24 and floors:
                     self.door(put, middle, colour, floors > 1)
@@ -144,7 +147,7 @@ class Town:
                     if bottom + 1.7 < height - 0.4 and self.chance.random() > 0.12:
                         self.window(put, middle, bottom, colour, floor)
             for i in range(1, count):
-                if walls == 'Plaster' and self.chance.random() < 0.32:
+                if walls == 'Plaster' and self.chance.random() < 0.32 and not bare[0] < length * i / count < bare[1]:
                     self.poster(put, length * i / count)
             if count and self.chance.random() < 0.75:
                 # Rain runs down a pipe at the corner.
@@ -622,8 +625,18 @@ class Town:
                     'colour': tint
                 })
 
-    def crate(self, x, z, size=1.2, y=0.0, turn=0.0, colour='#C08B55'):
-        half = size / 2
+    def crate(self, x, z, size=1.2, y=0.0, turn=0.0):
+        half, kind = size / 2, round(abs(x * 7 + z * 3 + y)) % 6
+        colour = ('#C08B55', '#B07C4C', '#CB9A62', '#7F9366', '#C08B55', '#6E92A0')[kind]
+        if not turn and size > 1.1:
+            # This side up, and a number.
+            for side in 'SE' if kind % 2 else 'NW':
+                sides = x - half, x + half, z - half, z + half
+                length, put = self.face(side, *sides)
+                for at in (0.74, 0.84):
+                    put(length * at - 0.014, length * at + 0.014, y + size * 0.64, y + size * 0.76, PAINT, PAINT, '#2E3236')
+                    put(length * at - 0.045, length * at + 0.045, y + size * 0.76, y + size * 0.81, PAINT, PAINT, '#2E3236', top=0.05)
+                self.stencil(side, sides, length * 0.30, y + size * 0.20, size * 0.09, '%03d' % (abs(round(x * 37 + z * 11)) % 1000), '#2E3236')
         self.box('Crate', x - half, x + half, y, y + size, z - half, z + half, colour, True, (0, turn, 0))
 
     def container(self, x, z, colour, along='z', y=0.0, count=1):
@@ -658,7 +671,7 @@ class Town:
         right = -1 if side in 'NW' else 1
         # Between two rods.
         for i, part in enumerate((number[:4], number[5:8], number[8:])):
-            self.stencil(side, sides, middle + right * 0.52, low + 2.14 - 0.21 * i, 0.145, part)
+            self.stencil(side, sides, middle + right * 0.53, low + 2.14 - 0.19 * i, 0.12, part)
         put(*sorted((middle - right * 0.66, middle - right * 0.40)), low + 1.55, low + 1.81, PAINT, PAINT, '#E0B03A', turn=45)
         put(0.1, length - 0.1, low + 1.75, low + 2.46, PAINT * 1.5, PAINT * 1.5, '#FFFFFF', 'Rust')
 
@@ -729,19 +742,18 @@ class Town:
                 more, back = 0.35 + 0.3 * self.chance.random(), 0.12 + 0.75 * self.chance.random()**1.5
                 # Frost has split it, and the pieces have moved.
                 split = start + (stop - start) * (0.3 + 0.4 * rough.random())
-                for a, b, way_round in ((start - more, split, 1), (split - 0.1, stop + more, -1)):
+                pieces = ((start - more, split, 1), (split - 0.1, stop + more, -1)) if y < 6 else ((start - more, stop + more, 1), )
+                for a, b, way_round in pieces:
                     out, up, yaw = 0.40 * rough.random(), 0.5 * rough.random() * (high > 1.2), turn + way_round * (3 + 9 * rough.random())
                     if a < mouth[1] and b > mouth[0] and y < 2.6:
                         out = yaw = 0
                     put('Rock', a, b, y, high + up, front - out, deep, colours[(layer + (rough.random() < 0.25)) % len(colours)], top=(0.90 + 0.08 * rough.random(), 0.88),
                         lean=(0, way * lean) if along else (way * lean, 0), angles=(0, yaw, dip + 7 * rough.random() - 3.5) if along else (3.5 - dip - 7 * rough.random(), yaw, 0))
-                    if back + out > 0.30 and high > 1.2:
+                    if back + out > 0.42 and high > 1.2:
                         # Snow lies in heaps where there is room for it.
-                        at, wide, thick = a + (b - a) * (0.35 + 0.3 * rough.random()), (b - a) * (0.22 + 0.2 * rough.random()), 0.14 + 0.22 * rough.random()
-                        for share, low, tall in ((1, -0.30, 0.5), (0.86, thick * 0.5 - 0.02, 0.5)):
-                            put('Ground', at - wide * share, at + wide * share, high + up + low, high + up + low + 0.30 * (low < 0) + thick * tall,
-                                front - out + lean + 0.10 + 0.12 * (low > 0), front + 1.5, cover, top=(0.86, 0.80) if low < 0 else (0.62, 0.5),
-                                lean=(0, way * 0.12) if along else (way * 0.12, 0), angles=(0, yaw, dip) if along else (-dip, yaw, 0))
+                        at, wide, thick = a + (b - a) * (0.35 + 0.3 * rough.random()), (b - a) * (0.24 + 0.2 * rough.random()), 0.20 + 0.25 * rough.random()
+                        put('Ground', at - wide, at + wide, high + up - 0.30, high + up + thick, front - out + lean + 0.10, front + 1.5, cover, top=(0.72, 0.62),
+                            lean=(0, way * 0.16) if along else (way * 0.16, 0), angles=(0, yaw, dip) if along else (-dip, yaw, 0))
                 y, front, layer = high - 0.15, front + lean + (back if high > 1.9 else 0.06), layer + 1
             # Its highest point, and snow that has slid down to its foot.
             middle, wide = (start + stop) / 2, stop - start

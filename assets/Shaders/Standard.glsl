@@ -206,8 +206,8 @@ void main() {
     falling = 0.25 + 0.6 * abs(dot(facing, SunDirection.xyz));
 #endif
     vec3 sky = mix(GroundColour.rgb * 0.5, SkyColour.rgb, facing.y * 0.4 + 0.6);
-    // What the sky lights has been lit by other things as well. People and weapons keep their own colours.
-    float grey = 0.65 * Eye.w;
+    // What the sky lights has been lit by other things as well, below roofs above all. People and weapons keep their own colours.
+    float grey = max(0.65 * Eye.w, 0.75 - 0.75 * smoothstep(0.1, 0.6, open.g));
 #ifdef SKINNED
     grey = 0.65;
 #endif

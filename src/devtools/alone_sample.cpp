@@ -15,6 +15,7 @@
 #include "engine/text/split_text.h"
 #include "engine/widgets/button.h"
 #include "hud/player_controls.h"
+#include "modes/level_definitions.h"
 #include "player/camera/player_main_camera.h"
 #include "player/player_controller.h"
 
@@ -33,7 +34,10 @@ const Option othersInputsOption{"others-inputs", "SCRIPT", "what each of them do
 Ref<LevelTesting> Begin(const char* scene = "LevelTesting") {
     Scenes::Load(scene);
     Loop::Step(0);
-    return Scenes::FindComponent<LevelTesting>();
+    const Ref<LevelTesting> match = Scenes::FindComponent<LevelTesting>();
+    if (const std::optional<std::string> level = Options::Find("level"))
+        match->SetLevel(LevelDefinitions::GetLevel(*level));
+    return match;
 }
 
 void SetScript(LevelTesting& match, const std::string& script) {

@@ -42,6 +42,8 @@ public:
     // Gives the player a weapon that they have in hand.
     void SetSecondaryWeapon(WeaponId id) { _secondaryWeapon = id; }
     void SetTeam(Team team) { _currentTeam = team; }
+    // Before the match has connected.
+    void SetLevel(const Ref<LevelDefinition>& level) { _levelDefinition = level; }
     void SetViewMode(ViewMode mode) { _viewMode = mode; }
     // Whether the player begins with the bomb, in a level that has sites for it.
     void SetBombEnabled(bool value) { _bombEnabled = value; }

@@ -31,7 +31,8 @@ REGISTER_CLASS(PlaySample);
 namespace {
 
 const Option modeOption{"mode", "NAME", "what is played in the sample \"match\"; DeathMatch unless given"};
-const Option levelOption{"level", "NAME", "where the sample \"match\" is played: Sandstone ..."};
+const Option levelOption{"level", "NAME",
+                         "where the samples \"match\" and \"alone\" are played: Sandstone ..."};
 const Option teamOption{"team", "NAME", "is chosen at once in the sample \"match\": Ct or Tr"};
 
 const Option settingsOption{"settings", "NAME=NUMBER,...",

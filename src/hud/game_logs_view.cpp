@@ -18,6 +18,13 @@ static std::string Coloured(const std::string& text, const Colour& colour) {
 void GameLogItemView::VisitFields(FieldVisitor& visit) {
     View::VisitFields(visit);
     visit(FIELD(_text));
+    visit(FIELD(_plate));
+}
+
+void GameLogItemView::SetText(std::string text) {
+    constexpr Vector2 border{24, 6};
+    _text->SetText(std::move(text));
+    _plate->Placement().SetSize(_text->MeasuredSize(_text->Placement().Size().x) + border);
 }
 
 void GameLogsView::VisitFields(FieldVisitor& visit) {

@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "engine/maths/colour.h"
+#include "engine/widgets/image.h"
 #include "engine/widgets/text.h"
 #include "room/room_player.h"
 #include "ui/lists/timed_view_pool.h"
@@ -10,15 +11,16 @@
 
 namespace game {
 
-// A line of the log.
+// A line of the log, on a plate as large as its words.
 class GameLogItemView : public View {
 public:
     const std::string& GetText() const { return _text->GetText(); }
-    void SetText(std::string text) { _text->SetText(std::move(text)); }
+    void SetText(std::string text);
     void VisitFields(FieldVisitor& visit) override;
 
 private:
     Ref<Text> _text;
+    Ref<Image> _plate;
 };
 
 // The log of a match with its chat: what happens among the players, line by line: who comes and goes, and

@@ -16,7 +16,8 @@ void PersonalGameStatsView::VisitFields(FieldVisitor& visit) {
 }
 
 void PersonalGameStatsView::OnCreate() {
-    _timeText->SetText("");
+    // There is none before the match runs.
+    _timeText->Hide();
 }
 
 std::vector<std::string> PersonalGameStatsView::SensitivePlayerProperties() const {
