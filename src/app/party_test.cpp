@@ -523,12 +523,11 @@ TEST_F(FriendsPlayOn, WhateverHappensToOneOfThem) {
     for (Player* player : {&bob, &dan}) ASSERT_TRUE(IsIn(*player, GameStateId::Reward)) << player->name;
     FinishMatch({&bob, &dan});
 
-    // All meet in the lobby again.
-    Open(ann);
-    Press(ann, "FriendsTab");
+    // All meet in the lobby again. Who has closed the window is asked back without anybody's doing.
     Press(bob, "FriendsTab");
-    EXPECT_TRUE(Until(bob, [] { return Members() == std::vector<std::string>{"bob"}; }));
-    for (Player* player : {&ann, &eve, &dan}) {
+    Open(ann);
+    Press(ann, "Accept");
+    for (Player* player : {&eve, &dan}) {
         Invite(bob, *player);
         Accept(*player);
     }

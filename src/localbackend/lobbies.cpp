@@ -116,7 +116,7 @@ void Lobbies::AddMembership() {
         Leave(player);
         this->backEnd.presenceChanged(player);
     });
-    backEnd.sessionEnds.push_back([this](const BackEnd::Session& session) { Leave(session.player); });
+    backEnd.sessionEnds.push_back([this](const BackEnd::Session& session) { Lose(session.player); });
     backEnd.ForPlayers(&Remote::InvitePlayerToLobby, [this](PlayerId player, const std::string& invited) {
         Invite(player, invited, MEMBER);
     });
@@ -305,6 +305,17 @@ void Lobbies::Leave(PlayerId player) {
     if (!lobby) return;
     Remove(player, *lobby);
     Tell(*lobby, &Events::OnPlayerLeftLobby, std::to_string(player));
+}
+
+// They are asked back at once: it may be the line alone that they have lost.
+void Lobbies::Lose(PlayerId player) {
+    const auto place =
+        data.Find<Id, PlayerType>("SELECT lobby, type FROM lobby_player WHERE player = ?", player);
+    if (!place) return;
+    Leave(player);
+    const auto owner = data.Find<PlayerId>("SELECT owner FROM lobby WHERE id = ?", std::get<0>(*place));
+    if (owner && !IsBlocked(backEnd, player, *owner))
+        Invite(*owner, std::to_string(player), std::get<1>(*place));
 }
 
 // Whoever stays hears of a new owner while the old one is still there for them.

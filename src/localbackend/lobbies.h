@@ -29,6 +29,8 @@ private:
                  int32_t maxMembers, int32_t maxSpectators);
     // Takes a player out of their lobby, if they are in one.
     void Leave(PlayerId player);
+    // Called when a player's connection has ended.
+    void Lose(PlayerId player);
     Lobby Join(PlayerId player, const Id& lobby, std::optional<PlayerType> as);
     void Remove(PlayerId player, const Id& lobby);
     void Invite(PlayerId player, const std::string& invited, PlayerType as);

@@ -225,7 +225,7 @@ TEST_F(LocalPeopleTest, AClosedPartyTakesOnlyWhoIsInvited) {
     EXPECT_EQ(bob.lobbies.JoinLobby(lobby).members_size(), 2);
 }
 
-TEST_F(LocalPeopleTest, WhoLosesTheConnectionLeavesHisParty) {
+TEST_F(LocalPeopleTest, WhoLosesTheConnectionLeavesHisPartyAndIsAskedBack) {
     std::string carolsId, lobby;
     {
         Person carol(backEnd.Port(), "carol");
@@ -234,7 +234,9 @@ TEST_F(LocalPeopleTest, WhoLosesTheConnectionLeavesHisParty) {
         alice.lobbies.JoinLobby(lobby);
         EXPECT_THROW(bob.lobbies.JoinLobby(lobby), LobbyIsFullRpcException);
     }
-    EXPECT_THAT(alice.Heard(2), ElementsAre("owner " + alice.id, "left " + carolsId));
+    EXPECT_THAT(alice.Heard(3),
+                ElementsAre("owner " + alice.id, "left " + carolsId, "invitation " + alice.id + " carol"));
+    EXPECT_EQ(Person(backEnd.Port(), "carol").lobbies.GetInvitesToLobby().at(0).lobbyid(), lobby);
     EXPECT_EQ(bob.lobbies.RequestLobbyList(DEFAULT, {}).size(), 1u);
     bob.lobbies.JoinLobby(lobby);
     alice.lobbies.KickPlayerFromLobby(bob.id);
