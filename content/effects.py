@@ -7,9 +7,10 @@ FOLDER = 'Effects/'
 # All particles have one material, so that they are drawn together: which picture, how many of its kind, and whether
 # it covers what is behind it or only adds light.
 LOOKS = {
-    'Smoke': (pictures.SMOKE, 4, 0),
+    'Smoke': (pictures.SMOKE, 2, 0),
+    'Dust': (pictures.DUST, 2, 0),
     # Burning smoke. It covers as much as it shines: light alone would add up to yellow, and to green behind smoke.
-    'Fire': (pictures.SMOKE, 4, 0.4),
+    'Fire': (pictures.SMOKE, 2, 0.4),
     'Chip': (pictures.CHIP, 2, 0),
     'Shell': (pictures.SHELL, 1, 0),
     'Splinter': (pictures.SPLINTER, 1, 0),
@@ -88,13 +89,13 @@ def around(value):
 
 def dust(colour, strength=1.0, count=6):
     """What a bullet throws up: quick at first, then it hangs in the air."""
-    return particles('Smoke',
+    return particles('Dust',
                      count,
                      life=(0.5, 1.3),
                      speed=(0.5 * strength, 4.2 * strength),
                      size=(0.16, 0.36),
                      spread=28,
-                     colours=[[0, colour + 'B0'], [0.2, colour + '68'], [1, colour + '00']],
+                     colours=[[0, colour + 'D0'], [0.2, colour + '80'], [1, colour + '00']],
                      growth=[[0, 0.35], [0.2, 1.4], [1, 2.6]],
                      drag=5.5,
                      gravity=-0.25,
@@ -153,7 +154,7 @@ def flash(size, length, smoke):
                       colours=[[0, '#FFFFFF'], [1, '#FF903000']],
                       stretch=size * 0.45), blink(size * 2.6, '#FFB060', 0.42, length * 1.4),
             sparks(4, (3, 8), (0.04, 0.11), (0.004, 0.009), 0.012),
-            particles('Smoke',
+            particles('Dust',
                       3,
                       life=(0.35, 0.9),
                       speed=(0.5, 1.9),
@@ -217,7 +218,7 @@ def impacts():
     effect('ImpactMetal', sparks(12), blink(0.32, '#FFC870', 0.9), dust('#D8D8D8', 0.6, 3))
     effect(
         'ImpactBody',
-        particles('Smoke',
+        particles('Dust',
                   7,
                   life=(0.22, 0.5),
                   speed=(0.4, 2.6),
@@ -271,7 +272,7 @@ def flashes():
                 '_params': [{'_type': 'PistolType1', '_particles': '/' + FOLDER + 'MuzzlePistol'},
                             {'_type': 'SniperType1', '_particles': '/' + FOLDER + 'MuzzleSniper'}],
                 # Above the gun and behind the muzzle: it falls on what the holder sees.
-                '_lightParams': {'_lightColor': '#FFB070', '_lightIntensity': 6, '_lightRange': 4,
+                '_lightParams': {'_lightColor': '#FFB070', '_lightIntensity': 4.5, '_lightRange': 2.4,
                                  '_offset': [-0.08, 0.22, -0.22]}
             }
         })
@@ -327,7 +328,7 @@ def explosions():
                       speed=(4, 13),
                       size=(1.6, 3.0),
                       spread=85,
-                      colours=[[0, '#FFE8C0'], [0.15, '#FFAC50'], [0.38, '#FF7A1C'], [0.65, '#C23A0AE0'], [1, '#30100600']],
+                      colours=[[0, '#FFE0B0'], [0.1, '#FF9A48'], [0.35, '#FF6818'], [0.62, '#C0360AE0'], [1, '#30100600']],
                       growth=[[0, 0.4], [0.3, 1.3], [1, 1.7]],
                       drag=5.5,
                       gravity=-1.5,
@@ -400,7 +401,7 @@ def explosions():
         particles('Glow', 4, life=(0.4, 0.7), speed=(0, 2), size=(12, 18), colours=fading('#FFB060', 0.9)))
     effect(
         'SnowBurst',
-        particles('Smoke',
+        particles('Dust',
                   10,
                   life=(0.3, 0.6),
                   speed=(0.6, 2.4),

@@ -55,6 +55,21 @@ def smoke(seed):
     return shade
 
 
+def dust(seed):
+    """A thin puff, which may be turned any way."""
+    cloud = cloudiness(seed)
+
+    def density(u, v):
+        return clamp(1.05 - math.hypot(u, v) * 1.15 + (cloud(u, v) - 0.5) * 0.9)
+
+    def shade(u, v):
+        thick = density(u, v)
+        tone = clamp(0.84 + (thick - density(u - 0.05, v - 0.12)) * 1.1, 0.55, 1)
+        return tone, tone, tone, thick**1.5 * fade(1 - math.hypot(u, v), 0, 0.25)
+
+    return shade
+
+
 def glow(u, v):
     away = math.hypot(u, v)
     return 1, 1, 1, math.exp(-away * away * 5) * fade(1 - away, 0, 0.3)
@@ -139,12 +154,12 @@ def drops(seed):
 # By their place on the sheet, row by row. Effects name the first one and how many there are.
 COLUMNS = 4
 SHEET = [
-    smoke(101), smoke(111), smoke(121), smoke(131),
+    smoke(101), smoke(111), dust(121), dust(131),
     burst(7, 6), burst(8, 5), burst(9, 7), jet,
     chip(3, 5), chip(4, 6), shell, chip(6, 6, 4.5),
     glow, spark, drops(1), drops(2),
 ]
-SMOKE, BURST, JET, CHIP, SHELL, SPLINTER, GLOW, SPARK, DROPS = 0, 4, 7, 8, 10, 11, 12, 13, 14
+SMOKE, DUST, BURST, JET, CHIP, SHELL, SPLINTER, GLOW, SPARK, DROPS = 0, 2, 4, 7, 8, 10, 11, 12, 13, 14
 
 
 def crater(seed, bowl, tone, cracks=0, rim=0.0):

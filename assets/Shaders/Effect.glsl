@@ -74,6 +74,8 @@ void main() {
 #ifdef LIT
     vec2 open = texture(LightProbes, (place - ProbesCorner.xyz) * ProbesScale.xyz).rg;
     vec3 sky = mix(GroundColour.rgb, SkyColour.rgb, facing.y);
+    // Clouds scatter what comes from all sides: they are never as blue as the sky.
+    sky = mix(sky, vec3(dot(sky, vec3(0.30, 0.59, 0.11))), 0.6);
     light = SunColour.rgb * (open.r * facing.x) + sky * (open.g * 0.85 + 0.15) + lamps;
 #endif
 #ifdef GLOWING
