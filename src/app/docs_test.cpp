@@ -5,6 +5,11 @@
 #include <regex>
 #include <sstream>
 
+#include "engine/assets/assets.h"
+#include "engine/assets/template_reader.h"
+#include "engine/base/client.h"
+#include "engine/base/log.h"
+
 namespace game {
 namespace {
 
@@ -26,6 +31,38 @@ TEST(Docs, ShowFilesAsTheyAre) {
         }
     }
     EXPECT_GT(shown, 0);
+}
+
+// All other JSON that they show can be read, with the parts and fields that it names.
+TEST(Docs, ShowAssetsThatCanBeRead) {
+    TemplateReader::knowsAllClasses = true;
+    const std::filesystem::path folder = testing::TempDir() + "/docs";
+    std::filesystem::remove_all(folder);
+    for (const char* used : {"UI/Parts", "Weapons/AKR", "Inventory/PlainSkin.json", "Theme.json"}) {
+        std::filesystem::create_directories((folder / used).parent_path());
+        std::filesystem::copy(std::filesystem::path("assets") / used, folder / used);
+    }
+    int shown = 0;
+    for (const auto& page : std::filesystem::directory_iterator("docs")) {
+        const std::string text = Read(page.path());
+        // An object, or lines with a path and an object.
+        const std::regex block("```(?:json)?\n(\\S+ )?(\\{[^`]*)```");
+        for (std::sregex_iterator each(text.begin(), text.end(), block), end; each != end; ++each) {
+            std::ofstream(folder /
+                          ("Example" + std::to_string(shown++) + ((*each)[1].matched ? ".list" : ".json")))
+                << (*each)[1] << (*each)[2];
+        }
+    }
+    EXPECT_GT(shown, 3);
+
+    Client client;
+    Client::Scope scope(client);
+    const CapturedLog log;
+    Assets::SetFolder(folder);
+    EXPECT_GT(Assets::LoadAll<Asset>("").size() + Assets::LoadAll<Object>("").size(), size_t(shown));
+    // The parts lack some of what they refer to.
+    EXPECT_EQ(log.Count("Example"), 0) << log.Text();
+    std::filesystem::remove_all(folder);
 }
 
 // The lines of a text without their indentation, and without empty ones.

@@ -154,7 +154,7 @@ TEST_F(MarketTest, WhatIsSoldAlreadyCantBeBought) {
     Press(ann, "TakeBack");
     ASSERT_TRUE(WaitUntil(ann, [&] { return ann.Rifles() == 1; }));
     // The log tells the refusal, and so does a dialog.
-    bob.Ask([] { Log::SetEnabled(false); });
+    bob.Ask([] { Log::SetListener([](auto&&...) {}); });
     Press(bob, "Confirm");
     EXPECT_EQ(TakeMessage(bob), "This offer is gone. Somebody was faster");
     EXPECT_TRUE(WaitUntil(bob, [] { return !Trader::IsShown("BuySale"); }));

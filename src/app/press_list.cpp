@@ -4,7 +4,7 @@
 #include <map>
 
 #include "app/picture_file.h"
-#include "engine/base/log.h"
+#include "core/log/tagged_logger.h"
 #include "engine/base/options.h"
 #include "engine/graphics/screen.h"
 #include "engine/graphics/texture.h"
@@ -93,7 +93,7 @@ void PressList::Step(float seconds) {
                 PressKey(Key::Return);
             }
         } else {
-            Log::Error("PressList", "There is no " + steps[next]);
+            LoggerOf<PressList>().Error("There is no " + steps[next]);
         }
         wait = pause;
     }

@@ -1,6 +1,5 @@
 #include "hud/crosshair.h"
-
-#include "engine/base/log.h"
+#include "core/log/tagged_logger.h"
 
 namespace game {
 
@@ -38,7 +37,7 @@ void Crosshair::SetSettings(const CrosshairSettings& value) {
 
     Colour colour;
     if (!Colour::TryParse(settings.HexCode, colour))
-        return Log::Error("Crosshair", "Can't parse " + settings.HexCode);
+        return LoggerOf<Crosshair>().Error("Can't parse " + settings.HexCode);
     for (const Ref<Image>& line : Lines()) line->SetColour(colour);
     _centerPoint->SetColour(colour);
 }

@@ -1,6 +1,6 @@
 #include "hud/item_select_view.h"
 
-#include "engine/base/log.h"
+#include "core/log/tagged_logger.h"
 #include "engine/widgets/image.h"
 #include "hud/item_select_view_item.h"
 #include "player/weapons/weapon_controller.h"
@@ -26,7 +26,7 @@ void ItemSelectView::Show() {
 }
 
 void ItemSelectView::SetWeaponList(const std::vector<Ref<WeaponController>>& weapons) {
-    if (weapons.size() > 4) Log::Error("ItemSelectView", "Slot Length Can't Be More Than > 4");
+    if (weapons.size() > 4) LoggerOf<ItemSelectView>().Error("Slot Length Can't Be More Than > 4");
     for (size_t i = 0; i < _selectableItems.size(); ++i) _selectableItems[i]->SetWeapon(weapons.at(i));
 }
 

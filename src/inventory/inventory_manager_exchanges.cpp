@@ -1,7 +1,7 @@
 // Exchanges and money of the inventory manager.
 #include "backend/rpc/orvex_player_api.h"
 #include "backend/services/inventory/orvex_inventory_service.h"
-#include "engine/base/log.h"
+#include "core/log/tagged_logger.h"
 #include "engine/text/letter_case.h"
 #include "inventory/inventory_extension.h"
 #include "inventory/inventory_manager.h"
@@ -44,7 +44,7 @@ InventoryManager::Exchange InventoryManager::Craft(const OrvexInventoryItems& it
         ids.push_back(item->Id);
     }
     const std::string recipe = GetCraftRecipeCode(*items[0]->Definition);
-    Log::Info("InventoryManager", recipe);
+    LoggerOf<InventoryManager>().Info(recipe);
     return BackEnd().ExchangeInventoryItems(recipe, {}, ids);
 }
 

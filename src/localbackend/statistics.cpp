@@ -57,20 +57,8 @@ void Store(Database& data, const Names& names, PlayerId player, const StorePlaye
     data.Run("INSERT OR REPLACE INTO stat VALUES (?, ?, ?)", player, stat.name(), stat.storeint());
 }
 
-}  // namespace
-
-void AddStatistics(BackEnd& backEnd, const std::string& content) {
+void AddPlayerCalls(BackEnd& backEnd, const Names& names) {
     Database& data = backEnd.Data();
-    data.Run(R"(CREATE TABLE IF NOT EXISTS stat (
-        player INTEGER NOT NULL REFERENCES player, name TEXT NOT NULL, value INTEGER NOT NULL, PRIMARY KEY (player, name)))");
-    data.Run(
-        "CREATE TABLE IF NOT EXISTS event (category TEXT, name TEXT, value INTEGER NOT NULL, PRIMARY KEY "
-        "(category, name))");
-
-    Names names;
-    const Json file = ReadContent(content, "statistics.jsonc");
-    for (const Json& pattern : Member(file, "statistics").items) AddNames(file, pattern.text, names);
-
     backEnd.ForPlayers(&PlayerStatsRemoteService::GetStats,
                        [&data, names](PlayerId player) { return ReadStats(data, names, player); });
     backEnd.ForPlayers(&PlayerStatsRemoteService::GetPlayerStats,
@@ -96,7 +84,9 @@ void AddStatistics(BackEnd& backEnd, const std::string& content) {
             }
             return sums;
         });
+}
 
+void AddGameServerCalls(BackEnd& backEnd, const Names& names) {
     backEnd.ForGameServers(&GameServerStatsRemoteService::GetStats,
                            [&backEnd, names](const std::string& id, const std::vector<std::string>& wanted) {
                                return ReadStats(backEnd.Data(), Known(names, wanted),
@@ -133,6 +123,23 @@ void AddStatistics(BackEnd& backEnd, const std::string& content) {
                                    backEnd.Push(id, &PlayerStatsRemoteEventListener::OnStatsUpdated, updated);
                                }
                            });
+}
+
+}  // namespace
+
+void AddStatistics(BackEnd& backEnd, const std::string& content) {
+    Database& data = backEnd.Data();
+    data.Run(R"(CREATE TABLE IF NOT EXISTS stat (
+        player INTEGER NOT NULL REFERENCES player, name TEXT NOT NULL, value INTEGER NOT NULL, PRIMARY KEY (player, name)))");
+    data.Run(
+        "CREATE TABLE IF NOT EXISTS event (category TEXT, name TEXT, value INTEGER NOT NULL, PRIMARY KEY "
+        "(category, name))");
+
+    Names names;
+    const Json file = ReadContent(content, "statistics.jsonc");
+    for (const Json& pattern : Member(file, "statistics").items) AddNames(file, pattern.text, names);
+    AddPlayerCalls(backEnd, names);
+    AddGameServerCalls(backEnd, names);
 
     backEnd.ForSignedIn(&AnalyticsRemoteService::Event,
                         [&](BackEnd::Session&, const std::vector<schema::analytics::UserEvent>& events) {

@@ -48,7 +48,7 @@ public:
     // Calls that end with the client are no news.
     ~TestPlayer() {
         Client::Scope scope(client);
-        Log::SetEnabled(false);
+        Log::SetListener([](auto&&...) {});
     }
 
     // Ends the connection: nothing arrives from then on.

@@ -71,6 +71,8 @@ void SignIn(FakeBackEnd& backEnd) {
                    [] { return std::vector<schema::inventory::InventoryItemDefinition>(); });
     backEnd.Answer(&InventoryRemoteService::GetInventoryItemPropertyDefinitions,
                    [] { return std::vector<schema::inventory::InventoryItemPropertyDefinitions>(); });
+    // There is no back end behind it that could be reached.
+    Logger::SetStream(std::make_shared<LogLines>());
     OrvexPlayerApi::Init("game", "1.0", Platform::Android);
     OrvexPlayerApi& api = OrvexPlayerApi::Instance();
     api.Port = 1;

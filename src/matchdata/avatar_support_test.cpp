@@ -19,7 +19,11 @@ class AvatarSupportTest : public testing::Test {
 protected:
     Guest& Enter(const std::string& name) {
         Guest& guest = test.AddInRoom(name);
-        guest.Do([](RoomClient& client) { client.Callbacks.Add(&PhotonNetworkExtension::Deliver); });
+        guest.Do([](RoomClient& client) {
+            client.Callbacks.Add(&PhotonNetworkExtension::Deliver);
+            // It tells of each picture that is refused.
+            Log::SetListener([](auto&&...) {});
+        });
         return guest;
     }
     // The colour in the middle of a player's picture, as a guest sees it.

@@ -140,9 +140,13 @@ TEST_F(PropertiesTest, HealthIsToldHereOnly) {
     EXPECT_FALSE(
         ElsewhereLater([](const Room& there) { return there.FindPlayer(1).Properties().Has("health"); }));
 
-    for (const auto& [armor, kept] : {std::pair{-5, 0}, {70, 70}, {101, 100}}) {
-        PlayerProperties::SetArmor(player, armor);
-        EXPECT_EQ(PlayerProperties::GetArmor(player), kept);
+    {
+        const CapturedLog log;
+        for (const auto& [armor, kept] : {std::pair{-5, 0}, {70, 70}, {101, 100}}) {
+            PlayerProperties::SetArmor(player, armor);
+            EXPECT_EQ(PlayerProperties::GetArmor(player), kept);
+        }
+        EXPECT_EQ(log.Count("Armor can't be more than 100"), 1);
     }
     PlayerProperties::SetSpawnTime(player, 20);
     PlayerProperties::SetUntouchableDuration(player, 3);

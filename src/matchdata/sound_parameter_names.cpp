@@ -1,7 +1,6 @@
 #include "matchdata/sound_parameter_names.h"
 
 #include "matchdata/player_properties_extensions.h"
-#include "matchdata/surface_type.h"
 #include "room/room_client.h"
 
 namespace game {
@@ -10,8 +9,8 @@ float SoundParameterNames::GetTeamValue(Team team) {
     return PlayerPropertiesExtensions::GetTeam(RoomClient::Current().LocalPlayer()) == team ? 0 : 1;
 }
 
-int SurfaceSoundMap::GetSurfaceTypeValue(int32_t surface) {
-    switch (SurfaceType(surface)) {
+int SurfaceSoundMap::GetSurfaceTypeValue(SurfaceType surface) {
+    switch (surface) {
         case SurfaceType::Plaster:
         case SurfaceType::Tile:
         case SurfaceType::Concrete:

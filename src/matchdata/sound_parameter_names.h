@@ -6,6 +6,7 @@
 
 #include "core/world/team.h"
 #include "engine/sound/sound_event.h"
+#include "matchdata/surface_type.h"
 
 namespace game {
 
@@ -27,8 +28,8 @@ struct SurfaceSoundMap {
     static constexpr int Wood = 2;
     static constexpr int Metal = 3;
 
-    // The sound's value for a SurfaceType. Any other number gives Default.
-    static int GetSurfaceTypeValue(int32_t surface);
+    // The sound's value for a surface.
+    static int GetSurfaceTypeValue(SurfaceType surface);
 };
 
 struct SoundEventUtil {

@@ -49,7 +49,9 @@ const Ref<WeaponController>& WeaponryController::GetPrimaryWeaponController() co
 }
 
 Ref<WeaponController> WeaponryController::GetPrimaryGrenadeController() const {
-    for (const uint8_t slot : {5, 7, 6, 8}) {
+    for (const WeaponId grenade :
+         {WeaponId::GrenadeHE, WeaponId::GrenadeFlash, WeaponId::GrenadeSmoke, WeaponId::GrenadeSnowball}) {
+        const uint8_t slot = WeaponIdExtensions::GetSlot(grenade);
         if (!weapons[slot]) continue;
         return weapons[slot]->WeaponType() == WeaponType::Grenade ? weapons[slot] : nullptr;
     }

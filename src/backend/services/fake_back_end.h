@@ -89,7 +89,7 @@ protected:
     // What a test has scripted may read what it holds. Calls that end with the client are no news.
     void TearDown() override {
         client.WaitForWorkers();
-        Log::SetEnabled(false);
+        Log::SetListener([](auto&&...) {});
     }
 
     template <class S, class... Args>

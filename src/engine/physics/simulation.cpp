@@ -529,15 +529,36 @@ void Simulation::PlaceObjects(float part) {
     for (const RigidBody* body : moving) body->GetObject().Position();
 }
 
-void Simulation::ReportContacts() {
-    struct Pair {
-        const Collider* colliders[2];
-        RigidBody* bodies[2];
-        std::vector<const btManifoldPoint*> points;
-    };
-    // In the order in which Bullet has them, which is the same each time.
-    std::vector<Pair> pairs;
-    std::unordered_map<ColliderPair, size_t, ColliderPair::Hash> places;
+struct Simulation::NearPair {
+    const Collider* colliders[2];
+    RigidBody* bodies[2];
+    std::vector<const btManifoldPoint*> points;
+
+    // Bullet sees a contact coming. It counts from the first push on.
+    bool Pushes() const {
+        return std::ranges::any_of(points, [](const btManifoldPoint* point) {
+            return point->getAppliedImpulse() > 0 || point->getDistance() <= 0;
+        });
+    }
+    // The contact as the body on one side has it.
+    Contact ContactOf(int side) const {
+        const RigidBody* const other = bodies[1 - side];
+        Contact contact;
+        contact.collider = Ref<Collider>(const_cast<Collider*>(colliders[1 - side]));
+        contact.tag = contact.collider->GetObject().Tag();
+        for (const btManifoldPoint* point : points) {
+            const Vector3 normal = FromBullet(point->m_normalWorldOnB);
+            contact.points.push_back(
+                {FromBullet(point->getPositionWorldOnB()), side == 0 ? normal : -normal});
+        }
+        contact.relativeVelocity =
+            bodies[side]->state->speedBefore - (other ? other->state->speedBefore : Vector3());
+        return contact;
+    }
+};
+
+std::vector<Simulation::NearPair> Simulation::FindPairs(PairPlaces& places) const {
+    std::vector<NearPair> pairs;
     for (int i = 0; i < dispatcher->getNumManifolds(); ++i) {
         const btPersistentManifold& manifold = *dispatcher->getManifoldByIndexInternal(i);
         const btCollisionObject* const objects[2] = {manifold.getBody0(), manifold.getBody1()};
@@ -545,7 +566,7 @@ void Simulation::ReportContacts() {
         if (!objects[0]->isActive() && !objects[1]->isActive()) continue;
         for (int j = 0; j < manifold.getNumContacts(); ++j) {
             const btManifoldPoint& point = manifold.getContactPoint(j);
-            Pair pair{};
+            NearPair pair{};
             for (int side = 0; side < 2; ++side) {
                 if (objects[side]->getUserIndex() == ofCollider) {
                     pair.colliders[side] = static_cast<const Collider*>(objects[side]->getUserPointer());
@@ -562,8 +583,13 @@ void Simulation::ReportContacts() {
             pairs[place->second].points.push_back(&point);
         }
     }
+    return pairs;
+}
 
-    // Bullet sees a contact coming. It counts from the first push on, and lasts until the two are well apart.
+void Simulation::ReportContacts() {
+    PairPlaces places;
+    const std::vector<NearPair> pairs = FindPairs(places);
+    // A contact lasts until the two are well apart.
     std::erase_if(touching, [&](const ColliderPair& pair) {
         const auto sleeps = [](const Collider* collider) {
             const RigidBody* const body = collider->state->owner;
@@ -572,27 +598,12 @@ void Simulation::ReportContacts() {
         return !places.contains(pair) && !(sleeps(pair.first) && sleeps(pair.second));
     });
     std::vector<std::pair<Ref<RigidBody>, Contact>> reports;
-    for (const Pair& pair : pairs) {
-        const bool pushes =
-            std::any_of(pair.points.begin(), pair.points.end(), [](const btManifoldPoint* point) {
-                return point->getAppliedImpulse() > 0 || point->getDistance() <= 0;
-            });
-        if (!pushes || !touching.insert({pair.colliders[0], pair.colliders[1]}).second) continue;
+    for (const NearPair& pair : pairs) {
+        if (!pair.Pushes() || !touching.insert({pair.colliders[0], pair.colliders[1]}).second) continue;
         for (int side = 0; side < 2; ++side) {
             RigidBody* const body = pair.bodies[side];
-            if (!body || !body->GetObject().Find<ContactListener>()) continue;
-            const RigidBody* const other = pair.bodies[1 - side];
-            Contact contact;
-            contact.collider = Ref<Collider>(const_cast<Collider*>(pair.colliders[1 - side]));
-            contact.tag = contact.collider->GetObject().Tag();
-            for (const btManifoldPoint* point : pair.points) {
-                const Vector3 normal = FromBullet(point->m_normalWorldOnB);
-                contact.points.push_back(
-                    {FromBullet(point->getPositionWorldOnB()), side == 0 ? normal : -normal});
-            }
-            contact.relativeVelocity =
-                body->state->speedBefore - (other ? other->state->speedBefore : Vector3());
-            reports.emplace_back(Ref<RigidBody>(body), std::move(contact));
+            if (body && body->GetObject().Find<ContactListener>())
+                reports.emplace_back(Ref<RigidBody>(body), pair.ContactOf(side));
         }
     }
 

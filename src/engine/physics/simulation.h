@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <functional>
 #include <memory>
+#include <unordered_map>
 #include <unordered_set>
 #include <vector>
 
@@ -91,6 +92,12 @@ private:
     void WriteBack();
     // Places the objects of what moves on the way that the last step took them.
     void PlaceObjects(float part);
+    // Two colliders that are near each other or touch.
+    struct NearPair;
+    using PairPlaces = std::unordered_map<ColliderPair, size_t, ColliderPair::Hash>;
+    // Finds them in the order in which Bullet has them, which is the same each time.
+    std::vector<NearPair> FindPairs(PairPlaces& places) const;
+    // Tells the contact listeners who has begun to touch whom.
     void ReportContacts();
 
     std::unique_ptr<btCollisionConfiguration> configuration;

@@ -97,6 +97,45 @@ void TextLayout::Scale(float factor) {
     for (Character& character : characters) character.size *= factor;
 }
 
+namespace {
+
+struct LineBreak {
+    // The first character that isn't on the line, and the one with which the next line begins; -1 for none.
+    int end;
+    int next = -1;
+    float width = 0;
+};
+
+// Places a line from its first character on, as far as it goes, and back to the last blank if that is too far.
+LineBreak FillLine(std::vector<TextLayout::Character>& characters, int first, const Font& font, float width) {
+    const int count = int(characters.size());
+    LineBreak line{first};
+    int lastBlank = -1;
+    float widthToBlank = 0;
+    for (int& end = line.end; end < count; ++end) {
+        TextLayout::Character& character = characters[end];
+        if (character.code == '\n') {
+            line.next = end + 1;
+            break;
+        }
+        if (end > first) line.width += font.Kerning(characters[end - 1].code, character.code, character.size);
+        const float advance = font.Advance(character.code, character.size);
+        if (character.code == ' ') {
+            lastBlank = end;
+            widthToBlank = line.width;
+        } else if (width > 0 && line.width + advance > width + 0.01f && end > first) {
+            if (lastBlank >= 0) return {lastBlank, lastBlank + 1, widthToBlank};
+            line.next = end;
+            break;
+        }
+        character.pen.x = line.width;
+        line.width += advance;
+    }
+    return line;
+}
+
+}  // namespace
+
 void TextLayout::Place(const Font& font, float width, float lineSpacing) {
     lines.clear();
     const int count = int(characters.size());
@@ -106,58 +145,29 @@ void TextLayout::Place(const Font& font, float width, float lineSpacing) {
     int first = 0;
     bool more = true;
     while (more) {
-        // As far as it goes, and back to the last blank if that is too far.
-        float x = 0;
-        int lastBlank = -1;
-        float widthToBlank = 0;
-        int end = first;
-        int next = -1;
-        for (; end < count; ++end) {
-            Character& character = characters[end];
-            if (character.code == '\n') {
-                next = end + 1;
-                break;
-            }
-            if (end > first) x += font.Kerning(characters[end - 1].code, character.code, character.size);
-            const float advance = font.Advance(character.code, character.size);
-            if (character.code == ' ') {
-                lastBlank = end;
-                widthToBlank = x;
-            } else if (width > 0 && x + advance > width + 0.01f && end > first) {
-                if (lastBlank >= 0) {
-                    end = lastBlank;
-                    x = widthToBlank;
-                    next = end + 1;
-                } else {
-                    next = end;
-                }
-                break;
-            }
-            character.pen.x = x;
-            x += advance;
-        }
-        more = next >= 0;
-        if (hasTurns) TurnLine(font, first, end);
+        const LineBreak filled = FillLine(characters, first, font, width);
+        more = filled.next >= 0;
+        if (hasTurns) TurnLine(font, first, filled.end);
 
         float height = 0, ascent = 0;
-        for (int i = first; i < end; ++i) {
+        for (int i = first; i < filled.end; ++i) {
             height = std::max(height, font.LineHeight(characters[i].size));
             ascent = std::max(ascent, font.Ascent(characters[i].size));
         }
-        if (end == first) {
+        if (filled.end == first) {
             const float own = count > 0 ? characters[std::min(first, count - 1)].size : 0;
             height = font.LineHeight(own);
             ascent = font.Ascent(own);
         }
         const int line = int(lines.size());
-        const int stop = more ? next : count;
+        const int stop = more ? filled.next : count;
         for (int i = first; i < stop; ++i) {
             characters[i].line = line;
             characters[i].pen.y = -top - ascent;
-            if (i >= end) characters[i].pen.x = x;
+            if (i >= filled.end) characters[i].pen.x = filled.width;
         }
-        lines.push_back({first, stop, x, top, height});
-        size.x = std::max(size.x, x);
+        lines.push_back({first, stop, filled.width, top, height});
+        size.x = std::max(size.x, filled.width);
         size.y = top + height;
         top += height * lineSpacing;
         first = stop;

@@ -4,7 +4,7 @@
 #include <cmath>
 #include <utility>
 
-#include "engine/base/log.h"
+#include "core/log/tagged_logger.h"
 #include "engine/maths/maths.h"
 #include "engine/objects/loop.h"
 #include "engine/widgets/rect_placement.h"
@@ -26,17 +26,17 @@ void AimingArea::VisitFields(FieldVisitor& visit) {
 }
 
 void AimingArea::OnTouchDown(const TouchData& touch) {
-    Log::Info("AimingArea", "On Touch Down ");
+    LoggerOf<AimingArea>().Info("On Touch Down ");
     lastTouchPosition = currentTouchPosition = touch.LocalPosition();
 }
 
 void AimingArea::OnReplaceTouch(const TouchData& touch) {
-    Log::Info("AimingArea", "On Touch Replace ");
+    LoggerOf<AimingArea>().Info("On Touch Replace ");
     lastTouchPosition = currentTouchPosition = touch.LocalPosition();
 }
 
 void AimingArea::OnTouchStayActive(const TouchData& touch) {
-    Log::Info("AimingArea", "On Touch Active ");
+    LoggerOf<AimingArea>().Info("On Touch Active ");
     lastTouchPosition = currentTouchPosition;
     currentTouchPosition = touch.LocalPosition();
     // Not every frame hears of the finger: its speed is what it has moved in all of them since the last time.
@@ -45,7 +45,7 @@ void AimingArea::OnTouchStayActive(const TouchData& touch) {
 }
 
 void AimingArea::OnTouchEnd(const TouchData& touch) {
-    Log::Info("AimingArea", "On Touch end ");
+    LoggerOf<AimingArea>().Info("On Touch end ");
     lastTouchPosition = currentTouchPosition = {};
 }
 

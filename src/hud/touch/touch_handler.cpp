@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "core/log/tagged_logger.h"
 #include "engine/assets/device_info.h"
-#include "engine/base/log.h"
 #include "engine/objects/loop.h"
 #include "engine/widgets/rect_placement.h"
 #include "hud/touch/interactable_zone.h"
@@ -19,7 +19,7 @@ bool HasEnded(const TouchData& touch) {
 }  // namespace
 
 void TouchHandler::Initialize() {
-    if (!interactiveArea) return Log::Error("TouchHandler", "No InteractiveArea assigned");
+    if (!interactiveArea) return LoggerOf<TouchHandler>().Error("No InteractiveArea assigned");
     SortZones();
 }
 

@@ -43,11 +43,11 @@ void PlayerWeaponsView::SetWeapons(const RoomPlayer& player) {
         WeaponImages::Show(image, body ? body->WeaponryController()->GetWeaponController(slot) : nullptr,
                            _line);
     };
-    show(_primaryWeaponImage, 1);
-    show(_secondaryWeaponImage, 2);
-    show(_grenade1WeaponImage, 5);
-    show(_grenade2WeaponImage, 6);
-    show(_grenade3WeaponImage, 7);
+    show(_primaryWeaponImage, WeaponSlot::LargeGun);
+    show(_secondaryWeaponImage, WeaponSlot::Pistol);
+    show(_grenade1WeaponImage, WeaponSlot::Grenades);
+    show(_grenade2WeaponImage, WeaponSlot::Grenades + 1);
+    show(_grenade3WeaponImage, WeaponSlot::Grenades + 2);
 }
 
 void PlayerWeaponsView::SetMoney(int money) {

@@ -185,8 +185,8 @@ bool DeathmatchController::CanBuyWeapons() const {
 void DeathmatchController::BuyWeapon(const Ref<WeaponParameters>& weapon) {
     GameController::BuyWeapon(weapon);
     const int slot = WeaponIdExtensions::GetSlot(weapon->Id());
-    if (slot == 1) rememberedPrimaryId = weapon->Id();
-    if (slot == 2) rememberedPistolId = weapon->Id();
+    if (slot == WeaponSlot::LargeGun) rememberedPrimaryId = weapon->Id();
+    if (slot == WeaponSlot::Pistol) rememberedPistolId = weapon->Id();
 }
 
 Routine DeathmatchController::BuyWindowRoutine() {

@@ -139,7 +139,7 @@ void WeaponDropController::OnContact(const Contact& contact) {
     place.position = GetObject().Position();
     sound.SetPlace(place);
     sound.SetParameter(SoundEventUtil::GetParameterIndex(dropSound, SoundParameterNames::SurfaceType),
-                       float(SurfaceSoundMap::GetSurfaceTypeValue(int32_t(type))));
+                       float(SurfaceSoundMap::GetSurfaceTypeValue(type)));
     sound.SetParameter(SoundEventUtil::GetParameterIndex(dropSound, "velocity"),
                        std::min(contact.relativeVelocity.Length(), LoudestSpeed) / LoudestSpeed);
     sound.Start();

@@ -11,6 +11,7 @@ namespace game {
 
 namespace {
 
+// How far the camera may be for a marker, and for the player to take the weapon, in metres.
 constexpr float visibilityDistance = 12;
 constexpr float pickDistance = 4.2f;
 // Seconds that a look at it still counts.

@@ -11,10 +11,6 @@ class WeaponOcclusionController;
 // The marker over a weapon that lies in the level. Whoever looks at it from near enough can take it.
 class WeaponMarkerTrigger : public MarkerTrigger {
 public:
-    // How far the camera may be for a marker, and for the player to take the weapon, in metres.
-    static constexpr float VisibilityDistance = 12;
-    static constexpr float PickDistance = 4.2f;
-
     // The camera is near enough to take the weapon. Never true for the bomb.
     bool IsInPickArea() const;
     // The player can take it: they look at it as well, or did a moment ago.

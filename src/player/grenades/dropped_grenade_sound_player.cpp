@@ -7,7 +7,7 @@
 namespace game {
 
 static float SurfaceValue(SurfaceType surface) {
-    return float(SurfaceSoundMap::GetSurfaceTypeValue(int32_t(surface)));
+    return float(SurfaceSoundMap::GetSurfaceTypeValue(surface));
 }
 
 static const SoundEvent& Choose(const SoundEvent& fps, const SoundEvent& tps, int throwerId) {

@@ -1,6 +1,6 @@
 #include "player/movement/air_control_tracker.h"
 
-#include "engine/base/log.h"
+#include "core/log/tagged_logger.h"
 #include "engine/objects/object.h"
 #include "player/movement/movement_body.h"
 
@@ -13,7 +13,7 @@ void AirControlTracker::Reset(const MovementBody& body, const Object& root) {
 }
 
 void AirControlTracker::Update(const MovementBody& body, const Object& root, float deltaTime) {
-    if (deltaTime <= 0) return Log::Error("AirControlTracker", "DeltaTime can't be 0");
+    if (deltaTime <= 0) return LoggerOf<AirControlTracker>().Error("DeltaTime can't be 0");
     constexpr float pushed = 0.2f;
     const float yaw = root.Angles().y;
     yawSpeed = (yaw - lastYaw) / deltaTime;

@@ -1,6 +1,6 @@
 #include "player/movement/movement_state_machine.h"
 
-#include "engine/base/log.h"
+#include "core/log/tagged_logger.h"
 #include "player/movement/crouch_state.h"
 #include "player/movement/idle_state.h"
 #include "player/movement/jump_state.h"
@@ -38,7 +38,7 @@ void MovementStateMachine::ChangeState(MovementStateId id) {
         next->OnEnter();
         return;
     }
-    Log::Error("MovementStateMachine", "State Instance Not Found");
+    LoggerOf<MovementStateMachine>().Error("State Instance Not Found");
 }
 
 void MovementStateMachine::Jump() {

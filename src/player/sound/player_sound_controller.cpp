@@ -50,7 +50,7 @@ void PlayerSoundController::OnUpdate() {
         Transform().Position() + up, -up, _surfaceTypeRaycastDistance, Layers::MaskOf(Layers::Bullet));
     if (!ground) return;
     const SurfaceType surface = SurfaceTypeTags::GetSurfaceType(ground->collider->GetObject().Tag());
-    surfaceTypeValue = SurfaceSoundMap::GetSurfaceTypeValue(int32_t(surface));
+    surfaceTypeValue = SurfaceSoundMap::GetSurfaceTypeValue(surface);
 }
 
 void PlayerSoundController::OnFootDown() {
