@@ -36,7 +36,7 @@ TEST(Docs, ShowFilesAsTheyAre) {
 // All other JSON that they show can be read, with the parts and fields that it names.
 TEST(Docs, ShowAssetsThatCanBeRead) {
     TemplateReader::knowsAllClasses = true;
-    const std::filesystem::path folder = testing::TempDir() + "/docs";
+    const std::filesystem::path folder = testing::TempDir() + "docs";
     std::filesystem::remove_all(folder);
     for (const char* used : {"UI/Parts", "Weapons/AKR", "Inventory/PlainSkin.json", "Theme.json"}) {
         std::filesystem::create_directories((folder / used).parent_path());
@@ -59,7 +59,8 @@ TEST(Docs, ShowAssetsThatCanBeRead) {
     Client::Scope scope(client);
     const CapturedLog log;
     Assets::SetFolder(folder);
-    EXPECT_GT(Assets::LoadAll<Asset>("").size() + Assets::LoadAll<Object>("").size(), size_t(shown));
+    EXPECT_GT(Assets::LoadAll<Asset>("").size() + Assets::LoadAll<Object>("").size(), size_t(shown))
+        << log.Text();
     // The parts lack some of what they refer to.
     EXPECT_EQ(log.Count("Example"), 0) << log.Text();
     std::filesystem::remove_all(folder);

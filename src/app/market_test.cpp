@@ -1,6 +1,7 @@
 #include "backend/services/inventory/orvex_inventory_service.h"
 #include "backend/services/marketplace/orvex_marketplace_service.h"
 #include "engine/assets/assets.h"
+#include "engine/base/log.h"
 #include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
 #include "engine/widgets/canvas.h"

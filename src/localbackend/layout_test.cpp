@@ -6,6 +6,7 @@
 #include "backend/rpc/rpc_error.h"
 #include "backend/services/inventory/orvex_inventory_service.h"
 #include "backend/services/player/orvex_player_service.h"
+#include "engine/base/log.h"
 #include "localbackend/test_players.h"
 
 namespace game {

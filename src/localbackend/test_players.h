@@ -12,7 +12,6 @@
 #include "backend/rpc/orvex_player_api.h"
 #include "backend/services/fake_back_end.h"
 #include "backend/services/player_services.h"
-#include "engine/base/log.h"
 #include "engine/base/main_queue.h"
 #include "localbackend/local_back_end.h"
 
@@ -44,11 +43,6 @@ public:
         api.Dns = api.Ip = "127.0.0.1";
         api.Port = port;
         api.SignInAsync(std::move(credential)).Result();
-    }
-    // Calls that end with the client are no news.
-    ~TestPlayer() {
-        Client::Scope scope(client);
-        Log::SetListener([](auto&&...) {});
     }
 
     // Ends the connection: nothing arrives from then on.

@@ -1,5 +1,9 @@
 #include "market/run_after.h"
 
+#include <utility>
+
+#include "backend/rpc/connection_error.h"
+
 namespace game {
 
 Task<> RunAfter(Task<> previous, std::function<Task<>()> start) {
@@ -12,6 +16,15 @@ Task<> RunAfter(Task<> previous, std::function<Task<>()> start) {
     }
     const Task<> started = start();
     co_await started;
+}
+
+Task<> LeaveAfter(Task<> previous, std::function<Task<>()> leave) {
+    const Task<> leaving = RunAfter(std::move(previous), std::move(leave));
+    try {
+        co_await leaving;
+    } catch (const ConnectionFailedException&) {
+        // Nothing is left to leave.
+    }
 }
 
 }  // namespace game

@@ -11,5 +11,7 @@ namespace game {
 //
 //     following = RunAfter(following, [market] { return market->SubscribeToTrades(); });
 Task<> RunAfter(Task<> previous, std::function<Task<>()> start);
+// The same for leaving a topic, which ends with the connection anyway.
+Task<> LeaveAfter(Task<> previous, std::function<Task<>()> leave);
 
 }  // namespace game

@@ -72,8 +72,9 @@ void GameStateMachine::Update() {
     const RoomClient& client = RoomClient::Current();
     if (isFinished || !currentState || !client.IsInRoom()) return;
     if (!client.IsMaster()) {
+        // Without a state the room goes on in another level.
         const uint8_t roomState = RoomState();
-        if (roomState != currentState->GetId()) GoTo(roomState);
+        if (roomState != currentState->GetId() && roomState != GameStateId::None) GoTo(roomState);
     }
     if (currentState->GetId() == GameStateId::End) {
         isFinished = true;

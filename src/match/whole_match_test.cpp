@@ -450,7 +450,10 @@ TEST(WholeMatch, EndsWithATextWhenTheRoomIsLostOrCantBePlayed) {
 
     // A level that this client doesn't have.
     match.Begin("bob");
-    match.As("bob", [] { RoomClient::Current().CurrentRoom()->SetProperties({{"C1", "Nowhere"}}); });
+    match.As("bob", [] {
+        Log::SetListener([](auto&&...) {});
+        RoomClient::Current().CurrentRoom()->SetProperties({{"C1", "Nowhere"}});
+    });
     ASSERT_TRUE(match.Until([&] { return match.exits.contains("bob"); }));
     EXPECT_NE(match.exits["bob"].error, "");
     match.As("bob", [] { EXPECT_EQ(RoomClient::Current().PeerState(), RoomPeerState::Disconnected); });

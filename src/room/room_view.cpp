@@ -40,8 +40,10 @@ bool RoomView::IsMine() const {
 void RoomView::Send(std::string_view name, const RoomList& arguments, bool isBuffered) {
     RoomClient& client = RoomClient::Current();
     if (id <= 0 || !client.IsInRoom()) {
-        Log::Warning("RoomView", "The call " + std::string(name) +
-                                     " was not sent: " + GetObject().Describe() + " is in no room");
+        // Whoever has just left a match still says goodbye.
+        Log::Write(
+            client.IsInRoom() ? LogLevel::Warning : LogLevel::Info, "RoomView",
+            "The call " + std::string(name) + " was not sent: " + GetObject().Describe() + " is in no room");
         return;
     }
     RoomMessage message(ToHub::Call);

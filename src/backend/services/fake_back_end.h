@@ -11,7 +11,6 @@
 #include "backend/rpc/orvex_player_api.h"
 #include "backend/rpc/remote_event.h"
 #include "backend/rpc/rpc_service.h"
-#include "engine/base/log.h"
 #include "engine/base/main_queue.h"
 #include "engine/base/mutex.h"
 
@@ -86,11 +85,8 @@ protected:
         OrvexPlayerApi::Init("game", "1.0", Platform::Android);
     }
 
-    // What a test has scripted may read what it holds. Calls that end with the client are no news.
-    void TearDown() override {
-        client.WaitForWorkers();
-        Log::SetListener([](auto&&...) {});
-    }
+    // What a test has scripted may read what it holds.
+    void TearDown() override { client.WaitForWorkers(); }
 
     template <class S, class... Args>
     Ref<S> Add(Args&&... args) {

@@ -117,7 +117,7 @@ void TradeController::OnClose() {
     market.PlayerRequestClosedEvent.RemoveListener(this, &TradeController::OnPlayerRequestClosed);
     market.NewProcessingRequestEvent.RemoveListener(this, &TradeController::OnNewProcessingRequest);
     following =
-        RunAfter(following, [id = _trade->ItemDefinitionId] { return Market().UnsubscribeFromTrade(id); });
+        LeaveAfter(following, [id = _trade->ItemDefinitionId] { return Market().UnsubscribeFromTrade(id); });
 }
 
 // --- the list of sales ---

@@ -146,6 +146,7 @@ TEST(SantaClaus, HatGoesFromHeadToHeadWhateverBecomesOfSanta) {
     // Nobody makes somebody else Santa.
     const int bob =
         match.As("bob", [] { return GameController::Instance()->PlayerController()->PlayerViewId(); });
+    for (const std::string& name : all) match.As(name, [] { Log::SetListener([](auto&&...) {}); });
     match.As("cat", [&] {
         SantaClauseManager::Instance()->PhotonView()->CallBuffered("TryBeSantaViaServer", {bob});
     });
