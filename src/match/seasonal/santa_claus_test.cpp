@@ -143,10 +143,11 @@ TEST(SantaClaus, HatGoesFromHeadToHeadWhateverBecomesOfSanta) {
     SantaMatch match({.latency = 60, .jitter = 50, .loss = 0.05f});
     ASSERT_NO_FATAL_FAILURE(match.Begin());
 
-    // Nobody makes somebody else Santa.
+    // Nobody makes somebody else Santa: the log tells who tries.
+    const auto quiet = [] { Log::SetListener([](auto&&...) {}); };
     const int bob =
         match.As("bob", [] { return GameController::Instance()->PlayerController()->PlayerViewId(); });
-    for (const std::string& name : all) match.As(name, [] { Log::SetListener([](auto&&...) {}); });
+    for (const std::string& name : all) match.As(name, quiet);
     match.As("cat", [&] {
         SantaClauseManager::Instance()->PhotonView()->CallBuffered("TryBeSantaViaServer", {bob});
     });
@@ -207,6 +208,7 @@ TEST(SantaClaus, HatGoesFromHeadToHeadWhateverBecomesOfSanta) {
 
     ASSERT_NO_FATAL_FAILURE(match.BecomeSanta("dan"));
     // Who comes later sees the same.
+    match.prepare["eve"] = quiet;
     match.Enter("eve");
     ASSERT_TRUE(match.Until([&] { return match.IsAlive("eve"); }));
     match.As("eve", [&] { EXPECT_TRUE(SantaClauseManager::Instance()->IsSantaClause(match.Find("dan"))); });
