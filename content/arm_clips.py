@@ -96,9 +96,12 @@ KINDS = {
 }
 
 
-# Where the eye is, from the chest. Guns are near to it: their stocks lie beside it, out of sight.
+# Where the eye is, from the chest, by kind or gun. Guns are near to it: their stocks lie beside it, out of sight. Scopes need room.
 EYE = (-0.01, 0.27, -0.13)
-EYES = {**dict.fromkeys(('Rifle', 'Smg', 'Shotgun'), (-0.01, 0.293, -0.05)), 'Sniper': (-0.01, 0.285, -0.11), 'Pistol': (-0.01, 0.27, -0.03), 'Knife': (-0.01, 0.28, -0.02)}
+EYES = {
+    **dict.fromkeys(('Rifle', 'Smg', 'Shotgun'), (-0.01, 0.293, -0.05)),
+    **dict.fromkeys(('Sniper', 'M110'), (-0.01, 0.285, -0.11)), 'Pistol': (-0.01, 0.27, -0.03), 'Knife': (-0.01, 0.28, -0.02)
+}
 
 
 def stand(kind, view, by, angles):
@@ -193,7 +196,7 @@ SHOWN = {
     'Rifle': ((0.065, 0.185, 0.390), (-22, 10, -36)),
     'Pistol': ((0.045, 0.180, 0.500), (-28, 16, -38)),
     'P90': ((0.060, 0.145, 0.420), (-14, 8, 26)),
-    'FAMAS': ((0.030, 0.240, 0.540), (-34, 16, -40)),
+    'FAMAS': ((0.035, 0.215, 0.520), (-32, 16, -38)),
     'MP7': ((0.055, 0.230, 0.410), (-28, 12, -40)),
 }
 # Where the left hand fetches what goes in.

@@ -448,11 +448,11 @@ def bolt_rifle(skin, stock, barrel, magazine, chassis):
         tube([(-0.086, 0.010, 0.010), (-0.080, 0.0185, 0.0185), (0.196, 0.0185, 0.0185), (0.204, 0.016, 0.016)],
              (0, 0.082, 0),
              skin,
-             sides=12),
+             sides=18),
         box(0.030, 0.095, 0.084, 0.1015, 0.030, RUBBER, 0, x=0.006, last=1),
         tube([(0.200, 0.0155, 0.0155), (0.260, 0.0128, 0.0128), (0.350 + barrel, 0.0098, 0.0098)], (0, 0.082, 0),
              skin,
-             sides=12),
+             sides=18),
         *scope(0.060, 0.138, 0.300, 0.0175),
         *rail(-0.060, 0.190, 0.100, 0.018)
     ]
@@ -466,7 +466,7 @@ def bolt_rifle(skin, stock, barrel, magazine, chassis):
         ]
     else:
         body += [
-            tube([(0.348 + barrel, 0.0112, 0.0112), (0.356 + barrel, 0.0112, 0.0112)], (0, 0.082, 0), skin, sides=12),
+            tube([(0.348 + barrel, 0.0112, 0.0112), (0.356 + barrel, 0.0112, 0.0112)], (0, 0.082, 0), skin, sides=18),
             wire([(0.280, 0.038), (0.282, 0.026), (0.300, 0.026), (0.302, 0.038)], 0.003, 0.010, STEEL),
             box(-0.290, -0.200, 0.080, 0.096, 0.030, TAN, 0.007)
         ]
@@ -474,9 +474,9 @@ def bolt_rifle(skin, stock, barrel, magazine, chassis):
     return Model(body, (0, 0.082, 0.356 + barrel + (0.064 if chassis else 0)),
                  Magazine1=((0, 0.036, 0.105), curved(length, depth, bend, GUNMETAL)),
                  Gunlock1=((0.010, 0.084, -0.060), [
-                     pipe(-0.040, 0.030, 0, 0.0085, SILVER, x=-0.010, sides=12),
+                     pipe(-0.040, 0.030, 0, 0.0085, SILVER, x=-0.010, sides=18),
                      # Its end tells whether it is cocked.
-                     pipe(-0.0425, -0.040, 0, 0.0100, DARK, x=-0.010, sides=12, end=0.0105),
+                     pipe(-0.0425, -0.040, 0, 0.0100, DARK, x=-0.010, sides=18, end=0.0105),
                      pipe(-0.0470, -0.0425, 0, 0.0055, STEEL, x=-0.010, sides=10, last=1),
                      pipe(-0.0478, -0.0470, 0, 0.0028, RED, x=-0.010, last=0),
                      tube([(0, 0.0050, 0.0050), (0.040, 0.0042, 0.0042)], (0, 0, 0), SILVER, (32, 90, 0), 8),
@@ -493,11 +493,11 @@ def bolt_rifle(skin, stock, barrel, magazine, chassis):
 def glass(z, radius):
     """Dark, with the sky in it; a thin bright line runs along its rim."""
     return [
-        tube([(0, radius, radius), (0.001, radius * 0.98, radius * 0.98)], (0, 0, z), '#2E4456', sides=16),
-        tube([(-0.0006, radius * 0.90, radius * 0.90), (0.001, radius * 0.9, radius * 0.9)], (0, 0, z), GLASS, sides=16),
+        tube([(0, radius, radius), (0.001, radius * 0.98, radius * 0.98)], (0, 0, z), '#2E4456', sides=28),
+        tube([(-0.0006, radius * 0.90, radius * 0.90), (0.001, radius * 0.9, radius * 0.9)], (0, 0, z), GLASS, sides=28),
         # The coating shines blue from above, and a window's light bends along the rim.
         *[
-            tube([(-thick, radius * wide, radius * high), (0, radius * wide, radius * high)], (0, radius * up, z), colour, sides=16, last=0)
+            tube([(-thick, radius * wide, radius * high), (0, radius * wide, radius * high)], (0, radius * up, z), colour, sides=28, last=0)
             for thick, wide, high, up, colour in ((0.0009, 0.74, 0.60, 0.20, '#1B3350'), (0.0012, 0.56, 0.38, 0.34, '#2C5580'))
         ],
         *[

@@ -248,17 +248,17 @@ def scope(z, y, length, radius, colour=BLACK, rings=0.112):
                     (half, radius * 1.42, radius * 1.42), (half, radius * 1.26, radius * 1.26),
                     (half - 0.010, radius * 1.20, radius * 1.20)], (0, y, z),
                    colour,
-                   sides=16), 'capped':
+                   sides=28), 'capped':
                 False
         },
         tube([(0, radius * 1.2, radius * 1.2), (0.001, radius * 1.2, radius * 1.2)], (0, y, z + half - 0.012),
              '#3A2D4A',
-             sides=12,
+             sides=20,
              last=1),
         *[
             tube([(k, radius * 1.46, radius * 1.46), (k + 0.007, radius * 1.46, radius * 1.46)], (0, y, z),
                  RUBBER,
-                 sides=16,
+                 sides=28,
                  last=0) for k in (-half + 0.010, -half + 0.022)
         ],
         *[
@@ -266,7 +266,7 @@ def scope(z, y, length, radius, colour=BLACK, rings=0.112):
             (tube([(length * k, radius * 1.04, radius *
                     1.04), (length * k + 0.014, radius * 1.04, radius * 1.04)], (0, y, z),
                   GUNMETAL,
-                  sides=12,
+                  sides=20,
                   last=1),
              box(z + length * k, z + length * k + 0.014, rings - 0.004, y - radius * 0.6, 0.020, GUNMETAL, 0.002),
              box(z + length * k + 0.003, z + length * k + 0.011, y - 0.003, y + 0.003, radius * 2.5, STEEL, 0, last=0))

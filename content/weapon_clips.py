@@ -166,7 +166,7 @@ def animation(item, kind):
                           for i, (time, event) in enumerate(events)] or None, 'segmentsList': segments(kind, name, item)
         })
     hold = {'rot': (arm_clips.LEAN * Turn.euler(*arm_clips.KINDS[kind]['Tps'][1])).angles()} if kind in arm_clips.KINDS else None
-    eye = arm_clips.EYES.get(kind, arm_clips.EYE)
+    eye = arm_clips.EYES.get(item) or arm_clips.EYES.get(kind, arm_clips.EYE)
     return {
         'animatorController': machine(item) if moved else 'Animations/Still', 'animationClipList': clips,
         'fpsCamOffset': {'pos': eye}, 'FpsCamOffsetClassic': {'pos': add(eye, (0, 0, -0.07))},

@@ -187,16 +187,23 @@ void ArmsAnimationController::TrailBehind(float deltaTime) {
     Vector3 velocity = movementController->Velocity();
     velocity.y = 0;
     Approach(horizontal, swing(angularSpeed.y), 12, deltaTime);
-    Approach(vertical, swing(angularSpeed.x) - JumpDip(), 12, deltaTime);
+    Approach(vertical, swing(angularSpeed.x), 12, deltaTime);
+    Approach(dipped, JumpDip(), 18, deltaTime);
     Approach(ahead, std::min(0.25f * velocity.Length(), 1.0f), 13, deltaTime);
+    const Vector3 right = Quaternion::Euler(0, look.y, 0) * Vector3::Right;
+    Approach(aside, Clamp(0.22f * Vector3::Dot(velocity, right), -1.0f, 1.0f), 7, deltaTime);
 
     const TransformTR& side = horizontal > 0 ? armsOffsetInfo.right : armsOffsetInfo.left;
     const TransformTR& height = vertical > 0 ? armsOffsetInfo.down : armsOffsetInfo.up;
     const float sideways = std::min(std::abs(horizontal), 1.0f);
     const float upright = std::min(std::abs(vertical), 1.0f);
-    additiveCameraAnimation.pos = stepShake + Vector3{side.pos.x * sideways, height.pos.y * upright,
-                                                      armsOffsetInfo.running.pos.z * ahead};
-    additiveCameraAnimation.rot = {height.rot.x * upright, side.rot.y * sideways, 0};
+    const TransformTR& step = armsOffsetInfo.sidestep;
+    const TransformTR& dip = armsOffsetInfo.dip;
+    additiveCameraAnimation.pos =
+        stepShake + step.pos * aside + dip.pos * dipped +
+        Vector3{side.pos.x * sideways, height.pos.y * upright, armsOffsetInfo.running.pos.z * ahead};
+    additiveCameraAnimation.rot =
+        Vector3{height.rot.x * upright, side.rot.y * sideways, 0} + step.rot * aside + dip.rot * dipped;
 }
 
 float ArmsAnimationController::JumpDip() {

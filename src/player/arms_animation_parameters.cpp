@@ -29,6 +29,8 @@ void ArmsOffsetInfo::VisitFields(FieldVisitor& visit) {
     visit(FIELD(down));
     visit(FIELD(up));
     visit(FIELD(running));
+    visit(FIELD(sidestep));
+    visit(FIELD(dip));
     visit(FIELD(offsetCoeffCurve));
     visit(FIELD(relativeSpeed));
     visit(FIELD(jumpAnimCurve));

@@ -16,6 +16,10 @@ struct ArmsOffsetInfo {
     TransformTR down{{0, -0.008f, 0}, {1.4f, 0, 0}};
     TransformTR up{{0, 0.012f, 0}, {-1.8f, 0, 0}};
     TransformTR running{{0, 0, -0.010f}, {}};
+    // The same at full speed to the right, which leans the weapon over; to the left it is mirrored.
+    TransformTR sidestep{{0.006f, 0, 0}, {0, 0, 2.4f}};
+    // Where a jump or a landing takes it.
+    TransformTR dip{{0, 0.020f, -0.004f}, {-2.6f, 0, 0.8f}};
 
     // How much of the swing is seen, by the speed of turning: 1 is the relative speed.
     Curve offsetCoeffCurve = Curve::Linear({{0, 0}, {0.15f, 0.22f}, {0.5f, 0.7f}, {1, 1}});
@@ -24,8 +28,9 @@ struct ArmsOffsetInfo {
     // How the view goes up with a jump, and with a landing, which counts by the seconds of the fall.
     Curve jumpAnimCurve = Curve::Linear({{0, 0}, {0.25f, 0.9f}, {0.6f, 0.4f}, {1, 0}});
     float jumpDuration = 0.45f;
-    Curve landAnimCurve = Curve::Linear({{0, 0}, {0.2f, 1}, {0.5f, 0.35f}, {1, 0}});
-    float landDuration = 0.38f;
+    // After a landing it comes back a little too far: arms and weapon have weight.
+    Curve landAnimCurve = Curve::Linear({{0, 0}, {0.16f, 1}, {0.45f, 0.15f}, {0.64f, -0.22f}, {1, 0}});
+    float landDuration = 0.46f;
     Curve FallDurationMultCurve = Curve::Linear({{0, 0.3f}, {0.4f, 0.9f}, {1, 1.6f}});
 
     void VisitFields(FieldVisitor& visit);
