@@ -20,13 +20,16 @@ static std::string GetCategoryText(WeaponCategory category) {
             return Texts::Pistols();
         case WeaponCategory::Heavy:
             return Texts::Heavy();
+        case WeaponCategory::Smg:
+            return Texts::MachineGun();
         case WeaponCategory::Rifels:
             return Texts::Rifles();
         case WeaponCategory::Grenades:
             return Texts::Grenade();
-        default:
-            return ToText(category);
+        case WeaponCategory::Equipment:
+            return Texts::Equipment();
     }
+    return "";
 }
 
 // --- a tab ---

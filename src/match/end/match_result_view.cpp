@@ -19,7 +19,8 @@ void MatchResultView::Show(const Room& room, const RoomPlayer& player) {
     View::Show();
     const bool isOfTeams = RoomPropertiesExtensions::HasFinalWinTeam(room);
     _teamScores->SetActive(isOfTeams);
-    if (isOfTeams) _outcomeText->SetText(NameOutcome(RoomPropertiesExtensions::GetFinalWinTeam(room)));
+    _outcomeText->SetText(isOfTeams ? NameOutcome(RoomPropertiesExtensions::GetFinalWinTeam(room))
+                                    : LocalizedTexts::Final::Result());
     const auto write = [](const Ref<Text>& text, int number) { text->SetText(std::to_string(number)); };
     write(_ctScoreText, RoomPropertiesExtensions::GetTeamScore(room, Team::Ct));
     write(_trScoreText, RoomPropertiesExtensions::GetTeamScore(room, Team::Tr));

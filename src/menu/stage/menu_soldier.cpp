@@ -1,17 +1,47 @@
 #include "menu/stage/menu_soldier.h"
 
+#include "core/assets/resource_loader.h"
 #include "engine/objects/loop.h"
+#include "engine/render/material.h"
+#include "engine/render/renderer.h"
+#include "inventory/inventory_manager.h"
+#include "inventory/skin_resource_paths.h"
 
 namespace game {
 
 REGISTER_CLASS(MenuSoldier);
 
-void MenuSoldier::OnStart() {
-    _weapon->Clone(_hand);
+void MenuSoldier::HoldWeapon() {
+    if (held) Object::Destroy(held);
+    held = _weapon->Clone(_hand);
+    const Ref<SkinDefinition> skin = FindSkin();
+    if (!skin) return;
+    const Ref<Material> look = ResourceLoader::Load<Material>(SkinResourcePaths::GetPbrMaterialPath(*skin));
+    // The body with its parts; beside it are flashes.
+    for (const Ref<Renderer>& part : held->Child(0)->FindAllInChildren<Renderer>(true))
+        part->SetSharedMaterial(look);
 }
 
-// While they are out of sight their animator forgets everything.
+Ref<SkinDefinition> MenuSoldier::FindSkin() const {
+    if (!InventoryManager::IsInitialized()) return nullptr;
+    const InventoryManager& inventory = *InventoryManager::Instance();
+    const auto weapon = WeaponId(_weaponNumber);
+    const EquippedSkins worn = inventory.GetEquippedSkins();
+    if (const SkinItem* skin = worn.GetSkin(Team::Ct, weapon)) return skin->SkinDefinition;
+    Ref<SkinDefinition> rarest;
+    SkinValue value = SkinValue::None;
+    for (const auto& item : inventory.GetSkinInventoryItems()) {
+        const Ref<SkinDefinition>& skin = inventory.GetSkinDefinition(item->Definition->Id);
+        if (skin->WeaponId() != weapon || inventory.GetSkinValue(item->Definition->Id) <= value) continue;
+        rarest = skin;
+        value = inventory.GetSkinValue(item->Definition->Id);
+    }
+    return rarest;
+}
+
+// While they are out of sight their animator forgets everything, and the player may have changed skins.
 void MenuSoldier::OnEnabled() {
+    HoldWeapon();
     _animator->SetInteger("WeaponNO", _weaponNumber);
     _animator->SetTrigger("TakeWeapon");
     wait = _secondsBetweenLooks;
