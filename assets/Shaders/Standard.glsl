@@ -158,7 +158,7 @@ void main() {
     // What isn't painted goes with the paint: metal takes a colour of its own, and grips a darker one. Not so glass, which is
     // blue, and signs, which are bright.
     float own = dot(colour.rgb, vec3(0.30, 0.59, 0.11)), metallic = step(Trim.a, lightCoordinates.x);
-    float dull = step(lightCoordinates.x, 0.1) * step(colour.b, 1.35 * colour.r) * (1.0 - smoothstep(0.5, 0.6, own));
+    float dull = step(lightCoordinates.x, 0.1) * step(colour.b, 1.35 * colour.r) * (1.0 - smoothstep(0.64, 0.74, own));
     vec3 matching = mix(Ground.rgb * (0.25 + 0.9 * own), Trim.rgb * (0.30 + 1.1 * own), metallic);
     vec3 plain = mix(colour.rgb, matching, max(metallic, dull) * step(Trim.a, 1.5));
 #if defined(SHINY) && !defined(SIMPLE)
