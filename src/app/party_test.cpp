@@ -172,8 +172,6 @@ protected:
         Press(asks, "FindButton");
         Write(asks, "Field", answers.name);
         Press(asks, "Add friend");
-        // The notice leads to the request.
-        Press(answers, "Open");
         Press(answers, "Add friend");
         EXPECT_TRUE(Until(asks, [&] {
             return std::ranges::any_of(OrvexFriendsService::Instance()->GetFriends(),
@@ -219,8 +217,12 @@ protected:
 TEST_F(PartyTest, FriendsGatherPlayAndComeBack) {
     for (Player* player : {&ann, &bob, &eve}) EnterMenu(*player);
     Press(ann, "FriendsTab");
-    BecomeFriends(ann, bob);
-    BecomeFriends(ann, eve);
+    // They wait where requests are shown.
+    for (Player* player : {&bob, &eve}) {
+        Press(*player, "FriendsTab");
+        Press(*player, "RequestsButton");
+        BecomeFriends(ann, *player);
+    }
 
     // They write to each other.
     Press(ann, "FriendsButton");

@@ -76,6 +76,13 @@ void FriendsController::OpenFriendsTab() {
     _tabBar->SelectDefaultTab();
 }
 
+void FriendsController::OpenRequestsTab() {
+    const bool isOpen = _requestsTabController->IsOpen();
+    _tabBar->Select(_requestsTabController);
+    // The latest one may not be listed yet.
+    if (isOpen) _requestsTabController->ShowNewRequests();
+}
+
 void FriendsController::ShowLobbyState() {
     const std::shared_ptr<OrvexLobby> lobby = lobbies->IsInLobby() ? lobbies->CurrentLobby() : nullptr;
     _tabBar->SetInLobbyState(lobby != nullptr);

@@ -43,7 +43,7 @@ private:
 class FriendsController : public TabController<FriendsController>, public IPlayScreen {
 public:
     void OpenFriendsTab();
-    void OpenRequestsTab() { _tabBar->Select(_requestsTabController); }
+    void OpenRequestsTab();
     // Whether the player is in a lobby. Also for who knows of a change that no event has told, such as a new
     // connection.
     void ShowLobbyState();

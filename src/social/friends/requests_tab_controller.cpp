@@ -50,6 +50,12 @@ void RequestsTabController::Show(const Filter& filter) {
     _scrollView->Reload();
 }
 
+// Rows that are there stay where they are, but nobody shall wait before an empty list for a request that has come.
+void RequestsTabController::OnFriendshipRequestCountChanged(const FriendshipRequestCountChangedArgs&) {
+    RaiseNewNotification();
+    if (IsOpen() && shown == newRequests.relationship && _scrollView->Content().empty()) ShowNewRequests();
+}
+
 Task<OrvexFriendsService::Friends> RequestsTabController::Request(int page, int size) {
     return friendsService->GetFriendsByStatus({shown}, page, size);
 }

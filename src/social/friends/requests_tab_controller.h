@@ -35,7 +35,7 @@ private:
     static FilterColours ColoursOf(const Filter& filter);
     static void Paint(const Filter& filter, const FilterColours& colours);
     void Show(const Filter& filter);
-    void OnFriendshipRequestCountChanged(const FriendshipRequestCountChangedArgs&) { RaiseNewNotification(); }
+    void OnFriendshipRequestCountChanged(const FriendshipRequestCountChangedArgs&);
 
     // The template shows the first one as chosen, and the second one as not.
     Filter newRequests{RelationshipStatus::RequestInitiator};
