@@ -172,11 +172,10 @@ protected:
         Press(asks, "FindButton");
         Write(asks, "Field", answers.name);
         Press(asks, "Add friend");
+        EXPECT_TRUE(Sees(asks, "Take back request"));
         Press(answers, "Add friend");
-        EXPECT_TRUE(Until(asks, [&] {
-            return std::ranges::any_of(OrvexFriendsService::Instance()->GetFriends(),
-                                       [&](const auto& each) { return each->Name == answers.name; });
-        }));
+        EXPECT_TRUE(Until(asks, [] { return !FindText("Take back request"); }));
+        EXPECT_TRUE(Sees(asks, "Send message"));
     }
     // The room of the match that a player is in, or on their way to.
     std::string RoomOf(Player& player) {

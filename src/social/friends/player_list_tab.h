@@ -20,6 +20,12 @@ public:
         TabController<T>::Init();
         _scrollView->Init(Ref<IPagedDataSource<std::shared_ptr<OrvexFriend>>>(this), PageSize());
         _scrollView->SetActionListener(Ref<FriendActionListener>(this));
+        OrvexFriendsService::Instance()->FriendAddedEvent.AddListener(this, &PlayerListTab::OnFriendAdded);
+    }
+    void OnRemoved() override {
+        TabController<T>::OnRemoved();
+        if (const Ref<OrvexFriendsService> friends = OrvexFriendsService::Instance())
+            friends->FriendAddedEvent.RemoveListener(this, &PlayerListTab::OnFriendAdded);
     }
     void LoadCount(Action<int> success, Failed) override { success(0); }
     void LoadData(int page, int size, Action<const Friends&> success, Failed failed) override {
@@ -41,6 +47,9 @@ protected:
     Ref<FriendsPagingScrollView> _scrollView;
 
 private:
+    // Somebody has accepted the player's request: what can be done with them is something else now.
+    void OnFriendAdded(const std::shared_ptr<OrvexFriend>& player) { _scrollView->UpdateView(player); }
+
     static Task<> Answer(Task<Friends> request, Action<const Friends&> success, Failed failed) {
         try {
             success(co_await request);
