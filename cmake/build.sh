@@ -13,7 +13,7 @@ case $kind in
     test) options=(-DSANITIZE=address,undefined) ;;
     thread) options=(-DSANITIZE=thread) ;;
     fuzz)
-        options=(-DSANITIZE=address,undefined,fuzzer-no-link)
+        options=(-DCMAKE_BUILD_TYPE=Release -DSANITIZE=address,undefined,fuzzer-no-link)
         [ $# -gt 0 ] || set fuzz_readers ;;
     phone)
         options=(-DCMAKE_BUILD_TYPE=Debug -DCMAKE_CXX_FLAGS=-stdlib=libc++ "-DCMAKE_CXX_LINK_EXECUTABLE=<CMAKE_COMMAND> -E touch <TARGET>")
