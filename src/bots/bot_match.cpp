@@ -64,7 +64,7 @@ void BotMatch::Enter() {
     player.Do([&] {
         Random::Seed(settings.seed * 1000 + unsigned(number));
         Log::SetListener([this, &player](LogLevel level, std::string_view tag, std::string_view text) {
-            if (level == LogLevel::Error)
+            if (level >= LogLevel::Warning)
                 witness.Add("Error in the log: [" + std::string(tag) + "] " + std::string(text), player.name,
                             Seconds());
         });

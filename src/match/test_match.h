@@ -39,6 +39,9 @@ public:
         // Frames as a cheap phone shows them.
         frameMilliseconds = 33;
     }
+    ~TestMatch() {
+        if (testing::Test::HasFailure()) std::fputs(complaints->c_str(), stderr);
+    }
 
     // Brings a player into a match. Ends when the match is there for them; the choice of a team is open then.
     void Enter(const std::string& name) {
@@ -48,6 +51,14 @@ public:
     // Begins to bring a player into a match. Ends when it begins to load.
     void Begin(const std::string& name) {
         Guest& guest = AddPlayer(name);
+        if (isAttacked) {
+            guest.Do([&](RoomClient&) {
+                Log::SetListener(
+                    [name, all = complaints](LogLevel level, std::string_view, std::string_view text) {
+                        if (level >= LogLevel::Warning) all->append(name).append(": ").append(text) += '\n';
+                    });
+            });
+        }
         if (const auto found = prepare.find(name); found != prepare.end())
             guest.Do([&](RoomClient&) { found->second(); });
         names[name] = &guest;
@@ -149,6 +160,8 @@ public:
     // The level on which they play; any one unless told.
     std::string level;
     bool areBots = false;
+    // Clients complain of attacks. That is shown only when the test fails.
+    bool isAttacked = false;
     // Runs what a client does before it searches.
     std::map<std::string, std::function<void()>> prepare;
     std::map<std::string, Guest*> names;
@@ -164,6 +177,8 @@ private:
     const std::string mode;
     const std::map<std::string, double> settings;
     std::vector<Ref<GameMode>> modes;
+    // The clients go on a little longer than this object.
+    const std::shared_ptr<std::string> complaints = std::make_shared<std::string>();
 };
 
 }  // namespace game

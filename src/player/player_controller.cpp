@@ -271,13 +271,13 @@ void PlayerController::Instantiate(int health, int armor, bool helmet, bool unto
 
 void PlayerController::InstantiateViaServer(int32_t health, int32_t armor, bool helmet, bool untouchable,
                                             float untouchableDuration, const RoomMessageInfo& info) {
-    if (std::exchange(hasLived, true))
-        return LoggerOf<PlayerController>().Warning("{0} tried to live twice", player.Nickname());
+    if (std::exchange(hasLived, true)) return Refuse(info, "tried to live twice");
     // In a match of rounds the dead come back with the next one.
     isPresent = info.gameState != GameStateId::RoundRunning && info.gameState != GameStateId::BombPlanted &&
                 PlayerManager::Instance()->BeginLife(this, info);
     if (!isPresent) {
-        LoggerOf<PlayerController>().Warning("{0} may not live now", player.Nickname());
+        // It was on its way when the round began.
+        LoggerOf<PlayerController>().Info(player.Nickname() + " may not live now");
         if (IsMine()) DestroyPlayer();
         return;
     }
@@ -315,8 +315,9 @@ void PlayerController::BuryWhoStays() {
 
 void PlayerController::BuryViaServer(const RoomMessageInfo& info) {
     if (!isPresent) return;
+    // The master knew of something else.
     if (!info.isReplay && !IsDeath())
-        return LoggerOf<PlayerController>().Warning("{0} is not dead", player.Nickname());
+        return LoggerOf<PlayerController>().Info(player.Nickname() + " is not dead");
     PlayerProperties::SetHealth(player, 0);
     Leave();
 }

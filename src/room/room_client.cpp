@@ -411,14 +411,16 @@ bool RoomClient::JoinDefaultLobby() {
 void RoomClient::ReceivePackets() {
     Connection& from = *connection;
     from.delivered.clear();
-    const auto mayDeliver = [&](std::span<const uint8_t> message) {
+    const auto mayDeliver = [&](int sender) {
         return isQueueRunning && !wantsDisconnect &&
-               (objects->HasReplays() || from.delivered[SenderOf(message)] < mostInFrame);
+               (sender == 0 || objects->HasReplays() || from.delivered[sender] < mostInFrame);
     };
-    while (!from.waiting.empty() && mayDeliver(from.waiting.front())) {
+    while (!from.waiting.empty()) {
+        const int sender = SenderOf(from.waiting.front());
+        if (!mayDeliver(sender)) break;
         const std::vector<uint8_t> message = std::move(from.waiting.front());
         from.waiting.pop_front();
-        Deliver(message);
+        Deliver(message, sender);
     }
     bool reliable;
     while (from.link->Receive(from.packet, reliable)) {
@@ -433,9 +435,10 @@ void RoomClient::ReceivePackets() {
                 Log::Warning(tag, "Dropped a bad packet");
                 break;
             }
+            const int sender = SenderOf(message);
             // The switch may have gone off inside the last message: the very next one waits.
-            if (from.waiting.empty() && mayDeliver(message)) {
-                Deliver(message);
+            if (from.waiting.empty() && mayDeliver(sender)) {
+                Deliver(message, sender);
             } else {
                 from.waiting.emplace_back(message.begin(), message.end());
             }
@@ -443,8 +446,8 @@ void RoomClient::ReceivePackets() {
     }
 }
 
-void RoomClient::Deliver(std::span<const uint8_t> message) {
-    if (const int sender = SenderOf(message)) ++connection->delivered[sender];
+void RoomClient::Deliver(std::span<const uint8_t> message, int sender) {
+    ++connection->delivered[sender];
     RoomReader reader(message);
     if (!Handle(reader)) Log::Warning(tag, "Dropped a bad message of kind " + std::to_string(message[0]));
 }

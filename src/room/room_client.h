@@ -204,7 +204,7 @@ private:
     void AskClock();
 
     void ReceivePackets();
-    void Deliver(std::span<const uint8_t> message);
+    void Deliver(std::span<const uint8_t> message, int sender);
     void OnUnreliable(RoomReader packet);
     // Handlers of messages are false when the message makes no sense.
     bool Handle(RoomReader& message);

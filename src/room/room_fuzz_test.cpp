@@ -217,6 +217,7 @@ public:
             RoomWriter(values).Value(Value(0));
             packet.Number(uint32_t(View()));
             packet.Byte(uint8_t(45 * Below(2)));
+            packet.Number(uint32_t(Below(1000)));
             packet.Bytes(values);
         }
         return std::move(packet.Content());

@@ -165,9 +165,10 @@ void RoomHub::State::Disconnect(HubUser& user) {
 }
 
 void RoomHub::State::Complain(HubUser& user, const char* what) {
-    Log::Warning("RoomHub",
-                 "Dropped a bad " + std::string(what) + " of connection " + std::to_string(user.number));
-    if (++user.badMessages > maxBadMessages) user.dropped = true;
+    if (user.badMessages++ == 0)
+        Log::Warning("RoomHub",
+                     "Dropped a bad " + std::string(what) + " of connection " + std::to_string(user.number));
+    if (user.badMessages > maxBadMessages) user.dropped = true;
 }
 
 void RoomHub::State::Receive(HubUser& user) {

@@ -13,17 +13,27 @@ namespace {
 
 constexpr const char* objectsTag = "RoomObjects";
 
-// What the game's own code throws ends that one call.
+}  // namespace
+
+// --- what goes wrong ---
+
+bool RoomObjects::IsNew(int player, std::string_view what) {
+    return told.emplace(player, what).second;
+}
+
+void RoomObjects::TellRefusal(int player, std::string_view what) {
+    if (IsNew(player, what))
+        Log::Warning(objectsTag, "Player " + std::to_string(player) + " " + std::string(what));
+}
+
 template <class F>
-void Guard(F&& call) {
+void RoomObjects::Guard(int player, std::string_view what, F&& call) {
     try {
         call();
     } catch (...) {
-        Log::Unhandled(objectsTag, std::current_exception());
+        if (IsNew(player, what)) Log::Unhandled(objectsTag, std::current_exception());
     }
 }
-
-}  // namespace
 
 Ref<RoomView> RoomObjects::Find(int id) const {
     const auto found = views.find(id);
@@ -92,11 +102,12 @@ Ref<RoomView> RoomObjects::TakeFromPool(int id, const std::string& name, Vector3
                                         const Quaternion& rotation) {
     Ref<Object> object;
     const bool isPlayers = id >= viewIdsPerPlayer;
+    const int owner = RoomView::OwnerOf(id);
     if (pool && !(isPlayers && pool->IsForRoomOnly(name)))
-        Guard([&] { object = pool->Instantiate(name, position, rotation); });
+        Guard(owner, "pool", [&] { object = pool->Instantiate(name, position, rotation); });
     const Ref<RoomView> view = object ? object->Find<RoomView>() : nullptr;
     if (!view) {
-        Log::Error(objectsTag, "There is no object with a view for " + name);
+        if (IsNew(owner, "no view")) Log::Error(objectsTag, "There is no object with a view for " + name);
         return nullptr;
     }
     // A single object that is handed out again without having come back.
@@ -112,7 +123,7 @@ void RoomObjects::TellComponents(const Ref<RoomView>& view, const RoomMessageInf
     for (const Ref<RoomListener>& listener : view->GetObject().FindAll<RoomListener>()) {
         // One of them may have destroyed the object.
         if (!view || view->id != id) return;
-        if (listener) Guard([&] { listener->OnObjectInstantiated(info); });
+        if (listener) Guard(view->OwnerNumber(), "made", [&] { listener->OnObjectInstantiated(info); });
     }
 }
 
@@ -164,7 +175,7 @@ void RoomObjects::ReturnToPool(int id) {
     const Ref<RoomView> view = found->second;
     views.erase(found);
     if (!view || view->id != id) return;
-    if (pool) Guard([&] { pool->Destroy(&view->GetObject()); });
+    if (pool) Guard(view->OwnerNumber(), "destroyed", [&] { pool->Destroy(&view->GetObject()); });
     if (view.Kept()->id == id) view.Kept()->id = -1;
 }
 
@@ -195,6 +206,7 @@ void RoomObjects::Leave() {
     // Players' objects first: their hooks may still look at the room's own.
     while (!views.empty()) ReturnToPool(views.rbegin()->first);
     madeForRoom.clear();
+    told.clear();
 }
 
 void RoomObjects::OnViewRemoved(RoomView& view) {
@@ -228,15 +240,15 @@ bool RoomObjects::OnCalled(RoomReader& message, bool isFromMaster) {
     for (const Ref<RoomCallTarget>& target : view->GetObject().FindAll<RoomCallTarget>()) {
         const RoomCalls::Entry* call = target->Calls().Find(name);
         if (!call) continue;
-        Guard([&] {
+        Guard(sender, name, [&] {
             if (call->MaySend(arguments, info)) return call->invoke(*target, arguments, info);
-            Log::Warning(objectsTag,
-                         "Player " + std::to_string(sender) + " may not send " + std::string(name));
+            TellRefusal(sender, "may not send " + std::string(name));
         });
         return true;
     }
-    Log::Warning(objectsTag,
-                 view->GetObject().Describe() + " has no operation for the call " + std::string(name));
+    if (IsNew(sender, "unknown call"))
+        Log::Warning(objectsTag,
+                     view->GetObject().Describe() + " has no operation for the call " + std::string(name));
     return true;
 }
 
@@ -264,7 +276,7 @@ void RoomObjects::WriteState(int id, const Ref<RoomView>& view, RoomOutbox& outb
         const Ref<RoomStreamer> observed = view->_observed[i];
         if (!observed) continue;
         isWhole = false;
-        Guard([&] {
+        Guard(view->OwnerNumber(), "state", [&] {
             observed->OnRoomStream(stream, info);
             isWhole = true;
         });
@@ -289,7 +301,7 @@ void RoomObjects::OnState(int id, uint32_t time, std::span<const uint8_t> values
     const RoomMessageInfo info{view->owner ? view->owner : client.room->Master(), time, view};
     for (size_t i = 0; view && i < view->_observed.size(); ++i) {
         const Ref<RoomStreamer> observed = view->_observed[i];
-        if (observed) Guard([&] { observed->OnRoomStream(stream, info); });
+        if (observed) Guard(view->OwnerNumber(), "state", [&] { observed->OnRoomStream(stream, info); });
     }
 }
 

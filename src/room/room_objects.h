@@ -2,8 +2,11 @@
 
 #include <map>
 #include <memory>
+#include <set>
 #include <span>
 #include <string>
+#include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/objects/object.h"
@@ -54,6 +57,10 @@ public:
     // Missing when the object is gone.
     Ref<RoomView> Find(int id) const;
 
+    // Warns of what a player has tried in vain: "Player 3 climbs too fast". Once of each player and kind, since
+    // they may try hundreds of times a second.
+    void TellRefusal(int player, std::string_view what);
+
 private:
     friend class RoomClient;
     friend class RoomView;
@@ -89,6 +96,12 @@ private:
     bool IsReplay();
     void TellComponents(const Ref<RoomView>& view, const RoomMessageInfo& info);
     void ReturnToPool(int id);
+    // Whether that is the first time in this room.
+    bool IsNew(int player, std::string_view what);
+    // Runs the game's own code for a message or an object of a player. What it throws ends that one call, and is
+    // told once.
+    template <class F>
+    void Guard(int player, std::string_view what, F&& call);
 
     RoomClient& client;
     std::shared_ptr<RoomObjectPool> pool;
@@ -103,6 +116,8 @@ private:
     // How many states all views together have sent; tells the hub which of two is the newer one.
     uint32_t statesSent = 0;
     std::vector<uint8_t> state;
+    // What the log has told of whom.
+    std::set<std::pair<int, std::string>> told;
 };
 
 }  // namespace game

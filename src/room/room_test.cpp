@@ -243,6 +243,11 @@ void QueueSwitchedOffInsideJoinedRoom(TestRoom& room, Guest& ann, Guest& bob) {
 }
 
 void CallsCountAsTheyDidWhenTheyWereSent(TestRoom& room, Guest& ann, Guest& bob) {
+    // They complain of what isn't the others' to say.
+    const auto makeQuiet = [](RoomClient&) {
+        Log::SetListener([](LogLevel, std::string_view, std::string_view) {});
+    };
+    for (Guest* guest : {&ann, &bob}) guest->Do(makeQuiet);
     ann.Do(
         [](RoomClient& client) { client.Objects().InstantiateForRoom("Flag", Vector3::Zero, Quaternion()); });
     bob.Do([](RoomClient& client) { client.Objects().Instantiate("Toy", Vector3::Zero, Quaternion()); });
@@ -270,7 +275,9 @@ void CallsCountAsTheyDidWhenTheyWereSent(TestRoom& room, Guest& ann, Guest& bob)
     EXPECT_EQ(bob.Story(), "+2001 +1 give2001nobody 1:rule 2:rest ");
 
     // Whoever comes later hears the same, though a master is a guest and the other has gone.
-    Guest& cat = room.AddInRoom("cat");
+    Guest& cat = room.AddConnected("cat");
+    cat.Do(makeQuiet);
+    cat.Do([](RoomClient& client) { client.JoinRoom("Defuse_1"); });
     ASSERT_TRUE(room.Until([&] { return cat.Story().ends_with("rest "); }));
     EXPECT_EQ(cat.Story().substr(cat.Story().find("give")), "give2001nobody ?:rule 2:rest ");
 }

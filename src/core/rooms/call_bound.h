@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cmath>
 #include <cstddef>
 #include <deque>
 #include <map>
@@ -18,7 +19,8 @@ public:
     // Whether a call counts.
     bool Count(const RoomMessageInfo& info) {
         std::deque<double>& times = counted[info.senderNumber];
-        while (!times.empty() && info.Time() - times.front() > window) times.pop_front();
+        // The room's clock begins anew after some weeks.
+        while (!times.empty() && std::abs(info.Time() - times.front()) > window) times.pop_front();
         if (times.size() >= most) return false;
         times.push_back(info.Time());
         return true;

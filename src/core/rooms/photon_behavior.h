@@ -33,6 +33,9 @@ public:
     static bool IsOwnersMessage(int viewId, const RoomMessageInfo& info) {
         return viewId > 0 && info.senderNumber == ToOwnerId(viewId);
     }
+    // Warns that a call doesn't count, once of each player: Refuse(info, "climbs too fast"). For what honest
+    // players never send.
+    static void Refuse(const RoomMessageInfo& info, std::string_view why);
 
 private:
     template <class T, class... Params>

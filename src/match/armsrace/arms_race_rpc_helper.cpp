@@ -31,7 +31,7 @@ void ArmsRaceRpcHelper::OnReturnToPool() {
 }
 
 void ArmsRaceRpcHelper::LevelUpViaServer(int32_t level, const RoomMessageInfo& info) {
-    if (!climbs.Count(info)) return log.Warning("Player {0} climbs too fast", info.senderNumber);
+    if (!climbs.Count(info)) return Refuse(info, "climbs too fast");
     Apply(level, info, OnLevelUp);
 }
 
@@ -46,7 +46,7 @@ void ArmsRaceRpcHelper::Apply(int level, const RoomMessageInfo& info,
     const auto& armsRace = dynamic_cast<const ArmsRaceController&>(*GameController::Instance());
     const int last = int(armsRace.Weapons().size());
     // Nobody leaves out a rung on the way up.
-    if (level > ArmsRaceLevels::GetLevel(info.sender) + 1) return log.Warning("They are not that far");
+    if (level > ArmsRaceLevels::GetLevel(info.sender) + 1) return Refuse(info, "leaves out a rung");
     ArmsRaceLevels::SetLevel(info.sender, std::clamp(level, 0, last), info.Time());
     handler(info.sender, !IsHistory(info));
 }

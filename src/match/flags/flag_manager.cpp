@@ -156,7 +156,7 @@ void FlagManager::PickupFlagViaServer(Team team, int32_t playerId, Vector3 posit
     const TeamFlagState& ownFlag = GetFlagState(TeamUtils::GetOpposite(team));
     if (PlayerPropertiesExtensions::GetSendersTeam(info) != TeamUtils::GetOpposite(team) ||
         ToOwnerId(ownFlag.PlayerId) == info.senderNumber)
-        return log.Warning("Player {0} took the flag of their own team", info.senderNumber);
+        return Refuse(info, "took the flag of their own team");
     flag.dropped->Pickup();
     flag.state.SetTaken(playerId);
     // The player has died meanwhile: the flag goes down again where it lay.
@@ -175,8 +175,8 @@ void FlagManager::ThrowFlagViaServer(int32_t playerId, Team team, Vector3 positi
     if (flag.state.State != TeamFlagState::StateTaken || playerId != flag.state.PlayerId) return;
     const Ref<RoomView> carrier = RoomClient::Current().Objects().Find(playerId);
     if (!IsOwnersMessage(playerId, info) && carrier && PlayerProperties::IsPlaying(carrier->Owner()))
-        return log.Warning("Player {0} dropped another one's flag", info.senderNumber);
-    if (!position.IsFinite()) return log.Warning("A flag was dropped nowhere");
+        return Refuse(info, "dropped another one's flag");
+    if (!position.IsFinite()) return Refuse(info, "dropped a flag nowhere");
     // Out of the level nobody would ever get it.
     if (!Physics::CastRay(position, -Vector3::Up, fallHeight, Layers::MaskOf(Layers::Default)))
         return SpawnFlag(team, info.Time());
@@ -188,7 +188,7 @@ void FlagManager::ReturnFlagViaServer(Team team, const RoomMessageInfo& info) {
     if (IsLocalMessage(info)) isReturning = false;
     if (GetFlagState(team).State != TeamFlagState::StateDropped) return;
     if (PlayerPropertiesExtensions::GetSendersTeam(info) != team)
-        return log.Warning("Player {0} returned the enemy's flag", info.senderNumber);
+        return Refuse(info, "returned the enemy's flag");
     SpawnFlag(team, info.Time());
     if (!IsHistory(info)) FlagReturnedHandler(team, info.sender);
 }

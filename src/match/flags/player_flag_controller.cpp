@@ -89,7 +89,8 @@ void PlayerFlagController::OnPlayerHit(const HitEventArgs& hit) {
 
 void PlayerFlagController::OnReturnToPool() {
     if (IsMine()) FlagManager::Instance()->UnbindPlayer(this);
-    if (FlagManager::Instance()->IsPlayerWithFlag(*this)) ThrowFlag();
+    // Whoever leaves the room can't tell the others; they see it.
+    if (RoomClient::Current().IsInRoom() && FlagManager::Instance()->IsPlayerWithFlag(*this)) ThrowFlag();
     ReleaseFlag();
     Controller::OnReturnToPool();
 }

@@ -5,6 +5,7 @@
 #include "match/seasonal/santa_player_controller.h"
 #include "matchdata/current_room.h"
 #include "matchdata/player_properties.h"
+#include "modes/level_definition.h"
 #include "player/player_controller.h"
 #include "player/player_manager.h"
 
@@ -104,8 +105,9 @@ void SantaClauseManager::SantaClauseDiedViaServer(int32_t actorNumber, Vector3 p
     if (actorNumber != santaActorNumber || !IsSantaClausExists()) return;
     const RoomPlayer santa = CurrentRoom().FindPlayer(actorNumber);
     if (info.senderNumber != actorNumber && PlayerProperties::IsPlaying(santa))
-        return log.Warning("Player {0} took the hat off another one", info.senderNumber);
-    if (!position.IsFinite() || !direction.IsFinite()) return log.Warning("The hat was dropped nowhere");
+        return Refuse(info, "took the hat off another one");
+    if (!LevelDefinition::Reaches(position) || !direction.IsFinite())
+        return Refuse(info, "dropped the hat nowhere");
     log.Debug("SantaClauseDiedViaServer");
     santaActorNumber = Nobody;
     hat->Throw(position, rotation, direction);

@@ -146,8 +146,9 @@ void BombManager::SetInitBomberIsMeViaServer(int32_t id, Vector3 position, Vecto
                                              const RoomMessageInfo& info) {
     log.Info("SetInitBomberIsMeViaServer");
     if (PlayerPropertiesExtensions::GetSendersTeam(info) != Team::Tr)
-        return log.Warning("Player {0} doesn't attack, and wants the bomb", info.senderNumber);
-    if (IsBomberInitialized()) return log.Warning("Init bomber already initialized!");
+        return Refuse(info, "doesn't attack, and wants the bomb");
+    // Somebody else was faster.
+    if (IsBomberInitialized()) return log.Info("Init bomber already initialized!");
     SetBomberId(id);
     initBomberPosition = position;
     initBomberDirection = direction;
@@ -254,9 +255,9 @@ void BombManager::PlantBombViaServer(int32_t id, Vector3 position, float yaw, co
         log.Error(FormatText("Invalid bomber, expected {0}, actual {1}", bomberId, id));
         throw Exception("Invalid bomber");
     }
-    if (!std::isfinite(yaw) || !IsNearSite(position)) return log.Warning("The bomb was planted nowhere");
+    if (!std::isfinite(yaw) || !IsNearSite(position)) return Refuse(info, "planted the bomb nowhere");
     // Everybody still stands where they began.
-    if (info.gameState == GameStateId::RoundStarting) return log.Warning("The bomb was planted too early");
+    if (info.gameState == GameStateId::RoundStarting) return Refuse(info, "planted the bomb too early");
     plantedBomb->Plant(position, yaw, info.Time(), [this] {
         if (listener) listener->OnBombBeepSignal();
     });
@@ -312,7 +313,7 @@ void BombManager::StartDefuseViaServer(int32_t id, int32_t expectedId, float dur
     if (!IsBombPlanted()) throw Exception("Bomb is not planted");
     // Others would keep the defenders from it.
     if (PlayerPropertiesExtensions::GetSendersTeam(info) != Team::Ct)
-        return log.Warning("Player {0} doesn't defend, and defuses the bomb", info.senderNumber);
+        return Refuse(info, "doesn't defend, and defuses the bomb");
     // When two begin at once, the first one defuses. Who begins again and again would never be done.
     if (expectedId != sapperId || id == sapperId) return;
     sapperId = id;
@@ -331,7 +332,7 @@ void BombManager::BreakDefuse() {
 void BombManager::BreakDefuseViaServer(int32_t id, const RoomMessageInfo& info) {
     log.Info("BreakDefuseViaServer");
     if (!IsOwnersMessage(id, info) && !info.isFromMaster)
-        return log.Warning("Player {0} interrupts player {1}", info.senderNumber, ToOwnerId(id));
+        return Refuse(info, "interrupts another one's defusal");
     if (id == sapperId) sapperId = Nobody;
     if (IsLocalMessage(info)) isDefuseLock = false;
 }

@@ -120,11 +120,8 @@ void PlayerHitController::HitViaServer(const RoomBytes& data, const RoomPlayer& 
     // Whether an old one counted can't be seen any more. The player tells what it has left of them.
     if (info.isReplay || !shooter || !HitManager::Instance()->CountReport(info)) return;
     std::optional<HitsMessage> message = ReadHits(data);
-    if (!message || !MayReport(*message, shooter, info)) {
-        LoggerOf<PlayerHitController>().Warning("A hit on player {0} in the name of player {1} was refused",
-                                                Player().Number(), shooter.Number());
-        return;
-    }
+    if (!message || !MayReport(*message, shooter, info))
+        return Refuse(info, "told of a hit that nobody can have made");
     lastShooter = shooter;
     const bool isLate = PlayerProperties::IsDead(shooter);
     HitManager::Instance()->Hit(shooter, Player(), info.Time(), std::move(*message),
