@@ -51,6 +51,9 @@ void BackEnd::OnFrame(FrameServer::ConnectionId from, std::string_view body) {
         ToMessage(error, *response.mutable_exception());
     }
     server.Send(from, schema::Encode(message));
+    for (const auto& [connection, body] : events) {
+        if (connection != from && server.IsBehind(connection)) server.Pause(from);
+    }
     SendEvents();
 }
 

@@ -2,6 +2,7 @@
 #include "backend/rpc/remote/clans_remote_event_listener.h"
 #include "backend/rpc/rpc_error.h"
 #include "localbackend/arguments.h"
+#include "localbackend/friends.h"
 #include "localbackend/inventory.h"
 #include "localbackend/limits.h"
 #include "localbackend/players.h"
@@ -305,6 +306,7 @@ public:
     }
     void Invite(PlayerId player, PlayerId invited) {
         const Member member = Own(player);
+        CheckNotBlocked(backEnd, player, invited);
         if (FindMember(invited)) throw PlayerIsAlreadyInClanRpcException();
         const std::vector<Request> open = Select(
             "SELECT * FROM clan_request WHERE player = ? AND clan = ? AND closed = 0", invited, member.clan);

@@ -1,5 +1,6 @@
 #include "backend/rpc/remote/clan_remote_service.h"
 #include "backend/rpc/remote/clans_remote_event_listener.h"
+#include "backend/rpc/remote/friends_remote_service.h"
 #include "backend/rpc/remote/player_remote_service.h"
 #include "backend/rpc/rpc_error.h"
 #include "localbackend/test_players.h"
@@ -52,6 +53,8 @@ TEST_F(LocalClansTest, PlayersAskAndAreAsked) {
     EXPECT_THROW(bob.clans.DeclineRequest(invitation), NotEnoughPermissionRpcException);
     carol.clans.DeclineRequest(invitation);
     EXPECT_EQ(carol.clans.GetPlayerClosedRequests(NONE_TYPE, 0, 10).at(0).closingreason(), DECLINE_REQUEST);
+    FriendsRemoteService(&carol.Connection()).BlockFriend(alice.id);
+    EXPECT_THROW(alice.clans.InviteToClan(carol.id), BlockedPlayerRpcException);
     EXPECT_EQ(alice.clans.GetAllClanMembers().size(), 2u);
     EXPECT_EQ(carol.clans.FindClan("falc", std::nullopt, 0, 10).size(), 1u);
 }

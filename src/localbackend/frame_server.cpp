@@ -20,6 +20,7 @@ namespace {
 constexpr std::chrono::seconds maxSilence{30};
 // A client signs in as soon as it is connected.
 constexpr std::chrono::seconds maxStrangerTime{5};
+constexpr std::chrono::seconds pause{1};
 
 Descriptor Listen(const addrinfo& address) {
     Descriptor door(socket(address.ai_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0));
@@ -85,12 +86,14 @@ void FrameServer::Run(Listener& listener, const std::atomic<bool>& isEnding) {
 
 void FrameServer::Wait() {
     std::vector<pollfd> all{{door.Get(), POLLIN, 0}, {wake.Get(), POLLIN, 0}};
-    for (const auto& [id, connection] : connections) {
-        all.push_back(
-            {connection.socket.Get(), short(connection.output.empty() ? POLLIN : POLLIN | POLLOUT), 0});
-    }
     // Silence has to be noticed, too.
-    const int longest = connections.empty() ? -1 : 1000;
+    int longest = connections.empty() ? -1 : 1000;
+    for (const auto& [id, connection] : connections) {
+        const bool isPaused = Clock::now() < connection.pauseEnd;
+        if (isPaused) longest = 100;
+        const int events = (isPaused ? 0 : POLLIN) | (connection.output.empty() ? 0 : POLLOUT);
+        if (events != 0) all.push_back({connection.socket.Get(), short(events), 0});
+    }
     poll(all.data(), all.size(), isBusy ? 0 : longest);
 }
 
@@ -117,7 +120,7 @@ bool FrameServer::DropStranger() {
 }
 
 void FrameServer::TakeTurn(ConnectionId id, Connection& connection, Listener& listener) {
-    if (connection.isClosing) return;
+    if (connection.isClosing || Clock::now() < connection.pauseEnd) return;
     try {
         std::optional<std::string_view> body = connection.input.Next();
         if (!body) {
@@ -176,6 +179,15 @@ void FrameServer::LimitOutput() {
     if (all <= maxOutputBytes) return;
     most->isClosing = true;
     ForgetOutput(*most);
+}
+
+bool FrameServer::IsBehind(ConnectionId connection) const {
+    const auto found = connections.find(connection);
+    return found != connections.end() && found->second.output.size() > maxBacklogBytes;
+}
+
+void FrameServer::Pause(ConnectionId connection) {
+    connections.at(connection).pauseEnd = Clock::now() + pause;
 }
 
 void FrameServer::SetKnown(ConnectionId connection) {

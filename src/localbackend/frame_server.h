@@ -50,6 +50,11 @@ public:
 
     // Adds a frame to what goes out; nothing when the connection is gone.
     void Send(ConnectionId to, std::string_view body);
+    // Whether much is waiting for a client. Whoever sends them more should pause: the client would be cut off for
+    // it.
+    bool IsBehind(ConnectionId connection) const;
+    // Leaves a client's requests alone for a second.
+    void Pause(ConnectionId connection);
     // Marks a client as known. One that isn't known within seconds is cut off: places are few.
     void SetKnown(ConnectionId connection);
     // Closes a connection after what was sent to it has left, as far as it takes that at once.
@@ -66,6 +71,7 @@ private:
         size_t sent = 0;
         Clock::time_point lastHeard;
         Clock::time_point since;
+        Clock::time_point pauseEnd;
         bool isKnown = false;
         bool isClosing = false;
     };

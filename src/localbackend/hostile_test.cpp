@@ -240,6 +240,24 @@ TEST_F(HostilePlayerTest, WhoReadsNothingIsCutOffBeforeMemoryRunsOut) {
     EXPECT_LT(served, 4);
 }
 
+// Who floods somebody on a slow line waits for them.
+TEST_F(HostilePlayerTest, NobodyIsCutOffForWhatOthersSendThem) {
+    MatchmakingRemoteService lobbies(link);
+    const std::string lobby = lobbies.CreateLobby("party", schema::matchmaking::PUBLIC, 5).id();
+    RawPlayer bob(backEnd.Port(), TicketOf("bob"));
+    bob.Add(&MatchmakingRemoteService::JoinLobby, lobby);
+    bob.Send();
+    schema::common::Dictionary data;
+    data.add_content()->set_key("key");
+    data.mutable_content(0)->set_value(std::string(60000, 'x'));
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(3);
+    // More than the back end keeps for all together.
+    for (int i = 0; i < 2000 && std::chrono::steady_clock::now() < end; ++i) lobbies.SetLobbyData(data);
+    EXPECT_TRUE(bob.Receives(1 << 20));
+    bob.Add(&StorageRemoteService::ReadAllFiles);
+    EXPECT_NO_THROW(bob.Send());
+}
+
 // Each would be kept or sent on, to some of them once for every time that the player is seen.
 TEST_F(HostilePlayerTest, NothingGrowsWithoutLimit) {
     const std::string large(200 * 1024, 'x');
@@ -276,6 +294,12 @@ TEST_F(HostilePlayerTest, NothingGrowsWithoutLimit) {
     };
     EXPECT_THROW(fill(), ConstraintViolationRpcException);
     EXPECT_EQ(files.ReadAllFiles().size(), 9u);
+
+    // Pictures that nobody has any more go, the oldest first.
+    std::vector<std::string> pictures;
+    for (int i = 0; i < 1200; ++i)
+        pictures.push_back(PlayerRemoteService(link).SetPlayerAvatar({uint8_t(i), uint8_t(i >> 8)}));
+    EXPECT_EQ(FriendsRemoteService(link).GetAvatars({pictures.front(), pictures.back()}).size(), 1u);
 }
 
 TEST_F(HostilePlayerTest, WhatIsAskedForAgainAndAgainComesOnce) {

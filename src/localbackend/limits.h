@@ -16,6 +16,10 @@ constexpr size_t maxVersionBytes = 100, maxTopicBytes = 100;
 constexpr size_t maxPictureBytes = 256 * 1024;
 // All that is kept for one lobby, and all files of one player: either is sent in one piece.
 constexpr int64_t maxLobbyBytes = 64 * 1024, maxFilesBytes = 8 << 20;
+// What stays when there is more: the last messages of a chat, and the last pictures that nobody has any more.
+constexpr int32_t maxChatMessages = 10000, maxUnusedPictures = 1000;
+// The kinds of events that are counted.
+constexpr int32_t maxEventKinds = 10000;
 
 // How many at once.
 constexpr size_t maxTopics = 1000, maxGroupPlayers = 50, maxFilters = 32;
@@ -31,6 +35,8 @@ constexpr size_t maxConnections = 250;
 constexpr size_t maxRequestBytes = 1 << 20;
 // What may wait for all clients together; of those that don't read, the greediest is cut off.
 constexpr size_t maxOutputBytes = 64 << 20;
+// Who sends something to a client for whom more is waiting waits as well.
+constexpr size_t maxBacklogBytes = 1 << 20;
 
 // Whether somebody can be called so: there is more than blanks, not too much, and nothing that can't be seen
 // or turns the text around it.

@@ -88,7 +88,14 @@ std::string AddAvatar(BackEnd& backEnd, const std::vector<uint8_t>& picture) {
     // A picture always has the same id: clients keep pictures by it for ever.
     const std::string id =
         HexDigits(HashOf({reinterpret_cast<const char*>(picture.data()), picture.size()})).substr(0, 32);
-    backEnd.Data().Run("INSERT OR IGNORE INTO avatar VALUES (?, ?)", id, picture);
+    Database& data = backEnd.Data();
+    // Now and then, since it looks at all players.
+    if (data.Run("INSERT OR IGNORE INTO avatar VALUES (?, ?)", id, picture) && data.LastId() % 100 == 0) {
+        data.Run(R"(DELETE FROM avatar WHERE rowid IN (SELECT avatar.rowid FROM avatar
+            WHERE id NOT IN (SELECT avatar FROM player) AND id NOT IN (SELECT avatar FROM clan)
+            ORDER BY avatar.rowid DESC LIMIT -1 OFFSET ?))",
+                 maxUnusedPictures);
+    }
     return id;
 }
 

@@ -4,6 +4,7 @@
 #include "backend/rpc/remote/player_stats_remote_service.h"
 #include "backend/rpc/rpc_error.h"
 #include "localbackend/content.h"
+#include "localbackend/limits.h"
 #include "localbackend/players.h"
 #include "localbackend/services.h"
 
@@ -144,9 +145,13 @@ void AddStatistics(BackEnd& backEnd, const std::string& content) {
     backEnd.ForSignedIn(&AnalyticsRemoteService::Event,
                         [&](BackEnd::Session&, const std::vector<schema::analytics::UserEvent>& events) {
                             for (const auto& event : events) {
-                                data.Run(R"(INSERT INTO event VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET
+                                if (event.category().size() + event.event().size() > maxNameBytes) continue;
+                                data.Run(R"(INSERT INTO event SELECT ?1, ?2, ?3
+                                    WHERE EXISTS (SELECT 1 FROM event WHERE category = ?1 AND name = ?2)
+                                        OR (SELECT count(*) FROM event) < ?5 ON CONFLICT DO UPDATE SET
                                     value = CASE WHEN ?4 THEN value + ?3 ELSE ?3 END)",
-                                         event.category(), event.event(), event.value(), event.increment());
+                                         event.category(), event.event(), event.value(), event.increment(),
+                                         maxEventKinds);
                             }
                         });
 }
