@@ -34,6 +34,7 @@ const std::map<std::string, double> settings{
 
 // Ann and Bob play a match; Mallory's client says whatever it likes.
 void Begin(TestMatch& match) {
+    match.isAttacked = true;
     match.level = "Harbour";
     for (const char* name : {"ann", "bob", "mallory"}) match.Enter(name);
     match.ChangeTeam("ann", Team::Ct);
@@ -43,6 +44,11 @@ void Begin(TestMatch& match) {
 
 class HostileClient : public testing::TestWithParam<const char*> {
 protected:
+    // The room's hub complains as well.
+    Client hub;
+    Client::Scope scope{hub};
+    CapturedLog log;
+
     // What all must agree on, as somebody knows it. Mallory may do to herself whatever she likes.
     std::string SeenBy(const std::string& observer) {
         return match.As(observer, [&] {
@@ -256,6 +262,7 @@ protected:
     // Until the fight; Mallory is there.
     void Begin(const char* mode, Team mallory = Team::Ct) {
         match = std::make_unique<TestMatch>(mode, settings);
+        match->isAttacked = true;
         match->level = "Harbour";
         for (const char* name : {"ann", "bob", "mallory"}) match->Enter(name);
         match->ChangeTeam("ann", Team::Ct);
@@ -405,6 +412,51 @@ TEST_F(HostileDeeds, BringsOneFlagHomeAtATime) {
     });
 }
 
+// Numbers that are some, but that nothing in a match has.
+TEST_F(HostileDeeds, PutsNothingOutOfTheWorld) {
+    Begin(GameModeNames::Defuse);
+    for (const float far : {1e5f, 1e12f, 3e38f}) {
+        const Vector3 places[] = {{0, 2, 0}, {far, far, -far}, {0, -far, 0}};
+        match->As("mallory", [&] {
+            for (const Vector3 position : places) {
+                const WeaponDropMessage gun{.weaponId = WeaponId::AKR,
+                                            .position = position,
+                                            .rotation = places[1],
+                                            .velocity = places[1],
+                                            .angularVelocity = places[1]};
+                WeaponDropManager::Instance()->PhotonView()->CallBuffered("DropImmediatelyViaServer",
+                                                                          {WriteRecord(gun)});
+                GrenadeManager::Instance()->ThrowGrenade(WeaponId::GrenadeSmoke, position, places[1], far,
+                                                         ThrowType::Far, InventoryItemId::None);
+            }
+            HitsMessage hits{.position = places[1], .direction = places[1], .weaponId = WeaponId::AKR};
+            hits.hits.assign(3, {.Origin = places[1],
+                                 .Point = places[1],
+                                 .Impulse = far,
+                                 .Damage = 1,
+                                 .ArmorPenetration = -far,
+                                 .Bone = BoneId(200)});
+            const Ref<PlayerController> bob =
+                PlayerManager::Instance()->GetController(match->Find("bob").Number());
+            const Ref<PlayerController>& self = PlayerManager::Instance()->Controller();
+            bob->HitController()->StrictHit(hits, self->HitController());
+            self->Transform().SetPosition(places[1]);
+        });
+        match->Run(1000);
+    }
+    for (const char* name : {"ann", "bob"}) {
+        EXPECT_TRUE(match->IsAlive(name));
+        match->As(name, [&] {
+            const Ref<PlayerController> mallory =
+                PlayerManager::Instance()->GetController(match->Find("mallory").Number());
+            if (mallory) EXPECT_TRUE(LevelDefinition::Reaches(mallory->Transform().Position()));
+            EXPECT_EQ(WeaponDropManager::Instance()->GetDroppedWeapons().size(), 9u);
+            for (const auto& [id, weapon] : WeaponDropManager::Instance()->GetDroppedWeapons())
+                EXPECT_TRUE(LevelDefinition::Reaches(weapon->GetObject().Position())) << id;
+        });
+    }
+}
+
 // A master can spoil what they like as long as they are there.
 TEST_F(HostileDeeds, LeavesAMatchThatEndsRightly) {
     for (const char* mode : {GameModeNames::DeathMatch, GameModeNames::Defuse}) {
@@ -414,6 +466,7 @@ TEST_F(HostileDeeds, LeavesAMatchThatEndsRightly) {
             brief["_deathMatchDuration"] = brief["_roundRunningTime"] = 30;
             return brief;
         }());
+        match->isAttacked = true;
         for (const char* name : {"mallory", "ann", "bob", "cat"}) match->Enter(name);
         for (const char* name : {"mallory", "ann"}) match->ChangeTeam(name, Team::Ct);
         for (const char* name : {"bob", "cat"}) match->ChangeTeam(name, Team::Tr);

@@ -34,17 +34,17 @@ const RoomCalls& ChatManager::Calls() const {
 }
 
 void ChatManager::SendToAllViaServer(const std::string& text, const RoomMessageInfo& info) {
-    if (info.sender) Receive(info.sender, text, true);
+    if (info.sender && typed.Count(info)) Receive(info.sender, text, true);
 }
 
 void ChatManager::SendToTeamViaServer(const std::string& text, const RoomMessageInfo& info) {
     using Get = PlayerPropertiesExtensions;
-    if (info.sender && Get::GetTeam(info.sender) == Get::GetTeam(RoomClient::Current().LocalPlayer()))
+    if (info.sender && typed.Count(info) &&
+        Get::GetTeam(info.sender) == Get::GetTeam(RoomClient::Current().LocalPlayer()))
         Receive(info.sender, text, false);
 }
 
 void ChatManager::Receive(const RoomPlayer& sender, const std::string& text, bool toAll) {
-    // Nobody can type that much.
     if (text.size() > MaxBytes) return;
     const bool isOver =
         RoomPropertiesExtensions::GetGameState(*RoomClient::Current().CurrentRoom()) >= GameStateId::Winners;

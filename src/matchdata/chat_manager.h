@@ -4,6 +4,7 @@
 #include <set>
 #include <string>
 
+#include "core/rooms/call_bound.h"
 #include "core/rooms/scene_photon_behavior.h"
 #include "core/world/team.h"
 #include "engine/base/event.h"
@@ -58,6 +59,8 @@ private:
     void SendToTeamViaServer(const std::string& text, const RoomMessageInfo& info);
     void Receive(const RoomPlayer& sender, const std::string& text, bool toAll);
 
+    // Nobody types faster. More would push what others write, and who killed whom, out of sight.
+    CallBound typed{20};
     std::set<std::string> mutedUserIds;
     std::deque<ChatRecord> allMessages;
     std::deque<ChatRecord> teammatesMessages;

@@ -61,12 +61,13 @@ void GameRpcHelper::CallbackViaServer(const RoomMessageInfo& info) {
 }
 
 void GameRpcHelper::OnRewardViaServer(const RoomBytes& data, const RoomMessageInfo& info) {
-    OnRewardHandler(ReadRecord<RewardMessage>(data), info.sender);
+    if (info.sender && rewards.Count(info)) OnRewardHandler(ReadRecord<RewardMessage>(data), info.sender);
 }
 
 void GameRpcHelper::OnReturnToPool() {
     ScenePhotonBehavior::OnReturnToPool();
     ClearRpc();
+    rewards.Clear();
 }
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include <span>
 
+#include "core/rooms/call_bound.h"
 #include "core/rooms/scene_photon_behavior.h"
 #include "engine/base/event.h"
 #include "matchdata/reward_message.h"
@@ -50,6 +51,8 @@ private:
     bool hasResult = false;
     // When it asked last, in unscaled engine time.
     float askedAt = 0;
+    // Nobody gets more: the list of all rewards has room for those of ten players.
+    CallBound rewards{10};
 };
 
 }  // namespace game

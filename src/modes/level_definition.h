@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cmath>
 #include <string>
 #include <vector>
 
@@ -42,6 +43,12 @@ public:
     // The lowest height, in metres. Whoever or whatever is below has fallen out of the level: grounds lie at
     // 0 and above.
     static constexpr float Bottom = -5;
+    // Metres from the middle within which all levels lie, by far.
+    static constexpr float Reach = 1000;
+    // Whether something can be there. What other players send may be anywhere, or no place at all.
+    static bool Reaches(Vector3 place) {
+        return std::abs(place.x) < Reach && std::abs(place.y) < Reach && std::abs(place.z) < Reach;
+    }
 
     const std::string& DisplayName() const { return _displayName; }
     // A picture for lists.

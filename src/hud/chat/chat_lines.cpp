@@ -30,6 +30,12 @@ std::string ChatLines::GetHistory(bool toAll) const {
     return lines;
 }
 
+std::string ChatLines::Append(std::string lines, const std::string& line) {
+    lines += line;
+    while (std::ranges::count(lines, '\n') > ChatManager::MaxMessages) lines.erase(0, lines.find('\n') + 1);
+    return lines;
+}
+
 void ChatLines::Send(InputField& field, const std::string& typed, bool toAll) {
     if (typed.empty()) return;
     // The field's own text goes with it.

@@ -22,6 +22,8 @@ struct ChatLines {
     // All that was said so far; empty while the match has no chat.
     std::string GetHistory(bool toAll) const;
     static std::string GetColoured(std::string text, const Colour& colour);
+    // The lines with one more; the oldest ones go once there are more than the chat keeps.
+    static std::string Append(std::string lines, const std::string& line);
 
     // Sends what was typed into the field, unless that is nothing, and empties it.
     static void Send(InputField& field, const std::string& typed, bool toAll);

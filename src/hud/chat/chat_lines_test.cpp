@@ -17,5 +17,11 @@ TEST(ChatLines, ShowWhatPlayersWriteWithoutTheirMarks) {
               white + "cat" + end + colon + white + "a  b " + end + "\r\n");
 }
 
+TEST(ChatLines, AreAsManyAsTheChatKeeps) {
+    std::string lines;
+    for (int i = 0; i < 100; ++i) lines = ChatLines::Append(lines, std::to_string(i) + "\r\n");
+    EXPECT_TRUE(lines.starts_with("70\r\n") && lines.ends_with("99\r\n")) << lines;
+}
+
 }  // namespace
 }  // namespace game

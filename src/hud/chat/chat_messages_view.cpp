@@ -28,7 +28,7 @@ void ChatMessagesView::Hide() {
 }
 
 void ChatMessagesView::Append(const std::string& line) {
-    _contentText->SetText(_contentText->GetText() + line);
+    _contentText->SetText(ChatLines::Append(_contentText->GetText(), line));
 }
 
 void ChatMessagesView::AddErrorMessage(const std::string& message) {

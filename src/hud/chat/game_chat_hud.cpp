@@ -103,7 +103,8 @@ void GameChatHud::OnClose() {
 void GameChatHud::OnMessageReceived(const RoomPlayer& sender, const std::string& text, bool toAll) {
     if (toAll != allSelected) return;
     const Team team = PlayerPropertiesExtensions::GetTeam(sender);
-    _contentText->SetText(_contentText->GetText() + Lines().GetLine(sender.Nickname(), team, text, toAll));
+    const std::string line = Lines().GetLine(sender.Nickname(), team, text, toAll);
+    _contentText->SetText(ChatLines::Append(_contentText->GetText(), line));
 }
 
 void GameChatHud::RefreshRow(const RoomPlayer& player) {

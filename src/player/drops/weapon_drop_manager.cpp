@@ -5,6 +5,7 @@
 
 #include "core/assets/resource_paths.h"
 #include "matchdata/player_properties_extensions.h"
+#include "modes/level_definition.h"
 #include "player/drops/weapon_drop_parameters.h"
 #include "player/drops/weapon_drop_pool.h"
 #include "player/guns/gun_controller.h"
@@ -132,10 +133,10 @@ bool WeaponDropManager::IsBound(int viewId) const {
     return weaponry && weaponry->PhotonViewId() == viewId;
 }
 
-// Numbers from other clients must not get into the physics of the level unless they are some.
-static void MakeFinite(Vector3& value) {
+// Numbers from other clients must not get into the physics of the level unless they make sense there.
+static void KeepWithin(float most, Vector3& value) {
     for (float* part : {&value.x, &value.y, &value.z}) {
-        if (!std::isfinite(*part)) *part = 0;
+        if (!(std::abs(*part) < most)) *part = 0;
     }
 }
 
@@ -144,9 +145,8 @@ void WeaponDropManager::DropInternal(const WeaponDropMessage& record) {
     const int id = dropCounter++;
     log.Info(FormatText("Executed Drop {0} ({1}, owner {2})", id, record.weaponId, ToOwnerId(record.viewId)));
     WeaponDropMessage drop = record;
-    for (Vector3* value : {&drop.position, &drop.rotation, &drop.velocity, &drop.angularVelocity}) {
-        MakeFinite(*value);
-    }
+    KeepWithin(LevelDefinition::Reach, drop.position);
+    for (Vector3* value : {&drop.rotation, &drop.velocity, &drop.angularVelocity}) KeepWithin(1000, *value);
     const Ref<WeaponDropController> weapon = pool->Get(record.weaponId);
     drops[id] = weapon;
     weapon->Initialize(id, InventoryItemId(record.skinId));
@@ -184,7 +184,7 @@ bool WeaponDropManager::DropFor(const WeaponDropMessage& record, const RoomMessa
         if (record.weaponId != WeaponId::Bomb) BoundThoseOf(info.senderNumber, dropCounter - 1);
         return true;
     }
-    log.Warning("Player {0} may not drop {1}", info.senderNumber, record.weaponId);
+    Refuse(info, "may not drop that much, or the bomb");
     ++dropCounter;
     return false;
 }
@@ -218,13 +218,12 @@ void WeaponDropManager::TakeViaServer(const RoomBytes& data, const RoomMessageIn
     const bool isOwn = EndRequest(info);
     const auto take = ReadRecord<WeaponTakeMessage>(data);
     log.Info(FormatText("Execute Take RPC {0}, owner {1}", take.dropId, ToOwnerId(take.viewId)));
-    if (!IsOwnersMessage(take.viewId, info))
-        return log.Warning("Player {0} took a weapon for another one", info.senderNumber);
+    if (!IsOwnersMessage(take.viewId, info)) return Refuse(info, "took a weapon for another one");
     const Ref<WeaponDropController> weapon = GetDroppedWeapon(take.dropId);
     // Somebody else was faster.
     if (!weapon) return log.Info(FormatText("Dropped weapon {0} is taken already", take.dropId));
     if (!TakerRule(weapon->WeaponId(), PlayerPropertiesExtensions::GetSendersTeam(info)))
-        return log.Warning("Player {0} may not take {1}", info.senderNumber, weapon->WeaponId());
+        return Refuse(info, "may not take the bomb");
     weapon->PlayTakeSound();
     const WeaponDropMessage record = weapon->DropData();
     Remove(take.dropId);
@@ -243,8 +242,10 @@ void WeaponDropManager::GiveToPlayer(const WeaponDropController& dropped, const 
     const Ref<WeaponController> weapon =
         WeaponManager::Instance()->Get(dropped.WeaponId(), record.ownerId, dropped.SkinId());
     if (auto* gun = dynamic_cast<GunController*>(weapon.Get())) {
-        gun->SetCapacity(record.capacity);
-        gun->SetMagazineCapacity(record.magazineCapacity);
+        // Whoever dropped it can say anything.
+        const AmmunitionValues& most = gun->GunParameters()->Ammunition();
+        gun->SetCapacity(std::clamp(record.capacity, int16_t(), most.Capacity()));
+        gun->SetMagazineCapacity(std::clamp(record.magazineCapacity, int16_t(), most.MagazineCapacity()));
     }
     weaponry->SetWeapon(weapon, GameSettingsManager::Instance()->Settings()->SwitchWeaponOnPickup
                                     ? WeaponSetMode::SetAndTakeByPriority

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/objects/loop.h"
+#include "modes/level_definition.h"
 #include "player/biped_map.h"
 #include "player/grenades/dropped_grenade_controller.h"
 #include "player/grenades/grenade_ear_ringing_emitter.h"
@@ -107,7 +108,8 @@ void GrenadeManager::ThrowGrenade(WeaponId weaponId, Vector3 position, Vector3 d
 // Another client can send anything.
 static bool MakesSense(const GrenadeThrowMessage& record) {
     return (record.throwType == ThrowType::Near || record.throwType == ThrowType::Far) &&
-           record.position.IsFinite() && record.direction.IsFinite() && record.throwerSpeed >= 0;
+           LevelDefinition::Reaches(record.position) && record.direction.IsFinite() &&
+           record.throwerSpeed >= 0;
 }
 
 void GrenadeManager::ThrowGrenadeViaServer(const RoomBytes& data, const RoomMessageInfo& info) {
@@ -142,7 +144,7 @@ void GrenadeManager::DetonateViaServer(const RoomBytes& data, const RoomMessageI
     for (size_t i = 0; i < count; ++i) {
         const auto found = activeGrenades.find(batch.grenadeIds[i]);
         // Mostly somebody else was faster.
-        if (found == activeGrenades.end() || !batch.positions[i].IsFinite()) continue;
+        if (found == activeGrenades.end() || !LevelDefinition::Reaches(batch.positions[i])) continue;
         const Ref<DroppedGrenadeController> grenade = found->second.grenade;
         const double due = found->second.thrownAt + grenade->Parameters()->DetonationDuration();
         const bool isTimed = grenade->Parameters()->DetonationType() == DetonationType::ByTimer;

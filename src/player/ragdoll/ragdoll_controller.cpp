@@ -50,6 +50,8 @@ constexpr Bone betweenLimbs[] = {&BipedMap::Neck, &BipedMap::LeftShoulder, &Bipe
 
 // A kill pushes at least this much, and a push takes so many physics steps.
 constexpr float minTotalImpulse = 50;
+// No weapon pushes as hard.
+constexpr float maxImpulse = 5000;
 constexpr int impulseSteps = 3;
 
 void CopyCollider(const Object& from, Object& to) {
@@ -187,7 +189,7 @@ void RagdollController::Push(const HitsMessage& hits) {
     impulseStepsLeft = impulseSteps;
     // Hits come from other players.
     if (!hits.direction.IsFinite()) return;
-    const auto isSound = [](const HitInfoMessage& hit) { return std::isfinite(hit.Impulse); };
+    const auto isSound = [](const HitInfoMessage& hit) { return std::abs(hit.Impulse) < maxImpulse; };
     float total = 0;
     int count = 0;
     for (const HitInfoMessage& hit : hits.hits) {

@@ -2,6 +2,7 @@
 
 #include "core/world/component_extensions.h"
 #include "engine/objects/loop.h"
+#include "modes/level_definition.h"
 #include "player/animation/mecanim_controller.h"
 #include "player/movement/movement_controller.h"
 #include "player/movement/movement_snapshot.h"
@@ -89,6 +90,8 @@ void NetworkController::ReadState(RoomStream& stream) {
     const int next = (ringIndex + 1) % ringLength;
     RecordStream state(bytes);
     state(snapshotRing[next]);
+    if (!LevelDefinition::Reaches(snapshotRing[next].movement->position))
+        throw FormatException("A player is out of the world");
     ringIndex = next;
     characterPlayer->AddSnapshot(snapshotRing[next]);
 }
