@@ -98,8 +98,18 @@ TEST_F(ChatAndVoteTest, MessagesReachThoseWhoMayReadThem) {
     EXPECT_EQ(Read(bob), "ann:hi | ");
     EXPECT_EQ(Read(ann), "ann:hi | ann:us ann:who ");
 
-    for (int i = 0; i < ChatManager::MaxMessages; ++i) Say(bob, std::to_string(i));
+    for (int i = 0; i < ChatManager::MaxMessages; ++i) {
+        Say(bob, std::to_string(i));
+        test.Run(300);
+    }
     EXPECT_EQ(Read(ann).find("bob:0 "), 0);
+    // Who writes faster than anybody types leaves room for what others have said.
+    test.Run(10'000);
+    bob.Do([](RoomClient&) {
+        for (int i = 0; i < 100; ++i) ChatManager::Instance()->SendToAll("spam");
+    });
+    test.Run(300);
+    EXPECT_EQ(Read(ann).find("bob:20 "), 0);
 }
 
 TEST_F(ChatAndVoteTest, AMutedPlayerIsHeardAgainWhenTheyComeBack) {
