@@ -320,85 +320,79 @@ def tracers():
         })
 
 
-def explosions():
-    # A ball of fire that turns into smoke, sparks and earth that fly far, and dust that runs along the ground.
-    boom = (particles('Fire',
-                      22,
-                      life=(0.34, 0.70),
-                      speed=(4, 13),
-                      size=(1.6, 3.0),
-                      spread=85,
-                      colours=[[0, '#FFE0B0'], [0.1, '#FF9A48'], [0.35, '#FF6818'], [0.62, '#C0360AE0'], [1, '#30100600']],
-                      growth=[[0, 0.4], [0.3, 1.3], [1, 1.7]],
-                      drag=5.5,
-                      gravity=-1.5,
-                      spin=around(60),
-                      softness=0.5),
-            # Dark red while there is fire in it.
-            particles('Smoke',
+def blast(name, scale):
+    """A ball of fire that turns into smoke, sparks and earth that fly far, and dust that runs along the ground. A larger one
+    takes longer."""
+
+    def more(least, most, power=1.0):
+        return least * scale**power, most * scale**power
+
+    fire = particles('Fire',
+                     22,
+                     life=more(0.34, 0.70, 0.5),
+                     speed=more(4, 13),
+                     size=more(1.6, 3.0),
+                     spread=85,
+                     colours=[[0, '#FFE0B0'], [0.1, '#FF9A48'], [0.35, '#FF6818'], [0.62, '#C0360AE0'], [1, '#30100600']],
+                     growth=[[0, 0.4], [0.3, 1.3], [1, 1.7]],
+                     drag=5.5,
+                     gravity=-1.5,
+                     spin=around(60),
+                     softness=0.5 * scale)
+    # Dark red while there is fire in it.
+    smoke = particles('Smoke',
                       34,
-                      life=(1.2, 3.0),
-                      speed=(3, 14),
-                      size=(1.5, 2.8),
+                      life=more(1.2, 3.0, 0.5),
+                      speed=more(3, 14),
+                      size=more(1.5, 2.8),
                       spread=75,
-                      colours=[[0, '#3A241800'], [0.10, '#3A241800'], [0.20, '#46301EF0'], [0.38, '#62554AF0'], [0.6, '#847A70B0'],
-                               [1, '#948C8200']],
+                      colours=[[0, '#3A241800'], [0.10, '#3A241800'], [0.20, '#46301EF0'], [0.38, '#62554AF0'],
+                               [0.6, '#847A70B0'], [1, '#948C8200']],
                       growth=[[0, 0.45], [0.3, 1.3], [1, 2.2]],
                       drag=4.2,
-                      gravity=-0.7,
+                      gravity=-0.7 * scale,
                       spin=around(8),
                       depth=0.45,
-                      softness=1.0),
-            # A ring of dust that runs along the ground.
-            lifted(0.2, particles('Smoke',
-                                  36,
-                                  life=(0.6, 1.3),
-                                  speed=(24, 34),
-                                  size=(0.7, 1.3),
-                                  spread=88,
-                                  hollow=0.96,
-                                  colours=[[0, '#DCC9A400'], [0.06, '#DCC9A4E8'], [0.35, '#DCC9A4A0'], [1, '#DCC9A400']],
-                                  growth=[[0, 0.5], [0.3, 1.2], [1, 2.2]],
-                                  drag=6,
-                                  gravity=-0.2,
-                                  spin=around(10),
-                                  softness=0.35)),
-            # Earth that is thrown straight up.
-            particles('Smoke',
+                      softness=scale)
+    ring = particles('Smoke',
+                     36,
+                     life=more(0.6, 1.3, 0.5),
+                     speed=more(24, 34),
+                     size=more(0.7, 1.3, 0.6),
+                     spread=88,
+                     hollow=0.96,
+                     colours=[[0, '#DCC9A400'], [0.06, '#DCC9A4E8'], [0.35, '#DCC9A4A0'], [1, '#DCC9A400']],
+                     growth=[[0, 0.5], [0.3, 1.2], [1, 2.2]],
+                     drag=6,
+                     gravity=-0.2,
+                     spin=around(10),
+                     softness=0.35 * scale)
+    # It is thrown straight up, and falls.
+    earth = particles('Smoke',
                       9,
-                      life=(0.5, 1.0),
-                      speed=(10, 18),
-                      size=(0.35, 0.7),
+                      life=more(0.5, 1.0, 0.5),
+                      speed=more(10, 18, 0.5),
+                      size=more(0.35, 0.7),
                       spread=36,
                       colours=[[0, '#5A4834F0'], [0.5, '#6A5640B0'], [1, '#7A684E00']],
                       growth=[[0, 0.5], [1, 2.0]],
                       drag=3.0,
                       gravity=12,
                       spin=around(20),
-                      softness=0.4),
-            sparks(44, (8, 22), (0.25, 0.8), (0.03, 0.06)),
-            chips('#5C5044', 26, size=(0.05, 0.16), speed=(6, 16)),
-            lifted(1.1, particles('Burst', 4, life=(0.08, 0.16), speed=(0, 0), size=(4, 5.5), colours=fading('#FFF0D0'))),
-            lifted(1.4, particles('Glow', 2, life=(0.25, 0.45), speed=(0, 1), size=(5, 7), colours=fading('#FF8030', 0.6))))
-    light = {'EffectLight': {'_colour': '#FFB060', '_intensity': 9, '_range': 13, '_duration': 0.35}}
-    effect('Explosion', upward({**boom[0], **light}), *boom[1:])
-    # The bomb's has a second, larger cloud.
-    effect(
-        'BombExplosion', upward({**boom[0], **light}), *boom[1:],
-        particles('Smoke',
-                  60,
-                  life=(1.5, 3.8),
-                  speed=(4, 16),
-                  size=(2.0, 4.5),
-                  spread=88,
-                  colours=[[0, '#8A7A66F0'], [0.3, '#8A7A66C0'], [1, '#9A8E7E00']],
-                  growth=[[0, 0.4], [1, 2.4]],
-                  drag=1.8,
-                  gravity=-0.8,
-                  spin=around(8),
-                  depth=0.5,
-                  softness=1.5),
-        particles('Glow', 4, life=(0.4, 0.7), speed=(0, 2), size=(12, 18), colours=fading('#FFB060', 0.9)))
+                      softness=0.4)
+    flash = particles('Burst', 4, life=(0.08, 0.16), speed=(0, 0), size=more(4, 5.5), colours=fading('#FFF0D0'))
+    shine = particles('Glow', 2, life=(0.25, 0.45), speed=(0, 1), size=more(5, 7), colours=fading('#FF8030', 0.6),
+                      softness=1.2 * scale)
+    light = {'EffectLight': {'_colour': '#FFB060', '_intensity': 9, '_range': 13 * scale, '_duration': 0.35 * scale**0.5}}
+    effect(name, upward({**fire, **light}), smoke, lifted(0.2 * scale, ring), earth,
+           sparks(44, more(8, 22, 0.5), (0.25, 0.8), more(0.03, 0.06, 0.5)),
+           chips('#5C5044', 26, size=more(0.05, 0.16, 0.5), speed=more(6, 16, 0.5)), lifted(1.1 * scale, flash),
+           lifted(1.4 * scale, shine))
+
+
+def explosions():
+    blast('Explosion', 1)
+    blast('BombExplosion', 2.2)
     effect(
         'SnowBurst',
         particles('Dust',
