@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "backend/services/matchmaking/orvex_matchmaking_service.h"
 #include "play/lobby_operations.h"
 #include "social/actions/friend_action_list.h"
@@ -54,11 +56,15 @@ bool CanBeJoined(const OrvexFriend& player) {
     const std::shared_ptr<OrvexLobby> lobby = Lobby();
     return !game->LobbyId.empty() && (!lobby || lobby->Id != game->LobbyId);
 }
-// Enters a friend's match, or else their lobby.
+bool IsInvitedTo(const std::string& lobbyId) {
+    return std::ranges::any_of(Lobbies()->LobbyInvitesIncoming(),
+                               [&](const auto& invite) { return invite->LobbyId == lobbyId; });
+}
+// Enters a friend's match, or else their lobby. Who is invited to that comes into the match with it.
 Task<> JoinFriendGame(Player player) {
     const std::shared_ptr<const PlayInGame> game = player->PlayInGame();
     // The friend may have left the match since the menu was opened.
-    if (game && game->PhotonGame) {
+    if (game && game->PhotonGame && !IsInvitedTo(game->LobbyId)) {
         co_await LobbyOperations::JoinGame(game->PhotonGame, game->GameVersion);
     } else if (game && !game->LobbyId.empty()) {
         co_await LobbyOperations::JoinLobby(game->LobbyId);
