@@ -66,7 +66,6 @@ public:
     void SetBool(NameHash name, bool value);
     void SetInteger(NameHash name, int value);
     void SetFloat(NameHash name, float value);
-    bool GetBool(NameHash name) const { return Get(name) != 0; }
     int GetInteger(NameHash name) const { return int(Get(name)); }
     float GetFloat(NameHash name) const { return Get(name); }
 

@@ -39,7 +39,6 @@ void Sprite::VisitFields(FieldVisitor& visit) {
     visit(FIELD(width));
     visit(FIELD(height));
     visit(FIELD(pivot));
-    visit(FIELD(pixelsPerUnit));
     visit(FIELD(border));
 }
 

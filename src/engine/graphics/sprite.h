@@ -17,7 +17,6 @@ public:
     const Ref<Texture>& GetTexture() const { return texture; }
     Rect Area() const { return {x, y, width, height}; }
     Vector2 Pivot() const { return pivot; }
-    float PixelsPerUnit() const { return pixelsPerUnit; }
     // The size in which an image shows the sprite pixel by pixel.
     Vector2 NativeSize() const { return {width, height}; }
 
@@ -32,7 +31,6 @@ public:
         void VisitFields(FieldVisitor& visit);
     };
     const Border& GetBorder() const { return border; }
-    void SetBorder(const Border& value) { border = value; }
 
     // Texture coordinates of the corners: lower left, upper left, upper right, lower right.
     const std::array<Vector2, 4>& Coordinates() const { return coordinates; }
@@ -48,7 +46,6 @@ private:
     float width = 0;
     float height = 0;
     Vector2 pivot{0.5f, 0.5f};
-    float pixelsPerUnit = 100;
     Border border;
     std::array<Vector2, 4> coordinates;
 };

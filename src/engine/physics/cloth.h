@@ -10,10 +10,8 @@ namespace game {
 // axis. Accelerations are in the axes of the world, in metres per second squared.
 class Cloth : public Component {
 public:
-    Vector3 ExternalAcceleration() const { return _externalAcceleration; }
     void SetExternalAcceleration(Vector3 value) { _externalAcceleration = value; }
     // Each step adds a random share of this acceleration, forward or back.
-    Vector3 RandomAcceleration() const { return _randomAcceleration; }
     void SetRandomAcceleration(Vector3 value) { _randomAcceleration = value; }
 
     // Starts with the cloth as the mesh was made.

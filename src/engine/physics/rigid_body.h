@@ -28,13 +28,10 @@ public:
     void SetDrag(float value) { _drag = value; }
     float AngularDrag() const { return _angularDrag; }
     void SetAngularDrag(float value) { _angularDrag = value; }
-    bool UsesGravity() const { return _gravity; }
     void SetGravity(bool value);
-    // Whether it collides; if not, it passes through everything and reports no contact.
-    bool DetectsCollisions() const { return _collisions; }
+    // Without collisions it passes through everything and reports no contact.
     void SetDetectsCollisions(bool value);
     // Continuous collision detection: a fast body never passes through thin things.
-    bool IsContinuous() const { return _continuous; }
     void SetContinuous(bool value);
     // The body doesn't turn about these axes of the world.
     void FreezeRotation(bool x, bool y, bool z);

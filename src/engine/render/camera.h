@@ -98,7 +98,6 @@ public:
     // What is there before it draws.
     CameraBackground Background() const { return _background; }
     void SetBackground(CameraBackground value) { _background = value; }
-    void SetBackgroundColour(const Colour& value) { _backgroundColour = value; }
     const Colour& BackgroundColour() const { return _backgroundColour; }
 
     void OnEnabled() override;

@@ -51,7 +51,6 @@ public:
 
     // Whether what lies behind it is seen through it (transparency).
     bool IsClear() const { return clear; }
-    void SetClear(bool value) { clear = value; }
     const std::vector<std::string>& Features() const { return features; }
     template <class F>
     void EachValue(F&& visit) const {

@@ -27,7 +27,6 @@ public:
     void SetCastsShadows(bool value) { _castsShadows = value; }
     void SetReceivesShadows(bool value) { _receivesShadows = value; }
     bool CastsShadows() const { return _castsShadows; }
-    bool ReceivesShadows() const { return _receivesShadows; }
 
     // The box around it in the world, for culling.
     virtual Box Bounds() const = 0;

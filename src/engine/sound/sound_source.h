@@ -19,13 +19,10 @@ public:
     const Ref<SoundClip>& Clip() const { return _clip; }
     // Sets the clip, and stops what plays.
     void SetClip(const Ref<SoundClip>& value);
-    bool IsLooping() const { return _loop; }
     void SetLooping(bool value) { _loop = value; }
     // 0: the same everywhere. 1: from where its object is.
-    float SpatialBlend() const { return _spatialBlend; }
     void SetSpatialBlend(float value) { _spatialBlend = value; }
     // Whether it begins to play when it is enabled on an active object.
-    bool PlaysAtStart() const { return _playAtStart; }
     void SetPlaysAtStart(bool value) { _playAtStart = value; }
 
     // Plays from its position on; from the beginning when it plays already.

@@ -21,7 +21,6 @@ public:
     void SetOrder(int value);
     // How its size follows a wide screen: 1 is 1080 high, 0 is 1920 wide. A tablet's is 1920 wide in any
     // case.
-    float MatchHeight() const { return matchHeight; }
     void SetMatchHeight(float value);
 
     // The canvas's rectangle, in canvas units.

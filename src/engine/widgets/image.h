@@ -17,7 +17,6 @@ public:
     const Ref<Sprite>& GetSprite() const { return sprite; }
     void SetSprite(const Ref<Sprite>& value);
     // Whether the sprite keeps its own proportions inside the rectangle.
-    bool PreservesAspect() const { return preserveAspect; }
     void SetPreservesAspect(bool value);
     // Makes the rectangle as large as the sprite, with anchors that coincide.
     void SetNativeSize();
@@ -25,7 +24,6 @@ public:
     // 0 to 1; clamped.
     float FillAmount() const { return fillAmount; }
     void SetFillAmount(float value);
-    FillMode GetFillMode() const { return fillMode; }
     void SetFillMode(FillMode value);
 
     // The look of a panel; lengths in canvas units.

@@ -26,7 +26,6 @@ public:
     // Sets the text, cut to the character limit.
     void SetText(std::string newText);
     // 0 is no limit.
-    int CharacterLimit() const { return characterLimit; }
     void SetCharacterLimit(int newLimit);
 
     // Has the whole text selected when the editing begins, so that what is typed takes its place. For
@@ -44,8 +43,6 @@ public:
     // Ends the edit as if the player had submitted the text.
     void EndEditing();
     void MoveCaretToEnd();
-    // The caret's place, in characters from the start.
-    int CaretPlace() const { return caret; }
 
     // A key or a text that the player has typed, while the field is edited.
     void HandleKey(Key key, std::string_view typed);

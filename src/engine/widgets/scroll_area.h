@@ -26,7 +26,6 @@ public:
     float HorizontalPosition() const;
     float VerticalPosition() const;
     void SetVerticalPosition(float value);
-    void StopMoving() { speed = {}; }
     // How much of the content lies above and below what is seen, in canvas units; negative where there is a
     // gap.
     float HeightAbove() const;

@@ -21,7 +21,6 @@ public:
     // A new range may move the value.
     void SetMaximum(float newMaximum);
     void SetRange(float newMinimum, float newMaximum);
-    bool HasWholeNumbers() const { return wholeNumbers; }
     void SetWholeNumbers(bool newWholeNumbers);
 
     // 0 to 1 between the minimum and the maximum.

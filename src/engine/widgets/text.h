@@ -27,10 +27,8 @@ public:
     // The font size in canvas units.
     float FontSize() const { return fontSize; }
     void SetFontSize(float value);
-    Alignment GetAlignment() const { return alignment; }
     void SetAlignment(Alignment value);
     // Breaks lines at blanks to fit the width; on unless it was switched off.
-    bool Wraps() const { return wrap; }
     void SetWraps(bool value);
     // Whether marks change the look; if not, they are shown as they stand. On unless it was switched off.
     void SetReadsMarks(bool value);
