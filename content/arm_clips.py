@@ -38,8 +38,10 @@ MAGAZINES = {
 }
 # So far bolts and slides are drawn.
 DRAWN = (0, 0, -0.045)
-# The left hand at the front of a gun, as its holder sees it: the middle of what it closes around, from the grip, and the hand's angles.
-# By kind, and for guns that are shorter, or have a handle of their own.
+# While a shot is fired: how far they are, by the part of it that has passed. At shotguns the left hand goes along.
+PUMPED = ((0, 0.0), (0.25, 1.0), (0.8, 0.0), (1, 0.0))
+# The left hand at the front of a gun, as its holder sees it: the middle of what it closes around, from the grip, and the
+# hand's angles. By kind, and for guns that are shorter, or have a handle of their own.
 FRONTS = {
     'Rifle': ((0, 0.069, 0.25), (-6, 60, 80)),
     'Smg': ((0, 0.068, 0.215), (-6, 60, 80)),
@@ -111,16 +113,17 @@ def stand(kind, view, by, angles):
     return (add(SHOULDERS, LEAN * sub(at, SHOULDERS)), LEAN * thing) if view == 'Tps' else (at, thing)
 
 
-def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned=FREE, gun=None):
+def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned=FREE, gun=None, drawn=0.0):
     """The arms with the thing moved and turned from its usual place. The left hand holds it, or is as `free` as 0 to 1
-    and then at `left`, from the chest, and turned so."""
+    and then at `left`, from the chest, and turned so. It has `drawn` a slide so far, from 0 to 1."""
     data = KINDS[kind]
     at, thing = stand(kind, view, by, angles)
     at = add(CHEST, at)
     pose = Pose()
-    # The left shoulder comes forward with its hand. For the eye it sinks while that hand is free, so that the arm comes from below.
+    # The left shoulder comes forward with its hand. For the eye it sinks while that hand is free: the arm comes from below.
     gripping = 1 - free if data['left'] else 0
-    pose.turn(name('Clavicle', 'L'), 0, (30 if view == 'Fps' else 18) * gripping, 62 * free if view == 'Fps' and data['left'] else 0)
+    pose.turn(name('Clavicle', 'L'), 0, (30 if view == 'Fps' else 18) * gripping,
+              62 * free if view == 'Fps' and data['left'] else 0)
     wrist = sub(at, thing * GRIP)
     outward = {'R': (0.42, -1.0, -0.25), 'L': (-0.40, -1.0, -0.1)}
     if view == 'Fps':
@@ -136,7 +139,7 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned
         if view == 'Fps' and kind in FRONTS:
             front, angles = FRONTS.get(gun) or FRONTS[kind]
             held_turn = thing * Turn.euler(*angles)
-            held = sub(add(at, thing * front), held_turn * HOLLOW)
+            held = sub(add(at, thing * add(front, scale(DRAWN, drawn))), held_turn * HOLLOW)
     else:
         held, held_turn = rest, FREE
     goal = add(CHEST, left) if left else rest
@@ -178,13 +181,20 @@ def on_way(stops, time):
 O = (0, 0, 0)
 
 
-def action(kind, view, course, hand=((0, 0, O), ), gun=None):
+def action(kind, view, course, hand=((0, 0, O), ), gun=None, drawn=((0, 0.0), )):
     """From keys over 0 to 1: how the thing moves and turns; how free the left hand is, and where it then is."""
     moves, turns = [(t, move) for t, move, _ in course], [(t, turn) for t, _, turn in course]
     free, where = [(t, share) for t, share, _ in hand], [(t, place) for t, _, place in hand]
 
     def at(t):
-        return hold(kind, view, flowing(moves, t), flowing(turns, t), flowing(where, t), flowing(free, t), gun=gun)
+        return hold(kind,
+                    view,
+                    flowing(moves, t),
+                    flowing(turns, t),
+                    flowing(where, t),
+                    flowing(free, t),
+                    gun=gun,
+                    drawn=flowing(drawn, t))
 
     return at
 
@@ -255,9 +265,8 @@ def reload(kind, view, gun=None):
             return grasp(kind, view, move, turn, what, by)
 
         beside = hand(held, scale(out, 0.09))
-        stops = [
-            (0.20, (pouch, FREE)), (0.27, (pouch, beside[1])), (0.44, beside), (IN, hand(held)), (0.58, hand(held)), (0.66, hand(held, scale(out, 0.05)))
-        ]
+        stops = [(0.20, (pouch, FREE)), (0.27, (pouch, beside[1])), (0.44, beside), (IN, hand(held)), (0.58, hand(held)),
+                 (0.66, hand(held, scale(out, 0.05)))]
         place, hand_turn = on_way(stops, t)
         return hold(kind, view, move, turn, place, flowing(free, t), hand_turn, gun)
 
@@ -270,7 +279,8 @@ def insert(kind, view):
     pouch = POUCH[view]
     free = [(0, 0.7), (0.15, 1.0), (0.85, 1.0), (1, 0.7)]
     # The gun gives way to each push.
-    moves = [(0, moved), (0.34, add(moved, (0.003, -0.008, -0.003))), (0.60, moved), (0.70, add(moved, (-0.002, 0.010, 0.002))), (1, moved)]
+    moves = [(0, moved), (0.34, add(moved, (0.003, -0.008, -0.003))), (0.60, moved), (0.70, add(moved, (-0.002, 0.010, 0.002))),
+             (1, moved)]
     turns = [(0, turned), (0.34, add(turned, (2, 0, -3))), (0.60, turned), (0.70, add(turned, (-4, 0, 2))), (1, turned)]
 
     def at(t):
@@ -300,7 +310,8 @@ KICKS = {'Pistol': (0.034, -11), 'Sniper': (0.075, -7), 'Shotgun': (0.066, -7), 
 def shot(kind):
     back, up = KICKS[kind]
     # It swings a little too far on its way home.
-    kick = [(0, O, O), (0.13, (0.001, 0.005, -back), (up, 0.8, 1.5)), (0.55, (0, -0.002, back * 0.10), (-up * 0.10, -0.2, -0.4)), (1, O, O)]
+    kick = [(0, O, O), (0.13, (0.001, 0.005, -back), (up, 0.8, 1.5)),
+            (0.55, (0, -0.002, back * 0.10), (-up * 0.10, -0.2, -0.4)), (1, O, O)]
     if kind != 'Sniper':
         return kick
     # Then the rifle leans over while its bolt is worked.
@@ -314,47 +325,72 @@ def actions(kind, view, gun=None):
     near = 1.0 if view == 'Tps' else 1.25
     yield 'Idle', 3.2, True, idle(kind, view, gun)
     # Whatever is taken has weight: it comes up a little too high, sinks, and then lies still.
-    taken = [(0, (0.03, -0.24 * near, -0.10), (52, -20, -24)), (0.50, (0, 0.004, 0.006), (-3, 1, 5)), (0.66, (-0.002, 0.013, 0.003), (-4.5, 1.2, 2)),
-             (0.85, (0.001, -0.004, -0.002), (1.2, -0.3, -1)), (1, O, O)]
-    yield 'Take', 0.7, False, action(kind, view, taken, [(0, 1.0, (-0.14, -0.28, 0.2)), (0.30, 0.9, (-0.14, -0.16, 0.24)), (0.68, 0.0, (-0.14, -0.10, 0.26))], gun)
+    taken = [(0, (0.03, -0.24 * near, -0.10), (52, -20, -24)), (0.50, (0, 0.004, 0.006), (-3, 1, 5)),
+             (0.66, (-0.002, 0.013, 0.003), (-4.5, 1.2, 2)), (0.85, (0.001, -0.004, -0.002), (1.2, -0.3, -1)), (1, O, O)]
+    yield 'Take', 0.7, False, action(kind, view, taken, [(0, 1.0, (-0.14, -0.28, 0.2)), (0.30, 0.9, (-0.14, -0.16, 0.24)),
+                                                         (0.68, 0.0, (-0.14, -0.10, 0.26))], gun)
     if kind in GUNS:
-        yield 'Shoot', 1.3 if kind == 'Sniper' else 0.22, False, action(kind, view, shot(kind), gun=gun)
+        yield 'Shoot', 1.3 if kind == 'Sniper' else 0.22, False, action(kind,
+                                                                        view,
+                                                                        shot(kind),
+                                                                        gun=gun,
+                                                                        drawn=PUMPED if kind == 'Shotgun' else ((0, 0.0),))
         yield ('Reload', *(insert(kind, view) if kind == 'Shotgun' else reload(kind, view, gun)))
         # First its left side, then its right one; the hand that lets go stays below.
         away = (-0.16, -0.20, 0.26)
-        yield 'Inspect', 3.4, False, action(kind, view, [
-            (0, O, O), (0.14, (-0.045, 0.045, 0.02), (-22, 26, 24)), (0.30, (-0.055, 0.050, 0.03), (-26, 36, 30)), (0.44, (-0.050, 0.046, 0.03), (-22, 32, 25)),
-            (0.60, (-0.070, 0.055, 0.05), (-12, -30, -40)), (0.74, (-0.075, 0.060, 0.05), (-10, -40, -52)), (0.86, (-0.065, 0.050, 0.04), (-12, -34, -46)),
-            (0.96, (0, -0.004, 0), (1.5, 0, 2)), (1, O, O)
-        ], [(0, 0.0, away), (0.12, 1.0, away), (0.88, 1.0, away), (0.98, 0.0, away)], gun)
+        yield 'Inspect', 3.4, False, action(kind, view, [(0, O, O), (0.14, (-0.045, 0.045, 0.02), (-22, 26, 24)),
+                                                         (0.30, (-0.055, 0.050, 0.03), (-26, 36, 30)),
+                                                         (0.44, (-0.050, 0.046, 0.03), (-22, 32, 25)),
+                                                         (0.60, (-0.070, 0.055, 0.05), (-12, -30, -40)),
+                                                         (0.74, (-0.075, 0.060, 0.05), (-10, -40, -52)),
+                                                         (0.86, (-0.065, 0.050, 0.04), (-12, -34, -46)),
+                                                         (0.96, (0, -0.004, 0), (1.5, 0, 2)), (1, O, O)], [(0, 0.0, away),
+                                                                                                           (0.12, 1.0, away),
+                                                                                                           (0.88, 1.0, away),
+                                                                                                           (0.98, 0.0, away)],
+                                            gun)
         # The sights come up to the eye.
         base, angles = KINDS[kind][view]
         eye = sub(add(EYES[kind], (0, -0.122, 0.33) if kind != 'Pistol' else (0, -0.086, 0.57)), base)
         raised = eye if view == 'Fps' else (-0.045 if kind != 'Pistol' else 0, 0.055, 0.0)
         straight = (-angles[0], -angles[1], -angles[2]) if view == 'Fps' else (0, -angles[1], 0)
-        yield 'AimingIdle', 3.2, True, action(kind, view, [(0, raised, straight), (0.5, add(raised, (0, 0.002, 0)), straight), (1, raised, straight)], gun=gun)
+        yield 'AimingIdle', 3.2, True, action(kind,
+                                              view, [(0, raised, straight), (0.5, add(raised, (0, 0.002, 0)), straight),
+                                                     (1, raised, straight)],
+                                              gun=gun)
     elif kind == 'Knife':
         # From right to left, and home in a curve below.
-        yield 'Hit1', 0.45, False, action(kind, view, [
-            (0, (0.05, 0.07, -0.05), (-20, 35, 15)), (0.12, (0.06, 0.085, -0.03), (-24, 40, 20)), (0.30, (-0.16, 0.05, 0.15), (6, -46, 56)),
-            (0.42, (-0.22, 0.00, 0.08), (14, -66, 74)), (0.75, (-0.05, -0.05, -0.02), (8, -16, 16)), (1, O, O)])
-        yield 'Hit2', 0.9, False, action(kind, view, [
-            (0, O, O), (0.26, (0.035, 0.03, -0.17), (-12, 14, -6)), (0.40, (-0.07, 0.08, 0.23), (0, 10, -20)), (0.47, (-0.08, 0.075, 0.24), (2, 9, -24)),
-            (0.66, (-0.02, 0.00, -0.02), (-4, 2, 4)), (1, O, O)])
+        yield 'Hit1', 0.45, False, action(kind, view, [(0, (0.05, 0.07, -0.05), (-20, 35, 15)),
+                                                       (0.12, (0.06, 0.085, -0.03), (-24, 40, 20)),
+                                                       (0.30, (-0.16, 0.05, 0.15), (6, -46, 56)),
+                                                       (0.42, (-0.22, 0.00, 0.08), (14, -66, 74)),
+                                                       (0.75, (-0.05, -0.05, -0.02), (8, -16, 16)), (1, O, O)])
+        yield 'Hit2', 0.9, False, action(kind, view, [(0, O, O), (0.26, (0.035, 0.03, -0.17), (-12, 14, -6)),
+                                                      (0.40, (-0.07, 0.08, 0.23), (0, 10, -20)),
+                                                      (0.47, (-0.08, 0.075, 0.24), (2, 9, -24)),
+                                                      (0.66, (-0.02, 0.00, -0.02), (-4, 2, 4)), (1, O, O)])
         # Both sides of the blade catch the light.
-        yield 'Inspect', 3.0, False, action(kind, view, [
-            (0, O, O), (0.16, (-0.09, 0.05, 0.02), (-58, -30, 10)), (0.34, (-0.10, 0.06, 0.03), (-62, -46, 30)), (0.52, (-0.09, 0.055, 0.03), (-52, 36, -30)),
-            (0.68, (-0.09, 0.06, 0.02), (-50, 54, -44)), (0.84, (-0.06, 0.04, 0.01), (-50, -10, 10)), (1, O, O)])
+        yield 'Inspect', 3.0, False, action(kind, view, [(0, O, O), (0.16, (-0.09, 0.05, 0.02), (-58, -30, 10)),
+                                                         (0.34, (-0.10, 0.06, 0.03), (-62, -46, 30)),
+                                                         (0.52, (-0.09, 0.055, 0.03), (-52, 36, -30)),
+                                                         (0.68, (-0.09, 0.06, 0.02), (-50, 54, -44)),
+                                                         (0.84, (-0.06, 0.04, 0.01), (-50, -10, 10)), (1, O, O)])
     elif kind == 'Grenade':
         # Pulls the pin and holds it back, then throws.
-        yield 'Ready', 0.5, False, action(kind, view, [(0, O, O), (0.4, (-0.1, 0.05, 0.0), (0, -10, 0)), (1, (0.08, 0.16, -0.22), (-50, 20, 10))], [
-            (0, 1.0, (-0.17, 0.05, 0.33)), (0.4, 1.0, (-0.03, 0.06, 0.33)), (0.6, 1.0, (-0.12, 0.08, 0.36)), (1, 1.0, (-0.18, 0.1, 0.38))])
-        yield 'Shoot', 0.55, False, action(kind, view, [(0, (0.08, 0.16, -0.22), (-50, 20, 10)), (0.3, (-0.04, 0.22, 0.20), (30, -10, 0)), (1, O, O)])
-        yield 'Inspect', 2.0, False, action(kind, view, [(0, O, O), (0.3, (-0.05, 0.05, 0), (-40, -30, 20)), (0.7, (-0.05, 0.05, 0), (-30, 40, -20)), (1, O, O)])
+        yield 'Ready', 0.5, False, action(kind, view, [(0, O, O), (0.4, (-0.1, 0.05, 0.0), (0, -10, 0)),
+                                                       (1, (0.08, 0.16, -0.22), (-50, 20, 10))],
+                                          [(0, 1.0, (-0.17, 0.05, 0.33)), (0.4, 1.0, (-0.03, 0.06, 0.33)),
+                                           (0.6, 1.0, (-0.12, 0.08, 0.36)), (1, 1.0, (-0.18, 0.1, 0.38))])
+        yield 'Shoot', 0.55, False, action(kind, view, [(0, (0.08, 0.16, -0.22), (-50, 20, 10)),
+                                                        (0.3, (-0.04, 0.22, 0.20), (30, -10, 0)), (1, O, O)])
+        yield 'Inspect', 2.0, False, action(kind, view, [(0, O, O), (0.3, (-0.05, 0.05, 0), (-40, -30, 20)),
+                                                         (0.7, (-0.05, 0.05, 0), (-30, 40, -20)), (1, O, O)])
     elif kind == 'Bomb':
         presses = [(0.2 + 0.07 * i, 1.0, (0.05 + 0.03 * (i % 3), 0.015 if i % 2 else 0.05, 0.36)) for i in range(10)]
-        yield 'Plant', 3.0, False, action(kind, view, [(0, O, O), (0.15, (0, -0.06, 0), (25, 0, 0)), (0.9, (0, -0.06, 0), (25, 0, 0)), (1, O, O)], [
-            (0, 0.0, (0.05, 0.04, 0.36)), (0.15, 1.0, (0.05, 0.04, 0.36)), *presses, (0.9, 1.0, presses[-1][2]), (1, 0.0, presses[-1][2])])
+        yield 'Plant', 3.0, False, action(kind, view, [(0, O, O), (0.15, (0, -0.06, 0), (25, 0, 0)),
+                                                       (0.9, (0, -0.06, 0), (25, 0, 0)), (1, O, O)],
+                                          [(0, 0.0, (0.05, 0.04, 0.36)), (0.15, 1.0, (0.05, 0.04, 0.36)), *presses,
+                                           (0.9, 1.0, presses[-1][2]), (1, 0.0, presses[-1][2])])
         yield 'Inspect', 2.0, False, action(kind, view, [(0, O, O), (0.5, (0, 0.05, 0), (-30, 10, 0)), (1, O, O)])
 
 
@@ -372,14 +408,15 @@ def clip_path(item, action_name, view):
 def build():
     """The clips, and for each kind the names of its actions."""
     made = set()
-    for item, (_, kind) in [(kind, (0, kind)) for kind in KINDS] + list(ITEMS.items()):
+    for item, (_, kind) in ITEMS.items():
         for view in ('Tps', 'Fps') if kind in KINDS else ():
             for action_name, duration, loops, poses in actions(kind, view, item):
-                path = clip_path(item, action_name, view) if item in ITEMS else 'Animations/%s/%s%s' % (kind, action_name, view)
-                if path not in made:
-                    made.add(path)
-                    frames = 5 if action_name == 'AimingIdle' else 9 if loops else None
-                    files.write(path, clip(duration, loops, poses, ARMS, frames=frames, rate=30 if view == 'Fps' else 14))
+                path = clip_path(item, action_name, view)
+                if path in made:
+                    continue
+                made.add(path)
+                frames = 5 if action_name == 'AimingIdle' else 9 if loops else None
+                files.write(path, clip(duration, loops, poses, ARMS, frames=frames, rate=30 if view == 'Fps' else 14))
     return {kind: [action_name for action_name, *_ in actions(kind, 'Tps')] for kind in KINDS}
 
 

@@ -73,22 +73,28 @@ class Hand:
         bone = bone or self.bone
         found = []
         for i, (start, end) in enumerate(zip(stops, stops[1:])):
-            found.append(self.link(start, end, radius * (1 - 0.07 * i), radius * (0.93 - 0.08 * i), 'gloves' if i == 0 else 'skin', bone))
+            found.append(
+                self.link(start, end, radius * (1 - 0.07 * i), radius * (0.93 - 0.08 * i), 'gloves' if i == 0 else 'skin',
+                          bone))
         hem = lerp(stops[0], stops[1], 0.93), lerp(stops[1], stops[2], 0.16)
         way = sub(hem[1], hem[0])
-        found.append(self.round([(hem[0], radius * 1.02, radius * 1.02), (add(hem[0], scale(way, 0.1)), radius * 1.10, radius * 1.10),
-                                 (hem[1], radius * 1.07, radius * 1.07)], 'cuffs', bone, 12))
+        found.append(
+            self.round([(hem[0], radius * 1.02, radius * 1.02), (add(hem[0], scale(way, 0.1)), radius * 1.10, radius * 1.10),
+                        (hem[1], radius * 1.07, radius * 1.07)], 'cuffs', bone, 12))
         # The nail is on the outer side of the last link.
         before, last = sub(stops[2], stops[1]), sub(stops[3], stops[2])
-        out = normal(sub(scale(normal(before), 1), scale(normal(last), 0.6)))
+        out = normal(sub(normal(before), scale(normal(last), 0.6)))
         turn = self.turn * Turn.look(*[(a * self.s, b, c) for a, b, c in (last, out)])
-        found.append(block((radius * 1.05, 0.0030, radius * 1.15), self.put(add(lerp(stops[2], stops[3], 0.92), scale(out, radius * 0.72))),
-                           self.look['nail'], 0.0014, turn.angles(), bone))
+        found.append(
+            block((radius * 1.05, 0.0030, radius * 1.15),
+                  self.put(add(lerp(stops[2], stops[3], 0.92), scale(out, radius * 0.72))), self.look['nail'], 0.0014,
+                  turn.angles(), bone))
         return found
 
     def wrist_parts(self):
-        cuff = [((0, 0, -0.090), 0.0385, 0.0415, self.fore), ((0, 0, -0.058), 0.0385, 0.0415, self.fore), ((0, 0, -0.026), 0.0355, 0.0390, self.fore),
-                ((0.001, 0, -0.004), 0.0300, 0.0370, self.bone), ((0.003, 0, 0.016), 0.0215, 0.0365, self.bone)]
+        cuff = [((0, 0, -0.090), 0.0385, 0.0415, self.fore), ((0, 0, -0.058), 0.0385, 0.0415, self.fore),
+                ((0, 0, -0.026), 0.0355, 0.0390, self.fore), ((0.001, 0, -0.004), 0.0300, 0.0370, self.bone),
+                ((0.003, 0, 0.016), 0.0215, 0.0365, self.bone)]
         return [
             limb([(self.put(at), *half) for at, *half in cuff], self.look['gloves'], up=self.turn * (0, 1, 0), sides=16),
             # Its strap, and the end that one pulls.
@@ -99,11 +105,17 @@ class Hand:
 
     def palm(self):
         return [
-            self.round([((0.002, 0.000, 0.000), 0.0230, 0.0330), ((0.004, 0.000, 0.022), 0.0200, 0.0385), ((0.004, -0.001, 0.048), 0.0180, 0.0425),
-                        ((0.003, 0.001, 0.068), 0.0150, 0.0420), ((0.002, 0.006, 0.082), 0.0115, 0.0340)], 'gloves', square=0.25),
+            self.round([((0.002, 0.000, 0.000), 0.0230, 0.0330), ((0.004, 0.000, 0.022), 0.0200, 0.0385),
+                        ((0.004, -0.001, 0.048), 0.0180, 0.0425), ((0.003, 0.001, 0.068), 0.0150, 0.0420),
+                        ((0.002, 0.006, 0.082), 0.0115, 0.0340)],
+                       'gloves',
+                       square=0.25),
             # The ball of the thumb closes around the back of a grip. Leather covers it.
-            self.round([((0.000, 0.000, 0.004), 0.0150, 0.0180), ((-0.010, 0.002, 0.014), 0.0230, 0.0340), ((-0.019, 0.002, 0.030), 0.0265, 0.0400),
-                        ((-0.025, 0.002, 0.044), 0.0230, 0.0370), ((-0.027, 0.004, 0.054), 0.0130, 0.0260)], 'cuffs', square=0.1),
+            self.round([((0.000, 0.000, 0.004), 0.0150, 0.0180), ((-0.010, 0.002, 0.014), 0.0230, 0.0340),
+                        ((-0.019, 0.002, 0.030), 0.0265, 0.0400), ((-0.025, 0.002, 0.044), 0.0230, 0.0370),
+                        ((-0.027, 0.004, 0.054), 0.0130, 0.0260)],
+                       'cuffs',
+                       square=0.1),
             # A hard shell over the knuckles, in two steps, and seams on the back of the hand.
             self.piece((0.012, 0.078, 0.030), (0.0165, 0.001, 0.064), 'pads', -8, 0.005),
             self.piece((0.008, 0.066, 0.014), (0.0215, 0.001, 0.064), 'pads', -8, 0.003),
@@ -114,16 +126,21 @@ class Hand:
         found = []
         if self.s > 0:
             # The forefinger lies along the gun and reaches into the guard, on the trigger.
-            found += self.finger([(0.0060, 0.0305, 0.079), (0.0045, 0.0300, 0.124), (-0.0210, 0.0285, 0.1410), (-0.0430, 0.0275, 0.1400)], 0.0120)
+            found += self.finger([(0.0060, 0.0305, 0.079), (0.0045, 0.0300, 0.124), (-0.0210, 0.0285, 0.1410),
+                                  (-0.0430, 0.0275, 0.1400)], 0.0120)
             # The others close around the grip, which leans back.
             for y, front in ((0.0100, 0.1130), (-0.0120, 0.1065), (-0.0330, 0.0970)):
-                found += self.finger([(0.004, y, front - 0.042), (0.000, y, front), (-0.0335, y, front + 0.0030), (-0.0520, y, front - 0.0140)], 0.0118)
+                found += self.finger([(0.004, y, front - 0.042), (0.000, y, front), (-0.0335, y, front + 0.0030),
+                                      (-0.0520, y, front - 0.0140)], 0.0118)
             # The thumb lies along its other side.
-            return found + self.finger([(-0.006, 0.036, 0.016), (-0.033, 0.0470, 0.062), (-0.0525, 0.0470, 0.084), (-0.0555, 0.0430, 0.110)], 0.0136, self.thumb)
+            return found + self.finger([(-0.006, 0.036, 0.016), (-0.033, 0.0470, 0.062), (-0.0525, 0.0470, 0.084),
+                                        (-0.0555, 0.0430, 0.110)], 0.0136, self.thumb)
         # The left hand is open as far as the front of a gun is thick; the tips of its fingers come up on the far side.
         for y, reach in ((0.0320, 0), (0.0105, 0.003), (-0.0110, 0), (-0.0320, -0.006)):
-            found += self.finger([(0.002, y, 0.076), (-0.0290, y, 0.108 + reach), (-0.0590, y, 0.0980 + reach * 0.7), (-0.0770, y, 0.0790 + reach * 0.4)], 0.0118)
-        return found + self.finger([(-0.006, 0.034, 0.012), (-0.022, 0.0500, 0.046), (-0.0440, 0.0580, 0.0610), (-0.0600, 0.0600, 0.0790)], 0.0132, self.thumb)
+            found += self.finger([(0.002, y, 0.076), (-0.0290, y, 0.108 + reach), (-0.0590, y, 0.0980 + reach * 0.7),
+                                  (-0.0770, y, 0.0790 + reach * 0.4)], 0.0118)
+        return found + self.finger([(-0.006, 0.034, 0.012), (-0.022, 0.0500, 0.046), (-0.0440, 0.0580, 0.0610),
+                                    (-0.0600, 0.0600, 0.0790)], 0.0132, self.thumb)
 
     def watch(self):
         face = (self.turn * Turn.euler(0, 0, 0)).angles()

@@ -3,9 +3,9 @@
 Each has what its holder sees from behind: sights, the rear of the bolt, the rail, the stock's top."""
 import math
 
-from parts import (BLACK, BLUED, BRASS, COPPER, DARK, GLASS, GREEN, GUNMETAL, NICKEL, OLIVE, POLYMER, RED, RUBBER, SAND, SILVER, SMOKE,
-                   STEEL, TAN, WALNUT, WHITE, WOOD, Model, back_plate, box, cheek, curved, flat, grip, guard, hoop, pins,
-                   pipe, post, rail, ribs, scope, slotted, wire)
+from parts import (BLACK, BLUED, BRASS, CASES, COPPER, DARK, GLASS, GREEN, GUNMETAL, NICKEL, OLIVE, POLYMER, RED, RUBBER, SAND,
+                   SILVER, SMOKE, STEEL, TAN, WALNUT, WHITE, WOOD, Model, back_plate, box, cheek, curved, flat, grip, guard,
+                   hoop, pins, pipe, post, rail, ribs, scope, slotted, wire)
 from shapes import block, plate, tube
 
 
@@ -34,10 +34,26 @@ def controls(half, z=0.0, y=0.060):
 def letters(half, y, start=0.084, size=1.0):
     """The maker's name, and a number below it."""
     side = -half - 0.0002
-    return [box(start + size * (0.0044 * i), start + size * (0.0044 * i + (0.0030 if i % 4 else 0.0018)), y + 0.0075 * size, y + 0.0125 * size,
-                0.0006, '#8D949C', 0, x=side, last=0) for i in range(9) if i != 4] + [
-        box(start + size * 0.0034 * i, start + size * (0.0022 + 0.0034 * i), y + 0.0025 * size, y + 0.0055 * size, 0.0006, '#737A82', 0, x=side, last=0)
-        for i in range(11) if i % 5 != 3
+    return [
+        box(start + size * (0.0044 * i),
+            start + size * (0.0044 * i + (0.0030 if i % 4 else 0.0018)),
+            y + 0.0075 * size,
+            y + 0.0125 * size,
+            0.0006,
+            '#8D949C',
+            0,
+            x=side,
+            last=0) for i in range(9) if i != 4
+    ] + [
+        box(start + size * 0.0034 * i,
+            start + size * (0.0022 + 0.0034 * i),
+            y + 0.0025 * size,
+            y + 0.0055 * size,
+            0.0006,
+            '#737A82',
+            0,
+            x=side,
+            last=0) for i in range(11) if i % 5 != 3
     ]
 
 
@@ -497,13 +513,18 @@ def glass(z, radius):
         tube([(-0.0006, radius * 0.90, radius * 0.90), (0.001, radius * 0.9, radius * 0.9)], (0, 0, z), GLASS, sides=28),
         # The coating shines blue from above, and a window's light bends along the rim.
         *[
-            tube([(-thick, radius * wide, radius * high), (0, radius * wide, radius * high)], (0, radius * up, z), colour, sides=28, last=0)
+            tube([(-thick, radius * wide, radius * high), (0, radius * wide, radius * high)], (0, radius * up, z),
+                 colour,
+                 sides=28,
+                 last=0)
             for thick, wide, high, up, colour in ((0.0009, 0.74, 0.60, 0.20, '#1B3350'), (0.0012, 0.56, 0.38, 0.34, '#2C5580'))
         ],
         *[
             block((radius * 0.17, radius * 0.07, 0.0004),
                   (-math.sin(math.radians(turn)) * radius * 0.76, math.cos(math.radians(turn)) * radius * 0.76, z - 0.0014),
-                  '#BBD6EE', 0, (0, 0, turn), last=0) for turn in (22, 33, 44, 55, 66)
+                  '#BBD6EE',
+                  0, (0, 0, turn),
+                  last=0) for turn in (22, 33, 44, 55, 66)
         ]
     ]
 
@@ -684,9 +705,9 @@ def p90():
     rounds = [
         part for i in range(17) for part in (
             tube([(-0.0135, 0.0034, 0.0034), (-0.0130, 0.0042, 0.0042), (0.0040, 0.0042, 0.0042), (0.0058, 0.0026, 0.0026)],
-                 (0, 0.0036, -0.130 + 0.0125 * i), BRASS, (0, 90, 0), 10, last=0),
+                 (0, 0.0036, -0.130 + 0.0125 * i), CASES, (0, -90, 0), 10, last=0),
             tube([(0.0050, 0.0026, 0.0026), (0.0100, 0.0019, 0.0019), (0.0138, 0.0005, 0.0005)],
-                 (0, 0.0036, -0.130 + 0.0125 * i), COPPER, (0, 90, 0), 8, last=0))
+                 (0, 0.0036, -0.130 + 0.0125 * i), COPPER, (0, -90, 0), 8, last=0))
     ]
     return Model(body, (0, 0.074, 0.252),
                  Magazine1=((0, 0.104, -0.030), [
@@ -832,8 +853,12 @@ def marks(half, y, front, low=None):
     """What a slide's left side tells: its maker, grips in front, and the lever that holds it open."""
     found = letters(half, y - 0.005, 0.024, 0.62) + serrations(front - 0.026, y - 0.009, y + 0.009, half * 2, 4)
     if low:
-        found += [plate(0.003, [(0.006, low), (0.036, low + 0.002), (0.040, low + 0.006), (0.010, low + 0.005)], (-half - 0.0012, 0, 0), STEEL, last=1),
-                  *pins(half, ((0.000, low - 0.004), (0.048, low - 0.003)))]
+        found += [
+            plate(0.003, [(0.006, low), (0.036, low + 0.002), (0.040, low + 0.006), (0.010, low + 0.005)],
+                  (-half - 0.0012, 0, 0),
+                  STEEL,
+                  last=1), *pins(half, ((0.000, low - 0.004), (0.048, low - 0.003)))
+        ]
     return found
 
 
@@ -886,8 +911,8 @@ def g22():
               colour=GUNMETAL,
               bevel=0.004,
               pattern=1),
-        box(-0.0688, -0.066, 0.057, 0.076, 0.018, BLACK, 0.001, last=0), *striker(-0.0688, 0.067), *serrations(-0.060, 0.056, 0.078, w, 6),
-        *marks(w / 2, 0.067, 0.112),
+        box(-0.0688, -0.066, 0.057, 0.076, 0.018, BLACK, 0.001, last=0), *striker(-0.0688, 0.067),
+        *serrations(-0.060, 0.056, 0.078, w, 6), *marks(w / 2, 0.067, 0.112),
         box(0.008, 0.048, 0.064, 0.0806, 0.016, SILVER, 0.001, x=0.0055, last=1),
         pipe(0.112, 0.120, 0.066, 0.0072, STEEL, sides=10)
     ], (-0.062, 0.098), 0.079, w, 0.0085)

@@ -4,8 +4,8 @@ import math
 from shapes import block, plate, tube
 
 # Steel is cold and gleams, plastic is warm and dull.
-STEEL, GUNMETAL, BLUED, DARK, BLACK, SILVER, BRASS, COPPER, NICKEL = ('#727982', '#363D47', '#29323F', '#2D3136', '#202225', '#9DA3AB',
-                                                              '#C79A45', '#A8552E', '#7E858E')
+STEEL, GUNMETAL, BLUED, DARK, BLACK = '#727982', '#363D47', '#29323F', '#2D3136', '#202225'
+SILVER, NICKEL, BRASS, CASES, COPPER = '#9DA3AB', '#7E858E', '#C79A45', '#8F692C', '#A8552E'
 POLYMER, RUBBER, SAND, TAN, OLIVE = '#434341', '#1A1918', '#A08A64', '#8C7A58', '#5B6644'
 WOOD, WALNUT, GLASS, WHITE, RED, GREEN, SMOKE = ('#8F5230', '#5F3D28', '#0F1A24', '#E9EDF0', '#9E3B31', '#7BD84A',
                                                  '#43372A')
@@ -20,6 +20,7 @@ FINISHES = {
     SILVER: (1, 0.58),
     BRASS: (1, 0.6),
     COPPER: (1, 0.5),
+    CASES: (1, 0.5),
     NICKEL: (1, 0.66),
     POLYMER: (0, 0.14),
     RUBBER: (0, 0.02),

@@ -70,14 +70,13 @@ def magazine(kind, item):
 
 def parts(kind, item=None):
     """How parts move, by a distance: so it fits weapons of any size."""
-    back = (0, 0, -0.045)
     if kind == 'Sniper':
         # The bolt is turned up, drawn back and pushed home.
         drawn = (0, 0, -0.075)
         yield 'Shoot', {'Gunlock1': [(0, O, O), (0.45, O, O), (0.5, O, (0, 0, 50)), (0.6, drawn, (0, 0, 50)),
                                      (0.7, O, (0, 0, 50)), (0.76, O, O), (1, O, O)]}
     else:
-        yield 'Shoot', {'Gunlock1': [(0, O, O), (0.25, back, O), (0.8, O, O), (1, O, O)]}
+        yield 'Shoot', {'Gunlock1': [(t, scale(arm_clips.DRAWN, drawn), O) for t, drawn in arm_clips.PUMPED]}
     if kind == 'Shotgun':
         _, _, poses = arm_clips.insert(kind, 'Fps')
         yield 'Reload', {'Cartridge1': [(t, sub(in_left_hand(poses, t)[0], (0, 0.07, 0.12)), O)
@@ -85,7 +84,8 @@ def parts(kind, item=None):
     else:
         # It is open from when the magazine is empty until a thumb lets it go.
         drawn, let_go = arm_clips.DRAWN, arm_clips.LET_GO
-        bolt = [(0, O, O), (arm_clips.DROPPED, O, O), (arm_clips.DROPPED + 0.05, drawn, O), (let_go, drawn, O), (let_go + 0.025, O, O), (1, O, O)]
+        bolt = [(0, O, O), (arm_clips.DROPPED, O, O), (arm_clips.DROPPED + 0.05, drawn, O), (let_go, drawn, O),
+                (let_go + 0.025, O, O), (1, O, O)]
         moved = magazine(kind, item)
         # What lies open in a magazine goes with it.
         yield 'Reload', {'Magazine1': moved, **({'Cartridge1': moved} if item in OPEN_MAGAZINES else {}), 'Gunlock1': bolt}

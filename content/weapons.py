@@ -29,28 +29,56 @@ def ground(blade, colour, edge=SILVER):
     inner = [(z, y + (height(high, z) - y) * 0.42) for z, y in low[:-1]]
     wide = height(high, 0) - low[0][1]
     return [
-        plate(0.0050, blade, (0, 0, 0.062), colour, 0.0014, pattern=1), plate(0.0054, low + inner[::-1], (0, 0, 0.062), edge, 0.0016, last=2),
+        plate(0.0050, blade, (0, 0, 0.062), colour, 0.0014, pattern=1),
+        plate(0.0054, low + inner[::-1], (0, 0, 0.062), edge, 0.0016, last=2),
         # Notches for the thumb on its back, and the maker's mark.
-        *[box(0.068 + 0.0042 * i, 0.0702 + 0.0042 * i, height(high, 0.008 + 0.0042 * i) - 0.0012, height(high, 0.008 + 0.0042 * i) + 0.0006, 0.0053, RUBBER, 0, last=0)
-          for i in range(5 if wide > 0.020 else 0)],
-        *[box(0.076 + 0.0034 * i, 0.0784 + 0.0034 * i, low[0][1] + wide * 0.62, low[0][1] + wide * 0.62 + 0.0030, 0.0052, DARK, 0, last=0) for i in range(5) if i != 2]
+        *[
+            box(0.068 + 0.0042 * i,
+                0.0702 + 0.0042 * i,
+                height(high, 0.008 + 0.0042 * i) - 0.0012,
+                height(high, 0.008 + 0.0042 * i) + 0.0006,
+                0.0053,
+                RUBBER,
+                0,
+                last=0) for i in range(5 if wide > 0.020 else 0)
+        ],
+        *[
+            box(0.076 + 0.0034 * i,
+                0.0784 + 0.0034 * i,
+                low[0][1] + wide * 0.62,
+                low[0][1] + wide * 0.62 + 0.0030,
+                0.0052,
+                DARK,
+                0,
+                last=0) for i in range(5) if i != 2
+        ]
     ]
 
 
 def knife(blade, guard_size=0.03, handle=BLACK, colour=NICKEL, ring=False, edge=SILVER, trim=STEEL):
     """Held like a hammer: the blade goes on along z."""
     body = [
-        tube([(-0.058, 0.009, 0.013), (-0.052, 0.013, 0.017), (-0.020, 0.0115, 0.015), (0.005, 0.0125, 0.0165), (0.040, 0.0115, 0.015), (0.056, 0.0105, 0.014)],
-             colour=handle, sides=14, square=0.4, pattern=0.75),
-        *[tube([(z, 0.0128, 0.0168), (z + 0.003, 0.0128, 0.0168)], colour=RUBBER, sides=12, square=0.4, last=0) for z in (-0.036, -0.024, -0.012, 0.000, 0.012, 0.024)],
-        *pins(0.0122, ((-0.044, 0.0), (0.040, 0.0))), block((0.020, 0.022, 0.008), (0, 0, -0.060), trim, 0.003),
-        block((0.015, guard_size, 0.006), (0, 0, 0.060), trim, 0.002), block((0.013, 0.020, 0.007), (0, 0, 0.0535), BRASS, 0.002, last=1),
-        *ground(blade, colour, edge)
+        tube([(-0.058, 0.009, 0.013), (-0.052, 0.013, 0.017), (-0.020, 0.0115, 0.015), (0.005, 0.0125, 0.0165),
+              (0.040, 0.0115, 0.015), (0.056, 0.0105, 0.014)],
+             colour=handle,
+             sides=14,
+             square=0.4,
+             pattern=0.75), *[
+                 tube([(z, 0.0128, 0.0168), (z + 0.003, 0.0128, 0.0168)], colour=RUBBER, sides=12, square=0.4, last=0)
+                 for z in (-0.036, -0.024, -0.012, 0.000, 0.012, 0.024)
+             ], *pins(0.0122, ((-0.044, 0.0), (0.040, 0.0))),
+        block((0.020, 0.022, 0.008), (0, 0, -0.060), trim, 0.003),
+        block((0.015, guard_size, 0.006), (0, 0, 0.060), trim, 0.002),
+        block((0.013, 0.020, 0.007), (0, 0, 0.0535), BRASS, 0.002, last=1), *ground(blade, colour, edge)
     ]
     if ring:
-        body += [{**part, 'angles': (0, 90, 0)} for part in (tube([(-0.004, 0.019, 0.019), (-0.003, 0.020, 0.020), (0.003, 0.020, 0.020), (0.004, 0.019, 0.019)],
-                                                                   (0, 0, -0.080), trim, sides=18),
-                                                              tube([(-0.0043, 0.0125, 0.0125), (0.0043, 0.0125, 0.0125)], (0, 0, -0.080), RUBBER, sides=16, last=1))]
+        body += [{
+            **part, 'angles': (0, 90, 0)
+        } for part in (tube([(-0.004, 0.019, 0.019), (-0.003, 0.020, 0.020), (0.003, 0.020, 0.020), (0.004, 0.019,
+                                                                                                     0.019)], (0, 0, -0.080),
+                            trim,
+                            sides=18),
+                       tube([(-0.0043, 0.0125, 0.0125), (0.0043, 0.0125, 0.0125)], (0, 0, -0.080), RUBBER, sides=16, last=1))]
     return Model(body)
 
 
@@ -129,8 +157,12 @@ MODELS = {
 
 def butterfly():
     # Two halves with holes, which close around the blade.
-    handle = [box(-0.052, 0.057, -0.011, 0.011, 0.008, '#8C949C', 0.003, 1), *pins(0.0042, ((0.050, 0.0), (-0.046, 0.0))),
-              *[tube([(-0.0043, r, r), (0.0043, r, r)], (0, 0, z), RUBBER, (0, 90, 0), 12, last=1) for z, r in ((0.030, 0.0060), (0.010, 0.0060), (-0.010, 0.0056), (-0.028, 0.0050))]]
+    handle = [
+        box(-0.052, 0.057, -0.011, 0.011, 0.008, '#8C949C', 0.003, 1), *pins(0.0042, ((0.050, 0.0), (-0.046, 0.0))), *[
+            tube([(-0.0043, r, r), (0.0043, r, r)], (0, 0, z), RUBBER, (0, 90, 0), 12, last=1)
+            for z, r in ((0.030, 0.0060), (0.010, 0.0060), (-0.010, 0.0056), (-0.028, 0.0050))
+        ]
+    ]
     model = knife(blade((0, -0.009), (0.09, -0.011), (0.130, 0.0), (0.09, 0.009), (0, 0.009)), 0.02)
     model.body = [part for part in model.body if part.get('form') == 'Plate']
     model.parts = {'Handle1': ((0.006, 0, 0), handle), 'Handle2': ((-0.006, 0, 0), handle)}
@@ -206,9 +238,21 @@ def shells(kind, item):
     when = {'rate': 1 / late, 'duration': late * 1.3} if late else {'burst': 1, 'duration': 0.01}
     place = PORTS.get(item) or PORTS.get(kind, (0.020, 0.090, 0.085))
     return {
-        'position': place, 'angles': (-72, 50, 0) if kind == 'Sniper' else (-48, 62, 0),
-        **particles('Shell', life=(0.55, 0.7), speed=(1.6, 2.2), size=(size, size), spread=12, gravity=7.0, spin={'from': 500, 'to': 1100},
-                    colours=[[0, '#FFFFFF'], [0.85, '#FFFFFF'], [1, '#FFFFFF00']], **when)
+        'position':
+            place,
+        'angles': (-72, 50, 0) if kind == 'Sniper' else (-48, 62, 0),
+        **particles('Shell',
+                    life=(0.55, 0.7),
+                    speed=(1.6, 2.2),
+                    size=(size, size),
+                    spread=12,
+                    gravity=7.0,
+                    spin={
+                        'from': 500,
+                        'to': 1100
+                    },
+                    colours=[[0, '#FFFFFF'], [0.85, '#FFFFFF'], [1, '#FFFFFF00']],
+                    **when)
     }
 
 
@@ -278,9 +322,15 @@ def digit_picture(digit, width=20, height=32):
 def build():
     counter()
     files.write('Weapons/StickerMesh', {'PictureMesh': {'pictures': [{}]}})
-    files.write('Weapons/Material', {
-        'Material': {'shader': 'Shaders/Standard', 'features': ['SHINY', 'RELIEF'], 'texture': 'Textures/Surfaces/Worn', 'repeats': True}
-    })
+    files.write(
+        'Weapons/Material', {
+            'Material': {
+                'shader': 'Shaders/Standard',
+                'features': ['SHINY', 'RELIEF'],
+                'texture': 'Textures/Surfaces/Worn',
+                'repeats': True
+            }
+        })
     files.write('Weapons/PlainMaterial', {'Material': {'shader': 'Shaders/Standard'}})
     # How they lie in the level.
     files.write('Parameters/DroppedWeapon', {'PhysicsMaterial': {'_friction': 0.7, '_bounciness': 0.2}})
