@@ -275,6 +275,28 @@ WINNER = [
     *laurels(0.46), *ink(star(0, -0.02, 0.46, 5, 0.46)), *cut(star(0, -0.02, 0.25, 5, 0.46)),
 ]
 
+
+
+def flags():
+    """Two chequered ones, crossed."""
+    def at(across, down):
+        return 0.24 + 0.70 * across - 0.10 * down, 0.46 - 0.56 * down + 0.07 * math.sin(across * 6.3)
+
+    layers = ink(stroke((-0.24, -0.49), (0.27, 0.49), 0.07))
+    for i in range(4):
+        for j in range(3):
+            if (i + j) % 2 == 0:
+                layers += ink([at((i + a) / 4, (j + b) / 3) for a, b in ((0, 0), (1, 0), (1, 1), (0, 1))])
+    return both(layers)
+
+
+# For who has been there for two years.
+TWO = [
+    *laurels(0.46), *ink([(-0.30, 0.38), (0.30, 0.38), (0.30, 0.28), (-0.30, 0.28)],
+                         [(-0.30, -0.28), (0.30, -0.28), (0.30, -0.38), (-0.30, -0.38)]),
+    *both(ink([(0.07, 0.30), (0.21, 0.30), (0.21, -0.30), (0.07, -0.30)])),
+]
+
 BREAKER = [
     *cut(curve((-0.51, -0.50, CORNER), (-0.37, 0.13), (0, 0.51), (0.37, 0.34), (0.48, 0.02), (0.44, -0.50, CORNER))),
     *ink(curve((-0.44, -0.48, CORNER), (-0.32, 0.06), (-0.02, 0.44), (0.24, 0.36), (0.38, 0.14), (0.30, -0.06, CORNER),
@@ -343,6 +365,8 @@ MOTIFS = {
     'Spade': SPADE,
     'Crown': CROWN,
     'Winner': WINNER,
+    'Flags': flags(),
+    'Two': TWO,
     'Wave': WAVE,
     'Claws': CLAWS,
     'Eye': EYE,
