@@ -175,7 +175,7 @@ IMPACTS = [
     (['Concrete'], 'Concrete', 'Stone', 0.20),
     (['Brick'], 'Brick', 'Stone', 0.20),
     (['Tile'], 'Tile', 'Stone', 0.22),
-    (['Wood', 'ThinWood'], 'Wood', 'Wood', 0.08),
+    (['Wood', 'ThinWood'], 'Wood', 'Wood', 0.22),
     (['Metal', 'MetalGrate', 'SolidMetal', 'ThinMetal'], 'Metal', 'Metal', 0.055),
     (['Glass'], 'Glass', 'Glass', 0.17),
     (['Cardboard', 'SurfaceMarkTrigger'], 'Cardboard', 'Soft', 0.07),

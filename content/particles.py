@@ -222,15 +222,25 @@ def chipped(seed, corners, size, cracks):
 
 
 def splintered(seed):
-    """In wood: a small dark hole with torn, fresh fibres above and below it."""
+    """In wood: a small dark hole, from which fresh splinters have been torn along the grain."""
+    chance = random.Random(seed)
     ragged = cloudiness(seed)
+    # How far each fibre has come off to the left and to the right, from the top down.
+    fibres = [[chance.uniform(0.25, 0.95) * math.sin(math.pi * (i + 0.7) / 7.4) for i in range(7)] for _ in range(2)]
 
     def shade(u, v):
-        hole = fade(0.25 - math.hypot(u, v * 0.9) * (0.85 + 0.3 * ragged(u, v)), -0.03, 0.06)
-        torn = fade(0.42 + 0.9 * (ragged(u * 3, v * 0.4) - 0.5) - math.hypot(u * 1.3, v * 0.62), 0, 0.10)
-        tone = 0.62 + 0.5 * (ragged(u * 3.5, v * 0.3) - 0.5) + 0.14 * v
+        across = (v / 0.30 + 1) / 2 * 7
+        if not 0 <= across < 7:
+            return 0, 0, 0, 0
+        fibre, within = divmod(across, 1)
+        length = fibres[u > 0][int(fibre)]
+        # Each ends in a point, and has a dark gap above it.
+        torn = fade(length * (1 - 1.1 * abs(within - 0.5)) - abs(u), 0, 0.05)
+        gap = fade(0.20 - within, 0, 0.12) * fade(length * 0.9 - abs(u), 0, 0.2)
+        hole = fade(0.115 - math.hypot(u, v) * (0.85 + 0.3 * ragged(u, v)), -0.015, 0.03)
+        tone = (1.0 + 0.4 * (ragged(u * 0.5, v * 3) - 0.5)) * (1 - 0.65 * gap) * (1 - 0.25 * fade(0.20 - math.hypot(u, v), 0, 0.08))
         shown = clamp(tone * (1 - hole) + 0.03 * hole)
-        return shown, shown * 0.91, shown * 0.80, max(hole, torn * 0.55) * fade(1 - math.hypot(u, v), 0, 0.1)
+        return shown, shown * 0.92, shown * 0.78, max(hole, torn)
 
     return shade
 
