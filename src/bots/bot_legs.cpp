@@ -132,6 +132,9 @@ void BotLegs::Follow(const BotSelf& self, const BotGoal& goal, PlayerInputs& inp
         // What lies farther from there can't be walked to, such as the middle of a crate.
         if (BotSelf::FlatDistance(to, wayEnd) < 0.6f) to = wayEnd;
     }
+    // The way is straight from the middle of the cell. Beside a corner it may not be so from here.
+    const bool isHeld = now - markTime > politeness;
+    if (isHeld && BotSelf::FlatDistance(place, nodes[here].place) > 0.15f) to = nodes[here].place;
     const float distance = BotSelf::FlatDistance(place, to);
     if (distance < 0.1f) return;
     Go(self, GiveWay(self, BotSelf::YawOf(to - place)), std::clamp(distance * 3, 0.4f, 1.0f), inputs);
