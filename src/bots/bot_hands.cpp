@@ -37,6 +37,8 @@ constexpr float turnRate = 11;
 constexpr float chest = 0.95f, head = 1.6f;
 // Seconds for which it looks to where it has heard somebody.
 constexpr float alarm = 1.5f, attention = 5;
+// Metres within which a wall keeps it from looking there.
+constexpr float wallRange = 3;
 // Seconds without an enemy after which it fills up a magazine that isn't nearly empty.
 constexpr float refillPause = 3;
 
@@ -203,7 +205,10 @@ void BotHands::Aim(const BotSelf& self, const BotSenses& senses, PlayerInputs& i
 void BotHands::Look(const BotSelf& self, const BotSenses& senses, std::optional<Vector3> view,
                     PlayerInputs& inputs) {
     const bool isMoving = std::hypot(inputs.Horizontal, inputs.Vertical) > 0.1f;
-    const bool isAlarmed = senses.TraceAge() < (view || isMoving ? alarm : attention);
+    // Nobody stares at a wall, whoever may be behind it.
+    const Vector3 noise = senses.Trace() - self.Place();
+    const bool isAlarmed = senses.TraceAge() < (view || isMoving ? alarm : attention) &&
+                           self.Sees(self.Eyes() + noise.Normalized() * std::min(noise.Length(), wallRange));
     if (isAlarmed) view = senses.Trace();
     if (view && BotSelf::FlatDistance(*view, self.Place()) > 1) {
         const Vector3 way = *view + Vector3{0, 1.4f, 0} - self.Eyes();
