@@ -33,7 +33,11 @@ static std::string RefusalText(const std::exception_ptr& failure) {
 
 Task<> PromocodeTabController::ActivatePromocode() {
     const std::string code = _inputField->GetText();
-    if (code.empty()) co_return;
+    // There is nothing to redeem yet.
+    if (code.empty()) {
+        _inputField->StartEditing();
+        co_return;
+    }
     std::shared_ptr<const OrvexInventoryResult> gift;
     std::exception_ptr failure;
     try {
