@@ -115,7 +115,12 @@ void SoundDevice::SetRoom(float size, float roof) {
 void SoundDevice::Advance(float seconds) {
     if (!silent) return;
     // After a long stop nobody misses what wasn't heard.
-    const int count = int(std::clamp(seconds, 0.0f, 1.0f) * float(rate));
+    unheard = std::clamp(unheard + seconds, 0.0f, 1.0f);
+    const int count = int(unheard * float(rate));
+    heard.clear();
+    // A recording has short frames, too, and OpenAL's echo doesn't survive a few samples.
+    if (recording.is_open() && count < 256) return;
+    unheard = 0;
     heard.resize(size_t(count) * 2);
     if (count > 0) alcRenderSamplesSOFT(device, heard.data(), count);
     recording.write(reinterpret_cast<const char*>(heard.data()),

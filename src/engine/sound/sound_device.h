@@ -59,6 +59,8 @@ private:
     float roomSize = -1;
     float roomRoof = -1;
     int rate = 24000;
+    // Seconds that have passed since the last samples.
+    float unheard = 0;
     std::vector<float> heard;
     std::ofstream recording;
 };
