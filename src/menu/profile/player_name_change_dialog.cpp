@@ -7,6 +7,8 @@ REGISTER_CLASS(PlayerNameView);
 
 void PlayerNameChangeDialog::OnCreate() {
     BaseDialog::OnCreate();
+    // A new name takes the place of the old one.
+    _inputField->SetSelectsAll(true);
     _okButton->Clicked.Add([this] {
         ActionHandler();
         Hide();
