@@ -457,6 +457,19 @@ TEST_F(HostileDeeds, PutsNothingOutOfTheWorld) {
     }
 }
 
+// Who isn't there can't be hit, and would keep for ever what they have.
+TEST_F(HostileDeeds, KeepsNoFlagWithoutABody) {
+    Begin(GameModeNames::CaptureTheFlag);
+    const int nobody = ViewOf("mallory") + 7;
+    const auto isTaken = [] { return FlagManager::Instance()->GetFlagState(Team::Tr).PlayerId > 0; };
+    match->As("mallory", [&] {
+        FlagManager::Instance()->PhotonView()->CallBuffered("PickupFlagViaServer",
+                                                            {Team::Tr, nobody, Vector3()});
+    });
+    EXPECT_TRUE(match->Until([&] { return match->As("ann", isTaken); }));
+    ExpectForAll("sees it fall", [&] { return FlagManager::IsInitialized() && !isTaken(); });
+}
+
 // A master can spoil what they like as long as they are there.
 TEST_F(HostileDeeds, LeavesAMatchThatEndsRightly) {
     for (const char* mode : {GameModeNames::DeathMatch, GameModeNames::Defuse}) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/objects/loop.h"
 #include "engine/objects/scene.h"
 #include "engine/physics/physics.h"
 #include "match/flags/dropped_flag_controller.h"
@@ -15,6 +16,8 @@ namespace game {
 
 // Metres below whoever drops a flag in which there is ground.
 static constexpr float fallHeight = 10;
+// Seconds after which the master lets a flag fall that nobody carries. Mostly it has fallen long before.
+static constexpr float longestAbsence = 5;
 
 // --- its life ---
 
@@ -67,6 +70,7 @@ const RoomCalls& FlagManager::Calls() const {
 // --- what the local player reaches ---
 
 void FlagManager::OnFrame() {
+    for (const Team team : {Team::Ct, Team::Tr}) DropWhatNobodyCarries(team);
     if (!boundPlayer) return;
     if (IsPlayerWithFlag(*boundPlayer)) {
         if (CanCaptureFlag()) CaptureTheFlag();
@@ -74,6 +78,21 @@ void FlagManager::OnFrame() {
         PickupFlag();
     }
     if (CanReturnFlag()) ReturnFlag();
+}
+
+bool FlagManager::CanCarry(int playerId) {
+    const Ref<RoomView> player = RoomClient::Current().Objects().Find(playerId);
+    return player && player->Find<PlayerFlagController>() && PlayerProperties::IsPlaying(player->Owner());
+}
+
+void FlagManager::DropWhatNobodyCarries(Team team) {
+    Flag& flag = Of(team);
+    if (flag.state.State != TeamFlagState::StateTaken || CanCarry(flag.state.PlayerId)) {
+        flag.carrierTime = Time::Now();
+    } else if (Time::Now() - flag.carrierTime > longestAbsence && RoomClient::Current().IsMaster()) {
+        flag.carrierTime = Time::Now();
+        ThrowFlag(flag.state.PlayerId, team, flag.dropped->Transform().Position());
+    }
 }
 
 bool FlagManager::IsPlayerWithFlag(const PlayerFlagController& player) const {
@@ -173,8 +192,7 @@ void FlagManager::ThrowFlagViaServer(int32_t playerId, Team team, Vector3 positi
                                      const RoomMessageInfo& info) {
     Flag& flag = Of(team);
     if (flag.state.State != TeamFlagState::StateTaken || playerId != flag.state.PlayerId) return;
-    const Ref<RoomView> carrier = RoomClient::Current().Objects().Find(playerId);
-    if (!IsOwnersMessage(playerId, info) && carrier && PlayerProperties::IsPlaying(carrier->Owner()))
+    if (!IsOwnersMessage(playerId, info) && CanCarry(playerId))
         return Refuse(info, "dropped another one's flag");
     if (!position.IsFinite()) return Refuse(info, "dropped a flag nowhere");
     // Out of the level nobody would ever get it.

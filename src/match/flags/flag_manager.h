@@ -63,12 +63,18 @@ private:
         TeamFlagState state;
         // When the flag came to its base last, in seconds of RoomClient::Time.
         double homeTime = 0;
+        // When its carrier was seen last, in engine time.
+        float carrierTime = 0;
     };
     const Flag& Of(Team team) const { return team == Team::Ct ? ctFlag : trFlag; }
     Flag& Of(Team team) { return team == Team::Ct ? ctFlag : trFlag; }
 
     void MakeFlag(Team team);
     void SpawnFlag(Team team, double time);
+    // Whether the object is a player who lives, so that somebody can hit them.
+    static bool CanCarry(int playerId);
+    // Lets a flag fall whose carrier has been missing for some seconds: whoever isn't there can't do it.
+    void DropWhatNobodyCarries(Team team);
     // The least seconds that it takes to carry a flag from base to base.
     double ShortestRun() const;
 

@@ -1,5 +1,6 @@
 #include "match/seasonal/santa_clause_manager.h"
 
+#include "engine/objects/loop.h"
 #include "match/seasonal/dropped_santa_clause_hat.h"
 #include "match/seasonal/santa_clause_manager_settings.h"
 #include "match/seasonal/santa_player_controller.h"
@@ -52,6 +53,17 @@ const RoomCalls& SantaClauseManager::Calls() const {
          RoomSender::Master},
     };
     return calls;
+}
+
+// Whoever has the hat and doesn't live would keep it for ever: nobody can hit them.
+void SantaClauseManager::OnFrame() {
+    constexpr float longestAbsence = 5;
+    if (!IsSantaClausExists() || PlayerProperties::IsPlaying(CurrentRoom().FindPlayer(santaActorNumber))) {
+        santaTime = Time::Now();
+    } else if (Time::Now() - santaTime > longestAbsence && RoomClient::Current().IsMaster()) {
+        santaTime = Time::Now();
+        ReturnHat();
+    }
 }
 
 // --- a new Santa ---

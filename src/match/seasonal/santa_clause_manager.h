@@ -40,6 +40,7 @@ public:
     void SpawnSantaClauseHat(Vector3 position);
 
     const RoomCalls& Calls() const override;
+    void OnFrame() override;
     void OnReturnToPool() override;
 
 protected:
@@ -61,6 +62,8 @@ private:
     void UnbindPlayer(const Ref<PlayerController>& player);
 
     int santaActorNumber = Nobody;
+    // When Santa was alive last, in engine time.
+    float santaTime = 0;
     // Whether this client has asked for the hat.
     bool hatSpawnRequested = false;
     bool hatSpawned = false;

@@ -164,9 +164,10 @@ const RoomCalls& RadarManager::Calls() const {
     return calls;
 }
 
-// The sender, or who is spoken of, may have left meanwhile.
+// The sender, or who is spoken of, may have left meanwhile. Nobody makes enemies of their teammates.
 void RadarManager::EnemySpottedViaServer(const RoomPlayer& player, const RoomMessageInfo& info) {
-    if (!info.sender || !player) return;
+    using Get = PlayerPropertiesExtensions;
+    if (!info.sender || !player || Get::GetTeam(info.sender) == Get::GetTeam(player)) return;
     std::set<RoomPlayer>& enemies = spottedEnemies[info.sender];
     if (PlayerManager::Instance()->IsControllerExists(player.Number())) enemies.insert(player);
 }
