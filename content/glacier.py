@@ -59,9 +59,9 @@ def bank(t, x, z, half, high):
             t.box('Wood', at - 0.045, at + 0.045, 0.5 * i, 0.5 * i + 0.5, z - 0.045, z + 0.045, '#C9503F' if i % 2 else '#F1E6CF', False)
     # Somebody has left skis and a shovel in it.
     for i, tint in enumerate((RED, RED, '#3F6288', '#3F6288', '#E0B04A', '#E0B04A')[:6 if half > 2.5 else 2]):
-        at = x + half * 0.35 + 0.15 * i + 0.12 * (i // 2)
-        for low, top, colour in ((high - 0.4, high + 0.62, tint), (high + 0.62, high + 0.74, '#F1E6CF')):
-            t.shape('Plaster', at - 0.04, at + 0.04, low, top, z - 0.01, z + 0.01, colour, angles=(0, 0, 5 if i % 2 else -4))
+        at, lean = x + half * 0.3 + 0.10 * i + 0.34 * (i // 2), (-7, 4, 9)[i // 2]
+        for low, top, wide, colour in ((high - 0.4, high + 0.62, 0.035, tint), (high + 0.30, high + 0.36, 0.037, '#F1E6CF'), (high + 0.62, high + 0.76, 0.035, tint)):
+            t.shape('Plaster', at - wide, at + wide, low, top, z - 0.01, z + 0.01, colour, angles=(0, 0, lean), top=(0.3, 1) if top > high + 0.7 else (1, 1))
 
 
 def tracks(t, x, z0, z1):
@@ -277,6 +277,10 @@ def plan():
         skis(t, side, sides, at, colour)
     # Bridges between the rows.
     t.arch(-11, -4, -12, -8.4, 2.9, 3.3, PLANK), t.arch(4, 11, 4, 7.6, 2.9, 3.3, PLANK)
+
+    # A pond before the defenders, swept for skaters.
+    for yaw, wide, deep in ((0, 3.3, 1.5), (28, 2.9, 1.7), (-28, 2.9, 1.7), (90, 1.9, 2.0)):
+        t.patch('Ice', -3.2 - wide, -3.2 + wide, 38.9 - deep, 38.9 + deep, ICE, 3, yaw)
 
     # The street: the huts of a market, so that nobody looks along it from end to end.
     hut(t, -4, 0.3, -25.0, -23.0, GREY, RED), hut(t, -0.3, 4, -5.2, -3.2, HONEY, '#3F6288')

@@ -9,7 +9,7 @@ import reach
 import sandstone
 import sight
 import textures
-from town import AMBIENT_ZONES, BULLETS, DECALS, MATERIAL, OCCLUDERS, OUT_OF_REACH, PAINTED, PROPS, SNOWY, SURFACES, meshes, standing
+from town import AMBIENT_ZONES, BULLETS, DECALS, MATERIAL, OCCLUDERS, OUT_OF_REACH, PAINTED, PROPS, SNOWY, SURFACES, THIN, meshes, standing
 
 PLANS = (sandstone, harbour, glacier)
 
@@ -250,7 +250,7 @@ def write(plan):
 # What a surface has besides its relief: ice mirrors, and what has no joints is seen once more, smaller, from near.
 MORE = {'Ice': ['SHINY'], **dict.fromkeys(('Wood', 'Plaster', 'Ground', 'Rock'), ['FINE']), **dict.fromkeys(('Bare', 'Tracks'), ['CUT'])}
 # Those that have none.
-FLAT = {'Glass': ['SHINY'], 'Cloth': ['LEAVES'], **dict.fromkeys(('Leaves', 'Frond', 'Fir'), ['CUT', 'LEAVES']), **dict.fromkeys(('Mural', 'Whale', 'Mosaic', 'Rust'), ['CUT'])}
+FLAT = {'Glass': ['SHINY'], **dict.fromkeys(THIN, ['CUT', 'LEAVES']), 'Cloth': ['LEAVES'], **dict.fromkeys(('Mural', 'Whale', 'Mosaic', 'Rust'), ['CUT'])}
 
 
 def build():
@@ -258,7 +258,7 @@ def build():
         features = FLAT.get(surface) or ['RELIEF', *MORE.get(surface, ())]
         files.write(MATERIAL % surface, {'Material': {
             'shader': 'Shaders/Standard', 'features': features, 'texture': texture and 'Textures/Surfaces/' + texture,
-            'repeats': surface not in FLAT or None
+            'bothSides': surface in THIN or None, 'repeats': surface not in FLAT or None
         }})
     # Banks are steeper than the ground, and so brighter in the sun: without the tint they would be white.
     files.write(SNOWY, {'Material': {

@@ -135,6 +135,13 @@ def gutter(t, x0, x1, z0, z1):
         t.patch('Paving', *((a, a + 2.4, b, b + wide) if along else (b, b + wide, a, a + 2.4)), '#C9B48E')
 
 
+def containers(t):
+    """What has come from the harbour."""
+    for sides, floor, high, tint, ends, flanks, number in (((-24.6, -22.2, 8.0, 13.6), 0, 2.4, '#B5563C', 'NS', 'E', 'JEHU 407162'), ((-13.8, -11.4, -24.6, -21.5), 0, 2.4, '#4F7F92', 'NS', 'EW', 'FALU 218430'),
+                                                           ((12.2, 14.4, 11.6, 13.5), 1.0, 2.3, '#5E8C86', 'S', '', 'CUPU 530918')):
+        t.box('Metal', *sides[:2], floor, floor + high, *sides[2:], tint), t.container_marks(sides, floor + high - 2.58, tint, number, ends, flanks)
+
+
 def fountain(t, x0, x1, z):
     """A wall with a basin on both sides, where the ways cross. It ends the view along the street."""
     t.box('Stone', x0, x1, 0, 2.5, z - 0.35, z + 0.35, CREAM), t.box('Plaster', x0 - 0.12, x1 + 0.12, 2.5, 2.68, z - 0.48, z + 0.48, TRIM)
@@ -243,7 +250,7 @@ def plan():
     t.box('Stone', 12, 18.6, 1.0, 1.75, 5.5, 5.85, TRIM)
     t.crate(19.6, 10.8, 1.5, 1.0), t.crate(19.7, 10.8, 1.2, 2.5, 10), t.crate(15.2, 9.3, 1.5, 1.0), t.crate(16.7, 9.6, 1.5, 1.0), t.crate(15.9, 9.4, 1.2, 2.5,
                                                                         15), t.crate(22.6, 11.8, 1.4, 1.0, 9)
-    t.box('Metal', 12.2, 14.4, 1.0, 3.3, 11.6, 13.5, '#5E8C86')
+    containers(t)
     t.crate(19.5, -6.5, 1.3), t.crate(20.7, -6.2, 1.3, turn=5), t.crate(23.7, -13.4, 1.5)
 
     sails(t), mosaic(t, 21.9, 8.1, 1.03, 1.9)
@@ -257,7 +264,6 @@ def plan():
         t.box('Stone', x - 0.3, x + 0.3, 0, 3.2, z - 0.3, z + 0.3, TRIM)
     t.box('Tile', -25, -9, 3.2, 3.42, 1.0, 4.0, ROOF)
     bowls(t, -17, 9), mosaic(t, -17, 9, 0.03, 3.9)
-    t.box('Metal', -24.6, -22.2, 0, 2.4, 8.0, 13.6, '#B5563C')
     t.crate(-21.2, 12.7, 1.4), t.crate(-11.2, 12.4, 1.4, turn=12), t.crate(-11.0, 11.0, 1.1, turn=-5), t.crate(-13.0,
                                                                                                                6.4,
                                                                                                                1.2,
@@ -278,7 +284,6 @@ def plan():
                                                                                                  -24.2,
                                                                                                  1.2,
                                                                                                  turn=14)
-    t.box('Metal', -13.8, -11.4, 0, 2.4, -24.6, -21.5, '#4F7F92')
 
     dress(t)
     for x, z, turn, size in ((10.8, 3.6, 0, 1.0), (-12.2, 9.0, 80, 1.15), (11.4, 17.6, 30, 1.1),

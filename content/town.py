@@ -14,7 +14,7 @@ GROUND, PAVING, CONCRETE, STEEL = '#D2BC95', '#C2AE8C', '#BDB6A8', '#7D8A90'
 LIT = '#FFC56A40'
 LEAVES = ('#728A5C', '#7F9766', '#64794F')
 # Of banks.
-SNOWED = '#BCCAD8'
+SNOWED = '#C6D1DB'
 # Nobody gets as high.
 SKY = 30
 
@@ -45,6 +45,8 @@ SURFACES = {
     'Tracks': ('Tracks', 0.5, False, 'Ground'),
     'Cloth': (None, 1, False, 'Ground'),
 }
+# Light comes through these, and they are seen from both sides.
+THIN = ('Leaves', 'Frond', 'Fir', 'Cloth')
 # How far off a wall is what is painted on it: so near that nobody looks behind it, which saves triangles.
 PAINT = 0.0025
 
@@ -626,8 +628,8 @@ class Town:
                 })
 
     def crate(self, x, z, size=1.2, y=0.0, turn=0.0):
-        half, kind = size / 2, round(abs(x * 7 + z * 3 + y)) % 6
-        colour = ('#C08B55', '#B07C4C', '#CB9A62', '#7F9366', '#C08B55', '#6E92A0')[kind]
+        half, kind = size / 2, round(abs(x * 5.3 + z * 7.7 + y * 3)) % 7
+        colour = ('#C08B55', '#B07C4C', '#CB9A62', '#8D9270', '#C08B55', '#83979E', '#B98652')[kind]
         if not turn and size > 1.1:
             # This side up, and a number.
             for side in 'SE' if kind % 2 else 'NW':
@@ -953,7 +955,7 @@ def bank(wide, deep, high):
 
     chance = random.Random(round(wide * 10))
 
-    def heap(wide, deep, high, at, yaw=0.0, sides=22, rings=None, last=None):
+    def heap(wide, deep, high, at, yaw=0.0, sides=18, rings=None, last=None):
         made = []
         for up, share in rings or ((-0.06, 1.30), (0.03, 1.16), (0.16, 1.02), (0.40, 0.90), (0.60, 0.84), (0.66, 0.90), (0.84, 0.84), (0.97, 0.62), (1.04, 0.02)):
             made.append((up * high, max(wide - deep * (1 - share), 0.02), deep * share, 0.10 * (chance.random() - 0.5) * deep, 0.16 * (chance.random() - 0.5) * deep))
@@ -963,7 +965,7 @@ def bank(wide, deep, high):
     parts, low = [heap(wide, deep, high, (0, 0, 0))], ((-0.06, 1.3), (0.25, 1.05), (0.75, 0.72), (1.0, 0.10))
     for i in range(round(wide * 1.3)):
         x, way, size = wide * (1.7 * (i + 0.5) / round(wide * 1.3) - 0.85), 1 if i % 2 else -1, 0.55 + 0.45 * chance.random()
-        parts.append(heap(size * 1.7, size, high * (0.22 + 0.26 * chance.random()), (x, 0, way * deep * 0.70), 40 * chance.random() - 20, 9, low, 1))
+        parts.append(heap(size * 1.7, size, high * (0.22 + 0.26 * chance.random()), (x, 0, way * deep * 0.70), 40 * chance.random() - 20, 8, low, 1))
     for i in range(round(wide * 2)):
         x, z, size = wide * (2.2 * chance.random() - 1.1), (1 if i % 2 else -1) * deep * (1.15 + 0.5 * chance.random()), 0.06 + 0.12 * chance.random()**2
         parts.append(tube([tuple(v * size / BANK_SCALE for v in ring) for ring in ((-0.3, 1, 0.9), (0.6, 0.9, 1), (1.1, 0.4, 0.5))],
@@ -1048,6 +1050,7 @@ def meshes(t, folder, sun, parts=None):
             {'LevelMesh': {
                 'density': density,
                 'fits': fits or None,
+                'bothSides': surface in THIN or None,
                 'blocks': blocks,
                 'standing': shades or None,
                 'light': folder + 'Light',

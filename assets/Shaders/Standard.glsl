@@ -100,6 +100,9 @@ vec3 Lean(vec3 facing, vec2 slope) {
 
 void main() {
     vec3 facing = normalize(normal.xyz);
+#ifdef LEAVES
+    if (!gl_FrontFacing) facing = -facing;
+#endif
     vec3 toEye = normalize(Eye.xyz - place);
 #ifdef SKIN
     vec4 painted = texture(MainTexture, coordinates * Paint.x);

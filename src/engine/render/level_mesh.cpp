@@ -116,6 +116,7 @@ void LevelMesh::VisitFields(FieldVisitor& visit) {
     visit("standing", _standing);
     visit("density", _density);
     visit("fits", _fits);
+    visit("bothSides", _bothSides);
     visit("light", _light);
     visit("sun", _sun);
 }
@@ -172,12 +173,15 @@ bool LevelMesh::MakeSide(const Block& block, int number, Side& side) {
 std::string LevelMesh::FindSeen(const SolidTree& solids) const {
     std::string seen;
     for (const Block& block : _blocks) {
+        bool isOtherSeen = false;
         for (int number = 0; number < 6; ++number) {
             Side side;
-            if (!MakeSide(block, number, side) || side.IsHidden(solids)) {
+            const bool isNeeded = !_bothSides || !isOtherSeen || (&block.size.x)[number / 2] > 0;
+            if (!isNeeded || !MakeSide(block, number, side) || side.IsHidden(solids)) {
                 seen += '\0';
                 continue;
             }
+            isOtherSeen = true;
             const float wide = std::max(side.across.Length(), (side.across + side.skew).Length());
             const float lowest = std::min(side.corner.y, side.At(1, 1).y);
             const float density = lowest < high ? lightDensity : highDensity;
@@ -318,7 +322,7 @@ std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& ra
             LightShares& light = places[indexOf(*side, row, column)];
             light = rays.At(solids, place, side->normal);
             const Vector3 corner = at(-0.5f, -0.5f);
-            if (rays.Faces(side->normal))
+            if (_bothSides || rays.Faces(side->normal))
                 light.sun = rays.SunOn(solids, corner, at(0.5f, -0.5f) - corner, at(-0.5f, 0.5f) - corner);
         }
     });

@@ -96,6 +96,8 @@ private:
     float _density = 0.5f;
     // Shows the whole texture once on each side instead.
     bool _fits = false;
+    // Its material is seen from both sides, so what has no thickness needs only one.
+    bool _bothSides = false;
     std::string _light;
     Vector3 _sun;
     std::vector<Side> sides;

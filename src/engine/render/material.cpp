@@ -48,6 +48,7 @@ void Material::VisitFields(FieldVisitor& visit) {
     visit(FIELD(texture));
     visit(FIELD(tint));
     visit(FIELD(clear));
+    visit(FIELD(bothSides));
     visit(FIELD(repeats));
     visit(FIELD(values));
     visit(FIELD(features));

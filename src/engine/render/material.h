@@ -51,6 +51,8 @@ public:
 
     // Whether what lies behind it is seen through it (transparency).
     bool IsClear() const { return clear; }
+    // Whether surfaces are seen from behind as well, as leaves and cloth are.
+    bool HasBothSides() const { return bothSides; }
     const std::vector<std::string>& Features() const { return features; }
     template <class F>
     void EachValue(F&& visit) const {
@@ -75,6 +77,7 @@ private:
     Ref<Texture> texture;
     Colour tint = Colour::White;
     bool clear = false;
+    bool bothSides = false;
     // Whether the texture goes on beyond its borders.
     bool repeats = false;
     std::vector<Value> values;

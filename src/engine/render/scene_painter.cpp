@@ -399,7 +399,12 @@ void ScenePainter::UseMaterial(const ShaderProgram& with, const Material& next) 
 
 void ScenePainter::DrawItems(std::vector<Item>& items) {
     program = nullptr;
-    for (size_t i = 0; i < items.size();) i += DrawAlike(std::span(items).subspan(i));
+    for (size_t i = 0; i < items.size();) {
+        const bool hasBothSides = items[i].material->HasBothSides();
+        if (hasBothSides) glDisable(GL_CULL_FACE);
+        i += DrawAlike(std::span(items).subspan(i));
+        if (hasBothSides) glEnable(GL_CULL_FACE);
+    }
 }
 
 size_t ScenePainter::DrawAlike(std::span<const Item> items) {
