@@ -238,6 +238,12 @@ TEST_F(SoundContentTest, TheMenusMusicGoesOnForAMinuteWithoutRepeating) {
     float step = 0;
     for (size_t i = 1; i < 800; ++i) step = std::max(step, std::abs(samples[i] - samples[i - 1]));
     EXPECT_LE(std::abs(samples.front() - samples.back()), step);
+    // It begins softly, grows until two thirds are over, and comes back to where it began.
+    const auto loudness = [&](float share) {
+        return LoudestPart({samples.data() + size_t(share * float(samples.size())), 8000 * 4}, 8000, 4);
+    };
+    EXPECT_GT(loudness(0.77f), loudness(0) + 3);
+    EXPECT_NEAR(loudness(0.94f), loudness(0), 3);
 
     // Stretches of five seconds, each against all others, whatever beat they begin on.
     constexpr float stretch = 5;
