@@ -57,13 +57,26 @@ void StatCollector::OnConnectionFailed() {
     if (!reconnectRoutine) reconnectRoutine = StartRoutine(ReconnectRoutine());
 }
 
+// Whether there is a connection again.
+static Task<bool> Reconnect() {
+    OrvexPlayerApi& api = OrvexPlayerApi::Instance();
+    const Task<> attempt = api.ReconnectAsync();
+    try {
+        co_await attempt;
+    } catch (const std::exception&) {
+        // The next attempt comes soon.
+        co_return false;
+    }
+    co_return api.IsConnectedAndReady();
+}
+
 Routine StatCollector::ReconnectRoutine() {
     OrvexPlayerApi& api = OrvexPlayerApi::Instance();
     for (;;) {
         LoggerOf<StatCollector>().Info("Trying reconnect to Orvex");
-        const Task<> attempt = api.ReconnectAsync();
+        const Task<bool> attempt = Reconnect();
         while (!attempt.IsCompleted()) co_yield Wait::Seconds(1);
-        if (!attempt.Failure() && api.IsConnectedAndReady()) break;
+        if (attempt.Result()) break;
         // Nobody plays twice at a time. The menu says who has taken the place.
         if (api.IsReplaced()) GameManager::Instance()->ExitGame();
         LoggerOf<StatCollector>().Info("Reconnect to the Orvex after " + std::to_string(reconnectPause) +
