@@ -100,7 +100,9 @@ class Hand:
             # Its strap, and the end that one pulls.
             self.round([((0, 0, -0.043), 0.0370, 0.0405), ((0, 0, -0.042), 0.0393, 0.0428), ((0, 0, -0.022), 0.0376, 0.0411),
                         ((0, 0, -0.021), 0.0350, 0.0385)], 'cuffs', self.fore),
-            self.piece((0.007, 0.034, 0.030), (0.0370, 0.004, -0.032), 'pads', bone=self.fore)
+            self.piece((0.007, 0.034, 0.030), (0.0370, 0.004, -0.032), 'pads', bone=self.fore),
+            # A label on it.
+            self.piece((0.013, 0.004, 0.009), (0.006, 0.0415, -0.032), 'badge', bevel=0.0015, bone=self.fore)
         ]
 
     def palm(self):
