@@ -39,14 +39,37 @@ btScalar MeanBounciness(const btCollisionObject* a, const btCollisionObject* b) 
 
 // Things of the level don't look at each other.
 struct PairFilter : btOverlapFilterCallback {
+    // Looks ahead for what stops fast bodies. Other bodies seem to stand still then: of two that are dropped in one
+    // place each would hold up the other, in the air and for ever.
+    bool isSweeping = false;
+
     bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override {
         if (!(a->m_collisionFilterGroup & b->m_collisionFilterMask) ||
             !(b->m_collisionFilterGroup & a->m_collisionFilterMask)) {
             return false;
         }
-        return !static_cast<btCollisionObject*>(a->m_clientObject)->isStaticOrKinematicObject() ||
-               !static_cast<btCollisionObject*>(b->m_clientObject)->isStaticOrKinematicObject();
+        const bool isFixed = static_cast<btCollisionObject*>(a->m_clientObject)->isStaticOrKinematicObject();
+        const bool isOtherFixed =
+            static_cast<btCollisionObject*>(b->m_clientObject)->isStaticOrKinematicObject();
+        return isSweeping ? isFixed != isOtherFixed : !isFixed || !isOtherFixed;
     }
+};
+
+class World : public btDiscreteDynamicsWorld {
+public:
+    World(btDispatcher* dispatcher, btBroadphaseInterface* broadphase, btConstraintSolver* solver,
+          btCollisionConfiguration* configuration, PairFilter& filter)
+        : btDiscreteDynamicsWorld(dispatcher, broadphase, solver, configuration), filter(filter) {}
+
+protected:
+    void integrateTransforms(btScalar seconds) override {
+        filter.isSweeping = true;
+        btDiscreteDynamicsWorld::integrateTransforms(seconds);
+        filter.isSweeping = false;
+    }
+
+private:
+    PairFilter& filter;
 };
 
 // Bullet keeps pairs for a while that have parted, and would look closely at each of them in every step.
@@ -99,8 +122,8 @@ Simulation::Simulation()
       broadphase(std::make_unique<btDbvtBroadphase>()),
       solver(std::make_unique<btSequentialImpulseConstraintSolver>()),
       filter(std::make_unique<PairFilter>()),
-      world(std::make_unique<btDiscreteDynamicsWorld>(dispatcher.get(), broadphase.get(), solver.get(),
-                                                      configuration.get())) {
+      world(std::make_unique<World>(dispatcher.get(), broadphase.get(), solver.get(), configuration.get(),
+                                    static_cast<PairFilter&>(*filter))) {
     broadphase->getOverlappingPairCache()->setOverlapFilterCallback(filter.get());
     dispatcher->setNearCallback(&LookAtPair);
     world->setForceUpdateAllAabbs(false);

@@ -251,6 +251,30 @@ TEST_F(SimulationTest, FastContinuousBodiesStopAtThinWalls) {
     }
 }
 
+// As the guns of somebody who dies on the run.
+TEST_F(SimulationTest, FastContinuousBodiesThatBeginInOnePlaceFallToTheGround) {
+    Make("ground", {0, -0.5f, 0})->Add<BoxCollider>()->SetSize({900, 1, 900});
+    // Held at its origin, which is no middle.
+    const Ref<TestSurface> gun = MakeRef<TestSurface>();
+    gun->vertices = {{0, -0.1f, 0},       {0.04f, -0.1f, 0}, {0, 0.1f, 0.7f},
+                     {0.04f, 0.1f, 0.7f}, {0, 0.1f, -0.3f},  {0.04f, 0.1f, -0.3f}};
+    gun->triangles = {0, 2, 4, 1, 5, 3};
+    std::vector<Ref<RigidBody>> guns;
+    for (int i = 0; i < 200; ++i) {
+        const int place = i / 2;
+        const Ref<Object> object = Make("gun", {float(place % 10) * 20, 1.3f, float(place) * 2});
+        object->SetAngles({float(place * 37 % 360), float(place * 61 % 360), float(place * 17 % 360)});
+        const Ref<MeshCollider> shape = object->Add<MeshCollider>();
+        shape->SetConvex(true);
+        shape->SetMesh(gun);
+        guns.push_back(object->Add<RigidBody>());
+        guns.back()->SetContinuous(true);
+        guns.back()->SetVelocity({4, -1, 0});
+    }
+    Step(300);
+    for (const Ref<RigidBody>& body : guns) EXPECT_LT(body->Velocity().Length(), 1);
+}
+
 TEST_F(SimulationTest, BodiesRestOnMeshesAndContactsAreToldOnceWhileTheySleep) {
     const Ref<Object> ground = Make("ground", {});
     const Ref<TestSurface> surface = MakeRef<TestSurface>();
