@@ -247,15 +247,15 @@ TEST_F(HostilePlayerTest, NobodyIsCutOffForWhatOthersSendThem) {
     RawPlayer bob(backEnd.Port(), TicketOf("bob"));
     bob.Add(&MatchmakingRemoteService::JoinLobby, lobby);
     bob.Send();
+    while (lobbies.GetLobbyMembers(lobby).size() < 2) std::this_thread::yield();
     schema::common::Dictionary data;
     data.add_content()->set_key("key");
     data.mutable_content(0)->set_value(std::string(60000, 'x'));
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(3);
     // More than the back end keeps for all together.
-    for (int i = 0; i < 2000 && std::chrono::steady_clock::now() < end; ++i) lobbies.SetLobbyData(data);
-    EXPECT_TRUE(bob.Receives(1 << 20));
-    bob.Add(&StorageRemoteService::ReadAllFiles);
-    EXPECT_NO_THROW(bob.Send());
+    size_t sent = 0;
+    for (; sent < 2000 && std::chrono::steady_clock::now() < end; ++sent) lobbies.SetLobbyData(data);
+    EXPECT_TRUE(bob.Receives(sent * 60000));
 }
 
 // Each would be kept or sent on, to some of them once for every time that the player is seen.

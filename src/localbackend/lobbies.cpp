@@ -228,7 +228,8 @@ void Lobbies::AddQueries() {
     backEnd.ForPlayers(&Remote::GetLobbyMembers, [this](PlayerId player, const Id& lobby) {
         CheckVisible(player, lobby);
         std::vector<schema::player::Player> members;
-        for (const auto& member : Read(player, lobby).members()) members.push_back(member.player());
+        const Lobby read = Read(player, lobby);
+        for (const auto& member : read.members()) members.push_back(member.player());
         return members;
     });
     backEnd.ForPlayers(&Remote::GetLobbyPhotonGame, [this](PlayerId player, const Id& lobby) {

@@ -101,8 +101,8 @@ void AddGameServerCalls(BackEnd& backEnd, const Names& names) {
             for (const std::string& id : ids) {
                 schema::player_stats::PlayerStats& player = all.emplace_back();
                 player.set_playerid(id);
-                for (const PlayerStat& stat :
-                     ReadStats(backEnd.Data(), known, FindPlayer(backEnd, id)).stat()) {
+                const Stats read = ReadStats(backEnd.Data(), known, FindPlayer(backEnd, id));
+                for (const PlayerStat& stat : read.stat()) {
                     StorePlayerStat& value = *player.add_stats();
                     value.set_name(stat.name());
                     value.set_storeint(stat.intvalue());
