@@ -86,6 +86,9 @@ def durations(item):
     if kind == 'Sniper':
         # The bolt is worked in time for the next shot.
         found['Shoot'] = min(60 / row['rate'], 1.3)
+    if item == 'FabM':
+        # So is its slide.
+        found['Shoot'] = 0.6
     return found
 
 

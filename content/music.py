@@ -1,5 +1,5 @@
-"""Music. One melody goes through all of it, three steps up and a leap: quiet in the menu, where it grows for a minute and comes to
-rest, driven on the way into a match, and at the end in a major key, with drums and horns for those who have won."""
+"""Music. One melody goes through all of it, two steps up and a leap: quiet in the menu, where it grows for a minute and comes
+to rest, driven on the way into a match, and at the end in a major key, with drums and horns for those who have won."""
 from sounds import clip, noise
 
 BAR = 2.4  # seconds
@@ -93,10 +93,13 @@ def struck(words):
 
 
 def voice(volume, decay, words, parts, bar=BAR, beats=(1, ), phrase=PHRASE, **more):
-    """One bar after the other, each as it is written, of so many words."""
+    """One bar after the other, each as it is written, of so many words. From bar to bar it grows or fades as the phrase does."""
     grown = [(now + (then - now) * i / parts) * beats[i % len(beats)]
              for now, then in zip(phrase, phrase[1:] + phrase[:1]) for i in range(parts)]
-    return {'_volume': volume, '_decay': decay, '_notes': ' '.join(words), '_beat': bar / parts, '_accents': ' '.join('%.2g' % loud for loud in grown), **more}
+    return {
+        '_volume': volume, '_decay': decay, '_notes': ' '.join(words), '_beat': bar / parts,
+        '_accents': ' '.join('%.2g' % loud for loud in grown), **more
+    }
 
 
 def bowed(volume, words, bar=BAR, phrase=PHRASE, **more):
@@ -180,7 +183,8 @@ def triumph():
               _lowPass=700),
         # A cymbal opens each half.
         voice(0.5, 1.8, ['x . . .'], 1, _wave='Noise', _highPass=2500)
-    ] + beat(BAR, ['x . . x . . x .'] * 7 + ['x . . x . x x x'], ['. . x . . . x .'] * 7 + ['. . x . x . x x'], ['x x x x x x x x'])
+    ] + beat(BAR, ['x . . x . . x .'] * 7 + ['x . . x . x x x'], ['. . x . . . x .'] * 7 + ['. . x . x . x x'],
+             ['x x x x x x x x'])
 
 
 def beat(bar, kicks, claps, ticks):
@@ -222,8 +226,8 @@ def match():
     loop('Mode', BAR * 16, results(), _wide=True)
     loop('ModeFinal', BAR * 8, triumph(), _wide=True)
     loop('Loading', QUICK * 8, chase(CHASE, '0 2 3 0 2 3 0 2', 0.28) + beat(
-        QUICK, ['x . . x . . x .'] * 7 + ['x . . x . x x x'], ['. . . . . . x .'] * 4 + ['. . x . . . x .'] * 3 + ['. . x . x x x x'],
-        ['x . x x . x x .'] * 4 + ['x x x x x x x x'] * 4), _wide=True)
+        QUICK, ['x . . x . . x .'] * 7 + ['x . . x . x x x'],
+        ['. . . . . . x .'] * 4 + ['. . x . . . x .'] * 3 + ['. . x . x x x x'], ['x . x x . x x .'] * 4 + ['x x x x x x x x'] * 4), _wide=True)
     # A flag that lies tells where it is; one that runs is chased, to the part of the theme that climbs.
     loop('FlagGround', QUICK * 8, chase(AFTER, '0 . 2 . 3 . 2 .', 0.3))
     loop('FlagCarried', QUICK * 8, chase(THEME[2], '0 2 3 2 0 3 2 3', 0.3) + beat(

@@ -181,7 +181,7 @@ AWM       0.4   1400 4300   560  0.95  95   30   440    1.0  2300 2.8  0     150
 M40       1.8   2500 7100   280  0.58  135  42   460    1.9  8050 2.5  0     1500  0     0.29 0.90 0.90 Heavy
 M110      0.6   2800 3100   1140 0.41  170  48   950    1.0  2460 1.4  0.084 2300  1.1   0.38 0.61 1.00 Heavy
 SM1014    0.1   1900 2200   970  0.29  140  55   450    2.4  1210 1.9  0.103 1900  1.3   0.20 0.38 1.00 Heavy
-FabM      0.3   2000 3900   330  0.72  110  38   620    2.2  540  1.9  0.330 900   1.0   0.30 0.70 0.88 Heavy
+FabM      0.3   2000 3900   330  0.72  110  38   620    2.2  540  1.9  0.150 900   1.0   0.30 0.70 0.88 Heavy
 ''')
 
 
@@ -207,8 +207,8 @@ def shot(crack, snap, bright, dark, blast, boom, deep, hollow, tone, edge, bite,
         {'_pitch': boom, '_volume': 0.65, '_decay': min(0.9 * blast, 0.2), '_pitchEnd': max(deep, 55), '_drive': 1}
     ]
     if lock:
-        # Forward again it sounds a little lower; a pump takes its time.
-        tones += action(steel, clack, lock) + action(0.8 * steel, 0.8 * clack, lock * (1.45 if lock > 0.3 else 2.1))
+        # Forward again it sounds a little lower. A hand at the slide takes its time (PUMPED in arm_clips.py).
+        tones += action(steel, clack, lock) + action(0.8 * steel, 0.8 * clack, lock * (3.2 if lock > 0.12 else 2.1))
     length = max(blast * 1.7 + 1.2 * room, lock * 2.1 + 0.12)
     return dict(length=min(1.9, length), tones=tones, _room=room, _roomSize=size, _press=4.5)
 
@@ -261,7 +261,7 @@ def guns():
         events.append({
             '_path': path + 'FpsShot', '_echoes': True, '_leads': 0.15, '_parameters': [{'_name': 'stop_burst'}, {'_name': 'critical_ammo'}],
             '_volume': LOUDNESS, '_layers': [near, last] + ([{
-                '_clips': cartridges[gun in ('SM1014', 'FabM')], '_volume': 0.07, '_spread': 0.12, '_delay': 0.42
+                '_clips': cartridges[gun in ('SM1014', 'FabM')], '_volume': 0.07, '_spread': 0.12, '_delay': 0.37 + row['lock']
             }] if row['lock'] else [])
         })
         heard = [{**near, '_volumes': mates}]

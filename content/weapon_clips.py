@@ -112,7 +112,9 @@ def machines():
 
 # What is heard of an action, by the part of it that has passed.
 EVENTS = {
-    'Reload': [(arm_clips.DROPPED, 'MagazineOut'), (arm_clips.IN, 'MagazineIn'), (arm_clips.LET_GO, 'GunLock2')],
+    # The old magazine hits the ground when it is out of sight.
+    'Reload': [(arm_clips.DROPPED, 'MagazineOut'), (arm_clips.GONE + 0.06, 'MagazineThrow'),
+               (arm_clips.IN, 'MagazineIn'), (arm_clips.LET_GO, 'GunLock2')],
     'Hit1': [(0.12, 'Hit1')], 'Hit2': [(0.3, 'Hit2')]
 }
 EVENTS_OF = {

@@ -233,7 +233,7 @@ PORTS = {'Pistol': (0.012, 0.070, 0.030), 'FAMAS': (0.026, 0.080, -0.080)}
 
 def shells(kind, item):
     """Each shot throws one up and to the right. Where hands work the bolt, it comes when they have drawn it back."""
-    late = {'Sniper': 0.52 * arsenal.durations(item).get('Shoot', 1), 'Shotgun': 0.30 if item == 'FabM' else 0}.get(kind, 0)
+    late = {'Sniper': 0.52, 'Shotgun': 0.28}.get(kind, 0) * arsenal.durations(item).get('Shoot', 0)
     size = {'Pistol': 0.016, 'Smg': 0.017, 'Shotgun': 0.050}.get(kind, 0.028)
     when = {'rate': 1 / late, 'duration': late * 1.3} if late else {'burst': 1, 'duration': 0.01}
     place = PORTS.get(item) or PORTS.get(kind, (0.020, 0.090, 0.085))
