@@ -228,6 +228,13 @@ def match():
     loop('Loading', QUICK * 8, chase(CHASE, '0 2 3 0 2 3 0 2', 0.28) + beat(
         QUICK, ['x . . x . . x .'] * 7 + ['x . . x . x x x'],
         ['. . . . . . x .'] * 4 + ['. . x . . . x .'] * 3 + ['. . x . x x x x'], ['x . x x . x x .'] * 4 + ['x x x x x x x x'] * 4), _wide=True)
+    # The level is there: the melody's beginning, all at once.
+    clip('Music/LoadingEnd', 2.8, [
+        {'_volume': 0.3, '_decay': 1.8, '_wave': 'Triangle', '_notes': 'A3+E4+A4', '_beat': 3},
+        {'_volume': 0.5, '_decay': 1.8, '_notes': 'A4 B4 C5 E5', '_beat': QUICK / 16, '_accents': '0.7 0.75 0.85 1', '_ratio': 2,
+         '_shake': 0.3},
+        {'_volume': 0.9, '_decay': 0.22, '_pitch': 120, '_pitchEnd': 46}
+    ], _rate=RATE, _room=0.4, _roomSize=0.9, _press=1.5)
     # A flag that lies tells where it is; one that runs is chased, to the part of the theme that climbs.
     loop('FlagGround', QUICK * 8, chase(AFTER, '0 . 2 . 3 . 2 .', 0.3))
     loop('FlagCarried', QUICK * 8, chase(THEME[2], '0 2 3 2 0 3 2 3', 0.3) + beat(

@@ -291,8 +291,8 @@ def shell(pitch):
 # rain: how loud pieces fall.
 BLASTS = arsenal.table('''
 blast body boom seconds rain
-Near  520  105  0.75    1.6
-Bomb  380  80   1.5     2
+Near  520  105  0.9     1.6
+Bomb  380  80   1.7     2
 Flash 1300 190  0.22    0
 ''')
 
@@ -306,7 +306,8 @@ def explosion(body, boom, seconds, rain):
         resound(1.6, body, 1.2, seconds * 1.6, _hold=seconds * 0.1, _lowPassEnd=body * 0.5, _glide=seconds * 0.7, _drive=1),
         resound(1.1, body * 3.4, 1.2, seconds, _hold=seconds * 0.07, _lowPassEnd=body * 1.6, _glide=seconds * 0.5, _drive=1),
         {'_pitch': boom, '_volume': 1.7, '_decay': seconds * 1.3, '_pitchEnd': max(boom * 0.4, 38), '_glide': 0.15, '_drive': 2},
-        noise(1.1, 300, 1800, seconds * 2.6, _start=0.08, _attack=0.2)
+        # Dust that runs along the ground.
+        noise(1.1 + 0.6 * rain, 300, 1800, seconds * 2.6, _start=0.08, _attack=0.2, _hold=seconds * 0.3)
     ]
     if rain:
         tones.append(noise(rain, 1600, 6500, 0.035, _notes=pieces, _accents=fading_away, _beat=0.045, _start=0.28))
