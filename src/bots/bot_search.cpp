@@ -80,7 +80,7 @@ BotGoal BotSearch::Patrol(const BotSelf& self, const BotSenses& senses) {
         area = ArrayRandom::GetRandom(self.grid.Nodes()).place;
         areaOrigin = ArrayRandom::GetRandom(self.grid.Nodes()).place;
         areaEnd = now + BotSelf::FlatDistance(self.Place(), area) / 4 +
-                  self.skill.patience * Random::Range(0.1f, 0.4f);
+                  self.skill.patience * Random::Range(0.0f, 0.25f);
     }
     return Guard(self, senses, area, areaRadius, areaOrigin);
 }
