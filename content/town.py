@@ -449,15 +449,20 @@ class Town:
         for (u0, v0), (u1, v1) in zip(bow, bow[1:]):
             lean = math.atan2(v1 - v0, u1 - u0)
             size = math.hypot(u1 - u0, v1 - v0) + 0.03
-            # Thick enough to fill the corner behind it.
-            u, v = (u0 + u1) / 2 - 0.15 * math.sin(lean), height + (v0 + v1) / 2 + 0.15 * math.cos(lean)
+            # Thick enough to fill the corner behind it, but for the lowest, which would reach out of the wall.
+            thick = 0.16 if u0 == 0 else 0.30
+            back = 0 if u0 == 0 else 0.12
+            u, v = 0.09 + (u0 + u1) / 2 - back * math.sin(lean), height + (v0 + v1) / 2 + back * math.cos(lean)
+            if u0:
+                for a, b in ((start, start + u0 + 0.05), (end - u0 - 0.05, end)):
+                    self.shape('Stone', *((a, b, height + v0, height, z0 + 0.03, z1 - 0.03) if along else (x0 + 0.03, x1 - 0.03, height + v0, height, a, b)), colour)
             for at, way in ((start + u, 1), (end - u, -1)):
                 turn = math.degrees(lean) * way
                 middle = (at, v, (z0 + z1) / 2) if along else ((x0 + x1) / 2, v, at)
                 deep = (z1 - z0 if along else x1 - x0) - 0.06
                 self.blocks['Stone'].append({
                     'position': middle,
-                    'size': (size, 0.30, deep) if along else (deep, 0.30, size),
+                    'size': (size, thick, deep) if along else (deep, thick, size),
                     'angles': (0, 0, turn) if along else (-turn, 0, 0),
                     'colour': colour
                 })
