@@ -81,11 +81,16 @@ TEST_F(CurrencyScreensTest, CodesAreSentAsTheyWereTyped) {
     screen->Open();
     Step(20);
     const Ref<InputField> field = FindIn<InputField>(*screen, "InputField");
+    // The wait box has no button.
+    const auto isRefused = [] {
+        const Ref<Dialog> dialog = Scenes::FindComponent<Dialog>();
+        return dialog && dialog->GetObject().FindInChildren<Button>() && DialogTexts().size() == 1;
+    };
     const auto redeem = [&](const char* code) {
         Tap(field);
         TypeText(code);
         Tap(FindIn<Button>(*screen, "RedeemButton"));
-        EXPECT_TRUE(StepUntil([&] { return field->GetText().empty() || !DialogTexts().empty(); }));
+        EXPECT_TRUE(StepUntil([&] { return field->GetText().empty() || isRefused(); }));
         return TakeSent();
     };
     EXPECT_EQ(redeem(" wel Come"), std::vector<std::string>{"PROMOCODE_ wel Come"});
@@ -101,11 +106,7 @@ TEST_F(CurrencyScreensTest, CodesAreSentAsTheyWereTyped) {
                        throw ExchangeRecipeNotFoundRpcException();
                    });
     const auto refusal = [&] {
-        // The wait box has no button.
-        EXPECT_TRUE(StepUntil([&] {
-            const Ref<Dialog> dialog = Scenes::FindComponent<Dialog>();
-            return dialog && dialog->GetObject().FindInChildren<Button>() && DialogTexts().size() == 1;
-        }));
+        EXPECT_TRUE(StepUntil(isRefused));
         const std::string text = DialogTexts().at(0);
         Scenes::FindComponent<Dialog>()->Hide();
         Step(5);
