@@ -400,13 +400,11 @@ protected:
     bool IsIn(Player& player, uint8_t state) {
         return Until(player, [&] { return IsMatchIn(state); });
     }
-    // The victim goes to the other team and is shot there until that counts.
+    // Shoots somebody of the other team until that counts.
     void Shoot(Player& shooter, Player& victim) {
-        ASSERT_TRUE(IsIn(victim, GameStateId::Playing));
         int number = 0;
         {
             Client::Scope scope(*victim.game);
-            GameController::Instance()->ChangeTeamTo(Team::Tr);
             number = RoomClient::Current().LocalPlayer().Number();
         }
         HitsMessage shot;
@@ -457,6 +455,19 @@ protected:
         for (Player* player : people)
             EXPECT_TRUE(Until(*player, [] { return GameController::Instance()->GetTeam() == Team::Ct; }))
                 << player->name;
+        // Players of the computer make room, and play against them.
+        const std::string name = RoomOf(*people.front());
+        for (Player& bot : bots) {
+            ASSERT_TRUE(Until(bot, [&] {
+                const std::shared_ptr<Room> room = RoomClient::Current().CurrentRoom();
+                const Ref<GameController>& match = GameController::Instance();
+                return room && room->Name() == name && match && match->GetCurrentState() &&
+                       match->GetCurrentStateId() < GameStateId::Winners;
+            })) << bot.name;
+            Client::Scope scope(*bot.game);
+            if (GameController::Instance()->GetTeam() != Team::Tr)
+                GameController::Instance()->ChangeTeamTo(Team::Tr);
+        }
     }
     std::set<std::string> RoomsOf(const std::vector<Player*>& people) {
         std::set<std::string> rooms;
