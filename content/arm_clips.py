@@ -47,7 +47,7 @@ FRONTS = {
     'Smg': ((0, 0.068, 0.215), (-6, 60, 80)),
     'Sniper': ((0, 0.062, 0.25), (-6, 60, 80)),
     'Shotgun': ((0, 0.066, 0.29), (-6, 60, 80)),
-    'Pistol': ((0.012, -0.026, -0.014), (4, 24, -10)),
+    'Pistol': ((0.014, -0.026, 0.000), (-8, 40, -8)),
     'P90': ((0, 0.010, 0.135), (-6, 60, 80)),
     'FAMAS': ((0, 0.070, 0.165), (-6, 60, 80)),
     'MP7': ((0, 0.000, 0.157), (0, 30, 0)),
@@ -80,7 +80,7 @@ KINDS = {
                     left=(0.018, 0.0, 0.27),
                     roll=78),
     'Pistol': dict(Tps=((0.05, 0.14, 0.46), (0, 0, 0)),
-                   Fps=((0.140, 0.146, 0.435), (0.5, 1.5, -5)),
+                   Fps=((0.128, 0.154, 0.435), (0.5, -5, -3)),
                    left=(-0.030, -0.035, 0.012),
                    roll=-14),
     'Knife': dict(Tps=((0.17, 0.0, 0.34), (-12, -25, 0)),
@@ -102,7 +102,7 @@ KINDS = {
 EYE = (-0.01, 0.27, -0.13)
 EYES = {
     **dict.fromkeys(('Rifle', 'Smg', 'Shotgun'), (-0.01, 0.293, -0.05)),
-    **dict.fromkeys(('Sniper', 'M110'), (-0.01, 0.285, -0.11)), 'Pistol': (-0.01, 0.27, -0.03), 'Knife': (-0.01, 0.28, -0.02)
+    **dict.fromkeys(('Sniper', 'M110'), (-0.01, 0.285, -0.11)), 'Pistol': (-0.01, 0.27, 0.06), 'Knife': (-0.01, 0.28, -0.02)
 }
 
 
@@ -204,7 +204,7 @@ def action(kind, view, course, hand=((0, 0, O), ), gun=None, drawn=((0, 0.0), ))
 OPEN = (-0.02, -0.02, -0.03), (-16, 8, -26)
 SHOWN = {
     'Rifle': ((0.065, 0.185, 0.390), (-22, 10, -36)),
-    'Pistol': ((0.045, 0.180, 0.500), (-28, 16, -38)),
+    'Pistol': ((0.050, 0.172, 0.530), (-28, 16, -38)),
     'P90': ((0.060, 0.145, 0.420), (-14, 8, 26)),
     'FAMAS': ((0.035, 0.215, 0.520), (-32, 16, -38)),
     'MP7': ((0.055, 0.230, 0.410), (-28, 12, -40)),
@@ -351,7 +351,7 @@ def actions(kind, view, gun=None):
                                             gun)
         # The sights come up to the eye.
         base, angles = KINDS[kind][view]
-        eye = sub(add(EYES[kind], (0, -0.122, 0.33) if kind != 'Pistol' else (0, -0.086, 0.57)), base)
+        eye = sub(add(EYES[kind], (0, -0.122, 0.33) if kind != 'Pistol' else (0, -0.086, 0.48)), base)
         raised = eye if view == 'Fps' else (-0.045 if kind != 'Pistol' else 0, 0.055, 0.0)
         straight = (-angles[0], -angles[1], -angles[2]) if view == 'Fps' else (0, -angles[1], 0)
         yield 'AimingIdle', 3.2, True, action(kind,

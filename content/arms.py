@@ -15,14 +15,14 @@ def arms(look):
         parts.append(
             flesh([(lerp(shoulder, elbow, start[0]), *start[1:], {upper: 1}),
                    (lerp(shoulder, elbow, 0.88), 0.051, 0.053, {upper: 0.7, fore: 0.3}),
-                   (lerp(elbow, wrist, 0.12), 0.052, 0.054, {upper: 0.3, fore: 0.7}),
-                   (lerp(elbow, wrist, 0.40), 0.048, 0.051, {fore: 1}),
-                   (lerp(elbow, wrist, 0.70), 0.0405, 0.0435, {fore: 1})], look['shirt'], up=(0, 0, 1), sides=16,
+                   (lerp(elbow, wrist, 0.12), 0.050, 0.052, {upper: 0.3, fore: 0.7}),
+                   (lerp(elbow, wrist, 0.40), 0.045, 0.048, {fore: 1}),
+                   (lerp(elbow, wrist, 0.70), 0.0365, 0.0395, {fore: 1})], look['shirt'], up=(0, 0, 1), sides=16,
                   square=0.1, folds=0.0016, step=0.024))
         # The hem of the sleeve.
         parts.append(
             limb([(lerp(elbow, wrist, along), across, across + 0.003, fore)
-                  for along, across in ((0.655, 0.0425), (0.665, 0.0440), (0.715, 0.0430), (0.725, 0.0410))],
+                  for along, across in ((0.655, 0.0380), (0.665, 0.0398), (0.715, 0.0388), (0.725, 0.0365))],
                  look['trousers'], sides=16, square=0.1))
         parts += Hand(side, look).parts
     return parts
@@ -81,6 +81,10 @@ class Hand:
         found.append(
             self.round([(hem[0], radius * 1.02, radius * 1.02), (add(hem[0], scale(way, 0.1)), radius * 1.10, radius * 1.10),
                         (hem[1], radius * 1.07, radius * 1.07)], 'cuffs', bone, 12))
+        # A seam across the glove.
+        found.append(
+            self.round([(lerp(stops[0], stops[1], along), radius * wide, radius * wide)
+                        for along, wide in ((0.36, 0.98), (0.38, 1.05), (0.44, 1.05), (0.46, 0.98))], 'cuffs', bone, 10))
         # The nail is on the outer side of the last link.
         before, last = sub(stops[2], stops[1]), sub(stops[3], stops[2])
         out = normal(sub(normal(before), scale(normal(last), 0.6)))
@@ -92,32 +96,37 @@ class Hand:
         return found
 
     def wrist_parts(self):
-        cuff = [((0, 0, -0.090), 0.0385, 0.0415, self.fore), ((0, 0, -0.058), 0.0385, 0.0415, self.fore),
-                ((0, 0, -0.026), 0.0355, 0.0390, self.fore), ((0.001, 0, -0.004), 0.0300, 0.0370, self.bone),
-                ((0.003, 0, 0.016), 0.0215, 0.0365, self.bone)]
+        cuff = [((0, 0, -0.090), 0.0340, 0.0370, self.fore), ((0, 0, -0.058), 0.0325, 0.0355, self.fore),
+                ((0, 0, -0.026), 0.0285, 0.0320, self.fore), ((0.001, 0, -0.004), 0.0250, 0.0305, self.bone),
+                ((0.003, 0, 0.014), 0.0212, 0.0325, self.bone)]
         return [
             limb([(self.put(at), *half) for at, *half in cuff], self.look['gloves'], up=self.turn * (0, 1, 0), sides=16),
             # Its strap, and the end that one pulls.
-            self.round([((0, 0, -0.043), 0.0370, 0.0405), ((0, 0, -0.042), 0.0393, 0.0428), ((0, 0, -0.022), 0.0376, 0.0411),
-                        ((0, 0, -0.021), 0.0350, 0.0385)], 'cuffs', self.fore),
-            self.piece((0.007, 0.034, 0.030), (0.0370, 0.004, -0.032), 'pads', bone=self.fore),
+            self.round([((0, 0, -0.043), 0.0300, 0.0335), ((0, 0, -0.042), 0.0328, 0.0362), ((0, 0, -0.022), 0.0306, 0.0340),
+                        ((0, 0, -0.021), 0.0280, 0.0315)], 'cuffs', self.fore),
+            self.piece((0.007, 0.030, 0.026), (0.0305, 0.004, -0.032), 'pads', bone=self.fore),
             # A label on it.
-            self.piece((0.013, 0.004, 0.009), (0.006, 0.0415, -0.032), 'badge', bevel=0.0015, bone=self.fore)
+            self.piece((0.013, 0.004, 0.009), (0.006, 0.0348, -0.032), 'badge', bevel=0.0015, bone=self.fore)
         ]
 
     def palm(self):
         return [
-            self.round([((0.002, 0.000, 0.000), 0.0230, 0.0330), ((0.004, 0.000, 0.022), 0.0200, 0.0385),
+            self.round([((0.002, 0.000, 0.000), 0.0215, 0.0295), ((0.004, 0.000, 0.022), 0.0195, 0.0365),
                         ((0.004, -0.001, 0.048), 0.0180, 0.0425), ((0.003, 0.001, 0.068), 0.0150, 0.0420),
                         ((0.002, 0.006, 0.082), 0.0115, 0.0340)],
                        'gloves',
                        square=0.25),
-            # The ball of the thumb closes around the back of a grip. Leather covers it.
-            self.round([((0.000, 0.000, 0.004), 0.0150, 0.0180), ((-0.010, 0.002, 0.014), 0.0230, 0.0340),
-                        ((-0.019, 0.002, 0.030), 0.0265, 0.0400), ((-0.025, 0.002, 0.044), 0.0230, 0.0370),
-                        ((-0.027, 0.004, 0.054), 0.0130, 0.0260)],
-                       'cuffs',
-                       square=0.1),
+            # The ball of the thumb and the heel of the hand close around the back of a grip, with a crease between them.
+            self.round([((0.000, 0.010, -0.002), 0.0120, 0.0150), ((-0.010, 0.011, 0.014), 0.0175, 0.0205),
+                        ((-0.020, 0.012, 0.032), 0.0215, 0.0235), ((-0.026, 0.012, 0.046), 0.0200, 0.0225),
+                        ((-0.029, 0.012, 0.057), 0.0120, 0.0150)], 'gloves'),
+            self.round([((0.000, -0.015, 0.002), 0.0120, 0.0130), ((-0.010, -0.017, 0.016), 0.0160, 0.0165),
+                        ((-0.019, -0.018, 0.034), 0.0180, 0.0175), ((-0.024, -0.018, 0.048), 0.0140, 0.0150),
+                        ((-0.026, -0.018, 0.056), 0.0080, 0.0090)], 'cuffs'),
+            # What one sees from behind: a plate over the thumb's joint, and a band around the wrist.
+            self.piece((0.019, 0.007, 0.030), (-0.017, 0.0525, 0.036), 'pads', -30, 0.003, self.thumb),
+            self.round([((0.001, 0, -0.011), 0.0250, 0.0300), ((0.001, 0, -0.010), 0.0266, 0.0322),
+                        ((0.001, 0, 0.003), 0.0250, 0.0325), ((0.001, 0, 0.004), 0.0225, 0.0300)], 'cuffs'),
             # A hard shell over the knuckles, in two steps, and seams on the back of the hand.
             self.piece((0.012, 0.078, 0.030), (0.0165, 0.001, 0.064), 'pads', -8, 0.005),
             self.piece((0.008, 0.066, 0.014), (0.0215, 0.001, 0.064), 'pads', -8, 0.003),
@@ -135,7 +144,7 @@ class Hand:
                 found += self.finger([(0.004, y, front - 0.042), (0.000, y, front), (-0.0335, y, front + 0.0030),
                                       (-0.0520, y, front - 0.0140)], 0.0118)
             # The thumb lies along its other side.
-            return found + self.finger([(-0.006, 0.036, 0.016), (-0.033, 0.0470, 0.062), (-0.0525, 0.0470, 0.084),
+            return found + self.finger([(-0.012, 0.031, 0.018), (-0.033, 0.0470, 0.062), (-0.0525, 0.0470, 0.084),
                                         (-0.0555, 0.0430, 0.110)], 0.0136, self.thumb)
         # The left hand is open as far as the front of a gun is thick; the tips of its fingers come up on the far side.
         for y, reach in ((0.0320, 0), (0.0105, 0.003), (-0.0110, 0), (-0.0320, -0.006)):
@@ -147,7 +156,7 @@ class Hand:
     def watch(self):
         face = (self.turn * Turn.euler(0, 0, 0)).angles()
         return [
-            self.round([((0, 0, -0.066), 0.0405, 0.0435), ((0, 0, -0.048), 0.0400, 0.0430)], 'pouches', self.fore, 16),
-            block((0.014, 0.034, 0.034), self.put((0.0410, 0, -0.057)), '#17191D', 0.005, face, self.fore),
-            block((0.004, 0.024, 0.024), self.put((0.0480, 0, -0.057)), self.look['badge'], 0.002, face, self.fore)
+            self.round([((0, 0, -0.066), 0.0352, 0.0382), ((0, 0, -0.048), 0.0340, 0.0370)], 'pouches', self.fore, 16),
+            block((0.014, 0.030, 0.030), self.put((0.0355, 0, -0.057)), '#17191D', 0.005, face, self.fore),
+            block((0.004, 0.021, 0.021), self.put((0.0425, 0, -0.057)), self.look['badge'], 0.002, face, self.fore)
         ]
