@@ -39,7 +39,12 @@ class Hand:
     def __init__(self, side, look):
         self.s = 1 if side == 'R' else -1
         # Skin in the sun, so near to the eye, would outshine the gun.
-        self.look = {**look, 'skin': darker(look['skin'], 0.76), 'nail': darker(look['skin'], 0.92)}
+        self.look = {
+            **look,
+            'skin': darker(look['skin'], 0.76),
+            'nail': darker(look['skin'], 0.92),
+            'leather': darker(look['trim'], 0.66)
+        }
         self.bone, self.fore, self.thumb = name('Hand', side), name('Forearm', side), name('Thumb0', side)
         _, self.wrist, self.turn = places[self.bone]
         self.parts = self.wrist_parts() + self.palm() + self.fingers()
@@ -95,6 +100,15 @@ class Hand:
                   turn.angles(), bone))
         return found
 
+    def thumb_parts(self, stops, radius):
+        """A hard plate lies on its glove."""
+        along = normal(sub(stops[1], stops[0]))
+        out = normal(sub((0, 1, 0), scale(along, along[1])))
+        turn = self.turn * Turn.look(*[(a * self.s, b, c) for a, b, c in (along, out)])
+        plate = block((radius * 1.4, 0.007, radius * 2), self.put(add(lerp(stops[0], stops[1], 0.66), scale(out, radius))),
+                      self.look['pads'], 0.003, turn.angles(), self.thumb)
+        return self.finger(stops, radius, self.thumb) + [plate]
+
     def wrist_parts(self):
         cuff = [((0, 0, -0.090), 0.0340, 0.0370, self.fore), ((0, 0, -0.058), 0.0325, 0.0355, self.fore),
                 ((0, 0, -0.026), 0.0285, 0.0320, self.fore), ((0.001, 0, -0.004), 0.0250, 0.0305, self.bone),
@@ -122,9 +136,11 @@ class Hand:
                         ((-0.035, 0.010, 0.057), 0.0130, 0.0180)], 'gloves'),
             self.round([((0.000, -0.012, 0.002), 0.0120, 0.0140), ((-0.010, -0.014, 0.016), 0.0160, 0.0195),
                         ((-0.021, -0.015, 0.034), 0.0185, 0.0215), ((-0.028, -0.015, 0.048), 0.0150, 0.0185),
-                        ((-0.031, -0.015, 0.056), 0.0090, 0.0120)], 'cuffs'),
-            # What one sees from behind: a plate over the thumb's joint, and a band around the wrist.
-            self.piece((0.019, 0.007, 0.030), (-0.017, 0.0525, 0.036), 'pads', -30, 0.003, self.thumb),
+                        ((-0.031, -0.015, 0.056), 0.0090, 0.0120)], 'leather'),
+            # Their leather is sewn on.
+            self.round([((-0.0065, 0.010, 0.008), 0.0150, 0.0190), ((-0.0075, 0.010, 0.010), 0.0172, 0.0212),
+                        ((-0.0165, 0.0094, 0.024), 0.0213, 0.0255), ((-0.0180, 0.0094, 0.026), 0.0190, 0.0230)], 'leather'),
+            # A band around the wrist.
             self.round([((0.001, 0, -0.011), 0.0250, 0.0300), ((0.001, 0, -0.010), 0.0266, 0.0322),
                         ((0.001, 0, 0.003), 0.0250, 0.0325), ((0.001, 0, 0.004), 0.0225, 0.0300)], 'cuffs'),
             # A hard shell over the knuckles, in two steps, and seams on the back of the hand.
@@ -144,14 +160,14 @@ class Hand:
                 found += self.finger([(0.004, y, front - 0.042), (0.000, y, front), (-0.0335, y, front + 0.0030),
                                       (-0.0520, y, front - 0.0140)], 0.0118)
             # The thumb lies along its other side.
-            return found + self.finger([(-0.012, 0.031, 0.018), (-0.033, 0.0470, 0.062), (-0.0525, 0.0470, 0.084),
-                                        (-0.0555, 0.0430, 0.110)], 0.0136, self.thumb)
+            return found + self.thumb_parts([(-0.012, 0.031, 0.018), (-0.033, 0.0470, 0.062), (-0.0525, 0.0470, 0.084),
+                                        (-0.0555, 0.0430, 0.110)], 0.0136)
         # The left hand is open as far as the front of a gun is thick; the tips of its fingers come up on the far side.
         for y, reach in ((0.0320, 0), (0.0105, 0.003), (-0.0110, 0), (-0.0320, -0.006)):
             found += self.finger([(0.002, y, 0.076), (-0.0290, y, 0.108 + reach), (-0.0590, y, 0.0980 + reach * 0.7),
                                   (-0.0770, y, 0.0790 + reach * 0.4)], 0.0118)
-        return found + self.finger([(-0.006, 0.034, 0.012), (-0.022, 0.0500, 0.046), (-0.0440, 0.0580, 0.0610),
-                                    (-0.0600, 0.0600, 0.0790)], 0.0132, self.thumb)
+        return found + self.thumb_parts([(-0.006, 0.034, 0.012), (-0.022, 0.0500, 0.046), (-0.0440, 0.0580, 0.0610),
+                                    (-0.0600, 0.0600, 0.0790)], 0.0132)
 
     def watch(self):
         face = (self.turn * Turn.euler(0, 0, 0)).angles()
