@@ -174,6 +174,10 @@ void RoomPropertiesExtensions::SetFinalPlayers(RoomTable& batch, const std::vect
     batch.Set(finalPlayersKey, std::move(stored));
 }
 
+bool RoomPropertiesExtensions::HasWinPlayers(const Room& room) {
+    return room.Properties().Has(winPlayersKey);
+}
+
 WinnersPodium RoomPropertiesExtensions::GetWinPlayers(const Room& room) {
     const auto& numbers =
         Require<RoomInts>(room.Properties(), winPlayersKey, "Can't retrive WinPlayers, is empty");

@@ -69,6 +69,8 @@ struct RoomPropertiesExtensions {
     // The players as they stood at the end, whoever has left since; must be there.
     static std::vector<RoomPlayer> GetFinalPlayers(const Room& room);
     static void SetFinalPlayers(RoomTable& batch, const std::vector<RoomPlayer>& players);
+    // Whether players have won, each for themselves, and not a team.
+    static bool HasWinPlayers(const Room& room);
     // The best of the final players; must be there.
     static WinnersPodium GetWinPlayers(const Room& room);
     static void SetWinPlayers(RoomTable& batch, const WinnersPodium& podium);

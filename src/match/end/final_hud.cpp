@@ -1,6 +1,8 @@
 #include "match/end/final_hud.h"
 
 #include "engine/widgets/control.h"
+#include "engine/widgets/image.h"
+#include "modes/level_definition.h"
 #include "ui/tabs/tab_button.h"
 
 namespace game {
@@ -17,6 +19,10 @@ void FinalHud::Init() {
     ShowResultTab();
 }
 
+void FinalHud::SetLevel(const LevelDefinition& level) {
+    _levelImage->SetTexture(level.FullScreenImage());
+}
+
 void FinalHud::Select(const Ref<Object>& tab) {
     const auto show = [&](const Ref<Object>& view, const Ref<SimpleTabButton>& button) {
         view->SetActive(view == tab);
@@ -29,6 +35,7 @@ void FinalHud::Select(const Ref<Object>& tab) {
 
 void FinalHud::VisitFields(FieldVisitor& visit) {
     HudBase::VisitFields(visit);
+    visit(FIELD(_levelImage));
     visit(FIELD(_resultButton));
     visit(FIELD(_statisticsButton));
     visit(FIELD(_rankButton));

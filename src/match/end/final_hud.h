@@ -5,6 +5,8 @@
 namespace game {
 
 class Button;
+class LevelDefinition;
+class RawImage;
 class SimpleTabButton;
 
 // What follows a match: what the player has earned, the vote for the next level and the chat in one tab, the
@@ -15,6 +17,8 @@ public:
     Action<> CloseHandler;
 
     void Init() override;
+    // Shows the picture of a level behind everything.
+    void SetLevel(const LevelDefinition& level);
 
     // A view of the first tab, hidden or not; missing when it has none of that class.
     template <class T>
@@ -32,6 +36,7 @@ private:
     void ShowRanksTab() { Select(_ranksTabView); }
     void OnCloseClicked() { CloseHandler(); }
 
+    Ref<RawImage> _levelImage;
     Ref<Button> _resultButton;
     Ref<Button> _statisticsButton;
     // A hidden button: there are no ranks yet.

@@ -10,6 +10,7 @@
 #include "match/game_manager.h"
 #include "matchdata/game_state_id.h"
 #include "matchdata/room_properties_extensions.h"
+#include "modes/level_definitions.h"
 #include "room/room_client.h"
 #include "ui/sound/sound_manager.h"
 
@@ -33,6 +34,7 @@ static bool HasWon() {
 void FinalPhaseState::Enter() {
     TimedMatchState::Enter();
     GameController::Instance()->CloseScreens();
+    finalHud->SetLevel(*LevelDefinitions::GetLevel(GameController::GetLevelName()));
     finalHud->Open();
     SoundManager::Instance()->PlayGameModeMusic();
     if (HasWon()) SoundManager::Instance()->PlayFinalMusic();

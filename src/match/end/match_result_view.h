@@ -7,6 +7,7 @@ namespace game {
 class Room;
 class RoomPlayer;
 class Text;
+class WinnersView;
 
 // How the match has ended, and what the player did in it.
 class MatchResultView : public View {
@@ -17,9 +18,9 @@ public:
     void VisitFields(FieldVisitor& visit) override;
 
 private:
-    // Says who has won; a plain title where nobody plays for a team.
-    Ref<Text> _outcomeText;
-    Ref<Object> _teamScores;
+    void ShowWinners(const Room& room);
+
+    Ref<WinnersView> _winnersView;
     Ref<Text> _ctScoreText;
     Ref<Text> _trScoreText;
     Ref<Text> _killsText;
