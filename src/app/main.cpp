@@ -173,7 +173,8 @@ bool Play(Window& window) {
     PressList presses;
     // Servers don't hurry for the finger: until the last press, time is that of the clock.
     const bool isPressing = !presses.IsDone();
-    // Nobody sees anything but the pictures that are written, and what these take from the frames before them.
+    // Nobody sees anything but the pictures that are written, and what these take from the frames before
+    // them.
     const bool isHurried = Options::IsSet("offscreen") && isCounted && !isPressing;
     const bool isHidden = isHurried || (Options::IsSet("offscreen") && !Options::IsSet("timings"));
     FramePace pace;

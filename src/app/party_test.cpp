@@ -83,8 +83,8 @@ protected:
         std::erase(players, &player);
     }
 
-    // Steps all games until it holds for this one. False when it doesn't happen within minutes of play, however
-    // long these take, and once something has failed.
+    // Steps all games until it holds for this one. False when it doesn't happen within minutes of play,
+    // however long these take, and once something has failed.
     template <class F>
     bool Until(Player& player, F holds) {
         for (int frame = 0; frame < 10'000 && !HasFatalFailure(); ++frame) {

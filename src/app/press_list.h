@@ -6,8 +6,8 @@
 namespace game {
 
 // The finger of a player who isn't there: presses what is named, one after the other, as it comes into sight.
-// A number waits for so many seconds, "Field=text" also writes there, "^escape" is a key, "~640/360" taps at a
-// place in pixels, and "@menu" writes what is seen to menu.png and lists the buttons.
+// A number waits for so many seconds, "Field=text" also writes there, "^escape" is a key, "~640/360" taps at
+// a place in pixels, and "@menu" writes what is seen to menu.png and lists the buttons.
 class PressList {
 public:
     // Takes the list of the option --press.

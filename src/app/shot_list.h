@@ -5,8 +5,8 @@
 
 namespace game {
 
-// The screenshots of a run with counted frames, from the options --screenshot and --shots: the last frame, and
-// any before it. Throws an ArgumentException for shots without a file.
+// The screenshots of a run with counted frames, from the options --screenshot and --shots: the last frame,
+// and any before it. Throws an ArgumentException for shots without a file.
 class ShotList {
 public:
     ShotList();

@@ -10,8 +10,8 @@ namespace game {
 
 namespace {
 
-// Metres from the middle of a site: where a way enters it, where who waits is not yet heard, and how far away they
-// wait at most.
+// Metres from the middle of a site: where a way enters it, where who waits is not yet heard, and how far away
+// they wait at most.
 constexpr float entrance = 8, quiet = 16, farthest = 28;
 // Places that are tried for the second way.
 constexpr uint32_t ways = 10;

@@ -19,7 +19,8 @@ static void AddBox(Vector3 place, Vector3 size, int layer = Layers::Default) {
     box->Add<BoxCollider>();
 }
 
-// A wall stands between the attackers and the site, with a way around it at both ends; the left one is shorter.
+// A wall stands between the attackers and the site, with a way around it at both ends; the left one is
+// shorter.
 TEST(BombApproach, ComesFromTwoSidesOutOfSight) {
     Client client;
     const Client::Scope scope(client);

@@ -25,8 +25,8 @@ namespace game {
 
 namespace {
 
-// Metres around a site or a bomb where they search, around a site in which defenders have their posts, and around a
-// teammate whom they follow.
+// Metres around a site or a bomb where they search, around a site in which defenders have their posts, and
+// around a teammate whom they follow.
 constexpr float guardRadius = 12, postRadius = 8, escortRadius = 7;
 // Seconds before the bomb explodes in which everybody runs, and metres that are enough.
 constexpr double flight = 8;
@@ -35,8 +35,8 @@ constexpr float safeDistance = 25;
 // How many make noise for a feint, and how many seconds before the others attack.
 constexpr int decoys = 2;
 constexpr double feint = 10;
-// Seconds: until when in a round a person who has the bomb is followed, should they never get to a site, and how long
-// after the others the bomb comes.
+// Seconds: until when in a round a person who has the bomb is followed, should they never get to a site, and
+// how long after the others the bomb comes.
 constexpr double escortEnd = 60, bombDelay = 2;
 // Metres around a place where attackers wait.
 constexpr float waitRadius = 6;

@@ -11,8 +11,8 @@ namespace game {
 class BombSite;
 struct PlayerInputs;
 
-// What a bot does about the bomb: carries it to a site by the plan of the round and plants it, guards the sites,
-// defuses it, and runs from it in time.
+// What a bot does about the bomb: carries it to a site by the plan of the round and plants it, guards the
+// sites, defuses it, and runs from it in time.
 class BombGoals {
 public:
     // Nothing in modes without a bomb, and once it is over. Presses what is to be pressed there.

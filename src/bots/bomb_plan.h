@@ -5,8 +5,8 @@
 
 namespace game {
 
-// How attackers take a bomb site, and how defenders share the sites. It is drawn for each round from the room's name
-// and the round's number, so that all bots of a match have the same one without a word.
+// How attackers take a bomb site, and how defenders share the sites. It is drawn for each round from the
+// room's name and the round's number, so that all bots of a match have the same one without a word.
 struct BombPlan {
     enum class Kind : uint8_t {
         // Early, by the shortest way.

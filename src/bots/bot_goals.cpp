@@ -18,8 +18,8 @@ namespace game {
 
 namespace {
 
-// Metres around a bot: where it looks for cover, how far it goes for a gun, and how far beyond its weapon's reach
-// an enemy may be whom it goes for.
+// Metres around a bot: where it looks for cover, how far it goes for a gun, and how far beyond its weapon's
+// reach an enemy may be whom it goes for.
 constexpr float coverRadius = 7, gunRadius = 20, attackRange = 12;
 
 bool IsReloading(const BotSelf& self) {

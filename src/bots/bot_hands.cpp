@@ -28,8 +28,8 @@ constexpr float throwDuration = 2.2f;
 // Metres to whom it is thrown, and degrees above the horizon.
 constexpr float throwNear = 7, throwFar = 25, throwPitch = 14;
 
-// How many times as far beside an enemy a bot aims who has just noticed them, and seconds in which half of that is
-// gone.
+// How many times as far beside an enemy a bot aims who has just noticed them, and seconds in which half of
+// that is gone.
 constexpr float firstError = 4, errorHalfLife = 0.5f;
 // How fast what is left of a turn shrinks.
 constexpr float turnRate = 11;
@@ -95,8 +95,8 @@ void BotHands::Use(const BotSelf& self, const BotSenses& senses, std::optional<V
     }
 }
 
-// A large gun if they have none, then a thing or two for the rest of the money. Who can't pay one takes something small
-// and saves.
+// A large gun if they have none, then a thing or two for the rest of the money. Who can't pay one takes
+// something small and saves.
 void BotHands::Buy(const BotSelf& self) {
     const float now = Time::Now();
     if (now < nextBuy || purchases >= mostPurchases || !self.match.IsWeaponBuySupport() ||

@@ -18,8 +18,8 @@ struct PlayerInputs;
 class BotHands {
 public:
     void Begin();
-    // Sets whatever of the inputs doesn't move them. Those that are set already stay. Without an enemy it looks at
-    // the view, if there is one.
+    // Sets whatever of the inputs doesn't move them. Those that are set already stay. Without an enemy it
+    // looks at the view, if there is one.
     void Use(const BotSelf& self, const BotSenses& senses, std::optional<Vector3> view, PlayerInputs& inputs);
 
 private:

@@ -18,7 +18,8 @@
 
 namespace game {
 
-// Seconds without getting on until they go straight on and until they try anything, and metres that count as that.
+// Seconds without getting on until they go straight on and until they try anything, and metres that count as
+// that.
 static constexpr float politeness = 0.7f, patience = 2, progress = 0.5f;
 // Metres between two who can't come nearer to each other.
 static constexpr float bodyWidth = 0.9f;
@@ -151,7 +152,8 @@ bool BotLegs::IsTaken(const BotSelf& self, Vector3 place) {
                });
 }
 
-// Everybody keeps to the right. Where walls leave no room for that, players get past each other by going straight on.
+// Everybody keeps to the right. Where walls leave no room for that, players get past each other by going
+// straight on.
 float BotLegs::GiveWay(const BotSelf& self, float yaw) const {
     if (Time::Now() - markTime > politeness) return yaw;
     for (const auto& [number, other] : PlayerManager::Instance()->RemotePlayers()) {

@@ -12,8 +12,8 @@ struct BotGoal;
 struct BotSelf;
 struct PlayerInputs;
 
-// Walks a bot along its path (WalkGrid::FindWay) to where it wants to be, around others and out of corners in which
-// it is stuck.
+// Walks a bot along its path (WalkGrid::FindWay) to where it wants to be, around others and out of corners in
+// which it is stuck.
 class BotLegs {
 public:
     // At the beginning of a life.

@@ -72,7 +72,8 @@ void BotPlayer::Look() {
     if (isInLargerTeam && std::abs(lead) > 1 && match->GetTeam() != Team::None) MakeRoom(*match);
 }
 
-// People may all choose one team. The last one of it whom the computer plays goes over, once that costs no life.
+// People may all choose one team. The last one of it whom the computer plays goes over, once that costs no
+// life.
 void BotPlayer::MakeRoom(GameController& match) {
     using Get = PlayerPropertiesExtensions;
     const RoomPlayer self = RoomClient::Current().LocalPlayer();

@@ -13,8 +13,8 @@ namespace game {
 
 class GameController;
 
-// A bot: a whole client without window, picture and sound, on a thread of its own. It goes on to the next match
-// like people do.
+// A bot: a whole client without window, picture and sound, on a thread of its own. It goes on to the next
+// match like people do.
 class BotPlayer {
 public:
     // Enters a room by its name, at a server that runs at the usual port.

@@ -36,8 +36,8 @@ constexpr std::chrono::milliseconds pause{100};
 constexpr std::chrono::seconds keptIdle{60};
 // Between two starts, should it end at once each time.
 constexpr std::chrono::seconds startInterval{5};
-// After that it gives the system back what clients of former matches leave behind: by itself the C library does that
-// for one thread only.
+// After that it gives the system back what clients of former matches leave behind: by itself the C library
+// does that for one thread only.
 constexpr std::chrono::seconds trimInterval{30};
 
 // One line for all rooms.

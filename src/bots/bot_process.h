@@ -11,7 +11,8 @@ namespace game {
 class RoomHub;
 
 // A program of its own whose bots play in the rooms of a hub, so that nobody is alone there. It runs at low
-// priority and ends with this one, whatever ends it. When it crashes or is ended for its memory, it starts again.
+// priority and ends with this one, whatever ends it. When it crashes or is ended for its memory, it starts
+// again.
 //
 //     HubSettings rooms;
 //     const auto process = std::make_shared<BotProcess>(rooms.address, 8);

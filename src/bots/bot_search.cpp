@@ -15,7 +15,8 @@ namespace {
 
 // Seconds for which an enemy whom nobody has seen since is worth going there.
 constexpr float freshTrace = 6;
-// Whoever guards a place leaves their post for enemies who are inside, or as near to themselves as that, in metres.
+// Whoever guards a place leaves their post for enemies who are inside, or as near to themselves as that, in
+// metres.
 constexpr float guardedRange = 7;
 // Seconds that they let them come first: who waits for an enemy shoots before one who walks.
 constexpr float ambush = 1;

@@ -12,8 +12,8 @@ class BotSearch {
 public:
     // Follows what it knows of enemies, or looks around, within so many metres of a place.
     BotGoal Roam(const BotSelf& self, const BotSenses& senses, Vector3 middle, float radius);
-    // Stands where it sees a part of the enemies' way from their origin to the middle, for as long as its patience
-    // lasts. Lets those whom it hears nearby come, and goes after them once they are silent.
+    // Stands where it sees a part of the enemies' way from their origin to the middle, for as long as its
+    // patience lasts. Lets those whom it hears nearby come, and goes after them once they are silent.
     BotGoal Guard(const BotSelf& self, const BotSenses& senses, Vector3 middle, float radius, Vector3 origin);
     // From one part of the level to another, where it watches for some seconds. Goes after enemies nearby.
     BotGoal Patrol(const BotSelf& self, const BotSenses& senses);

@@ -6,7 +6,8 @@ namespace game {
 struct BotSkill {
     // Seconds until it knows of an enemy who has come into sight, and about as long between two bursts.
     float reaction = 0.5f;
-    // Degrees by which it aims beside an enemy whom it has followed for a while; at first it is four times that.
+    // Degrees by which it aims beside an enemy whom it has followed for a while; at first it is four times
+    // that.
     float spread = 3.2f;
     // Degrees a second that it turns at most.
     float turning = 380;

@@ -11,9 +11,9 @@ namespace game {
 
 struct PlayerInputs;
 
-// The artificial intelligence of a bot. It plays the matches of this client as a person would: from what the player
-// can see and hear it works out their inputs in each frame, and gives them to RandomInputsSimulator. One for the
-// client, outside of scenes:
+// The artificial intelligence of a bot. It plays the matches of this client as a person would: from what the
+// player can see and hear it works out their inputs in each frame, and gives them to RandomInputsSimulator.
+// One for the client, outside of scenes:
 //
 //     Object::MakeWith<Brain>("Brain")->GetObject().SurviveSceneLoads();
 class Brain : public Component {

@@ -190,8 +190,8 @@ BENCHMARK_CAPTURE(FrameOfTen, Glacier, "Glacier")->Apply(&Measure);
 }  // namespace
 }  // namespace game
 
-// These stand before the libraries' own. The graphics driver has a thread of its own, but when it gets much data
-// at once, it first does here what is left to do.
+// These stand before the libraries' own. The graphics driver has a thread of its own, but when it gets much
+// data at once, it first does here what is left to do.
 extern "C" void glBufferData(GLenum target, GLsizeiptr size, const void* data, GLenum usage) {
     static const auto send = reinterpret_cast<decltype(&glBufferData)>(dlsym(RTLD_NEXT, "glBufferData"));
     const double begin = game::ThreadSeconds();

@@ -15,7 +15,8 @@ struct MatchPlayer;
 // life and a round last, which side wins, how players die and where bots are stuck. Several matches add up.
 class MatchFigures {
 public:
-    // After each frame of all players' clients: the match's state (GameStateId), and the seconds that it took.
+    // After each frame of all players' clients: the match's state (GameStateId), and the seconds that it
+    // took.
     void Watch(std::list<MatchPlayer>& players, uint8_t state, double seconds);
     void Add(const MatchFigures& other);
 
@@ -47,7 +48,8 @@ private:
     void WatchScore(MatchPlayer& player, uint8_t state);
     void OnDeath(const HitEventArgs& kill, double secondsAlive);
 
-    // Seconds from the beginning of a round: until it ends, until somebody sees an enemy, until somebody is hit.
+    // Seconds from the beginning of a round: until it ends, until somebody sees an enemy, until somebody is
+    // hit.
     Mean rounds, firstSight, firstHit;
     // Of the present round, while it runs.
     double roundTime = 0;

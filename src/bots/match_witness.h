@@ -26,7 +26,8 @@ struct MatchPlayer {
     bool hasLeft = false;
     // Until then others may know little of them, and they of others; seconds.
     double unsettledUntil = 0;
-    // For MatchFigures: the match whose deaths it hears of, and whether they couldn't get on in the last frame.
+    // For MatchFigures: the match whose deaths it hears of, and whether they couldn't get on in the last
+    // frame.
     Ref<GameController> watched;
     bool wasStuck = false;
 
@@ -47,8 +48,8 @@ public:
 
     // Once a second or so, while a match is played; seconds.
     void Look(Players& players, double now);
-    // Once a result is there: everybody has the same. While they differ it is false, until the last time, when
-    // that is a fault.
+    // Once a result is there: everybody has the same. While they differ it is false, until the last time,
+    // when that is a fault.
     bool CompareResults(Players& players, double now, bool isLast);
     void Add(const std::string& kind, const std::string& details, double now);
     // Between two matches: what was wrong at the end of one says nothing of the next.

@@ -1,5 +1,5 @@
-// Feeds the readers of what strangers send with bytes that libFuzzer makes up; the first one chooses the reader. It ends
-// with the input that broke one, which becomes a case in the tests beside that reader:
+// Feeds the readers of what strangers send with bytes that libFuzzer makes up; the first one chooses the
+// reader. It ends with the input that broke one, which becomes a case in the tests beside that reader:
 //
 //     cmake/build.sh fuzz && python3 src/fuzz/inputs.py build/inputs
 //     build/fuzz/src/fuzz_readers build/inputs -max_total_time=600

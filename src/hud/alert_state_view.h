@@ -6,7 +6,8 @@
 
 namespace game {
 
-// A message that stays as long as its owner wants it.
+// A message on the HUD that stays as long as what it tells: in capture the flag, that one's own flag is away
+// (FlagStateView).
 class AlertStateView : public View {
 public:
     const std::string& GetText() const { return _text->GetText(); }

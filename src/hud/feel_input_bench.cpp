@@ -76,8 +76,8 @@ private:
     size_t taken GUARDED_BY(mutex) = 0;
 };
 
-// A frame of so much work, and keys pressed at any moment: how old is the press when the picture that shows it
-// is handed over?
+// A frame of so much work, and keys pressed at any moment: how old is the press when the picture that shows
+// it is handed over?
 void FeelInput(benchmark::State& state) {
     constexpr double work = 0.004;
     for (auto _ : state) {

@@ -26,8 +26,8 @@ class WeaponController;
 class WeaponInfoView;
 struct ControlsSettings;
 
-// All that shows the state of the player whose eyes we look through: every IHudComponent that stands below the
-// controls. Hidden while there is no player. PlayerControls has one and tells it who that is.
+// All that shows the state of the player whose eyes we look through: every IHudComponent that stands below
+// the controls. Hidden while there is no player. PlayerControls has one and tells it who that is.
 class HUDView : public View {
 public:
     // Called once: the list of weapons follows the fingers on these controls.

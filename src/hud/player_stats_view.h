@@ -26,7 +26,7 @@ private:
     Colour _criticalColor = Colour::White;
     Ref<Sprite> _onlyVestSprite;
     Ref<Sprite> _vestAndHelmetSprite;
-    // The player's health at the last SetPlayerController, which fills the bar.
+    // The most health that the player can have: a full bar.
     float maxHealth = 100;
 };
 

@@ -9,8 +9,8 @@
 
 namespace game {
 
-// What is in a collection that is sold as a pack, with its price in gold and what the player has. The way back
-// leads to the shop's collections.
+// What is in a collection that is sold as a pack, with its price in gold and what the player has. The way
+// back leads to the shop's collections.
 class ItemsController : public OverlayTabController<ItemsController> {
 public:
     using OverlayTabController::Open;

@@ -50,8 +50,8 @@ public:
 
     // Adds a frame to what goes out; nothing when the connection is gone.
     void Send(ConnectionId to, std::string_view body);
-    // Whether much is waiting for a client. Whoever sends them more should pause: the client would be cut off for
-    // it.
+    // Whether much is waiting for a client. Whoever sends them more should pause: the client would be cut off
+    // for it.
     bool IsBehind(ConnectionId connection) const;
     // Leaves a client's requests alone for a second.
     void Pause(ConnectionId connection);

@@ -6,7 +6,9 @@
 namespace game {
 
 // The marketplace: players offer single items and ask for others, for gold. A request that fits one on the
-// other side is settled at once, at the older one's price; buyers pay when they get something.
+// other side is settled at once in Deal, at the older one's price; buyers pay when they get something.
+// Purchases aren't idempotent: a call that comes again is a new one. Clients send each call once, and after a
+// lost answer tell the player to look before they pay again.
 class Marketplace {
 public:
     // Adds the marketplace's methods to the back end.

@@ -8,8 +8,8 @@
 namespace game {
 namespace {
 
-// The master closes the window in every state, one after the other. The match is played to its end all the same,
-// and whoever is left meets in the next one.
+// The master closes the window in every state, one after the other. The match is played to its end all the
+// same, and whoever is left meets in the next one.
 TEST(ClosedWindow, OfTheMasterLeavesTheMatchToTheOthers) {
     const std::vector<uint8_t> states{
         GameStateId::Warmup,  GameStateId::GameStarting,  GameStateId::Playing,

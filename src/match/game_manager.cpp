@@ -444,7 +444,8 @@ void GameManager::OnPause(bool paused) {
 }
 
 void GameManager::OnQuit() {
-    // Now, while the scene is still there: with a master's scene, the objects of the room would go for everybody.
+    // Now, while the scene is still there: with a master's scene, the objects of the room would go for
+    // everybody.
     if (RoomClient::Current().IsInRoom()) RoomClient::Current().LeaveRoom(false);
 }
 

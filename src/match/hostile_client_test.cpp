@@ -554,7 +554,8 @@ TEST(HostilePlayer, LeavesOnlySoManyGuns) {
     EXPECT_TRUE(match.Until([&] { return ids("cat") == ids("ann"); }));
 }
 
-// Nothing that a player says of themselves keeps the others from their winner, their rewards and the next match.
+// Nothing that a player says of themselves keeps the others from their winner, their rewards and the next
+// match.
 TEST(HostilePlayer, DoesntSpoilTheEnd) {
     std::map<std::string, double> brief = settings;
     brief["_deathMatchDuration"] = 20;

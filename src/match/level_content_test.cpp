@@ -124,8 +124,8 @@ TEST(LevelContent, NobodyGetsOutOverTheRoofs) {
     }
 }
 
-// Boxes decide who is on the radar and which bodies are drawn. They may miss somebody who is hidden, never hide
-// somebody of whom anything can be seen.
+// Boxes decide who is on the radar and which bodies are drawn. They may miss somebody who is hidden, never
+// hide somebody of whom anything can be seen.
 TEST(LevelContent, HidesNobodyWhoCanBeSeen) {
     Client client;
     const Client::Scope scope(client);

@@ -160,9 +160,9 @@ private:
     double longest = 0;
 };
 
-// The longest frame after each thing that happens in a match for the first time since the start, in milliseconds of
-// the main thread: above 16, a player sees a jerk. With GALLIUM_NOOP=true a driver of Mesa's does nothing, and the
-// client's own work is left.
+// The longest frame after each thing that happens in a match for the first time since the start, in
+// milliseconds of the main thread: above 16, a player sees a jerk. With GALLIUM_NOOP=true a driver of Mesa's
+// does nothing, and the client's own work is left.
 void LongestFrameOfFirst(benchmark::State& state) {
     struct Event {
         const char* name;

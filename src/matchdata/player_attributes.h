@@ -20,7 +20,8 @@ struct PlayerAttributes {
     bool FromLobby = false;
     bool IsBot = false;
 
-    // Makes somebody with a made-up name and one of the pictures that players can choose: a bot, or a player of a test.
+    // Makes somebody with a made-up name and one of the pictures that players can choose: a bot, or a player
+    // of a test.
     static PlayerAttributes CreateRandom(bool bot);
 };
 

@@ -12,7 +12,7 @@
 namespace game {
 
 // Matchmaking: brings the client into a match room of a region: finds one, or makes one. One search at a
-// time.
+// time. Among the rooms that fit the room server chooses one (RoomHub::State::JoinRandom).
 //
 //     FindGameFilter filter(GameModeUtils::Load(GameModeNames::Defuse));
 //     const GameSearchResult found = co_await PhotonMatchmaker::Find("fra", filter, progress,

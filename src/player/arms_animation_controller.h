@@ -93,8 +93,8 @@ private:
     Vector3 lastLook;
     // How fast the view turns, in degrees a second.
     Vector3 angularSpeed;
-    // How far the view has swung, as a part of a full swing: to the right, down, ahead, with steps to the side, and
-    // with a jump or a landing.
+    // How far the view has swung, as a part of a full swing: to the right, down, ahead, with steps to the
+    // side, and with a jump or a landing.
     float horizontal = 0;
     float vertical = 0;
     float ahead = 0;

@@ -6,7 +6,8 @@ namespace game {
 
 enum class AimInputMode : uint8_t { TargetAngle, DeltaAngle };
 
-// The mouse or touch input that the aim controller gets in one frame.
+// The mouse or touch input that the aim controller gets in one frame. It isn't sent to anybody: others get
+// the PlayerSnapshot.
 struct PlayerInputMessage {
     AimInputMode mode = AimInputMode::TargetAngle;
     Vector3 targetAngles;

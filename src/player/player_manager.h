@@ -65,7 +65,8 @@ public:
 
     // --- what players tell of themselves ---
 
-    // A life begins, and ends the last one of the same player. False when they had more of them than anybody can.
+    // A life begins, and ends the last one of the same player. False when they had more of them than anybody
+    // can.
     bool BeginLife(const Ref<PlayerController>& player, const RoomMessageInfo& info);
     void OnPhotonInstantiate(const Ref<PlayerController>& player);
     void OnLocalInstantiateEvent(const Ref<PlayerController>& player);

@@ -15,8 +15,8 @@ constexpr size_t enetChannels = 2;
 
 // Has those who use a connection decide about its end, not the library.
 void PreparePeer(ENetPeer& peer);
-// To be called now and then: what is lost is sent again every second. The library by itself waits twice as long after
-// each try, and a line that was cut would stay silent for as long again.
+// To be called now and then: what is lost is sent again every second. The library by itself waits twice as
+// long after each try, and a line that was cut would stay silent for as long again.
 void KeepTrying(ENetPeer& peer);
 ENetPacket* MakePacket(std::span<const uint8_t> bytes, bool reliable);
 // Milliseconds since the peer confirmed anything, or since it was there.

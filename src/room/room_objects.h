@@ -57,8 +57,8 @@ public:
     // Missing when the object is gone.
     Ref<RoomView> Find(int id) const;
 
-    // Warns of what a player has tried in vain: "Player 3 climbs too fast". Once of each player and kind, since
-    // they may try hundreds of times a second.
+    // Warns of what a player has tried in vain: "Player 3 climbs too fast". Once of each player and kind,
+    // since they may try hundreds of times a second.
     void TellRefusal(int player, std::string_view what);
 
 private:
@@ -98,8 +98,8 @@ private:
     void ReturnToPool(int id);
     // Whether that is the first time in this room.
     bool IsNew(int player, std::string_view what);
-    // Runs the game's own code for a message or an object of a player. What it throws ends that one call, and is
-    // told once.
+    // Runs the game's own code for a message or an object of a player. What it throws ends that one call, and
+    // is told once.
     template <class F>
     void Guard(int player, std::string_view what, F&& call);
 

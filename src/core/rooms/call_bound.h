@@ -9,9 +9,10 @@
 
 namespace game {
 
-// Rate limiting: how often a player's calls count in any ten seconds of the room's clock, which is more often
-// than honest play can reach, also when a bad line lets go of much at once. It looks at the order and the
-// times of the calls alone, so all clients judge alike, whenever they came.
+// Rate limiting on the clients (the server's own is HubUser::Spend): how often a player's calls count in any
+// ten seconds of the room's clock, which is more often than honest play can reach, also when a bad line lets
+// go of much at once. It looks at the order and the times of the calls alone, so all clients judge alike,
+// whenever they came.
 class CallBound {
 public:
     explicit CallBound(size_t most) : most(most) {}

@@ -33,7 +33,8 @@ template <class T>
 class __attribute__((scoped_lockable)) Lock {
 public:
     explicit Lock(BasicMutex<T>& mutex) __attribute__((acquire_capability(mutex))) : lock(mutex.mutex) {}
-    // For a mutex that nobody holds for long: asks so often before it falls asleep, since to be woken costs much more.
+    // For a mutex that nobody holds for long: asks so often before it falls asleep, since to be woken costs
+    // much more.
     Lock(BasicMutex<T>& mutex, int tries) __attribute__((acquire_capability(mutex)))
         : lock(mutex.mutex, std::try_to_lock) {
         while (!lock && tries-- > 0) lock.try_lock();

@@ -39,8 +39,8 @@ btScalar MeanBounciness(const btCollisionObject* a, const btCollisionObject* b) 
 
 // Things of the level don't look at each other.
 struct PairFilter : btOverlapFilterCallback {
-    // Looks ahead for what stops fast bodies. Other bodies seem to stand still then: of two that are dropped in one
-    // place each would hold up the other, in the air and for ever.
+    // Looks ahead for what stops fast bodies. Other bodies seem to stand still then: of two that are dropped
+    // in one place each would hold up the other, in the air and for ever.
     bool isSweeping = false;
 
     bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override {

@@ -29,8 +29,8 @@ public:
         Vector3 surface;
         Vector3 away;
         float softness = 0;
-        // A cloud of which it is a part: that is lit like one round thing of this size, so that it looks deep.
-        // `depth` is how dark its far side is, 0 to 1.
+        // A cloud of which it is a part: that is lit like one round thing of this size, so that it looks
+        // deep. `depth` is how dark its far side is, 0 to 1.
         Vector3 middle;
         float radius = 1;
         float depth = 0;

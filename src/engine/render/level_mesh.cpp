@@ -168,8 +168,8 @@ bool LevelMesh::MakeSide(const Block& block, int number, Side& side) {
     return true;
 }
 
-// For each side of each block a byte: 0 when it isn't seen; else 1 and its edges, and how many columns and rows of
-// light it has, two bytes each. Platforms needn't agree on lengths to the last digit.
+// For each side of each block a byte: 0 when it isn't seen; else 1 and its edges, and how many columns and
+// rows of light it has, two bytes each. Platforms needn't agree on lengths to the last digit.
 std::string LevelMesh::FindSeen(const SolidTree& solids) const {
     std::string seen;
     for (const Block& block : _blocks) {

@@ -8,8 +8,8 @@
 
 namespace game {
 
-// A volume of light probes: how much sun, sky and bounced light there is anywhere in the air of a level, for what moves
-// through it.
+// A volume of light probes: how much sun, sky and bounced light there is anywhere in the air of a level, for
+// what moves through it.
 class LightProbes {
 public:
     LightProbes() = default;

@@ -106,7 +106,8 @@ struct LineBreak {
     float width = 0;
 };
 
-// Places a line from its first character on, as far as it goes, and back to the last blank if that is too far.
+// Places a line from its first character on, as far as it goes, and back to the last blank if that is too
+// far.
 LineBreak FillLine(std::vector<TextLayout::Character>& characters, int first, const Font& font, float width) {
     const int count = int(characters.size());
     LineBreak line{first};

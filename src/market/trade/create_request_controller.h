@@ -60,8 +60,8 @@ protected:
         _waitResponseState->SetActive(waiting);
     }
 
-    // What the player is told in the next session after they have lost the line: nobody has heard what came of the
-    // request. Empty when they have what they wanted.
+    // What the player is told in the next session after they have lost the line: nobody has heard what came
+    // of the request. Empty when they have what they wanted.
     virtual std::string LostLineText() const {
         return BackendActionRunner::FailureText(std::make_exception_ptr(ConnectionFailedException()));
     }

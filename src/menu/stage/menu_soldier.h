@@ -6,8 +6,8 @@ namespace game {
 
 class SkinDefinition;
 
-// The soldier behind the menu. They hold their weapon, in the skin that the player wears on it or else the rarest
-// that they have, and take a closer look at it now and then.
+// The soldier behind the menu. They hold their weapon, in the skin that the player wears on it or else the
+// rarest that they have, and take a closer look at it now and then.
 class MenuSoldier : public Component {
 public:
     void OnEnabled() override;

@@ -4,8 +4,8 @@
 
 namespace game {
 
-// A value that is drawn to its goal without swinging past it, however long the frames are. A push moves it away
-// for a moment.
+// A value that is drawn to its goal without swinging past it, however long the frames are. A push moves it
+// away for a moment.
 template <class T>
 struct DampedSpring {
     T value{};

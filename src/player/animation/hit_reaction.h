@@ -7,8 +7,8 @@
 
 namespace game {
 
-// The part of a body that was hit gives way for a moment, as others see it. It works on what the aim has bent: so
-// it stands below the AimController in the player's template.
+// The part of a body that was hit gives way for a moment, as others see it. It works on what the aim has
+// bent: so it stands below the AimController in the player's template.
 class HitReaction : public Player::Controller, public IAnimatorStateListener, public IPlayerHitListener {
 public:
     void OnInitialize(Team team) override;

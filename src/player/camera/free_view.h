@@ -4,8 +4,8 @@
 
 namespace game {
 
-// Camera collision: where a camera can be that looks at something, so that no wall is between them and nobody stands in
-// its way.
+// Camera collision: where a camera can be that looks at something, so that no wall is between them and nobody
+// stands in its way.
 class FreeView {
 public:
     // The place on the way from there that is nearest to the wanted one and in front of all walls.

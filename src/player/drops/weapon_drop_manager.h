@@ -113,7 +113,8 @@ private:
     // Bounds the drops of one player: what they carry in each of their lives, and some guns that they throw
     // away.
     CallBound dropCalls{40};
-    // The guns that a player has dropped and that nobody had taken when the last one came, by who sent the calls.
+    // The guns that a player has dropped and that nobody had taken when the last one came, by who sent the
+    // calls.
     std::map<int, std::deque<int>> droppedBy;
     std::unique_ptr<WeaponDropPool> pool;
     Ref<WeaponryController> weaponry;

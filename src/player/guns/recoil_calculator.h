@@ -15,7 +15,8 @@ struct RecoilState {
 
 // The recoil pattern (spray pattern) of one gun, which can be learned. Each shot leads on along the gun's
 // pattern of pitch and yaw, at a limited speed; between shots all of it falls back to the aim. No chance is
-// in it. Times are seconds on the gun's own clock.
+// in it. Times are seconds on the gun's own clock. The recoil is applied to bullets in GunController::Fire
+// (gun_firing.cpp), and to the view in UpdateCameraRecoil (gun_accuracy.cpp).
 class RecoilCalculator {
 public:
     explicit RecoilCalculator(const Ref<GunParameters>& parameters) : parameters(parameters) {}

@@ -100,8 +100,8 @@ void PlayerHitController::TellHealth() {
 void PlayerHitController::HealthViaServer(int32_t health, int32_t armor, int32_t hits) {
     const int knownHealth = PlayerProperties::GetHealth(Player());
     const int knownArmor = PlayerProperties::GetArmor(Player());
-    // Nobody heals: whoever knows of a hit that its sender hadn't heard of keeps the lower value. Only who came
-    // later may have counted too much, such as the last shot of somebody whose death they haven't seen.
+    // Nobody heals: whoever knows of a hit that its sender hadn't heard of keeps the lower value. Only who
+    // came later may have counted too much, such as the last shot of somebody whose death they haven't seen.
     const bool isCorrection =
         isKnownByReplay && hits == hitsHeard && health > 0 && playerController->IsPresent();
     const int mostHealth = isCorrection ? playerController->GetMaxHealth() : knownHealth;

@@ -15,7 +15,8 @@ REGISTER_CLASS(Footwork);
 
 namespace {
 
-// Metres: how far hips move out of their place, so that what can be hit stays within reach, and how high they are.
+// Metres: how far hips move out of their place, so that what can be hit stays within reach, and how high they
+// are.
 constexpr float widestLean = 0.085f;
 constexpr float hipHeight = 0.95f;
 constexpr float hipRate = 14;

@@ -10,11 +10,12 @@ namespace game {
 
 class MovementController;
 
-// Gives a body weight, as others see it: it leans into starts, stops and curves, its hips lead when it turns, its
-// knees take a landing, and its feet stay where they stand until one of them takes a step.
+// Gives a body weight, as others see it: it leans into starts, stops and curves, its hips lead when it turns,
+// its knees take a landing, and its feet stay where they stand until one of them takes a step.
 //
-// It works on what the animator has posed, before the aim bends the spine: so it stands above the AimController
-// in the player's template, and weapon and head point where they would without it. Nothing of it travels.
+// It works on what the animator has posed, before the aim bends the spine: so it stands above the
+// AimController in the player's template, and weapon and head point where they would without it. Nothing of
+// it travels.
 class Footwork : public Player::Controller, public IAnimatorStateListener, public IMovementListener {
 public:
     void OnPreInitialize() override;

@@ -54,8 +54,8 @@ class StaticOcclusionPortal;
 // A part of a level from which only some of it can be seen.
 class StaticOcclusionArea : public StaticOcclusionVolume {
 public:
-    // Called after all portals, which it gets. Shows its renderers; without a list of its own these are all on and
-    // below its object.
+    // Called after all portals, which it gets. Shows its renderers; without a list of its own these are all
+    // on and below its object.
     void Init(const std::vector<Ref<StaticOcclusionPortal>>& allPortals);
     // The portals that the area shares with others.
     const std::vector<Ref<StaticOcclusionPortal>>& Portals() const { return portals; }

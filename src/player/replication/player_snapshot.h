@@ -11,8 +11,8 @@ class MecanimSnapshot;
 class MovementSnapshot;
 class WeaponrySnapshot;
 
-// The snapshot that a client sends of its player 15 times a second: all that others see of them at one
-// moment.
+// What a client sends each tick, 15 times a second, about its own player: movement, aim, animation, weapon.
+// Inputs stay on the client. NetworkController::WriteState sends the snapshot.
 class PlayerSnapshot : public Snapshot {
 public:
     PlayerSnapshot();

@@ -7,8 +7,8 @@ namespace game {
 
 class CharacterMover;
 
-// The body that tells ambient zones when it comes and goes. Every player has one; only that of the player through
-// whose eyes one looks is active.
+// The body that tells ambient zones when it comes and goes. Every player has one; only that of the player
+// through whose eyes one looks is active.
 class AmbientSoundTrigger : public Component, public TriggerListener {
 public:
     // Makes the trigger below the player's body, and as large.

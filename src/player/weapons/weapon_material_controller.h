@@ -8,8 +8,9 @@ namespace game {
 
 class WeaponLodGroup;
 
-// Draws the skin on a weapon: dresses the model beside it at once when the WeaponMaterialManager has the
-// material, else in the weapon's own look until that has been loaded.
+// Draws the skin on a gun or another weapon (weapon skin, gun skin): UpdateMaterial dresses the model beside
+// it at once when the WeaponMaterialManager has the material, else in the weapon's own look until that has
+// been loaded.
 class WeaponMaterialController : public Component {
 public:
     // Called once, when the object is made.

@@ -50,7 +50,8 @@ void RequestsTabController::Show(const Filter& filter) {
     _scrollView->Reload();
 }
 
-// Rows that are there stay where they are, but nobody shall wait before an empty list for a request that has come.
+// Rows that are there stay where they are, but nobody shall wait before an empty list for a request that has
+// come.
 void RequestsTabController::OnFriendshipRequestCountChanged(const FriendshipRequestCountChangedArgs&) {
     RaiseNewNotification();
     if (IsOpen() && shown == newRequests.relationship && _scrollView->Content().empty()) ShowNewRequests();

@@ -25,9 +25,9 @@ private:
     int _poolSize = 16;
 };
 
-// The common part of ScrollView and GridScrollView, a virtual list: shows any number of models in a fixed
-// number of views. While the list scrolls, the views that leave at one end come back at the other; only these
-// are drawn anew.
+// The common part of ScrollView and GridScrollView, a virtualised list (virtual list): shows any number of
+// models in a fixed number of views. While the list scrolls, the views that leave at one end come back at the
+// other; only these are drawn anew.
 //
 // One model can be selected. All changes but AddContent and scrolling end that.
 template <class TV, class TM>
