@@ -135,7 +135,11 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned
     if data['left']:
         # The palm under the front, or around the other hand.
         held_turn = thing * Turn.euler(-6, 45 if data['roll'] > 0 else 26, data['roll'])
-        held = sub(add(at, thing * data['left']), held_turn * (0.026, 0.0, 0.072))
+        place = data['left']
+        if view == 'Tps' and data['roll'] > 0:
+            # Gloves seen from outside are thicker: they close around the front higher up.
+            place = add(place, (0, 0.028, 0))
+        held = sub(add(at, thing * place), held_turn * (0.026, 0.0, 0.072))
         if view == 'Fps' and kind in FRONTS:
             front, angles = FRONTS.get(gun) or FRONTS[kind]
             held_turn = thing * Turn.euler(*angles)

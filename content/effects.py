@@ -152,7 +152,7 @@ def flash(size, length, smoke):
                       size=(size * 0.35, size * 0.5),
                       spread=9,
                       colours=[[0, '#FFFFFF'], [1, '#FF903000']],
-                      stretch=size * 0.45), blink(size * 2.6, '#FFB060', 0.42, length * 1.4),
+                      stretch=size * 0.45), blink(size * 2.6, '#FFB060', 0.26, length * 1.4),
             sparks(4, (3, 8), (0.04, 0.11), (0.004, 0.009), 0.012),
             particles('Dust',
                       3,
@@ -272,7 +272,7 @@ def flashes():
                 '_params': [{'_type': 'PistolType1', '_particles': '/' + FOLDER + 'MuzzlePistol'},
                             {'_type': 'SniperType1', '_particles': '/' + FOLDER + 'MuzzleSniper'}],
                 # Above the gun and behind the muzzle: it falls on what the holder sees.
-                '_lightParams': {'_lightColor': '#FFB070', '_lightIntensity': 4.5, '_lightRange': 2.4,
+                '_lightParams': {'_lightColor': '#FFB070', '_lightIntensity': 3.0, '_lightRange': 2.4,
                                  '_offset': [-0.08, 0.22, -0.22]}
             }
         })
@@ -333,7 +333,7 @@ def blast(name, scale):
                      speed=more(4, 13),
                      size=more(1.6, 3.0),
                      spread=85,
-                     colours=[[0, '#FFE0B0'], [0.1, '#FF9A48'], [0.35, '#FF6818'], [0.62, '#C0360AE0'], [1, '#30100600']],
+                     colours=[[0, '#FFE0B0'], [0.1, '#FF9A48'], [0.35, '#FF8428'], [0.62, '#A85018B0'], [1, '#30100600']],
                      growth=[[0, 0.4], [0.3, 1.3], [1, 1.7]],
                      drag=5.5,
                      gravity=-1.5,
