@@ -8,7 +8,7 @@
 namespace game {
 
 const BotSkill BotSkill::Gentle{
-    .reaction = 0.95f, .spread = 6, .turning = 190, .fieldOfView = 45, .patience = 10};
+    .reaction = 1.1f, .spread = 6.8f, .turning = 170, .fieldOfView = 45, .patience = 10};
 const BotSkill BotSkill::Newcomer{
     .reaction = 0.9f, .spread = 6, .turning = 180, .fieldOfView = 40, .patience = 5};
 
