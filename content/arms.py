@@ -1,8 +1,8 @@
 """The arms that players see of themselves, with hands that close around what they hold."""
 from characters import at, flesh
-from maths import Turn, add, lerp, normal, scale, sub
+from maths import Turn, add, dot, lerp, normal, scale, sub
 from rig import SIDES, name, places
-from shapes import block, limb, tube
+from shapes import block, limb
 
 
 def arms(look):
@@ -43,7 +43,7 @@ class Hand:
             **look,
             'skin': darker(look['skin'], 0.76),
             'nail': darker(look['skin'], 0.92),
-            'leather': darker(look['trim'], 0.66)
+            'leather': darker(look['gloves'], 0.84)
         }
         self.bone, self.fore, self.thumb = name('Hand', side), name('Forearm', side), name('Thumb0', side)
         _, self.wrist, self.turn = places[self.bone]
@@ -63,51 +63,63 @@ class Hand:
         return block(size, self.put(local), self.look[colour], bevel,
                      (self.turn * Turn.euler(0, angle * self.s, 0)).angles(), bone or self.bone)
 
-    def link(self, start, end, radius, tip, colour, bone):
-        """One joint of a finger, round at both ends, so that the next one goes on without a neck."""
-        start, end = self.put(start), self.put(end)
-        way = Turn.look(sub(end, start), self.turn * (0, 1, 0))
-        along = sum(a * a for a in sub(end, start))**0.5
-        ends = ((0.80, 0.50), (0.42, 0.87), (0, 1))
-        rings = [(-radius * out, radius * wide, radius * wide) for out, wide in ends] + [
-            (along + tip * out, tip * wide, tip * wide) for out, wide in reversed(ends)]
-        return tube(rings, start, self.look[colour], way.angles(), 12, 0.10, bone=bone)
+    def bent(self, rings, colour, bone, sides=12, up=(0, 1, 0), capped=True):
+        """A tube whose rings (place, way, half width, half height) stand across its way, however it bends."""
+        made = [{
+            'centre': self.put(at), 'half': (across, deep),
+            'angles': (self.turn * Turn.look((way[0] * self.s, *way[1:]), (up[0] * self.s, *up[1:]))).angles()
+        } for at, way, across, deep in rings]
+        return {
+            'form': 'Tube', 'rings': made, 'colour': self.look[colour], 'sides': sides, 'bone': bone,
+            'capped': None if capped else False
+        }
 
-    def finger(self, stops, radius, bone=None):
-        """Through its joints: the first link is gloved up to a hem, the others are bare, and the last one has a nail."""
+    def finger(self, stops, radius, bone=None, back=None):
+        """Through its joints, in one skin. A glove covers half of the first link, and the last one has a nail on its back: the
+        outer side of the bend, if nothing else is said."""
         bone = bone or self.bone
-        found = []
-        for i, (start, end) in enumerate(zip(stops, stops[1:])):
-            found.append(
-                self.link(start, end, radius * (1 - 0.07 * i), radius * (0.93 - 0.08 * i), 'gloves' if i == 0 else 'skin',
-                          bone))
-        hem = lerp(stops[0], stops[1], 0.93), lerp(stops[1], stops[2], 0.16)
-        way = sub(hem[1], hem[0])
-        found.append(
-            self.round([(hem[0], radius * 1.02, radius * 1.02), (add(hem[0], scale(way, 0.1)), radius * 1.10, radius * 1.10),
-                        (hem[1], radius * 1.07, radius * 1.07)], 'cuffs', bone, 12))
-        # A seam across the glove.
-        found.append(
-            self.round([(lerp(stops[0], stops[1], along), radius * wide, radius * wide)
-                        for along, wide in ((0.36, 0.98), (0.38, 1.05), (0.44, 1.05), (0.46, 0.98))], 'cuffs', bone, 10))
-        # The nail is on the outer side of the last link.
-        before, last = sub(stops[2], stops[1]), sub(stops[3], stops[2])
-        out = normal(sub(normal(before), scale(normal(last), 0.6)))
-        turn = self.turn * Turn.look(*[(a * self.s, b, c) for a, b, c in (last, out)])
-        found.append(
-            block((radius * 1.05, 0.0030, radius * 1.15),
-                  self.put(add(lerp(stops[2], stops[3], 0.92), scale(out, radius * 0.72))), self.look['nail'], 0.0014,
-                  turn.angles(), bone))
-        return found
+        first, middle, last = (normal(sub(end, start)) for start, end in zip(stops, stops[1:]))
+
+        def ring(along, wide):
+            return lerp(stops[0], stops[1], along), first, radius * wide, radius * wide
+
+        def joint(i, before, after, wide):
+            """Bends round, and is a little thicker than the links beside it."""
+            reach = radius * 0.95
+            start, end = sub(stops[i], scale(before, reach)), add(stops[i], scale(after, reach))
+            return [(lerp(lerp(start, stops[i], t), lerp(stops[i], end, t), t), normal(lerp(before, after, t)),
+                     radius * (wide + 0.05 * bulge), radius * (wide + 0.03 * bulge))
+                    for t, bulge in ((0, 0), (0.25, 0.8), (0.5, 1), (0.75, 0.7), (1, 0))]
+
+        # The pad of the tip is round, and its end closes.
+        end = stops[3]
+        tip = [(add(end, scale(last, radius * out)), last, radius * wide, radius * wide * 1.06)
+               for out, wide in ((-0.35, 0.76), (0.05, 0.71), (0.38, 0.56), (0.60, 0.33), (0.66, 0))]
+        hem = 0.60
+        skin = [ring(hem - 0.05, 0.93)] + joint(1, first, middle, 0.91) + joint(2, middle, last, 0.80) + tip
+        glove = [(add(stops[0], scale(first, -radius * out)), first, radius * wide, radius * wide)
+                 for out, wide in ((0.85, 0.45), (0.50, 0.86), (0, 1.04))] + [ring(hem, 1.0)]
+        seam = [ring(hem + along, wide)
+                for along, wide in ((-0.045, 0.99), (-0.03, 1.06), (0.02, 1.06), (0.035, 0.92))]
+        back = back or middle
+        back = normal(sub(back, scale(last, dot(back, last))))
+        nail = [(add(end, add(scale(last, radius * along), scale(back, radius * high))), last, radius * wide, radius * 0.22)
+                for along, high, wide in ((-0.75, 0.50, 0.36), (-0.60, 0.57, 0.50), (0.05, 0.54, 0.52), (0.45, 0.40, 0.36))]
+        return [
+            self.bent(skin, 'skin', bone, capped=False),
+            self.bent(glove, 'gloves', bone),
+            self.bent(seam, 'cuffs', bone, capped=False),
+            self.bent(nail, 'nail', bone, 8, back)
+        ]
 
     def thumb_parts(self, stops, radius):
         """A hard plate lies on its glove."""
         along = normal(sub(stops[1], stops[0]))
         out = normal(sub((0, 1, 0), scale(along, along[1])))
         turn = self.turn * Turn.look(*[(a * self.s, b, c) for a, b, c in (along, out)])
-        plate = block((radius * 1.4, 0.007, radius * 2), self.put(add(lerp(stops[0], stops[1], 0.66), scale(out, radius))),
+        plate = block((radius * 1.3, 0.005, radius * 1.6), self.put(add(lerp(stops[0], stops[1], 0.34), scale(out, radius))),
                       self.look['pads'], 0.003, turn.angles(), self.thumb)
-        return self.finger(stops, radius, self.thumb) + [plate]
+        return self.finger(stops, radius, self.thumb, (-1, 0.5, 0) if self.s > 0 else (0, 1, 0)) + [plate]
 
     def wrist_parts(self):
         cuff = [((0, 0, -0.090), 0.0340, 0.0370, self.fore), ((0, 0, -0.058), 0.0325, 0.0355, self.fore),
@@ -153,21 +165,21 @@ class Hand:
         found = []
         if self.s > 0:
             # The forefinger lies along the gun and reaches into the guard, on the trigger.
-            found += self.finger([(0.0060, 0.0305, 0.079), (0.0045, 0.0300, 0.124), (-0.0210, 0.0285, 0.1410),
-                                  (-0.0430, 0.0275, 0.1400)], 0.0120)
+            found += self.finger([(0.0040, 0.0288, 0.074), (0.0020, 0.0290, 0.122), (-0.0210, 0.0285, 0.1385),
+                                  (-0.0420, 0.0275, 0.1380)], 0.0094)
             # The others close around the grip, which leans back.
-            for y, front in ((0.0100, 0.1130), (-0.0120, 0.1065), (-0.0330, 0.0970)):
-                found += self.finger([(0.004, y, front - 0.042), (0.000, y, front), (-0.0335, y, front + 0.0030),
-                                      (-0.0520, y, front - 0.0140)], 0.0118)
+            for y, front in ((0.0112, 0.1105), (-0.0075, 0.1050), (-0.0252, 0.0970)):
+                found += self.finger([(0.002, y, front - 0.044), (-0.002, y, front), (-0.0330, y, front + 0.0015),
+                                      (-0.0500, y, front - 0.0140)], 0.0094)
             # The thumb lies along its other side.
-            return found + self.thumb_parts([(-0.012, 0.031, 0.018), (-0.033, 0.0470, 0.062), (-0.0525, 0.0470, 0.084),
-                                        (-0.0555, 0.0430, 0.110)], 0.0136)
+            return found + self.thumb_parts([(-0.012, 0.031, 0.018), (-0.033, 0.0460, 0.062), (-0.0505, 0.0460, 0.084),
+                                             (-0.0530, 0.0430, 0.108)], 0.0095)
         # The left hand is open as far as the front of a gun is thick; the tips of its fingers come up on the far side.
-        for y, reach in ((0.0320, 0), (0.0105, 0.003), (-0.0110, 0), (-0.0320, -0.006)):
-            found += self.finger([(0.002, y, 0.076), (-0.0290, y, 0.108 + reach), (-0.0590, y, 0.0980 + reach * 0.7),
-                                  (-0.0770, y, 0.0790 + reach * 0.4)], 0.0118)
-        return found + self.thumb_parts([(-0.006, 0.034, 0.012), (-0.022, 0.0500, 0.046), (-0.0440, 0.0580, 0.0610),
-                                    (-0.0600, 0.0600, 0.0790)], 0.0132)
+        for y, reach in ((0.0280, 0), (0.0100, 0.003), (-0.0080, 0), (-0.0258, -0.006)):
+            found += self.finger([(0.000, y, 0.074), (-0.0290, y, 0.1055 + reach), (-0.0580, y, 0.0960 + reach * 0.7),
+                                  (-0.0750, y, 0.0775 + reach * 0.4)], 0.0094)
+        return found + self.thumb_parts([(-0.006, 0.034, 0.012), (-0.022, 0.0490, 0.046), (-0.0440, 0.0565, 0.0610),
+                                         (-0.0600, 0.0585, 0.0790)], 0.0095)
 
     def watch(self):
         face = (self.turn * Turn.euler(0, 0, 0)).angles()

@@ -268,8 +268,9 @@ void ShapeBuilder::AddTube(const ShapePart& tube) {
     const int32_t start = int32_t(vertices.size());
     for (const ShapePart::Ring& ring : rings) {
         if (!ring.bone.empty()) carrier = CarriedBy(ring.bone, ring.other, ring.share);
+        const Quaternion tilt = Quaternion::Euler(ring.angles);
         for (const Vector2 at : section)
-            Vertex(ring.centre + Vector3{at.x * ring.half.x, at.y * ring.half.y, 0}, {at.x, at.y, 0});
+            Vertex(ring.centre + tilt * Vector3{at.x * ring.half.x, at.y * ring.half.y, 0}, {at.x, at.y, 0});
     }
     for (int32_t ring = 0; ring + 1 < int32_t(rings.size()); ++ring) {
         for (int32_t i = 0; i < sides; ++i) {
@@ -298,10 +299,11 @@ void ShapeBuilder::AddTube(const ShapePart& tube) {
         const ShapePart::Ring& ring = last ? tube.rings.back() : tube.rings.front();
         if (ring.half.x <= 0.0005f) continue;
         if (!ring.bone.empty()) carrier = CarriedBy(ring.bone, ring.other, ring.share);
+        const Quaternion tilt = Quaternion::Euler(ring.angles);
         std::vector<int32_t> rim;
         for (const Vector2 at : section) {
-            rim.push_back(Vertex(ring.centre + Vector3{at.x * ring.half.x, at.y * ring.half.y, 0},
-                                 {0, 0, last ? 1.0f : -1.0f}));
+            rim.push_back(Vertex(ring.centre + tilt * Vector3{at.x * ring.half.x, at.y * ring.half.y, 0},
+                                 tilt * Vector3{0, 0, last ? 1.0f : -1.0f}));
         }
         for (int i = 1; i + 1 < sides; ++i) {
             if (last) {

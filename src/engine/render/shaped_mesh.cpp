@@ -12,6 +12,7 @@ void ShapePart::Ring::VisitFields(FieldVisitor& visit) {
     visit(FIELD(bone));
     visit(FIELD(other));
     visit(FIELD(share));
+    visit(FIELD(angles));
 }
 
 void ShapePart::VisitFields(FieldVisitor& visit) {

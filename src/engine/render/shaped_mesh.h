@@ -12,10 +12,11 @@ ENUM_NAMES(ShapeForm, {"Block", ShapeForm::Block}, {"Plate", ShapeForm::Plate}, 
 
 // One solid of a shaped mesh. Lengths are in metres.
 struct ShapePart {
-    // One cross-section of a tube, across the z axis.
+    // One cross-section of a tube, across the z axis unless it is turned, as those of a bent finger are.
     struct Ring {
         Vector3 centre;
         Vector2 half;
+        Vector3 angles;
         // The bone that the ring follows; a share of it may follow another one.
         std::string bone;
         std::string other;

@@ -39,13 +39,26 @@ TEST(ShapedMeshTest, SolidsAreClosedAndFaceOutward) {
     tube.rings[1].centre.z = 2;
     tube.sides = 32;
     tube.angles = {0, 90, 0};
+    // A quarter of a ring, whose sections turn with it.
+    ShapePart bend = tube;
+    bend.rings.clear();
+    for (float turn = 0; turn <= 90; turn += 5) {
+        const Vector3 way = Quaternion::Euler({0, turn, 0}) * Vector3{0, 0, 1};
+        ShapePart::Ring& ring = bend.rings.emplace_back();
+        ring.centre = {2 - 2 * way.z, 0, 2 * way.x};
+        ring.half = {1, 1};
+        ring.angles = {0, turn, 0};
+    }
     struct Case {
         ShapePart part;
         float volume;
         float bevelled;
     };
-    for (const Case& c :
-         {Case{block, 6, 5.97f}, {plate, 2, 1.975f}, {handle, 0.286f, 0.261f}, {tube, 6.24f, 6.24f}}) {
+    for (const Case& c : {Case{block, 6, 5.97f},
+                          {plate, 2, 1.975f},
+                          {handle, 0.286f, 0.261f},
+                          {tube, 6.24f, 6.24f},
+                          {bend, 9.79f, 9.79f}}) {
         for (const float bevel : {0.0f, 0.05f}) {
             ShapePart part = c.part;
             part.bevel = bevel;
