@@ -43,9 +43,9 @@ def stack(rings, colour, up=(0, 0, -1), sides=12, square=0.0, last=None):
             'sides': sides, 'square': square or None, 'lastLevel': last}
 
 
-def ball(centre, radius, colour, bone, last=None, sides=8):
+def ball(centre, radius, colour, bone, last=None, sides=8, along=(0, 1, 0)):
     """What fills a joint, however it bends."""
-    rings = [(add(centre, (0, radius * math.sin(a), 0)), radius * math.cos(a), radius * math.cos(a), bone)
+    rings = [(add(centre, scale(along, radius * math.sin(a))), radius * math.cos(a), radius * math.cos(a), bone)
              for a in (-1.4, -0.75, 0, 0.75, 1.4)]
     return limb(rings, colour, (0, 0, -1), sides, last=last)
 
@@ -113,7 +113,7 @@ def arm(side, s, look):
     # Some have their sleeves rolled up.
     bare = look.get('forearm')
     parts = [
-        ball(add(shoulder, (-0.010 * s, -0.012, 0)), 0.070, shirt, upper),
+        ball(add(shoulder, (-0.010 * s, -0.012, 0)), 0.070, shirt, upper, sides=10),
         # Between neck and arm.
         flesh([((0.060 * s, 1.448, -0.006), 0.066, 0.048, {spine2: 1}),
                ((0.130 * s, 1.438, -0.004), 0.072, 0.060, {spine2: 0.5, clavicle: 0.5}),
@@ -121,16 +121,22 @@ def arm(side, s, look):
               step=0.1, capped=False),
         flesh([(shoulder, 0.058, 0.062, {upper: 1}), (add(shoulder, scale(along, 0.05)), 0.067, 0.071, {upper: 1}),
                (lerp(shoulder, elbow, 0.5), 0.060, 0.065, {upper: 1}),
-               (lerp(shoulder, elbow, 0.85), 0.053, 0.056, {upper: 0.9, fore: 0.1}),
-               (elbow, 0.053, 0.055, {upper: 0.5, fore: 0.5}),
-               (lerp(elbow, wrist, 0.16), 0.046, 0.048, {upper: 0.08, fore: 0.92})],
-              shirt, up=(0, 0, 1), sides=10, square=0.08, folds=0.0018),
-        ball(elbow, 0.0515, shirt, fore, 1, 7),
-        flesh([(lerp(elbow, wrist, 0.06), 0.046 if bare else 0.055, 0.049 if bare else 0.057, {fore: 1}),
-               (lerp(elbow, wrist, 0.34), 0.047 if bare else 0.053, 0.049 if bare else 0.055, {fore: 1}),
-               (lerp(elbow, wrist, 0.85), 0.034 if bare else 0.037, 0.038 if bare else 0.040, {fore: 1})],
-              bare or shirt, up=(0, 0, 1), sides=10, square=0.08, folds=0 if bare else 0.0015,
-              step=0.1 if bare else 0.066, capped=False),
+               # Cloth gathers above the elbow.
+               (lerp(shoulder, elbow, 0.70), 0.0545, 0.0580, {upper: 1}),
+               (lerp(shoulder, elbow, 0.82), 0.0580, 0.0610, {upper: 1}),
+               (lerp(shoulder, elbow, 0.92), 0.0530, 0.0545, {upper: 1}), (elbow, 0.0530, 0.0540, {upper: 1})],
+              shirt, up=(0, 0, 1), sides=10, step=0.1, capped=False),
+        # Both halves of the sleeve end in it, so that the elbow is round however far it bends.
+        ball(elbow, 0.0545, shirt, fore, 1, 10, along),
+        flesh([(lerp(elbow, wrist, 0.06), 0.046, 0.049, {fore: 1}), (lerp(elbow, wrist, 0.34), 0.047, 0.049, {fore: 1}),
+               (lerp(elbow, wrist, 0.85), 0.034, 0.038, {fore: 1})], bare, up=(0, 0, 1), sides=10, step=0.1,
+              capped=False) if bare else
+        flesh([(elbow, 0.0530, 0.0540, {fore: 1}), (lerp(elbow, wrist, 0.16), 0.0550, 0.0570, {fore: 1}),
+               (lerp(elbow, wrist, 0.34), 0.0540, 0.0565, {fore: 1}),
+               (lerp(elbow, wrist, 0.50), 0.0480, 0.0500, {fore: 1}),
+               (lerp(elbow, wrist, 0.62), 0.0475, 0.0500, {fore: 1}),
+               (lerp(elbow, wrist, 0.85), 0.0370, 0.0400, {fore: 1})], shirt, up=(0, 0, 1), sides=10, step=0.1,
+              capped=False),
     ]
     if bare:
         parts.append(flesh([(lerp(elbow, wrist, 0.12), 0.058, 0.060, {fore: 1}),
@@ -165,14 +171,16 @@ def leg(side, s, look):
         flesh([(add(hip, (-0.012 * s, 0.045, -0.008)), 0.080, 0.104, {pelvis: 0.7, thigh: 0.3}),
                (add(hip, (-0.006 * s, -0.03, -0.006)), 0.086, 0.104, {pelvis: 0.2, thigh: 0.8}),
                (lerp(hip, knee, 0.28), 0.086, 0.099, {thigh: 1}), (lerp(hip, knee, 0.62), 0.078, 0.088, {thigh: 1}),
-               (lerp(hip, knee, 0.90), 0.064, 0.071, {thigh: 0.9, calf: 0.1}),
+               # Cloth gathers above the knee and below it.
+               (lerp(hip, knee, 0.74), 0.0695, 0.0775, {thigh: 1}), (lerp(hip, knee, 0.83), 0.0715, 0.0800, {thigh: 1}),
+               (lerp(hip, knee, 0.91), 0.0640, 0.0700, {thigh: 0.9, calf: 0.1}),
                (knee, 0.063, 0.069, {thigh: 0.5, calf: 0.5}),
                (add(lerp(knee, ankle, 0.12), (0, 0, -0.004)), 0.062, 0.068, {thigh: 0.1, calf: 0.9}),
                (add(lerp(knee, ankle, 0.34), (0.003 * s, 0, -0.014)), 0.067, 0.075, {calf: 1}),
                (add(lerp(knee, ankle, 0.56), (0, 0, -0.006)), 0.065, 0.071, {calf: 1}),
                (lerp(knee, ankle, 0.66), 0.068, 0.072, {calf: 1}),
                (lerp(knee, ankle, 0.72), 0.052, 0.056, {calf: 1})],
-              trousers, up=(0, 0, 1), square=0.12, folds=0.004, pattern=1),
+              trousers, up=(0, 0, 1), square=0.06, step=0.1, pattern=1),
         # A pocket on the thigh, with its flap.
         box((0.030, 0.150, 0.120), add(lerp(hip, knee, 0.50), (0.078 * s, 0, -0.006)), trousers, thigh,
             (0, 0, -3 * s),
@@ -366,15 +374,19 @@ def belt(look):
     ] + pouch(-0.165, 0.985, -0.060, look, pelvis, -110, (0.085, 0.100, 0.050), False)
 
 
-# Height, half width, half depth and the centre's z, from the chin to where hats and helmets begin.
+# Height, half width, half depth and the centre's z, from the chin to where hats and helmets begin. Cheekbones and brow
+# stand out before the hollow in which the eyes lie.
 SKULL = ((1.556, 0.026, 0.028, 0.066), (1.568, 0.043, 0.047, 0.058), (1.595, 0.058, 0.068, 0.040),
-         (1.628, 0.067, 0.081, 0.029), (1.662, 0.073, 0.090, 0.021), (1.697, 0.076, 0.097, 0.013),
-         (1.745, 0.078, 0.101, 0.006))
+         (1.628, 0.0655, 0.079, 0.029), (1.654, 0.0755, 0.091, 0.022), (1.667, 0.0770, 0.093, 0.020),
+         (1.679, 0.0745, 0.090, 0.015), (1.692, 0.0735, 0.090, 0.013), (1.702, 0.0765, 0.097, 0.016),
+         (1.712, 0.0775, 0.099, 0.015), (1.745, 0.078, 0.101, 0.006))
 
 
-def skull(colour):
+def skull(colour, masked=False):
+    """Its chin may lie behind a mask."""
     head = name('Head')
-    return {**stack([((0, y, z), across, deep, head) for y, across, deep, z in SKULL], colour, (0, 0, -1), 12, 0.10),
+    rings = [((0, y, z), across, deep, head) for y, across, deep, z in SKULL[3 if masked else 0:]]
+    return {**stack(rings, colour, (0, 0, -1), 14, 0.06),
             'capped': False}
 
 
@@ -390,7 +402,7 @@ def nose(colour, last=2, over=0.0):
     """From between the eyes to its tip; cloth lies so far over it, up to its middle."""
     head = name('Head')
     rings = [(1.6515, 0.0090, 0.0060, 0.004), (1.6560, 0.0160, 0.0120, 0.007), (1.6640, 0.0140, 0.0135, 0.009),
-             (1.6800, 0.0088, 0.0100, 0.004), (1.7000, 0.0080, 0.0080, 0.000), (1.7120, 0.0100, 0.0060, -0.003)]
+             (1.6800, 0.0098, 0.0110, 0.005), (1.6960, 0.0105, 0.0100, 0.001), (1.7120, 0.0130, 0.0050, -0.008)]
     if over:
         rings = [(1.6300, 0.0060, 0.0030, -0.010)] + rings[:2] + [(1.6660, 0.0125, 0.0125, 0.009),
                                                                   (1.6720, 0.0060, 0.0080, 0.004)]
@@ -402,13 +414,7 @@ def nose(colour, last=2, over=0.0):
 def face(look, bare=True):
     """Eyes under a brow, a nose, and what is below it if it isn't covered."""
     head, tone, hair, shade = name('Head'), look['skin'], look['hair'], look['shade']
-    parts = [
-        nose(tone, 1),
-        # The bone above the eyes.
-        ridge([(front(0, 1.7060, -0.002), 0.007, 0.0080), (front(0.036, 1.7080, -0.002), 0.008, 0.0075),
-               (front(0.064, 1.6980, -0.004), 0.004, 0.0050)], tone, head,
-              last=0, mirrored=True),
-    ]
+    parts = [nose(tone, 1)]
     for s in (-1, 1):
 
         def across(places, colour, last, sides=6):
@@ -469,22 +475,26 @@ def shell(look, pattern):
     for s in (-1, 1):
         parts += [
             box((0.012, 0.022, 0.130), (0.105 * s, 1.738, -0.004), look['pads'], head, (0, 0, 0), 0.004, 1),
-            # Ear cups and the strap to the chin.
+            # Ear cups, and the strap to the chin unless a mask hides it.
             box((0.036, 0.080, 0.066), (0.090 * s, 1.672, 0.000), look['cups'], head, (0, 0, 0), 0.016, 2),
             box((0.018, 0.050, 0.040), (0.108 * s, 1.672, 0.000), look['pads'], head, (0, 0, 0), 0.008, 1),
-            box((0.008, 0.105, 0.014), (0.070 * s, 1.622, 0.040), look['pads'], head, (-32, 0, -14 * s), 0.002, 1),
         ]
+        if 'mask' not in look:
+            parts.append(box((0.008, 0.105, 0.014), (0.070 * s, 1.622, 0.040), look['pads'], head, (-32, 0, -14 * s),
+                             0.002, 1))
     return parts
 
 
 def goggles(look):
     """Over the mouth a mask with two pale chevrons; the eyes are free, and the goggles wait on the helmet."""
     head = name('Head')
-    return [skull(look['skin'])] + face(look, False) + shell(look, 1) + [
+    return [skull(look['skin'], True)] + face(look, False) + shell(look, 1) + [
         nose(look['mask'], 1, 0.0045),
-        stack([((0, 1.548, 0.028), 0.060, 0.080, head), ((0, 1.585, 0.026), 0.070, 0.090, head),
-               ((0, 1.625, 0.023), 0.077, 0.096, head), ((0, 1.664, 0.020), 0.080, 0.100, head)], look['mask'],
-              (0, 0, -1), 14, 0.1),
+        # It shows chin, mouth and cheekbones.
+        stack([((0, 1.548, 0.029), 0.056, 0.072, head), ((0, 1.568, 0.028), 0.065, 0.086, head),
+               ((0, 1.590, 0.026), 0.070, 0.091, head), ((0, 1.612, 0.023), 0.0735, 0.0915, head),
+               ((0, 1.642, 0.021), 0.0805, 0.0985, head), ((0, 1.659, 0.020), 0.0810, 0.0995, head),
+               ((0, 1.667, 0.020), 0.0780, 0.0950, head)], look['mask'], (0, 0, -1), 14, 0.04),
         *(ridge([(front(0, y, 0.0105), 0.004, 0.0070), (front(0.026, y + 0.013, 0.0110), 0.004, 0.0065),
                  (front(0.052, y + 0.026, 0.0150), 0.004, 0.0055), (front(0.058, y + 0.029, 0.0170), 0.002, 0.0010)],
                 look['print'], head, 4, 0.5, 2, True) for y in (1.590, 1.612)),
@@ -553,11 +563,12 @@ def wrapped(look):
     """Cloth around the whole head, that leaves the eyes free."""
     head = name('Head')
     cloth = look['scarf']
-    return [skull(look['skin'])] + face(look, False) + scarf(look, True) + [
+    return [skull(look['skin'], True)] + face(look, False) + scarf(look, True) + [
         nose(cloth, 1, 0.0045),
         # Below the eyes, around the jaw.
         flesh([((0, 1.548, 0.028), 0.060, 0.080, {head: 1}), ((0, 1.585, 0.026), 0.072, 0.092, {head: 1}),
-               ((0, 1.625, 0.023), 0.080, 0.099, {head: 1}), ((0, 1.666, 0.020), 0.083, 0.103, {head: 1})], cloth,
+               ((0, 1.625, 0.023), 0.080, 0.099, {head: 1}), ((0, 1.660, 0.020), 0.083, 0.103, {head: 1}),
+               ((0, 1.669, 0.020), 0.079, 0.097, {head: 1})], cloth,
                sides=14,
               square=0.1, folds=0.003, step=0.036, pattern=1),
         # Above them, in turns that lie over each other.

@@ -321,8 +321,9 @@ void ShapeBuilder::LayAround(const std::vector<ShapePart::Ring>& rings, int side
         if (ring > 0) along += Vector3::Distance(rings[ring].centre, rings[ring - 1].centre);
         const Vector2 half = rings[ring].half;
         for (int i = 0; i < sides; ++i) {
-            // There and back again, so that no seam shows.
-            const float turn = (float(i) + 0.5f) / float(sides);
+            // There and back again, so that no seam shows. It turns at corners: a side whose ends had the same place
+            // would be streaked.
+            const float turn = float(i) / float(sides);
             const float around = (turn < 0.5f ? turn : 1 - turn) * (half.x + half.y) * 3.14f;
             coordinates[start + int32_t(ring) * sides + i] =
                 Vector2{around + part->position.x, along + part->position.y} * 2;
