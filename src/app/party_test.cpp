@@ -427,8 +427,9 @@ protected:
         EXPECT_TRUE(Until(player, [&] {
             const Ref<MatchResultView> view = Scenes::FindComponent<MatchResultView>();
             if (!view) return false;
-            for (const char* part : {"Outcome", "Ct", "Tr"})
-                result += view->GetObject().FindDeep(part)->Find<Text>()->GetText() + " ";
+            const Ref<Object> sides = view->GetObject().FindDeep("Sides");
+            for (const char* part : {"Name", "Ct", "Tr"})
+                result += sides->FindDeep(part)->Find<Text>()->GetText() + " ";
             return true;
         })) << player.name;
         return result;
