@@ -94,7 +94,7 @@ class Hand:
         # The pad of the tip is round, and its end closes.
         end = stops[3]
         tip = [(add(end, scale(last, radius * out)), last, radius * wide, radius * wide * 1.06)
-               for out, wide in ((-0.35, 0.76), (0.05, 0.71), (0.38, 0.56), (0.60, 0.33), (0.66, 0))]
+               for out, wide in ((-0.35, 0.77), (0.15, 0.73), (0.48, 0.59), (0.70, 0.34), (0.77, 0))]
         hem = 0.60
         skin = [ring(hem - 0.05, 0.93)] + joint(1, first, middle, 0.91) + joint(2, middle, last, 0.80) + tip
         glove = [(add(stops[0], scale(first, -radius * out)), first, radius * wide, radius * wide)
@@ -104,7 +104,7 @@ class Hand:
         back = back or middle
         back = normal(sub(back, scale(last, dot(back, last))))
         nail = [(add(end, add(scale(last, radius * along), scale(back, radius * high))), last, radius * wide, radius * 0.22)
-                for along, high, wide in ((-0.75, 0.50, 0.36), (-0.60, 0.57, 0.50), (0.05, 0.54, 0.52), (0.45, 0.40, 0.36))]
+                for along, high, wide in ((-0.75, 0.50, 0.36), (-0.60, 0.64, 0.46), (0.05, 0.62, 0.47), (0.45, 0.50, 0.36))]
         return [
             self.bent(skin, 'skin', bone, capped=False),
             self.bent(glove, 'gloves', bone),
@@ -168,9 +168,9 @@ class Hand:
             found += self.finger([(0.0040, 0.0288, 0.074), (0.0020, 0.0290, 0.122), (-0.0210, 0.0285, 0.1385),
                                   (-0.0420, 0.0275, 0.1380)], 0.0094)
             # The others close around the grip, which leans back.
-            for y, front in ((0.0112, 0.1105), (-0.0075, 0.1050), (-0.0252, 0.0970)):
-                found += self.finger([(0.002, y, front - 0.044), (-0.002, y, front), (-0.0330, y, front + 0.0015),
-                                      (-0.0500, y, front - 0.0140)], 0.0094)
+            for y, front in ((0.0112, 0.1085), (-0.0075, 0.1030), (-0.0252, 0.0950)):
+                found += self.finger([(0.002, y, front - 0.044), (-0.003, y, front), (-0.0370, y, front - 0.0005),
+                                      (-0.0475, y, front - 0.0205)], 0.0094)
             # The thumb lies along its other side.
             return found + self.thumb_parts([(-0.012, 0.031, 0.018), (-0.033, 0.0460, 0.062), (-0.0505, 0.0460, 0.084),
                                              (-0.0530, 0.0430, 0.108)], 0.0095)
