@@ -209,15 +209,31 @@ def planks(size=512, rows=6, seed=9):
     return shade, rim.step(0, 1) * 0.9 + fibre * 0.35 + rings * 0.12, 0.5
 
 
+def chipped(size, columns, rows, seed, tilt):
+    """Faces as a hammer leaves them, each sloping its own way, which meet in edges; from 0 to about 1."""
+    chance = random.Random(seed)
+    faces = [[(i + chance.random(), j + chance.random(), chance.random() * 0.5, tilt * (chance.random() - 0.5), tilt * (chance.random() - 0.5)) for i in range(columns)]
+             for j in range(rows)]
+    near = {}
+    for i in range(columns):
+        for j in range(rows):
+            near[i, j] = [(x + (i + di) // columns * columns, y + (j + dj) // rows * rows, *face) for di in (-1, 0, 1) for dj in (-1, 0, 1)
+                          for x, y, *face in [faces[(j + dj) % rows][(i + di) % columns]]]
+
+    def height(u, v):
+        u, v = u * columns, v * rows
+        return min(h + a * (u - x) + b * (v - y) + 0.95 * ((u - x)**2 + (v - y)**2) for x, y, h, a, b in near[int(u), int(v)])
+
+    return Map.of(size, height)
+
+
 def rock(size=512):
-    """Layers, some harder than others, split across by frost."""
-    bend, rough = Map.cloud(size, 2, 3, 101, 3), Map.cloud(size, 6, 9, 104, 6, 0.62)
-    bands = Map(size, [(y * 7 / size + b * 1.6) % 1 for y, b in zip((y for y in range(size) for _ in range(size)), bend.values)])
-    ledge = bands.each(lambda a: a if a < 0.86 else (1 - a) * 6.1)
-    split = Map.cloud(size, 7, 2, 111, 2, 0.3).lines(0.012) * Map.cloud(size, 4, 7, 115, 2).step(0.52, 0.66)
+    """Broken by frost into faces large and small, paler where it has broken lately."""
+    large, small = chipped(size, 4, 3, 101, 1.3), chipped(size, 11, 8, 105, 1.0)
+    patch, rough = Map.cloud(size, 2, 2, 107, 3), Map.cloud(size, 9, 9, 110, 5, 0.62)
     grain = Map.noise(size, 150, 190, 119)
-    shade = ledge * 0.20 + rough * 0.42 + grain * 0.08 + 0.48 - split * 0.14
-    return shade, ledge * 1.5 + rough * 2.6 + grain * 0.12 - split * 0.5, 0.5
+    shade = large * 0.16 + small * 0.10 + patch.step(0.35, 0.65) * 0.16 + rough * 0.22 + grain * 0.06 + 0.48
+    return shade, large * 19 + small * 4.5 + rough * 1.6 + grain * 0.10, 0.5
 
 
 def ice(size=256):
@@ -464,7 +480,7 @@ def fir(size=256):
                     # Needles stand off to both sides, towards the end.
                     needle = (u * 13 - abs(v) * 1.3) % 1
                     if 0 < u < 1 and abs(v) < (0.40 + 0.60 * (needle < 0.62)) * (1 - u)**0.45:
-                        light = shade * (0.42 + 0.62 * u**0.8 - 0.10 * (needle > 0.45)) + 0.10 * (abs(v) < 0.12)
+                        light = shade * (0.28 + 0.84 * u**0.9 - 0.10 * (needle > 0.45)) + 0.10 * (abs(v) < 0.12)
                         picture[line][column] = (light, light, light * 0.97, 1.0)
     return picture
 

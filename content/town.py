@@ -3,6 +3,7 @@ import math
 import random
 
 import files
+from maths import Turn, add
 from shapes import block, tube
 
 SAND, CREAM, CLAY, BLUE, ROSE = '#DDBF92', '#EAD9B6', '#CB8F66', '#9FBDBB', '#D9A58C'
@@ -25,7 +26,7 @@ SURFACES = {
     'Plaster': ('Plaster', 0.25, False, 'Plaster'),
     'Stone': ('Stone', 0.5, False, 'Brick'),
     'Brick': ('Brick', 0.5, False, 'Brick'),
-    'Rock': ('Rock', 0.22, False, 'Concrete'),
+    'Rock': ('Rock', 0.16, False, 'Concrete'),
     'Ice': ('Ice', 0.2, False, 'Tile'),
     'Concrete': ('Concrete', 0.35, False, 'Concrete'),
     'Wood': ('Wood', 0.8, False, 'Wood'),
@@ -95,6 +96,15 @@ class Town:
             'top': top if tuple(top) != (1, 1) else None,
             'lean': lean if any(lean) else None
         })
+
+    def cover(self, below, surface, thick, colour):
+        """Lies on top of the last shape of the surface below. It hangs over by a centimetre: more would count as what hides that."""
+        it = self.blocks[below][-1]
+        (wide, high, deep), top, lean, angles = it['size'], it['top'] or (1, 1), it['lean'] or (0, 0), it['angles'] or (0, 0, 0)
+        x, y, z = add(it['position'], Turn.euler(*angles) * (lean[0], (high + thick) / 2 - 0.005, lean[1]))
+        wide, deep = wide * top[0] / 2 + 0.01, deep * top[1] / 2 + 0.01
+        self.shape(surface, x - wide, x + wide, y - thick / 2, y + thick / 2, z - deep, z + deep, colour,
+                   top=(max(1 - thick / wide, 0.1), max(1 - thick / deep, 0.1)), angles=angles)
 
     def face(self, side, x0, x1, z0, z1):
         """How long a side of a block is, and what puts something on it: from a to b along it, low to high, from near to far
@@ -249,13 +259,15 @@ class Town:
         """Those of a fir hang under their snow, in rings that grow shorter towards the top."""
         for yaw in (0, 45):
             self.thickets.append(((x, y + 1.6 * scale, z), (1.6 * scale, 3.2 * scale, 1.6 * scale), (0, yaw, 0)))
+        grown = random.Random(round(x * 10 + z * 100))
         for ring in range(8):
             low, wide = 0.48 + 0.55 * ring, 1.62 - 0.185 * ring
             for i in range(8):
-                yaw = turn + 45 * i + 21 * ring
-                self.bough(x, z, y, yaw, scale, low - 0.10 * (i % 2), wide * (0.94 + 0.10 * (i * 3 % 4) / 3), 1.0, ('#4F7F62', '#46745C', '#5A8A68')[(i + ring) % 3])
+                # No two are as long, or hang as low.
+                yaw, long_, hang = turn + 45 * i + 21 * ring + grown.uniform(-11, 11), wide * grown.uniform(0.80, 1.14), grown.uniform(0.72, 1.22)
+                self.bough(x, z, y, yaw, scale, low + 0.95 - hang, long_, hang, grown.choice(('#4F7F62', '#3F6B58', '#64906A', '#557A58')))
                 if (i * 5 + ring) % 3:
-                    self.bough(x, z, y, yaw + 6, scale, low + 0.24 + 0.08 * (i % 3), wide * 0.84, 0.72, '#F1F6FA')
+                    self.bough(x, z, y, yaw + 6, scale, low + 1.22 - hang * 0.75, long_ * grown.uniform(0.66, 0.90), hang * 0.75, '#F1F6FA')
 
     def bough(self, x, z, y, yaw, scale, low, wide, high, tint):
         """One side of a ring of twigs: from the trunk out and down."""
@@ -715,7 +727,7 @@ class Town:
                 put(*sorted((a, b)), low + v0 * high - thick / 2, low + v1 * high + thick / 2, PAINT * 2, PAINT * 2, colour)
 
     def cliff(self, x0, x1, z0, z1, height, colours, cover, mouth=(0, 0)):
-        """Rock in layers that all lean the same way, with snow or grass where one lies further back than the one below. Its foot is
+        """Rock in layers that lean back, each of pieces that grow narrower towards their tops, with snow or grass on them. Its foot is
         even along a mouth, for what is built there."""
         along = x1 - x0 > z1 - z0
         start, end = (x0, x1) if along else (z0, z1)
@@ -723,11 +735,14 @@ class Town:
         near, far = (z1, z0) if along and z1 <= 0 else (z0, z1) if along else (x1, x0) if x1 <= 0 else (x0, x1)
         way = 1 if far > near else -1
 
-        def put(surface, a, b, low, high, front, back, tint, **shape):
-            """a to b along it; front and back are metres into it."""
+        def put(surface, a, b, low, high, front, back, tint, top=(1, 1), lean=(0, 0), yaw=0, tilt=0):
+            """a to b along it; front and back are metres into it. Top and lean are along it and into it as well."""
             p, q = sorted((near + way * front, near + way * back))
-            sides = (a, b, low, high, p, q) if along else (p, q, low, high, a, b)
-            self.shape(surface, *sides, tint, **shape)
+            lean = lean[0], way * lean[1]
+            if along:
+                self.shape(surface, a, b, low, high, p, q, tint, top, lean, (0, yaw, tilt))
+            else:
+                self.shape(surface, p, q, low, high, a, b, tint, top[::-1], lean[::-1], (-tilt, yaw, 0))
 
         rough = random.Random(round(x0 + 100 * z0))
         while start < end - 0.1:
@@ -739,7 +754,7 @@ class Town:
             x, z, wide, deep = ((start + stop) / 2, (p + q) / 2, stop - start, q - p)
             x, z, wide, deep = (x, z, wide, deep) if along else (z, x, deep, wide)
             self.solids.append(('Rock', (x, top * 0.35, z), (wide, top * 0.7, deep), (0, 0, 0)))
-            put('Rock', start - 0.1, stop + 0.1, 0, top * 0.8, 1.2, abs(far - near), colours[0])
+            put('Rock', start - 0.1, stop + 0.1, 0, top * 0.8, 2.7, abs(far - near), colours[0])
             y, front, layer = -0.4, -out_most, 0
             while y < top:
                 high = min(y + (1.5 + 1.3 * self.chance.random()), top + 0.8)
@@ -747,30 +762,33 @@ class Town:
                 # Leaning back as a whole, and each turned a little of its own.
                 turn, dip, lean = 9 * self.chance.random() - 4.5, 3 + 5 * self.chance.random(), 0.10 * (high - y)
                 more, back = 0.35 + 0.3 * self.chance.random(), 0.12 + 0.75 * self.chance.random()**1.5
-                # Frost has split it, and the pieces have moved.
-                split = start + (stop - start) * (0.3 + 0.4 * rough.random())
-                pieces = ((start - more, split, 1), (split - 0.1, stop + more, -1)) if y < 6 else ((start - more, stop + more, 1), )
+                # Frost has split it. Each piece shows an edge rather than a face, and some reach up past the layer above.
+                split = start + (stop - start) * (0.28 + 0.44 * rough.random())
+                pieces = ((start - more, split + 0.3, 1), (split - 0.3, stop + more, -1)) if y < 6 else ((start - more, stop + more, 1), )
                 for a, b, way_round in pieces:
-                    out, up, yaw = 0.40 * rough.random(), 0.5 * rough.random() * (high > 1.2), turn + way_round * (3 + 9 * rough.random())
-                    if a < mouth[1] and b > mouth[0] and y < 2.6:
-                        out = yaw = 0
-                    put('Rock', a, b, y, high + up, front - out, deep, colours[(layer + (rough.random() < 0.25)) % len(colours)], top=(0.90 + 0.08 * rough.random(), 0.88),
-                        lean=(0, way * lean) if along else (way * lean, 0), angles=(0, yaw, dip + 7 * rough.random() - 3.5) if along else (3.5 - dip - 7 * rough.random(), yaw, 0))
-                    if back + out > 0.42 and high > 1.2:
-                        # Snow lies in heaps where there is room for it.
-                        at, wide, thick = a + (b - a) * (0.35 + 0.3 * rough.random()), (b - a) * (0.24 + 0.2 * rough.random()), 0.20 + 0.25 * rough.random()
-                        put('Ground', at - wide, at + wide, high + up - 0.30, high + up + thick, front - out + lean + 0.10, front + 1.5, cover, top=(0.72, 0.62),
-                            lean=(0, way * 0.16) if along else (way * 0.16, 0), angles=(0, yaw, dip) if along else (-dip, yaw, 0))
-                y, front, layer = high - 0.15, front + lean + (back if high > 1.9 else 0.06), layer + 1
+                    yaw, tilt, narrow = turn + way_round * (10 + 14 * rough.random()), dip + 7 * rough.random() - 3.5, 0.52 + 0.34 * rough.random()
+                    out, up = 0.35 * rough.random(), (0.2 + 0.5 * rough.random() if rough.random() < 0.55 else 1.0 + 1.3 * rough.random()) * (high > 1.2)
+                    aside = (b - a) * (1 - narrow) * (0.5 * rough.random() - 0.25)
+                    # It begins below what stands before it, so that nothing hangs in the air.
+                    low = -0.4 if layer < 2 else y - 1.5
+                    if a < mouth[1] and b > mouth[0] and y < 4.5:
+                        low = y
+                        if y < 2.6:
+                            yaw, tilt, narrow, out, up, aside = 0, dip, 0.95, 0.05 * way_round - 0.05, 0.3, 0
+                    put('Rock', a, b, low, high + up, front - out, deep, colours[(layer + (rough.random() < 0.25)) % len(colours)],
+                        (narrow, 0.85), (aside, lean + 0.12 * up), yaw, tilt)
+                    if high > 1.2 and rough.random() < 0.65:
+                        self.cover('Rock', 'Ground', 0.18 + 0.30 * rough.random(), cover)
+                y, front, layer = high - 0.15, front + lean + 0.3 + (back if high > 1.9 else 0.06), layer + 1
             # Its highest point, and snow that has slid down to its foot.
             middle, wide = (start + stop) / 2, stop - start
             put('Rock', middle - wide * 0.45, middle + wide * 0.45, top, top + 1.4 + 2.2 * self.chance.random(), front + 0.4, front + 4.4,
-                colours[layer % len(colours)], top=(0.35, 0.3), lean=(0.6 * self.chance.random() - 0.3, 0.4 * way))
+                colours[layer % len(colours)], top=(0.35, 0.3), lean=(0.6 * self.chance.random() - 0.3, 0.4))
             if self.chance.random() < 0.8:
                 wide = 1.4 + 2.2 * self.chance.random()
                 at = start + (stop - start) * self.chance.random()
                 put('Ground', at - wide, at + wide, -0.05, 0.30 + 0.45 * self.chance.random(), -out_most - 0.75, 0.6, cover, top=(0.45, 0.3),
-                    lean=(0, 0.45 * way) if along else (0.45 * way, 0))
+                    lean=(0, 0.45))
             start = stop
 
     def drift(self, x0, x1, z0, z1, high, cover, yaw=0.0):
