@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "room/room_client.h"
-#include "room/room_protocol.h"
 #include "room/room_view.h"
 
 namespace game {
@@ -18,7 +17,7 @@ RoomPlayer RoomArgument<RoomPlayer>::From(const RoomValue& value) {
 bool RoomCalls::Entry::MaySend(const RoomList& arguments, const RoomMessageInfo& info) const {
     const auto isOwnerOf = [&](size_t argument) {
         const int id = argument < arguments.size() ? arguments[argument].As<int32_t>() : 0;
-        return id > 0 && info.senderNumber == id / viewIdsPerPlayer;
+        return id > 0 && info.senderNumber == RoomView::OwnerOf(id);
     };
     switch (sender) {
         case RoomSender::Anybody:

@@ -145,7 +145,7 @@ bool RoomObjects::OnInstantiated(RoomReader& message) {
     if (!message.Done() || id <= 0 || Find(id)) return false;
     const Ref<RoomView> view = TakeFromPool(id, name, position, rotation);
     if (!view) return true;
-    view->owner = client.room->FindPlayer(id / viewIdsPerPlayer);
+    view->owner = client.room->FindPlayer(RoomView::OwnerOf(id));
     view->data = std::move(data);
     view->group = 0;
     TellComponents(view,

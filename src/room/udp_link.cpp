@@ -48,8 +48,8 @@ struct Line {
             if (host) {
                 HubPackets::Prepare(*host);
                 socket = host->socket;
+                peer = enet_host_connect(host, &address, enetChannels, 0);
             }
-            if (host) peer = enet_host_connect(host, &address, enetChannels, 0);
             if (!peer) state = RoomLink::State::Closed;
         }
         while (Serve()) {
