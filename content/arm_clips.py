@@ -5,7 +5,7 @@ import math
 
 import files
 from items import GUNS, ITEMS
-from maths import Turn, add, cross, dot, lerp, normal, scale, sub
+from maths import Turn, add, cross, dot, lerp, scale, sub
 from pose import Pose, clip, flowing, smooth
 from rig import SIDES, name, places
 

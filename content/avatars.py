@@ -13,13 +13,9 @@ AVATARS = [
 ]
 
 
-def parts(colour):
-    return [int(colour[i:i + 2], 16) / 255 for i in (1, 3, 5)]
-
-
 def picture(sign, above, below):
     covered = coverage(move({**MENU, **MATCH}[sign], SIZE * 0.19, SIZE * 0.19, SIZE * 0.62 / 24), SIZE, 1)
-    above, below = parts(above), parts(below)
+    above, below = textures.rgb(above), textures.rgb(below)
 
     def pixel(x, y, share):
         # Lighter about the middle, as if the sign shone.

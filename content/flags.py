@@ -3,8 +3,9 @@ import math
 
 import files
 import textures
-from icons import box, cover, cut, disc, join, line, ring, shape, star
+from icons import box, cover, cut, disc, join, line, ring, star
 from shapes import block, plate, tube
+from textures import rgb
 
 # A team's own colour, a darker one for its seams, and its sign: a star, or crossed blades.
 TEAMS = {
@@ -15,10 +16,6 @@ TEAMS = {
 LIGHT = '#F6EFE0'
 WIDTH, HEIGHT, POLE = 1.2, 0.82, 2.3
 DROPPED = 10
-
-
-def rgb(colour):
-    return [int(colour[i:i + 2], 16) / 255 for i in (1, 3, 5)]
 
 
 def banner(field, seam, sign):
@@ -70,7 +67,7 @@ def flag(team, field, seam, sign):
     return '/' + path
 
 
-def stand(team, field, seam):
+def stand(team, field):
     """Where a flag belongs. Its light is seen over the houses, and begins above the heads of players."""
     path = 'Props/FlagStand' + team
     corner = [(math.cos(a), math.sin(a)) for a in (i * math.pi / 4 for i in range(8))]
@@ -118,7 +115,7 @@ def build():
                                        for y in range(64)])
     flags = {}
     for team, (field, seam, sign) in TEAMS.items():
-        stand(team, field, seam)
+        stand(team, field)
         flags[team] = flag(team, field, seam, sign)
     files.write('Settings/FlagManagerSettings', {
         'FlagParameters': {

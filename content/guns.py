@@ -104,7 +104,7 @@ def rear_peep(z, y, colour=BLACK):
     ]
 
 
-def bolt(handle_x=0.021, length=0.056):
+def bolt(length=0.056):
     """Seen through the port and moved by its handle."""
     return [
         box(-length / 2, length / 2, -0.007, 0.007, 0.005, SILVER, 0.001),
@@ -185,7 +185,7 @@ def fixed_stock(colour=POLYMER):
     ]
 
 
-def carbine(flat=True):
+def carbine():
     """The short one with a rail from end to end."""
     body = [
         # Upper and lower half, joined by pins, with a fence around the magazine's catch.

@@ -6,7 +6,7 @@ import files
 import motifs
 import textures
 from items import ITEMS
-from textures import SIZE, Noise
+from textures import SIZE, Noise, rgb
 
 # What the names of skins call a weapon in place of its own name.
 CALLED = {
@@ -462,17 +462,13 @@ PAINTS = ((0.0, 0.20, 0.0, 2), (0.10, 0.35, 0.10, 1.1), (0.20, 0.50, 0.15, 1.1),
           (0.70, 0.90, 0.25, 0.75), (0.90, 1.0, 0.30, 0.75))
 
 
-def channels(colour):
-    return [int(colour[i:i + 2], 16) / 255 for i in (1, 3, 5)]
-
-
 def strength(colour):
     """How far it is from grey."""
-    return max(channels(colour)) - min(channels(colour))
+    return max(rgb(colour)) - min(rgb(colour))
 
 
 def brightness(colour):
-    return sum(share * value for share, value in zip((0.30, 0.59, 0.11), channels(colour)))
+    return sum(share * value for share, value in zip((0.30, 0.59, 0.11), rgb(colour)))
 
 
 def paint(weapon, theme, colours, rarity):
@@ -488,10 +484,10 @@ def paint(weapon, theme, colours, rarity):
         return {'name': name, **{axis: round(number, 3) for axis, number in zip('xyzw', numbers)}}
 
     yield value('Paint', repeats, metal, polish, run)
-    yield value('Sheen', *channels(strongest), share)
-    yield value('Ground', *channels(ground), 0.35)
+    yield value('Sheen', *rgb(strongest), share)
+    yield value('Ground', *rgb(ground), 0.35)
     # Gold stays gold; other colours lie thinly on steel.
-    red, green, blue = channels(strongest)
+    red, green, blue = rgb(strongest)
     steel = 0 if red > green > 0.6 * red > blue else 0.35
     yield value('Trim', *(channel * (1 - steel) + 0.36 * steel for channel in (red, green, blue)), trimmed)
     if crest(weapon, theme, rarity):
@@ -500,7 +496,7 @@ def paint(weapon, theme, colours, rarity):
         yield value('Crest', z * 2, y * 2, 0.5 / half, 1 / half)
     else:
         yield value('Crest', 0, 0, 0, 0)
-    yield value('Ink', *channels(ink), max(metal, 0.3))
+    yield value('Ink', *rgb(ink), max(metal, 0.3))
 
 
 def crest(weapon, theme, rarity):

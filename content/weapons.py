@@ -10,7 +10,7 @@ import textures
 from effects import particles
 from guns import GUNS as GUN_MODELS
 from items import GUNS, ITEMS
-from parts import BLACK, BRASS, DARK, NICKEL, OLIVE, RUBBER, SILVER, STEEL, Model, box, finished, hoop, pins, pipe, reflex
+from parts import BLACK, BRASS, DARK, NICKEL, OLIVE, RUBBER, SILVER, STEEL, Model, box, finished, pins, pipe, reflex
 from shapes import block, plate, tube
 
 
