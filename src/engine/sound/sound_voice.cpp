@@ -165,6 +165,8 @@ void SoundVoice::Update(float seconds, SoundEngine& engine) {
                        engine.isBehindWall(place.position, ears.position);
     }
 
+    const Vector3 at = placed ? PlaceFor(*device, place.position, ears) : Vector3();
+    const bool isBehind = placed && !device->HasDirections() && at.z > 0.3f * at.Length();
     const bool waits = IsWaiting();
     bool sounding = false;
     for (size_t i = 0; i < tracks.size(); ++i) {
@@ -197,8 +199,6 @@ void SoundVoice::Update(float seconds, SoundEngine& engine) {
             }
             track.loudness = loudness;
             alSourcef(track.source, AL_PITCH, std::clamp(track.pitch * Factor(layer._pitches), 0.05f, 20.0f));
-            const Vector3 at = placed ? PlaceFor(*device, place.position, ears) : Vector3();
-            const bool isBehind = placed && !device->HasDirections() && at.z > 0.3f * at.Length();
             alSourcef(track.source, AL_GAIN,
                       std::min(1.0f, loudness * track.fade * (isBehind ? behindOnesBack : 1)));
             alSource3f(track.source, AL_POSITION, at.x, at.y, at.z);
