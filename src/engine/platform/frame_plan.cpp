@@ -1,6 +1,7 @@
 #include "engine/platform/frame_plan.h"
 
 #include <algorithm>
+#include <array>
 #include <functional>
 
 namespace game {
@@ -28,21 +29,23 @@ void FramePlan::SetPeriod(double seconds, bool onBeat) {
 double FramePlan::NextBegin() {
     // A late frame doesn't make the next ones early.
     due = std::max(due + period, began);
-    const bool isHeld = isOnBeat && earlyFrames < mostEarlyFrames && shown >= began;
-    if (!isHeld || period == 0) return due;
+    if (!IsHeld() || shown < began || period == 0) return due;
     due = shown;
     if (works.size() == knownWorks) due += std::max(0.0, period - UsualWork() - reserve);
     return due;
 }
 
 void FramePlan::Begin(double now) {
-    if (isOnBeat && earlyFrames < mostEarlyFrames)
-        earlyFrames = now - began < 0.95 * period ? earlyFrames + 1 : std::max(0, earlyFrames - 1);
+    if (IsHeld()) earlyFrames = now - began < 0.95 * period ? earlyFrames + 1 : std::max(0, earlyFrames - 1);
     began = now;
 }
 
+bool FramePlan::IsHeld() const {
+    return isOnBeat && earlyFrames < mostEarlyFrames;
+}
+
 bool FramePlan::IsMeasuring() const {
-    return isOnBeat && earlyFrames < mostEarlyFrames && began >= busyUntil;
+    return IsHeld() && began >= busyUntil;
 }
 
 void FramePlan::Complete(double now) {
@@ -60,10 +63,9 @@ void FramePlan::Complete(double now) {
 }
 
 double FramePlan::UsualWork() const {
-    std::vector<double> sorted = works;
-    const auto usual = sorted.begin() + outliers;
-    std::nth_element(sorted.begin(), usual, sorted.end(), std::greater());
-    return *usual;
+    std::array<double, outliers + 1> longest;
+    std::ranges::partial_sort_copy(works, longest, std::greater());
+    return longest.back();
 }
 
 }  // namespace game

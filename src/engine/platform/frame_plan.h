@@ -25,6 +25,8 @@ public:
     bool IsMeasuring() const;
 
 private:
+    // Whether the display holds the pictures until its beat.
+    bool IsHeld() const;
     // The seconds of work that the last frames took, but for the few that took longest.
     double UsualWork() const;
 
