@@ -35,6 +35,11 @@ void HitReaction::OnPlayerHit(const HitEventArgs& hit) {
 void HitReaction::OnAnimatorUpdated() {
     if (!struck || IsFpsViewMode()) return;
     turn.Pull({}, rate, Time::Delta());
+    // Too little to be seen, and no more to come.
+    if (turn.value.Length() < 0.01f && turn.speed.Length() < 0.1f) {
+        struck = nullptr;
+        return;
+    }
     struck->SetRotation(Quaternion::AngleAxis(turn.value.Length(), turn.value.Normalized()) *
                         struck->Rotation());
 }

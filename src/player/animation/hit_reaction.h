@@ -18,7 +18,7 @@ public:
     void OnAnimatorStateSet() override {}
 
 private:
-    // Missing until the first hit of a life.
+    // Missing while nothing gives way.
     Ref<Object> struck;
     // About which axis of the world it is turned, and as long as the angle in degrees.
     DampedSpring<Vector3> turn;

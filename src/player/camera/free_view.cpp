@@ -24,10 +24,10 @@ Vector3 FreeView::FindWay(Vector3 seen, Vector3 direction, float length) {
     for (const float turn : {0, 30, -30, 60, -60, 90, -90, 130, -130, 180}) {
         const Vector3 way = Quaternion::Euler(0, turn, 0) * direction;
         const std::optional<RayHit> wall = FindWall(seen, way, length);
-        const bool isTaken =
-            !Physics::OverlapSphere(seen + way * length, roomOfPlayer, Layers::MaskOf(Layers::PlayerHitbox))
-                 .empty();
-        if (!wall && !isTaken) return way;
+        if (!wall &&
+            Physics::OverlapSphere(seen + way * length, roomOfPlayer, Layers::MaskOf(Layers::PlayerHitbox))
+                .empty())
+            return way;
         const float free = wall ? wall->distance : length - roomOfPlayer;
         if (free > most) {
             most = free;

@@ -15,8 +15,6 @@ namespace game {
 
 REGISTER_CLASS(MarkerControls);
 
-namespace {}  // namespace
-
 void MarkerControls::VisitFields(FieldVisitor& visit) {
     Component::VisitFields(visit);
     visit(FIELD(_markerArea));
