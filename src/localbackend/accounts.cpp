@@ -60,33 +60,40 @@ void PresentTicket(BackEnd& backEnd, BackEnd::Session& session, const std::strin
     backEnd.SignIn(session, player, gameVersion);
 }
 
-// Adds sign-in with accounts of other services.
-void AddOutsideAccounts(BackEnd& backEnd) {
-    backEnd.ForAnybody(&GoogleAuthRemoteService::ProtoAuth, [&](BackEnd::Session&,
-                                                                const schema::auth::AuthGoogle& auth) {
-        return SignIn(backEnd, schema::player::GOOGLE_PLAY, {"google", auth.authcode()}, auth.gameversion());
+// Adds sign-in with accounts of other services, which is refused when they aren't taken.
+void AddOutsideAccounts(BackEnd& backEnd, bool areTaken) {
+    const auto signIn = [&backEnd, areTaken](AuthType type, std::initializer_list<std::string> proof,
+                                             const std::string& gameVersion,
+                                             const std::string& newName = "") {
+        if (!areTaken) throw AuthenticationFailedRpcException();
+        return SignIn(backEnd, type, proof, gameVersion, newName);
+    };
+    backEnd.ForAnybody(&GoogleAuthRemoteService::ProtoAuth, [signIn](BackEnd::Session&,
+                                                                     const schema::auth::AuthGoogle& auth) {
+        return signIn(schema::player::GOOGLE_PLAY, {"google", auth.authcode()}, auth.gameversion());
     });
     backEnd.ForAnybody(&GoogleAuthRemoteService::Auth,
-                       [&](BackEnd::Session&, const std::string&, const std::string& version, Platform,
-                           const std::string& code) {
-                           return SignIn(backEnd, schema::player::GOOGLE_PLAY, {"google", code}, version);
+                       [signIn](BackEnd::Session&, const std::string&, const std::string& version, Platform,
+                                const std::string& code) {
+                           return signIn(schema::player::GOOGLE_PLAY, {"google", code}, version);
                        });
-    backEnd.ForAnybody(&FacebookAuthRemoteService::ProtoAuth, [&](BackEnd::Session&,
-                                                                  const schema::auth::AuthFacebook& auth) {
-        return SignIn(backEnd, schema::player::FACEBOOK, {"facebook", auth.token()}, auth.gameversion());
-    });
+    backEnd.ForAnybody(&FacebookAuthRemoteService::ProtoAuth,
+                       [signIn](BackEnd::Session&, const schema::auth::AuthFacebook& auth) {
+                           return signIn(schema::player::FACEBOOK, {"facebook", auth.token()},
+                                         auth.gameversion());
+                       });
     backEnd.ForAnybody(&FacebookAuthRemoteService::Auth,
-                       [&](BackEnd::Session&, const std::string&, const std::string& version, Platform,
-                           const std::string& token) {
-                           return SignIn(backEnd, schema::player::FACEBOOK, {"facebook", token}, version);
+                       [signIn](BackEnd::Session&, const std::string&, const std::string& version, Platform,
+                                const std::string& token) {
+                           return signIn(schema::player::FACEBOOK, {"facebook", token}, version);
                        });
     backEnd.ForAnybody(
         &GameCenterAuthRemoteService::Auth,
-        [&](BackEnd::Session&, const std::string&, const std::string& version, Platform,
-            const std::string& playerId, const std::string& bundleId, const std::string& keyUrl,
-            const std::vector<uint8_t>& signature, const std::vector<uint8_t>& salt, int64_t timestamp,
-            const std::string& defaultName) {
-            return SignIn(backEnd, schema::player::GAME_CENTER,
+        [signIn](BackEnd::Session&, const std::string&, const std::string& version, Platform,
+                 const std::string& playerId, const std::string& bundleId, const std::string& keyUrl,
+                 const std::vector<uint8_t>& signature, const std::vector<uint8_t>& salt, int64_t timestamp,
+                 const std::string& defaultName) {
+            return signIn(schema::player::GAME_CENTER,
                           {"gamecenter", playerId, bundleId, keyUrl, Text(signature), Text(salt),
                            std::to_string(timestamp)},
                           version, defaultName);
@@ -153,20 +160,11 @@ void AddAccounts(BackEnd& backEnd, const BackEndSettings& settings) {
         player INTEGER PRIMARY KEY REFERENCES player, hash BLOB NOT NULL UNIQUE, version TEXT NOT NULL,
         type INTEGER NOT NULL DEFAULT 0))");
 
-    const auto refuse = [](BackEnd::Session&, const auto&...) -> std::string {
-        throw AuthenticationFailedRpcException();
-    };
     // Nothing in the protocol makes an account with a password, so there is none that could be right.
-    backEnd.ForAnybody(&CustomAuthRemoteService::Auth, refuse);
-    if (settings.takesOutsideAccounts) {
-        AddOutsideAccounts(backEnd);
-    } else {
-        backEnd.ForAnybody(&GoogleAuthRemoteService::ProtoAuth, refuse);
-        backEnd.ForAnybody(&GoogleAuthRemoteService::Auth, refuse);
-        backEnd.ForAnybody(&FacebookAuthRemoteService::ProtoAuth, refuse);
-        backEnd.ForAnybody(&FacebookAuthRemoteService::Auth, refuse);
-        backEnd.ForAnybody(&GameCenterAuthRemoteService::Auth, refuse);
-    }
+    backEnd.ForAnybody(&CustomAuthRemoteService::Auth, [](BackEnd::Session&, const auto&...) -> std::string {
+        throw AuthenticationFailedRpcException();
+    });
+    AddOutsideAccounts(backEnd, settings.takesOutsideAccounts);
     backEnd.ForAnybody(&TestAuthRemoteService::Auth,
                        [&backEnd, secret = settings.testToken](BackEnd::Session&, const std::string&,
                                                                const std::string& version, Platform,
