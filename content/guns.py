@@ -67,17 +67,14 @@ def engraved(half, z, y):
     ]
 
 
-def front_post(z, y, high, colour=BLACK, ears=True):
+def front_post(z, y, high):
     """A post between two ears."""
-    found = [box(z - 0.012, z + 0.012, y, y + high * 0.45, 0.016, colour, 0.002), post(z, y + high * 0.4, high * 0.62)]
-    if ears:
-        found += [
-            plate(0.003, [(z - 0.010, y + high * 0.4), (z + 0.010, y + high * 0.4), (z + 0.006, y + high * 1.06),
-                          (z - 0.006, y + high * 1.06)], (s * 0.0085, 0, 0),
-                  colour,
-                  last=1) for s in (-1, 1)
-        ]
-    return found
+    return [box(z - 0.012, z + 0.012, y, y + high * 0.45, 0.016, BLACK, 0.002), post(z, y + high * 0.4, high * 0.62)] + [
+        plate(0.003, [(z - 0.010, y + high * 0.4), (z + 0.010, y + high * 0.4), (z + 0.006, y + high * 1.06),
+                      (z - 0.006, y + high * 1.06)], (s * 0.0085, 0, 0),
+              BLACK,
+              last=1) for s in (-1, 1)
+    ]
 
 
 def rear_notch(z, y, wide=0.022, high=0.010, colour=BLACK):
@@ -187,7 +184,7 @@ def fixed_stock(colour=POLYMER):
 
 def carbine():
     """The short one with a rail from end to end."""
-    body = [
+    return [
         # Upper and lower half, joined by pins, with a fence around the magazine's catch.
         plate(0.036, [(-0.070, 0.074), (-0.076, 0.096), (-0.066, 0.108), (0.188, 0.108), (0.196, 0.100), (0.196, 0.064),
                       (0.120, 0.070)],
@@ -208,7 +205,6 @@ def carbine():
         *ejector(0.062, 0.086, 0.0165),
         tube([(0, 0.010, 0.010), (0.018, 0.009, 0.009)], (0.016, 0.092, 0.020), DARK, (0, 130, 0), 8, last=1)
     ]
-    return body
 
 
 def m4():
@@ -882,12 +878,12 @@ def clip(width, colour=GUNMETAL, lean=0.010):
     ]
 
 
-def handgun(frame, grip_parts, top, muzzle, width, magazine=None, mark=(0.066, 0.022)):
+def handgun(frame, grip_parts, top, muzzle, width, mark=(0.066, 0.022)):
     front = muzzle[2]
     y, size = mark
     return Model(frame + grip_parts,
                  muzzle,
-                 Magazine1=((0, -0.030, -0.022), magazine or clip(width)),
+                 Magazine1=((0, -0.030, -0.022), clip(width)),
                  Gunlock1=((0, 0, 0), top)).mark(width / 2, y,
                                                  [-0.040 + (front - 0.006) * k for k in (0.10, 0.34, 0.60, 0.86)], size,
                                                  (0.041, 0.050), 'Gunlock')
