@@ -3,21 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "bots/bot_self.h"
+#include "bots/test_box.h"
 #include "bots/walk_grid.h"
 #include "engine/base/client.h"
 #include "engine/objects/loop.h"
-#include "engine/objects/object.h"
-#include "engine/physics/box_collider.h"
 
 namespace game {
-
-static void AddBox(Vector3 place, Vector3 size, int layer = Layers::Default) {
-    const Ref<Object> box = Object::Make("box");
-    box->SetPosition(place);
-    box->SetLocalScale(size);
-    box->SetLayer(layer);
-    box->Add<BoxCollider>();
-}
 
 // A wall stands between the attackers and the site, with a way around it at both ends; the left one is
 // shorter.

@@ -126,9 +126,9 @@ BotGoal BombGoals::Attack(const BotSelf& self, const BotSenses& senses, PlayerIn
     const Sites& sites = bomb.BombSites();
     const int count = int(sites.size());
     const BombSite& target = *sites[size_t(plan.Target(count))];
-    const int rank = self.Rank();
     const double attack = plan.AttackBegin() + (bomb.IsBomberMe() ? bombDelay : 0);
     if (now < attack) {
+        const int rank = self.Rank();
         const bool isDecoy = plan.kind == BombPlan::Kind::Feint && rank < decoys && !bomb.IsBomberMe();
         const BombSite& next = isDecoy ? *sites[size_t(plan.Decoy(count))] : target;
         if (isDecoy && now > attack - feint) return search.Roam(self, senses, Middle(next), guardRadius);

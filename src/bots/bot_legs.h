@@ -26,9 +26,8 @@ public:
     // A point of its path that is some metres ahead; nothing while it doesn't follow one.
     std::optional<Vector3> Ahead() const { return ahead; }
 
-    // The bot wants to go somewhere.
-    bool IsTrying() const { return isTrying; }
-    // For how many seconds it has tried without getting half a metre further; 0 for less than two.
+    // For how many seconds it has tried to go somewhere without getting half a metre further; 0 for less than
+    // two.
     float StuckFor() const;
 
 private:

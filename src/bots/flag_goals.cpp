@@ -12,6 +12,7 @@
 #include "match/game_controller.h"
 #include "player/player_controller.h"
 #include "player/player_manager.h"
+#include "room/room_view.h"
 
 namespace game {
 
@@ -29,13 +30,6 @@ Vector3 FindBase(Team team) {
     return {};
 }
 
-Ref<PlayerController> FindCarrier(const TeamFlagState& flag) {
-    for (const auto& [number, other] : PlayerManager::Instance()->RemotePlayers()) {
-        if (other && other->PlayerViewId() == flag.PlayerId) return other;
-    }
-    return nullptr;
-}
-
 // Where a bot takes a flag to be. A thief whom it doesn't see is on the way to their own base.
 Vector3 FindFlag(const BotSelf& self, const BotSenses& senses, Team team) {
     const TeamFlagState& state = FlagManager::Instance()->GetFlagState(team);
@@ -45,7 +39,8 @@ Vector3 FindFlag(const BotSelf& self, const BotSenses& senses, Team team) {
         }
     }
     if (state.State != TeamFlagState::StateTaken) return FindBase(team);
-    const Ref<PlayerController> carrier = FindCarrier(state);
+    const Ref<PlayerController> carrier =
+        PlayerManager::Instance()->GetController(RoomView::OwnerOf(state.PlayerId));
     const bool isKnown = carrier && (team != self.match.GetTeam() || carrier == senses.Enemy());
     return isKnown ? carrier->Transform().Position() : FindBase(TeamUtils::GetOpposite(team));
 }

@@ -126,9 +126,7 @@ void MatchFigures::WatchRound(std::list<MatchPlayer>& players, uint8_t state, do
 }
 
 void MatchFigures::WatchLegs(MatchPlayer& player, double seconds) {
-    const BotLegs& legs = player.brain->Legs();
-    const float since = legs.StuckFor();
-    if (legs.IsTrying()) walking += seconds;
+    const float since = player.brain->Legs().StuckFor();
     if (since > 0) {
         const double more = player.wasStuck ? seconds : since;
         stuck += more;
@@ -157,7 +155,6 @@ void MatchFigures::Add(const MatchFigures& other) {
     firstSight.Add(other.firstSight);
     firstHit.Add(other.firstHit);
     secondsAlive += other.secondsAlive;
-    walking += other.walking;
     stuck += other.stuck;
     deaths += other.deaths;
     headshots += other.headshots;

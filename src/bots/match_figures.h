@@ -55,7 +55,7 @@ private:
     double roundTime = 0;
     bool isRunning = false, isSeen = false, isHit = false;
 
-    double secondsAlive = 0, walking = 0, stuck = 0;
+    double secondsAlive = 0, stuck = 0;
     int deaths = 0, headshots = 0, byBomb = 0, early = 0;
     // Of Ct and Tr.
     Pair score, kills;

@@ -2,19 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "bots/test_box.h"
 #include "engine/base/client.h"
 #include "engine/objects/loop.h"
-#include "engine/objects/object.h"
-#include "engine/physics/box_collider.h"
 
 namespace game {
-
-static void AddBox(Vector3 place, Vector3 size) {
-    const Ref<Object> box = Object::Make("box");
-    box->SetPosition(place);
-    box->SetLocalScale(size);
-    box->Add<BoxCollider>();
-}
 
 // A floor of 8 by 8 metres; a wall across it with a door at one end; a block to jump down from behind it.
 TEST(WalkGrid, KnowsWhereAPlayerCanGo) {
