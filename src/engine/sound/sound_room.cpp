@@ -12,7 +12,7 @@ static constexpr float eighthTurn = 0.7853982f;
 static constexpr float aside = 0.7f;
 
 void SoundRoom::Update(Vector3 ears, SoundDevice& device) {
-    if (!feel) return;
+    if (!feel || !device.Room()) return;
     do {
         const bool goesUp = next >= around;
         const float angle = eighthTurn * float(goesUp ? Below(next) : next);

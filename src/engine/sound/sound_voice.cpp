@@ -161,7 +161,7 @@ void SoundVoice::Update(float seconds, SoundEngine& engine) {
     if (!hasBegun) {
         hasBegun = true;
         if (data->_leads > 0 && volume > leading) engine.MakeWay(data->_leads);
-        isBehindWall = placed && distance < data->_far && engine.isBehindWall &&
+        isBehindWall = device->IsHeard() && placed && distance < data->_far && engine.isBehindWall &&
                        engine.isBehindWall(place.position, ears.position);
     }
 
