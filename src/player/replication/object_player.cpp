@@ -63,7 +63,8 @@ int ObjectPlayer::FindSnapshotIndex(float time) const {
     if (snapshots.empty() || time < snapshots.front()->time) return -1;
     const int last = int(snapshots.size()) - 1;
     if (time >= snapshots[last]->time) return last;
-    for (int i = 0; i < last; ++i) {
+    // What is played is nearly as new as the newest.
+    for (int i = last - 1; i >= 0; --i) {
         if (snapshots[i]->time <= time && time < snapshots[i + 1]->time) return i;
     }
     return -1;
