@@ -150,7 +150,7 @@ class Town:
                     continue
                 kind = self.chance.random()
                 if kind < 0.24 and floors:
-                    self.door(put, middle, colour, floors > 1)
+                    self.door(put, middle, floors > 1)
                     ground = 1
                 else:
                     ground = 0
@@ -328,7 +328,7 @@ class Town:
                 put(middle - 0.20, middle + end, low + y0, low + y1, PAINT * 3, PAINT * 3, drawn)
             middle += 0.62
 
-    def door(self, put, middle, colour, is_shop):
+    def door(self, put, middle, is_shop):
         """A door in its frame, or the shutter of a shop with a sign over it. None of them opens."""
         tint = self.chance.choice((self.shutter(), PLANK, '#7A4B3A', '#5C6F7C'))
         if is_shop and self.chance.random() < 0.5:
@@ -619,11 +619,11 @@ class Town:
                           0.92,
                           turn=90 - 6 * (i % 2))
 
-    def gable(self, x0, x1, z0, z1, height, rise, wall, cover, surface='Wood'):
+    def gable(self, x0, x1, z0, z1, height, rise, wall, cover):
         """A roof of two slopes with snow on it. The longer way is that of its ridge."""
         along = x1 - x0 > z1 - z0
         half = (z1 - z0 if along else x1 - x0) / 2
-        self.shape(surface, x0, x1, height, height + rise, z0, z1, wall, top=(1, 0) if along else (0, 1))
+        self.shape('Wood', x0, x1, height, height + rise, z0, z1, wall, top=(1, 0) if along else (0, 1))
         lean, over = math.atan2(rise, half), 0.55
         length = math.hypot(rise, half) + over
         for way in (-1, 1):
@@ -658,12 +658,12 @@ class Town:
                 self.stencil(side, sides, length * 0.30, y + size * 0.20, size * 0.09, '%03d' % (abs(round(x * 37 + z * 11)) % 1000), '#2E3236')
         self.box('Crate', x - half, x + half, y, y + size, z - half, z + half, colour, True, (0, turn, 0))
 
-    def container(self, x, z, colour, along='z', y=0.0, count=1):
+    def container(self, x, z, colour, along='z', count=1):
         """As ships carry them, one on the other."""
         dx, dz = (1.22, 3.05) if along == 'z' else (3.05, 1.22)
         sides = x - dx, x + dx, z - dz, z + dz
         for level in range(count):
-            low, tint = y + 2.6 * level, colour if isinstance(colour, str) else colour[level]
+            low, tint = 2.6 * level, colour if isinstance(colour, str) else colour[level]
             self.box('Metal', *sides[:2], low, low + 2.58, *sides[2:], tint)
             # Only what is near the eye has a number.
             number = '' if level else '%s %06d' % (self.chance.choice(('FALU', 'CUPU', 'JEHU', 'LAPU')), self.chance.randrange(10**6))
@@ -791,7 +791,7 @@ class Town:
                     lean=(0, 0.45))
             start = stop
 
-    def drift(self, x0, x1, z0, z1, high, cover, yaw=0.0):
+    def drift(self, x0, x1, z0, z1, high, cover):
         """Snow that the wind has piled up, round above; feet sink into it."""
         x, z, wide, deep = (x0 + x1) / 2, (z0 + z1) / 2, (x1 - x0) / 2, (z1 - z0) / 2
         # How high, and how far it reaches there towards its shorter sides.
@@ -800,7 +800,7 @@ class Town:
             # Its longer sides keep the same slope.
             less = [min(wide, deep) * (1 - share) for share in (a, b)]
             (w0, w1), (d0, d1) = [wide - v for v in less], [deep - v for v in less]
-            self.shape('Ground', x - w0, x + w0, low * high, up * high, z - d0, z + d0, cover, top=(w1 / w0, d1 / d0), angles=(0, yaw, 0))
+            self.shape('Ground', x - w0, x + w0, low * high, up * high, z - d0, z + d0, cover, top=(w1 / w0, d1 / d0))
 
     def steps(self, x0, x1, z0, z1, height, along, colour=PAVING):
         """Up to a height: towards 'N', 'S', 'E' or 'W'."""
