@@ -113,7 +113,6 @@ private:
     bool Fits(const WeaponrySnapshot& snapshot) const;
     void ApplySlots(const WeaponrySnapshot& snapshot);
     void ApplyKit(const WeaponrySnapshot& snapshot);
-    Ref<WeaponController> CreateWeapon(WeaponId id, int ownerId, InventoryItemId skinId);
     void ReturnKit();
 
     Ref<PlayerController> playerController;

@@ -56,7 +56,6 @@ private:
     Ref<PlayerMecanimConfig> config;
     Ref<Animator> animator;
     std::vector<SyncedFloat> floats;
-    std::vector<NameHash> excludedStates;
     std::array<LayerChange, 2> layerChanges;
     float currentTime = 0;
     MecanimStateRecord lastRecord;
