@@ -7,7 +7,7 @@ namespace game {
 REGISTER_CLASS(VoiceButton);
 
 void VoiceButton::OnFrame() {
-    if (Input::WentDown(Key::V) && !Input::WantsText()) Down();
+    if (Input::WentDown(Key::V) && HearsKeys()) Down();
     if (Input::WentUp(Key::V)) Up();
 }
 

@@ -32,9 +32,10 @@ Ref<SkinDefinition> MenuSoldier::FindSkin() const {
     SkinValue value = SkinValue::None;
     for (const auto& item : inventory.GetSkinInventoryItems()) {
         const Ref<SkinDefinition>& skin = inventory.GetSkinDefinition(item->Definition->Id);
-        if (skin->WeaponId() != weapon || inventory.GetSkinValue(item->Definition->Id) <= value) continue;
+        const SkinValue worth = inventory.GetSkinValue(item->Definition->Id);
+        if (skin->WeaponId() != weapon || worth <= value) continue;
         rarest = skin;
-        value = inventory.GetSkinValue(item->Definition->Id);
+        value = worth;
     }
     return rarest;
 }
