@@ -137,6 +137,15 @@ void main() {
     slope += vec2(near.y - near.x, near.w - near.z) * 1.1;
     pattern *= 1.0 + 0.35 * max(max(near.x, near.y), max(near.z, near.w));
 #endif
+#ifdef SKINNED
+    // Cloth gathers at elbows, knees and belts, in folds that run into each other around the limb.
+    vec2 cloth = coordinates * 0.5;
+    float gather = max(lightCoordinates.x, 0.0), aside = cloth.x * 25.0 + cloth.y * 9.0;
+    float wave = cloth.y * 118.0 + 1.9 * sin(aside) + 0.8 * sin(aside * 2.3 + 1.0);
+    wave += 0.55 * sin(wave);
+    slope -= vec2(0.42 * cos(aside), 1.0) * (cos(wave) * gather * 0.62);
+    pattern *= 1.0 - gather * (0.08 - 0.16 * sin(wave));
+#endif
     facing = Lean(facing, slope);
 #endif
 #else
@@ -197,8 +206,11 @@ void main() {
 #ifdef SKINNED
     // Figures stay readable in shade and far off.
     float away = smoothstep(5.0, 30.0, length(place - Eye.xyz));
-    open.g = max(open.g, 0.45 + 0.35 * away);
-    surface = max(mix(vec3(dot(surface, vec3(0.30, 0.59, 0.11))), surface, 1.0 + 0.9 * away), 0.0);
+    float shut = normal.w;
+    open.g = max(open.g, (0.45 + 0.35 * away) * (0.35 + 0.65 * shut));
+    surface = max(mix(vec3(dot(surface, vec3(0.30, 0.59, 0.11))), surface, 1.0 + 0.7 * away), 0.0);
+    // Light goes some way through skin, and comes out red.
+    float flesh = step(lightCoordinates.x, -0.5);
 #endif
 #if defined(LEAVES) && defined(BAKED)
     open.rg = max(open.rg, vec2(0.35, 0.55));
@@ -207,6 +219,9 @@ void main() {
     float falling = max(dot(facing, SunDirection.xyz), 0.0);
 #if defined(LEAVES) && defined(BAKED)
     falling = 0.25 + 0.6 * abs(dot(facing, SunDirection.xyz));
+#endif
+#ifdef SKINNED
+    vec3 through = flesh * vec3(0.30, 0.10, 0.06) * (smoothstep(-0.45, 0.25, dot(facing, SunDirection.xyz)) - 0.7 * falling);
 #endif
     vec3 sky = mix(GroundColour.rgb * 0.5, SkyColour.rgb, facing.y * 0.4 + 0.6);
     // What the sky lights has been lit by other things as well, below roofs above all. People and weapons keep their own colours.
@@ -217,6 +232,9 @@ void main() {
     sky = mix(sky, vec3(dot(sky, vec3(0.30, 0.59, 0.11))), grey);
     vec3 above = mix(SkyColour.rgb, vec3(dot(SkyColour.rgb, vec3(0.30, 0.59, 0.11))), 0.6 * Eye.w);
     vec3 light = SunColour.rgb * (sun * falling) + sky * (open.g * 0.88 + 0.12);
+#ifdef SKINNED
+    light += SunColour.rgb * through * sun;
+#endif
     // What lies in the sun lights what is around it.
     light += SunColour.rgb * GroundColour.rgb * (open.a * 1.1);
 
@@ -306,7 +324,9 @@ void main() {
     // A soft rim sets figures off from what is behind them.
     float edge = pow(1.0 - max(dot(facing, toEye), 0.0), 3.0);
 #ifdef SKINNED
-    shown = shown * (1.0 + 0.25 * away) + above * (surface * 2.0 + 0.05) * (pow(edge, 0.6) * (0.6 + 0.8 * away));
+    // The sky behind them shines along shoulders and hats most.
+    float rim = mix(edge, pow(edge, 0.6), away) * (0.55 + 0.45 * facing.y) * shut;
+    shown = shown * (1.0 + 0.45 * away) + above * (surface * 1.6 + 0.06) * (rim * (0.9 + 1.1 * away));
 #else
     shown += SkyColour.rgb * (surface + 0.02) * (edge * open.g * 0.6);
 #endif
