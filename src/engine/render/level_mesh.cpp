@@ -21,6 +21,13 @@ constexpr float highDensity = 1.6f;
 constexpr float high = 3;
 constexpr int widestLight = 1024;
 
+// A side of a block is left out when it looks smaller than this, in parts of half the picture's height.
+constexpr float smallest = 1 / 250.0f;
+// What can be seen from so far, by a camera whose half height is 1, is never left out.
+constexpr float farthest = 120;
+// From one step of what is left out to the next, things are so much larger.
+constexpr float stepRatio = 1.25f;
+
 // Soft spots from 0 to 1, about one in a metre.
 float Spots(float x, float y) {
     const auto at = [](int i, int j) {
@@ -111,6 +118,14 @@ Mesh::Carriers LevelMesh::Side::Distances(float u, float v) const {
     return packed;
 }
 
+float LevelMesh::Side::Reach() const {
+    const float wide = (across + skew / 2).Length(), tall = (up + skew / 2).Length();
+    const float thin = std::min(wide, tall), lengthwise = std::max(wide, tall);
+    // A long line is still seen where a speck of its width isn't; and writing is made of many strokes, which
+    // are bright on dark, and cost little.
+    return std::cbrt(thin * thin * lengthwise) / smallest * (isPainted ? 1.8f : 1.0f);
+}
+
 void LevelMesh::VisitFields(FieldVisitor& visit) {
     visit("blocks", _blocks);
     visit("standing", _standing);
@@ -158,6 +173,7 @@ bool LevelMesh::MakeSide(const Block& block, int number, Side& side) {
         return block.position + turn * place;
     };
     side.colour = block.colour;
+    side.isPainted = std::min({block.size.x, block.size.y, block.size.z}) == 0;
     side.corner = corner(-1, -1);
     side.across = corner(1, -1) - side.corner;
     side.up = corner(-1, 1) - side.corner;
@@ -265,9 +281,7 @@ void LevelMesh::MakeTriangles() {
     std::vector<Vector2> coordinates, lightCoordinates;
     std::vector<Colour> colours;
     std::vector<Carriers> distances;
-    std::vector<int32_t> triangles;
     for (const Side& side : sides) {
-        const int32_t first = int32_t(vertices.size());
         for (const Vector2 at : {Vector2{0, 0}, Vector2{0, 1}, Vector2{1, 1}, Vector2{1, 0}}) {
             const Vector3 place = side.At(at.x, at.y);
             vertices.push_back(place);
@@ -283,16 +297,50 @@ void LevelMesh::MakeTriangles() {
                 {(float(side.x) + 0.5f + at.x * float(side.columns - 1)) / float(lightWidth),
                  (float(side.y) + 0.5f + at.y * float(side.rows - 1)) / float(lightHeight)});
         }
-        triangles.insert(triangles.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
     }
     SetVertices(std::move(vertices));
-    SetTriangles(std::move(triangles));
+    RecalculateBounds();
+    SetTriangles(ArrangeTriangles());
     SetNormals(std::move(normals));
     SetColours(std::move(colours));
     SetCoordinates(std::move(coordinates));
     SetLightCoordinates(std::move(lightCoordinates));
     SetCarriers(std::move(distances));
-    RecalculateBounds();
+}
+
+std::vector<int32_t> LevelMesh::ArrangeTriangles() {
+    // The step of each side, and the side's number.
+    std::vector<std::pair<int, int32_t>> order;
+    for (const Side& side : sides) {
+        const float steps = std::log(farthest / std::max(side.Reach(), 0.01f)) / std::log(stepRatio);
+        order.push_back({int(std::max(steps, 0.0f)), int32_t(order.size())});
+    }
+    std::sort(order.begin(), order.end());
+    steps.clear();
+    std::vector<int32_t> triangles;
+    for (const auto [step, number] : order) {
+        const Side& side = sides[number];
+        if (steps.empty() || steps.back().number != step)
+            steps.push_back({step, farthest / std::pow(stepRatio, float(step)), {side.corner, {}}});
+        for (const Vector2 at : {Vector2{0, 0}, Vector2{0, 1}, Vector2{1, 1}, Vector2{1, 0}})
+            steps.back().box.Include(side.At(at.x, at.y));
+        const int32_t first = number * 4;
+        triangles.insert(triangles.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
+        steps.back().indices = int(triangles.size());
+    }
+    return triangles;
+}
+
+int LevelMesh::IndicesSeenFrom(Vector3 eye, float halfHeight) const {
+    const auto isSeen = [&](const Step& step) {
+        const Vector3 away = eye - step.box.centre, half = step.box.halfSize;
+        const Vector3 outside{std::max(std::abs(away.x) - half.x, 0.0f),
+                              std::max(std::abs(away.y) - half.y, 0.0f),
+                              std::max(std::abs(away.z) - half.z, 0.0f)};
+        return step.number == 0 || outside.Length() * halfHeight < step.reach;
+    };
+    const auto last = std::find_if(steps.rbegin(), steps.rend(), isSeen);
+    return last == steps.rend() ? 0 : last->indices;
 }
 
 std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& rays) const {
