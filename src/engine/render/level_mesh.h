@@ -34,8 +34,8 @@ public:
     // Rough forms of things with meshes of their own that stand on this one, for their shade.
     const std::vector<Block>& Standing() const { return _standing; }
     void SetBlocks(std::vector<Block> blocks);
-    // The lightmap. Red: how much of the sun arrives. Green: how much of the sky. Blue: how dirty it is.
-    // Alpha: how much of what is seen from there lies in the sun. Missing until it is known.
+    // The lightmap. Red: how much of the sun arrives. Green: how much of the sky. Blue and alpha: what comes
+    // from the surfaces around, as in LightShares. Missing until it is known.
     const Ref<Texture>& Light() const { return light; }
 
     // The picture with the light of the whole level, without its ending: all meshes of a level name the same
@@ -73,7 +73,8 @@ private:
         Colour colour;
         // Whether it is painted on what lies below it, as its block has no thickness.
         bool isPainted = false;
-        // Bits for the left, right, lower and upper edge: whether it sticks out and is worn.
+        // Bits for the left, right, lower and upper edge: whether it sticks out and is worn; then whether it is
+        // a crease, where another surface meets this one.
         int edges = 0;
         int x = 0;
         int y = 0;
