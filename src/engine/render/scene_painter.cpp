@@ -528,7 +528,8 @@ void ScenePainter::DrawSky(const Camera& camera) {
     glUniformMatrix4fv(found->Find("FromScreen"), 1, false, fromScreen.m);
     const Sky& sky = CurrentSky();
     const Vector4 hills = Light4(sky.hillColour, 1, sky.hills);
-    const Vector4 sea = Light4(sky.sea, 1);
+    const Vector4 sea = Light4(sky.sea, 1, sky.clouds ? 1 : 0);
+    Device::Bind(sky.clouds, 0);
     glUniform4f(found->Find("Hills"), hills.x, hills.y, hills.z, hills.w);
     glUniform4f(found->Find("Sea"), sea.x, sea.y, sea.z, sea.w);
     glDepthFunc(GL_LEQUAL);
