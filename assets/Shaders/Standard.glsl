@@ -218,7 +218,7 @@ void main() {
     float away = smoothstep(5.0, 30.0, length(place - Eye.xyz));
     float shut = normal.w;
     open.g = max(open.g, (0.45 + 0.35 * away) * (0.35 + 0.65 * shut));
-    surface = max(mix(vec3(dot(surface, vec3(0.30, 0.59, 0.11))), surface, 1.0 + 0.7 * away), 0.0);
+    surface = max(mix(vec3(dot(surface, vec3(0.30, 0.59, 0.11))), surface, 0.84 + 0.76 * away), 0.0);
     // Light goes some way through skin, and comes out red.
     float flesh = step(lightCoordinates.x, -0.5);
 #endif
