@@ -18,15 +18,15 @@ def body(look):
               trousers, sides=16, square=0.20, pattern=1),
         flesh([((0, 1.02, 0.0), 0.148, 0.105, {pelvis: 1}, 1.0), ((0, 1.10, 0.002), 0.150, 0.112, {spine1: 1}, 0.7),
                ((0, 1.20, 0.004), 0.163, 0.118, {spine1: 1}, 0.3), ((0, 1.31, 0.004), 0.192, 0.128, {spine2: 1}, 0.1),
-               ((0, 1.40, 0.0), 0.202, 0.120, {spine2: 1}, 0.3), ((0, 1.450, -0.006), 0.182, 0.096, {spine2: 1}, 0.2),
-               ((0, 1.486, -0.010), 0.136, 0.084, {spine2: 1}), ((0, 1.514, -0.010), 0.094, 0.076, {spine2: 1}),
-               ((0, 1.540, -0.006), 0.068, 0.066, {spine2: 1})],
+               ((0, 1.40, 0.0), 0.202, 0.120, {spine2: 1}, 0.3), ((0, 1.454, -0.006), 0.186, 0.098, {spine2: 1}, 0.2),
+               ((0, 1.492, -0.010), 0.146, 0.088, {spine2: 1}), ((0, 1.522, -0.010), 0.106, 0.080, {spine2: 1}),
+               ((0, 1.548, -0.008), 0.074, 0.070, {spine2: 1})],
               shirt, sides=16, square=0.20, step=0.1, pattern=0.4),
-        flesh([((0, 1.48, -0.006), 0.062, 0.064, {spine2: 1}), ((0, 1.535, 0.000), 0.0570, 0.060, {spine2: 0.5, neck: 0.5}),
-               ((0, 1.60, 0.010), 0.055, 0.058, {neck: 1})], look['neck'], sides=12, step=0.1, capped=False),
+        flesh([((0, 1.48, -0.006), 0.070, 0.070, {spine2: 1}), ((0, 1.545, 0.000), 0.0625, 0.066, {spine2: 0.5, neck: 0.5}),
+               ((0, 1.61, 0.008), 0.0610, 0.064, {neck: 1})], look['neck'], sides=12, step=0.1, capped=False),
         # The collar, which stands open in front.
-        flesh([((0, 1.498, -0.006), 0.102, 0.088, {spine2: 1}), ((0, 1.520, -0.008), 0.088, 0.084, {spine2: 1}),
-               ((0, 1.556, -0.006), 0.073, 0.074, {spine2: 0.5, neck: 0.5}), ((0, 1.550, -0.006), 0.066, 0.068, {neck: 1})],
+        flesh([((0, 1.500, -0.006), 0.112, 0.092, {spine2: 1}), ((0, 1.528, -0.008), 0.096, 0.088, {spine2: 1}),
+               ((0, 1.572, -0.008), 0.080, 0.080, {spine2: 0.5, neck: 0.5}), ((0, 1.564, -0.008), 0.071, 0.072, {neck: 1})],
               look['collar'], sides=14, step=0.1, last=2, capped=False),
     ]
     for side, s in SIDES:
@@ -77,8 +77,7 @@ def arm(side, s, look):
         parts += [
             sleeve([lower(0, 0.0530, 0.0545, 1), lower(0.16, 0.0555, 0.0575, 0.9), lower(0.40, 0.0520, 0.0545, 0.45),
                     lower(0.66, 0.0450, 0.0475, 0.5), lower(0.80, 0.0420, 0.0450, 0.9), lower(0.88, 0.0350, 0.0380, 0.9)], shirt),
-            dome(add(elbow, scale(out, 0.036)), out, along, (0.034, 0.044), 0.019, look['pouches'], fore, 2, 10),
-            dome(add(elbow, scale(out, 0.050)), out, along, (0.020, 0.026), 0.009, look['trim'], fore, 0),
+            dome(add(elbow, scale(out, 0.032)), out, along, (0.041, 0.050), 0.030, look['pouches'], fore, 2, 10),
             sleeve([lower(0.18, 0.0595, 0.0620), lower(0.25, 0.0590, 0.0612)], look['pouches'], 0, 10, None)
         ]
     # The team's colour around both arms.
@@ -121,7 +120,7 @@ def leg(side, s, look):
         parts.append(flesh([(add(knee, (0, low, -0.002)), across, across + 0.007, {calf if low < 0 else thigh: 1}),
                             (add(knee, (0, high, -0.002)), across, across + 0.007, {calf if low < 0 else thigh: 1})], look['pads'],
                            up=(0, 0, 1), sides=12, step=0.1, last=0))
-    # Boots: shaft with a soft collar, foot, toe cap, laces, and a sole with its heel.
+    # Boots: shaft with a soft collar, foot, toe cap, sole and laces.
     parts += [
         flesh([(place((0, 0.176, 0.004)), 0.0530, 0.0600, {calf: 1}), (place((0, 0.168, 0.004)), 0.0590, 0.0660, {calf: 1}),
                (place((0, 0.146, 0.004)), 0.0580, 0.0650, {calf: 1}), (place((0, 0.140, 0.005)), 0.0530, 0.0600, {calf: 1}),
@@ -135,8 +134,8 @@ def leg(side, s, look):
         # The cap over the toes is worn.
         flesh([(place((0.003, -0.043, 0.132)), 0.0500, 0.0305, {foot: 1}), (place((0.003, -0.0455, 0.154)), 0.0465, 0.0285, {foot: 1}),
                (place((0.001, -0.051, 0.186)), 0.0310, 0.0190, {foot: 1})], look['toes'], up=(0, 1, 0), sides=12, square=0.16, step=0.1, last=1),
-        box((0.102, 0.022, 0.170), place((0.002, -0.078, 0.108)), look['soles'], foot, (0, 0, 0), 0.010, 3),
-        box((0.088, 0.030, 0.088), place((0, -0.074, -0.038)), look['soles'], foot, (0, 0, 0), 0.010, 3),
+        flesh([(place((0.002, -0.088, 0.052)), 0.0500, 0.1330, {foot: 1}), (place((0.002, -0.066, 0.052)), 0.0535, 0.1380, {foot: 1})],
+              look['soles'], up=(0, 0, 1), sides=14, square=0.22, step=0.1),
         # The tongue below the laces.
         box((0.044, 0.170, 0.010), place((0, 0.070, 0.0640)), look['soles'], calf, (3, 0, 0), last=0),
     ]

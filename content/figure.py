@@ -66,7 +66,7 @@ def ball(centre, radius, colour, bone, last=None, sides=8, along=(0, 1, 0)):
 def dome(centre, out, along, half, high, colour, bone, last=None, sides=8, square=0.35):
     """A shell that bulges outward, such as a pad on a joint; `along` is the direction of its second half."""
     way = Turn.look(out, along)
-    rings = [(-high, 1.0), (high * 0.3, 1.0), (high * 0.75, 0.80), (high, 0.46)]
+    rings = [(-high, 1.0), (high * 0.1, 0.98), (high * 0.62, 0.78), (high * 0.92, 0.45), (high, 0.12)]
     if sides < 8:
         rings = [rings[0], rings[1], (high, 0.60)]
     return tube([(z, half[0] * share, half[1] * share) for z, share in rings], centre, colour, way.angles(), sides,
