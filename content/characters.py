@@ -24,11 +24,12 @@ def body(look):
               shirt, sides=16, square=0.20, step=0.1, pattern=0.4),
         flesh([((0, 1.48, -0.006), 0.070, 0.070, {spine2: 1}), ((0, 1.545, 0.000), 0.0625, 0.066, {spine2: 0.5, neck: 0.5}),
                ((0, 1.61, 0.008), 0.0610, 0.064, {neck: 1})], look['neck'], sides=12, step=0.1, capped=False),
-        # The collar, which stands open in front.
-        flesh([((0, 1.500, -0.006), 0.112, 0.092, {spine2: 1}), ((0, 1.528, -0.008), 0.096, 0.088, {spine2: 1}),
-               ((0, 1.572, -0.008), 0.080, 0.080, {spine2: 0.5, neck: 0.5}), ((0, 1.564, -0.008), 0.071, 0.072, {neck: 1})],
-              look['collar'], sides=14, step=0.1, last=2, capped=False),
     ]
+    if 'scarf' not in look:
+        # The collar.
+        parts.append(flesh([((0, 1.500, -0.006), 0.112, 0.092, {spine2: 1}), ((0, 1.528, -0.008), 0.096, 0.088, {spine2: 1}),
+                            ((0, 1.572, -0.008), 0.080, 0.080, {spine2: 0.5, neck: 0.5}), ((0, 1.564, -0.008), 0.071, 0.072, {neck: 1})],
+                           look['collar'], sides=14, step=0.1, last=2, capped=False))
     for side, s in SIDES:
         parts += arm(side, s, look) + leg(side, s, look)
     return parts

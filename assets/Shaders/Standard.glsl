@@ -215,9 +215,9 @@ void main() {
 #endif
 #ifdef SKINNED
     // Figures stay readable in shade and far off.
-    float away = smoothstep(5.0, 30.0, length(place - Eye.xyz));
+    float away = smoothstep(4.0, 24.0, length(place - Eye.xyz));
     float shut = normal.w;
-    open.g = max(open.g, (0.45 + 0.35 * away) * (0.35 + 0.65 * shut));
+    open.g = max(open.g, (0.50 + 0.40 * away) * (0.35 + 0.65 * shut));
     surface = max(mix(vec3(dot(surface, vec3(0.30, 0.59, 0.11))), surface, 0.84 + 0.76 * away), 0.0);
     // Light goes some way through skin, and comes out red.
     float flesh = step(lightCoordinates.x, -0.5);
