@@ -25,8 +25,9 @@ def stand(crouch=0.0, lean=4.0, twist=-10.0, drop=0.035, feet=None, yaw=None, sw
     pose.turn(PELVIS, lean + 10 * crouch, twist, 0)
     pose.turn(SPINE1, 3 + 8 * crouch, -twist * 0.4, 0)
     pose.turn(SPINE2, 2 - 2 * crouch, -twist * 0.6, 0)
-    pose.turn(NECK, -3 - 6 * crouch, 0, 0)
-    pose.turn(HEAD, -lean - 3 - 9 * crouch, 0, 0)
+    # Towards the stock and the sights.
+    pose.turn(NECK, 9 - 8 * crouch, 0, -11)
+    pose.turn(HEAD, -lean - 15 - 7 * crouch, 0, 5)
     for side, s in SIDES:
         turn = (yaw or {}).get(side, 14 * s)
         pitch = feet[side][3] if len(feet[side]) > 3 else 0

@@ -29,7 +29,7 @@ def body(look):
         # The collar.
         parts.append(flesh([((0, 1.500, -0.006), 0.112, 0.092, {spine2: 1}), ((0, 1.528, -0.008), 0.096, 0.088, {spine2: 1}),
                             ((0, 1.572, -0.008), 0.080, 0.080, {spine2: 0.5, neck: 0.5}), ((0, 1.564, -0.008), 0.071, 0.072, {neck: 1})],
-                           look['collar'], sides=14, step=0.1, last=2, capped=False))
+                           look['collar'], sides=16, square=0.2, step=0.1, last=2, capped=False))
     for side, s in SIDES:
         parts += arm(side, s, look) + leg(side, s, look)
     return parts
@@ -158,36 +158,39 @@ def glove(side, look):
     def piece(size, local, angles=(0, 0, 0), bevel=0.0, colour='gloves', last=None):
         return block(size, put(local), look[colour], bevel, (turn * Turn.euler(*angles)).angles(), hand, last=last)
 
-    def finger(length, radius, middle, angles, bone=hand):
-        """One joint."""
-        way = turn * Turn.euler(*angles)
-        return tube([(-length / 2, radius, radius), (length / 2, radius * 0.90, radius * 0.94)], put(middle),
-                    look['gloves'],
-                    way.angles(), 5, bone=bone)
+    def finger(path, radius, bone=hand):
+        """In one piece through places from the knuckle to the tip; across the hand they are those of a right one."""
+        path = [(x * s, y, z) for x, y, z in path]
+        rings = []
+        for i, place in enumerate(path):
+            way = sub(path[min(i + 1, len(path) - 1)], path[max(i - 1, 0)])
+            wide = radius * (1.0, 1.04, 1.02, 0.97, 0.90, 0.42)[i]
+            rings.append({'centre': put(place), 'half': (wide, wide), 'angles': (turn * Turn.look(way, (0, 1, 0))).angles()})
+        return {'form': 'Tube', 'rings': rings, 'colour': look['gloves'], 'sides': 7, 'bone': bone}
 
     # Wide enough for the sleeve that ends in it. It doesn't follow the hand, whose turning would wring it.
     wide = 1.0 if look.get('forearm') else 1.12
-    cuff = [(put((0, 0, -0.060)), 0.0445 * wide, 0.0480 * wide, fore),
-            (put((0, 0, -0.012)), 0.0400 * wide, 0.0430 * wide, fore), (put((0, 0, 0.014)), 0.0280, 0.0320, fore)]
+    cuff = [(put((0, 0, -0.062)), 0.0430 * wide, 0.0465 * wide, fore), (put((0, 0, -0.056)), 0.0450 * wide, 0.0485 * wide, fore),
+            (put((0, 0, -0.016)), 0.0400 * wide, 0.0430 * wide, fore), (put((0, 0, 0.014)), 0.0280, 0.0320, fore)]
     # The palm looks inward: to the left on the right hand. A guard lies over the knuckles.
     parts = [
-        limb(cuff, look['cuffs'], up=turn * (0, 1, 0), sides=8),
-        piece((0.034, 0.088, 0.094), (0.004 * s, 0.0, 0.042), bevel=0.013),
-        piece((0.012, 0.078, 0.030), (0.021 * s, 0.0, 0.072), (0, -12 * s, 0), colour='pads', last=1)
+        limb(cuff, look['cuffs'], up=turn * (0, 1, 0), sides=12),
+        tube([(-0.008, 0.018, 0.030), (0.020, 0.020, 0.038), (0.060, 0.0195, 0.0455), (0.086, 0.0150, 0.0430)], put((0.003 * s, 0, 0)),
+             look['gloves'], turn.angles(), 10, 0.25, bone=hand),
+        piece((0.012, 0.078, 0.030), (0.021 * s, 0.0, 0.070), (0, -12 * s, 0), 0.004, 'pads', 1)
     ]
     first = 1 if side == 'R' else 0
     if first:
         # The right forefinger lies along the gun and reaches into the guard, on the trigger.
-        parts += [finger(0.054, 0.0128, (0.0045, 0.0300, 0.103), (0, -4, 0)),
-                  finger(0.042, 0.0118, (-0.0130, 0.0285, 0.134), (0, -70, 0))]
+        parts.append(finger([(0.0065, 0.0300, 0.076), (0.0045, 0.0300, 0.104), (0.0005, 0.0300, 0.126), (-0.0120, 0.0290, 0.1370),
+                             (-0.0270, 0.0285, 0.1415), (-0.0325, 0.0285, 0.1425)], 0.0122))
     for i in range(first, 4):
         y = 0.032 - 0.0215 * i
         reach = (0.0, 0.004, 0.001, -0.006)[i]
-        parts += [finger(0.052 + reach, 0.0130, (-0.001 * s, y, 0.102 + reach / 2), (0, -34 * s, 0)),
-                  finger(0.046, 0.0126, (-0.028 * s, y, 0.117 + reach), (0, -98 * s, 0))]
-    thumb = name('Thumb0', side)
-    return parts + [finger(0.060, 0.0150, (-0.022 * s, 0.046, 0.045), (-10, -35 * s, 0), thumb),
-                    finger(0.044, 0.0132, (-0.046 * s, 0.052, 0.075), (0, -50 * s, 0), thumb)]
+        parts.append(finger([(0.0120, y, 0.078), (-0.0010, y, 0.105 + reach), (-0.0160, y, 0.1215 + reach), (-0.0350, y, 0.1205 + reach),
+                             (-0.0490, y, 0.1130 + reach), (-0.0530, y, 0.1080 + reach)], 0.0128))
+    return parts + [finger([(-0.0050, 0.0400, 0.020), (-0.0200, 0.0450, 0.043), (-0.0340, 0.0500, 0.061), (-0.0460, 0.0520, 0.074),
+                            (-0.0590, 0.0520, 0.085), (-0.0640, 0.0520, 0.089)], 0.0142, name('Thumb0', side))]
 
 
 def straps(look):
@@ -314,12 +317,12 @@ def belt(look):
 
 LOOKS = {
     ('Ct', 'Blue'): dict(shirt='#3F6FB4', trousers='#34486A', neck='#CC9670', skin='#E0AA82', hair='#4A3122', iris='#3F7FA8',
-                         boots='#2A2C32', soles='#15161A', pads='#23272F', gloves='#2F343D', cuffs='#20252E', vest='#26334A',
+                         boots='#2A2C32', soles='#15161A', pads='#23272F', gloves='#3A414D', cuffs='#20252E', vest='#26334A',
                          pouches='#2E3D57', trim='#4E6486', badge='#F0B63A', cups='#3E4654', helmet='#3E6CB0', glass='#F2A33C',
                          collar='#2C4C80', toes='#3C3F47', wide=1.03, gear=carrier,
                          head=heads.helmet),
     ('Ct', 'Grey'): dict(shirt='#7FA9DC', trousers='#3D5474', neck='#B0764F', skin='#BE8560', hair='#1E1814', iris='#4A3020',
-                         forearm='#BE8560', boots='#343840', soles='#17181B', pads='#262A32', gloves='#2B2F38', cuffs='#1F2329',
+                         forearm='#BE8560', boots='#343840', soles='#17181B', pads='#262A32', gloves='#373D49', cuffs='#1F2329',
                          vest='#22304A', pouches='#2D4062', trim='#1F3F78', badge='#F4F7FA', cups='#4A5464', helmet='#2F62B4',
                          lenses='#152530', frame='#1A1D22', collar='#5E8AC2', toes='#444953', wide=0.97, slim=True,
                          gear=carrier, head=heads.cap),
