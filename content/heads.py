@@ -109,15 +109,15 @@ def eyes(look):
         def across(path, colour, last, sides=6):
             return ridge([((x * s, y, z), deep, high) for (x, y, z), deep, high in path], colour, HEAD, sides, last=last)
 
-        def disc(size, before, colour, aside=0.0, up=0.0):
+        def disc(size, before, colour, aside=0.0, up=0.0, last=0):
             place = add(front(0.0318 * s, 1.6852), (aside, up, before))
-            return tube([(0, size, size), (0.0012, size * 0.86, size * 0.86)], place, colour, (0, 7 * s, 0), 10, last=0, bone=HEAD)
+            return tube([(0, size, size), (0.0012, size * 0.86, size * 0.86)], place, colour, (0, 7 * s, 0), 10, last=last, bone=HEAD)
 
         parts += [
             across([(front(0.0175, 1.6842, 0.002), 0.002, 0.0010), (front(0.025, 1.6852, 0.0015), 0.0050, 0.0052),
                     (front(0.0325, 1.6855, 0.0010), 0.0062, 0.0062), (front(0.0405, 1.6853, 0.0005), 0.0050, 0.0048),
                     (front(0.0480, 1.6850, -0.0010), 0.002, 0.0010)], '#E9E2D8', 1, 8),
-            disc(0.0060, 0.0066, look['iris']),
+            disc(0.0060, 0.0066, look['iris'], last=1),
             disc(0.0030, 0.0072, '#15110F'),
             disc(0.0013, 0.0080, '#FFFFFF', 0.0022, 0.0024),
             # The upper lid, its lashes, and the lower lid.

@@ -143,7 +143,7 @@ void main() {
     float gather = max(lightCoordinates.x, 0.0), aside = cloth.x * 25.0 + cloth.y * 9.0;
     float wave = cloth.y * 118.0 + 1.9 * sin(aside) + 0.8 * sin(aside * 2.3 + 1.0);
     wave += 0.55 * sin(wave);
-    slope -= vec2(0.42 * cos(aside), 1.0) * (cos(wave) * gather * 0.62);
+    slope = slope * 0.6 - vec2(0.42 * cos(aside), 1.0) * (cos(wave) * gather * 0.62);
     pattern *= 1.0 - gather * (0.08 - 0.16 * sin(wave));
 #endif
     facing = Lean(facing, slope);
