@@ -69,8 +69,8 @@ def arm(side, s, look):
         parts += [
             sleeve([lower(0.06, 0.046, 0.049), lower(0.26, 0.0475, 0.0505), lower(0.55, 0.0410, 0.0440), lower(0.85, 0.0320, 0.0360)],
                    look['forearm'], pattern=None),
-            sleeve([lower(0.00, 0.0540, 0.0550, 0.8), lower(0.10, 0.0575, 0.0595, 0.6), lower(0.13, 0.0605, 0.0625), lower(0.25, 0.0590, 0.0610),
-                    lower(0.27, 0.0500, 0.0530)], look['collar'], 2)
+            sleeve([lower(0.00, 0.0540, 0.0550, 0.8), lower(0.10, 0.0575, 0.0595, 0.6), lower(0.13, 0.0605, 0.0625),
+                    lower(0.25, 0.0590, 0.0610), lower(0.27, 0.0500, 0.0530)], look['collar'], 2)
         ]
     else:
         # A pad on the tip of the elbow as it is when arms hold something, and its strap.
@@ -103,11 +103,13 @@ def leg(side, s, look):
         flesh([(add(hip, (-0.012 * s, 0.045, -0.008)), 0.080, 0.106, {pelvis: 0.7, thigh: 0.3}, 0.7),
                (add(hip, (-0.006 * s, -0.03, -0.006)), 0.086, 0.106, {pelvis: 0.2, thigh: 0.8}, 0.75),
                (lerp(hip, knee, 0.26), 0.086, 0.102, {thigh: 1}, 0.2), (lerp(hip, knee, 0.55), 0.078, 0.090, {thigh: 1}, 0.12),
-               (lerp(hip, knee, 0.78), 0.0690, 0.0775, {thigh: 1}, 0.75), (lerp(hip, knee, 0.91), 0.0645, 0.0710, {thigh: 0.9, calf: 0.1}, 1),
+               (lerp(hip, knee, 0.78), 0.0690, 0.0775, {thigh: 1}, 0.75),
+               (lerp(hip, knee, 0.91), 0.0645, 0.0710, {thigh: 0.9, calf: 0.1}, 1),
                (knee, 0.0630, 0.0690, {thigh: 0.5, calf: 0.5}, 1), (shank(0.12, 0, -0.004), 0.0620, 0.0690, {thigh: 0.1, calf: 0.9}, 0.95),
                (shank(0.30, 0.004, -0.015), 0.0660, 0.0755, {calf: 1}, 0.35), (shank(0.50, 0.002, -0.010), 0.0640, 0.0710, {calf: 1}, 0.5),
                # Cloth hangs over the boot.
-               (shank(0.63), 0.0700, 0.0760, {calf: 1}, 1), (shank(0.69), 0.0680, 0.0740, {calf: 1}, 1), (shank(0.71), 0.0590, 0.0640, {calf: 1}, 0)],
+               (shank(0.63), 0.0700, 0.0760, {calf: 1}, 1),
+               (shank(0.69), 0.0680, 0.0740, {calf: 1}, 1), (shank(0.71), 0.0590, 0.0640, {calf: 1}, 0)],
               trousers, up=(0, 0, 1), sides=14, square=0.06, step=0.1, pattern=1),
         # A pocket on the thigh, with its flap and button.
         box((0.030, 0.150, 0.120), add(lerp(hip, knee, 0.50), (0.078 * s, 0, -0.006)), trousers, thigh, (0, 0, -3 * s), 0.010, 1, 1),
@@ -125,7 +127,8 @@ def leg(side, s, look):
     parts += [
         flesh([(place((0, 0.176, 0.004)), 0.0530, 0.0600, {calf: 1}), (place((0, 0.168, 0.004)), 0.0590, 0.0660, {calf: 1}),
                (place((0, 0.146, 0.004)), 0.0580, 0.0650, {calf: 1}), (place((0, 0.140, 0.005)), 0.0530, 0.0600, {calf: 1}),
-               (place((0, 0.060, 0.006)), 0.0490, 0.0580, {calf: 0.8, foot: 0.2}, 0.3), (place((0, 0.010, 0.010)), 0.0460, 0.0620, {foot: 1}, 0.8),
+               (place((0, 0.060, 0.006)), 0.0490, 0.0580, {calf: 0.8, foot: 0.2}, 0.3),
+               (place((0, 0.010, 0.010)), 0.0460, 0.0620, {foot: 1}, 0.8),
                (place((0, -0.05, 0.012)), 0.0470, 0.0740, {foot: 1})], boots, up=(0, 0, 1), sides=12, square=0.12, step=0.1),
         flesh([(place((0, -0.046, -0.078)), 0.030, 0.028, {foot: 1}), (place((0, -0.036, -0.054)), 0.043, 0.040, {foot: 1}),
                (place((0, -0.022, 0.010)), 0.046, 0.050, {foot: 1}), (place((0.001, -0.034, 0.062)), 0.047, 0.038, {foot: 1}, 0.8),
@@ -135,15 +138,16 @@ def leg(side, s, look):
         # The cap over the toes is worn.
         flesh([(place((0.003, -0.043, 0.132)), 0.0500, 0.0305, {foot: 1}), (place((0.003, -0.0455, 0.154)), 0.0465, 0.0285, {foot: 1}),
                (place((0.001, -0.050, 0.180)), 0.0360, 0.0220, {foot: 1}), (place((0.001, -0.054, 0.191)), 0.0200, 0.0130, {foot: 1}),
-               (place((0.001, -0.056, 0.194)), 0.0050, 0.0040, {foot: 1})], look['toes'], up=(0, 1, 0), sides=12, square=0.16, step=0.1, last=1),
+               (place((0.001, -0.056, 0.194)), 0.0050, 0.0040, {foot: 1})], look['toes'], up=(0, 1, 0),
+               sides=12, square=0.16, step=0.1, last=1),
         flesh([(place((0.002, -0.089, 0.054)), 0.0530, 0.1370, {foot: 1}), (place((0.002, -0.060, 0.054)), 0.0555, 0.1410, {foot: 1})],
               look['soles'], up=(0, 0, 1), sides=14, square=0.22, step=0.1),
         # The tongue below the laces.
         box((0.044, 0.170, 0.010), place((0, 0.070, 0.0640)), look['soles'], calf, (3, 0, 0), last=0),
     ]
     for i in range(5):
-        parts.append(box((0.052, 0.007, 0.010), place((0, 0.120 - 0.030 * i, 0.0665 + 0.0022 * i)), look['badge'] if look.get('laces') else look['trim'],
-                         foot if i > 3 else calf, (6, 0, 0), last=0))
+        parts.append(box((0.052, 0.007, 0.010), place((0, 0.120 - 0.030 * i, 0.0665 + 0.0022 * i)),
+                         look['badge'] if look.get('laces') else look['trim'], foot if i > 3 else calf, (6, 0, 0), last=0))
     return parts
 
 

@@ -20,8 +20,9 @@ def flesh(keys, colour, up=(0, 0, -1), sides=10, square=0.0, folds=0.0, step=0.0
           capped=None):
     """A tube through keys (centre, half width, half depth, shares of bones[, how much cloth gathers there]), with rings between
     them so that it bends softly, and with cloth that lies in folds."""
-    rings = []
+    rings, gathers = [], []
     for i, (a, b) in enumerate(zip(keys, keys[1:])):
+        gathered = [key[4] if len(key) > 4 else 0 for key in (a, b)]
         count = max(1, round(length(sub(b[0], a[0])) / step))
         for k in range(count + (i + 2 == len(keys))):
             t = k / count
@@ -33,16 +34,10 @@ def flesh(keys, colour, up=(0, 0, -1), sides=10, square=0.0, folds=0.0, step=0.0
             (first, one), *other = sorted(shares.items(), key=lambda item: -item[1])[:2]
             rest = ((other[0][0], other[0][1] / (one + other[0][1])), ) if other and other[0][1] > 0.01 else ((), )
             rings.append((centre, a[1] + (b[1] - a[1]) * t + fold, a[2] + (b[2] - a[2]) * t + fold, first, *rest[0]))
+            gathers.append(gathered[0] * (1 - t) + gathered[1] * t)
     made = limb(rings, colour, up, sides, square, last)
-    if any(len(key) > 4 for key in keys):
-        gathers = [key[4] if len(key) > 4 else 0 for key in keys]
-        gathered = []
-        for i, (a, b) in enumerate(zip(keys, keys[1:])):
-            count = max(1, round(length(sub(b[0], a[0])) / step))
-            gathered += [gathers[i] + (gathers[i + 1] - gathers[i]) * k / count
-                         for k in range(count + (i + 2 == len(keys)))]
-        for ring, gather in zip(made['rings'], gathered):
-            ring['gather'] = round(gather, 2) or None
+    for ring, gather in zip(made['rings'], gathers):
+        ring['gather'] = gather or None
     # The ends of long parts lie within others.
     return {**made, 'pattern': pattern, 'capped': False if capped is None and len(rings) > 5 else capped}
 

@@ -113,6 +113,9 @@ void main() {
     if (painted.a < 0.5) discard;
 #endif
     vec3 flat_ = facing;
+#ifdef SKINNED
+    float away = smoothstep(4.0, 24.0, length(place - Eye.xyz));
+#endif
 #if defined(FINE) && !defined(SIMPLE)
     float close = 1.0 - smoothstep(0.5, 2.5, length(place - Eye.xyz));
     vec2 alongRight = dFdx(coordinates) * 5.7, alongUp = dFdy(coordinates) * 5.7;
@@ -138,6 +141,8 @@ void main() {
     pattern *= 1.0 + 0.35 * max(max(near.x, near.y), max(near.z, near.w));
 #endif
 #ifdef SKINNED
+    // From afar cloth is calm.
+    pattern = mix(pattern, vec3(1.0), 0.55 * away);
     // Cloth gathers at elbows, knees and belts, in folds that run into each other around the limb.
     vec2 cloth = coordinates * 0.5;
     float gather = max(lightCoordinates.x, 0.0), aside = cloth.x * 25.0 + cloth.y * 9.0;
@@ -215,7 +220,6 @@ void main() {
 #endif
 #ifdef SKINNED
     // Figures stay readable in shade and far off.
-    float away = smoothstep(4.0, 24.0, length(place - Eye.xyz));
     float shut = normal.w;
     open.g = max(open.g, (0.50 + 0.40 * away) * (0.35 + 0.65 * shut));
     surface = max(mix(vec3(dot(surface, vec3(0.30, 0.59, 0.11))), surface, 0.84 + 0.76 * away), 0.0);
