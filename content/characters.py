@@ -320,7 +320,7 @@ def belt(look):
 
 
 LOOKS = {
-    ('Ct', 'Blue'): dict(shirt='#3F6FB4', trousers='#34486A', neck='#CC9670', skin='#E0AA82', hair='#4A3122', iris='#3F7FA8',
+    ('Ct', 'Blue'): dict(shirt='#3F6FB4', trousers='#34486A', neck='#CC9670', skin='#DAA27A', hair='#4A3122', iris='#3F7FA8',
                          boots='#2A2C32', soles='#15161A', pads='#23272F', gloves='#3A414D', cuffs='#20252E', vest='#26334A',
                          pouches='#2E3D57', trim='#4E6486', badge='#F0B63A', cups='#3E4654', helmet='#3E6CB0', glass='#F2A33C',
                          collar='#2C4C80', toes='#3C3F47', wide=1.03, gear=carrier,

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
+#include <utility>
 
 #include "core/world/component_extensions.h"
 #include "core/world/skinned_mesh_lod_group.h"
@@ -301,16 +303,18 @@ void RagdollController::OnLateFrame() {
     if (!shade) return;
     const game::BipedMap& map = *bipedMap;
     const Vector3 feet = (map.LeftFoot->Position() + map.RightFoot->Position()) / 2;
-    Vector3 along = map.Head->Position() - feet;
-    float lowest = map.Head->Position().y;
-    for (const Ref<RigidBody>& body : bodies) lowest = std::min(lowest, body->GetObject().Position().y);
-    along.y = 0;
-    // Round below somebody who stands, long below who lies.
     const Vector3 middle = (map.Hip->Position() + map.Spine2->Position() + feet) / 3;
-    shade->SetPosition({middle.x, lowest - 0.035f, middle.z});
+    const std::optional<RayHit> ground =
+        Physics::CastRay(middle + Vector3::Up * 0.3f, -Vector3::Up, 2, Layers::MaskOf(Layers::Default));
+    shade->SetActive(ground.has_value());
+    if (!ground) return;
+    // Round below somebody who stands, long below who lies.
+    Vector3 along = map.Head->Position() - feet;
+    along.y = 0;
+    shade->SetPosition(ground->point + Vector3::Up * 0.02f);
     shade->SetRotation(
         Quaternion::LookRotation(-Vector3::Up, along.Length() > 0.05f ? along : Vector3::Forward));
-    shade->SetLocalScale({1, 0.9f + along.Length() * 0.7f, 1});
+    shade->SetLocalScale({1.1f, 0.9f + along.Length() * 0.9f, 1});
 }
 
 // --- the end ---
