@@ -252,7 +252,7 @@ void ShapeBuilder::AddTube(const ShapePart& tube) {
     if (tube.rings.size() < 2) return;
     // From further away, every other place of a ring will do.
     const std::vector<Vector3>& points = tube.rings[0].points;
-    const size_t stride = level == 0 ? 1 : 2;
+    const size_t stride = level <= 0 ? 1 : 2;
     const int sides = points.empty() ? std::max(level == 0   ? tube.sides
                                                 : level == 1 ? tube.sides * 3 / 4
                                                              : tube.sides / 2,
