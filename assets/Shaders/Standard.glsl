@@ -246,9 +246,6 @@ void main() {
     sky = mix(sky, vec3(dot(sky, vec3(0.30, 0.59, 0.11))), grey);
     vec3 above = mix(SkyColour.rgb, vec3(dot(SkyColour.rgb, vec3(0.30, 0.59, 0.11))), 0.6 * Eye.w);
     vec3 light = SunColour.rgb * (sun * falling) + sky * ((open.g * 0.88 + 0.12) * contact);
-#ifdef SKINNED
-    light += SunColour.rgb * through * sun;
-#endif
     // What lies in the sun lights what is around it, in its own colour.
     vec3 around_ = max(vec3(open.b, mix(open.a, open.b, 0.25), open.a - 0.25 * (open.b - open.a)), 0.0);
     light += SunColour.rgb * around_ * (0.6 * contact);
@@ -264,6 +261,7 @@ void main() {
     // From above and a little from the left, so that sides and edges are told apart.
     vec3 lamp = normalize(toEye * 0.5 + vec3(0.0, 0.9, 0.0) - normalize(cross(toEye, vec3(0.0, 1.0, 0.0))) * 0.5);
 #ifdef SKINNED
+    light += SunColour.rgb * through * sun;
     // Cloth is brighter than steel.
     held *= 0.7;
 #endif
