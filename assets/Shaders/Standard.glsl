@@ -339,7 +339,7 @@ void main() {
 #ifdef SKINNED
     // The sky behind them shines along shoulders and hats most.
     float rim = mix(edge, pow(edge, 0.6), away) * (0.55 + 0.45 * facing.y) * shut;
-    shown = shown * (1.0 + 0.45 * away) + above * (surface * 1.6 + 0.06) * (rim * (0.9 + 1.1 * away));
+    shown = shown * (1.0 + 0.45 * away) + above * (surface * 1.6 + 0.06) * (rim * (0.9 + 1.8 * away));
 #else
     shown += SkyColour.rgb * (surface + 0.02) * (edge * open.g * 0.6);
 #endif
