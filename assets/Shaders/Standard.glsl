@@ -191,7 +191,7 @@ void main() {
     // No wall is the same all over: some of it has faded, some is stained, and rain splashes against its foot.
     float faded = sin(place.x * 0.83 + 1.7 * sin(place.z * 0.47 + place.y * 0.61)) * sin(place.z * 0.71 + place.y * 0.93 + 1.9 * sin(place.x * 0.39));
     float stained = smoothstep(0.25, 1.0, exp(-apart.z * 1.8) + (0.8 - painted.r) * 1.6 + 0.18 * faded) * 0.45;
-    surface *= (1.0 + vec3(0.09, 0.07, 0.04) * faded) * mix(vec3(1.0), vec3(0.50, 0.42, 0.34), stained);
+    surface *= (1.0 + vec3(0.07, 0.06, 0.05) * faded) * mix(vec3(1.0), vec3(0.50, 0.42, 0.34), stained);
 #endif
 #else
     vec4 open = texture(LightProbes, (place + flat_ * 0.2 - ProbesCorner.xyz) * ProbesScale.xyz);
@@ -225,6 +225,10 @@ void main() {
     grey = 0.65;
 #endif
     sky = mix(sky, vec3(dot(sky, vec3(0.30, 0.59, 0.11))), grey);
+#ifndef SKINNED
+    // Shade in the level turns to violet, so that people and what the player holds stand out from it.
+    sky *= mix(vec3(1.04, 0.96, 1.14), vec3(1.0), Eye.w);
+#endif
     vec3 above = mix(SkyColour.rgb, vec3(dot(SkyColour.rgb, vec3(0.30, 0.59, 0.11))), 0.6 * Eye.w);
     vec3 light = SunColour.rgb * (sun * falling) + sky * ((open.g * 0.88 + 0.12) * contact);
     // What lies in the sun lights what is around it, in its own colour.
