@@ -67,7 +67,8 @@ class Heaven:
                     front = near / high + bulge * size / high if inside > 0 else -9
                     length = max(math.hypot(dx, dy), 1)
                     falls = (dx * sun[0] + dy * sun[1]) / length + bulge * sun[2]
-                    lit = 0.26 + 0.34 * falls + 0.56 * min(max((y - base * texel) / (high / away * texel), 0), 1) + 0.30 * (self.small[i] - 0.5)
+                    above = min(max((y - base * texel) / (high / away * texel), 0), 1)
+                    lit = 0.26 + 0.34 * falls + 0.56 * above + 0.30 * (self.small[i] - 0.5)
                     old = found.get((x, y))
                     if old is None or (front, inside) > old[:2]:
                         found[x, y] = front, max(inside, old[1] if old else -RIM), lit

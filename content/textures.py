@@ -245,8 +245,11 @@ def rock(size=512):
     large, small = chipped(size, 4, 3, 101, 1.3), chipped(size, 11, 8, 105, 1.0)
     patch, rough = Map.cloud(size, 2, 2, 107, 3), Map.cloud(size, 9, 9, 110, 5, 0.62)
     grain = Map.noise(size, 150, 190, 119)
-    shade = large * 0.16 + small * 0.10 + patch.step(0.35, 0.65) * 0.16 + rough * 0.22 + grain * 0.06 + 0.48
-    return shade, large * 19 + small * 4.5 + rough * 1.6 + grain * 0.10, 0.5
+    # It was laid down in layers, some of which stand out.
+    layers = Map.cloud(size, 2, 16, 121, 4, 0.6).bent(patch, rough, 40)
+    shade = large * 0.14 + small * 0.08 + patch.step(0.35, 0.65) * 0.10 + layers.step(0.34, 0.66) * 0.26
+    shade = shade + rough * 0.18 + grain * 0.06 + 0.40
+    return shade, large * 17 + small * 4.0 + layers.step(0.40, 0.60) * 3.4 + rough * 1.6 + grain * 0.10, 0.5
 
 
 def ice(size=256):

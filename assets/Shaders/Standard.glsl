@@ -8,6 +8,7 @@
 //   FINE      with RELIEF: whoever stands before it sees the texture once more, much smaller, so that it isn't blurred
 //   CUT       where the texture is clear there is nothing
 //   LEAVES    light comes through, from between and behind them
+//   GLEAM     with BAKED: smooth, but no mirror
 //   SHINY     metal and glass reflect sun and sky
 //   SIMPLE    for slow devices
 #include "Common"
@@ -230,7 +231,7 @@ void main() {
     sky *= mix(vec3(1.04, 0.96, 1.14), vec3(1.0), Eye.w);
 #endif
     vec3 above = mix(SkyColour.rgb, vec3(dot(SkyColour.rgb, vec3(0.30, 0.59, 0.11))), 0.6 * Eye.w);
-    vec3 light = SunColour.rgb * (sun * falling) + sky * ((open.g * 0.88 + 0.12) * contact);
+    vec3 light = SunColour.rgb * (sun * falling) + sky * ((open.g * sqrt(open.g) * 0.90 + 0.14) * contact);
     // What lies in the sun lights what is around it, in its own colour.
     vec3 around_ = max(vec3(open.b, mix(open.a, open.b, 0.25), open.a - 0.25 * (open.b - open.a)), 0.0);
     light += SunColour.rgb * around_ * (0.6 * contact);
@@ -312,6 +313,11 @@ void main() {
 #endif
 #else
     vec3 shown = surface * light;
+#ifdef GLEAM
+    // Worn stone and paint shine a little towards the sun, and where one looks along them.
+    float along = 1.0 - max(dot(facing, toEye), 0.0), glint = pow(max(dot(reflect(-toEye, facing), SunDirection.xyz), 0.0), 28.0);
+    shown += painted.r * (SunColour.rgb * (glint * sun * 0.22) + SkyColour.rgb * (along * along * along * along * open.g * 0.40));
+#endif
 #ifndef BAKED
     // Leather, pads and glass have a gleam.
     float polish = lightCoordinates.y;

@@ -72,7 +72,7 @@ int LevelMesh::Side::FindEdges(const SolidTree& solids) const {
             const float end = float(i % 2);
             const Vector3 place = (i < 2 ? At(end, along) : At(along, end)) + ways[i] * 0.02f;
             const bool standsOut = solids.Contains(place + normal * 0.02f);
-            isCrease = isCrease && standsOut;
+            isCrease = isCrease && solids.Contains(place + normal * 0.08f);
             // The surface goes on there, or another one stands on it.
             isEdge = isEdge && !standsOut && !solids.Contains(place - normal * 0.02f);
         }
