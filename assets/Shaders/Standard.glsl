@@ -184,7 +184,7 @@ void main() {
     // r: how much of the sun arrives, g: how much of the sky, b and a: the red and the blue light from the surfaces around.
     vec4 open = texture(BakedLight, lightCoordinates);
     // Texels are 20 cm wide, borders of shadows aren't.
-    open.r = smoothstep(0.32, 0.68, open.r);
+    open.r = smoothstep(0.40, 0.60, open.r);
     // Where two surfaces meet hardly any light arrives.
     vec4 apart = mix(vec4(9.0), edges - 75.0, step(75.0, edges)), met = clamp(1.0 - apart / 0.25, 0.0, 1.0);
     float contact = 1.0 - 0.5 * min(dot(met * met, vec4(1.0)), 1.0);
@@ -315,8 +315,8 @@ void main() {
     vec3 shown = surface * light;
 #ifdef GLEAM
     // Worn stone and paint shine a little towards the sun, and where one looks along them.
-    float along = 1.0 - max(dot(facing, toEye), 0.0), glint = pow(max(dot(reflect(-toEye, facing), SunDirection.xyz), 0.0), 28.0);
-    shown += painted.r * (SunColour.rgb * (glint * sun * 0.22) + SkyColour.rgb * (along * along * along * along * open.g * 0.40));
+    float along = 1.0 - max(dot(flat_, toEye), 0.0), glint = pow(max(dot(reflect(-toEye, facing), SunDirection.xyz), 0.0), 28.0);
+    shown += painted.r * (SunColour.rgb * (glint * sun * 0.22) + SkyColour.rgb * (along * along * along * along * open.g * 0.30));
 #endif
 #ifndef BAKED
     // Leather, pads and glass have a gleam.

@@ -15,9 +15,11 @@ REGISTER_CLASS(LevelMesh);
 
 namespace {
 
-// Texels of the lightmap in a metre: near people's eyes, and from this height on.
+// Texels of the lightmap in a metre: near people's eyes; and from this height on, where the border of a shadow
+// runs, and where none does.
 constexpr float lightDensity = 5;
-constexpr float highDensity = 1.6f;
+constexpr float borderDensity = 4.5f;
+constexpr float highDensity = 1.5f;
 constexpr float high = 3;
 constexpr int widestLight = 1024;
 
@@ -79,6 +81,20 @@ int LevelMesh::Side::FindEdges(const SolidTree& solids) const {
         found |= int(isEdge) << i | int(isCrease) << (i + 4);
     }
     return found;
+}
+
+bool LevelMesh::Side::HasShadowBorder(const SolidTree& solids, const LightRays& rays) const {
+    if (!rays.Faces(normal)) return false;
+    const int columns = int(std::ceil(across.Length() * 3)) + 1, rows = int(std::ceil(up.Length() * 3)) + 1;
+    const auto isSunny = [&](int i, int j) {
+        const float u = (float(i) + 0.5f) / float(columns), v = (float(j) + 0.5f) / float(rows);
+        return rays.SunOn(solids, At(u, v) + normal * 0.01f, {}, {}) > 0.5f;
+    };
+    const bool first = isSunny(0, 0);
+    for (int i = 0; i < columns * rows; ++i) {
+        if (isSunny(i % columns, i / columns) != first) return true;
+    }
+    return false;
 }
 
 Mesh::Carriers LevelMesh::Side::Distances(float u, float v) const {
@@ -173,7 +189,7 @@ bool LevelMesh::MakeSide(const Block& block, int number, Side& side) {
 
 // For each side of each block a byte: 0 when it isn't seen; else 1, a byte for its edges, and how many columns
 // and rows of light it has, two bytes each. Platforms needn't agree on lengths to the last digit.
-std::string LevelMesh::FindSeen(const SolidTree& solids) const {
+std::string LevelMesh::FindSeen(const SolidTree& solids, const LightRays& rays) const {
     std::string seen;
     for (const Block& block : _blocks) {
         bool isOtherSeen = false;
@@ -187,7 +203,9 @@ std::string LevelMesh::FindSeen(const SolidTree& solids) const {
             isOtherSeen = true;
             const float wide = std::max(side.across.Length(), (side.across + side.skew).Length());
             const float lowest = std::min(side.corner.y, side.At(1, 1).y);
-            const float density = lowest < high ? lightDensity : highDensity;
+            const float density = lowest < high                        ? lightDensity
+                                  : side.HasShadowBorder(solids, rays) ? borderDensity
+                                                                       : highDensity;
             const int columns = std::clamp(int(std::ceil(wide * density)) + 1, 2, widestLight - 2);
             const int rows = std::max(int(std::ceil(side.up.Length() * density)) + 1, 2);
             seen += '\1';
