@@ -212,6 +212,14 @@ def slabs(size, columns, rows, seed, shift, gap, spread, worn=0.5, loose=0.0):
     return shade, chipped * 0.9 + rough * 0.5 + grain * 0.08 + tone * 0.1, 0.6
 
 
+def concrete(size=256):
+    """Poured in plates, with stains, hairline cracks and a worn rim."""
+    shade, height, depth = slabs(size, 1, 1, 21, 0.0, 0.008, 0.0, 0.5)
+    crack = Map.cloud(size, 2, 2, 23, 5).lines(0.007) * Map.cloud(size, 2, 2, 28, 2).step(0.45, 0.60)
+    stains = Map.cloud(size, 3, 3, 29, 5, 0.65)
+    return shade + stains.step(0.30, 0.75) * 0.20 - 0.10 - crack * 0.30, height - crack * 0.7, depth
+
+
 def planks(size=512, rows=6, seed=9):
     """Sawn boards with their grain, a few knots, and nails near the ends."""
     tone, rim = fields(size, 1, rows, seed, 0, 0.012, 2)
@@ -363,7 +371,7 @@ SURFACES = {
     'Plaster': plaster,
     'Ground': ground,
     'Paving': lambda: slabs(512, 4, 4, 61, 0.5, 0.007, 0.24, 0.6, 0.7),
-    'Concrete': lambda: slabs(256, 1, 1, 21, 0.0, 0.008, 0.0, 0.3),
+    'Concrete': concrete,
     'Stone': lambda: slabs(512, 3, 5, 8, 0.5, 0.012, 0.28, 0.8, 0.5),
     'Brick': lambda: slabs(512, 6, 16, 71, 0.5, 0.007, 0.36, 0.9, 0.1),
     'Rock': rock,
