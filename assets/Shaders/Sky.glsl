@@ -72,7 +72,7 @@ void main() {
         float up = clamp(rise / max(top, 0.001), 0.0, 1.0), down = (1.0 - up) * 1.2;
         float gully = Noise(at * 11.0 + vec2(down, -down) * 1.6) * 0.6 + Noise(at * 27.0 + vec2(-down, down) * 2.2) * 0.4;
         float snow = smoothstep(0.3, 0.5, Hills.w) * smoothstep(-0.10, 0.16, up - 0.30 - 0.75 * gully);
-        vec3 land = mix(Hills.rgb * (0.45 + 1.0 * gully), vec3(0.80, 0.87, 0.98) * (0.80 + 0.3 * gully), snow);
+        vec3 land = mix(Hills.rgb * (0.60 + 0.7 * gully), vec3(0.80, 0.87, 0.98) * (0.80 + 0.3 * gully), snow);
         land = mix(land, haze, 0.66 - near * 0.24 - 0.24 * up - 0.16 * smoothstep(0.3, 0.5, Hills.w));
         colour = mix(colour, land, covered);
     }

@@ -213,6 +213,7 @@ void main() {
 #endif
 #if defined(LEAVES) && defined(BAKED)
     open.rg = max(open.rg, vec2(0.35, 0.55));
+    surface = mix(vec3(dot(surface, vec3(0.30, 0.59, 0.11))), surface, 0.82);
 #endif
     float sun = open.r * SunReaches(flat_);
     float falling = max(dot(facing, SunDirection.xyz), 0.0);
@@ -316,7 +317,7 @@ void main() {
 #ifdef GLEAM
     // Worn stone and paint shine a little towards the sun, and where one looks along them.
     float along = 1.0 - max(dot(flat_, toEye), 0.0), glint = pow(max(dot(reflect(-toEye, facing), SunDirection.xyz), 0.0), 28.0);
-    shown += painted.r * (SunColour.rgb * (glint * sun * 0.22) + SkyColour.rgb * (along * along * along * along * open.g * 0.30));
+    shown += painted.r * (SunColour.rgb * (glint * sun * 0.22) + SkyColour.rgb * (along * along * along * along * open.g * 0.16));
 #endif
 #ifndef BAKED
     // Leather, pads and glass have a gleam.
