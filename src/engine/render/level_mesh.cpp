@@ -401,28 +401,35 @@ std::string LevelMesh::WorkOutLight(const SolidTree& solids, const LightRays& ra
             }
         }
     }
-    for (LightShares& place : places) place.sky = std::max(place.sky, 0.0f);
 
-    // Borders of shadows run across the texels, so each takes a share of its neighbours' sun.
-    for (const auto& [side, row] : rows) {
-        for (int column = 0; column < side->columns; ++column) {
-            float sun = 0;
-            float all = 0;
-            for (int i = std::max(row - 1, 0); i <= std::min(row + 1, side->rows - 1); ++i) {
-                for (int j = std::max(column - 1, 0); j <= std::min(column + 1, side->columns - 1); ++j) {
-                    const float share = (i == row ? 2.0f : 1.0f) * (j == column ? 2.0f : 1.0f);
-                    sun += places[indexOf(*side, i, j)].sun * share;
-                    all += share;
-                }
+    // What a texel and its neighbours have, those next to it the most.
+    const auto around = [&](const Side& side, int row, int column, int reach) {
+        LightShares sum;
+        float all = 0;
+        for (int i = std::max(row - reach, 0); i <= std::min(row + reach, side.rows - 1); ++i) {
+            for (int j = std::max(column - reach, 0); j <= std::min(column + reach, side.columns - 1); ++j) {
+                const LightShares& near = places[indexOf(side, i, j)];
+                if (near.sky < 0) continue;
+                const int share = (reach + 1 - std::abs(i - row)) * (reach + 1 - std::abs(j - column));
+                sum = sum + near * float(share);
+                all += float(share);
             }
-            const size_t texel = indexOf(*side, row, column);
-            char* const to = &texels[texel * 4];
-            to[0] = char(Colour::ToByte(sun / all));
-            to[1] = char(Colour::ToByte(places[texel].sky));
-            to[2] = char(LightShares::ToByte(places[texel].red));
-            to[3] = char(LightShares::ToByte(places[texel].blue));
         }
-    }
+        return all > 0 ? sum * (1 / all) : sum;
+    };
+    ParallelFor(int(rows.size()), [&](int i) {
+        const auto [side, row] = rows[i];
+        for (int column = 0; column < side->columns; ++column) {
+            // Borders of shadows run across the texels. What is thrown back changes softly.
+            const LightShares near = around(*side, row, column, 1), wide = around(*side, row, column, 4);
+            char* const to = &texels[indexOf(*side, row, column) * 4];
+            to[0] = char(Colour::ToByte(near.sun));
+            // Coarser steps than a byte has: nobody sees them, and files are much smaller.
+            to[1] = char(Colour::ToByte(near.sky) & ~1);
+            to[2] = char(LightShares::ToByte(wide.red) & ~3);
+            to[3] = char(LightShares::ToByte(wide.blue) & ~3);
+        }
+    });
     return texels;
 }
 
