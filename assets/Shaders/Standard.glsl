@@ -229,13 +229,17 @@ void main() {
     sky = mix(sky, vec3(dot(sky, vec3(0.30, 0.59, 0.11))), grey);
 #ifndef SKINNED
     // Shade in the level turns to violet, so that people and what the player holds stand out from it.
-    sky *= mix(vec3(1.04, 0.96, 1.14), vec3(1.0), Eye.w);
+    sky *= mix(vec3(1.00, 0.96, 1.14), vec3(1.0), Eye.w);
 #endif
     vec3 above = mix(SkyColour.rgb, vec3(dot(SkyColour.rgb, vec3(0.30, 0.59, 0.11))), 0.6 * Eye.w);
     vec3 light = SunColour.rgb * (sun * falling) + sky * ((open.g * sqrt(open.g) * 0.90 + 0.14) * contact);
     // What lies in the sun lights what is around it, in its own colour.
     vec3 around_ = max(vec3(open.b, mix(open.a, open.b, 0.25), open.a - 0.25 * (open.b - open.a)), 0.0);
     light += SunColour.rgb * around_ * (0.6 * contact);
+#if defined(BAKED) && defined(RELIEF) && !defined(SIMPLE)
+    // In the shade most light comes from above and from the side that faces the sun, so that relief is seen there as well.
+    light *= 1.0 + 0.9 * dot(facing - flat_, vec3(-SunDirection.x, 1.0, -SunDirection.z)) * (1.0 - sun);
+#endif
 
     for (int i = 0; i < 8; i += 2) {
         if (Lamps[i].w <= 0.0) break;
