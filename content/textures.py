@@ -190,16 +190,19 @@ def ground(size=512):
     chance = random.Random(12)
     soft = Map.cloud(size, 5, 5, 11, 6, 0.62)
     height, tone = [v * 1.1 for v in soft.values], [0.0] * size * size
-    for _ in range(420):
-        x, y, r, light = chance.random() * size, chance.random() * size, 2 + 5 * chance.random()**3, chance.random()
+    for _ in range(900):
+        x, y, r, light = chance.random() * size, chance.random() * size, 1.4 + 3.4 * chance.random()**4, chance.random()
         for j in range(int(-r) - 1, int(r) + 2):
             for i in range(int(-r) - 1, int(r) + 2):
                 inside = 1 - (i * i + j * j) / (r * r)
                 if inside > 0:
                     k = int(y + j) % size * size + int(x + i) % size
-                    height[k] += 0.28 * math.sqrt(inside)
-                    tone[k] = 0.16 * (light - 0.35)
-    return soft * 0.34 + 0.74 + Map(size, tone), Map(size, height), 0.6
+                    height[k] += 0.20 * math.sqrt(inside)
+                    tone[k] = 0.12 * (light - 0.45)
+    # Fine grit, and hollows that have been trodden smooth.
+    grit, hollows = Map.noise(size, 190, 190, 13), Map.cloud(size, 2, 3, 14, 5, 0.6)
+    shade = soft * 0.16 + hollows.step(0.30, 0.72) * 0.18 + grit * 0.09 + 0.66 + Map(size, tone)
+    return shade, Map(size, height) + grit * 0.14, 0.6
 
 
 def slabs(size, columns, rows, seed, shift, gap, spread, worn=0.5, loose=0.0):
