@@ -232,7 +232,7 @@ void main() {
     sky *= mix(vec3(1.00, 0.96, 1.14), vec3(1.0), Eye.w);
 #endif
     vec3 above = mix(SkyColour.rgb, vec3(dot(SkyColour.rgb, vec3(0.30, 0.59, 0.11))), 0.6 * Eye.w);
-    vec3 light = SunColour.rgb * (sun * falling) + sky * ((open.g * sqrt(open.g) * 0.90 + 0.14) * contact);
+    vec3 light = SunColour.rgb * (sun * falling) + sky * ((open.g * sqrt(open.g) * 0.90 + 0.19) * contact);
     // What lies in the sun lights what is around it, in its own colour.
     vec3 around_ = max(vec3(open.b, mix(open.a, open.b, 0.25), open.a - 0.25 * (open.b - open.a)), 0.0);
     light += SunColour.rgb * around_ * (0.6 * contact);
