@@ -4,6 +4,9 @@ Each kind of thing has a place in front of the chest; actions move it from there
 import math
 
 import files
+import grips
+import hands
+from grips import GRIP
 from items import GUNS, ITEMS
 from maths import Turn, add, cross, dot, lerp, scale, sub
 from pose import Pose, clip, flowing, smooth
@@ -11,13 +14,11 @@ from rig import SIDES, name, places
 
 ARMS = [name(b, s) for s, _ in SIDES for b in ('Clavicle', 'UpperArm', 'Forearm', 'Hand')]
 CHEST = places[name('Spine2')][1]
-# Where the grip of a held thing lies in the right hand.
-GRIP = (-0.026, 0.0, 0.088)
+# Through the holder's eyes, fingers bend as well.
+DIGITS = [hands.bone(s, digit, link) for s, _ in SIDES for digit in hands.DIGITS for link in range(3)]
 # How the left hand stands when it holds nothing, and the middle of its palm from the wrist.
 FREE = Turn.euler(-8, 28, 0)
 PALM = (0.030, 0.0, 0.078)
-# What the holder sees of it closes around something as thick as the front of a gun, whose middle is here.
-HOLLOW = (0.040, 0.0, 0.066)
 # So far a wrist bends without looking broken.
 BENT = 35
 # Where the left hand holds something at a gun: the middle of its palm from the grip, and which way its fingers and its thumb point,
@@ -40,19 +41,6 @@ MAGAZINES = {
 DRAWN = (0, 0, -0.045)
 # While a shot is fired: how far they are, by the part of it that has passed. At shotguns the left hand goes along.
 PUMPED = ((0, 0.0), (0.25, 1.0), (0.8, 0.0), (1, 0.0))
-# The left hand at the front of a gun, as its holder sees it: the middle of what it closes around, from the grip, and the
-# hand's angles. By kind, and for guns that are shorter, or have a handle of their own.
-FRONTS = {
-    'Rifle': ((0, 0.069, 0.25), (-6, 60, 80)),
-    'Smg': ((0, 0.068, 0.215), (-6, 60, 80)),
-    'Sniper': ((0, 0.062, 0.25), (-6, 60, 80)),
-    'Shotgun': ((0, 0.066, 0.29), (-6, 60, 80)),
-    'Pistol': ((0.014, -0.026, 0.000), (-8, 40, -8)),
-    'P90': ((0, 0.010, 0.135), (-6, 60, 80)),
-    'FAMAS': ((0, 0.070, 0.165), (-6, 60, 80)),
-    'MP7': ((0, 0.000, 0.157), (0, 30, 0)),
-    'Tec9': ((0, 0.000, 0.100), (0, 30, 0)),
-}
 # Where cartridges of shotguns go in.
 PORT = ((0, -0.005, 0.12), *BELOW)
 
@@ -64,19 +52,19 @@ SHOULDERS = (0, 0.15, 0)
 # Place of the grip from the chest, and its angles, outside and through the eyes; where the left hand holds it.
 KINDS = {
     'Rifle': dict(Tps=((0.145, 0.085, 0.265), (2, -4, 0)),
-                  Fps=((0.115, 0.105, 0.25), (0, -2.5, 0)),
+                  Fps=((0.125, 0.105, 0.25), (0, -6.5, -4)),
                   left=(0.018, 0.012, 0.25),
                   roll=78),
     'Smg': dict(Tps=((0.14, 0.08, 0.28), (2, -4, 0)),
-                Fps=((0.115, 0.105, 0.27), (0, -2.5, 0)),
+                Fps=((0.125, 0.105, 0.27), (0, -6.5, -4)),
                 left=(0.018, 0.0, 0.20),
                 roll=78),
     'Sniper': dict(Tps=((0.145, 0.085, 0.255), (2, -5, 0)),
-                   Fps=((0.12, 0.10, 0.24), (0, -2.5, 0)),
+                   Fps=((0.13, 0.10, 0.24), (0, -6.5, -4)),
                    left=(0.018, 0.034, 0.26),
                    roll=78),
     'Shotgun': dict(Tps=((0.145, 0.085, 0.265), (2, -4, 0)),
-                    Fps=((0.115, 0.105, 0.25), (0, -2.5, 0)),
+                    Fps=((0.125, 0.105, 0.25), (0, -6.5, -4)),
                     left=(0.018, 0.0, 0.27),
                     roll=78),
     'Pistol': dict(Tps=((0.05, 0.14, 0.46), (0, 0, 0)),
@@ -101,8 +89,8 @@ KINDS = {
 # Where the eye is, from the chest, by kind or gun. Guns are near to it: their stocks lie beside it, out of sight. Scopes need room.
 EYE = (-0.01, 0.27, -0.13)
 EYES = {
-    **dict.fromkeys(('Rifle', 'Smg', 'Shotgun'), (-0.01, 0.293, -0.05)),
-    **dict.fromkeys(('Sniper', 'M110'), (-0.01, 0.285, -0.11)), 'Pistol': (-0.01, 0.27, 0.06), 'Knife': (-0.01, 0.28, -0.02)
+    **dict.fromkeys(('Rifle', 'Smg', 'Shotgun'), (-0.01, 0.287, -0.120)),
+    **dict.fromkeys(('Sniper', 'M110'), (-0.01, 0.285, -0.15)), 'Pistol': (-0.01, 0.275, 0.015), 'Knife': (-0.01, 0.28, -0.02)
 }
 
 
@@ -113,9 +101,9 @@ def stand(kind, view, by, angles):
     return (add(SHOULDERS, LEAN * sub(at, SHOULDERS)), LEAN * thing) if view == 'Tps' else (at, thing)
 
 
-def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned=FREE, gun=None, drawn=0.0):
+def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned=FREE, gun=None, drawn=0.0, fingers=grips.LOOSE):
     """The arms with the thing moved and turned from its usual place. The left hand holds it, or is as `free` as 0 to 1
-    and then at `left`, from the chest, and turned so. It has `drawn` a slide so far, from 0 to 1."""
+    and then at `left`, from the chest, turned so and with its fingers bent so. It has `drawn` a slide so far, from 0 to 1."""
     data = KINDS[kind]
     at, thing = stand(kind, view, by, angles)
     at = add(CHEST, at)
@@ -140,10 +128,11 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned
             # Gloves seen from outside are thicker: they close around the front higher up.
             place = add(place, (0, 0.028, 0))
         held = sub(add(at, thing * place), held_turn * (0.026, 0.0, 0.072))
-        if view == 'Fps' and kind in FRONTS:
-            front, angles = FRONTS.get(gun) or FRONTS[kind]
-            held_turn = thing * Turn.euler(*angles)
-            held = sub(add(at, thing * add(front, scale(DRAWN, drawn))), held_turn * HOLLOW)
+        if view == 'Fps' and kind in GUNS:
+            wrist, own_turn, around = grips.front(gun)
+            held_turn = thing * own_turn
+            held = add(at, thing * add(wrist, scale(DRAWN, drawn)))
+            fingers = hands.mixed(around, fingers, free)
     else:
         held, held_turn = rest, FREE
     goal = add(CHEST, left) if left else rest
@@ -154,14 +143,17 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned
     pose.reach(name('UpperArm', 'L'), name('Forearm', 'L'), name('Hand', 'L'), place, elbow)
     for _ in range(3 if view == 'Fps' and free else 0):
         # What the palm holds stays where it is; the wrist gives way.
-        along, fingers = pose.world(name('Forearm', 'L'))[1] * (0, 0, 1), turn * (0, 0, 1)
-        bent = math.degrees(math.acos(max(-1, min(1, dot(along, fingers)))))
+        along, ahead = pose.world(name('Forearm', 'L'))[1] * (0, 0, 1), turn * (0, 0, 1)
+        bent = math.degrees(math.acos(max(-1, min(1, dot(along, ahead)))))
         over = (bent - BENT) * free
         if over <= 0:
             break
-        turn = Turn.about(cross(fingers, along), over) * turn
+        turn = Turn.about(cross(ahead, along), over) * turn
         pose.reach(name('UpperArm', 'L'), name('Forearm', 'L'), name('Hand', 'L'), sub(palm, turn * PALM), elbow)
     pose.face(name('Hand', 'L'), turn)
+    if view == 'Fps':
+        pose.local.update(hands.locals_of('L', fingers))
+        pose.local.update(hands.locals_of('R', grips.right(gun) if kind in GUNS else grips.LOOSE))
     return pose
 
 
@@ -231,7 +223,7 @@ def opened(kind, view, gun=None):
 
 def reload(kind, view, gun=None):
     """The old magazine falls, the left hand brings a new one, and a thumb lets the bolt go."""
-    held, _, out = MAGAZINES.get(gun) or MAGAZINES[kind]
+    held, fixed, out = MAGAZINES.get(gun) or MAGAZINES[kind]
     moved, turned = opened(kind, view, gun)
     pouch = POUCH[view]
     lean, near = math.copysign(1, turned[2]), scale(moved, 0.45)
@@ -262,6 +254,12 @@ def reload(kind, view, gun=None):
     moves, turns = [(t, move) for t, move, _ in course], [(t, turn) for t, _, turn in course]
     free = [(0.04, 0.0), (0.14, 1.0), (0.60, 1.0), (0.75, 0.0)]
 
+    around = grips.magazine(gun, fixed, held) if view == 'Fps' else grips.LOOSE
+
+    def fingers_at(t):
+        """They open to let go, and close around what they take."""
+        return hands.mixed(grips.WIDE, around, flowing([(0, 0.0), (0.08, 0.0), (0.13, 1.0), (0.16, 0.0), (0.24, 0.0), (0.32, 1.0), (0.58, 1.0), (0.64, 0.0)], t))
+
     def at(t):
         move, turn = flowing(moves, t), flowing(turns, t)
 
@@ -272,12 +270,12 @@ def reload(kind, view, gun=None):
         stops = [(0.20, (pouch, FREE)), (0.27, (pouch, beside[1])), (0.44, beside), (IN, hand(held)), (0.58, hand(held)),
                  (0.66, hand(held, scale(out, 0.05)))]
         place, hand_turn = on_way(stops, t)
-        return hold(kind, view, move, turn, place, flowing(free, t), hand_turn, gun)
+        return hold(kind, view, move, turn, place, flowing(free, t), hand_turn, gun, fingers=fingers_at(t))
 
     return 2.2, False, at
 
 
-def insert(kind, view):
+def insert(kind, view, gun=None):
     """One cartridge, from the pouch into the gun."""
     moved, turned = opened(kind, view)
     pouch = POUCH[view]
@@ -292,7 +290,7 @@ def insert(kind, view):
         port, turn = grasp(kind, view, move, lie, PORT)
         stops = [(0, (port, turn)), (0.34, (pouch, turn)), (0.40, (pouch, turn)), (0.66, (port, turn)),
                  (0.8, (add(port, (0.01, 0.02, 0.02)), turn)), (1, (port, turn))]
-        return hold(kind, view, move, lie, on_way(stops, t)[0], flowing(free, t), turn)
+        return hold(kind, view, move, lie, on_way(stops, t)[0], flowing(free, t), turn, gun)
 
     return 0.6, False, at
 
@@ -339,7 +337,7 @@ def actions(kind, view, gun=None):
                                                                         shot(kind),
                                                                         gun=gun,
                                                                         drawn=PUMPED if kind == 'Shotgun' else ((0, 0.0),))
-        yield ('Reload', *(insert(kind, view) if kind == 'Shotgun' else reload(kind, view, gun)))
+        yield ('Reload', *(insert(kind, view, gun) if kind == 'Shotgun' else reload(kind, view, gun)))
         # First its left side, then its right one; the hand that lets go stays below.
         away = (-0.16, -0.20, 0.26)
         yield 'Inspect', 3.4, False, action(kind, view, [(0, O, O), (0.14, (-0.045, 0.045, 0.02), (-22, 26, 24)),
@@ -404,24 +402,30 @@ def lengths(kind):
 
 
 def clip_path(item, action_name, view):
-    """The clip that a thing has for an action. Most share those of their kind; what is held in another place has its own."""
-    own = item in MAGAZINES if action_name == 'Reload' else item in FRONTS and view == 'Fps'
+    """The clip that a thing has for an action. Most share those of their kind; through the holder's eyes fingers fit each gun."""
+    own = view == 'Fps' and ITEMS[item][1] in GUNS or action_name == 'Reload' and item in MAGAZINES
     return 'Animations/%s/%s%s%s' % (ITEMS[item][1], action_name, item if own else '', view)
 
 
 def build():
     """The clips, and for each kind the names of its actions."""
-    made = set()
+    wanted = {}
     for item, (_, kind) in ITEMS.items():
         for view in ('Tps', 'Fps') if kind in KINDS else ():
-            for action_name, duration, loops, poses in actions(kind, view, item):
+            for action_name in lengths(kind):
+                wanted.setdefault(clip_path(item, action_name, view), (item, action_name, view))
+
+    def make(item):
+        for view in ('Tps', 'Fps'):
+            for action_name, duration, loops, poses in actions(ITEMS[item][1], view, item):
                 path = clip_path(item, action_name, view)
-                if path in made:
-                    continue
-                made.add(path)
-                frames = 5 if action_name == 'AimingIdle' else 9 if loops else None
-                files.write(path, clip(duration, loops, poses, ARMS, frames=frames, rate=30 if view == 'Fps' else 14))
-    return {kind: [action_name for action_name, *_ in actions(kind, 'Tps')] for kind in KINDS}
+                if wanted[path] == (item, action_name, view):
+                    frames = 5 if action_name == 'AimingIdle' else 9 if loops else None
+                    bones, rate = (ARMS + DIGITS, 30) if view == 'Fps' else (ARMS, 14)
+                    files.write(path, clip(duration, loops, poses, bones, frames=frames, rate=rate))
+
+    files.side_by_side(make, sorted({item for item, _, _ in wanted.values()}))
+    return {kind: list(lengths(kind)) for kind in KINDS}
 
 
 if __name__ == '__main__':

@@ -47,10 +47,15 @@ def in_left_hand(poses, time):
     return back * sub(add(palm, turn * arm_clips.PALM), add(wrist, gun * arm_clips.GRIP)), back * turn
 
 
+def example(kind):
+    """A gun for all that share the parts' movements with it."""
+    return next(item for item, (_, of) in ITEMS.items() if of == kind and item not in arm_clips.MAGAZINES)
+
+
 def magazine(kind, item):
     """The old one falls; the new one comes with the hand."""
     _, fixed, out = arm_clips.MAGAZINES.get(item) or arm_clips.MAGAZINES[kind]
-    duration, _, poses = arm_clips.reload(kind, 'Fps', item)
+    duration, _, poses = arm_clips.reload(kind, 'Fps', item or example(kind))
     _, gun = poses(arm_clips.DROPPED).world(bone('Hand', 'R'))
     down = gun.inverse() * (0, -1, 0)
     held, held_turn = in_left_hand(poses, arm_clips.IN)
@@ -78,7 +83,7 @@ def parts(kind, item=None):
     else:
         yield 'Shoot', {'Gunlock1': [(t, scale(arm_clips.DRAWN, drawn), O) for t, drawn in arm_clips.PUMPED]}
     if kind == 'Shotgun':
-        _, _, poses = arm_clips.insert(kind, 'Fps')
+        _, _, poses = arm_clips.insert(kind, 'Fps', item or example(kind))
         yield 'Reload', {'Cartridge1': [(t, sub(in_left_hand(poses, t)[0], (0, 0.07, 0.12)), O)
                                         for t in (0, 0.3, 0.36, 0.44, 0.52, 0.6, arsenal.INSERTED, 1)]}
     else:
