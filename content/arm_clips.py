@@ -72,7 +72,7 @@ KINDS = {
                    left=(-0.030, -0.035, 0.012),
                    roll=-14),
     'Knife': dict(Tps=((0.17, 0.0, 0.34), (-12, -25, 0)),
-                  Fps=((0.145, 0.135, 0.40), (-24, -42, -14)),
+                  Fps=((0.160, 0.108, 0.41), (0, -28, 12)),
                   left=None,
                   rest=(-0.20, -0.10, 0.28)),
     'Grenade': dict(Tps=((0.17, 0.02, 0.32), (-10, -10, 0)),
@@ -153,7 +153,7 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned
     pose.face(name('Hand', 'L'), turn)
     if view == 'Fps':
         pose.local.update(hands.locals_of('L', fingers))
-        pose.local.update(hands.locals_of('R', grips.right(gun) if kind in GUNS else grips.LOOSE))
+        pose.local.update(hands.locals_of('R', grips.right(gun) if kind in GUNS else grips.fist(kind)))
     return pose
 
 
@@ -207,10 +207,11 @@ SHOWN = {
 }
 # Where the left hand fetches what goes in.
 POUCH = {'Tps': (-0.16, -0.30, 0.16), 'Fps': (-0.14, -0.20, 0.26)}
-# Shares of the time in which the old magazine is let go and has fallen out of sight, and in which the new one is seen, and is in.
-DROPPED, GONE, SEEN, IN = 0.15, 0.30, 0.33, 0.53
-# Then the bolt, which has stayed open, is let go.
-LET_GO = 0.80
+# Shares of the time in which the old magazine is drawn out, is let go and has fallen out of sight, and in which the new one is seen, and
+# is in.
+OUT, DROPPED, GONE, SEEN, IN = 0.125, 0.175, 0.30, 0.33, 0.53
+# Then the hand is at the bolt, and lets it go.
+DRAW, LET_GO = 0.735, 0.80
 
 
 def opened(kind, view, gun=None):
@@ -222,11 +223,13 @@ def opened(kind, view, gun=None):
 
 
 def reload(kind, view, gun=None):
-    """The old magazine falls, the left hand brings a new one, and a thumb lets the bolt go."""
+    """The left hand draws the old magazine and lets it fall, brings a new one, pushes it home, and works the bolt."""
     held, fixed, out = MAGAZINES.get(gun) or MAGAZINES[kind]
     moved, turned = opened(kind, view, gun)
     pouch = POUCH[view]
-    lean, near = math.copysign(1, turned[2]), scale(moved, 0.45)
+    lean, near = math.copysign(1, turned[2]), scale(moved, 0.55)
+    bolt = grips.bolt(gun) if gun and grips.bolt_of(gun) else None
+    drawn = DRAWN if bolt and grips.bolt_of(gun)[2] else O
 
     def beyond(x, y, z, tilt, yaw, roll):
         return add(moved, (x, y, z)), add(turned, (tilt, yaw, roll * lean))
@@ -234,43 +237,52 @@ def reload(kind, view, gun=None):
     # Time, how the gun is moved, and how it is turned. It never hangs in the air: it sinks and leans while the hand is away.
     course = [
         (0, O, O),
-        (0.11, *beyond(0, 0.004, 0, 2, 0, 3)),
-        # The magazine is shaken out.
-        (0.155, *beyond(0.004, 0.020, 0.004, -7, -2, 9)),
-        (0.20, *beyond(0, -0.004, 0, 2, 0, 1)),
-        (0.36, *beyond(0.010, -0.026, -0.012, 6, 3, -9)),
+        (0.10, *beyond(0, 0.004, 0, 2, 0, 3)),
+        # It gives way to the hand that draws the magazine, and comes back when that is out.
+        (OUT + 0.015, *beyond(0.001, -0.007, -0.002, 4, 0, -2)),
+        (DROPPED, *beyond(0.003, 0.012, 0.004, -6, -2, 7)),
+        (0.22, *beyond(0, -0.004, 0, 2, 0, 1)),
+        (0.36, *beyond(0.010, -0.022, -0.012, 6, 3, -9)),
         (0.47, *beyond(0.002, -0.006, -0.002, 1, 1, -1)),
         # The new one gets a push, which the whole gun takes.
-        (0.53, *beyond(0, -0.002, 0, 0, 0, 0)),
-        (0.565, *beyond(-0.003, 0.020, 0.002, -8, -1, 5)),
-        (0.64, *beyond(0.004, -0.004, -0.004, 3, 0, -2)),
-        # So does the bolt that goes home.
-        (0.77, near, (-11, 4, -14 * lean)),
-        (LET_GO, add(near, (0.001, 0.002, -0.004)), (-11, 4, -13 * lean)),
-        (LET_GO + 0.03, add(near, (-0.002, -0.006, 0.016)), (-4, 3, -17 * lean)),
-        (0.93, (0.002, -0.005, -0.004), (1.6, -0.4, 2)),
+        (0.52, *beyond(0, -0.003, 0, 1, 0, 0)),
+        (0.555, *beyond(-0.003, 0.020, 0.002, -8, -1, 5)),
+        (0.62, *beyond(0.004, -0.002, -0.004, 2, 0, -3)),
+        # So does the bolt that is drawn and goes home.
+        (0.715, near, (-9, 5, -10 * lean)),
+        (LET_GO - 0.012, add(near, (0.002, -0.003, -0.014)), (-12, 6, -7 * lean)),
+        (LET_GO + 0.025, add(near, (-0.002, -0.005, 0.014)), (-4, 3, -13 * lean)),
+        (0.92, (0.002, -0.006, -0.004), (1.8, -0.4, 2)),
         (1, O, O)
     ]
     moves, turns = [(t, move) for t, move, _ in course], [(t, turn) for t, _, turn in course]
-    free = [(0.04, 0.0), (0.14, 1.0), (0.60, 1.0), (0.75, 0.0)]
-
+    free = [(0.015, 0.0), (0.105, 1.0), *([(LET_GO + 0.01, 1.0), (0.945, 0.0)] if bolt else [(0.60, 1.0), (0.76, 0.0)])]
     around = grips.magazine(gun, fixed, held) if view == 'Fps' else grips.LOOSE
-
-    def fingers_at(t):
-        """They open to let go, and close around what they take."""
-        return hands.mixed(grips.WIDE, around, flowing([(0, 0.0), (0.08, 0.0), (0.13, 1.0), (0.16, 0.0), (0.24, 0.0), (0.32, 1.0), (0.58, 1.0), (0.64, 0.0)], t))
+    # Fingers open to let go, and close around what they take.
+    closing = [(0.06, 0.0), (0.115, 1.0), (DROPPED - 0.01, 1.0), (DROPPED + 0.025, 0.0), (0.26, 0.0), (0.32, 1.0), (0.575, 1.0), (0.61, 0.0)]
+    working = [(0.64, 0.0), (0.715, 1.0), (LET_GO - 0.005, 1.0), (LET_GO + 0.03, 0.0)]
 
     def at(t):
         move, turn = flowing(moves, t), flowing(turns, t)
 
-        def hand(what, by=O):
-            return grasp(kind, view, move, turn, what, by)
+        def hand(by=O):
+            return grasp(kind, view, move, turn, held, by)
 
-        beside = hand(held, scale(out, 0.09))
-        stops = [(0.20, (pouch, FREE)), (0.27, (pouch, beside[1])), (0.44, beside), (IN, hand(held)), (0.58, hand(held)),
-                 (0.66, hand(held, scale(out, 0.05)))]
-        place, hand_turn = on_way(stops, t)
-        return hold(kind, view, move, turn, place, flowing(free, t), hand_turn, gun, fingers=fingers_at(t))
+        beside = hand(scale(out, 0.09))
+        stops = [(0.105, hand()), (OUT, hand()), (DROPPED, hand(scale(out, 0.060))), (0.25, (pouch, FREE)), (0.31, (pouch, beside[1])),
+                 (0.43, beside), (0.475, hand(scale(out, 0.055))), (IN, hand()), (0.58, hand()), (0.62, hand(scale(out, 0.04)))]
+        fingers = hands.mixed(grips.WIDE, around, flowing(closing, t))
+        if bolt:
+            place, gun_turn = stand(kind, view, move, turn)
+
+            def at_bolt(by):
+                return add(place, gun_turn * add(bolt[0], by)), gun_turn * bolt[1]
+
+            stops += [(0.71, at_bolt(O)), (DRAW, at_bolt(O)), (LET_GO - 0.012, at_bolt(drawn)), (LET_GO + 0.02, at_bolt(add(drawn, (-0.01, 0.01, -0.01))))]
+            if t > 0.62:
+                fingers = hands.mixed(grips.WIDE, bolt[2], flowing(working, t))
+        there, hand_turn = on_way(stops, t)
+        return hold(kind, view, move, turn, there, flowing(free, t), hand_turn, gun, fingers=fingers)
 
     return 2.2, False, at
 

@@ -78,7 +78,7 @@ def sleeve(side, look):
     for i in range(count):
         t = i / (count - 1)
         # Each fold is a ridge and the dip behind it; they slant to one side, then to the other.
-        ridge = (0.0030, 0.0006, -0.0026)[i % 3] * (0.6 + 0.4 * math.sin(i * 2.1))
+        ridge = (0.0044, 0.0008, -0.0036)[i % 3] * (0.6 + 0.4 * math.sin(i * 2.1))
         lean = 13 * math.sin(i * 0.9 + 0.5)
         wide = 0.0505 - 0.0125 * t**1.2 + ridge
         rings.append(ring(0.17 + 0.56 * t, wide, wide + 0.0025, (lean, 9 * math.cos(i * 1.3)),
@@ -92,10 +92,8 @@ def sleeve(side, look):
         finished(cloth, CLOTH),
         finished({'form': 'Tube', 'rings': [ring(a, w, w + 0.0025) for a, w in hem], 'colour': look['hem'], 'sides': 16,
                   'bone': fore, 'capped': False}, CLOTH),
-        finished(block((0.0045, 0.034, 0.013), add(tab, turn * (0.0392 * s, 0.006, 0)), look['strap'], 0.0015, turn.angles(), fore),
+        finished(block((0.030, 0.0045, 0.013), add(tab, turn * (-0.002 * s, 0.0420, 0)), look['strap'], 0.0015, turn.angles(), fore),
                  LEATHER),
-        finished(block((0.0040, 0.008, 0.009), add(tab, turn * (0.0402 * s, 0.017, 0)), look['mark'], 0.0010, turn.angles(), fore),
-                 HARD),
     ]
 
 
@@ -146,7 +144,8 @@ class Hand:
         self.rod((-0.0070, 0.0260, 0.0620), lerp(thumb[0], thumb[1], 0.80), (0.0075, 0.0075), self.bone, 0, 'palm', LEATHER)
         for y in (0.0095, -0.0095):
             self.rod((-0.001, y, -0.008), (-0.001, y, 0.012), (0.0185, 0.0165), self.bone)
-            self.rod((0, y, -0.062), (-0.006 if self.side == 'R' else 0, y, -0.006), (0.0225, 0.0185), self.fore)
+            aside = -0.006 if self.side == 'R' else 0
+            self.rod((0, y, -0.062), (aside, y, -0.006), (0.0225, 0.0185), self.fore)
 
     def finger(self, digit):
         joints = hands.stops(digit, hands.REST[digit])
@@ -185,9 +184,10 @@ class Hand:
         bone = hands.bone(s, digit, first)
         wide = lerp((thick[first],), (thick[first + 1],), 0.56)[0]
         way = turns[first] * (0, 0, 1)
-        self.parts.append(finished(
-            block((0.0052, wide * 1.25, long * 0.50), self.put(add(middle, scale(out, wide * 0.93))), look['guard'], 0.0022,
-                  self.angles(way, out), bone), HARD))
+        if digit:
+            self.parts.append(finished(
+                block((0.0052, wide * 1.25, long * 0.50), self.put(add(middle, scale(out, wide * 0.93))), look['guard'], 0.0022,
+                      self.angles(way, out), bone), HARD))
         bone = hands.bone(s, digit, 1)
         if look['free']:
             radius = thick[1]
@@ -215,13 +215,15 @@ class Hand:
         look, s = self.look, self.s
 
         def ring(z, across, high):
-            return {'centre': self.put((0, 0, z)), 'half': (across, high), 'angles': self.turn.angles()}
+            # As the wrist goes over into the palm.
+            return {'centre': self.put((-0.006 * (z + 0.062) / 0.056 if self.side == 'R' else 0, 0, z)), 'half': (across, high), 'angles': self.turn.angles()}
 
         def piece(size, local, colour, angle, finish, bone=None, bevel=0.002):
             return finished(block(size, self.put(local), look[colour], bevel, (self.turn * Turn.euler(0, angle * s, 0)).angles(),
                                   bone or self.bone), finish)
 
-        strap = [ring(-0.036, 0.0205, 0.0285), ring(-0.035, 0.0232, 0.0318), ring(-0.016, 0.0220, 0.0305), ring(-0.015, 0.019, 0.027)]
+        strap = [ring(-0.037, 0.0215, 0.0305), ring(-0.0365, 0.0262, 0.0350), ring(-0.0345, 0.0268, 0.0356), ring(-0.0175, 0.0252, 0.0338),
+                 ring(-0.0155, 0.0246, 0.0332), ring(-0.015, 0.0200, 0.0285)]
         end = [ring(-0.066, 0.0235, 0.0325), ring(-0.064, 0.0262, 0.0352), ring(-0.058, 0.0262, 0.0352), ring(-0.056, 0.0235, 0.0325)]
         shell = [(hands.DIGITS[d][0], hands.THICK[d][0]) for d in hands.FINGERS]
         pads = []
@@ -230,8 +232,9 @@ class Hand:
         return [
             *(finished({'form': 'Tube', 'rings': rings, 'colour': look[colour], 'sides': 16, 'bone': self.fore, 'capped': False}, LEATHER)
               for rings, colour in ((strap, 'strap'), (end, 'seam'))),
-            piece((0.0042, 0.020, 0.0150), (0.0235, 0.004, -0.0255), 'guard', 0, HARD, self.fore),
-            piece((0.0030, 0.0075, 0.0100), (0.0255, 0.009, -0.0255), 'mark', 0, HARD, self.fore, 0.001), *pads,
+            # Its end, on the side that the holder sees.
+            piece((0.0190, 0.0040, 0.0125), (-0.002, 0.0350, -0.0255), 'guard', 0, HARD, self.fore),
+            piece((0.0060, 0.0030, 0.0085), (0.004, 0.0368, -0.0255), 'mark', 0, HARD, self.fore, 0.001), *pads,
             # Seams on the back of the hand.
             *(piece((0.0022, 0.0028, 0.036), (0.0150, y, 0.040), 'seam', -3, LEATHER, bevel=0) for y in (0.011, -0.009))
         ]

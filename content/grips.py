@@ -12,6 +12,12 @@ from parts import Model, flat
 
 # Where the grip of a held thing lies in the right hand.
 GRIP = (-0.026, 0.0, 0.088)
+# What isn't held like a gun: where its middle lies in the hand, and how it is turned there. A knife comes out of the fist beside the
+# thumb and leans forward; a grenade fills the palm.
+HELD = {
+    'Knife': ((-0.036, 0.006, 0.086), Turn.look((-0.10, 0.80, 0.59), (0.0, 0.59, -0.80))),
+    'Grenade': ((-0.046, 0.002, 0.086), Turn()),
+}
 # The middle of a palm's skin, as a right hand has it.
 PALM = (-0.0195, 0.000, 0.054)
 
@@ -38,6 +44,26 @@ THUMBS = {
     AROUND: (((-0.35, 0.60, 0.72), (-0.30, 0.35, 0.90), (-0.25, 0.20, 0.95), (-0.9, 0.4, 0)),
              ((0.18, 0.62, 0.76), (0.16, 0.20, 0.96), (0.10, 0.04, 0.99), (-1, 0.3, 0))),
 }
+# How the left hand works a bolt: it reaches over a slide or a handle on the right, or comes from the left to a handle or a catch there.
+OVER, BESIDE = ((0.95, -0.12, -0.28), (-0.25, 0.10, -0.96)), ((0.30, 0.42, 0.86), (-0.25, 0.90, -0.36))
+THUMBS[OVER] = (((-0.5, 0.45, -0.72), (-0.4, 0.1, -0.9), (-0.2, -0.2, -0.95), (-0.7, 0.7, 0)),
+                ((-0.45, -0.10, -0.88), (-0.05, -0.65, -0.75), (0.15, -0.80, -0.55), (-0.9, 0.2, -0.3)))
+THUMBS[BESIDE] = (((-0.55, 0.75, 0.25), (-0.40, 0.80, 0.40), (-0.20, 0.80, 0.55), (-0.8, 0.2, -0.5)),
+                  ((0.00, 0.85, 0.50), (0.35, 0.60, 0.70), (0.50, 0.35, 0.78), (-0.8, 0.4, -0.4)))
+# Where that is, by kind or gun, and whether the hand draws the bolt, which otherwise has stayed open. Those with a bolt for each shot
+# have no other.
+BOLTS = {
+    'Rifle': ((0, 0.064, 0.066), BESIDE, False),
+    'Smg': ((0, 0.096, 0.200), BESIDE, True),
+    'Pistol': ((0, 0.070, -0.030), OVER, True),
+    'AKR': ((0, 0.088, 0.084), OVER, True),
+    'FnFal': ((0, 0.092, 0.110), BESIDE, True),
+    'MP5': ((0, 0.100, 0.280), BESIDE, True),
+    'MP7': ((0, 0.092, -0.070), BESIDE, True),
+    'P90': ((0, 0.080, 0.140), BESIDE, True),
+    'FAMAS': ((0, 0.100, 0.045), BESIDE, True),
+    'Tec9': ((0, 0.068, 0.080), BESIDE, True),
+}
 # That of the right hand comes around the back of the grip.
 RIGHT_THUMB = (((-0.96, 0.16, 0.20), (-0.72, 0.16, 0.68), (-0.45, 0.10, 0.88), (-0.7, 0.7, -0.1)),
                ((-0.80, 0.10, 0.60), (0.10, 0.06, 0.99), (0.25, 0.00, 0.97), (-0.9, 0.4, 0.1)))
@@ -48,6 +74,10 @@ LOOSE = {**hands.REST, 0: ((-0.50, 0.55, 0.66), (-0.42, 0.38, 0.82), (-0.46, 0.2
          1: (3, 26, 30, 20), 2: (1, 32, 34, 22), 3: (-1, 36, 36, 22), 4: (-4, 40, 36, 22)}
 WIDE = {**LOOSE, 0: ((-0.62, 0.66, 0.42), (-0.45, 0.62, 0.64), (-0.42, 0.50, 0.75), (0.5, 0.8, -0.2)),
         1: (5, 12, 24, 16), 2: (1, 16, 28, 18), 3: (-2, 18, 30, 18), 4: (-7, 20, 30, 20)}
+
+
+# At the side of a box.
+SIDE = {**LOOSE, 1: (2, 34, 22, 12), 2: (0, 34, 22, 12), 3: (-1, 34, 22, 12), 4: (-3, 34, 22, 12)}
 
 
 @lru_cache(None)
@@ -79,6 +109,26 @@ def right(item):
     return {0: hands.laid(away, *map(own, RIGHT_THUMB)), 1: TRIGGER, **found}
 
 
+@lru_cache(None)
+def fist(kind):
+    """The fingers of the right hand around a handle, or around what is as thick as a grenade."""
+    if kind not in HELD:
+        return SIDE
+    at, turn = HELD[kind]
+    half, long, up = ((0.0125, 0.0160), 0.058, Turn()) if kind == 'Knife' else ((0.031, 0.031), 0.055, Turn.euler(-90, 0, 0))
+    rings = [{'centre': (0, 0, z), 'half': half} for z in (-long, long)]
+    thing = solids.Solid([{'form': 'Tube', 'rings': rings, 'position': (0, 0, 0), 'angles': up.angles()}])
+
+    def away(place):
+        return thing.away(turn.inverse() * sub(hands.placed('R', place), at))
+
+    thumb = {
+        'Knife': ((-0.55, 0.70, 0.45), (-0.62, 0.45, 0.64), (-0.62, 0.30, 0.72), (0.3, 0.8, -0.5)),
+        'Grenade': ((-0.75, 0.45, 0.48), (-0.40, 0.25, 0.88), (0.05, 0.10, 0.99), (-0.7, 0.7, 0.1)),
+    }[kind]
+    return {0: hands.laid(away, WIDE[0], thumb), **{digit: hands.closed(digit, away) for digit in hands.FINGERS}}
+
+
 def rods_of_right(item):
     """The right hand's fingers as others feel them."""
     for digit, bent in right(item).items():
@@ -107,7 +157,18 @@ def front(item):
     return around(felt, inner, ways)
 
 
-def around(felt, inner, ways, thumbs=None):
+def bolt_of(item):
+    return BOLTS.get(item) or BOLTS.get(ITEMS[item][1])
+
+
+@lru_cache(None)
+def bolt(item):
+    """The left wrist at a gun's bolt, how that hand is turned, and its fingers."""
+    inner, ways, _ = bolt_of(item)
+    return around(solid(item).away, inner, ways)
+
+
+def around(felt, inner, ways):
     """A left hand whose palm lies on a thing, and closes around it."""
     turn = Turn.look(*ways)
     facing = turn * (1, 0, 0)
@@ -124,7 +185,7 @@ def around(felt, inner, ways, thumbs=None):
         return tuple((-x, y, z) for x, y, z in found)
 
     found = {digit: hands.closed(digit, away) for digit in hands.FINGERS}
-    return wrist, turn, {0: hands.laid(away, *map(own, thumbs or THUMBS[ways])), **found}
+    return wrist, turn, {0: hands.laid(away, *map(own, THUMBS[ways])), **found}
 
 
 @lru_cache(None)

@@ -2,6 +2,7 @@
 import arm_clips
 import arsenal
 import files
+import grips
 from files import name_hash
 from items import GUNS, ITEMS
 from maths import Turn, add, scale, sub
@@ -29,13 +30,15 @@ O = (0, 0, 0)
 FINE = 40
 
 
-def held():
-    """Keeps the grip in the palm, whichever way the weapon was when the hand took it."""
-    fields = [('position.' + axis, value) for axis, value in zip('xyz', arm_clips.GRIP)]
-    fields += [('rotation.' + axis, 0) for axis in 'xyz']
+def held(kind=''):
+    """Keeps a weapon in the palm, whichever way it was when the hand took it."""
+    place, turn = grips.HELD.get(kind, (grips.GRIP, Turn()))
+    fields = [(field + '.' + axis, value) for field, values in (('position', place), ('rotation', turn.angles()))
+              for axis, value in zip('xyz', values)]
     properties = [{'field': field, 'curve': [[0, value]]} for field, value in fields]
-    files.write('Animations/Held', {'AnimationClip': {'length': 1, 'properties': properties}})
-    return {'clip': 'Animations/Held'}
+    path = 'Animations/Held' + kind
+    files.write(path, {'AnimationClip': {'length': 1, 'properties': properties}})
+    return {'clip': path}
 
 
 def in_left_hand(poses, time):
@@ -49,7 +52,7 @@ def in_left_hand(poses, time):
 
 def example(kind):
     """A gun for all that share the parts' movements with it."""
-    return next(item for item, (_, of) in ITEMS.items() if of == kind and item not in arm_clips.MAGAZINES)
+    return next(item for item, (_, of) in ITEMS.items() if of == kind and not special(item))
 
 
 def magazine(kind, item):
@@ -60,15 +63,21 @@ def magazine(kind, item):
     down = gun.inverse() * (0, -1, 0)
     held, held_turn = in_left_hand(poses, arm_clips.IN)
 
-    def at(t):
-        if t < arm_clips.DROPPED or t >= arm_clips.IN:
-            return O, O
-        if t < (arm_clips.GONE + arm_clips.SEEN) / 2:
-            seconds = (t - arm_clips.DROPPED) * duration
-            return add(scale(out, 0.9 * seconds), scale(down, 4.9 * seconds**2)), (60 * seconds, 0, 110 * seconds)
+    def carried(t):
         palm, turn = in_left_hand(poses, t)
         turned = turn * held_turn.inverse()
         return sub(add(palm, turned * sub(fixed, held)), fixed), turned.angles()
+
+    let_go, tilted = carried(arm_clips.DROPPED)
+
+    def at(t):
+        if t < arm_clips.OUT or t >= arm_clips.IN:
+            return O, O
+        if arm_clips.DROPPED < t < (arm_clips.GONE + arm_clips.SEEN) / 2:
+            seconds = (t - arm_clips.DROPPED) * duration
+            return (add(let_go, add(scale(out, 0.5 * seconds), scale(down, 4.9 * seconds**2))),
+                    add(tilted, (60 * seconds, 0, 110 * seconds)))
+        return carried(t)
 
     return [(i / FINE, *at(i / FINE)) for i in range(FINE + 1)]
 
@@ -87,38 +96,44 @@ def parts(kind, item=None):
         yield 'Reload', {'Cartridge1': [(t, sub(in_left_hand(poses, t)[0], (0, 0.07, 0.12)), O)
                                         for t in (0, 0.3, 0.36, 0.44, 0.52, 0.6, arsenal.INSERTED, 1)]}
     else:
-        # It is open from when the magazine is empty until a thumb lets it go.
-        drawn, let_go = arm_clips.DRAWN, arm_clips.LET_GO
-        bolt = [(0, O, O), (arm_clips.DROPPED, O, O), (arm_clips.DROPPED + 0.05, drawn, O), (let_go, drawn, O),
-                (let_go + 0.025, O, O), (1, O, O)]
+        # A hand draws it, or it is open from when the magazine is empty until a thumb lets it go.
+        drawn, let_go, works = arm_clips.DRAWN, arm_clips.LET_GO, grips.bolt_of(item or example(kind))
+        opens = (arm_clips.DRAW, let_go - 0.012) if works and works[2] else (arm_clips.DROPPED, arm_clips.DROPPED + 0.05)
+        bolt = [(0, O, O), (opens[0], O, O), (opens[1], drawn, O), (let_go, drawn, O), (let_go + 0.025, O, O), (1, O, O)]
+        if not works:
+            bolt = [(0, O, O), (1, O, O)]
         moved = magazine(kind, item)
         # What lies open in a magazine goes with it.
         yield 'Reload', {'Magazine1': moved, **({'Cartridge1': moved} if item in OPEN_MAGAZINES else {}), 'Gunlock1': bolt}
 
 
+def special(item):
+    """Whose magazine or bolt is elsewhere."""
+    return item if item in arm_clips.MAGAZINES or item in grips.BOLTS else ''
+
+
 def machine(item):
-    """Guns whose magazine is elsewhere have one of their own."""
-    return 'Animations/%s/Parts%s' % (ITEMS[item][1], item if item in arm_clips.MAGAZINES else '')
+    return 'Animations/%s/Parts%s' % (ITEMS[item][1], special(item))
 
 
 def machines():
     """One for each way of holding, and one for what has no parts that move."""
     hold = held()
-    for folder, kind, item in sorted({(machine(item), kind, item if item in arm_clips.MAGAZINES else '')
-                                      for item, (_, kind) in ITEMS.items() if kind in GUNS}):
+    for folder, kind, item in sorted({(machine(item), kind, special(item)) for item, (_, kind) in ITEMS.items() if kind in GUNS}):
         length = arm_clips.lengths(kind)
         states = [{'name': 'Idle', 'motion': hold}]
         for name, moved in parts(kind, item):
             clip = moving(folder + name, length[name], moved)
             states.append({'name': name, 'motion': hold, 'added': [{'clip': clip}], 'speed': 1 / length[name]})
         files.write(folder, {'StateMachine': {'layers': [{'states': states}]}})
-    files.write('Animations/Still', {'StateMachine': {'layers': [{'states': [{'name': 'Idle', 'motion': hold}]}]}})
+    for kind in ('', *grips.HELD):
+        files.write('Animations/Still' + kind, {'StateMachine': {'layers': [{'states': [{'name': 'Idle', 'motion': held(kind)}]}]}})
 
 
 # What is heard of an action, by the part of it that has passed.
 EVENTS = {
     # The old magazine hits the ground when it is out of sight.
-    'Reload': [(arm_clips.DROPPED, 'MagazineOut'), (arm_clips.GONE + 0.06, 'MagazineThrow'),
+    'Reload': [(arm_clips.OUT, 'MagazineOut'), (arm_clips.GONE + 0.06, 'MagazineThrow'),
                (arm_clips.IN, 'MagazineIn'), (arm_clips.LET_GO, 'GunLock2')],
     'Hit1': [(0.12, 'Hit1')], 'Hit2': [(0.3, 'Hit2')]
 }
@@ -175,7 +190,7 @@ def animation(item, kind):
     hold = {'rot': (arm_clips.LEAN * Turn.euler(*arm_clips.KINDS[kind]['Tps'][1])).angles()} if kind in arm_clips.KINDS else None
     eye = arm_clips.EYES.get(item) or arm_clips.EYES.get(kind, arm_clips.EYE)
     return {
-        'animatorController': machine(item) if moved else 'Animations/Still', 'animationClipList': clips,
+        'animatorController': machine(item) if moved else 'Animations/Still' + (kind if kind in grips.HELD else ''), 'animationClipList': clips,
         'fpsCamOffset': {'pos': eye}, 'FpsCamOffsetClassic': {'pos': add(eye, (0, 0, -0.07))},
         'weaponDirectorOnStand': hold, 'weaponDirectorOnCrouch': hold, 'ArmsShakeMult': 1, 'RecoilAnimation': {
             'AnimationProgressCurve': [[0, 0], [0.15, 1], [1, 0]], 'Duration': 0.35, 'BlendOffset': 0.02,

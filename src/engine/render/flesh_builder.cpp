@@ -127,8 +127,8 @@ void ShapeBuilder::AddFlesh(const ShapePart& flesh) {
         const int32_t corner = Vertex(place, skin.Outward(place));
         colours.back() = nearest->colour.WithAlpha(nearest->pattern);
         finishes.back() = {0, nearest->polish};
-        // Cloth lies slanting on it, so that no side is streaked.
-        coordinates.back() = Vector2{place.y + place.x * 0.6f, place.z + place.x * 0.6f} * 2;
+        // Cloth lies slanting on it, so that no side is streaked. It is finer than that of clothes.
+        coordinates.back() = Vector2{place.y + place.x * 0.6f, place.z + place.x * 0.6f} * 6;
         return corner;
     };
 
