@@ -72,7 +72,7 @@ KINDS = {
                    left=(-0.030, -0.035, 0.012),
                    roll=-14),
     'Knife': dict(Tps=((0.17, 0.0, 0.34), (-12, -25, 0)),
-                  Fps=((0.160, 0.108, 0.41), (0, -28, 12)),
+                  Fps=((0.172, 0.098, 0.41), (0, -26, 10)),
                   left=None,
                   rest=(-0.20, -0.10, 0.28)),
     'Grenade': dict(Tps=((0.17, 0.02, 0.32), (-10, -10, 0)),
@@ -90,7 +90,7 @@ KINDS = {
 EYE = (-0.01, 0.27, -0.13)
 EYES = {
     **dict.fromkeys(('Rifle', 'Smg', 'Shotgun'), (-0.01, 0.287, -0.120)),
-    **dict.fromkeys(('Sniper', 'M110'), (-0.01, 0.285, -0.15)), 'Pistol': (-0.01, 0.275, 0.015), 'Knife': (-0.01, 0.28, -0.02)
+    **dict.fromkeys(('Sniper', 'M110'), (-0.01, 0.297, -0.145)), 'Pistol': (-0.01, 0.275, 0.015), 'Knife': (-0.01, 0.28, -0.02)
 }
 
 
@@ -101,9 +101,11 @@ def stand(kind, view, by, angles):
     return (add(SHOULDERS, LEAN * sub(at, SHOULDERS)), LEAN * thing) if view == 'Tps' else (at, thing)
 
 
-def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned=FREE, gun=None, drawn=0.0, fingers=grips.LOOSE):
+def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned=FREE, gun=None, drawn=0.0, fingers=grips.LOOSE,
+         right=None):
     """The arms with the thing moved and turned from its usual place. The left hand holds it, or is as `free` as 0 to 1
-    and then at `left`, from the chest, turned so and with its fingers bent so. It has `drawn` a slide so far, from 0 to 1."""
+    and then at `left`, from the chest, turned so and with its fingers bent so. It has `drawn` a slide so far, from 0 to 1.
+    The right hand holds the grip unless `right` says where it is at the thing, and how turned."""
     data = KINDS[kind]
     at, thing = stand(kind, view, by, angles)
     at = add(CHEST, at)
@@ -112,12 +114,12 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned
     gripping = 1 - free if data['left'] else 0
     pose.turn(name('Clavicle', 'L'), 0, (30 if view == 'Fps' else 18) * gripping,
               62 * free if view == 'Fps' and data['left'] else 0)
-    wrist = sub(at, thing * GRIP)
+    wrist, right_turn = (add(at, thing * right[0]), thing * right[1]) if right else (sub(at, thing * GRIP), thing)
     outward = {'R': (0.42, -1.0, -0.25), 'L': (-0.40, -1.0, -0.1)}
     if view == 'Fps':
         outward = {'R': (0.9, -0.9, -0.2), 'L': (-0.9, -0.9, -0.1)}
     pose.reach(name('UpperArm', 'R'), name('Forearm', 'R'), name('Hand', 'R'), wrist, outward['R'])
-    pose.face(name('Hand', 'R'), thing)
+    pose.face(name('Hand', 'R'), right_turn)
 
     rest = add(CHEST, data.get('rest', (-0.18, -0.05, 0.28)))
     if data['left']:
@@ -153,7 +155,8 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned
     pose.face(name('Hand', 'L'), turn)
     if view == 'Fps':
         pose.local.update(hands.locals_of('L', fingers))
-        pose.local.update(hands.locals_of('R', grips.right(gun) if kind in GUNS else grips.fist(kind)))
+        around = grips.right(gun) if kind in GUNS else grips.fist(kind)
+        pose.local.update(hands.locals_of('R', hands.mixed(around, grips.KNOB, right[2]) if right else around))
     return pose
 
 
@@ -177,7 +180,7 @@ def on_way(stops, time):
 O = (0, 0, 0)
 
 
-def action(kind, view, course, hand=((0, 0, O), ), gun=None, drawn=((0, 0.0), )):
+def action(kind, view, course, hand=((0, 0, O), ), gun=None, drawn=((0, 0.0), ), right=None):
     """From keys over 0 to 1: how the thing moves and turns; how free the left hand is, and where it then is."""
     moves, turns = [(t, move) for t, move, _ in course], [(t, turn) for t, _, turn in course]
     free, where = [(t, share) for t, share, _ in hand], [(t, place) for t, _, place in hand]
@@ -190,9 +193,26 @@ def action(kind, view, course, hand=((0, 0, O), ), gun=None, drawn=((0, 0.0), ))
                     flowing(where, t),
                     flowing(free, t),
                     gun=gun,
-                    drawn=flowing(drawn, t))
+                    drawn=flowing(drawn, t),
+                    right=right and right(t))
 
     return at
+
+
+# While a shot of a rifle with a bolt is fired: how far the bolt is turned up, in degrees, and drawn.
+TURNED, PULLED = ((0.45, 0.0), (0.5, 50.0), (0.7, 50.0), (0.76, 0.0)), ((0.5, 0.0), (0.6, -0.075), (0.7, 0.0))
+# Where it is fixed, and its knob from there; and how the hand lies that works it, with the knob in its fingers.
+LOCK, ARM = (0.010, 0.084, -0.060), (0.041, -0.026, 0.0)
+REACH, PINCH = Turn.euler(4, -38, 28), (-0.032, 0.016, 0.106)
+
+
+def at_bolt(t):
+    """The right hand leaves the grip, works the bolt and comes back: its wrist from the grip, how it is turned, and how far it is there."""
+    share = flowing([(0.35, 0.0), (0.44, 1.0), (0.77, 1.0), (0.90, 0.0)], t)
+    knob = add(add(LOCK, (0, 0, flowing(PULLED, t))), Turn.euler(0, 0, flowing(TURNED, t)) * ARM)
+    wrist = lerp(scale(GRIP, -1), sub(knob, REACH * PINCH), share)
+    # Around the stock, not through it.
+    return add(wrist, (0.030 * math.sin(math.pi * share), 0, 0)), Turn().toward(REACH, share), share
 
 
 # How far others see a gun moved and turned while it is reloaded. Its holder sees it beside the middle of the picture, with its lower
@@ -328,10 +348,11 @@ def shot(kind):
             (0.55, (0, -0.002, back * 0.10), (-up * 0.10, -0.2, -0.4)), (1, O, O)]
     if kind != 'Sniper':
         return kick
-    # Then the rifle leans over while its bolt is worked.
+    # Then the rifle comes up and leans over, so that its holder sees the bolt being worked.
     return [(t * 0.36, move, turn) for t, move, turn in kick[:3]] + [
-        (0.34, O, O), (0.47, (0.004, -0.020, -0.010), (-3, 2, -16)), (0.58, (0.008, -0.026, -0.022), (-1, 3, -20)),
-        (0.70, (0.002, -0.018, 0.002), (-5, 1, -13)), (0.78, (0.003, -0.016, -0.004), (-2, 2, -12)), (1, O, O)]
+        (0.33, O, O), (0.45, (-0.022, 0.030, 0.050), (-5, -3, 15)), (0.52, (-0.021, 0.036, 0.046), (-6, -3, 19)),
+        (0.61, (-0.020, 0.028, 0.026), (-4, -4, 17)), (0.70, (-0.024, 0.032, 0.060), (-7, -3, 15)),
+        (0.78, (-0.018, 0.024, 0.044), (-4, -2, 11)), (0.93, (0.001, -0.004, -0.003), (1, 0.4, -1.5)), (1, O, O)]
 
 
 def actions(kind, view, gun=None):
@@ -348,7 +369,8 @@ def actions(kind, view, gun=None):
                                                                         view,
                                                                         shot(kind),
                                                                         gun=gun,
-                                                                        drawn=PUMPED if kind == 'Shotgun' else ((0, 0.0),))
+                                                                        drawn=PUMPED if kind == 'Shotgun' else ((0, 0.0),),
+                                                                        right=at_bolt if kind == 'Sniper' else None)
         yield ('Reload', *(insert(kind, view, gun) if kind == 'Shotgun' else reload(kind, view, gun)))
         # First its left side, then its right one; the hand that lets go stays below.
         away = (-0.16, -0.20, 0.26)
@@ -433,7 +455,7 @@ def build():
                 path = clip_path(item, action_name, view)
                 if wanted[path] == (item, action_name, view):
                     frames = 5 if action_name == 'AimingIdle' else 9 if loops else None
-                    bones, rate = (ARMS + DIGITS, 30) if view == 'Fps' else (ARMS, 14)
+                    bones, rate = (ARMS + DIGITS, 30) if view == 'Fps' else (ARMS, 30 if path.startswith('Animations/Sniper/Shoot') else 14)
                     files.write(path, clip(duration, loops, poses, bones, frames=frames, rate=rate))
 
     files.side_by_side(make, sorted({item for item, _, _ in wanted.values()}))

@@ -12,7 +12,7 @@ from shapes import block
 LOOKS = {
     'Ct': dict(sleeve='#62799B', hem='#43536B', glove='#54585F', palm='#2E3137', tip='#3A424E', seam='#24272C', guard='#24272C',
                mark='#E8B23C', strap='#24282F', free=False),
-    'Tr': dict(sleeve='#B98A55', hem='#7A583A', glove='#6B5641', palm='#4A3B2C', tip='#B88664', seam='#3A2C20', guard='#42342A',
+    'Tr': dict(sleeve='#A08468', hem='#6E5744', glove='#6B5641', palm='#4A3B2C', tip='#B88664', seam='#3A2C20', guard='#42342A',
                mark='#B5402C', strap='#33271D', free=True, nail='#D2A58A'),
 }
 # So much of the cloth's threads shows, and so polished each is.

@@ -30,15 +30,29 @@ O = (0, 0, 0)
 FINE = 40
 
 
-def held(kind=''):
-    """Keeps a weapon in the palm, whichever way it was when the hand took it."""
-    place, turn = grips.HELD.get(kind, (grips.GRIP, Turn()))
-    fields = [(field + '.' + axis, value) for field, values in (('position', place), ('rotation', turn.angles()))
-              for axis, value in zip('xyz', values)]
-    properties = [{'field': field, 'curve': [[0, value]]} for field, value in fields]
-    path = 'Animations/Held' + kind
+def lying(path, places):
+    """How a weapon lies in the right hand: its place there and how it is turned, evenly over the time."""
+    count = max(len(places) - 1, 1)
+    properties = [{
+        'field': field + '.' + axis, 'curve': [[i / count, values[k]] for i, values in enumerate(found)]
+    } for field, found in (('position', [place for place, _ in places]), ('rotation', [turn.angles() for _, turn in places]))
+                  for k, axis in enumerate('xyz')]
     files.write(path, {'AnimationClip': {'length': 1, 'properties': properties}})
     return {'clip': path}
+
+
+def held(kind=''):
+    """Keeps a weapon in the palm, whichever way it was when the hand took it."""
+    return lying('Animations/Held' + kind, [grips.HELD.get(kind, (grips.GRIP, Turn()))])
+
+
+def left_alone():
+    """Rests in the left hand while the right one works the bolt."""
+    found = []
+    for i in range(FINE + 1):
+        wrist, turn, _ = arm_clips.at_bolt(i / FINE)
+        found.append((turn.inverse() * scale(wrist, -1), turn.inverse()))
+    return lying('Animations/HeldWhileBolting', found)
 
 
 def in_left_hand(poses, time):
@@ -86,9 +100,8 @@ def parts(kind, item=None):
     """How parts move, by a distance: so it fits weapons of any size."""
     if kind == 'Sniper':
         # The bolt is turned up, drawn back and pushed home.
-        drawn = (0, 0, -0.075)
-        yield 'Shoot', {'Gunlock1': [(0, O, O), (0.45, O, O), (0.5, O, (0, 0, 50)), (0.6, drawn, (0, 0, 50)),
-                                     (0.7, O, (0, 0, 50)), (0.76, O, O), (1, O, O)]}
+        times = sorted({0, 1, *(t for t, _ in arm_clips.TURNED + arm_clips.PULLED)})
+        yield 'Shoot', {'Gunlock1': [(t, (0, 0, between(arm_clips.PULLED, t)), (0, 0, between(arm_clips.TURNED, t))) for t in times]}
     else:
         yield 'Shoot', {'Gunlock1': [(t, scale(arm_clips.DRAWN, drawn), O) for t, drawn in arm_clips.PUMPED]}
     if kind == 'Shotgun':
@@ -124,7 +137,8 @@ def machines():
         states = [{'name': 'Idle', 'motion': hold}]
         for name, moved in parts(kind, item):
             clip = moving(folder + name, length[name], moved)
-            states.append({'name': name, 'motion': hold, 'added': [{'clip': clip}], 'speed': 1 / length[name]})
+            motion = left_alone() if (kind, name) == ('Sniper', 'Shoot') else hold
+            states.append({'name': name, 'motion': motion, 'added': [{'clip': clip}], 'speed': 1 / length[name]})
         files.write(folder, {'StateMachine': {'layers': [{'states': states}]}})
     for kind in ('', *grips.HELD):
         files.write('Animations/Still' + kind, {'StateMachine': {'layers': [{'states': [{'name': 'Idle', 'motion': held(kind)}]}]}})
