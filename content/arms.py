@@ -12,11 +12,15 @@ from shapes import block
 LOOKS = {
     'Ct': dict(sleeve='#62799B', hem='#43536B', glove='#54585F', palm='#2E3137', tip='#3A424E', seam='#24272C', guard='#24272C',
                mark='#E8B23C', strap='#24282F', free=False),
-    'Tr': dict(sleeve='#A08468', hem='#6E5744', glove='#6B5641', palm='#4A3B2C', tip='#B88664', seam='#3A2C20', guard='#42342A',
+    'Tr': dict(sleeve='#A08468', hem='#6E5744', glove='#5C4A3A', palm='#34291F', tip='#B88664', seam='#3A2C20', guard='#42342A',
                mark='#B5402C', strap='#33271D', free=True, nail='#D2A58A'),
 }
 # So much of the cloth's threads shows, and so polished each is.
-CLOTH, LEATHER, SKIN, HARD = (0.34, 0.0), (0.16, 0.30), (0.05, 0.25), (0.0, 0.40)
+CLOTH, LEATHER, SKIN, HARD = (0.55, 0.0), (0.16, 0.30), (0.05, 0.25), (0.0, 0.40)
+# How softly muscles run into each other.
+SOFT = 0.0026
+# From where on leather covers a thumb, along its first link.
+PATCH = 0.62
 # Where a glove without fingertips ends, along the second link.
 HEM = 0.10
 
@@ -48,6 +52,13 @@ def objects():
 
 def arms(look):
     return [part for side, _ in SIDES for part in sleeve(side, look) + Hand(side, look).parts]
+
+
+def beyond(rod, place):
+    """How far a place is outside of what fills out flesh."""
+    start, way = rod['from'], sub(rod['to'], rod['from'])
+    t = max(0, min(1, dot(sub(place, start), way) / max(dot(way, way), 1e-12)))
+    return math.dist(place, add(start, scale(way, t))) - (rod['radius'][0] + (rod['radius'][1] - rod['radius'][0]) * t)
 
 
 def finished(part, finish):
@@ -110,8 +121,8 @@ class Hand:
         self.parts = []
         for digit in hands.DIGITS:
             self.finger(digit)
-        self.parts += self.cuff()
-        self.parts.append({'form': 'Flesh', 'rods': self.rods, 'size': (0.0046, 0.0040, 0.0052), 'bevel': 0.0026})
+        self.parts += self.cuff() + self.seams()
+        self.parts.append({'form': 'Flesh', 'rods': self.rods, 'size': (0.0046, 0.0040, 0.0052), 'bevel': SOFT})
 
     def put(self, local):
         """Behind the wrist is the forearm, which doesn't lean."""
@@ -137,11 +148,11 @@ class Hand:
             self.rod((-0.001, knuckle[1] * 0.50, 0.010), sub(knuckle, (0.0015, 0, 0)), (0.0140, hands.THICK[digit][0] + 0.0010), self.bone)
         # The ball of the thumb, the heel of the hand, and the pad below the fingers.
         thumb = hands.stops(0, hands.REST[0])
-        self.rod((-0.0110, 0.0130, 0.0140), lerp(thumb[0], thumb[1], 0.75), (0.0145, 0.0135), hands.bone(self.side, 0, 0), 0, 'palm', LEATHER)
+        self.rod((-0.0110, 0.0130, 0.0140), lerp(thumb[0], thumb[1], 0.60), (0.0145, 0.0137), hands.bone(self.side, 0, 0))
         self.rod((-0.0100, -0.0140, 0.0140), (-0.0100, -0.0255, 0.0580), (0.0135, 0.0110), self.bone, 0, 'palm', LEATHER)
         self.rod((-0.0080, 0.0200, 0.0760), (-0.0090, -0.0200, 0.0700), (0.0092, 0.0092), self.bone, 0, 'palm', LEATHER)
         # The skin between thumb and forefinger.
-        self.rod((-0.0070, 0.0260, 0.0620), lerp(thumb[0], thumb[1], 0.80), (0.0075, 0.0075), self.bone, 0, 'palm', LEATHER)
+        self.rod((-0.0070, 0.0260, 0.0620), lerp(thumb[0], thumb[1], 0.80), (0.0075, 0.0075), self.bone)
         for y in (0.0095, -0.0095):
             self.rod((-0.001, y, -0.008), (-0.001, y, 0.012), (0.0185, 0.0165), self.bone)
             aside = -0.006 if self.side == 'R' else 0
@@ -157,6 +168,10 @@ class Hand:
             wide = thick[link], thick[link + 1]
             if digit == 0 and link == 0:
                 self.rod(lerp(start, end, 0.35), end, wide, bone, 1)
+                # Where thumbs rub on a gun, leather covers them.
+                self.rod(lerp(start, end, PATCH), end, (0.0146, wide[1] * 1.03), bone, 1, 'palm', LEATHER)
+            elif digit == 0 and link == 1 and not free:
+                self.rod(start, end, wide, bone, 1, 'palm', LEATHER)
             elif free and link == 1:
                 # The glove is thicker than what comes out of it.
                 edge = lerp(start, end, HEM)
@@ -174,6 +189,14 @@ class Hand:
             'angles': (self.turn * hands.mirrored(turn, self.side)).angles()
         }
 
+    def band(self, start, end, turn, wide, along, colour, bone):
+        """Leather around a finger, from one part of a link to another."""
+        edge = 0.05
+        rings = [self.ring(start, end, turn, at, wide * share)
+                 for at, share in ((along[0] - edge, 0.92), (along[0], 1.09), (along[1], 1.07), (along[1] + edge, 0.90))]
+        self.parts.append(finished({'form': 'Tube', 'rings': rings, 'colour': self.look[colour], 'sides': 12, 'bone': bone,
+                                    'capped': False}, LEATHER))
+
     def dress(self, digit, joints, turns, thick):
         """What is sewn on a finger: a hard pad on its first link, a seam or a hem, and a nail."""
         look, s = self.look, self.side
@@ -190,17 +213,15 @@ class Hand:
                       self.angles(way, out), bone), HARD))
         bone = hands.bone(s, digit, 1)
         if look['free']:
-            radius = thick[1]
-            rings = [self.ring(joints[1], joints[2], turns[1], HEM + along, radius * wide)
-                     for along, wide in ((-0.10, 0.95), (-0.06, 1.07), (0.06, 1.07), (0.10, 0.90))]
-            self.parts.append(finished({'form': 'Tube', 'rings': rings, 'colour': look['seam'], 'sides': 12, 'bone': bone,
-                                        'capped': False}, LEATHER))
+            self.band(joints[1], joints[2], turns[1], thick[1], (HEM - 0.07, HEM + 0.07), 'seam', bone)
             last, way, out = joints[3], turns[2] * (0, 0, 1), turns[2] * (1, 0, 0)
             tip = thick[3]
             self.parts.append(finished(
                 block((0.0022, tip * 1.25, tip * 1.7), self.put(add(last, add(scale(way, tip * 0.05), scale(out, tip * 0.84)))),
                       look['nail'], 0.0011, self.angles(way, out), hands.bone(s, digit, 2)), (0, 0.5)))
         else:
+            # The leather of its tip is sewn on.
+            self.band(joints[2], joints[3], turns[2], thick[2], (-0.02, 0.12), 'seam', hands.bone(s, digit, 2))
             # A patch on the second link.
             out = turns[1] * (1, 0, 0)
             if digit:
@@ -209,6 +230,55 @@ class Hand:
                 self.parts.append(finished(
                     block((0.0040, wide * 1.15, math.dist(joints[1], joints[2]) * 0.42), self.put(add(middle, scale(out, wide * 0.93))),
                           look['guard'], 0.0018, self.angles(turns[1] * (0, 0, 1), out), bone), HARD))
+
+    def away(self, place):
+        """How far a place is from the skin, as the client makes it."""
+        sums = {}
+        for rod in self.rods:
+            sums[rod['group']] = sums.get(rod['group'], 0) + math.exp(-beyond(rod, place) / SOFT)
+        palm = sums.pop(None, 0)
+        return -SOFT * math.log(max(palm + max(sums.values()), 1e-30))
+
+    def lands(self, place, way):
+        """Where one comes to the skin from outside, going that way."""
+        for _ in range(40):
+            gap = self.away(place)
+            if gap < 0.0001:
+                break
+            place = add(place, scale(way, gap * 0.9))
+        return place
+
+    def thread(self, places, colour='seam', thick=0.00095):
+        """A seam through places on the skin, which moves with it."""
+        rings = []
+        for i, place in enumerate(places):
+            way = normal(sub(places[min(i + 1, len(places) - 1)], places[max(i - 1, 0)]))
+            carried = {}
+            for rod in self.rods:
+                carried[rod['bone']] = max(carried.get(rod['bone'], 0), math.exp(-beyond(rod, place) / 0.0022))
+            (bone, most), (other, less) = sorted(carried.items(), key=lambda item: -item[1])[:2]
+            rings.append({'centre': place, 'half': (thick, thick), 'angles': Turn.look(way, (0.3, 0.5, 0.8)).angles(), 'bone': bone,
+                          'other': other, 'share': less / (most + less)})
+        return finished({'form': 'Tube', 'rings': rings, 'colour': self.look[colour], 'sides': 5, 'capped': False}, LEATHER)
+
+    def seams(self):
+        """Around the leather of the thumb, along it, and from the wrist to the forefinger."""
+        thumb = hands.stops(0, hands.REST[0])
+        turn = hands.links(0, hands.REST[0])[0]
+        middle = lerp(thumb[0], thumb[1], PATCH)
+
+        def inward(start, end):
+            start, end = self.put(start), self.put(end)
+            return self.lands(start, normal(sub(end, start)))
+
+        around = [turn * (math.cos(a), math.sin(a), 0) for a in (i * math.pi / 8 for i in range(17))]
+        loop = [inward(add(middle, scale(out, 0.035)), middle) for out in around]
+        back = []
+        for link, t in ((0, 0.1), (0, 0.35), (0, 0.62), (0, 0.85), (1, 0.1), (1, 0.35), (1, 0.6), (1, 0.85)):
+            place = lerp(thumb[link], thumb[link + 1], t)
+            back.append(inward(add(place, scale(turn * (0.80, 0.60, 0), 0.04)), place))
+        side = [inward((0.004, 0.065, z), (-0.002, 0, z)) for z in (-0.004, 0.012, 0.028, 0.044, 0.058, 0.070, 0.082)]
+        return [self.thread(loop), self.thread(back), self.thread(side)]
 
     def cuff(self):
         """A strap around the wrist with its end, and the shell over the knuckles."""
