@@ -85,7 +85,7 @@ def sleeve(side, look):
     start = -0.70 if side == 'L' else -0.95
     rings = [ring(start, 0.054, 0.057), ring(start * 0.6, 0.053, 0.056), ring(-0.12, 0.052, 0.054, other=fore, share=0.3),
              ring(0.08, 0.052, 0.054, other=upper, share=0.3)]
-    count = 19
+    count = 16
     for i in range(count):
         t = i / (count - 1)
         # Each fold is a ridge and the dip behind it; they slant to one side, then to the other.
@@ -122,7 +122,7 @@ class Hand:
         for digit in hands.DIGITS:
             self.finger(digit)
         self.parts += self.cuff() + self.seams()
-        self.parts.append({'form': 'Flesh', 'rods': self.rods, 'size': (0.0046, 0.0040, 0.0052), 'bevel': SOFT})
+        self.parts.append({'form': 'Flesh', 'rods': self.rods, 'size': (0.0066, 0.0054, 0.0080), 'bevel': SOFT})
 
     def put(self, local):
         """Behind the wrist is the forearm, which doesn't lean."""
@@ -156,7 +156,7 @@ class Hand:
         for y in (0.0095, -0.0095):
             self.rod((-0.001, y, -0.008), (-0.001, y, 0.012), (0.0185, 0.0165), self.bone)
             aside = -0.006 if self.side == 'R' else 0
-            self.rod((0, y, -0.062), (aside, y, -0.006), (0.0225, 0.0185), self.fore)
+            self.rod((0, y, -0.046), (aside, y, -0.006), (0.0225, 0.0185), self.fore)
 
     def finger(self, digit):
         joints = hands.stops(digit, hands.REST[digit])

@@ -22,13 +22,15 @@ float Away(const Rod& rod, Vector3 place) {
 // The skin around rods: where Distance is 0.
 class Skin {
 public:
+    static constexpr float Reach = 8;
+
     explicit Skin(const ShapePart& part) : rods(part.rods), softness(std::max(part.bevel, 1e-4f)) {}
 
-    // About how far a place is outside. Fingers never grow together: only the nearest one counts, with the palm.
+    // About how far a place is outside, up to so many times the softness. Fingers never grow together: only the nearest one counts, with the palm.
     float Distance(Vector3 place) const {
         const PerGroup sums = Sums(place);
         const float most = sums[0] + *std::max_element(sums.begin() + 1, sums.end());
-        return -softness * std::log(std::max(most, 1e-30f));
+        return -softness * std::log(std::max(most, std::exp(-Reach)));
     }
 
     Vector3 Outward(Vector3 place) const {
@@ -53,7 +55,7 @@ private:
         PerGroup sums{};
         for (const Rod& rod : rods) {
             const float away = Away(rod, place);
-            if (away < softness * 8) sums[size_t(rod.group) % sums.size()] += std::exp(-away / softness);
+            if (away < softness * Reach) sums[size_t(rod.group) % sums.size()] += std::exp(-away / softness);
         }
         return sums;
     }
@@ -78,26 +80,35 @@ void ShapeBuilder::AddFlesh(const ShapePart& flesh) {
                     std::max(high.z, end.z + wide)};
         }
     }
-    // Places on a grid, each inside or outside. A cell with both has one corner of the skin: the middle of where its edges
+    // Places on a grid, each inside or outside; those at its rim are outside. A cell with both has one corner of the skin: the middle of where its edges
     // come through.
     const std::array<int, 3> count{int((high.x - low.x) / cell.x) + 3, int((high.y - low.y) / cell.y) + 3,
                                    int((high.z - low.z) / cell.z) + 3};
     const std::array<int, 3> stride{1, count[0], count[0] * count[1]};
     const auto at = [&](int x, int y, int z) {
-        return low + cell * Vector3{float(x) - 0.5f, float(y) - 0.5f, float(z) - 0.5f};
+        return low + cell * Vector3{float(x - 1), float(y - 1), float(z - 1)};
     };
     std::vector<float> distances;
     distances.reserve(size_t(stride[2] * count[2]));
-    for (int z = 0; z < count[2]; ++z)
-        for (int y = 0; y < count[1]; ++y)
-            for (int x = 0; x < count[0]; ++x) distances.push_back(skin.Distance(at(x, y, z)));
+    for (int z = 0; z < count[2]; ++z) {
+        for (int y = 0; y < count[1]; ++y) {
+            for (int x = 0; x < count[0];) {
+                // Where the skin is further away than the next places, they are on the same side.
+                const float away = skin.Distance(at(x, y, z));
+                const float sure = std::abs(away) - flesh.bevel * 2 - std::max({cell.x, cell.y, cell.z});
+                const int alike = std::clamp(int(sure / cell.x) + 1, 1, count[0] - x);
+                distances.insert(distances.end(), size_t(alike), away);
+                x += alike;
+            }
+        }
+    }
 
     // By bone, what carries each corner.
     std::map<std::string, uint8_t> found;
     for (const Rod& rod : flesh.rods) {
         if (rig && !found.contains(rod.bone)) found[rod.bone] = CarriedBy(rod.bone, "", 0).bones[0];
     }
-    const auto add = [&](Vector3 place) {
+    const auto add = [&](Vector3 place, Vector3 outward) {
         const int group = skin.Group(place);
         const Rod* nearest = nullptr;
         float least = 1;
@@ -124,7 +135,7 @@ void ShapeBuilder::AddFlesh(const ShapePart& flesh) {
                 left -= share;
             }
         }
-        const int32_t corner = Vertex(place, skin.Outward(place));
+        const int32_t corner = Vertex(place, outward);
         colours.back() = nearest->colour.WithAlpha(nearest->pattern);
         finishes.back() = {0, nearest->polish};
         // Cloth lies slanting on it, so that no side is streaked. It is finer than that of clothes.
@@ -156,7 +167,11 @@ void ShapeBuilder::AddFlesh(const ShapePart& flesh) {
                         ++crossings;
                     }
                 }
-                if (crossings > 0) corners[size_t(first)] = add(sum / float(crossings));
+                if (crossings == 0) continue;
+                // That middle lies a little below a round skin.
+                const Vector3 middle = sum / float(crossings);
+                const Vector3 outward = skin.Outward(middle);
+                corners[size_t(first)] = add(middle - outward * skin.Distance(middle), outward);
             }
         }
     }
