@@ -2,6 +2,7 @@
 
 Each kind of thing has a place in front of the chest; actions move it from there, and the hands follow it."""
 import math
+import os
 
 import files
 import grips
@@ -459,6 +460,11 @@ def build():
                     files.write(path, clip(duration, loops, poses, bones, frames=frames, rate=rate))
 
     files.side_by_side(make, sorted({item for item, _, _ in wanted.values()}))
+    for kind in KINDS:
+        folder = 'Animations/' + kind
+        # How parts move stands there as well.
+        parts = {os.path.splitext(name)[0] for name in os.listdir(os.path.join(files.FOLDER, folder)) if name.startswith('Parts')}
+        files.remove_others(folder, parts | {os.path.basename(path) for path in wanted}, 'AnimationClip')
     return {kind: list(lengths(kind)) for kind in KINDS}
 
 
