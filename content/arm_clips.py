@@ -462,9 +462,9 @@ def build():
     files.side_by_side(make, sorted({item for item, _, _ in wanted.values()}))
     for kind in KINDS:
         folder = 'Animations/' + kind
-        # How parts move stands there as well.
-        parts = {os.path.splitext(name)[0] for name in os.listdir(os.path.join(files.FOLDER, folder)) if name.startswith('Parts')}
-        files.remove_others(folder, parts | {os.path.basename(path) for path in wanted}, 'AnimationClip')
+        # How parts move, and what flies, stands there as well.
+        others = {os.path.splitext(name)[0] for name in os.listdir(os.path.join(files.FOLDER, folder)) if name[-8:-5] not in ('Fps', 'Tps')}
+        files.remove_others(folder, others | {os.path.basename(path) for path in wanted}, 'AnimationClip')
     return {kind: list(lengths(kind)) for kind in KINDS}
 
 
