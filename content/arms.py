@@ -274,11 +274,25 @@ class Hand:
         around = [turn * (math.cos(a), math.sin(a), 0) for a in (i * math.pi / 8 for i in range(17))]
         loop = [inward(add(middle, scale(out, 0.035)), middle) for out in around]
         back = []
-        for link, t in ((0, 0.1), (0, 0.35), (0, 0.62), (0, 0.85), (1, 0.1), (1, 0.35), (1, 0.6), (1, 0.85)):
+        for link, t in ((0, 0.55), (0, 0.70), (0, 0.85), (1, 0.1), (1, 0.35), (1, 0.6), (1, 0.85)):
             place = lerp(thumb[link], thumb[link + 1], t)
             back.append(inward(add(place, scale(turn * (0.80, 0.60, 0), 0.04)), place))
         side = [inward((0.004, 0.065, z), (-0.002, 0, z)) for z in (-0.004, 0.012, 0.028, 0.044, 0.058, 0.070, 0.082)]
-        return [self.thread(loop), self.thread(back), self.thread(side)]
+        return [self.thread(loop), self.thread(back), self.thread(side), *self.badge()]
+
+    def badge(self):
+        """A padded patch with the team's colour, on the side of the hand that the holder sees."""
+        joints, links = hands.stops(0, hands.REST[0]), hands.links(0, hands.REST[0])
+        inner = lerp(joints[0], joints[1], 0.22)
+        start, middle = self.put(add(inner, scale(links[0] * (0.80, 0.60, 0), 0.05))), self.put(inner)
+        out = normal(sub(start, middle))
+        place = self.lands(start, scale(out, -1))
+        step = 0.0005
+        slope = normal([self.away(add(place, way)) - self.away(sub(place, way)) for way in ((step, 0, 0), (0, step, 0), (0, 0, step))])
+        turn = Turn.look(sub(self.put(joints[1]), middle), slope)
+        return [finished(block(size, add(place, scale(slope, high)), self.look[colour], bevel, turn.angles(), hands.bone(self.side, 0, 0)), HARD)
+                for size, high, colour, bevel in (((0.0170, 0.0050, 0.0230), 0.0002, 'guard', 0.0022),
+                                                  ((0.0110, 0.0030, 0.0045), 0.0021, 'mark', 0.0010))]
 
     def cuff(self):
         """A strap around the wrist with its end, and the shell over the knuckles."""
