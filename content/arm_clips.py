@@ -77,7 +77,7 @@ KINDS = {
                   left=None,
                   rest=(-0.20, -0.10, 0.28)),
     'Grenade': dict(Tps=((0.17, 0.02, 0.32), (-10, -10, 0)),
-                    Fps=((0.165, 0.105, 0.40), (-10, -10, 0)),
+                    Fps=((0.155, 0.130, 0.41), (-8, -16, 6)),
                     left=None,
                     rest=(-0.17, 0.05, 0.33)),
     'Bomb': dict(Tps=((0.12, -0.02, 0.30), (0, 0, 0)),
@@ -280,7 +280,8 @@ def reload(kind, view, gun=None):
     free = [(0.015, 0.0), (0.105, 1.0), *([(LET_GO + 0.01, 1.0), (0.945, 0.0)] if bolt else [(0.60, 1.0), (0.76, 0.0)])]
     around = grips.magazine(gun, fixed, held) if view == 'Fps' else grips.LOOSE
     # Fingers open to let go, and close around what they take.
-    closing = [(0.06, 0.0), (0.115, 1.0), (DROPPED - 0.01, 1.0), (DROPPED + 0.025, 0.0), (0.26, 0.0), (0.32, 1.0), (0.575, 1.0), (0.61, 0.0)]
+    closing = [(0.06, 0.0), (0.115, 1.0), (DROPPED - 0.01, 1.0), (DROPPED + 0.025, 0.0), (0.26, 0.0), (0.32, 1.0), (0.575, 1.0),
+               (0.61, 0.0)]
     working = [(0.64, 0.0), (0.715, 1.0), (LET_GO - 0.005, 1.0), (LET_GO + 0.03, 0.0)]
 
     def at(t):
@@ -296,14 +297,15 @@ def reload(kind, view, gun=None):
         if bolt:
             place, gun_turn = stand(kind, view, move, turn)
 
-            def at_bolt(by):
+            def there(by):
                 return add(place, gun_turn * add(bolt[0], by)), gun_turn * bolt[1]
 
-            stops += [(0.71, at_bolt(O)), (DRAW, at_bolt(O)), (LET_GO - 0.012, at_bolt(drawn)), (LET_GO + 0.02, at_bolt(add(drawn, (-0.01, 0.01, -0.01))))]
+            stops += [(0.71, there(O)), (DRAW, there(O)), (LET_GO - 0.012, there(drawn)),
+                      (LET_GO + 0.02, there(add(drawn, (-0.01, 0.01, -0.01))))]
             if t > 0.62:
                 fingers = hands.mixed(grips.WIDE, bolt[2], flowing(working, t))
-        there, hand_turn = on_way(stops, t)
-        return hold(kind, view, move, turn, there, flowing(free, t), hand_turn, gun, fingers=fingers)
+        goal, hand_turn = on_way(stops, t)
+        return hold(kind, view, move, turn, goal, flowing(free, t), hand_turn, gun, fingers=fingers)
 
     return 2.2, False, at
 
@@ -323,7 +325,7 @@ def insert(kind, view, gun=None):
         port, turn = grasp(kind, view, move, lie, PORT)
         stops = [(0, (port, turn)), (0.34, (pouch, turn)), (0.40, (pouch, turn)), (0.66, (port, turn)),
                  (0.8, (add(port, (0.01, 0.02, 0.02)), turn)), (1, (port, turn))]
-        return hold(kind, view, move, lie, on_way(stops, t)[0], flowing(free, t), turn, gun)
+        return hold(kind, view, move, lie, on_way(stops, t)[0], flowing(free, t), turn, gun, fingers=grips.KNOB)
 
     return 0.6, False, at
 

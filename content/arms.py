@@ -10,7 +10,7 @@ from shapes import block
 
 # What each team wears. Some gloves leave the fingers free.
 LOOKS = {
-    'Ct': dict(sleeve='#62799B', hem='#43536B', glove='#54585F', palm='#2E3137', tip='#3A424E', seam='#24272C', guard='#24272C',
+    'Ct': dict(sleeve='#62799B', hem='#43536B', glove='#54585F', palm='#2E3137', seam='#24272C', guard='#24272C',
                mark='#E8B23C', strap='#24282F', free=False),
     'Tr': dict(sleeve='#A08468', hem='#6E5744', glove='#5C4A3A', palm='#34291F', tip='#B88664', seam='#3A2C20', guard='#42342A',
                mark='#B5402C', strap='#33271D', free=True, nail='#D2A58A'),
@@ -290,7 +290,8 @@ class Hand:
         step = 0.0005
         slope = normal([self.away(add(place, way)) - self.away(sub(place, way)) for way in ((step, 0, 0), (0, step, 0), (0, 0, step))])
         turn = Turn.look(sub(self.put(joints[1]), middle), slope)
-        return [finished(block(size, add(place, scale(slope, high)), self.look[colour], bevel, turn.angles(), hands.bone(self.side, 0, 0)), HARD)
+        thumb = hands.bone(self.side, 0, 0)
+        return [finished(block(size, add(place, scale(slope, high)), self.look[colour], bevel, turn.angles(), thumb), HARD)
                 for size, high, colour, bevel in (((0.0170, 0.0050, 0.0230), 0.0002, 'guard', 0.0022),
                                                   ((0.0110, 0.0030, 0.0045), 0.0021, 'mark', 0.0010))]
 
@@ -300,14 +301,15 @@ class Hand:
 
         def ring(z, across, high):
             # As the wrist goes over into the palm.
-            return {'centre': self.put((-0.006 * (z + 0.062) / 0.056 if self.side == 'R' else 0, 0, z)), 'half': (across, high), 'angles': self.turn.angles()}
+            aside = -0.006 * (z + 0.062) / 0.056 if self.side == 'R' else 0
+            return {'centre': self.put((aside, 0, z)), 'half': (across, high), 'angles': self.turn.angles()}
 
         def piece(size, local, colour, angle, finish, bone=None, bevel=0.002):
             return finished(block(size, self.put(local), look[colour], bevel, (self.turn * Turn.euler(0, angle * s, 0)).angles(),
                                   bone or self.bone), finish)
 
-        strap = [ring(-0.037, 0.0215, 0.0305), ring(-0.0365, 0.0262, 0.0350), ring(-0.0345, 0.0268, 0.0356), ring(-0.0175, 0.0252, 0.0338),
-                 ring(-0.0155, 0.0246, 0.0332), ring(-0.015, 0.0200, 0.0285)]
+        strap = [ring(*at) for at in ((-0.037, 0.0215, 0.0305), (-0.0365, 0.0262, 0.0350), (-0.0345, 0.0268, 0.0356),
+                                      (-0.0175, 0.0252, 0.0338), (-0.0155, 0.0246, 0.0332), (-0.015, 0.0200, 0.0285))]
         end = [ring(-0.066, 0.0235, 0.0325), ring(-0.064, 0.0262, 0.0352), ring(-0.058, 0.0262, 0.0352), ring(-0.056, 0.0235, 0.0325)]
         shell = [(hands.DIGITS[d][0], hands.THICK[d][0]) for d in hands.FINGERS]
         pads = []

@@ -7,7 +7,7 @@ import guns
 import hands
 import solids
 from items import ITEMS
-from maths import Turn, add, cross, dot, length, lerp, normal, scale, sub
+from maths import Turn, add, dot, length, lerp, normal, scale, sub
 from parts import Model, flat
 
 # Where the grip of a held thing lies in the right hand.
@@ -23,8 +23,8 @@ PALM = (-0.0195, 0.000, 0.054)
 
 # The left hand at the front of a gun: a place within what it holds, which way its fingers and its thumb's side look, and whether it
 # lies below the front or is a fist. By kind, and for guns that are shorter, or have a handle of their own.
-BELOW, FIST, AROUND = ((0.80, 0.06, 0.60), (-0.60, 0.10, 0.80)), ((0.42, 0.0, 0.90), (0, 1, 0.05)), ((0.46, -0.28, 0.84), (0.05, 0.95, 0.30))
-CRADLE = ((0.88, 0.16, 0.45), (-0.44, 0.02, 0.90))
+BELOW, CRADLE = ((0.80, 0.06, 0.60), (-0.60, 0.10, 0.80)), ((0.88, 0.16, 0.45), (-0.44, 0.02, 0.90))
+FIST, AROUND = ((0.42, 0.0, 0.90), (0, 1, 0.05)), ((0.46, -0.28, 0.84), (0.05, 0.95, 0.30))
 FRONTS = {
     'Rifle': ((0, 0.070, 0.245), BELOW),
     'Smg': ((0, 0.070, 0.215), BELOW),

@@ -141,7 +141,8 @@ def machines():
             states.append({'name': name, 'motion': motion, 'added': [{'clip': clip}], 'speed': 1 / length[name]})
         files.write(folder, {'StateMachine': {'layers': [{'states': states}]}})
     for kind in ('', *grips.HELD):
-        files.write('Animations/Still' + kind, {'StateMachine': {'layers': [{'states': [{'name': 'Idle', 'motion': held(kind)}]}]}})
+        idle = {'name': 'Idle', 'motion': held(kind)}
+        files.write('Animations/Still' + kind, {'StateMachine': {'layers': [{'states': [idle]}]}})
 
 
 # What is heard of an action, by the part of it that has passed.
@@ -204,7 +205,8 @@ def animation(item, kind):
     hold = {'rot': (arm_clips.LEAN * Turn.euler(*arm_clips.KINDS[kind]['Tps'][1])).angles()} if kind in arm_clips.KINDS else None
     eye = arm_clips.EYES.get(item) or arm_clips.EYES.get(kind, arm_clips.EYE)
     return {
-        'animatorController': machine(item) if moved else 'Animations/Still' + (kind if kind in grips.HELD else ''), 'animationClipList': clips,
+        'animatorController': machine(item) if moved else 'Animations/Still' + (kind if kind in grips.HELD else ''),
+        'animationClipList': clips,
         'fpsCamOffset': {'pos': eye}, 'FpsCamOffsetClassic': {'pos': add(eye, (0, 0, -0.07))},
         'weaponDirectorOnStand': hold, 'weaponDirectorOnCrouch': hold, 'ArmsShakeMult': 1, 'RecoilAnimation': {
             'AnimationProgressCurve': [[0, 0], [0.15, 1], [1, 0]], 'Duration': 0.35, 'BlendOffset': 0.02,
