@@ -82,8 +82,8 @@ def sleeve(side, look):
         }
 
     # More of the left upper arm would come into view beside the hand that holds a weapon's front.
-    start = -0.70 if side == 'L' else -0.95
-    rings = [ring(start, 0.054, 0.057), ring(start * 0.6, 0.053, 0.056), ring(-0.12, 0.052, 0.054, other=fore, share=0.3),
+    start = -0.22 if side == 'L' else -0.95
+    rings = [ring(start, 0.054, 0.057), ring(start * 0.7, 0.053, 0.056), ring(start * 0.4, 0.052, 0.054, other=fore, share=0.3),
              ring(0.08, 0.052, 0.054, other=upper, share=0.3)]
     count = 16
     for i in range(count):
