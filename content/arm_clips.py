@@ -458,8 +458,10 @@ def build():
                 path = clip_path(item, action_name, view)
                 if wanted[path] == (item, action_name, view):
                     frames = 5 if action_name == 'AimingIdle' else 9 if loops else None
-                    bones, rate = (ARMS + DIGITS, 30) if view == 'Fps' else (ARMS, 30 if path.startswith('Animations/Sniper/Shoot') else 14)
-                    files.write(path, clip(duration, loops, poses, bones, frames=frames, rate=rate))
+                    # What is near to the eye, or works a bolt, moves smoothly.
+                    rate = 20 if (action_name, view) == ('Inspect', 'Fps') else 30 if view == 'Fps' or path.startswith('Animations/Sniper/Shoot') else 14
+                    bones, coarse = (ARMS + DIGITS, DIGITS) if view == 'Fps' else (ARMS, ())
+                    files.write(path, clip(duration, loops, poses, bones, frames=frames, rate=rate, coarse=coarse))
 
     files.side_by_side(make, sorted({item for item, _, _ in wanted.values()}))
     for kind in KINDS:

@@ -11,13 +11,21 @@ namespace {
 
 using Rod = ShapePart::Rod;
 
-// How far a place is outside of a rod's own surface.
-float Away(const Rod& rod, Vector3 place) {
-    const Vector3 way = rod.to - rod.from;
-    const float along = std::clamp(
-        Vector3::Dot(place - rod.from, way) / std::max(Vector3::Dot(way, way), 1e-12f), 0.0f, 1.0f);
-    return (place - rod.from - way * along).Length() - (rod.radius.x + (rod.radius.y - rod.radius.x) * along);
-}
+// From the nearest place in the middle of a rod to this one, and how far that is outside of the rod's own surface.
+struct Gap {
+    Vector3 way;
+    float length;
+    float away;
+
+    Gap(const Rod& rod, Vector3 place) {
+        const Vector3 whole = rod.to - rod.from;
+        const float along = std::clamp(
+            Vector3::Dot(place - rod.from, whole) / std::max(Vector3::Dot(whole, whole), 1e-12f), 0.0f, 1.0f);
+        way = place - rod.from - whole * along;
+        length = std::sqrt(Vector3::Dot(way, way));
+        away = length - (rod.radius.x + (rod.radius.y - rod.radius.x) * along);
+    }
+};
 
 // The skin around rods: where Distance is 0.
 class Skin {
@@ -26,19 +34,24 @@ public:
 
     explicit Skin(const ShapePart& part) : rods(part.rods), softness(std::max(part.bevel, 1e-4f)) {}
 
-    // About how far a place is outside, up to so many times the softness. Fingers never grow together: only the nearest one counts, with the palm.
+    // About how far a place is outside, up to so many times the softness. Fingers never grow together: only the
+    // nearest one counts, with the palm.
     float Distance(Vector3 place) const {
         const PerGroup sums = Sums(place);
         const float most = sums[0] + *std::max_element(sums.begin() + 1, sums.end());
         return -softness * std::log(std::max(most, std::exp(-Reach)));
     }
 
-    Vector3 Outward(Vector3 place) const {
-        const float step = 0.0005f;
-        const auto slope = [&](Vector3 way) {
-            return Distance(place + way * step) - Distance(place - way * step);
-        };
-        return Vector3{slope(Vector3::Right), slope(Vector3::Up), slope(Vector3::Forward)}.Normalized();
+    // Away from the flesh of a place's group and of the palm.
+    Vector3 Outward(Vector3 place, int group) const {
+        Vector3 sum;
+        for (const Rod& rod : rods) {
+            if (rod.group != 0 && rod.group != group) continue;
+            const Gap gap(rod, place);
+            if (gap.away < softness * Reach)
+                sum += gap.way * (std::exp(-gap.away / softness) / std::max(gap.length, 1e-6f));
+        }
+        return sum.Normalized();
     }
 
     // The group that a place belongs to besides the palm.
@@ -54,7 +67,7 @@ private:
     PerGroup Sums(Vector3 place) const {
         PerGroup sums{};
         for (const Rod& rod : rods) {
-            const float away = Away(rod, place);
+            const float away = Gap(rod, place).away;
             if (away < softness * Reach) sums[size_t(rod.group) % sums.size()] += std::exp(-away / softness);
         }
         return sums;
@@ -108,14 +121,13 @@ void ShapeBuilder::AddFlesh(const ShapePart& flesh) {
     for (const Rod& rod : flesh.rods) {
         if (rig && !found.contains(rod.bone)) found[rod.bone] = CarriedBy(rod.bone, "", 0).bones[0];
     }
-    const auto add = [&](Vector3 place, Vector3 outward) {
-        const int group = skin.Group(place);
+    const auto add = [&](Vector3 place, Vector3 outward, int group) {
         const Rod* nearest = nullptr;
         float least = 1;
         std::map<uint8_t, float> shares;
         for (const Rod& rod : flesh.rods) {
             if (rod.group != 0 && rod.group != group) continue;
-            const float away = Away(rod, place);
+            const float away = Gap(rod, place).away;
             if (away < least) least = away, nearest = &rod;
             if (rig) shares[found[rod.bone]] = std::max(shares[found[rod.bone]], std::exp(-away / 0.0022f));
         }
@@ -170,8 +182,9 @@ void ShapeBuilder::AddFlesh(const ShapePart& flesh) {
                 if (crossings == 0) continue;
                 // That middle lies a little below a round skin.
                 const Vector3 middle = sum / float(crossings);
-                const Vector3 outward = skin.Outward(middle);
-                corners[size_t(first)] = add(middle - outward * skin.Distance(middle), outward);
+                const int group = skin.Group(middle);
+                const Vector3 outward = skin.Outward(middle, group);
+                corners[size_t(first)] = add(middle - outward * skin.Distance(middle), outward, group);
             }
         }
     }
