@@ -392,7 +392,7 @@ def actions(kind, view, gun=None):
         base, angles = KINDS[kind][view]
         eye = sub(add(EYES[kind], (0, -0.122, 0.33) if kind != 'Pistol' else (0, -0.086, 0.48)), base)
         raised = eye if view == 'Fps' else (-0.045 if kind != 'Pistol' else 0, 0.055, 0.0)
-        straight = (-angles[0], -angles[1], -angles[2]) if view == 'Fps' else (0, -angles[1], 0)
+        straight = Turn.euler(*angles).inverse().angles() if view == 'Fps' else (0, -angles[1], 0)
         yield 'AimingIdle', 3.2, True, action(kind,
                                               view, [(0, raised, straight), (0.5, add(raised, (0, 0.002, 0)), straight),
                                                      (1, raised, straight)],
@@ -459,7 +459,8 @@ def build():
                 if wanted[path] == (item, action_name, view):
                     frames = 5 if action_name == 'AimingIdle' else 9 if loops else None
                     # What is near to the eye, or works a bolt, moves smoothly.
-                    rate = 20 if (action_name, view) == ('Inspect', 'Fps') else 30 if view == 'Fps' or path.startswith('Animations/Sniper/Shoot') else 14
+                    fine = view == 'Fps' or path.startswith('Animations/Sniper/Shoot')
+                    rate = 20 if (action_name, view) == ('Inspect', 'Fps') else 30 if fine else 14
                     bones, coarse = (ARMS + DIGITS, DIGITS) if view == 'Fps' else (ARMS, ())
                     files.write(path, clip(duration, loops, poses, bones, frames=frames, rate=rate, coarse=coarse))
 
