@@ -13,7 +13,7 @@ LOOKS = {
     'Ct': dict(sleeve='#62799B', hem='#43536B', glove='#54585F', palm='#2E3137', seam='#24272C', guard='#24272C',
                mark='#E8B23C', strap='#24282F', free=False),
     'Tr': dict(sleeve='#A08468', hem='#6E5744', glove='#5C4A3A', palm='#34291F', tip='#B88664', seam='#3A2C20', guard='#42342A',
-               mark='#B5402C', strap='#33271D', free=True, nail='#D2A58A'),
+               mark='#B5402C', strap='#33271D', free=True, nail='#C79A7E'),
 }
 # So much of the cloth's threads shows, and so polished each is.
 CLOTH, LEATHER, SKIN, HARD = (0.55, 0.0), (0.16, 0.30), (0.05, 0.25), (0.0, 0.40)
@@ -217,7 +217,7 @@ class Hand:
             last, way, out = joints[3], turns[2] * (0, 0, 1), turns[2] * (1, 0, 0)
             tip = thick[3]
             self.parts.append(finished(
-                block((0.0022, tip * 1.25, tip * 1.7), self.put(add(last, add(scale(way, tip * 0.05), scale(out, tip * 0.84)))),
+                block((0.0024, tip * 1.20, tip * 1.35), self.put(add(last, add(scale(way, tip * -0.28), scale(out, tip * 0.86)))),
                       look['nail'], 0.0011, self.angles(way, out), hands.bone(s, digit, 2)), (0, 0.5)))
         else:
             # The leather of its tip is sewn on.
@@ -262,7 +262,7 @@ class Hand:
         return finished({'form': 'Tube', 'rings': rings, 'colour': self.look[colour], 'sides': 5, 'capped': False}, LEATHER)
 
     def seams(self):
-        """Around the leather of the thumb, along it, and from the wrist to the forefinger."""
+        """Around the leather of the thumb, and along it."""
         thumb = hands.stops(0, hands.REST[0])
         turn = hands.links(0, hands.REST[0])[0]
         middle = lerp(thumb[0], thumb[1], PATCH)
@@ -277,8 +277,7 @@ class Hand:
         for link, t in ((0, 0.55), (0, 0.70), (0, 0.85), (1, 0.1), (1, 0.35), (1, 0.6), (1, 0.85)):
             place = lerp(thumb[link], thumb[link + 1], t)
             back.append(inward(add(place, scale(turn * (0.80, 0.60, 0), 0.04)), place))
-        side = [inward((0.004, 0.065, z), (-0.002, 0, z)) for z in (-0.004, 0.012, 0.028, 0.044, 0.058, 0.070, 0.082)]
-        return [self.thread(loop), self.thread(back), self.thread(side), *self.badge()]
+        return [self.thread(loop), self.thread(back), *self.badge()]
 
     def badge(self):
         """A padded patch with the team's colour, on the side of the hand that the holder sees."""
