@@ -103,10 +103,10 @@ def stand(kind, view, by, angles):
 
 
 def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned=FREE, gun=None, drawn=0.0, fingers=grips.LOOSE,
-         right=None):
+         right=None, let_go=0.0):
     """The arms with the thing moved and turned from its usual place. The left hand holds it, or is as `free` as 0 to 1
     and then at `left`, from the chest, turned so and with its fingers bent so. It has `drawn` a slide so far, from 0 to 1.
-    The right hand holds the grip unless `right` says where it is at the thing, and how turned."""
+    The right hand holds the grip unless `right` says where it is at the thing, and how turned, or it has `let_go`."""
     data = KINDS[kind]
     at, thing = stand(kind, view, by, angles)
     at = add(CHEST, at)
@@ -157,7 +157,8 @@ def hold(kind, view, by=(0, 0, 0), angles=(0, 0, 0), left=None, free=0.0, turned
     if view == 'Fps':
         pose.local.update(hands.locals_of('L', fingers))
         around = grips.right(gun) if kind in GUNS else grips.fist(kind)
-        pose.local.update(hands.locals_of('R', hands.mixed(around, grips.KNOB, right[2]) if right else around))
+        pose.local.update(hands.locals_of('R', hands.mixed(around, grips.KNOB, right[2]) if right else
+                                             hands.mixed(around, grips.WIDE, let_go)))
     return pose
 
 
@@ -181,7 +182,8 @@ def on_way(stops, time):
 O = (0, 0, 0)
 
 
-def action(kind, view, course, hand=((0, 0, O), ), gun=None, drawn=((0, 0.0), ), right=None):
+def action(kind, view, course, hand=((0, 0, O), ), gun=None, drawn=((0, 0.0), ), right=None, fingers=grips.LOOSE,
+           let_go=((0, 0.0), )):
     """From keys over 0 to 1: how the thing moves and turns; how free the left hand is, and where it then is."""
     moves, turns = [(t, move) for t, move, _ in course], [(t, turn) for t, _, turn in course]
     free, where = [(t, share) for t, share, _ in hand], [(t, place) for t, _, place in hand]
@@ -195,7 +197,9 @@ def action(kind, view, course, hand=((0, 0, O), ), gun=None, drawn=((0, 0.0), ),
                     flowing(free, t),
                     gun=gun,
                     drawn=flowing(drawn, t),
-                    right=right and right(t))
+                    right=right and right(t),
+                    fingers=fingers,
+                    let_go=flowing(let_go, t))
 
     return at
 
@@ -419,9 +423,10 @@ def actions(kind, view, gun=None):
         yield 'Ready', 0.5, False, action(kind, view, [(0, O, O), (0.4, (-0.1, 0.05, 0.0), (0, -10, 0)),
                                                        (1, (0.08, 0.16, -0.22), (-50, 20, 10))],
                                           [(0, 1.0, (-0.17, 0.05, 0.33)), (0.4, 1.0, (-0.03, 0.06, 0.33)),
-                                           (0.6, 1.0, (-0.12, 0.08, 0.36)), (1, 1.0, (-0.18, 0.1, 0.38))])
+                                           (0.6, 1.0, (-0.12, 0.08, 0.36)), (1, 1.0, (-0.18, 0.1, 0.38))], fingers=grips.KNOB)
         yield 'Shoot', 0.55, False, action(kind, view, [(0, (0.08, 0.16, -0.22), (-50, 20, 10)),
-                                                        (0.3, (-0.04, 0.22, 0.20), (30, -10, 0)), (1, O, O)])
+                                                        (0.3, (-0.04, 0.22, 0.20), (30, -10, 0)), (1, O, O)],
+                                           let_go=((0.12, 0.0), (0.26, 1.0), (0.7, 1.0), (1, 0.0)))
         yield 'Inspect', 2.0, False, action(kind, view, [(0, O, O), (0.3, (-0.05, 0.05, 0), (-40, -30, 20)),
                                                          (0.7, (-0.05, 0.05, 0), (-30, 40, -20)), (1, O, O)])
     elif kind == 'Bomb':
@@ -429,7 +434,7 @@ def actions(kind, view, gun=None):
         yield 'Plant', 3.0, False, action(kind, view, [(0, O, O), (0.15, (0, -0.06, 0), (25, 0, 0)),
                                                        (0.9, (0, -0.06, 0), (25, 0, 0)), (1, O, O)],
                                           [(0, 0.0, (0.05, 0.04, 0.36)), (0.15, 1.0, (0.05, 0.04, 0.36)), *presses,
-                                           (0.9, 1.0, presses[-1][2]), (1, 0.0, presses[-1][2])])
+                                           (0.9, 1.0, presses[-1][2]), (1, 0.0, presses[-1][2])], fingers=grips.POINTING)
         yield 'Inspect', 2.0, False, action(kind, view, [(0, O, O), (0.5, (0, 0.05, 0), (-30, 10, 0)), (1, O, O)])
 
 
