@@ -430,11 +430,14 @@ def actions(kind, view, gun=None):
         yield 'Inspect', 2.0, False, action(kind, view, [(0, O, O), (0.3, (-0.05, 0.05, 0), (-40, -30, 20)),
                                                          (0.7, (-0.05, 0.05, 0), (-30, 40, -20)), (1, O, O)])
     elif kind == 'Bomb':
-        presses = [(0.2 + 0.07 * i, 1.0, (0.05 + 0.03 * (i % 3), 0.015 if i % 2 else 0.05, 0.36)) for i in range(10)]
-        yield 'Plant', 3.0, False, action(kind, view, [(0, O, O), (0.15, (0, -0.06, 0), (25, 0, 0)),
-                                                       (0.9, (0, -0.06, 0), (25, 0, 0)), (1, O, O)],
-                                          [(0, 0.0, (0.05, 0.04, 0.36)), (0.15, 1.0, (0.05, 0.04, 0.36)), *presses,
-                                           (0.9, 1.0, presses[-1][2]), (1, 0.0, presses[-1][2])], fingers=grips.POINTING)
+        # Its holder looks at the keys; others see it put down.
+        seen = view == 'Fps'
+        first, low = ((-0.118, 0.130, 0.255), 0.014) if seen else ((0.05, 0.050, 0.36), 0.035)
+        presses = [(0.2 + 0.07 * i, 1.0, add(first, ((0.012 if seen else 0.03) * (i % 3), -low * (i % 2), 0))) for i in range(10)]
+        put = ((0, 0.020, 0.010), (-9, 0, 0)) if seen else ((0, -0.06, 0), (25, 0, 0))
+        yield 'Plant', 3.0, False, action(kind, view, [(0, O, O), (0.15, *put), (0.9, *put), (1, O, O)],
+                                          [(0, 0.0, first), (0.15, 1.0, first), *presses, (0.9, 1.0, presses[-1][2]),
+                                           (1, 0.0, presses[-1][2])], fingers=grips.POINTING)
         yield 'Inspect', 2.0, False, action(kind, view, [(0, O, O), (0.5, (0, 0.05, 0), (-30, 10, 0)), (1, O, O)])
 
 
