@@ -149,7 +149,7 @@ def machines():
 EVENTS = {
     # The old magazine hits the ground when it is out of sight.
     'Reload': [(arm_clips.OUT, 'MagazineOut'), (arm_clips.GONE + 0.06, 'MagazineThrow'),
-               (arm_clips.IN, 'MagazineIn'), (arm_clips.LET_GO, 'GunLock2')],
+               (arm_clips.IN, 'MagazineIn')],
     'Hit1': [(0.12, 'Hit1')], 'Hit2': [(0.3, 'Hit2')]
 }
 EVENTS_OF = {
@@ -158,6 +158,15 @@ EVENTS_OF = {
     ('Grenade', 'Ready'): [(0.401, 'GunLock1')], ('Grenade', 'Shoot'): [(0.2, 'GunLock2')],
     ('Bomb', 'Plant'): [(0.2 + 0.07 * i, 'GunLock1') for i in range(9)] + [(0.92, 'GunLock2')]
 }
+
+
+def events_of(item, kind, name):
+    """A new magazine is followed by the bolt: drawn by hand, or only let go."""
+    events = EVENTS_OF.get((kind, name), EVENTS.get(name, []))
+    bolt = grips.bolt_of(item) if name == 'Reload' else None
+    if bolt:
+        events = events + [(arm_clips.DRAW, 'GunLock1')] * bolt[2] + [(arm_clips.LET_GO, 'GunLock2')]
+    return events
 
 
 # Those whose cartridges one sees: the old one falls without any.
@@ -194,7 +203,7 @@ def animation(item, kind):
     for name, length in (arm_clips.lengths(kind) if kind in arm_clips.KINDS else {}).items():
         source = '%s_%s' % (name, item)
         target = name if moved and name in ('Shoot', 'Reload') else 'Idle'
-        events = EVENTS_OF.get((kind, name), EVENTS.get(name, []))
+        events = events_of(item, kind, name)
         clips.append({
             'sourceAnimationStateNameList': [source], 'sourceAnimationStateNameHashList': [name_hash(source)],
             'targetAnimationStateName': target, 'targetAnimationStateNameHash': name_hash(target),
