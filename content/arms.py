@@ -10,9 +10,9 @@ from shapes import block
 
 # What each team wears. Some gloves leave the fingers free.
 LOOKS = {
-    'Ct': dict(sleeve='#62799B', hem='#43536B', glove='#54585F', palm='#2E3137', seam='#24272C', guard='#24272C',
+    'Ct': dict(sleeve='#7189AB', hem='#4E6079', glove='#6C717A', palm='#363A42', seam='#24272C', guard='#24272C',
                mark='#E8B23C', strap='#24282F', free=False),
-    'Tr': dict(sleeve='#A08468', hem='#6E5744', glove='#5C4A3A', palm='#34291F', tip='#B88664', seam='#3A2C20', guard='#42342A',
+    'Tr': dict(sleeve='#AE9276', hem='#78604B', glove='#6C5745', palm='#3E3126', tip='#B88664', seam='#3A2C20', guard='#42342A',
                mark='#B5402C', strap='#33271D', free=True, nail='#C79A7E'),
 }
 # So much of the cloth's threads shows, and so polished each is.
