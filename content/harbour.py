@@ -3,6 +3,8 @@
 South (-z) is where the attackers begin, north (+z) the defenders. Both sites are a few steps from the hall."""
 import math
 
+from freight import container, container_flank, container_marks
+from letters import stencil
 from town import CONCRETE, LIT, PAINT, PLANK, STEEL, Town, darker
 
 NAME = 'Harbour'
@@ -147,7 +149,7 @@ def ship(t):
     t.box('Metal', *sides[:2], -2, 3.3, *sides[2:], HULL, False)
     length, put = t.face('S', *sides)
     put(0, length, -1, 0.75, PAINT, PAINT, '#A8432F', 'Metal'), put(0, length, 0.75, 0.87, PAINT, PAINT, WHITE), put(0, length, 3.3, 3.5, -0.2, 0.06, WHITE)
-    t.stencil('S', sides, 4.4, 1.55, 1.05, 'PAULA', WHITE)
+    stencil(t, 'S', sides, 4.4, 1.55, 1.05, 'PAULA', WHITE)
     for i in range(8):
         put(0.2 + 3.7 * i, 1.3 + 3.7 * i, 2.2 - 0.4 * (i % 2), 3.28, PAINT * 3, PAINT * 3, '#FFFFFF', 'Rust')
     # The bow: two plates that meet, and lean out.
@@ -165,7 +167,7 @@ def ship(t):
     for column, x in enumerate((-2.6, 3.7, 10.0)):
         for row in range((2, 3, 2)[column]):
             box, tint = (x - 3.05, x + 3.05, 40.0, 42.4), (TEAL, RED, OCHRE, NAVY, GREEN, SLATE)[(column * 2 + row * 3) % 6]
-            t.shape('Metal', *box[:2], 3.3 + 2.6 * row, 5.88 + 2.6 * row, *box[2:], tint), t.container_flank('S', box, 3.3 + 2.6 * row, tint, '')
+            t.shape('Metal', *box[:2], 3.3 + 2.6 * row, 5.88 + 2.6 * row, *box[2:], tint), container_flank(t, 'S', box, 3.3 + 2.6 * row, tint, '')
     # The bridge, with its wings, a funnel and a mast.
     for x0, x1, z0, low, high in ((14.2, 22, 39.6, 3.3, 6.2), (14.6, 21.4, 40.0, 6.2, 8.9), (15.0, 20.6, 40.4, 8.9, 11.4)):
         t.shape('Plaster', x0, x1, low, high, z0, 45, WHITE), t.shape('Plaster', x0 - 0.3, x1 + 0.3, high - 0.08, high + 0.12, z0 - 0.5, 45.2, PALE)
@@ -211,7 +213,7 @@ def tower_crane(t):
     t.line(top, tip, 0, DARK, 1), t.shape('Concrete', x - 1.2, x + 1.2, 11.5, 13.2, z + 2.9, z + 4.2, CONCRETE)
     # What it is about to load.
     box = tip[0] - 3.05, tip[0] + 3.05, tip[2] - 1.22, tip[2] + 1.22
-    t.shape('Metal', *box[:2], 8.6, 11.18, *box[2:], RED), t.container_marks(box, 8.6, RED, 'CUPU 418207', 'EW', 'NS')
+    t.shape('Metal', *box[:2], 8.6, 11.18, *box[2:], RED), container_marks(t, box, 8.6, RED, 'CUPU 418207', 'EW', 'NS')
     t.shape('Metal', tip[0] - 2.6, tip[0] + 2.6, 12.0, 12.25, tip[2] - 0.3, tip[2] + 0.3, yellow), t.line(tip, (tip[0], 12.2, tip[2]), 0, DARK, 1)
     for dx in (-2.5, 2.5):
         for dz in (-1.1, 1.1):
@@ -229,7 +231,7 @@ def site(t, side, colours):
     for z0, z1 in (first, second):
         box('Concrete', 7.9, 8.3, 0, 2.5, z0, z1, CONCRETE)
     crane(t, side, 2.6 if side < 0 else 0.6, RED if side < 0 else '#4E7FA8')
-    t.container(11.2 * side, 9.4, colours, 'x', count=2)
+    container(t, 11.2 * side, 9.4, colours, 'x', count=2)
 
 
 def quay(t):
@@ -239,9 +241,9 @@ def quay(t):
         t.box('Plaster', -17.6 + 2 * i, -16.6 + 2 * i, 0.3, 0.31, 36.4, 37.0, '#2E3236', False)
     ship(t), tower_crane(t)
     t.house(-18, -13.6, 22.5, 28, 5.4, BRICK, 'NSE'), t.house(4.9, 14.8, 22.5, 28, 5.0, PALE, 'NSEW')
-    t.container(-10.6, 34.6, NAVY, 'x'), t.crate(-15.0, 31.8, 1.4, turn=5), t.crate(-13.7, 31.6, 1.0), t.crate(16.2, 33.6, 1.3, turn=-9)
+    container(t, -10.6, 34.6, NAVY, 'x'), t.crate(-15.0, 31.8, 1.4, turn=5), t.crate(-13.7, 31.6, 1.0), t.crate(16.2, 33.6, 1.3, turn=-9)
     for x, z, colours in ((-7.42, 23.8, (NAVY, OCHRE)), (-1.3, 23.8, (GREEN, RED)), (-7.42, 26.3, (RED, TEAL)), (-1.3, 26.3, (OCHRE, NAVY))):
-        t.container(x, z, colours, 'x', count=2)
+        container(t, x, z, colours, 'x', count=2)
 
 
 def depot(t):
@@ -249,7 +251,7 @@ def depot(t):
     t.house(-14.8, -4.9, -28, -22.5, 5.6, PALE, 'NSEW'), t.house(-1.8, 9.2, -28, -22.5, 6.2, SLATE, 'NSEW', '#8A5A48')
     t.house(12.4, 18, -28, -22.5, 5.0, BRICK, 'NSW', walls='Brick')
     warehouse(t), road(t, -18, 18, -34.6, -29.2)
-    t.container(10.4, -35.4, TEAL, 'x'), t.crate(14.8, -32.0, 1.4), t.crate(14.9, -31.9, 1.0, 1.4, 10), t.crate(-16.4, -35.4, 1.3, turn=8)
+    container(t, 10.4, -35.4, TEAL, 'x'), t.crate(14.8, -32.0, 1.4), t.crate(14.9, -31.9, 1.0, 1.4, 10), t.crate(-16.4, -35.4, 1.3, turn=8)
     t.crate(6.2, -31.2, 1.1, turn=-6)
 
 
@@ -263,7 +265,7 @@ def warehouse(t):
         middle = 4.6 + 8.9 * i
         put(middle - 2.0, middle + 2.0, 0, 3.75, 0, 0.05, PALE), put(middle - 1.7, middle + 1.7, 0.02, 3.45, 0.05, 0.07, tint, 'Metal')
         put(middle - 2.3, middle + 2.3, 3.75, 3.9, 0, 0.85, darker(tint, 0.8), 'Metal', lean=0.1)
-        t.stencil('N', (*sides[:2], sides[2], sides[3] + 0.07), middle, 1.45, 1.25, '1234'[i], WHITE)
+        stencil(t, 'N', (*sides[:2], sides[2], sides[3] + 0.07), middle, 1.45, 1.25, '1234'[i], WHITE)
         for way in (-1.85, 1.85):
             for k in range(4):
                 put(middle + way - 0.09, middle + way + 0.09, 0.28 * k, 0.28 * k + 0.28, 0.05, 0.12, '#E0B03A' if k % 2 else DARK)
@@ -273,7 +275,7 @@ def warehouse(t):
             for a in (at - 1.5, at, at + 1.5):
                 put(a - 0.52, a + 0.52, 2.35, 3.55, 0, 0.07, PALE), put(a - 0.44, a + 0.44, 2.43, 3.47, 0.07, 0.08, GLASS, 'Glass')
                 put(a - 0.03, a + 0.03, 2.43, 3.47, 0.08, 0.11, PALE), put(a - 0.44, a + 0.44, 2.93, 2.98, 0.08, 0.11, PALE)
-            put(at - 2.0, at + 2.0, 4.75, 5.5, PAINT, PAINT, (NAVY, TEAL, RED)[i]), t.stencil('N', sides, at, 4.9, 0.45, ('FACE', 'PAULA', 'CAFE')[i], WHITE)
+            put(at - 2.0, at + 2.0, 4.75, 5.5, PAINT, PAINT, (NAVY, TEAL, RED)[i]), stencil(t, 'N', sides, at, 4.9, 0.45, ('FACE', 'PAULA', 'CAFE')[i], WHITE)
 
 
 def road(t, x0, x1, z0, z1):
@@ -369,23 +371,23 @@ def plan():
     for x, z, colours in ((-11.2, -13.7, (RED, NAVY)), (-11.2, -11.2, (TEAL, GREEN)), (-11.2, -6.3, (OCHRE, RED)),
                           (-11.2, -3.85, (NAVY, TEAL)), (11.2, -13.7, (GREEN, OCHRE)), (11.2, -8.8, (RED, TEAL)),
                           (11.2, -6.3, (TEAL, NAVY)), (11.2, -3.85, (OCHRE, GREEN))):
-        t.container(x, z, colours, 'x', count=2)
+        container(t, x, z, colours, 'x', count=2)
     # Nobody looks along an alley from end to end.
     for x0, x1, z in ((-6.5, -5.0, -9.2), (-8.0, -6.5, -0.5), (6.4, 8.1, -4.7), (5.0, 6.5, 3.8)):
         cabinet(t, x0, x1, z)
-    t.container(0, 9.6, GREEN, 'x'), t.crate(-4.2, 9.4, 1.3, turn=9), t.crate(-7.2, 10.2, 1.2), t.crate(-7.2, 10.2, 1.0, 1.2, 9)
+    container(t, 0, 9.6, GREEN, 'x'), t.crate(-4.2, 9.4, 1.3, turn=9), t.crate(-7.2, 10.2, 1.2), t.crate(-7.2, 10.2, 1.0, 1.2, 9)
 
     yard(t, -18, 18, -20.6, -16.4), yard(t, -18, 18, 12.2, 16.2), yard(t, -13, 18, 29.4, 33.2)
     dress(t)
 
     # The sites.
     t.crate(-11.2, 0.6, 1.5), t.crate(-12.5, 0.9, 1.1, turn=14), t.crate(-11.3, 0.6, 1.0, 1.5, 8), t.crate(-10.2, 6.2, 1.4)
-    t.container(12.4, 4.8, TEAL, 'z'), t.crate(10.0, -0.8, 1.4, turn=7), t.crate(14.6, -0.9, 1.2), t.crate(16.9, 5.4, 1.4)
+    container(t, 12.4, 4.8, TEAL, 'z'), t.crate(10.0, -0.8, 1.4, turn=7), t.crate(14.6, -0.9, 1.2), t.crate(16.9, 5.4, 1.4)
 
     # The yards.
-    t.container(-13.6, -18.6, OCHRE, 'z'), t.crate(-4.6, -15.4, 1.4), t.crate(4.9, -15.6, 1.2, turn=8)
-    t.crate(3.7, -15.3, 0.9), t.container(12.6, 17.6, RED, 'z'), t.crate(-13.2, 15.2, 1.5), t.crate(-12.0, 14.6, 1.1, turn=20)
-    t.crate(5.2, 14.2, 1.3), t.container(-3.4, 17.6, OCHRE, 'x'), t.container(2.6, -18.9, GREEN, 'x')
+    container(t, -13.6, -18.6, OCHRE, 'z'), t.crate(-4.6, -15.4, 1.4), t.crate(4.9, -15.6, 1.2, turn=8)
+    t.crate(3.7, -15.3, 0.9), container(t, 12.6, 17.6, RED, 'z'), t.crate(-13.2, 15.2, 1.5), t.crate(-12.0, 14.6, 1.1, turn=20)
+    t.crate(5.2, 14.2, 1.3), container(t, -3.4, 17.6, OCHRE, 'x'), container(t, 2.6, -18.9, GREEN, 'x')
     for x, z, kind in ((-17.3, -9.0, 'Red'), (-16.7, -9.5, 'Blue'), (17.3, -12.4, 'Blue'), (7.4, -13.9, 'Red'),
                        (-8.62, -2.25, 'Blue'), (9.3, 7.2, 'Red'), (-4.2, 4.0, 'Blue'), (16.4, 13.0, 'Blue'), (17.2, 13.4, 'Red'), (-1.2, -28.6, 'Red'), (-0.5, -28.5, 'Blue'), (4.2, 28.5, 'Blue')):
         t.prop('Barrel' + kind, x, z, turn=x * 40, solid=(0.3, 0.95))
