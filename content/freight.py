@@ -1,7 +1,21 @@
 """What stands on quays: containers and bollards."""
-from letters import stencil
+import math
+
+from letters import FACING, stencil, width
 from shapes import tube
 from town import PAINT, PAINTED, PROPS, darker
+
+# Who owns containers of which colour; the first letters of the name begin their numbers.
+OWNERS = {
+    '#B4513C': 'VARRIK', '#3C7F86': 'OSTRELL', '#CB9440': 'SOLVANE', '#3E5878': 'NORDAVEN', '#5F7F58': 'FERNHOLM', '#7E8C97': 'KESTWICK'
+}
+# Added to a colour: the surface's own pattern is hardly seen.
+EVEN = '10'
+WHITE, ROD, HOLE = '#E9E4D8', '#AEB3B1', '#1D2022'
+# Steel is folded four times a metre, as the texture shows it; and so far.
+FOLD, DEPTH = 0.25, 0.028
+# How thick plates are, which cover the folds where something is written.
+PLATE = DEPTH + 0.004
 
 
 def container(t, x, z, colour, along='z', count=1):
@@ -11,65 +25,120 @@ def container(t, x, z, colour, along='z', count=1):
     for level in range(count):
         low, tint = 2.6 * level, colour if isinstance(colour, str) else colour[level]
         t.box('Metal', *sides[:2], low, low + 2.58, *sides[2:], tint)
-        # Only what is near the eye has a number.
-        number = '' if level else '%s %06d' % (t.chance.choice(('FALU', 'CUPU', 'JEHU', 'LAPU')), t.chance.randrange(10**6))
-        container_marks(t, sides, low, tint, number, *(('NS', 'EW') if along == 'z' else ('EW', 'NS')))
+        container_marks(t, sides, low, tint, *(('NS', 'EW') if along == 'z' else ('EW', 'NS')))
 
 
-def container_marks(t, sides, low, tint, number, ends, flanks):
+def container_marks(t, sides, low, tint, ends, flanks):
+    """All but its walls: doors at its ends, folds and the owner's name along it."""
+    name = OWNERS.get(tint, 'KESTWICK')
+    number = '%sU %06d' % (name[:3], t.chance.randrange(10**6))
+    # From hardly used to one that has been around the world for twenty years.
+    worn = t.chance.random()
     for side in ends:
-        container_doors(t, side, sides, low, darker(tint), number)
+        container_doors(t, side, sides, low, tint, number, worn)
     for side in flanks:
-        container_flank(t, side, sides, low, tint, number)
+        container_flank(t, side, sides, low, tint, name, number, worn)
+    castings(t, sides, low, darker(tint, 0.62), ends + flanks)
 
 
-def container_doors(t, side, sides, low, frame, number):
-    """Posts, beams, and two doors with their rods."""
+def castings(t, sides, low, tint, seen):
+    """The corners by which cranes hold it, each with a slot on every side. High up there are none to be seen below."""
+    x0, x1, z0, z1 = sides
+    for y in (low - 0.005, low + 2.455)[low > 2:]:
+        for x, way_x in ((x0, 1), (x1, -1)):
+            for z, way_z in ((z0, 1), (z1, -1)):
+                t.shape('Plaster', *sorted((x - way_x * 0.048, x + way_x * 0.16)), y, y + 0.13, *sorted((z - way_z * 0.048, z + way_z * 0.16)), tint)
+        for side in seen:
+            length, put = t.face(side, *sides)
+            for at in (0.055, length - 0.055):
+                put(at - 0.045, at + 0.045, y + 0.035, y + 0.095, 0.048 + PAINT, 0.048 + PAINT, HOLE)
+
+
+def container_doors(t, side, sides, low, tint, number, worn):
+    """Two doors with their hinges, and the rods that lock them."""
     length, put = t.face(side, *sides)
-    for a in (0, length - 0.12):
-        put(a - 0.03, a + 0.15, low, low + 2.6, -0.14, 0.03, frame)
-    put(0, length, low + 2.46, low + 2.6, -0.14, 0.03, frame), put(0, length, low, low + 0.14, -0.14, 0.03, frame)
-    middle = length / 2
-    put(middle - 0.02, middle + 0.02, low + 0.14, low + 2.46, PAINT, PAINT, darker(frame, 0.5))
-    for a in (-0.78, -0.26, 0.26, 0.78):
-        put(middle + a - 0.02, middle + a + 0.02, low + 0.1, low + 2.5, 0, 0.05, '#B9BDBB')
-    for a in (-0.70, 0.36):
-        put(middle + a, middle + a + 0.34, low + 1.08, low + 1.13, 0, 0.08, '#B9BDBB')
+    frame, middle = darker(tint, 0.76), length / 2
+    for a, b in ((0, 0.11), (length - 0.11, length)):
+        put(a, b, low + 0.12, low + 2.46, -0.1, 0.04, frame, 'Metal')
+    put(0.11, length - 0.11, low + 2.42, low + 2.58, -0.1, 0.04, frame, 'Metal'), put(0.11, length - 0.11, low, low + 0.13, -0.1, 0.04, frame, 'Metal')
+    # Rubber around the doors.
+    for a, b in ((0.11, 0.135), (middle - 0.016, middle + 0.016), (length - 0.135, length - 0.11)):
+        put(a, b, low + 0.13, low + 2.42, PAINT, PAINT, HOLE)
+    for a in (-0.82, -0.30, 0.30, 0.82):
+        put(middle + a - 0.019, middle + a + 0.019, low + 0.07, low + 2.50, 0.012, 0.055, ROD)
+        if low > 2:
+            continue
+        for y in (0.05, 2.44):
+            put(middle + a - 0.05, middle + a + 0.05, low + y, low + y + 0.09, 0.04, 0.07, darker(ROD, 0.8))
+        put(middle + a - 0.04, middle + a + 0.04, low + 1.62, low + 1.67, 0, 0.062, frame)
+    if low > 2:
+        return
+    for a in (-0.82, 0.36):
+        put(middle + a, middle + a + 0.46, low + 1.02, low + 1.055, 0.055, 0.078, ROD), put(middle + a + 0.18, middle + a + 0.28, low + 0.97, low + 1.10, 0, 0.06, frame)
+    for y in (0.34, 0.95, 1.56, 2.17):
+        for at in (0.125, length - 0.125):
+            put(at - 0.05, at + 0.05, low + y, low + y + 0.10, 0, 0.05, frame)
     right = -1 if side in 'NW' else 1
-    # Between two rods.
+    # Its number between two rods, and what it may weigh below that.
+    at = middle + right * 0.56
     for i, part in enumerate((number[:4], number[5:8], number[8:])):
-        stencil(t, side, sides, middle + right * 0.53, low + 2.14 - 0.19 * i, 0.12, part)
-    put(*sorted((middle - right * 0.66, middle - right * 0.40)), low + 1.55, low + 1.81, PAINT, PAINT, '#E0B03A', turn=45)
-    put(0.1, length - 0.1, low + 1.75, low + 2.46, PAINT * 1.5, PAINT * 1.5, '#FFFFFF', 'Rust')
+        stencil(t, side, sides, at, low + 2.16 - 0.17 * i, 0.125, part)
+    for i, long in enumerate((0.17, 0.12, 0.15, 0.09)):
+        put(*sorted((at - right * 0.17, at - right * 0.17 + right * 2 * long)), low + 1.52 - 0.055 * i, low + 1.545 - 0.055 * i, PAINT, PAINT, WHITE)
+    at = middle - right * 0.56
+    put(at - 0.12, at + 0.12, low + 1.82, low + 2.06, PAINT, PAINT, '#E0B03A', turn=45), put(at - 0.13, at + 0.13, low + 1.2, low + 1.5, PAINT, PAINT, '#C9CBC6')
+    if worn > 0.3:
+        put(0.1, length - 0.1, low + 2.42 - 0.75 * worn, low + 2.43, PAINT * 1.5, PAINT * 1.5, '#FFFFFF', 'Rust')
 
 
-def container_flank(t, side, sides, low, tint, number):
-    """Its number, the mark of who owns it, and rust below its edge and where water stands."""
+def folds(t, side, sides, a, b, low, high, tint):
+    """Ridges where the texture has them, from one place to another along a side: upright bars that are narrower in front."""
+    x0, x1, z0, z1 = sides
+    length = t.face(side, *sides)[0]
+    start, way = {'S': (x0, 1), 'N': (x0, -1), 'W': (z0, -1), 'E': (z0, 1)}[side]
+    first = math.ceil(min((start + a) * way, (start + b) * way) / FOLD)
+    for i in range(first, first + math.ceil((b - a) / FOLD)):
+        at = (i + 0.25) * FOLD * way - start
+        # Two plates meet in the middle, where it is flat: a wall with ridges all along would count as hidden.
+        if a + 0.08 < at < b - 0.08 and abs(at - length / 2) > 0.08:
+            x, z = {'S': (x0 + at, z0 - DEPTH / 2), 'N': (x0 + at, z1 + DEPTH / 2), 'W': (x0 - DEPTH / 2, z0 + at), 'E': (x1 + DEPTH / 2, z0 + at)}[side]
+            y, half = (low + high) / 2, (high - low) / 2
+            t.shape('Metal', x - 0.078, x + 0.078, y - DEPTH / 2, y + DEPTH / 2, z - half, z + half, tint + EVEN, top=(0.6, 1), angles=(-90, FACING[side], 0))
+
+
+def container_flank(t, side, sides, low, tint, name, number, worn):
+    """Folded steel between rails, with flat plates for the owner's name and its number. Rust runs from the rail down the folds."""
     length, put = t.face(side, *sides)
-    mirrored = side in 'NW'
-    stencil(t, side, sides, 1.9 if mirrored else length - 1.9, low + 2.08, 0.22, number)
-    kind, at, white = t.chance.randrange(3), length * (0.72 if mirrored else 0.28), '#E9E4D8'
-    if kind == 0:
-        put(0.05, length - 0.05, low + 0.62, low + 1.02, PAINT, PAINT, white), put(0.05, length - 0.05, low + 0.72, low + 0.92, PAINT * 2, PAINT * 2, darker(tint, 0.6))
-    elif kind == 1:
-        for size, colour, off in ((0.62, white, 1), (0.47, darker(tint, 0.6), 2), (0.24, white, 3)):
-            put(at - size, at + size, low + 1.2 - size, low + 1.2 + size, PAINT * off, PAINT * off, colour, turn=45)
-    else:
-        for i in range(3):
-            put(at - 0.75 + 0.5 * i, at - 0.45 + 0.5 * i, low + 0.7, low + 1.7, PAINT, PAINT, white, turn=-18)
-    for _ in range(3):
-        a, wide = 0.1 + (length - 2.0) * t.chance.random(), 0.8 + 1.0 * t.chance.random()
-        put(a, a + wide, low + 2.58 - 0.3 - 0.6 * t.chance.random(), low + 2.57, PAINT * 3.5, PAINT * 3.5, '#FFFFFF', 'Rust')
-    for _ in range(2):
-        a, wide = 0.1 + (length - 2.0) * t.chance.random(), 0.9 + 0.9 * t.chance.random()
-        put(a, a + wide, low + 0.02, low + 0.25 + 0.4 * t.chance.random(), PAINT * 3.5, PAINT * 3.5, '#FFFFFF', 'Rust', turn=180)
+    rail, right = darker(tint, 0.84), -1 if side in 'NW' else 1
+    for a, b in ((0, 0.12), (length - 0.12, length)):
+        put(a, b, low + 0.12, low + 2.46, -0.1, 0.036, rail, 'Metal')
+    put(0.12, length - 0.12, low + 2.44, low + 2.58, -0.1, 0.036, rail, 'Metal'), put(0.12, length - 0.12, low, low + 0.15, -0.1, 0.036, rail, 'Metal')
+    if low < 3:
+        folds(t, side, sides, 0.12, length - 0.12, low + 0.15, low + 2.44, tint)
+    if length < 5:
+        return
+    high, at = 0.60, length / 2 - right * 0.25
+    half = width(name, high) / 2 + 0.16
+    put(at - half, at + half, low + 0.98, low + 1.88, 0, PLATE, tint), stencil(t, side, sides, at, low + 1.16, high, name, off=PLATE + PAINT)
+    put(at - half + 0.16, at + half - 0.16, low + 1.05, low + 1.10, PLATE + PAINT, PLATE + PAINT, WHITE)
+    if low < 2:
+        at = length / 2 + right * (length / 2 - 1.05)
+        put(at - 0.82, at + 0.82, low + 2.08, low + 2.34, 0, PLATE, tint), stencil(t, side, sides, at, low + 2.13, 0.15, number, off=PLATE + PAINT)
+    for _ in range(round(1 + 4 * worn)):
+        a, wide = 0.1 + (length - 2.0) * t.chance.random(), 0.7 + 1.1 * t.chance.random()
+        put(a, a + wide, low + 2.45 - 0.25 - 0.85 * worn * t.chance.random(), low + 2.45, PAINT * 3, PAINT * 3, '#FFFFFF', 'Rust')
+    for _ in range(round(3 * worn)):
+        a, wide = 0.1 + (length - 2.0) * t.chance.random(), 0.8 + 0.9 * t.chance.random()
+        put(a, a + wide, low + 0.14, low + 0.34 + 0.4 * t.chance.random(), PAINT * 3, PAINT * 3, '#FFFFFF', 'Rust', turn=180)
 
 
 def bollard():
-    return [
-        tube([(0, 0.20, 0.20), (0.42, 0.15, 0.15), (0.46, 0.24, 0.24), (0.60, 0.22, 0.22)], (0, 0, 0), '#2F3439',
-             (-90, 0, 0), 10)
-    ]
+    """A waist for the rope under a head that leans landwards, on a plate with bolts."""
+    parts = [tube([(0, 0.20, 0.20), (0.04, 0.20, 0.20), (0.05, 0.155, 0.155), (0.34, 0.125, 0.125), (0.43, 0.15, 0.15), (0.49, 0.235, 0.235), (0.56, 0.23, 0.23), (0.60, 0.14, 0.14)], (0, 0, 0),
+                  '#2F3439', (-90, 0, 0), 12)]
+    # A rope has been laid around it.
+    parts += [tube([(0, 0.135, 0.135), (0.02, 0.175, 0.175), (0.04, 0.175, 0.175), (0.06, 0.135, 0.135)], (0, 0.18 + 0.055 * i, 0), ('#C9B07C', '#BBA26E')[i % 2], (-90, 0, 0), 10, last=1) for i in range(3)]
+    return parts
 
 
 PROPS['Bollard'] = (bollard, 'Metal', PAINTED)

@@ -1,4 +1,4 @@
-"""Painted lettering: signs, names and numbers, put together of strokes with round corners."""
+"""Painted lettering: signs, names and numbers. Its letters are strokes with round corners, drawn once into a texture with all of them."""
 import math
 
 from maths import Turn, add
@@ -6,18 +6,26 @@ from maths import Turn, add
 # Each letter: its width for each metre of its height, and its lines. A place is two digits, from 0 to a (10): right and up. Corners
 # after a ~ are round.
 LETTERS = {
-    'A': (0.62, '00 4a 6a a0|13 93'), 'B': (0.55, '00 05 ~a5 ~a0 00|05 0a ~9a ~95'), 'C': (0.54, 'a8 ~aa ~0a ~00 ~a0 a2'), 'D': (0.56, '00 0a ~aa ~a0 00'),
+    'A': (0.62, '00 3a 7a a0|13 93'), 'B': (0.55, '00 05 ~a5 ~a0 00|05 0a ~9a ~95'), 'C': (0.54, 'a8 ~aa ~0a ~00 ~a0 a2'), 'D': (0.56, '00 0a ~aa ~a0 00'),
     'E': (0.50, 'a0 00 0a aa|05 85'), 'F': (0.48, '00 0a aa|05 85'), 'G': (0.56, 'a8 ~aa ~0a ~00 ~a0 a5 55'), 'H': (0.56, '00 0a|a0 aa|05 a5'), 'I': (0.17, '00 0a'),
     'J': (0.46, '02 ~00 ~a0 aa'), 'K': (0.56, '00 0a|aa 04|36 a0'), 'L': (0.48, '0a 00 a0'), 'M': (0.70, '00 0a|0a 53 aa|aa a0'), 'N': (0.58, '00 0a|0a a0|a0 aa'),
     'O': (0.56, '~00 ~0a ~aa ~a0 ~00'), 'P': (0.53, '00 0a ~aa ~a4 04'), 'Q': (0.56, '~00 ~0a ~aa ~a0 ~00|63 b0'), 'R': (0.55, '00 0a ~aa ~a5 05|55 a0'),
-    'S': (0.53, 'a8 ~aa ~0a ~05 ~a5 ~a0 ~00 02'), 'T': (0.52, '0a aa|50 5a'), 'U': (0.56, '0a ~00 ~a0 aa'), 'V': (0.60, '0a 40 60 aa'), 'W': (0.84, '0a 20 30 57 70 80 aa'),
+    'S': (0.53, 'a8 ~aa ~0a ~05 ~a5 ~a0 ~00 02'), 'T': (0.52, '0a aa|50 5a'), 'U': (0.56, '0a ~00 ~a0 aa'), 'V': (0.60, '0a 30 70 aa'), 'W': (0.84, '0a 20 5a 80 aa'),
     'X': (0.58, '0a a0|00 aa'), 'Y': (0.58, '0a 55 aa|50 55'), 'Z': (0.52, '0a aa 00 a0'), '0': (0.54, '~00 ~0a ~aa ~a0 ~00'), '1': (0.32, '17 8a 80'),
     '2': (0.52, '08 ~0a ~aa ~a5 ~05 00 a0'), '3': (0.52, '08 ~0a ~aa ~a5 35|35 ~a5 ~a0 ~00 02'), '4': (0.54, '3a 03 a3|76 70'), '5': (0.52, 'aa 0a 05 ~a5 ~a0 ~00 02'),
     '6': (0.53, 'a8 ~aa ~0a ~00 ~a0 ~a5 05'), '7': (0.50, '0a aa a8 40'), '8': (0.54, '~00 ~0a ~aa ~a0 ~00|05 a5'), '9': (0.53, '02 ~00 ~a0 ~aa ~0a ~05 a5'),
-    '-': (0.36, '05 a5'), '.': (0.17, '00 01'), '&': (0.60, 'a0 38 ~3a ~7a ~77 ~04 ~00 ~70 a4'), ' ': (0.22, '')
+    '-': (0.36, '05 a5'), '.': (0.17, '00 01'), '&': (0.62, 'a0 27 ~1a ~7a ~77 ~04 ~00 ~70 a4'), ' ': (0.22, '')
+}
+# Other shapes that are painted: a disc, a ring, a spot of water. Each says how far a place is within it, from -1 to 1 both ways.
+SHAPES = {
+    'disc': lambda x, y: 1 - math.hypot(x, y),
+    'ring': lambda x, y: min(1 - math.hypot(x, y), math.hypot(x, y) - 0.62),
+    'spot': lambda x, y: 0.74 - math.hypot(x, y) + 0.13 * math.sin(3 * math.atan2(y, x) + 0.6) + 0.08 * math.sin(5 * math.atan2(y, x)) + 0.04 * math.sin(9 * math.atan2(y, x)),
 }
 # Its strokes' width, the gap between letters and the reach of round corners, for each metre of height.
 THICK, GAP, ROUND = 0.17, 0.14, 0.17
+# The texture has places for so many letters in a row. Around each of them there is room for its soft edge, a share of its height.
+COLUMNS, PLACE, EDGE = 8, 64, 0.1
 # How far paint is off a wall, which is the second layer there.
 OFF = 0.005
 # Which way somebody looks who reads it, in degrees.
@@ -33,9 +41,9 @@ def rounded(points, reach, steps):
             found.append((x, y))
             continue
         ends = []
-        for u, v, _ in (ring[i - 1], ring[(i + 1) % len(ring)]):
+        for u, v, is_other_round in (ring[i - 1], ring[(i + 1) % len(ring)]):
             length = math.hypot(u - x, v - y)
-            share = min(reach, length / 2) / length
+            share = min(reach, length / 2 if is_other_round else length) / length
             ends.append((x + (u - x) * share, y + (v - y) * share))
         for k in range(steps + 1):
             # A quarter of a circle, or nearly.
@@ -46,8 +54,7 @@ def rounded(points, reach, steps):
 
 
 def strokes(line, thick):
-    """For each piece of a line: its start and its direction, and where its lower and its upper edge begin and end along it. They meet
-    the edges of their neighbours."""
+    """The corners of a four-sided piece for each part of a line, which meet those of their neighbours."""
     points, closed = line
     count = len(points) if closed else len(points) - 1
     ways = [math.atan2(points[(i + 1) % len(points)][1] - points[i][1], points[(i + 1) % len(points)][0] - points[i][0]) for i in range(count)]
@@ -61,38 +68,79 @@ def strokes(line, thick):
         length = math.dist(points[i], points[(i + 1) % len(points)])
         # Free ends reach the rim of the letter.
         free = thick / 2 if abs(math.sin(2 * way)) < 0.1 else thick / 5
-        first = (corner(i), -corner(i)) if i or closed else (-free, -free)
-        last = (corner(i + 1), -corner(i + 1)) if i < count - 1 or closed else (-free, -free)
-        yield points[i], way, (first[1], length - last[1]), (first[0], length - last[0])
+        low, high = (-corner(i), corner(i)) if i or closed else (-free, -free)
+        far_low, far_high = (corner(i + 1), -corner(i + 1)) if i < count - 1 or closed else (free, free)
+        yield [(points[i][0] + a * math.cos(way) - b * math.sin(way), points[i][1] + a * math.sin(way) + b * math.cos(way))
+               for a, b in ((low, -thick / 2), (length + far_low, -thick / 2), (length + far_high, thick / 2), (high, thick / 2))]
+
+
+def drawn(sign):
+    """A function that says how far a place is within a letter that is 1 high; below 0 outside."""
+    wide, lines = LETTERS[sign]
+    sides = []
+    for line in filter(None, lines.split('|')):
+        points = []
+        for word in line.split():
+            x, y = (int(digit, 16) / 10 for digit in word[-2:])
+            points.append((THICK / 2 + x * (wide - THICK), THICK / 2 + y * (1 - THICK), word[0] == '~'))
+        for corners in strokes(rounded(points, ROUND, 4), THICK):
+            piece = []
+            for (x, y), (u, v) in zip(corners, corners[1:] + corners[:1]):
+                length = math.hypot(u - x, v - y) or 1
+                piece.append(((y - v) / length, (u - x) / length, (x * (v - y) - y * (u - x)) / length))
+            sides.append(piece)
+    return lambda x, y: max((min(a * x + b * y + c for a, b, c in piece) for piece in sides), default=-1)
+
+
+def picture():
+    """All letters and shapes in white. How solid a place is follows from how far it is within one, so that edges are sharp from near."""
+    rows = [[(1.0, 1.0, 1.0, 0.0)] * (COLUMNS * PLACE) for _ in range(COLUMNS * PLACE)]
+    scale = (1 + 2 * EDGE) / PLACE
+    kinds = [(drawn(sign), wide) for sign, (wide, _) in LETTERS.items()] + [(lambda x, y, shape=shape: shape(2 * x - 1, 2 * y - 1) / 2, 1.0) for shape in SHAPES.values()]
+    for i, (within, wide) in enumerate(kinds):
+        for y in range(PLACE):
+            for x in range(min(PLACE, round((wide + 2 * EDGE) / scale))):
+                solid = 0.5 + within((x + 0.5) * scale - EDGE, (y + 0.5) * scale - EDGE) * 0.45 / EDGE
+                rows[(i // COLUMNS + 1) * PLACE - 1 - y][i % COLUMNS * PLACE + x] = 1.0, 1.0, 1.0, round(min(max(solid, 0), 1) * 31) / 31
+    return rows
 
 
 def width(text, high):
     return sum(LETTERS[sign][0] + GAP for sign in text) * high - GAP * high
 
 
-def write(t, text, at, yaw, high, colour, pitch=0, surface='Plaster'):
+def paint(t, number, wide, high, at, angles, colour):
+    """A letter or shape around a place, by its number in the texture."""
+    (x, y, z), (u, v) = at, (number % COLUMNS / COLUMNS, 1 - (number // COLUMNS + 1) / COLUMNS)
+    # Shapes take all of their place, and may be drawn out.
+    is_letter, tall = number < len(LETTERS), high * (0.5 + EDGE)
+    half = wide / 2 + EDGE * high if is_letter else wide * (0.5 + EDGE)
+    share = half / tall / COLUMNS if is_letter else 1 / COLUMNS
+    t.shape('Letters', x - half, x + half, y - tall, y + tall, z, z, colour, angles=angles)
+    t.blocks['Letters'][-1].update({'from': (u, v), 'to': (u + share, v + 1 / COLUMNS)})
+
+
+def write(t, text, at, yaw, high, colour, pitch=0):
     """The place is that of the middle of the line on which it stands. Somebody who reads it looks that way; with a pitch of 90 it lies
     on the ground."""
-    look, thick = Turn.euler(pitch, yaw, 0), THICK * high
-    start = -width(text, high) / 2
+    look, start = Turn.euler(pitch, yaw, 0), -width(text, high) / 2
     for sign in text:
-        wide, lines = LETTERS[sign]
-        for line in filter(None, lines.split('|')):
-            points = []
-            for word in line.split():
-                x, y = (int(digit, 16) / 10 for digit in word[-2:])
-                points.append((start + thick / 2 + x * (wide * high - thick), thick / 2 + y * (high - thick), word[0] == '~'))
-            for (x, y), way, (a, b), (c, d) in strokes(rounded(points, ROUND * high, 2 if high > 0.4 else 1), thick):
-                middle = (a + b) / 2
-                place = add(at, look * (x + middle * math.cos(way), y + middle * math.sin(way), 0))
-                size, angles = (b - a, thick, 0), (pitch, yaw, math.degrees(way))
-                t.shape(surface, *(v + s * half for v, half in zip(place, size) for s in (-0.5, 0.5)), colour, top=((d - c) / (b - a), 1),
-                        lean=((c + d) / 2 - middle, 0), angles=angles)
-        start += (wide + GAP) * high
+        wide = LETTERS[sign][0] * high
+        if sign != ' ':
+            paint(t, list(LETTERS).index(sign), wide, high, add(at, look * (start + wide / 2, high / 2, 0)), (pitch, yaw, 0), colour)
+        start += wide + GAP * high
 
 
 def stencil(t, side, sides, at, low, high, text, colour='#E9E4D8', off=OFF):
     """Around a place along a side of a block, which is from x to x and from z to z."""
+    write(t, text, on_wall(side, sides, at, low, off), FACING[side], high, colour)
+
+
+def on_wall(side, sides, at, y, off):
     x0, x1, z0, z1 = sides
-    place = {'S': (x0 + at, low, z0 - off), 'N': (x0 + at, low, z1 + off), 'W': (x0 - off, low, z0 + at), 'E': (x1 + off, low, z0 + at)}[side]
-    write(t, text, place, FACING[side], high, colour)
+    return {'S': (x0 + at, y, z0 - off), 'N': (x0 + at, y, z1 + off), 'W': (x0 - off, y, z0 + at), 'E': (x1 + off, y, z0 + at)}[side]
+
+
+def shape(t, name, at, wide, high, yaw, colour, pitch=0):
+    """One of the other shapes, around a place."""
+    paint(t, len(LETTERS) + list(SHAPES).index(name), wide, high, at, (pitch, yaw, 0), colour)

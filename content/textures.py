@@ -9,6 +9,7 @@ from array import array
 from itertools import chain, repeat
 
 import files
+import letters
 
 SIZE = 128
 
@@ -625,7 +626,8 @@ def rust(size=256):
     return painted(size, size, at, 199, 0.0)
 
 
-PAINTED = {'Leaves': leaves, 'Frond': frond, 'Fir': fir, 'Mural': mural, 'Whale': whale, 'Mosaic': mosaic, 'Rust': rust}
+PAINTED = {'Leaves': leaves, 'Frond': frond, 'Fir': fir, 'Mural': mural, 'Whale': whale, 'Mosaic': mosaic, 'Rust': rust,
+           'Letters': letters.picture}
 
 
 def build():

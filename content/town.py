@@ -46,6 +46,7 @@ SURFACES = {
     'Mosaic': ('Mosaic', 1, True, 'Tile'),
     'Tracks': ('Tracks', 0.5, False, 'Ground'),
     'Cloth': (None, 1, False, 'Ground'),
+    'Letters': ('Letters', 1, True, 'Plaster'),
 }
 # Light comes through these, and they are seen from both sides.
 THIN = ('Leaves', 'Frond', 'Fir', 'Cloth')
@@ -118,7 +119,7 @@ class Town:
         }[side]
 
         def put(a, b, low, high, near, far, tint, surface='Plaster', solid=False, top=1, angles=(0, 0, 0), lean=0, turn=0):
-            """The top may be narrower, or wider, and lean off the wall by some metres. A turn is one along the wall, in degrees."""
+            """The top may be narrower, or wider, and lean off the wall by some metres. A turn is one along the wall, in degrees: from along it towards up."""
             p = [start[i] + along[i] * a + out[i] * near for i in (0, 1)]
             q = [start[i] + along[i] * b + out[i] * far for i in (0, 1)]
             sides = min(p[0], q[0]), max(p[0], q[0]), low, high, min(p[1], q[1]), max(p[1], q[1])
@@ -126,7 +127,7 @@ class Town:
                 self.box(surface, *sides, tint, solid)
             else:
                 self.shape(surface, *sides, tint, top=(top, 1) if along[0] else (1, top), lean=(out[0] * lean, out[1] * lean),
-                           angles=((0, 0, turn) if along[0] else (turn, 0, 0)) if turn else angles)
+                           angles=((0, 0, turn) if along[0] else (-turn, 0, 0)) if turn else angles)
 
         return length, put
 

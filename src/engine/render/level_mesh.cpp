@@ -56,6 +56,8 @@ void LevelMesh::Block::VisitFields(FieldVisitor& visit) {
     visit(FIELD(colour));
     visit(FIELD(top));
     visit(FIELD(lean));
+    visit(FIELD(from));
+    visit(FIELD(to));
 }
 
 SolidTree::Solid LevelMesh::Block::AsSolid() const {
@@ -165,6 +167,8 @@ bool LevelMesh::MakeSide(const Block& block, int number, Side& side) {
     const Vector3 normal = Vector3::Cross(side.up + side.skew / 2, side.across + side.skew / 2);
     if (normal.Length() < 1e-5f) return false;
     side.normal = normal.Normalized();
+    side.from = block.from;
+    side.to = block.to;
     return true;
 }
 
@@ -275,7 +279,7 @@ void LevelMesh::MakeTriangles() {
             colours.push_back(side.colour);
             // The texture runs on from block to block.
             coordinates.push_back(
-                _fits ? at
+                _fits ? side.from + (side.to - side.from) * at
                       : Vector2{Vector3::Dot(place, side.Right()), Vector3::Dot(place, side.Upward())} *
                             _density);
             distances.push_back(side.Distances(at.x, at.y));

@@ -25,6 +25,10 @@ public:
         // How large its top is, for each metre of the bottom (x and z), and how far it stands beside it.
         Vector2 top{1, 1};
         Vector2 lean;
+        // The part of the texture that each of its sides shows, from its lower left to its upper right corner,
+        // where the texture fits sides.
+        Vector2 from;
+        Vector2 to{1, 1};
 
         SolidTree::Solid AsSolid() const;
         void VisitFields(FieldVisitor& visit);
@@ -72,6 +76,8 @@ private:
         int y = 0;
         int columns = 0;
         int rows = 0;
+        Vector2 from;
+        Vector2 to{1, 1};
 
         // A point of the side; u and v go from 0 to 1.
         Vector3 At(float u, float v) const { return corner + across * u + up * v + skew * (u * v); }
