@@ -1,7 +1,7 @@
 """What stands on quays: containers and bollards."""
 import math
 
-from letters import FACING, stencil, width
+from letters import FACING, rust, stencil, width
 from shapes import tube
 from town import PAINT, PAINTED, PROPS, darker
 
@@ -11,21 +11,21 @@ OWNERS = {
 }
 # Added to a colour: the surface's own pattern is hardly seen.
 EVEN = '10'
-WHITE, ROD, HOLE = '#E9E4D8', '#AEB3B1', '#1D2022'
+WHITE, ROD, HOLE = '#E9E4D8', '#AEB3B1' + EVEN, '#1D2022' + EVEN
 # Steel is folded four times a metre, as the texture shows it; and so far.
 FOLD, DEPTH = 0.25, 0.028
 # How thick plates are, which cover the folds where something is written.
 PLATE = DEPTH + 0.004
 
 
-def container(t, x, z, colour, along='z', count=1):
-    """As ships carry them, one on the other."""
+def container(t, x, z, colour, along='z', count=1, seen='NSEW'):
+    """As ships carry them, one on the other. Some sides may stand so close to others that nobody sees them."""
     dx, dz = (1.22, 3.05) if along == 'z' else (3.05, 1.22)
     sides = x - dx, x + dx, z - dz, z + dz
     for level in range(count):
         low, tint = 2.6 * level, colour if isinstance(colour, str) else colour[level]
         t.box('Metal', *sides[:2], low, low + 2.58, *sides[2:], tint)
-        container_marks(t, sides, low, tint, *(('NS', 'EW') if along == 'z' else ('EW', 'NS')))
+        container_marks(t, sides, low, tint, *(''.join(side for side in kind if side in seen) for kind in (('NS', 'EW') if along == 'z' else ('EW', 'NS'))))
 
 
 def container_marks(t, sides, low, tint, ends, flanks):
@@ -47,11 +47,11 @@ def castings(t, sides, low, tint, seen):
     for y in (low - 0.005, low + 2.455)[low > 2:]:
         for x, way_x in ((x0, 1), (x1, -1)):
             for z, way_z in ((z0, 1), (z1, -1)):
-                t.shape('Plaster', *sorted((x - way_x * 0.048, x + way_x * 0.16)), y, y + 0.13, *sorted((z - way_z * 0.048, z + way_z * 0.16)), tint)
+                t.shape('Metal', *sorted((x - way_x * 0.048, x + way_x * 0.16)), y, y + 0.13, *sorted((z - way_z * 0.048, z + way_z * 0.16)), tint + EVEN)
         for side in seen:
             length, put = t.face(side, *sides)
             for at in (0.055, length - 0.055):
-                put(at - 0.045, at + 0.045, y + 0.035, y + 0.095, 0.048 + PAINT, 0.048 + PAINT, HOLE)
+                put(at - 0.045, at + 0.045, y + 0.035, y + 0.095, 0.048 + PAINT, 0.048 + PAINT, HOLE, 'Metal')
 
 
 def container_doors(t, side, sides, low, tint, number, worn):
@@ -63,32 +63,29 @@ def container_doors(t, side, sides, low, tint, number, worn):
     put(0.11, length - 0.11, low + 2.42, low + 2.58, -0.1, 0.04, frame, 'Metal'), put(0.11, length - 0.11, low, low + 0.13, -0.1, 0.04, frame, 'Metal')
     # Rubber around the doors.
     for a, b in ((0.11, 0.135), (middle - 0.016, middle + 0.016), (length - 0.135, length - 0.11)):
-        put(a, b, low + 0.13, low + 2.42, PAINT, PAINT, HOLE)
+        put(a, b, low + 0.13, low + 2.42, PAINT, PAINT, HOLE, 'Metal')
     for a in (-0.82, -0.30, 0.30, 0.82):
-        put(middle + a - 0.019, middle + a + 0.019, low + 0.07, low + 2.50, 0.012, 0.055, ROD)
-        if low > 2:
-            continue
-        for y in (0.05, 2.44):
-            put(middle + a - 0.05, middle + a + 0.05, low + y, low + y + 0.09, 0.04, 0.07, darker(ROD, 0.8))
-        put(middle + a - 0.04, middle + a + 0.04, low + 1.62, low + 1.67, 0, 0.062, frame)
+        put(middle + a - 0.019, middle + a + 0.019, low + 0.07, low + 2.50, 0.012, 0.055, ROD, 'Metal')
     if low > 2:
         return
+    for a in (-0.82, -0.30, 0.30, 0.82):
+        put(middle + a - 0.05, middle + a + 0.05, low + 2.44, low + 2.53, 0.04, 0.07, darker(ROD, 0.8) + EVEN, 'Metal'), put(middle + a - 0.04, middle + a + 0.04, low + 1.62, low + 1.67, 0, 0.062, frame, 'Metal')
     for a in (-0.82, 0.36):
-        put(middle + a, middle + a + 0.46, low + 1.02, low + 1.055, 0.055, 0.078, ROD), put(middle + a + 0.18, middle + a + 0.28, low + 0.97, low + 1.10, 0, 0.06, frame)
-    for y in (0.34, 0.95, 1.56, 2.17):
+        put(middle + a, middle + a + 0.46, low + 1.02, low + 1.055, 0.055, 0.078, ROD, 'Metal')
+    for y in (0.45, 1.25, 2.05):
         for at in (0.125, length - 0.125):
-            put(at - 0.05, at + 0.05, low + y, low + y + 0.10, 0, 0.05, frame)
+            put(at - 0.05, at + 0.05, low + y, low + y + 0.10, 0, 0.05, frame, 'Metal')
     right = -1 if side in 'NW' else 1
     # Its number between two rods, and what it may weigh below that.
     at = middle + right * 0.56
     for i, part in enumerate((number[:4], number[5:8], number[8:])):
         stencil(t, side, sides, at, low + 2.16 - 0.17 * i, 0.125, part)
     for i, long in enumerate((0.17, 0.12, 0.15, 0.09)):
-        put(*sorted((at - right * 0.17, at - right * 0.17 + right * 2 * long)), low + 1.52 - 0.055 * i, low + 1.545 - 0.055 * i, PAINT, PAINT, WHITE)
+        put(*sorted((at - right * 0.17, at - right * 0.17 + right * 2 * long)), low + 1.52 - 0.055 * i, low + 1.545 - 0.055 * i, PAINT, PAINT, WHITE, 'Metal')
     at = middle - right * 0.56
-    put(at - 0.12, at + 0.12, low + 1.82, low + 2.06, PAINT, PAINT, '#E0B03A', turn=45), put(at - 0.13, at + 0.13, low + 1.2, low + 1.5, PAINT, PAINT, '#C9CBC6')
+    put(at - 0.12, at + 0.12, low + 1.82, low + 2.06, PAINT, PAINT, '#E0B03A' + EVEN, 'Metal', turn=45), put(at - 0.13, at + 0.13, low + 1.2, low + 1.5, PAINT, PAINT, '#C9CBC6' + EVEN, 'Metal')
     if worn > 0.3:
-        put(0.1, length - 0.1, low + 2.42 - 0.75 * worn, low + 2.43, PAINT * 1.5, PAINT * 1.5, '#FFFFFF', 'Rust')
+        rust(t, side, sides, 0.1, length - 0.1, low + 2.42 - 0.75 * worn, low + 2.43, PAINT * 1.5)
 
 
 def folds(t, side, sides, a, b, low, high, tint):
@@ -119,17 +116,17 @@ def container_flank(t, side, sides, low, tint, name, number, worn):
         return
     high, at = 0.60, length / 2 - right * 0.25
     half = width(name, high) / 2 + 0.16
-    put(at - half, at + half, low + 0.98, low + 1.88, 0, PLATE, tint), stencil(t, side, sides, at, low + 1.16, high, name, off=PLATE + PAINT)
-    put(at - half + 0.16, at + half - 0.16, low + 1.05, low + 1.10, PLATE + PAINT, PLATE + PAINT, WHITE)
+    put(at - half, at + half, low + 0.98, low + 1.88, 0, PLATE, tint + EVEN, 'Metal'), stencil(t, side, sides, at, low + 1.16, high, name, off=PLATE + PAINT)
+    put(at - half + 0.16, at + half - 0.16, low + 1.05, low + 1.10, PLATE + PAINT, PLATE + PAINT, WHITE + EVEN, 'Metal')
     if low < 2:
         at = length / 2 + right * (length / 2 - 1.05)
-        put(at - 0.82, at + 0.82, low + 2.08, low + 2.34, 0, PLATE, tint), stencil(t, side, sides, at, low + 2.13, 0.15, number, off=PLATE + PAINT)
+        put(at - 0.82, at + 0.82, low + 2.08, low + 2.34, 0, PLATE, tint + EVEN, 'Metal'), stencil(t, side, sides, at, low + 2.13, 0.15, number, off=PLATE + PAINT)
     for _ in range(round(1 + 4 * worn)):
         a, wide = 0.1 + (length - 2.0) * t.chance.random(), 0.7 + 1.1 * t.chance.random()
-        put(a, a + wide, low + 2.45 - 0.25 - 0.85 * worn * t.chance.random(), low + 2.45, PAINT * 3, PAINT * 3, '#FFFFFF', 'Rust')
+        rust(t, side, sides, a, a + wide, low + 2.45 - 0.25 - 0.85 * worn * t.chance.random(), low + 2.45)
     for _ in range(round(3 * worn)):
         a, wide = 0.1 + (length - 2.0) * t.chance.random(), 0.8 + 0.9 * t.chance.random()
-        put(a, a + wide, low + 0.14, low + 0.34 + 0.4 * t.chance.random(), PAINT * 3, PAINT * 3, '#FFFFFF', 'Rust', turn=180)
+        rust(t, side, sides, a, a + wide, low + 0.14, low + 0.34 + 0.4 * t.chance.random(), rises=True)
 
 
 def bollard():

@@ -4,7 +4,7 @@ import math
 
 import fittings
 from fittings import IRON, WHITE, YELLOW, ring
-from letters import stencil, width
+from letters import rust, stencil, width
 from town import GLASS, LIT, PAINT, darker
 
 STONE, BRICK, FRAME = '#B9B2A4', '#A9705A', '#3D4F50'
@@ -120,7 +120,7 @@ def steel_shed(t, side, sides, a, b, height, plan, tint, trim=WHITE, doors='#CB9
         at = min(max(a + wide * i, a + 0.12), b - 0.12)
         put(at - 0.08, at + 0.08, 0, height, 0.03, 0.12, darker(tint, 0.72))
         if i < len(plan):
-            put(at + 0.3, at + 1.9, height - 2.4, height - 1.58, 0.04 + PAINT * 2, 0.04 + PAINT * 2, '#FFFFFF', 'Rust')
+            rust(t, side, sides, at + 0.3, at + 1.9, height - 2.4, height - 1.58, 0.04 + PAINT * 2)
     for i, kind in enumerate(plan):
         at = a + wide * (i + 0.5)
         if kind == 'D':
@@ -182,7 +182,7 @@ def clock(put, at, y, size, right, face=WHITE):
 def boards(t, side, sides, height, tint, trim=WHITE, foot=0.5):
     """Boards over each other, with white corners."""
     length, put = t.face(side, *sides)
-    put(0, length, foot, height, 0, 0.03, tint, 'Wood'), put(0, length, 0, foot, 0, 0.06, '#8C8880', 'Stone')
+    put(0, length, foot, height, 0, 0.03, tint, 'Wood'), put(0, length, 0, foot, 0, 0.06, '#8C8880', 'Concrete')
     for a, b in ((-0.03, 0.16), (length - 0.16, length + 0.03)):
         put(a, b, foot, height, 0.0, 0.06, trim)
     put(0, length, height - 0.3, height + 0.06, 0, 0.14, trim)

@@ -3,6 +3,7 @@
 South (-z) is where the attackers begin, north (+z) the defenders. Both sites are a few steps from the hall."""
 from freight import container
 from landmarks import crane, ship, tower_crane
+from letters import rust
 from pavement import ground, road
 from town import CONCRETE, LIT, PAINT, PLANK, STEEL, Town
 from waterfront import chandler, east, office, pilots, pump_house, repair_hall, warehouse, west
@@ -100,7 +101,7 @@ def cabinet(t, x0, x1, z):
             for size, tint, off in ((0.15, '#E8B93C', 1), (0.05, DARK, 2)):
                 middle = (a + b) / 2
                 put(middle - size, middle + size, 1.8 - size, 1.8 + size, 0.02 + PAINT * off, 0.02 + PAINT * off, tint, turn=45)
-        put(0.05, length - 0.05, 1.9, 2.56, 0.02 + PAINT, 0.02 + PAINT, '#FFFFFF', 'Rust')
+        rust(t, side, (x0, x1, z - 0.9, z + 0.9), 0.05, length - 0.05, 1.9, 2.56, 0.02 + PAINT)
 
 
 def site(t, side, colours):
@@ -125,8 +126,8 @@ def quay(t):
     ship(t), tower_crane(t)
     pilots(t, -18, -13.6, 22.5, 28, 5.4), office(t, 4.9, 14.8, 22.5, 28, 5.0)
     container(t, -10.6, 34.6, NAVY, 'x'), t.crate(-15.0, 31.8, 1.4, turn=5), t.crate(-13.7, 31.6, 1.0), t.crate(16.2, 33.6, 1.3, turn=-9)
-    for x, z, colours in ((-7.42, 23.8, (NAVY, OCHRE)), (-1.3, 23.8, (GREEN, RED)), (-7.42, 26.3, (RED, TEAL)), (-1.3, 26.3, (OCHRE, NAVY))):
-        container(t, x, z, colours, 'x', count=2)
+    for x, z, colours, seen in ((-7.42, 23.8, (NAVY, OCHRE), 'SW'), (-1.3, 23.8, (GREEN, RED), 'SE'), (-7.42, 26.3, (RED, TEAL), 'NW'), (-1.3, 26.3, (OCHRE, NAVY), 'NE')):
+        container(t, x, z, colours, 'x', 2, seen)
 
 
 def depot(t):
@@ -178,10 +179,10 @@ def plan():
     site(t, -1, (TEAL, OCHRE)), site(t, 1, (NAVY, RED))
 
     # Between the yard and the sites: two high, with a way through each block.
-    for x, z, colours in ((-11.2, -13.7, (RED, NAVY)), (-11.2, -11.2, (TEAL, GREEN)), (-11.2, -6.3, (OCHRE, RED)),
-                          (-11.2, -3.85, (NAVY, TEAL)), (11.2, -13.7, (GREEN, OCHRE)), (11.2, -8.8, (RED, TEAL)),
-                          (11.2, -6.3, (TEAL, NAVY)), (11.2, -3.85, (OCHRE, GREEN))):
-        container(t, x, z, colours, 'x', count=2)
+    for x, z, colours, seen in ((-11.2, -13.7, (RED, NAVY), 'SEW'), (-11.2, -11.2, (TEAL, GREEN), 'NEW'), (-11.2, -6.3, (OCHRE, RED), 'SEW'),
+                                (-11.2, -3.85, (NAVY, TEAL), 'NEW'), (11.2, -13.7, (GREEN, OCHRE), 'NSEW'), (11.2, -8.8, (RED, TEAL), 'SEW'),
+                                (11.2, -6.3, (TEAL, NAVY), 'EW'), (11.2, -3.85, (OCHRE, GREEN), 'NEW')):
+        container(t, x, z, colours, 'x', 2, seen)
     # Nobody looks along an alley from end to end.
     for x0, x1, z in ((-6.5, -5.0, -9.2), (-8.0, -6.5, -0.5), (6.4, 8.1, -4.7), (5.0, 6.5, 3.8)):
         cabinet(t, x0, x1, z)

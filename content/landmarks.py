@@ -2,7 +2,7 @@
 import math
 
 from freight import container_marks
-from letters import on_wall, shape, stencil, write
+from letters import on_wall, rust, shape, stencil, write
 from town import CONCRETE, GLASS, LIT, PAINT, STEEL, darker
 
 HULL, RED, WHITE, DARK, OCHRE, BELOW = '#2F4F72', '#B4513C', '#E9E6DC', '#2E3236', '#CB9440', '#A8432F'
@@ -18,7 +18,7 @@ def round_tower(t, x, z, low, high, wide, tint, top=1.0, surface='Plaster'):
 
 def lighthouse(t, x, z):
     """White with red bands, on its own rock."""
-    t.shape('Rock', x - 7, x + 7, -3, 2.2, z - 6, z + 6, '#8C8A84', top=(0.6, 0.6))
+    t.shape('Concrete', x - 7, x + 7, -3, 2.2, z - 6, z + 6, '#8C8A84', top=(0.6, 0.6))
     wide, low = 6.4, 2.0
     for i in range(5):
         high = low + 4.4
@@ -60,7 +60,7 @@ def ship(t):
         put(3.2 * i, 3.2 * i + 0.025, 0.87, 3.3, PAINT, PAINT, darker(HULL, 0.72))
     put(0, length, 1.02, 1.20, 0, 0.14, DARK)
     for i in range(8):
-        put(0.4 + 3.6 * i, 1.3 + 3.6 * i, 2.3 - 0.35 * (i % 2), 3.28, PAINT * 3, PAINT * 3, '#FFFFFF', 'Rust'), put(0.65 + 3.6 * i, 1.05 + 3.6 * i, 3.16, 3.26, PAINT * 4, PAINT * 4, DARK)
+        rust(t, 'S', sides, 0.4 + 3.6 * i, 1.3 + 3.6 * i, 2.3 - 0.35 * (i % 2), 3.28), put(0.65 + 3.6 * i, 1.05 + 3.6 * i, 3.16, 3.26, PAINT * 4, PAINT * 4, DARK)
     stencil(t, 'S', sides, 5.2, 1.78, 1.05, 'PAULA', WHITE), stencil(t, 'S', sides, 24.2, 2.02, 0.42, 'PORT ALMERA', WHITE)
     for i in range(9):
         # Brass around dark glass.

@@ -28,6 +28,8 @@ THICK, GAP, ROUND = 0.17, 0.14, 0.17
 COLUMNS, PLACE, EDGE = 8, 64, 0.1
 # How far paint is off a wall, which is the second layer there.
 OFF = 0.005
+# Where rust begins in the texture, and ends.
+RUST = (0.75, 0.0), (1.0, 0.25)
 # Which way somebody looks who reads it, in degrees.
 FACING = {'S': 0, 'W': 90, 'N': 180, 'E': 270}
 
@@ -92,8 +94,8 @@ def drawn(sign):
     return lambda x, y: max((min(a * x + b * y + c for a, b, c in piece) for piece in sides), default=-1)
 
 
-def picture():
-    """All letters and shapes in white. How solid a place is follows from how far it is within one, so that edges are sharp from near."""
+def picture(rust):
+    """All letters and shapes in white, and rust in the lower right corner, from rows of pixels. How solid a place is follows from how far it is within one, so that edges are sharp from near."""
     rows = [[(1.0, 1.0, 1.0, 0.0)] * (COLUMNS * PLACE) for _ in range(COLUMNS * PLACE)]
     scale = (1 + 2 * EDGE) / PLACE
     kinds = [(drawn(sign), wide) for sign, (wide, _) in LETTERS.items()] + [(lambda x, y, shape=shape: shape(2 * x - 1, 2 * y - 1) / 2, 1.0) for shape in SHAPES.values()]
@@ -102,6 +104,8 @@ def picture():
             for x in range(min(PLACE, round((wide + 2 * EDGE) / scale))):
                 solid = 0.5 + within((x + 0.5) * scale - EDGE, (y + 0.5) * scale - EDGE) * 0.45 / EDGE
                 rows[(i // COLUMNS + 1) * PLACE - 1 - y][i % COLUMNS * PLACE + x] = 1.0, 1.0, 1.0, round(min(max(solid, 0), 1) * 31) / 31
+    for row, colours in zip(rows[-len(rust):], rust):
+        row[-len(rust):] = colours
     return rows
 
 
@@ -144,3 +148,10 @@ def on_wall(side, sides, at, y, off):
 def shape(t, name, at, wide, high, yaw, colour, pitch=0):
     """One of the other shapes, around a place."""
     paint(t, len(LETTERS) + list(SHAPES).index(name), wide, high, at, (pitch, yaw, 0), colour)
+
+
+def rust(t, side, sides, a, b, low, high, off=OFF * 1.5, rises=False):
+    """From a to b along a side of a block: runs down from an edge, or rises from where water stands."""
+    x, _, z = on_wall(side, sides, (a + b) / 2, 0, off)
+    t.shape('Letters', x - (b - a) / 2, x + (b - a) / 2, low, high, z, z, '#FFFFFF', angles=(0, FACING[side], 180 if rises else 0))
+    t.blocks['Letters'][-1].update({'from': RUST[0], 'to': RUST[1]})

@@ -56,7 +56,7 @@ def road(t, x0, x1, z0, z1):
     """Asphalt with its markings, and what has been mended, lost and let into it."""
     t.patch('Ground', x0, x1, z0, z1, ASPHALT)
     for z in (z0, z1):
-        t.patch('Stone', x0, x1, z - 0.14, z + 0.14, '#B9B4A8', 2)
+        t.patch('Concrete', x0, x1, z - 0.14, z + 0.14, '#B9B4A8', 2)
     middle = (z0 + z1) / 2
     for i in range(int((x1 - x0) / 3)):
         t.patch('Paving', x0 + 0.8 + 3 * i, x0 + 2.3 + 3 * i, middle - 0.07, middle + 0.07, WHITE, 4)

@@ -627,7 +627,7 @@ def rust(size=256):
 
 
 PAINTED = {'Leaves': leaves, 'Frond': frond, 'Fir': fir, 'Mural': mural, 'Whale': whale, 'Mosaic': mosaic, 'Rust': rust,
-           'Letters': letters.picture}
+           'Letters': lambda: letters.picture(rust(128))}
 
 
 def build():

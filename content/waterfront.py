@@ -81,7 +81,7 @@ def chandler(t, x0, x1, z0, z1, height):
 def shop_front(t, side, sides, put, length):
     """Two windows full of goods, a door between them, and a board with the name."""
     middle = length / 2
-    panel_door(put, middle, '#B5533F'), put(middle - 0.7, middle + 0.7, 0, 0.08, 0.09, 0.14, '#8C8880', 'Stone')
+    panel_door(put, middle, '#B5533F'), put(middle - 0.7, middle + 0.7, 0, 0.08, 0.09, 0.14, '#8C8880', 'Concrete')
     for at in (middle - 2.75, middle + 2.75):
         put(at - 1.72, at + 1.72, 0.5, 0.85, 0.03, 0.13, darker('#4F7A6E', 0.7), 'Wood')
         put(at - 1.72, at + 1.72, 0.85, 2.62, 0.03, 0.05, '#4A3A2C'), put(at - 1.6, at + 1.6, 2.2, 2.5, 0.05 + PAINT, 0.05 + PAINT, LIT, 'Glass')
@@ -119,9 +119,11 @@ def shop_front(t, side, sides, put, length):
 
 
 def eaves(t, x0, x1, z0, z1, height, tint):
-    """Slabs that a saw-tooth roof stands on."""
-    t.box('Tile', x0 - 0.35, x1 + 0.35, height + 0.10, height + 0.34, z0 - 0.35, z1 + 0.35, tint)
-    t.box('Tile', x0 + 0.9, x1 - 0.9, height + 0.34, height + 0.62, z0 + 0.9, z1 - 0.9, tint)
+    """Slabs that a saw-tooth roof stands on. They sound like tiles."""
+    for low, high, out in ((0.10, 0.34, 0.35), (0.34, 0.62, -0.9)):
+        sides = x0 - out, x1 + out, height + low, height + high, z0 - out, z1 + out
+        t.solids.append(('Tile', tuple((a + b) / 2 for a, b in zip(sides[::2], sides[1::2])), tuple(b - a for a, b in zip(sides[::2], sides[1::2])), (0, 0, 0)))
+        t.shape('Metal', *sides, tint)
 
 
 def repair_hall(t, x0, x1, z0, z1, height):
@@ -189,7 +191,7 @@ def office(t, x0, x1, z0, z1, height):
     x, z, half = (x0 + x1) / 2, (z0 + z1) / 2, 1.45
     tower = x - half, x + half, z - half, z + half
     t.shape('Plaster', *tower[:2], height, 9.6, *tower[2:], '#DAD7CC'), t.shape('Plaster', x - half - 0.2, x + half + 0.2, 9.6, 9.85, z - half - 0.2, z + half + 0.2, blue)
-    t.shape('Tile', x - half - 0.15, x + half + 0.15, 9.85, 12.0, z - half - 0.15, z + half + 0.15, '#4F6F86', top=(0.08, 0.08)), t.shape('Metal', x - 0.04, x + 0.04, 11.8, 13.4, z - 0.04, z + 0.04, IRON)
+    t.shape('Metal', x - half - 0.15, x + half + 0.15, 9.85, 12.0, z - half - 0.15, z + half + 0.15, '#4F6F86', top=(0.08, 0.08)), t.shape('Metal', x - 0.04, x + 0.04, 11.8, 13.4, z - 0.04, z + 0.04, IRON)
     for side in 'NSEW':
         length, put = t.face(side, *tower)
         clock(put, length / 2, 8.2, 1.0, right=-1 if side in 'NW' else 1)
@@ -201,7 +203,7 @@ def office(t, x0, x1, z0, z1, height):
         t.line((mast[0] + way, 11.6, mast[1]), (mast[0] + way * 0.4, height + 0.2, mast[1]), 0, IRON, 1)
         for i, (tint, _) in enumerate(tints):
             a, y = mast[0] + way * (0.95 - 0.1 * i), 10.5 - 1.0 * i
-            t.shape('Cloth', a, a + 1.0, y, y + 0.72, mast[1] - 0.01, mast[1] + 0.01, tint, top=(0.96, 1), lean=(0.06, 0.10))
+            t.shape('Plaster', a, a + 1.0, y, y + 0.72, mast[1] - 0.01, mast[1] + 0.01, tint, top=(0.96, 1), lean=(0.06, 0.10))
 
 
 def warehouse(t):
