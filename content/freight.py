@@ -116,11 +116,11 @@ def container_flank(t, side, sides, low, tint, name, number, worn):
         return
     high, at = 0.60, length / 2 - right * 0.25
     half = width(name, high) / 2 + 0.16
-    put(at - half, at + half, low + 0.98, low + 1.88, 0, PLATE, tint + EVEN, 'Metal'), stencil(t, side, sides, at, low + 1.16, high, name, off=PLATE + PAINT)
+    put(at - half, at + half, low + 0.98, low + 1.88, 0, PLATE, darker(tint, 0.94) + EVEN, 'Metal'), stencil(t, side, sides, at, low + 1.16, high, name, off=PLATE + PAINT)
     put(at - half + 0.16, at + half - 0.16, low + 1.05, low + 1.10, PLATE + PAINT, PLATE + PAINT, WHITE + EVEN, 'Metal')
     if low < 2:
         at = length / 2 + right * (length / 2 - 1.05)
-        put(at - 0.82, at + 0.82, low + 2.08, low + 2.34, 0, PLATE, tint + EVEN, 'Metal'), stencil(t, side, sides, at, low + 2.13, 0.15, number, off=PLATE + PAINT)
+        put(at - 0.82, at + 0.82, low + 2.08, low + 2.34, 0, PLATE, darker(tint, 0.94) + EVEN, 'Metal'), stencil(t, side, sides, at, low + 2.13, 0.15, number, off=PLATE + PAINT)
     for _ in range(round(1 + 4 * worn)):
         a, wide = 0.1 + (length - 2.0) * t.chance.random(), 0.7 + 1.1 * t.chance.random()
         rust(t, side, sides, a, a + wide, low + 2.45 - 0.25 - 0.85 * worn * t.chance.random(), low + 2.45)

@@ -3,17 +3,17 @@
 South (-z) is where the attackers begin, north (+z) the defenders. Both sites are a few steps from the hall."""
 from freight import container
 from landmarks import crane, ship, tower_crane
-from letters import rust
+from letters import rust, stencil
 from pavement import ground, road
 from town import CONCRETE, LIT, PAINT, PLANK, STEEL, Town
-from waterfront import chandler, east, office, pilots, pump_house, repair_hall, warehouse, west
+from waterfront import chandler, east, office, pilots, pump_house, repair_hall, transit_shed, warehouse, west
 
 NAME = 'Harbour'
 MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'Rampage', 'SantaClaus']
 EXTENT = 38
 AREA = (-18, 18, -37, 36.3)
-SUN = {'angles': (38, -52, 0), 'colour': '#FFD9A8', 'intensity': 2.2}
-SKY = {'sky': '#A4BCD6', 'ground': '#A2988C', 'haze': '#C3CDD6', 'density': 0.5, 'hillColour': '#8D9AA3', 'hills': 0.09, 'sea': '#3F6478'}
+SUN = {'angles': (31, -50, 0), 'colour': '#FFC88C', 'intensity': 2.6}
+SKY = {'sky': '#A4BCD6', 'ground': '#A2988C', 'haze': '#E2CDB6', 'density': 0.5, 'hillColour': '#8D9AA3', 'hills': 0.09, 'sea': '#3F6478'}
 VIEW = (14.5, 3.4, 29.5), (-6, 305, 0)
 
 SPAWNS = {'Tr': (-13, 5, -36.4, -29.2, 0), 'Ct': (-5, 13, 29.2, 35.2, 0)}
@@ -57,16 +57,7 @@ def hall(t):
         for a, b in ((-4.6, -1.4), (1.4, 4.6)):
             for y0, y1, tint, out in ((0, 1.35, '#3F7A78', 0.012), (1.35, 1.47, '#E0B03A', 0.016)):
                 t.box('Plaster', a, b, y0, y1, *sorted((z, z + way * out)), tint, False)
-    # Outside it is painted as well, with a canopy over each gate.
-    for z, way in ((-11, -1), (5, 1)):
-        for a, b in ((-5, -1.52), (1.52, 5)):
-            t.box('Plaster', a, b, 0, 1.1, *sorted((z, z + way * 0.012)), '#3F7A78', False)
-            t.box('Plaster', a, b, 1.1, 1.2, *sorted((z, z + way * 0.016)), '#E0B03A', False)
-        t.shape('Metal', -2.0, 2.0, 2.86, 2.96, *sorted((z, z + way * 1.0)), '#3F7A78', angles=(8 * way, 0, 0))
-        for x in (-1.7, 1.7):
-            t.line((x, 3.5, z + way * 0.05), (x, 2.92, z + way * 0.9), 0, '#2E3236', 1)
-            t.shape('Plaster', x * 2.1 - 0.16, x * 2.1 + 0.16, 2.62, 2.8, *sorted((z, z + way * 0.3)), '#2E3236', top=(0.6, 0.6))
-            t.box('Glass', x * 2.1 - 0.12, x * 2.1 + 0.12, 2.58, 2.62, *sorted((z + way * 0.05, z + way * 0.27)), LIT, False)
+    transit_shed(t, (-5, 5, -11, 5))
     for x0, x1, z0, z1 in ((-1.5, -1.36, -10.6, 4.6), (1.36, 1.5, -10.6, 4.6), (-4.4, -1.5, -4.7, -4.58), (-4.4, -1.5, -2.2, -2.08), (1.5, 4.4, -1.3, -1.18),
                            (1.5, 4.4, 1.18, 1.3)):
         t.box('Paving', x0, x1, 0, 0.012, z0, z1, '#E0B03A', False)
@@ -114,6 +105,8 @@ def site(t, side, colours):
     first, second = ((-2.6, 0.6), (3.4, 8.0)) if side < 0 else ((-2.6, 2.2), (5.2, 8.0))
     for z0, z1 in (first, second):
         box('Concrete', 7.9, 8.3, 0, 2.5, z0, z1, CONCRETE)
+        for face in 'EW':
+            stencil(t, face, (*sorted((7.9 * side, 8.3 * side)), z0, z1), (z1 - z0) / 2, 1.42, 0.62, 'PIER ' + 'AB'[side > 0], '#6C7478')
     crane(t, side, 2.6 if side < 0 else 0.6, RED if side < 0 else '#4E7FA8')
     container(t, 11.2 * side, 9.4, colours, 'x', count=2)
 

@@ -76,9 +76,9 @@ def ship(t):
         put(0.2, 17.3, y, y + 0.05, -0.05, -0.05, WHITE)
     load(t), bridge(t), gangway(t)
     # Ropes from the hawseholes to the bollards on the edge.
-    for x, end in ((1.5, -2.4), (2.1, -2.4), (11.6, 8.2), (17.2, 15.0), (17.8, 15.0)):
+    for x, end in ((-3.2, -5.8), (-2.6, -5.8), (11.6, 8.2), (17.2, 15.0), (17.8, 15.0)):
         put(x - x0 - 0.14, x - x0 + 0.14, 2.92, 3.14, 0, 0.13, '#8E9694'), t.line((x, 3.03, 38.7), (end, 0.62, 36.72), 0.22, '#C9B98F', 5)
-    for x in (-2.4, 8.2, 15.0):
+    for x in (-5.8, 8.2, 15.0):
         t.shape('Plaster', x - 0.15, x + 0.15, 0.3, 0.62, 36.57, 36.87, DARK), t.shape('Plaster', x - 0.23, x + 0.23, 0.62, 0.78, 36.49, 36.95, DARK, top=(0.7, 0.7))
 
 
@@ -137,6 +137,16 @@ def gangway(t):
     t.shape('Metal', 9.2, 10.4, 3.3, 3.4, 38.0, 38.9, STEEL)
 
 
+def engine_room(put, length, colour):
+    """The side of a crane's engine room at which its driver goes in."""
+    put(0, length, 0, 0.28, 0, 0.05, '#8C8880', 'Concrete'), put(0, length, 2.42, 2.6, 0, 0.05, colour)
+    put(0.32, 1.30, 0.1, 2.12, 0, 0.05, DARK), put(0.40, 1.22, 0.1, 2.04, 0.05, 0.07, darker(colour, 0.85)), put(0.56, 1.06, 1.36, 1.80, 0.07 + PAINT, 0.07 + PAINT, GLASS, 'Glass')
+    put(1.08, 1.16, 1.02, 1.10, 0.07, 0.12, '#C9CBC6')
+    put(1.55, 2.30, 1.05, 1.95, 0, 0.12, '#8E9694', 'Metal'), put(1.62, 2.23, 1.12, 1.88, 0.12 + PAINT, 0.12 + PAINT, '#7C8684'), put(1.78, 2.06, 1.42, 1.70, 0.12 + PAINT * 2, 0.12 + PAINT * 2, '#E0B03A', turn=45)
+    for a in (1.68, 1.90, 2.12):
+        put(a - 0.03, a + 0.03, 1.95, 2.42, 0.02, 0.08, '#5C666C'), put(a - 0.03, a + 0.03, 0.28, 1.05, 0.02, 0.08, '#5C666C')
+
+
 def crane(t, side, z, colour):
     """Over each site, in its colour. Its engine room ends the view along the wall."""
 
@@ -164,6 +174,8 @@ def crane(t, side, z, colour):
     for dx in (-0.2, 0.2):
         t.shape('Plaster', x + dx - 0.015, x + dx + 0.015, 5.4, 7.1, z - 0.015, z + 0.015, DARK)
     t.shape('Metal', x - 0.32, x + 0.32, 5.0, 5.45, z - 0.14, z + 0.14, OCHRE, top=(0.8, 1)), t.shape('Metal', x - 0.05, x + 0.05, 4.6, 5.0, z - 0.05, z + 0.05, DARK)
+    length, put = t.face('E' if side < 0 else 'W', *room)
+    engine_room(put, length, colour)
     for face in 'NS':
         length, put = t.face(face, *across(10, 18), z - 1.0, z + 1.0)
         for i in range(10):

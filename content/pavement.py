@@ -28,7 +28,7 @@ def quay_rails(t, x0, x1, z):
 
 def puddle(t, x, z, wide, turn=0):
     """Shows the sky, and a cloud. The ground around it is still wet."""
-    for size, tint, layer, aside in ((1.25, '#77767280', 2, 0), (1.0, '#8FA9BF', 2.5, 0), (0.52, '#B9C8D2', 3, 0.10)):
+    for size, tint, layer, aside in ((1.25, '#77767280', 2, 0), (1.0, '#8799A6', 2.5, 0), (0.52, '#A5B4BD', 3, 0.10)):
         way = math.radians(turn)
         letters.shape(t, 'spot', (x + aside * wide * math.sin(way), PAINT * layer, z + aside * wide * math.cos(way)), wide * size * 0.62, wide * size, turn, tint, 90)
 

@@ -5,7 +5,7 @@ import fittings
 from fittings import IRON, RED, WHITE, YELLOW, ring
 from halls import boards, brick_hall, clock, gable_roof, name_band, panel_door, roller_door, sash, steel_shed, steel_window, teeth
 from landmarks import lighthouse, silos
-from letters import stencil
+from letters import rust, stencil
 from town import GLASS, LIT, PAINT, darker
 
 BRICK, SLATE = '#A9705A', '#7E8C97'
@@ -216,3 +216,28 @@ def warehouse(t):
     for at in (4.5, 13.5, 22.5):
         fittings.fender(put, at)
     fittings.notice_board(put, 33.8, 1.3)
+
+
+def transit_shed(t, sides):
+    """The hall in the middle, from outside: sheets of steel over bricks, with a canopy over each of the larger gates."""
+    cream, foot = '#CBC8BA', '#7C6258'
+    gates = {'S': (3.48, 6.52), 'N': (3.48, 6.52), 'W': (6.4, 8.8), 'E': (9.8, 12.2)}
+    for side, (first, second) in gates.items():
+        length, put = t.face(side, *sides)
+        for a, b in ((0, first), (second, length)):
+            put(a, b, 1.1, 4.2, 0, 0.03, cream, 'Metal'), put(a, b, 0, 1.1, 0, 0.05, foot, 'Brick'), put(a, b, 1.1, 1.18, 0.03, 0.07, YELLOW)
+        put(first, second, 2.72, 4.2, 0, 0.03, cream, 'Metal'), put(0, length, 4.04, 4.2, 0.03, 0.12, '#3F7A78')
+        for a in (0.06, length - 0.06):
+            put(a - 0.08, a + 0.08, 0, 4.04, 0.02, 0.10, '#3F7A78')
+        for a in (0.5, second + 0.4):
+            rust(t, side, sides, a, a + 2.2, 3.3, 4.04, 0.035)
+        if side in 'EW':
+            fittings.lamp(put, (first + second) / 2, 3.0)
+            continue
+        stencil(t, side, sides, length / 2, 3.50, 0.40, 'TRANSIT SHED 5', '#3F5A60', 0.035)
+        put(first - 0.5, second + 0.5, 2.86, 2.94, 0, 1.0, '#3F7A78', 'Metal', lean=0.02)
+        for a in (1.43, length - 1.43):
+            fittings.lamp(put, a, 2.72)
+    front, back, west_side, east_side = (fittings.lifted(t.face(side, *sides)[1], 0.02) for side in 'SNWE')
+    fittings.hose(front, 0.95, 1.5), fittings.notice_board(front, 8.3, 1.75, 1.4), fittings.life_belt(back, 1.2, 1.75), fittings.rope(back, 8.6, 1.3), fittings.rope(back, 9.1, 1.3, '#8FA39A')
+    fittings.pipes(west_side, 0.4, 6.2, 2.5), fittings.pipes(east_side, 0.4, 9.6, 2.5), fittings.hose(west_side, 11.4, 1.5), fittings.life_belt(east_side, 14.2, 1.75)
