@@ -19,12 +19,14 @@ def ring(put, at, y, wide, high, thick, near, far, tints, sides=8, surface='Plas
         a, b = (2 * math.pi * (i + k) / sides for k in (0, 1))
         (u0, v0), (u1, v1) = ((math.cos(way) * (wide - thick) / 2, math.sin(way) * (high - thick) / 2) for way in (a, b))
         half, u, v = math.hypot(u1 - u0, v1 - v0) / 2 + thick * 0.2, at + (u0 + u1) / 2, y + (v0 + v1) / 2
-        put(u - half, u + half, v - thick / 2, v + thick / 2, near, far, tints[i % len(tints)], surface, turn=math.degrees(math.atan2(v1 - v0, u1 - u0)))
+        put(u - half, u + half, v - thick / 2, v + thick / 2, near, far, tints[i % len(tints)], surface,
+            turn=math.degrees(math.atan2(v1 - v0, u1 - u0)))
 
 
 def life_belt(put, at, y=1.45):
     """On its board, with a line around it."""
-    put(at - 0.42, at + 0.42, y - 0.46, y + 0.46, 0, 0.02, WHITE, 'Wood'), put(at - 0.42, at + 0.42, y - 0.60, y - 0.46, 0, 0.022, RED, 'Wood')
+    put(at - 0.42, at + 0.42, y - 0.46, y + 0.46, 0, 0.02, WHITE, 'Wood')
+    put(at - 0.42, at + 0.42, y - 0.60, y - 0.46, 0, 0.022, RED, 'Wood')
     ring(put, at, y, 0.70, 0.70, 0.15, 0.02, 0.11, ('#D8452F', '#D8452F', WHITE, '#D8452F'))
     for way in (-1, 1):
         put(at + way * 0.02 - 0.012, at + way * 0.02 + 0.012, y + 0.3, y + 0.52, 0.02, 0.05, ROPE)
@@ -51,15 +53,18 @@ def hose(put, at, y=1.35):
 def notice_board(put, at, y=1.55, wide=1.5):
     """Tide tables, lists of ships, and somebody's lost cat."""
     half = wide / 2
-    put(at - half, at + half, y - 0.52, y + 0.52, 0, 0.03, '#8A6A44', 'Wood'), put(at - half + 0.06, at + half - 0.06, y - 0.46, y + 0.46, 0.03 + PAINT, 0.03 + PAINT, '#3E5A4C')
+    put(at - half, at + half, y - 0.52, y + 0.52, 0, 0.03, '#8A6A44', 'Wood')
+    put(at - half + 0.06, at + half - 0.06, y - 0.46, y + 0.46, 0.03 + PAINT, 0.03 + PAINT, '#3E5A4C')
     put(at - half - 0.06, at + half + 0.06, y + 0.52, y + 0.58, 0, 0.13, '#6E5335', 'Wood')
-    papers = ((0.02, 0.05, 0.24, 0.34, '#EFEBDD', 3), (0.28, 0.10, 0.22, 0.28, '#E8D58C', -4), (0.30, -0.36, 0.30, 0.40, '#EFEBDD', 1), (0.04, -0.40, 0.22, 0.36, '#BFD3D6', -2),
+    papers = ((0.02, 0.05, 0.24, 0.34, '#EFEBDD', 3), (0.28, 0.10, 0.22, 0.28, '#E8D58C', -4), (0.30, -0.36, 0.30, 0.40, '#EFEBDD', 1),
+              (0.04, -0.40, 0.22, 0.36, '#BFD3D6', -2),
               (0.64, -0.05, 0.26, 0.42, '#EFEBDD', -1), (0.66, -0.40, 0.20, 0.26, '#E3A58C', 5))
     for i, (a, low, w, h, tint, turn) in enumerate(papers):
         a = at - half + 0.1 + a * (wide - 0.2)
         put(a, a + w, y + low, y + low + h, 0.03 + PAINT * 2, 0.03 + PAINT * 2, tint, turn=turn)
         for k in range(3):
-            put(a + 0.03, a + w - 0.03 - 0.05 * (k == 2), y + low + h - 0.075 - 0.055 * k, y + low + h - 0.055 - 0.055 * k, 0.03 + PAINT * 3, 0.03 + PAINT * 3, '#6B6F70' if i % 2 else '#4A6A86', turn=turn)
+            put(a + 0.03, a + w - 0.03 - 0.05 * (k == 2), y + low + h - 0.075 - 0.055 * k, y + low + h - 0.055 - 0.055 * k,
+                0.03 + PAINT * 3, 0.03 + PAINT * 3, '#6B6F70' if i % 2 else '#4A6A86', turn=turn)
 
 
 def pipes(put, a, b, y=2.75, tints=('#8E9694', '#7A5A4A')):
@@ -107,10 +112,13 @@ def tools(put, at, y=1.7):
         for end in (y + 0.45, y + 0.45 - long):
             ring(put, a, end, 0.11, 0.11, 0.035, near, near + 0.025, (steel,), 6)
     # A saw, two hammers, a shovel and a hook for boats.
-    put(at - 0.10, at + 0.52, y + 0.18, y + 0.36, near, near + 0.012, steel, turn=-6), put(at + 0.48, at + 0.70, y + 0.14, y + 0.36, near, near + 0.04, wood, turn=-6)
+    put(at - 0.10, at + 0.52, y + 0.18, y + 0.36, near, near + 0.012, steel, turn=-6)
+    put(at + 0.48, at + 0.70, y + 0.14, y + 0.36, near, near + 0.04, wood, turn=-6)
     for a in (at - 0.06, at + 0.20):
-        put(a - 0.02, a + 0.02, y - 0.50, y - 0.06, near, near + 0.035, wood), put(a - 0.11, a + 0.11, y - 0.08, y + 0.02, near, near + 0.06, '#4C5356')
-    put(at + 0.88, at + 0.92, y - 0.20, y + 0.52, near, near + 0.035, wood), put(at + 0.78, at + 1.02, y - 0.52, y - 0.18, near, near + 0.02, '#6C7476')
+        put(a - 0.02, a + 0.02, y - 0.50, y - 0.06, near, near + 0.035, wood)
+        put(a - 0.11, a + 0.11, y - 0.08, y + 0.02, near, near + 0.06, '#4C5356')
+    put(at + 0.88, at + 0.92, y - 0.20, y + 0.52, near, near + 0.035, wood)
+    put(at + 0.78, at + 1.02, y - 0.52, y - 0.18, near, near + 0.02, '#6C7476')
     ring(put, at + 0.54, y - 0.26, 0.40, 0.40, 0.05, near, near + 0.05, (ROPE,))
     for i, tint in enumerate((RED, YELLOW, '#3E6F8C')):
         put(at - 0.98 + 0.22 * i, at - 0.82 + 0.22 * i, y - 0.54, y - 0.30, near, near + 0.11, tint)

@@ -1,7 +1,7 @@
 """What stands on quays: containers and bollards."""
 import math
 
-from letters import FACING, rust, stencil, width
+from letters import FACING, on_wall, rust, stencil, width
 from shapes import tube
 from town import PAINT, PAINTED, PROPS, darker
 
@@ -25,7 +25,8 @@ def container(t, x, z, colour, along='z', count=1, seen='NSEW'):
     for level in range(count):
         low, tint = 2.6 * level, colour if isinstance(colour, str) else colour[level]
         t.box('Metal', *sides[:2], low, low + 2.58, *sides[2:], tint)
-        container_marks(t, sides, low, tint, *(''.join(side for side in kind if side in seen) for kind in (('NS', 'EW') if along == 'z' else ('EW', 'NS'))))
+        ends, flanks = ('NS', 'EW') if along == 'z' else ('EW', 'NS')
+        container_marks(t, sides, low, tint, [side for side in ends if side in seen], [side for side in flanks if side in seen])
 
 
 def container_marks(t, sides, low, tint, ends, flanks):
@@ -38,7 +39,7 @@ def container_marks(t, sides, low, tint, ends, flanks):
         container_doors(t, side, sides, low, tint, number, worn)
     for side in flanks:
         container_flank(t, side, sides, low, tint, name, number, worn)
-    castings(t, sides, low, darker(tint, 0.62), ends + flanks)
+    castings(t, sides, low, darker(tint, 0.62), [*ends, *flanks])
 
 
 def castings(t, sides, low, tint, seen):
@@ -47,7 +48,8 @@ def castings(t, sides, low, tint, seen):
     for y in (low - 0.005, low + 2.455)[low > 2:]:
         for x, way_x in ((x0, 1), (x1, -1)):
             for z, way_z in ((z0, 1), (z1, -1)):
-                t.shape('Metal', *sorted((x - way_x * 0.048, x + way_x * 0.16)), y, y + 0.13, *sorted((z - way_z * 0.048, z + way_z * 0.16)), tint + EVEN)
+                t.shape('Metal', *sorted((x - way_x * 0.048, x + way_x * 0.16)), y, y + 0.13,
+                        *sorted((z - way_z * 0.048, z + way_z * 0.16)), tint + EVEN)
         for side in seen:
             length, put = t.face(side, *sides)
             for at in (0.055, length - 0.055):
@@ -60,7 +62,8 @@ def container_doors(t, side, sides, low, tint, number, worn):
     frame, middle = darker(tint, 0.76), length / 2
     for a, b in ((0, 0.11), (length - 0.11, length)):
         put(a, b, low + 0.12, low + 2.46, -0.1, 0.04, frame, 'Metal')
-    put(0.11, length - 0.11, low + 2.42, low + 2.58, -0.1, 0.04, frame, 'Metal'), put(0.11, length - 0.11, low, low + 0.13, -0.1, 0.04, frame, 'Metal')
+    put(0.11, length - 0.11, low + 2.42, low + 2.58, -0.1, 0.04, frame, 'Metal')
+    put(0.11, length - 0.11, low, low + 0.13, -0.1, 0.04, frame, 'Metal')
     # Rubber around the doors.
     for a, b in ((0.11, 0.135), (middle - 0.016, middle + 0.016), (length - 0.135, length - 0.11)):
         put(a, b, low + 0.13, low + 2.42, PAINT, PAINT, HOLE, 'Metal')
@@ -69,7 +72,8 @@ def container_doors(t, side, sides, low, tint, number, worn):
     if low > 2:
         return
     for a in (-0.82, -0.30, 0.30, 0.82):
-        put(middle + a - 0.05, middle + a + 0.05, low + 2.44, low + 2.53, 0.04, 0.07, darker(ROD, 0.8) + EVEN, 'Metal'), put(middle + a - 0.04, middle + a + 0.04, low + 1.62, low + 1.67, 0, 0.062, frame, 'Metal')
+        put(middle + a - 0.05, middle + a + 0.05, low + 2.44, low + 2.53, 0.04, 0.07, darker(ROD, 0.8) + EVEN, 'Metal')
+        put(middle + a - 0.04, middle + a + 0.04, low + 1.62, low + 1.67, 0, 0.062, frame, 'Metal')
     for a in (-0.82, 0.36):
         put(middle + a, middle + a + 0.46, low + 1.02, low + 1.055, 0.055, 0.078, ROD, 'Metal')
     for y in (0.45, 1.25, 2.05):
@@ -81,26 +85,32 @@ def container_doors(t, side, sides, low, tint, number, worn):
     for i, part in enumerate((number[:4], number[5:8], number[8:])):
         stencil(t, side, sides, at, low + 2.16 - 0.17 * i, 0.125, part)
     for i, long in enumerate((0.17, 0.12, 0.15, 0.09)):
-        put(*sorted((at - right * 0.17, at - right * 0.17 + right * 2 * long)), low + 1.52 - 0.055 * i, low + 1.545 - 0.055 * i, PAINT, PAINT, WHITE, 'Metal')
+        put(*sorted((at - right * 0.17, at - right * 0.17 + right * 2 * long)), low + 1.52 - 0.055 * i, low + 1.545 - 0.055 * i, PAINT,
+            PAINT, WHITE, 'Metal')
     at = middle - right * 0.56
-    put(at - 0.12, at + 0.12, low + 1.82, low + 2.06, PAINT, PAINT, '#E0B03A' + EVEN, 'Metal', turn=45), put(at - 0.13, at + 0.13, low + 1.2, low + 1.5, PAINT, PAINT, '#C9CBC6' + EVEN, 'Metal')
+    put(at - 0.12, at + 0.12, low + 1.82, low + 2.06, PAINT, PAINT, '#E0B03A' + EVEN, 'Metal', turn=45)
+    put(at - 0.13, at + 0.13, low + 1.2, low + 1.5, PAINT, PAINT, '#C9CBC6' + EVEN, 'Metal')
     if worn > 0.3:
         rust(t, side, sides, 0.1, length - 0.1, low + 2.42 - 0.75 * worn, low + 2.43, PAINT * 1.5)
 
 
+def fold(side, sides, at):
+    """The middle of the next ridge from there on, where the texture has it."""
+    start, way = {'S': (sides[0], 1), 'N': (sides[0], -1), 'W': (sides[2], -1), 'E': (sides[2], 1)}[side]
+    return (math.ceil((start + at) / FOLD - 0.25 * way) + 0.25 * way) * FOLD - start
+
+
 def folds(t, side, sides, a, b, low, high, tint):
-    """Ridges where the texture has them, from one place to another along a side: upright bars that are narrower in front."""
-    x0, x1, z0, z1 = sides
-    length = t.face(side, *sides)[0]
-    start, way = {'S': (x0, 1), 'N': (x0, -1), 'W': (z0, -1), 'E': (z0, 1)}[side]
-    first = math.ceil(min((start + a) * way, (start + b) * way) / FOLD)
-    for i in range(first, first + math.ceil((b - a) / FOLD)):
-        at = (i + 0.25) * FOLD * way - start
+    """Ridges from one place to another along a side: upright bars that are narrower in front."""
+    length, at = t.face(side, *sides)[0], fold(side, sides, a + 0.08)
+    while at < b - 0.08:
         # Two plates meet in the middle, where it is flat: a wall with ridges all along would count as hidden.
-        if a + 0.08 < at < b - 0.08 and abs(at - length / 2) > 0.08:
-            x, z = {'S': (x0 + at, z0 - DEPTH / 2), 'N': (x0 + at, z1 + DEPTH / 2), 'W': (x0 - DEPTH / 2, z0 + at), 'E': (x1 + DEPTH / 2, z0 + at)}[side]
+        if abs(at - length / 2) > 0.08:
+            x, _, z = on_wall(side, sides, at, 0, DEPTH / 2)
             y, half = (low + high) / 2, (high - low) / 2
-            t.shape('Metal', x - 0.078, x + 0.078, y - DEPTH / 2, y + DEPTH / 2, z - half, z + half, tint + EVEN, top=(0.6, 1), angles=(-90, FACING[side], 0))
+            t.shape('Metal', x - 0.078, x + 0.078, y - DEPTH / 2, y + DEPTH / 2, z - half, z + half, tint + EVEN, top=(0.6, 1),
+                    angles=(-90, FACING[side], 0))
+        at += FOLD
 
 
 def container_flank(t, side, sides, low, tint, name, number, worn):
@@ -109,32 +119,42 @@ def container_flank(t, side, sides, low, tint, name, number, worn):
     rail, right = darker(tint, 0.84), -1 if side in 'NW' else 1
     for a, b in ((0, 0.12), (length - 0.12, length)):
         put(a, b, low + 0.12, low + 2.46, -0.1, 0.036, rail, 'Metal')
-    put(0.12, length - 0.12, low + 2.44, low + 2.58, -0.1, 0.036, rail, 'Metal'), put(0.12, length - 0.12, low, low + 0.15, -0.1, 0.036, rail, 'Metal')
+    put(0.12, length - 0.12, low + 2.44, low + 2.58, -0.1, 0.036, rail, 'Metal')
+    put(0.12, length - 0.12, low, low + 0.15, -0.1, 0.036, rail, 'Metal')
     if low < 3:
         folds(t, side, sides, 0.12, length - 0.12, low + 0.15, low + 2.44, tint)
     if length < 5:
         return
     high, at = 0.60, length / 2 - right * 0.25
     half = width(name, high) / 2 + 0.16
-    put(at - half, at + half, low + 0.98, low + 1.88, 0, PLATE, darker(tint, 0.94) + EVEN, 'Metal'), stencil(t, side, sides, at, low + 1.16, high, name, off=PLATE + PAINT)
+    put(at - half, at + half, low + 0.98, low + 1.88, 0, PLATE, darker(tint, 0.94) + EVEN, 'Metal')
+    stencil(t, side, sides, at, low + 1.16, high, name, off=PLATE + PAINT)
     put(at - half + 0.16, at + half - 0.16, low + 1.05, low + 1.10, PLATE + PAINT, PLATE + PAINT, WHITE + EVEN, 'Metal')
     if low < 2:
         at = length / 2 + right * (length / 2 - 1.05)
-        put(at - 0.82, at + 0.82, low + 2.08, low + 2.34, 0, PLATE, darker(tint, 0.94) + EVEN, 'Metal'), stencil(t, side, sides, at, low + 2.13, 0.15, number, off=PLATE + PAINT)
-    for _ in range(round(1 + 4 * worn)):
-        a, wide = 0.1 + (length - 2.0) * t.chance.random(), 0.7 + 1.1 * t.chance.random()
-        rust(t, side, sides, a, a + wide, low + 2.45 - 0.25 - 0.85 * worn * t.chance.random(), low + 2.45)
-    for _ in range(round(3 * worn)):
-        a, wide = 0.1 + (length - 2.0) * t.chance.random(), 0.8 + 0.9 * t.chance.random()
-        rust(t, side, sides, a, a + wide, low + 0.14, low + 0.34 + 0.4 * t.chance.random(), rises=True)
+        put(at - 0.82, at + 0.82, low + 2.08, low + 2.34, 0, PLATE, darker(tint, 0.94) + EVEN, 'Metal')
+        stencil(t, side, sides, at, low + 2.13, 0.15, number, off=PLATE + PAINT)
+    # It stays between the folds.
+    for i in range(round(3 + 8 * worn)):
+        a = fold(side, sides, 0.3 + (length - 0.6) * t.chance.random()) + FOLD / 2
+        long = (0.3 + 1.1 * worn * t.chance.random()) * (1 if i % 3 else 0.5)
+        if i % 3:
+            rust(t, side, sides, a - 0.055, a + 0.055, low + 2.44 - long, low + 2.44)
+        else:
+            rust(t, side, sides, a - 0.055, a + 0.055, low + 0.15, low + 0.15 + long, rises=True)
+    for y in (low + 2.44, low + 0.01)[:round(2 * worn)]:
+        a = 0.2 + (length - 2.4) * t.chance.random()
+        rust(t, side, sides, a, a + 1.2 + worn, y, y + 0.13, off=0.036 + PAINT)
 
 
 def bollard():
     """A waist for the rope under a head that leans landwards, on a plate with bolts."""
-    parts = [tube([(0, 0.20, 0.20), (0.04, 0.20, 0.20), (0.05, 0.155, 0.155), (0.34, 0.125, 0.125), (0.43, 0.15, 0.15), (0.49, 0.235, 0.235), (0.56, 0.23, 0.23), (0.60, 0.14, 0.14)], (0, 0, 0),
+    parts = [tube([(0, 0.20, 0.20), (0.04, 0.20, 0.20), (0.05, 0.155, 0.155), (0.34, 0.125, 0.125), (0.43, 0.15, 0.15),
+                   (0.49, 0.235, 0.235), (0.56, 0.23, 0.23), (0.60, 0.14, 0.14)], (0, 0, 0),
                   '#2F3439', (-90, 0, 0), 12)]
     # A rope has been laid around it.
-    parts += [tube([(0, 0.135, 0.135), (0.02, 0.175, 0.175), (0.04, 0.175, 0.175), (0.06, 0.135, 0.135)], (0, 0.18 + 0.055 * i, 0), ('#C9B07C', '#BBA26E')[i % 2], (-90, 0, 0), 10, last=1) for i in range(3)]
+    parts += [tube([(0, 0.135, 0.135), (0.02, 0.175, 0.175), (0.04, 0.175, 0.175), (0.06, 0.135, 0.135)], (0, 0.18 + 0.055 * i, 0),
+                   ('#C9B07C', '#BBA26E')[i % 2], (-90, 0, 0), 10, last=1) for i in range(3)]
     return parts
 
 

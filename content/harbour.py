@@ -1,6 +1,7 @@
 """A harbour between two warehouses, where one never sees far: narrow ways among containers, and a hall in the middle.
 
 South (-z) is where the attackers begin, north (+z) the defenders. Both sites are a few steps from the hall."""
+import fittings
 from freight import container
 from landmarks import crane, ship, tower_crane
 from letters import rust, stencil
@@ -26,8 +27,7 @@ AMBIENCE = [('Building', (0, 2, -3), (10, 4, 16)), ('Pigeon', (-13, 3, 3), (9, 6
             ('RoomRadio', (13, 2, 14), (7, 4, 6)), ('GarbageFlies', (14, 1.5, -19), (6, 3, 5))]
 
 RED, TEAL, OCHRE, NAVY, GREEN = '#B4513C', '#3C7F86', '#CB9440', '#3E5878', '#5F7F58'
-BRICK, SLATE, PALE = '#A9705A', '#7E8C97', '#D9D5CA'
-HULL, WHITE, DARK, GLASS = '#2F4F72', '#E9E6DC', '#2E3236', '#35434F'
+SLATE, PALE, DARK = '#7E8C97', '#D9D5CA', '#2E3236'
 
 
 def hall(t):
@@ -50,7 +50,8 @@ def hall(t):
             for i in range(int((high - low) / 2.4)):
                 z = low + 1.3 + 2.4 * i
                 t.box('Glass', *sorted((x, x + way * 0.02)), 2.55, 3.55, z - 0.75, z + 0.75, '#9DB8C4A0', False)
-                for a, b, c, d in ((2.47, 2.55, -0.83, 0.83), (3.55, 3.63, -0.83, 0.83), (2.5, 3.6, -0.83, -0.75), (2.5, 3.6, 0.75, 0.83), (2.5, 3.6, -0.03, 0.03),
+                for a, b, c, d in ((2.47, 2.55, -0.83, 0.83), (3.55, 3.63, -0.83, 0.83), (2.5, 3.6, -0.83, -0.75), (2.5, 3.6, 0.75, 0.83),
+                                   (2.5, 3.6, -0.03, 0.03),
                                    (3.03, 3.08, -0.8, 0.8)):
                     t.box('Plaster', *sorted((x, x + way * 0.06)), a, b, z + c, z + d, '#4A5258', False)
     for z, way in ((-10.6, 1), (4.6, -1)):
@@ -58,7 +59,8 @@ def hall(t):
             for y0, y1, tint, out in ((0, 1.35, '#3F7A78', 0.012), (1.35, 1.47, '#E0B03A', 0.016)):
                 t.box('Plaster', a, b, y0, y1, *sorted((z, z + way * out)), tint, False)
     transit_shed(t, (-5, 5, -11, 5))
-    for x0, x1, z0, z1 in ((-1.5, -1.36, -10.6, 4.6), (1.36, 1.5, -10.6, 4.6), (-4.4, -1.5, -4.7, -4.58), (-4.4, -1.5, -2.2, -2.08), (1.5, 4.4, -1.3, -1.18),
+    for x0, x1, z0, z1 in ((-1.5, -1.36, -10.6, 4.6), (1.36, 1.5, -10.6, 4.6), (-4.4, -1.5, -4.7, -4.58), (-4.4, -1.5, -2.2, -2.08),
+                           (1.5, 4.4, -1.3, -1.18),
                            (1.5, 4.4, 1.18, 1.3)):
         t.box('Paving', x0, x1, 0, 0.012, z0, z1, '#E0B03A', False)
     for x in (-4.3, -2.2, 2.2, 4.3):
@@ -68,14 +70,32 @@ def hall(t):
         t.shape('Plaster', x - 0.34, x + 0.34, 3.08, 3.34, z - 0.34, z + 0.34, '#3F7A78', top=(0.3, 0.3))
         t.box('Glass', x - 0.2, x + 0.2, 3.04, 3.10, z - 0.2, z + 0.2, LIT, False)
     # A crane runs along the gap of the roof; a bundle of pipes hangs from it.
-    t.box('Metal', -4.4, 4.4, 3.70, 3.96, -5.9, -5.6, OCHRE, False), t.box('Metal', -0.4, 0.4, 3.45, 3.75, -6.1, -5.4, '#3A4148', False)
+    t.box('Metal', -4.4, 4.4, 3.70, 3.96, -5.9, -5.6, OCHRE + '10', False)
+    t.box('Metal', -0.4, 0.4, 3.45, 3.75, -6.1, -5.4, '#3A414810', False)
     for x in (-0.7, 0.7):
         t.line((0, 3.45, -5.75), (x, 2.75, -5.75), 0, '#2E3236', 1)
     for i, (x, y) in enumerate(((-0.16, 2.5), (0.0, 2.5), (0.16, 2.5), (-0.08, 2.64), (0.08, 2.64))):
         t.box('Metal', -1.3 + 0.1 * i, 1.3 - 0.06 * i, y, y + 0.13, -5.82 + x, -5.69 + x, ('#9AA7A8', '#8A979A')[i % 2], False)
+    west_wall, east_wall = t.face('E', -5, -4.6, -10.6, 4.6)[1], t.face('W', 4.6, 5, -10.6, 4.6)[1]
+    fittings.hose(west_wall, 9.6, 1.6)
+    fittings.notice_board(west_wall, 5.2, 1.75, 1.2)
+    fittings.life_belt(east_wall, 8.9, 1.75)
+    fittings.tools(east_wall, 12.9, 2.1)
     t.crate(-2.6, -7.2, 1.4), t.crate(-2.7, -7.1, 1.0, 1.4, 12), t.crate(3.2, -7.8, 1.3, turn=5)
     t.crate(0.2, -3.4, 1.4, turn=8), t.crate(0.3, -2.0, 1.1), t.crate(-3.95, 1.4, 1.3), t.crate(2.6, 2.4, 1.5, turn=-7)
     t.box('Wood', 3.2, 4.4, 0, 1.05, -5.2, -2.6, PLANK)
+    # Sacks of coffee on their pallet.
+    for side in 'NSW':
+        length, put = t.face(side, 3.2, 4.4, -5.2, -2.6)
+        count = round(length / 0.65)
+        for row in range(3):
+            for i in range(count):
+                a, b = (length * (i + k) / count for k in (0, 1))
+                put(a + 0.01, b - 0.01, 0.17 + 0.30 * row, 0.46 + 0.30 * row, 0, 0.05 + 0.015 * ((i + row) % 2),
+                    ('#C4A878', '#B79A6A', '#CDB387')[(i + row) % 3], top=0.93)
+        stencil(t, side, (3.2, 4.4, -5.2, -2.6), length / 2, 0.53, 0.17, 'CAFE', '#6B4A34', 0.07)
+    for i in range(4):
+        t.shape('Plaster', 3.16, 4.4, 1.05, 1.10, -5.22 + 0.66 * i, -4.58 + 0.66 * i, ('#C4A878', '#CDB387')[i % 2], top=(0.92, 0.9))
 
 
 def cabinet(t, x0, x1, z):
@@ -119,7 +139,8 @@ def quay(t):
     ship(t), tower_crane(t)
     pilots(t, -18, -13.6, 22.5, 28, 5.4), office(t, 4.9, 14.8, 22.5, 28, 5.0)
     container(t, -10.6, 34.6, NAVY, 'x'), t.crate(-15.0, 31.8, 1.4, turn=5), t.crate(-13.7, 31.6, 1.0), t.crate(16.2, 33.6, 1.3, turn=-9)
-    for x, z, colours, seen in ((-7.42, 23.8, (NAVY, OCHRE), 'SW'), (-1.3, 23.8, (GREEN, RED), 'SE'), (-7.42, 26.3, (RED, TEAL), 'NW'), (-1.3, 26.3, (OCHRE, NAVY), 'NE')):
+    for x, z, colours, seen in ((-7.42, 23.8, (NAVY, OCHRE), 'SW'), (-1.3, 23.8, (GREEN, RED), 'SE'), (-7.42, 26.3, (RED, TEAL), 'NW'),
+                                (-1.3, 26.3, (OCHRE, NAVY), 'NE')):
         container(t, x, z, colours, 'x', 2, seen)
 
 
@@ -135,8 +156,10 @@ def dress(t):
     """Signs, lines on the ground and wires."""
     for text, side, x, z, tint in (('A', 'E', -17.98, 2.6, RED), ('B', 'W', 17.98, 2.6, NAVY)):
         t.sign(text, side, x, 4.1, z + 3.2, 1.35, board=tint)
-    for text, side, x, z, way, tint, *above in (('A', 'S', -3.0, -11.02, '<', RED), ('B', 'S', 3.0, -11.02, '>', NAVY), ('A', 'N', -3.0, 5.02, '>', RED), ('B', 'N', 3.0, 5.02, '<', NAVY),
-                                        ('A', 'S', -7.7, -28.02, '<', RED, 0.95), ('B', 'S', 4.0, -28.02, '>', NAVY), ('A', 'N', -15.6, 28.02, '>', RED), ('B', 'N', 9.8, 28.02, '<', NAVY, -0.12)):
+    for text, side, x, z, way, tint, *above in (('A', 'S', -3.0, -11.02, '<', RED), ('B', 'S', 3.0, -11.02, '>', NAVY),
+                                                ('A', 'N', -3.0, 5.02, '>', RED), ('B', 'N', 3.0, 5.02, '<', NAVY),
+                                        ('A', 'S', -7.7, -28.02, '<', RED, 0.95), ('B', 'S', 4.0, -28.02, '>', NAVY),
+                                        ('A', 'N', -15.6, 28.02, '>', RED), ('B', 'N', 9.8, 28.02, '<', NAVY, -0.12)):
         y = 3.42 + sum(above)
         t.sign(text, side, x, y, z, 0.62, board=tint)
         t.sign(way, side, x + (0.92 if way == '>' else -0.92) * (1 if side == 'S' else -1), y, z, 0.62, board=tint)
@@ -145,19 +168,23 @@ def dress(t):
         for i in range(8):
             out = -0.03 if z < 0 else 0.03
             for x in (-1.52, 1.40):
-                t.box('Plaster', x, x + 0.12, 0.34 * i, 0.34 * i + 0.34, min(z, z + out), max(z, z + out), '#2E3236' if i % 2 else '#E0B03A', False)
+                t.box('Plaster', x, x + 0.12, 0.34 * i, 0.34 * i + 0.34, min(z, z + out), max(z, z + out),
+                      '#2E3236' if i % 2 else '#E0B03A', False)
     for x0, x1, z0, z1 in ((-12.6, -12.45, -1, 7), (12.45, 12.6, -1, 3)):
         t.box('Paving', x0, x1, 0, 0.012, z0, z1, '#E6E2D6', False)
-    for a, b in (((-5.2, 4.4, -8), (-18, 6.4, -9)), ((5.2, 4.4, -6), (18, 5.8, -7)), ((-5.2, 4.4, 3), (-18, 6.2, 4)), ((5.2, 4.4, 3), (18, 5.6, 3.6))):
+    for a, b in (((-5.2, 4.4, -8), (-18, 6.4, -9)), ((5.2, 4.4, -6), (18, 5.8, -7)), ((-5.2, 4.4, 3), (-18, 6.2, 4)),
+                 ((5.2, 4.4, 3), (18, 5.6, 3.6))):
         t.line(a, b, 0.6)
     # Stripes and numbers on what one runs along.
-    for x, z0, z1, side in ((-8.32, -2.6, 0.6, -1), (-8.32, 3.4, 8.0, -1), (8.32, -2.6, 2.2, 1), (8.32, 5.2, 8.0, 1), (-7.88, -2.6, 0.6, 1), (7.88, -2.6, 2.2, -1)):
+    for x, z0, z1, side in ((-8.32, -2.6, 0.6, -1), (-8.32, 3.4, 8.0, -1), (8.32, -2.6, 2.2, 1), (8.32, 5.2, 8.0, 1),
+                            (-7.88, -2.6, 0.6, 1), (7.88, -2.6, 2.2, -1)):
         t.box('Plaster', min(x, x + 0.02 * side), max(x, x + 0.02 * side), 0.9, 1.12, z0, z1, '#D9A93A', False)
     for x0, x1, y, z in ((14.4, 18, 2.6, -0.72), (-18, -14.4, 2.6, 1.28)):
         for i in range(9):
             a = x0 + (x1 - x0) * i / 9
             t.box('Plaster', a, a + (x1 - x0) / 9, y - 0.3, y, z - 0.02, z + 0.02, '#E0B03A' if i % 2 else '#2E3236', False)
-    for x0, x1, z0, z1, count in ((-17, 17, -22, -15, 26), (-17, 17, 14, 23, 24), (-17, -8, -2, 8, 14), (8, 17, -2, 8, 14), (-4.6, 4.6, -10, 4, 14), (-17, 17, -36, -29, 24), (-17, 17, 29, 36, 20)):
+    for x0, x1, z0, z1, count in ((-17, 17, -22, -15, 26), (-17, 17, 14, 23, 24), (-17, -8, -2, 8, 14), (8, 17, -2, 8, 14),
+                                  (-4.6, 4.6, -10, 4, 14), (-17, 17, -36, -29, 24), (-17, 17, 29, 36, 20)):
         t.litter(x0, x1, z0, z1, count, 0.0)
     for x, z in ((-16.9, -17.6), (16.8, 8.6), (-4.0, -9.9)):
         t.prop('Tyres', x, z, solid=(0.34, 0.6))
@@ -172,8 +199,10 @@ def plan():
     site(t, -1, (TEAL, OCHRE)), site(t, 1, (NAVY, RED))
 
     # Between the yard and the sites: two high, with a way through each block.
-    for x, z, colours, seen in ((-11.2, -13.7, (RED, NAVY), 'SEW'), (-11.2, -11.2, (TEAL, GREEN), 'NEW'), (-11.2, -6.3, (OCHRE, RED), 'SEW'),
-                                (-11.2, -3.85, (NAVY, TEAL), 'NEW'), (11.2, -13.7, (GREEN, OCHRE), 'NSEW'), (11.2, -8.8, (RED, TEAL), 'SEW'),
+    for x, z, colours, seen in ((-11.2, -13.7, (RED, NAVY), 'SEW'), (-11.2, -11.2, (TEAL, GREEN), 'NEW'),
+                                (-11.2, -6.3, (OCHRE, RED), 'SEW'),
+                                (-11.2, -3.85, (NAVY, TEAL), 'NEW'), (11.2, -13.7, (GREEN, OCHRE), 'NSEW'),
+                                (11.2, -8.8, (RED, TEAL), 'SEW'),
                                 (11.2, -6.3, (TEAL, NAVY), 'EW'), (11.2, -3.85, (OCHRE, GREEN), 'NEW')):
         container(t, x, z, colours, 'x', 2, seen)
     # Nobody looks along an alley from end to end.
@@ -193,7 +222,8 @@ def plan():
     t.crate(3.7, -15.3, 0.9), container(t, 12.6, 17.6, RED, 'z'), t.crate(-13.2, 15.2, 1.5), t.crate(-12.0, 14.6, 1.1, turn=20)
     t.crate(5.2, 14.2, 1.3), container(t, -3.4, 17.6, OCHRE, 'x'), container(t, 2.6, -18.9, GREEN, 'x')
     for x, z, kind in ((-17.3, -9.0, 'Red'), (-16.7, -9.5, 'Blue'), (17.3, -12.4, 'Blue'), (7.4, -13.9, 'Red'),
-                       (-8.62, -2.25, 'Blue'), (9.3, 7.2, 'Red'), (-4.2, 4.0, 'Blue'), (16.4, 13.0, 'Blue'), (17.2, 13.4, 'Red'), (-1.2, -28.6, 'Red'), (-0.5, -28.5, 'Blue'), (4.2, 28.5, 'Blue')):
+                       (-8.62, -2.25, 'Blue'), (9.3, 7.2, 'Red'), (-4.2, 4.0, 'Blue'), (16.4, 13.0, 'Blue'), (17.2, 13.4, 'Red'),
+                       (-1.2, -28.6, 'Red'), (-0.5, -28.5, 'Blue'), (4.2, 28.5, 'Blue')):
         t.prop('Barrel' + kind, x, z, turn=x * 40, solid=(0.3, 0.95))
     for x, z, turn in ((-15.8, 11.4, 0), (15.9, -4.4, 0), (1.6, 13.6, 0), (-9.6, 3.0, 90)):
         t.prop('Sandbags', x, z, 0, turn, solid=(0.8, 0.7))

@@ -13,7 +13,8 @@ EVEN = '04'
 def round_tower(t, x, z, low, high, wide, tint, top=1.0, surface='Plaster'):
     """Eight sides: four blocks that lie across each other."""
     for turn in (0, 45, 90, 135):
-        t.shape(surface, x - wide / 2, x + wide / 2, low, high, z - wide * 0.207, z + wide * 0.207, tint, top=(top, top), angles=(0, turn, 0))
+        t.shape(surface, x - wide / 2, x + wide / 2, low, high, z - wide * 0.207, z + wide * 0.207, tint, top=(top, top),
+                angles=(0, turn, 0))
 
 
 def lighthouse(t, x, z):
@@ -24,7 +25,8 @@ def lighthouse(t, x, z):
         high = low + 4.4
         round_tower(t, x, z, low, high, wide, (WHITE, RED)[i % 2], 0.91)
         wide, low = wide * 0.91, high
-    round_tower(t, x, z, low, low + 0.4, wide * 1.5, DARK), round_tower(t, x, z, low + 0.4, low + 2.6, wide * 0.72, '#FFE7A840', surface='Glass')
+    round_tower(t, x, z, low, low + 0.4, wide * 1.5, DARK)
+    round_tower(t, x, z, low + 0.4, low + 2.6, wide * 0.72, '#FFE7A840', surface='Glass')
     round_tower(t, x, z, low + 2.6, low + 4.0, wide * 0.95, RED, 0.1)
     for i in range(8):
         way = math.radians(45 * i + 22.5)
@@ -35,11 +37,14 @@ def lighthouse(t, x, z):
 def silos(t, x, z, tint='#C9C4B6'):
     """Four for grain in a row, with a house for the elevator on top."""
     for i in range(4):
-        round_tower(t, x, z + 5.4 * i, -1, 17, 5.6, tint, surface='Concrete'), round_tower(t, x, z + 5.4 * i, 17, 17.5, 5.9, darker(tint, 0.8), surface='Concrete')
+        round_tower(t, x, z + 5.4 * i, -1, 17, 5.6, tint, surface='Concrete')
+        round_tower(t, x, z + 5.4 * i, 17, 17.5, 5.9, darker(tint, 0.8), surface='Concrete')
         if i < 3:
             t.shape('Plaster', x - 1.9, x - 1.8, 0, 17, z + 5.4 * i + 2.6, z + 5.4 * i + 2.8, darker(tint, 0.7))
-    t.shape('Metal', x - 1.8, x + 1.8, 17.5, 20.3, z - 2, z + 18.2, '#8FA3A6'), t.shape('Metal', x - 2.1, x + 2.1, 20.3, 21.0, z - 2.4, z + 18.6, RED, top=(0.2, 1))
-    t.shape('Metal', x - 2.2, x + 2.2, -1, 25.5, z - 6.6, z - 2.4, '#8FA3A6'), t.shape('Metal', x - 2.5, x + 2.5, 25.5, 26.4, z - 6.9, z - 2.1, RED, top=(1, 0.1))
+    t.shape('Metal', x - 1.8, x + 1.8, 17.5, 20.3, z - 2, z + 18.2, '#8FA3A6')
+    t.shape('Metal', x - 2.1, x + 2.1, 20.3, 21.0, z - 2.4, z + 18.6, RED, top=(0.2, 1))
+    t.shape('Metal', x - 2.2, x + 2.2, -1, 25.5, z - 6.6, z - 2.4, '#8FA3A6')
+    t.shape('Metal', x - 2.5, x + 2.5, 25.5, 26.4, z - 6.9, z - 2.1, RED, top=(1, 0.1))
     for i in range(8):
         t.shape('Glass', x - 1.82, x - 1.82, 18.4, 19.5, z - 1 + 2.3 * i, z + 0.4 + 2.3 * i, GLASS)
     # One letter on each.
@@ -52,7 +57,9 @@ def ship(t):
     x0, x1, z0, z1 = sides = -4, 25, 38.8, 46
     t.box('Metal', x0, x1, -2, 3.3, z0, z1, HULL + EVEN, False)
     length, put = t.face('S', *sides)
-    put(0, length, -1, 0.75, PAINT, PAINT, BELOW + EVEN, 'Metal'), put(0, length, 0.75, 0.87, PAINT * 2, PAINT * 2, WHITE), put(0, length, 3.3, 3.52, -0.2, 0.10, WHITE)
+    put(0, length, -1, 0.75, PAINT, PAINT, BELOW + EVEN, 'Metal')
+    put(0, length, 0.75, 0.87, PAINT * 2, PAINT * 2, WHITE)
+    put(0, length, 3.3, 3.52, -0.2, 0.10, WHITE)
     # Plates, a rail against quays, and rust below the scuppers.
     for y in (1.72, 2.58):
         put(0, length, y, y + 0.025, PAINT, PAINT, darker(HULL, 0.72))
@@ -60,8 +67,9 @@ def ship(t):
         put(3.2 * i, 3.2 * i + 0.025, 0.87, 3.3, PAINT, PAINT, darker(HULL, 0.72))
     put(0, length, 1.02, 1.20, 0, 0.14, DARK)
     for i in range(8):
-        rust(t, 'S', sides, 0.4 + 3.6 * i, 1.3 + 3.6 * i, 2.3 - 0.35 * (i % 2), 3.28), put(0.65 + 3.6 * i, 1.05 + 3.6 * i, 3.16, 3.26, PAINT * 4, PAINT * 4, DARK)
-    stencil(t, 'S', sides, 5.2, 1.78, 1.05, 'PAULA', WHITE), stencil(t, 'S', sides, 24.2, 2.02, 0.42, 'PORT ALMERA', WHITE)
+        rust(t, 'S', sides, 0.4 + 3.6 * i, 1.3 + 3.6 * i, 2.3 - 0.35 * (i % 2), 3.28)
+        put(0.65 + 3.6 * i, 1.05 + 3.6 * i, 3.16, 3.26, PAINT * 4, PAINT * 4, DARK)
+    stencil(t, 'S', sides, 5.0, 1.86, 0.96, 'VARRIK LINE', WHITE), stencil(t, 'S', sides, 24.2, 2.02, 0.42, 'PORT ALMERA', WHITE)
     for i in range(9):
         # Brass around dark glass.
         for size, tint, off in ((0.38, '#C9B98F', 4), (0.27, '#1C2B38', 5)):
@@ -79,7 +87,8 @@ def ship(t):
     for x, end in ((-3.2, -5.8), (-2.6, -5.8), (11.6, 8.2), (17.2, 15.0), (17.8, 15.0)):
         put(x - x0 - 0.14, x - x0 + 0.14, 2.92, 3.14, 0, 0.13, '#8E9694'), t.line((x, 3.03, 38.7), (end, 0.62, 36.72), 0.22, '#C9B98F', 5)
     for x in (-5.8, 8.2, 15.0):
-        t.shape('Plaster', x - 0.15, x + 0.15, 0.3, 0.62, 36.57, 36.87, DARK), t.shape('Plaster', x - 0.23, x + 0.23, 0.62, 0.78, 36.49, 36.95, DARK, top=(0.7, 0.7))
+        t.shape('Plaster', x - 0.15, x + 0.15, 0.3, 0.62, 36.57, 36.87, DARK)
+        t.shape('Plaster', x - 0.23, x + 0.23, 0.62, 0.78, 36.49, 36.95, DARK, top=(0.7, 0.7))
 
 
 def bow(t):
@@ -87,25 +96,29 @@ def bow(t):
     for yaw, z in ((29, 40.6), (-29, 44.2)):
         for low, high, thick, tint in ((-2, 4.3, 0.3, HULL), (-1, 0.75, 0.34, BELOW), (0.75, 0.87, 0.35, WHITE), (4.3, 4.52, 0.46, WHITE)):
             t.shape('Metal', -7.25 - 3.75, -7.25 + 3.75, low, high, z - thick / 2, z + thick / 2, tint + EVEN, angles=(0, yaw, 0))
-    t.shape('Metal', -10, -4, 3.0, 3.3, 40.8, 44, darker(HULL, 0.8) + EVEN)
-    # The anchor hangs below its hole.
-    x, z = -8.0, 40.86
-    for y0, y1, half in ((1.6, 2.9, 0.07), (1.5, 1.72, 0.46), (2.84, 3.06, 0.16)):
-        t.shape('Plaster', x - half, x + half, y0, y1, z - 0.16, z + 0.06, DARK, angles=(0, 29, 0))
+    t.shape('Metal', -8.6, -4, 3.0, 3.3, 41.5, 43.3, darker(HULL, 0.8) + EVEN)
+    write(t, 'PAULA', (-7.326, 3.22, 40.463), 29, 0.72, WHITE)
+    # The anchor hangs below her name.
+    x, z = -6.9, 40.14
+    for y0, y1, half in ((1.7, 2.9, 0.07), (1.6, 1.76, 0.50), (2.50, 2.62, 0.30), (2.8, 3.0, 0.16)):
+        t.shape('Plaster', x - half, x + half, y0, y1, z - 0.10, z + 0.14, DARK, angles=(0, 29, 0))
     t.hang('Metal', (-9.8, 4.2, 42.4), (-8.2, 8.6, 42.4), 0, (0.14, 0.14), WHITE, 1), t.line((-8.2, 8.5, 42.4), (14, 13.2, 42.4), 1.0)
 
 
 def load(t):
     for column, x in enumerate((-2.6, 3.7, 10.0)):
         for row in range((2, 3, 2)[column]):
-            box, tint = (x - 3.05, x + 3.05, 40.0, 42.4), ('#3C7F86', '#B4513C', '#CB9440', '#3E5878', '#5F7F58', '#7E8C97')[(column * 2 + row * 3) % 6]
-            t.shape('Metal', *box[:2], 3.3 + 2.6 * row, 5.88 + 2.6 * row, *box[2:], tint), container_marks(t, box, 3.3 + 2.6 * row, tint, '', 'S')
+            box, tint = (x - 3.05, x + 3.05, 40.0, 42.4), ('#3C7F86', '#B4513C', '#CB9440', '#3E5878', '#5F7F58',
+                                                           '#7E8C97')[(column * 2 + row * 3) % 6]
+            t.shape('Metal', *box[:2], 3.3 + 2.6 * row, 5.88 + 2.6 * row, *box[2:], tint)
+            container_marks(t, box, 3.3 + 2.6 * row, tint, '', 'S')
 
 
 def bridge(t):
     """With its wings, a funnel and a mast."""
     for x0, x1, z0, low, high in ((14.2, 22, 39.6, 3.3, 6.2), (14.6, 21.4, 40.0, 6.2, 8.9), (15.0, 20.6, 40.4, 8.9, 11.4)):
-        t.shape('Plaster', x0, x1, low, high, z0, 45, WHITE), t.shape('Plaster', x0 - 0.3, x1 + 0.3, high - 0.08, high + 0.12, z0 - 0.5, 45.2, '#D9D5CA')
+        t.shape('Plaster', x0, x1, low, high, z0, 45, WHITE)
+        t.shape('Plaster', x0 - 0.3, x1 + 0.3, high - 0.08, high + 0.12, z0 - 0.5, 45.2, '#D9D5CA')
         for side in 'SW':
             length, put = t.face(side, x0, x1, z0, 45)
             count = int(length / 1.1)
@@ -118,9 +131,13 @@ def bridge(t):
                 put(-0.2, length + 0.2, high + y, high + y + 0.04, 0.42, 0.46, WHITE)
             for i in range(int(length / 1.3) + 1):
                 put(1.3 * i - 0.02, 1.3 * i + 0.02, high + 0.1, high + 1.0, 0.42, 0.46, WHITE)
-    t.shape('Metal', 18.0, 20.8, 11.4, 15.2, 41.4, 44.2, RED + EVEN, top=(0.85, 0.85)), t.shape('Metal', 17.95, 20.85, 13.0, 13.9, 41.35, 44.25, WHITE + EVEN, top=(0.97, 0.97))
-    t.shape('Metal', 18.25, 20.55, 15.2, 15.6, 41.65, 43.95, DARK + EVEN), stencil(t, 'S', (18.1, 20.7, 41.42, 44), 1.3, 13.1, 0.65, 'P', RED)
-    t.shape('Metal', 15.9, 16.1, 11.4, 16.4, 42.3, 42.5, WHITE), t.shape('Metal', 14.8, 17.2, 13.8, 13.9, 42.35, 42.45, WHITE), t.shape('Plaster', 15.2, 16.8, 15.0, 15.25, 42.0, 42.3, WHITE)
+    t.shape('Metal', 18.0, 20.8, 11.4, 15.2, 41.4, 44.2, RED + EVEN, top=(0.85, 0.85))
+    t.shape('Metal', 17.95, 20.85, 13.0, 13.9, 41.35, 44.25, WHITE + EVEN, top=(0.97, 0.97))
+    t.shape('Metal', 18.25, 20.55, 15.2, 15.6, 41.65, 43.95, DARK + EVEN)
+    stencil(t, 'S', (18.1, 20.7, 41.42, 44), 1.3, 13.1, 0.65, 'P', RED)
+    t.shape('Metal', 15.9, 16.1, 11.4, 16.4, 42.3, 42.5, WHITE)
+    t.shape('Metal', 14.8, 17.2, 13.8, 13.9, 42.35, 42.45, WHITE)
+    t.shape('Plaster', 15.2, 16.8, 15.0, 15.25, 42.0, 42.3, WHITE)
 
 
 def gangway(t):
@@ -140,9 +157,13 @@ def gangway(t):
 def engine_room(put, length, colour):
     """The side of a crane's engine room at which its driver goes in."""
     put(0, length, 0, 0.28, 0, 0.05, '#8C8880', 'Concrete'), put(0, length, 2.42, 2.6, 0, 0.05, colour)
-    put(0.32, 1.30, 0.1, 2.12, 0, 0.05, DARK), put(0.40, 1.22, 0.1, 2.04, 0.05, 0.07, darker(colour, 0.85)), put(0.56, 1.06, 1.36, 1.80, 0.07 + PAINT, 0.07 + PAINT, GLASS, 'Glass')
+    put(0.32, 1.30, 0.1, 2.12, 0, 0.05, DARK)
+    put(0.40, 1.22, 0.1, 2.04, 0.05, 0.07, '#58707A')
+    put(0.56, 1.06, 1.36, 1.80, 0.07 + PAINT, 0.07 + PAINT, GLASS, 'Glass')
     put(1.08, 1.16, 1.02, 1.10, 0.07, 0.12, '#C9CBC6')
-    put(1.55, 2.30, 1.05, 1.95, 0, 0.12, '#8E9694', 'Metal'), put(1.62, 2.23, 1.12, 1.88, 0.12 + PAINT, 0.12 + PAINT, '#7C8684'), put(1.78, 2.06, 1.42, 1.70, 0.12 + PAINT * 2, 0.12 + PAINT * 2, '#E0B03A', turn=45)
+    put(1.55, 2.30, 1.05, 1.95, 0, 0.12, '#8E9694', 'Metal')
+    put(1.62, 2.23, 1.12, 1.88, 0.12 + PAINT, 0.12 + PAINT, '#7C8684')
+    put(1.78, 2.06, 1.42, 1.70, 0.12 + PAINT * 2, 0.12 + PAINT * 2, '#E0B03A', turn=45)
     for a in (1.68, 1.90, 2.12):
         put(a - 0.03, a + 0.03, 1.95, 2.42, 0.02, 0.08, '#5C666C'), put(a - 0.03, a + 0.03, 0.28, 1.05, 0.02, 0.08, '#5C666C')
 
@@ -165,7 +186,8 @@ def crane(t, side, z, colour):
                 t.hang('Plaster', (a * side, low, z + dz), (b * side, high, z + dz), 0, (0.09, 0.09), darker(colour, 0.8), 1)
     # The driver's cab, and a trolley with its hook over the site.
     x0, x1 = across(13.0, 14.6)
-    t.shape('Plaster', x0, x1, 5.6, 7.5, z - 0.8, z + 0.8, WHITE), t.shape('Plaster', x0 - 0.05, x1 + 0.05, 5.5, 5.75, z - 0.85, z + 0.85, colour)
+    t.shape('Plaster', x0, x1, 5.6, 7.5, z - 0.8, z + 0.8, WHITE)
+    t.shape('Plaster', x0 - 0.05, x1 + 0.05, 5.5, 5.75, z - 0.85, z + 0.85, colour)
     for face in 'NSEW':
         length, put = t.face(face, x0, x1, z - 0.8, z + 0.8)
         put(0.12, length - 0.12, 6.15, 7.1, PAINT, PAINT, GLASS, 'Glass')
@@ -173,7 +195,8 @@ def crane(t, side, z, colour):
     t.shape('Metal', x - 0.5, x + 0.5, 7.1, 7.5, z - 0.6, z + 0.6, DARK)
     for dx in (-0.2, 0.2):
         t.shape('Plaster', x + dx - 0.015, x + dx + 0.015, 5.4, 7.1, z - 0.015, z + 0.015, DARK)
-    t.shape('Metal', x - 0.32, x + 0.32, 5.0, 5.45, z - 0.14, z + 0.14, OCHRE, top=(0.8, 1)), t.shape('Metal', x - 0.05, x + 0.05, 4.6, 5.0, z - 0.05, z + 0.05, DARK)
+    t.shape('Metal', x - 0.32, x + 0.32, 5.0, 5.45, z - 0.14, z + 0.14, OCHRE, top=(0.8, 1))
+    t.shape('Metal', x - 0.05, x + 0.05, 4.6, 5.0, z - 0.05, z + 0.05, DARK)
     length, put = t.face('E' if side < 0 else 'W', *room)
     engine_room(put, length, colour)
     for face in 'NS':
@@ -186,7 +209,9 @@ def crane(t, side, z, colour):
         if side < 0:
             put(0.3, 3.3, 0.5, 2.0, PAINT, PAINT, '#FFFFFF', 'Mural')
             continue
-        put(0, 3.6, 0.75, 1.65, PAINT, PAINT, colour), put(0, 3.6, 0.62, 0.70, PAINT, PAINT, WHITE), put(0, 3.6, 1.70, 1.78, PAINT, PAINT, WHITE)
+        put(0, 3.6, 0.75, 1.65, PAINT, PAINT, colour)
+        put(0, 3.6, 0.62, 0.70, PAINT, PAINT, WHITE)
+        put(0, 3.6, 1.70, 1.78, PAINT, PAINT, WHITE)
         stencil(t, face, room, 1.8, 0.95, 0.5, 'CRANE 2', WHITE)
 
 
@@ -202,7 +227,8 @@ def tower_crane(t):
             way = 1.1 if i % 2 else -1.1
             t.hang('Plaster', (x - way, 0.6 + 2.1 * i, z + dz), (x + way, 2.7 + 2.1 * i, z + dz), 0, (0.12, 0.12), yellow, 1)
     t.shape('Metal', x - 1.7, x + 1.7, 11.0, 11.4, z - 1.7, z + 1.7, DARK)
-    t.shape('Plaster', x - 1.5, x + 1.5, 11.4, 13.6, z - 0.4, z + 2.8, WHITE), t.shape('Plaster', x - 1.6, x + 1.6, 13.6, 13.8, z - 0.6, z + 3.0, RED)
+    t.shape('Plaster', x - 1.5, x + 1.5, 11.4, 13.6, z - 0.4, z + 2.8, WHITE)
+    t.shape('Plaster', x - 1.6, x + 1.6, 13.6, 13.8, z - 0.6, z + 3.0, RED)
     t.shape('Glass', x - 1.3, x + 1.3, 12.2, 13.3, z - 0.42, z - 0.42, GLASS)
     # The jib, a mast that holds it, and a weight behind.
     tip, foot, top = (-3.0, 19.0, 31.6), (x, 12.0, z - 0.6), (x, 17.5, z + 1.2)
@@ -215,12 +241,14 @@ def tower_crane(t):
     for i in range(9):
         for first, second in ((0, 1), (0, 2), (1, 2)):
             t.hang('Plaster', rails[first][i], rails[second][i + 1], 0, (0.07, 0.07), yellow, 1)
-    t.hang('Metal', (x, 13.6, z + 2.4), top, 0, (0.2, 0.2), yellow + EVEN, 1), t.hang('Metal', (x, 13.6, z - 0.2), top, 0, (0.2, 0.2), yellow + EVEN, 1)
+    t.hang('Metal', (x, 13.6, z + 2.4), top, 0, (0.2, 0.2), yellow + EVEN, 1)
+    t.hang('Metal', (x, 13.6, z - 0.2), top, 0, (0.2, 0.2), yellow + EVEN, 1)
     t.line(top, tip, 0, DARK, 1), t.shape('Concrete', x - 1.2, x + 1.2, 11.5, 13.2, z + 2.9, z + 4.2, CONCRETE)
     # What it is about to load.
     box = tip[0] - 3.05, tip[0] + 3.05, tip[2] - 1.22, tip[2] + 1.22
     t.shape('Metal', *box[:2], 8.6, 11.18, *box[2:], RED), container_marks(t, box, 8.6, RED, 'EW', 'NS')
-    t.shape('Metal', tip[0] - 2.6, tip[0] + 2.6, 12.0, 12.25, tip[2] - 0.3, tip[2] + 0.3, yellow + EVEN), t.line(tip, (tip[0], 12.2, tip[2]), 0, DARK, 1)
+    t.shape('Metal', tip[0] - 2.6, tip[0] + 2.6, 12.0, 12.25, tip[2] - 0.3, tip[2] + 0.3, yellow + EVEN)
+    t.line(tip, (tip[0], 12.2, tip[2]), 0, DARK, 1)
     for dx in (-2.5, 2.5):
         for dz in (-1.1, 1.1):
             t.line((tip[0] + dx, 12.0, tip[2]), (tip[0] + dx * 1.2, 11.2, tip[2] + dz), 0, DARK, 1)

@@ -6,21 +6,37 @@ from maths import Turn, add
 # Each letter: its width for each metre of its height, and its lines. A place is two digits, from 0 to a (10): right and up. Corners
 # after a ~ are round.
 LETTERS = {
-    'A': (0.62, '00 3a 7a a0|13 93'), 'B': (0.55, '00 05 ~a5 ~a0 00|05 0a ~9a ~95'), 'C': (0.54, 'a8 ~aa ~0a ~00 ~a0 a2'), 'D': (0.56, '00 0a ~aa ~a0 00'),
-    'E': (0.50, 'a0 00 0a aa|05 85'), 'F': (0.48, '00 0a aa|05 85'), 'G': (0.56, 'a8 ~aa ~0a ~00 ~a0 a5 55'), 'H': (0.56, '00 0a|a0 aa|05 a5'), 'I': (0.17, '00 0a'),
-    'J': (0.46, '02 ~00 ~a0 aa'), 'K': (0.56, '00 0a|aa 04|36 a0'), 'L': (0.48, '0a 00 a0'), 'M': (0.70, '00 0a|0a 53 aa|aa a0'), 'N': (0.58, '00 0a|0a a0|a0 aa'),
-    'O': (0.56, '~00 ~0a ~aa ~a0 ~00'), 'P': (0.53, '00 0a ~aa ~a4 04'), 'Q': (0.56, '~00 ~0a ~aa ~a0 ~00|63 b0'), 'R': (0.55, '00 0a ~aa ~a5 05|55 a0'),
-    'S': (0.53, 'a8 ~aa ~0a ~05 ~a5 ~a0 ~00 02'), 'T': (0.52, '0a aa|50 5a'), 'U': (0.56, '0a ~00 ~a0 aa'), 'V': (0.60, '0a 30 70 aa'), 'W': (0.84, '0a 20 5a 80 aa'),
-    'X': (0.58, '0a a0|00 aa'), 'Y': (0.58, '0a 55 aa|50 55'), 'Z': (0.52, '0a aa 00 a0'), '0': (0.54, '~00 ~0a ~aa ~a0 ~00'), '1': (0.32, '17 8a 80'),
-    '2': (0.52, '08 ~0a ~aa ~a5 ~05 00 a0'), '3': (0.52, '08 ~0a ~aa ~a5 35|35 ~a5 ~a0 ~00 02'), '4': (0.54, '3a 03 a3|76 70'), '5': (0.52, 'aa 0a 05 ~a5 ~a0 ~00 02'),
-    '6': (0.53, 'a8 ~aa ~0a ~00 ~a0 ~a5 05'), '7': (0.50, '0a aa a8 40'), '8': (0.54, '~00 ~0a ~aa ~a0 ~00|05 a5'), '9': (0.53, '02 ~00 ~a0 ~aa ~0a ~05 a5'),
+    'A': (0.62, '00 3a 7a a0|13 93'), 'B': (0.55, '00 05 ~a5 ~a0 00|05 0a ~9a ~95'), 'C': (0.54, 'a8 ~aa ~0a ~00 ~a0 a2'),
+    'D': (0.56, '00 0a ~aa ~a0 00'),
+    'E': (0.50, 'a0 00 0a aa|05 85'), 'F': (0.48, '00 0a aa|05 85'), 'G': (0.56, 'a8 ~aa ~0a ~00 ~a0 a5 55'),
+    'H': (0.56, '00 0a|a0 aa|05 a5'), 'I': (0.17, '00 0a'),
+    'J': (0.46, '02 ~00 ~a0 aa'), 'K': (0.56, '00 0a|aa 04|36 a0'), 'L': (0.48, '0a 00 a0'), 'M': (0.70, '00 0a|0a 53 aa|aa a0'),
+    'N': (0.60, '00 0a|0a a0|a0 aa'),
+    'O': (0.56, '~00 ~0a ~aa ~a0 ~00'), 'P': (0.53, '00 0a ~aa ~a4 04'), 'Q': (0.56, '~00 ~0a ~aa ~a0 ~00|63 b0'),
+    'R': (0.55, '00 0a ~aa ~a5 05|55 a0'),
+    'S': (0.53, 'a8 ~aa ~0a ~05 ~a5 ~a0 ~00 02'), 'T': (0.52, '0a aa|50 5a'), 'U': (0.56, '0a ~00 ~a0 aa'), 'V': (0.60, '0a 30 70 aa'),
+    'W': (0.84, '0a 20 5a 80 aa'),
+    'X': (0.58, '0a a0|00 aa'), 'Y': (0.58, '0a 55 aa|50 55'), 'Z': (0.52, '0a aa 00 a0'), '0': (0.54, '~00 ~0a ~aa ~a0 ~00'),
+    '1': (0.34, 'aa a0|07 8a'),
+    '2': (0.52, '08 ~0a ~aa ~a5 ~05 00 a0'), '3': (0.52, '08 ~0a ~aa ~a5 35|35 ~a5 ~a0 ~00 02'), '4': (0.54, '3a 03 a3|76 70'),
+    '5': (0.52, 'aa 0a 05 ~a5 ~a0 ~00 02'),
+    '6': (0.53, 'a8 ~aa ~0a ~00 ~a0 ~a5 05'), '7': (0.50, '0a aa a8 40'), '8': (0.54, '~00 ~0a ~aa ~a0 ~00|05 a5'),
+    '9': (0.53, '02 ~00 ~a0 ~aa ~0a ~05 a5'),
     '-': (0.36, '05 a5'), '.': (0.17, '00 01'), '&': (0.62, 'a0 27 ~1a ~7a ~77 ~04 ~00 ~70 a4'), ' ': (0.22, '')
 }
+
+
+def spot(x, y):
+    """Water on even ground, with bays and tongues."""
+    way = math.atan2(y, x)
+    return 0.74 + 0.13 * math.sin(3 * way + 0.6) + 0.08 * math.sin(5 * way) + 0.04 * math.sin(9 * way) - math.hypot(x, y)
+
+
 # Other shapes that are painted: a disc, a ring, a spot of water. Each says how far a place is within it, from -1 to 1 both ways.
 SHAPES = {
     'disc': lambda x, y: 1 - math.hypot(x, y),
     'ring': lambda x, y: min(1 - math.hypot(x, y), math.hypot(x, y) - 0.62),
-    'spot': lambda x, y: 0.74 - math.hypot(x, y) + 0.13 * math.sin(3 * math.atan2(y, x) + 0.6) + 0.08 * math.sin(5 * math.atan2(y, x)) + 0.04 * math.sin(9 * math.atan2(y, x)),
+    'spot': spot
 }
 # Its strokes' width, the gap between letters and the reach of round corners, for each metre of height.
 THICK, GAP, ROUND = 0.17, 0.14, 0.17
@@ -28,8 +44,8 @@ THICK, GAP, ROUND = 0.17, 0.14, 0.17
 COLUMNS, PLACE, EDGE = 8, 64, 0.1
 # How far paint is off a wall, which is the second layer there.
 OFF = 0.005
-# Where rust begins in the texture, and ends.
-RUST = (0.75, 0.0), (1.0, 0.25)
+# The lower left corner of rust in the texture, and its size.
+RUST, RUSTY = (0.75, 0.0), 0.25
 # Which way somebody looks who reads it, in degrees.
 FACING = {'S': 0, 'W': 90, 'N': 180, 'E': 270}
 
@@ -59,7 +75,8 @@ def strokes(line, thick):
     """The corners of a four-sided piece for each part of a line, which meet those of their neighbours."""
     points, closed = line
     count = len(points) if closed else len(points) - 1
-    ways = [math.atan2(points[(i + 1) % len(points)][1] - points[i][1], points[(i + 1) % len(points)][0] - points[i][0]) for i in range(count)]
+    ways = [math.atan2(points[(i + 1) % len(points)][1] - points[i][1],
+                       points[(i + 1) % len(points)][0] - points[i][0]) for i in range(count)]
 
     def corner(i):
         """How much further the edges reach at the start of that piece."""
@@ -91,14 +108,17 @@ def drawn(sign):
                 length = math.hypot(u - x, v - y) or 1
                 piece.append(((y - v) / length, (u - x) / length, (x * (v - y) - y * (u - x)) / length))
             sides.append(piece)
-    return lambda x, y: max((min(a * x + b * y + c for a, b, c in piece) for piece in sides), default=-1)
+    # Slanted strokes are cut off where the letter ends.
+    return lambda x, y: min(max((min(a * x + b * y + c for a, b, c in piece) for piece in sides), default=-1), x, wide - x, y, 1 - y)
 
 
 def picture(rust):
-    """All letters and shapes in white, and rust in the lower right corner, from rows of pixels. How solid a place is follows from how far it is within one, so that edges are sharp from near."""
+    """All letters and shapes in white, and rust in the lower right corner, from rows of pixels. How solid a place is follows from how far
+    it is within one, so that edges are sharp from near."""
     rows = [[(1.0, 1.0, 1.0, 0.0)] * (COLUMNS * PLACE) for _ in range(COLUMNS * PLACE)]
     scale = (1 + 2 * EDGE) / PLACE
-    kinds = [(drawn(sign), wide) for sign, (wide, _) in LETTERS.items()] + [(lambda x, y, shape=shape: shape(2 * x - 1, 2 * y - 1) / 2, 1.0) for shape in SHAPES.values()]
+    kinds = [(drawn(sign), wide) for sign, (wide, _) in LETTERS.items()] + [(lambda x, y, shape=shape: shape(2 * x - 1, 2 * y - 1) / 2,
+                                                                             1.0) for shape in SHAPES.values()]
     for i, (within, wide) in enumerate(kinds):
         for y in range(PLACE):
             for x in range(min(PLACE, round((wide + 2 * EDGE) / scale))):
@@ -152,6 +172,9 @@ def shape(t, name, at, wide, high, yaw, colour, pitch=0):
 
 def rust(t, side, sides, a, b, low, high, off=OFF * 1.5, rises=False):
     """From a to b along a side of a block: runs down from an edge, or rises from where water stands."""
+    # Short pieces show as much of the picture as they need.
+    share = min(b - a, 1.2) / 1.2 * RUSTY
+    start = RUST[0] + (RUSTY - share) * t.chance.random()
     x, _, z = on_wall(side, sides, (a + b) / 2, 0, off)
     t.shape('Letters', x - (b - a) / 2, x + (b - a) / 2, low, high, z, z, '#FFFFFF', angles=(0, FACING[side], 180 if rises else 0))
-    t.blocks['Letters'][-1].update({'from': RUST[0], 'to': RUST[1]})
+    t.blocks['Letters'][-1].update({'from': (start, RUST[1]), 'to': (start + share, RUST[1] + RUSTY)})

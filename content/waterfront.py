@@ -1,9 +1,7 @@
 """The buildings of Harbour: two long rows that end it to the west and east, and the houses between them."""
-import math
-
 import fittings
 from fittings import IRON, RED, WHITE, YELLOW, ring
-from halls import boards, brick_hall, clock, gable_roof, name_band, panel_door, roller_door, sash, steel_shed, steel_window, teeth
+from halls import boards, brick_hall, clock, gable_roof, panel_door, sash, steel_shed, teeth
 from landmarks import lighthouse, silos
 from letters import rust, stencil
 from town import GLASS, LIT, PAINT, darker
@@ -24,7 +22,8 @@ def west(t):
     teeth(t, -26, -18.6, -45, -23, 7.4, 1.9, 5, 'z', '#7E8C90'), gable_roof(t, -26, -18.0, -22.6, -2.4, 7.4, 1.7, 'z', '#6F8583', '#7FA39C')
     teeth(t, -26, -18.6, 9, 37, 7.4, 1.9, 6, 'z', '#8A7C74')
     for z, high in ((-1.0, 12.5), (6.8, 11.2)):
-        t.shape('Brick', -20.6, -19.2, 7.4, high, z - 0.7, z + 0.7, BRICK, top=(0.8, 0.8)), t.shape('Concrete', -20.65, -19.15, high, high + 0.25, z - 0.75, z + 0.75, '#8C8780')
+        t.shape('Brick', -20.6, -19.2, 7.4, high, z - 0.7, z + 0.7, BRICK, top=(0.8, 0.8))
+        t.shape('Concrete', -20.65, -19.15, high, high + 0.25, z - 0.75, z + 0.75, '#8C8780')
     lighthouse(t, -52, 16)
     put = fittings.lifted(t.face('E', *WEST)[1], 0.03)
     fittings.fender(put, 12.0), fittings.fender(put, 15.6)
@@ -84,15 +83,19 @@ def shop_front(t, side, sides, put, length):
     panel_door(put, middle, '#B5533F'), put(middle - 0.7, middle + 0.7, 0, 0.08, 0.09, 0.14, '#8C8880', 'Concrete')
     for at in (middle - 2.75, middle + 2.75):
         put(at - 1.72, at + 1.72, 0.5, 0.85, 0.03, 0.13, darker('#4F7A6E', 0.7), 'Wood')
-        put(at - 1.72, at + 1.72, 0.85, 2.62, 0.03, 0.05, '#4A3A2C'), put(at - 1.6, at + 1.6, 2.2, 2.5, 0.05 + PAINT, 0.05 + PAINT, LIT, 'Glass')
+        put(at - 1.72, at + 1.72, 0.85, 2.62, 0.03, 0.05, '#4A3A2C')
+        put(at - 1.6, at + 1.6, 2.2, 2.5, 0.05 + PAINT, 0.05 + PAINT, LIT, 'Glass')
         for i in range(5):
             a = at - 1.72 + 3.44 * i / 4
             put(a - 0.035, a + 0.035, 0.85, 2.62, 0.05, 0.13, WHITE)
         put(at - 1.76, at + 1.76, 2.10, 2.16, 0.05, 0.12, WHITE), put(at - 1.76, at + 1.76, 0.85, 0.93, 0.05, 0.14, WHITE)
     # Ropes, lanterns, belts, tins and a wheel stand in the windows.
-    for i, (at, kind) in enumerate(((0.90, 'rope'), (1.75, 'lamp'), (2.62, 'wheel'), (3.46, 'tins'), (6.42, 'tins'), (7.28, 'belt'), (8.12, 'lamp'), (8.98, 'rope'))):
+    for i, (at, kind) in enumerate(((0.90, 'rope'), (1.75, 'lamp'), (2.62, 'wheel'), (3.46, 'tins'), (6.42, 'tins'), (7.28, 'belt'),
+                                    (8.12, 'lamp'), (8.98, 'rope'))):
         if kind == 'lamp':
-            put(at - 0.13, at + 0.13, 1.08, 1.46, 0.06, 0.10, '#C9A24A'), put(at - 0.09, at + 0.09, 1.14, 1.38, 0.10 + PAINT, 0.10 + PAINT, LIT, 'Glass'), put(at - 0.10, at + 0.10, 1.46, 1.56, 0.06, 0.10, '#C9A24A', top=0.4)
+            put(at - 0.13, at + 0.13, 1.08, 1.46, 0.06, 0.10, '#C9A24A')
+            put(at - 0.09, at + 0.09, 1.14, 1.38, 0.10 + PAINT, 0.10 + PAINT, LIT, 'Glass')
+            put(at - 0.10, at + 0.10, 1.46, 1.56, 0.06, 0.10, '#C9A24A', top=0.4)
             put(at - 0.22, at + 0.22, 0.93, 1.06, 0.06, 0.11, '#8A6A44', 'Wood')
         elif kind == 'tins':
             for k in range(6):
@@ -106,7 +109,9 @@ def shop_front(t, side, sides, put, length):
                     put(at - 0.38, at + 0.38, 1.345, 1.375, 0.07, 0.10, '#A9743F', turn=turn)
             if kind == 'rope':
                 ring(put, at, 1.36, 0.34, 0.34, 0.10, 0.06, 0.10, tints)
-    put(0.3, length - 0.3, 2.78, 3.46, 0.03, 0.13, '#2F4B45', 'Wood'), put(0.36, length - 0.36, 2.84, 2.87, 0.13 + PAINT, 0.13 + PAINT, '#D9B45C'), put(0.36, length - 0.36, 3.37, 3.40, 0.13 + PAINT, 0.13 + PAINT, '#D9B45C')
+    put(0.3, length - 0.3, 2.78, 3.46, 0.03, 0.13, '#2F4B45', 'Wood')
+    put(0.36, length - 0.36, 2.84, 2.87, 0.13 + PAINT, 0.13 + PAINT, '#D9B45C')
+    put(0.36, length - 0.36, 3.37, 3.40, 0.13 + PAINT, 0.13 + PAINT, '#D9B45C')
     stencil(t, side, sides, length / 2, 2.94, 0.36, 'MARLOW SHIP CHANDLER', '#E9CF86', 0.13 + PAINT)
     for at in (1.6, 4.0):
         sash(put, at, 0.46, 3.85, 4.95)
@@ -114,7 +119,8 @@ def shop_front(t, side, sides, put, length):
     at, y = length - 1.0, 4.3
     fittings.lamp(put, 2.8, 3.66), fittings.lamp(put, 5.2, 3.66)
     put(at - 0.03, at + 0.03, y + 0.62, y + 0.68, 0, 0.95, IRON)
-    for low, high, near, far in ((-0.45, 0.55, 0.56, 0.64), (0.36, 0.44, 0.38, 0.82), (-0.50, -0.40, 0.28, 0.92), (-0.42, -0.12, 0.26, 0.34), (-0.42, -0.12, 0.86, 0.94)):
+    for low, high, near, far in ((-0.45, 0.55, 0.56, 0.64), (0.36, 0.44, 0.38, 0.82), (-0.50, -0.40, 0.28, 0.92),
+                                 (-0.42, -0.12, 0.26, 0.34), (-0.42, -0.12, 0.86, 0.94)):
         put(at - 0.04, at + 0.04, y + low, y + high, near, far, '#D9B45C')
 
 
@@ -122,7 +128,8 @@ def eaves(t, x0, x1, z0, z1, height, tint):
     """Slabs that a saw-tooth roof stands on. They sound like tiles."""
     for low, high, out in ((0.10, 0.34, 0.35), (0.34, 0.62, -0.9)):
         sides = x0 - out, x1 + out, height + low, height + high, z0 - out, z1 + out
-        t.solids.append(('Tile', tuple((a + b) / 2 for a, b in zip(sides[::2], sides[1::2])), tuple(b - a for a, b in zip(sides[::2], sides[1::2])), (0, 0, 0)))
+        t.solids.append(('Tile', tuple((a + b) / 2 for a, b in zip(sides[::2], sides[1::2])),
+                         tuple(b - a for a, b in zip(sides[::2], sides[1::2])), (0, 0, 0)))
         t.shape('Metal', *sides, tint)
 
 
@@ -190,15 +197,18 @@ def office(t, x0, x1, z0, z1, height):
     # The tower, with a face to each side.
     x, z, half = (x0 + x1) / 2, (z0 + z1) / 2, 1.45
     tower = x - half, x + half, z - half, z + half
-    t.shape('Plaster', *tower[:2], height, 9.6, *tower[2:], '#DAD7CC'), t.shape('Plaster', x - half - 0.2, x + half + 0.2, 9.6, 9.85, z - half - 0.2, z + half + 0.2, blue)
-    t.shape('Metal', x - half - 0.15, x + half + 0.15, 9.85, 12.0, z - half - 0.15, z + half + 0.15, '#4F6F86', top=(0.08, 0.08)), t.shape('Metal', x - 0.04, x + 0.04, 11.8, 13.4, z - 0.04, z + 0.04, IRON)
+    t.shape('Plaster', *tower[:2], height, 9.6, *tower[2:], '#DAD7CC')
+    t.shape('Plaster', x - half - 0.2, x + half + 0.2, 9.6, 9.85, z - half - 0.2, z + half + 0.2, blue)
+    t.shape('Metal', x - half - 0.15, x + half + 0.15, 9.85, 12.0, z - half - 0.15, z + half + 0.15, '#4F6F86', top=(0.08, 0.08))
+    t.shape('Metal', x - 0.04, x + 0.04, 11.8, 13.4, z - 0.04, z + 0.04, IRON)
     for side in 'NSEW':
         length, put = t.face(side, *tower)
         clock(put, length / 2, 8.2, 1.0, right=-1 if side in 'NW' else 1)
         put(length / 2 - 0.4, length / 2 + 0.4, 5.5, 6.6, PAINT, PAINT, GLASS, 'Glass'), put(0, length, 6.85, 6.95, 0, 0.08, blue)
     # Signals: flags that say which ship may leave.
     mast = x1 - 1.4, z0 + 1.6
-    t.shape('Plaster', mast[0] - 0.08, mast[0] + 0.08, height, 14.5, mast[1] - 0.08, mast[1] + 0.08, WHITE), t.shape('Plaster', mast[0] - 1.7, mast[0] + 1.7, 11.6, 11.7, mast[1] - 0.05, mast[1] + 0.05, WHITE)
+    t.shape('Plaster', mast[0] - 0.08, mast[0] + 0.08, height, 14.5, mast[1] - 0.08, mast[1] + 0.08, WHITE)
+    t.shape('Plaster', mast[0] - 1.7, mast[0] + 1.7, 11.6, 11.7, mast[1] - 0.05, mast[1] + 0.05, WHITE)
     for way, tints in ((-1.5, ((RED, 0), (YELLOW, 0), ('#3E6F8C', 1))), (1.5, (('#3E6F8C', 0), (WHITE, 1)))):
         t.line((mast[0] + way, 11.6, mast[1]), (mast[0] + way * 0.4, height + 0.2, mast[1]), 0, IRON, 1)
         for i, (tint, _) in enumerate(tints):
@@ -225,7 +235,9 @@ def transit_shed(t, sides):
     for side, (first, second) in gates.items():
         length, put = t.face(side, *sides)
         for a, b in ((0, first), (second, length)):
-            put(a, b, 1.1, 4.2, 0, 0.03, cream, 'Metal'), put(a, b, 0, 1.1, 0, 0.05, foot, 'Brick'), put(a, b, 1.1, 1.18, 0.03, 0.07, YELLOW)
+            put(a, b, 1.1, 4.2, 0, 0.03, cream, 'Metal')
+            put(a, b, 0, 1.1, 0, 0.05, foot, 'Brick')
+            put(a, b, 1.1, 1.18, 0.03, 0.07, YELLOW)
         put(first, second, 2.72, 4.2, 0, 0.03, cream, 'Metal'), put(0, length, 4.04, 4.2, 0.03, 0.12, '#3F7A78')
         for a in (0.06, length - 0.06):
             put(a - 0.08, a + 0.08, 0, 4.04, 0.02, 0.10, '#3F7A78')
@@ -239,5 +251,12 @@ def transit_shed(t, sides):
         for a in (1.43, length - 1.43):
             fittings.lamp(put, a, 2.72)
     front, back, west_side, east_side = (fittings.lifted(t.face(side, *sides)[1], 0.02) for side in 'SNWE')
-    fittings.hose(front, 0.95, 1.5), fittings.notice_board(front, 8.3, 1.75, 1.4), fittings.life_belt(back, 1.2, 1.75), fittings.rope(back, 8.6, 1.3), fittings.rope(back, 9.1, 1.3, '#8FA39A')
-    fittings.pipes(west_side, 0.4, 6.2, 2.5), fittings.pipes(east_side, 0.4, 9.6, 2.5), fittings.hose(west_side, 11.4, 1.5), fittings.life_belt(east_side, 14.2, 1.75)
+    fittings.hose(front, 0.95, 1.5)
+    fittings.notice_board(front, 8.3, 1.75, 1.4)
+    fittings.life_belt(back, 1.2, 1.75)
+    fittings.rope(back, 8.6, 1.3)
+    fittings.rope(back, 9.1, 1.3, '#8FA39A')
+    fittings.pipes(west_side, 0.4, 6.2, 2.5)
+    fittings.pipes(east_side, 0.4, 9.6, 2.5)
+    fittings.hose(west_side, 11.4, 1.5)
+    fittings.life_belt(east_side, 14.2, 1.75)
