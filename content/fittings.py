@@ -50,6 +50,25 @@ def hose(put, at, y=1.35):
     put(at - 0.28, at + 0.28, y + 0.41, y + 0.45, 0.025 + PAINT, 0.025 + PAINT, WHITE)
 
 
+def net(put, at, wide=2.2, low=0.9, high=2.5):
+    """Dries on two hooks, with its corks above."""
+    tall, count = high - low, 9
+    for i in range(count):
+        for way in (-1, 1):
+            # From the upper edge down to one side, as far as the net reaches.
+            start = wide * (i / (count - 1) - 0.5) * 1.6
+            end = start + way * tall * 0.55
+            a, b = (min(max(v, -wide / 2), wide / 2) for v in (start, end))
+            y0, y1 = (high - tall * (v - start) / (end - start) for v in (a, b))
+            if abs(a - b) > 0.1:
+                long = math.hypot(b - a, y1 - y0) / 2
+                put(at + (a + b) / 2 - long, at + (a + b) / 2 + long, (y0 + y1) / 2 - 0.011, (y0 + y1) / 2 + 0.011, 0.02, 0.02, '#4F7F86',
+                    turn=math.degrees(math.atan2(y1 - y0, b - a)))
+    for i in range(7):
+        a = at + wide * (i / 6 - 0.5)
+        put(a - 0.07, a + 0.07, high - 0.05, high + 0.05, 0.01, 0.10, ('#D98A4A', '#E3D9C2')[i % 2])
+
+
 def notice_board(put, at, y=1.55, wide=1.5):
     """Tide tables, lists of ships, and somebody's lost cat."""
     half = wide / 2

@@ -5,13 +5,17 @@ import math
 import fittings
 from fittings import IRON, WHITE, YELLOW, ring
 from letters import rust, stencil, width
-from town import GLASS, LIT, PAINT, darker
+from town import GLASS, PAINT, darker
 
 STONE, BRICK, FRAME = '#B9B2A4', '#A9705A', '#3D4F50'
 # How far off a wall panes are, which lie on its bricks.
 FLAT = 0.02 + PAINT
 # Of doors in a bay, for each metre of it, and at most.
 GATE, WIDEST = 0.37, 1.8
+
+
+# Panes behind which a lamp is on, by day.
+WARM = '#B08E60D8'
 
 
 def feet(put, plan, a, wide, high, far, tint, surface):
@@ -39,7 +43,7 @@ def steel_window(put, at, half, low, high, brick=BRICK, frame=FRAME, lit=False):
             high + rise * (1 - u * u) + 0.28, 0, 0.085, darker(brick, 0.86), 'Brick',
             turn=-u * 30)
     put(at - half - 0.22, at + half + 0.22, low - 0.14, low, 0, 0.13, STONE, 'Concrete')
-    put(at - half, at + half, low, high + rise * 0.45, FLAT, FLAT, LIT if lit else GLASS, 'Glass')
+    put(at - half, at + half, low, high + rise * 0.45, FLAT, FLAT, WARM if lit else GLASS, 'Glass')
     put(at - half * 0.75, at + half * 0.75, high + rise * 0.45, high + rise * 1.02, FLAT, FLAT, GLASS, 'Glass')
     across, up = max(round(half / 0.30), 2), max(round((high - low) / 0.52), 2)
     for i in range(across + 1):
@@ -207,7 +211,7 @@ def sash(put, at, half, low, high, trim=WHITE, lit=False):
     """A plain window with six panes."""
     put(at - half - 0.11, at + half + 0.11, low - 0.11, high + 0.13, 0.03, 0.075, trim)
     put(at - half - 0.18, at + half + 0.18, low - 0.16, low - 0.09, 0.03, 0.14, trim)
-    put(at - half, at + half, low, high, 0.075 + PAINT, 0.075 + PAINT, LIT if lit else GLASS, 'Glass')
+    put(at - half, at + half, low, high, 0.075 + PAINT, 0.075 + PAINT, WARM if lit else GLASS, 'Glass')
     for a in (-half / 3, half / 3):
         put(at + a - 0.014, at + a + 0.014, low, high, 0.075 + PAINT * 3, 0.075 + PAINT * 3, trim)
     put(at - half, at + half, (low + high) / 2 - 0.025, (low + high) / 2 + 0.025, 0.075 + PAINT * 3, 0.075 + PAINT * 3, trim)

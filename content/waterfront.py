@@ -56,6 +56,7 @@ def east(t):
         fittings.hose(put, at)
     for at in (42.2, 52.6):
         fittings.life_belt(put, at)
+    fittings.net(put, 65.1, 2.0, 0.85, 1.66)
     fittings.notice_board(put, 50.6), fittings.rope(put, 48.8, 1.15)
 
 
@@ -170,7 +171,7 @@ def pilots(t, x0, x1, z0, z1, height):
         for share in (0.28, 0.72):
             sash(put, length * share, 0.42, 3.75, 4.8)
     _, put = t.face('N', *sides)
-    stencil(t, 'N', sides, 2.9, 2.85, 0.34, 'PILOTS', WHITE, 0.035)
+    stencil(t, 'N', sides, 1.1, 2.46, 0.30, 'PILOTS', WHITE, 0.035)
     gable_roof(t, x0, x1, z0, z1, height, 1.5, 'x', '#4F5A60', red)
 
 
