@@ -14,12 +14,14 @@ def lifted(put, off):
 
 
 def ring(put, at, y, wide, high, thick, near, far, tints, sides=8, surface='Plaster'):
-    """Straight pieces around a middle, in these colours by turns."""
+    """Straight pieces around a middle, in these colours by turns. They are shorter inside, so that they meet."""
+    inner = ((min(wide, high) - thick) * math.cos(math.pi / sides) - thick) / ((min(wide,
+                                                                                    high) - thick) * math.cos(math.pi / sides) + thick)
     for i in range(sides):
         a, b = (2 * math.pi * (i + k) / sides for k in (0, 1))
         (u0, v0), (u1, v1) = ((math.cos(way) * (wide - thick) / 2, math.sin(way) * (high - thick) / 2) for way in (a, b))
-        half, u, v = math.hypot(u1 - u0, v1 - v0) / 2 + thick * 0.2, at + (u0 + u1) / 2, y + (v0 + v1) / 2
-        put(u - half, u + half, v - thick / 2, v + thick / 2, near, far, tints[i % len(tints)], surface,
+        half, u, v = math.hypot(u1 - u0, v1 - v0) / (1 + inner), at + (u0 + u1) / 2, y + (v0 + v1) / 2
+        put(u - half, u + half, v - thick / 2, v + thick / 2, near, far, tints[i % len(tints)], surface, top=inner,
             turn=math.degrees(math.atan2(v1 - v0, u1 - u0)))
 
 

@@ -102,6 +102,9 @@ def bow(t):
     x, z = -6.9, 40.14
     for y0, y1, half in ((1.7, 2.9, 0.07), (1.6, 1.76, 0.50), (2.50, 2.62, 0.30), (2.8, 3.0, 0.16)):
         t.shape('Plaster', x - half, x + half, y0, y1, z - 0.10, z + 0.14, DARK, angles=(0, 29, 0))
+    for way in (-0.44, 0.44):
+        u, v = x + way * math.cos(math.radians(29)), z - way * math.sin(math.radians(29))
+        t.shape('Plaster', u - 0.07, u + 0.07, 1.6, 2.06, v - 0.10, v + 0.14, DARK, top=(0.3, 1), angles=(0, 29, 0))
     t.hang('Metal', (-9.8, 4.2, 42.4), (-8.2, 8.6, 42.4), 0, (0.14, 0.14), WHITE, 1), t.line((-8.2, 8.5, 42.4), (14, 13.2, 42.4), 1.0)
 
 

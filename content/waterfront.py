@@ -44,7 +44,7 @@ def east(t):
     put(8.3, 16.3, 0.95, 4.95, 0.02 + PAINT * 2, 0.02 + PAINT * 2, '#FFFFFF', 'Whale')
     for a, b, low, high in ((8.15, 16.45, 0.83, 0.95), (8.15, 16.45, 4.95, 5.07), (8.15, 8.3, 0.95, 4.95), (16.3, 16.45, 0.95, 4.95)):
         put(a, b, low, high, 0.02, 0.09, '#3F6F8C', 'Wood')
-    stencil(t, 'W', EAST, 12.3, 5.36, 0.72, 'WHALE BAY CANNERY', '#2F4F72', 0.03)
+    stencil(t, 'W', EAST, 12.3, 5.36, 0.72, 'WHALE BAY CANNERY', '#2F4F72', 0.025)
     brick_hall(t, 'W', EAST, 22.5, 43, 6.6, 'WDWD', brick='#8F6152', first=21, doors='#7F9A96', name='OSTRELL LINE', ground='#2F6468')
     steel_shed(t, 'W', EAST, 43, 53.5, 6.6, '...', '#B4BAB6', trim='#5C7078')
     brick_hall(t, 'W', EAST, 53.5, 67.5, 6.6, 'WDW', brick='#B08A62', first=23, doors='#6F7F88', name='FISH HALL')
@@ -84,7 +84,7 @@ def shop_front(t, side, sides, put, length):
     panel_door(put, middle, '#B5533F'), put(middle - 0.7, middle + 0.7, 0, 0.08, 0.09, 0.14, '#8C8880', 'Concrete')
     for at in (middle - 2.75, middle + 2.75):
         put(at - 1.72, at + 1.72, 0.5, 0.85, 0.03, 0.13, darker('#4F7A6E', 0.7), 'Wood')
-        put(at - 1.72, at + 1.72, 0.85, 2.62, 0.03, 0.05, '#4A3A2C')
+        put(at - 1.9, at + 1.9, 0.85, 2.62, 0.03, 0.05, '#42342A')
         put(at - 1.6, at + 1.6, 2.2, 2.5, 0.05 + PAINT, 0.05 + PAINT, LIT, 'Glass')
         for i in range(5):
             a = at - 1.72 + 3.44 * i / 4
