@@ -1,7 +1,7 @@
 """What stands on quays: containers and bollards."""
 import math
 
-from letters import FACING, on_wall, rust, stencil, width
+from letters import FACING, on_wall, rust, stencil, wall, width
 from shapes import tube
 from town import PAINT, PAINTED, PROPS, darker
 
@@ -51,14 +51,14 @@ def castings(t, sides, low, tint, seen):
                 t.shape('Metal', *sorted((x - way_x * 0.048, x + way_x * 0.16)), y, y + 0.13,
                         *sorted((z - way_z * 0.048, z + way_z * 0.16)), tint + EVEN)
         for side in seen:
-            length, put = t.face(side, *sides)
+            length, put = wall(t, side, *sides)
             for at in (0.055, length - 0.055):
                 put(at - 0.045, at + 0.045, y + 0.035, y + 0.095, 0.048 + PAINT, 0.048 + PAINT, HOLE, 'Metal')
 
 
 def container_doors(t, side, sides, low, tint, number, worn):
     """Two doors with their hinges, and the rods that lock them."""
-    length, put = t.face(side, *sides)
+    length, put = wall(t, side, *sides)
     frame, middle = darker(tint, 0.76), length / 2
     for a, b in ((0, 0.11), (length - 0.11, length)):
         put(a, b, low + 0.12, low + 2.46, -0.1, 0.04, frame, 'Metal')
@@ -102,7 +102,7 @@ def fold(side, sides, at):
 
 def folds(t, side, sides, a, b, low, high, tint):
     """Ridges from one place to another along a side: upright bars that are narrower in front."""
-    length, at = t.face(side, *sides)[0], fold(side, sides, a + 0.08)
+    length, at = wall(t, side, *sides)[0], fold(side, sides, a + 0.08)
     while at < b - 0.08:
         # Two plates meet in the middle, where it is flat: a wall with ridges all along would count as hidden.
         if abs(at - length / 2) > 0.08:
@@ -115,7 +115,7 @@ def folds(t, side, sides, a, b, low, high, tint):
 
 def container_flank(t, side, sides, low, tint, name, number, worn):
     """Folded steel between rails, with flat plates for the owner's name and its number. Rust runs from the rail down the folds."""
-    length, put = t.face(side, *sides)
+    length, put = wall(t, side, *sides)
     rail, right = darker(tint, 0.84), -1 if side in 'NW' else 1
     for a, b in ((0, 0.12), (length - 0.12, length)):
         put(a, b, low + 0.12, low + 2.46, -0.1, 0.036, rail, 'Metal')

@@ -2,9 +2,9 @@
 dresses a stretch of a wall, or a roof, that already stands there."""
 import math
 
-import fittings
-from fittings import IRON, WHITE, YELLOW, ring
-from letters import rust, stencil, width
+import gear
+from gear import IRON, WHITE, YELLOW, ring
+from letters import rust, stencil, wall, width
 from town import GLASS, PAINT, darker
 
 STONE, BRICK, FRAME = '#B9B2A4', '#A9705A', '#3D4F50'
@@ -85,8 +85,8 @@ def name_band(t, side, sides, put, at, low, high, text, ground, tint=WHITE, off=
 def brick_hall(t, side, sides, a, b, height, plan, brick=BRICK, foot='#6E5A50', frame=FRAME, doors='#3C7F86', first=1, name='',
                ground='#2F4F72'):
     """Pilasters part a wall into bays, each with what its letter in the plan says: W, a window; D, a roller door with the next number;
-    G, a window over a low wall with room for fittings; and nothing for any other."""
-    _, put = t.face(side, *sides)
+    G, a window over a low wall with room for gear; and nothing for any other."""
+    _, put = wall(t, side, *sides)
     wide = (b - a) / len(plan)
     # Each bay is a panel of its own: a long one counts as hidden when pilasters stand where its quarters end.
     for i in range(len(plan)):
@@ -108,7 +108,7 @@ def brick_hall(t, side, sides, a, b, height, plan, brick=BRICK, foot='#6E5A50', 
             steel_window(put, at, min(wide * 0.30, 1.35), 2.75 if kind == 'G' else 1.75, top, brick, frame, lit=i % 4 == 2)
         elif kind == 'D':
             roller_door(t, side, sides, put, at, min(wide * GATE, WIDEST), min(3.3, top), doors, str(first))
-            fittings.lamp(put, at, min(3.3, top) + 0.55)
+            gear.lamp(put, at, min(3.3, top) + 0.55)
             first += 1
     if name:
         name_band(t, side, sides, put, (a + b) / 2, height - 1.62, 0.72, name, ground, off=0.12)
@@ -116,7 +116,7 @@ def brick_hall(t, side, sides, a, b, height, plan, brick=BRICK, foot='#6E5A50', 
 
 def steel_shed(t, side, sides, a, b, height, plan, tint, trim=WHITE, doors='#CB9440', first=1, name=''):
     """Corrugated sheets on a foot of concrete, with a band of dull glass below the gutter. The plan is as that of a hall."""
-    _, put = t.face(side, *sides)
+    _, put = wall(t, side, *sides)
     wide = (b - a) / len(plan)
     for i in range(len(plan)):
         put(a + wide * i, a + wide * (i + 1), 0.9, height, 0, 0.04, tint, 'Metal')
@@ -137,7 +137,7 @@ def steel_shed(t, side, sides, a, b, height, plan, tint, trim=WHITE, doors='#CB9
         at = a + wide * (i + 0.5)
         if kind == 'D':
             roller_door(t, side, sides, put, at, min(wide * GATE, WIDEST), 3.3, doors, str(first))
-            fittings.lamp(put, at, 3.9)
+            gear.lamp(put, at, 3.9)
             first += 1
     if name:
         # On a board along the eaves.
@@ -199,7 +199,7 @@ def clock(put, at, y, size, right, face=WHITE):
 
 def boards(t, side, sides, height, tint, trim=WHITE, foot=0.5):
     """Boards over each other, with white corners."""
-    length, put = t.face(side, *sides)
+    length, put = wall(t, side, *sides)
     put(0, length, foot, height, 0, 0.03, tint, 'Wood'), put(0, length, 0, foot, 0, 0.06, '#8C8880', 'Concrete')
     for a, b in ((-0.03, 0.16), (length - 0.16, length + 0.03)):
         put(a, b, foot, height, 0.0, 0.06, trim)

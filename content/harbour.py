@@ -1,10 +1,10 @@
 """A harbour between two warehouses, where one never sees far: narrow ways among containers, and a hall in the middle.
 
 South (-z) is where the attackers begin, north (+z) the defenders. Both sites are a few steps from the hall."""
-import fittings
+import gear
 from freight import container
 from landmarks import crane, ship, tower_crane
-from letters import rust, stencil
+from letters import rust, stencil, wall
 from pavement import ground, road
 from town import CONCRETE, LIT, PAINT, PLANK, STEEL, Town
 from waterfront import chandler, east, office, pilots, pump_house, repair_hall, transit_shed, warehouse, west
@@ -76,17 +76,17 @@ def hall(t):
         t.line((0, 3.45, -5.75), (x, 2.75, -5.75), 0, '#2E3236', 1)
     for i, (x, y) in enumerate(((-0.16, 2.5), (0.0, 2.5), (0.16, 2.5), (-0.08, 2.64), (0.08, 2.64))):
         t.box('Metal', -1.3 + 0.1 * i, 1.3 - 0.06 * i, y, y + 0.13, -5.82 + x, -5.69 + x, ('#9AA7A8', '#8A979A')[i % 2], False)
-    west_wall, east_wall = t.face('E', -5, -4.6, -10.6, 4.6)[1], t.face('W', 4.6, 5, -10.6, 4.6)[1]
-    fittings.hose(west_wall, 9.6, 1.6)
-    fittings.notice_board(west_wall, 5.2, 1.75, 1.2)
-    fittings.life_belt(east_wall, 8.9, 1.75)
-    fittings.tools(east_wall, 12.9, 2.1)
+    west_wall, east_wall = wall(t, 'E', -5, -4.6, -10.6, 4.6)[1], wall(t, 'W', 4.6, 5, -10.6, 4.6)[1]
+    gear.hose(west_wall, 9.6, 1.6)
+    gear.notice_board(west_wall, 5.2, 1.75, 1.2)
+    gear.life_belt(east_wall, 8.9, 1.75)
+    gear.tools(east_wall, 12.9, 2.1)
     t.crate(-2.6, -7.2, 1.4), t.crate(-2.7, -7.1, 1.0, 1.4, 12), t.crate(3.2, -7.8, 1.3, turn=5)
     t.crate(0.2, -3.4, 1.4, turn=8), t.crate(0.3, -2.0, 1.1), t.crate(-3.95, 1.4, 1.3), t.crate(2.6, 2.4, 1.5, turn=-7)
     t.box('Wood', 3.2, 4.4, 0, 1.05, -5.2, -2.6, PLANK)
     # Sacks of coffee on their pallet.
     for side in 'NSW':
-        length, put = t.face(side, 3.2, 4.4, -5.2, -2.6)
+        length, put = wall(t, side, 3.2, 4.4, -5.2, -2.6)
         count = round(length / 0.65)
         for row in range(3):
             for i in range(count):
@@ -102,7 +102,7 @@ def cabinet(t, x0, x1, z):
     """Electricity for the cranes, as high as a wall."""
     t.box('Concrete', x0, x1, 0, 2.7, z - 0.9, z + 0.9, SLATE)
     for side in 'NSEW':
-        length, put = t.face(side, x0, x1, z - 0.9, z + 0.9)
+        length, put = wall(t, side, x0, x1, z - 0.9, z + 0.9)
         put(0, length, 0, 0.16, 0, 0.03, DARK), put(0, length, 2.58, 2.7, 0, 0.04, DARK)
         for i in (0, 1):
             a, b = 0.08 + length / 2 * i, length / 2 * (i + 1) - 0.06

@@ -2,7 +2,7 @@
 import math
 
 from freight import container_marks
-from letters import on_wall, rust, shape, stencil, write
+from letters import on_wall, rust, shape, stencil, wall, write
 from town import CONCRETE, GLASS, LIT, PAINT, STEEL, darker
 
 HULL, RED, WHITE, DARK, OCHRE, BELOW = '#2F4F72', '#B4513C', '#E9E6DC', '#2E3236', '#CB9440', '#A8432F'
@@ -56,7 +56,7 @@ def ship(t):
     """Lies at the quay, loaded, with its bow to the west."""
     x0, x1, z0, z1 = sides = -4, 25, 38.8, 46
     t.box('Metal', x0, x1, -2, 3.3, z0, z1, HULL + EVEN, False)
-    length, put = t.face('S', *sides)
+    length, put = wall(t, 'S', *sides)
     put(0, length, -1, 0.75, PAINT, PAINT, BELOW + EVEN, 'Metal')
     put(0, length, 0.75, 0.87, PAINT * 2, PAINT * 2, WHITE)
     put(0, length, 3.3, 3.52, -0.2, 0.10, WHITE)
@@ -123,7 +123,7 @@ def bridge(t):
         t.shape('Plaster', x0, x1, low, high, z0, 45, WHITE)
         t.shape('Plaster', x0 - 0.3, x1 + 0.3, high - 0.08, high + 0.12, z0 - 0.5, 45.2, '#D9D5CA')
         for side in 'SW':
-            length, put = t.face(side, x0, x1, z0, 45)
+            length, put = wall(t, side, x0, x1, z0, 45)
             count = int(length / 1.1)
             for i in range(count):
                 a = 0.35 + (length - 0.7) * i / count
@@ -192,7 +192,7 @@ def crane(t, side, z, colour):
     t.shape('Plaster', x0, x1, 5.6, 7.5, z - 0.8, z + 0.8, WHITE)
     t.shape('Plaster', x0 - 0.05, x1 + 0.05, 5.5, 5.75, z - 0.85, z + 0.85, colour)
     for face in 'NSEW':
-        length, put = t.face(face, x0, x1, z - 0.8, z + 0.8)
+        length, put = wall(t, face, x0, x1, z - 0.8, z + 0.8)
         put(0.12, length - 0.12, 6.15, 7.1, PAINT, PAINT, GLASS, 'Glass')
     x = 11.2 * side
     t.shape('Metal', x - 0.5, x + 0.5, 7.1, 7.5, z - 0.6, z + 0.6, DARK)
@@ -200,15 +200,15 @@ def crane(t, side, z, colour):
         t.shape('Plaster', x + dx - 0.015, x + dx + 0.015, 5.4, 7.1, z - 0.015, z + 0.015, DARK)
     t.shape('Metal', x - 0.32, x + 0.32, 5.0, 5.45, z - 0.14, z + 0.14, OCHRE, top=(0.8, 1))
     t.shape('Metal', x - 0.05, x + 0.05, 4.6, 5.0, z - 0.05, z + 0.05, DARK)
-    length, put = t.face('E' if side < 0 else 'W', *room)
+    length, put = wall(t, 'E' if side < 0 else 'W', *room)
     engine_room(put, length, colour)
     for face in 'NS':
-        length, put = t.face(face, *across(10, 18), z - 1.0, z + 1.0)
+        length, put = wall(t, face, *across(10, 18), z - 1.0, z + 1.0)
         for i in range(10):
             put(length * i / 10, length * (i + 0.5) / 10, 7.5, 7.72, PAINT, PAINT, '#E0B03A' if i % 2 else DARK)
         stencil(t, face, (*across(10, 18), z - 1.0, z + 1.0), length / 2, 7.77, 0.28, 'MAX 30 T', WHITE)
         # A picture on one side of the harbour, stripes in the crane's colour on the other.
-        _, put = t.face(face, *room)
+        _, put = wall(t, face, *room)
         if side < 0:
             put(0.3, 3.3, 0.5, 2.0, PAINT, PAINT, '#FFFFFF', 'Mural')
             continue

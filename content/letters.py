@@ -141,7 +141,7 @@ def paint(t, number, wide, high, at, angles, colour):
     half = wide / 2 + EDGE * high if is_letter else wide * (0.5 + EDGE)
     share = half / tall / COLUMNS if is_letter else 1 / COLUMNS
     t.shape('Letters', x - half, x + half, y - tall, y + tall, z, z, colour, angles=angles)
-    t.blocks['Letters'][-1].update({'from': (u, v), 'to': (u + share, v + 1 / COLUMNS)})
+    t.blocks['Letters'][-1].update({'partAt': (u, v), 'partSize': (share, 1 / COLUMNS)})
 
 
 def write(t, text, at, yaw, high, colour, pitch=0):
@@ -158,6 +158,12 @@ def write(t, text, at, yaw, high, colour, pitch=0):
 def stencil(t, side, sides, at, low, high, text, colour='#E9E4D8', off=OFF):
     """Around a place along a side of a block, which is from x to x and from z to z."""
     write(t, text, on_wall(side, sides, at, low, off), FACING[side], high, colour)
+
+
+def wall(t, side, *sides):
+    """As `Town.face` gives it, but on all four sides a turn is one from along the wall towards up."""
+    length, put = t.face(side, *sides)
+    return length, put if side in 'NS' else lambda *place, turn=0, **more: put(*place, turn=-turn, **more)
 
 
 def on_wall(side, sides, at, y, off):
@@ -177,4 +183,4 @@ def rust(t, side, sides, a, b, low, high, off=OFF * 1.5, rises=False):
     start = RUST[0] + (RUSTY - share) * t.chance.random()
     x, _, z = on_wall(side, sides, (a + b) / 2, 0, off)
     t.shape('Letters', x - (b - a) / 2, x + (b - a) / 2, low, high, z, z, '#FFFFFF', angles=(0, FACING[side], 180 if rises else 0))
-    t.blocks['Letters'][-1].update({'from': (start, RUST[1]), 'to': (start + share, RUST[1] + RUSTY)})
+    t.blocks['Letters'][-1].update({'partAt': (start, RUST[1]), 'partSize': (share, RUSTY)})

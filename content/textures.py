@@ -626,13 +626,13 @@ def rust(size=256):
     return painted(size, size, at, 199, 0.0)
 
 
-PAINTED = {'Leaves': leaves, 'Frond': frond, 'Fir': fir, 'Mural': mural, 'Whale': whale, 'Mosaic': mosaic, 'Rust': rust,
-           'Letters': lambda: letters.picture(rust(128))}
+PAINTED = {'Leaves': leaves, 'Frond': frond, 'Fir': fir, 'Mural': mural, 'Whale': whale, 'Mosaic': mosaic, 'Rust': rust}
 
 
 def build():
     for name, picture in PAINTED.items():
         write('Textures/Surfaces/' + name, picture())
+    write('Textures/Surfaces/Letters', letters.picture(rust(128)))
     files.side_by_side(lambda name: relief('Textures/Surfaces/' + name, *SURFACES[name]()), SURFACES)
     for name, shade in EFFECTS.items():
         write('Textures/Effects/' + name, square(shade))

@@ -3,9 +3,9 @@ import math
 import random
 
 import files
-import letters
 from maths import Turn, add
 from shapes import block, tube
+from letters import stencil
 
 SAND, CREAM, CLAY, BLUE, ROSE = '#DDBF92', '#EAD9B6', '#CB8F66', '#9FBDBB', '#D9A58C'
 TRIM, PLINTH, GLASS, PLANK, ROOF = '#F3E8D0', '#B09470', '#35434F', '#9C7047', '#C4694A'
@@ -119,7 +119,7 @@ class Town:
         }[side]
 
         def put(a, b, low, high, near, far, tint, surface='Plaster', solid=False, top=1, angles=(0, 0, 0), lean=0, turn=0):
-            """The top may be narrower, or wider, and lean off the wall by some metres. A turn is one along the wall, in degrees: from along it towards up."""
+            """The top may be narrower, or wider, and lean off the wall by some metres. A turn is one along the wall, in degrees."""
             p = [start[i] + along[i] * a + out[i] * near for i in (0, 1)]
             q = [start[i] + along[i] * b + out[i] * far for i in (0, 1)]
             sides = min(p[0], q[0]), max(p[0], q[0]), low, high, min(p[1], q[1]), max(p[1], q[1])
@@ -127,7 +127,7 @@ class Town:
                 self.box(surface, *sides, tint, solid)
             else:
                 self.shape(surface, *sides, tint, top=(top, 1) if along[0] else (1, top), lean=(out[0] * lean, out[1] * lean),
-                           angles=((0, 0, turn) if along[0] else (-turn, 0, 0)) if turn else angles)
+                           angles=((0, 0, turn) if along[0] else (turn, 0, 0)) if turn else angles)
 
         return length, put
 
@@ -657,7 +657,7 @@ class Town:
                 for at in (0.74, 0.84):
                     put(length * at - 0.014, length * at + 0.014, y + size * 0.64, y + size * 0.76, PAINT, PAINT, '#2E3236')
                     put(length * at - 0.045, length * at + 0.045, y + size * 0.76, y + size * 0.81, PAINT, PAINT, '#2E3236', top=0.05)
-                letters.stencil(self, side, sides, length * 0.30, y + size * 0.20, size * 0.09, '%03d' % (abs(round(x * 37 + z * 11)) % 1000), '#2E3236')
+                stencil(self, side, sides, length * 0.30, y + size * 0.20, size * 0.09, '%03d' % (abs(round(x * 37 + z * 11)) % 1000), '#2E3236')
         self.box('Crate', x - half, x + half, y, y + size, z - half, z + half, colour, True, (0, turn, 0))
 
     def cliff(self, x0, x1, z0, z1, height, colours, cover, mouth=(0, 0)):

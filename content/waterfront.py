@@ -1,9 +1,9 @@
 """The buildings of Harbour: two long rows that end it to the west and east, and the houses between them."""
-import fittings
-from fittings import IRON, RED, WHITE, YELLOW, ring
+import gear
+from gear import IRON, RED, WHITE, YELLOW, ring
 from halls import boards, brick_hall, clock, gable_roof, panel_door, sash, steel_shed, teeth
 from landmarks import lighthouse, silos
-from letters import rust, stencil
+from letters import rust, stencil, wall
 from town import GLASS, LIT, PAINT, darker
 
 BRICK, SLATE = '#A9705A', '#7E8C97'
@@ -25,20 +25,20 @@ def west(t):
         t.shape('Brick', -20.6, -19.2, 7.4, high, z - 0.7, z + 0.7, BRICK, top=(0.8, 0.8))
         t.shape('Concrete', -20.65, -19.15, high, high + 0.25, z - 0.75, z + 0.75, '#8C8780')
     lighthouse(t, -52, 16)
-    put = fittings.lifted(t.face('E', *WEST)[1], 0.03)
-    fittings.fender(put, 12.0), fittings.fender(put, 15.6)
+    put = gear.lifted(wall(t, 'E', *WEST)[1], 0.03)
+    gear.fender(put, 12.0), gear.fender(put, 15.6)
     for at in (18.4, 37.6, 56.2):
-        fittings.hose(put, at)
+        gear.hose(put, at)
     for at in (20.4, 49.0, 65.4):
-        fittings.life_belt(put, at)
+        gear.life_belt(put, at)
     for at in (24.6, 44.2, 52.9):
-        fittings.rope(put, at, 1.15)
-    fittings.notice_board(put, 51.2)
+        gear.rope(put, at, 1.15)
+    gear.notice_board(put, 51.2)
 
 
 def east(t):
     t.box('Plaster', *EAST[:2], 0, 6.6, *EAST[2:], SLATE)
-    length, put = t.face('W', *EAST)
+    length, put = wall(t, 'W', *EAST)
     # The cannery has its whale at the end of the attackers' road.
     put(0, 17, 0, 6.6, 0, 0.02, '#C8CFCB'), put(0, 17, 0, 0.7, 0.02, 0.07, '#5F7078', 'Concrete'), put(0, 17, 6.45, 6.75, -0.2, 0.16, WHITE)
     put(8.3, 16.3, 0.95, 4.95, 0.02 + PAINT * 2, 0.02 + PAINT * 2, '#FFFFFF', 'Whale')
@@ -51,13 +51,13 @@ def east(t):
     steel_shed(t, 'W', EAST, 67.5, 82, 6.6, 'D.D', '#8FA0A6', first=24, doors='#C98F45', name='CUSTOMS')
     teeth(t, 18.6, 26, -22.5, -2, 6.6, 1.9, 5, 'z', '#7C868A'), gable_roof(t, 18, 26, 8.5, 22.5, 6.6, 1.8, 'z', '#7A6A5C', '#B08A62')
     silos(t, 40, -14)
-    put = fittings.lifted(put, 0.03)
+    put = gear.lifted(put, 0.03)
     for at in (24.0, 45.2, 54.4):
-        fittings.hose(put, at)
+        gear.hose(put, at)
     for at in (42.2, 52.6):
-        fittings.life_belt(put, at)
-    fittings.net(put, 65.1, 2.0, 0.85, 1.66)
-    fittings.notice_board(put, 50.6), fittings.rope(put, 48.8, 1.15)
+        gear.life_belt(put, at)
+    gear.net(put, 65.1, 2.0, 0.85, 1.66)
+    gear.notice_board(put, 50.6), gear.rope(put, 48.8, 1.15)
 
 
 def chandler(t, x0, x1, z0, z1, height):
@@ -72,9 +72,9 @@ def chandler(t, x0, x1, z0, z1, height):
         for i in range(round(length / 3.2)):
             at = length * (i + 0.5) / round(length / 3.2)
             sash(put, at, 0.48, 3.5, 4.75), sash(put, at, 0.48, 1.25, 2.5, lit=i == 1) if side in 'NE' else None
-        fittings.drain_pipe(put, 0.42, height - 0.3)
+        gear.drain_pipe(put, 0.42, height - 0.3)
         if side == 'N':
-            fittings.life_belt(put, 3.3), fittings.rope(put, 6.7, 1.15), fittings.rope(put, 7.25, 1.15, '#8FA39A')
+            gear.life_belt(put, 3.3), gear.rope(put, 6.7, 1.15), gear.rope(put, 7.25, 1.15, '#8FA39A')
     gable_roof(t, x0, x1, z0, z1, height, 1.7, 'x', '#5C666C', green)
 
 
@@ -118,7 +118,7 @@ def shop_front(t, side, sides, put, length):
         sash(put, at, 0.46, 3.85, 4.95)
     # An anchor hangs over the street.
     at, y = length - 1.0, 4.3
-    fittings.lamp(put, 2.8, 3.66), fittings.lamp(put, 5.2, 3.66)
+    gear.lamp(put, 2.8, 3.66), gear.lamp(put, 5.2, 3.66)
     put(at - 0.03, at + 0.03, y + 0.62, y + 0.68, 0, 0.95, IRON)
     for low, high, near, far in ((-0.45, 0.55, 0.56, 0.64), (0.36, 0.44, 0.38, 0.82), (-0.50, -0.40, 0.28, 0.92),
                                  (-0.42, -0.12, 0.26, 0.34), (-0.42, -0.12, 0.86, 0.94)):
@@ -139,11 +139,11 @@ def repair_hall(t, x0, x1, z0, z1, height):
     sides = x0, x1, z0, z1
     t.box('Plaster', x0, x1, 0, height, z0, z1, BRICK)
     for side, plan, name in (('S', 'D.D', 'SHIP REPAIR'), ('N', 'W.W', 'SLIP 2'), ('E', 'W', ''), ('W', 'W', '')):
-        length, put = t.face(side, *sides)
+        length, put = wall(t, side, *sides)
         brick_hall(t, side, sides, 0, length, height, plan, doors='#C98F45', frame='#3F6F8C', name=name, ground='#8A3E30')
         if side in 'NS':
-            fittings.tools(put, length / 2, 1.62)
-        fittings.drain_pipe(put, 0.7, height - 0.7)
+            gear.tools(put, length / 2, 1.62)
+        gear.drain_pipe(put, 0.7, height - 0.7)
     eaves(t, *sides, height, '#6F7A7E'), teeth(t, x0, x1, z0, z1, height + 0.34, 1.6, 4, 'x', '#7C868A')
 
 
@@ -152,9 +152,9 @@ def pump_house(t, x0, x1, z0, z1, height):
     sides = x0, x1, z0, z1
     t.box('Brick', x0, x1, 0, height, z0, z1, BRICK)
     for side, plan in (('N', 'W'), ('S', 'W'), ('W', 'W')):
-        length, put = t.face(side, *sides)
+        length, put = wall(t, side, *sides)
         brick_hall(t, side, sides, 0, length, height, plan, brick='#B7A184', frame='#8A3E30')
-        fittings.pipes(put, 0.7, length - 0.7, 0.95 if side == 'S' else 0.85)
+        gear.pipes(put, 0.7, length - 0.7, 0.95 if side == 'S' else 0.85)
     gable_roof(t, x0, x1, z0, z1, height, 1.4, 'x', '#7A4C40', '#B7A184')
 
 
@@ -170,7 +170,7 @@ def pilots(t, x0, x1, z0, z1, height):
             sash(put, length * 0.28, 0.5, 1.15, 2.45), sash(put, length * 0.72, 0.5, 1.15, 2.45)
         for share in (0.28, 0.72):
             sash(put, length * share, 0.42, 3.75, 4.8)
-    _, put = t.face('N', *sides)
+    _, put = wall(t, 'N', *sides)
     stencil(t, 'N', sides, 1.1, 2.46, 0.30, 'PILOTS', WHITE, 0.035)
     gable_roof(t, x0, x1, z0, z1, height, 1.5, 'x', '#4F5A60', red)
 
@@ -180,7 +180,7 @@ def office(t, x0, x1, z0, z1, height):
     sides, blue = (x0, x1, z0, z1), '#3E5F7C'
     t.box('Plaster', x0, x1, 0, height, z0, z1, '#DAD7CC')
     for side in 'NSEW':
-        length, put = t.face(side, *sides)
+        length, put = wall(t, side, *sides)
         put(0, length, 0, 0.75, 0, 0.06, blue, 'Brick'), put(0, length, 0.75, 0.85, 0, 0.09, '#B9B2A4', 'Concrete')
         put(0, length, 3.42, 3.52, 0, 0.09, blue), put(0, length, height - 0.22, height + 0.14, -0.2, 0.2, blue)
         for a in (0, length - 0.3):
@@ -203,7 +203,7 @@ def office(t, x0, x1, z0, z1, height):
     t.shape('Metal', x - half - 0.15, x + half + 0.15, 9.85, 12.0, z - half - 0.15, z + half + 0.15, '#4F6F86', top=(0.08, 0.08))
     t.shape('Metal', x - 0.04, x + 0.04, 11.8, 13.4, z - 0.04, z + 0.04, IRON)
     for side in 'NSEW':
-        length, put = t.face(side, *tower)
+        length, put = wall(t, side, *tower)
         clock(put, length / 2, 8.2, 1.0, right=-1 if side in 'NW' else 1)
         put(length / 2 - 0.4, length / 2 + 0.4, 5.5, 6.6, PAINT, PAINT, GLASS, 'Glass'), put(0, length, 6.85, 6.95, 0, 0.08, blue)
     # Signals: flags that say which ship may leave.
@@ -223,10 +223,10 @@ def warehouse(t):
     t.box('Brick', *sides[:2], 0, 6.2, *sides[2:], BRICK)
     brick_hall(t, 'N', sides, 0, 36, 6.2, 'DWDWDWDW', doors='#3C7F86', name='KESTWICK & FERNHOLM')
     eaves(t, *sides, 6.2, '#6F7A7E'), teeth(t, -18, 18, -45, -37.2, 6.54, 1.8, 8, 'x', '#7C868A')
-    _, put = t.face('N', *sides)
+    _, put = wall(t, 'N', *sides)
     for at in (4.5, 13.5, 22.5):
-        fittings.fender(put, at)
-    fittings.notice_board(put, 33.8, 1.3)
+        gear.fender(put, at)
+    gear.notice_board(put, 33.8, 1.3)
 
 
 def transit_shed(t, sides):
@@ -234,7 +234,7 @@ def transit_shed(t, sides):
     cream, foot = '#CBC8BA', '#7C6258'
     gates = {'S': (3.48, 6.52), 'N': (3.48, 6.52), 'W': (6.4, 8.8), 'E': (9.8, 12.2)}
     for side, (first, second) in gates.items():
-        length, put = t.face(side, *sides)
+        length, put = wall(t, side, *sides)
         for a, b in ((0, first), (second, length)):
             put(a, b, 1.1, 4.2, 0, 0.03, cream, 'Metal')
             put(a, b, 0, 1.1, 0, 0.05, foot, 'Brick')
@@ -245,19 +245,19 @@ def transit_shed(t, sides):
         for a in (0.5, second + 0.4):
             rust(t, side, sides, a, a + 2.2, 3.3, 4.04, 0.035)
         if side in 'EW':
-            fittings.lamp(put, (first + second) / 2, 3.0)
+            gear.lamp(put, (first + second) / 2, 3.0)
             continue
         stencil(t, side, sides, length / 2, 3.50, 0.40, 'TRANSIT SHED 5', '#3F5A60', 0.035)
         put(first - 0.5, second + 0.5, 2.86, 2.94, 0, 1.0, '#3F7A78', 'Metal', lean=0.02)
         for a in (1.43, length - 1.43):
-            fittings.lamp(put, a, 2.72)
-    front, back, west_side, east_side = (fittings.lifted(t.face(side, *sides)[1], 0.02) for side in 'SNWE')
-    fittings.hose(front, 0.95, 1.5)
-    fittings.notice_board(front, 8.3, 1.75, 1.4)
-    fittings.life_belt(back, 1.2, 1.75)
-    fittings.rope(back, 8.6, 1.3)
-    fittings.rope(back, 9.1, 1.3, '#8FA39A')
-    fittings.pipes(west_side, 0.4, 6.2, 2.5)
-    fittings.pipes(east_side, 0.4, 9.6, 2.5)
-    fittings.hose(west_side, 11.4, 1.5)
-    fittings.life_belt(east_side, 14.2, 1.75)
+            gear.lamp(put, a, 2.72)
+    front, back, west_side, east_side = (gear.lifted(wall(t, side, *sides)[1], 0.02) for side in 'SNWE')
+    gear.hose(front, 0.95, 1.5)
+    gear.notice_board(front, 8.3, 1.75, 1.4)
+    gear.life_belt(back, 1.2, 1.75)
+    gear.rope(back, 8.6, 1.3)
+    gear.rope(back, 9.1, 1.3, '#8FA39A')
+    gear.pipes(west_side, 0.4, 6.2, 2.5)
+    gear.pipes(east_side, 0.4, 9.6, 2.5)
+    gear.hose(west_side, 11.4, 1.5)
+    gear.life_belt(east_side, 14.2, 1.75)

@@ -25,10 +25,10 @@ public:
         // How large its top is, for each metre of the bottom (x and z), and how far it stands beside it.
         Vector2 top{1, 1};
         Vector2 lean;
-        // The part of the texture that each of its sides shows, from its lower left to its upper right corner,
-        // where the texture fits sides.
-        Vector2 from;
-        Vector2 to{1, 1};
+        // With a texture that fits each side: the lower left corner and the size of the part that is shown there.
+        // Beyond 1 the texture begins anew.
+        Vector2 partAt;
+        Vector2 partSize{1, 1};
 
         SolidTree::Solid AsSolid() const;
         void VisitFields(FieldVisitor& visit);
@@ -75,6 +75,8 @@ private:
         Vector3 skew;
         Vector3 normal;
         Colour colour;
+        Vector2 partAt;
+        Vector2 partSize;
         // Whether it is painted on what lies below it, as its block has no thickness.
         bool isPainted = false;
         // Bits for the left, right, lower and upper edge: whether it sticks out and is worn; then whether it is
@@ -84,8 +86,6 @@ private:
         int y = 0;
         int columns = 0;
         int rows = 0;
-        Vector2 from;
-        Vector2 to{1, 1};
 
         // A point of the side; u and v go from 0 to 1.
         Vector3 At(float u, float v) const { return corner + across * u + up * v + skew * (u * v); }

@@ -1,6 +1,6 @@
 """What is bolted to the walls of a harbour, none of it thicker than a hand is long: lamps, pipes, hoses, ropes, belts and boards.
 
-Each function takes `put` as `Town.face` gives it, and a place along that wall and above the ground."""
+Each function takes `put` as `letters.wall` gives it, and a place along that wall and above the ground."""
 import math
 
 from town import LIT, PAINT, darker
