@@ -116,7 +116,7 @@ def folds(t, side, sides, a, b, low, high, tint):
 def container_flank(t, side, sides, low, tint, name, number, worn):
     """Folded steel between rails, with flat plates for the owner's name and its number. Rust runs from the rail down the folds."""
     length, put = wall(t, side, *sides)
-    rail, right = darker(tint, 0.84), -1 if side in 'NW' else 1
+    rail, right, before = darker(tint, 0.84), -1 if side in 'NW' else 1, len(t.panels)
     for a, b in ((0, 0.12), (length - 0.12, length)):
         put(a, b, low + 0.12, low + 2.46, -0.1, 0.036, rail, 'Metal')
     put(0.12, length - 0.12, low + 2.44, low + 2.58, -0.1, 0.036, rail, 'Metal')
@@ -134,6 +134,9 @@ def container_flank(t, side, sides, low, tint, name, number, worn):
         at = length / 2 + right * (length / 2 - 1.05)
         put(at - 0.82, at + 0.82, low + 2.08, low + 2.34, 0, PLATE, darker(tint, 0.94) + EVEN, 'Metal')
         stencil(t, side, sides, at, low + 2.13, 0.15, number, off=PLATE + PAINT)
+    # Bullets and grenades find folds and plates to be one sheet.
+    (x, y, z), deep = on_wall(side, sides, length / 2, low + 1.29, DEPTH / 2), (length, DEPTH)[:: 1 if side in 'NS' else -1]
+    t.panels[before:] = [('Metal', (x, y, z), (deep[0], 2.58, deep[1]), (0, 0, 0))]
     # It stays between the folds.
     for i in range(round(3 + 8 * worn)):
         a = fold(side, sides, 0.3 + (length - 0.6) * t.chance.random()) + FOLD / 2
