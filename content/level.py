@@ -254,7 +254,7 @@ MORE = {
     **dict.fromkeys(('Wood', 'Plaster', 'Ground', 'Rock'), ['FINE']), **dict.fromkeys(('Bare', 'Tracks'), ['CUT'])
 }
 # Those that have none.
-FLAT = {'Glass': ['SHINY'], **dict.fromkeys(THIN, ['CUT', 'LEAVES']), 'Cloth': ['LEAVES'], **dict.fromkeys(('Mural', 'Whale', 'Mosaic', 'Rust'), ['CUT'])}
+FLAT = {'Glass': ['SHINY'], **dict.fromkeys(THIN, ['CUT', 'LEAVES']), 'Cloth': ['LEAVES'], **dict.fromkeys(('Mural', 'Whale', 'Mosaic', 'Rust', 'Letters'), ['CUT'])}
 
 
 def build():

@@ -9,6 +9,7 @@ from array import array
 from itertools import chain, repeat
 
 import files
+import letters
 
 SIZE = 128
 
@@ -658,6 +659,7 @@ PAINTED = {'Leaves': leaves, 'Frond': frond, 'Fir': fir, 'Mural': mural, 'Whale'
 def build():
     for name, picture in PAINTED.items():
         write('Textures/Surfaces/' + name, picture())
+    write('Textures/Surfaces/Letters', letters.picture(rust(128)))
     files.side_by_side(lambda name: relief('Textures/Surfaces/' + name, *SURFACES[name]()), SURFACES)
     for name, shade in EFFECTS.items():
         write('Textures/Effects/' + name, square(shade))
