@@ -245,7 +245,8 @@ def impacts():
     effect('ImpactWood', dust('#E6CFAE', 0.9, 4), chips('#D9B27C', 10, 'Splinter', (0.05, 0.13)),
            chips('#B98C58', 5, size=(0.008, 0.02)))
     effect('ImpactCardboard', dust('#E0C8A4', 0.7, 3), chips('#C9A77A', 5, size=(0.02, 0.05), speed=(0.8, 2.2)))
-    effect('ImpactGlass', chips('#E4F4FA', 18, size=(0.012, 0.05)), dust('#E8F2F6', 0.6, 2), blink(0.16, '#D0ECFF'))
+    # Windows, and the water of fountains.
+    effect('ImpactGlass', fountain('#EAF5FA', 3), chips('#E4F4FA', 18, size=(0.012, 0.05)), dust('#E8F2F6', 0.6, 2), blink(0.16, '#D0ECFF'))
     # A few fly far; the others burst at once.
     effect('ImpactMetal', sparks(9, (2, 7), (0.06, 0.16)), sparks(4, (4, 9), (0.30, 0.55), (0.008, 0.014), 0.025),
            blink(0.22, '#FFC870', 0.9), dust('#D8D8D8', 0.5, 2))
@@ -382,8 +383,8 @@ def blast(name, scale):
                       speed=more(2, 12),
                       size=more(1.6, 2.9),
                       spread=66,
-                      colours=[[0, '#2E221A00'], [0.07, '#2E221A00'], [0.16, '#40342AF4'], [0.35, '#5E554CD8'],
-                               [0.6, '#7C746C90'], [1, '#948C8200']],
+                      colours=[[0, '#2E221A00'], [0.07, '#2E221A00'], [0.16, '#40342AF4'], [0.35, '#5E554CD0'],
+                               [0.6, '#7C746C70'], [1, '#948C8200']],
                       growth=[[0, 0.4], [0.25, 1.2], [1, 2.1]],
                       drag=4.4,
                       gravity=-0.9 * scale,
@@ -405,12 +406,12 @@ def blast(name, scale):
                      softness=0.3 * scale)
     # Plumes of earth, which point where they fly.
     earth = particles('Spray',
-                      11,
+                      14,
                       life=more(0.35, 0.75, 0.5),
-                      speed=more(9, 19, 0.7),
-                      size=more(0.45, 0.9),
-                      spread=62,
-                      colours=[[0, '#4A3C2EF0'], [0.5, '#6A5A46D0'], [1, '#86766000']],
+                      speed=more(8, 20, 0.7),
+                      size=more(0.35, 0.85),
+                      spread=58,
+                      colours=[[0, '#4A3C2E00'], [0.08, '#4A3C2EE0'], [0.5, '#6A5A46C0'], [1, '#86766000']],
                       growth=[[0, 0.4], [0.4, 1.2], [1, 1.9]],
                       drag=3.2,
                       gravity=10,

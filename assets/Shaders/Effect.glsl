@@ -28,7 +28,7 @@ out vec3 light;
 
 void main() {
     // How much of the sun's light it throws back, and how far up it faces.
-    vec2 facing = vec2(0.6, 0.6);
+    vec2 facing = vec2(0.6, 0.85);
 #ifdef FLAT
     place = Position;
     glow = Glow;
@@ -48,8 +48,8 @@ void main() {
     vec2 open = textureLod(LightProbes, (place - ProbesCorner.xyz) * ProbesScale.xyz, 0.0).rg;
     vec3 sky = mix(GroundColour.rgb, SkyColour.rgb, facing.y);
     // Clouds scatter what comes from all sides: they are never as blue as the sky.
-    sky = mix(sky, vec3(dot(sky, vec3(0.30, 0.59, 0.11))), 0.6);
-    light = SunColour.rgb * ((open.r * 0.85 + 0.15 * open.g) * facing.x) + sky * (open.g * 0.85 + 0.15);
+    sky = mix(sky, vec3(dot(sky, vec3(0.30, 0.59, 0.11))), 0.5);
+    light = SunColour.rgb * ((open.r * 0.85 + 0.15 * open.g) * facing.x) + sky * (open.g * 0.95 + 0.25);
     // Explosions and muzzles light up the smoke around them.
     for (int i = 0; i < 8; i += 2) {
         if (Lamps[i].w <= 0.0) break;
