@@ -409,13 +409,13 @@ def blast(name, scale):
                       14,
                       life=more(0.35, 0.75, 0.5),
                       speed=more(8, 20, 0.7),
-                      size=more(0.35, 0.85),
+                      size=more(0.6, 1.3),
                       spread=58,
-                      colours=[[0, '#4A3C2E00'], [0.08, '#4A3C2EE0'], [0.5, '#6A5A46C0'], [1, '#86766000']],
+                      colours=[[0, '#5A4A3800'], [0.08, '#5A4A38D0'], [0.45, '#7A6A54A0'], [1, '#9A8A7200']],
                       growth=[[0, 0.4], [0.4, 1.2], [1, 1.9]],
                       drag=3.2,
                       gravity=10,
-                      stretch=0.14)
+                      stretch=0.065)
     flash = particles('Star', 2, life=(0.035, 0.06), speed=(0, 0), size=more(4.5, 6), colours=[[0, '#FFFFFF'], [1, '#FFE0B0']])
     shine = particles('Glow', 1, life=(0.16, 0.22), speed=(0, 1), size=more(6, 7), colours=fading('#FF9A50', 0.7),
                       softness=1.2 * scale)
