@@ -253,16 +253,17 @@ def impacts():
     effect(
         'ImpactBody',
         particles('Dust',
-                  4,
-                  life=(0.16, 0.38),
-                  speed=(0.4, 2.4),
-                  size=(0.06, 0.12),
+                  5,
+                  life=(0.20, 0.42),
+                  speed=(0.4, 2.6),
+                  size=(0.09, 0.16),
                   spread=32,
-                  colours=[[0, '#A01C18D0'], [0.3, '#8A161290'], [1, '#70100C00']],
-                  growth=[[0, 0.5], [1, 2.6]],
+                  colours=[[0, '#A81C18FF'], [0.3, '#8E1612D0'], [1, '#70100C00']],
+                  growth=[[0, 0.5], [1, 2.4]],
                   drag=4.0,
                   gravity=1.5,
-                  spin=around(60)),
+                  spin=around(60),
+                  softness=0.03),
         particles('Drops',
                   12,
                   life=(0.25, 0.5),
@@ -271,7 +272,8 @@ def impacts():
                   spread=50,
                   colours=fading('#7A0F0C'),
                   gravity=9.8,
-                  stretch=0.007))
+                  stretch=0.007,
+                  softness=0.02))
 
     named = holes()
     files.write(
