@@ -142,7 +142,8 @@ def sparks(count, speed=(3, 9), life=(0.10, 0.34), size=(0.010, 0.020), stretch=
                      spread=60,
                      colours=[[0, '#FFF4D0'], [0.5, '#FFC060'], [1, '#FF602000']],
                      gravity=9.8,
-                     stretch=stretch)
+                     stretch=stretch,
+                     softness=0.01)
 
 
 def blink(size, colour='#FFC070', alpha=0.7, length=0.05):
@@ -273,7 +274,22 @@ def impacts():
                   colours=fading('#7A0F0C'),
                   gravity=9.8,
                   stretch=0.007,
-                  softness=0.02))
+                  softness=0.02),
+        # Towards who has fired, so that they see that they have hit.
+        {
+            'angles': (0, 180, 0),
+            **particles('Dust',
+                        3,
+                        life=(0.14, 0.28),
+                        speed=(1.4, 3.4),
+                        size=(0.09, 0.15),
+                        spread=40,
+                        colours=[[0, '#B8201CFF'], [0.4, '#961814C0'], [1, '#70100C00']],
+                        growth=[[0, 0.5], [1, 2.0]],
+                        drag=4.0,
+                        gravity=2.0,
+                        softness=0.02)
+        })
 
     named = holes()
     files.write(
