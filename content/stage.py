@@ -13,7 +13,8 @@ BLOOM = '#C8407E'
 
 def tower(t, x, z, high):
     """Stands over the roofs, with a dome."""
-    t.box('Stone', x - 1.1, x + 1.1, 0, high, z - 1.1, z + 1.1, CREAM, False), t.box('Plaster', x - 1.35, x + 1.35, high, high + 0.25, z - 1.35, z + 1.35, TRIM, False)
+    t.box('Stone', x - 1.1, x + 1.1, 0, high, z - 1.1, z + 1.1, CREAM, False)
+    t.box('Plaster', x - 1.35, x + 1.35, high, high + 0.25, z - 1.35, z + 1.35, TRIM, False)
     for dx in (-0.9, 0.9):
         for dz in (-0.9, 0.9):
             t.box('Plaster', x + dx - 0.13, x + dx + 0.13, high + 0.25, high + 1.9, z + dz - 0.13, z + dz + 0.13, TRIM, False)
@@ -41,10 +42,12 @@ def corner():
     wall(0.1, 4.0, 2.46, 2.52, 0, 0.06, '#7A5A3C', 'Wood')
     t.awning(-3.6, -2.3, 6.2, 8.8, 2.5, ('#E9E2D2', '#2F7473'), 'W')
     t.stall(2.15, 3.65, 4.3, 6.5, 'E', ('#E9E2D2', '#B94B38')), t.stall(2.7, 4.2, 11.2, 13.4, 'E', ('#E9E2D2', '#CFA04A'))
-    t.climber('E', left, 5.4, 5.0, 3.2, BLOOM), t.climber('W', right, 1.4, 5.2, 2.6, BLOOM), t.climber('S', (-4.2, 4.4, 15.6, 16.6), 6.6, 4.6, 3.0, '#E08A3C')
+    t.climber('E', left, 5.4, 5.0, 3.2, BLOOM), t.climber('W', right, 1.4, 5.2, 2.6, BLOOM)
+    t.climber('S', (-4.2, 4.4, 15.6, 16.6), 6.6, 4.6, 3.0, '#E08A3C')
     t.crate(-2.85, 1.15, 0.9, turn=9), t.crate(-2.9, 1.2, 0.6, 0.9, 24), t.crate(-2.2, 7.4, 0.9, turn=-14)
     t.line((-3.6, 4.9, 6.8), (3.8, 5.1, 7.4), 0.35, cloths=('#EDE7DA', '#B4503F', '#EDE7DA', '#4F7F9C'))
-    for a, b, sag in (((-3.6, 3.9, 3.4), (3.8, 4.3, 4.6), 0.55), ((-4.2, 4.6, 10.2), (4.4, 4.2, 11.4), 0.6), ((-4.2, 4.4, 14.0), (4.4, 4.6, 13.0), 0.5)):
+    for a, b, sag in (((-3.6, 3.9, 3.4), (3.8, 4.3, 4.6), 0.55), ((-4.2, 4.6, 10.2), (4.4, 4.2, 11.4), 0.6),
+                      ((-4.2, 4.4, 14.0), (4.4, 4.6, 13.0), 0.5)):
         t.line(a, b, sag, parts=9, lamps=11)
     t.litter(-3.2, 3.2, 0.4, 9, 16)
     t.prop('Palm', -1.9, 18.9, turn=40, scale=1.1), t.prop('Palm', 3.3, 18.9, turn=200, scale=1.25)
