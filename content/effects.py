@@ -317,8 +317,8 @@ def impacts():
 def flashes():
     muzzle('MuzzlePistol', 0.15, star=0.9, cone=1.1, smoke=0.16)
     muzzle('MuzzleRifle', 0.19, star=1.15, cone=0.9, smoke=0.14)
-    muzzle('MuzzleShotgun', 0.25, star=0.8, cone=1.7, smoke=0.36, embers=10)
-    muzzle('MuzzleSniper', 0.26, star=0.9, cone=1.2, brake=0.45, smoke=0.32, embers=6)
+    muzzle('MuzzleShotgun', 0.30, star=1.15, cone=1.5, smoke=0.36, embers=10)
+    muzzle('MuzzleSniper', 0.26, star=0.9, cone=1.2, brake=0.26, smoke=0.32, embers=6)
     kinds = {'PistolType1': 'Pistol', 'RifleType1': 'Rifle', 'ShotgunType1': 'Shotgun', 'SniperType1': 'Sniper'}
     files.write(
         FOLDER + 'MuzzleFlashParams', {

@@ -81,7 +81,7 @@ def build():
         {'name': 'Sun', 'angles': SUN, 'Light': {'kind': 'Sun', 'colour': '#FFC68A', 'intensity': 2.1}},
         # One from the front, so that the face is seen, and one that draws the shoulders before the street.
         {'name': 'Front', 'position': (-1.3, 1.9, -1.9), 'Light': {'kind': 'Point', 'colour': '#FFDDB8', 'intensity': 1.1, 'range': 4.5}},
-        {'name': 'Rim', 'position': (1.5, 2.3, 1.5), 'Light': {'kind': 'Point', 'colour': '#FFB070', 'intensity': 2.4, 'range': 3.2}},
+        {'name': 'Rim', 'position': (1.5, 2.3, 1.5), 'Light': {'kind': 'Point', 'colour': '#FFC08A', 'intensity': 1.7, 'range': 3.2}},
         {'name': 'Sky', 'Sky': {
             'sky': '#7C93C4', 'ground': '#6B5648', 'haze': '#E0A67C', 'density': 0.55, 'hillColour': '#6E5A66', 'hills': 0.10, 'sea': '#5C6F8C'
         }},
