@@ -11,17 +11,6 @@ RED, BLUE, OCHRE = ('#A23B34', '#2F4A63', '#E9D3A2'), ('#34597A', '#C9913A', '#E
 BLOOM = '#C8407E'
 
 
-def tower(t, x, z, high):
-    """Stands over the roofs, with a dome."""
-    t.box('Stone', x - 1.1, x + 1.1, 0, high, z - 1.1, z + 1.1, CREAM, False)
-    t.box('Plaster', x - 1.35, x + 1.35, high, high + 0.25, z - 1.35, z + 1.35, TRIM, False)
-    for dx in (-0.9, 0.9):
-        for dz in (-0.9, 0.9):
-            t.box('Plaster', x + dx - 0.13, x + dx + 0.13, high + 0.25, high + 1.9, z + dz - 0.13, z + dz + 0.13, TRIM, False)
-    t.box('Plaster', x - 1.25, x + 1.25, high + 1.9, high + 2.1, z - 1.25, z + 1.25, TRIM, False)
-    t.prop('Dome', x, z, high + 2.1, scale=0.9)
-
-
 def corner():
     t = Town()
     t.box('Ground', -14, 14, -1, 0, -6, 21, GROUND)
@@ -30,7 +19,7 @@ def corner():
     left, right = (-12, -3.6, 1.5, 9), (3.8, 12, 2.5, 10)
     t.house(*left, 5.8, ROSE, 'ES', ROOF), t.house(-12, -4.2, 9.6, 17, 7.4, CREAM, 'ES')
     t.house(*right, 6.6, SAND, 'WS'), t.house(4.4, 12, 10.6, 17, 5.2, CLAY, 'WS', ROOF)
-    t.arch(-4.2, 4.4, 15.6, 16.6, 3.4, 4.7, CREAM), tower(t, -3.4, 18.6, 7.2)
+    t.arch(-4.2, 4.4, 15.6, 16.6, 3.4, 4.7, CREAM)
     t.box('Stone', -8, 8, 0, 0.25, 20.6, 21.0, TRIM), t.box('Plaster', -8, 8, 0.85, 1.0, 20.6, 21.0, TRIM)
     for i in range(26):
         t.box('Plaster', -7.8 + 0.62 * i, -7.64 + 0.62 * i, 0.25, 0.85, 20.7, 20.9, CREAM)
@@ -40,7 +29,7 @@ def corner():
     for at, colours in ((0.75, RED), (2.05, OCHRE), (3.35, BLUE)):
         t.rug(wall, at - 0.52, at + 0.52, 0.55, 2.45, colours)
     wall(0.1, 4.0, 2.46, 2.52, 0, 0.06, '#7A5A3C', 'Wood')
-    t.awning(-3.6, -2.3, 6.2, 8.8, 2.5, ('#E9E2D2', '#2F7473'), 'W')
+    t.awning(-3.6, -2.5, 6.2, 8.8, 2.5, ('#E9E2D2', '#2F7473'), 'W')
     t.stall(2.15, 3.65, 4.3, 6.5, 'E', ('#E9E2D2', '#B94B38')), t.stall(2.7, 4.2, 11.2, 13.4, 'E', ('#E9E2D2', '#CFA04A'))
     t.climber('E', left, 5.4, 5.0, 3.2, BLOOM), t.climber('W', right, 1.4, 5.2, 2.6, BLOOM)
     t.climber('S', (-4.2, 4.4, 15.6, 16.6), 6.6, 4.6, 3.0, '#E08A3C')
@@ -50,7 +39,7 @@ def corner():
                       ((-4.2, 4.4, 14.0), (4.4, 4.6, 13.0), 0.5)):
         t.line(a, b, sag, parts=9, lamps=11)
     t.litter(-3.2, 3.2, 0.4, 9, 16)
-    t.prop('Palm', -1.9, 18.9, turn=40, scale=1.1), t.prop('Palm', 3.3, 18.9, turn=200, scale=1.25)
+    t.prop('Palm', -2.6, 18.6, turn=40, scale=1.1), t.prop('Palm', 3.3, 18.9, turn=200, scale=1.25)
     t.prop('BarrelRed', 3.0, 2.2), t.prop('BarrelBlue', 3.4, 2.9, turn=50), t.prop('Sandbags', 2.0, 2.5, turn=12)
     for x, z, size in ((-3.2, 5.9, 1.4), (3.45, 7.3, 1.4), (-3.7, 9.8, 1.5), (1.5, 15.0, 1.3), (-2.6, 15.0, 1.3)):
         t.prop('Pot', x, z, scale=size, turn=60 * x)
@@ -78,12 +67,12 @@ def build():
         soldier('Tr/Olive', 'SM1014', (2.1, 0.03, 1.5), 214)
     ]})
     files.write('Menu/Stage', {'children': [
-        {'name': 'Sun', 'angles': SUN, 'Light': {'kind': 'Sun', 'colour': '#FFC68A', 'intensity': 2.1}},
+        {'name': 'Sun', 'angles': SUN, 'Light': {'kind': 'Sun', 'colour': '#FFCB94', 'intensity': 2.6}},
         # One from the front, so that the face is seen, and one that draws the shoulders before the street.
         {'name': 'Front', 'position': (-1.3, 1.9, -1.9), 'Light': {'kind': 'Point', 'colour': '#FFDDB8', 'intensity': 1.1, 'range': 4.5}},
         {'name': 'Rim', 'position': (1.5, 2.3, 1.5), 'Light': {'kind': 'Point', 'colour': '#FFC08A', 'intensity': 1.7, 'range': 3.2}},
         {'name': 'Sky', 'Sky': {
-            'sky': '#7C93C4', 'ground': '#6B5648', 'haze': '#E0A67C', 'density': 0.55, 'hillColour': '#6E5A66', 'hills': 0.10, 'sea': '#5C6F8C'
+            'sky': '#8CA3D2', 'ground': '#7C6554', 'haze': '#E0A67C', 'density': 0.55, 'hillColour': '#6E5A66', 'hills': 0.10, 'sea': '#5C6F8C'
         }},
         {'name': 'Shown', 'children': meshes(t, 'Menu/', SUN) + standing(t, False)},
         {
