@@ -9,14 +9,15 @@ FOLDER = 'Effects/'
 LOOKS = {
     'Smoke': (pictures.SMOKE, 2, 0),
     'Dust': (pictures.DUST, 2, 0),
-    # Burning smoke. It covers as much as it shines: light alone would add up to yellow, and to green behind smoke.
-    'Fire': (pictures.SMOKE, 2, 0.4),
+    'Spray': (pictures.SPRAY, 1, 0),
+    # It covers as much as it shines: light alone would add up to yellow, and be lost before a white wall.
+    'Fire': (pictures.FIRE, 2, 0.35),
+    'Star': (pictures.STAR, 2, 0.6),
+    'Jet': (pictures.JET, 1, 0.6),
     'Chip': (pictures.CHIP, 2, 0),
     'Shell': (pictures.SHELL, 1, 0),
     'Splinter': (pictures.SPLINTER, 1, 0),
     'Drops': (pictures.DROPS, 2, 0),
-    'Burst': (pictures.BURST, 3, 1),
-    'Jet': (pictures.JET, 1, 1),
     'Glow': (pictures.GLOW, 1, 1),
     'Spark': (pictures.SPARK, 1, 1),
 }
@@ -43,8 +44,8 @@ def particles(look,
               colours=None,
               growth=None,
               **more):
-    picture, variants, glow = LOOKS[look]
-    if look in ('Smoke', 'Fire'):
+    (columns, picture), variants, glow = LOOKS[look]
+    if look == 'Smoke':
         # It is lit from above, and stays upright.
         more = {'turn': around(25), **more}
     fields = {
@@ -52,7 +53,7 @@ def particles(look,
         '_rate': rate, '_duration': duration, '_life': {'from': life[0],
                                                         'to': life[1]}, '_speed': {'from': speed[0], 'to': speed[1]},
         '_size': {'from': size[0], 'to': size[1]}, '_spread': spread, '_colours': colours, '_growth': growth,
-        '_columns': pictures.COLUMNS, '_picture': picture, '_variants': variants, '_glow': glow
+        '_columns': columns, '_picture': picture, '_variants': variants, '_glow': glow
     }
     fields.update({'_' + key: value for key, value in more.items()})
     return {'ParticleSystem': fields}
@@ -87,20 +88,36 @@ def around(value):
     return {'from': -value, 'to': value}
 
 
-def dust(colour, strength=1.0, count=6):
-    """What a bullet throws up: quick at first, then it hangs in the air."""
+def dust(colour, strength=1.0, count=5):
+    """What a bullet throws up: a jet away from the wall, and a puff that hangs in the air for a moment. Small enough that one
+    sees what one shoots at."""
     return particles('Dust',
                      count,
-                     life=(0.5, 1.3),
-                     speed=(0.5 * strength, 4.2 * strength),
-                     size=(0.16, 0.36),
-                     spread=28,
-                     colours=[[0, colour + 'D0'], [0.2, colour + '80'], [1, colour + '00']],
-                     growth=[[0, 0.35], [0.2, 1.4], [1, 2.6]],
+                     life=(0.35, 0.95),
+                     speed=(0.4 * strength, 3.6 * strength),
+                     size=(0.14, 0.30),
+                     spread=26,
+                     colours=[[0, colour + 'E0'], [0.2, colour + 'A0'], [1, colour + '00']],
+                     growth=[[0, 0.35], [0.2, 1.3], [1, 2.4]],
                      drag=5.5,
-                     gravity=-0.25,
+                     gravity=-0.2,
                      spin=around(50),
-                     softness=0.10)
+                     softness=0.08)
+
+
+def fountain(colour, count=3, speed=(2.0, 4.5), size=(0.06, 0.11)):
+    """Sand, snow or crumbs that shoot out and fall back."""
+    return particles('Spray',
+                     count,
+                     life=(0.22, 0.42),
+                     speed=speed,
+                     size=size,
+                     spread=20,
+                     colours=[[0, colour + 'F0'], [0.4, colour + 'D0'], [1, colour + '00']],
+                     growth=[[0, 0.5], [0.4, 1.3], [1, 2.0]],
+                     gravity=7,
+                     drag=2.5,
+                     stretch=0.06)
 
 
 def chips(colour, count, look='Chip', size=(0.012, 0.04), speed=(1.5, 5.0)):
@@ -125,7 +142,8 @@ def sparks(count, speed=(3, 9), life=(0.10, 0.34), size=(0.010, 0.020), stretch=
                      spread=60,
                      colours=[[0, '#FFF4D0'], [0.5, '#FFC060'], [1, '#FF602000']],
                      gravity=9.8,
-                     stretch=stretch)
+                     stretch=stretch,
+                     softness=0.01)
 
 
 def blink(size, colour='#FFC070', alpha=0.7, length=0.05):
@@ -137,34 +155,48 @@ def blink(size, colour='#FFC070', alpha=0.7, length=0.05):
                      colours=fading(colour, alpha))
 
 
-def flash(size, length, smoke):
-    return (particles('Burst',
-                      1,
-                      life=(length, length * 1.3),
-                      speed=(0, 0),
-                      size=(size, size * 1.35),
-                      colours=[[0, '#FFFFFF'], [0.6, '#FFE0B0'], [1, '#FF903000']],
-                      growth=[[0, 0.75], [0.4, 1.1], [1, 0.9]]),
-            particles('Jet',
-                      2,
-                      life=(length, length * 1.2),
-                      speed=(2.0, 3.0),
-                      size=(size * 0.35, size * 0.5),
-                      spread=9,
-                      colours=[[0, '#FFFFFF'], [1, '#FF903000']],
-                      stretch=size * 0.45), blink(size * 2.6, '#FFB060', 0.26, length * 1.4),
-            sparks(4, (3, 8), (0.04, 0.11), (0.004, 0.009), 0.012),
-            particles('Dust',
-                      3,
-                      life=(0.35, 0.9),
-                      speed=(0.5, 1.9),
-                      size=(0.05, 0.10),
-                      spread=10,
-                      colours=[[0, '#D8D6D200'], [0.12, '#D8D6D2' + smoke], [1, '#D8D6D200']],
-                      growth=[[0, 0.5], [1, 3.2]],
-                      drag=3.5,
-                      gravity=-0.5,
-                      spin=around(40)))
+def muzzle(name, size, star=1.0, cone=1.0, brake=0.0, smoke=0.2, embers=3):
+    """A flash that is gone after two or three frames, and a wisp of smoke. It licks out of the flash hider as a star, out of an
+    open muzzle as a cone, and out of a brake to both sides."""
+    length = (0.034, 0.050)
+    hot = [[0, '#FFFFFF'], [0.5, '#FFFFFF'], [1, '#FFB080A0']]
+
+    def flame(count, long, spread):
+        return particles('Jet',
+                         count,
+                         life=length,
+                         speed=(2.0, 3.4),
+                         size=(size * 0.34, size * 0.50),
+                         spread=spread,
+                         colours=hot,
+                         stretch=size * long)
+
+    parts = [
+        particles('Glow', 1, life=length, speed=(0, 0), size=(size * 2.2, size * 2.6), colours=fading('#FFA050', 0.30)),
+        flame(2, 0.42 * cone, 8),
+        sparks(embers, (4, 10), (0.04, 0.10), (0.003, 0.006), 0.010),
+        particles('Dust',
+                  2,
+                  life=(0.30, 0.75),
+                  speed=(0.5, 1.7),
+                  size=(0.04, 0.08),
+                  spread=12,
+                  colours=[[0, '#D8D6D200'], [0.15, '#D8D6D2%02X' % round(255 * smoke)], [1, '#D8D6D200']],
+                  growth=[[0, 0.5], [1, 3.4]],
+                  drag=3.5,
+                  gravity=-0.6,
+                  spin=around(40))
+    ]
+    if brake:
+        parts += [{'angles': (0, side, 0), **flame(1, brake, 6)} for side in (-74, 74)]
+    effect(name,
+           particles('Star',
+                     1,
+                     life=length,
+                     speed=(0, 0),
+                     size=(size * star, size * star * 1.5),
+                     colours=hot,
+                     growth=[[0, 0.8], [0.4, 1.1], [1, 0.8]]), *parts)
 
 
 # Which surfaces look alike when they are hit: their effect, the kind of their holes, and how large these are with the cracks
@@ -192,14 +224,12 @@ def holes():
     """Each a part of the sheet; their names by kind."""
     named, lines = {}, []
     count = sum(len(kind) for kind in pictures.HOLES.values())
-    height = -(-count // pictures.COLUMNS) * pictures.CELL
+    size = pictures.SMALL
+    height = -(-count // pictures.HOLE_COLUMNS) * size
     for kind, shapes in pictures.HOLES.items():
         for i in range(len(shapes)):
-            row, column = divmod(len(lines), pictures.COLUMNS)
-            area = {
-                'x': column * pictures.CELL, 'y': height - (row + 1) * pictures.CELL, 'width': pictures.CELL,
-                'height': pictures.CELL
-            }
+            row, column = divmod(len(lines), pictures.HOLE_COLUMNS)
+            area = {'x': column * size, 'y': height - (row + 1) * size, 'width': size, 'height': size}
             lines.append(('Hole' + kind + str(i), {'Sprite': {'texture': 'Textures/Effects/Holes', **area}}))
             named.setdefault(kind, []).append(FOLDER + lines[-1][0])
     files.write_list(FOLDER + 'Holes', lines)
@@ -207,28 +237,34 @@ def holes():
 
 
 def impacts():
-    effect('ImpactGround', dust('#E4CCA0', 1.2, 8), chips('#8A7450', 8, speed=(1.5, 4.5)))
-    effect('ImpactPlaster', dust('#FFF6E2', 1.1, 8), chips('#E2D5BC', 7), blink(0.16))
-    effect('ImpactConcrete', dust('#ECE8DE', 1, 7), chips('#8F8B84', 8), blink(0.2), sparks(3))
-    effect('ImpactBrick', dust('#E4B294', 1, 7), chips('#9A5338', 8), blink(0.16))
-    effect('ImpactTile', dust('#FFF8EC', 0.8, 5), chips('#F0E6D4', 10, size=(0.015, 0.05)), blink(0.16))
-    effect('ImpactWood', dust('#DCB888', 0.8, 5), chips('#C79A60', 8, 'Splinter', (0.05, 0.12)))
-    effect('ImpactCardboard', dust('#E0C49C', 0.7, 4), chips('#C9A77A', 4, size=(0.02, 0.05), speed=(0.8, 2.2)))
-    effect('ImpactGlass', chips('#E4F4FA', 16, size=(0.015, 0.06)), dust('#E8F2F6', 0.6, 2), blink(0.2, '#D0ECFF'))
-    effect('ImpactMetal', sparks(12), blink(0.32, '#FFC870', 0.9), dust('#D8D8D8', 0.6, 3))
+    # Sand and snow are both pale, and take their colour from the light.
+    effect('ImpactGround', dust('#EFE4D0', 1.0, 4), fountain('#EFE4D0', 5, (2.5, 5.5)), chips('#B8A88C', 5, speed=(1.5, 4.0)))
+    effect('ImpactPlaster', dust('#F4EEE2', 1.0), fountain('#F4EEE2'), chips('#E6DCCB', 9, size=(0.010, 0.045)))
+    effect('ImpactConcrete', dust('#DEDAD2'), fountain('#CFCAC0'), chips('#8F8B84', 9), sparks(3))
+    effect('ImpactBrick', dust('#E2B79C'), fountain('#D09A7C'), chips('#9A5338', 9))
+    effect('ImpactTile', dust('#F6F0E6', 0.8, 4), chips('#F0E6D4', 12, size=(0.015, 0.05)), blink(0.12))
+    effect('ImpactWood', dust('#E6CFAE', 0.9, 4), chips('#D9B27C', 10, 'Splinter', (0.05, 0.13)),
+           chips('#B98C58', 5, size=(0.008, 0.02)))
+    effect('ImpactCardboard', dust('#E0C8A4', 0.7, 3), chips('#C9A77A', 5, size=(0.02, 0.05), speed=(0.8, 2.2)))
+    # Windows, and the water of fountains.
+    effect('ImpactGlass', fountain('#EAF5FA', 3), chips('#E4F4FA', 18, size=(0.012, 0.05)), dust('#E8F2F6', 0.6, 2), blink(0.16, '#D0ECFF'))
+    # A few fly far; the others burst at once.
+    effect('ImpactMetal', sparks(9, (2, 7), (0.06, 0.16)), sparks(4, (4, 9), (0.30, 0.55), (0.008, 0.014), 0.025),
+           blink(0.22, '#FFC870', 0.9), dust('#D8D8D8', 0.5, 2))
     effect(
         'ImpactBody',
         particles('Dust',
-                  7,
-                  life=(0.22, 0.5),
+                  5,
+                  life=(0.20, 0.42),
                   speed=(0.4, 2.6),
-                  size=(0.07, 0.15),
+                  size=(0.09, 0.16),
                   spread=32,
-                  colours=[[0, '#A01C18D0'], [0.3, '#8A161290'], [1, '#70100C00']],
-                  growth=[[0, 0.5], [1, 2.6]],
+                  colours=[[0, '#A81C18FF'], [0.3, '#8E1612D0'], [1, '#70100C00']],
+                  growth=[[0, 0.5], [1, 2.4]],
                   drag=4.0,
                   gravity=1.5,
-                  spin=around(60)),
+                  spin=around(60),
+                  softness=0.03),
         particles('Drops',
                   12,
                   life=(0.25, 0.5),
@@ -237,7 +273,23 @@ def impacts():
                   spread=50,
                   colours=fading('#7A0F0C'),
                   gravity=9.8,
-                  stretch=0.007))
+                  stretch=0.007,
+                  softness=0.02),
+        # Towards who has fired, so that they see that they have hit.
+        {
+            'angles': (0, 180, 0),
+            **particles('Dust',
+                        3,
+                        life=(0.14, 0.28),
+                        speed=(1.4, 3.4),
+                        size=(0.09, 0.15),
+                        spread=40,
+                        colours=[[0, '#B8201CFF'], [0.4, '#961814C0'], [1, '#70100C00']],
+                        growth=[[0, 0.5], [1, 2.0]],
+                        drag=4.0,
+                        gravity=2.0,
+                        softness=0.02)
+        })
 
     named = holes()
     files.write(
@@ -263,14 +315,16 @@ def impacts():
 
 
 def flashes():
-    effect('MuzzlePistol', *flash(0.20, 0.045, '38'))
-    effect('MuzzleSniper', *flash(0.34, 0.06, '50'))
+    muzzle('MuzzlePistol', 0.15, star=0.9, cone=1.1, smoke=0.16)
+    muzzle('MuzzleRifle', 0.19, star=1.15, cone=0.9, smoke=0.14)
+    muzzle('MuzzleShotgun', 0.30, star=1.15, cone=1.5, smoke=0.36, embers=10)
+    muzzle('MuzzleSniper', 0.26, star=0.9, cone=1.2, brake=0.26, smoke=0.32, embers=6)
+    kinds = {'PistolType1': 'Pistol', 'RifleType1': 'Rifle', 'ShotgunType1': 'Shotgun', 'SniperType1': 'Sniper'}
     files.write(
         FOLDER + 'MuzzleFlashParams', {
             'MuzzleFlashParams': {
                 '_effectDetails': details(14, 10, 6, 3),
-                '_params': [{'_type': 'PistolType1', '_particles': '/' + FOLDER + 'MuzzlePistol'},
-                            {'_type': 'SniperType1', '_particles': '/' + FOLDER + 'MuzzleSniper'}],
+                '_params': [{'_type': kind, '_particles': '/' + FOLDER + 'Muzzle' + name} for kind, name in kinds.items()],
                 # Above the gun and behind the muzzle: it falls on what the holder sees.
                 '_lightParams': {'_lightColor': '#FFB070', '_lightIntensity': 3.0, '_lightRange': 2.4,
                                  '_offset': [-0.08, 0.22, -0.22]}
@@ -285,7 +339,7 @@ def tracers():
             'ShapedMesh': {
                 'parts': [
                     # For this shader the pattern's share is how much is seen.
-                    tube([(-1, 0.05, 0.05), (-0.5, 0.5, 0.5), (0.8, 1, 1), (1, 0.2, 0.2)],
+                    tube([(-1, 0.02, 0.02), (-0.2, 0.55, 0.55), (0.6, 1, 1), (1, 0.05, 0.05)],
                          colour='#FFE2A0',
                          sides=6,
                          pattern=1)
@@ -311,82 +365,82 @@ def tracers():
                 '_soundParameters': {'_triggerRadius': 1.6, '_triggerHeight': 1,
                                      '_soundEvent': 'event:/Game/Weapons/FlyBy'},
                 # First it comes out of the muzzle; then it keeps its thickness for the eye.
-                'ScaleXY': 0.012, 'ScaleZ': 1.1, 'Speed': 360, 'Offset': 2.2,
-                'TracingScaleXY': [[0, 0.5], [0.1, 1], [1, 4]], 'TracingScaleZ': [[0, 0.4], [0.08, 1], [1, 1.6]],
-                'ScaleXYTps': 0.014, 'ScaleZTps': 1.3, 'SpeedTps': 320, 'OffsetTps': 1.2,
-                'TracingScaleXYTps': [[0, 1], [1, 1.5]], 'TracingScaleZTps': [[0, 0.5], [0.05, 1], [1, 1.3]],
+                'ScaleXY': 0.007, 'ScaleZ': 0.75, 'Speed': 420, 'Offset': 3.5,
+                'TracingScaleXY': [[0, 0.5], [0.1, 1], [1, 4]], 'TracingScaleZ': [[0, 0.4], [0.08, 1], [1, 1.5]],
+                'ScaleXYTps': 0.008, 'ScaleZTps': 0.6, 'SpeedTps': 360, 'OffsetTps': 1.0,
+                'TracingScaleXYTps': [[0, 1], [1, 2.0]], 'TracingScaleZTps': [[0, 0.5], [0.05, 1], [1, 1.2]],
                 'collimatorXYMult': 0.7, 'collimatorZMult': 0.9, 'collimatorSpeedMult': 1.2
             }
         })
 
 
 def blast(name, scale):
-    """A ball of fire that turns into smoke, sparks and earth that fly far, and dust that runs along the ground. A larger one
-    takes longer."""
+    """One white frame, then fire that tears into lobes and turns into soot; earth that is thrown up in plumes, glowing
+    fragments, and dust that rolls along the ground. A larger one takes longer."""
 
     def more(least, most, power=1.0):
         return least * scale**power, most * scale**power
 
     fire = particles('Fire',
-                     22,
-                     life=more(0.34, 0.70, 0.5),
-                     speed=more(4, 13),
-                     size=more(1.6, 3.0),
-                     spread=85,
-                     colours=[[0, '#FFE0B0'], [0.1, '#FF9A48'], [0.35, '#FF8428'], [0.62, '#A85018B0'], [1, '#30100600']],
-                     growth=[[0, 0.4], [0.3, 1.3], [1, 1.7]],
-                     drag=5.5,
-                     gravity=-1.5,
-                     spin=around(60),
-                     softness=0.5 * scale)
-    # Dark red while there is fire in it.
-    smoke = particles('Smoke',
-                      34,
-                      life=more(1.2, 3.0, 0.5),
-                      speed=more(3, 14),
-                      size=more(1.5, 2.8),
-                      spread=75,
-                      colours=[[0, '#3A241800'], [0.10, '#3A241800'], [0.20, '#46301EF0'], [0.38, '#62554AF0'],
-                               [0.6, '#847A70B0'], [1, '#948C8200']],
-                      growth=[[0, 0.45], [0.3, 1.3], [1, 2.2]],
-                      drag=4.2,
-                      gravity=-0.7 * scale,
-                      spin=around(8),
-                      depth=0.45,
-                      softness=scale)
-    ring = particles('Smoke',
-                     36,
-                     life=more(0.6, 1.3, 0.5),
-                     speed=more(24, 34),
-                     size=more(0.7, 1.3, 0.6),
-                     spread=88,
-                     hollow=0.96,
-                     colours=[[0, '#DCC9A400'], [0.06, '#DCC9A4E8'], [0.35, '#DCC9A4A0'], [1, '#DCC9A400']],
-                     growth=[[0, 0.5], [0.3, 1.2], [1, 2.2]],
+                     14,
+                     life=more(0.26, 0.62, 0.5),
+                     speed=more(3, 12),
+                     size=more(1.5, 3.0),
+                     spread=80,
+                     turn=around(180),
+                     colours=[[0, '#FFFFFF'], [0.25, '#FFE4C8'], [0.5, '#D88A60F0'], [0.75, '#6A3E30B0'], [1, '#2A1E1A00']],
+                     growth=[[0, 0.35], [0.25, 1.2], [1, 1.6]],
                      drag=6,
-                     gravity=-0.2,
+                     gravity=-2,
+                     spin=around(50),
+                     softness=0.3 * scale)
+    # Soot that the fire leaves: dense and dark at first, then it drifts away.
+    smoke = particles('Smoke',
+                      16,
+                      life=more(1.0, 2.7, 0.5),
+                      speed=more(2, 12),
+                      size=more(1.6, 2.9),
+                      spread=66,
+                      colours=[[0, '#2E221A00'], [0.07, '#2E221A00'], [0.16, '#40342AF4'], [0.35, '#5E554CD0'],
+                               [0.6, '#7C746C70'], [1, '#948C8200']],
+                      growth=[[0, 0.4], [0.25, 1.2], [1, 2.1]],
+                      drag=4.4,
+                      gravity=-0.9 * scale,
+                      spin=around(10),
+                      depth=0.5,
+                      softness=0.5 * scale)
+    ring = particles('Smoke',
+                     18,
+                     life=more(0.6, 1.5, 0.5),
+                     speed=more(9, 20),
+                     size=more(0.9, 1.6, 0.8),
+                     spread=86,
+                     hollow=0.95,
+                     colours=[[0, '#D8CBB400'], [0.05, '#D8CBB4D0'], [0.35, '#D8CBB490'], [1, '#D8CBB400']],
+                     growth=[[0, 0.4], [0.3, 1.2], [1, 2.3]],
+                     drag=4.6,
+                     gravity=-0.15,
                      spin=around(10),
-                     softness=0.35 * scale)
-    # It is thrown straight up, and falls.
-    earth = particles('Smoke',
-                      9,
-                      life=more(0.5, 1.0, 0.5),
-                      speed=more(10, 18, 0.5),
-                      size=more(0.35, 0.7),
-                      spread=36,
-                      colours=[[0, '#5A4834F0'], [0.5, '#6A5640B0'], [1, '#7A684E00']],
-                      growth=[[0, 0.5], [1, 2.0]],
-                      drag=3.0,
-                      gravity=12,
-                      spin=around(20),
-                      softness=0.4)
-    flash = particles('Burst', 4, life=(0.08, 0.16), speed=(0, 0), size=more(4, 5.5), colours=fading('#FFF0D0'))
-    shine = particles('Glow', 2, life=(0.25, 0.45), speed=(0, 1), size=more(5, 7), colours=fading('#FF8030', 0.6),
+                     softness=0.3 * scale)
+    # Plumes of earth, which point where they fly.
+    earth = particles('Spray',
+                      14,
+                      life=more(0.35, 0.75, 0.5),
+                      speed=more(8, 20, 0.7),
+                      size=more(0.6, 1.3),
+                      spread=58,
+                      colours=[[0, '#5A4A3800'], [0.08, '#5A4A38D0'], [0.45, '#7A6A54A0'], [1, '#9A8A7200']],
+                      growth=[[0, 0.4], [0.4, 1.2], [1, 1.9]],
+                      drag=3.2,
+                      gravity=10,
+                      stretch=0.065)
+    flash = particles('Star', 2, life=(0.035, 0.06), speed=(0, 0), size=more(4.5, 6), colours=[[0, '#FFFFFF'], [1, '#FFE0B0']])
+    shine = particles('Glow', 1, life=(0.16, 0.22), speed=(0, 1), size=more(6, 7), colours=fading('#FF9A50', 0.7),
                       softness=1.2 * scale)
-    light = {'EffectLight': {'_colour': '#FFB060', '_intensity': 9, '_range': 13 * scale, '_duration': 0.35 * scale**0.5}}
+    light = {'EffectLight': {'_colour': '#FFB878', '_intensity': 6, '_range': 12 * scale, '_duration': 0.28 * scale**0.5}}
     effect(name, upward({**fire, **light}), smoke, lifted(0.2 * scale, ring), earth,
-           sparks(44, more(8, 22, 0.5), (0.25, 0.8), more(0.03, 0.06, 0.5)),
-           chips('#5C5044', 26, size=more(0.05, 0.16, 0.5), speed=more(6, 16, 0.5)), lifted(1.1 * scale, flash),
+           sparks(26, more(9, 24, 0.5), (0.25, 0.7), more(0.02, 0.045, 0.5)),
+           chips('#4E443A', 22, size=more(0.04, 0.14, 0.5), speed=more(7, 17, 0.5)), lifted(1.1 * scale, flash),
            lifted(1.4 * scale, shine))
 
 
@@ -416,9 +470,8 @@ def explosions():
                   spread=88,
                   colours=fading('#F4F8FF'),
                   stretch=0.07),
-        lifted(1.1, particles('Burst', 2, life=(0.16, 0.26), speed=(0, 0), size=(1.6, 2.2), colours=fading('#FFFFFF'),
-                              growth=[[0, 0.6], [0.3, 1], [1, 0.5]])),
-        lifted(1.1, particles('Glow', 1, life=(0.16, 0.2), speed=(0, 0), size=(2.1, 2.1), colours=fading('#E4EEFF', 0.9))),
+        lifted(0.35, particles('Glow', 2, life=(0.08, 0.16), speed=(0, 0), size=(2.2, 3.2), colours=fading('#FFFFFF'),
+                               growth=[[0, 0.6], [0.3, 1], [1, 0.4]], softness=0.5)),
         particles('Glow', 1, life=(0.3, 0.4), speed=(0, 0), size=(8, 9), colours=fading('#DCE8FF', 0.8), softness=1.8),
         particles('Smoke',
                   12,
@@ -432,25 +485,27 @@ def explosions():
                   gravity=-0.4,
                   spin=around(30),
                   softness=0.5))
+    # So dense that nobody sees through, and down to the ground.
     effect(
         'Smoke',
         upward(
             particles('Smoke',
-                      34,
-                      rate=11.0,
+                      30,
+                      rate=9.5,
                       duration=14.0,
                       life=(3.5, 5.5),
                       speed=(0.3, 4.2),
-                      size=(3.2, 4.2),
+                      size=(2.9, 3.9),
                       spread=88,
-                      maximum=100,
-                      colours=[[0, '#F4F6F700'], [0.1, '#F4F6F7FF'], [0.85, '#ECEEF0FF'], [1, '#ECEEF000']],
+                      maximum=90,
+                      colours=[[0, '#F4F6F700'], [0.1, '#F4F6F7FF'], [0.8, '#ECEEF0FF'], [1, '#ECEEF000']],
                       growth=[[0, 0.25], [0.15, 1.1], [1, 1.5]],
-                      drag=1.9,
-                      radius=2.2,
+                      drag=1.8,
+                      gravity=-0.25,
+                      radius=2.7,
                       spin=around(5),
-                      depth=0.5,
-                      softness=0.8)))
+                      depth=0.42,
+                      softness=0.4)))
 
 
 def build():

@@ -295,7 +295,7 @@ MATCH = {
     'LastPosition': join(ring(12, 12, 8.6, 2.6), disc(12, 12, 2.6)),
     'Crosshair': join(cross(4, 10), disc(12, 12, 1.5)),
     'Scope': join(ring(12, 12, 9.8, 2.2), cross(0, 9.8, 1), disc(12, 12, 1.6)),
-    'HitMarker': turn(cross(4.6, 10.4, 2), 45),
+    'HitMarker': turn(cross(6.6, 11.3, 1.1), 45),
     'Arrow': shape((12, 3), (20, 20), (12, 15.8), (4, 20), radius=0.6),
     'Speaker': join(box(2.6, 8.6, 7, 15.4, 0.8), shape((5, 12), (12, 5), (12, 19), radius=0.6), arc(11, 12, 5.4, 45, 135, 2),
                     arc(11, 12, 9.6, 45, 135, 2)),

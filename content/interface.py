@@ -95,11 +95,13 @@ def band(x, y):
 
 
 def hit_arc(x, y):
-    """The upper part of a ring about a point that lies 420 below the picture's middle: strong in the middle, gone at its ends."""
+    """The upper part of a ring about a point that lies 420 below the picture's middle: a sharp edge
+    towards the middle with a glow outside, gone at its ends."""
     away, angle = math.hypot(x - 160, y - 468), abs(math.atan2(x - 160, 468 - y))
     across = (away - 420) / 26
     along = max(0, 1 - angle / 0.36)
-    return 1, 1, 1, max(0, 1 - abs(across) * (1.25 if across < 0 else 0.75))**0.8 * min(1, along * 1.6)
+    glow = 0.6 * max(0, 1 - across * 0.75) if across > 0 else 0
+    return 1, 1, 1, max(glow, cover(abs(away - 423) - 5)) * min(1, along * 1.6)
 
 
 def card(x, y):

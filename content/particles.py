@@ -1,15 +1,12 @@
 """Small pictures for effects: smoke, flames and chips on one sheet, bullet holes on another.
 
-Sheets are square grids. A shape is a function of a place in its cell, from -1 to 1, y down; it gives red, green, blue
-and how much of them covers."""
+Sheets are rows of square cells, each row with cells of its own size. A shape is a function of a place in its cell, from -1
+to 1, y down; it gives red, green, blue and how much of them covers."""
 import math
 import random
 
 import files
 from textures import SIZE, Noise, png
-
-CELL = 128
-
 
 def clamp(value, low=0.0, high=1.0):
     return low if value < low else high if value > high else value
@@ -31,26 +28,71 @@ def cloudiness(seed):
     return at
 
 
-def smoke(seed):
-    """Billows that swell out of each other, lit from above."""
+def billows(seed):
+    """Balls that swell out of each other, large ones with small ones on them: how far they come towards the eye at a place, and
+    how steep they are there, to the right and down."""
     chance = random.Random(seed)
     cloud = cloudiness(seed)
-    billows = [(0, 0, 0.58)]
-    for i in range(13):
-        turn, away = i * 2.4 + chance.uniform(-0.4, 0.4), chance.uniform(0.20, 0.56)
-        billows.append((away * math.cos(turn), away * math.sin(turn), chance.uniform(0.26, 0.44)))
+    balls = [(0, 0, 0.50)]
+    for i in range(11):
+        turn, away = i * 2.4 + chance.uniform(-0.4, 0.4), chance.uniform(0.22, 0.52)
+        balls.append((away * math.cos(turn), away * math.sin(turn), chance.uniform(0.22, 0.36)))
+    for i in range(26):
+        turn, away = i * 2.4 + chance.uniform(-0.5, 0.5), 0.70 * math.sqrt((i + 0.5) / 26)
+        balls.append((away * math.cos(turn), away * math.sin(turn), chance.uniform(0.10, 0.19) + 0.16 * (1 - away)))
 
     def height(u, v):
-        """How far the cloud comes towards the eye. Where billows meet there are soft valleys."""
-        swell = (cloud(u, v) - 0.5) * 0.12
-        return sum(max((r + swell)**2 - (u - x)**2 - (v - y)**2, 0)**2 for x, y, r in billows)**0.25
+        u, v = 0.84 * u + (cloud(u, v) - 0.5) * 0.16, 0.84 * v + (cloud(v, u) - 0.5) * 0.16
+        return sum(max(r * r - (u - x)**2 - (v - y)**2, 0)**2.5 for x, y, r in balls)**0.2
+
+    def at(u, v):
+        thick = height(u, v)
+        return thick, (height(u + 0.02, v) - thick) / 0.02, (height(u, v + 0.02) - thick) / 0.02
+
+    return at
+
+
+def smoke(seed):
+    """Lit from above. Where billows meet there are soft valleys."""
+    relief = billows(seed)
+    cloud = cloudiness(seed + 5)
 
     def shade(u, v):
-        thick = height(u, v)
-        across, down = (height(u + 0.03, v) - thick) / 0.03, (height(u, v + 0.03) - thick) / 0.03
+        thick, across, down = relief(u, v)
         steep = math.sqrt(1 + across * across + down * down)
-        tone = clamp(0.74 + 0.36 * (0.25 * across + 0.80 * down + 0.30) / steep, 0.48, 1)
-        return tone, tone, tone, fade(thick, 0.04, 0.50) * fade(1 - math.hypot(u, v), 0, 0.30)
+        tone = clamp(0.80 + 0.32 * (0.30 * across + 0.85 * down + 0.25) / steep, 0.52, 1)
+        # The rim is ragged, so that it frays when the cloud gets thin.
+        cover = fade(thick + (cloud(u, v) - 0.5) * 0.20, 0.02, 0.38) * fade(1 - math.hypot(u, v), 0, 0.28)
+        return tone, tone, tone, cover
+
+    return shade
+
+
+# How burning gas looks from its cool crust to its core.
+HEAT = [(0.0, (0.16, 0.05, 0.03)), (0.30, (0.62, 0.14, 0.04)), (0.55, (1.0, 0.42, 0.08)), (0.78, (1.0, 0.76, 0.30)),
+        (1.0, (1.0, 0.96, 0.80))]
+
+
+def burning(heat):
+    heat = clamp(heat)
+    for (start, cool), (end, warm) in zip(HEAT, HEAT[1:]):
+        if heat <= end:
+            t = (heat - start) / (end - start)
+            return tuple(a + (b - a) * t for a, b in zip(cool, warm))
+    return HEAT[-1][1]
+
+
+def fire(seed):
+    """Billows that glow where they bulge, with soot between them."""
+    relief = billows(seed)
+    cloud = cloudiness(seed + 5)
+
+    def shade(u, v):
+        thick, across, down = relief(u, v)
+        steep = math.sqrt(1 + across * across + down * down)
+        heat = (0.10 + 0.95 * thick**0.5) * (0.35 + 0.75 / steep) + (cloud(u, v) - 0.5) * 0.7
+        cover = fade(thick + (cloud(v, u) - 0.5) * 0.3, 0.05, 0.34) * fade(1 - math.hypot(u, v), 0, 0.28)
+        return *burning(heat), cover
 
     return shade
 
@@ -81,27 +123,31 @@ def spark(u, v):
     return 1, clamp(0.6 + core * 0.5), clamp(0.2 + core), core
 
 
-def hot(heat):
-    """White where it is hottest, then yellow, then red."""
-    return clamp(0.55 + heat * 1.6), clamp(heat * 1.35), clamp(heat * heat * 1.3 - 0.1), clamp(heat * 1.25)
-
-
-def burst(seed, rays):
-    """A flash as one looks into the muzzle: uneven tongues around a core."""
+def star(seed, rays):
+    """A flash as one looks into the muzzle: a small white core, from which uneven tongues lick between the flash hider's bars."""
     chance = random.Random(seed)
-    tongues = [((i + chance.uniform(-0.3, 0.3)) / rays * 2 * math.pi, chance.uniform(0.55, 0.98),
-                chance.uniform(0.09, 0.16)) for i in range(rays)]
+    tongues = []
+    for i in range(rays):
+        angle = (i + chance.uniform(-0.16, 0.16)) / rays * 2 * math.pi
+        tongues.append((angle, chance.uniform(0.60, 0.96), chance.uniform(0.13, 0.20)))
+        tongues.append((angle + chance.uniform(0.35, 0.75) * math.pi / rays * 2, chance.uniform(0.25, 0.45), 0.09))
     cloud = cloudiness(seed + 40)
 
     def shade(u, v):
-        heat = math.exp(-(math.hypot(u, v) * 3.2)**2)
+        away = math.hypot(u, v)
+        ragged = cloud(u * 0.9, v * 0.9) - 0.5
+        heat = 1.2 * math.exp(-(away * 5.6)**2) + 0.24 * math.exp(-(away * 2.2)**2)
         for angle, length, width in tongues:
-            along = u * math.cos(angle) + v * math.sin(angle)
-            across = v * math.cos(angle) - u * math.sin(angle)
+            bend = angle + ragged * 0.5
+            along = u * math.cos(bend) + v * math.sin(bend)
+            across = v * math.cos(bend) - u * math.sin(bend)
             if 0 < along < length:
-                thin = width * (1 - along / length)**0.7 + 0.004
-                heat += math.exp(-(across / thin)**2) * (1 - along / length) * 0.85
-        return hot(clamp(heat * (0.7 + 0.6 * cloud(u, v))))
+                # Narrow at the core, widest in its first half, then a point.
+                part = along / length
+                thin = width * (0.35 + 1.3 * part) * (1 - part)**0.9 + 0.004
+                heat += math.exp(-(across / thin)**2) * (1 - part)**0.8 * 0.72
+        heat = clamp(heat * (0.80 + 0.9 * ragged))
+        return *burning(0.32 + heat * 0.80), fade(heat, 0.02, 0.55) * fade(1 - away, 0, 0.1)
 
     return shade
 
@@ -109,9 +155,21 @@ def burst(seed, rays):
 def jet(u, v):
     """A flame seen from the side, along y, its root below."""
     up = (1 - v) / 2
-    width = 0.34 * math.sin(clamp(up) * math.pi)**0.6 * (1.15 - up * 0.75) + 0.01
     ragged = cloudiness(5)(u * 0.8, v * 0.7)
-    return hot(clamp(math.exp(-(u / width)**2) * (1.25 - up) * (0.55 + ragged)) * fade(up, 0, 0.08) * fade(1 - up, 0, 0.3))
+    width = 0.36 * math.sin(clamp(up) * math.pi)**0.7 * (1.2 - up * 0.8) + 0.01
+    heat = clamp(math.exp(-(u / width)**2) * (1.30 - up) * (0.55 + ragged))
+    return *burning(0.28 + heat * 0.85), fade(heat, 0.02, 0.6) * fade(up, 0, 0.08) * fade(1 - up, 0, 0.3)
+
+
+def spray(u, v):
+    """Earth that is thrown up along y: dense at its root below, in clods and threads above."""
+    up = (1 - v) / 2
+    cloud = cloudiness(77)
+    clods = cloud(u * 0.9, v * 0.5)
+    width = 0.16 + 0.50 * up
+    cover = clamp((1.5 - abs(u) / width) * (1.25 - up * 0.65) + (clods - 0.5) * (1.0 + 2.0 * up))
+    tone = clamp(0.80 + (clods - cloud(u * 0.9 + 0.05, v * 0.5 + 0.05)) * 2.2, 0.5, 1)
+    return tone, tone, tone, fade(cover, 0.25, 0.8) * fade(up, 0, 0.06) * fade(1 - up, 0, 0.25) * fade(1 - abs(u), 0, 0.2)
 
 
 def chip(seed, corners=6, length=1.0):
@@ -151,15 +209,24 @@ def drops(seed):
     return shade
 
 
-# By their place on the sheet, row by row. Effects name the first one and how many there are.
-COLUMNS = 4
+# Rows of the sheet: how large their cells are, and what is in them. What comes close to the eye has large ones.
+LARGE, SMALL = 256, 128
 SHEET = [
-    smoke(101), smoke(111), dust(121), dust(131),
-    burst(7, 6), burst(8, 5), burst(9, 7), jet,
-    chip(3, 5), chip(4, 6), shell, chip(6, 6, 4.5),
-    glow, spark, drops(1), drops(2),
+    (LARGE, [smoke(101), smoke(111), fire(151)]),
+    (LARGE, [fire(161), star(7, 5), star(8, 4)]),
+    (SMALL, [dust(121), dust(131), chip(3, 5), chip(4, 6), shell, chip(6, 6, 4.5)]),
+    (SMALL, [glow, spark, drops(1), drops(2), jet, spray]),
 ]
-SMOKE, DUST, BURST, JET, CHIP, SHELL, SPLINTER, GLOW, SPARK, DROPS = 0, 2, 4, 7, 8, 10, 11, 12, 13, 14
+# Which part of the sheet effects show: how many cells of that size are in a row, and the number of the first one of a kind.
+SMOKE, FIRE, STAR = (3, 0), (3, 2), (3, 4)
+DUST, CHIP, SHELL, SPLINTER, GLOW, SPARK, DROPS, JET, SPRAY = ((6, 24 + i) for i in (0, 2, 4, 5, 6, 7, 8, 10, 11))
+
+
+def mark(dark, light, warm=1.0):
+    """Darkens and lightens what is behind it, so that it fits a wall of any colour."""
+    cover = 1 - (1 - clamp(dark)) * (1 - clamp(light))
+    tone = clamp(light) / cover if cover > 0.001 else 0
+    return tone, tone * (1 - 0.06 * warm), tone * (1 - 0.16 * warm), cover
 
 
 def crater(seed, bowl, tone, cracks=0, rim=0.0):
@@ -182,7 +249,7 @@ def crater(seed, bowl, tone, cracks=0, rim=0.0):
         bright = rim * math.exp(-((away - 0.30) / 0.05)**2)
         cover = max(inside, line * 0.8, fade(0.36 - away, 0, 0.08), bright)
         shown = clamp((light * inside + 0.12 * (1 - inside)) * (1 - hole) + 0.03 * hole + bright)
-        return shown * 0.92, shown * 0.85, shown * 0.75, cover * fade(1 - math.hypot(u, v), 0, 0.1)
+        return shown * 0.98, shown * 0.96, shown * 0.92, cover * fade(1 - math.hypot(u, v), 0, 0.1)
 
     return shade
 
@@ -209,14 +276,16 @@ def chipped(seed, corners, size, cracks):
         hole = fade(size * 0.30 - away + rough * 0.3, -0.02, 0.05)
         # The paint's edge throws a thin shadow from above; the pit is dark above and bright below.
         shadow = bare * (1 - fade(reach(flake, around) + rough - away, 0.03, 0.08)) * clamp(-v / max(away, 0.01))
-        light = (0.93 + rough) * (1 - 0.45 * shadow) * (1 - deep) + (0.60 + 0.32 * v / size + rough) * deep
         crack = 0
         for angle, length, bend in lines:
             off = abs(math.remainder(around - angle - bend * away + (ragged(u * 3, v * 3) - 0.5) * 0.30, 2 * math.pi)) * away
             crack = max(crack, fade(0.030 * (1.15 - away / length) - off, 0, 0.014) * fade(away, size * 0.5, size * 0.8))
-        shown = clamp(light * (1 - hole) + 0.03 * hole) * (1 - 0.7 * crack) + 0.02 * crack
-        cover = max(bare, crack * 0.85) * fade(1 - away, 0, 0.06)
-        return shown, shown * 0.95, shown * 0.87, cover
+        edge = fade(1 - away, 0, 0.06)
+        # Bare stone is paler than paint; the pit's upper side is dark, and its lower one catches the light.
+        side = v / max(away, 0.05)
+        dark = max(0.50 * shadow * (1 - deep), deep * (0.42 - 0.30 * side), crack * 0.62, hole * 0.96)
+        pale = bare * (0.44 + rough * 1.6) * (1 - 0.6 * deep) + 0.22 * deep * clamp(side)
+        return mark(dark * edge, pale * (1 - hole) * (1 - 0.8 * shadow) * edge)
 
     return shade
 
@@ -238,36 +307,48 @@ def splintered(seed):
         torn = fade(length * (1 - 1.1 * abs(within - 0.5)) - abs(u), 0, 0.05)
         gap = fade(0.20 - within, 0, 0.12) * fade(length * 0.9 - abs(u), 0, 0.2)
         hole = fade(0.115 - math.hypot(u, v) * (0.85 + 0.3 * ragged(u, v)), -0.015, 0.03)
-        tone = (1.0 + 0.4 * (ragged(u * 0.5, v * 3) - 0.5)) * (1 - 0.65 * gap) * (1 - 0.25 * fade(0.20 - math.hypot(u, v), 0, 0.08))
-        shown = clamp(tone * (1 - hole) + 0.03 * hole)
-        return shown, shown * 0.92, shown * 0.78, max(hole, torn)
+        dark = max(hole * 0.96, torn * gap * 0.55, 0.35 * torn * fade(0.20 - math.hypot(u, v), 0, 0.08))
+        return mark(dark, torn * (0.50 + 0.5 * (ragged(u * 0.5, v * 3) - 0.5)) * (1 - hole) * (1 - gap), 1.8)
 
     return shade
 
 
+def dent(seed, size):
+    """In earth, snow and cardboard: a soft pit with a rim that was pushed up around it."""
+    ragged = cloudiness(seed)
+
+    def shade(u, v):
+        away = math.hypot(u, v) * (1 + (ragged(u, v) - 0.5) * 0.9)
+        side = v / max(math.hypot(u, v), 0.05)
+        pit = fade(size - away, -0.05, 0.22)
+        rim = math.exp(-((away - size * 1.25) / (size * 0.28))**2) * fade(1 - math.hypot(u, v), 0, 0.2)
+        return mark(pit * (0.62 - 0.16 * side) + rim * 0.20 * clamp(side), rim * 0.34 * clamp(0.4 - side), 0.5)
+
+    return shade
+
+
+HOLE_COLUMNS = 4
 HOLES = {
     'Stone': [chipped(21, 9, 0.40, 4), chipped(22, 7, 0.34, 3), chipped(23, 11, 0.46, 5), chipped(25, 8, 0.30, 2)],
     'Wood': [splintered(31), splintered(32)],
     'Metal': [crater(41, 0.34, 0.30, 0, 0.75), crater(42, 0.31, 0.34, 0, 0.65)],
-    'Soft': [crater(51, 0.34, 0.16), crater(52, 0.30, 0.20)],
+    'Soft': [dent(51, 0.40), dent(52, 0.34)],
     'Glass': [crater(61, 0.40, 0.92, 11, 0.5), crater(62, 0.36, 0.95, 13, 0.5)],
 }
 
 
-def sheet(path, shapes, columns):
-    rows = -(-len(shapes) // columns)
-    cells = [[[shape((x + 0.5) / CELL * 2 - 1, (y + 0.5) / CELL * 2 - 1) for x in range(CELL)] for y in range(CELL)]
-             for shape in shapes]
-    empty = [[(0, 0, 0, 0)] * CELL] * CELL
-    cells += [empty] * (rows * columns - len(cells))
-    pixels = [[pixel for cell in cells[row * columns:(row + 1) * columns] for pixel in cell[y]] for row in range(rows)
-              for y in range(CELL)]
+def sheet(path, rows):
+    pixels = []
+    for size, shapes in rows:
+        for y in range(size):
+            pixels.append([shape((x + 0.5) / size * 2 - 1, (y + 0.5) / size * 2 - 1) for shape in shapes for x in range(size)])
     files.save_packed(path, png(pixels), 'clear')
 
 
 def build():
-    sheet('Textures/Effects/Particles', SHEET, COLUMNS)
-    sheet('Textures/Effects/Holes', [hole for kind in HOLES.values() for hole in kind], COLUMNS)
+    sheet('Textures/Effects/Particles', SHEET)
+    shapes = [hole for kind in HOLES.values() for hole in kind]
+    sheet('Textures/Effects/Holes', [(SMALL, shapes[i:i + HOLE_COLUMNS]) for i in range(0, len(shapes), HOLE_COLUMNS)])
 
 
 if __name__ == '__main__':

@@ -6,6 +6,7 @@
 #include "Common"
 
 #ifdef VERTEX
+uniform highp sampler3D LightProbes;
 #ifdef FLAT
 layout(location = 0) in vec3 Position;
 layout(location = 2) in vec4 Colour;
@@ -21,12 +22,13 @@ out vec4 colour;
 out vec2 coordinates;
 out float glow;
 out float risen;
-// How much of the sun's light it throws back, and how far up it faces.
-out vec2 facing;
-out vec3 lamps;
+// What reaches it of the sun, the sky and the lamps. It is looked up at the corners alone: clouds scatter light, so that a
+// house's shadow has no border in them.
+out vec3 light;
 
 void main() {
-    facing = vec2(0.6, 0.6);
+    // How much of the sun's light it throws back, and how far up it faces.
+    vec2 facing = vec2(0.6, 0.85);
 #ifdef FLAT
     place = Position;
     glow = Glow;
@@ -41,14 +43,21 @@ void main() {
         facing = vec2(max(dot(normal, SunDirection.xyz), 0.0), normal.y * 0.5 + 0.5);
     }
 #endif
-    // Explosions and muzzles light up the smoke around them.
-    lamps = vec3(0.0);
+    light = vec3(1.0);
 #ifdef LIT
+    vec2 open = textureLod(LightProbes, (place - ProbesCorner.xyz) * ProbesScale.xyz, 0.0).rg;
+    vec3 sky = mix(GroundColour.rgb, SkyColour.rgb, facing.y);
+    // Clouds scatter what comes from all sides: they are never as blue as the sky.
+    sky = mix(sky, vec3(dot(sky, vec3(0.30, 0.59, 0.11))), 0.5);
+    light = SunColour.rgb * ((open.r * 0.85 + 0.15 * open.g) * facing.x) + sky * (open.g * 0.95 + 0.25);
+    // Explosions and muzzles light up the smoke around them.
     for (int i = 0; i < 8; i += 2) {
         if (Lamps[i].w <= 0.0) break;
         float share = clamp(1.0 - length(Lamps[i].xyz - place) / Lamps[i].w, 0.0, 1.0);
-        lamps += Lamps[i + 1].rgb * (share * share * 0.7);
+        light += Lamps[i + 1].rgb * (share * share * 0.5);
     }
+    // What burns is as bright in the shade as in the sun.
+    light = mix(light, vec3(1.9), clamp(glow * 3.0, 0.0, 1.0));
 #endif
     colour = Colour;
     coordinates = Coordinates;
@@ -56,28 +65,24 @@ void main() {
 }
 #else
 uniform sampler2D MainTexture;
-uniform highp sampler3D LightProbes;
 uniform vec4 Tint;
 in vec3 place;
 in vec4 colour;
 in vec2 coordinates;
 in float glow;
 in float risen;
-in vec2 facing;
-in vec3 lamps;
+in vec3 light;
 out vec4 result;
 
 void main() {
-    vec4 shown = texture(MainTexture, coordinates) * colour * Tint;
-    shown.a *= clamp(risen, 0.0, 1.0);
-    vec3 light = vec3(1.0);
-#ifdef LIT
-    vec2 open = texture(LightProbes, (place - ProbesCorner.xyz) * ProbesScale.xyz).rg;
-    vec3 sky = mix(GroundColour.rgb, SkyColour.rgb, facing.y);
-    // Clouds scatter what comes from all sides: they are never as blue as the sky.
-    sky = mix(sky, vec3(dot(sky, vec3(0.30, 0.59, 0.11))), 0.6);
-    light = SunColour.rgb * (open.r * facing.x) + sky * (open.g * 0.85 + 0.15) + lamps;
+    vec4 shown = texture(MainTexture, coordinates);
+#ifdef FLAT
+    // Clouds fray from their rims as they go, before their middle gets thin.
+    float gone = (1.0 - colour.a) * 0.4;
+    shown.a = clamp((shown.a - gone) / (1.0 - gone), 0.0, 1.0);
 #endif
+    shown *= colour * Tint;
+    shown.a *= smoothstep(0.0, 1.0, risen);
 #ifdef GLOWING
     result = vec4(shown.rgb * shown.a, 0.0);
 #else

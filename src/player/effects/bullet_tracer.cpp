@@ -1,13 +1,19 @@
 #include "player/effects/bullet_tracer.h"
 
+#include <algorithm>
+
 #include "core/world/component_extensions.h"
 #include "engine/objects/loop.h"
+#include "engine/render/camera.h"
 #include "engine/render/mesh_renderer.h"
 #include "player/effects/bullet_trace_effect_params.h"
 
 namespace game {
 
 REGISTER_CLASS(BulletTracer);
+
+// The most that a tracer's thickness has of its distance from the eye: about two pixels to each side.
+static constexpr float ThicknessForEye = 0.002f;
 
 void BulletTracer::Init(const Ref<BulletTraceEffectParams>& value) {
     parameters = value;
@@ -42,7 +48,7 @@ bool BulletTracer::Show(Vector3 tracerStart, Vector3 tracerEnd, BulletTraceType 
     Object& object = GetObject();
     object.SetPosition(start + direction * offset);
     object.SetRotation(Quaternion::LookRotation(direction));
-    object.SetLocalScale(scale);
+    Resize();
     isFlying = true;
     renderer->SetEnabled(true);
     return true;
@@ -57,10 +63,23 @@ bool BulletTracer::Fly() {
     if (DistanceFlown() > distance) return false;
     Object& object = GetObject();
     object.SetPosition(object.Position() + direction * (speed * Time::Delta() * 0.5f));
-    const float way = DistanceFlown() / 100;
-    const float thickness = tracingScaleXY(way);
-    object.SetLocalScale(scale * Vector3{thickness, thickness, tracingScaleZ(way)});
+    Resize();
     return true;
+}
+
+void BulletTracer::Resize() {
+    Object& object = GetObject();
+    const float way = DistanceFlown() / 100;
+    const float length = scale.z * tracingScaleZ(way);
+    float thickness = scale.x * tracingScaleXY(way);
+    if (const Ref<Camera> camera = Camera::Main()) {
+        // Where the streak comes nearest to the eye. It is a thin line there, too, and no beam across the picture.
+        const Vector3 toEye = camera->GetObject().Position() - object.Position();
+        const float along = std::clamp(Vector3::Dot(toEye, direction), -length, length);
+        const float away = (toEye - direction * along).Length();
+        thickness = std::min(thickness, away * ThicknessForEye);
+    }
+    object.SetLocalScale({thickness, thickness, length});
 }
 
 float BulletTracer::DistanceFlown() const {

@@ -24,6 +24,8 @@ public:
 
 private:
     float DistanceFlown() const;
+    // As long and thick as it is where it is now.
+    void Resize();
 
     Ref<BulletTraceEffectParams> parameters;
     Ref<MeshRenderer> renderer;

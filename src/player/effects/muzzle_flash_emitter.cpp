@@ -16,7 +16,8 @@ void MuzzleFlashEmitter::Init() {
 
 bool MuzzleFlashEmitter::Validate() const {
     bool isValid = true;
-    for (const MuzzleFlashType type : {MuzzleFlashType::PistolType1, MuzzleFlashType::SniperType1}) {
+    for (const MuzzleFlashType type : {MuzzleFlashType::PistolType1, MuzzleFlashType::RifleType1,
+                                       MuzzleFlashType::ShotgunType1, MuzzleFlashType::SniperType1}) {
         const auto found = templates.find(type);
         if (found != templates.end() && found->second) continue;
         isValid = false;
