@@ -1,7 +1,12 @@
 """A town in the sun: two bomb sites, three ways to each, and a market street in the middle.
 
 South (-z) is where the attackers begin, north (+z) the defenders."""
-from town import BLUE, CLAY, CONCRETE, CREAM, GROUND, PAINT, PAVING, PLINTH, ROOF, ROSE, SAND, TRIM, Town
+import random
+
+import plants
+from ornaments import part_of
+from fronts import Front, glazed, house, roof, run, show
+from town import CONCRETE, GLASS, GROUND, PAINT, PAVING, PLINTH, ROOF, TRIM, Town, darker
 
 NAME = 'Sandstone'
 MODES = ['DeathMatch', 'Defuse', 'ArmsRace', 'RankedGame', 'CaptureTheFlag', 'SniperDuel', 'Rampage', 'SantaClaus']
@@ -23,6 +28,8 @@ SITES = {'A': (12.2, 24.2, 5.5, 13.5, 1), 'B': (-23, -10, 4.5, 12.5, 0)}
 FLAGS = {'Tr': ((17.4, 0, -24.0), 0), 'Ct': ((-14.6, 0, 18.4), 180)}
 
 TEAL, WATER = '#3E8584', '#4F8FA0'
+# Washes of lime: pale enough that people in sand and orange stand out from them, and warm enough for those in blue and grey.
+CREAM, SAND, ROSE, CLAY, SAGE, CHALK = '#EADFC8', '#E3CFAC', '#DDB7A3', '#D9AE8A', '#CCD0BA', '#F0ECE0'
 
 AMBIENT = 'LevelSandstone'
 # What is heard where: kind, place, size.
@@ -39,24 +46,22 @@ def promenade(t):
         x = -20.7 + 0.6 * i
         t.box('Plaster', x - 0.08, x + 0.08, 0.22, 0.84, 38.24, 38.42, CREAM, False)
     t.box('Plaster', -21, 21, 0.84, 1.0, 38.14, 38.52, TRIM, False)
-    t.house(-17.6, -8, 26.5, 31, 7.0, CREAM, 'NSEW'), t.house(8, 17.6, 26.5, 31, 6.2, SAND, 'NSEW', ROOF)
+    house(t, -17.6, -8, 26.5, 31, 7.0, CHALK, dict.fromkeys('NSEW', 'sea')), house(t, 8, 17.6, 26.5, 31, 6.2, CREAM, dict.fromkeys('NSEW', 'sea'), True)
     bath_house(t, -3.9, 1.7, 26.6, 29.8, 4.3)
     mosaic(t, -1.1, 34.4, 0.03, 2.9)
 
 
 def bath_house(t, x0, x1, z0, z1, height):
     """With glazed tiles as high as one reaches, below a dome."""
-    t.house(x0, x1, z0, z1, height, CREAM, '', CREAM), t.prop('Dome', (x0 + x1) / 2, (z0 + z1) / 2, height + 0.6)
+    t.box('Plaster', x0, x1, 0, height, z0, z1, CREAM), roof(t, x0, x1, z0, z1, height, '#D8C7A8')
+    t.prop('Dome', (x0 + x1) / 2, (z0 + z1) / 2, height + 0.6)
     for side in 'NSEW':
         length, put = t.face(side, x0, x1, z0, z1)
-        put(0, length, 0, 0.35, 0, 0.08, PLINTH, 'Stone'), put(0, length, 0.35, 1.66, PAINT, PAINT, TEAL, 'Brick')
-        put(0, length, 1.66, 1.80, 0, 0.06, TRIM), put(0, length, height - 0.30, height + 0.1, 0, 0.20, TRIM)
-        count = round(length / 0.56)
-        for i in range(count):
-            at = length * (i + 0.5) / count
-            put(at - 0.14, at + 0.14, 1.09, 1.37, PAINT * 2, PAINT * 2, ('#E8D8B4', '#D29A3E')[i % 2], turn=45)
-        for i in range(int(length / 1.7)):
-            t.tall_window(put, length * (i + 0.5) / int(length / 1.7), 2.02, TEAL if length > 4 and i % 2 else None)
+        put(0, length, 0, 0.22, 0, 0.08, PLINTH, 'Stone'), run(put, 0, length, 0.22, 1.55, PAINT, 'Dado')
+        put(0, length, 1.55, 1.62, 0, 0.05, TRIM), run(put, 0, length, 1.62, 1.94, PAINT, 'Stars'), put(0, length, 1.94, 2.02, 0, 0.08, TRIM)
+        put(0, length, height - 0.30, height + 0.1, 0, 0.20, TRIM), run(put, 0, length, height - 0.62, height - 0.30, 0.03, 'Arches')
+        for i in range(int(length / 1.5)):
+            glazed(put, length * (i + 0.5) / int(length / 1.5), 2.06, 0.56, 1.60)
 
 
 def mosaic(t, x, z, floor, radius):
@@ -96,28 +101,20 @@ def bowls(t, x, z):
 
 def lane(t):
     """Where the attackers begin. Three ways lead into the town, none of them along its street."""
-    t.house(-25, -16.2, -32, -27, 6.2, SAND, 'NSE'), t.house(-13, -5.6, -32, -27, 5.4, ROSE, 'NSEW', ROOF)
-    t.house(-2.4, 7.4, -32, -27, 7.4, BLUE, 'NSW'), t.house(7.4, 16.8, -32, -27, 5.8, CLAY, 'NSE', ROOF)
-    t.house(20, 25, -32, -27, 6.6, CREAM, 'NSW')
+    for x0, x1, high, colour, sides, tiled in ((-25, -16.2, 6.2, SAND, 'E', False), (-13, -5.6, 5.4, ROSE, 'EW', True), (-2.4, 7.4, 7.4, CREAM, 'W', False),
+                                               (7.4, 16.8, 5.8, CLAY, 'E', True), (20, 25, 6.6, SAND, 'W', False)):
+        house(t, x0, x1, -32, -27, high, colour, {'S': 'carpets', 'N': 'dyers', **dict.fromkeys(sides, 'plain')}, tiled)
     for x0, x1 in ((-16.2, -13), (-5.6, -2.4), (16.8, 20)):
         t.arch(x0, x1, -30.6, -28.4, 3.0, 4.2, CREAM)
-    t.house(-25, -9, -46, -41, 5.8, CREAM, 'N', ROOF), t.house(-9, 8, -46, -41, 6.8, CLAY, 'N'), t.house(8, 25, -46, -41, 6.0, SAND, 'N')
+    house(t, -25, -9, -46, -41, 5.8, CREAM, {'N': 'carpets'}, True), house(t, -9, 8, -46, -41, 6.8, CLAY, {'N': 'carpets'}), house(t, 8, 25, -46, -41, 6.0, SAND, {'N': 'carpets'})
     t.stall(23.2, 24.9, -38.4, -35.6, 'E', ('#E9E2D2', '#CFA04A')), t.crate(13.4, -36.6, 1.3, turn=8), t.crate(14.7, -36.9, 1.0)
     t.crate(-18.4, -38.8, 1.4, turn=-7), t.crate(-18.6, -38.7, 0.9, 1.4, 12), t.crate(10.6, -33.2, 1.2)
 
 
 def bazaar(t):
-    """Rugs hang in the attackers' lane and lie before the walls, and glazed tiles end the view along it."""
-    red, blue, teal, ochre = ('#A23B34', '#2F4A63', '#E9D3A2'), ('#34597A', '#C9913A', '#EDE2C8'), ('#2F7473', '#7A2F33', '#E6C98C'), ('#C98B3A', '#7A2F33', '#F0E2C0')
-    for sides, places in (((-9, 8, -46, -41), ((3.4, red), (6.8, blue), (10.2, ochre), (13.6, teal))), ((8, 25, -46, -41), ((3.4, teal), (6.8, red))),
-                          ((-25, -9, -46, -41), ((12.0, blue), (8.0, red)))):
-        _, put = t.face('N', *sides)
-        for at, colours in places:
-            t.rug(put, at - 0.58, at + 0.58, 0.75, 2.85, colours)
-            put(at - 0.70, at + 0.70, 2.84, 2.90, 0, 0.06, '#7A5A3C', 'Wood')
-    lane = t.floor()
-    for x, z, colours in ((-3.6, -39.6, teal), (2.2, -39.8, red), (9.6, -39.4, blue), (-12.6, -39.7, ochre)):
-        t.rug(lane, x - 0.75, x + 0.75, z - 1.1, z + 1.1, colours)
+    """Rugs lie before the carpet sellers' walls, and glazed tiles end the view along their lane."""
+    for x, z, kind, turn in ((-3.6, -39.6, 'RugTeal', 4), (2.2, -39.8, 'RugRed', -3), (9.6, -39.4, 'RugRed', 5), (-12.6, -39.7, 'RugTeal', -6)):
+        t.shape('Ornament', x - 0.72, x + 0.72, PAINT * 6, PAINT * 6, z - 1.75, z + 1.75, '#FFFFFF', angles=(0, turn % 360, 0), part=part_of(kind))
     for side, sides, middle, low in (('W', (25, 34, -46, -12), 9.0, 3.05), ('E', (-34, -25, -46, -14), 9.4, 1.0)):
         _, put = t.face(side, *sides)
         put(middle - 1.85, middle + 1.85, low, low + 3.3, 0, 0.20, TRIM), put(middle - 1.65, middle + 1.65, low + 0.2, low + 3.1, 0.20 + PAINT, 0.20 + PAINT, TEAL, 'Brick')
@@ -191,10 +188,9 @@ def dress(t):
         t.litter(x0, x1, z0, z1, count)
     for x, z in ((-3.7, -6.2), (3.75, 1.2), (3.7, 8.2), (-3.7, 10.9), (-7.3, 37.6), (7.3, 37.6), (12.4, 3.4), (-9.4, 13.9), (-14.4, 37.6), (14.4, 37.6), (-20.4, 31.6), (7.0, -32.5), (-5.2, -40.6), (-16.6, -32.4)):
         t.prop('Pot', x, z, scale=1.5, turn=x * 70)
-    pink, orange = '#C4577F', '#D98A50'
-    t.climber('W', (25, 34, 3, 15), 9.6, 5.6, 3.4, pink), t.climber('S', (4, 9, 14.5, 20), 2.4, 4.5, 2.6, orange)
-    t.climber('E', (-9, -4, 1.5, 11.5), 7.6, 5.4, 3.0, pink), t.climber('N', (-2.4, 7.4, -32, -27), 7.4, 5.8, 3.0, orange)
-    t.climber('E', (-34, -25, 2, 16), 3.2, 6.4, 3.2, pink), t.climber('W', (4, 17.5, -16, -3.5), 9.8, 6.2, 2.6, pink)
+    for side, sides, at, high, wide, kind in (('W', (25, 34, 3, 15), 9.9, 5.7, 3.4, 'Spray'), ('S', (4, 9, 14.5, 20), 2.5, 4.6, 2.8, 'Jasmine'), ('E', (-9, -4, 1.5, 11.5), 8.2, 5.6, 3.2, 'Spray'),
+                                              ('N', (-2.4, 7.4, -32, -27), 8.6, 6.6, 3.2, 'Jasmine'), ('E', (-34, -25, 2, 16), 2.6, 7.4, 4.2, 'Spray'), ('W', (4, 17.5, -16, -3.5), 10.6, 6.4, 2.8, 'Spray')):
+        plants.climber(t, side, sides, at, high, wide, kind)
     for x, z in ((24.3, -18.4), (-17.4, -14.2), (-9.9, -24.9)):
         t.prop('Tyres', x, z, solid=(0.34, 0.6))
 
@@ -207,29 +203,29 @@ def plan():
         t.box('Paving', x0, x1, 0, 0.03, z0, z1, PAVING)
 
     # Around the town.
-    t.house(-34, -25, -46, -14, 7.2, CLAY, 'E')
-    t.house(-34, -25.5, -14, 2, 5.6, SAND, 'E', ROOF)
-    t.house(-34, -25, 2, 16, 8.0, CREAM, 'E')
-    t.house(-34, -21, 16, 38.6, 6.4, ROSE, 'ES')
-    t.house(25, 34, -46, -12, 6.8, CREAM, 'W')
-    t.house(25.5, 34, -12, 3, 8.2, ROSE, 'W', ROOF)
-    t.house(25, 34, 3, 15, 6.0, SAND, 'W')
-    t.house(21, 34, 15, 38.6, 7.4, BLUE, 'WS')
+    house(t, -34, -25, -46, -14, 7.2, CLAY, {'E': 'dyers'})
+    house(t, -34, -25.5, -14, 2, 5.6, SAND, {'E': 'plain'}, True)
+    house(t, -34, -25, 2, 16, 8.0, CREAM, {'E': 'court'})
+    house(t, -34, -21, 16, 38.6, 6.4, CHALK, {'E': 'sea', 'S': 'court'})
+    house(t, 25, 34, -46, -12, 6.8, CREAM, {'W': 'long'})
+    house(t, 25.5, 34, -12, 3, 8.2, ROSE, {'W': 'long'}, True)
+    house(t, 25, 34, 3, 15, 6.0, SAGE, {'W': 'gallery'})
+    house(t, 21, 34, 15, 38.6, 7.4, CHALK, {'W': 'sea', 'S': 'square'})
     lane(t), bazaar(t), promenade(t)
     gutter(t, -25, 25, -37.4, -35.6), gutter(t, 20.4, 22.2, -32, 2.5), gutter(t, -21.8, -20.0, -27, 0.5), gutter(t, -16, 17, -26.2, -24.4)
     tower(t, -29.5, -20.5, 7.2, 7.5, CREAM), tower(t, 29.5, 24.5, 7.4, 5.5, SAND)
 
     # Between the long way to A and the street; the short way to A cuts through.
-    t.house(4, 17.5, -16, -3.5, 6.6, SAND, 'NSEW')
-    t.house(4, 10, 0.5, 11.5, 5.4, CLAY, 'NSEW', ROOF)
-    t.house(8, 17.5, -21.5, -16, 4.6, CREAM, 'SWE')
+    house(t, 4, 17.5, -16, -3.5, 6.6, CREAM, {'W': 'market', 'E': 'long', 'N': 'plain', 'S': 'dyers'})
+    house(t, 4, 10, 0.5, 11.5, 5.4, SAND, {'W': 'market', 'E': 'square', 'N': 'plain', 'S': 'plain'}, True)
+    house(t, 8, 17.5, -21.5, -16, 4.6, CHALK, {'S': 'dyers', 'W': 'dyers', 'E': 'long'})
     # Between the street and B, with a covered way behind it.
-    t.house(-16.5, -4, -16, -2.5, 7.0, ROSE, 'NSEW')
-    t.house(-9, -4, 1.5, 11.5, 5.8, CREAM, 'NSEW')
-    t.house(-16.5, -8, -21.5, -16, 5.0, BLUE, 'SWE', ROOF)
+    house(t, -16.5, -4, -16, -2.5, 7.0, ROSE, {'E': 'market', 'N': 'court', 'W': 'plain', 'S': 'dyers'})
+    house(t, -9, -4, 1.5, 11.5, 5.8, CREAM, {'E': 'market', 'W': 'court', 'N': 'plain', 'S': 'plain'})
+    house(t, -16.5, -8, -21.5, -16, 5.0, SAGE, {'S': 'dyers', 'W': 'plain', 'E': 'dyers'}, True)
     # Between the sites and the defenders.
-    t.house(4, 9, 14.5, 20, 4.8, BLUE, 'NSEW')
-    t.house(-9, -4, 14.5, 20, 5.2, SAND, 'NSEW', ROOF)
+    house(t, 4, 9, 14.5, 20, 4.8, CREAM, {'W': 'market', 'N': 'sea', 'E': 'square', 'S': 'plain'})
+    house(t, -9, -4, 14.5, 20, 5.2, SAND, {'E': 'market', 'N': 'sea', 'W': 'court', 'S': 'plain'}, True)
 
     # The street: gates at both ends and a market.
     t.arch(-4, 4, -16.6, -15.6, 3.0, 4.6, CREAM)
@@ -279,7 +275,7 @@ def plan():
     # The defenders' square and the attackers' yard.
     # A bed with a hedge to hide behind, low enough to look over.
     t.box('Stone', -2.2, 2.2, 0, 0.62, 20.5, 21.3, CREAM), t.box('Plaster', -2.3, 2.3, 0.62, 0.70, 20.4, 21.4, TRIM)
-    t.hedge(-2.1, 2.1, 20.55, 21.25, 0.70, 1.0)
+    plants.hedge(t, -2.1, 2.1, 20.55, 21.25, 0.70, 1.0)
     t.crate(8.0, 22.6, 1.3), t.crate(-8.6, 23.4, 1.3, turn=9), t.crate(5.2, -24.8, 1.4), t.crate(-5.6,
                                                                                                  -24.2,
                                                                                                  1.2,

@@ -56,6 +56,8 @@ void LevelMesh::Block::VisitFields(FieldVisitor& visit) {
     visit(FIELD(colour));
     visit(FIELD(top));
     visit(FIELD(lean));
+    visit(FIELD(partAt));
+    visit(FIELD(partSize));
 }
 
 SolidTree::Solid LevelMesh::Block::AsSolid() const {
@@ -158,6 +160,8 @@ bool LevelMesh::MakeSide(const Block& block, int number, Side& side) {
         return block.position + turn * place;
     };
     side.colour = block.colour;
+    side.partAt = block.partAt;
+    side.partSize = block.partSize;
     side.corner = corner(-1, -1);
     side.across = corner(1, -1) - side.corner;
     side.up = corner(-1, 1) - side.corner;
@@ -275,7 +279,7 @@ void LevelMesh::MakeTriangles() {
             colours.push_back(side.colour);
             // The texture runs on from block to block.
             coordinates.push_back(
-                _fits ? at
+                _fits ? side.partAt + Vector2{at.x * side.partSize.x, at.y * side.partSize.y}
                       : Vector2{Vector3::Dot(place, side.Right()), Vector3::Dot(place, side.Upward())} *
                             _density);
             distances.push_back(side.Distances(at.x, at.y));

@@ -25,6 +25,10 @@ public:
         // How large its top is, for each metre of the bottom (x and z), and how far it stands beside it.
         Vector2 top{1, 1};
         Vector2 lean;
+        // With a texture that fits each side: the lower left corner and the size of the part that is shown there.
+        // Beyond 1 the texture begins anew.
+        Vector2 partAt;
+        Vector2 partSize{1, 1};
 
         SolidTree::Solid AsSolid() const;
         void VisitFields(FieldVisitor& visit);
@@ -66,6 +70,8 @@ private:
         Vector3 skew;
         Vector3 normal;
         Colour colour;
+        Vector2 partAt;
+        Vector2 partSize;
         // Bits for the left, right, lower and upper edge: whether it sticks out and is worn.
         int edges = 0;
         int x = 0;
