@@ -4,6 +4,7 @@ What hangs below three metres is thinner than a hand is wide: nobody stands behi
 import random
 from collections import namedtuple
 
+import grounds
 import plants
 from ornaments import ORNAMENTS, part_of
 from town import GLASS, PAINT, PLINTH, ROOF, darker
@@ -16,11 +17,11 @@ Style = namedtuple('Style', 'ground upper band tiles foot doors shutters goods')
 STYLES = {
     'market': Style(('shop', 'grille', 'shop', 'door'), ('bay', 'window', 'bay'), 'Stars', None, (0.50, '#B9A07A'), ('Gate', 'Door'), '#5B8A7C', ('Pottery', 'Spices', 'Brass')),
     'carpets': Style(('rugs', 'door', 'shop', 'grille'), ('window', 'shutters'), None, None, (0.35, '#AF9068'), ('Gate',), '#9A6A48', ('Cloths',)),
-    'dyers': Style(('grille', 'door', 'bricks'), ('shutters', 'window'), None, (1.25, '#A9B9B4'), (0.30, '#A7A294'), ('Door',), '#4E7F86', ('Cloths',)),
+    'dyers': Style(('grille', 'door', 'bricks'), ('shutters', 'window'), None, (1.25, '#C3B79F'), (0.30, '#A7A294'), ('Door',), '#4E7F86', ('Cloths',)),
     'long': Style(('door', 'grille', 'plain'), ('window', 'balcony', 'shutters'), None, None, (0.95, '#C2AC88'), ('Gate', 'Door'), '#6F8460', ('Pottery',)),
     'square': Style(('grille', 'door', 'plain'), ('window', 'window', 'balcony'), 'Stars', None, (1.10, '#CBB896'), ('Gate',), '#A0604A', ('Brass',)),
     'court': Style(('plain', 'door', 'grille'), ('window', 'bay'), None, 'Dado', (0.22, '#BFB094'), ('Door',), '#4F8580', ('Pottery',)),
-    'sea': Style(('grille', 'door', 'plain'), ('balcony', 'shutters'), None, (1.05, '#9DB4BA'), (0.25, '#B8B3A6'), ('Door',), '#4D7D98', ('Pottery',)),
+    'sea': Style(('grille', 'door', 'plain'), ('balcony', 'shutters'), None, (1.05, '#DCD0B4'), (0.25, '#B8B3A6'), ('Door',), '#4D7D98', ('Pottery',)),
     'gallery': Style((), ('window',), None, None, (1.45, '#CBB896'), ('Gate',), '#A0604A', ('Brass',)),
     'plain': Style(('plain', 'grille', 'bricks'), ('window', 'shutters'), None, None, (0.55, PLINTH), ('Gate',), '#8A7458', ('Pottery',)),
 }
@@ -57,6 +58,10 @@ class Front:
         self.length, self.put = t.face(side, *sides)
         self.chance = random.Random(round(sides[0] * 31 + sides[2] * 17) + 'NSEW'.index(side))
         self.goods = self.chance.randrange(9)
+        x, z = (sides[0] + sides[1]) / 2, (sides[2] + sides[3]) / 2
+        x, z = {'N': (x, sides[3] + 0.3), 'S': (x, sides[2] - 0.3), 'E': (sides[1] + 0.3, z), 'W': (sides[0] - 0.3, z)}[side]
+        # Just over all that is painted on the ground.
+        self.floor = grounds.floor_at(t, x, z) + PAINT * 3.9
 
     def dress(self, bare=(0, 0)):
         self.surface()
@@ -90,7 +95,12 @@ class Front:
             run(put, 0, length, 2.98, 3.26, PAINT * 3, style.band), put(0, length, 3.26, 3.32, 0, 0.05, FRAME)
         # A cornice on small arches.
         put(0, length, height - 0.30, height + 0.12, 0, 0.16, FRAME), run(put, 0, length, height - 0.62, height - 0.30, 0.02, 'Arches')
-        run(put, 0, length, height - 1.15, height - 0.62, PAINT, 'Stains', darker(self.colour, 0.97))
+        run(put, 0, length, height - 1.15, height - 0.62, PAINT, 'Stains', darker(self.colour, 1.08))
+        if style is STYLES['dyers']:
+            # Dye has dripped off what dried here.
+            for tint in self.chance.sample(('#9AAFC8', '#DDA0B0', '#E6C27E', '#A9C0A4'), 2):
+                at = self.chance.uniform(0, max(length - 3.4, 0.1))
+                run(put, at, min(at + 3.2, length), 2.2, 3.2, PAINT * 1.6, 'Stains', tint)
         if self.chance.random() < 0.7 and length > 4:
             self.pipe(0.28 if self.chance.random() < 0.5 else length - 0.28)
         if length > 5:
@@ -107,9 +117,9 @@ class Front:
     def cable(self):
         """From lamp to lamp below the upper windows, with a box."""
         put, low = self.put, 3.36
-        put(0, self.length, low, low + 0.025, 0, 0.03, '#4A443C')
+        put(0, self.length, low, low + 0.018, 0, 0.02, darker(self.colour, 0.5))
         at = self.length * self.chance.uniform(0.2, 0.8)
-        put(at - 0.012, at + 0.012, 2.5, low, 0, 0.025, '#4A443C'), put(at - 0.11, at + 0.11, 2.32, 2.60, 0, 0.09, '#9A968A', 'Metal')
+        put(at - 0.012, at + 0.012, 2.5, low, 0, 0.02, darker(self.colour, 0.5)), put(at - 0.11, at + 0.11, 2.32, 2.60, 0, 0.09, '#9A968A', 'Metal')
 
     # What stands along the ground.
 
@@ -130,7 +140,7 @@ class Front:
         for way in (-1, 1):
             put(*sorted((at + way * 0.70, at + way * 0.82)), 0, 2.80, 0, 0.12, FRAME, 'Stone')
         put(at - 0.90, at + 0.90, 2.80, 2.94, 0, 0.14, FRAME)
-        put(at - 0.70, at + 0.70, 0, 0.05, 0, 0.62, WHITE, 'Ornament', part=inside('Dado', 0, 0, 0.155, 0.48))
+        put(at - 0.70, at + 0.70, self.floor, self.floor, 0, 0.55, WHITE, 'Ornament', part=inside('Dado', 0, 0, 0.1538, 0.48))
         self.number(at + 1.02, 1.92), self.lamp(at - 1.08, 2.30)
 
     def number(self, at, y):
@@ -149,7 +159,7 @@ class Front:
         for way in (-1, 1):
             put(*sorted((at + way * 0.44, at + way * 0.55)), low, low + 1.28, 0, 0.08, FRAME)
         put(at - 0.44, at + 0.44, low, low + 1.28, 0.03, 0.03, WHITE, 'Ornament', part=inside('Lattice', 0, 0.31, 1, 1))
-        run(put, at - 0.5, at + 0.5, low - 0.60, low - 0.10, PAINT * 2, 'Stains', darker(self.colour, 0.94))
+        run(put, at - 0.5, at + 0.5, low - 0.60, low - 0.10, PAINT * 2, 'Stains', darker(self.colour, 1.06))
 
     def shop(self, at):
         """Open: shelves full of goods behind a counter, and a sign or an awning over them."""
@@ -180,7 +190,7 @@ class Front:
         glazed(put, at, low, 0.62, 1.78)
         put(at - 0.72, at + 0.72, low - 0.11, low, 0, 0.17, FRAME), put(at - 0.62, at + 0.62, low - 0.18, low - 0.11, 0, 0.10, FRAME)
         if self.style.band is None:
-            run(put, at - 0.6, at + 0.6, low - 0.75, low - 0.18, PAINT * 2, 'Stains', darker(self.colour, 0.94))
+            run(put, at - 0.6, at + 0.6, low - 0.75, low - 0.18, PAINT * 2, 'Stains', darker(self.colour, 1.06))
         if self.chance.random() < 0.35:
             plants.box_of_flowers(self.t, put, at - 0.55, at + 0.55, low, 0.14, 0.34)
 
@@ -239,6 +249,6 @@ def house(t, x0, x1, z0, z1, height, colour, fronts, tiled=False, bare=(0, 0)):
     t.box('Plaster', x0, x1, 0, height, z0, z1, colour)
     t.houses += 1
     for side, style in fronts.items():
-        Front(t, side, (x0, x1, z0, z1), height, colour, style).dress(bare)
+        Front(t, side, (x0, x1, z0, z1), height, colour, style).dress(bare), grounds.blown(t, side, x0, x1, z0, z1)
     if tiled:
         roof(t, x0, x1, z0, z1, height)

@@ -100,7 +100,7 @@ def sand(u, v):
     thick = v * 1.25 + (spot(u * 2, v * 0.3, 10, 3, 311) - 0.5) * 1.5 + (spot(u * 8, v, 40, 12, 317) - 0.5) * 0.5
     if thick < 0.62:
         return None
-    return lit(rgb('#DCC79C'), 0.90 + 0.16 * spot(u * 4, v, 30, 12, 313) + (0.06 if thick < 0.72 else 0))
+    return lit(rgb('#D2BD92'), 0.90 + 0.16 * spot(u * 4, v, 30, 12, 313) + (0.06 if thick < 0.72 else 0))
 
 
 def stains(u, v):
@@ -306,7 +306,7 @@ def bricks(u, v):
     column, x = divmod(u * 4.5 + 0.5 * (row % 2), 1)
     if y < 0.14 or x < 0.06:
         return lit(rgb('#C7B08C'), 0.85)
-    return lit(rgb('#B97452'), (0.80 + 0.34 * one_of(row, column, 4)) * (0.9 + 0.2 * spot(u, v, 20, 20, 333)))
+    return lit(rgb('#B5876C'), (0.80 + 0.34 * one_of(row, column, 4)) * (0.9 + 0.2 * spot(u, v, 20, 20, 333)))
 
 
 def sign(ground, kind):
@@ -409,7 +409,7 @@ def picture(parts, size, steps=40):
 
 def drawn_by_name(job):
     size, name = job
-    return drawn({SIZE: ORNAMENTS, PLANT_SIZE: PLANTS}[size][name])
+    return drawn({SIZE: ORNAMENTS, PLANT_SIZE: PLANTS, FLOOR_SIZE: FLOORS}[size][name])
 
 
 PLANT_SIZE = 512
@@ -528,7 +528,38 @@ PLANTS = {
 }
 
 
+def rosette(u, v):
+    """A star of small stones in the floor, which lie in rings."""
+    x, y = u * 2 - 1, v * 2 - 1
+    away, turn = math.hypot(x, y), math.atan2(y, x) / math.tau
+    if away > 0.985:
+        return None
+    ring = int(away * 34)
+    place = turn * max(ring * 5, 1) + 0.5 * (ring % 2)
+    # Two stars, one turned against the other, whose points reach to a border.
+    points = abs((turn * 8 + 0.5) % 1 - 0.5) * 2
+    between = abs((turn * 8) % 1 - 0.5) * 2
+    large, small = 0.80 - 0.42 * points, 0.80 - 0.36 * between
+    if away > 0.86:
+        tint = TEAL if away > 0.955 or away < 0.885 else CREAM if abs((turn * 40) % 1 - 0.5) * 2 > abs(away - 0.92) / 0.035 else OCHRE
+    elif away < 0.24:
+        tint = RED if away < 0.10 else CREAM if away < 0.13 else TEAL if (turn * 16) % 1 < 0.5 and away < 0.21 else CREAM
+    elif away < large:
+        tint = OCHRE if away > large - 0.045 else TEAL if away < large - 0.16 else WHITE
+    elif away < small:
+        tint = DEEP if away > small - 0.04 else rgb('#C98A6C')
+    else:
+        tint = CREAM
+    joint = 0.80 if away * 34 % 1 < 0.15 or place % 1 < 0.12 else 1
+    return lit(tint, joint * (0.86 + 0.22 * one_of(ring, math.floor(place), 9)))
+
+
+FLOOR_SIZE = 768
+FLOORS = {'Rosette': ((0, 0, 768, 768), rosette)}
+
+
 def build():
+    textures.write('Textures/Surfaces/Mosaic', picture(FLOORS, FLOOR_SIZE))
     textures.write('Textures/Surfaces/Ornaments', picture(ORNAMENTS, SIZE))
     textures.write('Textures/Surfaces/Plants', picture(PLANTS, PLANT_SIZE))
 

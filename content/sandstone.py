@@ -3,7 +3,9 @@
 South (-z) is where the attackers begin, north (+z) the defenders."""
 import random
 
+import grounds
 import plants
+import skyline
 from ornaments import part_of
 from fronts import Front, glazed, house, roof, run, show
 from town import CONCRETE, GLASS, GROUND, PAINT, PAVING, PLINTH, ROOF, TRIM, Town, darker
@@ -29,7 +31,7 @@ FLAGS = {'Tr': ((17.4, 0, -24.0), 0), 'Ct': ((-14.6, 0, 18.4), 180)}
 
 TEAL, WATER = '#3E8584', '#4F8FA0'
 # Washes of lime: pale enough that people in sand and orange stand out from them, and warm enough for those in blue and grey.
-CREAM, SAND, ROSE, CLAY, SAGE, CHALK = '#EADFC8', '#E3CFAC', '#DDB7A3', '#D9AE8A', '#CCD0BA', '#F0ECE0'
+CREAM, SAND, ROSE, CLAY, SAGE, CHALK = '#EDDDBB', '#E8CB97', '#E2AC96', '#DDA580', '#D3D3BC', '#F2EEE2'
 
 AMBIENT = 'LevelSandstone'
 # What is heard where: kind, place, size.
@@ -66,7 +68,7 @@ def bath_house(t, x0, x1, z0, z1, height):
 
 def mosaic(t, x, z, floor, radius):
     """A star of small stones in the paving."""
-    t.shape('Mosaic', x - radius, x + radius, floor + PAINT, floor + PAINT, z - radius, z + radius, '#FFFFFF')
+    t.shape('Mosaic', x - radius, x + radius, floor + PAINT * 3.6, floor + PAINT * 3.6, z - radius, z + radius, '#FFFFFF')
 
 
 def sails(t):
@@ -84,7 +86,7 @@ def bowls(t, x, z):
     t.box('Stone', *sides[:2], 0, 0.6, *sides[2:], TRIM)
     for side in 'NSEW':
         length, put = t.face(side, *sides)
-        put(0.12, length - 0.12, 0.10, 0.46, PAINT, PAINT, TEAL, 'Brick')
+        run(put, 0.12, length - 0.12, 0.08, 0.48, PAINT, 'Stars')
     t.shape('Glass', x - 1.35, x + 1.35, 0.6 + PAINT, 0.6 + PAINT, z - 1.35, z + 1.35, WATER)
     t.solids += [('Stone', (x, 1.25, z), (0.6, 1.3, 0.6), (0, 0, 0)), ('Stone', (x, 2.0, z), (1.4, 0.2, 1.4), (0, 0, 0))]
     # Two squares are as good as eight sides.
@@ -114,22 +116,42 @@ def lane(t):
 def bazaar(t):
     """Rugs lie before the carpet sellers' walls, and glazed tiles end the view along their lane."""
     for x, z, kind, turn in ((-3.6, -39.6, 'RugTeal', 4), (2.2, -39.8, 'RugRed', -3), (9.6, -39.4, 'RugRed', 5), (-12.6, -39.7, 'RugTeal', -6)):
-        t.shape('Ornament', x - 0.72, x + 0.72, PAINT * 6, PAINT * 6, z - 1.75, z + 1.75, '#FFFFFF', angles=(0, turn % 360, 0), part=part_of(kind))
+        t.shape('Ornament', x - 0.72, x + 0.72, PAINT * 3.7, PAINT * 3.7, z - 1.75, z + 1.75, '#FFFFFF', angles=(0, turn % 360, 0), part=part_of(kind))
     for side, sides, middle, low in (('W', (25, 34, -46, -12), 9.0, 3.05), ('E', (-34, -25, -46, -14), 9.4, 1.0)):
         _, put = t.face(side, *sides)
         put(middle - 1.85, middle + 1.85, low, low + 3.3, 0, 0.20, TRIM), put(middle - 1.65, middle + 1.65, low + 0.2, low + 3.1, 0.20 + PAINT, 0.20 + PAINT, TEAL, 'Brick')
         put(middle - 1.4, middle + 1.4, low + 0.25, low + 3.05, 0.20 + PAINT * 3, 0.20 + PAINT * 3, '#FFFFFF', 'Mosaic')
 
 
-def gutter(t, x0, x1, z0, z1):
-    """Stones in the middle of a way, and worn ones here and there."""
-    along = x1 - x0 > z1 - z0
-    length, middle = (x1 - x0, (z0 + z1) / 2) if along else (z1 - z0, (x0 + x1) / 2)
-    for tint, half, layer in (('#C6AF88', 0.42, 1), ('#B39C76', 0.13, 2)):
-        t.patch('Stone', *((x0, x1, middle - half, middle + half) if along else (middle - half, middle + half, z0, z1)), tint, layer)
-    for i in range(round(length / 5)):
-        a, b, wide = (x0 if along else z0) + 5 * i + 2.5 * t.chance.random(), middle + (0.45 if i % 2 else -1.75), 1.3
-        t.patch('Paving', *((a, a + 2.4, b, b + wide) if along else (b, b + wide, a, a + 2.4)), '#C9B48E')
+def floors(t):
+    """What lies on the ground, from the attackers' lane to the sea."""
+    for sides, kind in (((-25, 25, -41, -32), grounds.COBBLED), ((-16, 17.5, -27, -21.5), grounds.TRODDEN), ((17.5, 25, -27, -16.6), grounds.FLAGGED), ((17.5, 25, -15.5, 2), grounds.FLAGGED),
+                        ((-25, -16.5, -27, -13.3), grounds.COBBLED), ((4, 17.5, -3.5, 0.5), grounds.COBBLED), ((-16.5, -4, -2.5, 1), grounds.COBBLED), ((-25, -16.5, -12.7, -3.8), grounds.FLAGGED),
+                        ((9, 21, 15.5, 26), grounds.FLAGGED), ((9, 17.6, 13.5, 15.5), grounds.COBBLED), ((-21, -9, 14, 26), grounds.FLAGGED)):
+        grounds.street(t, *sides, kind=kind, bands=5.0)
+    # The market, with a run of worn slabs between two gutters.
+    grounds.street(t, -4, 4, -15.6, 11.6, 0.03, bands=3.4), grounds.street(t, -4, 4, 12.6, 20, 0.03)
+    grounds.square(t, -12, 12, 20, 26, 0.03, 3.0), grounds.square(t, -21, 21, 31, 38.1, 0.03, 3.6)
+    # Red fields in a frame of tiles are what one remembers of A, glazed tiles of B.
+    t.shape('Paving', 12.7, 24.3, 1.03 + PAINT, 1.03 + PAINT, 6.1, 12.9, grounds.RED), grounds.tiles(t, 12.3, 24.7, 5.9, 13.2, 1.03)
+    grounds.square(t, 10, 24.5, 2, 5.5, 0.03, 3.5)
+    grounds.frame(t, -24.5, -9, 4.2, 14, 0.03, 0.5, 'Brick', grounds.SETTS), grounds.tiles(t, -21.6, -12.4, 4.6, 13.4, 0.03)
+
+
+def walk(t, x0, x1, z0, z1):
+    """Columns before B carry a roof of tiles on beams."""
+    for x in (-23.4, -19.0, -14.6, -10.4):
+        t.box('Stone', x - 0.3, x + 0.3, 0, 3.2, 2.9, 3.5, TRIM)
+        for half, low, high in ((0.38, 0, 0.30), (0.35, 0.30, 0.40), (0.35, 2.72, 2.80)):
+            t.shape('Stone', x - half, x + half, low, high, 3.2 - half, 3.2 + half, CREAM)
+        t.shape('Stone', x - 0.31, x + 0.31, 2.80, 3.12, 2.89, 3.51, TRIM, top=(1.4, 1.4))
+    t.solids.append(('Tile', ((x0 + x1) / 2, 3.31, (z0 + z1) / 2), (x1 - x0, 0.22, z1 - z0), (0, 0, 0)))
+    t.shape('Wood', x0, x1, 3.20, 3.26, z0, z1, '#A9855F'), t.shape('Tile', x0, x1, 3.40, 3.92, z0, z1, ROOF, top=(1, 0.05))
+    for i in range(round((x1 - x0) / 0.8)):
+        t.shape('Wood', x0 + 0.35 + 0.8 * i, x0 + 0.47 + 0.8 * i, 3.08, 3.20, z0 + 0.02, z1 - 0.02, '#7A5A3C')
+    for side in 'NS':
+        _, put = t.face(side, x0, x1, z0 - 0.02, z1 + 0.02)
+        run(put, 0, x1 - x0, 3.18, 3.46, 0, 'Eaves')
 
 
 def containers(t):
@@ -148,21 +170,31 @@ def fountain(t, x0, x1, z):
         near, far = z + way * 0.35, z + way * 1.15
         t.box('Stone', middle - 1.3, middle + 1.3, 0, 0.55, *sorted((near, far)), TRIM)
         t.box('Glass', middle - 1.15, middle + 1.15, 0.55, 0.56, *sorted((near, far - way * 0.15)), WATER, False)
-        t.box('Brick', middle - 1.3, middle + 1.3, 0.75, 2.1, *sorted((near, near + way * 0.02)), TEAL, False)
+        length, put = t.face('N' if way > 0 else 'S', x0, x1, z - 0.35, z + 0.35)
+        run(put, length / 2 - 1.3, length / 2 + 1.3, 0.60, 1.92, 0.02, 'Dado'), run(put, length / 2 - 1.3, length / 2 + 1.3, 1.92, 2.24, 0.02, 'Stars')
+        for a in (-1.42, 1.30):
+            put(length / 2 + a, length / 2 + a + 0.12, 0.55, 2.24, 0, 0.06, TRIM)
+        put(length / 2 - 1.48, length / 2 + 1.48, 2.24, 2.34, 0, 0.09, TRIM)
         t.box('Plaster', middle - 0.3, middle + 0.3, 1.15, 1.65, *sorted((near, near + way * 0.12)), TRIM, False)
         t.box('Metal', middle - 0.04, middle + 0.04, 1.3, 1.38, *sorted((near, near + way * 0.42)), '#8A6A3C', False)
 
 
-def tower(t, x, z, base, high, colour):
-    """Looks over the roofs, so that one knows where one is."""
-    top = base + high
-    t.box('Stone', x - 1.3, x + 1.3, base, top, z - 1.3, z + 1.3, colour, False)
-    t.box('Plaster', x - 1.6, x + 1.6, top, top + 0.3, z - 1.6, z + 1.6, TRIM, False)
-    for dx in (-1.1, 1.1):
-        for dz in (-1.1, 1.1):
-            t.box('Plaster', x + dx - 0.15, x + dx + 0.15, top + 0.3, top + 2.2, z + dz - 0.15, z + dz + 0.15, TRIM, False)
-    t.box('Plaster', x - 1.4, x + 1.4, top + 2.2, top + 2.45, z - 1.4, z + 1.4, TRIM, False)
-    t.prop('Dome', x, z, top + 2.45)
+def overhead(t):
+    """Dyed cloth dries over the yard, carpets hang over the lane of those who sell them, and lamps over the market."""
+    indigo, madder, weld, rose, green = '#46648F', '#B4533F', '#E0A63C', '#C86A8C', '#5E8F7A'
+    for x, tints in ((-11.2, (indigo, weld, rose)), (-2.4, (madder, indigo, weld)), (4.4, (green, rose, indigo)), (12.4, (weld, madder, green))):
+        t.line((x, 5.0, -27), (x, 4.9, -21.5), 0.12)
+        for i, tint in enumerate(tints):
+            z = -25.9 + 1.6 * i
+            t.shape('Cloth', x - 0.008, x + 0.008, 3.1 + 0.2 * (i % 2), 4.86, z - 0.66, z + 0.66, tint, top=(1, 0.94), lean=(0, 0.05 * (i - 1)))
+    # Not before the signs that tell the way.
+    for x, kinds in ((-16.0, 'TR'), (-6.6, 'RT'), (7.6, 'TR'), (17.0, 'RT')):
+        t.line((x, 5.2, -41), (x, 5.0, -32), 0.25)
+        for i, kind in enumerate(kinds):
+            z = -39.4 + 1.7 * i
+            t.shape('Ornament', x, x, 3.05, 4.86, z - 0.52, z + 0.52, '#FFFFFF', part=part_of('RugRed' if kind == 'R' else 'RugTeal'))
+    for z in (-13.6, -8.4, 2.4, 7.0):
+        t.line((-4, 4.5, z), (4, 4.4, z + 0.8), 0.5, lamps=7)
 
 
 def dress(t):
@@ -212,8 +244,8 @@ def plan():
     house(t, 25, 34, 3, 15, 6.0, SAGE, {'W': 'gallery'})
     house(t, 21, 34, 15, 38.6, 7.4, CHALK, {'W': 'sea', 'S': 'square'})
     lane(t), bazaar(t), promenade(t)
-    gutter(t, -25, 25, -37.4, -35.6), gutter(t, 20.4, 22.2, -32, 2.5), gutter(t, -21.8, -20.0, -27, 0.5), gutter(t, -16, 17, -26.2, -24.4)
-    tower(t, -29.5, -20.5, 7.2, 7.5, CREAM), tower(t, 29.5, 24.5, 7.4, 5.5, SAND)
+    floors(t)
+    skyline.roofs(t), overhead(t)
 
     # Between the long way to A and the street; the short way to A cuts through.
     house(t, 4, 17.5, -16, -3.5, 6.6, CREAM, {'W': 'market', 'E': 'long', 'N': 'plain', 'S': 'dyers'})
@@ -256,9 +288,7 @@ def plan():
     t.box('Stone', 22.2, 25, 0, 1.05, -1.2, -0.8, TRIM)
 
     # Site B: a yard with columns, a fountain and a container.
-    for x, z in ((-23.4, 3.2), (-19.0, 3.2), (-14.6, 3.2), (-10.4, 3.2)):
-        t.box('Stone', x - 0.3, x + 0.3, 0, 3.2, z - 0.3, z + 0.3, TRIM)
-    t.box('Tile', -25, -9, 3.2, 3.42, 1.0, 4.0, ROOF)
+    walk(t, -25, -9, 1.0, 4.0)
     bowls(t, -17, 9), mosaic(t, -17, 9, 0.03, 3.9)
     t.crate(-21.2, 12.7, 1.4), t.crate(-11.2, 12.4, 1.4, turn=12), t.crate(-11.0, 11.0, 1.1, turn=-5), t.crate(-13.0,
                                                                                                                6.4,

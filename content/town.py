@@ -53,7 +53,7 @@ PAINT = 0.0025
 
 
 def darker(colour, share=0.68):
-    return '#' + ''.join('%02X' % round(int(colour[i:i + 2], 16) * share) for i in (1, 3, 5))
+    return '#' + ''.join('%02X' % min(round(int(colour[i:i + 2], 16) * share), 255) for i in (1, 3, 5))
 
 
 class Town:
@@ -856,17 +856,20 @@ def bags(light='#C9B184', dark='#BDA478'):
 
 
 def palm():
-    """Its trunk has rings where leaves were; those that are left are feathered, and the lowest ones dry."""
+    """Its trunk is rough with the feet of old leaves, ring over ring; those that fell last are left below the crown."""
     trunk = []
-    for i in range(9):
-        wide = 0.19 - 0.010 * i + (0.016 if i % 2 else 0) + (0.07 if i == 0 else 0)
-        trunk.append((0.4725 * i, wide, wide, 0.0129 * i * i, 0))
+    for i in range(14):
+        low, high, wide = 0.272 * i - 0.03, 0.272 * (i + 1), 0.172 - 0.0055 * i + 0.08 * max(0, 1 - i / 2)
+        # It bends to one side, further up more.
+        trunk.append({**tube([(low, wide, wide, 0.0578 * low * low, 0), (high, wide + 0.024, wide + 0.024, 0.0578 * high * high, 0)], (0, 0, 0),
+                             ('#A47F56', '#94704A', '#AD8960')[i % 3], (-90, 0, 0), 8, pattern=0.4), 'capped': i == 13})
     top = (0.0129 * 64, 3.80, 0)
-    parts = [
-        tube(trunk, (0, 0, 0), '#94714C', (-90, 0, 0), 7, pattern=0.5),
-        tube([(-0.25, 0.14, 0.14), (0, 0.24, 0.24), (0.22, 0.12, 0.12)], top, '#7C6A3C', (-90, 0, 0), 8, pattern=0.5)
+    feet = [tube([(0, 0.055, 0.03), (0.34, 0.035, 0.02)], (top[0] + 0.13 * math.cos(a), 3.46 + 0.07 * (k % 2), 0.13 * math.sin(a)), '#A5824F', (-72, 90 - math.degrees(a), 0), 4, pattern=0.5, last=0)
+            for k, a in enumerate(2 * math.pi * k / 9 for k in range(9))]
+    return [
+        *trunk,
+        tube([(-0.30, 0.13, 0.13), (0, 0.21, 0.21), (0.22, 0.10, 0.10)], top, '#8A7444', (-90, 0, 0), 8, pattern=0.5), *feet
     ]
-    return parts
 
 
 def pot():
