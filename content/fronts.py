@@ -85,7 +85,7 @@ class Front:
         foot, stone = style.foot
         put(0, length, 0, foot, 0, 0.07, stone, 'Stone')
         if foot > 0.8:
-            put(0, length, foot, foot + 0.07, 0, 0.09, FRAME)
+            put(0, length, foot, foot + 0.07, 0, 0.08, FRAME)
         if style.tiles == 'Dado':
             run(put, 0, length, foot, foot + 1.1, PAINT * 2, 'Dado'), put(0, length, foot + 1.1, foot + 1.16, 0, 0.04, FRAME)
         elif style.tiles:
@@ -103,31 +103,19 @@ class Front:
                 run(put, at, min(at + 3.2, length), 2.2, 3.2, PAINT * 1.6, 'Stains', tint)
         if self.chance.random() < 0.7 and length > 4:
             self.pipe(0.28 if self.chance.random() < 0.5 else length - 0.28)
-        if length > 5:
-            self.cable()
 
     def pipe(self, at):
         put = self.put
-        put(at - 0.045, at + 0.045, 0.25, self.height - 0.5, 0.03, 0.12, '#8F8678', 'Plaster')
+        put(at - 0.045, at + 0.045, 0.25, self.height - 0.5, 0.03, 0.12, '#8F8678')
         put(at - 0.11, at + 0.11, self.height - 0.66, self.height - 0.40, 0, 0.14, '#7E7668', top=1.3)
-        for y in (0.9, 2.4, self.height * 0.68):
-            put(at - 0.07, at + 0.07, y, y + 0.05, 0, 0.135, '#6A645A')
-        show(put, at - 0.32, at + 0.32, 0.1, 0.75, PAINT * 4, 'Bricks')
-
-    def cable(self):
-        """From lamp to lamp below the upper windows, with a box."""
-        put, low = self.put, 3.36
-        put(0, self.length, low, low + 0.018, 0, 0.02, darker(self.colour, 0.5))
-        at = self.length * self.chance.uniform(0.2, 0.8)
-        put(at - 0.012, at + 0.012, 2.5, low, 0, 0.02, darker(self.colour, 0.5)), put(at - 0.11, at + 0.11, 2.32, 2.60, 0, 0.09, '#9A968A', 'Metal')
+        put(at - 0.07, at + 0.07, 2.2, 2.26, 0, 0.135, '#6A645A')
 
     # What stands along the ground.
 
     def plain(self, at):
-        """Calm, for the eye and for whoever aims; a repair in the plaster at most."""
-        wide = self.chance.uniform(0.5, 1.0)
-        low = self.chance.uniform(1.3, 1.7)
-        self.put(at - wide, at + wide * 0.6, low, low + 0.8, PAINT * 1.5, PAINT * 1.5, darker(self.colour, 1.0 if self.chance.random() < 0.3 else 0.93))
+        """Calm, for the eye and for whoever aims: a bill at most."""
+        if self.chance.random() < 0.5:
+            self.t.poster(self.put, at)
 
     def bricks(self, at):
         wide = self.chance.uniform(0.7, 1.1)
@@ -136,9 +124,9 @@ class Front:
     def door(self, at):
         """In a carved frame, with tiles on its step, a number and a lamp."""
         put, kind = self.put, self.style.doors[self.chance.randrange(len(self.style.doors))]
-        show(put, at - 0.72, at + 0.72, 0, 2.80, 0.085, kind)
+        show(put, at - 0.72, at + 0.72, 0, 2.80, 0.095, kind)
         for way in (-1, 1):
-            put(*sorted((at + way * 0.70, at + way * 0.82)), 0, 2.80, 0, 0.12, FRAME, 'Stone')
+            put(*sorted((at + way * 0.70, at + way * 0.82)), 0, 2.80, 0, 0.13, FRAME, 'Stone')
         put(at - 0.90, at + 0.90, 2.80, 2.94, 0, 0.14, FRAME)
         put(at - 0.70, at + 0.70, self.floor, self.floor, 0, 0.55, WHITE, 'Ornament', part=inside('Dado', 0, 0, 0.1538, 0.48))
         self.number(at + 1.02, 1.92), self.lamp(at - 1.08, 2.30)
@@ -149,16 +137,14 @@ class Front:
 
     def lamp(self, at, y):
         put = self.put
-        put(at - 0.02, at + 0.02, y + 0.30, y + 0.34, 0, 0.14, IRON)
         put(at - 0.075, at + 0.075, y, y + 0.22, 0.03, 0.145, '#FFD58A50', 'Glass', top=0.8), put(at - 0.09, at + 0.09, y + 0.22, y + 0.30, 0.02, 0.15, IRON, top=0.4)
 
     def grille(self, at):
         """A window that nobody gets through."""
         put, low = self.put, 1.45
         put(at - 0.58, at + 0.58, low - 0.10, low, 0, 0.13, FRAME), put(at - 0.56, at + 0.56, low + 1.28, low + 1.40, 0, 0.10, FRAME)
-        for way in (-1, 1):
-            put(*sorted((at + way * 0.44, at + way * 0.55)), low, low + 1.28, 0, 0.08, FRAME)
-        put(at - 0.44, at + 0.44, low, low + 1.28, 0.03, 0.03, WHITE, 'Ornament', part=inside('Lattice', 0, 0.31, 1, 1))
+        put(at - 0.54, at + 0.54, low, low + 1.28, PAINT * 3, PAINT * 3, FRAME)
+        put(at - 0.44, at + 0.44, low, low + 1.28, PAINT * 5, PAINT * 5, WHITE, 'Ornament', part=inside('Lattice', 0, 0.31, 1, 1))
         run(put, at - 0.5, at + 0.5, low - 0.60, low - 0.10, PAINT * 2, 'Stains', darker(self.colour, 1.06))
 
     def shop(self, at):
@@ -202,7 +188,7 @@ class Front:
             put(at - 0.50, at - 0.01, low, low + 1.42, 0, 0.05, tint, 'Wood'), put(at + 0.01, at + 0.50, low, low + 1.42, 0, 0.05, tint, 'Wood')
             return
         put(at - 0.50, at + 0.50, low, low + 1.42, 0.012, 0.012, GLASS, 'Glass')
-        put(at - 0.03, at + 0.03, low, low + 1.42, 0.012, 0.045, FRAME), put(at - 0.50, at + 0.50, low + 0.92, low + 0.97, 0.012, 0.04, FRAME)
+        put(at - 0.03, at + 0.03, low, low + 1.42, 0.02, 0.02, FRAME), put(at - 0.50, at + 0.50, low + 0.92, low + 0.97, 0.02, 0.02, FRAME)
         for way in (-1, 1):
             put(*sorted((at + way * 0.54, at + way * 1.02)), low - 0.02, low + 1.44, 0, 0.06, tint, 'Wood')
 

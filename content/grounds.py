@@ -5,7 +5,7 @@ from ornaments import ORNAMENTS, part_of
 from town import PAINT
 
 # Around the colour of the ground, so that people stand out from it.
-SETTS, BORDER, WORN, GUTTER, RED = '#B8A27E', '#D6C39C', '#CDBA94', '#A08C6A', '#CBA083'
+SETTS, BORDER, WORN, GUTTER, RED = '#B8A27E', '#D6C39C', '#CDBA94', '#A08C6A', '#C4967A'
 
 # Of a street: how far from its edges each course lies, from and to; how far from its middle; and what is between them. Each with
 # what it is of, and its colour.
@@ -77,7 +77,7 @@ def blown(t, side, x0, x1, z0, z1, deep=0.7):
     strip(t, 'Sand', *sides, floor_at(t, x, z) + PAINT * 3.8, yaw)
 
 
-def square(t, x0, x1, z0, z1, floor, step, tint=BORDER):
+def square(t, x0, x1, z0, z1, floor, step, tint='#AD9672'):
     """Bands both ways, so that it is a grid of large fields; small stones of another colour lie where they cross."""
     columns, rows, y = max(round((x1 - x0) / step), 1), max(round((z1 - z0) / step), 1), floor + PAINT
     for i in range(1, columns):

@@ -77,7 +77,7 @@ def sails(t):
                          ((10.0, 5.3, 10.8), (25.0, 5.8, 12.0), '#D29A3E')):
         t.hang('Cloth', a, b, 0.45, (1.2, 0.02), colour)
         for way in (-0.58, 0.58):
-            t.hang('Plaster', (a[0], a[1], a[2] + way), (b[0], b[1], b[2] + way), 0.42, (0.03, 0.03), '#5A4A3A')
+            t.hang('Plaster', (a[0], a[1], a[2] + way), (b[0], b[1], b[2] + way), 0.42, (0.03, 0.03), '#C9B48C')
 
 
 def bowls(t, x, z):
@@ -119,7 +119,7 @@ def bazaar(t):
         t.shape('Ornament', x - 0.72, x + 0.72, PAINT * 3.7, PAINT * 3.7, z - 1.75, z + 1.75, '#FFFFFF', angles=(0, turn % 360, 0), part=part_of(kind))
     for side, sides, middle, low in (('W', (25, 34, -46, -12), 9.0, 3.05), ('E', (-34, -25, -46, -14), 9.4, 1.0)):
         _, put = t.face(side, *sides)
-        put(middle - 1.85, middle + 1.85, low, low + 3.3, 0, 0.20, TRIM), put(middle - 1.65, middle + 1.65, low + 0.2, low + 3.1, 0.20 + PAINT, 0.20 + PAINT, TEAL, 'Brick')
+        put(middle - 1.85, middle + 1.85, low, low + 3.3, 0, 0.20, TRIM), run(put, middle - 1.65, middle + 1.65, low + 0.2, low + 3.1, 0.20 + PAINT, 'Dado')
         put(middle - 1.4, middle + 1.4, low + 0.25, low + 3.05, 0.20 + PAINT * 3, 0.20 + PAINT * 3, '#FFFFFF', 'Mosaic')
 
 
@@ -193,8 +193,8 @@ def overhead(t):
         for i, kind in enumerate(kinds):
             z = -39.4 + 1.7 * i
             t.shape('Ornament', x, x, 3.05, 4.86, z - 0.52, z + 0.52, '#FFFFFF', part=part_of('RugRed' if kind == 'R' else 'RugTeal'))
-    for z in (-13.6, -8.4, 2.4, 7.0):
-        t.line((-4, 4.5, z), (4, 4.4, z + 0.8), 0.5, lamps=7)
+    for z in (-13.6, -7.4, 6.0):
+        t.line((-4, 4.5, z), (4, 4.4, z + 0.8), 0.5, lamps=6, parts=5)
 
 
 def dress(t):

@@ -858,11 +858,12 @@ def bags(light='#C9B184', dark='#BDA478'):
 def palm():
     """Its trunk is rough with the feet of old leaves, ring over ring; those that fell last are left below the crown."""
     trunk = []
-    for i in range(14):
-        low, high, wide = 0.272 * i - 0.03, 0.272 * (i + 1), 0.172 - 0.0055 * i + 0.08 * max(0, 1 - i / 2)
-        # It bends to one side, further up more.
-        trunk.append({**tube([(low, wide, wide, 0.0578 * low * low, 0), (high, wide + 0.024, wide + 0.024, 0.0578 * high * high, 0)], (0, 0, 0),
-                             ('#A47F56', '#94704A', '#AD8960')[i % 3], (-90, 0, 0), 8, pattern=0.4), 'capped': i == 13})
+    for i in range(11):
+        low, high, wide = 0.346 * i - 0.03, 0.346 * (i + 1), 0.172 - 0.007 * i
+        # It bends to one side, further up more, and stands on a thick foot.
+        foot = 0.09 if i == 0 else 0
+        trunk.append({**tube([(low, wide + foot, wide + foot, 0.0578 * low * low, 0), (high, wide + 0.022, wide + 0.022, 0.0578 * high * high, 0)], (0, 0, 0),
+                             ('#A47F56', '#98744D', '#AD8960')[i % 3], (-90, 0, 0), 7, pattern=0.3), 'capped': False})
     top = (0.0129 * 64, 3.80, 0)
     feet = [tube([(0, 0.055, 0.03), (0.34, 0.035, 0.02)], (top[0] + 0.13 * math.cos(a), 3.46 + 0.07 * (k % 2), 0.13 * math.sin(a)), '#A5824F', (-72, 90 - math.degrees(a), 0), 4, pattern=0.5, last=0)
             for k, a in enumerate(2 * math.pi * k / 9 for k in range(9))]
@@ -906,13 +907,12 @@ def tyres():
 
 
 def dome():
-    """On a tower, with a spike."""
+    """On a tower: glazed, on a ring of stone, with gilded balls on its top."""
     return [
-        tube([(0, 1.15, 1.15), (0.10, 1.25, 1.25), (0.55, 1.30, 1.30), (1.05, 1.10, 1.10), (1.45, 0.70, 0.70),
-              (1.75, 0.22, 0.22), (1.95, 0.06, 0.06), (2.6, 0.03, 0.03)], (0, 0, 0),
-             '#5F9A97', (-90, 0, 0),
-             16,
-             pattern=0.5)
+        tube([(0, 1.28, 1.28), (0.22, 1.34, 1.34), (0.26, 1.24, 1.24)], (0, 0, 0), '#EADFC8', (-90, 0, 0), 16, pattern=0.3),
+        tube([(0.24, 1.16, 1.16), (0.55, 1.25, 1.25), (0.90, 1.20, 1.20), (1.25, 0.98, 0.98), (1.55, 0.62, 0.62), (1.80, 0.24, 0.24), (2.02, 0.06, 0.06)], (0, 0, 0),
+             '#4F9C96', (-90, 0, 0), 16, pattern=0.12),
+        *(tube([(0, 0.03, 0.03), (size, size, size), (2 * size, 0.03, 0.03)], (0, y, 0), '#D9A63E', (-90, 0, 0), 6) for y, size in ((1.96, 0.13), (2.2, 0.09), (2.36, 0.05)))
     ]
 
 
